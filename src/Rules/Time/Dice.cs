@@ -1,0 +1,34 @@
+namespace Dorvane.Rules.Time;
+
+/// <summary>
+/// The one source of chance of a battle: the same seed and the same choices give the same battle on every machine.
+/// </summary>
+public sealed class Dice(ulong seed)
+{
+    ulong _state = seed;
+
+    /// <summary>A whole number from <paramref name="from"/> up to, not including, <paramref name="to"/>. Equal or crossed bounds give <paramref name="from"/>.</summary>
+    public int Next(int from, int to)
+    {
+        if (to <= from) return from;
+        var range = (ulong)((long)to - from);
+        return (int)(from + (long)(((Next() >> 32) * range) >> 32));
+    }
+
+    /// <summary>A fraction from 0 to 1, both included.</summary>
+    public float NextFloat() => (Next() >> 40) / (float)((1 << 24) - 1);
+
+    /// <summary>A fraction between two bounds, both included.</summary>
+    public float NextFloat(float from, float to) => from + (to - from) * NextFloat();
+
+    public T Pick<T>(IReadOnlyList<T> items) => items[Next(0, items.Count)];
+
+    ulong Next()
+    {
+        // SplitMix64: tiny, quick, and the same everywhere.
+        var z = _state += 0x9E3779B97F4A7C15;
+        z = (z ^ (z >> 30)) * 0xBF58476D1CE4E5B9;
+        z = (z ^ (z >> 27)) * 0x94D049BB133111EB;
+        return z ^ (z >> 31);
+    }
+}

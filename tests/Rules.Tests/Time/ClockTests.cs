@@ -1,0 +1,74 @@
+using Dorvane.Rules.Time;
+
+namespace Dorvane.Rules.Tests.Time;
+
+public class ClockTests
+{
+    readonly Clock _clock = new();
+    readonly List<string> _log = [];
+
+    IEnumerator<float> Steps(string name, params float[] waits)
+    {
+        _log.Add($"{name} starts");
+        foreach (var wait in waits)
+        {
+            yield return wait;
+            _log.Add($"{name} after {wait}");
+        }
+    }
+
+    [Fact]
+    public void The_first_step_runs_inside_the_call_and_waits_follow_the_time_scale()
+    {
+        _clock.Start(this, Steps("a", 1, 0));
+        Assert.Equal(["a starts"], _log);
+
+        _clock.Scale = 2;
+        _clock.Advance(.4f);
+        Assert.Single(_log);
+        _clock.Scale = 0;
+        _clock.Advance(100);
+        Assert.Single(_log);
+        _clock.Scale = 2;
+        _clock.Advance(.2f);
+        Assert.Equal(["a starts", "a after 1"], _log);
+        _clock.Advance(.01f);
+        Assert.Equal(["a starts", "a after 1", "a after 0"], _log);
+        Assert.Equal(0, _clock.Running);
+    }
+
+    [Fact]
+    public void A_routine_that_stops_its_owner_finishes_the_running_step_and_never_comes_back()
+    {
+        IEnumerator<float> StopsAll()
+        {
+            yield return 0;
+            _clock.Stop(this);
+            _log.Add("still here");
+            yield return 0;
+            _log.Add("never");
+        }
+
+        _clock.Start(this, StopsAll());
+        _clock.Start("somebody else", Steps("other", 0, 0));
+        for (var i = 0; i < 5; i++) _clock.Advance(.1f);
+        Assert.Equal(["other starts", "still here", "other after 0", "other after 0"], _log);
+    }
+
+    [Fact]
+    public void A_step_that_throws_ends_its_routine_only()
+    {
+        static IEnumerator<float> Throws()
+        {
+            yield return 0;
+            throw new InvalidOperationException();
+        }
+
+        _clock.Start(this, Throws());
+        _clock.Start(this, Steps("b", 0));
+        Assert.Throws<InvalidOperationException>(() => _clock.Advance(.1f));
+        _clock.Advance(.1f);
+        Assert.Contains("b after 0", _log);
+        Assert.Equal(0, _clock.Running);
+    }
+}

@@ -1,0 +1,27 @@
+using Dorvane.Rules.Time;
+
+namespace Dorvane.Rules.Tests.Time;
+
+public class DiceTests
+{
+    [Fact]
+    public void Draws_stay_in_range_reach_every_value_and_repeat_with_the_seed()
+    {
+        int[] Draw(ulong seed)
+        {
+            var dice = new Dice(seed);
+            return [.. Enumerable.Range(0, 2000).Select(_ => dice.Next(-3, 4))];
+        }
+
+        var draws = Draw(7);
+        Assert.Equal([-3, -2, -1, 0, 1, 2, 3], draws.Distinct().Order());
+        Assert.Equal(draws, Draw(7));
+        Assert.NotEqual(draws, Draw(8));
+    }
+
+    [Theory]
+    [InlineData(5, 5)]
+    [InlineData(5, 0)]
+    [InlineData(0, int.MinValue)]
+    public void Equal_or_crossed_bounds_give_the_lower_bound(int from, int to) => Assert.Equal(from, new Dice(1).Next(from, to));
+}

@@ -1,0 +1,51 @@
+using Dorvane.Server.Hosting;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Hosting.Server;
+using Microsoft.AspNetCore.Hosting.Server.Features;
+using Microsoft.AspNetCore.Http;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.Hosting;
+using Microsoft.Extensions.Logging;
+
+namespace Dorvane.Server;
+
+/// <summary>The game's backend. It runs inside the client for one player, or alone for several.</summary>
+public sealed class GameServer : IAsyncDisposable
+{
+    readonly WebApplication _app;
+
+    GameServer(WebApplication app, Uri address) => (_app, Address) = (app, address);
+
+    /// <summary>Where the server listens, for example http://127.0.0.1:49152/.</summary>
+    public Uri Address { get; }
+
+    public static async Task<GameServer> StartAsync(ServerOptions options)
+    {
+        var database = Database.Open(options.DataFolder);
+        var builder = WebApplication.CreateSlimBuilder();
+        builder.WebHost.UseUrls($"http://{options.Host}:{options.Port}");
+        builder.Logging.ClearProviders();
+        if (options.Log) builder.Logging.AddSimpleConsole();
+        builder.Services.AddSingleton(options);
+        builder.Services.AddSingleton(options.Time);
+        builder.Services.AddSingleton(database);
+        builder.Services.AddScoped<GameRequest>();
+
+        var app = builder.Build();
+        app.Use(Refusal.Answer);
+        Routes.Map(app);
+        await app.StartAsync();
+
+        var address = app.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First();
+        return new GameServer(app, new Uri(address.Replace("*", "127.0.0.1").Replace("[::]", "127.0.0.1")));
+    }
+
+    public Task WaitForShutdownAsync() => _app.WaitForShutdownAsync();
+
+    public async ValueTask DisposeAsync()
+    {
+        await _app.StopAsync();
+        await _app.DisposeAsync();
+    }
+}

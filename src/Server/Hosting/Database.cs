@@ -1,0 +1,54 @@
+using System.Reflection;
+using Dapper;
+using Microsoft.Data.Sqlite;
+
+namespace Dorvane.Server.Hosting;
+
+/// <summary>The one file that holds all players' data.</summary>
+sealed class Database
+{
+    readonly string _connectionString;
+
+    Database(string file) => _connectionString = new SqliteConnectionStringBuilder
+    {
+        DataSource = file,
+        ForeignKeys = true,
+        DefaultTimeout = 10,
+    }.ToString();
+
+    public static Database Open(string folder)
+    {
+        Directory.CreateDirectory(folder);
+        DefaultTypeMap.MatchNamesWithUnderscores = true;
+        var database = new Database(Path.Combine(folder, "dorvane.db"));
+        using var connection = database.Connect();
+        // A write-ahead log survives a killed process at any moment, and readers never wait for a writer.
+        connection.Execute("PRAGMA journal_mode = WAL");
+        Migrate(connection);
+        return database;
+    }
+
+    public SqliteConnection Connect()
+    {
+        var connection = new SqliteConnection(_connectionString);
+        connection.Open();
+        connection.Execute("PRAGMA synchronous = NORMAL");
+        return connection;
+    }
+
+    /// <summary>Runs the numbered scripts of the folder Migrations that this file has not seen yet.</summary>
+    static void Migrate(SqliteConnection connection)
+    {
+        var version = connection.ExecuteScalar<int>("PRAGMA user_version");
+        var assembly = Assembly.GetExecutingAssembly();
+        var scripts = assembly.GetManifestResourceNames().Where(name => name.StartsWith("Migrations/")).Order().Skip(version);
+        foreach (var script in scripts)
+        {
+            using var reader = new StreamReader(assembly.GetManifestResourceStream(script)!);
+            using var transaction = connection.BeginTransaction();
+            connection.Execute(reader.ReadToEnd(), transaction: transaction);
+            connection.Execute($"PRAGMA user_version = {++version}", transaction: transaction);
+            transaction.Commit();
+        }
+    }
+}

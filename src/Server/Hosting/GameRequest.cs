@@ -1,0 +1,72 @@
+using System.Data;
+using Dapper;
+using Microsoft.AspNetCore.Http;
+using Microsoft.Data.Sqlite;
+using Microsoft.Extensions.DependencyInjection;
+
+namespace Dorvane.Server.Hosting;
+
+/// <summary>One request of one player: who asks, and the transaction that everything it changes belongs to.</summary>
+sealed class GameRequest(Database database, TimeProvider time) : IDisposable
+{
+    SqliteConnection? _connection;
+    SqliteTransaction? _transaction;
+
+    /// <summary>The signed-in player, taken from the bearer token and from nothing else.</summary>
+    public int UserId { get; private set; }
+
+    public DateTimeOffset Now => time.GetUtcNow();
+
+    public SqliteConnection Connection => _connection ?? throw new InvalidOperationException("The request has not begun.");
+
+    public IEnumerable<T> Query<T>(string sql, object? values = null) => Connection.Query<T>(sql, values, _transaction);
+    public T? Find<T>(string sql, object? values = null) => Connection.QueryFirstOrDefault<T>(sql, values, _transaction);
+    public T Value<T>(string sql, object? values = null) => Connection.ExecuteScalar<T>(sql, values, _transaction)!;
+    public int Execute(string sql, object? values = null) => Connection.Execute(sql, values, _transaction);
+
+    public void Begin(bool writes)
+    {
+        _connection = database.Connect();
+        // A writer takes its place at once: two requests of one player can never both read the old balance.
+        _transaction = _connection.BeginTransaction(IsolationLevel.Serializable, deferred: !writes);
+    }
+
+    public void SignIn(string? authorization)
+    {
+        const string scheme = "Bearer ";
+        if (authorization is null || !authorization.StartsWith(scheme, StringComparison.OrdinalIgnoreCase)) throw Refusal.NotSignedIn();
+        UserId = Find<int?>(
+            "SELECT user_id FROM token WHERE hash = @hash AND expires > @now",
+            new { hash = AccessToken.Hash(authorization[scheme.Length..]), now = Now.ToUnixTimeSeconds() }) ?? throw Refusal.NotSignedIn();
+    }
+
+    public void Commit() => _transaction!.Commit();
+
+    public void Dispose()
+    {
+        _transaction?.Dispose();
+        _connection?.Dispose();
+    }
+}
+
+/// <summary>Gives each endpoint its <see cref="GameRequest"/> and commits it before the answer leaves.</summary>
+sealed class GameRequestFilter : IEndpointFilter
+{
+    public async ValueTask<object?> InvokeAsync(EndpointFilterInvocationContext context, EndpointFilterDelegate next)
+    {
+        var http = context.HttpContext;
+        var endpoint = http.GetEndpoint()!.Metadata;
+        var request = http.RequestServices.GetRequiredService<GameRequest>();
+        request.Begin(writes: !HttpMethods.IsGet(http.Request.Method) || endpoint.GetMetadata<ChangesData>() is not null);
+        if (endpoint.GetMetadata<OpenToAll>() is null) request.SignIn(http.Request.Headers.Authorization);
+        var result = await next(context);
+        request.Commit();
+        return result;
+    }
+}
+
+/// <summary>Marks an endpoint that needs no token: the sign-in itself.</summary>
+sealed class OpenToAll;
+
+/// <summary>Marks a GET that changes data all the same.</summary>
+sealed class ChangesData;

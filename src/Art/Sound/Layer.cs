@@ -1,0 +1,80 @@
+namespace Dorvane.Art.Sound;
+
+enum Wave { Sine, Triangle, Saw, Square, Noise }
+
+/// <summary>
+/// One voice of a sound effect: a wave that glides between two pitches, dies away, and passes a filter that glides too.
+/// A whole effect is a few of these on top of each other.
+/// </summary>
+sealed record Layer(Wave Wave, float From, float To, float Seconds, float Gain = 1)
+{
+    /// <summary>Seconds of silence before the voice starts.</summary>
+    public float At { get; init; }
+
+    /// <summary>Seconds until full loudness.</summary>
+    public float Attack { get; init; } = .002f;
+
+    /// <summary>How quickly the voice dies: 1 falls evenly, 4 snaps.</summary>
+    public float Decay { get; init; } = 3;
+
+    /// <summary>Low-pass corner in Hz at the start and the end.</summary>
+    public (float From, float To) Dark { get; init; } = (18000, 18000);
+
+    /// <summary>High-pass corner in Hz; takes the body out of a hiss.</summary>
+    public float Thin { get; init; }
+
+    /// <summary>Trembling of the pitch: its share of the pitch, and how many times a second.</summary>
+    public (float Depth, float Rate) Vibrato { get; init; }
+
+    /// <summary>Rattling of the loudness: times a second, 0 for none.</summary>
+    public float Rattle { get; init; }
+
+    /// <summary>Adds the voice to the track, higher or lower by <paramref name="pitch"/>.</summary>
+    public void AddTo(float[] track, float pitch)
+    {
+        var start = (int)(At * Clip.Rate);
+        var length = Math.Min((int)(Seconds * Clip.Rate), track.Length - start);
+        var noise = 0x2545F491u + (uint)(From * 7 + Seconds * 1000);
+        float phase = 0, low = 0, band = 0, rumble = 0;
+        for (var i = 0; i < length; i++)
+        {
+            var share = i / (float)length;
+            var time = i / (float)Clip.Rate;
+            // Pitch glides by ratio, as the ear hears it.
+            var frequency = From * MathF.Pow(To / From, share) * pitch;
+            if (Vibrato.Depth > 0) frequency *= 1 + Vibrato.Depth * MathF.Sin(time * Vibrato.Rate * MathF.Tau);
+            phase += frequency / Clip.Rate;
+            phase -= MathF.Floor(phase);
+            var value = Wave switch
+            {
+                Wave.Sine => MathF.Sin(phase * MathF.Tau),
+                Wave.Triangle => 4 * MathF.Abs(phase - .5f) - 1,
+                Wave.Saw => 2 * phase - 1,
+                Wave.Square => phase < .5f ? .8f : -.8f,
+                _ => Hiss(ref noise),
+            };
+
+            var corner = MathF.Min(.9f, 2 * MathF.Sin(MathF.PI * MathF.Min(.16f, (Dark.From + (Dark.To - Dark.From) * share) * pitch / Clip.Rate)));
+            low += corner * band;
+            band += corner * (value - low - band);
+            value = Dark is (18000, 18000) ? value : low;
+            if (Thin > 0)
+            {
+                rumble += (value - rumble) * MathF.Min(1, Thin * MathF.Tau / Clip.Rate);
+                value -= rumble;
+            }
+
+            var loudness = MathF.Min(1, time / Attack) * MathF.Pow(1 - share, Decay);
+            if (Rattle > 0) loudness *= .5f + .5f * MathF.Sin(time * Rattle * MathF.Tau);
+            track[start + i] += value * loudness * Gain;
+        }
+    }
+
+    static float Hiss(ref uint state)
+    {
+        state ^= state << 13;
+        state ^= state >> 17;
+        state ^= state << 5;
+        return state / (float)uint.MaxValue * 2 - 1;
+    }
+}

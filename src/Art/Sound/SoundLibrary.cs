@@ -1,0 +1,52 @@
+using Dorvane.Art.Sound.Music;
+
+namespace Dorvane.Art.Sound;
+
+/// <summary>Every sound of the game by its name or path. A name that is not in the tables has no sound.</summary>
+public static class SoundLibrary
+{
+    static readonly Dictionary<string, string> Effects = ReadEffects();
+    static readonly Dictionary<string, Theme> Music = Themes.All.ToDictionary(theme => theme.Name);
+
+    public static IEnumerable<string> EffectNames => Effects.Keys;
+    public static IEnumerable<string> MusicNames => Music.Keys;
+
+    /// <summary>A short mono effect, or null. Takes a few milliseconds.</summary>
+    public static Clip? Effect(string name)
+    {
+        if (!Effects.TryGetValue(name, out var recipe)) return null;
+        var layers = Recipes.All[recipe];
+        var pitch = Pitch(name);
+        var track = new float[(int)((layers.Max(layer => layer.At + layer.Seconds) + .01f) * Clip.Rate)];
+        foreach (var layer in layers) layer.AddTo(track, pitch);
+
+        var peak = track.Max(MathF.Abs);
+        // Soft sounds stay soft; loud ones are pressed under the ceiling.
+        var gain = peak > 1 ? 1 / peak : 1;
+        return new Clip([.. track.Select(value => (short)(MathF.Tanh(value * gain * 1.4f) * 30000))], 1);
+    }
+
+    /// <summary>A stereo piece by its name or by the path that a stage gives, or null. Takes some tenths of a second: not on the frame path.</summary>
+    public static Clip? Song(string nameOrPath) =>
+        Music.TryGetValue(Themes.ByPath.GetValueOrDefault(nameOrPath, nameOrPath), out var theme) ? Sequencer.Render(theme) : null;
+
+    /// <summary>False for a piece that is played once, like the fanfare after a victory.</summary>
+    public static bool IsLoop(string nameOrPath) =>
+        !Music.TryGetValue(Themes.ByPath.GetValueOrDefault(nameOrPath, nameOrPath), out var theme) || !theme.Once;
+
+    /// <summary>Two kicks of different skills come from one recipe but don't sound the same.</summary>
+    static float Pitch(string name)
+    {
+        if (!name.Contains('/')) return 1;
+        var sum = 17u;
+        foreach (var letter in name) sum = sum * 31 + letter;
+        return .84f + sum % 33 / 100f;
+    }
+
+    static Dictionary<string, string> ReadEffects()
+    {
+        using var reader = new StreamReader(typeof(SoundLibrary).Assembly.GetManifestResourceStream("Sound/effects.tsv")!);
+        return reader.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries).Skip(1)
+            .Select(row => row.Split('\t')).ToDictionary(row => row[0], row => row[1]);
+    }
+}

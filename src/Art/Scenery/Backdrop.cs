@@ -1,0 +1,34 @@
+using SkiaSharp;
+
+namespace Dorvane.Art.Scenery;
+
+/// <summary>One sheet of a battlefield's background. Its left and right edge fit together, so it can scroll for ever.</summary>
+/// <param name="Name">bg, mg, road, fg or superFG, from the sky to what passes before the fighters.</param>
+public sealed record BackdropLayer(string Name, Action<SKCanvas> Draw)
+{
+    public SKBitmap Render()
+    {
+        var bitmap = new SKBitmap(new SKImageInfo(Backdrop.Width, Backdrop.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var canvas = new SKCanvas(bitmap);
+        canvas.Clear();
+        // What reaches over an edge comes in again at the other one.
+        foreach (var shift in (float[])[0, -Backdrop.Width, Backdrop.Width])
+        {
+            canvas.Save();
+            canvas.Translate(shift, 0);
+            Draw(canvas);
+            canvas.Restore();
+        }
+        return bitmap;
+    }
+}
+
+/// <summary>The background of a battlefield, sky first.</summary>
+public sealed record Backdrop(string Path, IReadOnlyList<BackdropLayer> Layers)
+{
+    /// <summary>Size of every layer, in pixels of the 1080-high canvas, with room for the camera around it.</summary>
+    public const int Width = 2880, Height = 1200;
+
+    /// <summary>Where the houses meet the pavement, and where the fighters' feet are.</summary>
+    public const int Pavement = 740, Feet = 985;
+}

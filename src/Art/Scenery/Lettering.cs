@@ -1,0 +1,22 @@
+using SkiaSharp;
+
+namespace Dorvane.Art.Scenery;
+
+/// <summary>Words inside pictures: shop signs, posters, the logo.</summary>
+static class Lettering
+{
+    static readonly SKTypeface Upright = Load("Fonts/OpenSans_Condensed-ExtraBold.ttf"), Slanted = Load("Fonts/OpenSans_Condensed-ExtraBoldItalic.ttf");
+
+    static SKTypeface Load(string name) => SKTypeface.FromStream(typeof(Lettering).Assembly.GetManifestResourceStream(name)!);
+
+    public static SKFont Font(float size, bool slanted = false) => new(slanted ? Slanted : Upright, size) { Edging = SKFontEdging.Antialias };
+
+    /// <summary>Draws a word with its middle at the given point, shrunk where it would be wider than allowed.</summary>
+    public static void Middle(SKCanvas canvas, string text, float x, float y, float size, SKPaint paint, float widest = float.MaxValue, bool slanted = false)
+    {
+        using var font = Font(size, slanted);
+        var width = font.MeasureText(text);
+        if (width > widest) font.Size = size * widest / width;
+        canvas.DrawText(text, x, y + font.Size * .36f, SKTextAlign.Center, font, paint);
+    }
+}

@@ -1,0 +1,182 @@
+using Dorvane.Rules.Time;
+using static Dorvane.Rules.Battle.Buff;
+
+namespace Dorvane.Rules.Battle;
+
+/// <summary>
+/// Decides for a fighter that plays on its own. One object serves every fighter of a side with the same script, until the next wave.
+/// </summary>
+public abstract class BaseEnemyAi
+{
+    public enum TargetType { RNG, MAX_HP, MIN_HP, FRONTLINE, MID1, MID2, BACKLINE, STUNNED, BLED_ONLY, SINGLE_BLED_ONLY, MARKED, NONE }
+
+    protected Character character = null!;
+    protected List<Character> allies = [];
+    protected List<Character> enemies = [];
+    protected int turnNumber;
+
+    public virtual int[] preferedPosition => [0, 1, 2, 3];
+
+    public SkillDecision? GetSkillDecision(Character fighter)
+    {
+        character = fighter;
+        allies = fighter.player.fighterList;
+        enemies = fighter.Core.GetFighterList(fighter.Core.GetEnemySide(fighter.side));
+        return Decide();
+    }
+
+    /// <summary>Null leaves the choice to chance.</summary>
+    protected abstract SkillDecision? Decide();
+
+    // Words that scripts are written with
+
+    protected int Pos => character.positionInTeam;
+    protected Dice Dice => character.Core.dice;
+
+    /// <summary>A draw from 0 to one below the number.</summary>
+    protected int Roll(int sides) => Dice.Next(0, sides);
+
+    /// <summary>The id of the last skill the fighter used.</summary>
+    protected string Prev => character.previousUsedSkill?.ID ?? "";
+
+    protected Character? Enemy(int slot) => enemies.Find(enemy => enemy.positionInTeam == slot);
+    protected Character? Ally(int slot) => allies.Find(ally => ally.positionInTeam == slot);
+    protected bool Holds(BuffType buff) => character.IsHasBuff(buff);
+    protected int Spirit => character.SP;
+
+    protected SkillDecision Use(string skillId, TargetType targetType = TargetType.RNG) => UseSkillOnTarget(skillId, targetType);
+    protected static SkillDecision Pass() => SkillDecision.Pass();
+    protected static SkillDecision Move(int position) => new() { decisionType = SkillDecision.DecisionType.MOVE, targetMovePosition = position };
+
+    protected bool SomeAllyhasHpLessThan(int percent) => allies.Exists(ally => ally.GetHpPercent() < percent);
+    protected bool SomeAllyhasBuff(BuffType buff) => allies.Exists(ally => ally.IsHasBuff(buff));
+    protected bool SomeAllyhasBuff() => allies.Exists(static ally => ally.buffList.Count > 0);
+    protected bool SomeEnemieshasBuff(BuffType buff) => enemies.Exists(enemy => enemy.IsHasBuff(buff));
+    protected bool isAllyAlive(string enemyId) => allies.Exists(ally => ally.monsterID == enemyId);
+    protected bool SpecificAllyHP(string enemyId, int percent) => allies.Exists(ally => ally.monsterID == enemyId && ally.GetHpPercent() < percent);
+    protected Character? GetLowestHPFighter() => allies.MinBy(static ally => ally.HP);
+    protected Character? GetLowestHPEnemy() => enemies.MinBy(static enemy => enemy.HP);
+
+    public static TargetType GetTargetTypeByPosition(int position) =>
+        position switch { 0 => TargetType.FRONTLINE, 1 => TargetType.MID1, 2 => TargetType.MID2, _ => TargetType.BACKLINE };
+
+    /// <summary>A skill the fighter lacks passes the turn. Ultimates are never chosen this way.</summary>
+    protected SkillDecision UseSkillOnTarget(string skillId, TargetType targetType)
+    {
+        var skill = skillId.Contains("ULT") ? null : character.skillList.Find(one => one.ID == skillId) ?? character.cardSkillList.Find(one => one.ID == skillId);
+        return skill is null ? Pass() : new() { skillUse = skill, targetfighters = GetTargetFighters(skill, targetType) };
+    }
+
+    protected SkillDecision UseSkillDefaultTarget(string skillId)
+    {
+        var skill = character.skillList.Find(one => one.ID == skillId) ?? (character.ultimateSkill?.ID == skillId ? character.ultimateSkill : null);
+        return skill is null ? Pass() : new() { skillUse = skill, targetfighters = GetTargetFighters(skill, TargetType.RNG) };
+    }
+
+    /// <summary>Aims at every ally of a kind.</summary>
+    protected SkillDecision UseSkillOnTargetEnemy(string skillId, string enemyId) => character.skillList.Find(one => one.ID == skillId) is { } skill
+        ? new() { skillUse = skill, targetfighters = allies.FindAll(ally => ally.monsterID == enemyId) } : Pass();
+
+    /// <summary>Aims at whoever holds a buff; with nobody, at random.</summary>
+    protected SkillDecision? UseSkillOnTargetWithBuff(string skillId, BuffType buff)
+    {
+        if (character.skillList.Find(one => one.ID == skillId) is not { } skill) return null;
+        var holders = Candidates(skill).FindAll(candidate => candidate.IsHasBuff(buff));
+        if (skill.skillProcess.isTeamCombo) holders = [.. holders.Where(holder => skill.IsSkillTargetable(holder.positionInTeam) == 1).Take(1)];
+        return new() { skillUse = skill, targetfighters = holders.Count > 0 ? holders : GetTargetFighters(skill, TargetType.RNG) };
+    }
+
+    List<Character> Candidates(SkillCore.Skill skill) => character.Core.GetTargetSkillFighterListBySideType(character, skill.useOnSide);
+
+    List<Character> GetTargetFighters(SkillCore.Skill skill, TargetType targetType)
+    {
+        var aim = Aim.Of(character, skill, seesStealth: true);
+        if (skill.skillProcess.isTeamCombo && skill.IsSkillTargetable(Pos) == 1) return [];
+        if (targetType == TargetType.RNG) return aim.Choose(Dice);
+        if (aim.Group.Count > 0) return targetType == TargetType.BLED_ONLY ? aim.Group.FindAll(static target => target.IsHasBuff(BuffType.Bled)) : aim.Group;
+        var singles = aim.Singles;
+        if (singles.Count == 0) return [];
+        // A provoking fighter draws everything to itself.
+        var chosen = singles.Find(static target => target.IsHasBuff(BuffType.Provoked)) ?? targetType switch
+        {
+            TargetType.MAX_HP => singles.MaxBy(static target => target.HP),
+            TargetType.MIN_HP => singles.MinBy(static target => (target.IsHasBuff(BuffType.Immune), target.HP)),
+            TargetType.FRONTLINE => singles.Find(static target => target.positionInTeam == 0),
+            TargetType.MID1 => singles.Find(static target => target.positionInTeam == 1),
+            TargetType.MID2 => singles.Find(static target => target.positionInTeam == 2),
+            TargetType.BACKLINE => singles.Find(static target => target.positionInTeam == 3),
+            TargetType.STUNNED => singles.Find(static target => target.IsHasBuff(BuffType.Stunned)) ?? singles[0],
+            TargetType.SINGLE_BLED_ONLY => singles.Find(static target => target.IsHasBuff(BuffType.Bled)) ?? singles[0],
+            TargetType.MARKED => singles.Find(static target => target.IsHasBuff(BuffType.Marked)) ?? singles[0],
+            _ => null,
+        };
+        return chosen is null ? aim.Choose(Dice) : [chosen];
+    }
+
+    // What every fighter class falls back on
+
+    /// <summary>Goes to a good place, finishes what team-mates have set up, or takes a fitting skill by chance.</summary>
+    protected SkillDecision GetDefaultSkillDecision()
+    {
+        turnNumber++;
+        if (!preferedPosition.Contains(Pos) && !character.IsLock() && Roll(100) <= 69
+            && MoveToPreferPositionDecision() is { decisionType: not SkillDecision.DecisionType.PASS_TURN } move) return move;
+
+        if (character.fighter is not null)
+            foreach (var (finisher, mark) in ((BuffType, BuffType)[])
+                [
+                    (BuffType.ExecuteCombo, BuffType.SetCombo), (BuffType.ExecuteStunCombo, BuffType.Stunned),
+                    (BuffType.ExecuteLockCombo, BuffType.Locked), (BuffType.ExecuteWeakCombo, BuffType.Weakened),
+                ])
+                if (enemies.Find(enemy => enemy.IsHasBuff(mark)) is { } marked && character.GetExcuteComboSkill(finisher) is { } combo)
+                    return UseSkillOnTarget(combo.ID, GetTargetTypeByPosition(marked.positionInTeam));
+
+        var draw = Roll(100);
+        var skill = character.HasBuff()
+            ? (draw <= 69 ? character.GetRandomAttackSkill() : null) ?? character.GetRandomDebuffSkill()
+            : draw <= 49 ? character.GetRandomAttackSkill() ?? character.GetRandomDebuffSkill() : character.GetRandomBuffSkill();
+        return skill is null ? Pass() : UseSkillOnTarget(skill.ID, TargetType.MIN_HP);
+    }
+
+    /// <summary>One place toward the liked ones, past a neighbour that can give way.</summary>
+    protected SkillDecision MoveToPreferPositionDecision()
+    {
+        var step = Pos > preferedPosition.Max() ? -1 : Pos < preferedPosition.Min() && preferedPosition.Min() < allies.Count ? 1 : 0;
+        return step != 0 && Ally(Pos + step) is { } neighbour && !neighbour.IsLock() ? Move(Pos + step) : Pass();
+    }
+
+    /// <summary>Without its weapons a fighter can still cast.</summary>
+    public SkillDecision? GetNonPhysicalSkillDecision() =>
+        character.skillList.Find(skill => skill.skillAttackType == SkillCore.SkillAttackType.CastBuff && !skill.IsUsedUp(character.skillUseCount)
+            && skill.skillProcess is { isUsableOnDisarmed: true, isSuperMove: false }) is { } skill
+        ? new() { skillUse = skill, targetfighters = GetTargetFighters(skill, TargetType.RNG) } : null;
+}
+
+/// <summary>Whom a skill can reach: those it can pick one of, and those it hits together.</summary>
+public readonly record struct Aim(List<Character> Singles, List<Character> Group)
+{
+    /// <summary>Somebody in hiding can't be picked, but is hit with the others.</summary>
+    public static Aim Of(Character fighter, SkillCore.Skill skill, bool seesStealth = false)
+    {
+        var aim = new Aim([], []);
+        var hides = !seesStealth && skill.useOnSide == SkillCore.SideName.Enemy && !skill.IsArea;
+        foreach (var candidate in fighter.Core.GetTargetSkillFighterListBySideType(fighter, skill.useOnSide))
+        {
+            if (hides && candidate.IsHasBuff(BuffType.Stealth)) continue;
+            switch (skill.IsSkillTargetable(candidate.positionInTeam))
+            {
+                case 1: aim.Singles.Add(candidate); break;
+                case 2: aim.Group.Add(candidate); break;
+            }
+        }
+        return aim;
+    }
+
+    public int Count => Singles.Count + Group.Count;
+
+    public List<Character> Choose(Dice dice)
+    {
+        if (Group.Count > 0 && (Singles.Count == 0 || dice.Next(1, 101) >= 50)) return [.. Group];
+        return Singles.Count > 0 ? [dice.Pick(Singles)] : [];
+    }
+}

@@ -1,0 +1,14 @@
+namespace Dorvane.Rules.Battle;
+
+/// <summary>What a fighter that plays on its own wants to do.</summary>
+public sealed class SkillDecision
+{
+    public enum DecisionType { USE_SKILL, MOVE, PASS_TURN }
+
+    public SkillCore.Skill? skillUse;
+    public List<Character> targetfighters = [];
+    public int targetMovePosition;
+    public DecisionType decisionType;
+
+    public static SkillDecision Pass() => new() { decisionType = DecisionType.PASS_TURN };
+}

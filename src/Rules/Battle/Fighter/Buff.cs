@@ -1,0 +1,93 @@
+using Dorvane.Rules.Tables;
+
+namespace Dorvane.Rules.Battle;
+
+/// <summary>One condition that a fighter carries through a battle: a bonus, a shield, a stun, a poison.</summary>
+public sealed class Buff
+{
+    public enum BuffType
+    {
+        Crit, Counter, DodgeUp, DodgeUpEx, Shield, ShieldEx, Guarded, ResUp, AttackUp, AttackUpEx, SpeedUp, Cure, Dazed, Stunned, Blinded, AttackDown,
+        Weakened, Provoked, Poisoned, Locked, HoldFast, Bomb, Relentless, Barrier, Drain, Marked, Rage, PassiveBuff, PassiveDebuff, LastStand, BurnOut,
+        Panic, Heal, FightingSpirit, FightingSpiritUp, FightingSpiritDown, MoveBack, MoveForward, KnockBack, PullForward, Swap, SetCombo, ExecuteCombo,
+        Purge, Bled, Disarm, Immune, ExecuteWeakCombo, ExecuteLockCombo, ExecuteStunCombo, AccUp, AccDown, DodgeDown, Stealth, FrontLineDefense,
+        FullyAmped, None, BloodRite, Buff,
+    }
+
+    /// <summary>The moments of a battle at which buffs act or count down.</summary>
+    public enum BuffEvent { None, TurnSelfBegin, TurnSelfEnd, TurnAnyBegin, TurnAnyEnd, RoundBegin, RoundEnd, Attack, Damaged, Instant, Custom, Move }
+
+    public enum BuffTargetType { Self, Team, Ally, Allies, Enemy, SelfAndTarget }
+
+    /// <summary>What a share is taken of.</summary>
+    public enum BaseValueType { NONE, MAX_HP, CURRENT_HP, DAMAGE }
+
+    public BuffType buffType;
+    public BuffEvent buffUpdateEvent;
+    public BuffEvent buffExpireEvent;
+    /// <summary>Stacks, which are also the counts left.</summary>
+    public int number;
+    /// <summary>Who placed it. For a guarded fighter this is the guard.</summary>
+    public string fromCharacterID = "";
+}
+
+/// <summary>What a kind of buff is, whoever holds it.</summary>
+public sealed record BuffKind(
+    Buff.BuffType Type, BuffKind.Class Kind, Buff.BuffEvent? Update, Buff.BuffEvent Expire, int Magnitude, int Cap, int? Glyph, string ShortText, string FullText)
+{
+    public enum Class { Neutral, Positive, Debuff, Trait }
+
+    static readonly BuffKind[] All = [.. GameData.Rows("buffs.tsv").Select(row => new BuffKind(
+        row.Enum<Buff.BuffType>("type"),
+        row["class"] switch { "positive" => Class.Positive, "debuff" => Class.Debuff, "trait" => Class.Trait, _ => Class.Neutral },
+        row["update"].Length > 0 ? row.Enum<Buff.BuffEvent>("update") : null,
+        row.Enum<Buff.BuffEvent>("expire"),
+        row.Int("magnitude"),
+        row["cap"].Length > 0 ? row.Int("cap") : int.MaxValue,
+        row["glyph"].Length > 0 ? row.Int("glyph") : null,
+        row["short"],
+        row["full"]))];
+
+    public static BuffKind Of(Buff.BuffType type) => All[(int)type];
+    public static IReadOnlyList<BuffKind> Each => All;
+
+    public bool IsDebuff => Kind == Class.Debuff;
+    public bool IsPositive => Kind == Class.Positive;
+}
+
+/// <summary>A rule that a fighter carries: a resistance, the bonus of rage, or a buff gained whenever something happens.</summary>
+public sealed class PassiveBuff
+{
+    public enum PassiveBuffType
+    {
+        Crit = 1, AttackUp, DefenseUp, ResStun, ResMove, ResDebuff, ResFire, ResWater, ResEarth, ResWind, ResElectric, ResPoison, ResBreed, Rage,
+        GainBuffWhenDamaged, GainBuffWhenRoundStart, GainBuffWhenHit, GainBuffWhenMoved, RemoveBuffWhenRoundStart,
+    }
+
+    public PassiveBuffType buffType;
+    public Buff.BuffType applyBuff = Buff.BuffType.None;
+    public int number;
+    public int magnitue;
+    public Buff.BuffTargetType targetType;
+    public Buff.BaseValueType baseType;
+
+    public bool IsTrigger => buffType is >= PassiveBuffType.GainBuffWhenDamaged and <= PassiveBuffType.GainBuffWhenMoved;
+
+    /// <summary>A line of the tooltip: a name and a per-cent figure.</summary>
+    public readonly record struct PassiveBuffStat(string statName, int statMagnitued);
+
+    public List<PassiveBuffStat> GetPassiveBuffStat()
+    {
+        var glyph = $"<sprite={BuffKind.Of(applyBuff).Glyph ?? 0}>";
+        return buffType switch
+        {
+            PassiveBuffType.Rage => [new("ATK", 20), new("DEF", 20), new("Rage", magnitue)],
+            PassiveBuffType.GainBuffWhenDamaged => [new($"Gain {glyph} buff when damaged", magnitue)],
+            PassiveBuffType.GainBuffWhenRoundStart => [new($"Gain {glyph} buff when round start", magnitue)],
+            PassiveBuffType.GainBuffWhenHit => [new($"Gain {glyph} buff when hit", magnitue)],
+            PassiveBuffType.GainBuffWhenMoved => [new($"Gain {glyph} buff when moved", magnitue)],
+            PassiveBuffType.RemoveBuffWhenRoundStart => [new($"Remove {glyph} buff when round start", magnitue)],
+            _ => [new(buffType.ToString(), magnitue)],
+        };
+    }
+}

@@ -1,0 +1,231 @@
+using Dorvane.Rules.Battle.View;
+using Dorvane.Rules.Records;
+using static Dorvane.Rules.Battle.Buff;
+
+namespace Dorvane.Rules.Battle;
+
+public sealed partial class Character
+{
+    public List<Buff> buffList = [];
+
+    /// <summary>Gives a buff with the moments that its kind has. A fighter behind its guard gets nothing.</summary>
+    public void AddBuff(BuffType SetBuffType, int SetNumberExpire, string SetFromCharacterID)
+    {
+        var kind = BuffKind.Of(SetBuffType);
+        if (!isGuarded && kind.Update is { } update) AddBuff(SetBuffType, update, kind.Expire, SetNumberExpire, SetFromCharacterID);
+    }
+
+    public void AddBuff(BuffType SetBuffType, BuffEvent SetBuffUpdateEvent, BuffEvent SetBuffExpireType, int SetNumberExpire, string SetFromCharacterID)
+    {
+        if (SetBuffType is BuffType.ExecuteCombo or BuffType.ExecuteWeakCombo or BuffType.ExecuteLockCombo or BuffType.ExecuteStunCombo) return;
+        var kind = BuffKind.Of(SetBuffType);
+        if (kind.IsDebuff && Resists() || SetBuffType == BuffType.Stunned && ResistsStun()) return;
+
+        if (FindBuff(SetBuffType) is { } held)
+        {
+            held.fromCharacterID = SetFromCharacterID;
+            held.number += SetNumberExpire;
+            if (held.number > 3) held.number = Math.Min(held.number, kind.Cap);
+            if (SetBuffType == BuffType.Dazed && held.number == 3)
+            {
+                // Three times dazed is knocked silly.
+                RemoveBuff(BuffType.Dazed);
+                if (!isGuarded) AddBuff(BuffType.Stunned, BuffEvent.None, BuffEvent.TurnSelfEnd, 1, SetFromCharacterID);
+                return;
+            }
+            if (SetBuffType == BuffType.Stunned) held.number = 1;
+        }
+        else
+        {
+            var buff = new Buff
+            {
+                buffType = SetBuffType,
+                buffUpdateEvent = SetBuffUpdateEvent,
+                buffExpireEvent = SetBuffExpireType,
+                number = SetNumberExpire,
+                fromCharacterID = SetFromCharacterID,
+            };
+            buffList.Insert(SetBuffType == BuffType.LastStand ? 0 : buffList.Count, buff);
+        }
+        if (kind.Kind != BuffKind.Class.Trait) Look.ShowBuff(SetBuffType);
+        if (SetBuffType == BuffType.Stunned) AddPassiveBuff(PassiveBuff.PassiveBuffType.ResStun, 2, 50);
+        UpdateBuff(BuffEvent.None);
+        Look.Refresh();
+    }
+
+    /// <summary>Draws only as far as it has to.</summary>
+    bool Resists()
+    {
+        if (IsHasBuff(BuffType.ResUp) && Dice.Next(1, 101) <= 75) return true;
+        if (IsHasBuff(BuffType.Relentless)) return true;
+        if (resDebuf <= 0 || resDebuf < Dice.Next(1, 101)) return false;
+        Look.ShowTrait(Trait.TraitType.RESIST);
+        return true;
+    }
+
+    bool ResistsStun()
+    {
+        var passive = HasPassiveBuff(PassiveBuff.PassiveBuffType.ResStun);
+        if (!passive && resStun <= 0) return false;
+        var draw = Dice.Next(1, 101);
+        if (!passive && resStun < draw) return false;
+        DecreaseSomePassiveBuff(PassiveBuff.PassiveBuffType.ResStun);
+        return true;
+    }
+
+    /// <summary>Turns a held buff into its stronger form.</summary>
+    public void UpgradeBuff(BuffType buffType, int SetNumberExpire, string SetFromCharacterID)
+    {
+        if (!IsHasBuff(buffType)) return;
+        BuffType? stronger = buffType switch
+        {
+            BuffType.AttackUp => BuffType.AttackUpEx,
+            BuffType.Shield => BuffType.ShieldEx,
+            BuffType.DodgeUp => BuffType.DodgeUpEx,
+            _ => null,
+        };
+        if (stronger is { } better) AddBuff(better, SetNumberExpire, SetFromCharacterID);
+        RemoveBuff(buffType);
+    }
+
+    /// <summary>Lets the buffs of a moment act.</summary>
+    public void UpdateBuff(BuffEvent SetType)
+    {
+        if (buffList.Count > 0)
+        {
+            var cured = false;
+            // A buff that acts can add or remove others: the list of the moment is walked.
+            foreach (var buff in buffList.ToArray())
+            {
+                if (buff.buffUpdateEvent != SetType && buff.buffUpdateEvent != BuffEvent.Instant || !buffList.Contains(buff)) continue;
+                switch (buff.buffType)
+                {
+                    case BuffType.SpeedUp: Speed += 60; break;
+                    case BuffType.Dazed: Speed = -160; break;
+                    case BuffType.Cure: cured = true; break;
+                    case BuffType.Poisoned:
+                        Suffer(Math.Max(1, (int)(maxHP * (buff.number switch { 2 => .07f, 3 => .12f, 4 => .15f, >= 5 => .2f, _ => .03f }))), IFighterLook.LossKind.Poison);
+                        break;
+                    case BuffType.Bled:
+                        Suffer(Math.Max(1, (int)(maxHP * .05f)), IFighterLook.LossKind.Bleed);
+                        break;
+                    case BuffType.BloodRite when !lastStand:
+                        Suffer((int)(maxHP * .1f) * Math.Abs(positionInTeam_before - positionInTeam), IFighterLook.LossKind.Bleed);
+                        break;
+                }
+            }
+            if (SetType == BuffEvent.RoundBegin)
+                foreach (var passive in passiveBuffList)
+                    if (passive.buffType == PassiveBuff.PassiveBuffType.RemoveBuffWhenRoundStart) RemoveBuff(passive.applyBuff);
+            if (cured) ClearAllDeBuff();
+        }
+        DecreasePassiveBuff(SetType);
+        isSkillSwap = false;
+    }
+
+    void Suffer(int damage, IFighterLook.LossKind kind)
+    {
+        DamagedWithOutAttack(damage);
+        Look.ShowLoss(damage, kind);
+    }
+
+    /// <summary>Counts the buffs down that a moment uses up, and drops those that have run out.</summary>
+    public void DecreaseNumberOfExpireBuff(BuffEvent SetType, int damage = 0)
+    {
+        if (buffList.Count == 0) return;
+        foreach (var buff in buffList)
+        {
+            if (buff.buffExpireEvent != SetType)
+            {
+                if (SetType == BuffEvent.RoundBegin && buff.buffExpireEvent == BuffEvent.Move) buff.number--;
+                continue;
+            }
+            var spared = buff.buffType switch
+            {
+                // The stronger form is used up first.
+                BuffType.Shield => damage < 1 || IsHasBuff(BuffType.ShieldEx),
+                BuffType.AttackUp => IsHasBuff(BuffType.AttackUpEx),
+                BuffType.DodgeUp => IsHasBuff(BuffType.DodgeUpEx),
+                BuffType.ShieldEx or BuffType.Weakened => damage < 1,
+                BuffType.Guarded => !isGuarded,
+                _ => false,
+            };
+            if (!spared) buff.number--;
+        }
+        UpdateExpireBuff();
+    }
+
+    public void UpdateExpireBuff()
+    {
+        for (var i = 0; i < buffList.Count; i++)
+        {
+            var buff = buffList[i];
+            if (buff.number >= 1 && buff.buffExpireEvent is not (BuffEvent.None or BuffEvent.Instant)) continue;
+            buffList.RemoveAt(i--);
+            if (buff.buffType == BuffType.Bomb) DamagedWithOutAttack(50);
+        }
+    }
+
+    public void RemoveBuff(BuffType SetBuffType)
+    {
+        if (buffList.RemoveAll(buff => buff.buffType == SetBuffType) > 0) Look.Refresh();
+    }
+
+    public void ClearAllDeBuff()
+    {
+        if (buffList.RemoveAll(static buff => BuffKind.Of(buff.buffType).IsDebuff) > 0) Look.Refresh();
+    }
+
+    public void ClearAllBuff()
+    {
+        if (buffList.RemoveAll(static buff => BuffKind.Of(buff.buffType).IsPositive) > 0) Look.Refresh();
+    }
+
+    public void ClearAllBuffAndDeBuff()
+    {
+        buffList.Clear();
+        Look.Refresh();
+    }
+
+    public void DecreaseNumberOfBuff(BuffType buffType)
+    {
+        foreach (var buff in buffList)
+            if (buff.buffType == buffType) buff.number--;
+        UpdateExpireBuff();
+    }
+
+    /// <summary>Drops one kind at random: of the good ones for <see cref="BuffType.Buff"/>, else of the bad ones.</summary>
+    public void RandomRemoveBuff(BuffType buffType)
+    {
+        if (SelectBuffByType(buffType == BuffType.Buff) is { Count: > 0 } choice) RemoveBuff(Dice.Pick(choice).buffType);
+    }
+
+    /// <summary>Whoever holds a blood rite pays for each place it has moved.</summary>
+    public void CheckBloodRite()
+    {
+        if (IsHasBuff(BuffType.BloodRite)) UpdateBuff(BuffEvent.Move);
+    }
+
+    Buff? FindBuff(BuffType type)
+    {
+        foreach (var buff in buffList)
+            if (buff.buffType == type) return buff;
+        return null;
+    }
+
+    public bool IsHasBuff(BuffType SetBuffType) => FindBuff(SetBuffType) is not null;
+    public int GetBuffCount(BuffType buffType) => FindBuff(buffType)?.number ?? 0;
+    public static int GetBuffMagnitue(BuffType SetType) => BuffKind.Of(SetType).Magnitude;
+    public List<Buff> SelectBuffByType(bool isBuff = true) => buffList.FindAll(buff => BuffKind.Of(buff.buffType) is var kind && (isBuff ? kind.IsPositive : kind.IsDebuff));
+    public bool hasDebuff() => buffList.Exists(static buff => BuffKind.Of(buff.buffType).IsDebuff);
+    public bool HasBuff() => buffList.Exists(static buff => BuffKind.Of(buff.buffType).IsPositive);
+    public bool IsLock() => IsHasBuff(BuffType.Locked) || IsHasBuff(BuffType.HoldFast);
+
+    /// <summary>Somebody else has set this fighter up for a team combination.</summary>
+    public bool hasCombo(string id)
+    {
+        foreach (var buff in buffList)
+            if (buff.buffType is BuffType.Dazed or BuffType.Weakened or BuffType.Locked or BuffType.SetCombo && buff.fromCharacterID != id) return true;
+        return false;
+    }
+}

@@ -1,0 +1,111 @@
+using Dorvane.Rules.Battle.View;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
+
+namespace Dorvane.Rules.Battle;
+
+public sealed partial class Character
+{
+    /// <summary>What the element wheel did to the last hit: nothing, the attacker's element, or "RESIST".</summary>
+    public string elementEffect = "";
+
+    /// <summary>Strong elements deal a fifth more, weak ones a fifth less.</summary>
+    public int CalculateElementDamage(int damage, string attackerElement)
+    {
+        elementEffect = "";
+        if (attackerElement == characterElement || MasterElementData.Find(attackerElement) is not { } row || MasterElementData.Find(characterElement) is null) return damage;
+        var share = (int)MathF.Round(damage / 100f * 20);
+        if (row.Strong.Contains(characterElement))
+        {
+            elementEffect = attackerElement;
+            return damage + share;
+        }
+        if (!row.Weak.Contains(characterElement)) return damage;
+        elementEffect = "RESIST";
+        return damage - share;
+    }
+
+    /// <summary>The defender's side of a hit: element, guard, shields, barrier, immunity, protection, then HP. Returns what was taken.</summary>
+    int TakeDamage(int damage, SkillCore.Skill skill, string attackElement, out bool deadly)
+    {
+        damage = CalculateElementDamage(damage, attackElement);
+        if (isGuarded) damage = 0;
+        else if (damage > 0)
+        {
+            var attack = skill.skillProcess;
+            if (IsHasBuff(Buff.BuffType.ShieldEx) && !attack.hasIgnoreBuff(Buff.BuffType.ShieldEx)) damage -= (int)(damage * .6f);
+            else if (IsHasBuff(Buff.BuffType.Shield) && !attack.hasIgnoreBuff(Buff.BuffType.Shield)) damage -= (int)(damage * .4f);
+            else if (GetPassiveBuff(PassiveBuff.PassiveBuffType.Rage) is { } rage) damage -= (int)(damage * (rage.magnitue / 100f));
+            if (IsHasBuff(Buff.BuffType.Barrier)) damage = 0;
+            if (damage > 0 && IsHasBuff(Buff.BuffType.Immune)) damage = 1;
+            if (protection > 0) damage -= (int)(damage * (protection / 100f));
+        }
+
+        // A fighter in last stand falls to any hit that reaches it, one of no damage too.
+        deadly = hasLastStand ? lastStand && damage >= 0 && HP == 1 && !isGuarded : damage >= HP;
+        if (damage > 0) HP -= damage;
+        if (HP < 1)
+        {
+            HP = 0;
+            if (hasLastStand && !lastStand)
+            {
+                EnterLastStand();
+                Core.sound.PlayGamePlaySound("SND_Status_Last Stand");
+            }
+        }
+        if (deadly) HP = 0;
+        return damage;
+    }
+
+    /// <summary>Takes a hit and staggers from it. -2 is a miss.</summary>
+    public void Damaged(SkillCore.Skill skill, int SetDamage, bool SetCri, Buff.BuffType? comboType, string attackElement)
+    {
+        var taken = TakeDamage(SetDamage, skill, attackElement, out var deadly);
+        Stagger(skill, new(SetDamage == -2 ? -2 : taken, SetCri, deadly, true, comboType, elementEffect, 0));
+    }
+
+    /// <summary>One hit of several: HP falls now, the body follows when its turn comes.</summary>
+    public void ComboDamaged(int queue, bool isLastAttack, SkillCore.Skill skill, int SetDamage, bool SetCri, float delayTextDamaged, string attackElement)
+    {
+        var taken = TakeDamage(SetDamage, skill, attackElement, out var deadly);
+        var hit = new IFighterLook.Hit(SetDamage == -2 ? -2 : taken, SetCri, deadly, isLastAttack, null, elementEffect, delayTextDamaged);
+        Core.clock.After(this, queue + .7f, () => Stagger(skill, hit));
+    }
+
+    void Stagger(SkillCore.Skill skill, IFighterLook.Hit hit)
+    {
+        if (moveState is MoveState.Dying or MoveState.Death) return;
+        if (hit.Critical) Core.fighterCritical++;
+        ChangeSkin(hit.Damage);
+        if (!isGuarded) Look.ShowHit(hit);
+        if (IsHasBuff(Buff.BuffType.Provoked) && !skill.skillProcess.hasIgnoreBuff(Buff.BuffType.Provoked)) Look.ShowTrait(Trait.TraitType.PROVOKED);
+        else if (isGuarded) Look.ShowTrait(Trait.TraitType.GUARDED);
+        else if ((IsHasBuff(Buff.BuffType.Shield) || IsHasBuff(Buff.BuffType.ShieldEx)) && !skill.skillProcess.BreaksShields) Look.ShowTrait(Trait.TraitType.SHIELD);
+        Look.SetAnimation(hit.Damage < 1 ? Pose.OneFrameIdle : Pose.Damaged);
+        Look.ShowSkill(skill, received: true);
+        Look.Refresh();
+        // Whoever is in the middle of its own action finishes it: the turn hangs on that.
+        if (IsActing) return;
+        role = FighterActionRole.Defender;
+        Glide(MoveState.ToDamaged, Field.DamagePoint(side, positionInTeam, size));
+    }
+
+    /// <summary>Bosses look worse as they lose HP. A big hit can skip a look.</summary>
+    void ChangeSkin(int damage)
+    {
+        if (extraSkin is null) return;
+        foreach (var skin in extraSkin.OrderBy(skin => skin.HP))
+            if (skin.HP > HP - damage)
+            {
+                UpdateNewSkin(skin.monsterID);
+                return;
+            }
+    }
+
+    public void UpdateNewSkin(string monsterId)
+    {
+        if (monsterID == monsterId) return;
+        monsterID = monsterId;
+        Look.ChangeBody(monsterId);
+    }
+}

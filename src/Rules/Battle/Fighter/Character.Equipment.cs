@@ -1,0 +1,168 @@
+using Dorvane.Rules.Records;
+using static Dorvane.Rules.Records.Item.EquipmentEffect;
+
+namespace Dorvane.Rules.Battle;
+
+public sealed partial class Character
+{
+    // What items have added for a round, for a turn, and always; taken off again when the span ends.
+    readonly Dictionary<(EventType, Fighter.ExtraStatsType), int> _itemStats = [];
+
+    public void OnGameStartEffect() => RunEquipment(EventType.GAME_START, (effect, _) => effect.conditionType == Effect.ConditionType.NONE, null, certain: true);
+
+    public void OnRoundStartEffect()
+    {
+        if (equipmentEffect is null) return;
+        TakeBack(EventType.ROUND_START);
+        RunEquipment(EventType.ROUND_START, (_, _) => true, null);
+        Look.Refresh();
+    }
+
+    /// <summary>At the turn's begin stones look at the state of the battle; at its end they and the used skill's artifact react to what was done.</summary>
+    public void OnSelfTurnEffect(bool isTurnBegin, List<Character> targetList, string skillId = "", bool isHit = false, bool isCri = false)
+    {
+        if (equipmentEffect is null) return;
+        if (isTurnBegin)
+        {
+            TakeBack(EventType.SELF_TURN);
+            isGuaranteeHit = false;
+            foreach (var skill in skillList.Concat(cardSkillList)) skill.ResetExtras();
+        }
+        RunEquipment(EventType.SELF_TURN, (effect, key) => key.Contains("STONE")
+            ? isTurnBegin ? effect.IsStateCheck || effect.conditionType == Effect.ConditionType.NONE : !effect.IsStateCheck
+            : !isTurnBegin, targetList, skillId, isHit, isCri, pools: true);
+        Look.Refresh();
+    }
+
+    public void OnEveryTurnEffect(bool isTurnBegin)
+    {
+        if (equipmentEffect is null) return;
+        TakeBack(EventType.ALWAYS);
+        RunEquipment(EventType.ALWAYS, (effect, _) => effect.IsStateCheck == isTurnBegin, null);
+    }
+
+    public void OnEnemyTurnEffect(bool isHit, bool isDodge, List<Character> attackerList)
+    {
+        if (equipmentEffect is null) return;
+        RunEquipment(EventType.ENEMY_TURN, (_, _) => true, attackerList, isHit: isHit, isDodge: isDodge, pools: true);
+        Look.Refresh();
+    }
+
+    void RunEquipment(
+        EventType moment, Func<Effect, string, bool> isTried, List<Character>? targets,
+        string skillId = "", bool isHit = false, bool isCri = false, bool isDodge = false, bool pools = false, bool certain = false)
+    {
+        if (Fighter.SelectEquipmentEvent(moment, equipmentEffect, skillId) is not { } selected) return;
+        foreach (var (key, effects) in selected)
+        {
+            var pool = new List<Effect>();
+            foreach (var effect in effects)
+            {
+                if (!isTried(effect, key) || !certain && !IsMet(effect, isHit, isCri, isDodge)) continue;
+                if (pools && effect.effectType == Effect.EffectType.RANDOM_ADD_BUFF) pool.Add(effect);
+                else Apply(moment, key, effect, targets);
+            }
+            // Of several random buffs one comes.
+            if (pool.Count > 0) Apply(moment, key, Dice.Pick(pool), targets);
+        }
+    }
+
+    bool IsMet(Effect effect, bool isHit, bool isCri, bool isDodge)
+    {
+        if (effect.conditionType == Effect.ConditionType.NONE) return effect.IsApplyable(Dice);
+        if (effect.conditionType == Effect.ConditionType.TEAM_DIE) return effect.IsApplyable(Dice) && player.fighterList.Count < memberInTeam_before;
+        if (!effect.IsStateCheck) return effect.CheckAttackEvent(isHit, isCri, isDodge, Dice);
+        return effect.CheckState(new(HP, maxHP, BaseEnemyAi.GetTargetTypeByPosition(positionInTeam), player.fighterList.Count, Core.GetFighterList(Core.GetEnemySide(side)).Count,
+            Core.fighterAttackQueueList.IndexOf(this), Core.fighterAttackQueueList.Count), Dice);
+    }
+
+    void Apply(EventType moment, string key, Effect effect, List<Character>? targets)
+    {
+        switch (effect.effectType)
+        {
+            case Effect.EffectType.FIGHTER_STAT:
+                ChangeStat(moment, effect);
+                break;
+            case Effect.EffectType.SKILL_STAT or Effect.EffectType.RANDOM_SKILL_STAT:
+                // A stone strengthens every skill, an artifact the one it sits on.
+                foreach (var skill in skillList.Concat(cardSkillList))
+                    if (key.Contains("STONE") || skill.ID == key)
+                        if (skill.AddExtra(effect, moment == EventType.SELF_TURN, Dice)) isGuaranteeHit = true;
+                break;
+            case Effect.EffectType.ADD_BUFF or Effect.EffectType.RANDOM_ADD_BUFF when effect.buffType1 is not (Buff.BuffType.None or Buff.BuffType.Buff):
+                if (effect.target == Buff.BuffTargetType.Self)
+                {
+                    if (effect.buffType1 == Buff.BuffType.Heal) Heal(effect.CalculateStatMagnitude(Dice), 0, true);
+                    else AddBuff(effect.buffType1, effect.turn, ID);
+                }
+                else if (effect.target == Buff.BuffTargetType.Enemy)
+                    foreach (var target in targets?.ToArray() ?? []) Afflict(effect, target);
+                break;
+            case Effect.EffectType.CHANGE_BUFF when IsHasBuff(effect.buffType1):
+                RemoveBuff(effect.buffType1);
+                AddBuff(effect.buffType2, effect.turn, ID);
+                break;
+            case Effect.EffectType.RANDOM_REMOVE_BUFF when effect.buffType1 != Buff.BuffType.None && effect.target == Buff.BuffTargetType.Enemy:
+                foreach (var target in targets?.ToArray() ?? []) target.RandomRemoveBuff(effect.buffType1);
+                break;
+        }
+    }
+
+    void Afflict(Effect effect, Character target)
+    {
+        switch (effect.buffType1)
+        {
+            case Buff.BuffType.MoveBack:
+                target.MoveBackward(1);
+                break;
+            case Buff.BuffType.Counter:
+                var damage = effect.CalculateStatMagnitude(Dice);
+                target.DamagedWithOutAttack(damage);
+                target.Look.ShowLoss(damage, View.IFighterLook.LossKind.Counter);
+                Look.ShowCounter(striking: true);
+                break;
+            default:
+                target.AddBuff(effect.buffType1, effect.turn, ID);
+                break;
+        }
+    }
+
+    void ChangeStat(EventType moment, Effect effect)
+    {
+        var amount = effect.CalculateStatMagnitude(Dice);
+        AddToStat(effect.fighterStatType, effect.fighterStatType == Fighter.ExtraStatsType.EXTRA_HEAL ? effect.magnitude1 : amount);
+        // Only the latest amount of a stat is remembered, and so only that one is taken back.
+        if (moment is EventType.ROUND_START or EventType.SELF_TURN || moment == EventType.ALWAYS && effect.fighterStatType == Fighter.ExtraStatsType.EXTRA_RESMOVE)
+            _itemStats[(moment, effect.fighterStatType)] = amount;
+    }
+
+    void TakeBack(EventType moment)
+    {
+        foreach (var ((span, stat), amount) in _itemStats)
+            if (span == moment)
+            {
+                AddToStat(stat, -amount);
+                _itemStats.Remove((span, stat));
+            }
+    }
+
+    void AddToStat(Fighter.ExtraStatsType stat, float amount)
+    {
+        var whole = (int)amount;
+        switch (stat)
+        {
+            case Fighter.ExtraStatsType.EXTRA_HP: maxHP += whole; if (whole > 0) HP += whole; break;
+            case Fighter.ExtraStatsType.EXTRA_ATTACK: Power += whole; basePower += whole; break;
+            case Fighter.ExtraStatsType.EXTRA_SPEED: Speed += whole; baseSpeed += whole; break;
+            case Fighter.ExtraStatsType.EXTRA_DODGE: dodge += amount; break;
+            case Fighter.ExtraStatsType.EXTRA_CRIRATE: criRate += amount; break;
+            case Fighter.ExtraStatsType.EXTRA_CRIDAMAGE: criDamage += amount; break;
+            case Fighter.ExtraStatsType.EXTRA_ACCURACY: accuracy += amount; break;
+            case Fighter.ExtraStatsType.EXTRA_DEFENSE: defense += amount; break;
+            case Fighter.ExtraStatsType.EXTRA_RESSTUN: resStun += amount; break;
+            case Fighter.ExtraStatsType.EXTRA_RESDEBUFF: resDebuf += amount; break;
+            case Fighter.ExtraStatsType.EXTRA_RESMOVE: resMove += amount; break;
+            case Fighter.ExtraStatsType.EXTRA_HEAL: extraHeal += amount; break;
+        }
+    }
+}

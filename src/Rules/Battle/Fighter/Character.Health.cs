@@ -1,0 +1,136 @@
+using Dorvane.Rules.Battle.View;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Rules.Battle;
+
+public sealed partial class Character
+{
+    /// <summary>
+    /// Restores HP. Without a healer's strength the amount is per cent of the maximum; with one it grows by that strength;
+    /// a direct heal is the bare number.
+    /// </summary>
+    public void Heal(int Set, int healerSp = 0, bool directHeal = false)
+    {
+        if (side == 1) Core.Quests.heal_amount++;
+        var amount = directHeal ? Set : healerSp < 1 ? (int)(maxHP * Set * .01f) : (int)(Set * (healerSp / 100f / 3 + 1));
+        amount += (int)MathF.Round((Core.GetNowTurnFighter()?.extraHeal ?? 0) * amount);
+        var bleeding = IsHasBuff(Buff.BuffType.Bled);
+        if (bleeding) amount /= 2;
+
+        HP = Math.Clamp(HP + amount, 0, maxHP);
+        if (lastStand && HP > 1)
+        {
+            // Getting up again costs one.
+            lastStand = false;
+            HP--;
+            Core.saveFighterFromLastStand = true;
+            buffList.RemoveAll(static buff => buff.buffType == Buff.BuffType.LastStand);
+        }
+        Look.ShowHeal(amount);
+        if (bleeding)
+        {
+            DecreaseNumberOfBuff(Buff.BuffType.Bled);
+            Look.ShowTrait(Trait.TraitType.BLEED);
+            Look.ShowLoss(amount, IFighterLook.LossKind.OpenedWound);
+        }
+        Look.Refresh();
+    }
+
+    public void HealWithDelay(int Set, int healerSp, bool directHeal, float delay) =>
+        Core.clock.After(this, delay, () => Heal(Set, healerSp, directHeal));
+
+    /// <summary>Adds fighting spirit, in points. Any gain ends a panic, a gain of nothing too.</summary>
+    public void IncreaseFS(int Set)
+    {
+        isPanic = false;
+        SP = Math.Clamp(SP + Set, 0, maxSP);
+        OnSPChange();
+    }
+
+    /// <summary>Spends fighting spirit, in per cent of the maximum.</summary>
+    public void DecreaseFS(int Set)
+    {
+        SP = Math.Clamp(SP - (int)(Set * maxSP / 100f), 0, maxSP);
+        OnSPChange();
+    }
+
+    void OnSPChange()
+    {
+        if (SP != 100) RemovePassiveBuff(PassiveBuff.PassiveBuffType.Rage);
+        Look.Refresh();
+    }
+
+    /// <summary>Damage that no attack deals: poison, a counter, the fighter itself. It puts everybody in last stand first.</summary>
+    public void DamagedWithOutAttack(int Set)
+    {
+        if (Set > 0) HP -= Set;
+        if (HP < 1)
+        {
+            if (lastStand)
+            {
+                HP = 0;
+                if (moveState == MoveState.None) Die();
+            }
+            else
+            {
+                EnterLastStand();
+            }
+        }
+        HP = Math.Min(HP, maxHP);
+        Look.Refresh();
+    }
+
+    void EnterLastStand()
+    {
+        lastStand = true;
+        HP = 1;
+        enterLastStand++;
+        if (side == 1 && hasLastStand) Core.hasPlayerLastStand = true;
+    }
+
+    public int GetHpPercent() => HP * 100 / maxHP;
+
+    /// <summary>The fighter falls. It leaves the field a moment later, once everybody else stands still.</summary>
+    public void Die()
+    {
+        if (moveState is MoveState.Dying or MoveState.Death) return;
+        HP = 0;
+        if (Core.skillUsed is { skillProcess.TargetDies: { } reward } && Core.skillUser is { } user && user != this && user.player.fighterList.Contains(user))
+            reward(user);
+        Enter(MoveState.Dying, 1);
+        Look.SetAnimation(Pose.Damaged);
+        Look.Dying();
+        CountKill();
+    }
+
+    /// <summary>Once for each death, however long the body stays.</summary>
+    void CountKill()
+    {
+        if (!Core.firstKill) Core.sound.PlaySFX("GAME_FIRSTBLOOD");
+        Core.firstKill = true;
+        if (side != 2) return;
+        if (hasLastStand && Core.Kind.IsStage && Core.skillUser is { side: 1 } killer)
+        {
+            if (!Core.Quests.defeat_boss.TryGetValue(monsterID, out var elements)) Core.Quests.defeat_boss.Add(monsterID, elements = []);
+            elements.Add(killer.characterElement);
+        }
+        if (++Core.enemyDieCount == 3) Core.sound.PlaySFX("GAME_UNSTOPPABLE");
+    }
+
+    /// <summary>Takes the fallen fighter off the field, or waits half a second more while somebody is still moving.</summary>
+    void Death()
+    {
+        if (!Core.IsAllFighterIdleStateExceptDying())
+        {
+            timeMoveState = .5f;
+            return;
+        }
+        Core.fighterAttackQueueList.RemoveAll(entry => entry == this);
+        if (!isDummy) player.fighterDeadList.Add(this);
+        player.fighterList.Remove(this);
+        player.ReAssignPositionInTeam();
+        Core.clock.Stop(this);
+        Look.Remove();
+        Core.OnFighterDie(this);
+    }
+}

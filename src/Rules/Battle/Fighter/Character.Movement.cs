@@ -1,0 +1,179 @@
+using System.Numerics;
+using Dorvane.Rules.Battle.View;
+
+namespace Dorvane.Rules.Battle;
+
+public sealed partial class Character
+{
+    /// <summary>What the body is doing. Nothing in the battle goes on before everybody is back to none.</summary>
+    public enum MoveState
+    {
+        None, ToAttack, ToDamaged, ToCastBuff, ToReceiveBuff, Attacking, Damaging, CastingBuff, ReceivingBuff, ToOriginal, ChangePosition, WalkToFight,
+        StepBack, StandWaitToFight, Dying, Death,
+    }
+
+    enum FighterActionRole { None, Attacker, Defender, Caster, Receiver }
+
+    const float GlideTime = .2f, MoveSpeed = 9, WalkSpeed = 4.3f;
+
+    public MoveState moveState;
+    /// <summary>Where the body is now, and where it was a step ago: the screen draws it between the two.</summary>
+    public Vector2 Position, PreviousPosition;
+
+    /// <summary>How long the pose of an action is held, in seconds.</summary>
+    public float attackDurationTime = 1;
+
+    Vector2 _start, _target;
+    float _glide, timeMoveState;
+    FighterActionRole role;
+    /// <summary>Blows of team-mates that still follow this one.</summary>
+    int comboQueue;
+
+    /// <summary>Plays an action that ends its turn.</summary>
+    internal bool IsStaging => IsActing;
+
+    bool IsActing => role is FighterActionRole.Attacker or FighterActionRole.Caster;
+
+    Vector2 Home => Field.SlotPoint(side, positionInTeam, size);
+
+    public void Place(bool onField)
+    {
+        Position = PreviousPosition = Field.SlotPoint(side, positionInTeam, size, onField);
+        if (onField) return;
+        moveState = player.side == 2 && Core.Kind.IsStage ? MoveState.StandWaitToFight : MoveState.WalkToFight;
+        _target = Home;
+        Look.SetAnimation(Pose.Walk);
+    }
+
+    /// <summary>Walks to the place that the fighter now has in its team.</summary>
+    public void SetUpdatePositionInTeam()
+    {
+        if (moveState != MoveState.None || Position == Home) return;
+        moveState = MoveState.ChangePosition;
+        _target = Home;
+    }
+
+    void Glide(MoveState state, Vector2 target)
+    {
+        (moveState, _start, _target, _glide) = (state, Position, target, 0);
+    }
+
+    void Enter(MoveState state, float hold) => (moveState, timeMoveState) = (state, hold);
+
+    /// <summary>One step of the body.</summary>
+    internal void Update(float time)
+    {
+        PreviousPosition = Position;
+        switch (moveState)
+        {
+            case MoveState.None:
+                return;
+            case MoveState.ToAttack or MoveState.ToDamaged or MoveState.ToCastBuff or MoveState.ToReceiveBuff or MoveState.ToOriginal:
+                _glide += time / GlideTime;
+                Position = Vector2.Lerp(_start, _target, Math.Min(1, _glide));
+                if (_glide >= 1) Arrive();
+                return;
+            case MoveState.ChangePosition or MoveState.WalkToFight or MoveState.StandWaitToFight:
+                var way = _target - Position;
+                var step = (moveState == MoveState.ChangePosition ? MoveSpeed : WalkSpeed) * time;
+                if (way.Length() > step) Position += Vector2.Normalize(way) * step;
+                else Arrive();
+                return;
+            case MoveState.Attacking:
+                Position.X += Forward * .15f * time;
+                break;
+            case MoveState.Damaging:
+                Position.X -= Forward * .5f * time;
+                break;
+            case MoveState.StepBack:
+                Position.X -= Forward * 1.5f * time;
+                break;
+        }
+        if ((timeMoveState -= time) <= 0) HoldEnds();
+    }
+
+    float Forward => side == 1 ? 1 : -1;
+
+    void Arrive()
+    {
+        Position = _target;
+        var arrived = moveState;
+        moveState = MoveState.None;
+        switch (arrived)
+        {
+            case MoveState.ToAttack:
+                PlaySkillSound();
+                Enter(MoveState.Attacking, attackDurationTime);
+                break;
+            case MoveState.ToDamaged:
+                Enter(MoveState.Damaging, attackDurationTime);
+                break;
+            case MoveState.ToCastBuff:
+                PlaySkillSound();
+                Enter(MoveState.CastingBuff, attackDurationTime);
+                break;
+            case MoveState.ToReceiveBuff:
+                Enter(MoveState.ReceivingBuff, attackDurationTime);
+                break;
+            case MoveState.ToOriginal:
+                ComeHome();
+                break;
+            case MoveState.ChangePosition:
+                if (lastStand && HP == 0) Die();
+                break;
+            case MoveState.WalkToFight:
+                Look.SetAnimation(Pose.Idle);
+                break;
+            case MoveState.StandWaitToFight:
+                Look.SetAnimation(Pose.Idle);
+                Core.EnemyArrived();
+                break;
+        }
+    }
+
+    void HoldEnds()
+    {
+        switch (moveState)
+        {
+            case MoveState.Attacking or MoveState.StepBack when comboQueue > 0:
+                comboQueue--;
+                Enter(MoveState.StepBack, 1);
+                break;
+            case MoveState.Dying:
+                moveState = MoveState.Death;
+                break;
+            case MoveState.Death:
+                Death();
+                break;
+            case MoveState.CastingBuff:
+                GoHome();
+                // A caster is home at once; the turn after a cast follows quickly.
+                _glide = 1;
+                break;
+            default:
+                GoHome();
+                break;
+        }
+    }
+
+    void GoHome()
+    {
+        if (IsActing)
+        {
+            if (isRaging && SP < 100) ExistRagingMode();
+            Core.view.ActionEnded(this);
+        }
+        else if (role == FighterActionRole.Defender) isGuarded = false;
+        Look.SetAnimation(Pose.Idle);
+        Glide(MoveState.ToOriginal, Home);
+    }
+
+    void ComeHome()
+    {
+        attackDurationTime = 1;
+        var acted = IsActing;
+        role = FighterActionRole.None;
+        if (HP < 1 && (IsMonster || lastStand)) Die();
+        if (acted) Core.EndTurn();
+    }
+}

@@ -1,0 +1,86 @@
+namespace Dorvane.Rules.Battle;
+
+public sealed partial class Character
+{
+    /// <summary>The first place the fighter takes in its team; 0 is the front.</summary>
+    public int positionInTeam;
+    public int positionInTeam_before;
+    public int memberInTeam_before;
+
+    /// <summary>Places that a fighter that plays on its own likes; swap skills look at them.</summary>
+    public int[] preferedPosition = [];
+
+    public void MoveForward(int n, bool forceMove = false) => MoveTo(positionInTeam - n, forceMove);
+    public void MoveBackward(int n, bool forceMove = false) => MoveTo(positionInTeam + n, forceMove);
+    public void MoveToPosition(int position, bool forceMove = false) => MoveTo(position, forceMove);
+    public void MoveFrontLine() => MoveForward(3);
+    public void MoveBackLine() => MoveBackward(3);
+
+    void MoveTo(int position, bool forceMove)
+    {
+        if (!forceMove && IsLock()) return;
+        var team = player.fighterList;
+        // Whoever is locked keeps its place while the others change theirs.
+        var pinned = forceMove ? [] : team.Where(mate => mate.IsHasBuff(Buff.BuffType.Locked)).Select(mate => (Mate: mate, Place: mate.positionInTeam)).ToArray();
+        foreach (var (mate, _) in pinned) team.Remove(mate);
+        SortByPosition(team);
+        team.Remove(this);
+        Insert(team, Math.Max(0, position), this);
+        foreach (var (mate, place) in pinned) Insert(team, place, mate);
+        player.ReAssignPositionInTeam();
+        CountMove();
+        AddPassiveBuff(PassiveBuff.PassiveBuffType.ResMove, 2, 50);
+        player.SortFigther();
+    }
+
+    public void MoveRandom()
+    {
+        var team = player.fighterList;
+        if (IsLock() || team.Count == 0) return;
+        SortByPosition(team);
+        team.Remove(this);
+        var place = Dice.Next(0, team.Count);
+        Insert(team, place == team.Count - 1 ? team.Count : place, this);
+        player.ReAssignPositionInTeam();
+        CountMove();
+        player.SortFigther();
+    }
+
+    /// <summary>Changes places with a team-mate, unless one of them is locked.</summary>
+    public void Swap(Character other)
+    {
+        if (IsHasBuff(Buff.BuffType.Locked) || other.IsHasBuff(Buff.BuffType.Locked)) return;
+        (positionInTeam, other.positionInTeam) = (other.positionInTeam, positionInTeam);
+        SortByPosition(player.fighterList);
+        player.ReAssignPositionInTeam();
+        CountMove();
+        player.SortFigther();
+    }
+
+    void CountMove()
+    {
+        if (side == 1) Core.Quests.move_count++;
+    }
+
+    static void Insert(List<Character> team, int index, Character fighter) => team.Insert(Math.Min(index, team.Count), fighter);
+
+    internal static void SortByPosition(List<Character> team)
+    {
+        // Few and nearly in order: an insertion sort is stable and allocates nothing.
+        for (var i = 1; i < team.Count; i++)
+            for (var j = i; j > 0 && team[j - 1].positionInTeam > team[j].positionInTeam; j--)
+                (team[j - 1], team[j]) = (team[j], team[j - 1]);
+    }
+
+    /// <summary>True when the fighter stands its ground. Asking draws, and not resisting can bring a buff.</summary>
+    public bool IsMoveRes()
+    {
+        var firm = HasPassiveBuff(PassiveBuff.PassiveBuffType.ResMove);
+        var draw = Dice.Next(0, 100);
+        if (firm || resMove > draw) return true;
+        if (GetPassiveBuff(PassiveBuff.PassiveBuffType.GainBuffWhenMoved) is { } passive) GainBuffFromPassiveBuff(passive);
+        return false;
+    }
+
+    public bool isInGoodPosition() => fighter is null || fighter.GetClassPosition()[Math.Min(positionInTeam, 3)] == 'o';
+}

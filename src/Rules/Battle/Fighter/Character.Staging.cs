@@ -1,0 +1,83 @@
+using Dorvane.Rules.Battle.View;
+
+namespace Dorvane.Rules.Battle;
+
+public sealed partial class Character
+{
+    /// <summary>The attack of the moment has hit nobody.</summary>
+    internal bool isAttackMissed;
+
+    SkillCore.Skill? skillOnFighting;
+
+    void Act(SkillCore.Skill skill, FighterActionRole part, ActionKind kind, int hits)
+    {
+        role = part;
+        skillOnFighting = previousUsedSkill = skill;
+        if (part != FighterActionRole.None) Core.view.ActionStarted(this, skill, kind, hits);
+    }
+
+    /// <summary>Steps up to the enemy and strikes.</summary>
+    public void Attack(SkillCore.Skill skill)
+    {
+        Act(skill, FighterActionRole.Attacker, ActionKind.Attack, 1);
+        Look.ShowSkill(skill, received: false);
+        Glide(MoveState.ToAttack, Field.AttackPoint(side, size));
+    }
+
+    public void CastBuff(SkillCore.Skill skill)
+    {
+        Act(skill, FighterActionRole.Caster, ActionKind.Cast, 1);
+        Look.ShowSkill(skill, received: false);
+        Glide(MoveState.ToCastBuff, skill.useOnSide == SkillCore.SideName.Enemy ? Field.CastPoint(side, size) : Field.DamagePoint(side, positionInTeam, size));
+    }
+
+    public void ReceiveBuff(SkillCore.Skill skill)
+    {
+        if (moveState is MoveState.Dying or MoveState.Death || IsActing) return;
+        role = FighterActionRole.Receiver;
+        Look.SetAnimation(skill.useOnSide == SkillCore.SideName.Enemy ? Pose.Damaged : Pose.Idle);
+        Look.ShowSkill(skill, received: true);
+        Glide(MoveState.ToReceiveBuff, Field.DamagePoint(side, positionInTeam, size));
+    }
+
+    public void ReceiveBuffWithDelay(SkillCore.Skill skill, float delay) => Core.clock.After(this, delay, () => ReceiveBuff(skill));
+
+    /// <summary>One blow of a team combination. Only the fighter whose turn it is ends the turn.</summary>
+    public void AttackCombo(SkillCore.Skill skill, int queue, int maxQueue)
+    {
+        var leads = queue == maxQueue;
+        Act(skill, leads ? FighterActionRole.Attacker : FighterActionRole.None, ActionKind.Combination, maxQueue);
+        Look.SetAnimation(Pose.Taunt);
+        comboQueue = maxQueue - queue;
+        Core.clock.After(this, queue + .7f, () =>
+        {
+            Look.ShowSkill(skill, received: false);
+            Glide(MoveState.ToAttack, Field.AttackPoint(side, 1));
+        });
+    }
+
+    public void StagingUltimateMove(SkillCore.Skill skill, int receivers)
+    {
+        var process = skill.skillProcess;
+        Act(skill, FighterActionRole.Caster, ActionKind.Ultimate, process.hitCount < 1 ? receivers : process.hitCount);
+        ExistRagingMode();
+        Look.SetAnimation(skill.skillAttackType == SkillCore.SkillAttackType.CastBuff || process.isSuperMoveIdleStaging ? Pose.OneFrameIdle : Pose.Taunt);
+        Core.clock.After(this, 1, () => Core.sound.PlaySFX("GAME_TURNSTART"));
+        Core.clock.After(this, 1.7f, () =>
+        {
+            attackDurationTime = process.fxDuration;
+            Look.ShowSkill(skill, received: false);
+            Glide(MoveState.ToAttack, skill.useOnSide != SkillCore.SideName.Enemy ? Field.DamagePoint(side, positionInTeam, size)
+                : skill.skillAttackType == SkillCore.SkillAttackType.CastBuff ? Field.CastPoint(side, size) : Field.AttackPoint(side, size));
+        });
+    }
+
+    void PlaySkillSound()
+    {
+        if (skillOnFighting is not { } skill) return;
+        if (isAttackMissed) Core.sound.PlaySFX("GAME_MISS");
+        else if (skill.skillProcess.sfxPath.Length > 0) Core.sound.PlaySFXFromPath(skill.skillProcess.sfxPath);
+        else Core.sound.PlaySFX("GAME_ROCKTHROWING");
+        isAttackMissed = false;
+    }
+}

@@ -1,0 +1,164 @@
+using System.Numerics;
+using Dorvane.Rules.Battle.View;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
+using Dorvane.Rules.Time;
+
+namespace Dorvane.Rules.Battle;
+
+/// <summary>One fighter on the field.</summary>
+public sealed partial class Character
+{
+    public Character(PlayCore core, Player player)
+    {
+        Core = core;
+        this.player = player;
+    }
+
+    public PlayCore Core { get; }
+    Dice Dice => Core.dice;
+
+    /// <summary>How the fighter shows itself; silent without a screen.</summary>
+    public IFighterLook Look { get; internal set; } = IFighterLook.None;
+
+    // Who it is
+    public Player player;
+    public string ID = "";
+    public string monsterID = "";
+    public string fighterName = "";
+    public Fighter.Class characterType;
+    public Fighter? fighter;
+    public CharacterData characterData = new();
+    public int side;
+    public int size = 1;
+    public int level;
+    public string characterElement = "";
+    public List<string> teamElements = [];
+    public string enemyAi = "";
+    public string greetingMessage = "";
+    public bool isBoss;
+    public bool isMonsterFighter;
+    /// <summary>Stands in for a fighter: it takes no turn and does not count.</summary>
+    public bool isDummy;
+    public List<ExtraSkin>? extraSkin;
+
+    // What it can do
+    public int HP = 1, maxHP = 1, SP, maxSP, statusSP, Power, Speed, basePower, baseSpeed, protection;
+    public float dodge, criRate, criDamage, accuracy, defense, resStun, resMove, resDebuf, extraHeal;
+    public int totalTurn = 1;
+    public List<SkillCore.Skill> skillList = [];
+    public List<SkillCore.Skill> cardSkillList = [];
+    public SkillCore.Skill? ultimateSkill;
+    public SkillCore.Skill? previousUsedSkill;
+    public Dictionary<string, int> skillUseCount = [];
+    public Dictionary<string, Item.EquipmentEffect>? equipmentEffect;
+
+    // How it stands
+    public bool hasLastStand, lastStand, isRaging, isPanic;
+    public int enterLastStand;
+    /// <summary>The next hit can't miss.</summary>
+    public bool isGuaranteeHit;
+    /// <summary>The hit of the moment is taken by the fighter's guard.</summary>
+    public bool isGuarded;
+    public bool isSkillSwap;
+    public int missedCount;
+    public int landCri, damagedFromCri;
+
+    public bool IsMonster => characterType == Fighter.Class.Monster;
+
+    /// <summary>Still takes part: neither fallen nor falling.</summary>
+    public bool IsStanding => HP > 0 && moveState is not (MoveState.Dying or MoveState.Death);
+
+    /// <summary>A body that a monster changes to when its HP falls below a mark.</summary>
+    public readonly record struct ExtraSkin(string monsterID, int HP);
+
+    /// <summary>What a fighter is set up from.</summary>
+    public sealed record CharacterData
+    {
+        public string ID = "", monsterID = "", fighterName = "", enemyAi = "", greetingMessage = "", characterElement = "", ultimateSkill = "";
+        public Fighter.Class characterType;
+        public int side, size = 1, level, HP, SP, maxSP = 100, statusSP, Power, Speed, protection, totalTurn = 1;
+        public float dodge, criRate, criDamage, accuracy, defense, resStun, resMove, resDebuf;
+        public bool hasLastStand, isBoss, isMonsterFighter, isDummy;
+        public Fighter? fighter;
+        public List<string> skillList = [], cardSkillList = [];
+        public List<ExtraSkin>? extraSkin;
+        public Dictionary<string, Item.EquipmentEffect>? equipmentEffect;
+    }
+
+    /// <summary>The battle record of a roster fighter. In a tournament everybody fights without what cores and items add.</summary>
+    public static CharacterData GetCharacterDataByFighter(Fighter fighter, bool isTournament)
+    {
+        fighter.generateExtraStatus(true);
+        return new()
+        {
+            ID = fighter.fighter_id.ToString(),
+            fighterName = fighter.name,
+            characterType = (Fighter.Class)fighter.class_id,
+            fighter = fighter,
+            level = fighter.level,
+            HP = isTournament ? fighter.total_health : fighter.GetBaseStatByType(Fighter.ExtraStatsType.EXTRA_HP),
+            statusSP = fighter.GetBaseStatByType(Fighter.ExtraStatsType.EXTRA_HP),
+            Power = isTournament ? fighter.total_attack : fighter.GetBaseStatByType(Fighter.ExtraStatsType.EXTRA_ATTACK),
+            Speed = isTournament ? fighter.total_speed : fighter.GetBaseStatByType(Fighter.ExtraStatsType.EXTRA_SPEED),
+            dodge = fighter.GetBaseStatByType(Fighter.ExtraStatsType.EXTRA_DODGE),
+            criRate = fighter.GetBaseStatByType(Fighter.ExtraStatsType.EXTRA_CRIRATE),
+            criDamage = fighter.GetBaseStatByType(Fighter.ExtraStatsType.EXTRA_CRIDAMAGE),
+            accuracy = fighter.GetBaseStatByType(Fighter.ExtraStatsType.EXTRA_ACCURACY),
+            defense = fighter.GetBaseStatByType(Fighter.ExtraStatsType.EXTRA_DEFENSE),
+            resStun = fighter.GetBaseStatByType(Fighter.ExtraStatsType.EXTRA_RESSTUN),
+            resMove = fighter.GetBaseStatByType(Fighter.ExtraStatsType.EXTRA_RESMOVE),
+            resDebuf = fighter.GetBaseStatByType(Fighter.ExtraStatsType.EXTRA_RESDEBUFF),
+            hasLastStand = true,
+            characterElement = fighter.element ?? "",
+            skillList = [.. (fighter.skills ?? []).Select(skill => skill.skill_code)],
+            cardSkillList = [.. fighter.cards.Select(card => card.script_id)],
+            ultimateSkill = FighterClasses.Find(fighter.class_id)?.UltimateSkill ?? "",
+            equipmentEffect = fighter.GetEquipmentEffect(),
+        };
+    }
+
+    public void SetData(CharacterData Set, List<string> elements)
+    {
+        characterData = Set;
+        (fighter, ID, monsterID, fighterName, characterType) = (Set.fighter, Set.ID, Set.monsterID, Set.fighterName, Set.characterType);
+        (side, size, level, enemyAi, greetingMessage) = (Set.side, Math.Max(1, Set.size), Set.level, Set.enemyAi, Set.greetingMessage);
+        (isBoss, isMonsterFighter, isDummy, extraSkin, hasLastStand) = (Set.isBoss, Set.isMonsterFighter, Set.isDummy, Set.extraSkin, Set.hasLastStand);
+        (characterElement, teamElements, totalTurn, equipmentEffect) = (Set.characterElement, elements, Set.totalTurn, Set.equipmentEffect);
+
+        var bonuses = MasterElementData.GetElementBonusDescription(elements);
+        float With(ElementBonousData.BonusType kind, float value) =>
+            bonuses.Count == 0 ? value : value + MasterElementData.GetExtraElementBousStats(kind, value, bonuses).calculatedBonus;
+        HP = maxHP = (int)With(ElementBonousData.BonusType.MAX_HP, Set.HP);
+        (SP, maxSP, statusSP, protection, criDamage) = (Set.SP, Set.maxSP, Set.statusSP, Set.protection, Set.criDamage);
+        Speed = baseSpeed = (int)With(ElementBonousData.BonusType.SPEED, Set.Speed);
+        Power = basePower = (int)With(ElementBonousData.BonusType.ATTACK, Set.Power);
+        dodge = With(ElementBonousData.BonusType.DODGE, Set.dodge);
+        criRate = With(ElementBonousData.BonusType.CRI_RATE, Set.criRate);
+        accuracy = With(ElementBonousData.BonusType.ACCURACY, Set.accuracy);
+        defense = With(ElementBonousData.BonusType.DEFENSE, Set.defense);
+        resStun = With(ElementBonousData.BonusType.RES_STUN, Set.resStun);
+        resMove = With(ElementBonousData.BonusType.RES_MOVE, Set.resMove);
+        resDebuf = With(ElementBonousData.BonusType.RES_DEBUFF, Set.resDebuf);
+
+        // Attacks come first, then the dearest casts; equal ones keep their order.
+        skillList = [.. Set.skillList.Where(id => !id.Contains("ULT")).Select(Learn).OfType<SkillCore.Skill>().OrderBy(skill => skill.skillAttackType).ThenByDescending(skill => skill.spUse)];
+        cardSkillList = [.. Set.cardSkillList.Where(id => !id.Contains("ULT")).Select(id => SkillCore.GetSkill(id)?.Clone()).OfType<SkillCore.Skill>()];
+        ultimateSkill = SkillCore.GetSkill(Set.ultimateSkill)?.Clone();
+        if (ultimateSkill is not null) ultimateSkill.skillType = SkillCore.SkillType.Ultimate;
+        OnGameStartEffect();
+    }
+
+    /// <summary>The fighter's own copy of a skill, with the numbers of the level it has trained.</summary>
+    SkillCore.Skill? Learn(string id)
+    {
+        if (SkillCore.GetSkill(id)?.Clone() is not { } skill) return null;
+        skill.SetLevel(fighter?.GetSkilllevel(id) ?? 1);
+        return skill;
+    }
+
+    /// <summary>1 to 3, by the core's level.</summary>
+    public int GetUltimateSkillLevel() => fighter?.GetCoreLevel() switch { > 3 => 3, 3 => 2, _ => 1 };
+
+    public void ResetToBaseStatus() => (Power, Speed) = (basePower, baseSpeed);
+}

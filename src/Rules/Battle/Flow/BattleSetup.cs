@@ -1,0 +1,38 @@
+using Dorvane.Rules.Battle.View;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
+
+namespace Dorvane.Rules.Battle;
+
+/// <summary>Everything a battle depends on. The same setup and the same choices give the same battle.</summary>
+public sealed record BattleSetup
+{
+    public required ulong Seed { get; init; }
+    public required IReadOnlyList<Fighter> Team { get; init; }
+
+    /// <summary>Brings the enemies, wave by wave. In the arena only its first wave fights.</summary>
+    public BaseStage? Stage { get; init; }
+
+    /// <summary>A team of fighters as enemies, in place of a stage's.</summary>
+    public IReadOnlyList<Fighter>? Opponents { get; init; }
+
+    public BattleKind Kind { get; init; } = BattleKind.Story;
+
+    /// <summary>The player's side fights on its own.</summary>
+    public bool AutoBattle { get; init; }
+
+    public IBattleView View { get; init; } = IBattleView.None;
+    public IBattleSound Sound { get; init; } = IBattleSound.Silent;
+}
+
+/// <summary>The one place that knows what kind of battle is going on.</summary>
+public readonly record struct BattleKind(PlayCore.GameMode Mode, PvpType Pvp)
+{
+    public static BattleKind Story => new(PlayCore.GameMode.Stage, PvpType.HUMAN_VS_AI);
+
+    public bool IsStage => Mode == PlayCore.GameMode.Stage;
+    public bool IsArena => Mode == PlayCore.GameMode.PVP;
+
+    /// <summary>Two people fight each other over the network.</summary>
+    public bool IsLive => IsArena && Pvp == PvpType.HUMAN_VS_HUMAN;
+}

@@ -1,0 +1,82 @@
+namespace Dorvane.Rules.Battle;
+
+public sealed partial class PlayCore
+{
+    /// <summary>The one way in which a skill is used, whoever chose it.</summary>
+    internal void FighterUseSkillToTargets(Character fighter, List<Character> targets, SkillCore.Skill skill)
+    {
+        if (!TryAct(fighter)) return;
+        if (fighter.side == 1) score.TurnAndSkill();
+        if (skill.useOnSide == SkillCore.SideName.Enemy) Redirect(targets, skill);
+        if (skill.skillProcess.limit != -1) fighter.skillUseCount[skill.ID] = fighter.skillUseCount.GetValueOrDefault(skill.ID) + 1;
+        foreach (var target in targets) target.isSkillSwap = true;
+        try
+        {
+            if (skill.level == 2) skill.skillProcess.ProcessLv2(fighter, targets);
+            else skill.skillProcess.Process(fighter, targets);
+        }
+        finally
+        {
+            // A skill that shows nothing has nobody who comes home and ends the turn.
+            if (!fighter.IsStaging) EndTurn();
+        }
+    }
+
+    /// <summary>Provoking fighters draw an attack to themselves; a guard steps before the one it covers.</summary>
+    void Redirect(List<Character> targets, SkillCore.Skill skill)
+    {
+        foreach (var target in targets)
+            if (target.HP != 0 && target.IsHasBuff(Buff.BuffType.Provoked) && dice.Next(0, 100) <= 50 && skill.IsSkillTargetable(target.positionInTeam) != 0)
+            {
+                targets.Clear();
+                targets.Add(target);
+                break;
+            }
+
+        if (targets.Count != 1) return;
+        foreach (var buff in targets[0].buffList)
+            if (buff.buffType == Buff.BuffType.Guarded && dice.Next(0, 100) <= 49 && GetCharacterByID(buff.fromCharacterID) is { IsStanding: true } guard && guard != targets[0])
+            {
+                targets[0].isGuarded = true;
+                targets.Insert(0, guard);
+                return;
+            }
+    }
+
+    /// <summary>Changes places inside a team. Whether the move is allowed is tested before.</summary>
+    internal void SwapFighterToPosition(Character fighter, int position)
+    {
+        if (fighter.player.fighterList.Find(mate => mate.positionInTeam == position) is { } mate) mate.positionInTeam = fighter.positionInTeam;
+        fighter.positionInTeam = position;
+        Character.SortByPosition(fighter.player.fighterList);
+        fighter.player.ReAssignPositionInTeam();
+        fighter.player.SortFigther();
+        if (fighter.side == 1) Quests.move_count++;
+    }
+
+    public List<Character> GetTargetSkillFighterListBySideType(Character fighter, SkillCore.SideName side) => side switch
+    {
+        SkillCore.SideName.Ally => [.. fighter.player.fighterList],
+        SkillCore.SideName.Enemy => [.. GetFighterList(GetEnemySide(fighter.side))],
+        SkillCore.SideName.AllyNotSelf => fighter.player.fighterList.FindAll(mate => mate != fighter),
+        _ => [fighter],
+    };
+
+    public List<Character> GetFighterList(int side) => side == 1 ? player1.fighterList : player2.fighterList;
+    public List<Character> GetAllCharacter() => [.. player1.fighterList, .. player2.fighterList];
+    public int GetEnemySide(int side) => side == 1 ? 2 : 1;
+    public Character? GetNowTurnFighter() => fighterAttackQueueList.Count > 0 ? fighterAttackQueueList[0] : null;
+    public Character? GetCharacterByID(string ID) => player1.fighterList.Find(fighter => fighter.ID == ID) ?? player2.fighterList.Find(fighter => fighter.ID == ID);
+
+    public bool IsAllFighterIdleState() => All(static state => state == Character.MoveState.None);
+    public bool IsAllFighterIdleStateExceptDying() => All(static state => state is Character.MoveState.None or Character.MoveState.Dying or Character.MoveState.Death);
+
+    bool All(Func<Character.MoveState, bool> holds)
+    {
+        foreach (var fighter in player1.fighterList)
+            if (!holds(fighter.moveState)) return false;
+        foreach (var fighter in player2.fighterList)
+            if (!holds(fighter.moveState)) return false;
+        return true;
+    }
+}

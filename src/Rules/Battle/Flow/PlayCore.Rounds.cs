@@ -1,0 +1,139 @@
+using static Dorvane.Rules.Battle.Buff;
+
+namespace Dorvane.Rules.Battle;
+
+public sealed partial class PlayCore
+{
+    /// <summary>Who acts in this round, in order. The first one's turn it is.</summary>
+    public readonly List<Character> fighterAttackQueueList = [];
+
+    Character? _acting;
+    bool _hasActed, _turnEnds;
+
+    /// <summary>A person has been asked and has not chosen yet.</summary>
+    public bool IsWaitingForChoice { get; internal set; }
+
+    void StartFighterTurn()
+    {
+        if (_enemiesAreComing || Kind.IsArena && CheckForceLost()) return;
+        if (fighterAttackQueueList.Count == 0) StartRound();
+        if (fighterAttackQueueList.Count > 0) StartTurn(fighterAttackQueueList[0]);
+    }
+
+    void StartRound()
+    {
+        round++;
+        score.TurnAndSkill();
+        foreach (var fighter in GetAllCharacter())
+            if (fighter.IsStanding && !fighter.isDummy) fighterAttackQueueList.Add(fighter);
+        foreach (var fighter in GetAllCharacter())
+        {
+            fighter.UpdateBuff(BuffEvent.RoundBegin);
+            fighter.DecreaseNumberOfExpireBuff(BuffEvent.RoundBegin);
+            fighter.GainFromPassives(PassiveBuff.PassiveBuffType.GainBuffWhenRoundStart);
+            fighter.UpdateExpireBuff();
+            fighter.Look.Refresh();
+        }
+        player1.SortFigther();
+        player2.SortFigther();
+
+        // One draw for each fighter; on a tie the player's side goes first.
+        var order = fighterAttackQueueList.Select(fighter => (Fighter: fighter, Key: fighter.Speed + dice.Next(0, 80))).OrderByDescending(entry => entry.Key).ToList();
+        fighterAttackQueueList.Clear();
+        foreach (var (fighter, _) in order)
+            for (var turn = 0; turn < fighter.totalTurn; turn++) fighterAttackQueueList.Add(fighter);
+        if (Kind.IsStage)
+            foreach (var fighter in fighterAttackQueueList.ToArray()) fighter.OnRoundStartEffect();
+        view.TurnOrderChanged(fighterAttackQueueList);
+    }
+
+    void StartTurn(Character fighter)
+    {
+        (_acting, _hasActed, _turnEnds) = (fighter, false, false);
+        var passes = !fighter.IsStanding || fighter.IsHasBuff(BuffType.Stunned);
+        fighter.UpdateBuff(BuffEvent.TurnSelfBegin);
+        fighter.DecreaseNumberOfExpireBuff(BuffEvent.TurnSelfBegin);
+        fighter.OnSelfTurnEffect(true, GetFighterList(GetEnemySide(fighter.side)));
+        foreach (var other in GetAllCharacter())
+        {
+            other.DecreaseNumberOfExpireBuff(BuffEvent.TurnAnyBegin);
+            other.UpdateBuff(BuffEvent.TurnAnyBegin);
+            other.UpdateExpireBuff();
+            other.Look.Refresh();
+            other.positionInTeam_before = other.positionInTeam;
+            other.memberInTeam_before = other.player.fighterList.Count;
+            other.OnEveryTurnEffect(true);
+        }
+        if (passes) EndTurn();
+        else fighter.player.StartInteraction(fighter);
+    }
+
+    /// <summary>Takes the one action that a turn has. A second one is refused.</summary>
+    internal bool TryAct(Character fighter)
+    {
+        if (gameEnd || _hasActed || _turnEnds || fighter != _acting) return false;
+        _hasActed = true;
+        StopAsking();
+        return true;
+    }
+
+    /// <summary>The turn is over. Saying so twice does no harm.</summary>
+    public void EndTurn()
+    {
+        if (gameEnd || _turnEnds || _enemiesAreComing) return;
+        _turnEnds = true;
+        StopAsking();
+        ChangeState(GameState.NextFighterTurn);
+    }
+
+    void StopAsking()
+    {
+        IsWaitingForChoice = false;
+        view.StopAsking();
+    }
+
+    void NextFighterAttack()
+    {
+        if (_enemiesAreComing) return;
+        foreach (var fighter in GetAllCharacter())
+            if (fighter.positionInTeam != fighter.positionInTeam_before) fighter.CheckBloodRite();
+        player1.SortFigther();
+        player2.SortFigther();
+        _acting?.UpdateBuff(BuffEvent.TurnSelfEnd);
+        _acting?.DecreaseNumberOfExpireBuff(BuffEvent.TurnSelfEnd);
+        foreach (var fighter in GetAllCharacter())
+            if (fighter.HP > 0)
+            {
+                fighter.DecreaseNumberOfExpireBuff(BuffEvent.TurnAnyEnd);
+                fighter.UpdateBuff(BuffEvent.TurnAnyEnd);
+                fighter.UpdateExpireBuff();
+                fighter.Look.Refresh();
+                fighter.OnEveryTurnEffect(false);
+            }
+
+        // Only the one who has acted leaves its place: if it fell on the way, the next fighter keeps its turn.
+        if (fighterAttackQueueList.Count > 0 && fighterAttackQueueList[0] == _acting) fighterAttackQueueList.RemoveAt(0);
+        fighterAttackQueueList.RemoveAll(static fighter => !fighter.IsStanding);
+        _acting = null;
+        if (fighterAttackQueueList.Count == 0)
+            foreach (var fighter in GetAllCharacter())
+            {
+                fighter.ResetToBaseStatus();
+                fighter.DecreaseNumberOfExpireBuff(BuffEvent.RoundEnd);
+                fighter.UpdateBuff(BuffEvent.RoundEnd);
+                fighter.UpdateExpireBuff();
+                fighter.Look.Refresh();
+            }
+        view.TurnOrderChanged(fighterAttackQueueList);
+        ChangeState(GameState.StartFighterTurn);
+    }
+
+    /// <summary>In the arena a last fighter that can't attack any more has lost.</summary>
+    bool CheckForceLost()
+    {
+        static bool Helpless(Player player) => player.fighterList.Count <= 1 && !player.fighterList.Exists(static fighter => !fighter.isDummy && fighter.GetRandomAttackSkill() is not null);
+        if (Helpless(player1)) Defeat();
+        else if (Helpless(player2)) Victory();
+        return gameEnd;
+    }
+}

@@ -1,0 +1,98 @@
+using Dorvane.Rules.Stages;
+
+namespace Dorvane.Rules.Battle;
+
+public sealed partial class PlayCore
+{
+    const int TeamSize = 4;
+
+    readonly List<BaseStage.EventBlock> _waves;
+    bool _enemiesAreComing;
+
+    List<Character.CharacterData> NextEnemies()
+    {
+        if (_waves.Count == 0) return [];
+        var enemies = _waves[0].enemyList.Select(enemy => enemy.ConvertToCharacterData(dice)).ToList();
+        _waves.RemoveAt(0);
+        return enemies;
+    }
+
+    Player CreatePlayer(int side, bool ai, List<Character.CharacterData> fighters, bool onField)
+    {
+        var player = new Player(this, side) { AI = ai };
+        var elements = Tables.MasterElementData.GetTeamElement(fighters.Select(fighter => fighter.characterElement));
+        var place = 0;
+        foreach (var data in fighters.Take(TeamSize))
+        {
+            data.side = side;
+            player.fighterList.Add(CreateCharacter(player, place, data, elements, onField));
+            place += Math.Max(1, data.size);
+        }
+        return player;
+    }
+
+    Character CreateCharacter(Player player, int place, Character.CharacterData data, List<string> elements, bool onField)
+    {
+        var fighter = new Character(this, player);
+        fighter.SetData(data, elements);
+        fighter.positionInTeam = fighter.positionInTeam_before = place;
+        fighter.Look = view.CreateLook(fighter);
+        fighter.Place(onField);
+        fighter.Look.Refresh();
+        return fighter;
+    }
+
+    /// <summary>Puts another fighter into a team: a helper, a decoy, or a fallen one that rises with half its HP.</summary>
+    public Character AddFighter(Player player, int position, Character.CharacterData data, bool revived = false)
+    {
+        data.side = player.side;
+        var fighter = CreateCharacter(player, position, data, revived ? player.fighterList.FirstOrDefault()?.teamElements ?? [] : [], onField: true);
+        if (revived)
+        {
+            fighter.HP = fighter.maxHP / 2;
+            player.fighterDeadList.RemoveAll(dead => dead.ID == fighter.ID);
+            fighter.Look.Reborn();
+        }
+        // Team-mates may have fallen since the place was chosen.
+        player.fighterList.Insert(Math.Min(position, player.fighterList.Count), fighter);
+        player.ReAssignPositionInTeam();
+        player.SortFigther();
+        return fighter;
+    }
+
+    /// <summary>Calls an enemy that the stage keeps ready. A full team gets no help.</summary>
+    public void SummonNewEnemy(Character fighter, int position, string monsterId)
+    {
+        if (fighter.player.fighterList.Count >= TeamSize) return;
+        foreach (var enemy in currentStage?.summonableEnemyList ?? [])
+            if (enemy.monsterID == monsterId) AddFighter(fighter.player, position, enemy.ConvertToCharacterData(dice));
+    }
+
+    /// <summary>The last of the new enemies is in its place, as they all come the same way.</summary>
+    internal void EnemyArrived()
+    {
+        if (!_enemiesAreComing || player2.fighterList.Exists(enemy => enemy.moveState == Character.MoveState.StandWaitToFight)) return;
+        ForceChangeState(GameState.StartGame);
+    }
+
+    void StartGame()
+    {
+        _enemiesAreComing = false;
+        fighterAttackQueueList.Clear();
+        view.FightStarted();
+        ChangeState(GameState.FighterSpeaking);
+    }
+
+    void FighterSpeaking()
+    {
+        var spoke = false;
+        foreach (var enemy in player2.fighterList)
+            if (enemy.greetingMessage.Length > 0)
+            {
+                enemy.Look.Speak(enemy.greetingMessage);
+                sound.PlaySFX("UI_POPUP");
+                spoke = true;
+            }
+        ChangeState(GameState.StartFighterTurn, spoke ? 3 : 0);
+    }
+}

@@ -1,0 +1,143 @@
+using Dorvane.Rules.Battle.View;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
+using Dorvane.Rules.Time;
+
+namespace Dorvane.Rules.Battle;
+
+/// <summary>
+/// One battle from its first greeting to its end. Somebody lets its time pass: a window by frame time, a test as fast as it can.
+/// Inside it goes in even steps, so the result never depends on the frame rate.
+/// </summary>
+public sealed partial class PlayCore
+{
+    public enum GameMode { PVA, Stage, PVP, AVA }
+
+    public enum GameState { None, StartGame, FighterSpeaking, StartFighterTurn, NextFighterTurn, End }
+
+    const float StepTime = 1 / 30f, TickTime = .5f;
+
+    /// <summary>Longer than any action takes to start: after this a turn in which nothing moves is over.</summary>
+    const float LongestPause = 10;
+
+    public readonly Dice dice;
+    /// <summary>For what sounds and sparkles: it never changes the battle.</summary>
+    public readonly Dice Decoration;
+    public readonly Clock clock = new();
+    public readonly IBattleView view;
+    public readonly IBattleSound sound;
+    public readonly BattleKind Kind;
+    public readonly BaseStage? currentStage;
+    public readonly ScoreManager score;
+    public readonly QuestManager Quests = new();
+
+    readonly Queue<GameState> queueStateList = new();
+    readonly List<Character> _everybody = [];
+    float _tick, _behind, _pause;
+
+    public Player player1, player2;
+    public int round, wave;
+    public bool gameEnd;
+
+    // Counted for the result
+    public bool hasPlayerLastStand, saveFighterFromLastStand, firstKill;
+    public int fighterCritical, fighterEnterRageMode, enemyDieCount;
+
+    /// <summary>The skill of the moment and who uses it.</summary>
+    public SkillCore.Skill? skillUsed;
+    public Character? skillUser;
+
+    public PlayCore(BattleSetup setup)
+    {
+        dice = new(setup.Seed);
+        Decoration = new(~setup.Seed);
+        (view, sound, Kind, currentStage) = (setup.View, setup.Sound, setup.Kind, setup.Stage);
+        _waves = Kind.IsStage ? currentStage?.eventBlockList ?? [] : [.. (currentStage?.eventBlockList ?? []).Take(1)];
+        score = new(Kind) { maxWaveCount = _waves.Count };
+
+        var tournament = currentStage?.isTournament ?? false;
+        player1 = CreatePlayer(1, setup.AutoBattle, [.. setup.Team.Select(fighter => Character.GetCharacterDataByFighter(fighter, tournament))], onField: true);
+        player2 = CreatePlayer(2, true, setup.Opponents is { } opponents
+            ? [.. opponents.Select(fighter => Character.GetCharacterDataByFighter(fighter, false))] : NextEnemies(), onField: true);
+        score.totalFighter = player1.fighterList.Count;
+        score.totalEnemy = player2.fighterList.Count;
+
+        if (currentStage is not null) sound.PlayBGM(currentStage.bgmPath);
+        sound.PlaySFX("GAME_ENTERING", .5f);
+        view.BattleCreated();
+        ChangeState(GameState.StartGame, 3);
+    }
+
+    /// <summary>How far the picture is between the last two steps, from 0 to 1.</summary>
+    public float Between => _behind / StepTime;
+
+    /// <summary>Lets time pass.</summary>
+    public void Advance(float seconds)
+    {
+        _behind += seconds;
+        while (_behind >= StepTime)
+        {
+            _behind -= StepTime;
+            Step();
+        }
+    }
+
+    /// <summary>Fights to the end without a picture. False when the time runs out first.</summary>
+    public bool Run(float longest = 3600)
+    {
+        for (var time = 0f; time < longest && !gameEnd; time += StepTime) Step();
+        return gameEnd;
+    }
+
+    void Step()
+    {
+        clock.Advance(StepTime);
+        if (!gameEnd && (_tick -= StepTime) <= 0)
+        {
+            _tick = TickTime;
+            if (queueStateList.TryDequeue(out var state)) Enter(state);
+        }
+        if (!gameEnd)
+        {
+            player1.Update(StepTime);
+            player2.Update(StepTime);
+        }
+        // A step can take fighters out of their teams and put others in.
+        _everybody.Clear();
+        _everybody.AddRange(player1.fighterList);
+        _everybody.AddRange(player2.fighterList);
+        foreach (var fighter in _everybody) fighter.Update(StepTime);
+        WatchForStandstill();
+    }
+
+    /// <summary>A turn always ends, whatever a skill or a script has left undone.</summary>
+    void WatchForStandstill()
+    {
+        _pause = !gameEnd && _hasActed && !_turnEnds && IsAllFighterIdleState() ? _pause + StepTime : 0;
+        if (_pause > LongestPause) EndTurn();
+    }
+
+    void Enter(GameState state)
+    {
+        switch (state)
+        {
+            case GameState.StartGame: StartGame(); break;
+            case GameState.FighterSpeaking: FighterSpeaking(); break;
+            case GameState.StartFighterTurn: StartFighterTurn(); break;
+            case GameState.NextFighterTurn: NextFighterAttack(); break;
+        }
+    }
+
+    /// <summary>Queues a state; one runs at each tick. A delay puts the next tick off.</summary>
+    public void ChangeState(GameState Set, float SetDelay = 0)
+    {
+        queueStateList.Enqueue(Set);
+        if (SetDelay != 0) _tick = SetDelay;
+    }
+
+    void ForceChangeState(GameState Set)
+    {
+        queueStateList.Clear();
+        Enter(Set);
+    }
+}

@@ -1,0 +1,119 @@
+namespace Dorvane.Rules.Battle;
+
+/// <summary>One side of a battle: its fighters, and whoever chooses for them.</summary>
+public sealed class Player(PlayCore core, int side)
+{
+    const float SortDelay = .3f, ReadyCheck = .5f, RageShow = 1, AiThinks = .8f;
+
+    readonly PlayerAI _ai = new(core);
+    Character? _playing;
+    float _wait, _sortIn = -1;
+
+    public int side { get; } = side;
+
+    /// <summary>The side plays on its own. A person can hand over and take back at any time.</summary>
+    public bool AI { get; set; }
+
+    /// <summary>The fighters on the field, from the front to the back.</summary>
+    public readonly List<Character> fighterList = [];
+    public readonly List<Character> fighterDeadList = [];
+
+    internal void StartInteraction(Character fighter)
+    {
+        _playing = fighter;
+        _wait = AI ? AiThinks : 0;
+        core.view.TurnStarted(fighter);
+    }
+
+    /// <summary>Hands the fighter whose turn has begun to the other kind of player.</summary>
+    public void SetAutoBattle(bool on)
+    {
+        if (AI == on) return;
+        AI = on;
+        if (core.GetNowTurnFighter() is { } fighter && fighter.player == this && _playing is null && core.IsWaitingForChoice)
+        {
+            core.view.StopAsking();
+            StartInteraction(fighter);
+        }
+    }
+
+    internal void Update(float time)
+    {
+        if (_playing is not null && (_wait -= time) <= 0) Interact(_playing);
+        if (_sortIn >= 0 && (_sortIn -= time) < 0) SortPlayerFigther();
+    }
+
+    /// <summary>Waits until the field is quiet, lets full spirits rage, and then asks for a choice.</summary>
+    void Interact(Character fighter)
+    {
+        _wait = ReadyCheck;
+        if (!fighter.IsStanding)
+        {
+            _playing = null;
+            core.EndTurn();
+            return;
+        }
+        if (!core.IsAllFighterIdleState()) return;
+        foreach (var other in core.GetAllCharacter())
+            if (other.SP == other.maxSP && !other.isRaging)
+            {
+                other.EnterRagingMode();
+                _wait = RageShow;
+            }
+        if (_wait == RageShow) return;
+
+        _playing = null;
+        if (fighter.isPanic)
+        {
+            core.sound.PlaySFX("GAME_KEEPITUP");
+            core.EndTurn();
+        }
+        else if (AI) _ai.Process(fighter);
+        else
+        {
+            core.IsWaitingForChoice = true;
+            core.view.Ask(this, fighter);
+        }
+    }
+
+    // A person's choices
+
+    public void UseSkill(Character fighter, SkillCore.Skill skill, List<Character> targets) => core.FighterUseSkillToTargets(fighter, [.. targets], skill);
+
+    public void SwapFighterToPosition(Character fighter, int position)
+    {
+        if (!core.TryAct(fighter)) return;
+        core.SwapFighterToPosition(fighter, position);
+        core.EndTurn();
+    }
+
+    public void Pass(Character fighter)
+    {
+        if (core.TryAct(fighter)) core.EndTurn();
+    }
+
+    /// <summary>Everybody walks to its place as soon as nobody moves any more.</summary>
+    public void SortFigther() => _sortIn = SortDelay;
+
+    void SortPlayerFigther()
+    {
+        if (!core.IsAllFighterIdleState())
+        {
+            _sortIn = SortDelay;
+            return;
+        }
+        Character.SortByPosition(fighterList);
+        foreach (var fighter in fighterList) fighter.SetUpdatePositionInTeam();
+    }
+
+    /// <summary>Closes the gaps. A big fighter takes several places.</summary>
+    public void ReAssignPositionInTeam()
+    {
+        var place = 0;
+        foreach (var fighter in fighterList)
+        {
+            fighter.positionInTeam = place;
+            place += fighter.size;
+        }
+    }
+}

@@ -1,0 +1,86 @@
+namespace Dorvane.Rules.Battle;
+
+/// <summary>Plays for a side: asks the fighter's script, and takes a random usable skill where that has no good answer.</summary>
+public sealed class PlayerAI(PlayCore core)
+{
+    // Scripts by name. A name from outside is looked up here and nowhere else.
+    static readonly Dictionary<string, Type> Scripts = typeof(BaseEnemyAi).Assembly.GetTypes()
+        .Where(type => type.IsSubclassOf(typeof(BaseEnemyAi)) && !type.IsAbstract).ToDictionary(type => type.Name);
+
+    readonly Dictionary<string, BaseEnemyAi> mapAi = [];
+
+    public static IEnumerable<string> ScriptNames => Scripts.Keys;
+
+    public void Process(Character fighter)
+    {
+        if (FindScript(fighter.IsMonster ? fighter.enemyAi : "AI_" + fighter.characterType) is not { } script)
+        {
+            UseRandomSkill(fighter);
+            return;
+        }
+        var decision = script.GetSkillDecision(fighter);
+        if (!fighter.IsMonster) fighter.preferedPosition = script.preferedPosition;
+        if (fighter.IsHasBuff(Buff.BuffType.Disarm))
+        {
+            if (script.GetNonPhysicalSkillDecision() is { skillUse: { } cast } other) core.FighterUseSkillToTargets(fighter, other.targetfighters, cast);
+            else fighter.player.Pass(fighter);
+            return;
+        }
+        ProcessAction(fighter, decision);
+    }
+
+    BaseEnemyAi? FindScript(string name)
+    {
+        if (!mapAi.TryGetValue(name, out var script) && Scripts.TryGetValue(name, out var type))
+            mapAi.Add(name, script = (BaseEnemyAi)Activator.CreateInstance(type)!);
+        return script;
+    }
+
+    void ProcessAction(Character fighter, SkillDecision? decision)
+    {
+        switch (decision)
+        {
+            case { decisionType: SkillDecision.DecisionType.MOVE }:
+                fighter.player.SwapFighterToPosition(fighter, decision.targetMovePosition);
+                break;
+            case { decisionType: SkillDecision.DecisionType.PASS_TURN }:
+                fighter.player.Pass(fighter);
+                break;
+            case { skillUse: { } skill } when IsAcceptable(fighter, skill, decision.targetfighters):
+                core.FighterUseSkillToTargets(fighter, decision.targetfighters, skill);
+                break;
+            default:
+                UseRandomSkill(fighter);
+                break;
+        }
+    }
+
+    static bool IsAcceptable(Character fighter, SkillCore.Skill skill, List<Character> targets)
+    {
+        if (skill.IsUsedUp(fighter.skillUseCount) || !skill.IsPositionCanUseSkill(fighter.positionInTeam)) return false;
+        if (skill.useOnSide != SkillCore.SideName.Enemy || skill.IsArea) return true;
+        targets.RemoveAll(static target => target.IsHasBuff(Buff.BuffType.Stealth));
+        return targets.Count > 0;
+    }
+
+    /// <summary>Any usable skill; one with more targets comes more often.</summary>
+    void UseRandomSkill(Character fighter)
+    {
+        var disarmed = fighter.IsHasBuff(Buff.BuffType.Disarm);
+        var choices = new List<(SkillCore.Skill Skill, Aim Aim)>();
+        foreach (var skill in fighter.skillList)
+        {
+            if (skill.magnitue4 > fighter.SP || skill.skillProcess.isTeamCombo || skill.IsUsedUp(fighter.skillUseCount) || !skill.IsPositionCanUseSkill(fighter.positionInTeam)
+                || disarmed && skill.skillAttackType == SkillCore.SkillAttackType.Attack) continue;
+            var aim = Aim.Of(fighter, skill);
+            for (var i = 0; i < aim.Count; i++) choices.Add((skill, aim));
+        }
+        if (choices.Count == 0)
+        {
+            fighter.player.Pass(fighter);
+            return;
+        }
+        var (chosen, reach) = core.dice.Pick(choices);
+        core.FighterUseSkillToTargets(fighter, reach.Choose(core.dice), chosen);
+    }
+}

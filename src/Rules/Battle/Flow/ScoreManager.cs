@@ -1,0 +1,57 @@
+namespace Dorvane.Rules.Battle;
+
+/// <summary>Counts the points of a battle. A stage pays for damage, waves, survivors and speed; the arena for damage and criticals.</summary>
+public sealed class ScoreManager(BattleKind kind)
+{
+    public int maxWaveCount { get; init; }
+    public int passedWaveCount { get; private set; }
+    public int totalScore { get; private set; }
+    /// <summary>Shrinks with every round and skill; what is left at the end is worth 20 points each.</summary>
+    public int totalScore_TurnAndSkill { get; set; } = 100;
+    public int totalFighter, totalEnemy;
+
+    public void TurnAndSkill()
+    {
+        if (kind.IsStage) totalScore_TurnAndSkill = Math.Max(0, totalScore_TurnAndSkill - 1);
+    }
+
+    public void DamageDone(int damage) => totalScore += (int)(damage * .2f);
+
+    public void ClearWave()
+    {
+        passedWaveCount++;
+        totalScore += 1000;
+    }
+
+    public void Survive()
+    {
+        if (kind.IsStage) totalScore += 500;
+    }
+
+    /// <summary>A blow in the arena. Only the first ten criticals of a fighter count.</summary>
+    public void Hit(Character attacker, Character target, int damage, bool critical)
+    {
+        if (!kind.IsArena) return;
+        if (attacker.side == 1) totalScore += Math.Min(damage, 1000);
+        if (!critical) return;
+        if (attacker.landCri++ < 10 && attacker.side == 1) totalScore += 50;
+        if (target.damagedFromCri++ < 10 && target.side == 1) totalScore -= 25;
+    }
+
+    public int GetTotalScore(List<Character> selfTeam, List<Character> enemyTeam)
+    {
+        if (kind.IsStage) return totalScore <= 0 ? 0 : Math.Max(100, totalScore + totalScore_TurnAndSkill * 20);
+        static int Shaken(List<Character> team) => team.Count(static fighter => fighter.enterLastStand > 0);
+        int deadSelf = totalFighter - selfTeam.Count, deadEnemy = totalEnemy - enemyTeam.Count;
+        return Math.Max(0, totalScore + (deadEnemy + Shaken(enemyTeam) - deadSelf) * 100 + deadEnemy * 200 - (deadSelf + Shaken(selfTeam)) * 50);
+    }
+}
+
+/// <summary>What quests want to know of a battle.</summary>
+public sealed class QuestManager
+{
+    public int heal_amount, move_count, max_round_use;
+
+    /// <summary>The elements of the fighters that brought each boss down, one for every time.</summary>
+    public readonly Dictionary<string, List<string>> defeat_boss = [];
+}

@@ -1,0 +1,173 @@
+using System.Collections.Concurrent;
+using static Dorvane.Rules.Battle.Buff;
+
+namespace Dorvane.Rules.Battle;
+
+/// <summary>A skill told as the list of its steps, in the order they happen.</summary>
+public abstract class ScriptedSkill : SkillProcess
+{
+    // The lists hold no state: one of each serves the whole program.
+    static readonly ConcurrentDictionary<(Type, int), Step[]> Lists = new();
+    static readonly ConcurrentDictionary<(Type, int), Icon[]> IconLists = new();
+
+    protected abstract Step[] Level1 { get; }
+    protected virtual Step[] Level2 => Level1;
+    protected virtual Icon[] Level1Icons => [];
+    protected virtual Icon[] Level2Icons => Level1Icons;
+
+    public sealed override void Process(Character SetFighter, List<Character> SetTargetList) => Run(1, SetFighter, SetTargetList);
+    public sealed override void ProcessLv2(Character SetFighter, List<Character> SetTargetList) => Run(2, SetFighter, SetTargetList);
+
+    void Run(int level, Character user, List<Character> targets) =>
+        new SkillUse(this, user, targets).Run(Lists.GetOrAdd((GetType(), level), static (key, skill) => key.Item2 == 2 ? skill.Level2 : skill.Level1, this));
+
+    public sealed override IReadOnlyList<Icon> Icons(int level) =>
+        IconLists.GetOrAdd((GetType(), level), static (key, skill) => key.Item2 == 2 ? skill.Level2Icons : skill.Level1Icons, this);
+
+    protected static readonly Count M1 = new(record => record.magnitue1), M2 = new(record => record.magnitue2);
+
+    // Openings
+
+    /// <summary>The blow or the cast, by the skill's kind. What follows happens after a miss too.</summary>
+    protected static void Opening(SkillUse use)
+    {
+        if (use.Record.skillAttackType == SkillCore.SkillAttackType.Attack) Strike(use);
+        else use.Process.CastBuff(use.Caster, use.Targets);
+    }
+
+    /// <summary>A miss ends the skill.</summary>
+    protected static void OpeningOrStop(SkillUse use)
+    {
+        Opening(use);
+        use.Ended = use.Missed;
+    }
+
+    protected static void Strike(SkillUse use) => use.Result = use.Process.DealDamage(use.Caster, use.Targets);
+
+    /// <summary>A blow that is stronger against what team-mates have prepared.</summary>
+    protected static Step ComboOpening(BuffType combo) => use => use.Result = use.Process.DealDamage(use.Caster, use.Targets, true, combo);
+
+    protected static Step ComboOrStop(BuffType combo) => use =>
+    {
+        ComboOpening(combo)(use);
+        use.Ended = use.Missed;
+    };
+
+    // Who is meant
+
+    protected static Step EachTarget(params FighterStep[] steps) => use =>
+    {
+        foreach (var target in use.Targets)
+            foreach (var step in steps) step(use, target);
+    };
+
+    protected static Step FirstTarget(params FighterStep[] steps) => use =>
+    {
+        if (use.Targets.Count == 0) return;
+        foreach (var step in steps) step(use, use.Targets[0]);
+    };
+
+    protected static Step OnCaster(params FighterStep[] steps) => use =>
+    {
+        foreach (var step in steps) step(use, use.Caster);
+    };
+
+    /// <summary>Inside <see cref="EachTarget"/>: done to the user once for every target.</summary>
+    protected static FighterStep ToCaster(FighterStep step) => (use, _) => step(use, use.Caster);
+
+    protected static Step UnlessMissed(params Step[] steps) => use =>
+    {
+        if (!use.Missed) use.Run(steps);
+    };
+
+    // Buffs
+
+    protected static FighterStep Gain(BuffType type, Count count) => (use, fighter) => fighter.AddBuff(type, count.Of(use.Record), use.Caster.ID);
+
+    protected static FighterStep Gain(BuffType type, BuffEvent update, BuffEvent expire, Count count) =>
+        (use, fighter) => fighter.AddBuff(type, update, expire, count.Of(use.Record), use.Caster.ID);
+
+    protected static FighterStep Upgrade(BuffType type, Count count) => (use, fighter) => fighter.UpgradeBuff(type, count.Of(use.Record), use.Caster.ID);
+    protected static FighterStep Lose(BuffType type) => (_, fighter) => fighter.RemoveBuff(type);
+    protected static readonly FighterStep Cured = (_, fighter) => fighter.ClearAllDeBuff();
+    protected static readonly FighterStep Purged = (_, fighter) => fighter.ClearAllBuff();
+
+    protected static FighterStep Passive(
+        PassiveBuff.PassiveBuffType type, Count count, int magnitude = 0, BuffType applies = BuffType.None,
+        BuffTargetType target = BuffTargetType.Self, BaseValueType of = BaseValueType.NONE) =>
+        (use, fighter) => fighter.AddPassiveBuff(type, count.Of(use.Record), magnitude, applies, target, of);
+
+    // Health and spirit
+
+    protected static FighterStep HealPercent(Count percent) => (use, fighter) => fighter.Heal(percent.Of(use.Record));
+    protected static FighterStep HealPoints(Count points, float after = 0) => HealPoints((use, _) => points.Of(use.Record), after);
+
+    protected static FighterStep HealPoints(Func<SkillUse, Character, int> points, float after = 0) => (use, fighter) =>
+    {
+        if (after > 0) fighter.HealWithDelay(points(use, fighter), 0, true, after);
+        else fighter.Heal(points(use, fighter), 0, true);
+    };
+
+    protected static FighterStep GainSpirit(Count points) => (use, fighter) => fighter.IncreaseFS(points.Of(use.Record));
+    protected static FighterStep LoseSpirit(Count percent) => (use, fighter) => fighter.DecreaseFS(percent.Of(use.Record));
+
+    /// <summary>What most skills end with: the user gains and spends spirit, in this order.</summary>
+    protected static void SpiritTail(SkillUse use)
+    {
+        if (use.Record.magnitue3 != 0) use.Caster.IncreaseFS(use.Record.magnitue3);
+        SpiritCost(use);
+    }
+
+    protected static void SpiritCost(SkillUse use)
+    {
+        if (use.Record.magnitue4 != 0) use.Caster.DecreaseFS(use.Record.magnitue4);
+    }
+
+    protected static void EmptySpirit(SkillUse use) => use.Caster.DecreaseFS(100);
+
+    // Places in the team
+
+    protected static FighterStep Push(Count places) => (use, fighter) => { if (!fighter.IsMoveRes()) fighter.MoveBackward(places.Of(use.Record)); };
+    protected static FighterStep Pull(Count places) => (use, fighter) => { if (!fighter.IsMoveRes()) fighter.MoveForward(places.Of(use.Record)); };
+    protected static FighterStep StepBack(Count places) => (use, fighter) => fighter.MoveBackward(places.Of(use.Record));
+    protected static FighterStep StepForward(Count places) => (use, fighter) => fighter.MoveForward(places.Of(use.Record));
+    protected static readonly FighterStep ToFrontLine = (_, fighter) => fighter.MoveFrontLine();
+    protected static readonly FighterStep ToBackLine = (_, fighter) => fighter.MoveBackLine();
+
+    /// <summary>Turns a team round: the front half goes where the back half stands.</summary>
+    protected static void Flip(SkillUse use)
+    {
+        var count = use.Targets.Count;
+        for (var i = 0; i < count / 2; i++)
+        {
+            var fighter = use.Targets[i];
+            if (fighter.IsMoveRes()) continue;
+            fighter.MoveToPosition(count - 1 - i - fighter.positionInTeam);
+            fighter.CheckBloodRite();
+        }
+    }
+
+    // Chance and level
+
+    /// <summary>Draws a number from 0 to <paramref name="highest"/> and goes on when it fits.</summary>
+    protected static FighterStep Roll(int highest, Func<int, bool> fits, params FighterStep[] steps) => (use, fighter) =>
+    {
+        if (!fits(use.Dice.Next(0, highest + 1))) return;
+        foreach (var step in steps) step(use, fighter);
+    };
+
+    protected static FighterStep When(Func<SkillUse, Character, bool> holds, params FighterStep[] steps) => (use, fighter) =>
+    {
+        if (!holds(use, fighter)) return;
+        foreach (var step in steps) step(use, fighter);
+    };
+
+    protected static FighterStep FromUltimateLevel(int level, params FighterStep[] steps) => When((use, _) => use.Caster.GetUltimateSkillLevel() >= level, steps);
+
+    /// <summary>The damage that an ultimate has grown to.</summary>
+    protected static Step UltimateDamage((int Min, int Max) level2, (int Min, int Max) level3) => use =>
+    {
+        var (min, max) = use.Caster.GetUltimateSkillLevel() switch { 2 => level2, 3 => level3, _ => (use.Record.minDamage, use.Record.maxDamage) };
+        (use.Record.minDamage, use.Record.maxDamage) = (min, max);
+    };
+}

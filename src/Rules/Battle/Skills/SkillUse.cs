@@ -1,0 +1,44 @@
+using Dorvane.Rules.Time;
+
+namespace Dorvane.Rules.Battle;
+
+/// <summary>One use of a skill: who uses it, on whom, and what its opening returned.</summary>
+public sealed class SkillUse(SkillProcess process, Character caster, List<Character> targets)
+{
+    public SkillProcess Process { get; } = process;
+    public Character Caster { get; } = caster;
+
+    /// <summary>A list of this use alone: moves reorder the teams while the steps run.</summary>
+    public List<Character> Targets { get; } = [.. targets];
+
+    public SkillCore.Skill Record => Process.skill;
+    public PlayCore Core => Caster.Core;
+    public Dice Dice => Caster.Core.dice;
+
+    public int Result { get; set; } = SkillProcess.NoDamage;
+    public bool Missed => Result == SkillProcess.Miss;
+    public bool Ended { get; set; }
+
+    public void Run(Step[] steps)
+    {
+        foreach (var step in steps)
+            if (!Ended) step(this);
+    }
+}
+
+/// <summary>A step of a skill.</summary>
+public delegate void Step(SkillUse use);
+
+/// <summary>A step done to one fighter: the user or a target.</summary>
+public delegate void FighterStep(SkillUse use, Character fighter);
+
+/// <summary>A literal number, or one read from the skill's record when it is needed.</summary>
+public readonly record struct Count(Func<SkillCore.Skill, int> Of)
+{
+    public static implicit operator Count(int literal) => new(_ => literal);
+    public static Count operator +(Count count, int more) => new(record => count.Of(record) + more);
+    public static Count operator -(Count count, int less) => new(record => count.Of(record) - less);
+}
+
+/// <summary>An effect as screens list it.</summary>
+public readonly record struct Icon(Buff.BuffType Type, Buff.BuffTargetType Target, Count Turns);

@@ -1,0 +1,40 @@
+namespace Dorvane.Rules.Battle.View;
+
+/// <summary>What kind of show an action gets.</summary>
+public enum ActionKind { Attack, Cast, Combination, Ultimate }
+
+/// <summary>
+/// The screen of a battle: it is told what happens, in order, and asked for nothing but the choices of a person.
+/// Every member has a silent default, so a battle runs without a screen.
+/// </summary>
+public interface IBattleView
+{
+    static IBattleView None { get; } = new Unseen();
+
+    IFighterLook CreateLook(Character fighter) => IFighterLook.None;
+
+    void BattleCreated() { }
+    /// <summary>The fight of a wave begins.</summary>
+    void FightStarted() { }
+    void TurnOrderChanged(IReadOnlyList<Character> order) { }
+    void TurnStarted(Character fighter) { }
+
+    /// <summary>
+    /// A person chooses for this fighter, by <see cref="Player.UseSkill"/>, <see cref="Player.SwapFighterToPosition"/> or <see cref="Player.Pass"/>.
+    /// </summary>
+    void Ask(Player player, Character fighter) { }
+
+    /// <summary>The choice is made, or nobody is asked any more.</summary>
+    void StopAsking() { }
+
+    void ActionStarted(Character fighter, SkillCore.Skill skill, ActionKind kind, int hits) { }
+    void ActionEnded(Character fighter) { }
+    void WalkToNextWave(bool isBoss) { }
+    void BossEntered(Character boss) { }
+    void FighterLeft(Character fighter) { }
+    void Ended(bool won) { }
+    /// <summary>The closing scene is over.</summary>
+    void Leave(bool won) { }
+
+    sealed class Unseen : IBattleView;
+}

@@ -1,0 +1,56 @@
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Rules.Battle.View;
+
+/// <summary>The poses that a fighter can take.</summary>
+public enum Pose { Idle, Walk, AtkLight, AtkMid, AtkHard, Taunt, Damaged, OneFrameIdle }
+
+/// <summary>How a fighter shows what has happened to it. The rules never ask it anything.</summary>
+public interface IFighterLook
+{
+    static IFighterLook None { get; } = new Unseen();
+
+    void SetAnimation(Pose pose);
+    /// <summary>HP, spirit or buffs have changed.</summary>
+    void Refresh();
+    void ShowHit(Hit hit);
+    void ShowLoss(int amount, LossKind kind);
+    void ShowHeal(int amount);
+    void ShowBuff(Buff.BuffType type);
+    void ShowTrait(Trait.TraitType trait);
+    void ShowSkill(SkillCore.Skill skill, bool received);
+    void ShowCounter(bool striking);
+    void Speak(string text);
+    void ChangeBody(string monsterId);
+    void EnterRage();
+    void LeaveRage();
+    void Reborn();
+    void Dying();
+    /// <summary>The fighter has left the battle.</summary>
+    void Remove();
+
+    /// <summary>An attack as its victim shows it. Damage below 1 is a miss.</summary>
+    readonly record struct Hit(int Damage, bool Critical, bool Deadly, bool Last, Buff.BuffType? Combo, string ElementEffect, float Delay);
+
+    enum LossKind { Poison, Bleed, Counter, OpenedWound }
+
+    sealed class Unseen : IFighterLook
+    {
+        public void SetAnimation(Pose pose) { }
+        public void Refresh() { }
+        public void ShowHit(Hit hit) { }
+        public void ShowLoss(int amount, LossKind kind) { }
+        public void ShowHeal(int amount) { }
+        public void ShowBuff(Buff.BuffType type) { }
+        public void ShowTrait(Trait.TraitType trait) { }
+        public void ShowSkill(SkillCore.Skill skill, bool received) { }
+        public void ShowCounter(bool striking) { }
+        public void Speak(string text) { }
+        public void ChangeBody(string monsterId) { }
+        public void EnterRage() { }
+        public void LeaveRage() { }
+        public void Reborn() { }
+        public void Dying() { }
+        public void Remove() { }
+    }
+}

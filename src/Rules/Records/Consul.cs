@@ -1,0 +1,41 @@
+using System.Text.Json.Serialization;
+
+namespace Dorvane.Rules.Records;
+
+/// <summary>The settings document: switches and limits that the operators change without a new version of the game.</summary>
+public sealed class Consul
+{
+    [JsonPropertyName("is_minitournament_enable")] public bool IS_MINI_TOURNAMENT_ENABLE;
+    [JsonPropertyName("is_partner_tournament_enable")] public bool IS_PARTNER_TOURNAMENT_ENABLE;
+    [JsonPropertyName("skill4_unlock_level")] public int SKILL4_UNLOCK_LEVEL = 4;
+    [JsonPropertyName("ultimate_skill_unlock_level")] public int ULTIMATE_SKILL_UNLOCK_LEVEL = 8;
+    public string PVP_START_TIME = "13:00";
+    public string PVP_END_TIME = "15:00";
+    /// <summary>Seconds that the search for an opponent may take.</summary>
+    public int FIND_MATCH_DURATION = 300;
+    public bool IS_CUSTOM_PVP_ON;
+    public bool IS_MAINTENANCE;
+    public bool IS_ELIXIR_TOURNAMENT_ON;
+    public string ELIXIR_TOURNAMENT_URL = "";
+    public string MAINTENANCE_MESSAGE = "Sorry, we are down for maintenance. Please check again in a little while. Thank you!";
+    public string MIN_VERSION = "0.8.60";
+    public int? BANNERS_VERSION = 0;
+    /// <summary>The banners, as JSON inside a text.</summary>
+    public string BANNERS = "";
+
+    public List<Banner>? GetBanners() => BANNERS.Length == 0 ? null : GameJson.Read<List<Banner>>(BANNERS);
+}
+
+/// <summary>News that the lobby shows once.</summary>
+public sealed class Banner
+{
+    public string title = "[Event]";
+    public string image_url = "";
+    public string hyper_link = "";
+}
+
+/// <summary>Who vouches for the player at sign-in.</summary>
+public sealed record TokenProvider(TokenProvider.Provider provider, string token)
+{
+    public enum Provider { NONE, ELIXIR, FIREBASE_GOOGLE, OAUTH_GOOGLE }
+}

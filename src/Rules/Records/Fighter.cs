@@ -1,0 +1,182 @@
+using System.Text.Json.Serialization;
+using Dorvane.Rules.Tables;
+
+namespace Dorvane.Rules.Records;
+
+/// <summary>One fighter of a player's roster, as the server sends it, with what the game derives from it.</summary>
+public sealed partial class Fighter
+{
+    public enum Class { None, AllRounder, Bodyguard, Duelist, Stalker, Acrobat, Trickster, Destroyer, Brawler, Monster }
+
+    public enum Rarity { None, Common, Superior, Rare, Epic, Legendary }
+
+    public enum FighterType { REGULAR, NFT }
+
+    public enum ExtraStatsType
+    {
+        NONE, EXTRA_DODGE, EXTRA_CRIRATE, EXTRA_CRIDAMAGE, EXTRA_ACCURACY, EXTRA_DEFENSE, EXTRA_RESSTUN, EXTRA_RESDEBUFF, EXTRA_RESMOVE,
+        EXTRA_REDUCEDAMAGEFROMAOE, EXTRA_DAMAGETONONEFIGHTER, EXTRA_ULTIMATESKILLDAMAGE, EXTRA_TEAMCOMBODAMAGE, EXTRA_DEBUFFEXECUTEDAMAGE,
+        EXTRA_REDUCEDAMAGEOVERTIME, EXTRA_REDUCEDAMAGEFROMNONEFIGHTER, EXTRA_DEBUFFDAMAGE, EXTRA_ATTACK, EXTRA_SPEED, EXTRA_HP, HEALINGOUTGOING, EXTRA_HEAL,
+    }
+
+    public int fighter_id;
+    public int token_id;
+    public string name = "";
+    public string description = "";
+    public int class_id;
+    public string class_name = "";
+    public int sub_class_id;
+    public string sub_class_name = "";
+    public int rarity_id;
+    public string rarity = "";
+    public int generation_id;
+    public string generation_name = "";
+    public int fighter_type = (int)FighterType.NFT;
+    public string? element;
+    public bool is_locked;
+    public int coaching_count;
+    public int? max_coaching_count;
+
+    // Pictures
+    public string? image;
+    public string? fighter_sheet_url;
+    public string? fighter_card_url;
+
+    // Stats: what the class gives, and what cores add.
+    public int total_health;
+    public int total_speed;
+    public int total_attack;
+    public int total_spirit;
+    public int extra_health;
+    public int extra_speed;
+    public int extra_attack;
+    public int extra_spirit;
+    public float extra_dodge;
+    public float extra_criRate;
+    public float extra_criDamage;
+    public float extra_accuracy;
+    public float extra_defense;
+    public float extra_ResDebuff;
+    public float extra_ResMove;
+    public float extra_ResStun;
+    public float extra_ReduceDamageFromAOE;
+    public float extra_DamageToNoneFighter;
+    public float extra_UltimateSkillDamage;
+    public float extra_TeamComboDamage;
+    public float extra_DebuffExecuteDamage;
+    public float extra_ReduceDamageOvertime;
+    public float extra_ReduceDamageFromNoneFighter;
+    public float extra_DebuffDamage;
+    public int? current_health;
+    public int? current_spirit;
+
+    // Growth
+    public int level;
+    public int max_level = 20;
+    public int exp;
+    public int base_exp;
+    public int next_level_exp = 200;
+    public int CoreLevel;
+    public int skill_point;
+    public int? skill_upgrade_1 = 0;
+    public int? skill_upgrade_2 = 0;
+    public int? stats_upgrade_1 = 0;
+    public int? stats_upgrade_2 = 0;
+    public int? stats_upgrade_3 = 0;
+    public int skillpoint_upgrade_1;
+    public int skillpoint_upgrade_2;
+
+    // Skills and cards
+    public List<Skill>? skills;
+    public List<Card> cards = [];
+    public string? custom_skill;
+    [JsonIgnore] public List<CustomSkill> customSkills = [];
+
+    /// <summary>For each of the four places in a team, how many of the fighter's skills work from there.</summary>
+    [JsonIgnore] public int[] ppPoint = new int[4];
+
+    /// <summary>In a match between two people everybody fights on the numbers the server sent.</summary>
+    public bool isDefaultStats;
+
+    // Equipment
+    public List<EquippedItem>? equipments;
+    [JsonIgnore] public Item? combatItem;
+    public int spirit_socket_1 = (int)SpiritStone.ShapeType.CIRCLE;
+    public int spirit_socket_2 = (int)SpiritStone.ShapeType.CIRCLE;
+    public string? spirit_points;
+    public Dictionary<string, int>? spiritPoints;
+
+    // The parts of the body bring skills, cards and a few stats.
+    public int? body_part_top_id;
+    public int? body_part_top_face_id;
+    public int? body_part_pant_id;
+    public int? body_part_body_id;
+    public string? body_part_top;
+    public string? body_part_top_face;
+    public string? body_part_pant;
+    public string? body_part_body;
+    public string? body_part_body_element;
+    public string? body_part_top_element;
+    public string? body_part_face_element;
+    public string? body_part_pant_element;
+
+    /// <summary>A skill the fighter has, and how far it is trained.</summary>
+    public sealed class Skill
+    {
+        public int skill_id;
+        public string skill_code = "";
+        public string skill_descriptions = "";
+        public int skill_level = 1;
+    }
+
+    /// <summary>One place of a skill set that the player has put together for a fighter that fights on its own.</summary>
+    public sealed class CustomSkill
+    {
+        public int skillSlot;
+        public string skillCode = "";
+        public bool isFirstTurn;
+        public bool isAlwaysActive;
+        public int castRate;
+    }
+
+    public sealed class EquippedItem
+    {
+        public int? rid;
+        public int item_id;
+        public int slot_id;
+        public int equip_id;
+    }
+
+    /// <summary>'o' for each of the four places in a team where the class stands well.</summary>
+    public string GetClassPosition() => FighterClasses.Find(class_id)?.Position ?? "xxxx";
+
+    public string GetMaxCoachingCountString() => generation_id switch { 1 => "∞", > 1 => "3", _ => "0" };
+
+    public string GetFighterFramePath() => MasterPath.ElementFrame(element);
+    public string GetFighterElementPath() => MasterPath.Element(element);
+
+    /// <summary>Takes over a fighter that has just been recruited.</summary>
+    public void GetDataFromMintedFighter(MintedFighter minted)
+    {
+        var from = minted.properties;
+        (image, description, name, fighter_card_url, rarity) = (minted.image, minted.description, minted.name, minted.fighter_card_url, from.rarity);
+        skills = [.. from.skills.Select(skill => new Skill { skill_id = skill.skill_id, skill_code = skill.skill_code, skill_descriptions = skill.ability_description })];
+        (fighter_sheet_url, rarity_id) = (from.fighter_sheet_url, from.rarity_id);
+        // The number travels as text; one that can't be read must not lose a fighter that is already paid for.
+        token_id = int.TryParse(from.token_id, out var token) ? token : 0;
+        (total_health, total_speed, total_attack, total_spirit) = (from.status_health, from.status_speed, from.status_attack, from.status_spirit);
+        (class_name, class_id, generation_id, generation_name) = (from.class_name, from.class_id, from.generation_id, from.generation_name);
+        (coaching_count, max_coaching_count, fighter_type, fighter_id) = (from.coaching_count, from.max_coaching_count, from.fighter_type, from.fighter_id);
+    }
+
+    /// <summary>A copy whose stats and skills can be changed without touching the roster.</summary>
+    public Fighter Copy()
+    {
+        var copy = (Fighter)MemberwiseClone();
+        copy.skills = skills?.ToList();
+        copy.cards = [.. cards];
+        copy.equipments = equipments?.ToList();
+        copy.ppPoint = [.. ppPoint];
+        return copy;
+    }
+}

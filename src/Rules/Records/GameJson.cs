@@ -1,0 +1,78 @@
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using System.Text.Json.Serialization.Metadata;
+
+namespace Dorvane.Rules.Records;
+
+/// <summary>How client and server write and read their records, so that both agree on every key.</summary>
+public static class GameJson
+{
+    public static JsonSerializerOptions Options { get; } = Create();
+
+    public static string Write<T>(T value) => JsonSerializer.Serialize(value, Options);
+    public static T? Read<T>(string text) => JsonSerializer.Deserialize<T>(text, Options);
+
+    static JsonSerializerOptions Create()
+    {
+        var options = new JsonSerializerOptions
+        {
+            IncludeFields = true,
+            // The characters of Base64 and of other alphabets stand in the text as they are.
+            Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+            TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { KeepTextsWithoutNull } },
+        };
+        options.Converters.Add(new ForgivingLists());
+        options.MakeReadOnly();
+        return options;
+    }
+
+    /// <summary>A text that is null in a reply keeps the value its record starts with.</summary>
+    static void KeepTextsWithoutNull(JsonTypeInfo type)
+    {
+        foreach (var property in type.Properties)
+            if (property.PropertyType == typeof(string) && property.Set is { } set)
+                property.Set = (record, value) => { if (value is not null) set(record, value); };
+    }
+
+    /// <summary>One row that can't be read is left out; the rest of its list stays.</summary>
+    sealed class ForgivingLists : JsonConverterFactory
+    {
+        public override bool CanConvert(Type type) =>
+            type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>)
+            && type.GenericTypeArguments[0] is { IsClass: true } item && item != typeof(string);
+
+        public override JsonConverter CreateConverter(Type type, JsonSerializerOptions options) =>
+            (JsonConverter)Activator.CreateInstance(typeof(ForgivingList<>).MakeGenericType(type.GenericTypeArguments[0]))!;
+    }
+
+    sealed class ForgivingList<T> : JsonConverter<List<T>> where T : class
+    {
+        public override List<T> Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
+        {
+            if (reader.TokenType != JsonTokenType.StartArray) throw new JsonException("A list was expected.");
+            var list = new List<T>();
+            while (reader.Read() && reader.TokenType != JsonTokenType.EndArray)
+            {
+                var row = reader;
+                try
+                {
+                    list.Add(JsonSerializer.Deserialize<T>(ref row, options)!);
+                }
+                catch (JsonException)
+                {
+                    // Skipped below, like any other row.
+                }
+                reader.Skip();
+            }
+            return list;
+        }
+
+        public override void Write(Utf8JsonWriter writer, List<T> list, JsonSerializerOptions options)
+        {
+            writer.WriteStartArray();
+            foreach (var item in list) JsonSerializer.Serialize(writer, item, options);
+            writer.WriteEndArray();
+        }
+    }
+}

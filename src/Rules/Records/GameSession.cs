@@ -1,0 +1,109 @@
+namespace Dorvane.Rules.Records;
+
+/// <summary>
+/// Everything the running game knows of its player, and what one screen leaves for the next.
+/// Lists are replaced whole by each load: never keep an old one.
+/// </summary>
+public interface IGameSession
+{
+    string accessToken { get; set; }
+    string elixirUserId { get; set; }
+    string elixirNickname { get; set; }
+    string halvoraToken { get; set; }
+    Consul? consul { get; set; }
+    List<string> sceneHistory { get; }
+
+    string getUserId();
+    void setUserId(string id);
+    UserInfo? userInfo { get; set; }
+    UserStatus? userStatus { get; set; }
+    Wallet? wallet { get; set; }
+    List<Fighter>? fighters { get; set; }
+    List<Item>? items { get; set; }
+    List<Frame>? userFrames { get; set; }
+    List<Quest>? userQuests { get; set; }
+    Fighter? getFighterById(int? fighterId);
+
+    List<Team>? teams { get; set; }
+    int currentTeamId { get; set; }
+    int selectedTeamId { get; set; }
+    int attackerTeamId { get; set; }
+    int defenderTeamId { get; set; }
+    /// <summary>What the next team screen is for: 0 the normal team, 1 the arena's attackers, 2 its defenders.</summary>
+    int teamSetupType { get; set; }
+
+    List<Stage>? stages { get; set; }
+    List<Zone> zones { get; set; }
+    string selectedStage { get; set; }
+    int selectedStageIndex { get; set; }
+    int userStageIndex { get; set; }
+    int userStageIndexHard { get; set; }
+
+    /// <summary>Mode of the next battle: 1 a stage, 2 the arena.</summary>
+    int gameMode { get; set; }
+    /// <summary>Stands for the running battle on the server.</summary>
+    string sessionToken { get; set; }
+    StageResult playResult { get; }
+
+    bool isPVP { get; set; }
+    PvpType pvpType { get; set; }
+    int pvpBattleId { get; set; }
+    string pvpRoomID { get; set; }
+    FindMatchResponse? opponentData { get; set; }
+
+    Fighter? mintedFighter { get; set; }
+    GetRecipeResponse? receipeResponse { get; set; }
+    int lastRefreshUserStatusHour { get; set; }
+}
+
+/// <inheritdoc cref="IGameSession"/>
+public sealed class GameSession : IGameSession
+{
+    string _userId = "";
+
+    public string accessToken { get; set; } = "";
+    public string elixirUserId { get; set; } = "";
+    public string elixirNickname { get; set; } = "";
+    public string halvoraToken { get; set; } = "";
+    public Consul? consul { get; set; }
+    public List<string> sceneHistory { get; } = [];
+
+    public string getUserId() => _userId;
+    public void setUserId(string id) => _userId = id;
+    public UserInfo? userInfo { get; set; }
+    public UserStatus? userStatus { get; set; }
+    public Wallet? wallet { get; set; }
+    public List<Fighter>? fighters { get; set; }
+    public List<Item>? items { get; set; }
+    public List<Frame>? userFrames { get; set; }
+    public List<Quest>? userQuests { get; set; }
+    public Fighter? getFighterById(int? fighterId) => fighterId is { } id ? fighters?.Find(fighter => fighter.fighter_id == id) : null;
+
+    public List<Team>? teams { get; set; }
+    public int currentTeamId { get; set; }
+    public int selectedTeamId { get; set; }
+    public int attackerTeamId { get; set; }
+    public int defenderTeamId { get; set; }
+    public int teamSetupType { get; set; }
+
+    public List<Stage>? stages { get; set; }
+    public List<Zone> zones { get; set; } = [new(1, "The Street"), new(2, "Train Station")];
+    public string selectedStage { get; set; } = "STG000";
+    public int selectedStageIndex { get; set; }
+    public int userStageIndex { get; set; }
+    public int userStageIndexHard { get; set; }
+
+    public int gameMode { get; set; } = 1;
+    public string sessionToken { get; set; } = "";
+    public StageResult playResult { get; } = new();
+
+    public bool isPVP { get; set; }
+    public PvpType pvpType { get; set; }
+    public int pvpBattleId { get; set; }
+    public string pvpRoomID { get; set; } = "";
+    public FindMatchResponse? opponentData { get; set; }
+
+    public Fighter? mintedFighter { get; set; }
+    public GetRecipeResponse? receipeResponse { get; set; }
+    public int lastRefreshUserStatusHour { get; set; }
+}

@@ -1,0 +1,93 @@
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Time;
+
+namespace Dorvane.Rules.Records;
+
+public sealed partial class Item
+{
+    /// <summary>What an artifact or a stone does, by the moment of the battle at which it does it.</summary>
+    public sealed class EquipmentEffect
+    {
+        public enum EventType { NONE, ALWAYS, GAME_START, ROUND_START, SELF_TURN, ENEMY_TURN }
+
+        public Dictionary<EventType, List<Effect>> effectList = [];
+
+        public List<Effect>? FilterEffect(EventType eventType) => effectList.GetValueOrDefault(eventType);
+
+        /// <summary>One rule: when it may fire, how likely, and what it changes.</summary>
+        public sealed class Effect
+        {
+            public enum ConditionType
+            {
+                NONE, ATK_ENEMY_HIT, ATK_ENEMY_CRI, ATK_ENEMY_MISS, DAMAGED, DODGE, TEAM_DIE, CHECK_HP_LESS, CHECK_HP_MORE, CHECK_POS,
+                CHECK_TEAM_LESS, CHECK_TEAM_MORE, CHECK_COMPARE_TEAM_MORE_ENEMY, CHECK_COMPARE_TEAM_LESS_ENEMY, CHECK_QUEUE_FIRST, CHECK_QUEUE_LAST,
+            }
+
+            public enum EffectType { NONE, FIGHTER_STAT, SKILL_STAT, ADD_BUFF, CHANGE_BUFF, RANDOM_ADD_BUFF, RANDOM_REMOVE_BUFF, RANDOM_SKILL_STAT }
+
+            public ConditionType conditionType;
+            public float conditionMagnitude;
+            public BaseEnemyAi.TargetType conditionPosition;
+            public EffectType effectType;
+            public int chance = 100;
+            public int turn;
+            public float magnitude1;
+            /// <summary>Upper end where the amount is drawn.</summary>
+            public float magnitude2;
+
+            public SkillCore.ExtraSkillStatType skillStatType = SkillCore.ExtraSkillStatType.NONE;
+            public Fighter.ExtraStatsType fighterStatType;
+            public Buff.BuffType buffType1 = Buff.BuffType.None;
+            public Buff.BuffType buffType2 = Buff.BuffType.None;
+            public Buff.BuffTargetType target;
+
+            /// <summary>Tests the state of the battle, not something that has just happened.</summary>
+            public bool IsStateCheck => conditionType >= ConditionType.CHECK_HP_LESS;
+
+            /// <summary>A sure effect draws nothing.</summary>
+            public bool IsApplyable(Dice dice) => chance == 100 || dice.Next(1, 101) <= chance;
+
+            public int CalculateStatMagnitude(Dice dice)
+            {
+                if (effectType == EffectType.RANDOM_SKILL_STAT) return dice.Next(Nearest(magnitude1), Nearest(magnitude2) + 1);
+                // Shares below 1 are percentage points.
+                return magnitude1 >= 1 ? Nearest(magnitude1) : Nearest(magnitude1 * 100);
+            }
+
+            public bool CheckAttackEvent(bool isHit, bool isCri, bool isDodge, Dice dice) => conditionType switch
+            {
+                ConditionType.ATK_ENEMY_HIT or ConditionType.DAMAGED => isHit,
+                ConditionType.ATK_ENEMY_CRI => isCri,
+                ConditionType.ATK_ENEMY_MISS => !isHit,
+                ConditionType.DODGE => isDodge,
+                _ => false,
+            } && IsApplyable(dice);
+
+            /// <summary>Every check draws first, so that the order of draws does not hang on the state.</summary>
+            public bool CheckState(State state, Dice dice)
+            {
+                if (conditionType is ConditionType.CHECK_QUEUE_FIRST or ConditionType.CHECK_QUEUE_LAST && (state.QueueLength == 0 || state.QueueIndex < 0)) return false;
+                if (!IsApplyable(dice)) return false;
+                var line = conditionMagnitude < 1 ? Nearest(state.MaxHP / 100f * (conditionMagnitude * 100)) : conditionMagnitude;
+                return conditionType switch
+                {
+                    ConditionType.CHECK_HP_LESS => state.HP < line,
+                    ConditionType.CHECK_HP_MORE => line < state.HP,
+                    ConditionType.CHECK_POS => state.Position == conditionPosition,
+                    ConditionType.CHECK_TEAM_LESS => conditionMagnitude > state.Members,
+                    ConditionType.CHECK_TEAM_MORE => conditionMagnitude < state.Members,
+                    ConditionType.CHECK_COMPARE_TEAM_MORE_ENEMY => state.Enemies < state.Members,
+                    ConditionType.CHECK_COMPARE_TEAM_LESS_ENEMY => state.Members < state.Enemies,
+                    ConditionType.CHECK_QUEUE_FIRST => state.QueueIndex == 0,
+                    ConditionType.CHECK_QUEUE_LAST => state.QueueLength == state.QueueIndex + 1,
+                    _ => false,
+                };
+            }
+
+            static int Nearest(float value) => (int)MathF.Round(value);
+
+            /// <summary>What the state checks look at.</summary>
+            public readonly record struct State(int HP, int MaxHP, BaseEnemyAi.TargetType Position, int Members, int Enemies, int QueueIndex, int QueueLength);
+        }
+    }
+}

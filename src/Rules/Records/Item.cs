@@ -1,0 +1,87 @@
+using System.Text.Json.Serialization;
+using Dorvane.Rules.Tables;
+
+namespace Dorvane.Rules.Records;
+
+/// <summary>Anything a player can hold or be given.</summary>
+public sealed partial class Item
+{
+    public enum ItemRariy { COMMON = 1, SUPERIOR, RARE, EPIC, LEGENDARY }
+
+    public enum ItemSkillType { NONE, ATTACK, HEAL, CASTBUFF, CASTDEBUFF }
+
+    public int item_id;
+    public string item_code = "";
+    public string item_name = "";
+    [JsonIgnore] public string description = "";
+    public string item_type = "";
+    public string item_tier = "";
+    public int? amount;
+    public int? level = 1;
+    public int? rarity = 1;
+    public int item_part;
+    public int itemSelectedByFighterID;
+    /// <summary>The owned copy. Goods that stack have none.</summary>
+    public int? rid;
+    public int? resell_price = 0;
+
+    [JsonIgnore] public bool IsArtifact => item_type.Equals("artifact", StringComparison.OrdinalIgnoreCase);
+    [JsonIgnore] public bool IsStone => item_type.Equals("stone", StringComparison.OrdinalIgnoreCase);
+
+    public Artifact? GetArtifact() => IsArtifact ? MasterArtifact.masterArtifacts.Find(row => row.id == item_id) : null;
+    public SpiritStone? GetSpiritStone() => IsStone ? MasterSpiritStone.masterSpiritStones.Find(row => row.id == item_id) : null;
+
+    /// <summary>The socket the item fits: 0 a skill, 1 to 5 a shape, 10 none.</summary>
+    public int CheckItemPart() => IsArtifact ? 0 : (int?)GetSpiritStone()?.shape ?? 10;
+
+    public string GetItemImagePath() => "Item/" + (IsStone ? "runes/" : IsArtifact ? "artifact/" : "") + item_code;
+
+    public string GetItemBGPath() =>
+        IsStone ? "Frame/Stone/STONE" : IsArtifact ? "Frame/Artifact/" + (GetArtifact()?.element ?? MasterElementData.Element.EMPTY) : "Frame/Item/ITEM";
+
+    public string GetItemRarityPath() => "Frame/Rarity/" + (IsArtifact || IsStone ? ((ItemRariy)(rarity ?? 1)).ToString() : "");
+
+    public string GetItemElementPath() => "Element/" + (IsArtifact ? (GetArtifact()?.element ?? MasterElementData.Element.EMPTY).ToString() : "");
+
+    /// <summary>A copy of a shared row that a screen may write into.</summary>
+    public Item Copy() => (Item)MemberwiseClone();
+}
+
+/// <summary>An artifact changes the skill or card it is put on.</summary>
+public sealed class Artifact
+{
+    public int id;
+    public string item_code = "";
+    public string name = "";
+    public Item.ItemSkillType type;
+    public Item.ItemRariy rarity = Item.ItemRariy.COMMON;
+    public MasterElementData.Element element;
+    /// <summary>Spirit points of its element that it takes.</summary>
+    public int point;
+    public string description = "";
+    public Item.EquipmentEffect? effect;
+}
+
+/// <summary>A spirit stone changes the fighter whose socket it fits.</summary>
+public sealed class SpiritStone
+{
+    public enum ShapeType { STAR = 1, RHOMBUS, TRIANGLE, CIRCLE, HEXAGON }
+
+    public int id;
+    public string item_code = "";
+    public string name = "";
+    public ShapeType shape = ShapeType.STAR;
+    public Item.ItemRariy rarity = Item.ItemRariy.COMMON;
+    public string description = "";
+    public Item.EquipmentEffect? effect;
+}
+
+/// <summary>A line of what an upgrade or a recipe asks for.</summary>
+public sealed class ItemRequired
+{
+    public string description = "";
+    public int? level;
+    public int? item_id;
+    public string item_name = "";
+    public int? amount;
+}

@@ -1,0 +1,116 @@
+namespace Dorvane.Rules.Records;
+
+/// <summary>The player as a person: account, name and picture.</summary>
+public sealed class UserInfo
+{
+    public int userId;
+    public string username = "";
+    public string email = "";
+    public string walletAddress = "";
+    public string playerName = "";
+    public string playerPicture = "";
+    /// <summary>A small PNG as Base64.</summary>
+    public string profileImage = "";
+
+    /// <summary>Gives a nameless player a name. True when there was none.</summary>
+    public bool generateDefaultUsername()
+    {
+        if (playerName.Length > 0) return false;
+        playerName = "DV#" + userId;
+        return true;
+    }
+}
+
+/// <summary>What the player has reached, and the energy for the next battle.</summary>
+public sealed class UserStatus
+{
+    public int current_energy;
+    public int max_energy;
+    public int current_key;
+    public int max_key;
+    public int level;
+    public int base_exp;
+    public int current_exp;
+    public int next_level_exp;
+    public int skill_house_level;
+    public int char_house_level;
+    /// <summary>The last story stage that was won, 0 before the first.</summary>
+    public int stage_index;
+    public int stage_index_hard;
+    public int? equipped_frame_id;
+    public int exp_boost_percent;
+    public int exp_boost_amount;
+    public bool is_tournament_admin;
+    public Milestone player_milestone = new();
+    public DailyCheckin daily_checkin_info = new();
+    public PVP pvp = new();
+    public int craft_level;
+    public int craft_exp;
+    public int? craft_next_level_exp;
+}
+
+public sealed class Milestone
+{
+    public int milestone_id;
+    public string milestone_name = "";
+    public int total_archivements;
+    public int required_achievements;
+}
+
+/// <summary>Today's place in the cycle of daily rewards.</summary>
+public sealed class DailyCheckin
+{
+    public int day = 1;
+    public bool is_claim;
+    public List<DailyCheckinReward> rewards = [];
+
+    public sealed class DailyCheckinReward
+    {
+        public int day;
+        public int reward_item_id;
+        public int reward_amount;
+    }
+}
+
+/// <summary>The player's standing in the arena.</summary>
+public sealed class PVP
+{
+    public int pvp_score;
+    public int pvp_rank;
+    public int pvp_division;
+    public int pvp_token;
+    public int pvp_energy;
+    public int pvp_shield;
+}
+
+/// <summary>Progress of one of the player's houses.</summary>
+public sealed class House
+{
+    public int level;
+    public int base_exp;
+    public int current_exp;
+    public int next_level_exp;
+}
+
+/// <summary>The player's money.</summary>
+public sealed class Wallet : BaseResponse
+{
+    public double dv;
+    public double qel;
+    public double grit;
+    public double ruby;
+    public double fxp;
+
+    /// <summary>What the player holds of a material that a level-up can ask for.</summary>
+    public double GetItemAmount(int itemId) => itemId switch { 10 => dv, 12 => ruby, 14 => fxp, _ => 0 };
+}
+
+/// <summary>A frame around the player's picture.</summary>
+public sealed class Frame
+{
+    public int frame_id;
+    public string frame_name = "";
+    public string rarity = "";
+    public int token_id;
+    public string description = "";
+}

@@ -1,0 +1,69 @@
+using System.Text.Json.Serialization;
+
+namespace Dorvane.Rules.Records;
+
+/// <summary>Who sits at the two ends of an arena battle.</summary>
+public enum PvpType { HUMAN_VS_AI, HUMAN_VS_HUMAN, AI_VS_AI, OBSERVER }
+
+/// <summary>One player of an arena match, with the team that fights.</summary>
+public sealed class MatchData
+{
+    public int user_id;
+    public int team_id;
+    public string username = "";
+    [JsonIgnore] public string user_profile_pic = "";
+    public int pvp_score;
+    public int pvp_division;
+    public int? pvp_rank;
+    public string player_name = "";
+    public int? equipment_frame_id;
+    public List<Fighter> fighters = [];
+    public int user_level;
+    public bool? isReady = false;
+}
+
+/// <summary>A row of the arena's board.</summary>
+public sealed class PVPUserScore
+{
+    public int user;
+    public string player_name = "";
+    public string profile_image = "";
+    public int pvp_score;
+    public int pvp_rank;
+    public int pvp_division;
+    public List<Fighter> teams = [];
+    public int level;
+    public int? equipped_frame_id;
+}
+
+/// <summary>One past battle in the arena, as the attacker saw it end.</summary>
+public sealed class BattleLog
+{
+    public int attacker_id;
+    public int defender_id;
+    /// <summary>2 won, 1 draw, 0 lost.</summary>
+    public int? battle_result;
+    public string opponent_name = "";
+    public string opponent_profile_image = "";
+    public int opponent_level;
+    public int opponent_pvp_score;
+    public int? earn_point;
+    public List<Fighter> opponent_team = [];
+    public int? opponent_equipped_frame_id = 0;
+    public string battle_datetime = "";
+    public bool? is_flawless_victory;
+}
+
+/// <summary>A row of a stage's board.</summary>
+public sealed class UserScore
+{
+    public string discordId = "";
+    public int score;
+    public int rank;
+    public string stage_id = "";
+    public int user;
+    public int? wave_no;
+    public int? progress;
+    public string player_name = "";
+    public string profile_image = "";
+}

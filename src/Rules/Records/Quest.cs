@@ -1,0 +1,63 @@
+namespace Dorvane.Rules.Records;
+
+/// <summary>Something to do, and what it pays.</summary>
+public sealed class Quest
+{
+    public int quest_id;
+    public string quest_name = "";
+    /// <summary>1 daily, 2 weekly, 4 the third list.</summary>
+    public int quest_type;
+    public string mission_type = "";
+    public string description = "";
+    public string attribute1 = "";
+    public string? attribute2;
+    public List<QuestRewardItem> rewards = [];
+    public bool is_completed;
+    public bool is_rewards_claimed;
+    public int completed_sub_tasks;
+    public int total_sub_task;
+    public int? qel_reward;
+    public int? grit_reward;
+    public int? dv_reward;
+
+    /// <summary>Rewards that wait come first, finished quests last.</summary>
+    public int GetOrder() => !is_completed ? 1 : is_rewards_claimed ? 0 : 5;
+
+    /// <summary>The scene where the quest can be done, or an empty text.</summary>
+    public string GetSceneNav() => quest_id switch
+    {
+        2 or 4 or 9 or 10 or 13 or 14 => "SelectStage",
+        3 or 8 => "Crafting",
+        5 or 6 or 11 or 12 => "Arena_V2",
+        _ => "",
+    };
+}
+
+public sealed class QuestRewardItem
+{
+    public int item_id;
+    public int amount;
+}
+
+/// <summary>A special ability of a fighter.</summary>
+public sealed class Trait
+{
+    public enum TraitType
+    {
+        VAMPIRIC = 1, AWAKENING, WISE, ENERGETIC, REGENERATION, SECOND_CHANCE, SELFLESS, IMPOSTER, WEALTH, VENGEANCE, FRONTLINE_DEFENSE, FIRST_TO_DRAW,
+        THIRD_TIMES_A_CHARM, FULLY_AMPED, PLAYFUL, BUTCHER, JACKPOT, EXPLOIT, POLISHED, QUICK_BLOCK, HYPER, DANGER_SENSE, GUARDED, SHIELD, PROVOKED, BLEED,
+        BROKEN_SHIELD, RESIST,
+    }
+
+    public enum TraitTextType { BLUE, PURPLE, GREEN, ORANGE, LIGHTGREEN, RED }
+
+    public readonly record struct TraitText(string traitName, TraitTextType textType);
+
+    public int ability_id;
+    public TraitType traitType;
+    public string ability_name = "";
+    public string ability_description = "";
+    public string image_url = "";
+
+    public void Init() => traitType = (TraitType)ability_id;
+}

@@ -1,0 +1,171 @@
+namespace Dorvane.Rules.Records;
+
+/// <summary>What every reply of the server may carry: 200 when it did what was asked, else the reason.</summary>
+public class BaseResponse
+{
+    public const int Good = 200;
+
+    public int? responseCode;
+    public string? responseMsg;
+    public string? error;
+
+    public bool IsGood => responseCode == Good;
+}
+
+/// <summary>A reply that says only whether it worked.</summary>
+public sealed class CommonResponse : BaseResponse;
+
+public sealed class LoginResponse
+{
+    public string access_token = "";
+    public string token_expire_date = "";
+}
+
+public sealed class UserStatusResponse : BaseResponse
+{
+    public UserStatus? user_status;
+    public House? skill_house_status;
+    public House? char_house_status;
+}
+
+public sealed class FightersResponse { public List<Fighter> fighters = []; }
+
+public sealed class ItemsResponse : BaseResponse { public List<Item> items = []; }
+
+/// <summary>All teams of a player. Somebody who has none gets null.</summary>
+public sealed class Teams
+{
+    public List<Team>? teams;
+    public int? currentTeamId;
+    public int? attacker_team_id;
+    public int? defender_team_id;
+}
+
+public sealed class StagesResponse : BaseResponse { public List<Stage> stages = []; }
+
+public sealed class GameStartResponse : BaseResponse
+{
+    public int energy_use;
+    public SessionToken session_token = new();
+    public int pvp_battle_id;
+
+    public sealed class SessionToken
+    {
+        public string game_token = "";
+        public string use_enegy = "";
+    }
+}
+
+public sealed class GameEndResponse : BaseResponse { public Reward? rewards; }
+
+/// <summary>What a battle has earned.</summary>
+public sealed class Reward
+{
+    public List<Item> items = [];
+    public double? qel;
+    public double? dv;
+    public double? grit;
+    public int? user_exp;
+    public int? stage_reward;
+    public int? user_frame_id;
+    public int? rewards_point;
+    public int? pvp_score;
+    public int? pvp_rank;
+    public int? pvp_shield;
+    public int? nft_bonus_token;
+}
+
+public sealed class LootboxResponse : BaseResponse
+{
+    public List<RewardItem> rewardItems = [];
+
+    public sealed class RewardItem
+    {
+        public int item_id;
+        public string item_code = "";
+        public int amount;
+    }
+}
+
+public sealed class FramesResponse : BaseResponse { public List<Frame> frames = []; }
+
+public sealed class QuestsResponse : BaseResponse { public List<Quest> quests = []; }
+
+public sealed class ClaimQuestResponse : BaseResponse { public Fighter? fighter; }
+
+public sealed class LeaderboardResponse : BaseResponse
+{
+    public List<UserScore> scores = [];
+    /// <summary>The caller's own row.</summary>
+    public List<UserScore> users = [];
+}
+
+public sealed class ExchangeExpResponse : BaseResponse
+{
+    public int recieved_exp;
+    public int fighter_id;
+    public int fighter_lv;
+    public int fighter_base_exp;
+    public int fighter_next_exp;
+}
+
+public sealed class UpgradeRequiredResponse : BaseResponse
+{
+    public List<ItemRequired> items_required = [];
+    public int lv;
+}
+
+public sealed class ProductsResponse : BaseResponse { public List<Product> products = []; }
+
+public sealed class PurchaseResponse : BaseResponse
+{
+    public List<PurchasedItem> purchasedItems = [];
+
+    public sealed class PurchasedItem
+    {
+        public int item_id;
+        public int amount;
+        public Fighter? fighter;
+    }
+}
+
+public sealed class GetRecipeResponse : BaseResponse { public List<Recipe> recipes = []; }
+
+public sealed class CraftResponse : BaseResponse { public List<ItemCraft> craft_items = []; }
+
+/// <summary>Somebody to fight in the arena.</summary>
+public sealed class FindMatchResponse : BaseResponse
+{
+    public int opponent_user_id;
+    public int opponent_team_id;
+    public string opponent_user_name = "";
+    public string opponent_user_profile_pic = "";
+    public int opponent_user_lv;
+    public int opponent_pvp_score;
+    public int opponent_pvp_rank;
+    public int? equipped_frame_id;
+    public List<Fighter> fighters = [];
+}
+
+public sealed class MatchListResponse : BaseResponse { public List<FindMatchResponse> opponent_list = []; }
+
+public sealed class MatchMakingResponse : BaseResponse
+{
+    public MatchData? attacker;
+    public MatchData? defender;
+}
+
+public sealed class BattleLogResponse : BaseResponse { public List<BattleLog> battle_log = []; }
+
+public sealed class PVPLeaderboardResponse : BaseResponse { public List<PVPUserScore> scores = []; }
+
+public sealed class ServerTimeResponse { public long time; }
+
+public sealed class PublicIpResponse { public string ip = ""; }
+
+public sealed class ReferralResponse
+{
+    public string referralCode = "";
+    public int totalReferrals;
+    public int totalSuccessPoints;
+}

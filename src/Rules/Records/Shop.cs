@@ -1,0 +1,169 @@
+using System.Globalization;
+
+namespace Dorvane.Rules.Records;
+
+/// <summary>Something the market sells.</summary>
+public sealed class Product
+{
+    static readonly string[] Tabs = ["featured", "special", "scout", "qel_shop", "grit_shop", "currency", "arena_shop"];
+
+    // The order in which a price is searched for its currency, with the glyph of each.
+    static readonly (string Code, int Glyph)[] Currencies = [("QEL", 1), ("GRIT", 0), ("DV", 2), ("PVP_TOKEN", 3)];
+
+    public int product_id;
+    public string product_name = "";
+    public string product_code = "";
+    public int? product_type;
+    /// <summary>The tabs on which the product lies, as words.</summary>
+    public string category = "";
+    public string description = "";
+    /// <summary>An amount and its currency, such as "1,500 QEL".</summary>
+    public string price = "";
+    public string? listing_date;
+    public string? expiry_date;
+    public int? limit_per_user;
+    public int? daily_limit_per_user;
+    public int? limit_per_week;
+    public int purchased_count;
+    public int purchased_day_count;
+    public int purchased_week_count;
+    public List<ProductItem> items = [];
+
+    public sealed class ProductItem
+    {
+        public int item_id;
+        public string item_name = "";
+        public string image_url = "";
+        public float? amount;
+        public string item_code = "";
+    }
+
+    public bool CheckCategory(int tab) => tab >= 0 && tab < Tabs.Length && category.Contains(Tabs[tab]);
+
+    /// <summary>Whole days until a date; null when the text is none, which then ends no sale.</summary>
+    public static int? GetDayLeft(string? date, DateTime now) =>
+        DateTime.TryParseExact(date, ["yyyy-MM-dd HH:mm:ss", "yyyy-MM-dd hh:mm:ss"], CultureInfo.InvariantCulture, DateTimeStyles.None, out var end)
+            ? (int)(end - now).TotalDays : null;
+
+    /// <summary>How many the player may still buy. Only the first limit that is set counts.</summary>
+    public int GetItemLeftAmount(DateTime now)
+    {
+        if (GetDayLeft(expiry_date, now) < 1) return 0;
+        return Limit() is var (most, bought, _) ? most - bought : 1000;
+    }
+
+    public bool isEligible(Wallet wallet, int arena_token, DateTime now) =>
+        GetItemLeftAmount(now) > 0 && Price() is var (currency, amount) && Balance(wallet, arena_token, currency) >= amount;
+
+    /// <summary>The price as a currency and a number, or null when it can't be read.</summary>
+    public (string Currency, int Amount)? Price()
+    {
+        var currency = Array.Find(Currencies, one => price.Contains(one.Code)).Code;
+        return currency is not null && int.TryParse(price.Replace(currency, "").Replace(",", ""), NumberStyles.Integer, CultureInfo.InvariantCulture, out var amount)
+            ? (currency, amount) : null;
+    }
+
+    static double Balance(Wallet wallet, int arena_token, string currency) =>
+        currency switch { "QEL" => wallet.qel, "GRIT" => wallet.grit, "DV" => wallet.dv, _ => arena_token };
+
+    public string GetTextLimit(DateTime now)
+    {
+        if (GetDayLeft(expiry_date, now) is { } days) return $"{days} Days left";
+        return Limit() is var (most, bought, span) ? $"{most - bought} Item left{span}" : "";
+    }
+
+    public string GetPriceText()
+    {
+        var (code, glyph) = Array.Find(Currencies, one => price.Contains(one.Code));
+        return code is null ? price : $"    <size=50px><sprite index={glyph}><size=25px><voffset=-0.5em>{price.Replace(code, "")}";
+    }
+
+    public void IncreasePurchaseCount(int amount = 1)
+    {
+        if (limit_per_user > 0) purchased_count += amount;
+        if (limit_per_week > 0) purchased_week_count += amount;
+        if (daily_limit_per_user > 0) purchased_day_count += amount;
+    }
+
+    (int Most, int Bought, string Span)? Limit() =>
+        limit_per_user > 0 ? (limit_per_user.Value, purchased_count, "")
+        : limit_per_week > 0 ? (limit_per_week.Value, purchased_week_count, " this week")
+        : daily_limit_per_user > 0 ? (daily_limit_per_user.Value, purchased_day_count, " today")
+        : null;
+}
+
+/// <summary>What can be made of two materials.</summary>
+public sealed class Recipe
+{
+    public int recipe_id;
+    public string recipe_name = "";
+    public int exp;
+    public string code = "";
+    public int required_lv;
+    public int material1_id;
+    public int material1_amount;
+    public int? material2_id;
+    public int? material2_amount;
+    public bool? mitable;
+    public int oc_artifact_rate;
+    public int oc_stone_rate;
+    public int? oc_rarity_common_rate;
+    public int? oc_rarity_rare_rate;
+    public int? oc_rarity_epic_rate;
+    public int? oc_rarity_legendary_rate;
+    public string description = "";
+}
+
+/// <summary>A thing that has just been crafted.</summary>
+public sealed class ItemCraft
+{
+    public int rid;
+    public int item_id;
+    public int item_amount;
+    public string item_name = "";
+    public string item_type = "";
+    public string item_code = "";
+    public string img_url = "";
+    public string description = "";
+}
+
+/// <summary>A fighter fresh from the recruiter.</summary>
+public sealed class MintedFighter
+{
+    public string image = "";
+    public string description = "";
+    public string name = "";
+    public string fighter_card_url = "";
+    public Properties properties = new();
+
+    public sealed class Properties
+    {
+        public string rarity = "";
+        public List<MintedSkill> skills = [];
+        public string fighter_sheet_url = "";
+        public int rarity_id;
+        /// <summary>A number, sent as a text.</summary>
+        public string token_id = "";
+        public int status_health;
+        public int status_speed;
+        public int status_attack;
+        public int status_spirit;
+        public string class_name = "";
+        public int class_id;
+        public int generation_id;
+        public string generation_name = "";
+        public int coaching_count;
+        public int? max_coaching_count;
+        public int fighter_id;
+        public int fighter_type;
+    }
+
+    public sealed class MintedSkill
+    {
+        public int skill_id;
+        public string skill_code = "";
+        public string skill_name = "";
+        public string ability_description = "";
+        public string image_url = "";
+    }
+}

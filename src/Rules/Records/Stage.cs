@@ -1,0 +1,49 @@
+using System.Text.Json.Serialization;
+
+namespace Dorvane.Rules.Records;
+
+/// <summary>What the server says of a stage: where it stands in the story, what it costs and pays.</summary>
+public sealed class Stage
+{
+    [JsonPropertyName("stage_id")] public string stageId = "";
+    [JsonPropertyName("stage_index")] public int stageIndex;
+    [JsonPropertyName("stage_name")] public string stageName = "";
+    [JsonPropertyName("zone_id")] public int zoneId;
+    [JsonPropertyName("stage_enery_cost")] public int stageEnegyCost;
+    [JsonPropertyName("exp_reward")] public int extReward;
+    [JsonPropertyName("qel_reward")] public int qelReward;
+    [JsonPropertyName("dv_reward")] public int dvReward;
+    [JsonPropertyName("grit_reward")] public int gritReward;
+    [JsonPropertyName("item_rewards")] public List<int> itemRewards = [];
+    /// <summary>1 is normal, 2 hard.</summary>
+    [JsonPropertyName("difficulty")] public int difficulty = 1;
+    [JsonPropertyName("itemdrop1_id")] public int itemDrop1Id;
+    [JsonPropertyName("itemdrop2_id")] public int itemDrop2Id;
+    [JsonPropertyName("itemdrop3_id")] public int itemDrop3Id;
+}
+
+public sealed record Zone(int zoneId, string zoneName);
+
+/// <summary>How the running or last battle went.</summary>
+public sealed class StageResult
+{
+    /// <summary>1 a stage, 2 the arena.</summary>
+    public int gameMode = 1;
+    public int score;
+    public int enemyScore;
+    public bool isPassed;
+    /// <summary>Per cent of the waves that were beaten.</summary>
+    public int progress;
+    public int wave;
+    /// <summary>Stars, 0 to 3.</summary>
+    public int resultRate;
+    /// <summary>For the arena: 2 won, 0 lost.</summary>
+    public int battleResult;
+    public int userPoint;
+    public int enemyPoint;
+    public bool isFlawlessVictory;
+    public bool hasFighterLastStand;
+    public int fighterCritical;
+    public int fighterEnterRageMode;
+    public bool saveFighterFromLastStand;
+}

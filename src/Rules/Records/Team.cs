@@ -1,0 +1,34 @@
+using System.Text.Json.Serialization;
+
+namespace Dorvane.Rules.Records;
+
+/// <summary>Up to four fighters who go into battle together.</summary>
+public sealed class Team
+{
+    public const int Size = 4;
+
+    public int teamId;
+    public string teamName = "";
+    public int? fighterId1;
+    public int? fighterId2;
+    public int? fighterId3;
+    public int? fighterId4;
+    public bool selectedFlag;
+
+    /// <summary>The fighters by slot; an empty slot is null.</summary>
+    [JsonIgnore] public List<Fighter?> fighters = [];
+
+    [JsonIgnore] public int?[] FighterIds => [fighterId1, fighterId2, fighterId3, fighterId4];
+
+    public bool hasFighterId(int fighterId) => fighters.Exists(fighter => fighter?.fighter_id == fighterId);
+
+    public AddTeamRequest getAddTeamRequest() => new(teamName, IdAt(0), IdAt(1), IdAt(2), IdAt(3));
+    public UpdateTeamRequest getUpdateTeamRequest() => new(teamId, teamName, IdAt(0), IdAt(1), IdAt(2), IdAt(3));
+    public RemoveTeamRequest getRemoveTeamRequest() => new(teamId);
+
+    int? IdAt(int slot) => fighters.ElementAtOrDefault(slot)?.fighter_id;
+
+    public sealed record AddTeamRequest(string teamName, int? fighterId1, int? fighterId2, int? fighterId3, int? fighterId4);
+    public sealed record UpdateTeamRequest(int teamId, string teamName, int? fighterId1, int? fighterId2, int? fighterId3, int? fighterId4);
+    public sealed record RemoveTeamRequest(int teamId);
+}

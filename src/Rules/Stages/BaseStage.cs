@@ -1,0 +1,49 @@
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Rules.Stages;
+
+/// <summary>A stage: its waves of enemies, its place in the story, its background and music.</summary>
+public abstract class BaseStage
+{
+    /// <summary>One wave of enemies.</summary>
+    public sealed class EventBlock
+    {
+        public List<StageMonster> enemyList = [];
+        /// <summary>Announced with a warning and music of its own.</summary>
+        public bool isBossStage;
+        public string bossBgm = "";
+        public string bossSfx = "";
+    }
+
+    static readonly string[] ZoneNames =
+        ["", "The Street", "Train Station", "District 99", "The Bar", "Underground", "Battle Staduim", "Toxic Zone", "Rooftop", "Sky Tower", "Dragon Palace"];
+
+    // What the server's record says: cost and rewards.
+    public int stageEnegyCost, extReward, qelReward, dvReward, gritReward, itemDrop1Id, itemDrop2Id, itemDrop3Id;
+    public List<int> itemRewards = [];
+
+    /// <summary>New, equal waves at every call.</summary>
+    public abstract List<EventBlock> eventBlockList { get; }
+    public virtual List<StageMonster> summonableEnemyList => [];
+    public abstract string stageId { get; }
+    public abstract int zoneId { get; }
+    public abstract int stageIndex { get; }
+    public abstract string stageName { get; }
+    public abstract string bgPath { get; }
+    public virtual List<string> bgDecorations => [];
+    public abstract string bgmPath { get; }
+    public virtual bool hasCutScene => false;
+    public virtual bool hasTutorial => false;
+    public virtual bool isDungeon => false;
+    public virtual bool isTournament => false;
+
+    public string GetZoneName() => ZoneNames.ElementAtOrDefault(zoneId) ?? "";
+
+    public void TakeRecord(Stage record)
+    {
+        (stageEnegyCost, extReward, qelReward, dvReward, gritReward) = (record.stageEnegyCost, record.extReward, record.qelReward, record.dvReward, record.gritReward);
+        (itemDrop1Id, itemDrop2Id, itemDrop3Id) = (record.itemDrop1Id, record.itemDrop2Id, record.itemDrop3Id);
+        itemRewards = [.. record.itemRewards.Distinct()];
+    }
+}

@@ -1,0 +1,25 @@
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Rules.Tables;
+
+/// <summary>What all fighters of a class have in common.</summary>
+public sealed record FighterClass(
+    Fighter.Class Id, string Code, int Health, int Speed, int Attack, string[] Skills, string Element, int SubClass,
+    string Position, int[] Cards, (int FaceX, int FaceY, int CardY) Portrait, string[] Milestones)
+{
+    public string UltimateSkill { get; } = $"SKI_{Code}_001_ULT";
+}
+
+/// <summary>The eight fighter classes.</summary>
+public static class FighterClasses
+{
+    static readonly FighterClass?[] All = [null, .. GameData.Rows("classes.tsv").Select(row => new FighterClass(
+        (Fighter.Class)row.Int("id"), row["code"], row.Int("hp"), row.Int("speed"), row.Int("attack"), row.Words("skills"), row["element"], row.Int("subclass"),
+        row["position"], [.. row.Words("cards").Select(int.Parse)],
+        row.Words("face").Select(int.Parse).ToArray() is [var x, var y, var card] ? (x, y, card) : default, row.Words("milestones")))];
+
+    public static IEnumerable<FighterClass> Each => All.OfType<FighterClass>();
+
+    /// <summary>The class of a number, or null for a monster and any number that names none.</summary>
+    public static FighterClass? Find(int id) => id > 0 && id < All.Length ? All[id] : null;
+}

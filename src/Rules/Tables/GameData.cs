@@ -1,0 +1,34 @@
+using System.Globalization;
+
+namespace Dorvane.Rules.Tables;
+
+/// <summary>Reads the tables that are built into the game: one row a line, columns by the names in the first line.</summary>
+public static class GameData
+{
+    public static IEnumerable<Row> Rows(string file)
+    {
+        using var reader = new StreamReader(typeof(GameData).Assembly.GetManifestResourceStream("Data/" + file)
+            ?? throw new FileNotFoundException($"The game has no table {file}."));
+        var columns = new Dictionary<string, int>();
+        foreach (var name in reader.ReadLine()!.Split('\t')) columns.Add(name, columns.Count);
+        while (reader.ReadLine() is { } line)
+            if (line.Length > 0) yield return new Row(columns, line.Split('\t'));
+    }
+}
+
+/// <summary>One line of a table. A cell that the line lacks is an empty text.</summary>
+public sealed class Row(Dictionary<string, int> columns, string[] cells)
+{
+    public string this[string column] => columns[column] is var at && at < cells.Length ? cells[at] : "";
+
+    public int Int(string column) => this[column] is { Length: > 0 } text ? int.Parse(text, CultureInfo.InvariantCulture) : 0;
+    public float Float(string column) => this[column] is { Length: > 0 } text ? float.Parse(text, CultureInfo.InvariantCulture) : 0;
+    public T Enum<T>(string column) where T : struct, Enum => this[column] is { Length: > 0 } text ? System.Enum.Parse<T>(text) : default;
+
+    /// <summary>The words of a cell, between blanks.</summary>
+    public string[] Words(string column) => this[column].Split(' ', StringSplitOptions.RemoveEmptyEntries);
+
+    /// <summary>A cell of name:number pairs.</summary>
+    public (string Name, float Value)[] Pairs(string column) =>
+        [.. Words(column).Select(pair => pair.Split(':')).Select(pair => (pair[0], float.Parse(pair[1], CultureInfo.InvariantCulture)))];
+}

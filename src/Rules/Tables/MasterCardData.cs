@@ -1,0 +1,47 @@
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Rules.Tables;
+
+/// <summary>The skill cards: sixteen of the game's own, and those that the server adds after sign-in.</summary>
+public static class MasterCardData
+{
+    public static IReadOnlyList<Card> defaultCards { get; } =
+    [
+        .. GameData.Rows("cards.tsv").Select(row => new Card
+        {
+            card_id = row.Int("id"),
+            card_name = row["name"],
+            card_type = row.Enum<Card.CardType>("type"),
+            description = row["description"],
+            script_id = row["script"],
+            card_use_pos = "oooo",
+            card_target_pos = "oooo",
+        }),
+    ];
+
+    public static IReadOnlyList<Card> masterCards { get; set; } = [];
+
+    /// <summary>From the number of a body part to the card it brings; filled after sign-in.</summary>
+    public static IReadOnlyDictionary<int, int> cardMapper { get; set; } = new Dictionary<int, int>();
+
+    /// <summary>The two cards of a class. The server's version of a card goes before the built-in one.</summary>
+    public static List<Card> GetDefaultCard(int class_id) =>
+        [.. (FighterClasses.Find(class_id)?.Cards ?? []).Select(id => Find(masterCards, id) ?? Find(defaultCards, id)).OfType<Card>()];
+
+    public static Card? GetCardFromBodyPart(int part_id) =>
+        part_id != 0 && cardMapper.TryGetValue(part_id, out var card) ? Find(masterCards, card) : null;
+
+    static Card? Find(IReadOnlyList<Card> cards, int id) => cards.FirstOrDefault(card => card.card_id == id);
+}
+
+/// <summary>Name and texts of a class's ultimate skill; the three levels are separated by "|".</summary>
+public sealed record UltimateSkill(string ultimateSkillCode, string ultimateSkillName, string ultimateSkillDescription);
+
+/// <summary>The ultimate skills of the eight classes.</summary>
+public static class MasterUltimateSkillData
+{
+    public static IReadOnlyList<UltimateSkill> masterUltimateSkill { get; } =
+        [.. GameData.Rows("ultimates.tsv").Select(row => new UltimateSkill(row["code"], row["name"], row["description"]))];
+
+    public static UltimateSkill? Find(string code) => masterUltimateSkill.FirstOrDefault(skill => skill.ultimateSkillCode == code);
+}

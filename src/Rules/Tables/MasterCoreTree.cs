@@ -1,0 +1,27 @@
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Rules.Tables;
+
+/// <summary>What a fighter may choose as it grows, by its element.</summary>
+public static class MasterCoreTree
+{
+    public sealed record CoreBenefit(int id, (Fighter.ExtraStatsType Stat, float Amount)[] benefitStat);
+
+    public sealed record CoreLevel(int level, CoreBenefit[] benefit);
+
+    static readonly CoreBenefit Base = new(1, [(Fighter.ExtraStatsType.EXTRA_SPEED, 3), (Fighter.ExtraStatsType.EXTRA_ATTACK, 3), (Fighter.ExtraStatsType.EXTRA_HP, 3)]);
+
+    /// <summary>No stat and the number 1 stand for one skill point.</summary>
+    static readonly CoreBenefit SkillPoint = new(1, [(Fighter.ExtraStatsType.NONE, 1)]);
+
+    static readonly Dictionary<string, CoreLevel[]> All = MasterElementData.Each.Where(element => element.Benefits[0].Length > 0).ToDictionary(
+        element => element.Name,
+        element => (CoreLevel[])[.. Enumerable.Range(2, 5).Select(level => new CoreLevel(level,
+            level % 2 == 1 ? [SkillPoint] : [Base, new(2, element.Benefits[0]), new(3, element.Benefits[1])]))]);
+
+    /// <summary>The steps of an element's path, or null for a name that has none.</summary>
+    public static CoreLevel[]? GetCoreLevelsBenefits(string? element) => element is not null && All.TryGetValue(element, out var levels) ? levels : null;
+
+    public static CoreBenefit? GetCoreLevelBenefitsById(string? element, int level, int id) =>
+        GetCoreLevelsBenefits(element)?.FirstOrDefault(row => row.level == level)?.benefit.FirstOrDefault(benefit => benefit.id == id);
+}

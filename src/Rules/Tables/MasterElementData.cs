@@ -1,0 +1,77 @@
+using System.Globalization;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Rules.Tables;
+
+/// <summary>A bonus that a team earns by the elements of its fighters.</summary>
+public sealed record ElementBonousData(string bonusElement, string bonusName, string bonusDescription, ElementBonousData.ElementBonus[] bonusDetails)
+{
+    public enum BonusType { MAX_HP, ATTACK, RES_STUN, RES_MOVE, CRI_RATE, CRI_DAMAGE, DODGE, SPEED, DEFENSE, RES_DEBUFF, ACCURACY }
+
+    public readonly record struct ElementBonus(BonusType bonusType, int bonusMagnitude);
+}
+
+/// <summary>What the bonuses of a team add to one stat, and how a screen shows it.</summary>
+public readonly record struct ElementBonusCalculationDetail(int calculatedBonus, string calculatedBonusText);
+
+/// <summary>One element: its colour, its place in the wheel, and what it gives to a fighter that grows with it.</summary>
+public sealed record ElementRow(
+    string Name, string Colour, string[] Weak, string[] Strong, IReadOnlyDictionary<string, int> Points,
+    (Fighter.ExtraStatsType Stat, float Amount)[][] Benefits, ElementBonousData Bonus);
+
+/// <summary>The five elements, their wheel and the bonuses of a team.</summary>
+public static class MasterElementData
+{
+    public enum Element { EMPTY, WIND, WATER, EARTH, ELECTRIC, FIRE }
+
+    static readonly Dictionary<string, ElementRow> All = GameData.Rows("elements.tsv").Select(Read).ToDictionary(row => row.Name, StringComparer.OrdinalIgnoreCase);
+
+    static ElementRow Read(Row row)
+    {
+        (Fighter.ExtraStatsType, float)[] Benefit(string column) =>
+            [.. row.Pairs(column).Select(pair => (Enum.Parse<Fighter.ExtraStatsType>(pair.Name), pair.Value))];
+        var name = row["element"];
+        return new ElementRow(name, row["colour"], row.Words("weak"), row.Words("strong"), row.Pairs("points").ToDictionary(pair => pair.Name, pair => (int)pair.Value),
+            [Benefit("benefit2"), Benefit("benefit3")],
+            new ElementBonousData(name == "EMPTY" ? "Empty" : name, $"<color={row["bonusColour"]}>{row["bonus"]}</color>", row["bonusText"],
+                [.. row.Pairs("bonusStats").Select(pair => new ElementBonousData.ElementBonus(Enum.Parse<ElementBonousData.BonusType>(pair.Name), (int)pair.Value))]));
+    }
+
+    public static IEnumerable<ElementRow> Each => All.Values;
+
+    /// <summary>The element of a name in any case, or null.</summary>
+    public static ElementRow? Find(string? element) => element is not null && All.TryGetValue(element, out var row) ? row : null;
+
+    /// <summary>Counts only in the exact spelling, as the server writes it.</summary>
+    static bool IsBattleElement(string? element) => Find(element) is { } row && row.Name == element && element != "EMPTY";
+
+    public static List<string> GetTeamElement(IEnumerable<Fighter?> fighterTeam) => GetTeamElement(fighterTeam.Select(fighter => fighter?.element));
+
+    public static List<string> GetTeamElement(IEnumerable<string?> elements) => [.. elements.Where(IsBattleElement).Select(element => element!)];
+
+    /// <summary>A pair or more of one element earns its bonus; four different elements without a pair earn a common one.</summary>
+    public static List<ElementBonousData> GetElementBonusDescription(IEnumerable<string>? elementList)
+    {
+        var groups = (elementList ?? []).Where(IsBattleElement).GroupBy(element => element).ToList();
+        var bonuses = groups.Where(group => group.Count() > 1).Select(group => All[group.Key].Bonus).ToList();
+        if (bonuses.Count == 0 && groups.Count == 4) bonuses.Add(All["EMPTY"].Bonus);
+        return bonuses;
+    }
+
+    public static ElementBonusCalculationDetail GetExtraElementBousStats(ElementBonousData.BonusType bonusType, float originalStat, List<ElementBonousData>? elementBonus)
+    {
+        var result = new ElementBonusCalculationDetail(0, "");
+        foreach (var bonus in elementBonus ?? [])
+            foreach (var detail in bonus.bonusDetails)
+                if (detail.bonusType == bonusType)
+                {
+                    // A stat of nothing takes the bare number: a share of it would be nothing too.
+                    var amount = originalStat == 0 ? detail.bonusMagnitude : (int)MathF.Round(originalStat / 100 * detail.bonusMagnitude);
+                    result = new(amount, $" <color={GetElementColor(bonus.bonusElement)}>+{amount.ToString(CultureInfo.InvariantCulture)}");
+                }
+        return result;
+    }
+
+    /// <summary>The colour of an element as a rich-text tag takes it.</summary>
+    public static string GetElementColor(string element) => Find(element)?.Colour ?? "#FFFFFF";
+}

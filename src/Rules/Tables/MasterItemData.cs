@@ -1,0 +1,39 @@
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Rules.Tables;
+
+/// <summary>Every item the game can name. The rows are shared: a screen that writes an amount takes a copy.</summary>
+public static class MasterItemData
+{
+    public static IReadOnlyList<Item> masterItemList { get; } =
+    [
+        .. GameData.Rows("items.tsv").SelectMany(row => row["ids"].Split(',').Select(id => new Item
+        {
+            item_id = int.Parse(id),
+            item_code = row["code"],
+            item_name = row["name"],
+            item_type = row["type"],
+            description = row["description"],
+        })).OrderBy(item => item.item_id),
+    ];
+
+    static readonly Dictionary<int, Item> ById = masterItemList.ToDictionary(item => item.item_id);
+
+    // Several items share a code; the first one of the list answers.
+    static readonly Dictionary<string, Item> ByCode = masterItemList.DistinctBy(item => item.item_code).ToDictionary(item => item.item_code);
+
+    public static Item? Find(int item_id) => ById.GetValueOrDefault(item_id);
+    public static Item? Find(string item_code) => ByCode.GetValueOrDefault(item_code);
+}
+
+/// <summary>The artifacts, filled after sign-in.</summary>
+public static class MasterArtifact
+{
+    public static List<Artifact> masterArtifacts { get; set; } = [];
+}
+
+/// <summary>The spirit stones, filled after sign-in.</summary>
+public static class MasterSpiritStone
+{
+    public static List<SpiritStone> masterSpiritStones { get; set; } = [];
+}

@@ -1,0 +1,44 @@
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Rules.Tables;
+
+/// <summary>Display names and colours of the traits.</summary>
+public static class TraitData
+{
+    public static IReadOnlyDictionary<Trait.TraitType, Trait.TraitText> traitNames { get; } = GameData.Rows("traits.tsv").ToDictionary(
+        row => row.Enum<Trait.TraitType>("type"), row => new Trait.TraitText(row["name"], row.Enum<Trait.TraitTextType>("colour")));
+}
+
+/// <summary>An enemy as texts show it: its name after the picture of its face.</summary>
+public sealed record EnemyData(string enemyCode, string enemyName, int Glyph);
+
+/// <summary>The enemies that texts can name.</summary>
+public static class MasterEnemyData
+{
+    public static IReadOnlyList<EnemyData> masterEnemyList { get; } =
+        [.. GameData.Rows("enemies.tsv").Select(row => new EnemyData(row["code"], row["name"], row.Int("glyph")))];
+
+    static readonly Dictionary<string, EnemyData> ByName = masterEnemyList.DistinctBy(enemy => enemy.enemyName).ToDictionary(enemy => enemy.enemyName);
+
+    /// <summary>The name with its face in front; an enemy without a row has the common face.</summary>
+    public static string NameWithFace(string name) => $"<sprite={ByName.GetValueOrDefault(name)?.Glyph ?? 0}> {name}";
+}
+
+/// <summary>Colours that texts name by what they mean.</summary>
+public static class MasterColor
+{
+    public const string Increase = "#03FF00", Decrease = "#FF0000", Limit = "#FF0000", Disable = "#878787", NoElement = "#999999";
+}
+
+/// <summary>Where the pictures of items, fighters and ranks stand. A name that has none gives "EMPTY".</summary>
+public static class MasterPath
+{
+    public const string errorPath = "EMPTY";
+
+    public static string Element(string? element) => "Element/" + (string.IsNullOrEmpty(element) ? errorPath : element.ToUpperInvariant());
+    public static string ElementFrame(string? element) => "FrameElement/" + (string.IsNullOrEmpty(element) ? "Empty" : element.ToUpperInvariant());
+    public static string UserFrame(int frame) => "UserFrame/" + frame;
+    public static string BodyPart(int part) => part == 0 ? "UI/Emtry_Img" : "BodyPart/" + part;
+    public static string ItemImage(int item_id) => MasterItemData.Find(item_id)?.GetItemImagePath() ?? errorPath;
+    public static string SkillType(Item item) => item.IsArtifact ? "Frame/Type/" + (item.GetArtifact()?.type ?? Item.ItemSkillType.ATTACK) : errorPath;
+}

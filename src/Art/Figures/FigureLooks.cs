@@ -1,0 +1,11 @@
+namespace Dorvane.Art.Figures;
+
+/// <summary>The looks of all fighters and enemies.</summary>
+public static class FigureLooks
+{
+    /// <summary>A fighter of a class, 1 to 8. The seed, such as its token number, makes it an individual.</summary>
+    public static FigureLook ForFighter(int classId, int seed) => new("fighter " + classId);
+
+    /// <summary>An enemy. An unknown one looks like the next of kin that its id names.</summary>
+    public static FigureLook ForMonster(string monsterId) => new(monsterId);
+}

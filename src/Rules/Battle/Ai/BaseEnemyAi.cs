@@ -10,6 +10,13 @@ public abstract class BaseEnemyAi
 {
     public enum TargetType { RNG, MAX_HP, MIN_HP, FRONTLINE, MID1, MID2, BACKLINE, STUNNED, BLED_ONLY, SINGLE_BLED_ONLY, MARKED, NONE }
 
+    /// <summary>Skills that finish a team combination, each with the mark that it looks for.</summary>
+    static readonly (BuffType Finisher, BuffType Mark)[] Finishers =
+    [
+        (BuffType.ExecuteCombo, BuffType.SetCombo), (BuffType.ExecuteStunCombo, BuffType.Stunned),
+        (BuffType.ExecuteLockCombo, BuffType.Locked), (BuffType.ExecuteWeakCombo, BuffType.Weakened),
+    ];
+
     protected Character character = null!;
     protected List<Character> allies = [];
     protected List<Character> enemies = [];
@@ -39,12 +46,21 @@ public abstract class BaseEnemyAi
     /// <summary>The id of the last skill the fighter used.</summary>
     protected string Prev => character.previousUsedSkill?.ID ?? "";
 
+    /// <summary>Who stands on a place of the other side; an empty place holds no buff and has no HP.</summary>
     protected Character? Enemy(int slot) => enemies.Find(enemy => enemy.positionInTeam == slot);
     protected Character? Ally(int slot) => allies.Find(ally => ally.positionInTeam == slot);
+    protected bool EnemyHolds(int slot, BuffType buff) => Enemy(slot)?.IsHasBuff(buff) ?? false;
     protected bool Holds(BuffType buff) => character.IsHasBuff(buff);
     protected int Spirit => character.SP;
+    protected int HpPercent => character.GetHpPercent();
 
-    protected SkillDecision Use(string skillId, TargetType targetType = TargetType.RNG) => UseSkillOnTarget(skillId, targetType);
+    /// <summary>A skill or the ultimate, on targets that chance takes.</summary>
+    protected SkillDecision Use(string skillId) => UseSkillDefaultTarget(skillId);
+
+    protected SkillDecision Use(string skillId, TargetType targetType) => UseSkillOnTarget(skillId, targetType);
+
+    /// <summary>On whoever holds a buff.</summary>
+    protected SkillDecision? Use(string skillId, BuffType on) => UseSkillOnTargetWithBuff(skillId, on);
     protected static SkillDecision Pass() => SkillDecision.Pass();
     protected static SkillDecision Move(int position) => new() { decisionType = SkillDecision.DecisionType.MOVE, targetMovePosition = position };
 
@@ -123,11 +139,7 @@ public abstract class BaseEnemyAi
             && MoveToPreferPositionDecision() is { decisionType: not SkillDecision.DecisionType.PASS_TURN } move) return move;
 
         if (character.fighter is not null)
-            foreach (var (finisher, mark) in ((BuffType, BuffType)[])
-                [
-                    (BuffType.ExecuteCombo, BuffType.SetCombo), (BuffType.ExecuteStunCombo, BuffType.Stunned),
-                    (BuffType.ExecuteLockCombo, BuffType.Locked), (BuffType.ExecuteWeakCombo, BuffType.Weakened),
-                ])
+            foreach (var (finisher, mark) in Finishers)
                 if (enemies.Find(enemy => enemy.IsHasBuff(mark)) is { } marked && character.GetExcuteComboSkill(finisher) is { } combo)
                     return UseSkillOnTarget(combo.ID, GetTargetTypeByPosition(marked.positionInTeam));
 

@@ -21,6 +21,10 @@ public sealed record BattleSetup
     /// <summary>The player's side fights on its own.</summary>
     public bool AutoBattle { get; init; }
 
+    /// <summary>Says from which level on a fighter has its fourth skill and its ultimate.</summary>
+    public Consul Settings { get; init; } = new();
+
+    public LogCore? Log { get; init; }
     public IBattleView View { get; init; } = IBattleView.None;
     public IBattleSound Sound { get; init; } = IBattleSound.Silent;
 }

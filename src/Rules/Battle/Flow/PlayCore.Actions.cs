@@ -6,7 +6,12 @@ public sealed partial class PlayCore
     internal void FighterUseSkillToTargets(Character fighter, List<Character> targets, SkillCore.Skill skill)
     {
         if (!TryAct(fighter)) return;
-        if (fighter.side == 1) score.TurnAndSkill();
+        log?.SaveLog($"{fighter.ID} uses {skill.ID} on {string.Join(", ", targets.Select(target => target.ID))}");
+        if (fighter.side == 1)
+        {
+            score.TurnAndSkill();
+            if (skill.ID.Contains("CRD")) Quests.supermove_count++;
+        }
         if (skill.useOnSide == SkillCore.SideName.Enemy) Redirect(targets, skill);
         if (skill.skillProcess.limit != -1) fighter.skillUseCount[skill.ID] = fighter.skillUseCount.GetValueOrDefault(skill.ID) + 1;
         foreach (var target in targets) target.isSkillSwap = true;

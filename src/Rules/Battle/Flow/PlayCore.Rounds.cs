@@ -8,10 +8,13 @@ public sealed partial class PlayCore
     public readonly List<Character> fighterAttackQueueList = [];
 
     Character? _acting;
-    bool _hasActed, _turnEnds;
+    bool _turnEnds;
+
+    /// <summary>The action of this turn has been taken.</summary>
+    internal bool HasActed { get; private set; }
 
     /// <summary>A person has been asked and has not chosen yet.</summary>
-    public bool IsWaitingForChoice { get; internal set; }
+    public bool IsWaitingForChoice { get; private set; }
 
     void StartFighterTurn()
     {
@@ -49,7 +52,7 @@ public sealed partial class PlayCore
 
     void StartTurn(Character fighter)
     {
-        (_acting, _hasActed, _turnEnds) = (fighter, false, false);
+        (_acting, HasActed, _turnEnds) = (fighter, false, false);
         var passes = !fighter.IsStanding || fighter.IsHasBuff(BuffType.Stunned);
         fighter.UpdateBuff(BuffEvent.TurnSelfBegin);
         fighter.DecreaseNumberOfExpireBuff(BuffEvent.TurnSelfBegin);
@@ -71,8 +74,8 @@ public sealed partial class PlayCore
     /// <summary>Takes the one action that a turn has. A second one is refused.</summary>
     internal bool TryAct(Character fighter)
     {
-        if (gameEnd || _hasActed || _turnEnds || fighter != _acting) return false;
-        _hasActed = true;
+        if (gameEnd || HasActed || _turnEnds || fighter != _acting) return false;
+        HasActed = true;
         StopAsking();
         return true;
     }
@@ -86,7 +89,26 @@ public sealed partial class PlayCore
         ChangeState(GameState.NextFighterTurn);
     }
 
-    void StopAsking()
+    /// <summary>Everybody whose spirit is full enters rage. True when somebody did.</summary>
+    internal bool LetFullSpiritsRage()
+    {
+        var somebody = false;
+        foreach (var fighter in GetAllCharacter())
+            if (fighter.SP == fighter.maxSP && !fighter.isRaging)
+            {
+                fighter.EnterRagingMode();
+                somebody = true;
+            }
+        return somebody;
+    }
+
+    internal void Ask(Player player, Character fighter)
+    {
+        IsWaitingForChoice = true;
+        view.Ask(player, fighter);
+    }
+
+    internal void StopAsking()
     {
         IsWaitingForChoice = false;
         view.StopAsking();
@@ -99,8 +121,11 @@ public sealed partial class PlayCore
             if (fighter.positionInTeam != fighter.positionInTeam_before) fighter.CheckBloodRite();
         player1.SortFigther();
         player2.SortFigther();
-        _acting?.UpdateBuff(BuffEvent.TurnSelfEnd);
-        _acting?.DecreaseNumberOfExpireBuff(BuffEvent.TurnSelfEnd);
+        if (_acting is { IsStanding: true })
+        {
+            _acting.UpdateBuff(BuffEvent.TurnSelfEnd);
+            _acting.DecreaseNumberOfExpireBuff(BuffEvent.TurnSelfEnd);
+        }
         foreach (var fighter in GetAllCharacter())
             if (fighter.HP > 0)
             {

@@ -28,8 +28,11 @@ public sealed partial class PlayCore
     public readonly IBattleSound sound;
     public readonly BattleKind Kind;
     public readonly BaseStage? currentStage;
+    public readonly Consul settings;
+    /// <summary>Only there when somebody wants to read it.</summary>
+    public readonly LogCore? log;
     public readonly ScoreManager score;
-    public readonly QuestManager Quests = new();
+    public readonly QuestManager Quests;
 
     readonly Queue<GameState> queueStateList = new();
     readonly List<Character> _everybody = [];
@@ -52,12 +55,14 @@ public sealed partial class PlayCore
         dice = new(setup.Seed);
         Decoration = new(~setup.Seed);
         (view, sound, Kind, currentStage) = (setup.View, setup.Sound, setup.Kind, setup.Stage);
+        (settings, log) = (setup.Settings, setup.Log);
         _waves = Kind.IsStage ? currentStage?.eventBlockList ?? [] : [.. (currentStage?.eventBlockList ?? []).Take(1)];
         score = new(Kind) { maxWaveCount = _waves.Count };
+        Quests = new() { stage_id = currentStage?.stageId ?? "", stage_index = currentStage?.stageIndex ?? 0 };
 
         var tournament = currentStage?.isTournament ?? false;
         player1 = CreatePlayer(1, setup.AutoBattle, [.. setup.Team.Select(fighter => Character.GetCharacterDataByFighter(fighter, tournament))], onField: true);
-        player2 = CreatePlayer(2, true, setup.Opponents is { } opponents
+        player2 = CreatePlayer(2, !Kind.IsLive, setup.Opponents is { } opponents
             ? [.. opponents.Select(fighter => Character.GetCharacterDataByFighter(fighter, false))] : NextEnemies(), onField: true);
         score.totalFighter = player1.fighterList.Count;
         score.totalEnemy = player2.fighterList.Count;
@@ -113,7 +118,7 @@ public sealed partial class PlayCore
     /// <summary>A turn always ends, whatever a skill or a script has left undone.</summary>
     void WatchForStandstill()
     {
-        _pause = !gameEnd && _hasActed && !_turnEnds && IsAllFighterIdleState() ? _pause + StepTime : 0;
+        _pause = !gameEnd && HasActed && !_turnEnds && IsAllFighterIdleState() ? _pause + StepTime : 0;
         if (_pause > LongestPause) EndTurn();
     }
 
@@ -131,12 +136,14 @@ public sealed partial class PlayCore
     /// <summary>Queues a state; one runs at each tick. A delay puts the next tick off.</summary>
     public void ChangeState(GameState Set, float SetDelay = 0)
     {
+        log?.SaveLog($"ChangeState: {Set}");
         queueStateList.Enqueue(Set);
         if (SetDelay != 0) _tick = SetDelay;
     }
 
     void ForceChangeState(GameState Set)
     {
+        log?.SaveLog($"ForceChangeState: {Set}");
         queueStateList.Clear();
         Enter(Set);
     }

@@ -1,7 +1,7 @@
 namespace Dorvane.Rules.Battle;
 
 /// <summary>One side of a battle: its fighters, and whoever chooses for them.</summary>
-public sealed class Player(PlayCore core, int side)
+public sealed partial class Player(PlayCore core, int side)
 {
     const float SortDelay = .3f, ReadyCheck = .5f, RageShow = 1, AiThinks = .8f;
 
@@ -30,11 +30,9 @@ public sealed class Player(PlayCore core, int side)
     {
         if (AI == on) return;
         AI = on;
-        if (core.GetNowTurnFighter() is { } fighter && fighter.player == this && _playing is null && core.IsWaitingForChoice)
-        {
-            core.view.StopAsking();
-            StartInteraction(fighter);
-        }
+        if (!core.IsWaitingForChoice || core.GetNowTurnFighter() is not { } fighter || fighter.player != this) return;
+        core.StopAsking();
+        StartInteraction(fighter);
     }
 
     internal void Update(float time)
@@ -54,42 +52,34 @@ public sealed class Player(PlayCore core, int side)
             return;
         }
         if (!core.IsAllFighterIdleState()) return;
-        foreach (var other in core.GetAllCharacter())
-            if (other.SP == other.maxSP && !other.isRaging)
-            {
-                other.EnterRagingMode();
-                _wait = RageShow;
-            }
-        if (_wait == RageShow) return;
+        if (core.LetFullSpiritsRage())
+        {
+            _wait = RageShow;
+            return;
+        }
 
         _playing = null;
         if (fighter.isPanic)
         {
             core.sound.PlaySFX("GAME_KEEPITUP");
+            core.sound.PlaySFX("GAME_BUFF");
             core.EndTurn();
         }
-        else if (AI) _ai.Process(fighter);
-        else
+        else if (AI) Decide(fighter);
+        else core.Ask(this, fighter);
+    }
+
+    void Decide(Character fighter)
+    {
+        try
         {
-            core.IsWaitingForChoice = true;
-            core.view.Ask(this, fighter);
+            _ai.Process(fighter);
         }
-    }
-
-    // A person's choices
-
-    public void UseSkill(Character fighter, SkillCore.Skill skill, List<Character> targets) => core.FighterUseSkillToTargets(fighter, [.. targets], skill);
-
-    public void SwapFighterToPosition(Character fighter, int position)
-    {
-        if (!core.TryAct(fighter)) return;
-        core.SwapFighterToPosition(fighter, position);
-        core.EndTurn();
-    }
-
-    public void Pass(Character fighter)
-    {
-        if (core.TryAct(fighter)) core.EndTurn();
+        finally
+        {
+            // A script that fails must not stop the battle.
+            if (!core.HasActed) core.EndTurn();
+        }
     }
 
     /// <summary>Everybody walks to its place as soon as nobody moves any more.</summary>

@@ -23,7 +23,7 @@ public sealed class PlayerAI(PlayCore core)
         if (fighter.IsHasBuff(Buff.BuffType.Disarm))
         {
             if (script.GetNonPhysicalSkillDecision() is { skillUse: { } cast } other) core.FighterUseSkillToTargets(fighter, other.targetfighters, cast);
-            else fighter.player.Pass(fighter);
+            else core.EndTurn();
             return;
         }
         ProcessAction(fighter, decision);
@@ -44,7 +44,7 @@ public sealed class PlayerAI(PlayCore core)
                 fighter.player.SwapFighterToPosition(fighter, decision.targetMovePosition);
                 break;
             case { decisionType: SkillDecision.DecisionType.PASS_TURN }:
-                fighter.player.Pass(fighter);
+                core.EndTurn();
                 break;
             case { skillUse: { } skill } when IsAcceptable(fighter, skill, decision.targetfighters):
                 core.FighterUseSkillToTargets(fighter, decision.targetfighters, skill);
@@ -77,7 +77,7 @@ public sealed class PlayerAI(PlayCore core)
         }
         if (choices.Count == 0)
         {
-            fighter.player.Pass(fighter);
+            core.EndTurn();
             return;
         }
         var (chosen, reach) = core.dice.Pick(choices);

@@ -46,12 +46,3 @@ public sealed class ScoreManager(BattleKind kind)
         return Math.Max(0, totalScore + (deadEnemy + Shaken(enemyTeam) - deadSelf) * 100 + deadEnemy * 200 - (deadSelf + Shaken(selfTeam)) * 50);
     }
 }
-
-/// <summary>What quests want to know of a battle.</summary>
-public sealed class QuestManager
-{
-    public int heal_amount, move_count, max_round_use;
-
-    /// <summary>The elements of the fighters that brought each boss down, one for every time.</summary>
-    public readonly Dictionary<string, List<string>> defeat_boss = [];
-}

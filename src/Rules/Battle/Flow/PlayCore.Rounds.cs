@@ -111,6 +111,8 @@ public sealed partial class PlayCore
     internal void StopAsking()
     {
         IsWaitingForChoice = false;
+        player1.StopInteraction();
+        player2.StopInteraction();
         view.StopAsking();
     }
 

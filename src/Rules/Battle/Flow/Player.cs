@@ -25,6 +25,9 @@ public sealed partial class Player(PlayCore core, int side)
         core.view.TurnStarted(fighter);
     }
 
+    /// <summary>Nobody's turn is open any more: an answer that comes later would end somebody else's.</summary>
+    internal void StopInteraction() => _playing = null;
+
     /// <summary>Hands the fighter whose turn has begun to the other kind of player.</summary>
     public void SetAutoBattle(bool on)
     {

@@ -21,7 +21,11 @@ public sealed partial class Character
     /// <summary>At the turn's begin stones look at the state of the battle; at its end they and the used skill's artifact react to what was done.</summary>
     public void OnSelfTurnEffect(bool isTurnBegin, List<Character> targetList, string skillId = "", bool isHit = false, bool isCri = false)
     {
-        if (equipmentEffect is null) return;
+        if (equipmentEffect is not null) RunSelfTurn(isTurnBegin, targetList, skillId, isHit, isCri);
+    }
+
+    void RunSelfTurn(bool isTurnBegin, List<Character> targetList, string skillId, bool isHit, bool isCri)
+    {
         if (isTurnBegin)
         {
             TakeBack(EventType.SELF_TURN);
@@ -38,7 +42,7 @@ public sealed partial class Character
     {
         if (equipmentEffect is null) return;
         TakeBack(EventType.ALWAYS);
-        RunEquipment(EventType.ALWAYS, (effect, _) => effect.IsStateCheck == isTurnBegin, null);
+        RunEquipment(EventType.ALWAYS, isTurnBegin ? static (effect, _) => effect.IsStateCheck : static (effect, _) => !effect.IsStateCheck, null);
     }
 
     public void OnEnemyTurnEffect(bool isHit, bool isDodge, List<Character> attackerList)

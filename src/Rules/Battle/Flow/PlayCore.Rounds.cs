@@ -27,9 +27,9 @@ public sealed partial class PlayCore
     {
         round++;
         score.TurnAndSkill();
-        foreach (var fighter in GetAllCharacter())
+        foreach (var fighter in Everybody())
             if (fighter.IsStanding && !fighter.isDummy) fighterAttackQueueList.Add(fighter);
-        foreach (var fighter in GetAllCharacter())
+        foreach (var fighter in Everybody())
         {
             fighter.UpdateBuff(BuffEvent.RoundBegin);
             fighter.DecreaseNumberOfExpireBuff(BuffEvent.RoundBegin);
@@ -57,7 +57,7 @@ public sealed partial class PlayCore
         fighter.UpdateBuff(BuffEvent.TurnSelfBegin);
         fighter.DecreaseNumberOfExpireBuff(BuffEvent.TurnSelfBegin);
         fighter.OnSelfTurnEffect(true, GetFighterList(GetEnemySide(fighter.side)));
-        foreach (var other in GetAllCharacter())
+        foreach (var other in Everybody())
         {
             other.DecreaseNumberOfExpireBuff(BuffEvent.TurnAnyBegin);
             other.UpdateBuff(BuffEvent.TurnAnyBegin);
@@ -93,7 +93,7 @@ public sealed partial class PlayCore
     internal bool LetFullSpiritsRage()
     {
         var somebody = false;
-        foreach (var fighter in GetAllCharacter())
+        foreach (var fighter in Everybody())
             if (fighter.SP == fighter.maxSP && !fighter.isRaging)
             {
                 fighter.EnterRagingMode();
@@ -119,7 +119,7 @@ public sealed partial class PlayCore
     void NextFighterAttack()
     {
         if (_enemiesAreComing) return;
-        foreach (var fighter in GetAllCharacter())
+        foreach (var fighter in Everybody())
             if (fighter.positionInTeam != fighter.positionInTeam_before) fighter.CheckBloodRite();
         player1.SortFigther();
         player2.SortFigther();
@@ -128,7 +128,7 @@ public sealed partial class PlayCore
             _acting.UpdateBuff(BuffEvent.TurnSelfEnd);
             _acting.DecreaseNumberOfExpireBuff(BuffEvent.TurnSelfEnd);
         }
-        foreach (var fighter in GetAllCharacter())
+        foreach (var fighter in Everybody())
             if (fighter.HP > 0)
             {
                 fighter.DecreaseNumberOfExpireBuff(BuffEvent.TurnAnyEnd);
@@ -143,7 +143,7 @@ public sealed partial class PlayCore
         fighterAttackQueueList.RemoveAll(static fighter => !fighter.IsStanding);
         _acting = null;
         if (fighterAttackQueueList.Count == 0)
-            foreach (var fighter in GetAllCharacter())
+            foreach (var fighter in Everybody())
             {
                 fighter.ResetToBaseStatus();
                 fighter.DecreaseNumberOfExpireBuff(BuffEvent.RoundEnd);

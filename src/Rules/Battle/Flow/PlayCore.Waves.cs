@@ -25,7 +25,8 @@ public sealed partial class PlayCore
             if (_waves.Count > 0) MoveToNextWave();
             else
             {
-                foreach (var _ in player1.fighterList) score.Survive();
+                foreach (var survivor in player1.fighterList)
+                    if (!survivor.isDummy) score.Survive();
                 Victory();
             }
         }
@@ -90,7 +91,7 @@ public sealed partial class PlayCore
         StopAsking();
         Quests.max_round_use = Math.Max(Quests.max_round_use, round);
 
-        var standing = player1.fighterList.Count(static fighter => fighter.IsStanding);
+        var standing = player1.fighterList.Count(static fighter => fighter.IsStanding && !fighter.isDummy);
         Result.gameMode = Kind.IsArena ? 2 : 1;
         Result.score = score.GetTotalScore(player1.fighterList, player2.fighterList);
         Result.isPassed = won;

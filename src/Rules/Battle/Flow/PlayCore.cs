@@ -39,7 +39,8 @@ public sealed partial class PlayCore
     float _tick, _behind, _pause;
 
     public Player player1, player2;
-    public int round, wave;
+    /// <summary>Both count from 1; every wave begins with a new first round.</summary>
+    public int round, wave = 1;
     public bool gameEnd;
 
     // Counted for the result
@@ -107,12 +108,17 @@ public sealed partial class PlayCore
             player1.Update(StepTime);
             player2.Update(StepTime);
         }
-        // A step can take fighters out of their teams and put others in.
+        foreach (var fighter in Everybody()) fighter.Update(StepTime);
+        WatchForStandstill();
+    }
+
+    /// <summary>All fighters as they are now, for a walk during which teams may change. The next call fills the same list anew.</summary>
+    List<Character> Everybody()
+    {
         _everybody.Clear();
         _everybody.AddRange(player1.fighterList);
         _everybody.AddRange(player2.fighterList);
-        foreach (var fighter in _everybody) fighter.Update(StepTime);
-        WatchForStandstill();
+        return _everybody;
     }
 
     /// <summary>A turn always ends, whatever a skill or a script has left undone.</summary>

@@ -1,3 +1,4 @@
+using Dorvane.Art.Figures.Looks;
 using SkiaSharp;
 
 namespace Dorvane.Art.Figures;
@@ -7,7 +8,20 @@ public static class FighterCard
 {
     public const int Width = 360, Height = 480;
 
-    public static SKBitmap Draw(FigureLook look) => new(Width, Height);
+    public static SKBitmap Draw(FigureLook look)
+    {
+        var card = new SKBitmap(Width, Height);
+        using var canvas = new SKCanvas(card);
+        var face = FaceCuts.Card(look);
+        var head = FigurePainter.FaceOf(look);
+        var size = FigurePainter.Measure(look, FigurePose.Idle, 0);
+        // The feet may leave the card, the hair may not.
+        var scale = Math.Min(.96f, (face.Y - 4) / (head.Y - size.Top));
+        canvas.Translate(face.X - head.X * scale, face.Y - head.Y * scale);
+        canvas.Scale(scale);
+        FigurePainter.Draw(canvas, look, FigurePose.Idle, 0);
+        return card;
+    }
 
     public static byte[] Png(FigureLook look)
     {

@@ -1,10 +1,12 @@
+using Dorvane.Art.Figures.Looks;
+
 namespace Dorvane.Art.Figures;
 
 /// <summary>The looks of all fighters and enemies.</summary>
 public static class FigureLooks
 {
     /// <summary>A fighter of a class, 1 to 8. The seed, such as its token number, makes it an individual.</summary>
-    public static FigureLook ForFighter(int classId, int seed) => new("fighter " + classId);
+    public static FigureLook ForFighter(int classId, int seed) => Fighters.Make(Math.Clamp(classId, 1, 8), seed);
 
     /// <summary>An enemy. An unknown one looks like the next of kin that its id names.</summary>
     public static FigureLook ForMonster(string monsterId) => new(monsterId);

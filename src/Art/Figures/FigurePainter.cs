@@ -1,3 +1,7 @@
+using System.Numerics;
+using Dorvane.Art.Figures.Body;
+using Dorvane.Art.Figures.Drawing;
+using Dorvane.Art.Figures.People;
 using SkiaSharp;
 
 namespace Dorvane.Art.Figures;
@@ -11,23 +15,49 @@ public static class FigurePainter
     /// <summary>Draws a figure that faces right with its feet on the origin. Progress runs from 0 to 1 through the pose.</summary>
     public static void Draw(SKCanvas canvas, FigureLook look, FigurePose pose, float progress)
     {
-        using var paint = new SKPaint { IsAntialias = true, Color = new SKColor(90, 70, 130) };
-        canvas.DrawOval(0, -150, 60, 150, paint);
-        canvas.DrawCircle(20, -360, 55, paint);
+        using var inker = new Inker();
+        Collect(inker, look, pose, progress);
+        inker.Draw(canvas);
     }
 
     /// <summary>A figure on a clear ground, so large that a middling fighter has the given height in pixels.</summary>
-    public static FigurePicture Render(FigureLook look, FigurePose pose, float progress, float height)
-    {
-        var scale = height / Height;
-        var bitmap = new SKBitmap((int)(600 * scale), (int)(560 * scale));
-        using var canvas = new SKCanvas(bitmap);
-        canvas.Scale(scale);
-        canvas.Translate(270, 520);
-        Draw(canvas, look, pose, progress);
-        return new(bitmap, 270 * scale, 520 * scale);
-    }
+    public static FigurePicture Render(FigureLook look, FigurePose pose, float progress, float height) => Render(height, canvas => Draw(canvas, look, pose, progress));
 
     /// <summary>The plain shape of a figure, for the time until its picture is there.</summary>
-    public static FigurePicture RenderSilhouette(FigureLook look, float height, SKColor colour) => Render(look, FigurePose.OneFrameIdle, 0, height);
+    public static FigurePicture RenderSilhouette(FigureLook look, float height, SKColor colour) => Render(height, canvas =>
+    {
+        using var inker = new Inker();
+        Collect(inker, look, FigurePose.OneFrameIdle, 0);
+        inker.Plain(canvas, colour, 5);
+    });
+
+    /// <summary>How much room a moment of a figure takes, around its feet.</summary>
+    public static SKRect Measure(FigureLook look, FigurePose pose, float progress)
+    {
+        using var inker = new Inker();
+        Collect(inker, look, pose, progress);
+        return inker.Bounds;
+    }
+
+    /// <summary>The middle of the face at the start of the idle loop.</summary>
+    internal static SKPoint FaceOf(FigureLook look) => new Skeleton(look.Build, look.Style.At(FigurePose.Idle, 0)).Head(12, 4);
+
+    static FigurePicture Render(float height, Action<SKCanvas> draw)
+    {
+        var scale = height / Height;
+        var bitmap = new SKBitmap((int)MathF.Ceiling(640 * scale), (int)MathF.Ceiling(600 * scale));
+        using var canvas = new SKCanvas(bitmap);
+        canvas.Scale(scale);
+        canvas.Translate(280, 560);
+        draw(canvas);
+        return new(bitmap, 280 * scale, 560 * scale);
+    }
+
+    static void Collect(Inker inker, FigureLook look, FigurePose pose, float progress)
+    {
+        var stance = look.Style.At(pose, progress);
+        var body = new Skeleton(look.Build, stance);
+        var before = new Skeleton(look.Build, look.Style.At(pose, FigureMotion.Loops(pose) ? progress + .94f - MathF.Floor(progress + .94f) : MathF.Max(0, progress - .06f)));
+        new PersonPainter(inker, look, body, stance, new(progress, body.Neck - before.Neck)).Draw();
+    }
 }

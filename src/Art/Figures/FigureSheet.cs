@@ -1,3 +1,4 @@
+using Dorvane.Art.Figures.Looks;
 using SkiaSharp;
 
 namespace Dorvane.Art.Figures;
@@ -6,8 +7,45 @@ namespace Dorvane.Art.Figures;
 public static class FigureSheet
 {
     public const int Width = 500, Height = 360, CellWidth = 100, CellHeight = 120;
+    const float Margin = 2, Floor = CellHeight - Margin;
 
-    public static SKBitmap Draw(FigureLook look) => new(Width, Height);
+    static readonly (FigurePose Pose, float Progress)[] Cells =
+    [
+        .. Enumerable.Range(0, 4).Select(i => (FigurePose.Idle, i / 4f)),
+        .. Enumerable.Range(0, 6).Select(i => (FigurePose.Walk, i / 6f)),
+        (FigurePose.AtkLight, .5f), (FigurePose.AtkMid, .5f), (FigurePose.AtkHard, .5f), (FigurePose.Taunt, .5f), (FigurePose.Damaged, .4f),
+    ];
+
+    public static SKBitmap Draw(FigureLook look)
+    {
+        var sheet = new SKBitmap(Width, Height);
+        using var canvas = new SKCanvas(sheet);
+        // The face of the first step lies where players' icons are cut from; that fixes place and size of all others.
+        var face = FaceCuts.Sheet(look);
+        var head = FigurePainter.FaceOf(look);
+        var idle = FigurePainter.Measure(look, FigurePose.Idle, 0);
+        var scale = new[]
+        {
+            (Floor - face.Y) / -head.Y, (face.Y - Margin) / (head.Y - idle.Top), (face.X - Margin) / (head.X - idle.Left), (CellWidth - Margin - face.X) / (idle.Right - head.X),
+        }.Min();
+        var feet = new SKPoint(face.X - head.X * scale, face.Y - head.Y * scale);
+        for (var i = 0; i < Cells.Length; i++)
+        {
+            var (pose, progress) = Cells[i];
+            canvas.Save();
+            canvas.Translate(i % 5 * CellWidth, i / 5 * CellHeight);
+            canvas.ClipRect(new SKRect(0, 0, CellWidth, CellHeight));
+            // A long reach makes room for itself: first by standing back, then by shrinking.
+            var size = FigurePainter.Measure(look, pose, progress);
+            var fit = Math.Min(scale, Math.Min((CellWidth - 2 * Margin) / size.Width, (feet.Y - Margin) / -size.Top));
+            var x = Math.Clamp(feet.X, Margin - size.Left * fit, Math.Max(Margin - size.Left * fit, CellWidth - Margin - size.Right * fit));
+            canvas.Translate(x, feet.Y);
+            canvas.Scale(fit);
+            FigurePainter.Draw(canvas, look, pose, progress);
+            canvas.Restore();
+        }
+        return sheet;
+    }
 
     public static byte[] Png(FigureLook look)
     {

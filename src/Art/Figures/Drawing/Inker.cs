@@ -1,0 +1,126 @@
+using SkiaSharp;
+
+namespace Dorvane.Art.Figures.Drawing;
+
+/// <summary>
+/// Collects the parts of one figure and draws them as a poster: one thick contour around the whole, thin lines inside,
+/// and on every part a lit side, a shadow side and a thin edge of neon.
+/// </summary>
+sealed class Inker : IDisposable
+{
+    public static readonly SKColor Ink = new(23, 14, 38), Neon = new(146, 118, 255);
+    const float Contour = 6.5f, Inner = 3.1f;
+
+    enum Kind { Solid, Mark, Stroke, Shadow }
+
+    readonly record struct Step(Kind Kind, SKPath Path, SKColor Colour, float Size, SKPath? Within);
+
+    readonly List<Step> _steps = [];
+    readonly SKPaint _paint = new() { IsAntialias = true, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round };
+    SKPath? _last;
+
+    /// <summary>A part of its own. Depth is how far the shadow reaches in.</summary>
+    public SKPath Solid(SKPath path, SKColor colour, float depth = 7)
+    {
+        _steps.Add(new(Kind.Solid, path, colour, depth, null));
+        return _last = path;
+    }
+
+    /// <summary>A flat shape on the last part and never beyond it.</summary>
+    public void Mark(SKPath path, SKColor colour, SKPath? within = null) => _steps.Add(new(Kind.Mark, path, colour, 0, within ?? _last));
+
+    /// <summary>The shadow that something throws on the last part.</summary>
+    public void Shadow(SKPath path, float right, float down, SKPath? within = null)
+    {
+        var thrown = new SKPath(path);
+        thrown.Offset(right, down);
+        _steps.Add(new(Kind.Shadow, thrown, default, 0, within ?? _last));
+    }
+
+    public void Stroke(SKPath path, SKColor colour, float width, bool free = false) => _steps.Add(new(Kind.Stroke, path, colour, width, free ? null : _last));
+
+    /// <summary>All that will be drawn, contour included.</summary>
+    public SKRect Bounds
+    {
+        get
+        {
+            var all = SKRect.Empty;
+            foreach (var step in _steps)
+                if (step.Kind == Kind.Solid) all = all.IsEmpty ? step.Path.TightBounds : SKRect.Union(all, step.Path.TightBounds);
+            all.Inflate(Contour, Contour);
+            return all;
+        }
+    }
+
+    public void Draw(SKCanvas canvas)
+    {
+        // A small picture needs a heavier line to keep its shape.
+        var size = canvas.TotalMatrix.ScaleY;
+        var heavier = Math.Clamp(.62f / Math.Max(.05f, Math.Abs(size)), 1, 1.7f);
+        Plain(canvas, Ink, Contour * heavier);
+        foreach (var step in _steps) Draw(canvas, step, Inner * Math.Min(heavier, 1.25f));
+    }
+
+    /// <summary>Only the shape of the whole, grown by a margin.</summary>
+    public void Plain(SKCanvas canvas, SKColor colour, float margin)
+    {
+        _paint.Color = colour;
+        _paint.Style = SKPaintStyle.StrokeAndFill;
+        _paint.StrokeWidth = margin * 2;
+        foreach (var step in _steps)
+            if (step.Kind == Kind.Solid) canvas.DrawPath(step.Path, _paint);
+    }
+
+    void Draw(SKCanvas canvas, in Step step, float line)
+    {
+        _paint.Color = step.Colour;
+        if (step.Kind == Kind.Solid)
+        {
+            _paint.Color = Ink;
+            _paint.Style = SKPaintStyle.StrokeAndFill;
+            _paint.StrokeWidth = line * 2;
+            canvas.DrawPath(step.Path, _paint);
+        }
+        canvas.Save();
+        if ((step.Within ?? (step.Kind == Kind.Solid ? step.Path : null)) is { } within) canvas.ClipPath(within, SKClipOperation.Intersect, true);
+        _paint.Style = SKPaintStyle.Fill;
+        switch (step.Kind)
+        {
+            case Kind.Solid:
+                var reach = Math.Max(0, step.Size);
+                _paint.Color = Tones.Mix(Tones.Shade(step.Colour), Neon, .42f);
+                canvas.DrawPaint(_paint);
+                Moved(canvas, step.Path, reach * .34f, -reach * .06f, Tones.Shade(step.Colour));
+                Moved(canvas, step.Path, reach, -reach * .85f, step.Colour);
+                break;
+            case Kind.Shadow:
+                _paint.Color = new SKColor(38, 14, 74, 105);
+                canvas.DrawPath(step.Path, _paint);
+                break;
+            case Kind.Stroke:
+                _paint.Style = SKPaintStyle.Stroke;
+                _paint.StrokeWidth = step.Size;
+                canvas.DrawPath(step.Path, _paint);
+                break;
+            default:
+                canvas.DrawPath(step.Path, _paint);
+                break;
+        }
+        canvas.Restore();
+    }
+
+    void Moved(SKCanvas canvas, SKPath path, float right, float down, SKColor colour)
+    {
+        _paint.Color = colour;
+        canvas.Save();
+        canvas.Translate(right, down);
+        canvas.DrawPath(path, _paint);
+        canvas.Restore();
+    }
+
+    public void Dispose()
+    {
+        foreach (var step in _steps) step.Path.Dispose();
+        _paint.Dispose();
+    }
+}

@@ -1,0 +1,19 @@
+using SkiaSharp;
+
+namespace Dorvane.Art.Figures.Drawing;
+
+/// <summary>The colours next to a colour, under the light of the night city.</summary>
+static class Tones
+{
+    public static SKColor Of(uint rgb) => new(0xFF000000 | rgb);
+
+    public static SKColor Mix(SKColor a, SKColor b, float share) => new(
+        (byte)(a.Red + (b.Red - a.Red) * share), (byte)(a.Green + (b.Green - a.Green) * share), (byte)(a.Blue + (b.Blue - a.Blue) * share), a.Alpha);
+
+    /// <summary>Shadows fall toward violet instead of grey.</summary>
+    public static SKColor Shade(SKColor c) => new((byte)(c.Red * .66f + 6), (byte)(c.Green * .55f + 3), (byte)(c.Blue * .70f + 24));
+
+    public static SKColor Light(SKColor c, float share = .35f) => Mix(c, new SKColor(255, 250, 236), share);
+
+    public static SKColor Dark(SKColor c, float share = .5f) => Mix(c, Inker.Ink, share);
+}

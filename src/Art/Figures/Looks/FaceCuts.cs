@@ -1,0 +1,17 @@
+using SkiaSharp;
+
+namespace Dorvane.Art.Figures.Looks;
+
+/// <summary>Where the game cuts a face from sheets and cards, by class. A picture must have the face there.</summary>
+static class FaceCuts
+{
+    /// <summary>The lower left corners of the 30 x 30 cut of a sheet and the 90 x 90 cut of a card, counted from the lower edge.</summary>
+    static readonly (int SheetY, int CardX, int CardY)[] Corners =
+    [
+        (313, 140, 285), (314, 140, 275), (324, 150, 315), (310, 145, 260), (312, 140, 270), (310, 135, 250), (310, 140, 260), (324, 150, 295), (310, 140, 270),
+    ];
+
+    public static SKPoint Sheet(FigureLook look) => new(65, FigureSheet.Height - Corners[look.ClassId].SheetY - 13);
+
+    public static SKPoint Card(FigureLook look) => new(Corners[look.ClassId].CardX + 45, FighterCard.Height - Corners[look.ClassId].CardY - 42);
+}

@@ -1,0 +1,74 @@
+namespace Dorvane.Art.Figures.Motion;
+
+/// <summary>Weapons that swing, tricks, and what everybody does between two blows.</summary>
+static partial class Moves
+{
+    public static Key[] Swing(Stance g) => Strike(g,
+        g with { HipX = g.HipX - 20, Lean = -8, Twist = -.7f, NearHand = V(-84, 10), NearWrist = -30, FarHand = V(70, 40), Mood = Mood.Grit },
+        g with { HipX = g.HipX + 28, Lean = 22, Twist = 1, NearHand = V(134, 40), NearWrist = 76, FarHand = V(60, 70), NearFoot = V(-88, 0), NearHeel = 40, FarFoot = V(80, 0), Crouch = 40, Mood = Mood.Shout });
+
+    public static Key[] Slam(Stance g) => Strike(g,
+        g with { HipX = g.HipX - 10, Lean = -16, Crouch = 8, NearHand = V(-28, -86), NearWrist = -20, FarHand = V(30, -84), Head = -10, Mood = Mood.Shout },
+        g with { HipX = g.HipX + 22, Lean = 40, Curl = 8, Head = -16, Twist = .8f, NearHand = V(112, 84), NearWrist = 66, FarHand = V(98, 96), NearFoot = V(-90, 0), NearHeel = 30, FarFoot = V(76, 0), Crouch = 56, Mood = Mood.Shout });
+
+    public static Key[] Flick(Stance g) => Strike(g,
+        g with { HipX = g.HipX - 10, FarHand = V(20, 10), FarWrist = -80, Mood = Mood.Smirk },
+        g with { HipX = g.HipX + 16, Lean = 10, FarHand = V(154, 8), FarWrist = 10, NearHeel = 20, FarFoot = V(66, 0), Mood = Mood.Laugh });
+
+    public static Key[] Conjure(Stance g) => Strike(g,
+        g with { HipX = g.HipX - 6, Crouch = 26, Lean = 16, NearHand = V(20, 84), FarHand = V(56, 80), Mood = Mood.Grit },
+        g with { HipX = g.HipX + 10, Crouch = 0, Lean = -12, Jump = 20, NearHand = V(-76, -56), NearGrip = Grip.Open, FarHand = V(118, -66), FarWrist = -10, NearFoot = V(-44, 0), NearHeel = 40, FarFoot = V(54, -26), FarHeel = 30, Mood = Mood.Laugh });
+
+    public static Key[] Beckon(Stance g)
+    {
+        var call = g with { Lean = -2, Head = -8, Crouch = 8, NearHand = V(-36, 98), FarHand = V(108, 14), FarGrip = Grip.Open, FarWrist = -24, Mood = Mood.Smirk };
+        return Hold(g, call, call with { FarHand = V(100, 2), FarWrist = -72 });
+    }
+
+    public static Key[] Dust(Stance g)
+    {
+        var proud = g with { Lean = -6, Head = -4, Crouch = 4, NearHand = V(-22, 72), FarHand = V(60, 72), Mood = Mood.Smirk };
+        return Hold(g, proud, proud with { NearHand = V(12, 40), FarHand = V(70, 56) });
+    }
+
+    public static Key[] Salute(Stance g)
+    {
+        var salute = g with { Lean = -6, Crouch = 4, Head = -4, NearFoot = V(-26, 0), FarFoot = V(30, 0), NearHand = V(-48, 96), NearGrip = Grip.Fist, FarHand = V(62, 6), FarWrist = -10, Mood = Mood.Smirk };
+        return Hold(g, salute, salute with { FarHand = V(70, -8) });
+    }
+
+    public static Key[] BladeToThroat(Stance g)
+    {
+        var threat = g with { Lean = 12, Crouch = 24, Head = 4, FarHand = V(48, 20), FarWrist = 20, Mood = Mood.Smirk };
+        return Hold(g, threat, threat with { FarHand = V(74, 14) });
+    }
+
+    public static Key[] Wink(Stance g)
+    {
+        var wave = g with { Lean = -8, Crouch = 2, FarFoot = V(34, 0), FarHeel = 0, NearFoot = V(-26, 0), NearHeel = 0, NearHand = V(-46, 92), NearGrip = Grip.Fist, FarHand = V(84, -56), FarGrip = Grip.Open, Head = -8, Mood = Mood.Laugh };
+        return Hold(g, wave, wave with { FarHand = V(100, -50) });
+    }
+
+    public static Key[] Bow(Stance g)
+    {
+        var bow = g with { HipX = -18, Lean = 34, Crouch = 22, Head = -6, NearHand = V(10, 78), FarHand = V(112, 12), FarWrist = -20, FarFoot = V(60, 0), FarHeel = -16, Mood = Mood.Smirk };
+        return Hold(g, bow, bow with { Lean = 40, FarHand = V(116, 4) });
+    }
+
+    public static Key[] Roar(Stance g)
+    {
+        var roar = g with { Lean = -12, Curl = -6, Crouch = 22, Head = -20, FarHand = V(96, 10), Mood = Mood.Shout };
+        return Hold(g, roar, roar with { Crouch = 28, FarHand = V(104, -6), Head = -26 });
+    }
+
+    /// <summary>What a hit does to everybody.</summary>
+    public static Key[] Reel(Stance g)
+    {
+        var hurt = g with
+        {
+            HipX = -24, Crouch = 30, Lean = -22, Curl = -8, Head = -22, Twist = -.2f, NearHand = V(-70, 52), FarHand = V(86, 40),
+            NearFoot = V(-80, 0), NearHeel = 0, FarFoot = V(46, -10), FarHeel = -22, Mood = Mood.Hurt,
+        };
+        return [new(0, g), new(.2f, hurt), new(.6f, hurt with { HipX = -28, Lean = -18 }), new(1, g)];
+    }
+}

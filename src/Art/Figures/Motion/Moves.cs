@@ -1,0 +1,69 @@
+using System.Numerics;
+
+namespace Dorvane.Art.Figures.Motion;
+
+/// <summary>Moves that start in a guard, hit halfway and come back to it.</summary>
+static partial class Moves
+{
+    static Vector2 V(float x, float y) => new(x, y);
+
+    static Key[] Strike(Stance guard, Stance back, Stance hit) => [new(0, guard), new(.26f, back), new(.42f, hit), new(.62f, hit), new(1, guard)];
+
+    static Key[] Hold(Stance guard, Stance one, Stance two) => [new(0, guard), new(.26f, one), new(.45f, two), new(.65f, one), new(.8f, two), new(1, guard)];
+
+    public static Key[] Jab(Stance g) => Strike(g,
+        g with { HipX = g.HipX - 8, FarHand = V(44, 30), Twist = .2f, Mood = Mood.Grit },
+        g with { HipX = g.HipX + 20, Lean = 16, Twist = -.55f, FarHand = V(156, 14), NearHand = V(14, 30), NearHeel = 26, FarFoot = V(72, 0), Mood = Mood.Grit });
+
+    public static Key[] Cross(Stance g) => Strike(g,
+        g with { HipX = g.HipX - 16, Lean = -2, Twist = -.6f, NearHand = V(-56, 34), FarHand = V(70, 10), Mood = Mood.Grit },
+        g with { HipX = g.HipX + 32, Lean = 26, Twist = 1, NearHand = V(158, 14), FarHand = V(30, 40), NearFoot = V(-82, 0), NearHeel = 44, FarFoot = V(82, 0), Crouch = 38, Mood = Mood.Shout });
+
+    public static Key[] Uppercut(Stance g) => Strike(g,
+        g with { Crouch = 56, Lean = 24, Twist = -.5f, NearHand = V(-26, 92), FarHand = V(56, 18), Mood = Mood.Grit },
+        g with { HipX = g.HipX + 26, Crouch = 0, Lean = -6, Twist = 1, Jump = 16, NearHand = V(88, -88), FarHand = V(10, 48), NearFoot = V(-50, 4), NearHeel = 50, FarFoot = V(56, -14), FarHeel = 20, Head = -14, Mood = Mood.Shout });
+
+    public static Key[] Shove(Stance g) => Strike(g,
+        g with { HipX = g.HipX - 14, Lean = -4, FarHand = V(50, 34), NearHand = V(10, 40), Mood = Mood.Grit },
+        g with { HipX = g.HipX + 26, Lean = 22, Twist = .2f, FarHand = V(150, 20), FarGrip = Grip.Open, FarWrist = -60, NearHand = V(20, 44), NearHeel = 26, FarFoot = V(80, 0), Crouch = 30, Mood = Mood.Shout });
+
+    public static Key[] Charge(Stance g) => Strike(g,
+        g with { HipX = g.HipX - 26, Lean = 10, Crouch = 44, Twist = -.5f, Mood = Mood.Grit },
+        g with { HipX = g.HipX + 40, Lean = 42, Curl = 4, Head = -22, Crouch = 50, Twist = 1, NearHand = V(60, 40), FarHand = V(20, 70), NearFoot = V(-104, 0), NearHeel = 50, FarFoot = V(86, 0), Mood = Mood.Shout });
+
+    public static Key[] SnapKick(Stance g) => Strike(g,
+        g with { Crouch = 14, FarFoot = V(30, -84), Mood = Mood.Grit },
+        g with { HipX = 4, Crouch = 2, Lean = -20, FarFoot = V(166, -124), FarHeel = -50, NearFoot = V(-16, 0), NearHeel = 10, NearHand = V(-60, 40), FarHand = V(50, 40), Mood = Mood.Grit });
+
+    public static Key[] HighKick(Stance g) => Strike(g,
+        g with { Crouch = 34, Lean = 14, Twist = -.3f, Mood = Mood.Grit },
+        g with { HipX = 6, Crouch = 4, Lean = -36, Curl = 14, Head = 24, Twist = .1f, FarFoot = V(176, -214), FarHeel = -64, NearFoot = V(-14, 0), NearHeel = 18, NearHand = V(-56, 62), FarHand = V(36, 50), Mood = Mood.Shout });
+
+    public static Key[] FlyingKick(Stance g) => Strike(g,
+        g with { Crouch = 60, Lean = 22, NearFoot = V(-40, 0), FarFoot = V(40, 0), FarHeel = 0, NearHand = V(-70, 40), Mood = Mood.Grit },
+        g with { HipX = 10, Jump = 74, Crouch = 10, Lean = -40, Curl = 10, Head = 30, FarFoot = V(172, -140), FarHeel = -46, NearFoot = V(-6, -104), NearHeel = 60, NearHand = V(-80, 20), FarHand = V(56, 64), Mood = Mood.Shout });
+
+    public static Key[] Thrust(Stance g) => Strike(g,
+        g with { HipX = g.HipX - 12, FarHand = V(60, 40), Mood = Mood.Grit },
+        g with { HipX = g.HipX + 18, Lean = 12, FarHand = V(152, 20), FarWrist = 0, NearHeel = 20, FarFoot = V(92, 0), Mood = Mood.Grit });
+
+    public static Key[] Slash(Stance g) => Strike(g,
+        g with { HipX = g.HipX - 12, Lean = -10, FarHand = V(30, -70), FarWrist = -50, Mood = Mood.Grit },
+        g with { HipX = g.HipX + 20, Lean = 16, FarHand = V(134, 62), FarWrist = 30, NearHeel = 20, FarFoot = V(84, 0), Crouch = 38, Mood = Mood.Shout });
+
+    public static Key[] Lunge(Stance g) => Strike(g,
+        g with { HipX = g.HipX - 26, Lean = -12, Crouch = 48, FarHand = V(44, 20), Mood = Mood.Grit },
+        g with { HipX = 26, Lean = 30, Curl = 6, Head = -12, Crouch = 74, FarHand = V(156, 4), FarWrist = 0, NearHand = V(-104, 26), NearFoot = V(-124, 0), NearHeel = 44, FarFoot = V(112, 0), Mood = Mood.Shout });
+
+    public static Key[] Stab(Stance g) => Strike(g,
+        g with { HipX = g.HipX - 14, FarHand = V(50, 20), Mood = Mood.Grit },
+        g with { HipX = g.HipX + 24, Twist = -.4f, FarHand = V(152, 42), FarWrist = -70, NearHeel = 30, FarFoot = V(86, 0), Mood = Mood.Grit });
+
+    public static Key[] DoubleCut(Stance g) => Strike(g,
+        g with { HipX = g.HipX - 12, Lean = 4, NearHand = V(-70, -30), FarHand = V(70, -60), Mood = Mood.Grit },
+        g with { HipX = g.HipX + 24, Lean = 34, Twist = .8f, NearHand = V(140, 60), NearWrist = -40, FarHand = V(116, 88), FarWrist = -40, NearHeel = 40, FarFoot = V(90, 0), Mood = Mood.Shout });
+
+    public static Key[] Leap(Stance g) => Strike(g,
+        g with { Crouch = 84, Lean = 40, NearHand = V(-60, 70), FarHand = V(40, 80), Mood = Mood.Grit },
+        g with { HipX = 26, Jump = 86, Crouch = 20, Lean = 34, Head = -20, Twist = .9f, NearHand = V(124, 40), NearWrist = -60, FarHand = V(106, 82), FarWrist = -60, NearFoot = V(-96, -96), NearHeel = 60, FarFoot = V(30, -92), FarHeel = 50, Mood = Mood.Shout });
+}

@@ -1,0 +1,79 @@
+using System.Numerics;
+
+namespace Dorvane.Art.Figures.Motion;
+
+/// <summary>A stance at a moment of a move, from 0 at its start to 1 at its end.</summary>
+readonly record struct Key(float At, Stance Stance);
+
+/// <summary>How a person stands and moves: a guard and the moves that start and end in it.</summary>
+sealed partial record Style(Stance Guard)
+{
+    public required Func<Stance, Key[]> Light { get; init; }
+    public required Func<Stance, Key[]> Mid { get; init; }
+    public required Func<Stance, Key[]> Hard { get; init; }
+    public required Func<Stance, Key[]> Taunt { get; init; }
+    /// <summary>How much the body bobs in its guard.</summary>
+    public float Bounce { get; init; } = 1;
+
+    public Stance At(FigurePose pose, float progress) => pose switch
+    {
+        FigurePose.Idle => Breathe(progress),
+        FigurePose.Walk => Step(progress),
+        FigurePose.AtkLight => Play(Light(Guard), progress),
+        FigurePose.AtkMid => Play(Mid(Guard), progress),
+        FigurePose.AtkHard => Play(Hard(Guard), progress),
+        FigurePose.Taunt => Play(Taunt(Guard), progress),
+        FigurePose.Damaged => Play(Moves.Reel(Guard), progress),
+        _ => Breathe(0),
+    };
+
+    static Stance Play(Key[] keys, float progress)
+    {
+        for (var i = 1; i < keys.Length; i++)
+        {
+            if (progress > keys[i].At) continue;
+            var share = (progress - keys[i - 1].At) / (keys[i].At - keys[i - 1].At);
+            return Stance.Between(keys[i - 1].Stance, keys[i].Stance, share * share * (3 - 2 * share));
+        }
+        return keys[^1].Stance;
+    }
+
+    Stance Breathe(float progress)
+    {
+        var sink = (1 - MathF.Cos(progress * MathF.Tau)) / 2 * Bounce;
+        var late = (1 - MathF.Cos((progress - .12f) * MathF.Tau)) / 2 * Bounce;
+        return Guard with
+        {
+            Crouch = Guard.Crouch + sink * 7, Lean = Guard.Lean + sink * 1.5f, Curl = Guard.Curl + sink * 2, Head = Guard.Head - sink * 2,
+            NearHand = Guard.NearHand + new Vector2(1, -5) * late, FarHand = Guard.FarHand + new Vector2(-2, -6) * late,
+        };
+    }
+
+    Stance Step(float progress)
+    {
+        var near = Foot(progress);
+        var far = Foot(progress + .5f);
+        var bob = MathF.Cos(progress * 2 * MathF.Tau) * 4;
+        var swing = MathF.Sin(progress * MathF.Tau);
+        return Guard with
+        {
+            HipX = 2, Crouch = 12 + bob, Lean = 12, NearFoot = near.Place, NearHeel = near.Heel, FarFoot = far.Place, FarHeel = far.Heel,
+            NearHand = Guard.NearHand + new Vector2(swing * 14, 12 - MathF.Abs(swing) * 4), FarHand = Guard.FarHand + new Vector2(-swing * 14 - 6, 12),
+            Twist = Guard.Twist + swing * .2f,
+        };
+    }
+
+    /// <summary>A foot stays on the ground for a good half of the way, rolls off its heel and swings to the front.</summary>
+    static (Vector2 Place, float Heel) Foot(float phase)
+    {
+        phase -= MathF.Floor(phase);
+        const float stride = 54, ground = .55f;
+        if (phase < ground)
+        {
+            var share = phase / ground;
+            return (new(stride - 2 * stride * share, 0), share > .7f ? (share - .7f) * 90 : 0);
+        }
+        var air = (phase - ground) / (1 - ground);
+        return (new(-stride + 2 * stride * air * air * (3 - 2 * air), -MathF.Sin(air * MathF.PI) * 26), 27 - air * 42);
+    }
+}

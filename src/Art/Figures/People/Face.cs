@@ -1,0 +1,146 @@
+using Dorvane.Art.Figures.Drawing;
+using Dorvane.Art.Figures.Motion;
+using Dorvane.Art.Figures.Wardrobe;
+using SkiaSharp;
+
+namespace Dorvane.Art.Figures.People;
+
+/// <summary>The make of a face.</summary>
+sealed record Face
+{
+    public bool Female { get; init; }
+    /// <summary>How broad the jaw is.</summary>
+    public float Jaw { get; init; } = 1;
+    public float Brow { get; init; } = 1;
+    /// <summary>Eyes that only shine, under a hood or a helmet.</summary>
+    public bool Glowing { get; init; }
+    public bool Masked { get; init; }
+}
+
+/// <summary>Draws a head without hair: skull, ear, eyes, brows, nose and mouth, as the mood has them.</summary>
+sealed class FacePainter(Inker inker, Surface head, Face face, Palette palette, Mood mood)
+{
+    static readonly SKColor White = Tones.Of(0xFFFBF2), Mouth = Tones.Of(0x6B1733), Tongue = Tones.Of(0xE8627A);
+
+    SKPath _skull = null!;
+
+    public SKPath Skull()
+    {
+        var j = face.Jaw;
+        _skull = face.Female
+            ? head.Soft(-41, -18, -41, -50, 0, -59, 36, -50, 43, -20, 39, -2, 43, 10, 37, 30, 25, 49, 12, 48, -10, 36, -25, 20, -38, 6)
+            : head.Soft(-41, -18, -41, -50, 0, -59, 36, -51, 44, -22, 40, -2, 45, 12, 42 * j, 36, 31 * j, 53, 9, 53, -15 * j, 42, -27, 22, -38, 6);
+        inker.Solid(_skull, palette.Skin, 9);
+        return _skull;
+    }
+
+    public void Features()
+    {
+        var skin = palette.Skin;
+        var dark = Tones.Mix(Tones.Shade(skin), Tones.Of(0x7A2038), .45f);
+        var shade = Tones.Shade(skin);
+
+        // Ear.
+        inker.Solid(head.Soft(-27, -8, -18, -12, -10, -2, -12, 12, -19, 17, -26, 8), skin, 3);
+        inker.Stroke(head.Line(-21, -4, -14, -1, -18, 8), dark, 2.4f);
+
+        // A flush over the cheek and the shadow under the brow.
+        if (face.Female) inker.Mark(head.Oval(8, 20, 9, 4.5f), Tones.Mix(skin, Tones.Of(0xF0566C), .30f), _skull);
+        if (!face.Masked) inker.Mark(head.Soft(29, 3, 36, 14, 37, 20, 27, 21, 32, 16), shade, _skull);
+
+        Eye(9, 2, 11.5f, 1);
+        Eye(33, 2, 7.6f, -1);
+        Brow();
+        if (face.Masked) return;
+        inker.Stroke(head.Line(33, 8, 38, 18, 30, 20), dark, 2.6f);
+        MouthOf(dark, shade);
+    }
+
+    void Eye(float x, float y, float wide, int near)
+    {
+        var high = face.Female ? 11.5f : 9.5f;
+        if (face.Glowing)
+        {
+            inker.Mark(head.Soft(x - wide, y - 4, x - wide, y - 4, x + wide * .3f, y, x + wide, y + 1, x + wide * .4f, y + 7, x - wide * .7f, y + 5), palette.Glow, _skull);
+            return;
+        }
+        if (mood is Mood.Blink or Mood.Hurt or Mood.Laugh)
+        {
+            var line = mood switch
+            {
+                Mood.Hurt when near == 1 => head.Line(x - wide, y - 6, x + wide * .7f, y + 1, x + wide * .7f, y + 1, x - wide, y + 7),
+                Mood.Hurt => head.Line(x + wide, y - 5, x - wide * .7f, y + 1, x - wide * .7f, y + 1, x + wide, y + 7),
+                Mood.Laugh => head.Line(x - wide, y + 4, x, y - 8, x + wide, y + 4),
+                _ => head.Line(x - wide, y + 1, x, y + 6, x + wide, y + 1),
+            };
+            inker.Stroke(line, Inker.Ink, 4.4f, free: true);
+            return;
+        }
+        var squint = mood switch { Mood.Shout or Mood.Calm => 1f, Mood.Smirk => .72f, Mood.Grit => .78f, _ => .86f };
+        var top = high * squint;
+        var eye = head.Soft(x - wide, y + 1, x - wide * .75f, y - top, x + wide * .5f, y - top * 1.02f, x + wide * 1.05f, y - 2, x + wide * .7f, y + high * .78f, x - wide * .55f, y + high * .85f);
+        inker.Mark(eye, White, _skull);
+        var ix = x + wide * .2f;
+        inker.Mark(head.Oval(ix, y, wide * .62f, high * .92f), Tones.Dark(palette.Eyes, .45f), eye);
+        inker.Mark(head.Oval(ix + .4f, y + 2.4f, wide * .46f, high * .6f), palette.Eyes, eye);
+        inker.Mark(head.Oval(ix, y - .4f, wide * .28f, high * .5f), Inker.Ink, eye);
+        inker.Mark(head.Oval(ix + wide * .24f, y - high * .38f, wide * .2f, high * .24f), White, eye);
+        // The upper lid carries the look; a woman's runs out into lashes.
+        var lid = face.Female ? 4.6f : 3.8f;
+        inker.Stroke(head.Line(x - wide * 1.02f, y - 1, x - wide * .6f, y - top * .95f, x + wide * .5f, y - top * .98f, x + wide * 1.02f, y - 2), Inker.Ink, lid, free: true);
+        if (face.Female && near == 1) inker.Stroke(head.Line(x - wide * .9f, y - 3, x - wide * 1.5f, y - 9), Inker.Ink, 3.6f, free: true);
+    }
+
+    void Brow()
+    {
+        if (face.Glowing) return;
+        // Tilt lowers the inner ends: anger. The other way is worry.
+        var (tilt, up) = mood switch { Mood.Shout => (6f, -1f), Mood.Grit => (6f, 2f), Mood.Hurt => (-5f, -1f), Mood.Laugh => (-2f, -5f), Mood.Calm => (0f, -2f), Mood.Smirk => (3f, -1f), _ => (4.5f, 0f) };
+        var thick = (face.Female ? 4.4f : 7) * face.Brow;
+        var hair = Tones.Mix(palette.Hair, Inker.Ink, .55f);
+        var y = -14 + up;
+        inker.Mark(head.Soft(-7, y - tilt * .6f, -7, y - tilt * .6f, 6, y - 5 - tilt * .2f, 21, y + tilt - 2, 21, y + tilt - 2, 20, y + tilt + thick * .8f, 20, y + tilt + thick * .8f, 6, y + thick * .45f - tilt * .2f), hair, _skull);
+        var raised = mood == Mood.Smirk ? -5 : 0;
+        inker.Mark(head.Soft(27, y + tilt - 2, 27, y + tilt - 2, 36, y - 3 + raised, 44, y - tilt * .5f + raised, 44, y - tilt * .5f + raised, 38, y + thick * .6f + raised, 28, y + tilt + thick * .7f, 28, y + tilt + thick * .7f), hair, _skull);
+    }
+
+    void MouthOf(SKColor dark, SKColor shade)
+    {
+        switch (mood)
+        {
+            case Mood.Shout or Mood.Laugh:
+                var open = mood == Mood.Shout
+                    ? head.Soft(10, 27, 10, 27, 24, 24, 36, 26, 36, 26, 36, 40, 24, 45, 13, 38)
+                    : head.Soft(7, 26, 7, 26, 22, 29, 38, 23, 38, 23, 34, 39, 22, 43, 11, 37);
+                inker.Mark(open, Mouth, _skull);
+                inker.Mark(head.Soft(15, 44, 22, 35, 32, 38, 32, 46), Tongue, open);
+                inker.Mark(head.Soft(8, 24, 8, 24, 38, 22, 38, 22, 36, 30, 24, 32, 12, 32), White, open);
+                inker.Stroke(new SKPath(open), Inker.Ink, 2.8f, free: true);
+                break;
+            case Mood.Grit or Mood.Hurt:
+                var teeth = head.Soft(10, 29, 10, 29, 24, 26, 37, 27, 37, 27, 36, 37, 24, 39, 12, 38);
+                inker.Mark(teeth, White, _skull);
+                inker.Stroke(head.Line(11, 33.5f, 24, 32.5f, 37, 32), dark, 1.8f);
+                inker.Stroke(head.Line(20, 26, 20, 39), dark, 1.5f);
+                inker.Stroke(head.Line(29, 26, 29, 39), dark, 1.5f);
+                inker.Stroke(new SKPath(teeth), Inker.Ink, 2.8f, free: true);
+                break;
+            case Mood.Smirk:
+                inker.Stroke(head.Line(13, 33, 25, 36, 38, 26), Inker.Ink, 3.4f, free: true);
+                inker.Stroke(head.Line(37, 23, 41, 27), dark, 2.4f);
+                break;
+            default:
+                if (face.Female)
+                {
+                    inker.Mark(head.Soft(17, 32, 23, 29, 27, 30.5f, 31, 28, 36, 31, 28, 37, 22, 37), Tones.Mix(palette.Skin, Tones.Of(0xD42F55), .62f), _skull);
+                    inker.Stroke(head.Line(17, 32, 26, 34, 36, 31), Inker.Ink, 2.2f, free: true);
+                }
+                else
+                {
+                    inker.Stroke(head.Line(14, 34, 24, 32, 36, 31), Inker.Ink, 3.4f, free: true);
+                    inker.Stroke(head.Line(20, 42, 29, 41), shade, 3);
+                }
+                break;
+        }
+    }
+}

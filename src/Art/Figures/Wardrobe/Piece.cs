@@ -1,0 +1,44 @@
+namespace Dorvane.Art.Figures.Wardrobe;
+
+/// <summary>Where on a person a piece sits. Pieces of one place are drawn in the order of the list.</summary>
+enum Place { Behind, FarArm, FarHand, FarLeg, NearLeg, Torso, Nape, Head, Front, NearArm, NearHand, Arms, Legs, Knuckles }
+
+/// <summary>Something that a person wears, carries or has on the skin.</summary>
+abstract record Piece(Place Place, Dye Dye);
+
+/// <summary>A piece with its own outline, drawn on the surface of its place. A corner given twice is sharp.</summary>
+sealed record Patch(Place Place, Dye Dye, params float[] Shape) : Piece(Place, Dye)
+{
+    public float Depth { get; init; } = 7;
+}
+
+/// <summary>A flat shape that stays inside the piece before it: a pattern, a stripe, a fold.</summary>
+sealed record Mark(Place Place, Dye Dye, params float[] Shape) : Piece(Place, Dye)
+{
+    /// <summary>From -1, the piece's shadow, to 1, its highlight; 0 is the dye itself.</summary>
+    public float Tone { get; init; }
+}
+
+/// <summary>A line inside the piece before it.</summary>
+sealed record Seam(Place Place, Dye Dye, float Width, params float[] Line) : Piece(Place, Dye)
+{
+    public float Tone { get; init; }
+    /// <summary>The line may leave the piece: a strand, a cord, a wire.</summary>
+    public bool Free { get; init; }
+}
+
+/// <summary>A sleeve, trouser leg, bandage or boot shaft between two places along a limb.</summary>
+sealed record Band(Place Place, Dye Dye, float From, float To, float Loose = 1.08f, float Flare = 0) : Piece(Place, Dye)
+{
+    public float Depth { get; init; } = 6;
+}
+
+/// <summary>Something that hangs and swings: a scarf, a plait, a coat tail. It starts on the surface of its place and falls toward the given way.</summary>
+sealed record Tail(Place Place, Dye Dye, float X, float Y, float Right, float Down, float Wide, float Tip) : Piece(Place, Dye)
+{
+    /// <summary>How far it bows out on its way.</summary>
+    public float Bow { get; init; }
+    public float Swing { get; init; } = 1;
+    /// <summary>A forked or ragged end.</summary>
+    public bool Notched { get; init; }
+}

@@ -21,6 +21,8 @@ public sealed partial class PlayCore
         if (_enemiesAreComing || Kind.IsArena && CheckForceLost()) return;
         if (fighterAttackQueueList.Count == 0) StartRound();
         if (fighterAttackQueueList.Count > 0) StartTurn(fighterAttackQueueList[0]);
+        // Teams that came without any HP: nobody falls, so nothing else would end the battle.
+        else if (IsAllFighterIdleState()) Defeat();
     }
 
     void StartRound()

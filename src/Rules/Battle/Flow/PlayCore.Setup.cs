@@ -1,3 +1,4 @@
+using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 
 namespace Dorvane.Rules.Battle;
@@ -8,6 +9,23 @@ public sealed partial class PlayCore
 
     readonly List<BaseStage.EventBlock> _waves;
     bool _enemiesAreComing;
+
+    List<Character.CharacterData> Enlist(IEnumerable<Fighter> team)
+    {
+        var list = new List<Character.CharacterData>();
+        foreach (var fighter in team)
+        {
+            // Two people meet on equal terms; the player's own record keeps what it has grown to.
+            var record = Kind.IsLive ? fighter.Copy() : fighter;
+            record.isDefaultStats = Kind.IsLive;
+            var data = Character.GetCharacterDataByFighter(record, currentStage?.isTournament ?? false);
+            // The tutorial tells its player who comes first.
+            if (currentStage is { hasTutorial: true } && data.characterType is (Fighter.Class.AllRounder or Fighter.Class.Bodyguard))
+                (data.SP, data.Speed) = (20, data.characterType == Fighter.Class.AllRounder ? 200 : 100);
+            list.Add(data);
+        }
+        return list;
+    }
 
     List<Character.CharacterData> NextEnemies()
     {

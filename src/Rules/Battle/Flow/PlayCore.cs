@@ -61,10 +61,8 @@ public sealed partial class PlayCore
         score = new(Kind) { maxWaveCount = _waves.Count };
         Quests = new() { stage_id = currentStage?.stageId ?? "", stage_index = currentStage?.stageIndex ?? 0 };
 
-        var tournament = currentStage?.isTournament ?? false;
-        player1 = CreatePlayer(1, setup.AutoBattle, [.. setup.Team.Select(fighter => Character.GetCharacterDataByFighter(fighter, tournament))], onField: true);
-        player2 = CreatePlayer(2, !Kind.IsLive, setup.Opponents is { } opponents
-            ? [.. opponents.Select(fighter => Character.GetCharacterDataByFighter(fighter, false))] : NextEnemies(), onField: true);
+        player1 = CreatePlayer(1, setup.AutoBattle, Enlist(setup.Team), onField: true);
+        player2 = CreatePlayer(2, !Kind.IsLive, setup.Opponents is { } opponents ? Enlist(opponents) : NextEnemies(), onField: true);
         score.totalFighter = player1.fighterList.Count;
         score.totalEnemy = player2.fighterList.Count;
 

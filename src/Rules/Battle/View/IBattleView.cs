@@ -21,6 +21,7 @@ public interface IBattleView
 
     /// <summary>
     /// A person chooses for this fighter, by <see cref="Player.UseSkill"/>, <see cref="Player.SwapFighterToPosition"/> or <see cref="Player.Pass"/>.
+    /// In a live battle both sides are asked: the second answers when its move arrives.
     /// </summary>
     void Ask(Player player, Character fighter) { }
 

@@ -1,4 +1,5 @@
 using Dorvane.Art.Figures.Body;
+using Dorvane.Art.Figures.Creatures;
 using Dorvane.Art.Figures.Motion;
 using Dorvane.Art.Figures.People;
 using Dorvane.Art.Figures.Wardrobe;
@@ -10,6 +11,9 @@ public sealed record FigureLook(string Name)
 {
     /// <summary>1 to 8 for a fighter, 0 for an enemy.</summary>
     public int ClassId { get; init; }
+    /// <summary>How large the whole figure is beside others of its kind.</summary>
+    internal float Size { get; init; } = 1;
+    internal ICreature Kind { get; init; } = new Person();
     internal Build Build { get; init; } = Build.Man;
     internal Style Style { get; init; } = Style.Allround;
     internal Palette Palette { get; init; } = new();

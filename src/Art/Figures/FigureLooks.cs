@@ -9,5 +9,5 @@ public static class FigureLooks
     public static FigureLook ForFighter(int classId, int seed) => Fighters.Make(Math.Clamp(classId, 1, 8), seed);
 
     /// <summary>An enemy. An unknown one looks like the next of kin that its id names.</summary>
-    public static FigureLook ForMonster(string monsterId) => new(monsterId);
+    public static FigureLook ForMonster(string monsterId) => Enemies.Find(monsterId);
 }

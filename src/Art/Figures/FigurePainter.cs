@@ -1,7 +1,4 @@
-using System.Numerics;
-using Dorvane.Art.Figures.Body;
 using Dorvane.Art.Figures.Drawing;
-using Dorvane.Art.Figures.People;
 using SkiaSharp;
 
 namespace Dorvane.Art.Figures;
@@ -16,8 +13,11 @@ public static class FigurePainter
     public static void Draw(SKCanvas canvas, FigureLook look, FigurePose pose, float progress)
     {
         using var inker = new Inker();
-        Collect(inker, look, pose, progress);
+        look.Kind.Draw(inker, look, pose, progress);
+        canvas.Save();
+        canvas.Scale(look.Size);
         inker.Draw(canvas);
+        canvas.Restore();
     }
 
     /// <summary>A figure on a clear ground, so large that a middling fighter has the given height in pixels.</summary>
@@ -27,7 +27,8 @@ public static class FigurePainter
     public static FigurePicture RenderSilhouette(FigureLook look, float height, SKColor colour) => Render(height, canvas =>
     {
         using var inker = new Inker();
-        Collect(inker, look, FigurePose.OneFrameIdle, 0);
+        look.Kind.Draw(inker, look, FigurePose.OneFrameIdle, 0);
+        canvas.Scale(look.Size);
         inker.Plain(canvas, colour, 5);
     });
 
@@ -35,12 +36,17 @@ public static class FigurePainter
     public static SKRect Measure(FigureLook look, FigurePose pose, float progress)
     {
         using var inker = new Inker();
-        Collect(inker, look, pose, progress);
-        return inker.Bounds;
+        look.Kind.Draw(inker, look, pose, progress);
+        var room = inker.Bounds;
+        return new(room.Left * look.Size, room.Top * look.Size, room.Right * look.Size, room.Bottom * look.Size);
     }
 
     /// <summary>The middle of the face at the start of the idle loop.</summary>
-    internal static SKPoint FaceOf(FigureLook look) => new Skeleton(look.Build, look.Style.At(FigurePose.Idle, 0)).Head(12, 4);
+    internal static SKPoint FaceOf(FigureLook look) 
+    {
+        var face = look.Kind.Face(look);
+        return new(face.X * look.Size, face.Y * look.Size);
+    }
 
     static FigurePicture Render(float height, Action<SKCanvas> draw)
     {
@@ -51,13 +57,5 @@ public static class FigurePainter
         canvas.Translate(280, 560);
         draw(canvas);
         return new(bitmap, 280 * scale, 560 * scale);
-    }
-
-    static void Collect(Inker inker, FigureLook look, FigurePose pose, float progress)
-    {
-        var stance = look.Style.At(pose, progress);
-        var body = new Skeleton(look.Build, stance);
-        var before = new Skeleton(look.Build, look.Style.At(pose, FigureMotion.Loops(pose) ? progress + .94f - MathF.Floor(progress + .94f) : MathF.Max(0, progress - .06f)));
-        new PersonPainter(inker, look, body, stance, new(progress, body.Neck - before.Neck)).Draw();
     }
 }

@@ -70,7 +70,7 @@ sealed class Skeleton
     float HalfWidth(float across, float along)
     {
         var b = Build;
-        float shoulders = 45 * b.Shoulders * (1 - .12f * MathF.Abs(_twist)), chest = 41 * b.Shoulders, waist = 30 * b.Waist, hips = 33 * b.Hips;
+        float shoulders = 49 * b.Shoulders * (1 - .12f * MathF.Abs(_twist)), chest = 44 * b.Shoulders, waist = 30 * b.Waist, hips = 33 * b.Hips;
         ReadOnlySpan<float> widths = [shoulders * .9f, shoulders, chest, chest * .62f + waist * .4f, waist, hips * .5f + waist * .5f, hips, hips];
         var place = Math.Clamp(along, 0, 1) * 6;
         var i = Math.Min(5, (int)place);

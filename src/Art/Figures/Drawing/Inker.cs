@@ -57,8 +57,22 @@ sealed class Inker : IDisposable
         // A small picture needs a heavier line to keep its shape.
         var size = canvas.TotalMatrix.ScaleY;
         var heavier = Math.Clamp(.62f / Math.Max(.05f, Math.Abs(size)), 1, 1.7f);
+        var bounds = Bounds;
+        canvas.SaveLayer(bounds, null);
         Plain(canvas, Ink, Contour * heavier);
         foreach (var step in _steps) Draw(canvas, step, Inner * Math.Min(heavier, 1.25f));
+        // Warm light from above, the violet of the street from below.
+        using (_paint.Shader = SKShader.CreateLinearGradient(new(0, bounds.Top), new(0, bounds.Bottom),
+            [new(255, 214, 150, 26), new(255, 214, 150, 0), new(60, 22, 120, 0), new(60, 22, 120, 58)], [0, .35f, .5f, 1], SKShaderTileMode.Clamp))
+        {
+            _paint.BlendMode = SKBlendMode.SrcATop;
+            _paint.Style = SKPaintStyle.Fill;
+            _paint.Color = SKColors.White;
+            canvas.DrawRect(bounds, _paint);
+        }
+        _paint.Shader = null;
+        _paint.BlendMode = SKBlendMode.SrcOver;
+        canvas.Restore();
     }
 
     /// <summary>Only the shape of the whole, grown by a margin.</summary>
@@ -91,7 +105,19 @@ sealed class Inker : IDisposable
                 _paint.Color = Tones.Mix(Tones.Shade(step.Colour), Neon, .42f);
                 canvas.DrawPaint(_paint);
                 Moved(canvas, step.Path, reach * .34f, -reach * .06f, Tones.Shade(step.Colour));
-                Moved(canvas, step.Path, reach, -reach * .85f, step.Colour);
+                if (reach < 4)
+                {
+                    Moved(canvas, step.Path, reach, -reach * .85f, step.Colour);
+                    break;
+                }
+                // The street lamp catches the upper edge of the lit side.
+                Moved(canvas, step.Path, reach, -reach * .85f, Tones.Light(step.Colour, .38f));
+                using (var lit = new SKPath(step.Path))
+                {
+                    lit.Offset(reach, -reach * .85f);
+                    canvas.ClipPath(lit, SKClipOperation.Intersect, true);
+                }
+                Moved(canvas, step.Path, -1.9f - reach * .1f, 1.7f + reach * .1f, step.Colour);
                 break;
             case Kind.Shadow:
                 _paint.Color = new SKColor(38, 14, 74, 105);

@@ -32,7 +32,7 @@ static partial class Fighters
             ],
         })
         {
-            MensHair = [Spiky, Swept, Curls, Spiky], WomensHair = [Ponytail, Spiky, TwinTails],
+            MensHair = [Spiky, Swept, Spiky], WomensHair = [Ponytail, Spiky, TwinTails],
             Colours =
             [
                 [0xE5443A, 0x2F4180, 0xFAF2E2, 0xFFCB3D, 0xF4EAD6, 0xE5443A], [0x2E7FE0, 0x3A3350, 0xFAF2E2, 0xFF8A3A, 0xF4EAD6, 0xFF8A3A],
@@ -58,18 +58,19 @@ static partial class Fighters
                 new Mark(Head, Trim, 31, -2, 31, -2, 37, -2, 32, 5, 32, 5) { Tone = .4f },
                 new Seam(Head, Black, 3.4f, -4, -2, -20, -4) { Free = true },
                 new Seam(Head, White, 2.6f, -16, 6, -24, 16, -18, 26, -26, 38) { Free = true },
-                new Patch(Arms, Metal, .3f, 1.02f, .3f, 1.02f, -2.5f, .98f, -2.5f, .98f, -2.5f, 1.98f, -2.5f, 1.98f, .3f, 1.9f, .3f, 1.9f) { Depth = 8 },
-                new Mark(Arms, Trim, -1.9f, 1.1f, -1.9f, 1.1f, -1.5f, 1.1f, -1.5f, 1.1f, -1.5f, 1.88f, -1.5f, 1.88f, -1.9f, 1.88f, -1.9f, 1.88f),
-                new Band(Arms, Black, 1.22f, 1.34f, 1.5f), new Band(Arms, Black, 1.66f, 1.78f, 1.6f),
+                new Band(Arms, Metal, 1.12f, 1.9f, 1.5f, .55f) { Depth = 9 },
+                new Mark(Arms, Trim, -2, 1.3f, -2, 1.3f, 2.2f, 1.3f, 2.2f, 1.3f, 2.2f, 1.42f, 2.2f, 1.42f, -2, 1.42f, -2, 1.42f),
+                new Seam(Arms, Metal, 3, -1.2f, 1.66f, 1.4f, 1.66f) { Tone = -1 },
+                new Band(Arms, Trim, 1.9f, 1.98f, 2.1f) { Depth = 4 },
             ],
         })
         {
             Man = Build.Giant, Woman = Build.Giant with { Shoulders = 1.26f, Waist = 1, Hips = 1.2f, Limbs = 1.2f, Bust = 1.2f, Hands = 1.15f, Feet = 1.1f }, Women = 30,
-            MensHair = [FlatTop, Buzz, Bald, Slick], WomensHair = [Topknot, Bob, Buzz],
+            MensHair = [FlatTop, Buzz, Bald, Slick], WomensHair = [Bob, Buzz, Slick],
             Colours =
             [
-                [0x3A4470, 0x2C3355, 0xFAF2E2, 0xF04A4F, 0x2A2740, 0x2A2740], [0x3D3A4A, 0x302D3C, 0xFAF2E2, 0x4FC3F0, 0x25222F, 0x25222F],
-                [0x5C4638, 0x44342C, 0xFAF2E2, 0xFFC247, 0x2A2024, 0x2A2024],
+                [0x46569A, 0x36437A, 0xFAF2E2, 0xF04A4F, 0x2E2A48, 0x2E2A48], [0x5A5870, 0x454358, 0xFAF2E2, 0x4FC3F0, 0x2B2838, 0x2B2838],
+                [0x8A6448, 0x6A4A3A, 0xFAF2E2, 0xFFC247, 0x2A2024, 0x2A2024],
             ],
         },
 
@@ -87,10 +88,10 @@ static partial class Fighters
                 new Seam(Torso, Trim, 5, .28f, .5f, .28f, .51f), new Seam(Torso, Trim, 5, .48f, .5f, .48f, .51f),
                 new Patch(Torso, Second, -1.04f, .74f, -1.04f, .74f, 0, .8f, 1.04f, .74f, 1.04f, .74f, 1.04f, .84f, 1.04f, .84f, 0, .9f, -1.04f, .84f, -1.04f, .84f) { Depth = 3 },
                 new Patch(Torso, Trim, .26f, .76f, .26f, .76f, .52f, .76f, .52f, .76f, .52f, .9f, .52f, .9f, .26f, .9f, .26f, .9f) { Depth = 2 },
-                new Patch(Front, White, -.34f, -.12f, 0, -.2f, .6f, -.2f, .74f, -.08f, .62f, .06f, .54f, .2f, .36f, .3f, .22f, .18f, .1f, .08f, -.24f, .02f) { Depth = 5 },
-                new Seam(Front, White, 2.6f, .34f, -.06f, .38f, .2f) { Tone = -.7f },
+                new Patch(Front, White, -.2f, -.02f, .1f, -.1f, .6f, -.1f, .76f, 0, .6f, .08f, .58f, .26f, .38f, .36f, .2f, .26f, .16f, .1f, -.14f, .08f) { Depth = 5 },
+                new Seam(Front, White, 2.6f, .36f, .06f, .38f, .28f) { Tone = -.7f },
                 new Band(Arms, Third, 1.56f, 1.8f, 1.5f, .5f),
-                new Patch(FarHand, Metal, 20, -4, 20, -4, 176, -10, 176, -10, 20, 5, 20, 5) { Depth = 2 },
+                new Patch(FarHand, Metal, 20, -5, 20, -5, 160, -6, 160, -6, 20, 5, 20, 5) { Depth = 2 },
                 new Patch(FarHand, Trim, 32, -24, 42, -14, 44, 2, 40, 18, 32, 26, 28, 2) { Depth = 4 },
             ],
         })

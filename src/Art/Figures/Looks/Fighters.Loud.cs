@@ -51,14 +51,14 @@ static partial class Fighters
                 new Seam(Torso, Trim, 5.5f, .36f, .56f, .36f, .57f), new Seam(Torso, Trim, 5.5f, .36f, .7f, .36f, .71f),
                 new Patch(Torso, Trim, .34f, .08f, .1f, -.02f, .1f, -.02f, .08f, .18f, .08f, .18f, .34f, .1f, .62f, .18f, .62f, .18f, .6f, -.02f, .6f, -.02f) { Depth = 3 },
                 new Seam(Legs, Third, 3, -.4f, .2f, -.4f, .9f, -.4f, 1.9f), new Seam(Legs, Third, 3, .4f, .2f, .4f, .9f, .4f, 1.9f),
-                new Patch(Head, Main, -38, -50, -38, -50, -30, -74, -44, -126, -44, -126, 8, -142, 46, -118, 46, -118, 34, -74, 42, -44, 42, -44) { Depth = 11 },
-                new Mark(Head, Trim, -38, -50, -38, -50, -31, -74, -31, -74, 6, -84, 35, -72, 35, -72, 42, -44, 42, -44),
+                new Patch(Head, Main, -38, -50, -38, -50, -32, -70, -50, -108, -50, -108, -4, -122, 40, -106, 40, -106, 34, -72, 42, -44, 42, -44) { Depth = 11 },
+                new Mark(Head, Trim, -38, -50, -38, -50, -34, -68, -34, -68, 4, -78, 35, -68, 35, -68, 42, -44, 42, -44),
                 new Patch(Head, Main, -74, -38, -58, -54, -10, -56, 36, -50, 68, -32, 74, -20, 52, -28, 10, -38, -36, -40, -60, -30) { Depth = 6 },
-                new Patch(Head, Red, 14, -70, 22, -82, 30, -70, 22, -58) { Depth = 2 },
-                new Patch(FarHand, White, 10, -16, 10, -16, -6, -62, -6, -62, 20, -72, 20, -72, 34, -24, 34, -24) { Depth = 3 },
-                new Patch(FarHand, White, 14, -14, 14, -14, 14, -66, 14, -66, 42, -66, 42, -66, 40, -16, 40, -16) { Depth = 3 },
-                new Patch(FarHand, White, 18, -12, 18, -12, 36, -60, 36, -60, 62, -50, 62, -50, 44, -6, 44, -6) { Depth = 3 },
-                new Mark(FarHand, Red, 43, -50, 50, -42, 44, -32, 38, -42),
+                new Patch(Head, Red, 14, -64, 22, -76, 30, -64, 22, -52) { Depth = 2 },
+                new Patch(FarHand, White, 14, -4, 14, -4, 54, -50, 54, -50, 74, -34, 74, -34, 34, 10, 34, 10) { Depth = 3 },
+                new Patch(FarHand, White, 18, -10, 18, -10, 76, -26, 76, -26, 84, -2, 84, -2, 24, 12, 24, 12) { Depth = 3 },
+                new Patch(FarHand, White, 20, -10, 20, -10, 82, 0, 82, 0, 78, 26, 78, 26, 18, 14, 18, 14) { Depth = 3 },
+                new Mark(FarHand, Red, 60, 12, 68, 4, 74, 14, 66, 20),
             ],
         })
         {
@@ -100,7 +100,7 @@ static partial class Fighters
         {
             Man = Build.Giant with { Belly = 4 }, Women = 20,
             Woman = Build.Giant with { Shoulders = 1.22f, Waist = .94f, Hips = 1.16f, Limbs = 1.18f, Hands = 1.15f, Feet = 1.1f },
-            MensHair = [Mohawk, Mohawk, Bald, Topknot], WomensHair = [Mohawk, Topknot],
+            MensHair = [Mohawk, Mohawk, Bald, Slick], WomensHair = [Mohawk, Long],
             Colours =
             [
                 [0xD8432F, 0x4A3A34, 0x6E4630, 0xFFB52E, 0xE9DCC4, 0x3A2C34], [0xE08A24, 0x3C4450, 0x5E4632, 0x59E07A, 0xE9DCC4, 0x30303E],

@@ -10,10 +10,10 @@ sealed partial record Style
         Allround = new(new Stance { Crouch = 26, Lean = 11, NearFoot = V(-70, 0), FarFoot = V(60, 0), NearHand = V(26, 38), FarHand = V(88, 14), NearHeel = 8 })
         { Light = Moves.Jab, Mid = Moves.Cross, Hard = Moves.HighKick, Taunt = Moves.Beckon },
 
-        Wall = new(new Stance { Crouch = 18, Lean = 3, NearFoot = V(-74, 0), FarFoot = V(62, 0), NearHand = V(28, 6), FarHand = V(86, -6), Head = 3 })
+        Wall = new(new Stance { Crouch = 18, Lean = 3, NearFoot = V(-74, 0), FarFoot = V(62, 0), NearHand = V(16, 52), FarHand = V(92, 26), Head = 2 })
         { Light = Moves.Shove, Mid = Moves.Cross, Hard = Moves.Charge, Taunt = Moves.Dust, Bounce = .7f },
 
-        Fence = new(new Stance { HipX = -10, Crouch = 36, Lean = -3, Curl = 0, NearFoot = V(-66, 0), FarFoot = V(76, 0), NearHand = V(-78, -30), NearGrip = Grip.Open, NearWrist = 40, FarHand = V(112, 34), FarWrist = -6 })
+        Fence = new(new Stance { HipX = -10, Crouch = 36, Lean = -3, Curl = 0, NearFoot = V(-66, 0), FarFoot = V(76, 0), NearHand = V(-78, -30), NearGrip = Grip.Open, NearWrist = 40, FarHand = V(88, 44), FarWrist = -34 })
         { Light = Moves.Thrust, Mid = Moves.Slash, Hard = Moves.Lunge, Taunt = Moves.Salute },
 
         Prowl = new(new Stance { HipX = -10, Crouch = 50, Lean = 30, Curl = 12, Head = -8, NearFoot = V(-82, 0), NearHeel = 16, FarFoot = V(66, 0), NearHand = V(-34, 78), FarHand = V(80, 40) })
@@ -25,9 +25,9 @@ sealed partial record Style
         Show = new(new Stance { HipX = -2, Crouch = 10, Lean = -7, Curl = 2, Head = 4, NearFoot = V(-40, 0), FarFoot = V(46, 0), FarHeel = 8, NearHand = V(-48, 92), FarHand = V(98, -4), FarWrist = -30, Mood = Mood.Smirk })
         { Light = Moves.Flick, Mid = Moves.Slash, Hard = Moves.Conjure, Taunt = Moves.Bow },
 
-        Smash = new(new Stance { HipX = -8, Crouch = 28, Lean = 12, NearFoot = V(-78, 0), FarFoot = V(64, 0), NearHand = V(6, 34), NearWrist = -10, FarHand = V(84, 74), Mood = Mood.Grit })
+        Smash = new(new Stance { HipX = -8, Crouch = 28, Lean = 12, NearFoot = V(-78, 0), FarFoot = V(64, 0), NearHand = V(4, 52), NearWrist = -34, FarHand = V(84, 74), Mood = Mood.Grit })
         { Light = Moves.Shove, Mid = Moves.Swing, Hard = Moves.Slam, Taunt = Moves.Roar, Bounce = .9f },
 
-        Box = new(new Stance { HipX = -6, Crouch = 30, Lean = 13, Curl = 6, NearFoot = V(-64, 0), NearHeel = 18, FarFoot = V(56, 0), NearHand = V(34, 14), FarHand = V(84, 4) })
+        Box = new(new Stance { HipX = -6, Crouch = 30, Lean = 13, Curl = 6, NearFoot = V(-64, 0), NearHeel = 18, FarFoot = V(56, 0), NearHand = V(30, 40), FarHand = V(92, 24) })
         { Light = Moves.Jab, Mid = Moves.Uppercut, Hard = Moves.Cross, Taunt = Moves.Beckon, Bounce = 1.6f };
 }

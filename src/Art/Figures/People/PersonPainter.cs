@@ -21,6 +21,7 @@ sealed partial class PersonPainter(Inker inker, FigureLook look, Skeleton body, 
         Arm(body.FarArm, body.FarHand, stance.FarGrip, Place.FarArm, Place.FarHand);
         Leg(body.FarLeg, body.FarFoot, Place.FarLeg);
         _far = false;
+        Pieces(Place.Shield, (x, y) => body.FarArm.End + new Vector2(x + y * .12f, y));
         Pieces(Place.Nape, body.Head);
         Leg(body.NearLeg, body.NearFoot, Place.NearLeg);
         Trunk();

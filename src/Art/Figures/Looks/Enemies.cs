@@ -1,0 +1,26 @@
+using Dorvane.Art.Figures.Drawing;
+using Dorvane.Art.Figures.Wardrobe;
+using SkiaSharp;
+
+namespace Dorvane.Art.Figures.Looks;
+
+/// <summary>All enemies by their ids.</summary>
+static partial class Enemies
+{
+    // Lazy, because the families are written with pieces that stand in other files.
+    static readonly Lazy<Dictionary<string, FigureLook>> Known = new(() => new[] { Beasts, Thugs, Girls }.SelectMany(family => family).ToDictionary(look => look.Name));
+
+    /// <summary>An id without a look of its own takes that of the longest known id it begins with.</summary>
+    public static FigureLook Find(string id)
+    {
+        for (var length = id.Length; length >= 6; length--)
+            if (Known.Value.TryGetValue(id[..length], out var look)) return look;
+        return Known.Value["ENE002"];
+    }
+
+    static Palette Colours(uint skin, uint hair, uint main, uint second, uint third, uint trim, uint gloves, uint boots, uint eyes = 0x5A4A78, uint glow = 0x66F0FF)
+    {
+        static SKColor C(uint rgb) => Tones.Of(rgb);
+        return new() { Skin = C(skin), Hair = C(hair), Main = C(main), Second = C(second), Third = C(third), Trim = C(trim), Gloves = C(gloves), Boots = C(boots), Eyes = C(eyes), Glow = C(glow) };
+    }
+}

@@ -8,6 +8,9 @@ public static class FigureLooks
     /// <summary>A fighter of a class, 1 to 8. The seed, such as its token number, makes it an individual.</summary>
     public static FigureLook ForFighter(int classId, int seed) => Fighters.Make(Math.Clamp(classId, 1, 8), seed);
 
+    /// <summary>The enemies that have a look of their own.</summary>
+    public static IEnumerable<string> MonsterIds => Enemies.Ids;
+
     /// <summary>An enemy. An unknown one looks like the next of kin that its id names.</summary>
     public static FigureLook ForMonster(string monsterId) => Enemies.Find(monsterId);
 }

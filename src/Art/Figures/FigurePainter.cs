@@ -21,16 +21,27 @@ public static class FigurePainter
     }
 
     /// <summary>A figure on a clear ground, so large that a middling fighter has the given height in pixels.</summary>
-    public static FigurePicture Render(FigureLook look, FigurePose pose, float progress, float height) => Render(height, canvas => Draw(canvas, look, pose, progress));
+    public static FigurePicture Render(FigureLook look, FigurePose pose, float progress, float height) =>
+        Render(look, pose, progress, height, (inker, canvas) => inker.Draw(canvas));
 
     /// <summary>The plain shape of a figure, for the time until its picture is there.</summary>
-    public static FigurePicture RenderSilhouette(FigureLook look, float height, SKColor colour) => Render(height, canvas =>
+    public static FigurePicture RenderSilhouette(FigureLook look, float height, SKColor colour) =>
+        Render(look, FigurePose.OneFrameIdle, 0, height, (inker, canvas) => inker.Plain(canvas, colour, 5));
+
+    static FigurePicture Render(FigureLook look, FigurePose pose, float progress, float height, Action<Inker, SKCanvas> draw)
     {
         using var inker = new Inker();
-        look.Kind.Draw(inker, look, FigurePose.OneFrameIdle, 0);
-        canvas.Scale(look.Size);
-        inker.Plain(canvas, colour, 5);
-    });
+        look.Kind.Draw(inker, look, pose, progress);
+        var scale = height / Height * look.Size;
+        var room = inker.Bounds;
+        room.Inflate(6, 6);
+        var bitmap = new SKBitmap((int)MathF.Ceiling(room.Width * scale), (int)MathF.Ceiling(room.Height * scale));
+        using var canvas = new SKCanvas(bitmap);
+        canvas.Scale(scale);
+        canvas.Translate(-room.Left, -room.Top);
+        draw(inker, canvas);
+        return new(bitmap, -room.Left * scale, -room.Top * scale);
+    }
 
     /// <summary>How much room a moment of a figure takes, around its feet.</summary>
     public static SKRect Measure(FigureLook look, FigurePose pose, float progress)
@@ -42,20 +53,9 @@ public static class FigurePainter
     }
 
     /// <summary>The middle of the face at the start of the idle loop.</summary>
-    internal static SKPoint FaceOf(FigureLook look) 
+    internal static SKPoint FaceOf(FigureLook look)
     {
         var face = look.Kind.Face(look);
         return new(face.X * look.Size, face.Y * look.Size);
-    }
-
-    static FigurePicture Render(float height, Action<SKCanvas> draw)
-    {
-        var scale = height / Height;
-        var bitmap = new SKBitmap((int)MathF.Ceiling(640 * scale), (int)MathF.Ceiling(600 * scale));
-        using var canvas = new SKCanvas(bitmap);
-        canvas.Scale(scale);
-        canvas.Translate(280, 560);
-        draw(canvas);
-        return new(bitmap, 280 * scale, 560 * scale);
     }
 }

@@ -7,7 +7,7 @@ namespace Dorvane.Art.Figures;
 public static class FigureSheet
 {
     public const int Width = 500, Height = 360, CellWidth = 100, CellHeight = 120;
-    const float Margin = 2, Floor = CellHeight - Margin;
+    const float Margin = 4, Floor = CellHeight - Margin;
 
     static readonly (FigurePose Pose, float Progress)[] Cells =
     [

@@ -49,7 +49,7 @@ sealed class Skeleton
         {
             var root = Hips + new Vector2(aside.X * build.Hips, 4);
             var pitch = Radians(heel);
-            var stands = new Vector2(foot.X * tall, foot.Y * tall) + new Vector2(0, -ankle - MathF.Sin(MathF.Max(0, pitch)) * 34 * build.Feet);
+            var stands = new Vector2(foot.X * tall, foot.Y * tall) + new Vector2(0, -ankle - MathF.Sin(MathF.Abs(pitch)) * (pitch > 0 ? 54 : 22) * build.Feet);
             var (knee, end) = Limb.Reach(root, stands, thigh, shin, -1);
             sole = Turned(end, pitch, build.Feet * 1.1f);
             return new(root, knee, end, Limb.LegFront, Limb.LegBack, build.Limbs);

@@ -4,7 +4,12 @@ namespace Dorvane.Art.Figures.Looks;
 
 static partial class Enemies
 {
-    static FigureLook Hound(string id, uint fur, uint belly, uint collar, uint eyes, float size = 1.12f) => new(id) { Kind = new Dog(), Size = size, Palette = Colours(0, 0, fur, belly, 0xE08A8A, collar, 0, 0, eyes) };
+    static FigureLook Hound(string id, uint fur, uint belly, uint collar, uint eyes, float size = 1.12f) => Creature(id, new Dog(), fur, belly, collar, eyes, size);
+
+    static FigureLook Creature(string id, ICreature kind, uint main, uint second, uint trim, uint eyes, float size = 1) => new(id)
+    {
+        Kind = kind, Size = size, Palette = Colours(0, 0, main, second, 0xE08A8A, trim, 0, 0, eyes),
+    };
 
     static FigureLook[] Beasts =>
     [
@@ -12,5 +17,11 @@ static partial class Enemies
         Hound("ENE001S", 0x4C4664, 0xA88A8C, 0xE8963A, 0xFF7A2E, 1.2f),
         Hound("ENE001SSM", 0x3B3550, 0x7C6C84, 0xB02038, 0xFF2E3E, 1.2f),
         Hound("ENE001_R", 0x9C3A3C, 0xE0A886, 0x2E2742, 0xFFE45A),
+        Creature("ENE001_R_PatrolDrone", new Drone(), 0xE4E8F4, 0xD8403C, 0xFFB52E, 0xFF4A3A),
+        Creature("ENE001_R_PatrolDrone_Black", new Drone(), 0x4A4662, 0x2E2A42, 0xE84A5E, 0x4AE8FF),
+        Creature("ENE001_BB", new BoomBox(), 0xE8503A, 0xFFC83A, 0x3FB0E0, 0xB6F04A),
+        Creature("ENE001_PCG", new Generator(), 0xC23A3A, 0, 0xFFC83A, 0x4AC8F0),
+        Creature("ENE001_PCG_Ph_2", new Generator(), 0xC23A3A, 0, 0xFFC83A, 0xFFE84A),
+        Creature("ENE000", new Dummy(), 0xC9A574, 0, 0xD8403C, 0),
     ];
 }

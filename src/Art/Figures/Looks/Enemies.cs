@@ -10,6 +10,8 @@ static partial class Enemies
     // Lazy, because the families are written with pieces that stand in other files.
     static readonly Lazy<Dictionary<string, FigureLook>> Known = new(() => new[] { Beasts, Thugs, Girls }.SelectMany(family => family).ToDictionary(look => look.Name));
 
+    public static IEnumerable<string> Ids => Known.Value.Keys;
+
     /// <summary>An id without a look of its own takes that of the longest known id it begins with.</summary>
     public static FigureLook Find(string id)
     {

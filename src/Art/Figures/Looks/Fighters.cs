@@ -7,14 +7,13 @@ namespace Dorvane.Art.Figures.Looks;
 static partial class Fighters
 {
     static readonly uint[] Skins = [0xF6C5A0, 0xEDB083, 0xD99868, 0xB87748, 0x8F5636, 0x6E4030];
-    static readonly uint[] Hairs = [0x2B2140, 0x5A2E22, 0x96482A, 0xF0B23C, 0xD9473B, 0xE9E4F2, 0x3FB8C9, 0xE85C9C, 0x7A4BD1];
+    static readonly uint[] Hairs = [0x2B2140, 0x2B2140, 0x4A2C2E, 0x7A3E26, 0x7A3E26, 0xC46A30, 0xF0B23C, 0xF0B23C, 0xD9473B, 0xE9E4F2, 0x3FB8C9, 0xE85C9C, 0x7A4BD1];
     static readonly uint[] Eyes = [0x4A9AE0, 0x53B06A, 0xA86A3A, 0x8A62D8, 0xE09A32];
 
     public static FigureLook Make(int classId, int seed)
     {
         var kind = Classes[classId - 1];
-        var dice = ((uint)seed + 1) * 2654435761u ^ (uint)classId * 40503u;
-        for (var i = 0; i < 4; i++) Roll(2);
+        var dice = (uint)seed * 31 + (uint)classId;
         var woman = Roll(100) < kind.Women;
         var hair = Pick(woman ? kind.WomensHair : kind.MensHair);
         var colours = Pick(kind.Colours);
@@ -35,10 +34,11 @@ static partial class Fighters
 
         int Roll(int sides)
         {
-            dice ^= dice << 13;
-            dice ^= dice >> 17;
-            dice ^= dice << 5;
-            return (int)(dice % (uint)sides);
+            // Neighbouring seeds must give strangers, so every throw stirs all bits.
+            dice += 0x9E3779B9;
+            var throwing = (dice ^ dice >> 16) * 0x85EBCA6B;
+            throwing = (throwing ^ throwing >> 13) * 0xC2B2AE35;
+            return (int)((throwing ^ throwing >> 16) % (uint)sides);
         }
 
         T Pick<T>(T[] choices) => choices[Roll(choices.Length)];

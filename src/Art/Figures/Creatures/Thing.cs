@@ -1,0 +1,54 @@
+using System.Numerics;
+using Dorvane.Art.Figures.Drawing;
+using SkiaSharp;
+
+namespace Dorvane.Art.Figures.Creatures;
+
+/// <summary>Everything that fights without being alive. It has no limbs to pose, so it tilts, hops and shakes as a whole.</summary>
+abstract class Thing : ICreature
+{
+    /// <summary>Where the thing is in a pose: moved, tilted, and how strongly it acts, from 0 to 1.</summary>
+    protected readonly record struct Moment(Vector2 Move, float Tilt, float Force, float Phase, bool Hurt);
+
+    /// <summary>How high above the ground it turns, and whether it floats there.</summary>
+    protected virtual float Height => 0;
+
+    /// <summary>It stands fast and only bends.</summary>
+    protected virtual bool Rooted => false;
+
+    protected abstract void Draw(Inker inker, FigureLook look, Surface body, in Moment moment);
+
+    protected abstract Vector2 Face { get; }
+
+    SKPoint ICreature.Face(FigureLook look) => Face + new Vector2(0, -Height);
+
+    public void Draw(Inker inker, FigureLook look, FigurePose pose, float progress)
+    {
+        var wave = MathF.Sin(progress * MathF.Tau);
+        // Up to the blow, then slowly back.
+        var blow = progress < .26f ? -progress / .26f * .35f : progress < .42f ? -.35f + (progress - .26f) / .16f * 1.35f : progress < .62f ? 1 : (1 - progress) / .38f;
+        var floats = Height > 0;
+        var moment = pose switch
+        {
+            FigurePose.Idle => new Moment(floats ? new(0, wave * 7) : default, floats ? wave * 2 : wave * 1.6f, 0, progress, false),
+            FigurePose.Walk => new(new(0, floats ? wave * 5 : -MathF.Abs(wave) * 16), floats ? 12 : wave * 7, 0, progress, false),
+            FigurePose.AtkLight => new(new(blow * 34, 0), blow * 16, blow, progress, false),
+            FigurePose.AtkMid => new(new(blow * 50, -MathF.Max(0, blow) * 14), blow * 22, blow, progress, false),
+            FigurePose.AtkHard => new(new(blow * 62, -MathF.Max(0, blow) * 30), blow * 30, blow, progress, false),
+            FigurePose.Taunt => new(new(0, -MathF.Abs(MathF.Sin(progress * 12)) * 10), MathF.Sin(progress * 18) * 7, .5f, progress, false),
+            FigurePose.Damaged => new(new(-blow * 24, 0), -MathF.Abs(blow) * 18, 0, progress, true),
+            _ => new(default, 0, 0, 0, false),
+        };
+        if (Rooted) moment = moment with { Move = default };
+        var (sin, cos) = MathF.SinCos(moment.Tilt * MathF.PI / 180);
+        var place = new Vector2(0, -Height) + moment.Move;
+        Draw(inker, look, (x, y) => place + new Vector2(x * cos - y * sin, x * sin + y * cos), moment);
+    }
+
+    protected static void Eye(Inker inker, Surface body, float x, float y, SKColor colour, float size, SKPath within)
+    {
+        inker.Mark(body.Oval(x, y, size, size), Tones.Dark(colour, .55f), within);
+        inker.Mark(body.Oval(x + 1, y, size * .68f, size * .68f), colour, within);
+        inker.Mark(body.Oval(x + size * .25f, y - size * .3f, size * .24f, size * .2f), SKColors.White, within);
+    }
+}

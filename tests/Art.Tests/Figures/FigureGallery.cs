@@ -1,0 +1,69 @@
+using Dorvane.Art.Figures;
+using SkiaSharp;
+
+namespace Dorvane.Art.Tests.Figures;
+
+/// <summary>Everybody in every pose, for people to look at.</summary>
+public class FigureGallery
+{
+    static readonly SKColor Night = new(58, 44, 92);
+    static readonly FigurePose[] Poses = [FigurePose.Idle, FigurePose.Walk, FigurePose.AtkLight, FigurePose.AtkMid, FigurePose.AtkHard, FigurePose.Taunt, FigurePose.Damaged];
+
+    [Fact]
+    public void Gallery_of_fighters() => Save("figures fighters", [.. Enumerable.Range(1, 8).Select(id => FigureLooks.ForFighter(id, id * 7))], 250);
+
+    [Fact]
+    public void Gallery_of_enemies() => Save("figures enemies", [.. FigureLooks.MonsterIds.Select(FigureLooks.ForMonster)], 180);
+
+    [Fact]
+    public void Gallery_of_classes_at_full_and_at_thumb_size()
+    {
+        using var picture = new SKBitmap(1920, 1180);
+        using var canvas = new SKCanvas(picture);
+        canvas.Clear(Night);
+        for (var i = 0; i < 24; i++)
+        {
+            var look = FigureLooks.ForFighter(i % 8 + 1, i / 8 * 31 + i);
+            if (i < 8) Place(canvas, look, FigurePose.Idle, 0, 130 + i * 232, 520, 420);
+            Place(canvas, look, FigurePose.Idle, 0, 80 + i * 76, 640, 60);
+            using var bust = FigurePortrait.Bust(look, 150, 190);
+            canvas.DrawBitmap(bust, 20 + i % 12 * 158, 680 + i / 12 * 200, SKSamplingOptions.Default);
+        }
+        Gallery.Save("figures classes", picture);
+    }
+
+    [Fact]
+    public void Gallery_of_sheets_and_cards()
+    {
+        using var picture = new SKBitmap(2960, 1220);
+        using var canvas = new SKCanvas(picture);
+        canvas.Clear(Night);
+        for (var i = 0; i < 8; i++)
+        {
+            var look = FigureLooks.ForFighter(i + 1, i);
+            using var sheet = FigureSheet.Draw(look);
+            using var card = FighterCard.Draw(look);
+            canvas.DrawBitmap(sheet, i % 4 * 520, i / 4 * 370, SKSamplingOptions.Default);
+            canvas.DrawBitmap(card, i * 370, 740, SKSamplingOptions.Default);
+        }
+        Gallery.Save("figures sheets", picture);
+    }
+
+    static void Save(string name, FigureLook[] looks, int height)
+    {
+        int wide = (int)(height * 1.25f), high = (int)(height * 1.35f);
+        using var picture = new SKBitmap(wide * Poses.Length, high * looks.Length);
+        using var canvas = new SKCanvas(picture);
+        canvas.Clear(Night);
+        for (var row = 0; row < looks.Length; row++)
+            for (var column = 0; column < Poses.Length; column++)
+                Place(canvas, looks[row], Poses[column], Poses[column] == FigurePose.Walk ? .1f : .45f, wide * (column + .45f), high * (row + .94f), height);
+        Gallery.Save(name, picture);
+    }
+
+    static void Place(SKCanvas canvas, FigureLook look, FigurePose pose, float progress, float x, float y, float height)
+    {
+        using var figure = FigurePainter.Render(look, pose, progress, height);
+        canvas.DrawBitmap(figure.Bitmap, x - figure.FootX, y - figure.FootY, SKSamplingOptions.Default);
+    }
+}

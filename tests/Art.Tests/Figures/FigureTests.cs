@@ -1,0 +1,73 @@
+using Dorvane.Art.Figures;
+using SkiaSharp;
+
+namespace Dorvane.Art.Tests.Figures;
+
+public class FigureTests
+{
+    public static IEnumerable<object[]> Fighters => from classId in Enumerable.Range(1, 8) from seed in new[] { 1, 5, 12 } select new object[] { classId, seed };
+
+    [Theory]
+    [MemberData(nameof(Fighters))]
+    public void Every_cell_of_a_sheet_holds_a_whole_figure(int classId, int seed)
+    {
+        using var sheet = FigureSheet.Draw(FigureLooks.ForFighter(classId, seed));
+        for (var cell = 0; cell < 15; cell++)
+        {
+            int left = cell % 5 * FigureSheet.CellWidth, top = cell / 5 * FigureSheet.CellHeight, inked = 0;
+            for (var y = 0; y < FigureSheet.CellHeight; y++)
+                for (var x = 0; x < FigureSheet.CellWidth; x++)
+                {
+                    if (sheet.GetPixel(left + x, top + y).Alpha < 128) continue;
+                    inked++;
+                    Assert.True(x > 0 && y > 0 && x < FigureSheet.CellWidth - 1 && y < FigureSheet.CellHeight - 1, $"cell {cell} is cut off at {x}, {y}");
+                }
+            Assert.InRange(inked, 1200, 8000);
+        }
+    }
+
+    /// <summary>The game cuts icons at fixed places: 30 x 30 from a sheet, 90 x 90 from a card, counted from the lower edge.</summary>
+    [Theory]
+    [InlineData(1, 314, 140, 275)]
+    [InlineData(2, 324, 150, 315)]
+    [InlineData(3, 310, 145, 260)]
+    [InlineData(4, 312, 140, 270)]
+    [InlineData(5, 310, 135, 250)]
+    [InlineData(6, 310, 140, 260)]
+    [InlineData(7, 324, 150, 295)]
+    [InlineData(8, 310, 140, 270)]
+    public void The_face_cuts_hit_the_face(int classId, int sheetY, int cardX, int cardY)
+    {
+        var look = FigureLooks.ForFighter(classId, 3);
+        using var sheet = FigureSheet.Draw(look);
+        using var card = FighterCard.Draw(look);
+        Assert.InRange(SkinIn(sheet, new(50, 360 - sheetY - 30, 80, 360 - sheetY)), .02, 1);
+        Assert.InRange(SkinIn(card, new(cardX, 480 - cardY - 90, cardX + 90, 480 - cardY)), .02, 1);
+
+        double SkinIn(SKBitmap picture, SKRectI cut)
+        {
+            var skin = look.Palette.Skin;
+            var hits = 0;
+            for (var y = cut.Top; y < cut.Bottom; y++)
+                for (var x = cut.Left; x < cut.Right; x++)
+                {
+                    var c = picture.GetPixel(x, y);
+                    if (Math.Abs(c.Red - skin.Red) + Math.Abs(c.Green - skin.Green) + Math.Abs(c.Blue - skin.Blue) < 60) hits++;
+                }
+            return hits / (double)(cut.Width * cut.Height);
+        }
+    }
+
+    [Fact]
+    public void The_same_seed_gives_the_same_picture_and_another_seed_another()
+    {
+        Assert.Equal(FighterCard.Png(FigureLooks.ForFighter(1, 77)), FighterCard.Png(FigureLooks.ForFighter(1, 77)));
+        Assert.NotEqual(FighterCard.Png(FigureLooks.ForFighter(1, 77)), FighterCard.Png(FigureLooks.ForFighter(1, 78)));
+    }
+
+    [Theory]
+    [InlineData("ENE000F", "ENE000")]
+    [InlineData("ENE002_ThugNobodyKnows", "ENE002")]
+    [InlineData("ENE999", "ENE002")]
+    public void An_unknown_enemy_looks_like_its_next_of_kin(string id, string kin) => Assert.Equal(kin, FigureLooks.ForMonster(id).Name);
+}

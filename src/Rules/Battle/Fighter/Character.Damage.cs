@@ -32,9 +32,8 @@ public sealed partial class Character
         if (isGuarded) damage = 0;
         else if (damage > 0)
         {
-            var attack = skill.skillProcess;
-            if (IsHasBuff(Buff.BuffType.ShieldEx) && !attack.hasIgnoreBuff(Buff.BuffType.ShieldEx)) damage -= (int)(damage * .6f);
-            else if (IsHasBuff(Buff.BuffType.Shield) && !attack.hasIgnoreBuff(Buff.BuffType.Shield)) damage -= (int)(damage * .4f);
+            if (IsHasBuff(Buff.BuffType.ShieldEx) && !skill.Ignores(Buff.BuffType.ShieldEx)) damage -= (int)(damage * .6f);
+            else if (IsHasBuff(Buff.BuffType.Shield) && !skill.Ignores(Buff.BuffType.Shield)) damage -= (int)(damage * .4f);
             else if (GetPassiveBuff(PassiveBuff.PassiveBuffType.Rage) is { } rage) damage -= (int)(damage * (rage.magnitue / 100f));
             if (IsHasBuff(Buff.BuffType.Barrier)) damage = 0;
             if (damage > 0 && IsHasBuff(Buff.BuffType.Immune)) damage = 1;
@@ -78,7 +77,7 @@ public sealed partial class Character
         if (hit.Critical) Core.fighterCritical++;
         ChangeSkin(hit.Damage);
         if (!isGuarded) Look.ShowHit(hit);
-        if (IsHasBuff(Buff.BuffType.Provoked) && !skill.skillProcess.hasIgnoreBuff(Buff.BuffType.Provoked)) Look.ShowTrait(Trait.TraitType.PROVOKED);
+        if (IsHasBuff(Buff.BuffType.Provoked) && !skill.Ignores(Buff.BuffType.Provoked)) Look.ShowTrait(Trait.TraitType.PROVOKED);
         else if (isGuarded) Look.ShowTrait(Trait.TraitType.GUARDED);
         else if ((IsHasBuff(Buff.BuffType.Shield) || IsHasBuff(Buff.BuffType.ShieldEx)) && !skill.skillProcess.BreaksShields) Look.ShowTrait(Trait.TraitType.SHIELD);
         Look.SetAnimation(hit.Damage < 1 ? Pose.OneFrameIdle : Pose.Damaged);

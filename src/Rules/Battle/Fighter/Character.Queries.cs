@@ -32,7 +32,7 @@ public sealed partial class Character
         return best;
     }
 
-    public SkillCore.Skill? GetExcuteComboSkill(Buff.BuffType comboBuffType) => skillList.Find(skill => skill.magnitue4 <= SP && skill.skillProcess.HasBuff(comboBuffType));
+    public SkillCore.Skill? GetExcuteComboSkill(Buff.BuffType comboBuffType) => skillList.Find(skill => skill.magnitue4 <= SP && skill.Lists(comboBuffType));
 
     /// <summary>The class that a monster with a fighter's body belongs to, or an empty text.</summary>
     public string GetFighterMonsterClassName() =>

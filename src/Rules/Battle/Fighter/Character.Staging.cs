@@ -58,14 +58,13 @@ public sealed partial class Character
 
     public void StagingUltimateMove(SkillCore.Skill skill, int receivers)
     {
-        var process = skill.skillProcess;
-        Act(skill, FighterActionRole.Caster, ActionKind.Ultimate, process.hitCount < 1 ? receivers : process.hitCount);
+        Act(skill, FighterActionRole.Caster, ActionKind.Ultimate, skill.hitCount < 1 ? receivers : skill.hitCount);
         ExistRagingMode();
-        Look.SetAnimation(skill.skillAttackType == SkillCore.SkillAttackType.CastBuff || process.isSuperMoveIdleStaging ? Pose.OneFrameIdle : Pose.Taunt);
+        Look.SetAnimation(skill.skillAttackType == SkillCore.SkillAttackType.CastBuff ? Pose.OneFrameIdle : Pose.Taunt);
         Core.clock.After(this, 1, () => Core.sound.PlaySFX("GAME_TURNSTART"));
         Core.clock.After(this, 1.7f, () =>
         {
-            attackDurationTime = process.fxDuration;
+            attackDurationTime = skill.fxDuration;
             Look.ShowSkill(skill, received: false);
             Glide(MoveState.ToAttack, skill.useOnSide != SkillCore.SideName.Enemy ? Field.DamagePoint(side, positionInTeam, size)
                 : skill.skillAttackType == SkillCore.SkillAttackType.CastBuff ? Field.CastPoint(side, size) : Field.AttackPoint(side, size));
@@ -76,7 +75,7 @@ public sealed partial class Character
     {
         if (skillOnFighting is not { } skill) return;
         if (isAttackMissed) Core.sound.PlaySFX("GAME_MISS");
-        else if (skill.skillProcess.sfxPath.Length > 0) Core.sound.PlaySFXFromPath(skill.skillProcess.sfxPath);
+        else if (skill.sfxPath.Length > 0) Core.sound.PlaySFXFromPath(skill.sfxPath);
         else Core.sound.PlaySFX("GAME_ROCKTHROWING");
         isAttackMissed = false;
     }

@@ -13,7 +13,7 @@ public sealed partial class PlayCore
             if (skill.ID.Contains("CRD")) Quests.supermove_count++;
         }
         if (skill.useOnSide == SkillCore.SideName.Enemy) Redirect(targets, skill);
-        if (skill.skillProcess.limit != -1) fighter.skillUseCount[skill.ID] = fighter.skillUseCount.GetValueOrDefault(skill.ID) + 1;
+        if (skill.limit != -1) fighter.skillUseCount[skill.ID] = fighter.skillUseCount.GetValueOrDefault(skill.ID) + 1;
         foreach (var target in targets) target.isSkillSwap = true;
         try
         {

@@ -8,21 +8,15 @@ public abstract class ScriptedSkill : SkillProcess
 {
     // The lists hold no state: one of each serves the whole program.
     static readonly ConcurrentDictionary<(Type, int), Step[]> Lists = new();
-    static readonly ConcurrentDictionary<(Type, int), Icon[]> IconLists = new();
 
     protected abstract Step[] Level1 { get; }
     protected virtual Step[] Level2 => Level1;
-    protected virtual Icon[] Level1Icons => [];
-    protected virtual Icon[] Level2Icons => Level1Icons;
 
     public sealed override void Process(Character SetFighter, List<Character> SetTargetList) => Run(1, SetFighter, SetTargetList);
     public sealed override void ProcessLv2(Character SetFighter, List<Character> SetTargetList) => Run(2, SetFighter, SetTargetList);
 
     void Run(int level, Character user, List<Character> targets) =>
         new SkillUse(this, user, targets).Run(Lists.GetOrAdd((GetType(), level), static (key, skill) => key.Item2 == 2 ? skill.Level2 : skill.Level1, this));
-
-    public sealed override IReadOnlyList<Icon> Icons(int level) =>
-        IconLists.GetOrAdd((GetType(), level), static (key, skill) => key.Item2 == 2 ? skill.Level2Icons : skill.Level1Icons, this);
 
     protected static readonly Count M1 = new(record => record.magnitue1), M2 = new(record => record.magnitue2);
 
@@ -39,6 +33,13 @@ public abstract class ScriptedSkill : SkillProcess
     protected static void OpeningOrStop(SkillUse use)
     {
         Opening(use);
+        use.Ended = use.Missed;
+    }
+
+    /// <summary>A blow, whatever the table calls the skill.</summary>
+    protected static void StrikeOrStop(SkillUse use)
+    {
+        Strike(use);
         use.Ended = use.Missed;
     }
 
@@ -66,6 +67,15 @@ public abstract class ScriptedSkill : SkillProcess
         if (use.Targets.Count == 0) return;
         foreach (var step in steps) step(use, use.Targets[0]);
     };
+
+    /// <summary>Of all targets one is taken by chance.</summary>
+    protected static void OneTarget(SkillUse use)
+    {
+        if (use.Targets.Count < 2) return;
+        var chosen = use.Dice.Pick(use.Targets);
+        use.Targets.Clear();
+        use.Targets.Add(chosen);
+    }
 
     protected static Step OnCaster(params FighterStep[] steps) => use =>
     {
@@ -114,8 +124,13 @@ public abstract class ScriptedSkill : SkillProcess
     /// <summary>What most skills end with: the user gains and spends spirit, in this order.</summary>
     protected static void SpiritTail(SkillUse use)
     {
-        if (use.Record.magnitue3 != 0) use.Caster.IncreaseFS(use.Record.magnitue3);
+        SpiritGain(use);
         SpiritCost(use);
+    }
+
+    protected static void SpiritGain(SkillUse use)
+    {
+        if (use.Record.magnitue3 != 0) use.Caster.IncreaseFS(use.Record.magnitue3);
     }
 
     protected static void SpiritCost(SkillUse use)
@@ -134,6 +149,8 @@ public abstract class ScriptedSkill : SkillProcess
     protected static readonly FighterStep ToFrontLine = (_, fighter) => fighter.MoveFrontLine();
     protected static readonly FighterStep ToBackLine = (_, fighter) => fighter.MoveBackLine();
 
+    protected static readonly FighterStep ChangePlaces = (use, fighter) => use.Caster.Swap(fighter);
+
     /// <summary>Turns a team round: the front half goes where the back half stands.</summary>
     protected static void Flip(SkillUse use)
     {
@@ -146,6 +163,12 @@ public abstract class ScriptedSkill : SkillProcess
             fighter.CheckBloodRite();
         }
     }
+
+    /// <summary>Calls helpers of a kind, one to each place.</summary>
+    protected static Step Summon(string monsterId, params int[] places) => use =>
+    {
+        foreach (var place in places) use.Core.SummonNewEnemy(use.Caster, place, monsterId);
+    };
 
     // Chance and level
 
@@ -170,4 +193,10 @@ public abstract class ScriptedSkill : SkillProcess
         var (min, max) = use.Caster.GetUltimateSkillLevel() switch { 2 => level2, 3 => level3, _ => (use.Record.minDamage, use.Record.maxDamage) };
         (use.Record.minDamage, use.Record.maxDamage) = (min, max);
     };
+}
+
+/// <summary>A blow or a cast, and the spirit it brings and costs. A miss ends it.</summary>
+public abstract class PlainSkill : ScriptedSkill
+{
+    protected sealed override Step[] Level1 => [OpeningOrStop, SpiritTail];
 }

@@ -4,6 +4,9 @@ using Dorvane.Rules.Time;
 
 namespace Dorvane.Rules.Battle;
 
+/// <summary>An effect of a skill: what, on whom, and for how many turns or how much.</summary>
+public readonly record struct Icon(Buff.BuffType Type, Buff.BuffTargetType Target, int Turns);
+
 public static partial class SkillCore
 {
     /// <summary>
@@ -13,14 +16,14 @@ public static partial class SkillCore
     {
         SkillProcess? _process;
 
+        Row _row = null!;
+        Buff.BuffType[] _ignores = [];
+
         public string ID = "";
         public Fighter.Class characterType;
         public string name = "";
         public string iconPath = "";
         public string description = "";
-        /// <summary>How the skill is shown: a name in the table of shows.</summary>
-        public string staging = "";
-
         /// <summary>'o' for each place the skill works from, written from the back to the front.</summary>
         public string positionCanUseSkill = "oooo";
 
@@ -42,8 +45,19 @@ public static partial class SkillCore
         /// <summary>Spirit that the skill needs and spends.</summary>
         public int magnitue4;
 
+        /// <summary>The element of the blow, where it isn't the fighter's own.</summary>
         public string element = "";
-        public int cardId;
+
+        /// <summary>The sound of the skill, by its path.</summary>
+        public string sfxPath = "";
+        public BgVfxType bgVfxType;
+        /// <summary>Blows that an ultimate shows. 0 counts the targets.</summary>
+        public int hitCount = 1;
+        public float damageDelay, fxDuration = 1;
+        public bool isHiddenFighter;
+
+        /// <summary>Uses that a wave allows; -1 for any number.</summary>
+        public int limit = -1;
 
         // What items add until the fighter's next turn.
         public int extraMinDamage, extraMaxDamage, extraCriticalChance, extraAccuracy;
@@ -83,10 +97,19 @@ public static partial class SkillCore
             magnitue2 = row.Int("m2"),
             magnitue3 = row.Int("gain"),
             magnitue4 = row.Int("cost"),
-            staging = row["show"],
+            element = row["element"],
             description = row["description"],
             iconPath = "SkillIcon/" + row["id"],
             skillType = row["id"].Contains("ULT") ? SkillType.Ultimate : SkillType.Normal,
+            sfxPath = row["sound"],
+            bgVfxType = row.Enum<BgVfxType>("background"),
+            hitCount = row["hits"].Length > 0 ? row.Int("hits") : 1,
+            damageDelay = row.Float("delay"),
+            fxDuration = row["hold"].Length > 0 ? row.Float("hold") : 1,
+            isHiddenFighter = row["hidden"].Length > 0,
+            limit = row["limit"].Length > 0 ? row.Int("limit") : -1,
+            _ignores = [.. row.Words("ignores").Select(Enum.Parse<Buff.BuffType>)],
+            _row = row,
         };
 
         public Skill Clone()
@@ -96,20 +119,43 @@ public static partial class SkillCore
             return copy;
         }
 
-        /// <summary>Takes the numbers, places and side of a trained skill.</summary>
+        /// <summary>Takes what the trained form has different: damage, places, side and text.</summary>
         public void SetLevel(int trained)
         {
-            if (trained == 2)
-            {
-                var process = skillProcess;
-                (minDamage, maxDamage, useOnSide, positionCanUseSkill, positionSkillTarget) = (
-                    GetLevelMinDamage(2), GetLevelMaxDamage(2), process.lv2UseOnSide, process.lv2PositionCanUseSkill, process.lv2PositionSkillTarget);
-            }
             level = trained;
+            if (trained != 2) return;
+            if (_row["max2"].Length > 0) (minDamage, maxDamage) = (_row.Int("min2"), _row.Int("max2"));
+            if (_row["from2"].Length > 0) positionCanUseSkill = _row["from2"];
+            if (_row["to2"].Length > 0) positionSkillTarget = _row["to2"];
+            if (_row["side2"].Length > 0) useOnSide = _row.Enum<SideName>("side2");
+            if (_row["description2"].Length > 0) description = _row["description2"];
         }
 
-        public int GetLevelMinDamage(int level) => level == 2 ? (int)MathF.Round(skillProcess.lv2MinDamage) : minDamage;
-        public int GetLevelMaxDamage(int level) => level == 2 ? (int)MathF.Round(skillProcess.lv2MaxDamage) : maxDamage;
+        /// <summary>The skill as a fighter of that training has it.</summary>
+        public Skill AtLevel(int trained)
+        {
+            var copy = Clone();
+            copy.SetLevel(trained);
+            return copy;
+        }
+
+        /// <summary>Defences that the skill looks through.</summary>
+        public bool Ignores(Buff.BuffType buff) => _ignores.Contains(buff);
+
+        /// <summary>What the skill brings, as screens list it. Without a list of its own the trained form shows the first one.</summary>
+        public List<Icon> Icons
+        {
+            get
+            {
+                var cells = _row.Words(level == 2 && _row["icons2"].Length > 0 ? "icons2" : "icons");
+                return [.. cells.Select(cell => cell.Split('/')).Select(cell => new Icon(
+                    Enum.Parse<Buff.BuffType>(cell[0]), Enum.Parse<Buff.BuffTargetType>(cell[1]),
+                    cell[2] switch { "m1" => magnitue1, "m2" => magnitue2, var number => int.Parse(number) }))];
+            }
+        }
+
+        /// <summary>The skill lists this effect. Fighters look so for what finishes a combination.</summary>
+        public bool Lists(Buff.BuffType buff) => _row["icons"].Contains(buff + "/");
 
         public bool IsPositionCanUseSkill(int SetPositionInTeam) =>
             positionCanUseSkill.Length == 4 && SetPositionInTeam is >= 0 and < 4 && positionCanUseSkill[3 - SetPositionInTeam] == 'o';
@@ -122,7 +168,7 @@ public static partial class SkillCore
 
         /// <summary>The skill has been used as often as a wave allows.</summary>
         public bool IsUsedUp(Dictionary<string, int> skillUseCount) =>
-            skillProcess.limit != -1 && skillUseCount.GetValueOrDefault(ID) >= skillProcess.limit;
+            limit != -1 && skillUseCount.GetValueOrDefault(ID) >= limit;
 
         public SkillTypeGroup GetSkillType() => skillAttackType == SkillAttackType.Attack ? SkillTypeGroup.ATTACK
             : useOnSide == SideName.Enemy ? SkillTypeGroup.DEBUFF : SkillTypeGroup.BUFF;

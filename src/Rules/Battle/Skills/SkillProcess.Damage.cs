@@ -23,7 +23,7 @@ public abstract partial class SkillProcess
         var result = hits || isCombo && comboType == BuffType.ExecuteCombo || F.isRaging ? CalculateDamage(F, out crit) : Miss;
         if (skill.useOnSide != SkillCore.SideName.Enemy) return result;
 
-        var element = attackElement.Length > 0 ? attackElement : F.characterElement;
+        var element = skill.element.Length > 0 ? skill.element : F.characterElement;
         if (isCombo && F.side == 1 && targets.Exists(target => target.hasCombo(F.ID)))
         {
             PlayCombo(F, targets, result, accuracy, crit);
@@ -92,7 +92,7 @@ public abstract partial class SkillProcess
     /// <summary>A fighter that counters strikes back whether the blow reached it or not.</summary>
     void Counter(Character F, Character T)
     {
-        if (!T.IsHasBuff(BuffType.Counter) || hasIgnoreBuff(BuffType.Counter)) return;
+        if (!T.IsHasBuff(BuffType.Counter) || skill.Ignores(BuffType.Counter)) return;
         var damage = (int)(T.Power / 10f * ((100 - F.defense) / 100));
         F.DamagedWithOutAttack(damage);
         F.Look.ShowLoss(damage, IFighterLook.LossKind.Counter);
@@ -117,8 +117,8 @@ public abstract partial class SkillProcess
     {
         // Sure aim looks through every dodge.
         if (attacker.IsHasBuff(BuffType.AccUp)) return _hitchance + 50;
-        if (target.IsHasBuff(BuffType.DodgeUpEx) && !hasIgnoreBuff(BuffType.DodgeUpEx)) return _hitchance - 60;
-        if (target.IsHasBuff(BuffType.DodgeUp) && !hasIgnoreBuff(BuffType.DodgeUp)) return _hitchance - 40;
+        if (target.IsHasBuff(BuffType.DodgeUpEx) && !skill.Ignores(BuffType.DodgeUpEx)) return _hitchance - 60;
+        if (target.IsHasBuff(BuffType.DodgeUp) && !skill.Ignores(BuffType.DodgeUp)) return _hitchance - 40;
         return _hitchance;
     }
 
@@ -198,7 +198,7 @@ public abstract partial class SkillProcess
         F.StagingUltimateMove(skill, receivers.Count);
         foreach (var receiver in receivers)
         {
-            receiver.attackDurationTime = fxDuration;
+            receiver.attackDurationTime = skill.fxDuration;
             receiver.ReceiveBuffWithDelay(skill, 1.7f);
         }
         F.Core.sound.PlaySFX("GAME_COMBINATIONSTART");
@@ -230,7 +230,7 @@ public abstract partial class SkillProcess
                 if (dealt > 0 && damageChange?.Type == DamageChangeType.DEBUFF_STACK) T.ClearAllDeBuff();
                 best = Math.Max(best, dealt);
                 dealt += ExtraDamage(dealt);
-                T.ComboDamaged(blow, last, skill, dealt, last ? crit : ownCrit, Math.Max(0, damageDelay), element);
+                T.ComboDamaged(blow, last, skill, dealt, last ? crit : ownCrit, Math.Max(0, skill.damageDelay), element);
                 T.OnEnemyTurnEffect(hit, dodged, casters);
             }
             T.DecreaseNumberOfExpireBuff(BuffEvent.Damaged, dealt);

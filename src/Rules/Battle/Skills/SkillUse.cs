@@ -39,6 +39,3 @@ public readonly record struct Count(Func<SkillCore.Skill, int> Of)
     public static Count operator +(Count count, int more) => new(record => count.Of(record) + more);
     public static Count operator -(Count count, int less) => new(record => count.Of(record) - less);
 }
-
-/// <summary>An effect as screens list it.</summary>
-public readonly record struct Icon(Buff.BuffType Type, Buff.BuffTargetType Target, Count Turns);

@@ -76,31 +76,33 @@ static partial class Enemies
             },
         },
 
-        // Everything about him is big but the shirt.
-        new("ENE004")
-        {
-            Style = Style.Heavy, Size = 1.16f,
-            Build = Build.Giant with { Tall = 1.1f, Legs = .84f, Shoulders = 1.5f, Waist = 1.85f, Hips = 1.5f, Belly = 34, Limbs = 1.56f, Arms = 1.2f, Head = .86f, Hands = 1.42f, Feet = 1.3f, Hunch = 16 },
-            Palette = Colours(0xD79C78, 0x3A2430, 0xE6DFD2, 0x4C5A86, 0xB23A3A, 0xE0B13A, 0x4A3A44, 0x3A2E3C),
-            Face = new() { Jaw = 1.2f, Brow = 1.7f },
-            Costume = new()
-            {
-                Top = Skin, Boots = 1.6f, Baggy = 0, Hands = HandWear.Wrapped,
-                Pieces =
-                [
-                    .. HairStyles.Mohawk,
-                    new Patch(Head, Hair, -12, 22, -12, 22, 2, 44, 12, 38, 12, 38, 22, 44, 34, 40, 34, 40, 42, 44, 47, 26, 47, 26, 46, 50, 30, 66, 6, 62, -10, 46) { Depth = 5 },
-                    new Patch(Head, Trim, 31, 17, 37, 17, 38, 25, 31, 25) { Depth = 0 },
-                    // The vest ends where the belly begins.
-                    new Patch(Torso, Main, -.66f, .0f, -.66f, .0f, -.3f, .0f, -.1f, .18f, .3f, .24f, .66f, .16f, .74f, .0f, .74f, .0f, .94f, .04f, .94f, .04f, 1.06f, .4f, 1.05f, .66f, 1.05f, .66f, .2f, .76f, -1.05f, .66f, -1.05f, .66f, -1.05f, .3f) { Depth = 13 },
-                    new Mark(Torso, Main, -.2f, .5f, .1f, .44f, .3f, .56f, .0f, .66f) { Tone = -.35f }, new Seam(Torso, Main, 2.8f, -1, .5f, -.6f, .54f, -.4f, .5f) { Tone = -.8f },
-                    new Seam(Torso, Skin, 4, .34f, .84f, .38f, .86f) { Tone = -1 }, new Seam(Torso, Skin, 3, -.6f, .8f, 0, .88f, .5f, .82f) { Tone = -.5f },
-                    new Patch(Torso, Third, -1.04f, .9f, -1.04f, .9f, 0, 1, 1.04f, .9f, 1.04f, .9f, 1.02f, 1.02f, 1.02f, 1.02f, 0, 1.12f, -1.02f, 1.02f, -1.02f, 1.02f) { Depth = 4 },
-                    new Patch(Torso, Metal, .2f, .94f, .2f, .94f, .48f, .92f, .48f, .92f, .48f, 1.1f, .48f, 1.1f, .2f, 1.1f, .2f, 1.1f) { Depth = 5 },
-                    new Seam(Arms, Hair, 5, -.5f, .3f, .4f, .36f, .2f, .56f, -.4f, .6f) { Tone = .12f }, new Seam(Arms, Hair, 5, -.6f, .5f, .1f, .44f, .6f, .6f) { Tone = .12f },
-                    new Band(Arms, Third, 1.5f, 1.9f, 1.14f), new Seam(Arms, Metal, 6, -1.2f, 1.56f, 0, 1.64f, 1.2f, 1.58f), new Seam(Arms, Metal, 6, -1.2f, 1.76f, 0, 1.84f, 1.2f, 1.78f),
-                ],
-            },
-        },
+        BigThug("ENE004", 0xE6DFD2, 0x4C5A86, 1.16f, []),
     ];
+
+    // Everything about him is big but the shirt.
+    static FigureLook BigThug(string id, uint shirt, uint trousers, float size, Piece[] more) => new(id)
+    {
+        Style = Style.Heavy, Size = size,
+        Build = Build.Giant with { Tall = 1.1f, Legs = .84f, Shoulders = 1.5f, Waist = 1.85f, Hips = 1.5f, Belly = 34, Limbs = 1.56f, Arms = 1.2f, Head = .86f, Hands = 1.42f, Feet = 1.3f, Hunch = 16 },
+        Palette = Colours(0xD79C78, 0x3A2430, shirt, trousers, 0xB23A3A, 0xE0B13A, 0x4A3A44, 0x3A2E3C),
+        Face = new() { Jaw = 1.2f, Brow = 1.7f },
+        Costume = new()
+        {
+            Top = Skin, Boots = 1.6f, Baggy = 0, Hands = HandWear.Wrapped,
+            Pieces =
+            [
+                .. more, .. HairStyles.Mohawk,
+                new Patch(Head, Hair, -12, 22, -12, 22, 2, 44, 12, 38, 12, 38, 22, 44, 34, 40, 34, 40, 42, 44, 47, 26, 47, 26, 46, 50, 30, 66, 6, 62, -10, 46) { Depth = 5 },
+                new Patch(Head, Trim, 31, 17, 37, 17, 38, 25, 31, 25) { Depth = 0 },
+                // The vest ends where the belly begins.
+                new Patch(Torso, Main, -.66f, .0f, -.66f, .0f, -.3f, .0f, -.1f, .18f, .3f, .24f, .66f, .16f, .74f, .0f, .74f, .0f, .94f, .04f, .94f, .04f, 1.06f, .4f, 1.05f, .66f, 1.05f, .66f, .2f, .76f, -1.05f, .66f, -1.05f, .66f, -1.05f, .3f) { Depth = 13 },
+                new Mark(Torso, Main, -.2f, .5f, .1f, .44f, .3f, .56f, .0f, .66f) { Tone = -.35f }, new Seam(Torso, Main, 2.8f, -1, .5f, -.6f, .54f, -.4f, .5f) { Tone = -.8f },
+                new Seam(Torso, Skin, 4, .34f, .84f, .38f, .86f) { Tone = -1 }, new Seam(Torso, Skin, 3, -.6f, .8f, 0, .88f, .5f, .82f) { Tone = -.5f },
+                new Patch(Torso, Third, -1.04f, .9f, -1.04f, .9f, 0, 1, 1.04f, .9f, 1.04f, .9f, 1.02f, 1.02f, 1.02f, 1.02f, 0, 1.12f, -1.02f, 1.02f, -1.02f, 1.02f) { Depth = 4 },
+                new Patch(Torso, Metal, .2f, .94f, .2f, .94f, .48f, .92f, .48f, .92f, .48f, 1.1f, .48f, 1.1f, .2f, 1.1f, .2f, 1.1f) { Depth = 5 },
+                new Seam(Arms, Hair, 5, -.5f, .3f, .4f, .36f, .2f, .56f, -.4f, .6f) { Tone = .12f }, new Seam(Arms, Hair, 5, -.6f, .5f, .1f, .44f, .6f, .6f) { Tone = .12f },
+                new Band(Arms, Third, 1.5f, 1.9f, 1.14f), new Seam(Arms, Metal, 6, -1.2f, 1.56f, 0, 1.64f, 1.2f, 1.58f), new Seam(Arms, Metal, 6, -1.2f, 1.76f, 0, 1.84f, 1.2f, 1.78f),
+            ],
+        },
+    };
 }

@@ -8,7 +8,7 @@ namespace Dorvane.Art.Figures.Looks;
 static partial class Enemies
 {
     // Lazy, because the families are written with pieces that stand in other files.
-    static readonly Lazy<Dictionary<string, FigureLook>> Known = new(() => new[] { Beasts, Thugs, Girls }.SelectMany(family => family).ToDictionary(look => look.Name));
+    static readonly Lazy<Dictionary<string, FigureLook>> Known = new(() => new[] { Beasts, Thugs, Girls, RedGang, Stars }.SelectMany(family => family).ToDictionary(look => look.Name));
 
     public static IEnumerable<string> Ids => Known.Value.Keys;
 

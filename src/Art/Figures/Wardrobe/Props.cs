@@ -45,5 +45,38 @@ static class Props
         [
             new Patch(FarHand, Black, 18, -8, 18, -8, 74, -20, 74, -20, 74, -15, 74, -15, 18, 0, 18, 0) { Depth = 0 },
             new Patch(FarHand, White, 72, -22, 72, -22, 92, -25, 92, -25, 92, -17, 92, -17, 72, -13, 72, -13) { Depth = 0 }, new Mark(FarHand, Red, 88, -28, 88, -28, 96, -28, 96, -28, 96, -10, 96, -10, 88, -10, 88, -10),
+        ],
+        Chainsaw =
+        [
+            new Patch(NearHand, Metal, 0, -40, 0, -40, -2, -130, 10, -146, 22, -130, 24, -40, 24, -40) { Depth = 4 }, new Seam(NearHand, Black, 4, 2, -44, 1, -130, 10, -142, 20, -130, 21, -44),
+            new Patch(NearHand, Trim, -14, -50, 36, -50, 40, -10, 34, 16, -10, 16, -18, -10) { Depth = 8 }, new Patch(NearHand, Black, -20, -36, -20, -36, -8, -36, -8, -36, -8, 8, -8, 8, -20, 8, -20, 8) { Depth = 2 },
+        ],
+        Razors =
+        [
+            new Patch(NearHand, Metal, 30, -16, 30, -16, 84, -26, 84, -26, 34, -4, 34, -4) { Depth = 2 }, new Patch(NearHand, Metal, 32, -6, 32, -6, 92, -4, 92, -4, 34, 6, 34, 6) { Depth = 2 }, new Patch(NearHand, Metal, 30, 6, 30, 6, 84, 18, 84, 18, 28, 16, 28, 16) { Depth = 2 },
+            new Patch(FarHand, Metal, 30, -16, 30, -16, 84, -26, 84, -26, 34, -4, 34, -4) { Depth = 2 }, new Patch(FarHand, Metal, 32, -6, 32, -6, 92, -4, 92, -4, 34, 6, 34, 6) { Depth = 2 }, new Patch(FarHand, Metal, 30, 6, 30, 6, 84, 18, 84, 18, 28, 16, 28, 16) { Depth = 2 },
+        ],
+        Baton =
+        [
+            new Patch(NearHand, Black, 8, 30, 8, 30, 8, -84, 14, -92, 20, -84, 20, 30, 20, 30) { Depth = 4 }, new Patch(NearHand, Glow, 5, -84, 14, -96, 23, -84, 22, -50, 6, -50) { Depth = 4 },
+        ],
+        Chain =
+        [
+            new Seam(NearHand, Black, 11, 12, 10, 10, 50, -30, 90, 20, 120, -10, 150) { Free = true }, new Seam(NearHand, Metal, 5.5f, 12, 10, 10, 50, -30, 90, 20, 120, -10, 150) { Free = true },
+            new Patch(NearHand, Metal, -22, 140, -2, 136, 6, 156, -8, 170, -26, 162) { Depth = 5 },
+        ],
+        Shotgun =
+        [
+            new Patch(FarHand, Metal, 0, -16, 0, -16, 118, -18, 118, -18, 118, -6, 118, -6, 0, -4, 0, -4) { Depth = 3 }, new Patch(FarHand, Wood, -46, -6, -46, -6, -6, -16, 24, -14, 24, 0, 0, 4, -44, 16, -44, 16) { Depth = 4 }, new Patch(FarHand, Wood, 58, -10, 90, -10, 90, 2, 58, 2) { Depth = 3 },
+        ],
+        Microphone =
+        [
+            new Patch(FarHand, Black, 8, 18, 8, 18, 8, -30, 8, -30, 20, -30, 20, -30, 20, 18, 20, 18) { Depth = 3 }, new Patch(FarHand, Metal, -2, -40, 2, -56, 26, -56, 30, -40, 24, -28, 4, -28) { Depth = 5 }, new Mark(FarHand, Trim, -6, -38, -6, -38, 34, -38, 34, -38, 34, -32, 34, -32, -6, -32, -6, -32),
+        ],
+        Guitar =
+        [
+            new Patch(NearHand, Wood, 9, 30, 9, 30, 9, -76, 9, -76, 20, -76, 20, -76, 20, 30, 20, 30) { Depth = 2 }, new Patch(NearHand, Black, 2, 24, 2, 24, 4, 56, 4, 56, 26, 50, 26, 50, 26, 24, 26, 24) { Depth = 2 },
+            new Patch(NearHand, Trim, 14, -72, 14, -72, 46, -96, 66, -84, 66, -84, 50, -116, 74, -160, 74, -160, 20, -142, -10, -142, -50, -160, -50, -160, -24, -116, -40, -84, -40, -84, -18, -96) { Depth = 10 },
+            new Seam(NearHand, White, 2.2f, 12, 20, 11, -130), new Seam(NearHand, White, 2.2f, 17, 20, 18, -130), new Patch(NearHand, Black, 0, -128, 0, -128, 30, -128, 30, -128, 30, -116, 30, -116, 0, -116, 0, -116) { Depth = 0 },
         ];
 }

@@ -1,0 +1,97 @@
+using System.Text.Json.Serialization;
+
+namespace Dorvane.Rules.Records;
+
+/// <summary>Sign-in with a name and the digest of a password.</summary>
+public sealed record LoginRequest(string username, string password);
+
+/// <summary>Sign-in that somebody else vouches for. One of the three tokens is filled; name and password say nothing.</summary>
+public sealed record TokenLoginRequest(string username, string password, string elixirToken, string googleIdToken, string googleOAuthToken);
+
+/// <summary>A new name or a new picture, never both.</summary>
+public sealed record ProfileRequest
+{
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public string? playerName { get; init; }
+    /// <summary>A small PNG as Base64.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public string? profileImage { get; init; }
+}
+
+/// <summary>A record that <see cref="Cryptography"/> has sealed.</summary>
+public sealed record SealedRequest(string zip);
+
+/// <summary>Opens a battle. Travels sealed.</summary>
+public sealed record GameStartRequest(int game_mode, string stage_id, int team_id, int attacker_id, int defender_id, string pvp_battle_id);
+
+/// <summary>How a stage ended. Travels sealed.</summary>
+public sealed record StageEndRequest(
+    string session_token, int game_mode, string stage_id, int difficulty, int progress, int wave, int score, bool is_passed, List<FighterRecentStatus> fighters);
+
+/// <summary>How a battle in the arena ended. Travels sealed.</summary>
+public sealed record PvpEndRequest(
+    string session_token, int game_mode, int pvp_battle_id, int battle_result, List<FighterRecentStatus> fighters, int score, int is_flawless_victory);
+
+/// <summary>One place of the team that fought; an empty place is four zeros.</summary>
+public sealed record FighterRecentStatus(int fighter_id, int token_id, int current_health, int current_spirit);
+
+/// <summary>Makes experience of grit.</summary>
+public sealed record ExchangeExpRequest(int grit_amount, int fighter_id);
+
+/// <summary>Names one of the player's fighters.</summary>
+public sealed record FighterRequest(int fighter_id);
+
+/// <summary>Raises a fighter by a level, with the choice made for its core.</summary>
+public sealed record FighterUpgradeRequest(int fighter_id, int stats_upgrade_index);
+
+/// <summary>Spends a skill point. Skills are counted from 1.</summary>
+public sealed record SkillUpgradeRequest(int fighter_id, int skill_index);
+
+/// <summary>Keeps a skill set that the player has put together; the set is JSON inside a text.</summary>
+public sealed record CustomSkillRequest(int fighter_id, string custom_skill);
+
+/// <summary>Puts an owned item into a slot of a fighter.</summary>
+public sealed record Equipment(int slot_id, int fighter_id, int item_rid);
+
+/// <summary>Empties a slot of a fighter.</summary>
+public sealed record RemoveEquipmentRequest(int slot_id, int fighter_id);
+
+/// <summary>Names one owned item.</summary>
+public sealed record OwnedItemRequest(int rid);
+
+/// <summary>Uses up one of an item.</summary>
+public sealed record ItemUseRequest(int rid, int item_id);
+
+/// <summary>Throws one of an item away, or sells it.</summary>
+public sealed record DeleteItemRequest(int rid, int item_id, bool is_resell);
+
+/// <summary>Takes an amount of a currency, such as "QEL".</summary>
+public sealed record TerminateTokenRequest(string token, int amount);
+
+/// <summary>Names one of the player's frames.</summary>
+public sealed record FrameRequest(int frame_id);
+
+/// <summary>Names a quest.</summary>
+public sealed record QuestRequest(int quest_id);
+
+/// <summary>Steps of a quest that have just been done.</summary>
+public sealed record QuestProgressRequest(int quest_id, int completed_sub_tasks);
+
+/// <summary>Buys a product.</summary>
+public sealed record PurchaseRequest(string product_id, int amount);
+
+/// <summary>Recruits a fighter.</summary>
+public sealed record MintRequest(int ticketType);
+
+/// <summary>Makes items by a recipe.</summary>
+public sealed record CraftRequest(int recipe_id, int amount);
+
+/// <summary>Chooses a team: 0 for the stages, 1 to attack in the arena, 2 to defend there.</summary>
+public sealed record SelectTeamRequest(int team_id, int type);
+
+/// <summary>Looks for somebody to fight in the arena.</summary>
+public sealed record FindMatchRequest(string? user_email);
+
+/// <summary>Brings two players together in the arena.</summary>
+public sealed record MatchMakingRequest(string? attacker_email, string? defender_email);
+
+/// <summary>A score of the demo's board.</summary>
+public sealed record DemoScoreRequest(string discordId, int score);

@@ -3,6 +3,9 @@ namespace Dorvane.Benchmarks;
 /// <summary>Runs the measurements chosen on the command line; see README.md.</summary>
 public static class BenchmarkProgram
 {
-    public static void Main(string[] args) =>
-        BenchmarkDotNet.Running.BenchmarkSwitcher.FromAssembly(typeof(BenchmarkProgram).Assembly).Run(args);
+    public static void Main(string[] args)
+    {
+        if (args is ["balance", .. var rest]) BalanceReport.Print(rest is [var battles] ? int.Parse(battles) : 200);
+        else BenchmarkDotNet.Running.BenchmarkSwitcher.FromAssembly(typeof(BenchmarkProgram).Assembly).Run(args);
+    }
 }

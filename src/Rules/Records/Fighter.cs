@@ -120,6 +120,18 @@ public sealed partial class Fighter
     public string? body_part_face_element;
     public string? body_part_pant_element;
 
+    /// <summary>A fighter as its class makes it, with the first choice of every upgrade up to its level.</summary>
+    public static Fighter Create(Class kind, int id, int level = 1)
+    {
+        var fighter = new Fighter
+        {
+            fighter_id = id, token_id = id, name = kind.ToString(), class_id = (int)kind, class_name = kind.ToString(), rarity_id = (int)Rarity.Common, level = level,
+            stats_upgrade_1 = level >= 2 ? 1 : 0, stats_upgrade_2 = level >= 4 ? 1 : 0, stats_upgrade_3 = level >= 6 ? 1 : 0,
+        };
+        fighter.generateExtraStatus(true);
+        return fighter;
+    }
+
     /// <summary>A skill the fighter has, and how far it is trained.</summary>
     public sealed class Skill
     {

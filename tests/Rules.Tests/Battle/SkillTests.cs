@@ -1,0 +1,109 @@
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
+using Dorvane.Rules.Tables;
+using static Dorvane.Rules.Battle.Buff.BuffType;
+
+namespace Dorvane.Rules.Tests.Battle;
+
+public sealed class SkillTests
+{
+    /// <summary>A battle whose fighters stand ready: the team of four on the left, the stage's first enemies on the right.</summary>
+    static PlayCore Battle(bool auto = true) => new(new BattleSetup
+    {
+        Seed = 1,
+        Stage = StageLibrary.Create("STG001_6"),
+        Team = [.. new[] { Fighter.Class.Bodyguard, Fighter.Class.AllRounder, Fighter.Class.Acrobat, Fighter.Class.Trickster }.Select((kind, slot) => Fighter.Create(kind, 1001 + slot, level: 6))],
+        AutoBattle = auto,
+    });
+
+    static SkillCore.Skill Sure(string id, int level = 1)
+    {
+        var skill = SkillCore.GetSkill(id)!.AtLevel(level);
+        skill.accuracy = 1000;
+        return skill;
+    }
+
+    static void Use(SkillCore.Skill skill, Character user, List<Character> targets)
+    {
+        if (skill.level == 2) skill.skillProcess.ProcessLv2(user, targets);
+        else skill.skillProcess.Process(user, targets);
+    }
+
+    [Fact]
+    public void Every_class_of_a_skill_has_a_row_and_every_row_a_class()
+    {
+        var classes = typeof(SkillProcess).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(SkillProcess)) && !type.IsAbstract && type.IsPublic).Select(type => type.Name);
+        Assert.Equal(classes.Order(), GameData.Rows("skills.tsv").Select(row => row["id"]).Order());
+    }
+
+    [Fact]
+    public void Every_skill_works_on_nobody_on_everybody_and_on_the_dying()
+    {
+        foreach (var row in GameData.Rows("skills.tsv"))
+            foreach (var level in (int[])[1, 2])
+                foreach (var health in (int[])[0, 1, 1000])
+                {
+                    var core = Battle(auto: false);
+                    while (!core.IsWaitingForChoice) core.Advance(.1f);
+                    var user = core.GetNowTurnFighter()!;
+                    user.SP = 100;
+                    var skill = Sure(row["id"], level);
+                    skill.positionCanUseSkill = "oooo";
+                    var targets = skill.useOnSide == SkillCore.SideName.Enemy ? core.player2.fighterList : core.player1.fighterList;
+                    foreach (var target in targets)
+                        if (target != user && health > 0) target.HP = Math.Min(target.HP, health);
+
+                    core.player1.UseSkill(user, skill, health == 0 ? [] : targets);
+                    core.player1.SetAutoBattle(true);
+                    Assert.True(core.Run(), $"{skill.ID} at level {level} stopped the battle in round {core.round}");
+                }
+    }
+
+    [Theory]
+    [InlineData("SKI_ACB_004", 1, Bled, 1)]
+    [InlineData("SKI_ACB_004", 2, Bled, 2)]
+    [InlineData("SKI_ACB_008", 1, Bled, 0)]
+    [InlineData("SKI_ACB_008", 2, Bled, 1)]
+    [InlineData("SKI_ARD_009", 2, Weakened, 2)]
+    [InlineData("SKI_DTY_008", 1, Dazed, 1)]
+    [InlineData("SKI_STK_004", 2, Poisoned, 3)]
+    [InlineData("SKI_TST_009", 1, AttackDown, 0)]
+    [InlineData("SKI_TST_009", 2, AttackDown, 1)]
+    public void Enemies_keep_what_a_skill_gives_them(string id, int level, Buff.BuffType buff, int count)
+    {
+        var core = Battle();
+        var target = core.player2.fighterList[3];
+        Use(Sure(id, level), core.player1.fighterList[1], [target]);
+        Assert.Equal(count, target.buffList.Find(one => one.buffType == buff)?.number ?? 0);
+    }
+
+    [Fact]
+    public void A_miss_keeps_the_wound_and_the_spirit_away_but_some_skills_bring_spirit_all_the_same()
+    {
+        foreach (var (id, spirit) in (ReadOnlySpan<(string, int)>)[("SKI_ACB_004", 0), ("SKI_ACB_016", 20)])
+        {
+            var core = Battle();
+            var (user, target) = (core.player1.fighterList[1], core.player2.fighterList[3]);
+            user.SP = 0;
+            var skill = Sure(id);
+            skill.accuracy = -1000;
+            Use(skill, user, [target]);
+            Assert.False(target.IsHasBuff(Bled));
+            Assert.Equal(spirit, user.SP);
+        }
+    }
+
+    [Fact]
+    public void An_ultimate_grows_with_its_fighter_and_spends_the_whole_gauge()
+    {
+        var core = Battle();
+        var user = core.player1.fighterList[2];
+        user.SP = 100;
+        var skill = Sure("SKI_ACB_001_ULT");
+        Use(skill, user, [.. core.player2.fighterList]);
+        Assert.Equal((30, 40, 0), (skill.minDamage, skill.maxDamage, user.SP));
+        Assert.Equal((25, 35), (SkillCore.GetSkill("SKI_ACB_001_ULT")!.minDamage, SkillCore.GetSkill("SKI_ACB_001_ULT")!.maxDamage));
+        Assert.All(core.player2.fighterList, enemy => Assert.True(enemy.IsHasBuff(Bled)));
+    }
+}

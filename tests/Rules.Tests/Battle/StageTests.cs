@@ -1,0 +1,41 @@
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
+
+namespace Dorvane.Rules.Tests.Battle;
+
+public sealed class StageTests
+{
+    public static TheoryData<string> Names => [.. StageLibrary.Names];
+
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void A_stage_asks_only_for_what_there_is_and_can_be_fought_to_its_end(string name)
+    {
+        var stage = StageLibrary.Create(name)!;
+        foreach (var enemy in stage.eventBlockList.SelectMany(wave => wave.enemyList))
+        {
+            Assert.All(enemy.skills, id => Assert.NotNull(SkillCore.GetSkill(id)));
+            if (enemy.enemyAi.Length > 0) Assert.Contains(enemy.enemyAi, PlayerAI.ScriptNames);
+        }
+
+        var battle = new PlayCore(new BattleSetup
+        {
+            Seed = 7,
+            Stage = stage,
+            Team = [.. new[] { Fighter.Class.Brawler, Fighter.Class.Duelist, Fighter.Class.Destroyer, Fighter.Class.Trickster }.Select((kind, slot) => Fighter.Create(kind, 1001 + slot, level: 6))],
+            AutoBattle = true,
+        });
+        battle.Run();
+        Assert.True(battle.gameEnd);
+        Assert.Equal(battle.HasWon ? stage.eventBlockList.Count : battle.wave, battle.wave);
+        Assert.True(battle.HasWon ? battle.player2.fighterList.Count == 0 : battle.player1.fighterList.Count == 0);
+    }
+
+    [Fact]
+    public void The_tutorial_counts_as_the_first_stage_and_an_unknown_name_is_none()
+    {
+        Assert.Equal("STG001_1", StageLibrary.Create("STG000_0")!.stageId);
+        Assert.Null(StageLibrary.Create("System.String"));
+    }
+}

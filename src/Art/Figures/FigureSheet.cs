@@ -13,7 +13,7 @@ public static class FigureSheet
     [
         .. Enumerable.Range(0, 4).Select(i => (FigurePose.Idle, i / 4f)),
         .. Enumerable.Range(0, 6).Select(i => (FigurePose.Walk, i / 6f)),
-        (FigurePose.AtkLight, .5f), (FigurePose.AtkMid, .5f), (FigurePose.AtkHard, .5f), (FigurePose.Taunt, .5f), (FigurePose.Damaged, .4f),
+        (FigurePose.AtkLight, .62f), (FigurePose.AtkMid, .62f), (FigurePose.AtkHard, .62f), (FigurePose.Taunt, .5f), (FigurePose.Damaged, .4f),
     ];
 
     public static SKBitmap Draw(FigureLook look)

@@ -13,7 +13,10 @@ public class FigureGallery
     public void Gallery_of_fighters() => Save("figures fighters", [.. Enumerable.Range(1, 8).Select(id => FigureLooks.ForFighter(id, id * 7))], 250);
 
     [Fact]
-    public void Gallery_of_enemies() => Save("figures enemies", [.. FigureLooks.MonsterIds.Select(FigureLooks.ForMonster)], 180);
+    public void Gallery_of_enemies()
+    {
+        foreach (var (page, ids) in FigureLooks.MonsterIds.Chunk(12).Index()) Save($"figures enemies {page + 1}", [.. ids.Select(FigureLooks.ForMonster)], 200);
+    }
 
     [Fact]
     public void Gallery_of_classes_at_full_and_at_thumb_size()

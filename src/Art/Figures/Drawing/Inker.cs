@@ -11,7 +11,7 @@ sealed class Inker : IDisposable
     public static readonly SKColor Ink = new(23, 14, 38), Neon = new(146, 118, 255);
     const float Contour = 6.5f, Inner = 3.1f;
 
-    enum Kind { Solid, Mark, Stroke, Shadow }
+    enum Kind { Solid, Mark, Stroke, Shadow, Trail }
 
     readonly record struct Step(Kind Kind, SKPath Path, SKColor Colour, float Size, SKPath? Within);
 
@@ -37,6 +37,9 @@ sealed class Inker : IDisposable
         _steps.Add(new(Kind.Shadow, thrown, default, 0, within ?? _last));
     }
 
+    /// <summary>What a fast blow leaves in the air.</summary>
+    public void Trail(SKPath path, SKColor colour) => _steps.Add(new(Kind.Trail, path, colour, 0, null));
+
     public void Stroke(SKPath path, SKColor colour, float width, bool free = false) => _steps.Add(new(Kind.Stroke, path, colour, width, free ? null : _last));
 
     /// <summary>All that will be drawn, contour included.</summary>
@@ -46,7 +49,7 @@ sealed class Inker : IDisposable
         {
             var all = SKRect.Empty;
             foreach (var step in _steps)
-                if (step.Kind == Kind.Solid) all = all.IsEmpty ? step.Path.TightBounds : SKRect.Union(all, step.Path.TightBounds);
+                if (step.Kind is Kind.Solid or Kind.Trail) all = all.IsEmpty ? step.Path.TightBounds : SKRect.Union(all, step.Path.TightBounds);
             all.Inflate(Contour, Contour);
             return all;
         }
@@ -58,6 +61,7 @@ sealed class Inker : IDisposable
         var size = canvas.TotalMatrix.ScaleY;
         var heavier = Math.Clamp(.62f / Math.Max(.05f, Math.Abs(size)), 1, 1.7f);
         var bounds = Bounds;
+        bounds.Inflate(Contour, Contour);
         canvas.SaveLayer(bounds, null);
         Plain(canvas, Ink, Contour * heavier);
         foreach (var step in _steps) Draw(canvas, step, Inner * Math.Min(heavier, 1.25f));
@@ -105,7 +109,8 @@ sealed class Inker : IDisposable
                 _paint.Color = Tones.Mix(Tones.Shade(step.Colour), Neon, .42f);
                 canvas.DrawPaint(_paint);
                 Moved(canvas, step.Path, reach * .34f, -reach * .06f, Tones.Shade(step.Colour));
-                if (reach < 4)
+                var extent = step.Path.Bounds;
+                if (reach < 4 || Math.Min(extent.Width, extent.Height) * Math.Abs(canvas.TotalMatrix.ScaleY) < 9)
                 {
                     Moved(canvas, step.Path, reach, -reach * .85f, step.Colour);
                     break;

@@ -54,7 +54,7 @@ static partial class Enemies
             Face = new() { Jaw = 1.14f, Brow = 1.5f },
             Costume = new()
             {
-                Top = Skin, Sleeves = 0, Boots = 2, Hands = HandWear.Bare,
+                Top = Skin, Sleeves = 0, Boots = 2, Polished = true, Hands = HandWear.Bare,
                 Pieces =
                 [
                     new Tail(Behind, Main, -.5f, .7f, -50, 138, 84, 70) { Bow = -8, Swing = .7f }, new Tail(Behind, Main, .5f, .74f, 12, 134, 70, 50) { Swing = .7f },

@@ -43,7 +43,7 @@ static partial class Fighters
         // A wall in a suit: steel on both forearms, shades, an earpiece.
         new("Bodyguard", Style.Wall, new()
         {
-            Hands = HandWear.Gloved, Sleeves = 1.9f, Boots = 2,
+            Hands = HandWear.Gloved, Sleeves = 1.9f, Boots = 2, Polished = true,
             Pieces =
             [
                 new Mark(Torso, White, -.02f, -.1f, -.02f, -.1f, .34f, .62f, .34f, .62f, .74f, -.1f, .74f, -.1f),

@@ -42,7 +42,7 @@ static partial class Fighters
         // A showman whose cards cut.
         new("Trickster", Style.Show, new()
         {
-            Hands = HandWear.Gloved, Sleeves = 1.8f, Boots = 2, Legs = Second,
+            Hands = HandWear.Gloved, Sleeves = 1.8f, Boots = 2, Polished = true, Legs = Second,
             Pieces =
             [
                 new Tail(Behind, Main, -.5f, .7f, -52, 104, 54, 20) { Bow = -8 }, new Tail(Behind, Main, .4f, .74f, 8, 100, 46, 16),

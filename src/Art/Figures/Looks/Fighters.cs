@@ -29,7 +29,7 @@ static partial class Fighters
                 Skin = skin, Hair = Tones.Of(Pick(Hairs)), Eyes = Tones.Of(Pick(Eyes)),
                 Main = Tones.Of(colours[0]), Second = Tones.Of(colours[1]), Third = Tones.Of(colours[2]), Trim = Tones.Of(colours[3]), Gloves = Tones.Of(colours[4]), Boots = Tones.Of(colours[5]),
             },
-            Costume = kind.Costume with { Pieces = [.. hair, .. Pick(Marks), .. kind.Costume.Pieces] },
+            Costume = kind.Costume with { Pieces = [.. hair, .. Pick(Marks), .. woman || kind.Masked ? [] : Pick(Beards), .. kind.Costume.Pieces] },
         };
 
         int Roll(int sides)
@@ -43,6 +43,15 @@ static partial class Fighters
 
         T Pick<T>(T[] choices) => choices[Roll(choices.Length)];
     }
+
+    static readonly Piece[][] Beards =
+    [
+        [], [], [], [], [],
+        [new Mark(Place.Head, Dye.Hair, 14, 38, 26, 35, 40, 36, 36, 54, 26, 60, 14, 54)],
+        [new Mark(Place.Head, Dye.Hair, -16, 14, -16, 14, 0, 32, 12, 28, 26, 24, 40, 26, 48, 16, 48, 16, 50, 60, -10, 60, -24, 26), new Mark(Place.Head, Dye.Skin, 15, 34, 26, 30, 37, 32, 28, 39)],
+        [new Mark(Place.Head, Dye.Hair, 8, 30, 8, 30, 18, 24, 28, 25, 38, 23, 45, 28, 45, 28, 36, 30, 28, 30, 18, 31)],
+        [new Mark(Place.Head, Dye.Skin, -16, 16, 4, 32, 30, 24, 50, 20, 50, 60, -10, 60, -24, 26) { Tone = -.22f }],
+    ];
 
     /// <summary>Small things on a face that only some have.</summary>
     static readonly Piece[][] Marks =

@@ -47,6 +47,14 @@ sealed partial class PersonPainter(Inker inker, FigureLook look, Skeleton body, 
         inker.Shadow(HeadShape(), -3, 17);
         var chest = torso.Soft(-.34f, -.03f, -.95f, .04f, -1.1f, .17f, -1.02f, .36f, -.96f, .56f, -.98f, .74f, -1.02f, .92f, -.5f, 1, .4f, 1.01f, 1.02f, .93f, .98f, .74f, .98f, .54f, 1.06f, .34f, 1.06f, .16f, .92f, .04f, .4f, -.02f);
         inker.Solid(chest, Dyed(_costume.Top), 13);
+        if (_costume.Top != Dye.Skin)
+        {
+            // Cloth pulls together at the waist and under the arm.
+            var fold = Tones.Mix(Dyed(_costume.Top), Tones.Shade(Dyed(_costume.Top)), .8f);
+            inker.Mark(torso.Soft(-1.2f, .6f, -1.2f, .6f, -.5f, .66f, -.1f, .62f, -.1f, .62f, -.5f, .71f, -1.2f, .7f), fold);
+            inker.Mark(torso.Soft(-1.2f, .74f, -1.2f, .74f, -.6f, .77f, -.36f, .74f, -.36f, .74f, -.6f, .82f, -1.2f, .84f), fold);
+            inker.Mark(torso.Soft(1.2f, .52f, 1.2f, .52f, .8f, .6f, .56f, .6f, .56f, .6f, .8f, .66f, 1.2f, .64f), fold);
+        }
         Pieces(Place.Torso, torso);
         inker.Shadow(ArmShape(), -7, 9, chest);
     }
@@ -68,16 +76,36 @@ sealed partial class PersonPainter(Inker inker, FigureLook look, Skeleton body, 
             shoe = SurfaceShapes.Joined(shoe, limb.Band(_costume.Boots, 2, 1.22f));
         }
         inker.Solid(shoe, Dyed(Dye.Boots), 6);
-        inker.Mark(foot.Soft(-24, 10, -24, 10, 56, 10, 56, 10, 56, 20, 56, 20, -24, 20, -24, 20), Tones.Dark(Dyed(Dye.Boots), .55f));
+        Sole(foot, limb);
         if (_costume.Boots >= 2 || _costume.Baggy > 0) Trousers();
         Pieces(place, limb);
         Pieces(Place.Legs, limb);
+
+        void Sole(Surface foot, Surface limb)
+        {
+            var leather = Dyed(Dye.Boots);
+            var dark = Tones.Mix(Tones.Shade(leather), Inker.Ink, .3f);
+            inker.Mark(foot.Soft(-24, 9, -24, 9, 56, 9, 56, 9, 56, 20, 56, 20, -24, 20, -24, 20), _costume.Boots < 2 || _costume.Polished ? dark : Tones.Mix(Dyed(Dye.White), leather, .15f));
+            inker.Stroke(foot.Line(34, -8, 31, 2, 36, 9), dark, 2.4f);
+            if (_costume.Polished) return;
+            if (_costume.Boots >= 2)
+            {
+                inker.Stroke(foot.Line(13, -12, 20, -5), Dyed(Dye.White), 3);
+                inker.Stroke(foot.Line(20, -15, 27, -7), Dyed(Dye.White), 3);
+                return;
+            }
+            // A strap over the ankle and a turned-down shaft.
+            inker.Mark(limb.Soft(-2, 1.86f, -2, 1.86f, 2, 1.84f, 2, 1.84f, 2, 1.94f, 2, 1.94f, -2, 1.96f, -2, 1.96f), dark);
+            inker.Mark(limb.Soft(-2, _costume.Boots - .1f, -2, _costume.Boots - .1f, 2, _costume.Boots - .1f, 2, _costume.Boots - .1f, 2, _costume.Boots + .1f, 2, _costume.Boots + .1f, -2, _costume.Boots + .12f, -2, _costume.Boots + .12f), Tones.Light(leather, .3f));
+            inker.Stroke(limb.Line(-2, _costume.Boots + .12f, 0, _costume.Boots + .14f, 2, _costume.Boots + .1f), dark, 2.4f);
+        }
 
         void Trousers()
         {
             var cloth = limb.Band(-.08f, MathF.Max(.12f, _costume.Trousers), 1.08f, _costume.Baggy);
             inker.Solid(_far ? cloth : SurfaceShapes.Joined(cloth, Hips()), Dyed(_costume.Legs), 9);
             if (_costume.Trousers < 1) return;
+            if (!_far) inker.Stroke(limb.Line(-.9f, .16f, -.3f, .22f, -.1f, .06f), Tones.Shade(Dyed(_costume.Legs)), 2.6f);
             // Cloth folds behind the knee.
             var fold = Tones.Shade(Dyed(_costume.Legs));
             inker.Mark(limb.Soft(-1.3f, .93f, -1.3f, .93f, -.2f, 1, .3f, 1.03f, .3f, 1.03f, -.2f, 1.05f, -1.3f, 1.03f), fold);

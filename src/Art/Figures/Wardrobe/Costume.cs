@@ -15,6 +15,8 @@ sealed record Costume
     public float Baggy { get; init; }
     /// <summary>Where the boot shafts begin along the leg: 2 for shoes.</summary>
     public float Boots { get; init; } = 1.55f;
+    /// <summary>Leather shoes instead of laced ones.</summary>
+    public bool Polished { get; init; }
     public HandWear Hands { get; init; }
     public Piece[] Pieces { get; init; } = [];
 }

@@ -1,0 +1,55 @@
+using System.Numerics;
+using Dorvane.Art.Figures.Body;
+using Dorvane.Art.Figures.Drawing;
+using Dorvane.Art.Figures.Wardrobe;
+using SkiaSharp;
+
+namespace Dorvane.Art.Figures.People;
+
+/// <summary>The streak behind a weapon or a foot in an attack. A bare fist is too short to leave one.</summary>
+sealed class Swoosh(FigureLook look, FigurePose pose)
+{
+    const float Start = .27f, Hit = .42f, Gone = .62f;
+    const int Steps = 9;
+
+    public void Draw(Inker inker, float progress)
+    {
+        if (progress is <= Start + .02f or >= Gone) return;
+        Skeleton from = At(Start), to = At(Hit);
+        var tips = new Func<Skeleton, (Vector2 Inner, Vector2 Outer)>[]
+        {
+            Edge(body => body.NearHand, Place.NearHand), Edge(body => body.FarHand, Place.FarHand), body => (body.FarFoot(18, -22), body.FarFoot(34, 18)),
+        };
+        float Way(Func<Skeleton, (Vector2 Inner, Vector2 Outer)> tip) => Vector2.Distance(tip(from).Outer, tip(to).Outer);
+        var tip = tips.MaxBy(Way)!;
+        if (Way(tip) < 90) return;
+
+        // After the hit the tail catches up with the head.
+        var head = MathF.Min(progress, Hit);
+        var tail = progress < Hit ? Start : Start + (Hit - Start) * (progress - Hit) / (Gone - Hit);
+        Span<Vector2> corners = stackalloc Vector2[Steps * 2];
+        for (var i = 0; i < Steps; i++)
+        {
+            var share = i / (Steps - 1f);
+            var (inner, outer) = tip(At(tail + (head - tail) * share));
+            var middle = Vector2.Lerp(inner, outer, .6f);
+            corners[i] = Vector2.Lerp(middle, outer, .2f + .8f * share);
+            corners[^(i + 1)] = Vector2.Lerp(middle, inner, .2f + .8f * share);
+        }
+        inker.Trail(SurfaceShapes.Soft(corners), Tones.Of(0x8FB8FF).WithAlpha(120));
+        for (var i = 0; i < Steps; i++) corners[^(i + 1)] = Vector2.Lerp(corners[^(i + 1)], corners[i], .55f);
+        inker.Trail(SurfaceShapes.Soft(corners), SKColors.White.WithAlpha(215));
+    }
+
+    Skeleton At(float progress) => new(look.Build, look.Style.At(pose, progress));
+
+    /// <summary>The part of a hand's weapon that cuts, up to its farthest corner.</summary>
+    Func<Skeleton, (Vector2, Vector2)> Edge(Func<Skeleton, Surface> hand, Place held)
+    {
+        var tip = look.Costume.Pieces.Where(piece => piece.Place == held).OfType<Patch>().SelectMany(patch => patch.Shape.Chunk(2)).Select(point => new Vector2(point[0], point[1]))
+            .Append(default).MaxBy(point => point.LengthSquared());
+        return tip == default
+            ? _ => default
+            : body => (hand(body)(tip.X * .3f, tip.Y * .3f), hand(body)(tip.X, tip.Y));
+    }
+}

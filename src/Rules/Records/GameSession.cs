@@ -1,3 +1,5 @@
+using Dorvane.Rules.Battle;
+
 namespace Dorvane.Rules.Records;
 
 /// <summary>
@@ -44,12 +46,16 @@ public interface IGameSession
     /// <summary>Stands for the running battle on the server.</summary>
     string sessionToken { get; set; }
     StageResult playResult { get; }
+    /// <summary>Counters of the last battle, for reports.</summary>
+    QuestManager questManager { get; set; }
 
     bool isPVP { get; set; }
     PvpType pvpType { get; set; }
     int pvpBattleId { get; set; }
     string pvpRoomID { get; set; }
     FindMatchResponse? opponentData { get; set; }
+    /// <summary>Who defends in a match between two people.</summary>
+    MatchData? defenderData { get; set; }
 
     Fighter? mintedFighter { get; set; }
     GetRecipeResponse? receipeResponse { get; set; }
@@ -96,12 +102,14 @@ public sealed class GameSession : IGameSession
     public int gameMode { get; set; } = 1;
     public string sessionToken { get; set; } = "";
     public StageResult playResult { get; } = new();
+    public QuestManager questManager { get; set; } = new();
 
     public bool isPVP { get; set; }
     public PvpType pvpType { get; set; }
     public int pvpBattleId { get; set; }
     public string pvpRoomID { get; set; } = "";
     public FindMatchResponse? opponentData { get; set; }
+    public MatchData? defenderData { get; set; }
 
     public Fighter? mintedFighter { get; set; }
     public GetRecipeResponse? receipeResponse { get; set; }

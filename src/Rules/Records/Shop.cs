@@ -167,3 +167,17 @@ public sealed class MintedFighter
         public string image_url = "";
     }
 }
+
+/// <summary>What two fighters could coach, in per cent, and what it costs.</summary>
+public sealed record PotentialOutcome(int fighter_type, int materialUse, string materialCurrency)
+{
+    public int generation_id { get; init; } = 3;
+    public required float rarityCommonRate { get; init; }
+    public required float raritySuperiorRate { get; init; }
+    public required float rarityRareRate { get; init; }
+    public required float rarityEpicRate { get; init; }
+    public required float rarityLegendaryRate { get; init; }
+
+    /// <summary>The classes of the two coaches come first.</summary>
+    public required IReadOnlyList<(Fighter.Class Class, float Rate)> classRate { get; init; }
+}

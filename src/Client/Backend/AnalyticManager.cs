@@ -1,0 +1,48 @@
+using System.Diagnostics;
+using Dorvane.Rules.Records;
+
+namespace DV;
+
+/// <summary>The one place that reports how the game is played. Reports go to the log of this device and nowhere else.</summary>
+public sealed class AnalyticManager(ISavedSettings settings)
+{
+    public void SendProductPurchaseEvent(string itemId, int amount, string currency) =>
+        SendCustomEvent("productPurchase", new() { ["productId"] = itemId, ["amount"] = amount, ["currency"] = currency });
+
+    public void SendSkipCutSceneEvent(string pageNo) => SendCustomEvent("skipCutScene", new() { ["pageNo"] = pageNo });
+    public void SendCutSceneFinishEvent() => SendCustomEvent("cutSceneFinish", []);
+
+    public void SendUseSkillEvent(string fighter_class, string skill_code) =>
+        SendCustomEvent("useSkill", new() { ["class"] = fighter_class, ["skill_code"] = skill_code });
+
+    public void SendBattleStartEvent(string stageId) => SendCustomEvent("battleStart", new() { ["stageName"] = stageId });
+
+    public void SendBattleEndEvent(string stageId, int userLevel, int difficulty, StageResult result, IEnumerable<Fighter> fighters)
+    {
+        var report = new Dictionary<string, object>
+        {
+            ["stageName"] = stageId,
+            ["userLevel"] = userLevel,
+            ["difficulty"] = difficulty,
+            ["progress"] = result.progress,
+            ["wave"] = result.wave,
+            ["score"] = result.score,
+            ["isPass"] = result.isPassed,
+            ["playCount"] = GetPlayCount(stageId),
+        };
+        foreach (var (index, fighter) in fighters.Index()) report["FighterClassName" + index] = fighter.class_name;
+        SendCustomEvent("battleEnded", report);
+    }
+
+    /// <summary>How often this device has played the stage, this time included.</summary>
+    int GetPlayCount(string stageId)
+    {
+        var key = "PLAY_COUNT" + stageId;
+        var count = settings.GetInt(key) + 1;
+        settings.SetInt(key, count);
+        return count;
+    }
+
+    static void SendCustomEvent(string eventName, Dictionary<string, object> parameters) =>
+        Trace.WriteLine($"[Analytic] SendCustomEvent: {eventName} - {GameJson.Write(parameters)}");
+}

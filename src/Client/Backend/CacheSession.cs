@@ -1,0 +1,25 @@
+using System.Text.Json;
+using Dorvane.Rules.Records;
+
+namespace DV;
+
+/// <summary>Answers that are kept for the next visit to a screen.</summary>
+public sealed class CacheSession(ISavedSettings settings)
+{
+    public void SaveStringObject(string key, string stringObj) => settings.SetString(key, stringObj);
+
+    /// <summary>The answer as it was kept. One that can't be read any more is dropped, and counts as none.</summary>
+    public T? LoadObject<T>(string key) where T : class
+    {
+        if (settings.GetString(key) is not { Length: > 0 } text) return null;
+        try
+        {
+            return GameJson.Read<T>(text);
+        }
+        catch (JsonException)
+        {
+            settings.DeleteKey(key);
+            return null;
+        }
+    }
+}

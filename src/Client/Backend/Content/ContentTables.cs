@@ -1,0 +1,148 @@
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
+
+namespace DV;
+
+/// <summary>Content that the server may change without a new version of the game. Each load replaces its whole table.</summary>
+sealed class ContentTables(UserRepository repository)
+{
+    async Task<IEnumerable<CsvRow>> Load(string file) => CsvRow.Read(await repository.GetContentTable(file));
+
+    /// <summary>Which skill comes with which part of the body, and the numbers of these skills.</summary>
+    public async Task GetNormalMoveData()
+    {
+        var moves = new Dictionary<int, string>();
+        foreach (var row in await Load("normalMove-data.csv"))
+        {
+            if (!row[2].Contains("SKI") || row.Int(0) is not (> 0 and var part)) continue;
+            moves[part] = row[2];
+            SkillCore.GetSkill(row[2])?.OverrideNormalSkill(row.Cells(11));
+        }
+        SkillCore.normalSkillMapper = moves;
+    }
+
+    public async Task GetCardData()
+    {
+        const int SpiritOfOnePoint = 20, SideOfSkill = 10;
+        var cards = new List<Card>();
+        // Spreadsheets leave this mark where a formula found nothing.
+        foreach (var row in CsvRow.Read((await repository.GetContentTable("card-data.csv")).Replace("#N/A", "")))
+        {
+            var script = row[17].Contains("SKI") ? row[17] : $"SKI_CRD_{row.Int(0):D3}";
+            if (row.Int(0) == 0 || (script != row[17] && SkillCore.GetSkill(script) is null)) continue;
+            var card = new Card
+            {
+                card_id = row.Int(0),
+                card_name = row[1],
+                description = row[15],
+                script_id = script,
+                card_type = row.Enum<Card.CardType>(4),
+                card_element = row[13].Length > 0 ? row[13].ToUpperInvariant() : "Empty",
+                card_sp_use = row.Int(5) * SpiritOfOnePoint,
+                card_use_pos = row[7],
+                card_target_pos = row[8],
+                card_min_damage = row.Int(9),
+                card_max_damage = row.Int(10),
+                card_cri_chance = row.Int(11),
+                card_accuracy = row.Int(12),
+                useOnSide = row.Int(19, SideOfSkill),
+            };
+            cards.Add(card);
+            if (row[18].Length > 0) SkillCore.GetSkill(script)?.OverrideCardSkill(card);
+        }
+        MasterCardData.masterCards = cards.Count > 0 ? cards : MasterCardData.defaultCards;
+    }
+
+    /// <summary>Which card comes with which part of the body.</summary>
+    public async Task GetCardMapper()
+    {
+        var cards = new Dictionary<int, int>();
+        foreach (var row in await Load("part-data.csv"))
+            if (row.Int(0) != 0 && row.Int(2) != 0) cards[row.Int(0)] = row.Int(2);
+        MasterCardData.cardMapper = cards;
+    }
+
+    public async Task GetArtifactData()
+    {
+        var artifacts = new List<Artifact>();
+        ReadEffects(await Load("artifact-data-2.csv"), firstColumn: 8, (row, effect) => artifacts.Add(new()
+        {
+            id = row.Int(0),
+            item_code = row[1],
+            name = row[2],
+            type = row.Enum<Item.ItemSkillType>(3),
+            rarity = row.Enum(4, Item.ItemRariy.COMMON),
+            element = row.Enum<MasterElementData.Element>(5),
+            point = row.Int(6),
+            description = row[7],
+            effect = effect,
+        }));
+        MasterArtifact.masterArtifacts = artifacts;
+    }
+
+    public async Task GetStoneData()
+    {
+        var stones = new List<SpiritStone>();
+        ReadEffects(await Load("stone-data-2.csv"), firstColumn: 6, (row, effect) => stones.Add(new()
+        {
+            id = row.Int(0),
+            item_code = row[1],
+            name = row[2],
+            shape = row.Enum(3, SpiritStone.ShapeType.STAR),
+            rarity = row.Enum(4, Item.ItemRariy.COMMON),
+            description = row[5],
+            effect = effect,
+        }));
+        MasterSpiritStone.masterSpiritStones = stones;
+    }
+
+    /// <summary>Each line is one rule. A line with a number begins a new thing, and the lines without one belong to it.</summary>
+    static void ReadEffects(IEnumerable<CsvRow> rows, int firstColumn, Action<CsvRow, Item.EquipmentEffect> add)
+    {
+        Item.EquipmentEffect? current = null;
+        foreach (var row in rows)
+        {
+            var moment = row.Enum<Item.EquipmentEffect.EventType>(firstColumn);
+            var rule = ReadRule(row, firstColumn + 1);
+            var isReadable = moment != Item.EquipmentEffect.EventType.NONE && rule is not null;
+            if (row.Int(0) != 0)
+            {
+                current = isReadable ? new() : null;
+                if (current is not null) add(row, current);
+            }
+            if (current is null || !isReadable) continue;
+            if (!current.effectList.TryGetValue(moment, out var rules)) current.effectList.Add(moment, rules = []);
+            rules.Add(rule!);
+        }
+    }
+
+    /// <summary>Null for a rule that doesn't say what it changes.</summary>
+    static Item.EquipmentEffect.Effect? ReadRule(CsvRow row, int at)
+    {
+        var rule = new Item.EquipmentEffect.Effect
+        {
+            conditionType = row.Enum<Item.EquipmentEffect.Effect.ConditionType>(at),
+            conditionMagnitude = row.Float(at + 1),
+            conditionPosition = row.Enum(at + 2, BaseEnemyAi.TargetType.NONE),
+            effectType = row.Enum<Item.EquipmentEffect.Effect.EffectType>(at + 3),
+            buffType1 = row.Enum(at + 4, Buff.BuffType.None),
+            buffType2 = row.Enum(at + 5, Buff.BuffType.None),
+            target = row.Enum<Buff.BuffTargetType>(at + 6),
+            skillStatType = row.Enum(at + 7, SkillCore.ExtraSkillStatType.NONE),
+            fighterStatType = row.Enum<Fighter.ExtraStatsType>(at + 8),
+            magnitude1 = row.Float(at + 9),
+            magnitude2 = row.Float(at + 10),
+            turn = row.Int(at + 11),
+            chance = row.Int(at + 12, 100),
+        };
+        var changes = rule.effectType switch
+        {
+            Item.EquipmentEffect.Effect.EffectType.NONE => false,
+            Item.EquipmentEffect.Effect.EffectType.FIGHTER_STAT => rule.fighterStatType != Fighter.ExtraStatsType.NONE,
+            Item.EquipmentEffect.Effect.EffectType.SKILL_STAT or Item.EquipmentEffect.Effect.EffectType.RANDOM_SKILL_STAT => rule.skillStatType != SkillCore.ExtraSkillStatType.NONE,
+            _ => rule.buffType1 != Buff.BuffType.None,
+        };
+        return changes ? rule : null;
+    }
+}

@@ -1,0 +1,42 @@
+using Dorvane.Server;
+
+namespace DV;
+
+/// <summary>
+/// Where everything is that the game asks for. It all stands on one server unless an address is set apart;
+/// the keys of partners are empty until an operator fills them in.
+/// </summary>
+public sealed class ServerConfig(Uri server)
+{
+    readonly string _root = server.ToString().TrimEnd('/');
+
+    /// <summary>The game's own interface.</summary>
+    public string baseUrl => _root + "/api";
+
+    /// <summary>A test version reads test settings and reports to the test side of partners.</summary>
+    public bool isDev { get; init; }
+
+    public string consulUrl => _root + (isDev ? "/static-api/consul_dev.json" : "/static-api/consul.json");
+    public string contentTableRoot => _root + "/csv/";
+    public string mercenaryUrl => _root + "/temp-api/getmercenary.json";
+    public string connectivityProbeUrl => _root + "/probe";
+    public string serverTimeUrl => _root + "/servertime";
+    public string publicIpUrl => _root + "/ip";
+
+    public string rewardPortalRoot { get; init; } = server.ToString().TrimEnd('/');
+    public string baseHalvoraUrl { get; init; } = new Uri(server, "v1").ToString();
+    public string halvoraClientId { get; init; } = "";
+    public string halvoraClientSecret { get; init; } = "";
+
+    /// <summary>Seals the reports of battles; the server holds the same text.</summary>
+    public string payloadCipherKey { get; init; } = ServerOptions.DefaultPayloadCipherKey;
+
+    /// <summary>This device as others see it, once somebody has asked.</summary>
+    public string publicIP { get; set; } = "";
+
+    public static string GetBuildVersion() => typeof(ServerConfig).Assembly.GetName().Version!.ToString(3);
+
+    /// <summary>A version as a number that grows with it: "0.8.60" is 860.</summary>
+    public static int CalculateBuildVersionDigit(string version) =>
+        version.Split('.').Zip([10000, 100, 1], (part, weight) => int.TryParse(part, out var number) ? number * weight : 0).Sum();
+}

@@ -1,0 +1,63 @@
+using System.Diagnostics;
+using System.Net;
+using System.Net.Http.Headers;
+using System.Text.Json;
+using Dorvane.Rules.Records;
+
+namespace DV;
+
+/// <summary>The request client: one request out, its answer back as a record.</summary>
+public sealed class ZadurUrurArudav(HttpMessageHandler? handler = null) : IDisposable
+{
+    readonly HttpClient _http = new(handler ?? new SocketsHttpHandler { UseCookies = false });
+
+    /// <summary>Ends with a <see cref="RequestFailedException"/> unless the server has done what was asked. Asked for a text, it gives the answer as it came.</summary>
+    /// <param name="authorization">The whole value of the header; null sends none.</param>
+    public async Task<(T Reply, string Text)> Send<T>(HttpMethod method, string url, object? body, string? authorization) where T : class
+    {
+        // Queries can hold an e-mail address, and bodies a password: neither belongs in a log.
+        Trace.WriteLine($"HTTP {method}: {url.Split('?')[0]}");
+        using var request = new HttpRequestMessage(method, url);
+        request.Content = new ByteArrayContent(body is null ? [] : JsonSerializer.SerializeToUtf8Bytes(body, GameJson.Options));
+        request.Content.Headers.ContentType = new MediaTypeHeaderValue("application/json");
+        // Partners get values that are no scheme and token, and a player who is not signed in an empty token.
+        if (authorization is not null) request.Headers.TryAddWithoutValidation("Authorization", authorization);
+
+        var (status, text) = await Exchange(request);
+        if ((int)status >= 400) throw Refused((int)status, TryRead<CommonResponse>(text));
+        if (typeof(T) == typeof(string)) return ((T)(object)text, text);
+        var reply = TryRead<T>(text) ?? throw new RequestFailedException((int)status, "The server's answer could not be read.");
+        if (reply is BaseResponse { responseCode: not (null or BaseResponse.Good) } refusal) throw Refused(refusal.responseCode.Value, refusal);
+        return (reply, text);
+    }
+
+    async Task<(HttpStatusCode Status, string Text)> Exchange(HttpRequestMessage request)
+    {
+        try
+        {
+            using var response = await _http.SendAsync(request);
+            return (response.StatusCode, await response.Content.ReadAsStringAsync());
+        }
+        catch (Exception fault) when (fault is HttpRequestException or OperationCanceledException)
+        {
+            throw new RequestFailedException(0, fault.Message);
+        }
+    }
+
+    static RequestFailedException Refused(int code, BaseResponse? reply) =>
+        new(code, reply?.error ?? reply?.responseMsg ?? $"The server answered with status {code}.");
+
+    static T? TryRead<T>(string text) where T : class
+    {
+        try
+        {
+            return GameJson.Read<T>(text);
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
+    public void Dispose() => _http.Dispose();
+}

@@ -1,0 +1,24 @@
+using Dorvane.Rules.Records;
+
+namespace DV;
+
+/// <summary>Base of the lists of requests. Each answer is also told to the screen whose call it belongs to.</summary>
+public abstract class BaseApiRepository(IGameSession session, ServerConfig config, ZadurUrurArudav client)
+{
+    protected IGameSession Session { get; } = session;
+    protected ServerConfig Config { get; } = config;
+
+    protected Task<T> Get<T>(string path) where T : class => Send<T>(HttpMethod.Get, Config.baseUrl + path, null, Bearer);
+    protected Task<T> Post<T>(string path, object body) where T : class => Send<T>(HttpMethod.Post, Config.baseUrl + path, body, Bearer);
+    protected Task<T> Put<T>(string path, object body) where T : class => Send<T>(HttpMethod.Put, Config.baseUrl + path, body, Bearer);
+
+    /// <summary>A request that needs no signed-in player, or goes to a partner.</summary>
+    protected async Task<T> Send<T>(HttpMethod method, string url, object? body = null, string? authorization = null) where T : class
+    {
+        var (reply, text) = await client.Send<T>(method, url, body, authorization);
+        UseCase.Current?.Answered(reply, text);
+        return reply;
+    }
+
+    string Bearer => "Bearer " + Session.accessToken;
+}

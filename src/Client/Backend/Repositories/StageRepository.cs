@@ -1,0 +1,17 @@
+using Dorvane.Rules.Records;
+
+namespace DV;
+
+/// <summary>Requests about stages, their boards and the arena.</summary>
+public sealed class StageRepository(IGameSession session, ServerConfig config, ZadurUrurArudav client) : BaseApiRepository(session, config, client)
+{
+    public Task<StagesResponse> GetStages() => Get<StagesResponse>("/game/master/stage");
+    public Task<LeaderboardResponse> GetLeaderBoard(string stageId) => Get<LeaderboardResponse>("/game/score-board?stage_id=" + Uri.EscapeDataString(stageId));
+    public Task<FindMatchResponse> FindMatch(string? user_email) => Post<FindMatchResponse>("/pvp/find-match", new FindMatchRequest(user_email));
+    public Task<MatchListResponse> FindMatchList() => Get<MatchListResponse>("/pvp/find-match-list");
+    public Task<BattleLogResponse> BattleLog() => Get<BattleLogResponse>("/pvp/battle-log");
+    public Task<PVPLeaderboardResponse> PVPLeaderboard() => Get<PVPLeaderboardResponse>("/pvp/leaderboard");
+
+    public Task<MatchMakingResponse> MatchMaking(string? attacker_email, string? defender_email) =>
+        Post<MatchMakingResponse>("/pvp/match-making", new MatchMakingRequest(attacker_email, defender_email));
+}

@@ -1,0 +1,68 @@
+using Dorvane.Rules.Records;
+
+namespace DV;
+
+/// <summary>Requests about the player: sign-in, profile, roster, inventory and battles.</summary>
+public sealed partial class UserRepository(IGameSession session, ServerConfig config, ZadurUrurArudav client) : BaseApiRepository(session, config, client)
+{
+    // Sign-in and settings
+
+    public Task<Consul> GetConsul() => Send<Consul>(HttpMethod.Get, Config.consulUrl);
+
+    /// <param name="hashPassword">The digest of <see cref="PasswordHasher"/>, never the password.</param>
+    public Task<LoginResponse> Login(string userName, string hashPassword) => SignIn(new LoginRequest(userName, hashPassword));
+
+    public Task<LoginResponse> LogInWithToken(TokenProvider provider)
+    {
+        string For(TokenProvider.Provider kind) => provider.provider == kind ? provider.token : "";
+        // The two words name nobody; the server goes by the token.
+        return SignIn(new TokenLoginRequest("userName", "hashPassword",
+            For(TokenProvider.Provider.ELIXIR), For(TokenProvider.Provider.FIREBASE_GOOGLE), For(TokenProvider.Provider.OAUTH_GOOGLE)));
+    }
+
+    Task<LoginResponse> SignIn(object body) => Send<LoginResponse>(HttpMethod.Post, Config.baseUrl + "/authen", body);
+
+    // Profile
+
+    public Task<UserInfo> GetUserInfo() => Get<UserInfo>("/game/user");
+    public Task<UserStatusResponse> GetUserStatus() => Get<UserStatusResponse>("/game/user/status");
+    public Task<Wallet> GetUserWallet() => Get<Wallet>("/game/user/wallet");
+
+    /// <summary>Sends one of the two: the picture, or the name when the picture is empty.</summary>
+    public Task<UserInfo> UpdateUserProfile(string playerName, string profileImage) => Post<UserInfo>("/game/user/" + Session.getUserId(),
+        profileImage.Length > 0 ? new ProfileRequest { profileImage = profileImage } : new ProfileRequest { playerName = playerName });
+
+    public Task<FramesResponse> GetUserFrame() => Get<FramesResponse>("/frame");
+    public Task<CommonResponse> UpdateEquipFrame(int frame_id) => Post<CommonResponse>("/frame/equip", new FrameRequest(frame_id));
+    public Task<CommonResponse> UpdateRemoveFrame() => Post<CommonResponse>("/frame/remove", new { });
+
+    // Battles
+
+    public Task<GameStartResponse> GameStart(GameStartRequest start) => Post<GameStartResponse>("/game/gamestart", Seal(start));
+    public Task<GameEndResponse> GameEnd(StageEndRequest end) => Post<GameEndResponse>("/game/gameend", Seal(end));
+    public Task<GameEndResponse> PVPGameEnd(PvpEndRequest end) => Post<GameEndResponse>("/game/gameend", Seal(end));
+
+    SealedRequest Seal<T>(T report) => new(Cryptography.Encrypt(GameJson.Write(report), Config.payloadCipherKey));
+
+    // Fighters
+
+    public Task<FightersResponse> GetFighters() => Get<FightersResponse>("/game/user/inventory/" + Session.getUserId());
+    public Task<ExchangeExpResponse> ExchangeExp(int fighterId, int gritAmount) => Post<ExchangeExpResponse>("/game/exchange/grit-exp", new ExchangeExpRequest(gritAmount, fighterId));
+    public Task<UpgradeRequiredResponse> GetUpgradeFighterRequired(int fighter_id) => Post<UpgradeRequiredResponse>("/fighter/required-upgrade-meterial", new FighterRequest(fighter_id));
+    public Task<CommonResponse> FighterUpgrade(int fighter_id, int statsUpgradeIndex) => Post<CommonResponse>("/fighter/upgrade", new FighterUpgradeRequest(fighter_id, statsUpgradeIndex));
+    public Task<CommonResponse> UserSkillUpgrade(int fighter_id, int skillUpgradeIndex) => Post<CommonResponse>("/fighter/skill-upgrade", new SkillUpgradeRequest(fighter_id, skillUpgradeIndex));
+    public Task<CommonResponse> FighterUpdateCustomSkill(int fighter_id, string custom_skill) => Post<CommonResponse>("/fighter/update-custom-skill", new CustomSkillRequest(fighter_id, custom_skill));
+
+    public Task<CommonResponse> SetUserEquipment(Equipment equipment) => Post<CommonResponse>("/equipment/equip", equipment);
+    public Task<CommonResponse> RemoveUserEquipment(int fighter_id, int slot_id) => Post<CommonResponse>("/equipment/remove", new RemoveEquipmentRequest(slot_id, fighter_id));
+    public Task<CommonResponse> UpgradeUserEquipment(int rid) => Post<CommonResponse>("/equipment/upgrade", new OwnedItemRequest(rid));
+    public Task<UpgradeRequiredResponse> GetUpgradeEquipmentRequired(int rid) => Post<UpgradeRequiredResponse>("/equipment/required-upgrade-meterial", new OwnedItemRequest(rid));
+
+    // Inventory
+
+    public Task<ItemsResponse> GetUserItem() => Get<ItemsResponse>("/game/user/inventory/item");
+    public Task<CommonResponse> DeleteUserItem(int rid, int item_id, bool is_resell) => Post<CommonResponse>("/game/user/inventory/item-terminate", new DeleteItemRequest(rid, item_id, is_resell));
+    public Task<CommonResponse> ItemUse(int rid, int item_id) => Post<CommonResponse>("/game/user/inventory/item-use", new ItemUseRequest(rid, item_id));
+    public Task<LootboxResponse> OpenLootBox(int rid) => Post<LootboxResponse>("/game/user/inventory/open-lootbox", new OwnedItemRequest(rid));
+    public Task<CommonResponse> TerminateToken(string token, int amount) => Post<CommonResponse>("/game/user/inventory/token-terminate", new TerminateTokenRequest(token, amount));
+}

@@ -1,0 +1,77 @@
+using Dorvane.Rules.Records;
+
+namespace DV;
+
+/// <inheritdoc cref="IQuestUseCase"/>
+sealed partial class QuestUseCase(IGameSession session, ISavedSettings settings, ServerConfig config, UserRepository repository) : BaseUseCase, IQuestUseCase
+{
+    /// <summary>The weekly quest that each daily one counts for.</summary>
+    static readonly Dictionary<int, int> FollowUps = new() { [1] = 7, [2] = 9, [3] = 8, [4] = 10, [5] = 11, [6] = 12 };
+
+    public async Task GetQuest()
+    {
+        session.userQuests = (await repository.GetUserQuest()).quests;
+        SortQuests();
+    }
+
+    void SortQuests() => session.userQuests = session.userQuests?.OrderByDescending(quest => quest.GetOrder()).ToList();
+
+    Quest? Find(int questID) => session.userQuests?.Find(quest => quest.quest_id == questID);
+
+    public async Task QuestComplete(int questID, int subtask)
+    {
+        if (Find(questID) is not { } quest) return;
+        // Signing in counts once a day; every other deed counts for its week even when the day's quest is done.
+        var hasFollowUp = FollowUps.TryGetValue(questID, out var next) && (questID != 1 || !quest.is_completed);
+        if (!quest.is_completed)
+        {
+            // The next load brings the server's count, should it have missed this step.
+            await Optional(() => repository.UpdateQuestComplete(questID, subtask));
+            quest.completed_sub_tasks += subtask;
+            quest.is_completed = quest.completed_sub_tasks >= quest.total_sub_task;
+            SortQuests();
+        }
+        if (hasFollowUp) await QuestComplete(next, 1);
+    }
+
+    public async Task CheckQuestAttribute(string questType, string checkAttribute1, int checkAttribute2)
+    {
+        foreach (var quest in session.userQuests ?? [])
+        {
+            if (quest.is_completed || quest.mission_type.ToUpperInvariant() != questType || quest.attribute1.ToUpperInvariant() != checkAttribute1) continue;
+            if (quest.attribute2 is null)
+            {
+                await Complete(quest);
+                return;
+            }
+            // Waves are counted from 0.
+            var reached = questType == "REACH_WAVE" ? checkAttribute2 + 1 : checkAttribute2;
+            if (int.TryParse(quest.attribute2, out var needed) && reached >= needed) await Complete(quest);
+        }
+        if (questType == "BEAT_STAGE" && checkAttribute1 == "STG002_9") await CompletePartnerQuest("mOZpg1EC", "dJlkf93C");
+    }
+
+    async Task Complete(Quest quest)
+    {
+        await QuestComplete(quest.quest_id, 1);
+        quest.is_completed = true;
+    }
+
+    public async Task ClaimQuestRewards(int questID)
+    {
+        await repository.UpdateClaimRewards(questID);
+        session.wallet = await repository.GetUserWallet();
+        if (Find(questID) is { } quest) quest.is_rewards_claimed = true;
+        SortQuests();
+        session.userStatus = (await repository.GetUserStatus()).user_status;
+        SendOnSuccessEvent();
+    }
+
+    public async Task ClaimCheckinRewards()
+    {
+        await repository.GetCheckinClaimReward();
+        await CompletePartnerQuest("3cyJRFPx", "8FfquBHs");
+        if (session.userStatus?.daily_checkin_info.day == 7) await CompletePartnerQuest("WzDphzI2", "bfOssY55");
+        SendOnSuccessEvent();
+    }
+}

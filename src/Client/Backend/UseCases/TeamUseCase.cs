@@ -1,0 +1,153 @@
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+
+namespace DV;
+
+/// <inheritdoc cref="ITeamUseCase"/>
+sealed class TeamUseCase(IGameSession session, TeamRepository repository) : BaseUseCase, ITeamUseCase
+{
+    const int NotStored = -1;
+
+    List<Fighter> Roster => session.fighters ?? [];
+
+    public List<Team> getTeams() => session.teams ??= [];
+    public Team? getCurrentTeam() => getTeams().Find(team => team.teamId == session.currentTeamId);
+    public Team? getSelectedTeam() => getTeams().Find(team => team.teamId == session.selectedTeamId);
+    public int getCurrentTeamId() => session.currentTeamId;
+    public int getSelectedTeamId() => session.selectedTeamId;
+    public void setCurrentTeamId(int teamId) => session.currentTeamId = session.selectedTeamId = teamId;
+    public void setSelectedTeamId(int teamId) => session.selectedTeamId = teamId;
+
+    public async Task fetchTeam()
+    {
+        var reply = await repository.GetTeams();
+        if (reply.teams is { Count: > 0 } teams)
+        {
+            session.teams = teams;
+            foreach (var team in teams) team.fighters = [.. team.FighterIds.Select(session.getFighterById)];
+        }
+        else
+        {
+            AutoAssign(true);
+            await AddNewTeam(getTeams()[0]);
+        }
+        setCurrentTeamId(reply.currentTeamId ?? getTeams()[0].teamId);
+    }
+
+    public async Task AddNewTeam(Team t)
+    {
+        var reply = await repository.AddTeam(t);
+        KeepMembers(t);
+        // Numbers only grow: the highest is the new one.
+        if (reply.teams is { Count: > 0 } teams) session.selectedTeamId = t.teamId = teams.Max(team => team.teamId);
+    }
+
+    public async Task UpdateTeam(Team t)
+    {
+        await repository.UpdateTeam(t);
+        KeepMembers(t);
+    }
+
+    /// <summary>A battle takes its fighters by these numbers: they must say what the server has just stored.</summary>
+    static void KeepMembers(Team team)
+    {
+        var stored = team.getAddTeamRequest();
+        (team.fighterId1, team.fighterId2, team.fighterId3, team.fighterId4) = (stored.fighterId1, stored.fighterId2, stored.fighterId3, stored.fighterId4);
+    }
+
+    public Task RemoveTeam(Team t) => repository.RemoveTeam(t);
+
+    public void RemoveTeamInSession(Team t)
+    {
+        getTeams().Remove(t);
+        if (getTeams().FirstOrDefault() is not { } first) return;
+        if (session.currentTeamId == t.teamId) session.currentTeamId = first.teamId;
+        if (session.attackerTeamId == t.teamId) session.attackerTeamId = first.teamId;
+        if (session.defenderTeamId == t.teamId) session.defenderTeamId = first.teamId;
+        session.selectedTeamId = first.teamId;
+    }
+
+    public void AddTempTeam()
+    {
+        getTeams().Add(new Team { teamId = NotStored, teamName = "New Team", fighters = [null, null, null, null] });
+        session.selectedTeamId = NotStored;
+    }
+
+    public async Task SelectTeam(int teamID, int type)
+    {
+        await repository.SelectTeam(teamID, type);
+        if (type == 0) session.currentTeamId = teamID;
+        if (type == 1) session.attackerTeamId = teamID;
+        if (type == 2) session.defenderTeamId = teamID;
+        session.selectedTeamId = teamID;
+        SendOnSuccessEvent();
+    }
+
+    public void updateTeamMember(int position, int fighterId)
+    {
+        if (getSelectedTeam() is { } team) team.fighters[position] = session.getFighterById(fighterId);
+    }
+
+    public void AutoAssign(bool isInitial)
+    {
+        var team = isInitial ? new Team { teamName = "Default Team", fighters = [.. Roster.Take(Team.Size)] } : getSelectedTeam();
+        if (team is null) return;
+        foreach (var fighter in Roster) fighter.ppPoint = CountPlaces(fighter);
+
+        var left = Roster.ToList();
+        for (var slot = 0; slot < team.fighters.Count; slot++)
+        {
+            var best = left.MaxBy(fighter => fighter.ppPoint[Team.Size - 1 - slot]);
+            team.fighters[slot] = best;
+            if (best is not null) left.Remove(best);
+        }
+        if (isInitial) session.teams = [team];
+    }
+
+    /// <summary>How many of a fighter's skills work from each place, written from the back to the front as skills write it.</summary>
+    static int[] CountPlaces(Fighter fighter)
+    {
+        var places = new int[Team.Size];
+        foreach (var skill in fighter.skills ?? [])
+        {
+            var from = SkillCore.GetSkill(skill.skill_code)?.positionCanUseSkill ?? "";
+            for (var place = 0; place < Math.Min(from.Length, places.Length); place++)
+                if (from[place] == 'o') places[place]++;
+        }
+        return places;
+    }
+
+    public Team? UpdateTeamFighters()
+    {
+        if (getSelectedTeam() is not { } team) return null;
+        team.fighters = [.. team.FighterIds.Select(session.getFighterById)];
+        foreach (var fighter in team.fighters) fighter?.generateExtraStatus(false);
+        return team;
+    }
+
+    public Team getTutorialTeam() => new() { teamName = "Tutorial Team", fighters = [.. WithTokens(1002, 1001)] };
+
+    public Team getTourmentTeam()
+    {
+        var team = new Team { teamName = "Tournament Team", fighters = [.. WithTokens(1002, 1001, 1003, 1004).Select(fighter => fighter.Copy())] };
+        foreach (var fighter in team.fighters)
+        {
+            fighter!.level = 1;
+            fighter.clearExtraStatus();
+        }
+        return team;
+    }
+
+    IEnumerable<Fighter> WithTokens(params int[] tokens) => tokens.Select(token => Roster.Find(fighter => fighter.token_id == token)).OfType<Fighter>();
+
+    public int GetTeamPower(IEnumerable<Fighter?>? fighters)
+    {
+        var power = 0;
+        foreach (var fighter in (fighters ?? []).OfType<Fighter>())
+        {
+            fighter.generateExtraStatus(true);
+            power += (int)(fighter.total_health * 5.5) + fighter.total_speed * 10 + fighter.total_attack * 5;
+        }
+        return power;
+    }
+}

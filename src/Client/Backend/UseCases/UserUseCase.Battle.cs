@@ -1,0 +1,85 @@
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+
+namespace DV;
+
+sealed partial class UserUseCase
+{
+    const int StartStageQuest = 2, ClearStageQuest = 4, StartArenaQuest = 5, WinArenaQuest = 6, EarnGritQuest = 13, EarnExpQuest = 14;
+    const int Won = 2;
+
+    bool IsStage => session.gameMode == (int)PlayCore.GameMode.Stage;
+
+    public async Task GameStart()
+    {
+        var reply = await repository.GameStart(IsStage ? StageStart() : ArenaStart());
+        session.sessionToken = reply.session_token.game_token;
+        session.pvpBattleId = reply.pvp_battle_id;
+        if (session.userStatus is { } status) status.current_energy -= reply.energy_use;
+        await quests.QuestComplete(IsStage ? StartStageQuest : StartArenaQuest, 1);
+        await quests.ReportStart();
+        SendOnSuccessEvent();
+    }
+
+    GameStartRequest StageStart() => new(session.gameMode, session.selectedStage, session.currentTeamId, 0, 0, "");
+
+    GameStartRequest ArenaStart()
+    {
+        var isAgainstBots = session.pvpType == PvpType.HUMAN_VS_AI;
+        if (isAgainstBots) session.selectedStage = "PVP";
+        return new(session.gameMode, session.selectedStage, session.attackerTeamId, int.Parse(session.getUserId()),
+            isAgainstBots ? 0 : session.defenderData?.user_id ?? 0, session.pvpRoomID);
+    }
+
+    public async Task GameEnd(StageResult stageResult)
+    {
+        stageResult.gameMode = session.gameMode;
+        if (IsStage) await StageEnd(stageResult);
+        else if (session.gameMode == (int)PlayCore.GameMode.PVP) await ArenaEnd(stageResult);
+    }
+
+    async Task StageEnd(StageResult result)
+    {
+        var difficulty = settings.GetInt(SavedKeys.StageDifficulty, 1);
+        var wave = result.isPassed ? result.wave + 1 : result.wave;
+        var reply = await repository.GameEnd(new(
+            session.sessionToken, session.gameMode, session.selectedStage, difficulty, result.progress, wave, result.score, result.isPassed, FightersOfReport()));
+
+        result.wave = wave;
+        if (result.progress == 100)
+        {
+            var stars = SavedKeys.StageResultRate(session, session.selectedStage);
+            settings.SetInt(stars, Math.Max(settings.GetInt(stars), result.resultRate));
+            await quests.QuestComplete(ClearStageQuest, 1);
+        }
+        if (reply.rewards?.grit is > 0 and var grit) await quests.QuestComplete(EarnGritQuest, (int)Math.Round(grit));
+        if (reply.rewards?.user_exp is > 0 and var exp) await quests.QuestComplete(EarnExpQuest, exp);
+        await Optional(() => LoadStatus(fetchFighter: true));
+        SendOnSuccessEvent(reply);
+
+        analytics.SendBattleEndEvent(session.selectedStage, session.userStatus?.level ?? 0, difficulty, result, (teams.getCurrentTeam()?.fighters ?? []).OfType<Fighter>());
+        if (!session.questManager.is_skipStage) await quests.CompleteEarnAllianceEvent(result);
+        await quests.CompleteElixirEvent(result, 0);
+    }
+
+    async Task ArenaEnd(StageResult result)
+    {
+        var reply = await repository.PVPGameEnd(new(
+            session.sessionToken, session.gameMode, session.pvpBattleId, result.battleResult, FightersOfReport(), result.score, result.isFlawlessVictory ? 1 : 0));
+        var oldScore = session.userStatus?.pvp.pvp_score ?? 0;
+        var newScore = reply.rewards?.pvp_score ?? 0;
+
+        if (result.battleResult == Won) await quests.QuestComplete(WinArenaQuest, 1);
+        await Optional(() => LoadStatus(fetchFighter: false));
+        SendOnSuccessEvent(reply);
+
+        await quests.CompleteEarnAllianceEvent(result);
+        if (newScore > oldScore) await quests.CompleteElixirEvent(result, newScore - oldScore);
+    }
+
+    /// <summary>One entry for each place of the team, an empty place included.</summary>
+    List<FighterRecentStatus> FightersOfReport() =>
+        [.. (teams.getCurrentTeam()?.fighters ?? []).Select(fighter => fighter is null
+            ? new FighterRecentStatus(0, 0, 0, 0)
+            : new(fighter.fighter_id, fighter.token_id, fighter.total_health, fighter.total_spirit))];
+}

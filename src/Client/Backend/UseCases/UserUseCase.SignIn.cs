@@ -1,0 +1,67 @@
+using System.Text;
+using Dorvane.Rules.Records;
+
+namespace DV;
+
+sealed partial class UserUseCase
+{
+    const int SignInQuest = 1;
+
+    public async Task LogInWithToken(TokenProvider provider)
+    {
+        TakeToken(await repository.LogInWithToken(provider));
+        SendUpdateEvent("2%");
+        await initialize();
+        SendUpdateEvent("3%");
+        await Optional(quests.GetQuest);
+        SendUpdateEvent("4%");
+        var tables = new ContentTables(repository);
+        await Optional(tables.GetNormalMoveData);
+        await Optional(tables.GetCardData);
+        SendUpdateEvent("5%");
+        await Optional(tables.GetCardMapper);
+        SendUpdateEvent("6%");
+        await Optional(tables.GetArtifactData);
+        await Optional(tables.GetStoneData);
+        await LoadStatus(fetchFighter: true);
+        SendUpdateEvent("7%");
+        await teams.fetchTeam();
+        SendUpdateEvent("8%");
+        await stages.FetchStage();
+        SendUpdateEvent("9%");
+        SendOnSuccessEvent();
+
+        // The lobby is on its way; these may come after it.
+        await Optional(GetFrame);
+        await Optional(GetPublicIP);
+        await quests.QuestComplete(SignInQuest, 1);
+    }
+
+    public async Task LogIn(string username, string password)
+    {
+        TakeToken(await repository.Login(username, PasswordHasher.sha256(password)));
+        await initialize();
+        await LoadStatus(fetchFighter: true);
+        SendOnSuccessEvent();
+    }
+
+    void TakeToken(LoginResponse reply)
+    {
+        if (reply.access_token.Length == 0) throw new RequestFailedException(0, "The server did not let you in. Please sign in again.");
+        session.accessToken = reply.access_token;
+    }
+
+    public void LogOut() => session.accessToken = "";
+
+    public async Task FetchConsul()
+    {
+        session.consul = await repository.GetConsul();
+        SendOnSuccessEvent();
+    }
+
+    public async Task GetHalvoraToken()
+    {
+        var credentials = Convert.ToBase64String(Encoding.UTF8.GetBytes($"{config.halvoraClientId}:{config.halvoraClientSecret}"));
+        session.halvoraToken = (await repository.GetTokenFromHalvora(credentials)).access_token;
+    }
+}

@@ -1,0 +1,29 @@
+using Dorvane.Rules.Time;
+
+namespace Dorvane.Rules.Tables;
+
+/// <summary>One division of the arena.</summary>
+public sealed record RankLevel(int rankLevel, string rankName, int rankTier, int winConst, int loseConst)
+{
+    public string rankSprite => "Rank/Icon/" + rankName.Split(' ')[0].ToUpperInvariant();
+}
+
+/// <summary>The divisions of the arena, from the lowest to the highest.</summary>
+public static class MasterRankData
+{
+    public static IReadOnlyList<RankLevel> rankLevel { get; } =
+        [.. GameData.Rows("ranks.tsv").Select((row, index) => new RankLevel(index + 1, row["name"], row.Int("tier"), row.Int("win"), row.Int("lose")))];
+
+    /// <summary>Counted from 1. A number that names no division gives the lowest.</summary>
+    public static RankLevel GetRank(int division) => rankLevel[division >= 1 && division <= rankLevel.Count ? division - 1 : 0];
+
+    /// <summary>The stars of a score within its division, 0 to 3.</summary>
+    public static int GetStar(int score) => score / 3 % 4;
+
+    /// <summary>Draws the bots that a tier fights against.</summary>
+    public static string GetRandomStage(int rankTier, Dice dice)
+    {
+        var (first, last) = rankTier switch { 1 => (1, 6), 2 => (7, 12), 3 => (12, 18), _ => (25, 30) };
+        return "STG_AIPVP" + dice.Next(first, last + 1);
+    }
+}

@@ -1,0 +1,115 @@
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Rules.Tests.Battle;
+
+public class BattleEndTests
+{
+    /// <summary>The player's side strikes everybody down at once.</summary>
+    static Fight Winning(TestStage stage, int team = 4)
+    {
+        var fight = new Fight(team, stage);
+        fight.Answer = (player, fighter) => player.UseSkill(fighter, Fight.Blow(500, to: "cccc"), fight.Core.player2.fighterList);
+        return fight;
+    }
+
+    [Fact]
+    public void Each_wave_walks_in_fights_once_from_round_one_and_the_last_one_wins()
+    {
+        var fight = Winning(new(3, boss: true));
+        var (strike, waves) = (fight.Answer!, new List<int>());
+        fight.Answer = (player, fighter) =>
+        {
+            waves.Add(fight.Core.wave);
+            Assert.Equal((1, 2), (fight.Core.round, fight.Core.player2.fighterList.Count));
+            Assert.All(fight.Core.player2.fighterList, enemy => Assert.Equal(Field.SlotPoint(2, enemy.positionInTeam, 1), enemy.Position));
+            strike(player, fighter);
+        };
+        fight.Until(() => fight.Core.gameEnd);
+        Assert.Equal([1, 2, 3], waves);
+        Assert.Equal(3, fight.Log.Count(line => line.Contains("StartGame")));
+
+        var result = fight.Core.Result;
+        Assert.Equal((true, 100, 2, 3, true), (result.isPassed, result.progress, result.wave, result.resultRate, result.isFlawlessVictory));
+        Assert.InRange(result.score, 2 * 1000 + 4 * 500, 2 * 1000 + 4 * 500 + 6 * 500 + 100 * 20);
+    }
+
+    [Fact]
+    public void Uses_of_a_limited_skill_are_given_back_at_each_wave()
+    {
+        var fight = Winning(new(2));
+        fight.Hero().skillUseCount["SKI"] = 2;
+        fight.Until(() => fight.Core.wave == 2);
+        Assert.Empty(fight.Hero().skillUseCount);
+    }
+
+    [Fact]
+    public void Giving_up_in_the_second_of_four_waves_reports_a_quarter()
+    {
+        var fight = Winning(new(4));
+        fight.Until(() => fight.Core.wave == 2);
+        fight.Core.GiveUp();
+        Assert.Equal((false, 25, 1, 0), (fight.Core.Result.isPassed, fight.Core.Result.progress, fight.Core.Result.wave, fight.Core.Result.resultRate));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_first_of_victory_and_defeat_decides(bool winsFirst)
+    {
+        var fight = new Fight();
+        fight.UntilAsked();
+        if (winsFirst) fight.Core.Victory();
+        else fight.Core.Defeat();
+        fight.Core.Defeat();
+        fight.Core.Victory();
+        Assert.Equal((winsFirst, winsFirst), (fight.Core.HasWon, fight.Core.Result.isPassed));
+    }
+
+    [Theory]
+    [InlineData(4, false, 3)]
+    [InlineData(4, true, 2)]
+    [InlineData(3, false, 2)]
+    [InlineData(3, true, 1)]
+    public void Stars_are_for_everybody_alive_and_nobody_in_last_stand(int alive, bool lastStand, int stars)
+    {
+        var fight = new Fight(alive);
+        fight.UntilAsked();
+        fight.Core.hasPlayerLastStand = lastStand;
+        fight.Core.Victory();
+        Assert.Equal(stars, fight.Core.Result.resultRate);
+    }
+
+    [Fact]
+    public void In_the_arena_a_last_fighter_without_an_attack_has_lost()
+    {
+        var fight = new Fight(team: 1, opponents: 2);
+        fight.Hero().skillList = [Fight.Blow(1, cost: 60)];
+        fight.Until(() => fight.Core.gameEnd);
+        Assert.False(fight.Core.HasWon);
+        Assert.Equal((0, 1, 0), (fight.Core.Result.progress, fight.Core.Result.wave, fight.Core.Result.battleResult));
+    }
+
+    [Fact]
+    public void The_score_of_a_stage_pays_for_speed_and_never_less_than_a_hundred()
+    {
+        var score = new ScoreManager(BattleKind.Story);
+        Assert.Equal(0, score.GetTotalScore([], []));
+        score.DamageDone(150);
+        Assert.Equal(30 + 100 * 20, score.GetTotalScore([], []));
+        for (var i = 0; i < 200; i++) score.TurnAndSkill();
+        Assert.Equal(100, score.GetTotalScore([], []));
+    }
+
+    [Fact]
+    public void The_score_of_the_arena_counts_blows_criticals_and_the_fallen()
+    {
+        var fight = new Fight(team: 4, opponents: 4, pvp: PvpType.HUMAN_VS_AI);
+        var score = fight.Core.score;
+        score.Hit(fight.Hero(), fight.Enemy(), 1500, critical: true);
+        score.Hit(fight.Enemy(), fight.Hero(), 300, critical: true);
+        Assert.Equal(1000 + 50 - 25, score.totalScore);
+        fight.Hero().enterLastStand = 1;
+        Assert.Equal(1025 + (4 + 0 - 1) * 100 + 4 * 200 - (1 + 1) * 50, score.GetTotalScore(fight.Core.player1.fighterList[..3], []));
+    }
+}

@@ -1,0 +1,73 @@
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+using static Dorvane.Rules.Battle.Buff;
+
+namespace Dorvane.Rules.Tests.Battle;
+
+public class ChoiceTests
+{
+    [Theory]
+    [InlineData("free", "")]
+    [InlineData("dear", "Not enough fighting spirit")]
+    [InlineData("used up", "<size=30>Skill has reached its limit of use. You can use this skill again in the next game.")]
+    [InlineData("wrong place", "Fighter was not in a position to use this skill.")]
+    [InlineData("disarmed", "Fighter was not in a position to use this skill.")]
+    [InlineData("early ultimate", "Reach level 8 to unlock the ultimate skill!")]
+    public void A_choice_is_refused_with_its_reason(string why, string refusal)
+    {
+        var fight = new Fight(team: 1);
+        fight.UntilAsked();
+        var hero = fight.Hero();
+        var skill = why switch
+        {
+            "dear" => Fight.Blow(1, cost: 40),
+            "wrong place" => Fight.Blow(1, from: "ooox"),
+            _ => Fight.Blow(1),
+        };
+        if (why == "used up") (skill.limit, hero.skillUseCount[skill.ID]) = (2, 2);
+        if (why == "disarmed") hero.AddBuff(BuffType.Disarm, 1, "");
+        if (why == "early ultimate") (hero.ultimateSkill, hero.SP) = (skill, 100);
+        Assert.Equal(refusal, fight.Core.player1.UseSkill(hero, skill, [fight.Enemy()]));
+        Assert.Equal(refusal.Length > 0, fight.Core.IsWaitingForChoice);
+    }
+
+    [Fact]
+    public void Only_a_free_neighbour_changes_places()
+    {
+        var fight = new Fight(team: 4);
+        fight.UntilAsked();
+        fight.Hero(2).AddBuff(BuffType.Locked, 2, "");
+        Assert.Equal([fight.Hero(0)], fight.Core.player1.GetSwapPartners(fight.Hero(1)));
+        Assert.Empty(fight.Core.player1.GetSwapPartners(fight.Hero(2)));
+        Assert.Empty(fight.Core.player1.GetSwapPartners(fight.Hero(3)));
+    }
+
+    /// <summary>How often, of many battles that differ in their dice alone, the second enemy takes a blow aimed at the first.</summary>
+    static int Redirected(BuffType buff, string to, int aimedAt, bool person)
+    {
+        var times = 0;
+        for (var seed = 0ul; seed < 400; seed++)
+        {
+            var fight = new Fight(team: 1, seed: seed);
+            var (aimed, other) = (fight.Enemy(0), fight.Enemy(1));
+            if (buff == BuffType.Guarded) aimed.AddBuff(buff, 1, other.ID);
+            else other.AddBuff(buff, BuffEvent.None, BuffEvent.Damaged, 3, "");
+            fight.Hero().Speed = 400;
+            fight.UntilAsked();
+            List<Character> targets = [.. fight.Core.player2.fighterList.Take(aimedAt)];
+            if (person) fight.Core.player1.UseSkill(fight.Hero(), Fight.Blow(20, to), targets);
+            else fight.Core.FighterUseSkillToTargets(fight.Hero(), targets, Fight.Blow(20, to));
+            if (other.HP < 50 && aimed.HP == 50) times++;
+        }
+        return times;
+    }
+
+    [Theory]
+    [InlineData(BuffType.Provoked, "oooo", 1, true, 60)]
+    [InlineData(BuffType.Provoked, "oxxx", 1, true, 0)]
+    [InlineData(BuffType.Provoked, "cccc", 2, false, 51)]
+    [InlineData(BuffType.Guarded, "oooo", 1, false, 50)]
+    [InlineData(BuffType.Guarded, "cccc", 2, false, 0)]
+    public void Provokers_and_guards_draw_blows_to_themselves(BuffType buff, string to, int aimedAt, bool person, int percent) =>
+        Assert.InRange(Redirected(buff, to, aimedAt, person) / 4.0, percent == 0 ? 0 : percent - 8, percent == 0 ? 0 : percent + 8);
+}

@@ -1,0 +1,97 @@
+using Dorvane.Rules.Battle;
+using static Dorvane.Rules.Battle.BaseEnemyAi;
+using static Dorvane.Rules.Battle.Buff;
+
+namespace Dorvane.Rules.Tests.Battle;
+
+public class EnemyAiTests
+{
+    sealed class Script(Func<Script, SkillDecision?> decide, params int[] places) : BaseEnemyAi
+    {
+        public override int[] preferedPosition => places.Length > 0 ? places : base.preferedPosition;
+        protected override SkillDecision? Decide() => decide(this);
+        public SkillDecision On(TargetType target) => Use("SKI_ENE001_001", target);
+        public SkillDecision Go() => MoveToPreferPositionDecision();
+        public SkillDecision Ultimate(bool byTarget) => byTarget ? Use("SKI_ULT", TargetType.RNG) : Use("SKI_ULT");
+    }
+
+    /// <summary>One enemy with a plain blow, against four heroes.</summary>
+    static (Fight Fight, Character Self) Scene(string to = "oooo", int enemies = 1)
+    {
+        var fight = new Fight(team: 4, stage: new TestStage(1, enemies));
+        fight.Enemy().skillList = [Fight.Blow(5, to)];
+        return (fight, fight.Enemy());
+    }
+
+    [Theory]
+    [InlineData(TargetType.MAX_HP, 2)]
+    [InlineData(TargetType.MIN_HP, 1)] // the weakest is immune, and of two equal ones the first is taken
+    [InlineData(TargetType.FRONTLINE, 0)]
+    [InlineData(TargetType.MID1, 1)]
+    [InlineData(TargetType.MID2, 2)]
+    [InlineData(TargetType.BACKLINE, 3)]
+    [InlineData(TargetType.STUNNED, 3)]
+    [InlineData(TargetType.SINGLE_BLED_ONLY, 0)]
+    public void A_target_rule_picks_its_fighter_and_a_provoking_one_beats_every_rule(TargetType rule, int expected)
+    {
+        var (fight, self) = Scene();
+        foreach (var (hero, hp) in fight.Core.player1.fighterList.Zip([40, 55, 70, 55])) hero.HP = hp;
+        fight.Hero(0).AddBuff(BuffType.Immune, 1, "");
+        fight.Hero(3).AddBuff(BuffType.Stunned, 1, "");
+        Assert.Equal([fight.Hero(expected)], new Script(ai => ai.On(rule)).GetSkillDecision(self)!.targetfighters);
+
+        fight.Hero(2).AddBuff(BuffType.Provoked, 1, "");
+        Assert.Equal([fight.Hero(2)], new Script(ai => ai.On(rule)).GetSkillDecision(self)!.targetfighters);
+    }
+
+    [Fact]
+    public void A_group_skill_takes_its_whole_group_or_only_those_who_bleed()
+    {
+        var (fight, self) = Scene("xcccc"[..4]);
+        fight.Hero(2).AddBuff(BuffType.Bled, 1, "");
+        Assert.Equal(fight.Core.player1.fighterList[1..], new Script(ai => ai.On(TargetType.MIN_HP)).GetSkillDecision(self)!.targetfighters);
+        Assert.Equal([fight.Hero(2)], new Script(ai => ai.On(TargetType.BLED_ONLY)).GetSkillDecision(self)!.targetfighters);
+    }
+
+    [Fact]
+    public void An_ultimate_is_used_without_a_target_rule_only()
+    {
+        var (_, self) = Scene();
+        self.ultimateSkill = Fight.Blow(9);
+        self.ultimateSkill.ID = "SKI_ULT";
+        Assert.Equal(SkillDecision.DecisionType.PASS_TURN, new Script(ai => ai.Ultimate(true)).GetSkillDecision(self)!.decisionType);
+        Assert.Equal(self.ultimateSkill, new Script(ai => ai.Ultimate(false)).GetSkillDecision(self)!.skillUse);
+    }
+
+    [Theory]
+    [InlineData(3, false, 2)]
+    [InlineData(3, true, -1)]
+    [InlineData(0, false, 1)]
+    [InlineData(1, false, -1)]
+    public void A_fighter_goes_one_place_toward_those_it_likes_past_a_neighbour_that_can_move(int from, bool locked, int to)
+    {
+        var (fight, _) = Scene(enemies: 4);
+        if (locked) foreach (var enemy in fight.Core.player2.fighterList.Take(3)) enemy.AddBuff(BuffType.Locked, 1, "");
+        var decision = new Script(ai => ai.Go(), 1, 2).GetSkillDecision(fight.Enemy(from))!;
+        Assert.Equal(to, decision.decisionType == SkillDecision.DecisionType.MOVE ? decision.targetMovePosition : -1);
+    }
+
+    [Theory]
+    [InlineData("stealth")]
+    [InlineData("disarmed")]
+    [InlineData("no script")]
+    [InlineData("no spirit")]
+    public void An_enemy_that_cannot_do_what_it_wants_does_something_else_or_passes(string why)
+    {
+        var fight = new Fight(team: 1, stage: new TestStage(1, 1));
+        var (hero, enemy) = (fight.Hero(), fight.Enemy());
+        enemy.Speed = 400;
+        enemy.skillList = [Fight.Blow(5, cost: why == "no spirit" ? 50 : 0)];
+        enemy.enemyAi = "AI_NOBODY";
+        if (why == "stealth") hero.AddBuff(BuffType.Stealth, 5, "");
+        if (why == "disarmed") enemy.AddBuff(BuffType.Disarm, 5, "");
+        var before = hero.HP;
+        fight.UntilAsked();
+        Assert.Equal(why == "no script", hero.HP < before);
+    }
+}

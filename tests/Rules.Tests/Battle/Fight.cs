@@ -1,0 +1,85 @@
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
+
+namespace Dorvane.Rules.Tests.Battle;
+
+/// <summary>A battle with known numbers, played step by step. Whoever is asked for a choice answers with <see cref="Answer"/>.</summary>
+sealed class Fight : IBattleView
+{
+    public readonly PlayCore Core;
+    public readonly List<string> Log = [];
+
+    /// <summary>Plays for the player's side. Without it the battle waits.</summary>
+    public Action<Player, Character>? Answer;
+
+    public Fight(
+        int team = 2, BaseStage? stage = null, int opponents = 0, ulong seed = 1, bool auto = false, PvpType pvp = PvpType.AI_VS_AI, Fighter.Class @class = Fighter.Class.AllRounder)
+    {
+        Core = new(new()
+        {
+            Seed = seed,
+            Team = Team(team, 1, @class),
+            Stage = stage ?? (opponents > 0 ? null : new TestStage(1)),
+            Opponents = opponents > 0 ? Team(opponents, 11, @class) : null,
+            Kind = opponents > 0 ? new(PlayCore.GameMode.PVP, pvp) : BattleKind.Story,
+            AutoBattle = auto,
+            View = this,
+            Log = new((_, line) => Log.Add(line)),
+        });
+    }
+
+    public static Fighter[] Team(int count, int firstId, Fighter.Class @class = Fighter.Class.AllRounder, int level = 3) =>
+        [.. Enumerable.Range(firstId, count).Select(id =>
+        {
+            var fighter = new Fighter { fighter_id = id, class_id = (int)@class, level = level };
+            fighter.generateExtraStatus(true);
+            return fighter;
+        })];
+
+    /// <summary>A plain blow that always hits.</summary>
+    public static SkillCore.Skill Blow(int damage, string to = "oooo", int cost = 0, string from = "oooo") => new()
+    {
+        ID = "SKI_ENE001_001", minDamage = damage, maxDamage = damage + 1, accuracy = 200, positionSkillTarget = to, positionCanUseSkill = from, magnitue4 = cost,
+    };
+
+    public Character Hero(int place = 0) => Core.player1.fighterList[place];
+    public Character Enemy(int place = 0) => Core.player2.fighterList[place];
+
+    void IBattleView.Ask(Player player, Character fighter) => Answer?.Invoke(player, fighter);
+
+    /// <summary>Plays on until something holds; fails after ten minutes of the battle's time.</summary>
+    public Fight Until(Func<bool> holds)
+    {
+        for (var step = 0; !holds(); step++)
+        {
+            Assert.True(step < 18_000, $"It never came to that. Last: {string.Join("; ", Log.TakeLast(5))}");
+            Core.Advance(1 / 30f);
+        }
+        return this;
+    }
+
+    public Fight UntilAsked() => Until(() => Core.IsWaitingForChoice);
+}
+
+/// <summary>Waves of weak enemies; the last may be a boss's.</summary>
+sealed class TestStage(int waves, int enemies = 2, bool boss = false, int hp = 50) : BaseStage
+{
+    public override List<EventBlock> eventBlockList =>
+        [.. Enumerable.Range(1, waves).Select(wave => new EventBlock
+        {
+            isBossStage = boss && wave == waves,
+            enemyList = [.. Enumerable.Range(1, enemies).Select(place => new StageMonster("ENE001", "Dog", "AI_ENE001_BadDog", hp, 0, 10, "SKI_ENE001_001", "SKI_ENE001_002")
+            {
+                isBoss = boss && wave == waves && place == 1,
+            })],
+        })];
+
+    public override string stageId => "TEST";
+    public override int zoneId => 1;
+    public override int stageIndex => 7;
+    public override string stageName => "Test";
+    public override string bgPath => "";
+    public override string bgmPath => "";
+}

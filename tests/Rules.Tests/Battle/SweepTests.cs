@@ -1,0 +1,76 @@
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
+using Dorvane.Rules.Time;
+
+namespace Dorvane.Rules.Tests.Battle;
+
+/// <summary>Whole battles of random teams in all stages and in the arena, played by chance and by the game's own players.</summary>
+public class SweepTests
+{
+    /// <summary>Somebody who clicks on anything the game offers.</summary>
+    sealed class RandomPerson(ulong seed) : IBattleView
+    {
+        readonly Dice _dice = new(seed);
+
+        void IBattleView.Ask(Player player, Character fighter)
+        {
+            for (var tries = 0; tries < 10; tries++)
+            {
+                var skill = _dice.Pick(player.GetOfferedSkills(fighter));
+                var aim = Aim.Of(fighter, skill);
+                if (aim.Count > 0 && player.UseSkill(fighter, skill, aim.Choose(_dice)).Length == 0) return;
+            }
+            if (player.GetSwapPartners(fighter) is { Count: > 0 } partners) player.SwapFighterToPosition(fighter, _dice.Pick(partners).positionInTeam);
+            else player.Pass(fighter);
+        }
+    }
+
+    static readonly string[] Stages = [.. StageLibrary.Names.Order()];
+
+    static (PlayCore Core, List<string> Log) Play(ulong seed)
+    {
+        var dice = new Dice(seed);
+        Fighter[] Team(int firstId) => [.. Enumerable.Range(firstId, dice.Next(1, 5)).Select(id =>
+            Fight.Team(1, id, (Fighter.Class)dice.Next(1, 9), dice.Next(1, 7))[0])];
+
+        var log = new List<string>();
+        var kind = dice.Next(0, 5);
+        var setup = new BattleSetup
+        {
+            Seed = seed,
+            Team = Team(1),
+            Kind = kind <= 1 ? BattleKind.Story : new(PlayCore.GameMode.PVP, (PvpType)(kind - 2)),
+            Stage = kind <= 2 ? StageLibrary.Create(dice.Pick(Stages)) : null,
+            Opponents = kind > 2 ? Team(11) : null,
+            AutoBattle = dice.Next(0, 2) == 0,
+            View = new RandomPerson(seed),
+            Log = new((_, line) => log.Add(line)),
+        };
+        var core = new PlayCore(setup);
+        Assert.True(core.Run(), $"Not over after an hour: {core.currentStage?.GetType().Name} wave {core.wave}, round {core.round}; {string.Join("; ", log.TakeLast(6))}");
+        return (core, log);
+    }
+
+    [Fact]
+    public void A_thousand_random_battles_come_to_an_end()
+    {
+        for (var seed = 0ul; seed < 1000; seed++)
+            try
+            {
+                Play(seed);
+            }
+            catch (Exception wrong)
+            {
+                Assert.Fail($"Seed {seed}: {wrong}");
+            }
+    }
+
+    [Fact]
+    public void The_same_seed_is_the_same_battle()
+    {
+        for (var seed = 0ul; seed < 20; seed++) Assert.Equal(Play(seed).Log, Play(seed).Log);
+        Assert.NotEqual(Play(1).Log, Play(5).Log);
+    }
+}

@@ -1,0 +1,122 @@
+using Dorvane.Rules.Battle;
+using static Dorvane.Rules.Battle.Buff;
+
+namespace Dorvane.Rules.Tests.Battle;
+
+public class TurnTests
+{
+    [Fact]
+    public void Speed_orders_a_round_and_a_fighter_with_more_turns_takes_them_in_a_row()
+    {
+        var fight = new Fight(team: 3);
+        fight.Hero(0).Speed = 0;
+        fight.Hero(1).Speed = 80;
+        fight.Hero(1).totalTurn = 2;
+        fight.Hero(2).Speed = 400;
+        fight.Enemy(0).Speed = 160;
+        fight.Enemy(1).Speed = 240;
+        Character[] expected = [fight.Hero(2), fight.Enemy(1), fight.Enemy(0), fight.Hero(1), fight.Hero(1), fight.Hero(0)];
+        fight.UntilAsked();
+        Assert.Equal(expected, fight.Core.fighterAttackQueueList);
+    }
+
+    [Fact]
+    public void A_turn_has_one_action()
+    {
+        var fight = new Fight(team: 3);
+        foreach (var (hero, speed) in fight.Core.player1.fighterList.Zip([400, 300, 200])) hero.Speed = speed;
+        fight.UntilAsked();
+        var (first, second) = (fight.Hero(0), fight.Hero(1));
+        var player = fight.Core.player1;
+
+        player.Pass(first);
+        player.Pass(first);
+        player.SwapFighterToPosition(first, 2);
+        Assert.Empty(player.UseSkill(first, Fight.Blow(9), [fight.Enemy()]));
+        Assert.False(fight.Core.IsWaitingForChoice);
+        Assert.Equal(50, fight.Enemy().HP);
+        Assert.Equal(0, first.positionInTeam);
+
+        fight.UntilAsked();
+        Assert.Equal(second, fight.Core.GetNowTurnFighter());
+        Assert.Equal(1, fight.Core.Quests.skip_turn_count);
+    }
+
+    [Fact]
+    public void A_stunned_or_panicking_fighter_is_not_asked()
+    {
+        var fight = new Fight(team: 3);
+        foreach (var (hero, speed) in fight.Core.player1.fighterList.Zip([400, 300, 200])) hero.Speed = speed;
+        fight.Hero(0).AddBuff(BuffType.Stunned, 1, "");
+        fight.Hero(1).isPanic = true;
+        fight.UntilAsked();
+        Assert.Equal(fight.Hero(2), fight.Core.GetNowTurnFighter());
+    }
+
+    [Theory]
+    [InlineData("SKI_NO_SUCH_SKILL")]
+    [InlineData("SKI_ENE001_001")]
+    public void A_turn_ends_soon_whatever_the_skill_does(string id)
+    {
+        var fight = new Fight();
+        fight.UntilAsked();
+        var fighter = fight.Core.GetNowTurnFighter()!;
+        var skill = Fight.Blow(0);
+        skill.ID = id;
+        // Nobody to hit, and for one of the two nothing to do either.
+        fight.Core.player1.UseSkill(fighter, skill, []);
+        var time = fight.Core.clock.Now;
+        fight.Until(() => fight.Core.GetNowTurnFighter() != fighter);
+        Assert.InRange(fight.Core.clock.Now - time, 0, 3);
+    }
+
+    [Fact]
+    public void When_a_fighter_falls_in_its_own_turn_the_next_one_keeps_its_own()
+    {
+        var fight = new Fight(team: 3);
+        foreach (var (hero, speed) in fight.Core.player1.fighterList.Zip([400, 300, 200])) hero.Speed = speed;
+        fight.UntilAsked();
+        var (first, second) = (fight.Hero(0), fight.Hero(1));
+        (first.HP, first.lastStand) = (1, true);
+        fight.Enemy().Power = 100;
+        fight.Enemy().AddBuff(BuffType.Counter, 1, "");
+        fight.Core.player1.UseSkill(first, Fight.Blow(1), [fight.Enemy()]);
+        fight.UntilAsked();
+        Assert.Contains(first, fight.Core.player1.fighterDeadList);
+        Assert.Equal(second, fight.Core.GetNowTurnFighter());
+    }
+
+    [Fact]
+    public void Buffs_act_before_they_count_down_at_the_own_turn_and_after_it_at_the_ends_of_others()
+    {
+        var fight = new Fight(team: 1);
+        fight.Hero().Speed = 400;
+        fight.UntilAsked();
+        var hero = fight.Hero();
+        // The last of a poison still bites when it counts at the own turn, and is gone when it counts at the end of any.
+        hero.AddBuff(BuffType.Poisoned, BuffEvent.TurnSelfEnd, BuffEvent.TurnSelfEnd, 1, "");
+        var before = hero.HP;
+        fight.Core.player1.Pass(hero);
+        fight.Until(() => fight.Core.GetNowTurnFighter() != hero);
+        Assert.True(hero.HP < before);
+
+        fight.UntilAsked();
+        hero.AddBuff(BuffType.Poisoned, BuffEvent.TurnAnyEnd, BuffEvent.TurnAnyEnd, 1, "");
+        before = hero.HP;
+        fight.Core.player1.Pass(hero);
+        fight.Until(() => fight.Core.GetNowTurnFighter() != hero);
+        Assert.Equal(before, hero.HP);
+    }
+
+    [Fact]
+    public void A_full_spirit_enters_rage_before_anybody_acts_and_passing_costs_spirit_and_rage()
+    {
+        var fight = new Fight(team: 1);
+        fight.Hero().Speed = 400;
+        fight.Hero().SP = 100;
+        fight.UntilAsked();
+        Assert.True(fight.Hero().isRaging);
+        fight.Core.player1.Pass(fight.Hero());
+        Assert.Equal((80, false), (fight.Hero().SP, fight.Hero().isRaging));
+    }
+}

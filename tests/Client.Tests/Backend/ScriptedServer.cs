@@ -1,0 +1,69 @@
+using System.Net;
+using System.Text;
+using Dorvane.Rules.Records;
+using DV;
+using Microsoft.Extensions.DependencyInjection;
+
+namespace Dorvane.Client.Tests.Backend;
+
+/// <summary>Answers requests as a test has written it, also late or wrongly, and keeps what was asked.</summary>
+sealed class ScriptedServer : HttpMessageHandler
+{
+    readonly Dictionary<string, Func<Task<(int Status, string Body)>>> _answers = [];
+
+    public List<string> Asked { get; } = [];
+
+    public ScriptedServer Answers(string path, string body, int status = 200)
+    {
+        _answers[path] = () => Task.FromResult((status, body));
+        return this;
+    }
+
+    /// <summary>The answer leaves when the test completes the task.</summary>
+    public TaskCompletionSource<string> AnswersLate(string path)
+    {
+        var answer = new TaskCompletionSource<string>();
+        _answers[path] = async () => (200, await answer.Task);
+        return answer;
+    }
+
+    protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
+    {
+        var path = request.RequestUri!.AbsolutePath;
+        Asked.Add(path);
+        if (!_answers.TryGetValue(path, out var answer)) throw new HttpRequestException("Nobody answers.");
+        var (status, body) = await answer();
+        return new HttpResponseMessage((HttpStatusCode)status) { Content = new StringContent(body, Encoding.UTF8, "application/json") };
+    }
+
+    public ServiceProvider Connect(ISavedSettings? settings = null) => new ServiceCollection()
+        .AddSingleton(settings ?? new SettingsInMemory())
+        .AddSingleton(new ServerConfig(new Uri("http://game.test")))
+        .InstallBindings()
+        .AddSingleton(new ZadurUrurArudav(this))
+        .BuildServiceProvider();
+}
+
+sealed class SettingsInMemory : ISavedSettings
+{
+    readonly Dictionary<string, object> _values = [];
+
+    public string GetString(string key, string otherwise = "") => _values.GetValueOrDefault(key) as string ?? otherwise;
+    public int GetInt(string key, int otherwise = 0) => _values.GetValueOrDefault(key) as int? ?? otherwise;
+    public void SetString(string key, string value) => _values[key] = value;
+    public void SetInt(string key, int value) => _values[key] = value;
+    public void DeleteKey(string key) => _values.Remove(key);
+}
+
+/// <summary>What a screen would have heard of its calls, in order.</summary>
+sealed class Screen
+{
+    public List<DvRusult> Heard { get; } = [];
+    public List<string> Progress { get; } = [];
+
+    public UseCase Call(Func<Task> action) => UseCase.Init().withAction(action).withErrorAction(Heard.Add).withSuccessAction(Heard.Add).withUpdateAction(Progress.Add);
+
+    public bool IsDone => Heard.Exists(one => one.resultType == DvRusult.Type.ALL_SUCCESS);
+    public DvRusult.Error? Error => Heard.OfType<DvRusult.Error>().SingleOrDefault();
+    public T? Result<T>() where T : class => Heard.OfType<DvRusult.Success>().Select(success => success.result).OfType<T>().LastOrDefault();
+}

@@ -1,0 +1,105 @@
+using Dorvane.Rules.Records;
+using DV;
+using Microsoft.Extensions.DependencyInjection;
+
+namespace Dorvane.Client.Tests.Backend;
+
+public class UseCaseTests
+{
+    const string Wallet = "/api/game/user/wallet", Opponents = "/api/pvp/find-match-list";
+
+    [Fact]
+    public async Task Answers_come_back_to_the_screen_that_asked()
+    {
+        var server = new ScriptedServer().Answers("/api/frame", """{"responseCode":200,"frames":[{"frame_id":4}]}""");
+        var wallet = server.AnswersLate(Wallet);
+        await using var game = server.Connect();
+        var user = game.GetRequiredService<IUserUseCase>();
+        Screen market = new(), profile = new();
+
+        var slow = market.Call(user.GetWallet).excute();
+        await profile.Call(user.GetFrame).excute();
+        wallet.SetResult("""{"responseCode":200,"qel":7}""");
+        await slow;
+
+        Assert.IsType<FramesResponse>(Assert.Single(profile.Heard.OfType<DvRusult.Success>()).result);
+        Assert.IsType<Wallet>(Assert.Single(market.Heard.OfType<DvRusult.Success>()).result);
+    }
+
+    [Fact]
+    public async Task A_call_started_by_an_answer_has_its_own_listener()
+    {
+        var server = new ScriptedServer().Answers(Wallet, """{"responseCode":200}""");
+        await using var game = server.Connect();
+        var user = game.GetRequiredService<IUserUseCase>();
+        var heard = 0;
+        Task? next = null;
+        await UseCase.Init().withAction(user.GetWallet).withSuccessAction(_ =>
+        {
+            heard++;
+            next ??= user.GetWallet();
+        }).excute();
+        await next!;
+        Assert.Equal(1, heard);
+    }
+
+    [Theory]
+    [InlineData(400, """{"responseMsg":"Bad Request","error":"You have too little QEL."}""", 400, "You have too little QEL.")]
+    [InlineData(500, """{"responseMsg":"The market is closed."}""", 500, "The market is closed.")]
+    [InlineData(200, """{"responseCode":409,"error":"This is sold out."}""", 409, "This is sold out.")]
+    [InlineData(502, "<html>", 502, "The server answered with status 502.")]
+    [InlineData(200, "<html>", 200, "The server's answer could not be read.")]
+    public async Task A_refusal_is_shown_once_and_changes_nothing(int status, string body, int code, string message)
+    {
+        var server = new ScriptedServer().Answers("/api/fighter/off-chain/terminate", body, status);
+        await using var game = server.Connect();
+        var session = game.GetRequiredService<IGameSession>();
+        session.fighters = [new() { fighter_id = 5 }];
+        var screen = new Screen();
+
+        await screen.Call(() => game.GetRequiredService<IItemshopUseCase>().DeleteOffChainFighter(5)).excute();
+
+        Assert.Equal(new DvRusult.Error(code, message), Assert.Single(screen.Heard));
+        Assert.Single(session.fighters);
+    }
+
+    [Fact]
+    public async Task A_server_that_is_away_and_a_fault_of_the_game_reach_the_screen_too()
+    {
+        await using var game = new ScriptedServer().Connect();
+        var screen = new Screen();
+        await screen.Call(game.GetRequiredService<IUserUseCase>().GetWallet).excute();
+        await screen.Call(() => throw new InvalidOperationException("No stage.")).excute();
+        Assert.Equal([new DvRusult.Error(0, "Nobody answers."), new DvRusult.Error(0, "No stage.")], screen.Heard);
+    }
+
+    [Fact]
+    public async Task A_kept_answer_serves_until_somebody_wants_a_fresh_one()
+    {
+        var server = new ScriptedServer().Answers(Opponents, """{"responseCode":200,"opponent_list":[{"opponent_user_id":3}]}""").Answers(Wallet, """{"responseCode":200}""");
+        var settings = new SettingsInMemory();
+        await using var game = server.Connect(settings);
+        var stages = game.GetRequiredService<IStageUseCase>();
+
+        async Task<int> Opponent(bool isRefresh)
+        {
+            var screen = new Screen();
+            await screen.Call(async () =>
+            {
+                await stages.PVPFindMatchList();
+                // Another answer of the same call is not the one to keep.
+                await game.GetRequiredService<IUserUseCase>().GetWallet();
+            }).withCache(game.GetRequiredService<CacheSession>(), "list").withRefresh(isRefresh).excute<MatchListResponse>();
+            return screen.Result<MatchListResponse>()!.opponent_list[0].opponent_user_id;
+        }
+
+        Assert.Equal(3, await Opponent(isRefresh: false));
+        server.Answers(Opponents, """{"responseCode":200,"opponent_list":[{"opponent_user_id":8}]}""");
+        Assert.Equal(3, await Opponent(isRefresh: false));
+        Assert.Equal(8, await Opponent(isRefresh: true));
+        Assert.Equal(8, await Opponent(isRefresh: false));
+
+        settings.SetString("list", "{ torn");
+        Assert.Equal(8, await Opponent(isRefresh: false));
+    }
+}

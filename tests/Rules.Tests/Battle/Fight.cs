@@ -31,12 +31,7 @@ sealed class Fight : IBattleView
     }
 
     public static Fighter[] Team(int count, int firstId, Fighter.Class @class = Fighter.Class.AllRounder, int level = 3) =>
-        [.. Enumerable.Range(firstId, count).Select(id =>
-        {
-            var fighter = new Fighter { fighter_id = id, class_id = (int)@class, level = level };
-            fighter.generateExtraStatus(true);
-            return fighter;
-        })];
+        [.. Enumerable.Range(firstId, count).Select(id => Fighter.Create(@class, id, level))];
 
     /// <summary>A plain blow that always hits.</summary>
     public static SkillCore.Skill Blow(int damage, string to = "oooo", int cost = 0, string from = "oooo") => new()

@@ -33,7 +33,7 @@ public class SweepTests
     {
         var dice = new Dice(seed);
         Fighter[] Team(int firstId) => [.. Enumerable.Range(firstId, dice.Next(1, 5)).Select(id =>
-            Fight.Team(1, id, (Fighter.Class)dice.Next(1, 9), dice.Next(1, 7))[0])];
+            Fighter.Create((Fighter.Class)dice.Next(1, 9), id, dice.Next(1, 7)))];
 
         var log = new List<string>();
         var kind = dice.Next(0, 5);

@@ -47,6 +47,7 @@ public sealed partial class Character
             };
             buffList.Insert(SetBuffType == BuffType.LastStand ? 0 : buffList.Count, buff);
         }
+        Core.log?.SaveLogFighter(ID, $"{SetBuffType} for {SetNumberExpire}");
         if (kind.Kind != BuffKind.Class.Trait) Look.ShowBuff(SetBuffType);
         if (SetBuffType == BuffType.Stunned) AddPassiveBuff(PassiveBuff.PassiveBuffType.ResStun, 2, 50);
         UpdateBuff(BuffEvent.None);

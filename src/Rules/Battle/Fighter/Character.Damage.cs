@@ -53,6 +53,7 @@ public sealed partial class Character
             }
         }
         if (deadly) HP = 0;
+        Core.log?.SaveLogFighter(ID, damage == SkillProcess.Miss ? $"{skill.ID} misses" : $"{skill.ID} takes {damage}, {HP} HP left");
         return damage;
     }
 

@@ -26,6 +26,7 @@ public sealed partial class Character
             Core.saveFighterFromLastStand = true;
             buffList.RemoveAll(static buff => buff.buffType == Buff.BuffType.LastStand);
         }
+        Core.log?.SaveLogFighter(ID, $"healed by {amount}, {HP} HP left");
         Look.ShowHeal(amount);
         if (bleeding)
         {
@@ -77,6 +78,7 @@ public sealed partial class Character
             }
         }
         HP = Math.Min(HP, maxHP);
+        Core.log?.SaveLogFighter(ID, $"loses {Set} without a blow, {HP} HP left");
         Look.Refresh();
     }
 
@@ -97,6 +99,7 @@ public sealed partial class Character
         HP = 0;
         if (Core.skillUsed is { skillProcess.TargetDies: { } reward } && Core.skillUser is { } user && user != this && user.player.fighterList.Contains(user))
             reward(user);
+        Core.log?.SaveLogFighter(ID, "falls");
         Enter(MoveState.Dying, 1);
         Look.SetAnimation(Pose.Damaged);
         Look.Dying();

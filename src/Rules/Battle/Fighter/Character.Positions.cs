@@ -59,6 +59,7 @@ public sealed partial class Character
 
     void CountMove()
     {
+        Core.log?.SaveLogFighter(ID, $"moves to place {positionInTeam}");
         if (side == 1) Core.Quests.move_count++;
     }
 

@@ -16,5 +16,4 @@ sealed record ClassLook(string Name, Style Style, Costume Costume)
     /// <summary>Main, second, third, trim, gloves and boots of each colourway.</summary>
     public required uint[][] Colours { get; init; }
     public bool Masked { get; init; }
-    public bool Glowing { get; init; }
 }

@@ -23,7 +23,7 @@ static partial class Enemies
     static FigureLook Machina(string id, uint glow, float size, params Piece[] more) => new(id)
     {
         Style = Style.Boss, Size = size, Build = Build.Giant with { Shoulders = 1.56f, Waist = 1.16f, Limbs = 1.4f }, Face = new() { Brow = 1.6f, Jaw = 1.1f },
-        Palette = Reds with { Skin = Tones.Of(0xD8BBAA), Glow = Tones.Of(glow), Eyes = Tones.Of(glow), Main = Tones.Of(0x8C1F38), Hair = Tones.Of(0xE9E4F2), Gloves = Tones.Of(0x9AA6C4), Boots = Tones.Of(0x59617E), Second = Tones.Of(0x454B66) },
+        Palette = Reds with { Skin = Tones.Of(0xD8BBAA), Glow = Tones.Of(glow), Eyes = Tones.Of(glow), Main = Tones.Of(0x8C1F38), Hair = Tones.Of(0x4A3A5C), Gloves = Tones.Of(0x9AA6C4), Boots = Tones.Of(0x59617E), Second = Tones.Of(0x454B66) },
         Costume = new()
         {
             Top = Metal, Sleeves = 0, Boots = 1.05f, Hands = HandWear.Gloved,

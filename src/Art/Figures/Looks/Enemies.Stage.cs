@@ -58,7 +58,7 @@ static partial class Enemies
                 new Patch(Head, Trim, -10, -62, -10, -62, -6, -86, 4, -70, 14, -92, 22, -70, 34, -82, 34, -58, 34, -58) { Depth = 4 }, .. Props.Microphone,
             ],
         }) with { Size = 1.06f },
-        Man("ENE009", Style.Wall, Build.Man with { Shoulders = 1.16f, Tall = 1.06f }, Colours(0xF8DCCB, 0xFAF6FF, 0xEDE8F6, 0xDAD2EA, 0x2B2540, 0xE23B4E, 0xFAF6FF, 0xFAF6FF, 0x66A0F0), Dressed(1.9f, HandWear.Gloved, [.. HairStyles.Slick, .. Gear.Coat])) with { Size = 1.06f },
+        Man("ENE009", Style.Wall, Build.Man with { Shoulders = 1.16f, Tall = 1.06f }, Colours(0xF8DCCB, 0xFAF6FF, 0xEDE8F6, 0xDAD2EA, 0x2B2540, 0xE23B4E, 0xFAF6FF, 0xFAF6FF, 0x66A0F0), Dressed(1.9f, HandWear.Gloved, [.. HairStyles.Swept, .. Gear.Coat])) with { Size = 1.06f },
         Man("ENE010", Style.Box, Build.Man with { Shoulders = 1.16f, Tall = 1.06f }, Colours(0x8F5636, 0x1F1830, 0x35304A, 0x2B2640, 0xFAF6FF, 0xE23B4E, 0x2B2540, 0x2B2540, 0xE09A32), Dressed(1.9f, HandWear.Gloved, [.. HairStyles.FlatTop, .. Gear.Coat])) with { Size = 1.06f },
         Man("ENE011", Style.Smash, Build.Giant with { Tall = 1.14f, Limbs = 1.1f, Shoulders = 1.3f, Waist = 1 }, Colours(0xE05A4A, 0x2A1F33, 0x3A2440, 0x2B2036, 0x2B2036, 0xFFC83A, 0x2B2036, 0x2B2036, 0xFFE45A), new()
         {

@@ -11,7 +11,7 @@ static class FaceCuts
         (313, 140, 285), (314, 140, 275), (324, 150, 315), (310, 145, 260), (312, 140, 270), (310, 135, 250), (310, 140, 260), (324, 150, 295), (310, 140, 270),
     ];
 
-    public static SKPoint Sheet(FigureLook look) => new(65, FigureSheet.Height - Corners[look.ClassId].SheetY - 13);
+    public static SKPoint Sheet(FigureLook look) => new(65, FigureSheet.Height - Corners[look.ClassId].SheetY - 9);
 
     public static SKPoint Card(FigureLook look) => new(Corners[look.ClassId].CardX + 45, FighterCard.Height - Corners[look.ClassId].CardY - 42);
 }

@@ -23,7 +23,7 @@ static partial class Fighters
             ClassId = classId,
             Build = woman ? kind.Woman : kind.Man,
             Style = kind.Style,
-            Face = new() { Female = woman, Masked = kind.Masked, Glowing = kind.Glowing },
+            Face = new() { Female = woman, Masked = kind.Masked },
             Palette = new()
             {
                 Skin = skin, Hair = Tones.Of(Pick(Hairs)), Eyes = Tones.Of(Pick(Eyes)),

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Dorvane.Art.Figures.Motion;
 
 /// <summary>Weapons that swing, tricks, and what everybody does between two blows.</summary>
@@ -19,9 +21,12 @@ static partial class Moves
         g with { HipX = g.HipX - 6, Crouch = 26, Lean = 16, NearHand = V(20, 84), FarHand = V(56, 80), Mood = Mood.Grit },
         g with { HipX = g.HipX + 10, Crouch = 0, Lean = -12, Jump = 20, NearHand = V(-76, -56), NearGrip = Grip.Open, FarHand = V(118, -66), FarWrist = -10, NearFoot = V(-44, 0), NearHeel = 40, FarFoot = V(54, -26), FarHeel = 30, Mood = Mood.Laugh });
 
+    /// <summary>A weapon stays on the shoulder; an empty hand goes to the hip.</summary>
+    static Vector2 Rest(Stance g) => g.NearWrist == 0 ? V(-40, 96) : g.NearHand;
+
     public static Key[] Beckon(Stance g)
     {
-        var call = g with { Lean = -2, Head = -8, Crouch = 8, NearHand = V(-36, 98), FarHand = V(108, 14), FarGrip = Grip.Open, FarWrist = -24, Mood = Mood.Smirk };
+        var call = g with { Lean = -2, Head = -8, Crouch = 8, NearHand = Rest(g), FarHand = V(108, 14), FarGrip = Grip.Open, FarWrist = -24, Mood = Mood.Smirk };
         return Hold(g, call, call with { FarHand = V(100, 2), FarWrist = -72 });
     }
 
@@ -45,7 +50,7 @@ static partial class Moves
 
     public static Key[] Wink(Stance g)
     {
-        var wave = g with { Lean = -8, Crouch = 2, FarFoot = V(34, 0), FarHeel = 0, NearFoot = V(-26, 0), NearHeel = 0, NearHand = V(-46, 92), NearGrip = Grip.Fist, FarHand = V(84, -56), FarGrip = Grip.Open, Head = -8, Mood = Mood.Laugh };
+        var wave = g with { Lean = -8, Crouch = 2, FarFoot = V(34, 0), FarHeel = 0, NearFoot = V(-26, 0), NearHeel = 0, NearHand = Rest(g), NearGrip = Grip.Fist, FarHand = V(84, -56), FarGrip = Grip.Open, Head = -8, Mood = Mood.Laugh };
         return Hold(g, wave, wave with { FarHand = V(100, -50) });
     }
 
@@ -67,7 +72,7 @@ static partial class Moves
         var hurt = g with
         {
             HipX = -24, Crouch = 30, Lean = -22, Curl = -8, Head = -22, Twist = -.2f, NearHand = V(-70, 52), FarHand = V(86, 40),
-            NearFoot = V(-80, 0), NearHeel = 0, FarFoot = V(46, -10), FarHeel = -22, Mood = Mood.Hurt,
+            NearWrist = g.NearWrist == 0 ? 0 : 110, NearFoot = V(-80, 0), NearHeel = 0, FarFoot = V(46, -10), FarHeel = -22, Mood = Mood.Hurt,
         };
         return [new(0, g), new(.2f, hurt), new(.6f, hurt with { HipX = -28, Lean = -18 }), new(1, g)];
     }

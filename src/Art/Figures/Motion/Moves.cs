@@ -7,7 +7,7 @@ static partial class Moves
 {
     static Vector2 V(float x, float y) => new(x, y);
 
-    static Key[] Strike(Stance guard, Stance back, Stance hit) => [new(0, guard), new(.26f, back), new(.42f, hit), new(.62f, hit), new(1, guard)];
+    static Key[] Strike(Stance guard, Stance back, Stance hit) => [new(0, guard), new(.26f, back), new(FigureMotion.Hit, hit), new(.62f, hit), new(1, guard)];
 
     static Key[] Hold(Stance guard, Stance one, Stance two) => [new(0, guard), new(.26f, one), new(.45f, two), new(.65f, one), new(.8f, two), new(1, guard)];
 

@@ -3,10 +3,10 @@ using System.Numerics;
 namespace Dorvane.Art.Figures.Motion;
 
 /// <summary>What a face does.</summary>
-enum Mood { Firm, Blink, Smirk, Shout, Grit, Hurt, Laugh, Calm }
+enum Mood { Firm, Smirk, Shout, Grit, Hurt, Laugh }
 
 /// <summary>What a hand does when it holds nothing.</summary>
-enum Grip { Fist, Open, Point }
+enum Grip { Fist, Open }
 
 /// <summary>
 /// One moment of a body. Lengths are those of a middling fighter: feet from the middle of the stance, hands from the neck, x forward, y down.

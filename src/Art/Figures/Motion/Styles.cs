@@ -16,7 +16,7 @@ sealed partial record Style
         Fence = new(new Stance { HipX = -10, Crouch = 36, Lean = -3, Curl = 0, NearFoot = V(-66, 0), FarFoot = V(76, 0), NearHand = V(-78, -30), NearGrip = Grip.Open, NearWrist = 40, FarHand = V(88, 44), FarWrist = -34 })
         { Light = Moves.Thrust, Mid = Moves.Slash, Hard = Moves.Lunge, Taunt = Moves.Salute },
 
-        Prowl = new(new Stance { HipX = -10, Crouch = 50, Lean = 30, Curl = 12, Head = -8, NearFoot = V(-82, 0), NearHeel = 16, FarFoot = V(66, 0), NearHand = V(-34, 78), FarHand = V(80, 40) })
+        Prowl = new(new Stance { HipX = -10, Crouch = 42, Lean = 24, Curl = 12, Head = -6, NearFoot = V(-78, 0), NearHeel = 16, FarFoot = V(66, 0), NearHand = V(-34, 78), FarHand = V(74, 46), FarWrist = 52 })
         { Light = Moves.Stab, Mid = Moves.DoubleCut, Hard = Moves.Leap, Taunt = Moves.BladeToThroat, Bounce = .8f },
 
         Dance = new(new Stance { HipX = -4, Crouch = 4, Lean = -4, Curl = 6, NearFoot = V(-12, 0), NearHeel = 24, FarFoot = V(38, -66), FarHeel = 34, NearHand = V(-76, 4), NearGrip = Grip.Open, NearWrist = 20, FarHand = V(92, 4), FarGrip = Grip.Open, FarWrist = -24, Mood = Mood.Smirk })

@@ -12,8 +12,6 @@ sealed record Face
     /// <summary>How broad the jaw is.</summary>
     public float Jaw { get; init; } = 1;
     public float Brow { get; init; } = 1;
-    /// <summary>Eyes that only shine, under a hood or a helmet.</summary>
-    public bool Glowing { get; init; }
     public bool Masked { get; init; }
 }
 
@@ -59,24 +57,18 @@ sealed class FacePainter(Inker inker, Surface head, Face face, Palette palette, 
     void Eye(float x, float y, float wide, int near)
     {
         var high = face.Female ? 11.5f : 9.5f;
-        if (face.Glowing)
-        {
-            inker.Mark(head.Soft(x - wide, y - 4, x - wide, y - 4, x + wide * .3f, y, x + wide, y + 1, x + wide * .4f, y + 7, x - wide * .7f, y + 5), palette.Glow, _skull);
-            return;
-        }
-        if (mood is Mood.Blink or Mood.Hurt or Mood.Laugh)
+        if (mood is Mood.Hurt or Mood.Laugh)
         {
             var line = mood switch
             {
                 Mood.Hurt when near == 1 => head.Line(x - wide, y - 6, x + wide * .7f, y + 1, x + wide * .7f, y + 1, x - wide, y + 7),
                 Mood.Hurt => head.Line(x + wide, y - 5, x - wide * .7f, y + 1, x - wide * .7f, y + 1, x + wide, y + 7),
-                Mood.Laugh => head.Line(x - wide, y + 4, x, y - 8, x + wide, y + 4),
-                _ => head.Line(x - wide, y + 1, x, y + 6, x + wide, y + 1),
+                _ => head.Line(x - wide, y + 4, x, y - 8, x + wide, y + 4),
             };
             inker.Stroke(line, Inker.Ink, 4.4f, free: true);
             return;
         }
-        var squint = mood switch { Mood.Shout or Mood.Calm => 1f, Mood.Smirk => .72f, Mood.Grit => .78f, _ => .86f };
+        var squint = mood switch { Mood.Shout => 1f, Mood.Smirk => .72f, Mood.Grit => .78f, _ => .86f };
         var top = high * squint;
         var eye = head.Soft(x - wide, y + 1, x - wide * .75f, y - top, x + wide * .5f, y - top * 1.02f, x + wide * 1.05f, y - 2, x + wide * .7f, y + high * .78f, x - wide * .55f, y + high * .85f);
         inker.Mark(eye, White, _skull);
@@ -93,9 +85,8 @@ sealed class FacePainter(Inker inker, Surface head, Face face, Palette palette, 
 
     void Brow()
     {
-        if (face.Glowing) return;
         // Tilt lowers the inner ends: anger. The other way is worry.
-        var (tilt, up) = mood switch { Mood.Shout => (6f, -1f), Mood.Grit => (6f, 2f), Mood.Hurt => (-5f, -1f), Mood.Laugh => (-2f, -5f), Mood.Calm => (0f, -2f), Mood.Smirk => (3f, -1f), _ => (4.5f, 0f) };
+        var (tilt, up) = mood switch { Mood.Shout => (6f, -1f), Mood.Grit => (6f, 2f), Mood.Hurt => (-5f, -1f), Mood.Laugh => (-2f, -5f), Mood.Smirk => (3f, -1f), _ => (4.5f, 0f) };
         var thick = (face.Female ? 4.4f : 7) * face.Brow;
         var hair = Tones.Mix(palette.Hair, Inker.Ink, .55f);
         var y = -14 + up;

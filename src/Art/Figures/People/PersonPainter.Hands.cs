@@ -28,7 +28,7 @@ sealed partial class PersonPainter
             return;
         }
         var fist = hand.Soft(-9, -13, 3, -20, 24, -21, 36, -15, 38, 1, 35, 15, 22, 20, 2, 18, -9, 12);
-        inker.Solid(grip == Grip.Point ? SurfaceShapes.Joined(fist, Finger(22, -12, 54, -14)) : fist, cloth, 6);
+        inker.Solid(fist, cloth, 6);
         if (_costume.Hands == HandWear.Wrapped)
         {
             // Bandaged palm, bare fingers.

@@ -9,7 +9,7 @@ namespace Dorvane.Art.Figures.People;
 /// <summary>The streak behind a weapon or a foot in an attack. A bare fist is too short to leave one.</summary>
 sealed class Swoosh(FigureLook look, FigurePose pose)
 {
-    const float Start = .27f, Hit = .42f, Gone = .62f;
+    const float Start = .27f, Hit = FigureMotion.Hit, Gone = .62f;
     const int Steps = 9;
 
     public void Draw(Inker inker, float progress)

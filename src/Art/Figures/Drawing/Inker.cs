@@ -26,6 +26,9 @@ sealed class Inker : IDisposable
         return _last = path;
     }
 
+    /// <summary>Goes back to an earlier part for what follows.</summary>
+    public void Return(SKPath part) => _last = part;
+
     /// <summary>A flat shape on the last part and never beyond it.</summary>
     public void Mark(SKPath path, SKColor colour, SKPath? within = null) => _steps.Add(new(Kind.Mark, path, colour, 0, within ?? _last));
 

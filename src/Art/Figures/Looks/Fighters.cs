@@ -58,7 +58,7 @@ static partial class Fighters
     [
         [], [], [], [],
         [new Seam(Place.Head, Dye.Red, 2.6f, 2, 12, 16, 24) { Tone = -.5f, Free = true }],
-        [new Patch(Place.Head, Dye.White, 25, 9, 25, 9, 36, 7, 36, 7, 37, 13, 37, 13, 26, 15, 26, 15) { Depth = 0 }],
+        [new Patch(Place.Head, Dye.White, 22, 13, 22, 13, 34, 11, 34, 11, 35, 18, 35, 18, 23, 20, 23, 20) { Depth = 0 }],
         [new Patch(Place.Head, Dye.Trim, -20, 15, -13, 15, -13, 23, -20, 23) { Depth = 2 }],
     ];
 }

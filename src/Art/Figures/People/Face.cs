@@ -42,15 +42,17 @@ sealed class FacePainter(Inker inker, Surface head, Face face, Palette palette, 
         inker.Solid(head.Soft(-27, -8, -18, -12, -10, -2, -12, 12, -19, 17, -26, 8), skin, 3);
         inker.Stroke(head.Line(-21, -4, -14, -1, -18, 8), dark, 2.4f);
 
+        inker.Return(_skull);
+
         // A flush over the cheek and the shadow under the brow.
         if (face.Female) inker.Mark(head.Oval(8, 20, 9, 4.5f), Tones.Mix(skin, Tones.Of(0xF0566C), .30f), _skull);
-        if (!face.Masked) inker.Mark(head.Soft(29, 3, 36, 14, 37, 20, 27, 21, 32, 16), shade, _skull);
+        if (!face.Masked) inker.Mark(head.Soft(24, 8, 31, 15, 33, 21, 22, 22.5f, 27, 17), shade, _skull);
 
         Eye(9, 2, 11.5f, 1);
         Eye(33, 2, 7.6f, -1);
         Brow();
         if (face.Masked) return;
-        inker.Stroke(head.Line(33, 8, 38, 18, 30, 20), dark, 2.6f);
+        inker.Stroke(head.Line(26, 13, 33, 20, 25, 21.5f), dark, 2.6f);
         MouthOf(dark, shade);
     }
 

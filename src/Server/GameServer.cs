@@ -1,3 +1,4 @@
+using Dorvane.Rules.Records;
 using Dorvane.Server.Hosting;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
@@ -31,6 +32,7 @@ public sealed class GameServer : IAsyncDisposable
         builder.Services.AddSingleton(options.Time);
         builder.Services.AddSingleton(database);
         builder.Services.AddScoped<GameRequest>();
+        builder.Services.ConfigureHttpJsonOptions(json => GameJson.Configure(json.SerializerOptions));
 
         var app = builder.Build();
         app.Use(Refusal.Answer);

@@ -1,5 +1,11 @@
+using Dorvane.Server.Accounts;
+using Dorvane.Server.Arena;
+using Dorvane.Server.Battles;
 using Dorvane.Server.Hosting;
+using Dorvane.Server.Pictures;
 using Dorvane.Server.Settings;
+using Dorvane.Server.Stages;
+using Dorvane.Server.Teams;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
 
@@ -12,8 +18,15 @@ static class Routes
     {
         // Open to everybody: what the game asks before anybody has signed in.
         PublicEndpoints.Map(app);
+        PictureEndpoints.Map(app);
 
         // The game itself: each request has a signed-in player and a transaction of its own.
-        _ = app.MapGroup("/api").AddEndpointFilter<GameRequestFilter>();
+        var api = app.MapGroup("/api").AddEndpointFilter<GameRequestFilter>();
+        SignInEndpoints.Map(api);
+        ProfileEndpoints.Map(api);
+        TeamEndpoints.Map(api);
+        StageEndpoints.Map(api);
+        BattleEndpoints.Map(api);
+        ArenaEndpoints.Map(api);
     }
 }

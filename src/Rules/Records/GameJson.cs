@@ -15,16 +15,22 @@ public static class GameJson
 
     static JsonSerializerOptions Create()
     {
-        var options = new JsonSerializerOptions
-        {
-            IncludeFields = true,
-            // The characters of Base64 and of other alphabets stand in the text as they are.
-            Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
-            TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { KeepTextsWithoutNull } },
-        };
-        options.Converters.Add(new ForgivingLists());
+        var options = new JsonSerializerOptions();
+        Configure(options);
         options.MakeReadOnly();
         return options;
+    }
+
+    /// <summary>Makes somebody else's options write and read the same way.</summary>
+    public static void Configure(JsonSerializerOptions options)
+    {
+        options.IncludeFields = true;
+        options.PropertyNamingPolicy = null;
+        options.PropertyNameCaseInsensitive = false;
+        // The characters of Base64 and of other alphabets stand in the text as they are.
+        options.Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping;
+        options.TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { KeepTextsWithoutNull } };
+        options.Converters.Add(new ForgivingLists());
     }
 
     /// <summary>A text that is null in a reply keeps the value its record starts with.</summary>

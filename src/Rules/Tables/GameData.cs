@@ -1,14 +1,17 @@
 using System.Globalization;
+using System.Reflection;
 
 namespace Dorvane.Rules.Tables;
 
 /// <summary>Reads the tables that are built into the game: one row a line, columns by the names in the first line.</summary>
 public static class GameData
 {
-    public static IEnumerable<Row> Rows(string file)
+    public static IEnumerable<Row> Rows(string file) => Rows(typeof(GameData).Assembly, file);
+
+    /// <summary>A table that another part of the game brings along in its folder Data.</summary>
+    public static IEnumerable<Row> Rows(Assembly owner, string file)
     {
-        using var reader = new StreamReader(typeof(GameData).Assembly.GetManifestResourceStream("Data/" + file)
-            ?? throw new FileNotFoundException($"The game has no table {file}."));
+        using var reader = new StreamReader(owner.GetManifestResourceStream("Data/" + file) ?? throw new FileNotFoundException($"The game has no table {file}."));
         var columns = new Dictionary<string, int>();
         foreach (var name in reader.ReadLine()!.Split('\t')) columns.Add(name, columns.Count);
         while (reader.ReadLine() is { } line)

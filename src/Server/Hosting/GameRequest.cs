@@ -1,5 +1,6 @@
 using System.Data;
 using Dapper;
+using Dorvane.Rules.Records;
 using Microsoft.AspNetCore.Http;
 using Microsoft.Data.Sqlite;
 using Microsoft.Extensions.DependencyInjection;
@@ -17,6 +18,9 @@ sealed class GameRequest(Database database, TimeProvider time) : IDisposable
 
     public DateTimeOffset Now => time.GetUtcNow();
 
+    /// <summary>The server as this player reaches it, for the addresses of pictures.</summary>
+    public string Address { get; private set; } = "";
+
     public SqliteConnection Connection => _connection ?? throw new InvalidOperationException("The request has not begun.");
 
     public IEnumerable<T> Query<T>(string sql, object? values = null) => Connection.Query<T>(sql, values, _transaction);
@@ -24,8 +28,9 @@ sealed class GameRequest(Database database, TimeProvider time) : IDisposable
     public T Value<T>(string sql, object? values = null) => Connection.ExecuteScalar<T>(sql, values, _transaction)!;
     public int Execute(string sql, object? values = null) => Connection.Execute(sql, values, _transaction);
 
-    public void Begin(bool writes)
+    public void Begin(HttpRequest http, bool writes)
     {
+        Address = $"{http.Scheme}://{http.Host}";
         _connection = database.Connect();
         // A writer takes its place at once: two requests of one player can never both read the old balance.
         _transaction = _connection.BeginTransaction(IsolationLevel.Serializable, deferred: !writes);
@@ -39,6 +44,12 @@ sealed class GameRequest(Database database, TimeProvider time) : IDisposable
             "SELECT user_id FROM token WHERE hash = @hash AND expires > @now",
             new { hash = AccessToken.Hash(authorization[scheme.Length..]), now = Now.ToUnixTimeSeconds() }) ?? throw Refusal.NotSignedIn();
     }
+
+    /// <summary>For the account that this very request has opened.</summary>
+    public void ActAs(int newUser) => UserId = newUser;
+
+    /// <summary>Some addresses name the player as well; it must be the one who is signed in.</summary>
+    public int Own(int userId) => userId == UserId ? userId : throw Refusal.NotYours();
 
     public void Commit() => _transaction!.Commit();
 
@@ -57,10 +68,12 @@ sealed class GameRequestFilter : IEndpointFilter
         var http = context.HttpContext;
         var endpoint = http.GetEndpoint()!.Metadata;
         var request = http.RequestServices.GetRequiredService<GameRequest>();
-        request.Begin(writes: !HttpMethods.IsGet(http.Request.Method) || endpoint.GetMetadata<ChangesData>() is not null);
+        request.Begin(http.Request, writes: !HttpMethods.IsGet(http.Request.Method) || endpoint.GetMetadata<ChangesData>() is not null);
         if (endpoint.GetMetadata<OpenToAll>() is null) request.SignIn(http.Request.Headers.Authorization);
         var result = await next(context);
         request.Commit();
+        // The game goes on only after a reply that says so.
+        if (result is BaseResponse { responseCode: null } reply) reply.responseCode = BaseResponse.Good;
         return result;
     }
 }

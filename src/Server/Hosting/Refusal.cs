@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using System.Text.Json;
 using Microsoft.AspNetCore.Http;
 
@@ -23,7 +24,7 @@ sealed class Refusal(string reason, int status = StatusCodes.Status400BadRequest
         {
             await Write(context, refusal.Status, refusal.Message);
         }
-        catch (Exception fault) when (fault is BadHttpRequestException or JsonException or FormatException)
+        catch (Exception fault) when (fault is BadHttpRequestException or JsonException or FormatException or CryptographicException)
         {
             await Write(context, StatusCodes.Status400BadRequest, "The server could not read this request.");
         }

@@ -1,0 +1,103 @@
+using Dorvane.Rules.Records;
+using Dorvane.Server.Hosting;
+using Dorvane.Server.Players;
+using Dorvane.Server.Roster;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Routing;
+
+namespace Dorvane.Server.Arena;
+
+/// <summary>Who fights whom in the arena, who leads, and what has happened there.</summary>
+static class ArenaEndpoints
+{
+    const int RowsOfBoard = 50, RowsOfLog = 30, Opponents = 6;
+
+    sealed record Player(long user_id, string player_name, string profile_image, long exp, long pvp_score, long? frame_id);
+    sealed record Members(long team_id, long? fighter_1, long? fighter_2, long? fighter_3, long? fighter_4);
+    sealed record Fight(long attacker_id, long defender_id, long battle_result, long earn_point, long is_flawless_victory, long time);
+
+    const string PlayerColumns = "SELECT user_id, player_name, profile_image, exp, pvp_score, frame_id FROM player JOIN user USING (user_id)";
+
+    public static void Map(IEndpointRouteBuilder api)
+    {
+        api.MapPost("/pvp/find-match", (FindMatchRequest body, GameRequest request) => FindOpponent(request, body.user_email).AsOpponent());
+        api.MapGet("/pvp/find-match-list", (GameRequest request) => new MatchListResponse { opponent_list = [.. GetOpponents(request).Select(rival => rival.AsOpponent())] });
+        api.MapPost("/pvp/match-making", (MatchMakingRequest body, GameRequest request) => new MatchMakingResponse
+        {
+            attacker = FindOpponent(request, body.attacker_email).AsMatchData(),
+            defender = FindOpponent(request, body.defender_email).AsMatchData(),
+        });
+        api.MapGet("/pvp/leaderboard", (GameRequest request) => new PVPLeaderboardResponse { scores = [.. GetBoard(request).Take(RowsOfBoard).Select(rival => rival.AsRow())] });
+        api.MapGet("/pvp/battle-log", (GameRequest request) => new BattleLogResponse { battle_log = GetLog(request) });
+    }
+
+    /// <summary>The place on the board that a score is worth.</summary>
+    public static int GetArenaRank(this GameRequest request, int score) =>
+        1 + Bots.CountAbove(score) + request.Value<int>("SELECT count(*) FROM player WHERE pvp_score > @score", new { score });
+
+    static IEnumerable<Rival> GetBoard(GameRequest request) =>
+        request.Query<Player>(PlayerColumns + " WHERE pvp_score > 0 ORDER BY pvp_score DESC LIMIT @RowsOfBoard", new { RowsOfBoard })
+            .Select(player => Describe(request, player)).Concat(Bots.Rivals(request.Address))
+            .OrderByDescending(rival => rival.Score).Select((rival, index) => rival with { Rank = index + 1 });
+
+    /// <summary>Everybody on the board who has a team, the nearest in score first.</summary>
+    static IEnumerable<Rival> GetOpponents(GameRequest request)
+    {
+        var score = request.GetStatus().pvp.pvp_score;
+        return GetBoard(request).Where(rival => rival.UserId != request.UserId && rival.Fighters.Count > 0).OrderBy(rival => Math.Abs(rival.Score - score)).Take(Opponents);
+    }
+
+    /// <summary>The player of an address; without one, somebody who suits the player.</summary>
+    static Rival FindOpponent(GameRequest request, string? email)
+    {
+        if (string.IsNullOrEmpty(email)) return GetOpponents(request).First();
+        var name = email.Split('@')[0];
+        var id = name.StartsWith("player") && int.TryParse(name["player".Length..], out var number) ? number : 0;
+        return FindRival(request, id) ?? throw Refusal.NotFound("This player");
+    }
+
+    static Rival? FindRival(GameRequest request, int userId) =>
+        Bots.Find(userId, request.Address) ?? (request.Find<Player>(PlayerColumns + " WHERE user_id = @userId", new { userId }) is { } player ? Describe(request, player) : null);
+
+    static Rival Describe(GameRequest request, Player player)
+    {
+        var id = (int)player.user_id;
+        var team = request.Find<Members>("""
+            SELECT team_id, fighter_1, fighter_2, fighter_3, fighter_4 FROM team
+            WHERE team_id = (SELECT coalesce(defender_team_id, current_team_id, (SELECT min(team_id) FROM team WHERE user_id = @id)) FROM player WHERE user_id = @id)
+            """, new { id });
+        var roster = request.GetFighters(id);
+        var members = new[] { team?.fighter_1, team?.fighter_2, team?.fighter_3, team?.fighter_4 };
+        return new Rival(id, (int)(team?.team_id ?? 0), player.player_name, player.profile_image, Growth.Player((int)player.exp).Level, (int)player.pvp_score, (int?)player.frame_id,
+            [.. members.Select(member => roster.Find(fighter => fighter.fighter_id == member)).OfType<Fighter>()])
+        {
+            Rank = request.GetArenaRank((int)player.pvp_score),
+        };
+    }
+
+    static List<BattleLog> GetLog(GameRequest request) =>
+    [
+        .. request.Query<Fight>("""
+            SELECT attacker_id, defender_id, battle_result, earn_point, is_flawless_victory, time FROM battle_log
+            WHERE attacker_id = @UserId ORDER BY log_id DESC LIMIT @RowsOfLog
+            """, new { request.UserId, RowsOfLog }).ToList().Select(fight =>
+        {
+            var opponent = FindRival(request, (int)fight.defender_id);
+            return new BattleLog
+            {
+                attacker_id = (int)fight.attacker_id,
+                defender_id = (int)fight.defender_id,
+                battle_result = (int)fight.battle_result,
+                earn_point = (int)fight.earn_point,
+                is_flawless_victory = fight.is_flawless_victory != 0,
+                battle_datetime = DateTimeOffset.FromUnixTimeSeconds(fight.time).ToString("yyyy-MM-dd HH:mm"),
+                opponent_name = opponent?.Name ?? "Challenger",
+                opponent_profile_image = opponent?.Picture ?? "",
+                opponent_level = opponent?.Level ?? 1,
+                opponent_pvp_score = opponent?.Score ?? 0,
+                opponent_equipped_frame_id = opponent?.Frame,
+                opponent_team = opponent?.Fighters ?? [],
+            };
+        }),
+    ];
+}

@@ -1,0 +1,60 @@
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
+using Dorvane.Server.Roster;
+
+namespace Dorvane.Server.Arena;
+
+/// <summary>Names that fill the boards while few people play. They are the same for everybody and are stored nowhere.</summary>
+static class Bots
+{
+    // Far above any number that a database will ever give out.
+    const int FirstId = 900_000_000;
+
+    sealed record Bot(int Index, string Name, int Score, int Level, int FighterLevel, Fighter.Class[] Team);
+
+    static readonly Bot[] All = [.. GameData.Rows(typeof(Bots).Assembly, "bots.tsv").Select((row, index) => new Bot(
+        index, row["name"], row.Int("score"), row.Int("level"), row.Int("fighterLevel"), [.. row.Words("team").Select(Enum.Parse<Fighter.Class>)]))];
+
+    public static int CountAbove(int score) => All.Count(bot => bot.Score > score);
+
+    public static IEnumerable<Rival> Rivals(string address) => All.Select(bot => Describe(bot, address));
+
+    public static Rival? Find(int userId, string address) =>
+        userId >= FirstId && userId < FirstId + All.Length ? Describe(All[userId - FirstId], address) : null;
+
+    static Rival Describe(Bot bot, string address) =>
+        new(FirstId + bot.Index, FirstId + bot.Index, bot.Name, "", bot.Level, bot.Score, null, [.. bot.Team.Select((kind, place) => Member(bot, kind, place, address))]);
+
+    static Fighter Member(Bot bot, Fighter.Class kind, int place, string address)
+    {
+        var number = bot.Index * Team.Size + place;
+        var fighter = new Fighter
+        {
+            fighter_id = FirstId + number,
+            token_id = 5000 + number,
+            class_id = (int)kind,
+            rarity_id = 1 + bot.Index / 6,
+            name = FighterNames.Of(5000 + number),
+            level = bot.FighterLevel,
+            stats_upgrade_1 = bot.FighterLevel >= 2 ? 1 : 0,
+            stats_upgrade_2 = bot.FighterLevel >= 4 ? 2 : 0,
+            stats_upgrade_3 = bot.FighterLevel >= 6 ? 3 : 0,
+            skill_upgrade_1 = bot.FighterLevel >= 3 ? 1 : 0,
+            skill_upgrade_2 = bot.FighterLevel >= 5 ? 2 : 0,
+            equipments = [],
+        };
+        Fighters.Complete(fighter, address);
+        return fighter;
+    }
+
+    /// <summary>What the bots have reached on a stage: more on a later stage, and more by the better ones.</summary>
+    public static IEnumerable<UserScore> Scores(Stage stage) => All.Where(bot => bot.Level >= stage.stageIndex).Select(bot => new UserScore
+    {
+        user = FirstId + bot.Index,
+        player_name = bot.Name,
+        stage_id = stage.stageId,
+        score = 3200 + bot.Level * 45 + (bot.Index * 131 + stage.stageIndex * 57) % 400,
+        wave_no = 2,
+        progress = 100,
+    });
+}

@@ -1,0 +1,49 @@
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Server.Arena;
+
+/// <summary>Somebody on the arena's board, a player or a bot, with the team that defends.</summary>
+sealed record Rival(int UserId, int TeamId, string Name, string Picture, int Level, int Score, int? Frame, List<Fighter> Fighters)
+{
+    public int Rank { get; init; }
+
+    public FindMatchResponse AsOpponent() => new()
+    {
+        opponent_user_id = UserId,
+        opponent_team_id = TeamId,
+        opponent_user_name = Name,
+        opponent_user_profile_pic = Picture,
+        opponent_user_lv = Level,
+        opponent_pvp_score = Score,
+        opponent_pvp_rank = Rank,
+        equipped_frame_id = Frame,
+        fighters = Fighters,
+    };
+
+    public MatchData AsMatchData() => new()
+    {
+        user_id = UserId,
+        team_id = TeamId,
+        username = Name,
+        player_name = Name,
+        user_level = Level,
+        pvp_score = Score,
+        pvp_division = Ladder.Division(Score),
+        pvp_rank = Rank,
+        equipment_frame_id = Frame,
+        fighters = Fighters,
+    };
+
+    public PVPUserScore AsRow() => new()
+    {
+        user = UserId,
+        player_name = Name,
+        profile_image = Picture,
+        level = Level,
+        pvp_score = Score,
+        pvp_division = Ladder.Division(Score),
+        pvp_rank = Rank,
+        equipped_frame_id = Frame,
+        teams = Fighters,
+    };
+}

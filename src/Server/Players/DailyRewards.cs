@@ -1,0 +1,24 @@
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Server.Players;
+
+/// <summary>A reward for every day on which the player looks in, in a round of seven.</summary>
+static class DailyRewards
+{
+    static readonly (int Item, int Amount)[] Week = [(11, 150), (157, 1), (12, 20), (11, 300), (10, 5), (147, 1), (148, 1)];
+
+    public static string Date(DateTimeOffset now) => now.ToString("yyyy-MM-dd");
+
+    /// <param name="count">Rewards taken so far.</param>
+    /// <param name="lastDate">The day of the last one.</param>
+    public static DailyCheckin Today(DateTimeOffset now, int count, string lastDate)
+    {
+        var isClaimed = lastDate == Date(now);
+        return new DailyCheckin
+        {
+            day = (isClaimed ? count - 1 : count) % Week.Length + 1,
+            is_claim = isClaimed,
+            rewards = [.. Week.Select((reward, index) => new DailyCheckin.DailyCheckinReward { day = index + 1, reward_item_id = reward.Item, reward_amount = reward.Amount })],
+        };
+    }
+}

@@ -1,0 +1,39 @@
+using Dorvane.Server.Hosting;
+
+namespace Dorvane.Server.Players;
+
+/// <summary>A battle costs energy. It comes back by itself up to a full store; what was bought may lie above that.</summary>
+static class Energy
+{
+    public const int Full = 120;
+    const int SecondsForOne = 60;
+
+    sealed record Store(long energy, long energy_time);
+
+    public static int GetEnergy(this GameRequest request) => Look(request).Amount;
+
+    public static void AddEnergy(this GameRequest request, int amount)
+    {
+        var (now, since) = Look(request);
+        request.Execute("UPDATE player SET energy = @energy, energy_time = @since WHERE user_id = @UserId", new { energy = now + amount, since, request.UserId });
+    }
+
+    /// <summary>False when there is too little, and then nothing is taken.</summary>
+    public static bool TrySpendEnergy(this GameRequest request, int amount)
+    {
+        if (request.GetEnergy() < amount) return false;
+        request.AddEnergy(-amount);
+        return true;
+    }
+
+    /// <summary>The energy now, and the moment from which the next point is counted.</summary>
+    static (int Amount, long Since) Look(GameRequest request)
+    {
+        var store = request.Find<Store>("SELECT energy, energy_time FROM player WHERE user_id = @UserId", new { request.UserId })!;
+        var now = request.Now.ToUnixTimeSeconds();
+        var back = Math.Max(0, now - store.energy_time) / SecondsForOne;
+        return store.energy + back >= Full
+            ? ((int)Math.Max(store.energy, Full), now)
+            : ((int)(store.energy + back), store.energy_time + back * SecondsForOne);
+    }
+}

@@ -1,0 +1,70 @@
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
+using Dorvane.Server.Hosting;
+
+namespace Dorvane.Server.Players;
+
+/// <summary>The player's things. Each entry has a number of its own; goods that are all alike share one entry.</summary>
+static class Inventory
+{
+    sealed record Entry(long rid, long item_id, long amount, long level, long? fighter_id);
+
+    public static List<Item> GetItems(this GameRequest request) =>
+        [.. request.Query<Entry>("SELECT rid, item_id, amount, level, fighter_id FROM item WHERE user_id = @UserId ORDER BY rid", new { request.UserId }).Select(Describe).OfType<Item>()];
+
+    /// <summary>One entry of this player; somebody else's counts as missing.</summary>
+    public static Item GetItem(this GameRequest request, int rid) =>
+        request.Find<Entry>("SELECT rid, item_id, amount, level, fighter_id FROM item WHERE rid = @rid AND user_id = @UserId", new { rid, request.UserId }) is { } entry
+        && Describe(entry) is { } item ? item : throw Refusal.NotFound("This item");
+
+    static Item? Describe(Entry entry)
+    {
+        if (MasterItemData.Find((int)entry.item_id)?.Copy() is not { } item) return null;
+        (item.rid, item.amount, item.level, item.itemSelectedByFighterID) = ((int)entry.rid, (int)entry.amount, (int)entry.level, (int)(entry.fighter_id ?? 0));
+        item.resell_price = ResellPrice(item);
+        item.rarity = (int?)(item.GetArtifact()?.rarity ?? item.GetSpiritStone()?.rarity) ?? 1;
+        return item;
+    }
+
+    /// <summary>In QEL. Boxes are thrown away, not sold.</summary>
+    static int ResellPrice(Item item) => item.item_type.ToLowerInvariant() switch
+    {
+        "equipment" => 40,
+        "stone" => 60,
+        "artifact" => 80,
+        "consumable" => 10,
+        _ => 0,
+    };
+
+    /// <summary>Hands out a thing. Money, energy and experience go where they belong.</summary>
+    public static void Give(this GameRequest request, int item_id, int amount)
+    {
+        switch (item_id)
+        {
+            case 5: request.EarnExp(amount); return;
+            case 10: request.Earn("DV", amount); return;
+            case 11: request.Earn("QEL", amount); return;
+            case 12: request.Earn("RUBY", amount); return;
+            case 14: request.Earn("FXP", amount); return;
+            case 15: request.AddEnergy(amount); return;
+        }
+        var isOneOfAKind = MasterItemData.Find(item_id) is { } item && (item.IsArtifact || item.IsStone || item.item_type == "Equipment");
+        if (isOneOfAKind)
+        {
+            for (var i = 0; i < amount; i++) Insert(request, item_id, 1);
+            return;
+        }
+        var isThere = request.Execute("UPDATE item SET amount = amount + @amount WHERE user_id = @UserId AND item_id = @item_id", new { amount, item_id, request.UserId }) > 0;
+        if (!isThere) Insert(request, item_id, amount);
+    }
+
+    static void Insert(GameRequest request, int item_id, int amount) =>
+        request.Execute("INSERT INTO item (user_id, item_id, amount) VALUES (@UserId, @item_id, @amount)", new { request.UserId, item_id, amount });
+
+    /// <summary>Takes some of an entry away, and the entry with the last one.</summary>
+    public static void Take(this GameRequest request, Item item, int amount)
+    {
+        if (amount < 1 || item.amount < amount) throw new Refusal($"You have too few of {item.item_name}.");
+        request.Execute(item.amount == amount ? "DELETE FROM item WHERE rid = @rid" : "UPDATE item SET amount = amount - @amount WHERE rid = @rid", new { item.rid, amount });
+    }
+}

@@ -1,0 +1,30 @@
+using Dorvane.Rules.Records;
+using Dorvane.Server.Hosting;
+
+namespace Dorvane.Server.Players;
+
+/// <summary>The player's money.</summary>
+static class Purse
+{
+    // Names from outside become columns here and nowhere else.
+    static readonly Dictionary<string, string> Columns = new()
+    {
+        ["QEL"] = "qel", ["DV"] = "dv", ["GRIT"] = "grit", ["RUBY"] = "ruby", ["FXP"] = "fxp", ["PVP_TOKEN"] = "pvp_token",
+    };
+
+    public static Wallet GetWallet(this GameRequest request) =>
+        request.Find<Wallet>("SELECT qel, dv, grit, ruby, fxp FROM player WHERE user_id = @UserId", new { request.UserId })!;
+
+    public static void Pay(this GameRequest request, string currency, int amount)
+    {
+        if (amount < 0 || !Columns.TryGetValue(currency, out var column)) throw new Refusal("This price can't be paid.");
+        var isPaid = request.Execute($"UPDATE player SET {column} = {column} - @amount WHERE user_id = @UserId AND {column} >= @amount", new { amount, request.UserId }) > 0;
+        if (!isPaid) throw new Refusal($"You need {amount:N0} {currency} for this.");
+    }
+
+    public static void Earn(this GameRequest request, string currency, int amount) =>
+        request.Execute($"UPDATE player SET {Columns[currency]} = {Columns[currency]} + @amount WHERE user_id = @UserId", new { amount, request.UserId });
+
+    public static void EarnExp(this GameRequest request, int amount) =>
+        request.Execute("UPDATE player SET exp = exp + @amount WHERE user_id = @UserId", new { amount, request.UserId });
+}

@@ -1,0 +1,60 @@
+using Dorvane.Rules.Records;
+using Dorvane.Server.Arena;
+using Dorvane.Server.Hosting;
+
+namespace Dorvane.Server.Players;
+
+/// <summary>How far a player has come.</summary>
+static class Status
+{
+    // Each stage that is cleared counts; a title is earned with every fifth.
+    const int StagesForTitle = 5;
+    static readonly string[] Titles = ["Newcomer", "Street Fighter", "Block Keeper", "Night Runner", "District Hero", "City Legend", "Dragon", "Phoenix"];
+
+    sealed record Progress(
+        long exp, long craft_exp, long stage_index, long stage_index_hard, long? frame_id, long pvp_score, long pvp_token, long checkin_count, string checkin_date);
+
+    public static UserStatus GetStatus(this GameRequest request)
+    {
+        var player = request.Find<Progress>("""
+            SELECT exp, craft_exp, stage_index, stage_index_hard, frame_id, pvp_score, pvp_token, checkin_count, checkin_date FROM player WHERE user_id = @UserId
+            """, new { request.UserId })!;
+        var (level, levelBase, levelNext) = Growth.Player((int)player.exp);
+        var (craftLevel, _, craftNext) = Growth.Player((int)player.craft_exp);
+        var cleared = (int)(player.stage_index + player.stage_index_hard);
+        return new UserStatus
+        {
+            level = level,
+            base_exp = levelBase,
+            current_exp = (int)player.exp,
+            next_level_exp = levelNext,
+            current_energy = request.GetEnergy(),
+            max_energy = Energy.Full,
+            stage_index = (int)player.stage_index,
+            stage_index_hard = (int)player.stage_index_hard,
+            skill_house_level = 1,
+            char_house_level = 1,
+            equipped_frame_id = (int?)player.frame_id,
+            craft_level = craftLevel,
+            craft_exp = (int)player.craft_exp,
+            craft_next_level_exp = craftNext,
+            player_milestone = new()
+            {
+                milestone_id = cleared,
+                milestone_name = Titles[Math.Min(cleared / StagesForTitle, Titles.Length - 1)],
+                total_archivements = cleared,
+                required_achievements = (cleared / StagesForTitle + 1) * StagesForTitle,
+            },
+            daily_checkin_info = DailyRewards.Today(request.Now, (int)player.checkin_count, player.checkin_date),
+            pvp = new()
+            {
+                pvp_score = (int)player.pvp_score,
+                pvp_division = Ladder.Division((int)player.pvp_score),
+                pvp_rank = request.GetArenaRank((int)player.pvp_score),
+                pvp_token = (int)player.pvp_token,
+                pvp_energy = 10,
+                pvp_shield = 4500,
+            },
+        };
+    }
+}

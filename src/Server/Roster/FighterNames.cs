@@ -1,0 +1,14 @@
+namespace Dorvane.Server.Roster;
+
+/// <summary>What fighters are called on the street.</summary>
+static class FighterNames
+{
+    static readonly string[] Names =
+    [
+        "Rook", "Anvil", "Sable", "Jinx", "Marrow", "Tilde", "Brick", "Vesper", "Kestrel", "Domino", "Ash", "Quill", "Havoc", "Lumen", "Onyx", "Pepper",
+        "Ratchet", "Sparrow", "Tango", "Umber", "Viper", "Wick", "Yarrow", "Zephyr", "Bishop", "Cinder", "Dagger", "Echo", "Flint", "Gauge", "Hex", "Indigo",
+        "Juno", "Knox", "Lynx", "Moxie", "Nova", "Otter", "Piston", "Rusty", "Slate", "Torch", "Velvet", "Wolf", "Axle", "Bramble", "Cobalt", "Drift",
+    ];
+
+    public static string Of(int token_id) => Names[Math.Abs(token_id - 1001) % Names.Length];
+}

@@ -1,0 +1,59 @@
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
+using Dorvane.Server.Hosting;
+using Dorvane.Server.Players;
+
+namespace Dorvane.Server.Roster;
+
+/// <summary>The fighters of players as the game wants them.</summary>
+static class Fighters
+{
+    const string Columns = """
+        fighter_id, token_id, class_id, rarity_id, name, level, exp, skill_point, skill_upgrade_1, skill_upgrade_2,
+        stats_upgrade_1, stats_upgrade_2, stats_upgrade_3, skillpoint_upgrade_1, skillpoint_upgrade_2, custom_skill
+        """;
+
+    sealed record Worn(long fighter_id, long rid, long item_id, long slot_id);
+
+    public static List<Fighter> GetFighters(this GameRequest request, int userId)
+    {
+        var fighters = request.Query<Fighter>($"SELECT {Columns} FROM fighter WHERE user_id = @userId ORDER BY fighter_id", new { userId }).ToList();
+        var worn = request.Query<Worn>("SELECT fighter_id, rid, item_id, slot_id FROM item WHERE user_id = @userId AND fighter_id IS NOT NULL", new { userId })
+            .ToLookup(item => (int)item.fighter_id, item => new Fighter.EquippedItem { rid = (int)item.rid, item_id = (int)item.item_id, slot_id = (int)item.slot_id, equip_id = (int)item.rid });
+        foreach (var fighter in fighters)
+        {
+            Complete(fighter, request.Address);
+            fighter.equipments = [.. worn[fighter.fighter_id]];
+        }
+        return fighters;
+    }
+
+    /// <summary>One fighter of this player; somebody else's counts as missing.</summary>
+    public static Fighter GetFighter(this GameRequest request, int fighter_id) =>
+        request.GetFighters(request.UserId).Find(fighter => fighter.fighter_id == fighter_id) ?? throw Refusal.NotFound("This fighter");
+
+    /// <summary>Adds what follows from the class, the level and the looks.</summary>
+    public static void Complete(Fighter fighter, string address)
+    {
+        var row = FighterClasses.Find(fighter.class_id)!;
+        (fighter.class_name, fighter.element, fighter.rarity) = (row.Id.ToString(), row.Element, ((Fighter.Rarity)fighter.rarity_id).ToString());
+        (fighter.fighter_type, fighter.generation_id) = ((int)Fighter.FighterType.REGULAR, 0);
+        (fighter.base_exp, fighter.next_level_exp) = Growth.Fighter(fighter.level);
+        fighter.SetupBaseState();
+        // Each class has its own pair of the five shapes, so that every stone fits somebody.
+        (fighter.spirit_socket_1, fighter.spirit_socket_2) = ((fighter.class_id - 1) % 5 + 1, (fighter.class_id + 1) % 5 + 1);
+        var pictures = $"{address}/fighters/{fighter.class_id}/{fighter.token_id}";
+        (fighter.image, fighter.fighter_sheet_url) = (pictures + "/card.png", pictures + "/sheet.png");
+        fighter.fighter_card_url = fighter.image;
+    }
+
+    /// <summary>Puts a new fighter into the player's roster and gives its number.</summary>
+    public static int Recruit(this GameRequest request, Fighter.Class kind, Fighter.Rarity rarity, int? token = null)
+    {
+        // Looks and name follow from the token.
+        var token_id = token ?? request.Value<int>("SELECT coalesce(max(fighter_id), 0) + 10001 FROM fighter");
+        return request.Value<int>("""
+            INSERT INTO fighter (user_id, token_id, class_id, rarity_id, name) VALUES (@UserId, @token_id, @kind, @rarity, @name) RETURNING fighter_id
+            """, new { request.UserId, token_id, kind, rarity, name = FighterNames.Of(token_id) });
+    }
+}

@@ -1,0 +1,23 @@
+namespace Dorvane.Server.Settings;
+
+/// <summary>Content that can change without a new version of the game. A table that has nothing to say is empty.</summary>
+static class ContentTable
+{
+    static readonly Dictionary<string, string> All = new()
+    {
+        // The game's own moves and cards hold as long as nothing stands here.
+        ["normalMove-data.csv"] = "",
+        ["card-data.csv"] = "",
+        ["part-data.csv"] = "",
+        ["artifact-data-2.csv"] = Read("artifacts.csv"),
+        ["stone-data-2.csv"] = Read("stones.csv"),
+    };
+
+    public static string? Find(string file) => All.GetValueOrDefault(file);
+
+    static string Read(string name)
+    {
+        using var reader = new StreamReader(typeof(ContentTable).Assembly.GetManifestResourceStream("Data/" + name)!);
+        return reader.ReadToEnd();
+    }
+}

@@ -1,0 +1,94 @@
+using Dorvane.Rules.Records;
+using Dorvane.Server.Hosting;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Routing;
+
+namespace Dorvane.Server.Teams;
+
+/// <summary>The player's teams, and which of them fights where.</summary>
+static class TeamEndpoints
+{
+    const int MostTeams = 11, LongestName = 30;
+
+    // By the number that the game sends for each purpose.
+    static readonly string[] Purposes = ["current_team_id", "attacker_team_id", "defender_team_id"];
+
+    sealed record Chosen(long? current_team_id, long? attacker_team_id, long? defender_team_id);
+
+    public static void Map(IEndpointRouteBuilder api)
+    {
+        api.MapPost("/game/team/select", Select);
+        api.MapGet("/game/team/{userId:int}", (int userId, GameRequest request) => GetTeams(request, userId));
+        api.MapPut("/game/team/{userId:int}", Add);
+        api.MapPost("/game/team/{userId:int}", Update);
+        api.MapPost("/game/team/{userId:int}/delete", Delete);
+    }
+
+    static Rules.Records.Teams GetTeams(GameRequest request, int userId)
+    {
+        request.Own(userId);
+        var teams = request.Query<Team>("""
+            SELECT team_id AS teamId, name AS teamName, fighter_1 AS fighterId1, fighter_2 AS fighterId2, fighter_3 AS fighterId3, fighter_4 AS fighterId4
+            FROM team WHERE user_id = @UserId ORDER BY team_id
+            """, new { request.UserId }).ToList();
+        var chosen = request.Find<Chosen>("SELECT current_team_id, attacker_team_id, defender_team_id FROM player WHERE user_id = @UserId", new { request.UserId })!;
+        var current = (int?)chosen.current_team_id ?? teams.FirstOrDefault()?.teamId;
+        foreach (var team in teams) team.selectedFlag = team.teamId == current;
+        return new()
+        {
+            // Null, not an empty list, makes the game build the first team.
+            teams = teams.Count > 0 ? teams : null,
+            currentTeamId = current,
+            attacker_team_id = (int?)chosen.attacker_team_id,
+            defender_team_id = (int?)chosen.defender_team_id,
+        };
+    }
+
+    static Rules.Records.Teams Add(int userId, Team.AddTeamRequest body, GameRequest request)
+    {
+        request.Own(userId);
+        if (request.Value<int>("SELECT count(*) FROM team WHERE user_id = @UserId", new { request.UserId }) >= MostTeams) throw new Refusal($"You can have {MostTeams} teams.");
+        Check(request, body.teamName, body.fighterId1, body.fighterId2, body.fighterId3, body.fighterId4);
+        request.Execute("""
+            INSERT INTO team (user_id, name, fighter_1, fighter_2, fighter_3, fighter_4) VALUES (@UserId, @teamName, @fighterId1, @fighterId2, @fighterId3, @fighterId4)
+            """, new { request.UserId, body.teamName, body.fighterId1, body.fighterId2, body.fighterId3, body.fighterId4 });
+        return GetTeams(request, userId);
+    }
+
+    static Rules.Records.Teams Update(int userId, Team.UpdateTeamRequest body, GameRequest request)
+    {
+        request.Own(userId);
+        Check(request, body.teamName, body.fighterId1, body.fighterId2, body.fighterId3, body.fighterId4);
+        var isFound = request.Execute("""
+            UPDATE team SET name = @teamName, fighter_1 = @fighterId1, fighter_2 = @fighterId2, fighter_3 = @fighterId3, fighter_4 = @fighterId4
+            WHERE team_id = @teamId AND user_id = @UserId
+            """, new { request.UserId, body.teamId, body.teamName, body.fighterId1, body.fighterId2, body.fighterId3, body.fighterId4 }) > 0;
+        return isFound ? GetTeams(request, userId) : throw Refusal.NotFound("This team");
+    }
+
+    static Rules.Records.Teams Delete(int userId, Team.RemoveTeamRequest body, GameRequest request)
+    {
+        request.Own(userId);
+        var isFound = request.Execute("DELETE FROM team WHERE team_id = @teamId AND user_id = @UserId", new { body.teamId, request.UserId }) > 0;
+        return isFound ? GetTeams(request, userId) : throw Refusal.NotFound("This team");
+    }
+
+    static CommonResponse Select(SelectTeamRequest body, GameRequest request)
+    {
+        if (body.type < 0 || body.type >= Purposes.Length) throw new Refusal("A team can't be chosen for this.");
+        var isFound = request.Execute($"""
+            UPDATE player SET {Purposes[body.type]} = @team_id
+            WHERE user_id = @UserId AND EXISTS (SELECT 1 FROM team WHERE team_id = @team_id AND user_id = @UserId)
+            """, new { body.team_id, request.UserId }) > 0;
+        return isFound ? new() : throw Refusal.NotFound("This team");
+    }
+
+    /// <summary>A team has a name and only fighters of its player, each of them once.</summary>
+    static void Check(GameRequest request, string? name, params int?[] members)
+    {
+        if (string.IsNullOrWhiteSpace(name) || name.Length > LongestName) throw new Refusal($"A team's name has 1 to {LongestName} letters.");
+        var fighters = members.OfType<int>().ToList();
+        var own = request.Value<int>("SELECT count(*) FROM fighter WHERE user_id = @UserId AND fighter_id IN @fighters", new { request.UserId, fighters });
+        if (own != fighters.Count) throw new Refusal("A team is made of your own fighters, each of them once.");
+    }
+}

@@ -1,0 +1,84 @@
+using Dorvane.Rules.Records;
+using Dorvane.Server;
+using DV;
+using Microsoft.Extensions.DependencyInjection;
+
+namespace Dorvane.Client.Tests.Backend;
+
+/// <summary>The real server with a data folder of its own, for as many players and restarts as a test wants.</summary>
+sealed class LocalServer : IAsyncDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("dorvane").FullName;
+    GameServer _server = null!;
+
+    public ManualTime Time { get; } = new();
+    public Uri Address => _server.Address;
+
+    public static async Task<LocalServer> Start()
+    {
+        var local = new LocalServer();
+        await local.Open();
+        return local;
+    }
+
+    async Task Open() => _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder, Time = Time });
+
+    public async Task Restart()
+    {
+        await _server.DisposeAsync();
+        await Open();
+    }
+
+    /// <summary>The game on one device.</summary>
+    public ServiceProvider Play(ISavedSettings? settings = null) => new ServiceCollection()
+        .AddSingleton(settings ?? new SettingsInMemory()).AddSingleton(new ServerConfig(Address)).InstallBindings().BuildServiceProvider();
+
+    public async ValueTask DisposeAsync()
+    {
+        await _server.DisposeAsync();
+        Microsoft.Data.Sqlite.SqliteConnection.ClearAllPools();
+        Directory.Delete(_folder, recursive: true);
+    }
+}
+
+/// <summary>A clock that stands until a test moves it.</summary>
+sealed class ManualTime : TimeProvider
+{
+    DateTimeOffset _now = new(2026, 5, 4, 20, 0, 0, TimeSpan.Zero);
+
+    public void Pass(TimeSpan time) => _now += time;
+    public override DateTimeOffset GetUtcNow() => _now;
+}
+
+static class Calls
+{
+    public static readonly TokenProvider Key = new(TokenProvider.Provider.ELIXIR, new string('k', 64));
+
+    /// <summary>Runs a call as a screen would, and fails the test when the player would see a warning.</summary>
+    public static async Task<Screen> Do(this ServiceProvider game, Func<Task> action)
+    {
+        var screen = new Screen();
+        await screen.Call(action).excute();
+        Assert.Null(screen.Error);
+        return screen;
+    }
+
+    /// <summary>The reason that the player would read.</summary>
+    public static async Task<string> Refused(this ServiceProvider game, Func<Task> action)
+    {
+        var screen = new Screen();
+        await screen.Call(action).excute();
+        Assert.NotNull(screen.Error);
+        Assert.False(screen.IsDone);
+        return screen.Error.errorMessage;
+    }
+
+    public static async Task<ServiceProvider> SignIn(this ServiceProvider game, TokenProvider? key = null)
+    {
+        var screen = await game.Do(() => game.GetRequiredService<IUserUseCase>().LogInWithToken(key ?? Key));
+        Assert.True(screen.IsDone);
+        return game;
+    }
+
+    public static IGameSession Session(this ServiceProvider game) => game.GetRequiredService<IGameSession>();
+}

@@ -1,0 +1,126 @@
+using Dorvane.Rules.Records;
+using DV;
+using Microsoft.Extensions.DependencyInjection;
+
+namespace Dorvane.Client.Tests.Backend;
+
+/// <summary>The real client against the real server.</summary>
+[Collection(SharedTables.Name)]
+public class PlayTests
+{
+    [Fact]
+    public async Task A_new_player_finds_a_team_and_everything_the_lobby_shows()
+    {
+        await using var server = await LocalServer.Start();
+        await using var game = server.Play();
+        var screen = await game.Do(() => game.GetRequiredService<IUserUseCase>().LogInWithToken(Calls.Key));
+        var session = game.Session();
+
+        Assert.Equal(["2%", "3%", "4%", "5%", "6%", "7%", "8%", "9%"], screen.Progress);
+        Assert.Equal([1001, 1002, 1003, 1004], session.fighters!.Select(fighter => fighter.token_id));
+        Assert.All(session.fighters!, fighter => Assert.Equal(3, fighter.skills!.Count));
+        var team = game.GetRequiredService<ITeamUseCase>().getCurrentTeam()!;
+        Assert.Equal(4, team.fighters.OfType<Fighter>().Distinct().Count());
+        Assert.Equal(team.fighters.Select(fighter => fighter?.fighter_id), team.FighterIds);
+        Assert.StartsWith("DV#", session.userInfo!.playerName);
+        Assert.Equal(120, session.userStatus!.current_energy);
+        Assert.Contains(session.stages!, stage => stage.stageId == "STG001_1");
+        Assert.NotEmpty(session.items!);
+    }
+
+    [Fact]
+    public async Task A_won_stage_pays_once_and_opens_the_next()
+    {
+        await using var server = await LocalServer.Start();
+        await using var game = await server.Play().SignIn();
+        var (session, user) = (game.Session(), game.GetRequiredService<IUserUseCase>());
+        session.selectedStage = "STG001_1";
+        var money = session.wallet!.qel;
+
+        await game.Do(user.GameStart);
+        Assert.Equal(110, session.userStatus!.current_energy);
+        var result = new StageResult { isPassed = true, progress = 100, wave = 1, score = 4321, resultRate = 3 };
+        var end = await game.Do(() => user.GameEnd(result));
+
+        var rewards = end.Result<GameEndResponse>()!.rewards!;
+        Assert.Equal(money + rewards.qel, session.wallet!.qel);
+        Assert.Equal((1, 2), (session.userStageIndex, result.wave));
+        Assert.Equal(3, game.GetRequiredService<IStageUseCase>().GetStageResultRate("STG001_1"));
+        Assert.Equal("This battle is over.", await game.Refused(() => user.GameEnd(result)));
+
+        var board = await game.Do(() => game.GetRequiredService<IStageUseCase>().GetLeaderBoard("STG001_1"));
+        Assert.Equal(4321, Assert.Single(board.Result<LeaderboardResponse>()!.users).score);
+    }
+
+    [Fact]
+    public async Task Energy_runs_out_and_comes_back()
+    {
+        await using var server = await LocalServer.Start();
+        await using var game = await server.Play().SignIn();
+        var user = game.GetRequiredService<IUserUseCase>();
+        game.Session().selectedStage = "STG001_1";
+        for (var battle = 0; battle < 12; battle++) await game.Do(user.GameStart);
+        Assert.Equal("You need 10 energy for a battle.", await game.Refused(user.GameStart));
+        server.Time.Pass(TimeSpan.FromMinutes(10.5));
+        await game.Do(user.GameStart);
+        server.Time.Pass(TimeSpan.FromDays(3));
+        await game.Do(user.UpdateUserStatus);
+        Assert.Equal(120, game.Session().userStatus!.current_energy);
+    }
+
+    [Fact]
+    public async Task A_restart_of_the_server_loses_nothing()
+    {
+        await using var server = await LocalServer.Start();
+        await using (var game = await server.Play().SignIn())
+        {
+            var (teams, user) = (game.GetRequiredService<ITeamUseCase>(), game.GetRequiredService<IUserUseCase>());
+            teams.AddTempTeam();
+            teams.updateTeamMember(0, game.Session().fighters![3].fighter_id);
+            var second = teams.getSelectedTeam()!;
+            second.teamName = "Night shift";
+            await game.Do(() => teams.AddNewTeam(second));
+            await game.Do(() => teams.SelectTeam(second.teamId, 0));
+            await game.Do(() => user.UpdateUserProfile("Zoë", ""));
+        }
+        await server.Restart();
+
+        await using var later = await server.Play().SignIn();
+        Assert.Equal("Zoë", later.Session().userInfo!.playerName);
+        var team = later.GetRequiredService<ITeamUseCase>().getCurrentTeam()!;
+        Assert.Equal("Night shift", team.teamName);
+        Assert.Equal([1004, null, null, null], team.fighters.Select(fighter => fighter?.token_id));
+    }
+
+    [Fact]
+    public async Task The_arena_has_opponents_and_remembers_its_fights()
+    {
+        await using var server = await LocalServer.Start();
+        await using var game = await server.Play().SignIn();
+        var (session, user, stages) = (game.Session(), game.GetRequiredService<IUserUseCase>(), game.GetRequiredService<IStageUseCase>());
+        var opponents = (await game.Do(stages.PVPFindMatchList)).Result<MatchListResponse>()!.opponent_list;
+        Assert.All(opponents, opponent => Assert.Equal(4, opponent.fighters.Count));
+
+        (session.gameMode, session.pvpType, session.defenderData) = (2, PvpType.HUMAN_VS_HUMAN, new() { user_id = opponents[0].opponent_user_id });
+        await game.Do(user.GameStart);
+        var end = await game.Do(() => user.GameEnd(new StageResult { battleResult = 2, isFlawlessVictory = true }));
+        Assert.Equal(3, end.Result<GameEndResponse>()!.rewards!.pvp_score);
+        Assert.Equal(3, session.userStatus!.pvp.pvp_score);
+
+        var fight = Assert.Single((await game.Do(stages.GetBattleLog)).Result<BattleLogResponse>()!.battle_log);
+        Assert.Equal((2, 3, opponents[0].opponent_user_name), (fight.battle_result, fight.earn_point, fight.opponent_name));
+        var board = (await game.Do(stages.GetPVPLeaderboard)).Result<PVPLeaderboardResponse>()!.scores;
+        Assert.Contains(board, row => row.user == session.userInfo!.userId);
+        Assert.Equal(board.Select(row => row.pvp_score).OrderDescending(), board.Select(row => row.pvp_score));
+    }
+
+    [Fact]
+    public async Task Every_stone_and_artifact_of_the_game_does_something()
+    {
+        await using var server = await LocalServer.Start();
+        await using var game = await server.Play().SignIn();
+        var idle = Rules.Tables.MasterItemData.masterItemList
+            .Where(item => item is { IsArtifact: true } or { IsStone: true } && (item.GetArtifact()?.effect ?? item.GetSpiritStone()?.effect) is null);
+        Assert.Empty(idle.Select(item => item.item_name));
+    }
+}

@@ -1,7 +1,19 @@
+using Dorvane.Client.Engine;
+
 namespace Dorvane.Client;
 
 /// <summary>The program that the player starts.</summary>
 public static class ClientProgram
 {
-    public static void Main() => Console.WriteLine("Dorvane");
+    public static int Main(string[] arguments)
+    {
+        if (GameOptions.Read(arguments) is not { } options)
+        {
+            Console.Error.WriteLine(GameOptions.Help);
+            return 2;
+        }
+        using var window = new DorvaneWindow(options, SceneTable.Scenes, SceneTable.First);
+        window.Run();
+        return 0;
+    }
 }

@@ -1,0 +1,73 @@
+using Dorvane.Client.Engine.Input;
+using Dorvane.Client.Engine.Scenes;
+using Dorvane.Client.Engine.Sound;
+using Microsoft.Xna.Framework;
+using Microsoft.Xna.Framework.Graphics;
+using Microsoft.Xna.Framework.Input;
+using Myra;
+
+namespace Dorvane.Client.Engine;
+
+/// <summary>The window around the game.</summary>
+public sealed class DorvaneWindow : Game
+{
+    readonly GameOptions _options;
+    readonly IReadOnlyDictionary<string, Func<GameHost, Scene>> _scenes;
+    readonly string _firstScene;
+    readonly GraphicsDeviceManager _graphics;
+    GameHost _host = null!;
+    SpriteBatch _sprites = null!;
+    Speakers? _speakers;
+    double _running;
+
+    public DorvaneWindow(GameOptions options, IReadOnlyDictionary<string, Func<GameHost, Scene>> scenes, string firstScene)
+    {
+        (_options, _scenes, _firstScene) = (options, scenes, firstScene);
+        _graphics = new(this) { PreferredBackBufferWidth = 1280, PreferredBackBufferHeight = 720, HardwareModeSwitch = false, IsFullScreen = options.FullScreen };
+        IsMouseVisible = true;
+        IsFixedTimeStep = false;
+        Window.AllowUserResizing = true;
+        Window.Title = "Dorvane";
+    }
+
+    protected override void LoadContent()
+    {
+        MyraEnvironment.Game = this;
+        _sprites = new(GraphicsDevice);
+        _speakers = Speakers.Open();
+        _host = new(GraphicsDevice, new WindowInput(this), _speakers, _options, _scenes);
+        _host.Quitting += Exit;
+        _host.Scenes.Load(_firstScene);
+    }
+
+    protected override void Update(GameTime gameTime)
+    {
+        _host.Update((float)gameTime.ElapsedGameTime.TotalSeconds);
+        var input = _host.Input;
+        if (input.WasKeyPressed(Keys.F11) || input.WasKeyPressed(Keys.Enter) && (input.IsKeyDown(Keys.LeftAlt) || input.IsKeyDown(Keys.RightAlt))) _graphics.ToggleFullScreen();
+
+        _running += gameTime.ElapsedGameTime.TotalSeconds;
+        if (_running < _options.ProbeSeconds || _options.ProbeSeconds is null) return;
+        if (_options.ProbePicture.Length > 0)
+        {
+            using var file = File.Create(_options.ProbePicture);
+            _host.Picture.SaveAsPng(file, Canvas.Width, Canvas.Height);
+        }
+        Exit();
+    }
+
+    protected override void Draw(GameTime gameTime)
+    {
+        _host.Draw();
+        GraphicsDevice.Clear(Color.Black);
+        _sprites.Begin(samplerState: SamplerState.LinearClamp, blendState: BlendState.Opaque);
+        _sprites.Draw(_host.Picture, Canvas.Fit(GraphicsDevice.Viewport.Bounds.Size), Color.White);
+        _sprites.End();
+    }
+
+    protected override void UnloadContent()
+    {
+        _host.Dispose();
+        _speakers?.Dispose();
+    }
+}

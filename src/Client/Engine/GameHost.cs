@@ -1,0 +1,113 @@
+using Dorvane.Client.Engine.Input;
+using Dorvane.Client.Engine.Pictures;
+using Dorvane.Client.Engine.Scenes;
+using Dorvane.Client.Engine.Sound;
+using Dorvane.Client.Engine.Theme;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Time;
+using Microsoft.Xna.Framework;
+using Microsoft.Xna.Framework.Graphics;
+using Microsoft.Xna.Framework.Input;
+
+namespace Dorvane.Client.Engine;
+
+/// <summary>
+/// The running game, and what its scenes share. It knows no window: the program gives it real time and shows its picture, a test gives it steps and looks
+/// at the picture itself.
+/// </summary>
+public sealed class GameHost : IDisposable
+{
+    const float LongestStep = .25f, SaveEvery = 1;
+
+    readonly SpriteBatch _sprites;
+    readonly Texture2D _white;
+    float _sinceSave;
+
+    public GameHost(GraphicsDevice device, IInputSource input, ISpeakers? speakers, GameOptions options, IReadOnlyDictionary<string, Func<GameHost, Scene>> scenes)
+    {
+        (Device, Options) = (device, options);
+        Settings = new(options.Profile);
+        Input = new(input);
+        Pictures = new(device, Thread);
+        Sound = new(speakers, Settings, Clock, Thread);
+        Ui = new(Pictures, Sound);
+        Screen = new(Input, Clock, Ui);
+        Scenes = new(this, scenes);
+        SceneChanger = new(Scenes, Sound, Session);
+        Picture = new(device, Canvas.Width, Canvas.Height, false, SurfaceFormat.Color, DepthFormat.None);
+        _sprites = new(device);
+        _white = new(device, 1, 1);
+        _white.SetData([Color.White]);
+    }
+
+    public GraphicsDevice Device { get; }
+    public GameOptions Options { get; }
+    public GameThread Thread { get; } = new();
+
+    /// <summary>Goes on from scene to scene.</summary>
+    public Clock Clock { get; } = new();
+    public GameSession Session { get; } = new();
+    public SavedSettings Settings { get; }
+    public GameInput Input { get; }
+    public PictureLibrary Pictures { get; }
+    public SoundController Sound { get; }
+    public Ui Ui { get; }
+    public Screen Screen { get; }
+    public SceneLoader Scenes { get; }
+    public SceneChanger SceneChanger { get; }
+
+    /// <summary>What the player sees, in the canvas' own size.</summary>
+    public RenderTarget2D Picture { get; }
+
+    /// <summary>The player wants to leave.</summary>
+    public event Action? Quitting;
+
+    public void Quit() => Quitting?.Invoke();
+
+    public void Update(float seconds)
+    {
+        // After a pause of the whole program the game goes on where it was.
+        seconds = Math.Min(seconds, LongestStep);
+        SynchronizationContext.SetSynchronizationContext(Thread);
+        Thread.RunPending();
+        Input.Update();
+        if (Input.WasKeyPressed(Keys.Escape) && !Scenes.IsChanging && !Screen.CloseTop()) Scenes.Current?.GoBack();
+        Clock.Advance(seconds);
+        Scenes.Update(seconds);
+        if (Scenes.Current is { } scene)
+        {
+            scene.Clock.Advance(seconds);
+            scene.Update(seconds);
+        }
+        if ((_sinceSave += seconds) < SaveEvery) return;
+        _sinceSave = 0;
+        Settings.Save();
+    }
+
+    /// <summary>Draws <see cref="Picture"/>, or onto another target when only the widgets' answers to mouse and keyboard matter.</summary>
+    public void Draw(RenderTarget2D? onto = null)
+    {
+        Device.SetRenderTarget(onto ?? Picture);
+        Device.Clear(Palette.Ink);
+        Scenes.Current?.Draw(_sprites);
+        Screen.Render();
+        if (Scenes.Darkness > 0)
+        {
+            _sprites.Begin();
+            _sprites.Draw(_white, Canvas.Bounds, Palette.Ink * Scenes.Darkness);
+            _sprites.End();
+        }
+        Device.SetRenderTarget(null);
+    }
+
+    public void Dispose()
+    {
+        Scenes.Leave();
+        Settings.Save();
+        Screen.Dispose();
+        Pictures.Dispose();
+        Picture.Dispose();
+        _sprites.Dispose();
+        _white.Dispose();
+    }
+}

@@ -1,0 +1,62 @@
+namespace Dorvane.Client.Engine;
+
+/// <summary>What the program is started with.</summary>
+public sealed record GameOptions
+{
+    /// <summary>Keeps settings, pictures and the local server's data.</summary>
+    public string Profile { get; init; } = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Dorvane");
+
+    /// <summary>A server elsewhere; empty starts one inside the game.</summary>
+    public string Server { get; init; } = "";
+
+    public bool FullScreen { get; init; }
+
+    /// <summary>Runs this long, saves a picture and ends. For checks on a machine without a display.</summary>
+    public float? ProbeSeconds { get; init; }
+
+    public string ProbePicture { get; init; } = "";
+
+    public const string Help = """
+        Dorvane [--profile <folder>] [--server <address>] [--full-screen]
+          --profile      another folder for settings and progress
+          --server       play on a server elsewhere instead of the built-in one
+          --full-screen  start without a window frame
+          --probe <seconds> [<picture.png>]  come up, stay up, save a picture and end
+        """;
+
+    /// <summary>Null when the arguments can't be understood.</summary>
+    public static GameOptions? Read(string[] arguments)
+    {
+        var options = new GameOptions();
+        for (var i = 0; i < arguments.Length; i++)
+        {
+            var value = arguments.ElementAtOrDefault(i + 1) ?? "";
+            switch (arguments[i])
+            {
+                case "--full-screen":
+                    options = options with { FullScreen = true };
+                    break;
+                case "--profile" when value.Length > 0:
+                    options = options with { Profile = Path.GetFullPath(value) };
+                    i++;
+                    break;
+                case "--server" when Uri.TryCreate(value, UriKind.Absolute, out _):
+                    options = options with { Server = value };
+                    i++;
+                    break;
+                case "--probe" when float.TryParse(value, out var seconds):
+                    options = options with { ProbeSeconds = seconds };
+                    i++;
+                    if (arguments.ElementAtOrDefault(i + 1) is { } picture && !picture.StartsWith("--"))
+                    {
+                        options = options with { ProbePicture = picture };
+                        i++;
+                    }
+                    break;
+                default:
+                    return null;
+            }
+        }
+        return options;
+    }
+}

@@ -1,0 +1,47 @@
+using Microsoft.Xna.Framework;
+using Microsoft.Xna.Framework.Input;
+using Myra.Graphics2D.UI;
+
+namespace Dorvane.Client.Engine.Input;
+
+/// <summary>Where mouse and keyboard stand now. A window reads the real ones, a test moves its own.</summary>
+public interface IInputSource
+{
+    /// <summary>The pointer on the canvas, its buttons and its wheel.</summary>
+    MouseInfo Pointer { get; }
+
+    /// <summary>True at the number of each key that is down.</summary>
+    void ReadKeys(bool[] down);
+
+    /// <summary>Typed characters, after the keyboard's layout.</summary>
+    event Action<char>? Typed;
+}
+
+/// <summary>Mouse and keyboard as the screens ask for them: what is down, and what has just gone down. Widgets see the same.</summary>
+public sealed class GameInput(IInputSource source)
+{
+    bool[] _keys = new bool[256], _before = new bool[256];
+    MouseInfo _pointerBefore;
+
+    public IInputSource Source { get; } = source;
+    public MouseInfo Pointer { get; private set; }
+
+    public Point Position => Pointer.Position;
+    public bool IsDown => Pointer.IsLeftButtonDown;
+    public bool WasPressed => IsDown && !_pointerBefore.IsLeftButtonDown;
+    public bool WasReleased => !IsDown && _pointerBefore.IsLeftButtonDown;
+
+    public bool IsKeyDown(Keys key) => _keys[(int)key];
+    public bool WasKeyPressed(Keys key) => _keys[(int)key] && !_before[(int)key];
+
+    internal void Update()
+    {
+        (_keys, _before) = (_before, _keys);
+        Array.Clear(_keys);
+        Source.ReadKeys(_keys);
+        _pointerBefore = Pointer;
+        Pointer = Source.Pointer;
+    }
+
+    internal void CopyKeys(bool[] to) => Array.Copy(_keys, to, Math.Min(_keys.Length, to.Length));
+}

@@ -1,0 +1,36 @@
+using Dorvane.Rules.Time;
+
+namespace Dorvane.Client.Engine;
+
+/// <summary>How a movement gains and loses speed.</summary>
+public static class Ease
+{
+    public static float Linear(float t) => t;
+    public static float Out(float t) => 1 - (1 - t) * (1 - t) * (1 - t);
+    public static float In(float t) => t * t * t;
+    public static float InOut(float t) => t * t * (3 - 2 * t);
+
+    /// <summary>Goes a little too far and comes back.</summary>
+    public static float Overshoot(float t) => 1 + 2.7f * MathF.Pow(t - 1, 3) + 1.7f * MathF.Pow(t - 1, 2);
+}
+
+/// <summary>Movements that take some time, on a game clock.</summary>
+public static class Motion
+{
+    /// <summary>Calls <paramref name="show"/> with 0 to 1, each frame, and once with exactly 1 at the end.</summary>
+    public static Routine Animate(this Clock clock, object owner, float seconds, Action<float> show, Func<float, float>? ease = null, Action? then = null)
+    {
+        return clock.Start(owner, Run());
+
+        IEnumerator<float> Run()
+        {
+            for (var passed = 0f; passed < seconds; passed += clock.Delta)
+            {
+                show((ease ?? Ease.Out)(passed / seconds));
+                yield return 0;
+            }
+            show(1);
+            then?.Invoke();
+        }
+    }
+}

@@ -1,0 +1,33 @@
+using Dorvane.Rules.Time;
+using Microsoft.Xna.Framework.Graphics;
+using Myra.Graphics2D.UI;
+
+namespace Dorvane.Client.Engine.Scenes;
+
+/// <summary>
+/// One place of the game: the lobby, a battle. It is made, prepares what takes time, and starts when the scene before it has ended.
+/// Its timed routines end with it.
+/// </summary>
+public abstract class Scene(GameHost game)
+{
+    protected GameHost Game { get; } = game;
+
+    public Clock Clock { get; } = new();
+
+    /// <summary>Holds the scene's widgets.</summary>
+    public Panel Root { get; } = new();
+
+    /// <summary>Work that may take longer than a frame, while the old scene is still there. Reports 0 to 1.</summary>
+    public virtual Task Prepare(IProgress<float> progress) => Task.CompletedTask;
+
+    public virtual void Start() { }
+    public virtual void Update(float seconds) { }
+
+    /// <summary>What lies behind the widgets.</summary>
+    public virtual void Draw(SpriteBatch sprites) { }
+
+    public virtual void End() { }
+
+    /// <summary>Escape, when no popup wants it.</summary>
+    public virtual void GoBack() { }
+}

@@ -1,0 +1,60 @@
+using Dorvane.Client.Engine.Sound;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Engine.Scenes;
+
+/// <summary>Moves between scenes, remembers the way for going back, and gives each scene its music.</summary>
+public sealed class SceneChanger(SceneLoader loader, SoundController sound, IGameSession gameSession)
+{
+    const string Lobby = "Lobby";
+    const float MusicDelay = .2f;
+
+    List<string> History => gameSession.sceneHistory;
+
+    public void LoadScene(string newScene)
+    {
+        History.Add(newScene);
+        Go(newScene, MusicDelay);
+    }
+
+    /// <summary>Goes on without leaving a way back to the scene before.</summary>
+    public void LoadSceneReplacement(string newScene)
+    {
+        if (History.LastOrDefault() == newScene) return;
+        if (History.Count > 0) History.RemoveAt(History.Count - 1);
+        LoadScene(newScene);
+    }
+
+    /// <summary>Without a fade, for a screen that shows the progress itself.</summary>
+    public SceneLoad LoadSceneAsync(string newScene)
+    {
+        History.Add(newScene);
+        var load = loader.Load(newScene);
+        sound.UpdateBGM(newScene, 0);
+        return load;
+    }
+
+    /// <summary>Back to where the player came from; from the first scene of the way, to the lobby.</summary>
+    public void PreviousScene()
+    {
+        if (History.Count == 0) return;
+        History.RemoveAt(History.Count - 1);
+        if (History.Count == 0) History.Add(Lobby);
+        Go(History[^1], MusicDelay);
+    }
+
+    public void BackToLobby()
+    {
+        History.Clear();
+        History.Add(Lobby);
+        Go(Lobby, 0);
+    }
+
+    public void LoadSceneByText(string scene) => loader.Load(scene);
+
+    void Go(string scene, float musicDelay)
+    {
+        loader.Load(scene, fades: true);
+        sound.UpdateBGM(scene, musicDelay);
+    }
+}

@@ -1,0 +1,83 @@
+namespace Dorvane.Client.Engine.Scenes;
+
+/// <summary>A change of scene under way.</summary>
+public sealed class SceneLoad(string name) : IProgress<float>
+{
+    public string Name { get; } = name;
+
+    /// <summary>0 to 1.</summary>
+    public float Progress { get; private set; }
+    public bool IsDone { get; internal set; }
+
+    void IProgress<float>.Report(float value) => Progress = Math.Max(Progress, Math.Clamp(value, 0, 1));
+}
+
+/// <summary>Takes the game from one scene to the next, at once or behind a fade. Of two changes that overlap the later one counts.</summary>
+public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<GameHost, Scene>> scenes)
+{
+    /// <summary>Dark in half of this, light in the other half.</summary>
+    public const float FadeTime = .5f;
+
+    SceneLoad? _load;
+    Scene? _next;
+    Task? _preparing;
+    bool _fades;
+
+    public Scene? Current { get; private set; }
+    public string CurrentName { get; private set; } = "";
+
+    /// <summary>How dark the screen is, 0 to 1.</summary>
+    public float Darkness { get; private set; }
+
+    public bool IsChanging => _load is not null;
+
+    public event Action<string>? Changed;
+
+    public SceneLoad Load(string name, bool fades = false)
+    {
+        if (!scenes.ContainsKey(name)) throw new ArgumentException($"There is no scene {name}.");
+        (_load, _next, _preparing, _fades) = (new SceneLoad(name), null, null, fades);
+        return _load;
+    }
+
+    internal void Update(float seconds)
+    {
+        if (_load is null)
+        {
+            Darkness = Math.Max(0, Darkness - seconds / (FadeTime / 2));
+            return;
+        }
+        if (_fades && Darkness < 1)
+        {
+            Darkness = Math.Min(1, Darkness + seconds / (FadeTime / 2));
+            return;
+        }
+        if (_next is null)
+        {
+            _next = scenes[_load.Name](game);
+            _preparing = _next.Prepare(_load);
+        }
+        if (!_preparing!.IsCompleted) return;
+        _preparing.GetAwaiter().GetResult();
+        Enter(_next, _load);
+    }
+
+    void Enter(Scene scene, SceneLoad load)
+    {
+        (_load, _next, _preparing) = (null, null, null);
+        Leave();
+        Current = scene;
+        CurrentName = load.Name;
+        game.Screen.Show(scene.Root);
+        scene.Start();
+        load.IsDone = true;
+        Changed?.Invoke(load.Name);
+    }
+
+    internal void Leave()
+    {
+        Current?.End();
+        Current?.Clock.StopAll();
+        Current = null;
+    }
+}

@@ -1,0 +1,114 @@
+using Dorvane.Client.Engine.Input;
+using Dorvane.Client.Engine.Theme;
+using Dorvane.Rules.Time;
+using Microsoft.Xna.Framework;
+using Myra;
+using Myra.Graphics2D;
+using Myra.Graphics2D.Brushes;
+using Myra.Graphics2D.UI;
+
+namespace Dorvane.Client.Engine;
+
+/// <summary>The widgets of the canvas in their layers: the scene, popups over it, and short messages over everything.</summary>
+public sealed class Screen : IDisposable
+{
+    const float ToastTime = 2.6f;
+
+    readonly Panel _scene = new(), _popups = new(), _toasts = new(), _wait = new();
+    readonly Desktop _desktop;
+    readonly GameInput _input;
+    readonly Clock _clock;
+    readonly Ui _ui;
+    int _waits;
+
+    public Screen(GameInput input, Clock clock, Ui ui)
+    {
+        (_input, _clock, _ui) = (input, clock, ui);
+        MyraEnvironment.MouseInfoGetter = () => input.Pointer;
+        MyraEnvironment.DownKeysGetter = input.CopyKeys;
+        MyraEnvironment.EnableModalDarkening = false;
+        _desktop = new Desktop { BoundsFetcher = () => Canvas.Bounds, HasExternalTextInput = true };
+        input.Source.Typed += _desktop.OnChar;
+        _wait.Background = new SolidBrush(Palette.Ink * .5f);
+        _wait.Visible = false;
+        _wait.Widgets.Add(new Widgets.Spinner(ui) { HorizontalAlignment = HorizontalAlignment.Center, VerticalAlignment = VerticalAlignment.Center });
+        var layers = new Panel();
+        foreach (var layer in (Panel[])[_scene, _popups, _wait, _toasts]) layers.Widgets.Add(layer);
+        _desktop.Root = layers;
+    }
+
+    /// <summary>All widgets, for finding one.</summary>
+    public Widget Root => _desktop.Root;
+
+    public bool HasPopup => _popups.Widgets.Count > 0;
+
+    /// <summary>A widget, not the world behind, gets the next click.</summary>
+    public bool IsPointerOverWidget => _desktop.IsPointOverGUI(_input.Position);
+
+    internal void Show(Panel scene)
+    {
+        _scene.Widgets.Clear();
+        _popups.Widgets.Clear();
+        _scene.Widgets.Add(scene);
+    }
+
+    /// <summary>Puts a panel over the darkened screen until <see cref="Close"/>. The newest lies on top and is what Escape closes.</summary>
+    public void Open(Widget popup, bool closesOutside = true)
+    {
+        var shade = new Panel { Background = new SolidBrush(Palette.Ink * .72f), Tag = popup };
+        (popup.HorizontalAlignment, popup.VerticalAlignment) = (HorizontalAlignment.Center, VerticalAlignment.Center);
+        shade.Widgets.Add(popup);
+        if (closesOutside)
+            shade.TouchUp += (_, _) =>
+            {
+                if (!popup.ContainsGlobalPoint(_input.Position)) Close(popup);
+            };
+        _popups.Widgets.Add(shade);
+        popup.TransformOrigin = new(.5f, .5f);
+        _clock.Animate(shade, .22f, t =>
+        {
+            popup.Scale = new Vector2(.86f + .14f * t);
+            shade.Opacity = Math.Min(1, t * 1.4f);
+        }, Ease.Overshoot);
+    }
+
+    public void Close(Widget popup)
+    {
+        for (var i = _popups.Widgets.Count - 1; i >= 0; i--)
+            if (_popups.Widgets[i].Tag == popup) _popups.Widgets.RemoveAt(i);
+    }
+
+    /// <summary>Closes the popup on top. False when there is none.</summary>
+    public bool CloseTop()
+    {
+        if (_popups.Widgets.Count == 0) return false;
+        _popups.Widgets.RemoveAt(_popups.Widgets.Count - 1);
+        return true;
+    }
+
+    /// <summary>A message that goes by itself.</summary>
+    public void Toast(string text)
+    {
+        var strip = _ui.Panel(_ui.Frames.Strip, 22);
+        (strip.HorizontalAlignment, strip.Top) = (HorizontalAlignment.Center, 150);
+        strip.Widgets.Add(_ui.Text(text, TextStyles.Body));
+        _toasts.Widgets.Clear();
+        _toasts.Widgets.Add(strip);
+        _clock.Stop(_toasts);
+        _clock.Animate(_toasts, ToastTime, t => strip.Opacity = Math.Min(1, Math.Min(t * 12, (1 - t) * 6)), Ease.Linear, () => _toasts.Widgets.Remove(strip));
+    }
+
+    /// <summary>Covers the screen while something is on its way. Each call needs its own end.</summary>
+    public void BeginWait() => _wait.Visible = ++_waits > 0;
+
+    public void EndWait() => _wait.Visible = --_waits > 0;
+
+    /// <summary>Draws the widgets. They look at mouse and keyboard at the same time.</summary>
+    internal void Render() => _desktop.Render();
+
+    public void Dispose()
+    {
+        _input.Source.Typed -= _desktop.OnChar;
+        _desktop.Dispose();
+    }
+}

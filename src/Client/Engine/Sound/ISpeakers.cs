@@ -1,0 +1,20 @@
+using Dorvane.Art.Sound;
+
+namespace Dorvane.Client.Engine.Sound;
+
+/// <summary>What sound comes out of: one piece of music, and any number of effects at a time.</summary>
+public interface ISpeakers
+{
+    /// <summary>Factors: 1 is as loud as the clip.</summary>
+    float MusicVolume { set; }
+    float EffectVolume { set; }
+
+    void PlayMusic(Clip clip, bool loop);
+    void StopMusic();
+    void Play(Clip clip);
+
+    /// <summary>Repeats an effect until <see cref="EndLoop"/> lets its current pass be the last.</summary>
+    void PlayLoop(Clip clip);
+    void EndLoop();
+    void StopEffects();
+}

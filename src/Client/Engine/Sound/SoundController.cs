@@ -1,0 +1,190 @@
+using System.Collections.Concurrent;
+using Dorvane.Art.Sound;
+using Dorvane.Rules.Time;
+
+namespace Dorvane.Client.Engine.Sound;
+
+/// <summary>Plays the game's music and effects by name, at the volumes that the player has chosen.</summary>
+public sealed class SoundController
+{
+    const string MusicVolume = "BGMVolumeSavePref", EffectVolume = "SFXVolumeSavePref", MusicMute = "BGMMuteSavePref", EffectMute = "SFXMuteSavePref";
+    const string FirstBlood = "Sound/VO/002_VO_1stBlood_V2";
+
+    static readonly Dictionary<string, string> SceneMusic = new()
+    {
+        ["Login"] = "LOGIN",
+        ["Lobby"] = "BGM1",
+        ["TeamSetup"] = "BGM1",
+        ["SelectStage"] = "BGM2",
+        ["FighterInfo"] = "BGM3",
+        ["Gym"] = "BGM3",
+        ["Inventory"] = "BGM3",
+        ["Fighters"] = "BGM3",
+        ["LeaderBoard"] = "BGM4",
+        ["Market"] = "BGM4",
+        ["Crafting"] = "Dungeon",
+        ["Itemupgrade"] = "Dungeon",
+        ["Dungeon"] = "Dungeon",
+        ["Arena"] = "PVP",
+        ["Arena_V2"] = "PVP",
+    };
+
+    readonly ISpeakers? _speakers;
+    readonly SavedSettings _settings;
+    readonly Clock _clock;
+    readonly GameThread _thread;
+
+    // Clips are computed once, away from the game's thread.
+    readonly ConcurrentDictionary<string, Task<Clip?>> _clips = new();
+    string _music = "";
+    float _musicFade = 1;
+    int _koCount;
+
+    public SoundController(ISpeakers? speakers, SavedSettings settings, Clock clock, GameThread thread)
+    {
+        (_speakers, _settings, _clock, _thread) = (speakers, settings, clock, thread);
+        if (!settings.Has(MusicVolume)) settings.Set(MusicVolume, .15f);
+        if (!settings.Has(EffectVolume)) settings.Set(EffectVolume, .3f);
+        ApplyVolumes();
+    }
+
+    // The player's choice
+
+    public float BGMVolume
+    {
+        get => _settings.GetFloat(MusicVolume);
+        set => Choose(() => _settings.Set(MusicVolume, value));
+    }
+
+    public float SFXVolume
+    {
+        get => _settings.GetFloat(EffectVolume);
+        set => Choose(() => _settings.Set(EffectVolume, value));
+    }
+
+    public bool IsBGMMuted
+    {
+        get => _settings.GetText(MusicMute) == "true";
+        set => Choose(() => _settings.Set(MusicMute, value ? "true" : "false"));
+    }
+
+    public bool IsSFXMuted
+    {
+        get => _settings.GetText(EffectMute) == "true";
+        set => Choose(() => _settings.Set(EffectMute, value ? "true" : "false"));
+    }
+
+    void Choose(Action change)
+    {
+        change();
+        ApplyVolumes();
+    }
+
+    void ApplyVolumes()
+    {
+        if (_speakers is null) return;
+        _speakers.MusicVolume = IsBGMMuted ? 0 : BGMVolume * _musicFade;
+        _speakers.EffectVolume = IsSFXMuted ? 0 : SFXVolume;
+    }
+
+    /// <summary>Brings the music to a share of the chosen volume, over some time.</summary>
+    public void FadeMusic(float share, float seconds)
+    {
+        _clock.Stop(this);
+        var from = _musicFade;
+        _clock.Animate(this, seconds, t =>
+        {
+            _musicFade = from + (share - from) * t;
+            ApplyVolumes();
+        }, Ease.Linear);
+    }
+
+    // Music
+
+    /// <summary>The music that belongs to a scene. A scene without any keeps what is playing.</summary>
+    public void UpdateBGM(string sceneName, float delay)
+    {
+        switch (sceneName)
+        {
+            case "LoadingBattleScreen":
+                StopBGM();
+                PlaySFX("GAME_LOADINGBATTLE", .5f);
+                break;
+            case "BattleArena":
+                PlaySFX("GAME_BATTLEARENA", .5f);
+                break;
+            case "Gacha":
+                StopBGM();
+                break;
+            default:
+                if (SceneMusic.TryGetValue(sceneName, out var music)) PlayBGM(music, delay);
+                break;
+        }
+    }
+
+    /// <summary>Music by its name or path. What already plays goes on without a break.</summary>
+    public void PlayBGM(string nameOrPath, float delay = 0) => After(delay, () =>
+    {
+        if (_music == nameOrPath) return;
+        _music = nameOrPath;
+        Fetch(nameOrPath, SoundLibrary.Song, clip =>
+        {
+            // By now something else may have been asked for.
+            if (_music != nameOrPath) return;
+            _clock.Stop(this);
+            _musicFade = 1;
+            ApplyVolumes();
+            _speakers!.PlayMusic(clip, SoundLibrary.IsLoop(nameOrPath));
+        });
+    });
+
+    public void StopBGM()
+    {
+        _music = "";
+        _speakers?.StopMusic();
+    }
+
+    // Effects
+
+    /// <summary>A battle begins: its first knock-out will be announced.</summary>
+    public void GameStart() => _koCount = 0;
+
+    /// <summary>An effect by its name ("UI_SELECT", "GAME_KO") or its path. An unknown one is silent.</summary>
+    public void PlaySFX(string name, float delay = 0)
+    {
+        _speakers?.EndLoop();
+        if (!name.Contains('/')) name = name.ToUpperInvariant();
+        if (name == "GAME_KO" && _koCount++ == 0) name = FirstBlood;
+        PlaySFXFromPath(name, delay);
+    }
+
+    public void PlaySFXFromPath(string path, float delay = 0)
+    {
+        if (path.Length > 0) After(delay, () => Fetch(path, SoundLibrary.Effect, clip => _speakers!.Play(clip)));
+    }
+
+    /// <summary>Repeats until <see cref="StopSFX"/>; the next effect by name lets the current pass be the last.</summary>
+    public void PlaySFXLoops(string name) => Fetch(name, SoundLibrary.Effect, clip => _speakers!.PlayLoop(clip));
+
+    public void StopSFX() => _speakers?.StopEffects();
+
+    void After(float delay, Action action)
+    {
+        if (_speakers is null) return;
+        if (delay > 0) _clock.After(_clips, delay, action);
+        else action();
+    }
+
+    void Fetch(string name, Func<string, Clip?> make, Action<Clip> use)
+    {
+        if (_speakers is null) return;
+        var clip = _clips.GetOrAdd(name, static (key, recipe) => Task.Run(() => recipe(key)), make);
+        if (clip.IsCompletedSuccessfully) Use();
+        else clip.ContinueWith(_ => _thread.Post(Use), TaskContinuationOptions.OnlyOnRanToCompletion);
+
+        void Use()
+        {
+            if (clip.Result is { } ready) use(ready);
+        }
+    }
+}

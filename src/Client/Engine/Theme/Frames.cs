@@ -1,0 +1,82 @@
+using Dorvane.Client.Engine.Pictures;
+using Microsoft.Xna.Framework;
+using Myra.Graphics2D;
+using Myra.Graphics2D.TextureAtlases;
+using SkiaSharp;
+using static Dorvane.Client.Engine.Theme.Palette;
+
+namespace Dorvane.Client.Engine.Theme;
+
+/// <summary>The frames of panels, buttons and fields: drawn once, stretched to any size.</summary>
+public sealed class Frames(PictureLibrary pictures)
+{
+    const int Size = 96, Corner = 30;
+
+    public NinePatchRegion Panel => Get("panel", canvas => Sheet(canvas, PanelLight, Palette.Panel, Line, 22));
+    public NinePatchRegion Window => Get("window", canvas => Sheet(canvas, new(56, 38, 106), Night, Gold, 26));
+    public NinePatchRegion Inset => Get("inset", canvas => Sheet(canvas, new(20, 13, 40), new(28, 19, 56), new(70, 52, 124), 16));
+    public NinePatchRegion FocusedInset => Get("inset focused", canvas => Sheet(canvas, new(20, 13, 40), new(28, 19, 56), Cyan, 16));
+    public NinePatchRegion Card => Get("card", canvas => Sheet(canvas, new(52, 36, 96), new(40, 26, 76), new(92, 72, 156), 18));
+    public NinePatchRegion OverCard => Get("card over", canvas => Sheet(canvas, new(74, 54, 130), new(54, 37, 100), Muted, 18));
+    public NinePatchRegion ChosenCard => Get("card chosen", canvas => Sheet(canvas, new(96, 62, 140), new(72, 40, 108), Gold, 18, 6));
+    public NinePatchRegion Groove => Get("groove", canvas =>
+    {
+        using var paint = new SKPaint { IsAntialias = true, Color = Skia(Ink) };
+        canvas.DrawRoundRect(0, 0, Size, Size, 14, 14, paint);
+        paint.Color = Skia(new(48, 34, 88));
+        canvas.DrawRoundRect(4, 4, Size - 8, Size - 8, 11, 11, paint);
+    }, 14);
+    public NinePatchRegion Strip => Get("strip", canvas =>
+    {
+        using var paint = new SKPaint { IsAntialias = true, Color = Skia(Ink, 190) };
+        canvas.DrawRoundRect(0, 0, Size, Size, 20, 20, paint);
+    });
+
+    /// <summary>Three states of a button in one colour, and a grey one.</summary>
+    public (NinePatchRegion Normal, NinePatchRegion Over, NinePatchRegion Pressed, NinePatchRegion Disabled) Button(Color color)
+    {
+        var name = $"button {color.PackedValue:x}";
+        return (Get(name, canvas => Knob(canvas, color, 0)), Get(name + " over", canvas => Knob(canvas, Color.Lerp(color, Color.White, .22f), 0)),
+            Get(name + " down", canvas => Knob(canvas, Color.Lerp(color, Ink, .18f), 6)), Get("button off", canvas => Knob(canvas, new(92, 84, 116), 0)));
+    }
+
+    public NinePatchRegion Bar(Color color) => Get($"bar {color.PackedValue:x}", canvas =>
+    {
+        using var paint = new SKPaint { IsAntialias = true };
+        paint.Shader = Down(Color.Lerp(color, Color.White, .35f), color, 0, Size);
+        canvas.DrawRoundRect(0, 0, Size, Size, 12, 12, paint);
+    }, 12);
+
+    NinePatchRegion Get(string name, Action<SKCanvas> draw, int corner = Corner) =>
+        new(pictures.Get("frame " + name, Size, Size, draw), new Rectangle(0, 0, Size, Size), new Thickness(corner));
+
+    /// <summary>A flat sheet: dark outline, a bright edge, and light from above.</summary>
+    static void Sheet(SKCanvas canvas, Color top, Color bottom, Color edge, float round, float line = 4)
+    {
+        using var paint = new SKPaint { IsAntialias = true, Color = Skia(Ink) };
+        canvas.DrawRoundRect(0, 0, Size, Size, round, round, paint);
+        paint.Color = Skia(edge);
+        canvas.DrawRoundRect(4, 4, Size - 8, Size - 8, round - 3, round - 3, paint);
+        paint.Shader = Down(top, bottom, 8, Size - 8);
+        canvas.DrawRoundRect(4 + line, 4 + line, Size - 8 - 2 * line, Size - 8 - 2 * line, round - 6, round - 6, paint);
+    }
+
+    /// <summary>A thick key with a lip at its foot. Pressed, it goes down onto the lip.</summary>
+    static void Knob(SKCanvas canvas, Color color, int sinks)
+    {
+        using var paint = new SKPaint { IsAntialias = true, Color = Skia(Ink) };
+        canvas.DrawRoundRect(0, sinks, Size, Size - sinks, 22, 22, paint);
+        paint.Color = Skia(Color.Lerp(color, Ink, .45f));
+        canvas.DrawRoundRect(5, 5 + sinks, Size - 10, Size - 10 - sinks, 17, 17, paint);
+        paint.Shader = Down(Color.Lerp(color, Color.White, .18f), color, 5, Size - 18);
+        canvas.DrawRoundRect(5, 5 + sinks, Size - 10, Size - 19, 17, 17, paint);
+        paint.Shader = null;
+        paint.Color = SKColors.White.WithAlpha(70);
+        canvas.DrawRoundRect(13, 10 + sinks, Size - 26, 6, 3, 3, paint);
+    }
+
+    static SKShader Down(Color top, Color bottom, float from, float to) =>
+        SKShader.CreateLinearGradient(new(0, from), new(0, to), [Skia(top), Skia(bottom)], SKShaderTileMode.Clamp);
+
+    public static SKColor Skia(Color color, byte alpha = 255) => new(color.R, color.G, color.B, alpha);
+}

@@ -1,0 +1,55 @@
+using FontStashSharp.Interfaces;
+using Microsoft.Xna.Framework;
+using Microsoft.Xna.Framework.Graphics;
+using Myra.Graphics2D;
+
+namespace Dorvane.Client.Engine.Typography;
+
+/// <summary>Puts letters on a widget or into the world, in one colour or in a shade from top to foot.</summary>
+public abstract class TextPainter(GraphicsDevice device) : IFontStashRenderer
+{
+    const int Strips = 6;
+
+    float _top, _height;
+    Color? _lower;
+
+    public GraphicsDevice GraphicsDevice { get; } = device;
+
+    /// <summary>Letters between these heights go over to the lower colour. Null ends it.</summary>
+    public void Shade(float top, float height, Color? lower) => (_top, _height, _lower) = (top, height, lower);
+
+    public void Draw(Texture2D texture, Vector2 pos, Rectangle? src, Color color, float rotation, Vector2 scale, float depth)
+    {
+        if (_lower is not { } lower || src is not { } source)
+        {
+            Put(texture, pos, src, color, scale);
+            return;
+        }
+        for (var strip = 0; strip < Strips; strip++)
+        {
+            var (from, to) = (source.Height * strip / Strips, source.Height * (strip + 1) / Strips);
+            if (to == from) continue;
+            var y = pos.Y + from * scale.Y;
+            var share = Math.Clamp((y + (to - from) * scale.Y / 2 - _top) / _height, 0, 1);
+            Put(texture, new(pos.X, y), new Rectangle(source.X, source.Y + from, source.Width, to - from), Color.Lerp(color, lower, share), scale);
+        }
+    }
+
+    protected abstract void Put(Texture2D texture, Vector2 position, Rectangle? source, Color color, Vector2 scale);
+}
+
+/// <summary>Letters between widgets.</summary>
+public sealed class WidgetTextPainter(GraphicsDevice device) : TextPainter(device)
+{
+    public RenderContext Context { get; set; } = null!;
+
+    protected override void Put(Texture2D texture, Vector2 position, Rectangle? source, Color color, Vector2 scale) =>
+        Context.Draw(texture, position, source, color, 0, scale, 0);
+}
+
+/// <summary>Letters between sprites.</summary>
+public sealed class SpriteTextPainter(SpriteBatch sprites) : TextPainter(sprites.GraphicsDevice)
+{
+    protected override void Put(Texture2D texture, Vector2 position, Rectangle? source, Color color, Vector2 scale) =>
+        sprites.Draw(texture, position, source, color, 0, Vector2.Zero, scale, SpriteEffects.None, 0);
+}

@@ -1,0 +1,100 @@
+using Dorvane.Client.Engine.Typography;
+using Microsoft.Xna.Framework;
+using Myra.Graphics2D;
+using Myra.Graphics2D.UI;
+
+namespace Dorvane.Client.Engine.Widgets;
+
+/// <summary>A text with tags. It can appear letter by letter, and its links can be hit.</summary>
+public sealed class TextView : Widget
+{
+    static WidgetTextPainter? s_painter;
+
+    string _text = "";
+    TextStyle _style;
+    TextAlign _align;
+    TextLayout? _layout;
+    int _width;
+
+    public TextView(string text, TextStyle style)
+    {
+        (_text, _style) = (text, style);
+        TouchUp += (_, _) =>
+        {
+            if (LinkUnder(LocalMousePosition) is { Length: > 0 } link) LinkClicked?.Invoke(link);
+        };
+    }
+
+    public event Action<string>? LinkClicked;
+
+    public string Text
+    {
+        get => _text;
+        set
+        {
+            if (_text == value) return;
+            _text = value;
+            Forget();
+        }
+    }
+
+    public TextStyle Style
+    {
+        get => _style;
+        set
+        {
+            if (_style == value) return;
+            _style = value;
+            Forget();
+        }
+    }
+
+    public TextAlign Align
+    {
+        get => _align;
+        set
+        {
+            _align = value;
+            Forget();
+        }
+    }
+
+    /// <summary>Lines break at the widget's width.</summary>
+    public bool Wraps { get; set; }
+
+    /// <summary>Letters shown so far.</summary>
+    public int Shown { get; set; } = int.MaxValue;
+
+    /// <summary>All letters and glyphs, without tags.</summary>
+    public int Count => Layout(_width).Count;
+
+    /// <summary>The link under a point of the canvas, or an empty text.</summary>
+    public string LinkUnder(Point? localPoint) => localPoint is { } point ? _layout?.LinkAt(point - ActualBounds.Location) ?? "" : "";
+
+    protected override Point InternalMeasure(Point availableSize) => Layout(availableSize.X).Size;
+
+    protected override void InternalArrange() => Layout(ActualBounds.Width);
+
+    public override void InternalRender(RenderContext context)
+    {
+        s_painter ??= new(Myra.MyraEnvironment.GraphicsDevice);
+        s_painter.Context = context;
+        var layout = Layout(ActualBounds.Width);
+        var spare = ActualBounds.Width - layout.Size.X;
+        var x = Wraps ? 0 : _align switch { TextAlign.Center => spare / 2, TextAlign.Right => spare, _ => 0 };
+        layout.Draw(s_painter, new(ActualBounds.X + x, ActualBounds.Y), shown: Shown);
+    }
+
+    TextLayout Layout(int width)
+    {
+        if (_layout is not null && (!Wraps || _width == width)) return _layout;
+        _width = width;
+        return _layout = new(_text, _style, Wraps && width > 0 ? width : float.MaxValue, _align);
+    }
+
+    void Forget()
+    {
+        _layout = null;
+        InvalidateMeasure();
+    }
+}

@@ -1,0 +1,17 @@
+using Dorvane.Client.Engine;
+using Dorvane.Client.Engine.Scenes;
+using Dorvane.Client.Startup;
+
+namespace Dorvane.Client;
+
+/// <summary>Every scene of the game by its name.</summary>
+public static class SceneTable
+{
+    public const string First = "Landing";
+
+    public static IReadOnlyDictionary<string, Func<GameHost, Scene>> Scenes { get; } = new Dictionary<string, Func<GameHost, Scene>>
+    {
+        [First] = static game => new LandingScene(game),
+        ["Login"] = static game => new LoginScene(game),
+    };
+}

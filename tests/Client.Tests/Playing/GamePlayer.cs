@@ -1,0 +1,145 @@
+using System.Diagnostics;
+using System.Runtime.CompilerServices;
+using Dorvane.Client.Engine;
+using Dorvane.Client.Engine.Input;
+using Dorvane.Client.Engine.Typography;
+using Dorvane.Client.Engine.Widgets;
+using Microsoft.Xna.Framework;
+using Microsoft.Xna.Framework.Graphics;
+using Microsoft.Xna.Framework.Input;
+using Myra.Graphics2D.UI;
+
+namespace Dorvane.Client.Tests.Playing;
+
+/// <summary>Somebody who plays the real game with a mouse and a keyboard, as fast as it goes.</summary>
+public sealed class GamePlayer : IDisposable
+{
+    const float Frame = 1 / 30f;
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(20);
+
+    readonly ScriptedInput _input = new();
+    readonly RenderTarget2D _nothing;
+
+    public GamePlayer(GraphicsDevice device, GameOptions options, string scene = SceneTable.First)
+    {
+        _nothing = new(device, 1, 1);
+        Game = new(device, _input, null, options, SceneTable.Scenes);
+        Game.Scenes.Load(scene);
+        Wait(Frame);
+    }
+
+    public GameHost Game { get; }
+
+    public void Wait(float seconds)
+    {
+        for (; seconds > 0; seconds -= Frame) Game.Update(Frame);
+    }
+
+    /// <summary>A frame in which the widgets look at mouse and keyboard.</summary>
+    void Frames(int count)
+    {
+        for (; count > 0; count--)
+        {
+            Game.Update(Frame);
+            Game.Draw(_nothing);
+        }
+    }
+
+    /// <summary>Lets the game run until something is so; what comes from the server takes its own time.</summary>
+    public void WaitFor(Func<bool> holds, [CallerArgumentExpression(nameof(holds))] string what = "")
+    {
+        for (var watch = Stopwatch.StartNew(); !holds(); Game.Update(Frame))
+        {
+            if (watch.Elapsed > Patience) throw new TimeoutException($"Waited in vain for: {what}. On the screen: {string.Join(" | ", Texts)}");
+            Thread.Sleep(1);
+        }
+    }
+
+    public void WaitForScene(string name) => WaitFor(() => Game.Scenes.CurrentName == name && !Game.Scenes.IsChanging, $"scene {name}");
+
+    /// <summary>Everything that can be read now.</summary>
+    public IEnumerable<string> Texts => Widgets().OfType<TextView>().Select(view => TextMarkup.Strip(view.Text));
+
+    public bool Sees(string text) => Texts.Any(one => one.Contains(text, StringComparison.Ordinal));
+
+    /// <summary>Presses the widget of a name, or the one that shows a text.</summary>
+    public void Click(string name)
+    {
+        WaitFor(() => Find(name) is not null, $"\"{name}\" to click on");
+        Click(Find(name)!.ToGlobal(Find(name)!.Bounds.Size.ToVector2() / 2).ToPoint());
+    }
+
+    public void Click(Point point)
+    {
+        _input.MoveTo(point);
+        Frames(2);
+        _input.Press();
+        Frames(2);
+        _input.Release();
+        Frames(2);
+    }
+
+    public void Hold(string name, float seconds)
+    {
+        _input.MoveTo(Find(name)!.ToGlobal(Find(name)!.Bounds.Size.ToVector2() / 2).ToPoint());
+        Frames(2);
+        _input.Press();
+        Frames((int)(seconds / Frame));
+        _input.Release();
+        Frames(2);
+    }
+
+    public void PointAt(string name)
+    {
+        _input.MoveTo(Find(name)!.ToGlobal(Find(name)!.Bounds.Size.ToVector2() / 2).ToPoint());
+        Frames(2);
+    }
+
+    public void Press(Keys key)
+    {
+        _input.Press(key);
+        Frames(2);
+        _input.Release(key);
+        Frames(2);
+    }
+
+    public void Type(string text)
+    {
+        _input.Type(text);
+        Frames(2);
+    }
+
+    /// <summary>Saves what the player sees, for looking at it.</summary>
+    public void Picture(string name)
+    {
+        Game.Draw();
+        var folder = Directory.CreateDirectory(Path.Combine(Root(), "artifacts", "gallery"));
+        using var file = File.Create(Path.Combine(folder.FullName, name + ".png"));
+        Game.Picture.SaveAsPng(file, Canvas.Width, Canvas.Height);
+    }
+
+    public void Dispose()
+    {
+        Game.Dispose();
+        _nothing.Dispose();
+    }
+
+    /// <summary>The last one found lies on top.</summary>
+    Widget? Find(string name) =>
+        Widgets().LastOrDefault(widget => widget.Enabled && (widget.Id == name || widget is TextView view && TextMarkup.Strip(view.Text) == name));
+
+    IEnumerable<Widget> Widgets()
+    {
+        return Below(Game.Screen.Root);
+
+        static IEnumerable<Widget> Below(Widget widget)
+        {
+            if (!widget.Visible) yield break;
+            yield return widget;
+            foreach (var child in widget.GetChildren(false))
+                foreach (var one in Below(child)) yield return one;
+        }
+    }
+
+    static string Root([CallerFilePath] string here = "") => Path.GetFullPath(Path.Combine(Path.GetDirectoryName(here)!, "..", "..", ".."));
+}

@@ -1,0 +1,78 @@
+using System.Collections.Concurrent;
+using System.Runtime.ExceptionServices;
+using Dorvane.Client.Engine;
+using Microsoft.Xna.Framework;
+using Myra;
+
+namespace Dorvane.Client.Tests.Playing;
+
+/// <summary>
+/// The real game on a window nobody sees. Pictures belong to the thread that opened the window, so everything that plays runs there, one after the other.
+/// </summary>
+public sealed class ScreenFixture : IDisposable
+{
+    readonly BlockingCollection<Action> _work = [];
+    readonly Thread _thread;
+
+    public ScreenFixture()
+    {
+        Environment.SetEnvironmentVariable("SDL_VIDEODRIVER", "offscreen");
+        Environment.SetEnvironmentVariable("ALSOFT_DRIVERS", "null");
+        _thread = new(Run) { IsBackground = true, Name = "screen" };
+        _thread.Start();
+    }
+
+    /// <summary>Plays with a new player, whose folder is gone afterwards, or with a folder that stays.</summary>
+    public void Play(Action<GamePlayer> play, string? profile = null) => Do(window =>
+    {
+        var folder = profile ?? Directory.CreateTempSubdirectory("dorvane-").FullName;
+        using (var player = new GamePlayer(window.GraphicsDevice, new GameOptions { Profile = folder })) play(player);
+        if (profile is null) Directory.Delete(folder, recursive: true);
+    });
+
+    public void Dispose()
+    {
+        _work.CompleteAdding();
+        _thread.Join();
+        _work.Dispose();
+    }
+
+    void Do(Action<Game> action)
+    {
+        ExceptionDispatchInfo? failure = null;
+        using var done = new ManualResetEventSlim();
+        _work.Add(() =>
+        {
+            try
+            {
+                action(_window!);
+            }
+            catch (Exception error)
+            {
+                failure = ExceptionDispatchInfo.Capture(error);
+            }
+            done.Set();
+        });
+        done.Wait();
+        failure?.Throw();
+    }
+
+    Game? _window;
+
+    void Run()
+    {
+        using var window = new Game();
+        using var graphics = new GraphicsDeviceManager(window);
+        window.RunOneFrame();
+        _window = window;
+        MyraEnvironment.Game = window;
+        foreach (var action in _work.GetConsumingEnumerable()) action();
+    }
+}
+
+/// <summary>Tests that look at the screen share one.</summary>
+[CollectionDefinition(Name)]
+public sealed class ScreenCollection : ICollectionFixture<ScreenFixture>
+{
+    public const string Name = "Screen";
+}

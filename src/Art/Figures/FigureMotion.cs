@@ -10,7 +10,11 @@ public static class FigureMotion
 
     public static float Seconds(FigurePose pose) => pose switch
     {
-        FigurePose.Idle => 1.1f, FigurePose.Walk => .72f, FigurePose.Taunt => 1.2f, FigurePose.OneFrameIdle => 0, _ => .5f,
+        FigurePose.Idle => 1.1f,
+        FigurePose.Walk => .72f,
+        FigurePose.Taunt => 1.2f,
+        FigurePose.OneFrameIdle => 0,
+        _ => .5f,
     };
 
     public static int Frames(FigurePose pose) => pose switch { FigurePose.Idle or FigurePose.Walk => 12, FigurePose.OneFrameIdle => 1, _ => 8 };

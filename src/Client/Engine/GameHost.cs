@@ -17,11 +17,10 @@ namespace Dorvane.Client.Engine;
 /// </summary>
 public sealed class GameHost : IDisposable
 {
-    const float LongestStep = .25f, SaveEvery = 1;
+    const float LongestStep = .25f;
 
     readonly SpriteBatch _sprites;
     readonly Texture2D _white;
-    float _sinceSave;
 
     public GameHost(GraphicsDevice device, IInputSource input, ISpeakers? speakers, GameOptions options, IReadOnlyDictionary<string, Func<GameHost, Scene>> scenes)
     {
@@ -56,8 +55,14 @@ public sealed class GameHost : IDisposable
     public SceneLoader Scenes { get; }
     public SceneChanger SceneChanger { get; }
 
+    /// <summary>The calls to the server. There from the end of the title screen's preparation on.</summary>
+    public GameBackend Backend { get; private set; } = null!;
+
     /// <summary>What the player sees, in the canvas' own size.</summary>
     public RenderTarget2D Picture { get; }
+
+    /// <summary>Starts the game's own server, or finds the one elsewhere.</summary>
+    public async Task ConnectAsync() => Backend ??= await GameBackend.ConnectAsync(Options, Settings, Session);
 
     /// <summary>The player wants to leave.</summary>
     public event Action? Quitting;
@@ -79,9 +84,6 @@ public sealed class GameHost : IDisposable
             scene.Clock.Advance(seconds);
             scene.Update(seconds);
         }
-        if ((_sinceSave += seconds) < SaveEvery) return;
-        _sinceSave = 0;
-        Settings.Save();
     }
 
     /// <summary>Draws <see cref="Picture"/>, or onto another target when only the widgets' answers to mouse and keyboard matter.</summary>
@@ -103,7 +105,7 @@ public sealed class GameHost : IDisposable
     public void Dispose()
     {
         Scenes.Leave();
-        Settings.Save();
+        Backend?.Dispose();
         Screen.Dispose();
         Pictures.Dispose();
         Picture.Dispose();

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.Json;
+using DV;
 
 namespace Dorvane.Client.Engine;
 
@@ -7,13 +8,12 @@ namespace Dorvane.Client.Engine;
 /// What the game remembers on this computer: whole numbers, fractions and texts by name. The file is replaced in one step, so a crash leaves the old or
 /// the new one. A file that can't be read is kept under another name, and the game starts with its defaults.
 /// </summary>
-public sealed class SavedSettings
+public sealed class SavedSettings : ISavedSettings
 {
     static readonly JsonSerializerOptions Indented = new() { WriteIndented = true };
 
     readonly string _file;
     readonly Dictionary<string, string> _values = [];
-    bool _changed;
 
     public SavedSettings(string folder)
     {
@@ -34,31 +34,31 @@ public sealed class SavedSettings
     /// <summary>The player's own folder, for whatever else is kept there.</summary>
     public string Folder { get; }
 
-    public bool Has(string name) => _values.ContainsKey(name);
+    public bool Has(string key) => _values.ContainsKey(key);
 
-    public string GetText(string name, string missing = "") => _values.GetValueOrDefault(name, missing);
-    public int GetInt(string name, int missing = 0) =>
-        int.TryParse(GetText(name), NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : missing;
-    public float GetFloat(string name, float missing = 0) =>
-        float.TryParse(GetText(name), NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : missing;
+    public string GetString(string key, string otherwise = "") => _values.GetValueOrDefault(key, otherwise);
+    public int GetInt(string key, int otherwise = 0) =>
+        int.TryParse(GetString(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : otherwise;
+    public float GetFloat(string key, float otherwise = 0) =>
+        float.TryParse(GetString(key), NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : otherwise;
 
-    public void Set(string name, string value)
+    public void SetString(string key, string value)
     {
-        if (_values.TryGetValue(name, out var old) && old == value) return;
-        _values[name] = value;
-        _changed = true;
+        if (_values.TryGetValue(key, out var old) && old == value) return;
+        _values[key] = value;
+        Save();
     }
 
-    public void Set(string name, int value) => Set(name, value.ToString(CultureInfo.InvariantCulture));
-    public void Set(string name, float value) => Set(name, value.ToString(CultureInfo.InvariantCulture));
+    public void SetInt(string key, int value) => SetString(key, value.ToString(CultureInfo.InvariantCulture));
+    public void SetFloat(string key, float value) => SetString(key, value.ToString(CultureInfo.InvariantCulture));
 
-    public void Remove(string name) => _changed |= _values.Remove(name);
-
-    /// <summary>Writes what has changed since the last time.</summary>
-    public void Save()
+    public void DeleteKey(string key)
     {
-        if (!_changed) return;
-        _changed = false;
+        if (_values.Remove(key)) Save();
+    }
+
+    void Save()
+    {
         var fresh = _file + ".new";
         File.WriteAllText(fresh, JsonSerializer.Serialize(_values, Indented));
         File.Move(fresh, _file, overwrite: true);

@@ -9,6 +9,8 @@ namespace Dorvane.Client.Startup;
 /// <summary>The title screen.</summary>
 public sealed class LandingScene(GameHost game) : Scene(game)
 {
+    public override Task Prepare(IProgress<float> progress) => Game.ConnectAsync();
+
     public override void Start()
     {
         Game.Sound.PlayBGM("LOGIN");

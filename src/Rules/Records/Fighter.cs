@@ -125,8 +125,16 @@ public sealed partial class Fighter
     {
         var fighter = new Fighter
         {
-            fighter_id = id, token_id = id, name = kind.ToString(), class_id = (int)kind, class_name = kind.ToString(), rarity_id = (int)Rarity.Common, level = level,
-            stats_upgrade_1 = level >= 2 ? 1 : 0, stats_upgrade_2 = level >= 4 ? 1 : 0, stats_upgrade_3 = level >= 6 ? 1 : 0,
+            fighter_id = id,
+            token_id = id,
+            name = kind.ToString(),
+            class_id = (int)kind,
+            class_name = kind.ToString(),
+            rarity_id = (int)Rarity.Common,
+            level = level,
+            stats_upgrade_1 = level >= 2 ? 1 : 0,
+            stats_upgrade_2 = level >= 4 ? 1 : 0,
+            stats_upgrade_3 = level >= 6 ? 1 : 0,
         };
         fighter.generateExtraStatus(true);
         return fighter;

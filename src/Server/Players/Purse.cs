@@ -9,7 +9,12 @@ static class Purse
     // Names from outside become columns here and nowhere else.
     static readonly Dictionary<string, string> Columns = new()
     {
-        ["QEL"] = "qel", ["DV"] = "dv", ["GRIT"] = "grit", ["RUBY"] = "ruby", ["FXP"] = "fxp", ["PVP_TOKEN"] = "pvp_token",
+        ["QEL"] = "qel",
+        ["DV"] = "dv",
+        ["GRIT"] = "grit",
+        ["RUBY"] = "ruby",
+        ["FXP"] = "fxp",
+        ["PVP_TOKEN"] = "pvp_token",
     };
 
     public static Wallet GetWallet(this GameRequest request) =>

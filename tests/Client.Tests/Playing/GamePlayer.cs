@@ -25,7 +25,7 @@ public sealed class GamePlayer : IDisposable
         _nothing = new(device, 1, 1);
         Game = new(device, _input, null, options, SceneTable.Scenes);
         Game.Scenes.Load(scene);
-        Wait(Frame);
+        WaitForScene(scene);
     }
 
     public GameHost Game { get; }

@@ -36,7 +36,13 @@ sealed class Fight : IBattleView
     /// <summary>A plain blow that always hits.</summary>
     public static SkillCore.Skill Blow(int damage, string to = "oooo", int cost = 0, string from = "oooo") => new()
     {
-        ID = "SKI_ENE001_001", minDamage = damage, maxDamage = damage + 1, accuracy = 200, positionSkillTarget = to, positionCanUseSkill = from, magnitue4 = cost,
+        ID = "SKI_ENE001_001",
+        minDamage = damage,
+        maxDamage = damage + 1,
+        accuracy = 200,
+        positionSkillTarget = to,
+        positionCanUseSkill = from,
+        magnitue4 = cost,
     };
 
     public Character Hero(int place = 0) => Core.player1.fighterList[place];

@@ -77,10 +77,17 @@ readonly record struct DogStance()
         static float Mix(float x, float y, float t) => x + (y - x) * t;
         return new()
         {
-            Body = Vector2.Lerp(a.Body, b.Body, t), Pitch = Mix(a.Pitch, b.Pitch, t), Head = Vector2.Lerp(a.Head, b.Head, t), Nod = Mix(a.Nod, b.Nod, t),
-            Jaw = Mix(a.Jaw, b.Jaw, t), Tail = Mix(a.Tail, b.Tail, t), Hurt = t < .5f ? a.Hurt : b.Hurt,
-            NearFront = Vector2.Lerp(a.NearFront, b.NearFront, t), FarFront = Vector2.Lerp(a.FarFront, b.FarFront, t),
-            NearHind = Vector2.Lerp(a.NearHind, b.NearHind, t), FarHind = Vector2.Lerp(a.FarHind, b.FarHind, t),
+            Body = Vector2.Lerp(a.Body, b.Body, t),
+            Pitch = Mix(a.Pitch, b.Pitch, t),
+            Head = Vector2.Lerp(a.Head, b.Head, t),
+            Nod = Mix(a.Nod, b.Nod, t),
+            Jaw = Mix(a.Jaw, b.Jaw, t),
+            Tail = Mix(a.Tail, b.Tail, t),
+            Hurt = t < .5f ? a.Hurt : b.Hurt,
+            NearFront = Vector2.Lerp(a.NearFront, b.NearFront, t),
+            FarFront = Vector2.Lerp(a.FarFront, b.FarFront, t),
+            NearHind = Vector2.Lerp(a.NearHind, b.NearHind, t),
+            FarHind = Vector2.Lerp(a.FarHind, b.FarHind, t),
         };
     }
 }

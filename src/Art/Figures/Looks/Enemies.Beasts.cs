@@ -8,7 +8,9 @@ static partial class Enemies
 
     static FigureLook Creature(string id, ICreature kind, uint main, uint second, uint trim, uint eyes, float size = 1) => new(id)
     {
-        Kind = kind, Size = size, Palette = Colours(0, 0, main, second, 0xE08A8A, trim, 0, 0, eyes),
+        Kind = kind,
+        Size = size,
+        Palette = Colours(0, 0, main, second, 0xE08A8A, trim, 0, 0, eyes),
     };
 
     static FigureLook[] Beasts =>

@@ -23,7 +23,10 @@ static partial class Enemies
 
     static FigureLook Girl(string id, Palette palette, Style style, params Piece[] more) => new(id)
     {
-        Style = style, Palette = palette, Face = new() { Female = true, Brow = 1.25f }, Build = Build.Woman,
+        Style = style,
+        Palette = palette,
+        Face = new() { Female = true, Brow = 1.25f },
+        Build = Build.Woman,
         Costume = new() { Sleeves = 1.7f, Boots = 1.5f, Hands = HandWear.Wrapped, Pieces = [.. more, .. Jacket] },
     };
 

@@ -14,7 +14,10 @@ static partial class Enemies
 
     static FigureLook RedMan(string id, Style style, HandWear hands, params Piece[] pieces) => new(id)
     {
-        Style = style, Palette = Reds, Build = Build.Man with { Limbs = 1.06f, Shoulders = 1.1f }, Face = new() { Brow = 1.3f, Masked = pieces.Contains(Gear.HockeyMask[0]) || pieces.Contains(Bandana[0]) },
+        Style = style,
+        Palette = Reds,
+        Build = Build.Man with { Limbs = 1.06f, Shoulders = 1.1f },
+        Face = new() { Brow = 1.3f, Masked = pieces.Contains(Gear.HockeyMask[0]) || pieces.Contains(Bandana[0]) },
         Costume = new() { Sleeves = 1.8f, Boots = 1.4f, Hands = hands, Pieces = pieces },
     };
 
@@ -22,11 +25,17 @@ static partial class Enemies
 
     static FigureLook Machina(string id, uint glow, float size, params Piece[] more) => new(id)
     {
-        Style = Style.Boss, Size = size, Build = Build.Giant with { Shoulders = 1.56f, Waist = 1.16f, Limbs = 1.4f }, Face = new() { Brow = 1.6f, Jaw = 1.1f },
+        Style = Style.Boss,
+        Size = size,
+        Build = Build.Giant with { Shoulders = 1.56f, Waist = 1.16f, Limbs = 1.4f },
+        Face = new() { Brow = 1.6f, Jaw = 1.1f },
         Palette = Reds with { Skin = Tones.Of(0xD8BBAA), Glow = Tones.Of(glow), Eyes = Tones.Of(glow), Main = Tones.Of(0x8C1F38), Hair = Tones.Of(0x4A3A5C), Gloves = Tones.Of(0x9AA6C4), Boots = Tones.Of(0x59617E), Second = Tones.Of(0x454B66) },
         Costume = new()
         {
-            Top = Metal, Sleeves = 0, Boots = 1.05f, Hands = HandWear.Gloved,
+            Top = Metal,
+            Sleeves = 0,
+            Boots = 1.05f,
+            Hands = HandWear.Gloved,
             Pieces =
             [
                 .. more, .. HairStyles.Slick,

@@ -33,7 +33,9 @@ static partial class Enemies
 
     static FigureLook Thug(string id, Palette palette, Style style, params Piece[] more) => new(id)
     {
-        Style = style, Palette = palette, Face = new() { Masked = more.Contains(Bandana[0]), Jaw = 1.06f, Brow = 1.3f },
+        Style = style,
+        Palette = palette,
+        Face = new() { Masked = more.Contains(Bandana[0]), Jaw = 1.06f, Brow = 1.3f },
         Build = Build.Man with { Limbs = 1.08f, Shoulders = 1.08f, Waist = 1.08f, Hunch = 4 },
         Costume = new() { Sleeves = 1.8f, Baggy = .2f, Boots = 2, Hands = HandWear.Gloved, Pieces = [.. Hoodie, .. more] },
     };
@@ -82,13 +84,17 @@ static partial class Enemies
     // Everything about him is big but the shirt.
     static FigureLook BigThug(string id, uint shirt, uint trousers, float size, Piece[] more) => new(id)
     {
-        Style = Style.Heavy, Size = size,
+        Style = Style.Heavy,
+        Size = size,
         Build = Build.Giant with { Tall = 1.1f, Legs = .84f, Shoulders = 1.5f, Waist = 1.85f, Hips = 1.5f, Belly = 34, Limbs = 1.56f, Arms = 1.2f, Head = .86f, Hands = 1.42f, Feet = 1.3f, Hunch = 16 },
         Palette = Colours(0xD79C78, 0x3A2430, shirt, trousers, 0xB23A3A, 0xE0B13A, 0x4A3A44, 0x3A2E3C),
         Face = new() { Jaw = 1.2f, Brow = 1.7f },
         Costume = new()
         {
-            Top = Skin, Boots = 1.6f, Baggy = 0, Hands = HandWear.Wrapped,
+            Top = Skin,
+            Boots = 1.6f,
+            Baggy = 0,
+            Hands = HandWear.Wrapped,
             Pieces =
             [
                 .. more, .. HairStyles.Mohawk,

@@ -26,8 +26,15 @@ static partial class Fighters
             Face = new() { Female = woman, Masked = kind.Masked },
             Palette = new()
             {
-                Skin = skin, Hair = Tones.Of(Pick(Hairs)), Eyes = Tones.Of(Pick(Eyes)),
-                Main = Tones.Of(colours[0]), Second = Tones.Of(colours[1]), Third = Tones.Of(colours[2]), Trim = Tones.Of(colours[3]), Gloves = Tones.Of(colours[4]), Boots = Tones.Of(colours[5]),
+                Skin = skin,
+                Hair = Tones.Of(Pick(Hairs)),
+                Eyes = Tones.Of(Pick(Eyes)),
+                Main = Tones.Of(colours[0]),
+                Second = Tones.Of(colours[1]),
+                Third = Tones.Of(colours[2]),
+                Trim = Tones.Of(colours[3]),
+                Gloves = Tones.Of(colours[4]),
+                Boots = Tones.Of(colours[5]),
             },
             Costume = kind.Costume with { Pieces = [.. hair, .. Pick(Marks), .. woman || kind.Masked ? [] : Pick(Beards), .. kind.Costume.Pieces] },
         };

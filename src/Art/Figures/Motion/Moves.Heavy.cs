@@ -71,8 +71,20 @@ static partial class Moves
     {
         var hurt = g with
         {
-            HipX = -24, Crouch = 30, Lean = -22, Curl = -8, Head = -22, Twist = -.2f, NearHand = V(-70, 52), FarHand = V(86, 40),
-            NearWrist = g.NearWrist == 0 ? 0 : 110, NearFoot = V(-80, 0), NearHeel = 0, FarFoot = V(46, -10), FarHeel = -22, Mood = Mood.Hurt,
+            HipX = -24,
+            Crouch = 30,
+            Lean = -22,
+            Curl = -8,
+            Head = -22,
+            Twist = -.2f,
+            NearHand = V(-70, 52),
+            FarHand = V(86, 40),
+            NearWrist = g.NearWrist == 0 ? 0 : 110,
+            NearFoot = V(-80, 0),
+            NearHeel = 0,
+            FarFoot = V(46, -10),
+            FarHeel = -22,
+            Mood = Mood.Hurt,
         };
         return [new(0, g), new(.2f, hurt), new(.6f, hurt with { HipX = -28, Lean = -18 }), new(1, g)];
     }

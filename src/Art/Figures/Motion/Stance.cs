@@ -44,12 +44,21 @@ readonly record struct Stance()
         static float Mix(float x, float y, float t) => x + (y - x) * t;
         return near with
         {
-            HipX = Mix(a.HipX, b.HipX, t), Crouch = Mix(a.Crouch, b.Crouch, t), Lean = Mix(a.Lean, b.Lean, t), Curl = Mix(a.Curl, b.Curl, t),
-            Head = Mix(a.Head, b.Head, t), Twist = Mix(a.Twist, b.Twist, t), Jump = Mix(a.Jump, b.Jump, t),
-            NearHand = Vector2.Lerp(a.NearHand, b.NearHand, t), FarHand = Vector2.Lerp(a.FarHand, b.FarHand, t),
-            NearWrist = Mix(a.NearWrist, b.NearWrist, t), FarWrist = Mix(a.FarWrist, b.FarWrist, t),
-            NearFoot = Vector2.Lerp(a.NearFoot, b.NearFoot, t), FarFoot = Vector2.Lerp(a.FarFoot, b.FarFoot, t),
-            NearHeel = Mix(a.NearHeel, b.NearHeel, t), FarHeel = Mix(a.FarHeel, b.FarHeel, t),
+            HipX = Mix(a.HipX, b.HipX, t),
+            Crouch = Mix(a.Crouch, b.Crouch, t),
+            Lean = Mix(a.Lean, b.Lean, t),
+            Curl = Mix(a.Curl, b.Curl, t),
+            Head = Mix(a.Head, b.Head, t),
+            Twist = Mix(a.Twist, b.Twist, t),
+            Jump = Mix(a.Jump, b.Jump, t),
+            NearHand = Vector2.Lerp(a.NearHand, b.NearHand, t),
+            FarHand = Vector2.Lerp(a.FarHand, b.FarHand, t),
+            NearWrist = Mix(a.NearWrist, b.NearWrist, t),
+            FarWrist = Mix(a.FarWrist, b.FarWrist, t),
+            NearFoot = Vector2.Lerp(a.NearFoot, b.NearFoot, t),
+            FarFoot = Vector2.Lerp(a.FarFoot, b.FarFoot, t),
+            NearHeel = Mix(a.NearHeel, b.NearHeel, t),
+            FarHeel = Mix(a.FarHeel, b.FarHeel, t),
         };
     }
 }

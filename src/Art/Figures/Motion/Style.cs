@@ -44,8 +44,12 @@ sealed partial record Style(Stance Guard)
         var late = (1 - MathF.Cos((progress - .12f) * MathF.Tau)) / 2 * Bounce;
         return Guard with
         {
-            Crouch = Guard.Crouch + sink * 7, Lean = Guard.Lean + sink * 1.5f, Curl = Guard.Curl + sink * 2, Head = Guard.Head - sink * 2,
-            NearHand = Guard.NearHand + new Vector2(1, -5) * late, FarHand = Guard.FarHand + new Vector2(-2, -6) * late,
+            Crouch = Guard.Crouch + sink * 7,
+            Lean = Guard.Lean + sink * 1.5f,
+            Curl = Guard.Curl + sink * 2,
+            Head = Guard.Head - sink * 2,
+            NearHand = Guard.NearHand + new Vector2(1, -5) * late,
+            FarHand = Guard.FarHand + new Vector2(-2, -6) * late,
         };
     }
 
@@ -57,8 +61,15 @@ sealed partial record Style(Stance Guard)
         var swing = MathF.Sin(progress * MathF.Tau);
         return Guard with
         {
-            HipX = 2, Crouch = 12 + bob, Lean = 12, NearFoot = near.Place, NearHeel = near.Heel, FarFoot = far.Place, FarHeel = far.Heel,
-            NearHand = Guard.NearHand + new Vector2(swing * 14, 12 - MathF.Abs(swing) * 4), FarHand = Guard.FarHand + new Vector2(-swing * 14 - 6, 12),
+            HipX = 2,
+            Crouch = 12 + bob,
+            Lean = 12,
+            NearFoot = near.Place,
+            NearHeel = near.Heel,
+            FarFoot = far.Place,
+            FarHeel = far.Heel,
+            NearHand = Guard.NearHand + new Vector2(swing * 14, 12 - MathF.Abs(swing) * 4),
+            FarHand = Guard.FarHand + new Vector2(-swing * 14 - 6, 12),
             Twist = Guard.Twist + swing * .2f,
         };
     }

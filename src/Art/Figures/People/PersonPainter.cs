@@ -162,7 +162,9 @@ sealed partial class PersonPainter(Inker inker, FigureLook look, Skeleton body, 
 
     static SKColor Toned(SKColor colour, float tone) => tone switch
     {
-        0 => colour, > 0 => Tones.Light(colour, tone), _ => Tones.Mix(colour, Tones.Shade(Tones.Shade(colour)), -tone),
+        0 => colour,
+        > 0 => Tones.Light(colour, tone),
+        _ => Tones.Mix(colour, Tones.Shade(Tones.Shade(colour)), -tone),
     };
 
     void Hang(Tail tail, Surface surface, SKColor colour, float offset)

@@ -22,9 +22,19 @@ sealed record Palette
 
     public SKColor this[Dye dye] => dye switch
     {
-        Dye.Skin => Skin, Dye.Hair => Hair, Dye.Main => Main, Dye.Second => Second, Dye.Third => Third, Dye.Trim => Trim,
-        Dye.Gloves => Gloves, Dye.Boots => Boots, Dye.Glow => Glow,
-        Dye.Metal => Tones.Of(0xB9C3DA), Dye.Wood => Tones.Of(0xB9783F), Dye.White => Tones.Of(0xFAF4E8), Dye.Black => Tones.Of(0x2B2540),
+        Dye.Skin => Skin,
+        Dye.Hair => Hair,
+        Dye.Main => Main,
+        Dye.Second => Second,
+        Dye.Third => Third,
+        Dye.Trim => Trim,
+        Dye.Gloves => Gloves,
+        Dye.Boots => Boots,
+        Dye.Glow => Glow,
+        Dye.Metal => Tones.Of(0xB9C3DA),
+        Dye.Wood => Tones.Of(0xB9783F),
+        Dye.White => Tones.Of(0xFAF4E8),
+        Dye.Black => Tones.Of(0x2B2540),
         _ => Tones.Of(0xE23B4E),
     };
 }

@@ -1,9 +1,12 @@
 namespace Dorvane.Art.Figures.Wardrobe;
 
 /// <summary>Where on a person a piece sits. Pieces of one place are drawn in the order of the list.</summary>
-enum Place { Behind, FarArm, FarHand, FarLeg, NearLeg, Torso, Nape, Head, Front, NearArm, NearHand, Arms, Legs, Knuckles,
+enum Place
+{
+    Behind, FarArm, FarHand, FarLeg, NearLeg, Torso, Nape, Head, Front, NearArm, NearHand, Arms, Legs, Knuckles,
     /// <summary>Upright before the far hand: a shield.</summary>
-    Shield }
+    Shield
+}
 
 /// <summary>Something that a person wears, carries or has on the skin.</summary>
 abstract record Piece(Place Place, Dye Dye);

@@ -43,8 +43,8 @@ public sealed class SoundController
     public SoundController(ISpeakers? speakers, SavedSettings settings, Clock clock, GameThread thread)
     {
         (_speakers, _settings, _clock, _thread) = (speakers, settings, clock, thread);
-        if (!settings.Has(MusicVolume)) settings.Set(MusicVolume, .15f);
-        if (!settings.Has(EffectVolume)) settings.Set(EffectVolume, .3f);
+        if (!settings.Has(MusicVolume)) settings.SetFloat(MusicVolume, .15f);
+        if (!settings.Has(EffectVolume)) settings.SetFloat(EffectVolume, .3f);
         ApplyVolumes();
     }
 
@@ -53,25 +53,25 @@ public sealed class SoundController
     public float BGMVolume
     {
         get => _settings.GetFloat(MusicVolume);
-        set => Choose(() => _settings.Set(MusicVolume, value));
+        set => Choose(() => _settings.SetFloat(MusicVolume, value));
     }
 
     public float SFXVolume
     {
         get => _settings.GetFloat(EffectVolume);
-        set => Choose(() => _settings.Set(EffectVolume, value));
+        set => Choose(() => _settings.SetFloat(EffectVolume, value));
     }
 
     public bool IsBGMMuted
     {
-        get => _settings.GetText(MusicMute) == "true";
-        set => Choose(() => _settings.Set(MusicMute, value ? "true" : "false"));
+        get => _settings.GetString(MusicMute) == "true";
+        set => Choose(() => _settings.SetString(MusicMute, value ? "true" : "false"));
     }
 
     public bool IsSFXMuted
     {
-        get => _settings.GetText(EffectMute) == "true";
-        set => Choose(() => _settings.Set(EffectMute, value ? "true" : "false"));
+        get => _settings.GetString(EffectMute) == "true";
+        set => Choose(() => _settings.SetString(EffectMute, value ? "true" : "false"));
     }
 
     void Choose(Action change)

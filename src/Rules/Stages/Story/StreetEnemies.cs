@@ -20,7 +20,8 @@ public static class StreetEnemies
     public static StageMonster TrainedThug(int HP, int power, int speed) =>
         new("ENE002", "Thug", "AI_ENE002_Thug", HP, power, speed, "SKI_ENE002_001", "SKI_ENE002_002", "SKI_ENE002_003", "SKI_ENE002_006");
     public static StageMonster BossThug(int HP, int power, int speed) => new("ENE002_BossT", "Boss Thug", "AI_ENE002_ThugBoss_Reworked", HP, power, speed,
-        "SKI_ENE002_006_BossT", "SKI_ENE002_002_BossT", "SKI_ENE002_003_BossT", "SKI_ENE002_004_BossT", "SKI_ENE002_005_BossT") { hasLastStand = true, element = "WIND" };
+        "SKI_ENE002_006_BossT", "SKI_ENE002_002_BossT", "SKI_ENE002_003_BossT", "SKI_ENE002_004_BossT", "SKI_ENE002_005_BossT")
+    { hasLastStand = true, element = "WIND" };
     public static StageMonster ShieldThug(int HP, int power, int speed) =>
         new("ENE002_Shield", "Shield Thug", "AI_ENE002_Shield", HP, power, speed, "SKI_ENE002_003_SH", "SKI_ENE002_006");
     public static StageMonster ShieldVeteran(int HP, int power, int speed) =>
@@ -28,7 +29,8 @@ public static class StreetEnemies
     public static StageMonster RoughThug(int HP, int power, int speed) => new("ENE002", "Thug", "", HP, power, speed, "SKI_ENE002_002", "SKI_ENE002_001");
     public static StageMonster ShovingThug(int HP, int power, int speed) => new("ENE002", "Thug", "", HP, power, speed, "SKI_ENE002_002");
     public static StageMonster OldBossThug(int HP, int power, int speed) => new("ENE002_BossT", "Boss Thug", "AI_ENE002_ThugBoss", HP, power, speed,
-        "SKI_ENE002_001_BossT", "SKI_ENE002_002_BossT", "SKI_ENE002_003_BossT", "SKI_ENE002_004_BossT", "SKI_ENE002_005_BossT", "SKI_ENE002_006_BossT") { hasLastStand = true };
+        "SKI_ENE002_001_BossT", "SKI_ENE002_002_BossT", "SKI_ENE002_003_BossT", "SKI_ENE002_004_BossT", "SKI_ENE002_005_BossT", "SKI_ENE002_006_BossT")
+    { hasLastStand = true };
 
     // Thug girls
 
@@ -45,7 +47,8 @@ public static class StreetEnemies
     public static StageMonster BottleVeteran(int HP, int power, int speed) => new("ENE003_Bottle", "Bottle Thug Girl", "AI_ENE003_BottleThugGirl", HP, power, speed,
         "SKI_ENE003_001", "SKI_ENE003_003", "SKI_ENE003_005", "SKI_ENE003_002");
     public static StageMonster MadameThug(int HP, int power, int speed) => new("ENE003_Madam", "Madame Thug", "AI_ENE003_MadamThug_Plue", HP, power, speed,
-        "SKI_ENE003_001_Boss", "SKI_ENE003_002_Boss", "SKI_ENE003_003_Boss", "SKI_ENE003_004_Boss") { hasLastStand = true, element = "WIND" };
+        "SKI_ENE003_001_Boss", "SKI_ENE003_002_Boss", "SKI_ENE003_003_Boss", "SKI_ENE003_004_Boss")
+    { hasLastStand = true, element = "WIND" };
     public static StageMonster BatThrower(int HP, int power, int speed) => new("ENE003", "Thug Girl", "AI_ENE003_ThugGirlThrow", HP, power, speed, "SKI_ENE003_006");
     public static StageMonster Slugger(int HP, int power, int speed) => new("ENE003", "Thug Girl", "", HP, power, speed, "SKI_ENE003_006_SP", "SKI_ENE003_001");
     public static StageMonster LoneThugGirl(int HP, int power, int speed) => new("ENE003", "Thug Girl", "", HP, power, speed, "SKI_ENE003_001");
@@ -56,7 +59,8 @@ public static class StreetEnemies
     public static StageMonster SlowBigThug(int HP, int power, int speed) =>
         new("ENE004", "Big Thug", "AI_ENE004_BigThug_Easy", HP, power, speed, "SKI_ENE004_006", "SKI_ENE004_001") { hasLastStand = true, element = "WIND" };
     public static StageMonster BigThug(int HP, int power, int speed) => new("ENE004", "Big Thug", "AI_ENE004_BigThug", HP, power, speed,
-        "SKI_ENE004_001", "SKI_ENE004_003", "SKI_ENE004_004", "SKI_ENE004_006") { hasLastStand = true };
+        "SKI_ENE004_001", "SKI_ENE004_003", "SKI_ENE004_004", "SKI_ENE004_006")
+    { hasLastStand = true };
     public static StageMonster LoneBigThug(int HP, int power, int speed) =>
         new("ENE004", "Big Thug", "", HP, power, speed, "SKI_ENE004_006", "SKI_ENE004_001") { hasLastStand = true };
 }

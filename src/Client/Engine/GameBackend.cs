@@ -1,0 +1,42 @@
+using Dorvane.Rules.Records;
+using Dorvane.Server;
+using DV;
+using Microsoft.Extensions.DependencyInjection;
+
+namespace Dorvane.Client.Engine;
+
+/// <summary>What the screens ask the server, and the game's own server where there is no other.</summary>
+public sealed class GameBackend : IDisposable
+{
+    readonly ServiceProvider _services;
+    readonly GameServer? _server;
+
+    GameBackend(GameServer? server, Uri address, SavedSettings settings, GameSession session)
+    {
+        _server = server;
+        _services = new ServiceCollection().InstallBindings()
+            .AddSingleton<ISavedSettings>(settings).AddSingleton<IGameSession>(session).AddSingleton(new ServerConfig(address)).BuildServiceProvider();
+    }
+
+    public IUserUseCase User => Get<IUserUseCase>();
+    public ITeamUseCase Teams => Get<ITeamUseCase>();
+    public IStageUseCase Stages => Get<IStageUseCase>();
+    public IQuestUseCase Quests => Get<IQuestUseCase>();
+    public IItemshopUseCase Shop => Get<IItemshopUseCase>();
+
+    public T Get<T>() where T : notnull => _services.GetRequiredService<T>();
+
+    internal static async Task<GameBackend> ConnectAsync(GameOptions options, SavedSettings settings, GameSession session)
+    {
+        if (options.Server.Length > 0) return new(null, new Uri(options.Server), settings, session);
+        var server = await Task.Run(() => GameServer.StartAsync(new ServerOptions { DataFolder = Path.Combine(options.Profile, "server") }));
+        return new(server, server.Address, settings, session);
+    }
+
+    public void Dispose()
+    {
+        _services.Dispose();
+        // Off the game's thread, which no longer runs what would follow an await.
+        if (_server is not null) Task.Run(() => _server.DisposeAsync().AsTask()).GetAwaiter().GetResult();
+    }
+}

@@ -3,6 +3,7 @@ using Dorvane.Client.Engine.Pictures;
 using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Engine.Sound;
 using Dorvane.Client.Engine.Theme;
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Time;
 using Microsoft.Xna.Framework;
@@ -28,6 +29,7 @@ public sealed class GameHost : IDisposable
         Settings = new(options.Profile);
         Input = new(input);
         Pictures = new(device, Thread);
+        Films = new(Pictures, Thread);
         Sound = new(speakers, Settings, Clock, Thread);
         Ui = new(Pictures, Sound);
         Screen = new(Input, Clock, Ui);
@@ -49,6 +51,7 @@ public sealed class GameHost : IDisposable
     public SavedSettings Settings { get; }
     public GameInput Input { get; }
     public PictureLibrary Pictures { get; }
+    public FilmLibrary Films { get; }
     public SoundController Sound { get; }
     public Ui Ui { get; }
     public Screen Screen { get; }
@@ -107,6 +110,7 @@ public sealed class GameHost : IDisposable
         Scenes.Leave();
         Backend?.Dispose();
         Screen.Dispose();
+        Films.Dispose();
         Pictures.Dispose();
         Picture.Dispose();
         _sprites.Dispose();

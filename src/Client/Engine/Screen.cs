@@ -27,6 +27,7 @@ public sealed class Screen : IDisposable
         MyraEnvironment.MouseInfoGetter = () => input.Pointer;
         MyraEnvironment.DownKeysGetter = input.CopyKeys;
         MyraEnvironment.EnableModalDarkening = false;
+        MyraEnvironment.SmoothText = true;
         _desktop = new Desktop { BoundsFetcher = () => Canvas.Bounds, HasExternalTextInput = true };
         input.Source.Typed += _desktop.OnChar;
         _wait.Background = new SolidBrush(Palette.Ink * .5f);

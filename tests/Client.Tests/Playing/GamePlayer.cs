@@ -112,6 +112,9 @@ public sealed class GamePlayer : IDisposable
     /// <summary>Saves what the player sees, for looking at it.</summary>
     public void Picture(string name)
     {
+        // The first look asks for the pictures that are drawn in the background.
+        Game.Draw();
+        WaitFor(() => Game.Pictures.Unfinished == 0);
         Game.Draw();
         var folder = Directory.CreateDirectory(Path.Combine(Root(), "artifacts", "gallery"));
         using var file = File.Create(Path.Combine(folder.FullName, name + ".png"));

@@ -8,6 +8,9 @@ public sealed class PictureLibrary(GraphicsDevice device, GameThread thread) : I
 {
     readonly Dictionary<string, Texture2D?> _textures = [];
 
+    /// <summary>Pictures that are still being drawn in the background.</summary>
+    public int Unfinished { get; internal set; }
+
     /// <summary>The texture of a name; the first time it is drawn here and now.</summary>
     public Texture2D Get(string name, Func<SKBitmap> draw)
     {
@@ -30,8 +33,10 @@ public sealed class PictureLibrary(GraphicsDevice device, GameThread thread) : I
     {
         if (_textures.TryGetValue(name, out var texture)) return texture;
         _textures.Add(name, null);
+        Unfinished++;
         Task.Run(draw).ContinueWith(task => thread.Post(() =>
         {
+            Unfinished--;
             using var bitmap = task.Result;
             Keep(name, Upload(bitmap));
         }), TaskContinuationOptions.OnlyOnRanToCompletion);

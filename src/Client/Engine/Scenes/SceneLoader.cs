@@ -66,6 +66,7 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
     {
         (_load, _next, _preparing) = (null, null, null);
         Leave();
+        game.Films.Trim();
         Current = scene;
         CurrentName = load.Name;
         game.Screen.Show(scene.Root);

@@ -1,5 +1,7 @@
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
 using Dorvane.Server.Hosting;
+using Dorvane.Server.Settings;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Hosting.Server;
@@ -24,6 +26,9 @@ public sealed class GameServer : IAsyncDisposable
     public static async Task<GameServer> StartAsync(ServerOptions options)
     {
         var database = Database.Open(options.DataFolder);
+        // The rules of equipment go by the same tables that players get.
+        ContentTables.TakeArtifacts(ContentTable.Find("artifact-data-2.csv")!);
+        ContentTables.TakeStones(ContentTable.Find("stone-data-2.csv")!);
         var builder = WebApplication.CreateSlimBuilder();
         builder.WebHost.UseUrls($"http://{options.Host}:{options.Port}");
         builder.Logging.ClearProviders();

@@ -2,10 +2,14 @@ using Dorvane.Server.Accounts;
 using Dorvane.Server.Arena;
 using Dorvane.Server.Battles;
 using Dorvane.Server.Hosting;
+using Dorvane.Server.Market;
+using Dorvane.Server.Partners;
 using Dorvane.Server.Pictures;
+using Dorvane.Server.Quests;
 using Dorvane.Server.Settings;
 using Dorvane.Server.Stages;
 using Dorvane.Server.Teams;
+using Dorvane.Server.Workshop;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
 
@@ -19,14 +23,25 @@ static class Routes
         // Open to everybody: what the game asks before anybody has signed in.
         PublicEndpoints.Map(app);
         PictureEndpoints.Map(app);
+        PartnerEndpoints.Map(app);
 
         // The game itself: each request has a signed-in player and a transaction of its own.
         var api = app.MapGroup("/api").AddEndpointFilter<GameRequestFilter>();
         SignInEndpoints.Map(api);
         ProfileEndpoints.Map(api);
+        FrameEndpoints.Map(api);
+        DemoEndpoints.Map(api);
         TeamEndpoints.Map(api);
         StageEndpoints.Map(api);
         BattleEndpoints.Map(api);
         ArenaEndpoints.Map(api);
+        FighterEndpoints.Map(api);
+        EquipmentEndpoints.Map(api);
+        ItemEndpoints.Map(api);
+        CraftingEndpoints.Map(api);
+        MarketEndpoints.Map(api);
+        ScoutEndpoints.Map(api);
+        QuestEndpoints.Map(api);
+        PartnerEndpoints.MapReports(api);
     }
 }

@@ -68,6 +68,9 @@ static class BattleEndpoints
         if (end.stage_id != battle.stage_id) throw new Refusal("This battle was fought somewhere else.");
         if (!end.is_passed) return new();
         var stage = StageCatalogue.Find(battle.stage_id)!;
+        // Whoever skips the fight brings no points, and must have won it before.
+        var isKnown = request.Value<int>("SELECT count(*) FROM score WHERE stage_id = @stageId AND user_id = @UserId", new { stage.stageId, request.UserId }) > 0;
+        if (end.score <= 0 && !isKnown) throw new Refusal("Win this stage once before you skip it.");
         request.Execute("""
             INSERT INTO score (stage_id, user_id, score, wave_no, progress) VALUES (@stageId, @UserId, @score, @wave, @progress)
             ON CONFLICT DO UPDATE SET score = excluded.score, wave_no = excluded.wave_no, progress = excluded.progress WHERE excluded.score > score
@@ -80,12 +83,18 @@ static class BattleEndpoints
             request.Execute($"UPDATE player SET {column} = @stageIndex WHERE user_id = @UserId AND {column} = @stageIndex - 1", new { stage.stageIndex, request.UserId });
         }
 
-        request.EarnExp(stage.extReward);
+        var exp = stage.extReward * (100 + TakeBoost(request)) / 100;
+        request.EarnExp(exp);
         request.Earn("QEL", stage.qelReward);
         request.Earn("GRIT", stage.gritReward);
         request.Earn("DV", stage.dvReward);
-        return new Reward { user_exp = stage.extReward, qel = stage.qelReward, grit = stage.gritReward, dv = stage.dvReward, items = [Drop(request, stage)] };
+        return new Reward { user_exp = exp, qel = stage.qelReward, grit = stage.gritReward, dv = stage.dvReward, items = [Drop(request, stage)] };
     }
+
+    /// <summary>What a booster adds to the experience of this battle, in per cent.</summary>
+    static int TakeBoost(GameRequest request) => request.Find<int>("""
+        UPDATE player SET boost_battles = boost_battles - 1 WHERE user_id = @UserId AND boost_battles > 0 RETURNING boost_percent
+        """, new { request.UserId });
 
     /// <summary>One of the things that the stage is known for.</summary>
     static Item Drop(GameRequest request, Stage stage)

@@ -101,9 +101,3 @@ CREATE TABLE battle_log (
     time INTEGER NOT NULL
 );
 CREATE INDEX battle_log_attacker ON battle_log (attacker_id);
-
-CREATE TABLE frame (
-    user_id INTEGER NOT NULL REFERENCES user ON DELETE CASCADE,
-    frame_id INTEGER NOT NULL,
-    PRIMARY KEY (user_id, frame_id)
-) WITHOUT ROWID;

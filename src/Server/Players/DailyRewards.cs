@@ -7,13 +7,11 @@ static class DailyRewards
 {
     static readonly (int Item, int Amount)[] Week = [(11, 150), (157, 1), (12, 20), (11, 300), (10, 5), (147, 1), (148, 1)];
 
-    public static string Date(DateTimeOffset now) => now.ToString("yyyy-MM-dd");
-
     /// <param name="count">Rewards taken so far.</param>
     /// <param name="lastDate">The day of the last one.</param>
     public static DailyCheckin Today(DateTimeOffset now, int count, string lastDate)
     {
-        var isClaimed = lastDate == Date(now);
+        var isClaimed = lastDate == Calendar.Day(now);
         return new DailyCheckin
         {
             day = (isClaimed ? count - 1 : count) % Week.Length + 1,

@@ -12,12 +12,14 @@ static class Status
     static readonly string[] Titles = ["Newcomer", "Street Fighter", "Block Keeper", "Night Runner", "District Hero", "City Legend", "Dragon", "Phoenix"];
 
     sealed record Progress(
-        long exp, long craft_exp, long stage_index, long stage_index_hard, long? frame_id, long pvp_score, long pvp_token, long checkin_count, string checkin_date);
+        long exp, long craft_exp, long stage_index, long stage_index_hard, long? frame_id, long pvp_score, long pvp_token, long checkin_count, string checkin_date,
+        long boost_battles, long boost_percent);
 
     public static UserStatus GetStatus(this GameRequest request)
     {
         var player = request.Find<Progress>("""
-            SELECT exp, craft_exp, stage_index, stage_index_hard, frame_id, pvp_score, pvp_token, checkin_count, checkin_date FROM player WHERE user_id = @UserId
+            SELECT exp, craft_exp, stage_index, stage_index_hard, frame_id, pvp_score, pvp_token, checkin_count, checkin_date, boost_battles, boost_percent
+            FROM player WHERE user_id = @UserId
             """, new { request.UserId })!;
         var (level, levelBase, levelNext) = Growth.Player((int)player.exp);
         var (craftLevel, _, craftNext) = Growth.Player((int)player.craft_exp);
@@ -35,6 +37,8 @@ static class Status
             skill_house_level = 1,
             char_house_level = 1,
             equipped_frame_id = (int?)player.frame_id,
+            exp_boost_amount = (int)player.boost_battles,
+            exp_boost_percent = (int)player.boost_percent,
             craft_level = craftLevel,
             craft_exp = (int)player.craft_exp,
             craft_next_level_exp = craftNext,

@@ -5,7 +5,6 @@ using Microsoft.Extensions.DependencyInjection;
 namespace Dorvane.Client.Tests.Backend;
 
 /// <summary>The real client against the real server.</summary>
-[Collection(SharedTables.Name)]
 public class PlayTests
 {
     [Fact]

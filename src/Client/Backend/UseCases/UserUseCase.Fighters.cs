@@ -28,7 +28,11 @@ sealed partial class UserUseCase
     public async Task FighterLevelUpgrade(int fighterID, int statsUpgradeIndex, int level)
     {
         await repository.FighterUpgrade(fighterID, statsUpgradeIndex);
-        session.getFighterById(fighterID)?.UpdateUpgradeCoreSlot(level, statsUpgradeIndex);
+        if (session.getFighterById(fighterID) is { } fighter)
+        {
+            fighter.UpdateUpgradeCoreSlot(level, statsUpgradeIndex);
+            fighter.generateExtraStatus(true);
+        }
         await Optional(GetWallet);
         SendOnSuccessEvent();
     }

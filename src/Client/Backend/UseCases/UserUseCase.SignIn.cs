@@ -1,5 +1,6 @@
 using System.Text;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
 
 namespace DV;
 
@@ -15,14 +16,13 @@ sealed partial class UserUseCase
         SendUpdateEvent("3%");
         await Optional(quests.GetQuest);
         SendUpdateEvent("4%");
-        var tables = new ContentTables(repository);
-        await Optional(tables.GetNormalMoveData);
-        await Optional(tables.GetCardData);
+        await Load("normalMove-data.csv", ContentTables.TakeMoves);
+        await Load("card-data.csv", ContentTables.TakeCards);
         SendUpdateEvent("5%");
-        await Optional(tables.GetCardMapper);
+        await Load("part-data.csv", ContentTables.TakeCardMapper);
         SendUpdateEvent("6%");
-        await Optional(tables.GetArtifactData);
-        await Optional(tables.GetStoneData);
+        await Load("artifact-data-2.csv", ContentTables.TakeArtifacts);
+        await Load("stone-data-2.csv", ContentTables.TakeStones);
         await LoadStatus(fetchFighter: true);
         SendUpdateEvent("7%");
         await teams.fetchTeam();
@@ -36,6 +36,9 @@ sealed partial class UserUseCase
         await Optional(GetPublicIP);
         await quests.QuestComplete(SignInQuest, 1);
     }
+
+    /// <summary>Without a table the game goes on with the content it has.</summary>
+    Task Load(string file, Action<string> take) => Optional(async () => take(await repository.GetContentTable(file)));
 
     public async Task LogIn(string username, string password)
     {

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace DV;
+namespace Dorvane.Rules.Tables;
 
 /// <summary>
 /// One line of a content table. A comma always parts two cells; a cell that is missing or can't be read takes its default,

@@ -1,19 +1,16 @@
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
-using Dorvane.Rules.Tables;
 
-namespace DV;
+namespace Dorvane.Rules.Tables;
 
-/// <summary>Content that the server may change without a new version of the game. Each load replaces its whole table.</summary>
-sealed class ContentTables(UserRepository repository)
+/// <summary>Content that a server may change without a new version of the game. Each text replaces its whole table.</summary>
+public static class ContentTables
 {
-    async Task<IEnumerable<CsvRow>> Load(string file) => CsvRow.Read(await repository.GetContentTable(file));
-
     /// <summary>Which skill comes with which part of the body, and the numbers of these skills.</summary>
-    public async Task GetNormalMoveData()
+    public static void TakeMoves(string text)
     {
         var moves = new Dictionary<int, string>();
-        foreach (var row in await Load("normalMove-data.csv"))
+        foreach (var row in CsvRow.Read(text))
         {
             if (!row[2].Contains("SKI") || row.Int(0) is not (> 0 and var part)) continue;
             moves[part] = row[2];
@@ -22,12 +19,12 @@ sealed class ContentTables(UserRepository repository)
         SkillCore.normalSkillMapper = moves;
     }
 
-    public async Task GetCardData()
+    public static void TakeCards(string text)
     {
         const int SpiritOfOnePoint = 20, SideOfSkill = 10;
         var cards = new List<Card>();
         // Spreadsheets leave this mark where a formula found nothing.
-        foreach (var row in CsvRow.Read((await repository.GetContentTable("card-data.csv")).Replace("#N/A", "")))
+        foreach (var row in CsvRow.Read(text.Replace("#N/A", "")))
         {
             var script = row[17].Contains("SKI") ? row[17] : $"SKI_CRD_{row.Int(0):D3}";
             if (row.Int(0) == 0 || (script != row[17] && SkillCore.GetSkill(script) is null)) continue;
@@ -55,18 +52,18 @@ sealed class ContentTables(UserRepository repository)
     }
 
     /// <summary>Which card comes with which part of the body.</summary>
-    public async Task GetCardMapper()
+    public static void TakeCardMapper(string text)
     {
         var cards = new Dictionary<int, int>();
-        foreach (var row in await Load("part-data.csv"))
+        foreach (var row in CsvRow.Read(text))
             if (row.Int(0) != 0 && row.Int(2) != 0) cards[row.Int(0)] = row.Int(2);
         MasterCardData.cardMapper = cards;
     }
 
-    public async Task GetArtifactData()
+    public static void TakeArtifacts(string text)
     {
         var artifacts = new List<Artifact>();
-        ReadEffects(await Load("artifact-data-2.csv"), firstColumn: 8, (row, effect) => artifacts.Add(new()
+        ReadEffects(CsvRow.Read(text), firstColumn: 8, (row, effect) => artifacts.Add(new()
         {
             id = row.Int(0),
             item_code = row[1],
@@ -81,10 +78,10 @@ sealed class ContentTables(UserRepository repository)
         MasterArtifact.masterArtifacts = artifacts;
     }
 
-    public async Task GetStoneData()
+    public static void TakeStones(string text)
     {
         var stones = new List<SpiritStone>();
-        ReadEffects(await Load("stone-data-2.csv"), firstColumn: 6, (row, effect) => stones.Add(new()
+        ReadEffects(CsvRow.Read(text), firstColumn: 6, (row, effect) => stones.Add(new()
         {
             id = row.Int(0),
             item_code = row[1],

@@ -1,26 +1,18 @@
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
-using DV;
-using Microsoft.Extensions.DependencyInjection;
 
-namespace Dorvane.Client.Tests.Backend;
+namespace Dorvane.Rules.Tests.Tables;
 
 [Collection(SharedTables.Name)]
 public class ContentTablesTests
 {
-    static async Task Load(string file, string text, Func<ContentTables, Task> load)
-    {
-        await using var game = new ScriptedServer().Answers("/csv/" + file, text).Connect();
-        await load(new ContentTables(game.GetRequiredService<UserRepository>()));
-    }
-
     [Fact]
-    public async Task Body_parts_bring_moves_with_new_numbers()
+    public void Body_parts_bring_moves_with_new_numbers()
     {
         var skill = SkillCore.GetSkill("SKI_ACB_001")!;
         var (min, max, crit, acc, from, to, text) = (skill.minDamage, skill.maxDamage, skill.criticalChance, skill.accuracy, skill.positionCanUseSkill, skill.positionSkillTarget, skill.description);
-        await Load("normalMove-data.csv", "part,name,skill\r\n12,Boots,SKI_ACB_001,,3,9,5,88,oxxx,ooxx,A kick.\r\n13,Cap,none\r\nx,Cap,SKI_ACB_002\r\n", tables => tables.GetNormalMoveData());
+        ContentTables.TakeMoves("part,name,skill\r\n12,Boots,SKI_ACB_001,,3,9,5,88,oxxx,ooxx,A kick.\r\n13,Cap,none\r\nx,Cap,SKI_ACB_002\r\n");
         Assert.Equal(new Dictionary<int, string> { [12] = "SKI_ACB_001" }, SkillCore.normalSkillMapper);
         Assert.Equal((3, 9, 5, 88, "oxxx", "ooxx", "A kick."),
             (skill.minDamage, skill.maxDamage, skill.criticalChance, skill.accuracy, skill.positionCanUseSkill, skill.positionSkillTarget, skill.description));
@@ -29,28 +21,28 @@ public class ContentTablesTests
     }
 
     [Fact]
-    public async Task Cards_take_their_script_by_name_or_by_number()
+    public void Cards_take_their_script_by_name_or_by_number()
     {
-        await Load("card-data.csv", """
+        ContentTables.TakeCards("""
             id,name
             12,Rope,,,attack,3,,oooo,ooxx,4,6,#N/A,90,fire,,Pull.,,SKI_CRD_012,,
             1,Cat,,,buff,,,,,,,,,,,Purr.,,,,3
             999,Ghost,,,,,,,,,,,,,,,,,,
             0,Nothing,,,,,,,,,,,,,,,,SKI_CRD_001,,
-            """, tables => tables.GetCardData());
+            """);
         Assert.Equal(
             [("SKI_CRD_012", Card.CardType.ATTACK, 60, 0, "FIRE", 10), ("SKI_CRD_001", Card.CardType.BUFF, 0, 0, "Empty", 3)],
             MasterCardData.masterCards.Select(card => (card.script_id, card.card_type, card.card_sp_use, card.card_cri_chance, card.card_element, card.useOnSide)));
 
-        await Load("card-data.csv", "", tables => tables.GetCardData());
+        ContentTables.TakeCards("");
         Assert.Same(MasterCardData.defaultCards, MasterCardData.masterCards);
     }
 
     [Fact]
-    public async Task Lines_without_a_number_add_rules_to_the_artifact_above()
+    public void Lines_without_a_number_add_rules_to_the_artifact_above()
     {
         const string Speed = "ALWAYS,NONE,,,FIGHTER_STAT,,,,,EXTRA_SPEED,5,,2,";
-        await Load("artifact-data-2.csv", $"""
+        ContentTables.TakeArtifacts($"""
             id
             ,,,,,,,,{Speed}
             7,ART_7,Ring,attack,epic,fire,3,Fast,{Speed}
@@ -58,7 +50,7 @@ public class ContentTablesTests
             ,,,,,,,,SELF_TURN,CHECK_HP_LESS,0.5,BACKLINE,ADD_BUFF,Stunned,,Enemy,,,1,,1,40
             8,ART_8,Broken,attack,epic,fire,3,Its event is missing
             ,,,,,,,,{Speed}
-            """, tables => tables.GetArtifactData());
+            """);
 
         var ring = Assert.Single(MasterArtifact.masterArtifacts);
         Assert.Equal((7, Item.ItemRariy.EPIC, MasterElementData.Element.FIRE, 3), (ring.id, ring.rarity, ring.element, ring.point));
@@ -70,9 +62,9 @@ public class ContentTablesTests
     }
 
     [Fact]
-    public async Task Stones_have_a_shape_and_their_rules_two_columns_earlier()
+    public void Stones_have_a_shape_and_their_rules_two_columns_earlier()
     {
-        await Load("stone-data-2.csv", "id\n4,STN_4,Ruby,hexagon,rare,Hot,ROUND_START,NONE,,,SKILL_STAT,,,,CRITICAL,,3,,1,100", tables => tables.GetStoneData());
+        ContentTables.TakeStones("id\n4,STN_4,Ruby,hexagon,rare,Hot,ROUND_START,NONE,,,SKILL_STAT,,,,CRITICAL,,3,,1,100");
         var ruby = Assert.Single(MasterSpiritStone.masterSpiritStones);
         var rule = Assert.Single(ruby.effect!.FilterEffect(Item.EquipmentEffect.EventType.ROUND_START)!);
         Assert.Equal((SpiritStone.ShapeType.HEXAGON, SkillCore.ExtraSkillStatType.CRITICAL, 3f, 1), (ruby.shape, rule.skillStatType, rule.magnitude1, rule.turn));
@@ -80,8 +72,8 @@ public class ContentTablesTests
     }
 }
 
-/// <summary>Content that is loaded changes tables of the whole program: such tests run one after the other.</summary>
-[CollectionDefinition(Name)]
+/// <summary>Content that is loaded changes tables of the whole program: no battle may run beside such a test.</summary>
+[CollectionDefinition(Name, DisableParallelization = true)]
 public class SharedTables
 {
     public const string Name = "shared tables";

@@ -1,0 +1,28 @@
+using Dorvane.Rules.Records;
+using Dorvane.Server.Hosting;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Routing;
+
+namespace Dorvane.Server.Accounts;
+
+/// <summary>The board of the demo.</summary>
+static class DemoEndpoints
+{
+    const string Demo = "DEMO";
+
+    public static void Map(IEndpointRouteBuilder api)
+    {
+        api.MapGet("/game/gamedemo/score", (GameRequest request) => request.Query<UserScore>("""
+            SELECT player_name AS discordId, score, rank() OVER (ORDER BY score DESC) AS rank, stage_id, user_id AS user, player_name, profile_image
+            FROM score JOIN user USING (user_id) WHERE stage_id = @Demo ORDER BY score DESC LIMIT 50
+            """, new { Demo }).ToList());
+        api.MapPut("/game/gamedemo/submit-score", (DemoScoreRequest body, GameRequest request) =>
+        {
+            request.Execute("""
+                INSERT INTO score (stage_id, user_id, score, wave_no, progress) VALUES (@Demo, @UserId, @score, 0, 0)
+                ON CONFLICT DO UPDATE SET score = max(score, excluded.score)
+                """, new { Demo, request.UserId, body.score });
+            return new CommonResponse();
+        });
+    }
+}

@@ -1,0 +1,79 @@
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
+using Dorvane.Server.Hosting;
+using Dorvane.Server.Players;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Routing;
+
+namespace Dorvane.Server.Market;
+
+/// <summary>What the market sells to this player, and how often still.</summary>
+static class MarketEndpoints
+{
+    const int RandomFighter = 3001, MostAtOnce = 10;
+
+    sealed record Bought(long product_id, string day, long amount);
+
+    public static void Map(IEndpointRouteBuilder api)
+    {
+        api.MapGet("/item-shop/listing", (GameRequest request) => new ProductsResponse { products = GetProducts(request) });
+        api.MapPost("/item-shop/purchase", Purchase);
+    }
+
+    static List<Product> GetProducts(GameRequest request)
+    {
+        var (today, week) = (Calendar.Day(request.Now), Calendar.Week(request.Now));
+        var bought = request.Query<Bought>("SELECT product_id, day, amount FROM purchase WHERE user_id = @UserId", new { request.UserId }).ToLookup(row => (int)row.product_id);
+        return [.. GameData.Rows(typeof(MarketEndpoints).Assembly, "products.tsv").Select(row =>
+        {
+            int Count(Func<Bought, bool> isCounted) => (int)bought[row.Int("id")].Where(isCounted).Sum(one => one.amount);
+            int? Limit(string column) => row[column].Length > 0 ? row.Int(column) : null;
+            return new Product
+            {
+                product_id = row.Int("id"),
+                product_name = row["name"],
+                product_code = row["code"],
+                category = row["category"],
+                price = row["price"],
+                description = row["description"],
+                daily_limit_per_user = Limit("day"),
+                limit_per_week = Limit("week"),
+                limit_per_user = Limit("user"),
+                purchased_count = Count(_ => true),
+                purchased_week_count = Count(one => string.CompareOrdinal(one.day, week) >= 0),
+                purchased_day_count = Count(one => one.day == today),
+                items = [.. row.Pairs("items").Select(pair => (Item: MasterItemData.Find(int.Parse(pair.Name))!, pair.Value)).Select(part => new Product.ProductItem
+                {
+                    item_id = part.Item.item_id, item_name = part.Item.item_name, item_code = part.Item.item_code, amount = part.Value,
+                })],
+            };
+        })];
+    }
+
+    static PurchaseResponse Purchase(PurchaseRequest body, GameRequest request)
+    {
+        var product = GetProducts(request).Find(one => one.product_id.ToString() == body.product_id) ?? throw Refusal.NotFound("This product");
+        if (body.amount is < 1 or > MostAtOnce) throw new Refusal($"You can buy 1 to {MostAtOnce} at once.");
+        if (product.GetItemLeftAmount(request.Now.DateTime) < body.amount) throw new Refusal($"{product.product_name} is sold out for now.");
+        var (currency, price) = product.Price()!.Value;
+        request.Pay(currency, price * body.amount);
+        request.Execute("""
+            INSERT INTO purchase (user_id, product_id, day, amount) VALUES (@UserId, @product_id, @day, @amount)
+            ON CONFLICT DO UPDATE SET amount = amount + excluded.amount
+            """, new { request.UserId, product.product_id, day = Calendar.Day(request.Now), body.amount });
+
+        var reply = new PurchaseResponse();
+        foreach (var item in product.items)
+        {
+            var amount = (int)item.amount!.Value * body.amount;
+            if (item.item_id == RandomFighter)
+            {
+                for (var i = 0; i < amount; i++) reply.purchasedItems.Add(new() { item_id = item.item_id, amount = 1, fighter = request.Scout() });
+                continue;
+            }
+            request.Give(item.item_id, amount);
+            reply.purchasedItems.Add(new() { item_id = item.item_id, amount = amount });
+        }
+        return reply;
+    }
+}

@@ -1,0 +1,97 @@
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
+using Dorvane.Server.Hosting;
+using Dorvane.Server.Players;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Routing;
+
+namespace Dorvane.Server.Quests;
+
+/// <summary>Quests of the day, of the week and of the story, and the reward for looking in every day.</summary>
+static class QuestEndpoints
+{
+    const int Daily = 1, Weekly = 2, Story = 4;
+    const int DailyChest = 15, WeeklyChest = 16;
+
+    // How many quests of its list a chest asks for.
+    static readonly Dictionary<int, int> Chests = new() { [DailyChest] = 5, [WeeklyChest] = 7 };
+
+    sealed record Progress(long quest_id, string period, long steps, long is_claimed);
+
+    public static void Map(IEndpointRouteBuilder api)
+    {
+        api.MapGet("/quest", (GameRequest request) => new QuestsResponse { quests = GetQuests(request) });
+        api.MapPost("/quest/complete", AddSteps);
+        api.MapPost("/quest/claim-rewards", Claim);
+        api.MapGet("/quest/check-in-event/claim-reward", CheckIn).WithMetadata(new ChangesData());
+    }
+
+    static string Period(GameRequest request, int type) => type switch { Daily => Calendar.Day(request.Now), Weekly => Calendar.Week(request.Now), _ => "" };
+
+    static List<Quest> GetQuests(GameRequest request)
+    {
+        var progress = request.Query<Progress>("SELECT quest_id, period, steps, is_claimed FROM quest WHERE user_id = @UserId", new { request.UserId }).ToDictionary(row => (int)row.quest_id);
+        var cleared = request.Value<int>("SELECT stage_index FROM player WHERE user_id = @UserId", new { request.UserId });
+        return [.. GameData.Rows(typeof(QuestEndpoints).Assembly, "quests.tsv").Select(row =>
+        {
+            var (id, type, total) = (row.Int("id"), row.Int("type"), row.Int("steps"));
+            var own = progress.GetValueOrDefault(id) is { } found && found.period == Period(request, type) ? found : null;
+            var steps = Math.Min(total, type == Story ? cleared : (int)(own?.steps ?? 0));
+            int? Reward(string column) => row[column].Length > 0 ? row.Int(column) : null;
+            return new Quest
+            {
+                quest_id = id,
+                quest_type = type,
+                quest_name = row["name"],
+                mission_type = row["mission"],
+                description = row["description"],
+                total_sub_task = total,
+                completed_sub_tasks = steps,
+                is_completed = steps >= total,
+                is_rewards_claimed = own?.is_claimed is > 0,
+                qel_reward = Reward("qel"),
+                grit_reward = Reward("grit"),
+                dv_reward = Reward("dv"),
+                rewards = [.. row.Pairs("items").Select(pair => new QuestRewardItem { item_id = int.Parse(pair.Name), amount = (int)pair.Value })],
+            };
+        })];
+    }
+
+    static CommonResponse AddSteps(QuestProgressRequest body, GameRequest request)
+    {
+        var quests = GetQuests(request);
+        var quest = quests.Find(one => one.quest_id == body.quest_id) ?? throw Refusal.NotFound("This quest");
+        if (body.completed_sub_tasks < 1 || quest.quest_type == Story) throw new Refusal("This quest goes on by itself.");
+        if (Chests.TryGetValue(quest.quest_id, out var needed) && quests.Count(one => one.quest_type == quest.quest_type && one.is_completed) < needed)
+            throw new Refusal($"Finish {needed} quests first.");
+        Save(request, quest, Math.Min(quest.total_sub_task, quest.completed_sub_tasks + body.completed_sub_tasks), quest.is_rewards_claimed);
+        return new();
+    }
+
+    static void Save(GameRequest request, Quest quest, int steps, bool isClaimed) => request.Execute("""
+        INSERT OR REPLACE INTO quest (user_id, quest_id, period, steps, is_claimed) VALUES (@UserId, @quest_id, @period, @steps, @isClaimed)
+        """, new { request.UserId, quest.quest_id, period = Period(request, quest.quest_type), steps, isClaimed });
+
+    static ClaimQuestResponse Claim(QuestRequest body, GameRequest request)
+    {
+        var quest = GetQuests(request).Find(one => one.quest_id == body.quest_id) ?? throw Refusal.NotFound("This quest");
+        if (!quest.is_completed) throw new Refusal("Your quest is not complete !!");
+        if (quest.is_rewards_claimed) throw new Refusal("You have taken this reward already.");
+        Save(request, quest, quest.completed_sub_tasks, isClaimed: true);
+        request.Earn("QEL", quest.qel_reward ?? 0);
+        request.Earn("GRIT", quest.grit_reward ?? 0);
+        request.Earn("DV", quest.dv_reward ?? 0);
+        foreach (var reward in quest.rewards) request.Give(reward.item_id, reward.amount);
+        return new();
+    }
+
+    static CommonResponse CheckIn(GameRequest request)
+    {
+        var today = request.GetStatus().daily_checkin_info;
+        if (today.is_claim) throw new Refusal("You have taken today's reward already.");
+        var reward = today.rewards[today.day - 1];
+        request.Give(reward.reward_item_id, reward.reward_amount);
+        request.Execute("UPDATE player SET checkin_count = checkin_count + 1, checkin_date = @day WHERE user_id = @UserId", new { day = Calendar.Day(request.Now), request.UserId });
+        return new();
+    }
+}

@@ -1,0 +1,95 @@
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
+using Dorvane.Server.Hosting;
+using Dorvane.Server.Players;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Routing;
+
+namespace Dorvane.Server.Workshop;
+
+/// <summary>Makes artifacts and stones of materials, with the odds that each recipe shows.</summary>
+static class CraftingEndpoints
+{
+    const int MostAtOnce = 100;
+
+    static readonly List<Recipe> Recipes = [.. GameData.Rows(typeof(CraftingEndpoints).Assembly, "recipes.tsv").Select(Read)];
+
+    static Recipe Read(Row row)
+    {
+        var first = row.Pairs("material1")[0];
+        var second = row.Pairs("material2").Select(pair => ((string Name, float Value)?)pair).FirstOrDefault();
+        return new()
+        {
+            recipe_id = row.Int("id"),
+            recipe_name = row["name"],
+            code = row["code"],
+            required_lv = row.Int("level"),
+            exp = row.Int("exp"),
+            material1_id = int.Parse(first.Name),
+            material1_amount = (int)first.Value,
+            material2_id = second is null ? null : int.Parse(second.Value.Name),
+            material2_amount = (int?)second?.Value,
+            oc_artifact_rate = row.Int("artifact"),
+            oc_stone_rate = 100 - row.Int("artifact"),
+            oc_rarity_common_rate = row.Int("common"),
+            oc_rarity_rare_rate = row.Int("rare"),
+            oc_rarity_epic_rate = row.Int("epic"),
+            oc_rarity_legendary_rate = row.Int("legendary"),
+            description = row["description"],
+        };
+    }
+
+    public static void Map(IEndpointRouteBuilder api)
+    {
+        api.MapGet("/crafting/recipes", () => new GetRecipeResponse { recipes = Recipes });
+        api.MapPost("/crafting/craft", Craft);
+    }
+
+    static CraftResponse Craft(CraftRequest body, GameRequest request)
+    {
+        var recipe = Recipes.Find(one => one.recipe_id == body.recipe_id) ?? throw Refusal.NotFound("This recipe");
+        if (body.amount is < 1 or > MostAtOnce) throw new Refusal($"You can make 1 to {MostAtOnce} at once.");
+        if (request.GetStatus().craft_level < recipe.required_lv) throw new Refusal($"{recipe.recipe_name} needs crafting level {recipe.required_lv}.");
+        Spend(request, recipe.material1_id, recipe.material1_amount * body.amount);
+        if (recipe.material2_id is { } second) Spend(request, second, (recipe.material2_amount ?? 0) * body.amount);
+
+        var made = Enumerable.Range(0, body.amount).Select(_ => Make(recipe)).ToList();
+        foreach (var item in made) request.Give(item.item_id, 1);
+        request.Execute("UPDATE player SET craft_exp = craft_exp + @exp WHERE user_id = @UserId", new { exp = recipe.exp * body.amount, request.UserId });
+        return new()
+        {
+            craft_items = [.. made.Select(item => new ItemCraft
+            {
+                item_id = item.item_id, item_amount = 1, item_name = item.item_name, item_type = item.item_type, item_code = item.item_code, description = item.description,
+            })],
+        };
+    }
+
+    static void Spend(GameRequest request, int item_id, int amount) =>
+        request.Take(request.GetItems().Find(item => item.item_id == item_id) ?? throw new Refusal($"You have too few of {MasterItemData.Find(item_id)!.item_name}."), amount);
+
+    static Item Make(Recipe recipe)
+    {
+        var isArtifact = Random.Shared.Next(100) < recipe.oc_artifact_rate;
+        (Item.ItemRariy Rarity, int? Rate)[] odds =
+        [
+            (Item.ItemRariy.LEGENDARY, recipe.oc_rarity_legendary_rate), (Item.ItemRariy.EPIC, recipe.oc_rarity_epic_rate), (Item.ItemRariy.RARE, recipe.oc_rarity_rare_rate),
+        ];
+        var luck = Random.Shared.Next(100);
+        var rarity = Item.ItemRariy.COMMON;
+        foreach (var (one, rate) in odds)
+        {
+            luck -= rate ?? 0;
+            if (luck >= 0) continue;
+            rarity = one;
+            break;
+        }
+        // Recipes know no superior things: those count as common. Where nothing is that rare, the rarest below it is made.
+        var kinds = MasterItemData.masterItemList.Where(item => isArtifact ? item.GetArtifact() is not null : item.GetSpiritStone() is not null)
+            .ToLookup(item => Simple(item.GetArtifact()?.rarity ?? item.GetSpiritStone()!.rarity));
+        var best = kinds.Where(kind => kind.Key <= rarity).MaxBy(kind => kind.Key)!.ToList();
+        return best[Random.Shared.Next(best.Count)];
+    }
+
+    static Item.ItemRariy Simple(Item.ItemRariy rarity) => rarity == Item.ItemRariy.SUPERIOR ? Item.ItemRariy.COMMON : rarity;
+}

@@ -1,0 +1,106 @@
+using System.Text.Json;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
+using Dorvane.Server.Hosting;
+using Dorvane.Server.Players;
+using Dorvane.Server.Roster;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Routing;
+
+namespace Dorvane.Server.Workshop;
+
+/// <summary>What makes a fighter better: experience, levels with a choice for the core, skills, and a skill set of its own.</summary>
+static class FighterEndpoints
+{
+    const int MostSkillSlots = 8;
+
+    // What each level costs, by the level that a fighter reaches.
+    static readonly Dictionary<int, (int DV, int Ruby)> Costs = new() { [2] = (5, 20), [3] = (10, 40), [4] = (20, 80), [5] = (35, 120), [6] = (60, 200) };
+
+    public static void Map(IEndpointRouteBuilder api)
+    {
+        api.MapPost("/game/exchange/grit-exp", Train);
+        api.MapPost("/fighter/required-upgrade-meterial", (FighterRequest body, GameRequest request) => GetCost(request.GetFighter(body.fighter_id)));
+        api.MapPost("/fighter/upgrade", RaiseLevel);
+        api.MapPost("/fighter/skill-upgrade", RaiseSkill);
+        api.MapPost("/fighter/update-custom-skill", KeepSkillSet);
+    }
+
+    static ExchangeExpResponse Train(ExchangeExpRequest body, GameRequest request)
+    {
+        var fighter = request.GetFighter(body.fighter_id);
+        if (body.grit_amount < 1) throw new Refusal("Training takes at least 1 GRIT.");
+        if (fighter.level >= Fighter.HighestLevel) throw new Refusal($"{fighter.name} has nothing left to learn.");
+        request.Pay("GRIT", body.grit_amount);
+        request.Execute("UPDATE fighter SET exp = exp + @grit_amount WHERE fighter_id = @fighter_id", body);
+        return new()
+        {
+            recieved_exp = body.grit_amount,
+            fighter_id = fighter.fighter_id,
+            fighter_lv = fighter.level,
+            fighter_base_exp = fighter.base_exp,
+            fighter_next_exp = fighter.next_level_exp,
+        };
+    }
+
+    static UpgradeRequiredResponse GetCost(Fighter fighter)
+    {
+        if (!Costs.TryGetValue(fighter.level + 1, out var cost)) throw new Refusal($"{fighter.name} has reached the highest level.");
+        return new() { lv = fighter.level, items_required = [Material(10, cost.DV), Material(12, cost.Ruby)] };
+    }
+
+    static ItemRequired Material(int item_id, int amount) =>
+        new() { item_id = item_id, amount = amount, item_name = MasterItemData.Find(item_id)!.item_name, description = MasterItemData.Find(item_id)!.description };
+
+    static CommonResponse RaiseLevel(FighterUpgradeRequest body, GameRequest request)
+    {
+        var fighter = request.GetFighter(body.fighter_id);
+        if (!Costs.TryGetValue(fighter.level + 1, out var cost)) throw new Refusal($"{fighter.name} has reached the highest level.");
+        if (MasterCoreTree.GetCoreLevelBenefitsById(fighter.element, fighter.level + 1, body.stats_upgrade_index) is null) throw new Refusal("Please choose what the core shall give.");
+        if (fighter.exp < fighter.next_level_exp) throw new Refusal($"{fighter.name} needs {fighter.next_level_exp - fighter.exp} more experience. Train in the gym first.");
+        request.Pay("DV", cost.DV);
+        request.Pay("RUBY", cost.Ruby);
+        fighter.UpdateUpgradeCoreSlot(fighter.level + 1, body.stats_upgrade_index);
+        Save(request, fighter);
+        return new();
+    }
+
+    static CommonResponse RaiseSkill(SkillUpgradeRequest body, GameRequest request)
+    {
+        var fighter = request.GetFighter(body.fighter_id);
+        if (fighter.skill_point < 1) throw new Refusal($"{fighter.name} has no skill point.");
+        if (body.skill_index < 1 || body.skill_index > fighter.generateNormalSkillsByClass().Count) throw Refusal.NotFound("This skill");
+        if (fighter.skill_upgrade_1 == body.skill_index) throw new Refusal("This skill is as good as it gets.");
+        fighter.UpgradeSkill(body.skill_index);
+        Save(request, fighter);
+        return new();
+    }
+
+    static void Save(GameRequest request, Fighter fighter) => request.Execute("""
+        UPDATE fighter SET level = @level, skill_point = @skill_point, skill_upgrade_1 = @skill_upgrade_1, skill_upgrade_2 = @skill_upgrade_2,
+            stats_upgrade_1 = @stats_upgrade_1, stats_upgrade_2 = @stats_upgrade_2, stats_upgrade_3 = @stats_upgrade_3,
+            skillpoint_upgrade_1 = @skillpoint_upgrade_1, skillpoint_upgrade_2 = @skillpoint_upgrade_2
+        WHERE fighter_id = @fighter_id
+        """, new
+    {
+        fighter.fighter_id,
+        fighter.level,
+        fighter.skill_point,
+        fighter.skill_upgrade_1,
+        fighter.skill_upgrade_2,
+        fighter.stats_upgrade_1,
+        fighter.stats_upgrade_2,
+        fighter.stats_upgrade_3,
+        fighter.skillpoint_upgrade_1,
+        fighter.skillpoint_upgrade_2,
+    });
+
+    static CommonResponse KeepSkillSet(CustomSkillRequest body, GameRequest request)
+    {
+        request.GetFighter(body.fighter_id);
+        // Other players' games read it too.
+        if (GameJson.Read<List<Fighter.CustomSkill>>(body.custom_skill) is not { Count: <= MostSkillSlots } set) throw new JsonException();
+        request.Execute("UPDATE fighter SET custom_skill = @set WHERE fighter_id = @fighter_id", new { set = GameJson.Write(set), body.fighter_id });
+        return new();
+    }
+}

@@ -1,0 +1,66 @@
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
+using Dorvane.Server.Hosting;
+using Dorvane.Server.Players;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Routing;
+
+namespace Dorvane.Server.Workshop;
+
+/// <summary>Using, opening, selling and throwing away what is in the inventory.</summary>
+static class ItemEndpoints
+{
+    const int BoostedBattles = 5;
+
+    static readonly Dictionary<string, int> EnergyOf = new() { ["ITM_ENG_S"] = 30, ["ITM_ENG_L"] = 100 };
+    static readonly Dictionary<string, int> BoostOf = new() { ["ITM_EX_001"] = 10, ["ITM_EX_002"] = 25, ["ITM_EX_003"] = 50, ["ITM_EX_004"] = 75, ["ITM_EX_005"] = 100 };
+
+    // A box holds one of each line.
+    static readonly Dictionary<string, (int Item, int Amount)[][]> Boxes = new()
+    {
+        ["ITM_LT_BOX"] = [[(11, 80), (11, 150), (11, 300)], [(12, 15), (12, 30), (10, 3), (157, 1)], [(1, 2), (2, 2), (3, 2), (139, 2), (144, 1), (148, 1)]],
+        ["ITM_RW_BOX"] = [[(11, 60), (12, 10)]],
+        ["ITM_LT_SHR"] = [[(10030, 1), (10031, 1), (10032, 1), (10033, 1), (10034, 1), (10035, 1), (10036, 1), (10037, 1), (10038, 1)]],
+    };
+
+    public static void Map(IEndpointRouteBuilder api)
+    {
+        api.MapPost("/game/user/inventory/item-use", Use);
+        api.MapPost("/game/user/inventory/open-lootbox", Open);
+        api.MapPost("/game/user/inventory/item-terminate", Delete);
+        api.MapPost("/game/user/inventory/token-terminate", (TerminateTokenRequest body, GameRequest request) =>
+        {
+            request.Pay(body.token, body.amount);
+            return new CommonResponse();
+        });
+    }
+
+    static CommonResponse Use(ItemUseRequest body, GameRequest request)
+    {
+        var item = request.GetItem(body.rid);
+        if (EnergyOf.TryGetValue(item.item_code, out var energy)) request.AddEnergy(energy);
+        else if (BoostOf.TryGetValue(item.item_code, out var percent))
+            request.Execute("UPDATE player SET boost_battles = @BoostedBattles, boost_percent = @percent WHERE user_id = @UserId", new { BoostedBattles, percent, request.UserId });
+        else throw new Refusal($"{item.item_name} can't be used here.");
+        request.Take(item, 1);
+        return new();
+    }
+
+    static LootboxResponse Open(OwnedItemRequest body, GameRequest request)
+    {
+        var box = request.GetItem(body.rid);
+        if (!Boxes.TryGetValue(box.item_code, out var lines)) throw new Refusal($"{box.item_name} can't be opened.");
+        request.Take(box, 1);
+        var rewards = lines.Select(line => line[Random.Shared.Next(line.Length)]).ToList();
+        foreach (var (item, amount) in rewards) request.Give(item, amount);
+        return new() { rewardItems = [.. rewards.Select(reward => new LootboxResponse.RewardItem { item_id = reward.Item, item_code = MasterItemData.Find(reward.Item)!.item_code, amount = reward.Amount })] };
+    }
+
+    static CommonResponse Delete(DeleteItemRequest body, GameRequest request)
+    {
+        var item = request.GetItem(body.rid);
+        request.Take(item, 1);
+        if (body.is_resell) request.Earn("QEL", item.resell_price ?? 0);
+        return new();
+    }
+}

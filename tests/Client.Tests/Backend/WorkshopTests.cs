@@ -1,0 +1,130 @@
+using Dorvane.Rules.Records;
+using DV;
+using Microsoft.Extensions.DependencyInjection;
+
+namespace Dorvane.Client.Tests.Backend;
+
+/// <summary>What a player does between battles, with the real client against the real server.</summary>
+public class WorkshopTests
+{
+    [Fact]
+    public async Task A_fighter_trains_and_rises_with_a_choice_for_its_core()
+    {
+        await using var server = await LocalServer.Start();
+        await using var game = await server.Play().SignIn();
+        var (session, user) = (game.Session(), game.GetRequiredService<IUserUseCase>());
+        var fighter = session.fighters![0];
+
+        Assert.Contains("needs 100 more experience", await game.Refused(() => user.FighterLevelUpgrade(fighter.fighter_id, 2, 2)));
+        await game.Do(() => user.ExchangeExp(fighter.fighter_id, 120));
+        Assert.Equal((120, 180), (fighter.exp, session.wallet!.grit));
+        var cost = (await game.Do(() => user.GetUpgradeFighterRequired(fighter.fighter_id))).Result<UpgradeRequiredResponse>()!.items_required;
+        Assert.All(cost, material => Assert.InRange(material.amount!.Value, 1, session.wallet!.GetItemAmount(material.item_id!.Value)));
+        var ruby = session.wallet!.ruby;
+        await game.Do(() => user.FighterLevelUpgrade(fighter.fighter_id, 2, 2));
+        Assert.Equal(ruby - cost[1].amount, session.wallet!.ruby);
+
+        // The server's copy says the same as the one that the game has changed itself.
+        await game.Do(user.GetFightersList);
+        var stored = session.fighters![0];
+        Assert.Equal((2, 2, fighter.extra_ResMove), (stored.level, stored.stats_upgrade_1, stored.extra_ResMove));
+        Assert.Contains("no skill point", await game.Refused(() => user.SkillUpgrade(fighter.fighter_id, 1)));
+    }
+
+    [Fact]
+    public async Task Equipment_goes_where_it_fits_and_moves_with_its_owner()
+    {
+        await using var server = await LocalServer.Start();
+        await using var game = await server.Play().SignIn();
+        var (session, user) = (game.Session(), game.GetRequiredService<IUserUseCase>());
+        var (rounder, duelist) = (session.fighters![0], session.fighters[2]);
+        Item Glove() => session.items!.Find(item => item.item_code == "ITM_ATF_002")!;
+
+        await game.Do(() => user.SaveEquipment(new Equipment(2, rounder.fighter_id, Glove().rid!.Value)));
+        await game.Do(user.UpdateInventory);
+        Assert.Equal(rounder.fighter_id, Glove().itemSelectedByFighterID);
+        Assert.NotNull(session.fighters![0].GetEquipmentEffect());
+        await game.Do(() => user.SaveEquipment(new Equipment(3, duelist.fighter_id, Glove().rid!.Value)));
+        await game.Do(user.UpdateInventory);
+        Assert.Equal([0, 1], new[] { 0, 2 }.Select(place => session.fighters![place].equipments!.Count));
+        Assert.Contains("doesn't fit", await game.Refused(() => user.SaveEquipment(new Equipment(0, rounder.fighter_id, Glove().rid!.Value))));
+
+        var money = session.wallet!.qel;
+        await game.Do(() => user.DeleteItem(Glove(), isResell: true));
+        Assert.Null(Glove());
+        Assert.Equal(money + 80, session.wallet!.qel);
+    }
+
+    [Fact]
+    public async Task The_market_sells_until_the_money_or_the_goods_run_out()
+    {
+        await using var server = await LocalServer.Start();
+        await using var game = await server.Play().SignIn();
+        var (session, shop) = (game.Session(), game.GetRequiredService<IItemshopUseCase>());
+        var products = (await game.Do(shop.GetAllProduct)).Result<ProductsResponse>()!.products;
+        Assert.All(products, product => Assert.NotNull(product.Price()));
+
+        var scout = products.Find(product => product.product_id == 3001)!;
+        var bought = (await game.Do(() => shop.Purchase(scout, 1))).Result<PurchaseResponse>()!;
+        Assert.Contains(session.fighters!, fighter => fighter.fighter_id == bought.purchasedItems[0].fighter!.fighter_id);
+        Assert.Equal(1500, session.wallet!.qel);
+
+        var bundle = products.Find(product => product.limit_per_user == 1)!;
+        await game.Do(() => shop.Purchase(bundle, 1));
+        Assert.Contains("sold out", await game.Refused(() => shop.Purchase(bundle, 1)));
+        await game.Do(() => shop.Purchase(scout, 1));
+        Assert.Equal("You need 1,000 QEL for this.", await game.Refused(() => shop.Purchase(scout, 1)));
+        Assert.Equal(6, session.fighters!.Count);
+
+        await game.Do(() => shop.DeleteOffChainFighter(session.fighters[5].fighter_id));
+        Assert.Contains("founded your team", await game.Refused(() => shop.DeleteOffChainFighter(session.fighters[0].fighter_id)));
+        Assert.Equal(5, session.fighters.Count);
+    }
+
+    [Fact]
+    public async Task Materials_become_artifacts_and_boxes_hold_something()
+    {
+        await using var server = await LocalServer.Start();
+        await using var game = await server.Play().SignIn();
+        var (session, user, shop) = (game.Session(), game.GetRequiredService<IUserUseCase>(), game.GetRequiredService<IItemshopUseCase>());
+        var recipe = (await game.Do(shop.GetAllRecipe)).Result<GetRecipeResponse>()!.recipes[0];
+        var before = session.items!.Count;
+        await game.Do(() => shop.CraftItem(recipe.recipe_id, 1));
+        Assert.Equal(before + 1, session.items!.Count);
+        Assert.Equal(2, session.items.Find(item => item.item_id == recipe.material1_id)!.amount);
+        Assert.Contains("too few", await game.Refused(() => shop.CraftItem(recipe.recipe_id, 1)));
+
+        var box = session.items.Find(item => item.item_code == "ITM_LT_BOX")!;
+        Assert.NotEmpty((await game.Do(() => user.OpenLootBoxItem(box.rid!.Value))).Result<LootboxResponse>()!.rewardItems);
+        var drink = session.items.Find(item => item.item_code == "ITM_ENG_S")!;
+        await game.Do(() => user.ItemUse(drink.rid!.Value, drink.item_id));
+        Assert.InRange(session.userStatus!.current_energy, 150, 180);
+        Assert.DoesNotContain(session.items, item => item.rid == drink.rid && drink.amount == 1);
+    }
+
+    [Fact]
+    public async Task Quests_count_what_is_done_and_pay_once_a_day()
+    {
+        await using var server = await LocalServer.Start();
+        await using var game = await server.Play().SignIn();
+        var (session, quests) = (game.Session(), game.GetRequiredService<IQuestUseCase>());
+        Quest Find(int id) => session.userQuests!.Find(quest => quest.quest_id == id)!;
+
+        // Signing in is the first quest of the day, and a step of the week.
+        await game.Do(quests.GetQuest);
+        Assert.Equal((1, 1), (session.userQuests![0].quest_id, Find(7).completed_sub_tasks));
+        var money = session.wallet!.qel;
+        await game.Do(() => quests.ClaimQuestRewards(1));
+        Assert.Equal(money + 50, session.wallet!.qel);
+        Assert.Equal("You have taken this reward already.", await game.Refused(() => quests.ClaimQuestRewards(1)));
+        Assert.Equal("Your quest is not complete !!", await game.Refused(() => quests.ClaimQuestRewards(2)));
+
+        await game.Do(quests.ClaimCheckinRewards);
+        Assert.Contains("already", await game.Refused(quests.ClaimCheckinRewards));
+        server.Time.Pass(TimeSpan.FromDays(1));
+        await game.SignIn();
+        await game.Do(quests.GetQuest);
+        Assert.Equal((false, 2), (Find(1).is_rewards_claimed, Find(7).completed_sub_tasks));
+        Assert.Equal((2, false), (session.userStatus!.daily_checkin_info.day, session.userStatus.daily_checkin_info.is_claim));
+    }
+}

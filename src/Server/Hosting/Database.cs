@@ -16,6 +16,9 @@ sealed class Database
         DefaultTimeout = 10,
     }.ToString();
 
+    /// <summary>The file has room for one writer. Here they wait in line; left to the file, they would sleep and try again.</summary>
+    public SemaphoreSlim Writer { get; } = new(1);
+
     public static Database Open(string folder)
     {
         Directory.CreateDirectory(folder);

@@ -12,6 +12,7 @@ sealed class GameRequest(Database database, TimeProvider time) : IDisposable
 {
     SqliteConnection? _connection;
     SqliteTransaction? _transaction;
+    bool _isWriter;
 
     /// <summary>The signed-in player, taken from the bearer token and from nothing else.</summary>
     public int UserId { get; private set; }
@@ -28,8 +29,10 @@ sealed class GameRequest(Database database, TimeProvider time) : IDisposable
     public T Value<T>(string sql, object? values = null) => Connection.ExecuteScalar<T>(sql, values, _transaction)!;
     public int Execute(string sql, object? values = null) => Connection.Execute(sql, values, _transaction);
 
-    public void Begin(HttpRequest http, bool writes)
+    public async Task Begin(HttpRequest http, bool writes)
     {
+        if (writes) await database.Writer.WaitAsync(http.HttpContext.RequestAborted);
+        _isWriter = writes;
         Address = $"{http.Scheme}://{http.Host}";
         _connection = database.Connect();
         // A writer takes its place at once: two requests of one player can never both read the old balance.
@@ -57,6 +60,8 @@ sealed class GameRequest(Database database, TimeProvider time) : IDisposable
     {
         _transaction?.Dispose();
         _connection?.Dispose();
+        if (_isWriter) database.Writer.Release();
+        _isWriter = false;
     }
 }
 
@@ -68,10 +73,15 @@ sealed class GameRequestFilter : IEndpointFilter
         var http = context.HttpContext;
         var endpoint = http.GetEndpoint()!.Metadata;
         var request = http.RequestServices.GetRequiredService<GameRequest>();
-        request.Begin(http.Request, writes: !HttpMethods.IsGet(http.Request.Method) || endpoint.GetMetadata<ChangesData>() is not null);
-        if (endpoint.GetMetadata<OpenToAll>() is null) request.SignIn(http.Request.Headers.Authorization);
-        var result = await next(context);
-        request.Commit();
+        await request.Begin(http.Request, writes: !HttpMethods.IsGet(http.Request.Method) || endpoint.GetMetadata<ChangesData>() is not null);
+        object? result;
+        // Whoever waits to write shall not wait for this answer to travel.
+        using (request)
+        {
+            if (endpoint.GetMetadata<OpenToAll>() is null) request.SignIn(http.Request.Headers.Authorization);
+            result = await next(context);
+            request.Commit();
+        }
         // The game goes on only after a reply that says so.
         if (result is BaseResponse { responseCode: null } reply) reply.responseCode = BaseResponse.Good;
         return result;

@@ -23,7 +23,8 @@ public sealed class ZadurUrurArudav(HttpMessageHandler? handler = null) : IDispo
         // Partners get values that are no scheme and token, and a player who is not signed in an empty token.
         if (authorization is not null) request.Headers.TryAddWithoutValidation("Authorization", authorization);
 
-        var (status, text) = await Exchange(request);
+        // Answers are read beside the game's own thread; the caller goes on where it was.
+        var (status, text) = await Exchange(request).ConfigureAwait(false);
         if ((int)status >= 400) throw Refused((int)status, TryRead<CommonResponse>(text));
         if (typeof(T) == typeof(string)) return ((T)(object)text, text);
         var reply = TryRead<T>(text) ?? throw new RequestFailedException((int)status, "The server's answer could not be read.");
@@ -35,8 +36,8 @@ public sealed class ZadurUrurArudav(HttpMessageHandler? handler = null) : IDispo
     {
         try
         {
-            using var response = await _http.SendAsync(request);
-            return (response.StatusCode, await response.Content.ReadAsStringAsync());
+            using var response = await _http.SendAsync(request).ConfigureAwait(false);
+            return (response.StatusCode, await response.Content.ReadAsStringAsync().ConfigureAwait(false));
         }
         catch (Exception fault) when (fault is HttpRequestException or OperationCanceledException)
         {

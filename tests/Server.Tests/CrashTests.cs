@@ -1,0 +1,58 @@
+using System.Diagnostics;
+using System.Net.Http.Headers;
+using System.Net.Http.Json;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Server.Tests;
+
+public class CrashTests
+{
+    [Fact]
+    public async Task A_killed_server_has_no_half_bought_things()
+    {
+        var folder = Directory.CreateTempSubdirectory("dorvane").FullName;
+        var (server, http) = await Start(folder);
+        var bought = 0;
+        try
+        {
+            // Each purchase takes money and gives a stack of things in one step.
+            while (bought < 12)
+            {
+                if (bought == 6) _ = Task.Run(server.Kill);
+                if (!(await http.PostAsJsonAsync("item-shop/purchase", new PurchaseRequest("3201", 1))).IsSuccessStatusCode) break;
+                bought++;
+            }
+        }
+        catch (HttpRequestException)
+        {
+            // The server is gone, as it should be.
+        }
+        await server.WaitForExitAsync();
+
+        (server, http) = await Start(folder);
+        var wallet = await TwoPlayers.Read<Wallet>(await http.GetAsync("game/user/wallet"));
+        var plasters = (await TwoPlayers.Read<ItemsResponse>(await http.GetAsync("game/user/inventory/item"))).items.Find(item => item.item_id == 139)!.amount!.Value;
+        server.Kill();
+        await server.WaitForExitAsync();
+        Directory.Delete(folder, recursive: true);
+
+        var stored = (plasters - 3) / 3;
+        Assert.InRange(stored, bought, bought + 1);
+        Assert.Equal(2500 - 40 * stored, wallet.qel);
+    }
+
+    /// <summary>The server in a process of its own, and a player on it.</summary>
+    static async Task<(Process, HttpClient)> Start(string folder)
+    {
+        var program = typeof(GameServer).Assembly.Location;
+        var server = Process.Start(new ProcessStartInfo("dotnet", [program, "--data", folder, "--port", "0"]) { RedirectStandardOutput = true })!;
+        var line = "";
+        while (!line.Contains("http://")) line = await server.StandardOutput.ReadLineAsync() ?? throw new InvalidOperationException("The server did not start.");
+        // Somebody must go on listening, or the server stands still once its log has filled the pipe.
+        _ = server.StandardOutput.ReadToEndAsync();
+        var http = new HttpClient { BaseAddress = new Uri(new Uri(line[line.IndexOf("http://", StringComparison.Ordinal)..]), "api/") };
+        var login = await TwoPlayers.Read<LoginResponse>(await http.PostAsJsonAsync("authen", new TokenLoginRequest("", "", new string('c', 40), "", "")));
+        http.DefaultRequestHeaders.Authorization = new AuthenticationHeaderValue("Bearer", login.access_token);
+        return (server, http);
+    }
+}

@@ -17,7 +17,8 @@ static class ProfileEndpoints
     public static void Map(IEndpointRouteBuilder api)
     {
         api.MapGet("/game/user", GetProfile);
-        api.MapGet("/game/user/status", (GameRequest request) => new UserStatusResponse { user_status = request.GetStatus(), skill_house_status = new(), char_house_status = new() });
+        api.MapGet("/game/user/status", (GameRequest request) =>
+            new UserStatusResponse { user_status = request.GetStatus(), skill_house_status = new(), char_house_status = new() });
         api.MapGet("/game/user/wallet", (GameRequest request) => request.GetWallet());
         api.MapPost("/game/user/{userId:int}", Change);
         api.MapGet("/game/user/inventory/item", (GameRequest request) => new ItemsResponse { items = request.GetItems() });
@@ -28,7 +29,14 @@ static class ProfileEndpoints
     {
         var profile = request.Find<Profile>("SELECT user_id, player_name, profile_image FROM user WHERE user_id = @UserId", new { request.UserId })!;
         var name = $"player{profile.user_id}";
-        return new UserInfo { userId = request.UserId, username = name, email = name + "@dorvane.local", playerName = profile.player_name, profileImage = profile.profile_image };
+        return new UserInfo
+        {
+            userId = request.UserId,
+            username = name,
+            email = name + "@dorvane.local",
+            playerName = profile.player_name,
+            profileImage = profile.profile_image,
+        };
     }
 
     static UserInfo Change(int userId, ProfileRequest body, GameRequest request)

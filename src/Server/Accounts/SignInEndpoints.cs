@@ -35,7 +35,8 @@ static class SignInEndpoints
         var token = AccessToken.Create();
         var expires = request.Now + SignedInFor;
         request.Execute("DELETE FROM token WHERE expires <= @now", new { now = request.Now.ToUnixTimeSeconds() });
-        request.Execute("INSERT INTO token (hash, user_id, expires) VALUES (@hash, @user, @expires)", new { hash = AccessToken.Hash(token), user, expires = expires.ToUnixTimeSeconds() });
+        request.Execute("INSERT INTO token (hash, user_id, expires) VALUES (@hash, @user, @expires)",
+            new { hash = AccessToken.Hash(token), user, expires = expires.ToUnixTimeSeconds() });
         return new LoginResponse { access_token = token, token_expire_date = expires.ToString("O") };
     }
 

@@ -27,7 +27,8 @@ static class ArenaEndpoints
             attacker = FindOpponent(request, body.attacker_email).AsMatchData(),
             defender = FindOpponent(request, body.defender_email).AsMatchData(),
         });
-        api.MapGet("/pvp/leaderboard", (GameRequest request) => new PVPLeaderboardResponse { scores = [.. GetBoard(request).Take(RowsOfBoard).Select(rival => rival.AsRow())] });
+        api.MapGet("/pvp/leaderboard", (GameRequest request) =>
+            new PVPLeaderboardResponse { scores = [.. GetBoard(request).Take(RowsOfBoard).Select(rival => rival.AsRow())] });
         api.MapGet("/pvp/battle-log", (GameRequest request) => new BattleLogResponse { battle_log = GetLog(request) });
     }
 
@@ -44,7 +45,8 @@ static class ArenaEndpoints
     static IEnumerable<Rival> GetOpponents(GameRequest request)
     {
         var score = request.GetStatus().pvp.pvp_score;
-        return GetBoard(request).Where(rival => rival.UserId != request.UserId && rival.Fighters.Count > 0).OrderBy(rival => Math.Abs(rival.Score - score)).Take(Opponents);
+        return GetBoard(request).Where(rival => rival.UserId != request.UserId && rival.Fighters.Count > 0)
+            .OrderBy(rival => Math.Abs(rival.Score - score)).Take(Opponents);
     }
 
     /// <summary>The player of an address; without one, somebody who suits the player.</summary>
@@ -57,7 +59,8 @@ static class ArenaEndpoints
     }
 
     static Rival? FindRival(GameRequest request, int userId) =>
-        Bots.Find(userId, request.Address) ?? (request.Find<Player>(PlayerColumns + " WHERE user_id = @userId", new { userId }) is { } player ? Describe(request, player) : null);
+        Bots.Find(userId, request.Address)
+        ?? (request.Find<Player>(PlayerColumns + " WHERE user_id = @userId", new { userId }) is { } player ? Describe(request, player) : null);
 
     static Rival Describe(GameRequest request, Player player)
     {

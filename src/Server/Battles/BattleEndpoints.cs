@@ -1,5 +1,7 @@
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
+using Dorvane.Server.Arena;
 using Dorvane.Server.Hosting;
 using Dorvane.Server.Players;
 using Dorvane.Server.Stages;
@@ -71,14 +73,14 @@ static class BattleEndpoints
         // Whoever skips the fight brings no points, and must have won it before.
         var isKnown = request.Value<int>("SELECT count(*) FROM score WHERE stage_id = @stageId AND user_id = @UserId", new { stage.stageId, request.UserId }) > 0;
         if (end.score <= 0 && !isKnown) throw new Refusal("Win this stage once before you skip it.");
-        request.Execute("""
-            INSERT INTO score (stage_id, user_id, score, wave_no, progress) VALUES (@stageId, @UserId, @score, @wave, @progress)
-            ON CONFLICT DO UPDATE SET score = excluded.score, wave_no = excluded.wave_no, progress = excluded.progress WHERE excluded.score > score
-            """, new { stage.stageId, request.UserId, end.score, end.wave, progress = Math.Clamp(end.progress, 0, 100) });
-
-        // The story goes on stage by stage: a later one that was won for practice doesn't skip those before it.
+        // A lesson or a match against bots can borrow the record of a stage; it neither counts as that stage nor leads on from it.
         if (stage.stageId == battle.stage_id)
         {
+            request.Execute("""
+                INSERT INTO score (stage_id, user_id, score, wave_no, progress) VALUES (@stageId, @UserId, @score, @wave, @progress)
+                ON CONFLICT DO UPDATE SET score = excluded.score, wave_no = excluded.wave_no, progress = excluded.progress WHERE excluded.score > score
+                """, new { stage.stageId, request.UserId, end.score, end.wave, progress = Math.Clamp(end.progress, 0, 100) });
+            // The story goes on stage by stage: a later one that was won for practice doesn't skip those before it.
             var column = stage.difficulty == 2 ? "stage_index_hard" : "stage_index";
             request.Execute($"UPDATE player SET {column} = @stageIndex WHERE user_id = @UserId AND {column} = @stageIndex - 1", new { stage.stageIndex, request.UserId });
         }
@@ -99,7 +101,7 @@ static class BattleEndpoints
     /// <summary>One of the things that the stage is known for.</summary>
     static Item Drop(GameRequest request, Stage stage)
     {
-        var item = Rules.Tables.MasterItemData.Find(stage.itemRewards[Random.Shared.Next(stage.itemRewards.Count)])!.Copy();
+        var item = MasterItemData.Find(stage.itemRewards[Random.Shared.Next(stage.itemRewards.Count)])!.Copy();
         item.amount = 1;
         request.Give(item.item_id, 1);
         return item;
@@ -109,13 +111,22 @@ static class BattleEndpoints
     {
         var isWon = end.battle_result == Won;
         var old = request.Value<int>("SELECT pvp_score FROM player WHERE user_id = @UserId", new { request.UserId });
-        var score = battle.IsPaid ? Math.Max(0, old + Arena.Ladder.PointsFor(isWon)) : old;
+        var score = battle.IsPaid ? Math.Max(0, old + Ladder.PointsFor(isWon)) : old;
         request.Execute("UPDATE player SET pvp_score = @score WHERE user_id = @UserId", new { score, request.UserId });
         request.Execute("""
-            INSERT INTO battle_log (attacker_id, defender_id, battle_result, earn_point, is_flawless_victory, time) VALUES (@UserId, @opponent_id, @battle_result, @points, @flawless, @now)
-            """, new { request.UserId, battle.opponent_id, battle_result = isWon ? Won : 0, points = score - old, flawless = end.is_flawless_victory != 0, now = request.Now.ToUnixTimeSeconds() });
+            INSERT INTO battle_log (attacker_id, defender_id, battle_result, earn_point, is_flawless_victory, time)
+            VALUES (@UserId, @opponent_id, @result, @points, @isFlawless, @now)
+            """, new
+        {
+            request.UserId,
+            battle.opponent_id,
+            result = isWon ? Won : 0,
+            points = score - old,
+            isFlawless = end.is_flawless_victory != 0,
+            now = request.Now.ToUnixTimeSeconds(),
+        });
 
-        var reward = new Reward { pvp_score = score, pvp_rank = Arena.ArenaEndpoints.GetArenaRank(request, score) };
+        var reward = new Reward { pvp_score = score, pvp_rank = request.GetArenaRank(score) };
         if (!isWon || !battle.IsPaid) return reward;
         (reward.qel, reward.user_exp, reward.rewards_point) = (80, 20, 5);
         request.Earn("QEL", 80);

@@ -23,7 +23,8 @@ static class MarketEndpoints
     static List<Product> GetProducts(GameRequest request)
     {
         var (today, week) = (Calendar.Day(request.Now), Calendar.Week(request.Now));
-        var bought = request.Query<Bought>("SELECT product_id, day, amount FROM purchase WHERE user_id = @UserId", new { request.UserId }).ToLookup(row => (int)row.product_id);
+        var bought = request.Query<Bought>("SELECT product_id, day, amount FROM purchase WHERE user_id = @UserId", new { request.UserId })
+            .ToLookup(row => (int)row.product_id);
         return [.. GameData.Rows(typeof(MarketEndpoints).Assembly, "products.tsv").Select(row =>
         {
             int Count(Func<Bought, bool> isCounted) => (int)bought[row.Int("id")].Where(isCounted).Sum(one => one.amount);

@@ -12,8 +12,10 @@ static class PictureEndpoints
 
     public static void Map(IEndpointRouteBuilder app)
     {
-        app.MapGet("/fighters/{classId:int}/{token:int}/sheet.png", (int classId, int token, HttpContext http) => Png(http, FigureSheet.Png(FigureLooks.ForFighter(classId, token))));
-        app.MapGet("/fighters/{classId:int}/{token:int}/card.png", (int classId, int token, HttpContext http) => Png(http, FighterCard.Png(FigureLooks.ForFighter(classId, token))));
+        app.MapGet("/fighters/{classId:int}/{token:int}/sheet.png", (int classId, int token, HttpContext http) =>
+            Png(http, FigureSheet.Png(FigureLooks.ForFighter(classId, token))));
+        app.MapGet("/fighters/{classId:int}/{token:int}/card.png", (int classId, int token, HttpContext http) =>
+            Png(http, FighterCard.Png(FigureLooks.ForFighter(classId, token))));
     }
 
     static IResult Png(HttpContext http, byte[] picture)

@@ -16,7 +16,10 @@ static class DailyRewards
         {
             day = (isClaimed ? count - 1 : count) % Week.Length + 1,
             is_claim = isClaimed,
-            rewards = [.. Week.Select((reward, index) => new DailyCheckin.DailyCheckinReward { day = index + 1, reward_item_id = reward.Item, reward_amount = reward.Amount })],
+            rewards = [.. Week.Select((reward, index) => new DailyCheckin.DailyCheckinReward
+            {
+                day = index + 1, reward_item_id = reward.Item, reward_amount = reward.Amount,
+            })],
         };
     }
 }

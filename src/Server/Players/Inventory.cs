@@ -9,12 +9,14 @@ static class Inventory
 {
     sealed record Entry(long rid, long item_id, long amount, long level, long? fighter_id);
 
+    const string Entries = "SELECT rid, item_id, amount, level, fighter_id FROM item WHERE user_id = @UserId";
+
     public static List<Item> GetItems(this GameRequest request) =>
-        [.. request.Query<Entry>("SELECT rid, item_id, amount, level, fighter_id FROM item WHERE user_id = @UserId ORDER BY rid", new { request.UserId }).Select(Describe).OfType<Item>()];
+        [.. request.Query<Entry>(Entries + " ORDER BY rid", new { request.UserId }).Select(Describe).OfType<Item>()];
 
     /// <summary>One entry of this player; somebody else's counts as missing.</summary>
     public static Item GetItem(this GameRequest request, int rid) =>
-        request.Find<Entry>("SELECT rid, item_id, amount, level, fighter_id FROM item WHERE rid = @rid AND user_id = @UserId", new { rid, request.UserId }) is { } entry
+        request.Find<Entry>(Entries + " AND rid = @rid", new { rid, request.UserId }) is { } entry
         && Describe(entry) is { } item ? item : throw Refusal.NotFound("This item");
 
     static Item? Describe(Entry entry)

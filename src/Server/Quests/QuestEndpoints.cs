@@ -30,7 +30,8 @@ static class QuestEndpoints
 
     static List<Quest> GetQuests(GameRequest request)
     {
-        var progress = request.Query<Progress>("SELECT quest_id, period, steps, is_claimed FROM quest WHERE user_id = @UserId", new { request.UserId }).ToDictionary(row => (int)row.quest_id);
+        var progress = request.Query<Progress>("SELECT quest_id, period, steps, is_claimed FROM quest WHERE user_id = @UserId", new { request.UserId })
+            .ToDictionary(row => (int)row.quest_id);
         var cleared = request.Value<int>("SELECT stage_index FROM player WHERE user_id = @UserId", new { request.UserId });
         return [.. GameData.Rows(typeof(QuestEndpoints).Assembly, "quests.tsv").Select(row =>
         {
@@ -91,7 +92,8 @@ static class QuestEndpoints
         if (today.is_claim) throw new Refusal("You have taken today's reward already.");
         var reward = today.rewards[today.day - 1];
         request.Give(reward.reward_item_id, reward.reward_amount);
-        request.Execute("UPDATE player SET checkin_count = checkin_count + 1, checkin_date = @day WHERE user_id = @UserId", new { day = Calendar.Day(request.Now), request.UserId });
+        request.Execute("UPDATE player SET checkin_count = checkin_count + 1, checkin_date = @day WHERE user_id = @UserId",
+            new { day = Calendar.Day(request.Now), request.UserId });
         return new();
     }
 }

@@ -19,7 +19,13 @@ static class Fighters
     {
         var fighters = request.Query<Fighter>($"SELECT {Columns} FROM fighter WHERE user_id = @userId ORDER BY fighter_id", new { userId }).ToList();
         var worn = request.Query<Worn>("SELECT fighter_id, rid, item_id, slot_id FROM item WHERE user_id = @userId AND fighter_id IS NOT NULL", new { userId })
-            .ToLookup(item => (int)item.fighter_id, item => new Fighter.EquippedItem { rid = (int)item.rid, item_id = (int)item.item_id, slot_id = (int)item.slot_id, equip_id = (int)item.rid });
+            .ToLookup(item => (int)item.fighter_id, item => new Fighter.EquippedItem
+            {
+                rid = (int)item.rid,
+                equip_id = (int)item.rid,
+                item_id = (int)item.item_id,
+                slot_id = (int)item.slot_id,
+            });
         foreach (var fighter in fighters)
         {
             Complete(fighter, request.Address);

@@ -32,7 +32,12 @@ static class StageCatalogue
     static IEnumerable<Stage> Events() => StageLibrary.Names.Where(name => !name.StartsWith("STG0") && !name.StartsWith(Bots))
         .SelectMany(name => new[] { name, StageLibrary.Create(name)!.stageId }.Distinct().Select(id => (Id: id, Script: StageLibrary.Create(name)!)))
         .DistinctBy(stage => stage.Id).OrderBy(stage => stage.Id, StringComparer.Ordinal)
-        .Select((stage, index) => Describe(stage.Id, stage.Id == stage.Script.stageId ? stage.Script.stageName : $"{stage.Script.stageName} ({stage.Id})", stage.Script.zoneId, FirstEventIndex + index, Normal));
+        .Select((stage, index) =>
+        {
+            // The boards find a stage by its name, so no two may share one.
+            var name = stage.Id == stage.Script.stageId ? stage.Script.stageName : $"{stage.Script.stageName} ({stage.Id})";
+            return Describe(stage.Id, name, stage.Script.zoneId, FirstEventIndex + index, Normal);
+        });
 
     static Stage Describe(string id, string name, int zone, int index, int difficulty)
     {

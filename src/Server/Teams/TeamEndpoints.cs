@@ -47,7 +47,8 @@ static class TeamEndpoints
     static Rules.Records.Teams Add(int userId, Team.AddTeamRequest body, GameRequest request)
     {
         request.Own(userId);
-        if (request.Value<int>("SELECT count(*) FROM team WHERE user_id = @UserId", new { request.UserId }) >= MostTeams) throw new Refusal($"You can have {MostTeams} teams.");
+        if (request.Value<int>("SELECT count(*) FROM team WHERE user_id = @UserId", new { request.UserId }) >= MostTeams)
+            throw new Refusal($"You can have {MostTeams} teams.");
         Check(request, body.teamName, body.fighterId1, body.fighterId2, body.fighterId3, body.fighterId4);
         request.Execute("""
             INSERT INTO team (user_id, name, fighter_1, fighter_2, fighter_3, fighter_4) VALUES (@UserId, @teamName, @fighterId1, @fighterId2, @fighterId3, @fighterId4)

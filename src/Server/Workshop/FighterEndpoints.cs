@@ -56,8 +56,10 @@ static class FighterEndpoints
     {
         var fighter = request.GetFighter(body.fighter_id);
         if (!Costs.TryGetValue(fighter.level + 1, out var cost)) throw new Refusal($"{fighter.name} has reached the highest level.");
-        if (MasterCoreTree.GetCoreLevelBenefitsById(fighter.element, fighter.level + 1, body.stats_upgrade_index) is null) throw new Refusal("Please choose what the core shall give.");
-        if (fighter.exp < fighter.next_level_exp) throw new Refusal($"{fighter.name} needs {fighter.next_level_exp - fighter.exp} more experience. Train in the gym first.");
+        if (MasterCoreTree.GetCoreLevelBenefitsById(fighter.element, fighter.level + 1, body.stats_upgrade_index) is null)
+            throw new Refusal("Please choose what the core shall give.");
+        if (fighter.exp < fighter.next_level_exp)
+            throw new Refusal($"{fighter.name} needs {fighter.next_level_exp - fighter.exp} more experience. Train in the gym first.");
         request.Pay("DV", cost.DV);
         request.Pay("RUBY", cost.Ruby);
         fighter.UpdateUpgradeCoreSlot(fighter.level + 1, body.stats_upgrade_index);

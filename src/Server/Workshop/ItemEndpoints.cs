@@ -40,7 +40,8 @@ static class ItemEndpoints
         var item = request.GetItem(body.rid);
         if (EnergyOf.TryGetValue(item.item_code, out var energy)) request.AddEnergy(energy);
         else if (BoostOf.TryGetValue(item.item_code, out var percent))
-            request.Execute("UPDATE player SET boost_battles = @BoostedBattles, boost_percent = @percent WHERE user_id = @UserId", new { BoostedBattles, percent, request.UserId });
+            request.Execute("UPDATE player SET boost_battles = @BoostedBattles, boost_percent = @percent WHERE user_id = @UserId",
+                new { BoostedBattles, percent, request.UserId });
         else throw new Refusal($"{item.item_name} can't be used here.");
         request.Take(item, 1);
         return new();
@@ -53,7 +54,13 @@ static class ItemEndpoints
         request.Take(box, 1);
         var rewards = lines.Select(line => line[Random.Shared.Next(line.Length)]).ToList();
         foreach (var (item, amount) in rewards) request.Give(item, amount);
-        return new() { rewardItems = [.. rewards.Select(reward => new LootboxResponse.RewardItem { item_id = reward.Item, item_code = MasterItemData.Find(reward.Item)!.item_code, amount = reward.Amount })] };
+        return new()
+        {
+            rewardItems = [.. rewards.Select(reward => new LootboxResponse.RewardItem
+            {
+                item_id = reward.Item, item_code = MasterItemData.Find(reward.Item)!.item_code, amount = reward.Amount,
+            })],
+        };
     }
 
     static CommonResponse Delete(DeleteItemRequest body, GameRequest request)

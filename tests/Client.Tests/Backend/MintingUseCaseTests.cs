@@ -35,10 +35,12 @@ public class MintingUseCaseTests
     public void Coaches_pass_on_their_classes(Fighter.Class first, Fighter.Class second, string classes) =>
         Assert.Equal(classes, string.Join(", ", Coach(With(first), With(second)).classRate.Select(one => $"{one.Class} {one.Rate}")));
 
-    [Fact]
-    public void One_regular_coach_makes_a_regular_fighter()
+    [Theory]
+    [InlineData(0, 1, 0, 1000, "QEL")]
+    [InlineData(1, 2, 1, 200, "DV")]
+    public void One_regular_coach_makes_a_regular_fighter(int generation1, int generation2, int type, int price, string currency)
     {
-        Assert.Equal((0, 1000, "QEL"), (Coach(With(generation: 0), With()).fighter_type, Coach(With(generation: 0), With()).materialUse, Coach(With(generation: 0), With()).materialCurrency));
-        Assert.Equal((1, 200, "DV"), (Coach(With(), With()).fighter_type, Coach(With(), With()).materialUse, Coach(With(), With()).materialCurrency));
+        var outcome = Coach(With(generation: generation1), With(generation: generation2));
+        Assert.Equal((type, price, currency), (outcome.fighter_type, outcome.materialUse, outcome.materialCurrency));
     }
 }

@@ -68,27 +68,46 @@ public class PlayTests
     }
 
     [Fact]
-    public async Task A_restart_of_the_server_loses_nothing()
+    public async Task After_an_evening_and_a_restart_everything_is_as_it_was_left()
     {
         await using var server = await LocalServer.Start();
-        await using (var game = await server.Play().SignIn())
-        {
-            var (teams, user) = (game.GetRequiredService<ITeamUseCase>(), game.GetRequiredService<IUserUseCase>());
-            teams.AddTempTeam();
-            teams.updateTeamMember(0, game.Session().fighters![3].fighter_id);
-            var second = teams.getSelectedTeam()!;
-            second.teamName = "Night shift";
-            await game.Do(() => teams.AddNewTeam(second));
-            await game.Do(() => teams.SelectTeam(second.teamId, 0));
-            await game.Do(() => user.UpdateUserProfile("Zoë", ""));
-        }
-        await server.Restart();
+        await using var game = await server.Play().SignIn();
+        var (session, user, teams) = (game.Session(), game.GetRequiredService<IUserUseCase>(), game.GetRequiredService<ITeamUseCase>());
+        var (shop, quests) = (game.GetRequiredService<IItemshopUseCase>(), game.GetRequiredService<IQuestUseCase>());
 
+        teams.AddTempTeam();
+        teams.updateTeamMember(0, session.fighters![3].fighter_id);
+        var team = teams.getSelectedTeam()!;
+        team.teamName = "Night shift";
+        await game.Do(() => teams.AddNewTeam(team));
+        await game.Do(() => teams.SelectTeam(team.teamId, 0));
+        session.selectedStage = "STG001_1";
+        await game.Do(user.GameStart);
+        await game.Do(() => user.GameEnd(new StageResult { isPassed = true, progress = 100, wave = 1, score = 5000 }));
+        await game.Do(() => user.ExchangeExp(session.fighters![0].fighter_id, 150));
+        await game.Do(() => user.FighterLevelUpgrade(session.fighters![0].fighter_id, 1, 2));
+        var glove = session.items!.Find(item => item.item_code == "ITM_ATF_002")!;
+        await game.Do(() => user.SaveEquipment(new Equipment(2, session.fighters![0].fighter_id, glove.rid!.Value)));
+        await game.Do(() => shop.CraftItem(1, 1));
+        var products = (await game.Do(shop.GetAllProduct)).Result<ProductsResponse>()!.products;
+        await game.Do(() => shop.Purchase(products[0], 1));
+        await game.Do(() => quests.ClaimQuestRewards(1));
+        await game.Do(() => user.UpdateUserProfile("Zoë", ""));
+
+        await game.SignIn();
+        var left = Everything(game);
+        await server.Restart();
         await using var later = await server.Play().SignIn();
-        Assert.Equal("Zoë", later.Session().userInfo!.playerName);
-        var team = later.GetRequiredService<ITeamUseCase>().getCurrentTeam()!;
-        Assert.Equal("Night shift", team.teamName);
-        Assert.Equal([1004, null, null, null], team.fighters.Select(fighter => fighter?.token_id));
+        Assert.Equal(left, Everything(later));
+        Assert.Equal(("Zoë", "Night shift"), (later.Session().userInfo!.playerName, later.GetRequiredService<ITeamUseCase>().getCurrentTeam()!.teamName));
+    }
+
+    /// <summary>All that the session knows of its player. Pictures lie on the server, whose address changes with each start.</summary>
+    static string[] Everything(ServiceProvider game)
+    {
+        var session = game.Session();
+        object?[] records = [session.userInfo, session.userStatus, session.wallet, session.items, session.teams, session.userQuests, session.userFrames, session.fighters];
+        return [.. records.Select(record => System.Text.RegularExpressions.Regex.Replace(GameJson.Write(record), @"127\.0\.0\.1:\d+", ""))];
     }
 
     [Fact]

@@ -10,7 +10,8 @@ public sealed partial class UserRepository
     public Task<QuestsResponse> GetUserQuest() => Get<QuestsResponse>("/quest");
 
     /// <param name="completed_sub_tasks">The steps just done, not their sum.</param>
-    public Task<CommonResponse> UpdateQuestComplete(int quest_id, int completed_sub_tasks) => Post<CommonResponse>("/quest/complete", new QuestProgressRequest(quest_id, completed_sub_tasks));
+    public Task<CommonResponse> UpdateQuestComplete(int quest_id, int completed_sub_tasks) =>
+        Post<CommonResponse>("/quest/complete", new QuestProgressRequest(quest_id, completed_sub_tasks));
 
     public Task<ClaimQuestResponse> UpdateClaimRewards(int quest_id) => Post<ClaimQuestResponse>("/quest/claim-rewards", new QuestRequest(quest_id));
     public Task<CommonResponse> GetCheckinClaimReward() => Get<CommonResponse>("/quest/check-in-event/claim-reward");
@@ -22,7 +23,8 @@ public sealed partial class UserRepository
         HttpMethod.Post, $"{Config.baseHalvoraUrl}/quests/{Uri.EscapeDataString(questId)}/complete", new HalvoraCompleteRequest(walletAddress), "Bearer " + Session.halvoraToken);
 
     /// <summary>The server hands the event on to the events service.</summary>
-    public Task<CommonResponse> EarnAllianceEventsAPI(GameEvent gameEvent) => Post<CommonResponse>("/quest/events/earnalliance", new EarnAllianceBody([gameEvent]));
+    public Task<CommonResponse> EarnAllianceEventsAPI(GameEvent gameEvent) =>
+        Post<CommonResponse>("/quest/events/earnalliance", new EarnAllianceBody([gameEvent]));
 
     public Task<CommonResponse> ElixirEventsAPI(GameEvent gameEvent)
     {
@@ -47,5 +49,7 @@ public sealed partial class UserRepository
         + $"/api/referral/get-refcode?userId={Uri.EscapeDataString(Session.getUserId())}&email={Uri.EscapeDataString(Session.userInfo?.email ?? "")}");
 
     public Task<List<UserScore>> GetLeaderBoard() => Get<List<UserScore>>("/game/gamedemo/score");
-    public Task<CommonResponse> SubmitDemoScore(int score, string discordId) => Put<CommonResponse>("/game/gamedemo/submit-score", new DemoScoreRequest(discordId, score));
+
+    public Task<CommonResponse> SubmitDemoScore(int score, string discordId) =>
+        Put<CommonResponse>("/game/gamedemo/submit-score", new DemoScoreRequest(discordId, score));
 }

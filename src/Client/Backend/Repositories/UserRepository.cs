@@ -47,22 +47,44 @@ public sealed partial class UserRepository(IGameSession session, ServerConfig co
     // Fighters
 
     public Task<FightersResponse> GetFighters() => Get<FightersResponse>("/game/user/inventory/" + Session.getUserId());
-    public Task<ExchangeExpResponse> ExchangeExp(int fighterId, int gritAmount) => Post<ExchangeExpResponse>("/game/exchange/grit-exp", new ExchangeExpRequest(gritAmount, fighterId));
-    public Task<UpgradeRequiredResponse> GetUpgradeFighterRequired(int fighter_id) => Post<UpgradeRequiredResponse>("/fighter/required-upgrade-meterial", new FighterRequest(fighter_id));
-    public Task<CommonResponse> FighterUpgrade(int fighter_id, int statsUpgradeIndex) => Post<CommonResponse>("/fighter/upgrade", new FighterUpgradeRequest(fighter_id, statsUpgradeIndex));
-    public Task<CommonResponse> UserSkillUpgrade(int fighter_id, int skillUpgradeIndex) => Post<CommonResponse>("/fighter/skill-upgrade", new SkillUpgradeRequest(fighter_id, skillUpgradeIndex));
-    public Task<CommonResponse> FighterUpdateCustomSkill(int fighter_id, string custom_skill) => Post<CommonResponse>("/fighter/update-custom-skill", new CustomSkillRequest(fighter_id, custom_skill));
+
+    public Task<ExchangeExpResponse> ExchangeExp(int fighterId, int gritAmount) =>
+        Post<ExchangeExpResponse>("/game/exchange/grit-exp", new ExchangeExpRequest(gritAmount, fighterId));
+
+    public Task<UpgradeRequiredResponse> GetUpgradeFighterRequired(int fighter_id) =>
+        Post<UpgradeRequiredResponse>("/fighter/required-upgrade-meterial", new FighterRequest(fighter_id));
+
+    public Task<CommonResponse> FighterUpgrade(int fighter_id, int statsUpgradeIndex) =>
+        Post<CommonResponse>("/fighter/upgrade", new FighterUpgradeRequest(fighter_id, statsUpgradeIndex));
+
+    public Task<CommonResponse> UserSkillUpgrade(int fighter_id, int skillUpgradeIndex) =>
+        Post<CommonResponse>("/fighter/skill-upgrade", new SkillUpgradeRequest(fighter_id, skillUpgradeIndex));
+
+    public Task<CommonResponse> FighterUpdateCustomSkill(int fighter_id, string custom_skill) =>
+        Post<CommonResponse>("/fighter/update-custom-skill", new CustomSkillRequest(fighter_id, custom_skill));
 
     public Task<CommonResponse> SetUserEquipment(Equipment equipment) => Post<CommonResponse>("/equipment/equip", equipment);
-    public Task<CommonResponse> RemoveUserEquipment(int fighter_id, int slot_id) => Post<CommonResponse>("/equipment/remove", new RemoveEquipmentRequest(slot_id, fighter_id));
+
+    public Task<CommonResponse> RemoveUserEquipment(int fighter_id, int slot_id) =>
+        Post<CommonResponse>("/equipment/remove", new RemoveEquipmentRequest(slot_id, fighter_id));
+
     public Task<CommonResponse> UpgradeUserEquipment(int rid) => Post<CommonResponse>("/equipment/upgrade", new OwnedItemRequest(rid));
-    public Task<UpgradeRequiredResponse> GetUpgradeEquipmentRequired(int rid) => Post<UpgradeRequiredResponse>("/equipment/required-upgrade-meterial", new OwnedItemRequest(rid));
+
+    public Task<UpgradeRequiredResponse> GetUpgradeEquipmentRequired(int rid) =>
+        Post<UpgradeRequiredResponse>("/equipment/required-upgrade-meterial", new OwnedItemRequest(rid));
 
     // Inventory
 
     public Task<ItemsResponse> GetUserItem() => Get<ItemsResponse>("/game/user/inventory/item");
-    public Task<CommonResponse> DeleteUserItem(int rid, int item_id, bool is_resell) => Post<CommonResponse>("/game/user/inventory/item-terminate", new DeleteItemRequest(rid, item_id, is_resell));
-    public Task<CommonResponse> ItemUse(int rid, int item_id) => Post<CommonResponse>("/game/user/inventory/item-use", new ItemUseRequest(rid, item_id));
+
+    public Task<CommonResponse> DeleteUserItem(int rid, int item_id, bool is_resell) =>
+        Post<CommonResponse>("/game/user/inventory/item-terminate", new DeleteItemRequest(rid, item_id, is_resell));
+
+    public Task<CommonResponse> ItemUse(int rid, int item_id) =>
+        Post<CommonResponse>("/game/user/inventory/item-use", new ItemUseRequest(rid, item_id));
+
     public Task<LootboxResponse> OpenLootBox(int rid) => Post<LootboxResponse>("/game/user/inventory/open-lootbox", new OwnedItemRequest(rid));
-    public Task<CommonResponse> TerminateToken(string token, int amount) => Post<CommonResponse>("/game/user/inventory/token-terminate", new TerminateTokenRequest(token, amount));
+
+    public Task<CommonResponse> TerminateToken(string token, int amount) =>
+        Post<CommonResponse>("/game/user/inventory/token-terminate", new TerminateTokenRequest(token, amount));
 }

@@ -1,3 +1,4 @@
+using Dorvane.Client.Battle;
 using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Startup;
@@ -12,6 +13,7 @@ public static class SceneTable
     public static IReadOnlyDictionary<string, Func<GameHost, Scene>> Scenes { get; } = new Dictionary<string, Func<GameHost, Scene>>
     {
         [First] = static game => new LandingScene(game),
+        ["Play"] = static game => new PlayScene(game),
         ["Login"] = static game => new LoginScene(game),
     };
 }

@@ -19,6 +19,7 @@ public sealed class Screen : IDisposable
     readonly GameInput _input;
     readonly Clock _clock;
     readonly Ui _ui;
+    readonly Dictionary<Widget, Action> _closing = [];
     int _waits;
 
     public Screen(GameInput input, Clock clock, Ui ui)
@@ -49,13 +50,14 @@ public sealed class Screen : IDisposable
     internal void Show(Panel scene)
     {
         _scene.Widgets.Clear();
-        _popups.Widgets.Clear();
+        while (CloseTop()) { }
         _scene.Widgets.Add(scene);
     }
 
     /// <summary>Puts a panel over the darkened screen until <see cref="Close"/>. The newest lies on top and is what Escape closes.</summary>
-    public void Open(Widget popup, bool closesOutside = true)
+    public void Open(Widget popup, bool closesOutside = true, Action? onClosed = null)
     {
+        if (onClosed is not null) _closing[popup] = onClosed;
         var shade = new Panel { Background = new SolidBrush(Palette.Ink * .72f), Tag = popup };
         (popup.HorizontalAlignment, popup.VerticalAlignment) = (HorizontalAlignment.Center, VerticalAlignment.Center);
         shade.Widgets.Add(popup);
@@ -77,13 +79,14 @@ public sealed class Screen : IDisposable
     {
         for (var i = _popups.Widgets.Count - 1; i >= 0; i--)
             if (_popups.Widgets[i].Tag == popup) _popups.Widgets.RemoveAt(i);
+        if (_closing.Remove(popup, out var closed)) closed();
     }
 
     /// <summary>Closes the popup on top. False when there is none.</summary>
     public bool CloseTop()
     {
         if (_popups.Widgets.Count == 0) return false;
-        _popups.Widgets.RemoveAt(_popups.Widgets.Count - 1);
+        Close((Widget)_popups.Widgets[^1].Tag);
         return true;
     }
 

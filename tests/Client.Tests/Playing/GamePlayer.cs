@@ -20,10 +20,12 @@ public sealed class GamePlayer : IDisposable
     readonly ScriptedInput _input = new();
     readonly RenderTarget2D _nothing;
 
-    public GamePlayer(GraphicsDevice device, GameOptions options, string scene = SceneTable.First)
+    /// <param name="before">What the screens before this one would have left in the session.</param>
+    public GamePlayer(GraphicsDevice device, GameOptions options, string scene = SceneTable.First, Action<GameHost>? before = null)
     {
         _nothing = new(device, 1, 1);
         Game = new(device, _input, null, options, SceneTable.Scenes);
+        before?.Invoke(Game);
         Game.Scenes.Load(scene);
         WaitForScene(scene);
     }

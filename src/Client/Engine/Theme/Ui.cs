@@ -1,3 +1,4 @@
+using Dorvane.Art.Figures;
 using Dorvane.Client.Engine.Pictures;
 using Dorvane.Client.Engine.Sound;
 using Dorvane.Client.Engine.Typography;
@@ -88,6 +89,16 @@ public sealed class Ui(PictureLibrary pictures, SoundController sound)
     };
 
     public Meter Meter(Color color, int width, int height = 30) => new(this, color, width, height);
+
+    /// <summary>The picture of a buff, an item, a currency … or null when there is none of that name.</summary>
+    public Texture2D? Icon(string name, int size) => null;
+
+    /// <summary>Pictures for the texts that name buffs by their numbers, and elements by their names.</summary>
+    public GlyphSheet BuffGlyphs => field ??= name => Icon("buff/" + name, 48);
+    public GlyphSheet ElementGlyphs => field ??= name => Icon("element/" + name, 48);
+
+    /// <summary>The face of a fighter or an enemy; null until it is drawn, some frames later.</summary>
+    public Texture2D? Face(FigureLook look, int size) => Pictures.Request($"face {look.Name} {size}", () => FigurePortrait.Face(look, size));
 
     /// <summary>A slider from 0 to 1.</summary>
     public HorizontalSlider Slider(float value, Action<float> onChange, int width = 520)

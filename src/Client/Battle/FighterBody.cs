@@ -1,0 +1,229 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Engine.Theme;
+using Dorvane.Client.Engine.Typography;
+using Dorvane.Client.Fighters;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
+using Microsoft.Xna.Framework;
+using Microsoft.Xna.Framework.Graphics;
+
+namespace Dorvane.Client.Battle;
+
+/// <summary>A fighter as the player sees it: its figure, its bars, and what happens to it.</summary>
+public sealed partial class FighterBody : IFighterLook
+{
+    /// <summary>From the start of an attack until it lands: the step forward and the swing.</summary>
+    public const float HitDelay = .41f;
+
+    const float GlideTime = .2f, FadeTime = .5f, PopupGap = .45f;
+
+    readonly BattleWorld _world;
+    readonly FigureAnimation _animation;
+    readonly List<FloatingText> _texts = [];
+    float _flash, _recoil, _squash, _opacity = 1, _popupsUntil, _speechUntil, _age, _rage;
+    bool _leaves, _isRaging;
+    TextLayout? _speech;
+
+    public FighterBody(BattleWorld world, Character fighter)
+    {
+        (_world, Fighter) = (world, fighter);
+        Name = fighter.fighter is { } own ? own.sub_class_name.Length > 0 ? own.sub_class_name : own.name : fighter.fighterName;
+        _animation = new(world.Game.Films.Get(LookOf(fighter)));
+        _animation.Skip(fighter.positionInTeam * .31f + fighter.side * .17f);
+    }
+
+    public Character Fighter { get; }
+    public string Name { get; }
+
+    /// <summary>Nothing is left to see.</summary>
+    public bool IsGone => _leaves && _opacity <= 0;
+
+    public bool IsActing => Fighter.moveState is not (Character.MoveState.None or Character.MoveState.ChangePosition or Character.MoveState.WalkToFight or Character.MoveState.StandWaitToFight);
+
+    /// <summary>Where the mouse can point at it, on the canvas.</summary>
+    public Rectangle Place { get; private set; }
+
+    /// <summary>Above the head, for marks.</summary>
+    public Vector2 Top { get; private set; }
+    public Vector2 Feet { get; private set; }
+
+    public static FigureLook LookOf(Character fighter) =>
+        fighter.fighter is { } own ? FighterView.LookOf(own)
+        : fighter.isMonsterFighter && FighterClasses.Each.FirstOrDefault(row => fighter.monsterID.EndsWith(row.Code, StringComparison.Ordinal)) is { } row
+            ? FigureLooks.ForFighter((int)row.Id, fighter.fighterName.Sum(letter => letter))
+        : FigureLooks.ForMonster(fighter.monsterID);
+
+    public void Update(float seconds)
+    {
+        _age += seconds;
+        _animation.Update(seconds);
+        _flash = Math.Max(0, _flash - seconds * 5);
+        _recoil *= MathF.Exp(-9 * seconds);
+        _squash *= MathF.Exp(-10 * seconds);
+        _rage += ((_isRaging ? 1 : 0) - _rage) * Math.Min(1, seconds * 4);
+        if (_leaves) _opacity -= seconds / FadeTime;
+        UpdateBars(seconds);
+        for (var i = _texts.Count - 1; i >= 0; i--)
+        {
+            _texts[i].Update(seconds);
+            if (_texts[i].IsOver) _texts.RemoveAt(i);
+        }
+    }
+
+    // What the battle tells
+
+    void IFighterLook.SetAnimation(Pose pose)
+    {
+        // A victim reels when the blow lands, not when it is decided.
+        if (pose == Pose.Damaged) _world.After(HitDelay, () => _animation.Play(FigurePose.Damaged));
+        else _animation.Play((FigurePose)pose, holds: pose == Pose.OneFrameIdle);
+    }
+
+    void IFighterLook.ShowSkill(SkillCore.Skill skill, bool received)
+    {
+        if (received)
+        {
+            _world.After(HitDelay, () => _world.PlayEffect(skill, this, received: true));
+            return;
+        }
+        var pose = skill.skillAttackType == SkillCore.SkillAttackType.CastBuff || skill.maxDamage < 0 ? FigurePose.Taunt
+            : skill.maxDamage < 10 ? FigurePose.AtkLight : skill.maxDamage < 16 ? FigurePose.AtkMid : FigurePose.AtkHard;
+        _animation.Play(pose, delay: pose == FigurePose.Taunt ? 0 : GlideTime);
+        _world.PlayEffect(skill, this, received: false);
+    }
+
+    void IFighterLook.ShowHit(IFighterLook.Hit hit) => _world.After(HitDelay + hit.Delay, () =>
+    {
+        if (hit.Damage < 1)
+        {
+            Say(hit.Damage == SkillProcess.Miss ? "MISS" : "BLOCKED", BattleText.Miss);
+            return;
+        }
+        _flash = 1;
+        _recoil = hit.Critical ? 46 : 28;
+        _squash = hit.Critical ? .16f : .09f;
+        Say(hit.Damage.ToString(), hit.Critical ? BattleText.Critical : BattleText.Damage);
+        if (hit.Critical) Say("CRITICAL", BattleText.Trait, height: 400);
+        if (hit.ElementEffect is "RESIST") Say("RESIST", BattleText.Miss, height: 360);
+        else if (hit.ElementEffect.Length > 0) Say("WEAK SPOT", BattleText.Trait, height: 360);
+        _world.Struck(this, hit);
+    });
+
+    void IFighterLook.ShowLoss(int amount, IFighterLook.LossKind kind)
+    {
+        if (amount < 1) return;
+        _world.After(kind == IFighterLook.LossKind.Counter ? HitDelay + .25f : 0, () =>
+        {
+            _flash = .6f;
+            _recoil = 12;
+            Say(amount.ToString(), kind == IFighterLook.LossKind.Poison ? BattleText.Poison : BattleText.Bleed);
+            _world.Spark(kind == IFighterLook.LossKind.Poison ? "poison" : "bleed", this);
+        });
+    }
+
+    void IFighterLook.ShowHeal(int amount)
+    {
+        if (amount < 1) return;
+        Say("+" + amount, BattleText.Heal);
+        _world.Spark("heal", this);
+    }
+
+    void IFighterLook.ShowBuff(Buff.BuffType type)
+    {
+        var kind = BuffKind.Of(type);
+        Popup(Words(type.ToString()), kind.IsDebuff ? BattleText.Harm : BattleText.Gain);
+        _world.Spark(kind.IsDebuff ? "debuff" : "buff", this);
+    }
+
+    void IFighterLook.ShowTrait(Trait.TraitType trait) => Popup(TraitData.traitNames[trait].traitName, BattleText.Trait);
+
+    void IFighterLook.ShowCounter(bool striking) => _world.After(HitDelay + .1f, () =>
+    {
+        if (striking) _animation.Play(FigurePose.AtkLight);
+        else _flash = 1;
+    });
+
+    void IFighterLook.Speak(string text)
+    {
+        if (text.Length == 0) return;
+        _speech = new(TextMarkup.Plain(text), BattleText.Speech, 340);
+        _speechUntil = _age + 2.2f;
+    }
+
+    void IFighterLook.ChangeBody(string monsterId) => _animation.Film = _world.Game.Films.Get(FigureLooks.ForMonster(monsterId));
+
+    void IFighterLook.EnterRage()
+    {
+        _isRaging = true;
+        _animation.Play(FigurePose.Taunt);
+        Popup("FULL SPIRIT", BattleText.Trait);
+        _world.Spark("rage", this);
+    }
+
+    void IFighterLook.LeaveRage() => _isRaging = false;
+
+    void IFighterLook.Reborn()
+    {
+        (_leaves, _opacity) = (false, 1);
+        _world.Spark("heal", this);
+    }
+
+    void IFighterLook.Dying() => _world.After(HitDelay, () => _animation.Play(FigurePose.Damaged, holds: true));
+
+    void IFighterLook.Remove() => _leaves = true;
+
+    // What is seen
+
+    void Say(string text, TextStyle style, float height = 250) =>
+        _texts.Add(new(text, style, new(_texts.Count % 3 * 34 - 34, -height), 0, 1.05f, 96));
+
+    /// <summary>Gains and harms come one after the other, so that each can be read.</summary>
+    void Popup(string text, TextStyle style)
+    {
+        var start = Math.Max(_popupsUntil, _age + .25f);
+        _popupsUntil = start + PopupGap;
+        _texts.Add(new(text, style, new(0, -360), start - _age, 1, 52));
+    }
+
+    /// <summary>"AttackUpEx" as people say it.</summary>
+    public static string Words(string name)
+    {
+        name = name.EndsWith("Ex", StringComparison.Ordinal) ? name[..^2] + "+" : name;
+        return string.Concat(name.Select((letter, at) => at > 0 && char.IsUpper(letter) ? " " + letter : letter.ToString()));
+    }
+
+    public void Draw(SpriteBatch sprites, Texture2D shadow)
+    {
+        var camera = _world.Camera;
+        var between = System.Numerics.Vector2.Lerp(Fighter.PreviousPosition, Fighter.Position, _world.Between);
+        var away = Fighter.side == 1 ? -1 : 1;
+        Feet = camera.ToScreen(between) + new Vector2(_recoil * away, 0);
+        if (_animation.Frame is not { } frame || _opacity <= 0) return;
+
+        var scale = camera.Zoom * FigureScale;
+        sprites.Draw(shadow, Feet, null, Color.White * (.8f * _opacity), 0, new Vector2(100, 22), scale * 1.35f, SpriteEffects.None, 0);
+        var size = new Vector2(scale * (1 + _squash), scale * (1 - _squash));
+        var mirrored = Fighter.side == 2;
+        var origin = new Vector2(mirrored ? frame.Texture.Width - frame.FootX : frame.FootX, frame.FootY);
+        var effects = mirrored ? SpriteEffects.FlipHorizontally : SpriteEffects.None;
+        sprites.Draw(frame.Texture, Feet, null, Color.White * _opacity, 0, origin, size, effects, 0);
+        Top = new(Feet.X, Feet.Y - frame.FootY * scale);
+        Place = new((int)(Feet.X - 78 * camera.Zoom), (int)Math.Min(Top.Y, Feet.Y - 200), (int)(156 * camera.Zoom), (int)(Feet.Y - Math.Min(Top.Y, Feet.Y - 200)) + 20);
+        if (_flash > 0 || _rage > .02f) _world.Glow(frame.Texture, Feet, origin, size, effects, _flash > 0 ? Color.White * (_flash * .9f) : new Color(255, 120, 30) * (_rage * (.28f + .14f * MathF.Sin(_age * 7))));
+    }
+
+    /// <summary>Figures are drawn larger than they stand on the field, for the camera to come near.</summary>
+    const float FigureScale = 300 / FigureFilm.Height;
+
+    public void DrawTexts(TextPainter painter, SpriteBatch sprites)
+    {
+        foreach (var text in _texts) text.Draw(painter, Feet, _world.Camera.Zoom);
+        if (_speech is null || _age > _speechUntil) return;
+        var place = Top - new Vector2(_speech.Size.X / 2f, _speech.Size.Y + 44);
+        _world.Fill(new((int)place.X - 18, (int)place.Y - 12, _speech.Size.X + 36, _speech.Size.Y + 20), Palette.Ink);
+        _world.Fill(new((int)place.X - 14, (int)place.Y - 8, _speech.Size.X + 28, _speech.Size.Y + 12), Palette.Paper);
+        _speech.Draw(painter, place);
+    }
+}

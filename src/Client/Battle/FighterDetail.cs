@@ -1,0 +1,96 @@
+using Dorvane.Client.Engine;
+using Dorvane.Client.Engine.Theme;
+using Dorvane.Client.Engine.Typography;
+using Dorvane.Client.Engine.Widgets;
+using Dorvane.Client.Fighters;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Tables;
+using Myra.Graphics2D;
+using Myra.Graphics2D.UI;
+
+namespace Dorvane.Client.Battle;
+
+/// <summary>Who a fighter of the battle is: its numbers as they are now, its skills, and what its element fears.</summary>
+public sealed class FighterDetail(GameHost game, Character fighter)
+{
+    public void Open()
+    {
+        var ui = game.Ui;
+        var window = ui.Panel(ui.Frames.Window, 40);
+        var columns = new HorizontalStackPanel { Spacing = 40 };
+
+        var left = new VerticalStackPanel { Spacing = 12, Width = 360 };
+        var stage = ui.Panel(ui.Frames.Inset, 0);
+        (stage.Width, stage.Height) = (360, 420);
+        stage.Widgets.Add(new FighterView(game, FighterBody.LookOf(fighter), 400) { HorizontalAlignment = HorizontalAlignment.Center, IsMirrored = fighter.side == 2 });
+        left.Widgets.Add(stage);
+        left.Widgets.Add(ui.Text(fighter.fighter?.name is { Length: > 0 } name ? TextMarkup.Plain(name) : fighter.fighterName, TextStyles.Title));
+        left.Widgets.Add(ui.Text(fighter.fighter is { } own ? $"{own.class_name}   <color=yellow>LV. {own.level}" : "Enemy", TextStyles.Quiet));
+        columns.Widgets.Add(left);
+
+        var right = new VerticalStackPanel { Spacing = 20, Width = 820 };
+        right.Widgets.Add(Stats());
+        if (fighter.characterElement.Length > 0) right.Widgets.Add(Elements());
+        right.Widgets.Add(Skills());
+        var close = ui.Button("CLOSE", () => game.Screen.Close(window), ButtonRole.Quiet, 240, 68);
+        close.HorizontalAlignment = HorizontalAlignment.Right;
+        right.Widgets.Add(close);
+        columns.Widgets.Add(right);
+        window.Widgets.Add(columns);
+        game.Screen.Open(window);
+    }
+
+    Grid Stats()
+    {
+        var grid = new Grid { ColumnSpacing = 26, RowSpacing = 10 };
+        (string Name, string Value)[] rows =
+        [
+            ("HP", $"{fighter.HP} / {fighter.maxHP}"), ("Spirit", $"{fighter.SP} / {fighter.maxSP}"), ("Attack", fighter.Power.ToString()), ("Speed", fighter.Speed.ToString()),
+            ("Dodge", $"{fighter.dodge:0}%"), ("Accuracy", $"+{fighter.accuracy:0}%"), ("Critical", $"+{fighter.criRate:0}%"), ("Defense", $"{fighter.defense:0}%"),
+            ("Resist stun", $"{fighter.resStun:0}%"), ("Resist debuff", $"{fighter.resDebuf:0}%"), ("Resist move", $"{fighter.resMove:0}%"),
+        ];
+        for (var i = 0; i < rows.Length; i++)
+        {
+            var label = game.Ui.Text(rows[i].Name, TextStyles.Quiet);
+            var value = game.Ui.Text(rows[i].Value, TextStyles.Body with { Face = FontFace.Title });
+            (label.Width, value.Width) = (170, 190);
+            Grid.SetColumn(label, i % 2 * 2);
+            Grid.SetColumn(value, i % 2 * 2 + 1);
+            Grid.SetRow(label, i / 2);
+            Grid.SetRow(value, i / 2);
+            grid.Widgets.Add(label);
+            grid.Widgets.Add(value);
+        }
+        return grid;
+    }
+
+    TextView Elements()
+    {
+        var element = fighter.characterElement;
+        var row = MasterElementData.Find(element);
+        return game.Ui.Text($"<sprite={element}> {element}     weak against {List(row?.Weak)}     strong against {List(row?.Strong)}", TextStyles.Body with { Glyphs = game.Ui.ElementGlyphs });
+
+        static string List(string[]? others) => others is { Length: > 0 } ? string.Join(" ", others.Select(other => $"<sprite={other}> {other}")) : "nothing";
+    }
+
+    VerticalStackPanel Skills()
+    {
+        var ui = game.Ui;
+        var list = new VerticalStackPanel { Spacing = 8 };
+        foreach (var skill in fighter.skillList.Concat(fighter.cardSkillList).Take(6))
+        {
+            var row = new HorizontalStackPanel { Spacing = 16 };
+            if (ui.Icon("skill/" + skill.ID, 64) is { } icon) row.Widgets.Add(ui.Image(icon, 52));
+            var name = ui.Text(skill.name, TextStyles.Body);
+            (name.Width, name.VerticalAlignment) = (320, VerticalAlignment.Center);
+            var numbers = ui.Text(SkillDetail.Numbers(skill), TextStyles.Small);
+            numbers.VerticalAlignment = VerticalAlignment.Center;
+            row.Widgets.Add(name);
+            row.Widgets.Add(numbers);
+            var tile = ui.Tile(row, () => new SkillDetail(game, fighter, skill).Open(), 820, 66);
+            tile.Padding = new Thickness(12, 5);
+            list.Widgets.Add(tile);
+        }
+        return list;
+    }
+}

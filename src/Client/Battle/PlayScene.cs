@@ -1,0 +1,139 @@
+using Dorvane.Client.Engine;
+using Dorvane.Client.Engine.Scenes;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
+using Microsoft.Xna.Framework.Graphics;
+
+namespace Dorvane.Client.Battle;
+
+/// <summary>A battle: the rules play, the world shows them, and the panel asks the player.</summary>
+public sealed class PlayScene(GameHost game) : Scene(game), IBattleView
+{
+    const string SpeedKey = "GameSpeed";
+
+    BattleWorld _world = null!;
+    UIPlayCore _panel = null!;
+    PlayCore _battle = null!;
+    BaseStage _stage = null!;
+    List<Fighter> _team = [];
+
+    public PlayCore Battle => _battle;
+    public UIPlayCore Panel => _panel;
+
+    public override async Task Prepare(IProgress<float> progress)
+    {
+        await Game.ConnectAsync();
+        _stage = Game.Backend.Stages.GetCurrentStage() ?? StageLibrary.Create("STG001_1")!;
+        _team = [.. (Game.Backend.Teams.getCurrentTeam()?.fighters ?? []).OfType<Fighter>()];
+        _world = new(Game, Clock);
+        var films = _team.Select(FighterBodyLook).Concat(_stage.eventBlockList.SelectMany(wave => wave.enemyList).Select(enemy => Dorvane.Art.Figures.FigureLooks.ForMonster(enemy.monsterID)))
+            .DistinctBy(look => look.Name).Select(look => Game.Films.Get(look).PrepareAll()).ToList();
+        films.Add(_world.Surroundings.Prepare(Game, _stage.bgPath));
+        for (var done = 0; done < films.Count; done++)
+        {
+            await films[done];
+            progress.Report((done + 1f) / films.Count);
+        }
+
+        static Dorvane.Art.Figures.FigureLook FighterBodyLook(Fighter fighter) => Fighters.FighterView.LookOf(fighter);
+    }
+
+    public override void Start()
+    {
+        _panel = new(Game, _world, this);
+        Root.Widgets.Add(_panel.Root);
+        Game.Sound.GameStart();
+        _battle = new(new BattleSetup
+        {
+            Seed = (ulong)Random.Shared.NextInt64(),
+            Team = _team,
+            Stage = _stage,
+            AutoBattle = _panel.IsAuto,
+            Settings = Game.Session.consul ?? new(),
+            View = this,
+            Sound = new BattleSound(Game.Sound),
+        });
+        SetSpeed(Game.Settings.GetFloat(SpeedKey, 1));
+        _panel.Begin(_battle);
+    }
+
+    public bool IsFast => Game.Settings.GetFloat(SpeedKey, 1) > 1;
+
+    public void SetSpeed(float speed)
+    {
+        Game.Settings.SetFloat(SpeedKey, speed);
+        Clock.Scale = speed;
+    }
+
+    public void Pause() => Clock.Scale = 0;
+
+    public void Continue() => Clock.Scale = Game.Settings.GetFloat(SpeedKey, 1);
+
+    public override void Update(float seconds)
+    {
+        _battle.Advance(Clock.Delta);
+        _world.Between = _battle.Between;
+        _world.Update(Clock.Delta);
+        _panel.Update(seconds);
+    }
+
+    public override void Draw(SpriteBatch sprites)
+    {
+        _world.Draw();
+        _world.DrawSigns(_panel.ShowsBars);
+        _panel.DrawMarks(sprites);
+    }
+
+    public override void GoBack() => _panel.OpenPause();
+
+    public override void End() => _world.Dispose();
+
+    // What the battle tells
+
+    IFighterLook IBattleView.CreateLook(Character fighter) => _world.Add(fighter);
+
+    void IBattleView.FightStarted()
+    {
+        _world.Walk(false);
+        _panel.Announce("FIGHT!", 1.1f);
+        Game.Sound.PlaySFX("GAME_FIGHT");
+    }
+
+    void IBattleView.TurnOrderChanged(IReadOnlyList<Character> order) => _panel.ShowOrder(order);
+    void IBattleView.TurnStarted(Character fighter) => _panel.ShowTurn(fighter);
+    void IBattleView.Ask(Player player, Character fighter) => _panel.OpenPanelSkillAttack(player, fighter);
+    void IBattleView.StopAsking() => _panel.ClosePanelSkillAttack();
+
+    void IBattleView.ActionStarted(Character fighter, SkillCore.Skill skill, ActionKind kind, int hits)
+    {
+        if (_world.Find(fighter) is not { } body) return;
+        _world.Focus(body, kind);
+        _panel.ShowAction(fighter, skill, kind, hits);
+    }
+
+    void IBattleView.ActionEnded(Character fighter)
+    {
+        _world.Rest();
+        _panel.EndAction();
+    }
+
+    void IBattleView.WalkToNextWave(bool isBoss)
+    {
+        _world.Rest();
+        _world.Walk(true);
+        _panel.ShowWave(isBoss);
+    }
+
+    void IBattleView.BossEntered(Character boss) => _panel.IntroduceBoss(boss);
+    void IBattleView.FighterLeft(Character fighter) => _world.Leave(fighter);
+
+    void IBattleView.Ended(bool won)
+    {
+        _world.Camera.Look(won ? -3.5f : 3.5f, 1.16f, 2);
+        _panel.ShowEnd(won);
+    }
+
+    void IBattleView.Leave(bool won) => _panel.ShowWayOut(won);
+}

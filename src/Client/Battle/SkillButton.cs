@@ -1,0 +1,78 @@
+using Dorvane.Client.Engine;
+using Dorvane.Client.Engine.Theme;
+using Dorvane.Client.Engine.Typography;
+using Dorvane.Client.Engine.Widgets;
+using Dorvane.Rules.Battle;
+using Myra.Graphics2D;
+using Myra.Graphics2D.UI;
+
+namespace Dorvane.Client.Battle;
+
+/// <summary>A skill to press: its emblem, its key, and the spirit it brings or costs. Holding it opens the details.</summary>
+public sealed class SkillButton : Panel
+{
+    const float HoldTime = .5f, SpiritStep = 20;
+
+    readonly GameHost _game;
+    readonly int _size;
+    readonly TextView _key, _spirit, _name;
+    readonly Panel _face = new(), _shade;
+    double _downSince = double.MaxValue;
+
+    public SkillButton(GameHost game, string key, int size)
+    {
+        (_game, _size, Width, Height) = (game, size, size, size);
+        _key = game.Ui.Text(key, TextStyles.Small with { Face = FontFace.Title, Color = Palette.Paper, Outline = 2 });
+        _spirit = game.Ui.Text("", TextStyles.Small with { Face = FontFace.Title, Outline = 2 });
+        _name = game.Ui.Text("", TextStyles.Small with { Size = 17, Color = Palette.Paper, Outline = 2 }, TextAlign.Center, size - 16);
+        _shade = new Panel { Background = new Myra.Graphics2D.Brushes.SolidBrush(Palette.Ink * .62f), Margin = new Thickness(8) };
+        (_key.Left, _key.Top) = (10, 4);
+        (_spirit.HorizontalAlignment, _spirit.VerticalAlignment, _spirit.Left, _spirit.Top) = (HorizontalAlignment.Right, VerticalAlignment.Top, -10, 4);
+        (_name.VerticalAlignment, _name.Left, _name.Top) = (VerticalAlignment.Bottom, 8, -6);
+        foreach (var part in (Widget[])[_face, _shade, _name, _key, _spirit]) Widgets.Add(part);
+        MouseEntered += (_, _) => Pointed?.Invoke(Skill);
+        MouseLeft += (_, _) =>
+        {
+            _downSince = double.MaxValue;
+            Pointed?.Invoke(null);
+        };
+        TouchDown += (_, _) => _downSince = game.Clock.Now;
+        TouchUp += (_, _) =>
+        {
+            if (Skill is not null && _downSince < double.MaxValue) Pressed?.Invoke(Skill);
+            _downSince = double.MaxValue;
+        };
+    }
+
+    public event Action<SkillCore.Skill>? Pressed, Held;
+
+    /// <summary>The mouse has come to the skill, or left it.</summary>
+    public event Action<SkillCore.Skill?>? Pointed;
+
+    public SkillCore.Skill? Skill { get; private set; }
+
+    public bool IsChosen { set => Background = value ? _game.Ui.Frames.ChosenCard : _game.Ui.Frames.Card; }
+
+    public void Show(SkillCore.Skill? skill, Character fighter, string refusal)
+    {
+        (Skill, Visible, Id) = (skill, skill is not null, skill?.name);
+        IsChosen = false;
+        if (skill is null) return;
+        _face.Widgets.Clear();
+        if (_game.Ui.Icon("skill/" + skill.ID, _size) is { } icon) _face.Widgets.Add(_game.Ui.Image(icon, _size));
+        _name.Text = skill.name;
+        _shade.Visible = refusal.Length > 0;
+        var steps = (int)(skill.magnitue4 / SpiritStep);
+        _spirit.Text = steps > 0 ? $"<color=#{(fighter.SP < skill.magnitue4 ? "FF6A6A" : "FFCC42")}>-{steps}" : skill.magnitue3 > 0 ? $"<color=#46D6F6>+{skill.magnitue3 / SpiritStep:0}" : "";
+    }
+
+    public override void InternalRender(RenderContext context)
+    {
+        if (Skill is not null && _game.Clock.Now - _downSince > HoldTime)
+        {
+            _downSince = double.MaxValue;
+            Held?.Invoke(Skill);
+        }
+        base.InternalRender(context);
+    }
+}

@@ -1,0 +1,56 @@
+using Dorvane.Art.Scenery;
+using Dorvane.Client.Engine;
+using Microsoft.Xna.Framework;
+using Microsoft.Xna.Framework.Graphics;
+
+namespace Dorvane.Client.Battle;
+
+/// <summary>The background of a stage. It scrolls while the team walks on.</summary>
+public sealed class Surroundings : IDisposable
+{
+    /// <summary>Sheets repeat to the sides and end at top and bottom.</summary>
+    static readonly SamplerState Endless = new() { AddressU = TextureAddressMode.Wrap, AddressV = TextureAddressMode.Clamp, Filter = TextureFilter.Linear };
+
+    static readonly Dictionary<string, float> Nearness = new() { ["bg"] = .25f, ["mg"] = .8f, ["road"] = 1, ["fg"] = 1.12f, ["superFG"] = 1.3f };
+
+    readonly List<(Texture2D Texture, float Nearness, bool IsBefore)> _sheets = [];
+    float _speed;
+
+    /// <summary>Pixels the team has walked.</summary>
+    public float Scroll { get; private set; }
+
+    /// <summary>Units a second; 0 stands.</summary>
+    public float TargetSpeed { get; set; }
+
+    public async Task Prepare(GameHost game, string path)
+    {
+        if ((Backdrops.Find(path) ?? Backdrops.Find(Backdrops.Paths.First())) is not { } backdrop) return;
+        var sheets = await Task.WhenAll(backdrop.Layers.Select(layer => Task.Run(layer.Render)));
+        foreach (var (sheet, layer) in sheets.Zip(backdrop.Layers))
+        {
+            _sheets.Add((game.Pictures.Upload(sheet), Nearness.GetValueOrDefault(layer.Name, 1), layer.Name == "superFG"));
+            sheet.Dispose();
+        }
+    }
+
+    public void Update(float seconds)
+    {
+        _speed += (TargetSpeed - _speed) * Math.Min(1, seconds * 4);
+        Scroll += _speed * BattleCamera.Unit * seconds;
+    }
+
+    /// <summary>Paints what lies behind the fighters, or what passes before them.</summary>
+    public void Draw(SpriteBatch sprites, BattleCamera camera, bool before, Color tint)
+    {
+        sprites.Begin(samplerState: Endless);
+        foreach (var (texture, nearness, isBefore) in _sheets)
+            if (isBefore == before) sprites.Draw(texture, Canvas.Bounds, camera.Window(Backdrop.Feet, nearness, Scroll), tint);
+        sprites.End();
+    }
+
+    public void Dispose()
+    {
+        foreach (var (texture, _, _) in _sheets) texture.Dispose();
+        _sheets.Clear();
+    }
+}

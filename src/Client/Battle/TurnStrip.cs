@@ -1,0 +1,60 @@
+using Dorvane.Client.Engine;
+using Dorvane.Client.Engine.Theme;
+using Dorvane.Rules.Battle;
+using Microsoft.Xna.Framework;
+using Microsoft.Xna.Framework.Graphics;
+using Myra.Graphics2D;
+using Myra.Graphics2D.UI;
+
+namespace Dorvane.Client.Battle;
+
+/// <summary>The faces of those who act next, first on the left. When a turn is over the others move up.</summary>
+public sealed class TurnStrip : Widget
+{
+    const int Size = 78, Step = 86, Shown = 8;
+
+    readonly GameHost _game;
+    readonly IBrush _own, _other;
+    readonly List<(Character Fighter, Texture2D? Face, float X)> _faces = [];
+
+    public TurnStrip(GameHost game)
+    {
+        _game = game;
+        (_own, _other) = (game.Ui.Frames.Button(Palette.Orange).Normal, game.Ui.Frames.Button(new(120, 60, 190)).Normal);
+        (Width, Height) = (Step * Shown, Size + 20);
+    }
+
+    public void Show(IReadOnlyList<Character> order)
+    {
+        var before = _faces.ToList();
+        _faces.Clear();
+        for (var i = 0; i < Math.Min(order.Count, Shown); i++)
+        {
+            var at = before.FindIndex(face => face.Fighter == order[i]);
+            _faces.Add((order[i], _game.Ui.Face(FighterBody.LookOf(order[i]), Size), at < 0 ? (i + 2) * Step : before[at].X));
+            if (at >= 0) before.RemoveAt(at);
+        }
+    }
+
+    /// <summary>This fighter acts now.</summary>
+    public void Mark(Character fighter)
+    {
+        if (_faces.Count > 0 && _faces[0].Fighter != fighter) _faces.RemoveAll(face => face.Fighter == fighter && face != _faces[0]);
+    }
+
+    public override void InternalRender(RenderContext context)
+    {
+        for (var i = 0; i < _faces.Count; i++)
+        {
+            var (fighter, face, x) = _faces[i];
+            x += (i * Step - x) * .16f;
+            _faces[i] = (fighter, face ?? _game.Ui.Face(FighterBody.LookOf(fighter), Size), x);
+            var size = i == 0 ? Size + 12 : Size - 6;
+            var place = new Rectangle(ActualBounds.X + (int)x, ActualBounds.Y + (i == 0 ? 0 : 8), size, size);
+            (fighter.side == 1 ? _own : _other).Draw(context, place, Color.White);
+            if (face is null) continue;
+            place.Inflate(-7, -9);
+            context.Draw(face, place, fighter.side == 1 ? face.Bounds : new Rectangle(face.Width, 0, -face.Width, face.Height), Color.White);
+        }
+    }
+}

@@ -1,0 +1,112 @@
+using Dorvane.Client.Engine.Theme;
+using Dorvane.Rules.Battle;
+using Microsoft.Xna.Framework;
+using Microsoft.Xna.Framework.Graphics;
+using SkiaSharp;
+
+namespace Dorvane.Client.Battle;
+
+// Who can be chosen, and the mouse over the battlefield.
+public sealed partial class UIPlayCore
+{
+    const float HoldTime = .5f;
+
+    readonly List<Character> _targets = [], _group = [];
+    Character? _aimed, _pointed, _pressed;
+    float _held, _markTime;
+    bool _marksAllies;
+
+    /// <summary>Marks everybody the skill can reach. Those it hits together are marked together.</summary>
+    void ShowTargets(SkillCore.Skill skill)
+    {
+        var aim = Aim.Of(_fighter!, skill);
+        ShowMarks([.. aim.Singles, .. aim.Group], aim.Group, skill.useOnSide != SkillCore.SideName.Enemy);
+    }
+
+    void ShowMarks(IReadOnlyList<Character> targets, IReadOnlyList<Character> group, bool ally)
+    {
+        ClearMarks();
+        _targets.AddRange(targets.OrderBy(target => Math.Abs(target.positionInTeam)));
+        if (!_isMoving) _group.AddRange(group);
+        _marksAllies = ally;
+        _aimed = _targets.FirstOrDefault();
+    }
+
+    void ClearMarks()
+    {
+        _targets.Clear();
+        _group.Clear();
+        _aimed = null;
+    }
+
+    void AimNext(int step)
+    {
+        if (_targets.Count == 0) return;
+        var ordered = _targets.OrderBy(target => target.Position.X).ToList();
+        _aimed = ordered[(ordered.IndexOf(_aimed!) + step + ordered.Count) % ordered.Count];
+    }
+
+    /// <summary>Hover shows who somebody is, a click chooses, and holding the button opens the details.</summary>
+    void PointAtFighters(float seconds)
+    {
+        _markTime += seconds;
+        var input = _game.Input;
+        var free = !_game.Screen.IsPointerOverWidget && !_game.Screen.HasPopup;
+        FighterBody? found = null;
+        if (free)
+            foreach (var body in _world.Bodies)
+                if (body.Place.Contains(input.Position) && (found is null || _targets.Contains(body.Fighter))) found = body;
+        if (found?.Fighter != _pointed)
+        {
+            _pointed = found?.Fighter;
+            ShowPointed(_pointed);
+            if (_pointed is not null && _targets.Contains(_pointed))
+            {
+                _aimed = _pointed;
+                _game.Sound.PlaySFX("Button_Hover");
+            }
+        }
+        if (input.WasPressed) (_pressed, _held) = (_pointed, 0);
+        if (_pressed is null) return;
+        _held += seconds;
+        if (_held >= HoldTime)
+        {
+            new FighterDetail(_game, _pressed).Open();
+            _pressed = null;
+        }
+        else if (input.WasReleased)
+        {
+            if (_pressed == _pointed && _targets.Contains(_pressed)) Confirm(_pressed);
+            _pressed = null;
+        }
+    }
+
+    /// <summary>Rings at the feet and arrows over the heads.</summary>
+    public void DrawMarks(SpriteBatch sprites)
+    {
+        _world.Rings.Clear();
+        if (_player is null || _isActing) return;
+        var color = _marksAllies ? new Color(110, 235, 140) : new Color(255, 96, 84);
+        var arrow = _game.Pictures.Get("mark arrow", 90, 80, static canvas =>
+        {
+            using var shape = SKPath.ParseSvgPathData("M10 8 L80 8 L45 72 Z");
+            using var paint = new SKPaint { IsAntialias = true, Color = Frames.Skia(Palette.Ink), Style = SKPaintStyle.StrokeAndFill, StrokeWidth = 12, StrokeJoin = SKStrokeJoin.Round };
+            canvas.DrawPath(shape, paint);
+            paint.Style = SKPaintStyle.Fill;
+            paint.Color = SKColors.White;
+            canvas.DrawPath(shape, paint);
+        });
+        if (_fighter is not null && _world.Find(_fighter) is { } acting) _world.Rings.Add((acting, Palette.Gold, 1.05f));
+        sprites.Begin(samplerState: SamplerState.LinearClamp);
+        var together = _aimed is not null && _group.Contains(_aimed);
+        foreach (var target in _targets)
+        {
+            if (_world.Find(target) is not { } body) continue;
+            var isAimed = target == _aimed || together && _group.Contains(target);
+            _world.Rings.Add((body, color * (isAimed ? 1 : .55f), isAimed ? 1.08f + .05f * MathF.Sin(_markTime * 8) : .95f));
+            var bob = isAimed ? 10 * MathF.Sin(_markTime * 7) : 0;
+            sprites.Draw(arrow, new Vector2(body.Feet.X, body.Place.Top - 26 + bob), null, isAimed ? color : color * .6f, 0, new Vector2(45, 72), isAimed ? .82f : .52f, SpriteEffects.None, 0);
+        }
+        sprites.End();
+    }
+}

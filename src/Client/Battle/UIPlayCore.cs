@@ -1,0 +1,177 @@
+using Dorvane.Client.Engine;
+using Dorvane.Client.Engine.Theme;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
+using Microsoft.Xna.Framework.Input;
+
+namespace Dorvane.Client.Battle;
+
+/// <summary>
+/// What the player reads and presses in a battle: whose turn it is, what the fighter can do, to whom and from where, and the switches of the battle.
+/// </summary>
+public sealed partial class UIPlayCore
+{
+    static readonly (Keys Key, int Index)[] SkillKeys = [(Keys.Q, 0), (Keys.W, 1), (Keys.E, 2), (Keys.D, 3), (Keys.R, FirstCard), (Keys.T, FirstCard + 1), (Keys.F, Ultimate)];
+
+    /// <summary>Numbers of the buttons: skills from 0, then two cards and the ultimate.</summary>
+    const int FirstCard = 4, Ultimate = 6;
+
+    readonly GameHost _game;
+    readonly BattleWorld _world;
+    readonly PlayScene _scene;
+
+    PlayCore _battle = null!;
+    Player? _player;
+    Character? _fighter;
+    SkillCore.Skill? _skill;
+    bool _isMoving, _isActing, _isOver;
+
+    public UIPlayCore(GameHost game, BattleWorld world, PlayScene scene)
+    {
+        (_game, _world, _scene) = (game, world, scene);
+        Build();
+    }
+
+    string AutoKey => _game.Session.getUserId() + "IS_AUTO_BATTLER";
+
+    /// <summary>The team fights on its own. Each player's choice is remembered.</summary>
+    public bool IsAuto => _game.Settings.GetString(AutoKey) == "TRUE";
+
+    /// <summary>Bars would hide an attack that fills the screen.</summary>
+    public bool ShowsBars => !_isActing && !_isOver;
+
+    /// <summary>The player is asked now.</summary>
+    public bool IsOpen => _player is not null;
+
+    public void Begin(PlayCore battle)
+    {
+        _battle = battle;
+        ShowWaveNumber();
+    }
+
+    // The turn of a person
+
+    public void OpenPanelSkillAttack(Player player, Character fighter)
+    {
+        (_player, _fighter, _isMoving) = (player, fighter, false);
+        ShowSkills(player.GetOfferedSkills(fighter));
+        SlidePanel(true);
+        // Something that works is always chosen already.
+        if (Offered.FirstOrDefault(skill => player.GetRefusal(fighter, skill).Length == 0) is { } first) Choose(first);
+    }
+
+    public void ClosePanelSkillAttack()
+    {
+        if (_player is null) return;
+        (_player, _skill, _isMoving) = (null, null, false);
+        ClearMarks();
+        SlidePanel(false);
+    }
+
+    /// <summary>A click on a skill: it is chosen, or the player hears why not.</summary>
+    void Press(SkillCore.Skill skill)
+    {
+        if (_player is null || _fighter is null) return;
+        var refusal = _player.GetRefusal(_fighter, skill);
+        if (refusal.Length > 0)
+        {
+            _game.Sound.PlaySFX("Button_Unavaliable");
+            _game.Screen.Toast(refusal);
+            return;
+        }
+        Choose(skill);
+    }
+
+    void Choose(SkillCore.Skill skill)
+    {
+        (_skill, _isMoving) = (skill, false);
+        ShowChosen(skill);
+        ShowTargets(skill);
+    }
+
+    /// <summary>Uses the chosen skill on whoever was clicked, or on the whole group that it hits.</summary>
+    void Confirm(Character target)
+    {
+        if (_player is not { } player || _fighter is not { } fighter) return;
+        if (_isMoving)
+        {
+            player.SwapFighterToPosition(fighter, target.positionInTeam);
+            return;
+        }
+        if (_skill is not { } skill) return;
+        var aim = Aim.Of(fighter, skill);
+        var refusal = player.UseSkill(fighter, skill, aim.Group.Contains(target) ? aim.Group : [target]);
+        if (refusal.Length > 0) _game.Screen.Toast(refusal);
+    }
+
+    void PressMove()
+    {
+        if (_player is null || _fighter is null) return;
+        var partners = _player.GetSwapPartners(_fighter);
+        if (partners.Count == 0)
+        {
+            _game.Screen.Toast("Nobody can change places with this fighter now.");
+            return;
+        }
+        (_isMoving, _skill) = (true, null);
+        ShowChosen(null);
+        ShowMarks(partners, partners, ally: true);
+    }
+
+    void PressPass()
+    {
+        if (_player is { } player && _fighter is { } fighter) player.Pass(fighter);
+    }
+
+    // Switches
+
+    void SetAuto(bool on)
+    {
+        _game.Settings.SetString(AutoKey, on ? "TRUE" : "FALSE");
+        _battle.player1.SetAutoBattle(on);
+        ShowSwitches();
+    }
+
+    void SetFast(bool on)
+    {
+        _scene.SetSpeed(on ? 2 : 1);
+        ShowSwitches();
+    }
+
+    public void Update(float seconds)
+    {
+        UpdateWidgets(seconds);
+        PointAtFighters(seconds);
+        if (_player is null || _game.Screen.HasPopup) return;
+        var input = _game.Input;
+        if (input.IsKeyDown(Keys.LeftShift) || input.IsKeyDown(Keys.RightShift)) return;
+        foreach (var (key, index) in SkillKeys)
+            if (input.WasKeyPressed(key) && SkillAt(index) is { } skill) Press(skill);
+        if (input.WasKeyPressed(Keys.S)) PressMove();
+        if (input.WasKeyPressed(Keys.Left)) AimNext(-1);
+        if (input.WasKeyPressed(Keys.Right)) AimNext(1);
+        if ((input.WasKeyPressed(Keys.Space) || input.WasKeyPressed(Keys.Enter)) && _aimed is { } aimed) Confirm(aimed);
+    }
+
+    public void OpenPause()
+    {
+        if (_isOver) return;
+        _scene.Pause();
+        var ui = _game.Ui;
+        var panel = ui.Panel(ui.Frames.Window, 44);
+        var rows = new Myra.Graphics2D.UI.VerticalStackPanel { Spacing = 20 };
+        rows.Widgets.Add(ui.Text("PAUSE", TextStyles.Headline, Engine.Typography.TextAlign.Center));
+        rows.Widgets.Add(ui.Button("CONTINUE", Close, ButtonRole.Primary, 460, 92));
+        rows.Widgets.Add(ui.Toggle("Music", !_game.Sound.IsBGMMuted, on => _game.Sound.IsBGMMuted = !on));
+        rows.Widgets.Add(ui.Toggle("Sounds", !_game.Sound.IsSFXMuted, on => _game.Sound.IsSFXMuted = !on));
+        rows.Widgets.Add(ui.Button("GIVE UP", () =>
+        {
+            Close();
+            _battle.GiveUp();
+        }, ButtonRole.Danger, 460, 76));
+        panel.Widgets.Add(rows);
+        _game.Screen.Open(panel, closesOutside: false, onClosed: _scene.Continue);
+
+        void Close() => _game.Screen.Close(panel);
+    }
+}

@@ -1,0 +1,27 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Engine.Theme;
+using Microsoft.Xna.Framework;
+using Myra.Graphics2D;
+using Myra.Graphics2D.UI;
+
+namespace Dorvane.Client.Fighters;
+
+/// <summary>The face of a fighter or an enemy, in a square.</summary>
+public sealed class FaceView : Widget
+{
+    readonly Ui _ui;
+
+    public FaceView(Ui ui, FigureLook look, int size, bool mirrored = false)
+    {
+        (_ui, Look, IsMirrored, Width, Height) = (ui, look, mirrored, size, size);
+    }
+
+    public FigureLook Look { get; set; }
+    public bool IsMirrored { get; set; }
+
+    public override void InternalRender(RenderContext context)
+    {
+        if (_ui.Face(Look, Width ?? 64) is { } face)
+            context.Draw(face, ActualBounds, IsMirrored ? new Rectangle(face.Width, 0, -face.Width, face.Height) : face.Bounds, Color.White);
+    }
+}

@@ -1,0 +1,52 @@
+using DV;
+using Microsoft.Extensions.DependencyInjection;
+
+namespace Dorvane.Client.Tests.Backend;
+
+public class SignInTests
+{
+    static ScriptedServer EverythingWorks() => new ScriptedServer()
+        .Answers("/api/authen", """{"access_token":"t"}""")
+        .Answers("/api/game/user", """{"userId":7,"playerName":"Zoë"}""")
+        .Answers("/api/game/user/status", """{"responseCode":200,"user_status":{"stage_index":2}}""")
+        .Answers("/api/game/user/wallet", """{"responseCode":200}""")
+        .Answers("/api/game/user/inventory/item", """{"responseCode":200}""")
+        .Answers("/api/game/user/inventory/7", """{"fighters":[{"fighter_id":1,"class_id":1}]}""")
+        .Answers("/api/game/team/7", """{"teams":[{"teamId":3,"fighterId1":1}],"currentTeamId":3}""")
+        .Answers("/api/game/master/stage", """{"responseCode":200,"stages":[]}""")
+        .Answers("/api/quest", """{"responseCode":200,"quests":[]}""")
+        .Answers("/api/frame", """{"responseCode":200}""")
+        .Answers("/ip", """{"ip":"1.2.3.4"}""");
+
+    [Theory]
+    [InlineData("/api/authen", "")]
+    [InlineData("/api/game/user", "2%")]
+    [InlineData("/api/game/user/status", "6%")]
+    [InlineData("/api/game/user/inventory/7", "6%")]
+    [InlineData("/api/game/team/7", "7%")]
+    [InlineData("/api/game/master/stage", "8%")]
+    // The player can do without these; the content tables are missing all the time here.
+    [InlineData("/api/quest", "9%")]
+    [InlineData("/api/frame", "9%")]
+    [InlineData("/ip", "9%")]
+    public async Task A_sign_in_ends_in_the_lobby_or_with_one_reason(string broken, string progress)
+    {
+        await using var game = EverythingWorks().Answers(broken, """{"error":"Out of order."}""", status: 500).Connect();
+        var screen = new Screen();
+        await screen.Call(() => game.GetRequiredService<IUserUseCase>().LogInWithToken(Calls.Key)).excute();
+        Assert.Equal(progress, screen.Progress.LastOrDefault(""));
+        Assert.Equal(progress == "9%", screen.IsDone);
+        Assert.Equal(progress == "9%" ? null : new DvRusult.Error(500, "Out of order."), screen.Error);
+    }
+
+    [Fact]
+    public async Task A_name_with_a_password_opens_the_same_account_on_every_device()
+    {
+        await using var server = await LocalServer.Start();
+        await using ServiceProvider home = server.Play(), work = server.Play();
+        await home.Do(() => home.GetRequiredService<IUserUseCase>().LogIn("zoe", "correct horse"));
+        await work.Do(() => work.GetRequiredService<IUserUseCase>().LogIn("zoe", "correct horse"));
+        Assert.Equal(home.Session().userInfo!.userId, work.Session().userInfo!.userId);
+        Assert.Equal("Your user ID or password is incorrect.", await work.Refused(() => work.GetRequiredService<IUserUseCase>().LogIn("zoe", "wrong horse")));
+    }
+}

@@ -4,6 +4,7 @@ using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Engine.Sound;
 using Dorvane.Client.Engine.Theme;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Popups;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Time;
 using Microsoft.Xna.Framework;
@@ -33,6 +34,7 @@ public sealed class GameHost : IDisposable
         Sound = new(speakers, Settings, Clock, Thread);
         Ui = new(Pictures, Sound);
         Screen = new(Input, Clock, Ui);
+        Popups = new(this);
         Scenes = new(this, scenes);
         SceneChanger = new(Scenes, Sound, Session);
         Picture = new(device, Canvas.Width, Canvas.Height, false, SurfaceFormat.Color, DepthFormat.None);
@@ -55,6 +57,7 @@ public sealed class GameHost : IDisposable
     public SoundController Sound { get; }
     public Ui Ui { get; }
     public Screen Screen { get; }
+    public PopUpManager Popups { get; }
     public SceneLoader Scenes { get; }
     public SceneChanger SceneChanger { get; }
 

@@ -1,24 +1,43 @@
 using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Scenes;
-using Dorvane.Client.Engine.Theme;
-using Dorvane.Client.Engine.Typography;
-using Myra.Graphics2D.UI;
+using Dorvane.Client.Engine.Widgets;
+using Microsoft.Xna.Framework;
+using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Startup;
 
-/// <summary>The title screen.</summary>
+/// <summary>The name of the game comes down, and the way to the sign-in opens by itself. A click or key is quicker.</summary>
 public sealed class LandingScene(GameHost game) : Scene(game)
 {
-    public override Task Prepare(IProgress<float> progress) => Game.ConnectAsync();
+    const float Stays = 2.2f;
+
+    readonly TitleStage _stage = new(game);
+    TextView _name = null!;
+    float _time;
+
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(Game.ConnectAsync(), _stage.Prepare());
 
     public override void Start()
     {
+        _name = _stage.AddTo(Root);
         Game.Sound.PlayBGM("LOGIN");
-        var name = Game.Ui.Text("DORVANE", TextStyles.Headline with { Size = 190, Outline = 8 }, TextAlign.Center);
-        (name.HorizontalAlignment, name.Top) = (HorizontalAlignment.Center, 220);
-        Root.Widgets.Add(name);
-        var play = Game.Ui.Button("PLAY", () => Game.SceneChanger.LoadSceneByText("Login"), ButtonRole.Primary, 420, 120);
-        (play.HorizontalAlignment, play.Top) = (HorizontalAlignment.Center, 800);
-        Root.Widgets.Add(play);
+        Game.Sound.PlaySFX("GAME_ENTERING");
     }
+
+    public override void Update(float seconds)
+    {
+        _time += seconds;
+        _stage.Update(seconds);
+        var landed = Math.Min(1, _time / .3f);
+        _name.Scale = new Vector2(3 - 2 * Ease.Out(landed));
+        _name.Opacity = landed;
+        if (!Game.Scenes.IsChanging && (_time > Stays || _time > .3f && (Game.Input.WasPressed || Game.Input.IsAnyKeyPressed))) NavToLogin();
+    }
+
+    /// <summary>Without a fade: the sign-in stands on the same street.</summary>
+    void NavToLogin() => Game.SceneChanger.LoadSceneByText("Login");
+
+    public override void Draw(SpriteBatch sprites) => _stage.Draw();
+
+    public override void End() => _stage.Dispose();
 }

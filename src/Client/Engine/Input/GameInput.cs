@@ -34,11 +34,15 @@ public sealed class GameInput(IInputSource source)
     public bool IsKeyDown(Keys key) => _keys[(int)key];
     public bool WasKeyPressed(Keys key) => _keys[(int)key] && !_before[(int)key];
 
+    public bool IsAnyKeyPressed { get; private set; }
+
     internal void Update()
     {
         (_keys, _before) = (_before, _keys);
         Array.Clear(_keys);
         Source.ReadKeys(_keys);
+        IsAnyKeyPressed = false;
+        for (var key = 0; key < _keys.Length; key++) IsAnyKeyPressed |= _keys[key] && !_before[key];
         _pointerBefore = Pointer;
         Pointer = Source.Pointer;
     }

@@ -1,4 +1,5 @@
 using Dorvane.Art.Figures;
+using Dorvane.Art.Icons;
 using Dorvane.Client.Engine.Pictures;
 using Dorvane.Client.Engine.Sound;
 using Dorvane.Client.Engine.Typography;
@@ -91,7 +92,7 @@ public sealed class Ui(PictureLibrary pictures, SoundController sound)
     public Meter Meter(Color color, int width, int height = 30) => new(this, color, width, height);
 
     /// <summary>The picture of a buff, an item, a currency … or null when there is none of that name.</summary>
-    public Texture2D? Icon(string name, int size) => null;
+    public Texture2D? Icon(string name, int size) => IconLibrary.Has(name) ? Pictures.Get($"icon {name} {size}", () => IconLibrary.Draw(name, size)!) : null;
 
     /// <summary>Pictures for the texts that name buffs by their numbers, and elements by their names.</summary>
     public GlyphSheet BuffGlyphs => field ??= name => Icon("buff/" + name, 48);

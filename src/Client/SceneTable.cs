@@ -1,6 +1,7 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Scenes;
+using Dorvane.Client.Lobby;
 using Dorvane.Client.Startup;
 
 namespace Dorvane.Client;
@@ -14,6 +15,7 @@ public static class SceneTable
     {
         [First] = static game => new LandingScene(game),
         ["Play"] = static game => new PlayScene(game),
+        ["Lobby"] = static game => new LobbyController(game),
         ["Login"] = static game => new LoginScene(game),
     };
 }

@@ -68,6 +68,8 @@ public sealed class GamePlayer : IDisposable
     public void Click(string name)
     {
         WaitFor(() => Find(name) is not null, $"\"{name}\" to click on");
+        // What has just appeared still has to find its place.
+        Frames(2);
         Click(Find(name)!.ToGlobal(Find(name)!.Bounds.Size.ToVector2() / 2).ToPoint());
     }
 
@@ -109,6 +111,19 @@ public sealed class GamePlayer : IDisposable
     {
         _input.Type(text);
         Frames(2);
+    }
+
+    /// <summary>The way of a new player into the lobby, as short as clicks allow. The fight that teaches is left out unless it is asked for.</summary>
+    public void SignIn(string name = "Riko", bool learns = false)
+    {
+        if (!learns) Game.Settings.SetInt("IS_TUTORIAL_COMPLETED", 1);
+        Press(Keys.Space);
+        WaitForScene("Login");
+        Click("PLAY");
+        Type(name);
+        Click("THAT'S ME");
+        Click("TAP TO START");
+        WaitForScene(learns ? "Play" : "Lobby");
     }
 
     /// <summary>Saves what the player sees, for looking at it.</summary>

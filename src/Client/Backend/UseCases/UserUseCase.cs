@@ -72,7 +72,11 @@ sealed partial class UserUseCase(
     /// <summary>Goods that stack have no number of their own: there the kind decides.</summary>
     static bool IsCopy(Item item, int? rid, int item_id) => item.rid == rid && (rid is not null || item.item_id == item_id);
 
-    public Task UpdateUserProfile(string playerName, string profileImage) => repository.UpdateUserProfile(playerName, profileImage);
+    public async Task UpdateUserProfile(string playerName, string profileImage)
+    {
+        await repository.UpdateUserProfile(playerName, profileImage);
+        if (profileImage.Length == 0 && session.userInfo is { } info) info.playerName = playerName;
+    }
 
     public async Task GetFrame() => session.userFrames = (await repository.GetUserFrame()).frames;
     public Task EquipFrame(int frameID) => repository.UpdateEquipFrame(frameID);

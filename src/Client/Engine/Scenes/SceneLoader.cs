@@ -33,6 +33,8 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
 
     public event Action<string>? Changed;
 
+    public bool Has(string name) => scenes.ContainsKey(name);
+
     public SceneLoad Load(string name, bool fades = false)
     {
         if (!scenes.ContainsKey(name)) throw new ArgumentException($"There is no scene {name}.");

@@ -1,0 +1,52 @@
+using System.Diagnostics;
+using Dorvane.Client.Engine;
+using Dorvane.Client.Engine.Theme;
+using Dorvane.Client.Engine.Typography;
+using Dorvane.Client.Engine.Widgets;
+using Dorvane.Rules.Records;
+using Myra.Graphics2D.UI;
+
+namespace Dorvane.Client.Lobby;
+
+/// <summary>The news of the day, one after the other.</summary>
+public sealed class NewsPopup(GameHost game, IReadOnlyList<Banner> banners, Action onClosed)
+{
+    TextView _title = null!, _count = null!;
+    Button _more = null!;
+    int _current;
+
+    public void Open()
+    {
+        var ui = game.Ui;
+        var window = ui.Panel(ui.Frames.Window, 44);
+        var rows = new VerticalStackPanel { Spacing = 30, Width = 900 };
+        _title = ui.Text("", TextStyles.Title, TextAlign.Center, 900);
+        _count = ui.Text("", TextStyles.Small, TextAlign.Center);
+        _count.HorizontalAlignment = HorizontalAlignment.Center;
+        _more = ui.Button("READ MORE", OpenLink, ButtonRole.Normal, 300);
+        _more.HorizontalAlignment = HorizontalAlignment.Center;
+        var buttons = new HorizontalStackPanel { Spacing = 20, HorizontalAlignment = HorizontalAlignment.Center };
+        if (banners.Count > 1) buttons.Widgets.Add(ui.Button("NEXT", () => Show((_current + 1) % banners.Count), ButtonRole.Quiet, 240));
+        buttons.Widgets.Add(ui.Button("CLOSE", () => game.Screen.Close(window), ButtonRole.Primary, 240));
+        foreach (var widget in (Widget[])[_title, _more, _count, buttons]) rows.Widgets.Add(widget);
+        window.Widgets.Add(rows);
+        Show(0);
+        game.Screen.Open(window, closesOutside: false, onClosed: onClosed);
+    }
+
+    void Show(int index)
+    {
+        _current = index;
+        _title.Text = TextMarkup.Plain(banners[index].title);
+        _count.Text = banners.Count > 1 ? $"{index + 1} of {banners.Count}" : "";
+        _more.Visible = Link is not null;
+    }
+
+    /// <summary>Only pages of the web are opened, never anything else an address could start.</summary>
+    Uri? Link => Uri.TryCreate(banners[_current].hyper_link, UriKind.Absolute, out var address) && (address.Scheme is "https" or "http") ? address : null;
+
+    void OpenLink()
+    {
+        if (Link is { } address) Process.Start(new ProcessStartInfo(address.AbsoluteUri) { UseShellExecute = true })?.Dispose();
+    }
+}

@@ -2,6 +2,7 @@ using Dorvane.Client.Battle;
 using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Lobby;
+using Dorvane.Client.Pve;
 using Dorvane.Client.Startup;
 
 namespace Dorvane.Client;
@@ -16,6 +17,7 @@ public static class SceneTable
         [First] = static game => new LandingScene(game),
         ["Play"] = static game => new PlayScene(game),
         ["Lobby"] = static game => new LobbyController(game),
+        ["PlayResult"] = static game => new PlayResultController(game),
         ["Login"] = static game => new LoginScene(game),
     };
 }

@@ -5,6 +5,7 @@ using Dorvane.Client.Engine.Sound;
 using Dorvane.Client.Engine.Theme;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Popups;
+using Dorvane.Client.Pve;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Time;
 using Microsoft.Xna.Framework;
@@ -63,6 +64,9 @@ public sealed class GameHost : IDisposable
 
     /// <summary>The calls to the server. There from the end of the title screen's preparation on.</summary>
     public GameBackend Backend { get; private set; } = null!;
+
+    /// <summary>The battle that was fought last, and what came of it.</summary>
+    public BattleReport? LastBattle { get; set; }
 
     /// <summary>What the player sees, in the canvas' own size.</summary>
     public RenderTarget2D Picture { get; }

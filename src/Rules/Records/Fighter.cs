@@ -135,6 +135,8 @@ public sealed partial class Fighter
             stats_upgrade_1 = level >= 2 ? 1 : 0,
             stats_upgrade_2 = level >= 4 ? 1 : 0,
             stats_upgrade_3 = level >= 6 ? 1 : 0,
+            skill_upgrade_1 = level >= 3 ? 1 : 0,
+            skill_upgrade_2 = level >= 5 ? 2 : 0,
         };
         fighter.generateExtraStatus(true);
         return fighter;

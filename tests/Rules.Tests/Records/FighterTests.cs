@@ -1,0 +1,68 @@
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
+
+namespace Dorvane.Rules.Tests.Records;
+
+public sealed class FighterTests
+{
+    [Theory]
+    [InlineData(Fighter.Class.AllRounder, 80, 60, 100, "SKI_ARD_001", "5 6", "EARTH")]
+    [InlineData(Fighter.Class.Bodyguard, 120, 30, 60, "SKI_BDG_015", "1 2", "ELECTRIC")]
+    [InlineData(Fighter.Class.Duelist, 60, 70, 140, "SKI_DUL_001", "3 4", "EARTH")]
+    [InlineData(Fighter.Class.Stalker, 70, 40, 100, "SKI_STK_015", "14 15", "WIND")]
+    [InlineData(Fighter.Class.Acrobat, 70, 90, 120, "SKI_ACB_002", "13 17", "WATER")]
+    [InlineData(Fighter.Class.Trickster, 80, 50, 80, "SKI_TST_004", "7 8", "FIRE")]
+    [InlineData(Fighter.Class.Destroyer, 90, 10, 110, "SKI_DTY_002", "9 43", "FIRE")]
+    [InlineData(Fighter.Class.Brawler, 100, 20, 90, "SKI_BRL_001", "11 28", "ELECTRIC")]
+    public void A_class_gives_its_numbers_skills_cards_and_element(Fighter.Class kind, int health, int speed, int attack, string firstSkill, string cards, string element)
+    {
+        var fighter = Fighter.Create(kind, 1);
+        Assert.Equal((health, speed, attack), (fighter.total_health, fighter.total_speed, fighter.total_attack));
+        Assert.Equal((firstSkill, 3), (fighter.skills![0].skill_code, fighter.skills.Count));
+        Assert.Equal(cards, string.Join(' ', fighter.cards.Select(card => card.card_id)));
+        Assert.Equal(element, fighter.element);
+    }
+
+    [Fact]
+    public void Choices_of_the_core_add_up_and_counting_twice_changes_nothing()
+    {
+        // Of the fire path: the base at level 2, attack at level 4, critical damage at level 6.
+        var fighter = Fighter.Create(Fighter.Class.Destroyer, 1, level: 6);
+        (fighter.stats_upgrade_1, fighter.stats_upgrade_2, fighter.stats_upgrade_3) = (1, 2, 3);
+        fighter.generateExtraStatus(true);
+        fighter.generateExtraStatus(true);
+        Assert.Equal((93, 13, 122), (Stat(Fighter.ExtraStatsType.EXTRA_HP), Stat(Fighter.ExtraStatsType.EXTRA_SPEED), Stat(Fighter.ExtraStatsType.EXTRA_ATTACK)));
+        Assert.Equal(7, fighter.extra_criDamage);
+
+        int Stat(Fighter.ExtraStatsType type) => fighter.GetBaseStatByType(type);
+    }
+
+    [Fact]
+    public void A_fighter_survives_the_way_to_the_server_and_back()
+    {
+        var fighter = Fighter.Create(Fighter.Class.Acrobat, 7, level: 4);
+        fighter.name = "Zoë \"the Kick\" <b>";
+        fighter.equipments = [new Fighter.EquippedItem { item_id = 701, slot_id = 2 }];
+        var back = GameJson.Read<Fighter>(GameJson.Write(fighter))!;
+        Assert.Equal(GameJson.Write(fighter), GameJson.Write(back));
+        Assert.Equal((fighter.name, 701), (back.name, back.equipments![0].item_id));
+    }
+
+    [Fact]
+    public void What_is_missing_keeps_its_default_and_one_broken_fighter_does_not_cost_the_others()
+    {
+        var reply = GameJson.Read<FightersResponse>("""{"fighters":[{"fighter_id":1,"name":null},{"fighter_id":"no number"},{"fighter_id":3}]}""")!;
+        Assert.Equal([1, 3], reply.fighters.Select(fighter => fighter.fighter_id));
+        Assert.Equal(("", 20, 200), (reply.fighters[0].name, reply.fighters[0].max_level, reply.fighters[0].next_level_exp));
+    }
+
+    [Fact]
+    public void Tables_answer_by_number_and_code_and_know_what_they_lack()
+    {
+        Assert.Equal("Desert Military Helmet", MasterItemData.Find(701)?.item_name);
+        // Two items share a code: the first row counts.
+        Assert.Equal(0, MasterItemData.Find("ITM_HP_003")?.item_id);
+        Assert.Null(MasterItemData.Find(-5));
+        Assert.Equal((8, 5, 28), (FighterClasses.Each.Count(), MasterElementData.Each.Count(element => element.Weak.Length == 2), TraitData.traitNames.Count));
+    }
+}

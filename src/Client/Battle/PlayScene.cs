@@ -1,5 +1,6 @@
 using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Scenes;
+using Dorvane.Client.Pve;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Records;
@@ -18,6 +19,7 @@ public sealed class PlayScene(GameHost game) : Scene(game), IBattleView
     PlayCore _battle = null!;
     BaseStage _stage = null!;
     List<Fighter> _team = [];
+    float _time;
 
     public PlayCore Battle => _battle;
     public UIPlayCore Panel => _panel;
@@ -73,6 +75,7 @@ public sealed class PlayScene(GameHost game) : Scene(game), IBattleView
 
     public override void Update(float seconds)
     {
+        if (!_battle.gameEnd) _time += Clock.Delta;
         _battle.Advance(Clock.Delta);
         _world.Between = _battle.Between;
         _world.Update(Clock.Delta);
@@ -135,5 +138,5 @@ public sealed class PlayScene(GameHost game) : Scene(game), IBattleView
         _panel.ShowEnd(won);
     }
 
-    void IBattleView.Leave(bool won) => _panel.ShowWayOut(won);
+    void IBattleView.Leave(bool won) => new BattleOutcome(_stage, _battle.Kind, _battle.Result, _battle.Quests, _time).Show(Game);
 }

@@ -288,12 +288,4 @@ public sealed partial class UIPlayCore
         ClearMarks();
         Announce(won ? "VICTORY" : "DEFEAT", 3.4f, won ? null : Palette.Red);
     }
-
-    public void ShowWayOut(bool won)
-    {
-        var ui = _game.Ui;
-        var button = ui.Button("CONTINUE", () => _game.SceneChanger.PreviousScene(), won ? ButtonRole.Primary : ButtonRole.Normal, 420, 110);
-        (button.HorizontalAlignment, button.VerticalAlignment, button.Top) = (HorizontalAlignment.Center, VerticalAlignment.Bottom, -120);
-        Root.Widgets.Add(button);
-    }
 }

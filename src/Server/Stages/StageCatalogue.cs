@@ -19,7 +19,7 @@ static class StageCatalogue
 
     /// <summary>Zone by zone and without gaps: the game looks for the next number.</summary>
     static IEnumerable<Stage> Story(int difficulty) => StageLibrary.Names
-        .Where(name => name.StartsWith("STG0") && name != Tutorial && name.EndsWith(HardSuffix) == (difficulty == Hard)).Order(StringComparer.Ordinal)
+        .Where(name => name.StartsWith("STG0") && name != Tutorial && name.EndsWith(HardSuffix) == (difficulty == Hard) && !IsVariant(name)).Order(StringComparer.Ordinal)
         .Select((name, index) =>
         {
             var script = StageLibrary.Create(name)!;
@@ -27,6 +27,9 @@ static class StageCatalogue
             var number = int.Parse(name.Replace(HardSuffix, "").Split('_')[1]);
             return Describe(script.stageId, $"{script.GetZoneName()}{(difficulty == Hard ? " Hard" : "")} {number:00}", script.zoneId, index + 1, difficulty);
         });
+
+    /// <summary>A stage that is told in another way, like "STG001_5_P", has no place of its own in the story.</summary>
+    static bool IsVariant(string name) => name.Replace(HardSuffix, "").Count(letter => letter == '_') > 1;
 
     /// <summary>Some of them are asked for under two names: their own, and that of the record they share.</summary>
     static IEnumerable<Stage> Events() => StageLibrary.Names.Where(name => !name.StartsWith("STG0") && !name.StartsWith(Bots))

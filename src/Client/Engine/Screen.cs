@@ -14,7 +14,7 @@ public sealed class Screen : IDisposable
 {
     const float ToastTime = 2.6f;
 
-    readonly Panel _scene = new(), _popups = new(), _toasts = new(), _wait = new();
+    readonly Panel _scene = new(), _popups = new(), _toasts = new(), _wait = new(), _cover = new() { Background = new SolidBrush(Color.Transparent), Visible = false };
     readonly Desktop _desktop;
     readonly GameInput _input;
     readonly Clock _clock;
@@ -35,7 +35,7 @@ public sealed class Screen : IDisposable
         _wait.Visible = false;
         _wait.Widgets.Add(new Widgets.Spinner(ui) { HorizontalAlignment = HorizontalAlignment.Center, VerticalAlignment = VerticalAlignment.Center });
         var layers = new Panel();
-        foreach (var layer in (Panel[])[_scene, _popups, _wait, _toasts]) layers.Widgets.Add(layer);
+        foreach (var layer in (Panel[])[_scene, _popups, _wait, _cover, _toasts]) layers.Widgets.Add(layer);
         _desktop.Root = layers;
     }
 
@@ -46,6 +46,9 @@ public sealed class Screen : IDisposable
 
     /// <summary>A widget, not the world behind, gets the next click.</summary>
     public bool IsPointerOverWidget => _desktop.IsPointOverGUI(_input.Position);
+
+    /// <summary>Nothing can be pressed: a second click on the way to the next scene would do things twice.</summary>
+    internal bool IsCovered { set => _cover.Visible = value; }
 
     internal void Show(Panel scene)
     {

@@ -1,25 +1,130 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Battle;
 using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Scenes;
-using Dorvane.Client.Engine.Theme;
-using Myra.Graphics2D.UI;
+using Dorvane.Client.Fighters;
+using Dorvane.Rules.Records;
+using Microsoft.Xna.Framework;
+using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Pve;
 
-/// <summary>What a battle has brought.</summary>
-public sealed class PlayResultController(GameHost game) : Scene(game)
+/// <summary>How a battle went and what it has earned, and where to go from here.</summary>
+public sealed partial class PlayResultController : Scene
 {
-    public override async void Start()
+    const string TutorialKey = "IS_TUTORIAL_COMPLETED";
+
+    readonly BattleReport _battle;
+    readonly StageChoice _choice;
+    readonly StageBackdrop _place;
+    readonly Particles _particles;
+    readonly Confetti _confetti;
+    readonly List<FigureLook> _winners;
+
+    public PlayResultController(GameHost game) : base(game)
     {
-        var ui = Game.Ui;
-        var rows = new VerticalStackPanel { Spacing = 30, HorizontalAlignment = HorizontalAlignment.Center, VerticalAlignment = VerticalAlignment.Center };
-        Root.Widgets.Add(rows);
-        var battle = Game.LastBattle!;
-        rows.Widgets.Add(ui.Text(battle.Outcome.Result.isPassed ? "VICTORY" : "DEFEAT", TextStyles.Headline));
-        rows.Widgets.Add(ui.Text($"{battle.Outcome.Result.score}", TextStyles.Number));
-        rows.Widgets.Add(ui.Button("QUIT", GoBack));
-        await battle.Answered;
-        rows.Widgets.Add(ui.Text(battle.Refusal ?? $"{battle.Rewards?.qel} {battle.Rewards?.grit} {battle.Rewards?.dv}", TextStyles.Body));
+        _battle = game.LastBattle!;
+        _choice = StageChoice.Current(game);
+        _place = new(game, IsWon ? new(176, 150, 206) : new(120, 84, 130));
+        _particles = new(game.Pictures);
+        _confetti = new(game.Pictures.Get("paper", 1, 1, static canvas => canvas.Clear(SkiaSharp.SKColors.White)));
+        _winners = IsWon
+            ? [.. (game.Backend.Teams.getCurrentTeam()?.fighters ?? []).OfType<Fighter>().Select(FighterView.LookOf)]
+            : [.. _battle.Outcome.Stage.eventBlockList[^1].enemyList.Take(Team.Size).Select(enemy => FigureLooks.ForMonster(enemy.monsterID))];
     }
 
-    public override void GoBack() => Game.SceneChanger.PreviousScene();
+    StageResult Result => _battle.Outcome.Result;
+    bool IsWon => Result.isPassed;
+    int Energy => Game.Session.userStatus?.current_energy ?? 0;
+    int Cost => _battle.Outcome.Stage.stageEnegyCost;
+
+    /// <summary>After the first lesson everybody sees the lobby first.</summary>
+    bool IsLesson => _battle.Outcome.Stage.hasTutorial || Game.Settings.GetInt(TutorialKey) == 0;
+
+    /// <summary>Where a winner is expected to go.</summary>
+    (string Name, Action Go) Onward
+    {
+        get
+        {
+            if (IsLesson || Energy <= Cost) return ("LOBBY", BackToLobby);
+            // Events stand outside the story: nothing follows them.
+            var next = _choice.Index == 0 ? null : Game.Session.stages?.Find(stage => stage.stageIndex == _choice.Index + 1 && stage.difficulty == _choice.Difficulty);
+            return next is null ? ("CONTINUE", Quit) : ("NEXT STAGE", () => OpenStage(StageChoice.Of(next, Game.Backend.Stages)));
+        }
+    }
+
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
+        [_place.Prepare(_battle.Outcome.Stage.bgPath), .. _winners.Select(look => Game.Films.Get(look).Prepare(FigurePose.Idle, FigurePose.Taunt))]);
+
+    public override async void Start()
+    {
+        Build();
+        Game.Sound.PlaySFX("UI_SCORERESULT", .1f);
+        await _battle.Answered;
+        if (Game.Scenes.Current == this) ShowAnswer();
+    }
+
+    public override void Update(float seconds)
+    {
+        _place.Update(seconds);
+        _particles.Update(seconds);
+        if (IsWon) _confetti.Update(seconds);
+    }
+
+    public override void Draw(SpriteBatch sprites)
+    {
+        _place.Draw();
+        sprites.Begin(blendState: BlendState.NonPremultiplied);
+        if (IsWon) _confetti.Draw(sprites);
+        sprites.End();
+        sprites.Begin(blendState: BlendState.Additive);
+        _particles.Draw(sprites, light: true);
+        sprites.End();
+    }
+
+    public override void End() => _place.Dispose();
+
+    /// <summary>Escape.</summary>
+    public override void GoBack() => Leave(Quit);
+
+    /// <summary>Whatever comes next needs the new balances, and a new battle would close the books on this one.</summary>
+    async void Leave(Action go)
+    {
+        if (!_battle.Answered.IsCompleted)
+        {
+            Game.Screen.BeginWait();
+            await _battle.Answered;
+            Game.Screen.EndWait();
+        }
+        if (!Game.Scenes.IsChanging) go();
+    }
+
+    void Retry()
+    {
+        if (Energy < Cost)
+        {
+            Game.Popups.ShowWarnError("Not enough Energy!!");
+            return;
+        }
+        Game.Sound.PlaySFX("UI_SELECT");
+        Game.Popups.Ask(Game.Backend.User.GameStart, _ => Game.SceneChanger.LoadSceneReplacement("Play"));
+    }
+
+    void OpenStage(StageChoice stage)
+    {
+        stage.Save(Game);
+        Game.SceneChanger.LoadSceneReplacement("StageDetails");
+    }
+
+    void Quit()
+    {
+        if (IsLesson) BackToLobby();
+        else Game.SceneChanger.PreviousScene();
+    }
+
+    void BackToLobby()
+    {
+        Game.SceneChanger.BackToLobby();
+        Game.Settings.SetInt(TutorialKey, 1);
+    }
 }

@@ -57,6 +57,8 @@ public sealed class GamePlayer : IDisposable
         }
     }
 
+    public void WaitFor(Task call) => WaitFor(() => call.IsCompleted, "the server's answer");
+
     public void WaitForScene(string name) => WaitFor(() => Game.Scenes.CurrentName == name && !Game.Scenes.IsChanging, $"scene {name}");
 
     /// <summary>Everything that can be read now.</summary>

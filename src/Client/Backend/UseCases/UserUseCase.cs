@@ -47,6 +47,8 @@ sealed partial class UserUseCase(
     public async Task GetFightersList()
     {
         session.fighters = (await repository.GetFighters()).fighters;
+        // The teams' members are these very fighters, not what they were before.
+        foreach (var team in session.teams ?? []) team.fighters = [.. team.fighters.Select(member => session.getFighterById(member?.fighter_id))];
         SetItemUsedByFighter();
     }
 

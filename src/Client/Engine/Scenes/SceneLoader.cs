@@ -39,6 +39,7 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
     {
         if (!scenes.ContainsKey(name)) throw new ArgumentException($"There is no scene {name}.");
         (_load, _next, _preparing, _fades) = (new SceneLoad(name), null, null, fades);
+        game.Screen.IsCovered = true;
         return _load;
     }
 
@@ -72,6 +73,7 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
         Current = scene;
         CurrentName = load.Name;
         game.Screen.Show(scene.Root);
+        game.Screen.IsCovered = false;
         scene.Start();
         load.IsDone = true;
         Changed?.Invoke(load.Name);

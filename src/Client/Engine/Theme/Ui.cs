@@ -58,6 +58,23 @@ public sealed class Ui(PictureLibrary pictures, SoundController sound)
         return Listen(button, onClick);
     }
 
+    /// <summary>The way back, in the upper left corner of a screen.</summary>
+    public Button Back(Action onClick)
+    {
+        var button = Button(Image(Icon("ui/back", 80)!, 44), onClick, ButtonRole.Quiet);
+        (button.Id, button.Width, button.Height, button.Padding, button.VerticalAlignment) = ("Back", 84, 80, new Thickness(0, 0, 0, 8), VerticalAlignment.Center);
+        return button;
+    }
+
+    /// <summary>What something costs, red when the player has too little.</summary>
+    public HorizontalStackPanel Price(string icon, int amount, bool isAffordable)
+    {
+        var price = new HorizontalStackPanel { Spacing = 6, VerticalAlignment = VerticalAlignment.Center };
+        price.Widgets.Add(Image(Icon(icon, 88)!, 46));
+        price.Widgets.Add(Text(amount.ToString(), TextStyles.Number with { Size = 40, Color = isAffordable ? Palette.Paper : Palette.Decrease }));
+        return price;
+    }
+
     /// <summary>A card, row or picture that can be clicked.</summary>
     public Button Tile(Widget content, Action onClick, int? width = null, int? height = null)
     {

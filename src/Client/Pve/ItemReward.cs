@@ -1,0 +1,37 @@
+using Dorvane.Client.Engine.Theme;
+using Dorvane.Client.Engine.Typography;
+using Dorvane.Rules.Records;
+using Myra.Graphics2D;
+using Myra.Graphics2D.UI;
+
+namespace Dorvane.Client.Pve;
+
+/// <summary>One thing that a battle has earned.</summary>
+public sealed class ItemReward : Panel
+{
+    public const int Wide = 330, High = 116;
+
+    public ItemReward(Ui ui, string icon, string name, long amount)
+    {
+        (Width, Height, Background, Padding) = (Wide, High, ui.Frames.Card, new Thickness(12, 10, 12, 10));
+        if (ui.Icon(icon, 128) is { } picture)
+        {
+            var image = ui.Image(picture, 84);
+            image.VerticalAlignment = VerticalAlignment.Center;
+            Widgets.Add(image);
+        }
+        var words = ui.Text($"x{amount:N0}\n<size=22><color=#BCACE2>{name}", TextStyles.Number with { Size = 42 });
+        (words.Left, words.VerticalAlignment) = (102, VerticalAlignment.Center);
+        Widgets.Add(words);
+    }
+
+    /// <summary>All of a battle's rewards, things first. Parts of a coin are not shown.</summary>
+    public static IEnumerable<ItemReward> Of(Ui ui, Reward rewards)
+    {
+        foreach (var item in rewards.items) yield return new(ui, $"item/{item.item_id}", item.item_name, item.amount ?? 1);
+        (string Icon, string Name, double? Amount)[] rest =
+            [("currency/0", "GRIT", rewards.grit), ("currency/2", "DV", rewards.dv), ("currency/1", "QEL", rewards.qel), ("exp", "EXP", rewards.user_exp), ("exp", "FXP", rewards.stage_reward)];
+        foreach (var (icon, name, amount) in rest)
+            if (amount > 0) yield return new(ui, icon, name, (long)amount);
+    }
+}

@@ -1,0 +1,162 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Engine;
+using Dorvane.Client.Engine.Theme;
+using Dorvane.Client.Engine.Typography;
+using Dorvane.Client.Engine.Widgets;
+using Dorvane.Client.Fighters;
+using Dorvane.Client.Lobby;
+using Microsoft.Xna.Framework;
+using Myra.Graphics2D;
+using Myra.Graphics2D.UI;
+
+namespace Dorvane.Client.Pve;
+
+public sealed partial class PlayResultController
+{
+    const int TeamMiddle = 570, FighterStep = 236, FighterHeight = 540, Floor = 1036, PanelLeft = 1150, PanelWidth = 734;
+
+    /// <summary>Middle and size of each star.</summary>
+    static readonly (int X, int Y, int Size)[] Stars = [(TeamMiddle - 200, 312, 170), (TeamMiddle, 284, 220), (TeamMiddle + 200, 312, 170)];
+
+    readonly Grid _rewards = new() { ColumnSpacing = 10, RowSpacing = 12 };
+    TextView _score = null!;
+    UserStatusBar _balances = null!;
+
+    void Build()
+    {
+        BuildWinners();
+        BuildHeadline();
+        if (IsWon) BuildStars();
+        BuildPanel();
+        BuildButtons();
+        Root.Widgets.Add(_balances = new UserStatusBar(Game));
+    }
+
+    /// <summary>Whoever has won stands there and enjoys it.</summary>
+    void BuildWinners()
+    {
+        foreach (var (slot, look) in _winners.Index())
+        {
+            var x = TeamMiddle + (int)(((_winners.Count - 1) / 2f - slot) * FighterStep);
+            var view = new FighterView(Game, look, FighterHeight) { Left = x - FighterHeight / 2, Top = Floor - FighterHeight + slot % 2 * 16 };
+            Clock.After(this, .3f + slot * .35f, () => view.Play(FigurePose.Taunt));
+            Root.Widgets.Add(view);
+        }
+    }
+
+    void BuildHeadline()
+    {
+        var headline = Game.Ui.Text(IsWon ? "VICTORY" : "DEFEAT", TextStyles.Headline with { Size = 170, Outline = 10, LowerColor = IsWon ? Palette.Orange : Palette.Red });
+        (headline.HorizontalAlignment, headline.TransformOrigin) = (HorizontalAlignment.Center, new(.5f, .5f));
+        var room = new Panel { Width = TeamMiddle * 2, Top = IsWon ? 0 : 150 };
+        room.Widgets.Add(headline);
+        Root.Widgets.Add(room);
+        Clock.Animate(headline, .3f, t => headline.Scale = new Vector2(2.2f - 1.2f * t), Ease.In, () => _place.Camera.Shake(16));
+    }
+
+    void BuildStars()
+    {
+        for (var star = 0; star < Stars.Length; star++)
+        {
+            var (x, y, size) = Stars[star];
+            AddStar(false, x, y, size);
+            if (star >= Result.resultRate) continue;
+            var won = AddStar(true, x, y, size);
+            won.Visible = false;
+            Clock.After(this, .4f + star * .5f, () =>
+            {
+                won.Visible = true;
+                Clock.Animate(won, .22f, t => won.Scale = new Vector2(3 - 2 * t), Ease.In, () =>
+                {
+                    Game.Sound.PlaySFX("GAME_COMBOHIT");
+                    _place.Camera.Shake(14);
+                    _particles.Throw("critical", new(x, y), 1.5f);
+                });
+            });
+        }
+    }
+
+    Image AddStar(bool isWon, int x, int y, int size)
+    {
+        var star = Game.Ui.Image(StarRow.Star(Game.Ui, isWon), size);
+        (star.Left, star.Top, star.TransformOrigin) = (x - size / 2, y - size / 2, new(.5f, .5f));
+        Root.Widgets.Add(star);
+        return star;
+    }
+
+    void BuildPanel()
+    {
+        var ui = Game.Ui;
+        var panel = ui.Panel(ui.Frames.Window, 32);
+        (panel.Left, panel.Top, panel.Width, panel.Height) = (PanelLeft, IsWon ? 112 : 452, PanelWidth, IsWon ? 770 : 430);
+        var rows = new VerticalStackPanel { Spacing = 12 };
+        rows.Widgets.Add(ui.Text("Stage " + _choice.Name, TextStyles.Subtitle));
+        var numbers = new Panel { Width = PanelWidth - 64, Height = 150 };
+        var score = new VerticalStackPanel();
+        score.Widgets.Add(ui.Text("SCORE", TextStyles.Small));
+        score.Widgets.Add(_score = ui.Text("0", TextStyles.Headline with { Size = 84, LowerColor = null }));
+        numbers.Widgets.Add(score);
+        if (_battle.Outcome.Seconds is { } seconds)
+        {
+            var time = new VerticalStackPanel { HorizontalAlignment = HorizontalAlignment.Right };
+            time.Widgets.Add(ui.Text("TIME", TextStyles.Small));
+            time.Widgets.Add(ui.Text($"{(int)seconds / 60:00}:{(int)seconds % 60:00}", TextStyles.Headline with { Size = 56, LowerColor = null }));
+            numbers.Widgets.Add(time);
+        }
+        rows.Widgets.Add(numbers);
+        rows.Widgets.Add(ui.Text(IsWon ? "REWARDS" : "WHAT NOW?", TextStyles.Small));
+        rows.Widgets.Add(_rewards);
+        if (!IsWon) rows.Widgets.Add(Note("Look at who waits there and change your team, or make your fighters stronger first."));
+        panel.Widgets.Add(rows);
+        Root.Widgets.Add(panel);
+
+        Clock.Animate(_score, 2, t => _score.Text = $"{Result.score * t:N0}", static t => 1 - MathF.Pow(1 - t, 4), () => _score.Style = _score.Style with { Color = Palette.Gold });
+    }
+
+    TextView Note(string text) => Game.Ui.Text(text, TextStyles.Body, wraps: PanelWidth - 64);
+
+    void BuildButtons()
+    {
+        var ui = Game.Ui;
+        var row = new HorizontalStackPanel { Spacing = 16, Left = PanelLeft, Top = 908 };
+        row.Widgets.Add(ui.Button("BACK", GoBack, ButtonRole.Quiet, 170, 124));
+        if (IsWon)
+        {
+            var again = new VerticalStackPanel();
+            again.Widgets.Add(ui.Text("RETRY", TextStyles.Button, TextAlign.Center));
+            again.Widgets.Add(ui.Price("energy", Cost, Energy >= Cost));
+            var retry = ui.Button(again, () => Leave(Retry));
+            (retry.Id, retry.Width, retry.Height) = ("RETRY", 170, 124);
+            row.Widgets.Add(retry);
+            var (name, go) = Onward;
+            row.Widgets.Add(ui.Button(name, () => Leave(go), ButtonRole.Primary, 362, 124));
+        }
+        else row.Widgets.Add(ui.Button("TRY AGAIN", () => Leave(() => OpenStage(_choice)), ButtonRole.Primary, 548, 124));
+        Root.Widgets.Add(row);
+    }
+
+    /// <summary>The server has answered: the rewards come one by one, and the balances show them already.</summary>
+    void ShowAnswer()
+    {
+        if (_battle.Refusal is { } refusal)
+        {
+            Game.Popups.ShowWarnError(refusal);
+            if (IsWon) _rewards.Widgets.Add(Note("The server did not book this battle: " + TextMarkup.Plain(refusal)));
+            return;
+        }
+        _balances.Refresh();
+        if (_battle.Rewards is not { } rewards) return;
+        foreach (var (index, reward) in ItemReward.Of(Game.Ui, rewards).Index())
+        {
+            Grid.SetColumn(reward, index % 2);
+            Grid.SetRow(reward, index / 2);
+            (reward.Opacity, reward.TransformOrigin) = (0, new(.5f, .5f));
+            _rewards.Widgets.Add(reward);
+            Clock.After(this, (index + 1) * .3f, () =>
+            {
+                Game.Sound.PlaySFX("UI_ITEMACQUIRED", .1f);
+                Clock.Animate(reward, .25f, t => (reward.Opacity, reward.Scale) = (Math.Min(1, t * 2), new Vector2(1.5f - .5f * t)), Ease.Overshoot);
+            });
+        }
+    }
+}

@@ -1,0 +1,41 @@
+using Dorvane.Client.Battle;
+using Dorvane.Client.Engine;
+using Dorvane.Client.Engine.Theme;
+using Microsoft.Xna.Framework;
+using Microsoft.Xna.Framework.Graphics;
+using SkiaSharp;
+
+namespace Dorvane.Client.Pve;
+
+/// <summary>The place of a stage behind the widgets of a screen: still, and dark above and below where there is something to read.</summary>
+sealed class StageBackdrop(GameHost game, Color tint) : IDisposable
+{
+    readonly Surroundings _place = new();
+    readonly SpriteBatch _sprites = new(game.Device);
+
+    public BattleCamera Camera { get; } = new();
+
+    public Task Prepare(string path) => _place.Prepare(game, path);
+
+    public void Update(float seconds) => Camera.Update(seconds);
+
+    public void Draw()
+    {
+        _place.Draw(_sprites, Camera, before: false, tint);
+        _sprites.Begin();
+        _sprites.Draw(game.Pictures.Get("stage shade", 4, 540, static canvas =>
+        {
+            using var paint = new SKPaint();
+            paint.Shader = SKShader.CreateLinearGradient(default, new(0, 540), [Frames.Skia(Palette.Ink, 235), Frames.Skia(Palette.Ink, 90), Frames.Skia(Palette.Ink, 0), Frames.Skia(Palette.Ink, 40), Frames.Skia(Palette.Ink, 240)],
+                [0, .2f, .4f, .72f, 1], SKShaderTileMode.Clamp);
+            canvas.DrawPaint(paint);
+        }), Canvas.Bounds, Color.White);
+        _sprites.End();
+    }
+
+    public void Dispose()
+    {
+        _place.Dispose();
+        _sprites.Dispose();
+    }
+}

@@ -1,0 +1,125 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Engine;
+using Dorvane.Client.Engine.Scenes;
+using Dorvane.Client.Fighters;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
+using DV;
+using Microsoft.Xna.Framework.Graphics;
+
+namespace Dorvane.Client.Pve;
+
+/// <summary>The last look before a battle: who waits there, what it costs and pays, and who goes.</summary>
+public sealed partial class StagingController : Scene
+{
+    const int SkipPass = 148, AllStars = 3;
+
+    /// <summary>Whoever wears one of these skips without a pass.</summary>
+    static readonly int[] FramesThatSkip = [1, 4];
+
+    readonly StageBackdrop _place;
+    readonly StageChoice _choice;
+    readonly BaseStage? _stage;
+    readonly List<Fighter?> _team;
+    readonly int _stars;
+
+    public StagingController(GameHost game) : base(game)
+    {
+        _place = new(game, new(190, 178, 226));
+        _choice = StageChoice.Current(game);
+        _stage = game.Backend.Stages.GetCurrentStage();
+        _team = (_stage?.isTournament == true ? game.Backend.Teams.getTourmentTeam() : game.Backend.Teams.getCurrentTeam())?.fighters ?? [];
+        _stars = game.Backend.Stages.GetStageResultRate(_choice.Stage);
+    }
+
+    int Energy => Game.Session.userStatus?.current_energy ?? 0;
+
+    Item? Pass => Game.Session.items?.Find(item => item is { item_id: SkipPass, amount: > 0 });
+
+    bool HasSkippingFrame => Game.Session.userFrames?.Exists(frame => FramesThatSkip.Contains(frame.frame_id)) == true;
+
+    bool CanSkip => _stars == AllStars && (HasSkippingFrame || Pass is not null);
+
+    /// <summary>Each kind once, in the order of their waves.</summary>
+    IEnumerable<StageMonster> Enemies => (_stage?.eventBlockList ?? []).SelectMany(wave => wave.enemyList).GroupBy(enemy => enemy.monsterName)
+        .Select(kind => kind.FirstOrDefault(enemy => enemy.isBoss) ?? kind.First());
+
+    public override Task Prepare(IProgress<float> progress)
+    {
+        if (_stage is null) return Task.CompletedTask;
+        var looks = _team.OfType<Fighter>().Select(FighterView.LookOf).Concat(Enemies.Select(enemy => FigureLooks.ForMonster(enemy.monsterID)));
+        return Task.WhenAll([_place.Prepare(_stage.bgPath), .. looks.Select(look => Game.Films.Get(look).Prepare(FigurePose.Idle))]);
+    }
+
+    public override void Start()
+    {
+        if (_stage is null)
+        {
+            Game.Popups.ShowWarnError("This stage is not open yet.");
+            GoBack();
+            return;
+        }
+        Build(_stage);
+        _ = UseCase.Init().withAction(() => Game.Backend.Stages.GetLeaderBoard(_choice.Stage))
+            .withSuccessAction(success =>
+            {
+                if (success.result is LeaderboardResponse board) ShowScore(board.users.Find(row => row.user.ToString() == Game.Session.getUserId())?.score ?? 0);
+            }).excute();
+    }
+
+    public override void Update(float seconds) => _place.Update(seconds);
+
+    public override void Draw(SpriteBatch sprites)
+    {
+        if (_stage is not null) _place.Draw();
+    }
+
+    public override void End() => _place.Dispose();
+
+    public override void GoBack() => Game.SceneChanger.PreviousScene();
+
+    void OnGameStartClick()
+    {
+        if (!CanGo()) return;
+        Game.Sound.PlaySFX("UI_SELECT");
+        Game.Popups.Ask(Game.Backend.User.GameStart, _ =>
+        {
+            var hasStory = _stage!.hasCutScene && !Game.Backend.Stages.isCutSceneLoaded(_choice.Stage);
+            Game.SceneChanger.LoadSceneReplacement(hasStory ? "CutScene" : "Play");
+        });
+    }
+
+    /// <summary>Straight to the rewards of a stage that holds no secrets any more. The pass is taken only once the server has agreed.</summary>
+    void OnSkip()
+    {
+        if (!CanGo()) return;
+        Game.Sound.PlaySFX("UI_SELECT");
+        Game.Popups.Ask(Game.Backend.User.GameStart, _ =>
+        {
+            if (HasSkippingFrame) ShowSkipped();
+            else Game.Popups.Ask(() => Game.Backend.User.DeleteItem(Pass!, false), _ => ShowSkipped());
+        });
+    }
+
+    void ShowSkipped()
+    {
+        Game.Sound.PlaySFX("GAME_VICTORY", .3f);
+        var result = new StageResult { isPassed = true, progress = 100, wave = 100, resultRate = _stars };
+        new BattleOutcome(_stage!, BattleKind.Story, result, new() { stage_id = _stage!.stageId, stage_index = _stage.stageIndex, is_skipStage = true }, Seconds: null).Show(Game);
+    }
+
+    /// <summary>Nobody starts tired or alone; the player hears why.</summary>
+    bool CanGo()
+    {
+        if (_team.OfType<Fighter>().Any() && Energy >= Cost) return true;
+        Game.Popups.ShowWarnError(Energy < Cost ? "Not enough Energy!!" : "Put a fighter into your team first.");
+        return false;
+    }
+
+    void ClickEditTeam()
+    {
+        Game.Session.teamSetupType = 0;
+        Game.SceneChanger.LoadScene("TeamSetup");
+    }
+}

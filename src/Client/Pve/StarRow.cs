@@ -1,0 +1,50 @@
+using Dorvane.Client.Engine.Theme;
+using Microsoft.Xna.Framework.Graphics;
+using Myra.Graphics2D.UI;
+using SkiaSharp;
+
+namespace Dorvane.Client.Pve;
+
+/// <summary>The three stars of a stage, won or still to win.</summary>
+sealed class StarRow : HorizontalStackPanel
+{
+    const int Size = 320;
+
+    public StarRow(Ui ui, int size, int won)
+    {
+        Spacing = size / 10;
+        for (var star = 0; star < 3; star++) Widgets.Add(ui.Image(Star(ui, star < won), size));
+    }
+
+    /// <summary>A star of cut gold, or the dark bed that waits for one.</summary>
+    public static Texture2D Star(Ui ui, bool isWon) => ui.Pictures.Get(isWon ? "star won" : "star open", Size, Size, canvas =>
+    {
+        canvas.Translate(Size / 2f, Size * .53f);
+        var points = new SKPoint[10];
+        for (var i = 0; i < points.Length; i++)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.PI * i / 5);
+            var reach = i % 2 == 0 ? 138f : 68;
+            points[i] = new(sin * reach, -cos * reach);
+        }
+        using var builder = new SKPathBuilder();
+        builder.AddPoly(points, true);
+        using var outline = builder.Detach();
+        using var paint = new SKPaint { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round, Style = SKPaintStyle.StrokeAndFill, StrokeWidth = 34, Color = Frames.Skia(Palette.Ink) };
+        canvas.DrawPath(outline, paint);
+        (paint.StrokeWidth, paint.Color) = (12, isWon ? new(255, 240, 170) : Frames.Skia(Palette.Line));
+        canvas.DrawPath(outline, paint);
+        (paint.Style, paint.Color) = (SKPaintStyle.Fill, isWon ? new(255, 204, 66) : Frames.Skia(Palette.Panel));
+        canvas.DrawPath(outline, paint);
+        if (!isWon) return;
+        // Each ray has a lit side and one in the shade.
+        paint.Color = new(242, 150, 36);
+        for (var ray = 0; ray < points.Length; ray += 2)
+        {
+            using var side = new SKPathBuilder();
+            side.AddPoly([default, points[ray], points[(ray + 1) % points.Length]], true);
+            using var shade = side.Detach();
+            canvas.DrawPath(shade, paint);
+        }
+    });
+}

@@ -1,0 +1,49 @@
+using Dorvane.Client.Pve;
+using Dorvane.Client.Tests.Playing;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Tests.Pve;
+
+[Collection(ScreenCollection.Name)]
+public sealed class PveGallery(ScreenFixture screen)
+{
+    [Theory]
+    [InlineData("STG001_1", 0, 120)]
+    [InlineData("STG001_6", 3, 120)]
+    [InlineData("STG001_8_Hard", 2, 7)]
+    public void Staging(string id, int stars, int energy) => screen.Play(player =>
+    {
+        player.SignIn();
+        var game = player.Game;
+        game.Session.userStatus!.current_energy = energy;
+        game.Settings.SetInt(game.Session.getUserId() + "_STAGE_RESULT_RATE" + id, stars);
+        StageChoice.Of(game.Session.stages!.Find(stage => stage.stageId == id)!, game.Backend.Stages).Save(game);
+        game.SceneChanger.LoadScene("StageDetails");
+        player.WaitForScene("StageDetails");
+        player.Wait(1);
+        player.Picture("staging " + id);
+    });
+
+    [Theory]
+    [InlineData(true, 3)]
+    [InlineData(true, 1)]
+    [InlineData(false, 0)]
+    public void Result(bool won, int stars) => screen.Play(player =>
+    {
+        player.SignIn();
+        var game = player.Game;
+        StageChoice.Of(game.Session.stages![0], game.Backend.Stages).Save(game);
+        player.WaitFor(game.Backend.User.GameStart());
+        game.SceneChanger.LoadScene("StageDetails");
+        player.WaitForScene("StageDetails");
+        var result = new StageResult { isPassed = won, progress = won ? 100 : 50, wave = 2, score = won ? 8430 : 1240, resultRate = stars };
+        new BattleOutcome(game.Backend.Stages.GetCurrentStage()!, BattleKind.Story, result, new(), 187).Show(game);
+        player.WaitForScene("PlayResult");
+        player.WaitFor(game.LastBattle!.Answered);
+        player.Wait(1.2f);
+        player.Picture($"result {stars} a");
+        player.Wait(3);
+        player.Picture($"result {stars} b");
+    });
+}

@@ -1,0 +1,61 @@
+using Dorvane.Client.Pve;
+using Dorvane.Client.Tests.Playing;
+
+namespace Dorvane.Client.Tests.Pve;
+
+[Collection(ScreenCollection.Name)]
+public sealed class StagingTests(ScreenFixture screen)
+{
+    static void Open(GamePlayer player, string stageId = "STG001_1")
+    {
+        player.SignIn();
+        var game = player.Game;
+        StageChoice.Of(game.Session.stages!.Find(stage => stage.stageId == stageId)!, game.Backend.Stages).Save(game);
+        game.SceneChanger.LoadScene("StageDetails");
+        player.WaitForScene("StageDetails");
+    }
+
+    [Fact]
+    public void A_click_on_fight_pays_once_and_opens_the_battle() => screen.Play(player =>
+    {
+        Open(player);
+        player.Click("FIGHT!");
+        player.WaitFor(() => player.Game.Scenes.IsChanging);
+        player.Click("FIGHT!");
+        player.WaitForScene("Play");
+        Assert.Equal(110, player.Game.Session.userStatus!.current_energy);
+    });
+
+    [Theory]
+    [InlineData(9, "Not enough Energy!!")]
+    // The server knows better than the screen.
+    [InlineData(50, "You need 10 energy for a battle.")]
+    public void A_refused_start_says_why_and_opens_no_battle(int shownEnergy, string reason) => screen.Play(player =>
+    {
+        Open(player);
+        for (var battle = 0; battle < 12; battle++) player.WaitFor(player.Game.Backend.User.GameStart());
+        player.Game.Session.userStatus!.current_energy = shownEnergy;
+        player.Click("FIGHT!");
+        player.WaitFor(() => player.Sees(reason));
+        player.Wait(1);
+        Assert.Equal(("StageDetails", shownEnergy), (player.Game.Scenes.CurrentName, player.Game.Session.userStatus!.current_energy));
+    });
+
+    [Fact]
+    public void Three_stars_and_a_pass_skip_the_fight_and_keep_the_rewards() => screen.Play(player =>
+    {
+        Open(player);
+        var (game, session) = (player.Game, player.Game.Session);
+        player.WaitFor(game.Backend.User.GameStart());
+        player.WaitFor(game.Backend.User.GameEnd(new() { isPassed = true, progress = 100, score = 4000, resultRate = 3 }));
+        game.SceneChanger.LoadSceneByText("StageDetails");
+        player.WaitFor(() => player.Sees("1 skip pass"));
+        var (qel, passes) = (session.wallet!.qel, Passes());
+        player.Click("SKIP");
+        player.WaitForScene("PlayResult");
+        player.WaitFor(() => player.Sees("QEL"));
+        Assert.Equal((qel + 75, passes - 1), (session.wallet!.qel, Passes()));
+
+        int? Passes() => session.items!.Find(item => item.item_id == 148)?.amount;
+    });
+}

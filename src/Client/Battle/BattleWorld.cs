@@ -87,13 +87,18 @@ public sealed class BattleWorld : IDisposable
     // Moments
 
     /// <summary>The camera goes along with an attack.</summary>
-    public void Focus(FighterBody body, ActionKind kind)
+    public void Focus(FighterBody body, SkillCore.Skill skill, ActionKind kind)
     {
         var side = body.Fighter.side == 1 ? -1 : 1;
         switch (kind)
         {
             case ActionKind.Ultimate:
-                Camera.Look(side * 1.2f, 1.34f, 5);
+                Camera.Look(body.Fighter.Position.X * .6f, 1.38f, 5);
+                // First whoever does it, then those it is done to.
+                After(1.6f, () =>
+                {
+                    if (_star == body) Camera.Look(skill.useOnSide == SkillCore.SideName.Enemy ? -side * 3.4f : side * 3.4f, 1.2f, 7);
+                });
                 (_star, _targetDark, _lineTime) = (body, .72f, 2.4f);
                 _lineColor = body.Fighter.side == 1 ? new(255, 170, 60) : new(255, 70, 90);
                 break;
@@ -164,8 +169,8 @@ public sealed class BattleWorld : IDisposable
         foreach (var (body, color, size) in Rings)
             _sprites.Draw(_ring, body.Feet, null, color, 0, new Vector2(110, 35), size * Camera.Zoom, SpriteEffects.None, 0);
         foreach (var body in _bodies)
-            if (body != _star) body.Draw(_sprites, _shadow);
-        _star?.Draw(_sprites, _shadow);
+            if (body != _star) body.Draw(_sprites, _shadow, _star is null ? Color.White : Color.Lerp(Color.White, Palette.Night, _dark * .75f));
+        _star?.Draw(_sprites, _shadow, Color.White);
         Particles.Draw(_sprites, light: false);
         _sprites.End();
 

@@ -194,7 +194,7 @@ public sealed partial class FighterBody : IFighterLook
         return string.Concat(name.Select((letter, at) => at > 0 && char.IsUpper(letter) ? " " + letter : letter.ToString()));
     }
 
-    public void Draw(SpriteBatch sprites, Texture2D shadow)
+    public void Draw(SpriteBatch sprites, Texture2D shadow, Color light)
     {
         var camera = _world.Camera;
         var between = System.Numerics.Vector2.Lerp(Fighter.PreviousPosition, Fighter.Position, _world.Between);
@@ -208,7 +208,7 @@ public sealed partial class FighterBody : IFighterLook
         var mirrored = Fighter.side == 2;
         var origin = new Vector2(mirrored ? frame.Texture.Width - frame.FootX : frame.FootX, frame.FootY);
         var effects = mirrored ? SpriteEffects.FlipHorizontally : SpriteEffects.None;
-        sprites.Draw(frame.Texture, Feet, null, Color.White * _opacity, 0, origin, size, effects, 0);
+        sprites.Draw(frame.Texture, Feet, null, light * _opacity, 0, origin, size, effects, 0);
         Top = new(Feet.X, Feet.Y - frame.FootY * scale);
         Place = new((int)(Feet.X - 78 * camera.Zoom), (int)Math.Min(Top.Y, Feet.Y - 200), (int)(156 * camera.Zoom), (int)(Feet.Y - Math.Min(Top.Y, Feet.Y - 200)) + 20);
         if (_flash > 0 || _rage > .02f) _world.Glow(frame.Texture, Feet, origin, size, effects, _flash > 0 ? Color.White * (_flash * .9f) : new Color(255, 120, 30) * (_rage * (.28f + .14f * MathF.Sin(_age * 7))));

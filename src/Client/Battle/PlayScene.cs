@@ -23,6 +23,7 @@ public sealed class PlayScene(GameHost game) : Scene(game), IBattleView
 
     public PlayCore Battle => _battle;
     public UIPlayCore Panel => _panel;
+    public BattleWorld World => _world;
 
     public override async Task Prepare(IProgress<float> progress)
     {
@@ -49,7 +50,7 @@ public sealed class PlayScene(GameHost game) : Scene(game), IBattleView
         Game.Sound.GameStart();
         _battle = new(new BattleSetup
         {
-            Seed = (ulong)Random.Shared.NextInt64(),
+            Seed = Game.Options.Seed ?? (ulong)Random.Shared.NextInt64(),
             Team = _team,
             Stage = _stage,
             AutoBattle = _panel.IsAuto,
@@ -112,7 +113,7 @@ public sealed class PlayScene(GameHost game) : Scene(game), IBattleView
     void IBattleView.ActionStarted(Character fighter, SkillCore.Skill skill, ActionKind kind, int hits)
     {
         if (_world.Find(fighter) is not { } body) return;
-        _world.Focus(body, kind);
+        _world.Focus(body, skill, kind);
         _panel.ShowAction(fighter, skill, kind, hits);
     }
 

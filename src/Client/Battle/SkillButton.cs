@@ -25,7 +25,7 @@ public sealed class SkillButton : Panel
         _key = game.Ui.Text(key, TextStyles.Small with { Face = FontFace.Title, Color = Palette.Paper, Outline = 2 });
         _spirit = game.Ui.Text("", TextStyles.Small with { Face = FontFace.Title, Outline = 2 });
         _name = game.Ui.Text("", TextStyles.Small with { Size = 17, Color = Palette.Paper, Outline = 2 }, TextAlign.Center, size - 16);
-        _shade = new Panel { Background = new Myra.Graphics2D.Brushes.SolidBrush(Palette.Ink * .62f), Margin = new Thickness(8) };
+        _shade = new Panel { Background = new Myra.Graphics2D.Brushes.SolidBrush(Palette.Ink * .66f), Margin = new Thickness(3) };
         (_key.Left, _key.Top) = (10, 4);
         (_spirit.HorizontalAlignment, _spirit.VerticalAlignment, _spirit.Left, _spirit.Top) = (HorizontalAlignment.Right, VerticalAlignment.Top, -10, 4);
         (_name.VerticalAlignment, _name.Left, _name.Top) = (VerticalAlignment.Bottom, 8, -6);
@@ -66,13 +66,11 @@ public sealed class SkillButton : Panel
         _spirit.Text = steps > 0 ? $"<color=#{(fighter.SP < skill.magnitue4 ? "FF6A6A" : "FFCC42")}>-{steps}" : skill.magnitue3 > 0 ? $"<color=#46D6F6>+{skill.magnitue3 / SpiritStep:0}" : "";
     }
 
-    public override void InternalRender(RenderContext context)
+    /// <summary>Sees whether the button is held long enough.</summary>
+    public void Update()
     {
-        if (Skill is not null && _game.Clock.Now - _downSince > HoldTime)
-        {
-            _downSince = double.MaxValue;
-            Held?.Invoke(Skill);
-        }
-        base.InternalRender(context);
+        if (Skill is null || _game.Clock.Now - _downSince < HoldTime) return;
+        _downSince = double.MaxValue;
+        Held?.Invoke(Skill);
     }
 }

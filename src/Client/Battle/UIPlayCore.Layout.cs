@@ -24,6 +24,7 @@ public sealed partial class UIPlayCore
     Panel _portrait = null!, _info = null!;
     Meter _health = null!, _spirit = null!;
     Button _auto = null!, _fast = null!, _move = null!, _pass = null!;
+    (int HP, int SP) _shown;
     float _slide = PanelHeight + 40, _slideTarget = PanelHeight + 40, _bannerTime, _bannerLife, _actionTime;
 
     public Panel Root { get; } = new();
@@ -145,9 +146,8 @@ public sealed partial class UIPlayCore
     void ShowFighter(Character fighter)
     {
         _name.Text = _world.Find(fighter)?.Name ?? fighter.fighterName;
-        _health.Value = fighter.HP / (float)Math.Max(1, fighter.maxHP);
-        _spirit.Value = fighter.SP / (float)Math.Max(1, fighter.maxSP);
-        _numbers.Text = $"HP {fighter.HP}/{fighter.maxHP}   SP {fighter.SP}/{fighter.maxSP}";
+        _shown = default;
+        ShowNumbers(fighter);
         _portrait.Widgets.Clear();
         _portrait.Widgets.Add(new FaceView(_game.Ui, FighterBody.LookOf(fighter), 130) { HorizontalAlignment = HorizontalAlignment.Center, VerticalAlignment = VerticalAlignment.Center });
     }
@@ -191,8 +191,31 @@ public sealed partial class UIPlayCore
     public void ShowAction(Character fighter, SkillCore.Skill skill, ActionKind kind, int hits)
     {
         _isActing = kind is ActionKind.Ultimate or ActionKind.Combination;
+        if (kind == ActionKind.Ultimate)
+        {
+            ShowCutIn(fighter, skill.name);
+            return;
+        }
         _action.Text = kind == ActionKind.Combination ? $"TEAM COMBINATION  x{hits}" : skill.name.ToUpperInvariant();
-        _actionTime = kind == ActionKind.Ultimate ? 2.4f : 1.3f;
+        _actionTime = 1.3f;
+    }
+
+    /// <summary>The face of whoever gives everything, and the name of what comes now.</summary>
+    void ShowCutIn(Character fighter, string name)
+    {
+        var row = new HorizontalStackPanel { Spacing = 10 };
+        row.Widgets.Add(Framed(fighter, 280));
+        var words = _game.Ui.Text(name.ToUpperInvariant(), BattleText.Banner with { Size = 110, Outline = 8 });
+        words.VerticalAlignment = VerticalAlignment.Center;
+        row.Widgets.Add(words);
+        ShowBanner(row, 1.6f);
+    }
+
+    Panel Framed(Character fighter, int size)
+    {
+        var frame = _game.Ui.Panel(_game.Ui.Frames.Button(fighter.side == 1 ? Palette.Orange : Palette.Red).Normal, 14);
+        frame.Widgets.Add(new FaceView(_game.Ui, FighterBody.LookOf(fighter), size, mirrored: fighter.side == 2));
+        return frame;
     }
 
     public void EndAction() => _isActing = false;
@@ -207,7 +230,7 @@ public sealed partial class UIPlayCore
     {
         var ui = _game.Ui;
         var row = new HorizontalStackPanel { Spacing = 26 };
-        row.Widgets.Add(new FaceView(ui, FighterBody.LookOf(boss), 220, mirrored: true));
+        row.Widgets.Add(Framed(boss, 220));
         var words = new VerticalStackPanel { VerticalAlignment = VerticalAlignment.Center };
         words.Widgets.Add(ui.Text("BOSS", TextStyles.Title with { Color = Palette.Red }));
         words.Widgets.Add(ui.Text(boss.fighterName.ToUpperInvariant(), BattleText.Banner with { Size = 96, Outline = 7 }));
@@ -263,6 +286,7 @@ public sealed partial class UIPlayCore
         _slide += (_slideTarget - _slide) * Math.Min(1, seconds * 11);
         _panel.Top = (int)_slide;
         if (_fighter is not null && _player is not null) ShowNumbers(_fighter);
+        foreach (var button in _buttons) button.Update();
         _actionTime -= seconds;
         _action.Visible = _actionTime > 0;
         _bannerTime += seconds;
@@ -277,6 +301,9 @@ public sealed partial class UIPlayCore
     {
         _health.Value = fighter.HP / (float)Math.Max(1, fighter.maxHP);
         _spirit.Value = fighter.SP / (float)Math.Max(1, fighter.maxSP);
+        if (_shown == (fighter.HP, fighter.SP)) return;
+        _shown = (fighter.HP, fighter.SP);
+        _numbers.Text = $"HP {fighter.HP}/{fighter.maxHP}   SP {fighter.SP}/{fighter.maxSP}";
     }
 
     // The end

@@ -11,6 +11,9 @@ public sealed record GameOptions
 
     public bool FullScreen { get; init; }
 
+    /// <summary>Makes every battle of this run draw the same numbers. For finding out why one went as it did.</summary>
+    public ulong? Seed { get; init; }
+
     /// <summary>Runs this long, saves a picture and ends. For checks on a machine without a display.</summary>
     public float? ProbeSeconds { get; init; }
 
@@ -21,6 +24,7 @@ public sealed record GameOptions
           --profile      another folder for settings and progress
           --server       play on a server elsewhere instead of the built-in one
           --full-screen  start without a window frame
+          --seed <n>     let chance repeat itself in every battle
           --probe <seconds> [<picture.png>]  come up, stay up, save a picture and end
         """;
 
@@ -42,6 +46,10 @@ public sealed record GameOptions
                     break;
                 case "--server" when Uri.TryCreate(value, UriKind.Absolute, out _):
                     options = options with { Server = value };
+                    i++;
+                    break;
+                case "--seed" when ulong.TryParse(value, out var seed):
+                    options = options with { Seed = seed };
                     i++;
                     break;
                 case "--probe" when float.TryParse(value, out var seconds):

@@ -97,7 +97,7 @@ public sealed class Screen : IDisposable
     public void Toast(string text)
     {
         var strip = _ui.Panel(_ui.Frames.Strip, 22);
-        (strip.HorizontalAlignment, strip.Top) = (HorizontalAlignment.Center, 150);
+        (strip.HorizontalAlignment, strip.VerticalAlignment, strip.Top) = (HorizontalAlignment.Center, VerticalAlignment.Top, 150);
         strip.Widgets.Add(_ui.Text(text, TextStyles.Body));
         _toasts.Widgets.Clear();
         _toasts.Widgets.Add(strip);

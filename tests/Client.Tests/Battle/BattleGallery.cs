@@ -1,23 +1,11 @@
 using Dorvane.Client.Battle;
-using Dorvane.Client.Engine;
 using Dorvane.Client.Tests.Playing;
-using Dorvane.Rules.Records;
-using static Dorvane.Rules.Records.Fighter.Class;
 
 namespace Dorvane.Client.Tests.Battle;
 
 [Collection(ScreenCollection.Name)]
 public sealed class BattleGallery(ScreenFixture screen)
 {
-    static void Prepare(GameHost game, string stage)
-    {
-        game.Settings.SetString("stage", stage);
-        List<Fighter?> team = [.. new[] { Bodyguard, AllRounder, Duelist, Trickster }.Select((kind, slot) => Fighter.Create(kind, 1001 + slot, level: 3))];
-        game.Session.fighters = [.. team.OfType<Fighter>()];
-        game.Session.teams = [new Team { teamId = 1, selectedFlag = true, fighters = team, fighterId1 = 1001, fighterId2 = 1002, fighterId3 = 1003, fighterId4 = 1004 }];
-        game.Session.currentTeamId = 1;
-    }
-
     [Fact]
     public void First_stage() => screen.Play(player =>
     {
@@ -41,5 +29,34 @@ public sealed class BattleGallery(ScreenFixture screen)
         player.WaitFor(() => scene.Battle.gameEnd);
         player.Wait(2);
         player.Picture("battle 6 end");
-    }, scene: "Play", before: game => Prepare(game, "STG001_1"));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1", level: 3));
+
+    [Fact]
+    public void Great_moments() => screen.Play(player =>
+    {
+        var scene = (PlayScene)player.Game.Scenes.Current!;
+        player.WaitFor(() => scene.Panel.IsOpen);
+        var fighter = scene.Battle.GetNowTurnFighter()!;
+        fighter.IncreaseFS(100);
+        player.Wait(1);
+        player.Press(Microsoft.Xna.Framework.Input.Keys.F);
+        player.Wait(.3f);
+        player.Picture("moment 1 ultimate chosen");
+        player.Press(Microsoft.Xna.Framework.Input.Keys.Space);
+        player.Wait(1.3f);
+        player.Picture("moment 2 ultimate begins");
+        player.Wait(.75f);
+        player.Picture("moment 3 ultimate strikes");
+        player.Wait(.4f);
+        player.Picture("moment 4 ultimate lands");
+        player.WaitFor(() => scene.Panel.IsOpen);
+        player.Wait(.5f);
+        player.Hold(scene.Battle.player1.GetOfferedSkills(scene.Battle.GetNowTurnFighter()!)[1].name, .8f);
+        player.Wait(.5f);
+        player.Picture("moment 5 skill detail");
+        player.Game.Screen.CloseTop();
+        new FighterDetail(player.Game, scene.Battle.player2.fighterList[0]).Open();
+        player.Wait(.5f);
+        player.Picture("moment 6 fighter detail");
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 }

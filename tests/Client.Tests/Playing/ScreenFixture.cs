@@ -26,7 +26,7 @@ public sealed class ScreenFixture : IDisposable
     public void Play(Action<GamePlayer> play, string? profile = null, string scene = SceneTable.First, Action<GameHost>? before = null) => Do(window =>
     {
         var folder = profile ?? Directory.CreateTempSubdirectory("dorvane-").FullName;
-        using (var player = new GamePlayer(window.GraphicsDevice, new GameOptions { Profile = folder }, scene, before)) play(player);
+        using (var player = new GamePlayer(window.GraphicsDevice, new GameOptions { Profile = folder, Seed = 1 }, scene, before)) play(player);
         if (profile is null) Directory.Delete(folder, recursive: true);
     });
 

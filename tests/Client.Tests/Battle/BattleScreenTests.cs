@@ -1,0 +1,112 @@
+using Dorvane.Client.Battle;
+using Dorvane.Client.Engine;
+using Dorvane.Client.Tests.Playing;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
+using Microsoft.Xna.Framework;
+using Microsoft.Xna.Framework.Input;
+using static Dorvane.Rules.Records.Fighter.Class;
+
+namespace Dorvane.Client.Tests.Battle;
+
+[Collection(ScreenCollection.Name)]
+public sealed class BattleScreenTests(ScreenFixture screen)
+{
+    static List<Fighter?> Team(int level) => [.. new[] { Bodyguard, AllRounder, Duelist, Trickster }.Select((kind, slot) => Fighter.Create(kind, 1001 + slot, level))];
+
+    internal static void Prepare(GameHost game, string stage, int level = 6)
+    {
+        game.Settings.SetString("stage", stage);
+        var team = Team(level);
+        game.Session.fighters = [.. team.OfType<Fighter>()];
+        game.Session.teams = [new Team { teamId = 1, selectedFlag = true, fighters = team, fighterId1 = 1001, fighterId2 = 1002, fighterId3 = 1003, fighterId4 = 1004 }];
+        game.Session.currentTeamId = 1;
+        game.Session.consul = new Consul { ULTIMATE_SKILL_UNLOCK_LEVEL = 6 };
+    }
+
+    static PlayScene Scene(GamePlayer player) => (PlayScene)player.Game.Scenes.Current!;
+
+    /// <summary>Where somebody stands on the screen.</summary>
+    static Point PlaceOf(PlayScene scene, Character fighter) => scene.World.Find(fighter)!.Place.Center;
+
+    [Fact]
+    public void A_stage_is_won_with_the_mouse_alone() => screen.Play(player =>
+    {
+        var scene = Scene(player);
+        var clicks = 0;
+        while (!scene.Battle.gameEnd)
+        {
+            player.WaitFor(() => scene.Panel.IsOpen || scene.Battle.gameEnd);
+            if (scene.Battle.gameEnd) break;
+            var fighter = scene.Battle.GetNowTurnFighter()!;
+            var (skill, target) = scene.Battle.player1.GetOfferedSkills(fighter).Where(one => scene.Battle.player1.GetRefusal(fighter, one).Length == 0)
+                .Select(one => (one, Aim.Of(fighter, one) is var aim ? aim.Singles.Concat(aim.Group).FirstOrDefault() : null)).First(one => one.Item2 is not null);
+            player.Click(skill.name);
+            player.Wait(.4f);
+            player.Click(PlaceOf(scene, target!));
+            Assert.True(++clicks < 200, "the battle does not end");
+            player.WaitFor(() => !scene.Panel.IsOpen || scene.Battle.GetNowTurnFighter() != fighter || scene.Battle.gameEnd);
+        }
+        Assert.True(scene.Battle.HasWon);
+        player.WaitForScene("PlayResult");
+        Assert.True(player.Sees("VICTORY"));
+    }, scene: "Play", before: game => Prepare(game, "STG001_1"));
+
+    [Fact]
+    public void Who_gives_up_has_lost() => screen.Play(player =>
+    {
+        player.WaitFor(() => Scene(player).Panel.IsOpen);
+        player.Press(Keys.Escape);
+        var round = Scene(player).Battle.round;
+        player.Wait(2);
+        Assert.Equal(round, Scene(player).Battle.round);
+        player.Click("GIVE UP");
+        player.WaitForScene("PlayResult");
+        Assert.True(player.Sees("DEFEAT"));
+    }, scene: "Play", before: game => Prepare(game, "STG001_1"));
+
+    [Fact]
+    public void A_refused_skill_says_why_and_keeps_the_turn() => screen.Play(player =>
+    {
+        var scene = Scene(player);
+        player.WaitFor(() => scene.Panel.IsOpen);
+        var fighter = scene.Battle.GetNowTurnFighter()!;
+        player.Press(Keys.F);
+        Assert.True(player.Sees("Not enough fighting spirit"));
+        Assert.Equal((true, fighter), (scene.Panel.IsOpen, scene.Battle.GetNowTurnFighter()));
+    }, scene: "Play", before: game => Prepare(game, "STG001_1"));
+
+    [Fact]
+    public void Changing_places_and_passing_take_the_turn() => screen.Play(player =>
+    {
+        var scene = Scene(player);
+        player.WaitFor(() => scene.Panel.IsOpen);
+        var fighter = scene.Battle.GetNowTurnFighter()!;
+        var (partner, place) = (scene.Battle.player1.GetSwapPartners(fighter)[0], fighter.positionInTeam);
+        player.Press(Keys.S);
+        player.Click(PlaceOf(scene, partner));
+        player.WaitFor(() => scene.Panel.IsOpen && scene.Battle.GetNowTurnFighter() != fighter);
+        Assert.Equal(place, partner.positionInTeam);
+
+        var next = scene.Battle.GetNowTurnFighter()!;
+        player.Wait(.5f);
+        player.Click("PASS");
+        player.WaitFor(() => scene.Panel.IsOpen && scene.Battle.GetNowTurnFighter() != next);
+    }, scene: "Play", before: game => Prepare(game, "STG001_1"));
+
+    [Fact]
+    public void The_same_numbers_give_the_same_battle_with_and_without_a_screen() => screen.Play(player =>
+    {
+        var scene = Scene(player);
+        player.WaitFor(() => scene.Battle.gameEnd);
+        var unseen = new PlayCore(new BattleSetup { Seed = 1, Team = [.. Team(6).OfType<Fighter>()], Stage = StageLibrary.Create("STG001_4"), AutoBattle = true, Settings = player.Game.Session.consul! });
+        unseen.Run();
+        Assert.Equal((unseen.HasWon, unseen.Result.score, unseen.round), (scene.Battle.HasWon, scene.Battle.Result.score, scene.Battle.round));
+        Assert.Equal(unseen.player1.fighterList.Select(fighter => fighter.HP), scene.Battle.player1.fighterList.Select(fighter => fighter.HP));
+    }, scene: "Play", before: game =>
+    {
+        Prepare(game, "STG001_4");
+        game.Settings.SetString("IS_AUTO_BATTLER", "TRUE");
+    });
+}

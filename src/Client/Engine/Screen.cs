@@ -64,11 +64,13 @@ public sealed class Screen : IDisposable
         var shade = new Panel { Background = new SolidBrush(Palette.Ink * .72f), Tag = popup };
         (popup.HorizontalAlignment, popup.VerticalAlignment) = (HorizontalAlignment.Center, VerticalAlignment.Center);
         shade.Widgets.Add(popup);
-        if (closesOutside)
-            shade.TouchUp += (_, _) =>
-            {
-                if (!popup.ContainsGlobalPoint(_input.Position)) Close(popup);
-            };
+        // The press that opened the window must not close it when it ends.
+        var begunOutside = false;
+        shade.TouchDown += (_, _) => begunOutside = closesOutside && !popup.ContainsGlobalPoint(_input.Position);
+        shade.TouchUp += (_, _) =>
+        {
+            if (begunOutside) Close(popup);
+        };
         _popups.Widgets.Add(shade);
         popup.TransformOrigin = new(.5f, .5f);
         _clock.Animate(shade, .22f, t =>

@@ -17,6 +17,7 @@ public static class SceneTable
         [First] = static game => new LandingScene(game),
         ["Play"] = static game => new PlayScene(game),
         ["Lobby"] = static game => new LobbyController(game),
+        ["SelectStage"] = static game => new PanelSelectStage(game),
         ["StageDetails"] = static game => new StagingController(game),
         ["PlayResult"] = static game => new PlayResultController(game),
         ["Login"] = static game => new LoginScene(game),

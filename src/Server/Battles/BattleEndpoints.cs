@@ -70,12 +70,12 @@ static class BattleEndpoints
         if (end.stage_id != battle.stage_id) throw new Refusal("This battle was fought somewhere else.");
         if (!end.is_passed) return new();
         var stage = StageCatalogue.Find(battle.stage_id)!;
-        // Whoever skips the fight brings no points, and must have won it before.
-        var isKnown = request.Value<int>("SELECT count(*) FROM score WHERE stage_id = @stageId AND user_id = @UserId", new { stage.stageId, request.UserId }) > 0;
-        if (end.score <= 0 && !isKnown) throw new Refusal("Win this stage once before you skip it.");
         // A lesson or a match against bots can borrow the record of a stage; it neither counts as that stage nor leads on from it.
         if (stage.stageId == battle.stage_id)
         {
+            // Whoever skips the fight brings no points, and must have won it before.
+            var isKnown = request.Value<int>("SELECT count(*) FROM score WHERE stage_id = @stageId AND user_id = @UserId", new { stage.stageId, request.UserId }) > 0;
+            if (end.score <= 0 && !isKnown) throw new Refusal("Win this stage once before you skip it.");
             request.Execute("""
                 INSERT INTO score (stage_id, user_id, score, wave_no, progress) VALUES (@stageId, @UserId, @score, @wave, @progress)
                 ON CONFLICT DO UPDATE SET score = excluded.score, wave_no = excluded.wave_no, progress = excluded.progress WHERE excluded.score > score

@@ -52,6 +52,22 @@ public class PlayTests
     }
 
     [Fact]
+    public async Task Only_a_lesson_can_be_cut_short_the_first_time()
+    {
+        await using var server = await LocalServer.Start();
+        await using var game = await server.Play().SignIn();
+        var (session, user) = (game.Session(), game.GetRequiredService<IUserUseCase>());
+        var cutShort = new StageResult { isPassed = true, progress = 100 };
+        session.selectedStage = "STG000_0";
+        await game.Do(user.GameStart);
+        await game.Do(() => user.GameEnd(cutShort));
+        Assert.Equal(0, session.userStageIndex);
+        session.selectedStage = "STG001_1";
+        await game.Do(user.GameStart);
+        Assert.Equal("Win this stage once before you skip it.", await game.Refused(() => user.GameEnd(cutShort)));
+    }
+
+    [Fact]
     public async Task Energy_runs_out_and_comes_back()
     {
         await using var server = await LocalServer.Start();

@@ -46,4 +46,26 @@ public sealed class PveGallery(ScreenFixture screen)
         player.Wait(3);
         player.Picture($"result {stars} b");
     });
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3)]
+    [InlineData(6)]
+    public void Map(int won) => screen.Play(player =>
+    {
+        player.SignIn();
+        var game = player.Game;
+        game.Session.userStageIndex = won;
+        for (var stage = 1; stage <= won; stage++) game.Settings.SetInt($"{game.Session.getUserId()}_STAGE_RESULT_RATESTG001_{stage}", 1 + stage % 3);
+        player.Click("ADVENTURE");
+        player.WaitForScene("SelectStage");
+        player.Wait(.5f);
+        if (won == 0) player.Picture("map arrival");
+        player.Wait(2);
+        player.Picture($"map {won}");
+        if (won > 0) return;
+        player.Click("CITY MAP");
+        player.Wait(1.5f);
+        player.Picture("map city");
+    });
 }

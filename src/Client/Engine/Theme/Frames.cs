@@ -40,6 +40,21 @@ public sealed class Frames(PictureLibrary pictures)
             Get(name + " down", canvas => Knob(canvas, Color.Lerp(color, Ink, .18f), 6)), Get("button off", canvas => Knob(canvas, new(92, 84, 116), 0)));
     }
 
+    /// <summary>A round key, for a place on a map.</summary>
+    public TextureRegion Disc(Color color) => new(pictures.Get($"disc {color.PackedValue:x}", 2 * Size, 2 * Size, canvas =>
+    {
+        canvas.Scale(2);
+        using var paint = new SKPaint { IsAntialias = true, Color = Skia(Ink) };
+        canvas.DrawCircle(48, 48, 48, paint);
+        paint.Color = Skia(Color.Lerp(color, Ink, .45f));
+        canvas.DrawCircle(48, 49, 43.5f, paint);
+        paint.Shader = Down(Color.Lerp(color, Color.White, .34f), color, 5, Size - 18);
+        canvas.DrawCircle(48, 45, 40.5f, paint);
+        paint.Shader = null;
+        (paint.Style, paint.StrokeWidth, paint.Color) = (SKPaintStyle.Stroke, 3, SKColors.White.WithAlpha(90));
+        canvas.DrawArc(new(13, 10, 83, 80), 205, 130, false, paint);
+    }));
+
     public NinePatchRegion Bar(Color color) => Get($"bar {color.PackedValue:x}", canvas =>
     {
         using var paint = new SKPaint { IsAntialias = true };

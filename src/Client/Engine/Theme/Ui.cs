@@ -92,6 +92,15 @@ public sealed class Ui(PictureLibrary pictures, SoundController sound)
         return Listen(button, onClick);
     }
 
+    /// <summary>A place in a picture that can be clicked. It comes a little nearer under the pointer.</summary>
+    public Button Spot(Widget content, Action onClick)
+    {
+        var spot = new Button(null) { Content = content, TransformOrigin = new(.5f, .5f) };
+        spot.MouseEntered += (_, _) => spot.Scale = new(1.07f);
+        spot.MouseLeft += (_, _) => spot.Scale = Vector2.One;
+        return Listen(spot, onClick);
+    }
+
     /// <summary>Marks a tile as the one that counts.</summary>
     public void Choose(Button tile, bool chosen) => tile.Background = chosen ? Frames.ChosenCard : Frames.Card;
 

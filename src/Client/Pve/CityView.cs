@@ -1,0 +1,74 @@
+using Dorvane.Client.Engine;
+using Dorvane.Client.Engine.Theme;
+using Microsoft.Xna.Framework;
+using Microsoft.Xna.Framework.Graphics;
+using SkiaSharp;
+
+namespace Dorvane.Client.Pve;
+
+/// <summary>The city from above. It can be seen as a whole or one district at a time, and clouds part when the player arrives.</summary>
+sealed class CityView(GameHost game) : IDisposable
+{
+    public const float Near = 2.1f;
+
+    const float CloudTime = 2;
+
+    Texture2D? _map;
+    Vector2 _middle = Whole, _targetMiddle = Whole;
+    float _zoom = 1, _targetZoom = 1, _time;
+
+    static Vector2 Whole => Canvas.Bounds.Center.ToVector2();
+
+    public async Task Prepare()
+    {
+        using var picture = await Task.Run(static () => new SKBitmap(new SKImageInfo(192, 108, SKColorType.Rgba8888, SKAlphaType.Premul)));
+        _map = game.Pictures.Upload(picture);
+    }
+
+    /// <summary>Goes near to a place of the map, or back up with none.</summary>
+    public void Look(Vector2? place) => (_targetMiddle, _targetZoom) = place is { } near ? (Inside(near), Near) : (Whole, 1);
+
+    public void Update(float seconds)
+    {
+        _time += seconds;
+        var share = 1 - MathF.Exp(-5 * seconds);
+        _zoom += (_targetZoom - _zoom) * share;
+        _middle += (_targetMiddle - _middle) * share;
+    }
+
+    public void Draw(SpriteBatch sprites)
+    {
+        var scale = _map!.Width / (float)Canvas.Width;
+        var (width, height) = (Canvas.Width / _zoom, Canvas.Height / _zoom);
+        sprites.Draw(_map, Canvas.Bounds, new Rectangle((int)((_middle.X - width / 2) * scale), (int)((_middle.Y - height / 2) * scale), (int)(width * scale), (int)(height * scale)), Color.White);
+    }
+
+    public void DrawClouds(SpriteBatch sprites)
+    {
+        if (_time > CloudTime) return;
+        var way = Ease.In(_time / CloudTime);
+        var clouds = game.Pictures.Get("clouds", 1300, 1080, DrawClouds);
+        var color = Color.White * Math.Min(1, 2 * (1 - way));
+        sprites.Draw(clouds, new Vector2(-200 - way * 1200, 0), color);
+        sprites.Draw(clouds, new Vector2(820 + way * 1200, 0), null, color, 0, Vector2.Zero, 1, SpriteEffects.FlipHorizontally, 0);
+    }
+
+    public void Dispose() => _map?.Dispose();
+
+    /// <summary>The edge of the map never shows.</summary>
+    static Vector2 Inside(Vector2 place) => Vector2.Clamp(place, Whole / Near, new Vector2(Canvas.Width, Canvas.Height) - Whole / Near);
+
+    static void DrawClouds(SKCanvas canvas)
+    {
+        using var paint = new SKPaint { IsAntialias = true };
+        for (var layer = 0; layer < 3; layer++)
+        {
+            paint.Color = Frames.Skia(Color.Lerp(Palette.Panel, Palette.Muted, layer * .4f), 255);
+            for (var i = 0; i < 16; i++)
+            {
+                var (x, y, size) = (i * 173 % 900 + layer * 40, i * 67 % 1100, 150 + i * 29 % 90 - layer * 30);
+                canvas.DrawCircle(x, y, size, paint);
+            }
+        }
+    }
+}

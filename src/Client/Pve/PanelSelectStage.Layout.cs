@@ -1,0 +1,149 @@
+using Dorvane.Client.Engine;
+using Dorvane.Client.Engine.Theme;
+using Dorvane.Client.Engine.Typography;
+using Dorvane.Client.Engine.Widgets;
+using Dorvane.Client.Fighters;
+using Dorvane.Client.Lobby;
+using Microsoft.Xna.Framework;
+using Microsoft.Xna.Framework.Graphics;
+using Myra.Graphics2D;
+using Myra.Graphics2D.UI;
+
+namespace Dorvane.Client.Pve;
+
+public sealed partial class PanelSelectStage
+{
+    const int StopSize = 116, CallSize = 160, StopWidth = 230, WayLength = 1480, LongestStep = 250, WaitingHeight = 330;
+
+    readonly Panel _content = new();
+    TextView _title = null!, _subtitle = null!;
+    Button _mode = null!, _cityButton = null!;
+
+    void Build()
+    {
+        var ui = Game.Ui;
+        Root.Widgets.Add(_content);
+        var row = new HorizontalStackPanel { Left = 28, Top = 22, Spacing = 24, VerticalAlignment = VerticalAlignment.Top };
+        row.Widgets.Add(ui.Back(GoBack));
+        var words = new VerticalStackPanel { VerticalAlignment = VerticalAlignment.Center };
+        words.Widgets.Add(_subtitle = ui.Text("", TextStyles.Quiet));
+        words.Widgets.Add(_title = ui.Text("", TextStyles.Title));
+        row.Widgets.Add(words);
+        Root.Widgets.Add(row);
+        Root.Widgets.Add(new UserStatusBar(Game));
+
+        var switches = new HorizontalStackPanel { Spacing = 16, HorizontalAlignment = HorizontalAlignment.Right, VerticalAlignment = VerticalAlignment.Bottom, Left = -34, Top = -30 };
+        switches.Widgets.Add(_cityButton = ui.Button("CITY MAP", CloseArea, ButtonRole.Quiet, 240, 84));
+        switches.Widgets.Add(_mode = ui.Button(ui.Text("", TextStyles.Button, TextAlign.Center), OnClickSelectMode));
+        (_mode.Id, _mode.Width, _mode.Height) = ("Mode", 240, 84);
+        Root.Widgets.Add(switches);
+    }
+
+    void Clear(string subtitle, string title)
+    {
+        (_subtitle.Text, _title.Text, _cityButton.Visible) = (subtitle, title, _isNear);
+        var (normal, over, pressed, _) = Game.Ui.Frames.Button(_isHard ? Palette.Red : Palette.Gold);
+        (_mode.Background, _mode.OverBackground, _mode.PressedBackground) = (normal, over, pressed);
+        ((TextView)_mode.Content).Text = _isHard ? "Hard" : "Normal";
+        _content.Widgets.Clear();
+        // The widgets come when the map has found its place.
+        Clock.Stop(_content);
+        Clock.Animate(_content, .7f, t => _content.Opacity = Math.Max(0, t * 2 - 1), Ease.Linear);
+    }
+
+    // The whole city
+
+    void ShowCity()
+    {
+        Clear("Adventure", "Where to?");
+        foreach (var (index, (id, place)) in StoryMap.Areas.Index())
+        {
+            var isReached = StoryMap.IsReached(Stages, index, Difficulty, Won);
+            var content = new HorizontalStackPanel { Spacing = 12 };
+            if (!isReached) content.Widgets.Add(Game.Ui.Image(Game.Ui.Icon("ui/lock", 64)!, 30));
+            content.Widgets.Add(Game.Ui.Text($"({index + 1}) {Game.Backend.Stages.GetAreaName(id)}", TextStyles.SmallButton));
+            var pin = Game.Ui.Button(content, () => OpenArea(index), isReached ? ButtonRole.Primary : ButtonRole.Quiet);
+            (pin.Id, pin.Width, pin.Height, pin.Left, pin.Top) = (id, 250, 70, (int)place.X - 125, (int)place.Y);
+            if (!isReached) pin.Opacity = .75f;
+            _content.Widgets.Add(pin);
+        }
+    }
+
+    // The way through a district
+
+    Point PlaceOf(int stop, int count)
+    {
+        var step = Math.Min(LongestStep, WayLength / Math.Max(1, count - 1));
+        var x = Canvas.Width / 2f + (stop - (count - 1) / 2f) * step;
+        return new((int)x, (int)(770 + 90 * MathF.Sin(stop * 1.9f + .4f)));
+    }
+
+    void ShowArea()
+    {
+        var stops = Stops;
+        var call = Call(stops);
+        var area = StoryMap.Areas[_area];
+        Clear($"District {_area + 1} of {StoryMap.Areas.Length}", Game.Backend.Stages.GetAreaName(area.Id));
+        foreach (var (index, stop) in stops.Index())
+            if (stop == call) AddWaiting(stop, PlaceOf(index, stops.Count));
+        foreach (var (index, stop) in stops.Index()) AddStop(stop, PlaceOf(index, stops.Count), stop == call);
+    }
+
+    /// <summary>The number on its disc, the name, and the stars won or the price of the next fight.</summary>
+    void AddStop(StoryMap.Stop stop, Point place, bool isCalling)
+    {
+        var ui = Game.Ui;
+        var size = isCalling ? CallSize : StopSize;
+        var disc = new Panel { Width = size, Height = size, HorizontalAlignment = HorizontalAlignment.Center, Background = ui.Frames.Disc(!stop.IsOpen ? Palette.Faint : isCalling ? Palette.Orange : Palette.Violet) };
+        Widget sign = stop.IsOpen ? ui.Text(stop.Stage.stageIndex.ToString(), TextStyles.BigButton with { Size = size * .56f }) : ui.Image(ui.Icon("ui/lock", 100)!, 50);
+        (sign.HorizontalAlignment, sign.VerticalAlignment, sign.Top) = (HorizontalAlignment.Center, VerticalAlignment.Center, -4);
+        disc.Widgets.Add(sign);
+
+        var rows = new VerticalStackPanel { Width = StopWidth, Spacing = 4 };
+        rows.Widgets.Add(disc);
+        rows.Widgets.Add(Centered(ui.Text(stop.Stage.stageName, TextStyles.SmallButton with { Color = stop.IsOpen ? Palette.Paper : Palette.Muted })));
+        var stars = Game.Backend.Stages.GetStageResultRate(stop.Stage.stageId);
+        if (stars > 0) rows.Widgets.Add(Centered(new StarRow(ui, 40, stars)));
+        else if (isCalling) rows.Widgets.Add(Centered(ui.Price("energy", stop.Stage.stageEnegyCost, Game.Session.userStatus?.current_energy >= stop.Stage.stageEnegyCost)));
+
+        var spot = ui.Spot(rows, () => Choose(stop.Stage));
+        (spot.Id, spot.Enabled, spot.Left, spot.Top) = (stop.Stage.stageName, stop.IsOpen, place.X - StopWidth / 2, place.Y - size / 2);
+        _content.Widgets.Add(spot);
+        if (isCalling) Clock.Animate(disc, 1e6f, t => disc.Scale = new(1 + .05f * MathF.Sin((float)Clock.Now * 4)));
+        disc.TransformOrigin = new(.5f, .5f);
+    }
+
+    static T Centered<T>(T widget) where T : Widget
+    {
+        widget.HorizontalAlignment = HorizontalAlignment.Center;
+        return widget;
+    }
+
+    void AddWaiting(StoryMap.Stop stop, Point place)
+    {
+        var looks = WaitingAt(stop);
+        foreach (var (index, look) in looks.Index())
+        {
+            var x = place.X + (int)((index - (looks.Count - 1) / 2f) * 140);
+            _content.Widgets.Add(new FighterView(Game, look, WaitingHeight) { IsMirrored = true, Left = x - WaitingHeight / 2, Top = place.Y - CallSize / 2 - WaitingHeight + 14 });
+        }
+    }
+
+    void DrawWay(SpriteBatch sprites)
+    {
+        var stops = Stops;
+        var dot = Game.Pictures.Get("way dot", 24, 24, static canvas =>
+        {
+            using var paint = new SkiaSharp.SKPaint { IsAntialias = true, Color = Frames.Skia(Palette.Ink) };
+            canvas.DrawCircle(12, 12, 12, paint);
+            paint.Color = SkiaSharp.SKColors.White;
+            canvas.DrawCircle(12, 12, 8, paint);
+        });
+        for (var index = 1; index < stops.Count; index++)
+        {
+            var (from, to) = (PlaceOf(index - 1, stops.Count).ToVector2(), PlaceOf(index, stops.Count).ToVector2());
+            var color = (stops[index].IsOpen ? Palette.Gold : Palette.Faint) * _content.Opacity;
+            for (var way = 0f; way <= 1; way += .125f) sprites.Draw(dot, Vector2.Lerp(from, to, way) - new Vector2(12), color);
+        }
+    }
+}

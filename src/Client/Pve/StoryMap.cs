@@ -1,0 +1,54 @@
+using Dorvane.Rules.Records;
+using Microsoft.Xna.Framework;
+
+namespace Dorvane.Client.Pve;
+
+/// <summary>The districts of the city, and how far the map lets the player into them.</summary>
+static class StoryMap
+{
+    /// <summary>From this stage number on the map is still closed.</summary>
+    public const int FirstClosedStage = 15;
+
+    /// <summary>As many stages must be won before the hard ones open.</summary>
+    public const int StagesBeforeHard = 9;
+
+    /// <summary>Stages without a place on the map. The way to them leads through the stage before.</summary>
+    public static readonly string[] HiddenStages = ["STG001_7", "STG001_8", "STG001_9"];
+
+    /// <summary>The districts in the order of the story: the first has the stages of zone 1.</summary>
+    public static readonly (string Id, Vector2 Place)[] Areas =
+    [
+        ("STG001", new(420, 760)), ("STG002", new(760, 860)), ("STG003", new(1090, 790)), ("STG004", new(1430, 850)), ("STG005", new(1660, 640)),
+        ("STG006", new(1270, 560)), ("STG007", new(860, 580)), ("STG008", new(470, 440)), ("STG009", new(880, 320)), ("STG010", new(1330, 260)),
+    ];
+
+    public readonly record struct Stop(Stage Stage, bool IsOpen);
+
+    /// <summary>The stages that a district shows, up to the first one that is closed to everybody.</summary>
+    /// <param name="stages">All stages of the game.</param>
+    /// <param name="area">Its place in <see cref="Areas"/>.</param>
+    /// <param name="difficulty">1 is normal; everything else counts as hard.</param>
+    /// <param name="won">The number of the last stage that the player has won.</param>
+    public static List<Stop> StopsOf(IEnumerable<Stage> stages, int area, int difficulty, int won)
+    {
+        var stops = new List<Stop>();
+        foreach (var stage in StagesOf(stages, area, difficulty))
+        {
+            if (HiddenStages.Contains(stage.stageId)) continue;
+            var isReached = stage.stageIndex <= won + 1 || stage.stageIndex == 1;
+            var isClosed = stage.stageIndex >= FirstClosedStage;
+            stops.Add(new(stage, isReached && !isClosed));
+            if (isReached && isClosed) break;
+        }
+        return stops;
+    }
+
+    /// <summary>The player has come as far as this district.</summary>
+    public static bool IsReached(IEnumerable<Stage> stages, int area, int difficulty, int won) =>
+        StagesOf(stages, area, difficulty).FirstOrDefault() is { } first && first.stageIndex <= won + 1;
+
+    /// <summary>Events can lie in a district too, but are entered elsewhere.</summary>
+    static IEnumerable<Stage> StagesOf(IEnumerable<Stage> stages, int area, int difficulty) => stages
+        .Where(stage => stage.zoneId == area + 1 && stage.stageId.Contains("STG0") && stage.difficulty == StageChoice.Normal == (difficulty == StageChoice.Normal))
+        .OrderBy(stage => stage.stageIndex);
+}

@@ -1,0 +1,34 @@
+using Dorvane.Client.Pve;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Tests.Pve;
+
+public class StoryMapTests
+{
+    /// <summary>Two districts of nine stages, the hard side of the first, and an event that happens to lie in the second.</summary>
+    static readonly List<Stage> Stages =
+    [
+        .. Enumerable.Range(1, 18).Select(index => new Stage { stageId = $"STG00{1 + (index - 1) / 9}_{1 + (index - 1) % 9}", stageIndex = index, zoneId = 1 + (index - 1) / 9 }),
+        .. Enumerable.Range(1, 9).Select(index => new Stage { stageId = $"STG001_{index}_Hard", stageIndex = index, zoneId = 1, difficulty = 2 }),
+        new() { stageId = "STGDgn_HDM", stageIndex = 101, zoneId = 2 },
+    ];
+
+    [Theory]
+    [InlineData(0, 1, 0, "1 (2) (3) (4) (5) (6)")]
+    [InlineData(0, 1, 3, "1 2 3 4 (5) (6)")]
+    [InlineData(0, 2, 3, "1 2 3 4 (5) (6) (7) (8) (9)")]
+    [InlineData(1, 1, 9, "10 (11) (12) (13) (14) (15) (16) (17) (18)")]
+    // What lies behind the last open stage ends the way.
+    [InlineData(1, 1, 14, "10 11 12 13 14 (15)")]
+    [InlineData(1, 1, 20, "10 11 12 13 14 (15)")]
+    [InlineData(1, 2, 20, "")]
+    public void A_district_shows_its_open_and_its_locked_stages(int area, int difficulty, int won, string expected) =>
+        Assert.Equal(expected, string.Join(' ', StoryMap.StopsOf(Stages, area, difficulty, won).Select(stop => stop.IsOpen ? $"{stop.Stage.stageIndex}" : $"({stop.Stage.stageIndex})")));
+
+    [Theory]
+    [InlineData(0, 1, 0, true)]
+    [InlineData(1, 1, 8, false)]
+    [InlineData(1, 1, 9, true)]
+    [InlineData(1, 2, 20, false)]
+    public void A_district_opens_with_its_first_stage(int area, int difficulty, int won, bool expected) => Assert.Equal(expected, StoryMap.IsReached(Stages, area, difficulty, won));
+}

@@ -107,6 +107,9 @@ public sealed class Screen : IDisposable
         _clock.Animate(_toasts, ToastTime, t => strip.Opacity = Math.Min(1, Math.Min(t * 12, (1 - t) * 6)), Ease.Linear, () => _toasts.Widgets.Remove(strip));
     }
 
+    /// <summary>Something is on its way, and the player can only wait.</summary>
+    public bool IsWaiting => _waits > 0;
+
     /// <summary>Covers the screen while something is on its way. Each call needs its own end.</summary>
     public void BeginWait() => _wait.Visible = ++_waits > 0;
 

@@ -69,7 +69,7 @@ public sealed class GamePlayer : IDisposable
     /// <summary>Presses the widget of a name, or the one that shows a text.</summary>
     public void Click(string name)
     {
-        WaitFor(() => Find(name) is not null, $"\"{name}\" to click on");
+        WaitFor(() => !Game.Screen.IsWaiting && Find(name) is not null, $"\"{name}\" to click on");
         // What has just appeared still has to find its place.
         Frames(2);
         Click(Find(name)!.ToGlobal(Find(name)!.Bounds.Size.ToVector2() / 2).ToPoint());

@@ -18,7 +18,7 @@ static partial class Fighters
         var hair = Pick(woman ? kind.WomensHair : kind.MensHair);
         var colours = Pick(kind.Colours);
         var skin = Tones.Of(Pick(Skins));
-        return new(kind.Name)
+        return new($"{kind.Name} {seed}")
         {
             ClassId = classId,
             Build = woman ? kind.Woman : kind.Man,

@@ -102,7 +102,8 @@ public sealed class Ui(PictureLibrary pictures, SoundController sound)
     }
 
     /// <summary>Marks a tile as the one that counts.</summary>
-    public void Choose(Button tile, bool chosen) => tile.Background = chosen ? Frames.ChosenCard : Frames.Card;
+    public void Choose(Button tile, bool chosen) =>
+        (tile.Background, tile.OverBackground) = chosen ? (Frames.ChosenCard, Frames.ChosenCard) : (Frames.Card, Frames.OverCard);
 
     public Panel Panel(IBrush? frame = null, int padding = 28) => new() { Background = frame ?? Frames.Panel, Padding = new Thickness(padding) };
 

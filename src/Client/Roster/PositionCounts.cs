@@ -1,0 +1,61 @@
+using Dorvane.Client.Engine.Theme;
+using Dorvane.Client.Engine.Typography;
+using Dorvane.Client.Engine.Widgets;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+using Microsoft.Xna.Framework;
+using Myra.Graphics2D.UI;
+
+namespace Dorvane.Client.Roster;
+
+/// <summary>How many of a fighter's skills work from each place of its team, and how many reach each place of the other.</summary>
+public sealed class PositionCounts : HorizontalStackPanel
+{
+    const int Cell = 50;
+
+    readonly Ui _ui;
+    readonly (Panel Cell, TextView Number)[] _own, _other;
+
+    public PositionCounts(Ui ui)
+    {
+        (_ui, Spacing) = (ui, 34);
+        (_own, _other) = (AddRow("SKILLS WORK FROM", backFirst: true), AddRow("AND REACH", backFirst: false));
+    }
+
+    public void RenderSkillPosition(Fighter? fighter)
+    {
+        var skills = (fighter?.skills ?? []).Select(skill => SkillCore.GetSkill(skill.skill_code)).OfType<SkillCore.Skill>().ToList();
+        for (var place = 0; place < Team.Size; place++)
+        {
+            Show(_own[place], skills.Count(skill => skill.IsPositionCanUseSkill(place)), Palette.Gold);
+            Show(_other[place], skills.Count(skill => skill.IsSkillTargetable(place) > 0), Palette.Pink);
+        }
+    }
+
+    void Show((Panel Cell, TextView Number) cell, int count, Color color)
+    {
+        cell.Cell.Background = count > 0 ? _ui.Frames.Bar(color) : _ui.Frames.Groove;
+        cell.Number.Text = count > 0 ? count.ToString() : "";
+    }
+
+    // Both teams stand as in battle: the front lines face each other in the middle.
+    (Panel, TextView)[] AddRow(string title, bool backFirst)
+    {
+        var cells = new (Panel, TextView)[Team.Size];
+        var row = new HorizontalStackPanel { Spacing = 6 };
+        for (var i = 0; i < Team.Size; i++)
+        {
+            var number = _ui.Text("", TextStyles.Number with { Size = 28 }, TextAlign.Center);
+            (number.HorizontalAlignment, number.VerticalAlignment) = (HorizontalAlignment.Center, VerticalAlignment.Center);
+            var cell = new Panel { Width = Cell, Height = Cell };
+            cell.Widgets.Add(number);
+            row.Widgets.Add(cell);
+            cells[backFirst ? Team.Size - 1 - i : i] = (cell, number);
+        }
+        var block = new VerticalStackPanel { Spacing = 6 };
+        block.Widgets.Add(_ui.Text(title, TextStyles.Small));
+        block.Widgets.Add(row);
+        Widgets.Add(block);
+        return cells;
+    }
+}

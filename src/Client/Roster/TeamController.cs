@@ -1,0 +1,217 @@
+using System.Text.RegularExpressions;
+using Dorvane.Art.Figures;
+using Dorvane.Client.Battle;
+using Dorvane.Client.Engine;
+using Dorvane.Client.Engine.Scenes;
+using Dorvane.Client.Fighters;
+using Dorvane.Client.Pve;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
+using DV;
+using Microsoft.Xna.Framework;
+using Microsoft.Xna.Framework.Graphics;
+
+namespace Dorvane.Client.Roster;
+
+/// <summary>
+/// The player's teams: look at one, build one, and choose which of them fights. What is changed lives in a line-up of its own until it is saved.
+/// </summary>
+public sealed partial class TeamController(GameHost game) : Scene(game)
+{
+    const int MostTeams = 11, LongestName = 20, NotStored = -1;
+
+    readonly StageBackdrop _place = new(game, new Color(120, 108, 170));
+    readonly Fighter?[] _lineUp = new Fighter?[Team.Size];
+    int _current;
+    bool _isEditing;
+    string _name = "";
+
+    ITeamUseCase Teams => Game.Backend.Teams;
+
+    List<Fighter> Roster => Game.Session.fighters ?? [];
+
+    /// <summary>What the screen is for: 0 the stages, 1 to attack in the arena, 2 to defend there.</summary>
+    int Use => Game.Session.teamSetupType;
+
+    int UsedTeamId => Use switch { 0 => Game.Session.currentTeamId, 1 => Game.Session.attackerTeamId, 2 => Game.Session.defenderTeamId, _ => 0 };
+
+    [GeneratedRegex(@"[^a-zA-Z0-9\- ]")]
+    private static partial Regex ForbiddenLetters { get; }
+
+    public override Task Prepare(IProgress<float> progress)
+    {
+        if (Use is >= 0 and <= 2 && UsedTeamId > 0) Teams.setSelectedTeamId(UsedTeamId);
+        var members = (Teams.getSelectedTeam()?.fighters ?? []).OfType<Fighter>();
+        return Task.WhenAll([_place.Prepare("Stage/STG001 The Streets/BG TheStreet 2"), .. members.Select(fighter => Game.Films.Get(FighterView.LookOf(fighter)).Prepare(FigurePose.Idle))]);
+    }
+
+    public override void Start()
+    {
+        Build();
+        OnSelectTeam(Teams.getSelectedTeam());
+    }
+
+    public override void Update(float seconds) => _place.Update(seconds);
+
+    public override void Draw(SpriteBatch sprites) => _place.Draw();
+
+    public override void GoBack()
+    {
+        if (_isEditing) OnCancelClick();
+        else Game.SceneChanger.PreviousScene();
+    }
+
+    public override void End()
+    {
+        DropUnsavedTeam();
+        _place.Dispose();
+    }
+
+    // The teams
+
+    void OnSelectTeam(Team? team)
+    {
+        if (team is not null) Teams.setSelectedTeamId(team.teamId);
+        SetTempTeam();
+        ShowAll();
+    }
+
+    /// <summary>Starts the line-up anew from the selected team.</summary>
+    void SetTempTeam()
+    {
+        var team = Teams.getSelectedTeam();
+        for (var slot = 0; slot < Team.Size; slot++) _lineUp[slot] = team?.fighters.ElementAtOrDefault(slot);
+        _name = team?.teamName ?? "";
+    }
+
+    void OnNewTeamClick()
+    {
+        if (Teams.getTeams().Count >= MostTeams)
+        {
+            Game.Popups.ShowWarnError($"You can have {MostTeams} teams.");
+            return;
+        }
+        Teams.AddTempTeam();
+        SetTempTeam();
+        OnOpenTeamSetup();
+    }
+
+    void OnSelectClick()
+    {
+        if (Teams.getSelectedTeam() is { } team) Game.Popups.Ask(() => Teams.SelectTeam(team.teamId, Use), _ => ShowAll());
+    }
+
+    void OnRemoveClick()
+    {
+        if (Teams.getSelectedTeam() is not { } team) return;
+        Game.Popups.Ask(async () =>
+        {
+            await Teams.RemoveTeam(team);
+            Teams.RemoveTeamInSession(team);
+            OnSelectTeam(Teams.getSelectedTeam());
+        });
+    }
+
+    /// <summary>A stored team gets its new name at once, one under construction when it is saved.</summary>
+    void ClickEditTeamName() => Game.Popups.OpenInputPopup("Edit Team Name", "", "Enter Team Name", "OK",
+        name => ForbiddenLetters.Replace(name, "").Trim().Length == 0 ? "A name has letters or numbers." : null,
+        name =>
+        {
+            _name = ForbiddenLetters.Replace(name, "").Trim();
+            if (!_isEditing && Teams.getSelectedTeam() is { } team) Store(team, _name, [.. team.fighters]);
+            else ShowAll();
+        }, LongestName);
+
+    /// <summary>The team changes only when the server has agreed.</summary>
+    void Store(Team team, string name, List<Fighter?> members)
+    {
+        var before = (team.teamName, team.fighters);
+        (team.teamName, team.fighters) = (name, members);
+        Game.Popups.Ask(async () =>
+        {
+            await (team.teamId == NotStored ? Teams.AddNewTeam(team) : Teams.UpdateTeam(team));
+            _isEditing = false;
+            OnSelectTeam(team);
+        }, onError: () => (team.teamName, team.fighters) = before);
+    }
+
+    void DropUnsavedTeam()
+    {
+        if (Teams.getSelectedTeam() is { teamId: NotStored } team) Teams.RemoveTeamInSession(team);
+    }
+
+    // One team
+
+    void OnOpenTeamSetup()
+    {
+        _isEditing = true;
+        // A place that is still free comes first.
+        _current = Math.Max(0, Array.IndexOf(_lineUp, null));
+        ShowAll();
+    }
+
+    void SelectFighterPosition(int place)
+    {
+        if ((!_isEditing || place == _current) && _lineUp[place] is { } fighter) ClickOpenFighterDetail(fighter);
+        else if (!_isEditing) OnOpenTeamSetup();
+        _current = place;
+        ShowAll();
+    }
+
+    /// <summary>A fighter stands in one place at most: whoever is in the team already shows its details.</summary>
+    void OnSelectFighter(Fighter fighter)
+    {
+        if (Array.Exists(_lineUp, member => member?.fighter_id == fighter.fighter_id))
+        {
+            ClickOpenFighterDetail(fighter);
+            return;
+        }
+        _lineUp[_current] = fighter;
+        ShowAll();
+    }
+
+    void OnRemoveMemberClick(int place)
+    {
+        (_lineUp[place], _current) = (null, place);
+        ShowAll();
+    }
+
+    /// <summary>Proposes the fighters whose skills suit each place best. Only saving stores them.</summary>
+    void OnAutoAssignClick()
+    {
+        if (Teams.getSelectedTeam() is not { } team) return;
+        var members = team.fighters.ToList();
+        Teams.AutoAssign(false);
+        for (var slot = 0; slot < Team.Size; slot++) _lineUp[slot] = team.fighters[slot] ?? _lineUp[slot];
+        team.fighters = members;
+        ShowAll();
+    }
+
+    void OnSaveClick()
+    {
+        if (Array.TrueForAll(_lineUp, member => member is null)) Game.Popups.ShowWarnError("Need to select at least 1 fighter to save the team.");
+        else if (Teams.getSelectedTeam() is { } team) Store(team, _name, [.. _lineUp]);
+    }
+
+    void OnCancelClick()
+    {
+        _isEditing = false;
+        DropUnsavedTeam();
+        OnSelectTeam(Teams.getSelectedTeam());
+    }
+
+    /// <summary>Shows a fighter as it would step into a battle beside these team-mates, with what their elements bring.</summary>
+    void ClickOpenFighterDetail(Fighter fighter)
+    {
+        List<Fighter> team = [fighter, .. _lineUp.OfType<Fighter>().Where(member => member.fighter_id != fighter.fighter_id)];
+        var battle = new PlayCore(new BattleSetup { Seed = 0, Team = team, Settings = Game.Session.consul ?? new() });
+        new FighterDetail(Game, battle.player1.fighterList[0]).Open();
+    }
+
+    /// <summary>The bonuses that the elements of the line-up earn, one a line.</summary>
+    string ElementBonousData() => string.Join("\n", MasterElementData.GetElementBonusDescription(MasterElementData.GetTeamElement(_lineUp)).Select(bonus =>
+        bonus.bonusElement.ToUpperInvariant() is var element && element == "EMPTY"
+            ? $"{bonus.bonusName} : {bonus.bonusDescription} (Four different element)"
+            : $"<sprite name={element}><sprite name={element}> {bonus.bonusName} : {bonus.bonusDescription}"));
+}

@@ -1,0 +1,56 @@
+using Dorvane.Client.Engine;
+using Dorvane.Client.Engine.Theme;
+using Dorvane.Client.Engine.Typography;
+using Dorvane.Client.Fighters;
+using Dorvane.Rules.Records;
+using Myra.Graphics2D;
+using Myra.Graphics2D.UI;
+
+namespace Dorvane.Client.Roster;
+
+/// <summary>The player's teams, one row each. A click only chooses the team that the screen shows.</summary>
+public sealed class TeamListView(GameHost game, Action<Team> onSelect) : VerticalStackPanel
+{
+    const int Wide = 508, Face = 74;
+
+    static readonly string[] Uses = ["IN USE", "ATTACKS", "DEFENDS"];
+
+    /// <param name="teams">In the order of the rows.</param>
+    /// <param name="selected">The team that the screen shows.</param>
+    /// <param name="usedTeamId">The team that fights where this screen's team is meant for.</param>
+    /// <param name="use">What for: 0 stages, 1 attack, 2 defence.</param>
+    public void UpdateItems(IReadOnlyList<Team> teams, Team? selected, int usedTeamId, int use)
+    {
+        Spacing = 10;
+        Widgets.Clear();
+        foreach (var team in teams)
+        {
+            var row = CreateRow(team, team.teamId == usedTeamId ? Uses.ElementAtOrDefault(use) ?? "" : "");
+            game.Ui.Choose(row, team == selected);
+            Widgets.Add(row);
+        }
+    }
+
+    Button CreateRow(Team team, string use)
+    {
+        var ui = game.Ui;
+        var content = new Panel();
+        content.Widgets.Add(ui.Text(TextMarkup.Plain(team.teamName), TextStyles.Subtitle with { Size = 28 }));
+        var mark = ui.Text("<color=#56D678>" + use, TextStyles.SmallButton with { Size = 22 });
+        mark.HorizontalAlignment = HorizontalAlignment.Right;
+        content.Widgets.Add(mark);
+        for (var slot = 0; slot < Team.Size; slot++)
+        {
+            if (team.fighters.ElementAtOrDefault(slot) is not { } fighter) continue;
+            // As they stand in battle, with the front on the right.
+            var left = (Team.Size - 1 - slot) * (Face + 46);
+            content.Widgets.Add(new FaceView(ui, FighterView.LookOf(fighter), Face) { Left = left, Top = 40 });
+            var level = ui.Text($"<sprite={fighter.element}>\n{fighter.level}", TextStyles.SmallButton with { Size = 22, Glyphs = ui.ElementGlyphs });
+            (level.Left, level.Top) = (left + Face, 54);
+            content.Widgets.Add(level);
+        }
+        var row = ui.Tile(content, () => onSelect(team), Wide, 146);
+        (row.Id, row.Padding) = ("Team " + team.teamName, new Thickness(18, 10));
+        return row;
+    }
+}

@@ -1,0 +1,86 @@
+using Dorvane.Client.Tests.Playing;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Tests.Roster;
+
+[Collection(ScreenCollection.Name)]
+public sealed class TeamTests(ScreenFixture screen)
+{
+    void Open(Action<GamePlayer> play) => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Wait(.3f);
+        while (player.Game.Screen.CloseTop()) player.Wait(.3f);
+        player.Click("TEAM");
+        player.WaitForScene("TeamSetup");
+        play(player);
+    });
+
+    /// <summary>The teams as the server has them.</summary>
+    static List<Team> Stored(GamePlayer player)
+    {
+        var fetching = player.Game.Backend.Teams.fetchTeam();
+        player.WaitFor(() => fetching.IsCompleted);
+        return player.Game.Session.teams!;
+    }
+
+    [Fact]
+    public void A_changed_team_is_stored_when_it_is_saved() => Open(player =>
+    {
+        player.Picture("team 1");
+        var members = player.Game.Session.teams![0].FighterIds;
+        player.Click("CHANGE");
+        player.Picture("team 2 change");
+        player.Click("Remove 3");
+        player.Click("CANCEL");
+        Assert.Equal(members, Stored(player)[0].FighterIds);
+
+        player.Click("CHANGE");
+        player.Click("Remove 3");
+        player.Click("Remove 1");
+        player.Click($"Fighter {members[2]}");
+        player.Click("SAVE");
+        player.WaitFor(() => player.Sees("TEAMS"));
+        Assert.Equal([members[2], members[1], null, members[3]], Stored(player)[0].FighterIds);
+    });
+
+    [Fact]
+    public void A_new_team_is_named_used_and_deleted() => Open(player =>
+    {
+        var session = player.Game.Session;
+        var (first, fighter) = (session.currentTeamId, session.fighters![0].fighter_id);
+        player.Click("NEW");
+        player.Click("SAVE");
+        Assert.True(player.Sees("Need to select at least 1 fighter to save the team."));
+        player.Click($"Fighter {fighter}");
+        player.Click("SAVE");
+        player.WaitFor(() => player.Sees("TEAMS"));
+
+        player.Click("Rename");
+        player.Type("Wolf#Pack!");
+        player.Click("OK");
+        player.Click("USE THIS TEAM");
+        player.WaitFor(() => session.currentTeamId != first);
+        var team = Stored(player).Single(one => one.teamId == session.currentTeamId);
+        Assert.Equal(("WolfPack", fighter), (team.teamName, team.fighterId1));
+
+        player.Click("DELETE");
+        player.WaitFor(() => session.currentTeamId == first);
+        Assert.Single(Stored(player));
+    });
+
+    [Fact]
+    public void What_the_server_refuses_changes_nothing() => Open(player =>
+    {
+        var team = player.Game.Session.teams![0];
+        var members = team.fighters.ToList();
+        player.Click("CHANGE");
+        player.Click("Remove 1");
+        // Somebody else has deleted the team in the meantime.
+        (team.teamId, player.Game.Session.selectedTeamId) = (4711, 4711);
+        player.Click("SAVE");
+        player.WaitFor(() => player.Sees("This team"));
+        Assert.Equal(members, team.fighters);
+        Assert.True(player.Sees("FIGHTERS"), "The change can still be saved or cancelled.");
+    });
+}

@@ -3,7 +3,9 @@ using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Lobby;
 using Dorvane.Client.Pve;
+using Dorvane.Client.Roster;
 using Dorvane.Client.Startup;
+using Dorvane.Client.Tutorial;
 
 namespace Dorvane.Client;
 
@@ -20,6 +22,8 @@ public static class SceneTable
         ["SelectStage"] = static game => new PanelSelectStage(game),
         ["StageDetails"] = static game => new StagingController(game),
         ["PlayResult"] = static game => new PlayResultController(game),
+        ["CutScene"] = static game => new CutSceneController(game),
+        ["TeamSetup"] = static game => new TeamController(game),
         ["Login"] = static game => new LoginScene(game),
     };
 }

@@ -16,7 +16,7 @@ public sealed class PlaceStrip : Widget
 
     public PlaceStrip(Ui ui)
     {
-        (_empty, _own, _target, _ally) = (ui.Frames.Groove, ui.Frames.Bar(Palette.Gold), ui.Frames.Bar(Palette.Red), ui.Frames.Bar(Palette.Green));
+        (_empty, _own, _target, _ally) = (ui.Frames.Groove, ui.Frames.Bar(Palette.Gold), ui.Frames.Bar(Palette.Pink), ui.Frames.Bar(Palette.Green));
         (Width, Height) = (8 * (Cell + Space) + Middle, Cell + 8);
     }
 

@@ -1,6 +1,7 @@
 using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Pve;
+using Dorvane.Client.Tutorial;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Records;
@@ -19,17 +20,19 @@ public sealed class PlayScene(GameHost game) : Scene(game), IBattleView
     PlayCore _battle = null!;
     BaseStage _stage = null!;
     List<Fighter> _team = [];
+    TutorialController? _tutorial;
     float _time;
 
     public PlayCore Battle => _battle;
     public UIPlayCore Panel => _panel;
     public BattleWorld World => _world;
+    public TutorialController? Tutorial => _tutorial;
 
     public override async Task Prepare(IProgress<float> progress)
     {
         await Game.ConnectAsync();
         _stage = Game.Backend.Stages.GetCurrentStage() ?? StageLibrary.Create("STG001_1")!;
-        _team = [.. (Game.Backend.Teams.getCurrentTeam()?.fighters ?? []).OfType<Fighter>()];
+        _team = [.. ((_stage.hasTutorial ? Game.Backend.Teams.getTutorialTeam() : Game.Backend.Teams.getCurrentTeam())?.fighters ?? []).OfType<Fighter>()];
         _world = new(Game, Clock);
         var films = _team.Select(FighterBodyLook).Concat(_stage.eventBlockList.SelectMany(wave => wave.enemyList).Select(enemy => Dorvane.Art.Figures.FigureLooks.ForMonster(enemy.monsterID)))
             .DistinctBy(look => look.Name).Select(look => Game.Films.Get(look).PrepareAll()).ToList();
@@ -53,13 +56,14 @@ public sealed class PlayScene(GameHost game) : Scene(game), IBattleView
             Seed = Game.Options.Seed ?? (ulong)Random.Shared.NextInt64(),
             Team = _team,
             Stage = _stage,
-            AutoBattle = _panel.IsAuto,
+            AutoBattle = _panel.IsAuto && !_stage.hasTutorial,
             Settings = Game.Session.consul ?? new(),
             View = this,
             Sound = new BattleSound(Game.Sound),
         });
         SetSpeed(Game.Settings.GetFloat(SpeedKey, 1));
         _panel.Begin(_battle);
+        if (_stage.hasTutorial) _tutorial = new(Game, _panel, _battle, Root);
     }
 
     public bool IsFast => Game.Settings.GetFloat(SpeedKey, 1) > 1;
@@ -80,6 +84,8 @@ public sealed class PlayScene(GameHost game) : Scene(game), IBattleView
         _battle.Advance(Clock.Delta);
         _world.Between = _battle.Between;
         _world.Update(Clock.Delta);
+        _tutorial?.Update(Clock.Delta);
+        _panel.IsGuided = _tutorial?.IsTalking == true;
         _panel.Update(seconds);
     }
 
@@ -101,6 +107,7 @@ public sealed class PlayScene(GameHost game) : Scene(game), IBattleView
     void IBattleView.FightStarted()
     {
         _world.Walk(false);
+        if (_stage.hasTutorial) return;
         _panel.Announce("FIGHT!", 1.1f);
         Game.Sound.PlaySFX("GAME_FIGHT");
     }

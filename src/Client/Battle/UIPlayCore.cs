@@ -142,7 +142,7 @@ public sealed partial class UIPlayCore
     {
         UpdateWidgets(seconds);
         PointAtFighters(seconds);
-        if (_player is null || _game.Screen.HasPopup) return;
+        if (_player is null || IsGuided || _game.Screen.HasPopup) return;
         var input = _game.Input;
         if (input.IsKeyDown(Keys.LeftShift) || input.IsKeyDown(Keys.RightShift)) return;
         foreach (var (key, index) in SkillKeys)

@@ -1,0 +1,50 @@
+using System.Text.Json.Serialization;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Tutorial;
+
+/// <summary>One page of a dialogue, as the scripts write it.</summary>
+public sealed class Dialog
+{
+    [JsonConverter(typeof(JsonStringEnumConverter<SpeakerSide>))]
+    public enum SpeakerSide { LEFT, RIGHT, PLAYER, NONE }
+
+    /// <summary>What brings the next page: a click, a click on the target, or time.</summary>
+    [JsonConverter(typeof(JsonStringEnumConverter<ActionType>))]
+    public enum ActionType { CLICK, TARGET_CLICK, WAIT }
+
+    public SpeakerSide side;
+    public ActionType actionType;
+    public string name = "";
+    public string message = "";
+
+    /// <summary>Who stands on each side, speaking or not.</summary>
+    public string speakerLeftImgPath = "";
+    public string speakerRightImgPath = "";
+
+    /// <summary>The place of the story from this page on; an empty text stays where it is.</summary>
+    public string bgPath = "";
+
+    /// <summary>The part of the screen that the page is about.</summary>
+    public string target = "";
+
+    /// <summary>Seconds without a word.</summary>
+    public float delayTime = 1;
+
+    /// <summary>A sound that follows the click on the target.</summary>
+    public string sftPath = "";
+
+    sealed class CutScene
+    {
+        public List<Dialog> dialogs = [];
+    }
+
+    /// <summary>The script of a stage, empty when it has none.</summary>
+    public static IReadOnlyList<Dialog> Read(string stageId)
+    {
+        using var file = typeof(Dialog).Assembly.GetManifestResourceStream("Dialogs/" + stageId);
+        if (file is null) return [];
+        using var reader = new StreamReader(file);
+        return GameJson.Read<CutScene>(reader.ReadToEnd())!.dialogs;
+    }
+}

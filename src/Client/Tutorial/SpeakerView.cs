@@ -1,0 +1,52 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Engine.Pictures;
+using Microsoft.Xna.Framework;
+using Myra.Graphics2D;
+using Myra.Graphics2D.UI;
+
+namespace Dorvane.Client.Tutorial;
+
+/// <summary>Somebody who takes part in a dialogue. Who is not speaking stands in the shade.</summary>
+sealed class SpeakerView : Widget
+{
+    const float Speed = 9;
+    const int Slide = 90, High = 800;
+
+    readonly PictureLibrary _pictures;
+    readonly bool _isRight;
+    string _name = "";
+    float _presence, _light;
+    bool _isThere, _speaks;
+
+    public SpeakerView(PictureLibrary pictures, bool isRight)
+    {
+        (_pictures, _isRight, Width, Height) = (pictures, isRight, High * Speakers.Width / Speakers.Height, High);
+        (HorizontalAlignment, VerticalAlignment) = (isRight ? HorizontalAlignment.Right : HorizontalAlignment.Left, VerticalAlignment.Bottom);
+    }
+
+    /// <param name="name">Who it is; an empty name leaves.</param>
+    /// <param name="speaks">Has the word.</param>
+    public void Show(string name, bool speaks)
+    {
+        (_isThere, _speaks) = (name.Length > 0, speaks);
+        if (_isThere) _name = name;
+    }
+
+    public void Update(float seconds)
+    {
+        var share = 1 - MathF.Exp(-Speed * seconds);
+        _presence += ((_isThere ? 1 : 0) - _presence) * share;
+        _light += ((_speaks ? 1 : 0) - _light) * share;
+    }
+
+    public override bool InputFallsThrough(Point localPos) => true;
+
+    public override void InternalRender(RenderContext context)
+    {
+        if (_presence < .02f || _pictures.Request("speaker " + _name, () => Speakers.Draw(_name)) is not { } picture) return;
+        var place = ActualBounds;
+        place.X += (int)((1 - _presence) * (_isRight ? Slide : -Slide));
+        context.Draw(picture, place, _isRight ? new Rectangle(picture.Width, 0, -picture.Width, picture.Height) : picture.Bounds,
+            Color.Lerp(new(112, 100, 150), Color.White, _light) * _presence);
+    }
+}

@@ -1,0 +1,47 @@
+using Dorvane.Client.Engine.Theme;
+using Microsoft.Xna.Framework;
+using Myra.Graphics2D;
+using Myra.Graphics2D.UI;
+
+namespace Dorvane.Client.Tutorial;
+
+/// <summary>Darkens the screen but for one place, and keeps the mouse from whatever lies below. An open place can be clicked through.</summary>
+sealed class Spotlight : Widget
+{
+    const float Dark = .55f;
+    const int Edge = 10;
+
+    float _time;
+
+    public Spotlight() => (HorizontalAlignment, VerticalAlignment) = (HorizontalAlignment.Stretch, VerticalAlignment.Stretch);
+
+    /// <summary>What stays bright.</summary>
+    public Rectangle? Place { get; set; }
+
+    /// <summary>Clicks on the place go to what lies there.</summary>
+    public bool IsOpen { get; set; }
+
+    public bool IsOpenAt(Point point) => IsOpen && Place is { } place && place.Contains(point);
+
+    public void Update(float seconds) => _time += seconds;
+
+    public override bool InputFallsThrough(Point localPos) => IsOpenAt(localPos);
+
+    public override void InternalRender(RenderContext context)
+    {
+        var all = ActualBounds;
+        var shade = Palette.Ink * Dark;
+        if (Place is not { } hole)
+        {
+            context.FillRectangle(all, shade);
+            return;
+        }
+        hole.Inflate(Edge, Edge);
+        hole = Rectangle.Intersect(hole, all);
+        context.FillRectangle(new Rectangle(all.X, all.Y, all.Width, hole.Y - all.Y), shade);
+        context.FillRectangle(new Rectangle(all.X, hole.Bottom, all.Width, all.Bottom - hole.Bottom), shade);
+        context.FillRectangle(new Rectangle(all.X, hole.Y, hole.X - all.X, hole.Height), shade);
+        context.FillRectangle(new Rectangle(hole.Right, hole.Y, all.Right - hole.Right, hole.Height), shade);
+        context.DrawRectangle(hole, Palette.Gold * (.75f + .25f * MathF.Sin(_time * 6)), 5);
+    }
+}

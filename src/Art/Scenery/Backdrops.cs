@@ -8,6 +8,7 @@ public static class Backdrops
         ["Stage/STG001 The Streets/BG TheStreet 1"] = () => Street.Layers(Street.Market),
         ["Stage/STG001 The Streets/BG TheStreet 2"] = () => Street.Layers(Street.Docks),
         ["Stage/STG001 The Streets/BG TheStreet 3"] = () => Street.Layers(Street.Backstreet),
+        ["Stage/BG_Training"] = TrainingHall.Layers,
     };
 
     public static IEnumerable<string> Paths => All.Keys;

@@ -27,8 +27,9 @@ public sealed class TutorialTests(ScreenFixture screen)
         Assert.Equal(0, dialogue.PageIndex);
         player.Click(Middle);
         Assert.Equal(1, dialogue.PageIndex);
-        ReadOn();
+        player.Wait(1);
         player.Picture("tutorial people");
+        ReadOn();
 
         var enemies = scene.Battle.player2.fighterList;
         var health = enemies.Sum(enemy => enemy.HP);

@@ -1,3 +1,4 @@
+using Dorvane.Art.Scenery.City;
 using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Theme;
 using Microsoft.Xna.Framework;
@@ -11,7 +12,10 @@ sealed class CityView(GameHost game) : IDisposable
 {
     public const float Near = 2.1f;
 
-    const float CloudTime = 2;
+    const float CloudTime = 1.3f;
+
+    /// <summary>From near by, the city steps back behind the way through it.</summary>
+    static readonly Color NearTint = new(150, 136, 184);
 
     Texture2D? _map;
     Vector2 _middle = Whole, _targetMiddle = Whole;
@@ -21,7 +25,7 @@ sealed class CityView(GameHost game) : IDisposable
 
     public async Task Prepare()
     {
-        using var picture = await Task.Run(static () => new SKBitmap(new SKImageInfo(192, 108, SKColorType.Rgba8888, SKAlphaType.Premul)));
+        using var picture = await Task.Run(static () => CityMap.Render(2));
         _map = game.Pictures.Upload(picture);
     }
 
@@ -40,7 +44,7 @@ sealed class CityView(GameHost game) : IDisposable
     {
         var scale = _map!.Width / (float)Canvas.Width;
         var (width, height) = (Canvas.Width / _zoom, Canvas.Height / _zoom);
-        sprites.Draw(_map, Canvas.Bounds, new Rectangle((int)((_middle.X - width / 2) * scale), (int)((_middle.Y - height / 2) * scale), (int)(width * scale), (int)(height * scale)), Color.White);
+        sprites.Draw(_map, Canvas.Bounds, new Rectangle((int)((_middle.X - width / 2) * scale), (int)((_middle.Y - height / 2) * scale), (int)(width * scale), (int)(height * scale)), Color.Lerp(Color.White, NearTint, (_zoom - 1) / (Near - 1)));
     }
 
     public void DrawClouds(SpriteBatch sprites)
@@ -62,13 +66,11 @@ sealed class CityView(GameHost game) : IDisposable
     {
         using var paint = new SKPaint { IsAntialias = true };
         for (var layer = 0; layer < 3; layer++)
-        {
-            paint.Color = Frames.Skia(Color.Lerp(Palette.Panel, Palette.Muted, layer * .4f), 255);
-            for (var i = 0; i < 16; i++)
+            // The dark line around a bank of clouds is a larger bank behind it.
+            foreach (var (more, color) in ((int, Color)[])[(7, Palette.Ink), (0, Color.Lerp(Palette.Panel, Palette.Line, layer * .45f))])
             {
-                var (x, y, size) = (i * 173 % 900 + layer * 40, i * 67 % 1100, 150 + i * 29 % 90 - layer * 30);
-                canvas.DrawCircle(x, y, size, paint);
+                paint.Color = Frames.Skia(color);
+                for (var i = 0; i < 18; i++) canvas.DrawCircle(i * 173 % 900 + 90 - layer * 90, i * 67 % 1120, 170 + i * 29 % 90 - layer * 14 + more, paint);
             }
-        }
     }
 }

@@ -13,7 +13,7 @@ namespace Dorvane.Client.Pve;
 
 public sealed partial class PanelSelectStage
 {
-    const int StopSize = 116, CallSize = 160, StopWidth = 230, WayLength = 1480, LongestStep = 250, WaitingHeight = 330;
+    const int StopSize = 116, CallSize = 160, StopWidth = 230, WayLength = 1480, LongestStep = 250, WaitingHeight = 330, PinWidth = 270;
 
     readonly Panel _content = new();
     TextView _title = null!, _subtitle = null!;
@@ -33,9 +33,9 @@ public sealed partial class PanelSelectStage
         Root.Widgets.Add(new UserStatusBar(Game));
 
         var switches = new HorizontalStackPanel { Spacing = 16, HorizontalAlignment = HorizontalAlignment.Right, VerticalAlignment = VerticalAlignment.Bottom, Left = -34, Top = -30 };
-        switches.Widgets.Add(_cityButton = ui.Button("CITY MAP", CloseArea, ButtonRole.Quiet, 240, 84));
+        switches.Widgets.Add(_cityButton = ui.Button("CITY MAP", CloseArea, ButtonRole.Quiet, 240, 96));
         switches.Widgets.Add(_mode = ui.Button(ui.Text("", TextStyles.Button, TextAlign.Center), OnClickSelectMode));
-        (_mode.Id, _mode.Width, _mode.Height) = ("Mode", 240, 84);
+        (_mode.Id, _mode.Width, _mode.Height) = ("Mode", 240, 96);
         Root.Widgets.Add(switches);
     }
 
@@ -44,7 +44,7 @@ public sealed partial class PanelSelectStage
         (_subtitle.Text, _title.Text, _cityButton.Visible) = (subtitle, title, _isNear);
         var (normal, over, pressed, _) = Game.Ui.Frames.Button(_isHard ? Palette.Red : Palette.Gold);
         (_mode.Background, _mode.OverBackground, _mode.PressedBackground) = (normal, over, pressed);
-        ((TextView)_mode.Content).Text = _isHard ? "Hard" : "Normal";
+        ((TextView)_mode.Content).Text = "<size=20>DIFFICULTY</size>\n" + (_isHard ? "Hard" : "Normal");
         _content.Widgets.Clear();
         // The widgets come when the map has found its place.
         Clock.Stop(_content);
@@ -56,17 +56,25 @@ public sealed partial class PanelSelectStage
     void ShowCity()
     {
         Clear("Adventure", "Where to?");
-        foreach (var (index, (id, place)) in StoryMap.Areas.Index())
+        foreach (var (index, id) in StoryMap.Areas.Index())
         {
+            var place = StoryMap.PlaceOf(index);
             var isReached = StoryMap.IsReached(Stages, index, Difficulty, Won);
-            var content = new HorizontalStackPanel { Spacing = 12 };
-            if (!isReached) content.Widgets.Add(Game.Ui.Image(Game.Ui.Icon("ui/lock", 64)!, 30));
-            content.Widgets.Add(Game.Ui.Text($"({index + 1}) {Game.Backend.Stages.GetAreaName(id)}", TextStyles.SmallButton));
-            var pin = Game.Ui.Button(content, () => OpenArea(index), isReached ? ButtonRole.Primary : ButtonRole.Quiet);
-            (pin.Id, pin.Width, pin.Height, pin.Left, pin.Top) = (id, 250, 70, (int)place.X - 125, (int)place.Y);
-            if (!isReached) pin.Opacity = .75f;
+            var name = $"({index + 1}) {Game.Backend.Stages.GetAreaName(id)}";
+            var pin = isReached ? Game.Ui.Button(name, () => OpenArea(index), ButtonRole.Primary, PinWidth, 84) : LockedPin(name, index);
+            (pin.Id, pin.Left, pin.Top) = (id, (int)place.X - PinWidth / 2, (int)place.Y + 46);
             _content.Widgets.Add(pin);
         }
+    }
+
+    Button LockedPin(string name, int area)
+    {
+        var plate = new HorizontalStackPanel { Spacing = 10, Background = Game.Ui.Frames.Strip, Padding = new Thickness(20, 8, 20, 8) };
+        plate.Widgets.Add(Game.Ui.Image(Game.Ui.Icon("ui/lock", 64)!, 28));
+        plate.Widgets.Add(Game.Ui.Text(name, TextStyles.SmallButton with { Color = Palette.Muted }));
+        var pin = Game.Ui.Spot(Centered(plate), () => OpenArea(area));
+        pin.Width = PinWidth;
+        return pin;
     }
 
     // The way through a district
@@ -75,18 +83,19 @@ public sealed partial class PanelSelectStage
     {
         var step = Math.Min(LongestStep, WayLength / Math.Max(1, count - 1));
         var x = Canvas.Width / 2f + (stop - (count - 1) / 2f) * step;
-        return new((int)x, (int)(770 + 90 * MathF.Sin(stop * 1.9f + .4f)));
+        return new((int)x, (int)(690 + 74 * MathF.Sin(stop * 1.9f + .4f)));
     }
 
     void ShowArea()
     {
-        var stops = Stops;
-        var call = Call(stops);
-        var area = StoryMap.Areas[_area];
-        Clear($"District {_area + 1} of {StoryMap.Areas.Length}", Game.Backend.Stages.GetAreaName(area.Id));
-        foreach (var (index, stop) in stops.Index())
-            if (stop == call) AddWaiting(stop, PlaceOf(index, stops.Count));
-        foreach (var (index, stop) in stops.Index()) AddStop(stop, PlaceOf(index, stops.Count), stop == call);
+        _stops = StoryMap.StopsOf(Stages, _area, Difficulty, Won);
+        var call = Call(_stops);
+        Clear($"District {_area + 1} of {StoryMap.Areas.Length}", Game.Backend.Stages.GetAreaName(StoryMap.Areas[_area]));
+        foreach (var (index, stop) in _stops.Index())
+            if (stop == call) AddWaiting(stop, PlaceOf(index, _stops.Count));
+        foreach (var (index, stop) in _stops.Index()) AddStop(stop, PlaceOf(index, _stops.Count), stop == call);
+        if (call is { } last && last.Stage.stageIndex <= Won && Stages.Exists(stage => stage.stageIndex == Won + 1 && stage.difficulty == Difficulty))
+            AddHint($"The way on leads through {last.Stage.stageName}: win it again and go to the next stage from there.");
     }
 
     /// <summary>The number on its disc, the name, and the stars won or the price of the next fight.</summary>
@@ -101,16 +110,26 @@ public sealed partial class PanelSelectStage
 
         var rows = new VerticalStackPanel { Width = StopWidth, Spacing = 4 };
         rows.Widgets.Add(disc);
-        rows.Widgets.Add(Centered(ui.Text(stop.Stage.stageName, TextStyles.SmallButton with { Color = stop.IsOpen ? Palette.Paper : Palette.Muted })));
+        var words = new VerticalStackPanel { Background = ui.Frames.Strip, Padding = new Thickness(16, 8, 16, 8), Spacing = 4 };
+        words.Widgets.Add(Centered(ui.Text(stop.Stage.stageName, TextStyles.SmallButton with { Color = stop.IsOpen ? Palette.Paper : Palette.Muted })));
         var stars = Game.Backend.Stages.GetStageResultRate(stop.Stage.stageId);
-        if (stars > 0) rows.Widgets.Add(Centered(new StarRow(ui, 40, stars)));
-        else if (isCalling) rows.Widgets.Add(Centered(ui.Price("energy", stop.Stage.stageEnegyCost, Game.Session.userStatus?.current_energy >= stop.Stage.stageEnegyCost)));
+        if (stars > 0) words.Widgets.Add(Centered(new StarRow(ui, 40, stars)));
+        else if (isCalling) words.Widgets.Add(Centered(ui.Price("energy", stop.Stage.stageEnegyCost, Game.Session.userStatus?.current_energy >= stop.Stage.stageEnegyCost)));
+        rows.Widgets.Add(Centered(words));
 
         var spot = ui.Spot(rows, () => Choose(stop.Stage));
         (spot.Id, spot.Enabled, spot.Left, spot.Top) = (stop.Stage.stageName, stop.IsOpen, place.X - StopWidth / 2, place.Y - size / 2);
         _content.Widgets.Add(spot);
         if (isCalling) Clock.Animate(disc, 1e6f, t => disc.Scale = new(1 + .05f * MathF.Sin((float)Clock.Now * 4)));
         disc.TransformOrigin = new(.5f, .5f);
+    }
+
+    void AddHint(string text)
+    {
+        var strip = Game.Ui.Panel(Game.Ui.Frames.Strip, 18);
+        (strip.Left, strip.Top, strip.HorizontalAlignment, strip.VerticalAlignment) = (34, -30, HorizontalAlignment.Left, VerticalAlignment.Bottom);
+        strip.Widgets.Add(Game.Ui.Text(text, TextStyles.Body));
+        _content.Widgets.Add(strip);
     }
 
     static T Centered<T>(T widget) where T : Widget
@@ -131,7 +150,6 @@ public sealed partial class PanelSelectStage
 
     void DrawWay(SpriteBatch sprites)
     {
-        var stops = Stops;
         var dot = Game.Pictures.Get("way dot", 24, 24, static canvas =>
         {
             using var paint = new SkiaSharp.SKPaint { IsAntialias = true, Color = Frames.Skia(Palette.Ink) };
@@ -139,10 +157,10 @@ public sealed partial class PanelSelectStage
             paint.Color = SkiaSharp.SKColors.White;
             canvas.DrawCircle(12, 12, 8, paint);
         });
-        for (var index = 1; index < stops.Count; index++)
+        for (var index = 1; index < _stops.Count; index++)
         {
-            var (from, to) = (PlaceOf(index - 1, stops.Count).ToVector2(), PlaceOf(index, stops.Count).ToVector2());
-            var color = (stops[index].IsOpen ? Palette.Gold : Palette.Faint) * _content.Opacity;
+            var (from, to) = (PlaceOf(index - 1, _stops.Count).ToVector2(), PlaceOf(index, _stops.Count).ToVector2());
+            var color = (_stops[index].IsOpen ? Palette.Gold : Palette.Faint) * _content.Opacity;
             for (var way = 0f; way <= 1; way += .125f) sprites.Draw(dot, Vector2.Lerp(from, to, way) - new Vector2(12), color);
         }
     }

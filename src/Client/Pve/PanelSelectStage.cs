@@ -12,6 +12,7 @@ namespace Dorvane.Client.Pve;
 public sealed partial class PanelSelectStage(GameHost game) : Scene(game)
 {
     readonly CityView _city = new(game);
+    List<StoryMap.Stop> _stops = [];
     int _area;
     bool _isHard, _isNear;
 
@@ -22,11 +23,9 @@ public sealed partial class PanelSelectStage(GameHost game) : Scene(game)
     /// <summary>The number of the last stage won.</summary>
     int Won => _isHard ? Game.Session.userStageIndexHard : Game.Session.userStageIndex;
 
-    List<StoryMap.Stop> Stops => StoryMap.StopsOf(Stages, _area, Difficulty, Won);
-
     public override Task Prepare(IProgress<float> progress)
     {
-        var looks = WaitingAt(Call(Stops));
+        var looks = WaitingAt(Call(StoryMap.StopsOf(Stages, _area, Difficulty, Won)));
         return Task.WhenAll([_city.Prepare(), .. looks.Select(look => Game.Films.Get(look).Prepare(FigurePose.Idle))]);
     }
 
@@ -35,7 +34,8 @@ public sealed partial class PanelSelectStage(GameHost game) : Scene(game)
         (Game.Session.gameMode, Game.Session.pvpType) = ((int)PlayCore.GameMode.Stage, PvpType.HUMAN_VS_AI);
         Game.Sound.PlaySFX("UI_ZOOM");
         Build();
-        OpenArea(0);
+        // A moment to see the city while the clouds part.
+        Clock.After(this, .45f, () => OpenArea(0));
     }
 
     public override void Update(float seconds) => _city.Update(seconds);
@@ -72,7 +72,7 @@ public sealed partial class PanelSelectStage(GameHost game) : Scene(game)
             return;
         }
         (_area, _isNear) = (area, true);
-        _city.Look(StoryMap.Areas[area].Place);
+        _city.Look(StoryMap.PlaceOf(area));
         ShowArea();
     }
 

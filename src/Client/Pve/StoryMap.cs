@@ -1,3 +1,4 @@
+using Dorvane.Art.Scenery.City;
 using Dorvane.Rules.Records;
 using Microsoft.Xna.Framework;
 
@@ -16,11 +17,10 @@ static class StoryMap
     public static readonly string[] HiddenStages = ["STG001_7", "STG001_8", "STG001_9"];
 
     /// <summary>The districts in the order of the story: the first has the stages of zone 1.</summary>
-    public static readonly (string Id, Vector2 Place)[] Areas =
-    [
-        ("STG001", new(420, 760)), ("STG002", new(760, 860)), ("STG003", new(1090, 790)), ("STG004", new(1430, 850)), ("STG005", new(1660, 640)),
-        ("STG006", new(1270, 560)), ("STG007", new(860, 580)), ("STG008", new(470, 440)), ("STG009", new(880, 320)), ("STG010", new(1330, 260)),
-    ];
+    public static readonly string[] Areas = ["STG001", "STG002", "STG003", "STG004", "STG005", "STG006", "STG007", "STG008", "STG009", "STG010"];
+
+    /// <summary>The middle of a district on the map.</summary>
+    public static Vector2 PlaceOf(int area) => new(CityMap.Places[area].X, CityMap.Places[area].Y);
 
     public readonly record struct Stop(Stage Stage, bool IsOpen);
 

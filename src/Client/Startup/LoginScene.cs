@@ -1,5 +1,6 @@
 using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Scenes;
+using Dorvane.Client.Pve;
 using Dorvane.Rules.Records;
 using DV;
 using Microsoft.Xna.Framework.Graphics;
@@ -175,8 +176,7 @@ public sealed partial class LoginScene : Scene
 
     void NavigatetoTutorial()
     {
-        Game.Settings.SetString("stage", TutorialStage);
-        (Game.Session.selectedStage, Game.Session.selectedStageIndex) = (TutorialStage, 0);
+        new StageChoice(TutorialStage, 0, "Training", "").Save(Game);
         _ = UseCase.Init().withAction(User.GameStart)
             .withErrorAction(_ => Game.SceneChanger.LoadSceneAsync("Lobby"))
             .withSuccessAction(success =>

@@ -1,0 +1,100 @@
+using SkiaSharp;
+
+namespace Dorvane.Art.Scenery.City;
+
+/// <summary>Draws solid things on the ground of the city, seen from above at an angle: u runs down to the right, v down to the left, heights are pixels.</summary>
+sealed class Ground(Brush brush)
+{
+    /// <summary>Half the width and half the height of a square of the ground.</summary>
+    const float Wide = 40, High = 20;
+
+    public Brush Brush => brush;
+
+    public static SKPoint Place(float u, float v, float height = 0) => new(CityMap.Width / 2f + (u - v) * Wide, (u + v) * High - height);
+
+    public void Plane(float u, float v, float du, float dv, SKColor colour, float line = 0, float height = 0) =>
+        Quad(colour, line, Place(u, v, height), Place(u + du, v, height), Place(u + du, v + dv, height), Place(u, v + dv, height));
+
+    /// <summary>A house, a wall, a step: its left side catches some light, its right side none.</summary>
+    public void Box(float u, float v, float du, float dv, float height, SKColor wall, SKColor? roof = null, float from = 0, float line = 2.4f)
+    {
+        var (top, night) = (from + height, Brush.Ink);
+        // One dark line around the whole shape.
+        Shape(night, line, Place(u, v, top), Place(u + du, v, top), Place(u + du, v, from), Place(u + du, v + dv, from), Place(u, v + dv, from), Place(u, v + dv, top));
+        Quad(wall, 0, Place(u, v + dv, top), Place(u + du, v + dv, top), Place(u + du, v + dv, from), Place(u, v + dv, from));
+        Quad(Brush.Mix(wall, night, .42f), 0, Place(u + du, v + dv, top), Place(u + du, v, top), Place(u + du, v, from), Place(u + du, v + dv, from));
+        Plane(u, v, du, dv, roof ?? Brush.Mix(wall, new(0xFFB9A6F0), .3f), 0, top);
+    }
+
+    /// <summary>Rows of windows on both sides of a box, some of them lit.</summary>
+    public void Windows(float u, float v, float du, float dv, float height, SKColor light, int lit, float from = 0)
+    {
+        using var bright = new SKPathBuilder();
+        using var dim = new SKPathBuilder();
+        for (var z = from + 9; z < from + height - 8; z += 13)
+        {
+            for (var along = .16f; along < du - .2f; along += .3f) Add(Place(u + along, v + dv, z), Place(u + along + .15f, v + dv, z));
+            for (var along = .16f; along < dv - .2f; along += .3f) Add(Place(u + du, v + along, z), Place(u + du, v + along + .15f, z));
+        }
+        using var brightPath = bright.Detach();
+        using var dimPath = dim.Detach();
+        brush.Shape(dimPath, Brush.Ink.WithAlpha(120), 0);
+        brush.Shape(brightPath, light, 0);
+
+        void Add(SKPoint left, SKPoint right) =>
+            (brush.Chance(lit) ? bright : dim).AddPoly([left, right, new(right.X, right.Y - 7), new(left.X, left.Y - 7)], true);
+    }
+
+    /// <summary>A round tower, tank or chimney.</summary>
+    public void Drum(float u, float v, float radius, float height, SKColor wall, SKColor roof, float from = 0, float line = 2.4f)
+    {
+        var foot = Place(u, v, from);
+        var (wide, high) = (radius * Wide * 1.41f, radius * High * 1.41f);
+        var canvas = brush.Canvas;
+        using var paint = new SKPaint { IsAntialias = true, Color = Brush.Ink };
+        Body(line);
+        paint.Shader = SKShader.CreateLinearGradient(new(foot.X - wide, 0), new(foot.X + wide, 0), [Brush.Mix(wall, SKColors.White, .12f), wall, Brush.Mix(wall, Brush.Ink, .5f)], SKShaderTileMode.Clamp);
+        Body(0);
+        brush.Oval(foot.X, foot.Y - height, wide, high, roof);
+
+        void Body(float more)
+        {
+            canvas.DrawOval(foot.X, foot.Y, wide + more, high + more, paint);
+            canvas.DrawRect(foot.X - wide - more, foot.Y - height, 2 * (wide + more), height, paint);
+            canvas.DrawOval(foot.X, foot.Y - height, wide + more, high + more, paint);
+        }
+    }
+
+    /// <summary>A roof with four sides that end in one point.</summary>
+    public void Tent(float u, float v, float du, float dv, float from, float height, SKColor colour, float line = 2.4f)
+    {
+        var tip = Place(u + du / 2, v + dv / 2, from + height);
+        Shape(Brush.Ink, line, tip, Place(u + du, v, from), Place(u + du, v + dv, from), Place(u, v + dv, from));
+        Shape(colour, 0, tip, Place(u + du, v + dv, from), Place(u, v + dv, from));
+        Shape(Brush.Mix(colour, Brush.Ink, .4f), 0, tip, Place(u + du, v, from), Place(u + du, v + dv, from));
+    }
+
+    public void Glow(float u, float v, float height, float size, SKColor colour)
+    {
+        var place = Place(u, v, height);
+        brush.Glow(place.X, place.Y, size, size * .7f, colour);
+    }
+
+    public void Sign(string text, float u, float v, float height, float size, SKColor colour)
+    {
+        var place = Place(u, v, height);
+        brush.Neon(text, place.X, place.Y, size, colour, slanted: true);
+    }
+
+    public void Line(SKColor colour, float width, SKPoint from, SKPoint to) => brush.Stroke(from.X, from.Y, to.X, to.Y, width, colour);
+
+    void Quad(SKColor colour, float line, SKPoint a, SKPoint b, SKPoint c, SKPoint d) => Shape(colour, line, a, b, c, d);
+
+    void Shape(SKColor colour, float line, params SKPoint[] corners)
+    {
+        using var builder = new SKPathBuilder();
+        builder.AddPoly(corners, true);
+        using var path = builder.Detach();
+        brush.Shape(path, colour, line);
+    }
+}

@@ -1,4 +1,3 @@
-using Dorvane.Client.Engine.Theme;
 using Dorvane.Client.Engine.Typography;
 using Microsoft.Xna.Framework;
 
@@ -24,22 +23,4 @@ public sealed class FloatingText(string text, TextStyle style, Vector2 place, fl
         var size = _layout.Size.ToVector2() * grown * zoom;
         _layout.Draw(painter, origin + (place - new Vector2(0, up)) * zoom - size / 2, opacity, grown * zoom);
     }
-}
-
-/// <summary>How the texts of a battle look.</summary>
-static class BattleText
-{
-    public static readonly TextStyle
-        Damage = new(FontFace.Headline, 62, Palette.Paper) { Outline = 5, LowerColor = new(255, 196, 120) },
-        Critical = new(FontFace.Headline, 86, new(255, 236, 110)) { Outline = 6, LowerColor = new(255, 92, 40) },
-        Miss = new(FontFace.Headline, 46, new(190, 196, 220)) { Outline = 4 },
-        Heal = new(FontFace.Headline, 56, new(196, 255, 170)) { Outline = 5, LowerColor = new(48, 206, 96) },
-        Poison = new(FontFace.Headline, 48, new(226, 160, 255)) { Outline = 4, LowerColor = new(140, 60, 220) },
-        Bleed = new(FontFace.Headline, 48, new(255, 150, 140)) { Outline = 4, LowerColor = new(214, 30, 50) },
-        Gain = new(FontFace.Title, 34, new(214, 250, 255)) { Outline = 4, LowerColor = new(80, 190, 255) },
-        Harm = new(FontFace.Title, 34, new(255, 214, 236)) { Outline = 4, LowerColor = new(255, 84, 130) },
-        Trait = new(FontFace.Title, 36, new(255, 244, 190)) { Outline = 4, LowerColor = new(255, 176, 40) },
-        Speech = new(FontFace.Text, 28, Palette.Ink),
-        Skill = new(FontFace.Headline, 58, Palette.Paper) { Outline = 5, LowerColor = new(255, 170, 90) },
-        Banner = new(FontFace.Headline, 150, Palette.Paper) { Outline = 9, LowerColor = new(255, 150, 60) };
 }

@@ -1,7 +1,6 @@
 using System.Text.RegularExpressions;
 using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Theme;
-using Dorvane.Client.Engine.Typography;
 using Dorvane.Rules.Battle;
 using Myra.Graphics2D.UI;
 

@@ -1,7 +1,6 @@
 using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Theme;
 using Dorvane.Rules.Battle;
-using Dorvane.Rules.Battle.View;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Battle;

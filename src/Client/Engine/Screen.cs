@@ -3,7 +3,6 @@ using Dorvane.Client.Engine.Theme;
 using Dorvane.Rules.Time;
 using Microsoft.Xna.Framework;
 using Myra;
-using Myra.Graphics2D;
 using Myra.Graphics2D.Brushes;
 using Myra.Graphics2D.UI;
 

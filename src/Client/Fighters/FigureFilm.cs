@@ -68,38 +68,3 @@ public sealed class FigureFilm(FigureLook look, PictureLibrary pictures, GameThr
         return done.Task;
     }
 }
-
-/// <summary>The films of all figures on the screen, by the names of their looks.</summary>
-public sealed class FilmLibrary(PictureLibrary pictures, GameThread thread) : IDisposable
-{
-    const int Kept = 12;
-
-    readonly Dictionary<string, FigureFilm> _films = [];
-    readonly List<string> _order = [];
-
-    public FigureFilm Get(FigureLook look)
-    {
-        _order.Remove(look.Name);
-        _order.Add(look.Name);
-        if (!_films.TryGetValue(look.Name, out var film)) _films.Add(look.Name, film = new(look, pictures, thread));
-        return film;
-    }
-
-    /// <summary>Gives the memory of figures back that have not been seen for long. For the moment between two scenes.</summary>
-    public void Trim()
-    {
-        while (_order.Count > Kept)
-        {
-            _films.Remove(_order[0], out var film);
-            film!.Dispose();
-            _order.RemoveAt(0);
-        }
-    }
-
-    public void Dispose()
-    {
-        foreach (var film in _films.Values) film.Dispose();
-        _films.Clear();
-        _order.Clear();
-    }
-}

@@ -1,5 +1,4 @@
 using Dorvane.Client.Engine.Theme;
-using Dorvane.Client.Engine.Typography;
 using Dorvane.Rules.Records;
 using Myra.Graphics2D;
 using Myra.Graphics2D.UI;

@@ -2,12 +2,6 @@ using Dorvane.Rules.Records;
 
 namespace DV;
 
-/// <summary>The odds of coaching a new fighter.</summary>
-public interface IMintingUseCase
-{
-    PotentialOutcome GetPotentialOutcome(Fighter coach1, Fighter coach2);
-}
-
 /// <inheritdoc cref="IMintingUseCase"/>
 sealed class MintingUseCase : IMintingUseCase
 {

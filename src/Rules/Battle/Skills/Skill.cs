@@ -149,9 +149,16 @@ public static partial class SkillCore
             {
                 var cells = _row.Words(level == 2 && _row["icons2"].Length > 0 ? "icons2" : "icons");
                 return [.. cells.Select(cell => cell.Split('/')).Select(cell => new Icon(
-                    Enum.Parse<Buff.BuffType>(cell[0]), Enum.Parse<Buff.BuffTargetType>(cell[1]),
-                    cell[2] switch { "m1" => magnitue1, "m2" => magnitue2, var number => int.Parse(number) }))];
+                    Enum.Parse<Buff.BuffType>(cell[0]), Enum.Parse<Buff.BuffTargetType>(cell[1]), Amount(cell[2])))];
             }
+        }
+
+        /// <summary>A plain number, or one of the skill's own: "m3", "m1+1".</summary>
+        int Amount(string text)
+        {
+            if (text[0] != 'm') return int.Parse(text);
+            var own = text[1] switch { '1' => magnitue1, '2' => magnitue2, _ => magnitue3 };
+            return text.Length > 2 ? own + int.Parse(text[2..]) : own;
         }
 
         /// <summary>The skill lists this effect. Fighters look so for what finishes a combination.</summary>

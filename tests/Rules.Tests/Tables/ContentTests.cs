@@ -1,0 +1,73 @@
+using System.Text.RegularExpressions;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
+using Dorvane.Rules.Tables;
+
+namespace Dorvane.Rules.Tests.Tables;
+
+/// <summary>What one table says of another has to be there, and no row may be lost or doubled.</summary>
+[Collection(SharedTables.Name)]
+public sealed partial class ContentTests
+{
+    [GeneratedRegex("<sprite=(\\d+)>")]
+    private static partial Regex Glyph { get; }
+
+    [Fact]
+    public void No_row_is_missing()
+    {
+        Assert.Equal((349, 60, 28, 16, 8, 8), (MasterItemData.masterItemList.Count, MasterEnemyData.masterEnemyList.Count, TraitData.traitNames.Count,
+            MasterCardData.defaultCards.Count, MasterUltimateSkillData.masterUltimateSkill.Count, FighterClasses.Each.Count()));
+        // Every piece of clothing comes in three copies.
+        Assert.All(MasterItemData.masterItemList.Where(item => item.item_type == "Equipment").CountBy(item => item.item_code), code => Assert.Equal(3, code.Value));
+        Assert.All(MasterItemData.masterItemList, item => Assert.False(string.IsNullOrWhiteSpace(item.item_name), $"Item {item.item_id} has no name"));
+    }
+
+    [Fact]
+    public void A_class_finds_its_skills_its_cards_and_its_ultimate()
+    {
+        foreach (var kind in FighterClasses.Each)
+        {
+            Assert.All(kind.Skills, id => Assert.NotNull(SkillCore.GetSkill(id)));
+            var cards = MasterCardData.defaultCards.Where(card => kind.Cards.Contains(card.card_id)).ToList();
+            Assert.Equal(2, cards.Count);
+            Assert.All(cards, card => Assert.Equal(kind.Id, SkillCore.GetSkill(card.script_id)?.characterType));
+            Assert.NotNull(SkillCore.GetSkill(kind.UltimateSkill));
+            Assert.Equal(3, MasterUltimateSkillData.Find(kind.UltimateSkill)?.ultimateSkillDescription.Split('|').Length);
+        }
+    }
+
+    [Fact]
+    public void Who_is_strong_against_an_element_is_what_that_element_is_weak_against()
+    {
+        foreach (var one in MasterElementData.Each)
+            foreach (var other in MasterElementData.Each)
+                Assert.True(one.Strong.Contains(other.Name) == other.Weak.Contains(one.Name), $"{one.Name} against {other.Name}");
+    }
+
+    [Fact]
+    public void Each_kind_of_buff_stands_in_its_row_and_texts_show_only_glyphs_that_a_buff_has()
+    {
+        Assert.All(Enum.GetValues<Buff.BuffType>(), type => Assert.Equal(type, BuffKind.Of(type).Type));
+        var glyphs = BuffKind.Each.Select(kind => kind.Glyph?.ToString()).ToHashSet();
+        Assert.All(BuffKind.Each.SelectMany(kind => Glyph.Matches(kind.ShortText + kind.FullText)), match => Assert.Contains(match.Groups[1].Value, glyphs));
+        foreach (var skill in SkillCore.skillList)
+            foreach (var level in (int[])[1, 2])
+                Assert.All(skill.AtLevel(level).Icons, icon => Assert.NotNull(BuffKind.Of(icon.Type).Glyph));
+    }
+
+    [Theory]
+    [InlineData("SKI_BDG_003", "HoldFast 1, Shield 2")]
+    [InlineData("SKI_BRL_016", "AttackUpEx 1, SpeedUp 2")]
+    [InlineData("SKI_DUL_010", "FightingSpiritUp 40")]
+    public void A_skill_lists_its_effects_with_its_own_numbers(string id, string effects) =>
+        Assert.Equal(effects, string.Join(", ", SkillCore.GetSkill(id)!.Icons.Select(icon => $"{icon.Type} {icon.Turns}")));
+
+    [Fact]
+    public void Every_enemy_of_a_stage_has_a_face_beside_its_name()
+    {
+        var names = MasterEnemyData.masterEnemyList.Select(enemy => enemy.enemyName).ToHashSet();
+        foreach (var stage in StageLibrary.Names.Select(name => StageLibrary.Create(name)!))
+            Assert.All(stage.eventBlockList.SelectMany(wave => wave.enemyList).Concat(stage.summonableEnemyList), enemy => Assert.Contains(enemy.monsterName, names));
+    }
+}

@@ -1,0 +1,43 @@
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
+using Dorvane.Server.Settings;
+
+namespace Dorvane.Server.Tests;
+
+/// <summary>Lines that the game can't read are left out without a word, so nobody would miss them.</summary>
+public class ContentTests
+{
+    [Fact]
+    public void Every_artifact_and_every_stone_has_its_row_and_all_of_its_rules()
+    {
+        var (artifacts, stones) = (ContentTable.Find("artifact-data-2.csv")!, ContentTable.Find("stone-data-2.csv")!);
+        ContentTables.TakeArtifacts(artifacts);
+        ContentTables.TakeStones(stones);
+
+        foreach (var item in MasterItemData.masterItemList)
+        {
+            if (item.IsArtifact) Assert.Equal((item.item_code, item.item_name), (item.GetArtifact()?.item_code, item.GetArtifact()?.name));
+            if (item.IsStone) Assert.Equal((item.item_code, item.item_name), (item.GetSpiritStone()?.item_code, item.GetSpiritStone()?.name));
+        }
+        Assert.Equal(Lines(artifacts, columns: 22), MasterArtifact.masterArtifacts.Sum(row => Rules(row.effect)));
+        Assert.Equal(Lines(stones, columns: 20), MasterSpiritStone.masterSpiritStones.Sum(row => Rules(row.effect)));
+
+        static int Rules(Item.EquipmentEffect? effect) => effect!.effectList.Values.Sum(rules => rules.Count);
+    }
+
+    [Theory]
+    [InlineData("products.tsv", "items")]
+    [InlineData("recipes.tsv", "material1")]
+    [InlineData("recipes.tsv", "material2")]
+    [InlineData("quests.tsv", "items")]
+    public void Goods_materials_and_rewards_are_items_of_the_game(string table, string column) =>
+        Assert.All(GameData.Rows(typeof(ContentTable).Assembly, table).SelectMany(row => row.Pairs(column)), part => Assert.NotNull(MasterItemData.Find(int.Parse(part.Name))));
+
+    /// <summary>Counts the lines under the headings. A comma too many would shift all that follows it.</summary>
+    static int Lines(string text, int columns)
+    {
+        var lines = text.Split('\n', StringSplitOptions.RemoveEmptyEntries);
+        Assert.All(lines, line => Assert.Equal(columns, line.Split(',').Length));
+        return lines.Length - 1;
+    }
+}

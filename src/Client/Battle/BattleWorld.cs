@@ -1,6 +1,7 @@
 using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Theme;
 using Dorvane.Client.Engine.Typography;
+using Dorvane.Client.Scenery;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Time;
@@ -20,7 +21,7 @@ public sealed class BattleWorld : IDisposable
     readonly SpriteBatch _sprites;
     readonly List<FighterBody> _bodies = [];
     readonly List<(Texture2D Texture, Vector2 Place, Vector2 Origin, Vector2 Size, SpriteEffects Effects, Color Color)> _glows = [];
-    readonly Texture2D _white, _shadow, _lines, _ring;
+    readonly Texture2D _lines, _ring;
     float _dark, _targetDark, _lineTime;
     Color _lineColor;
     FighterBody? _star;
@@ -31,12 +32,6 @@ public sealed class BattleWorld : IDisposable
         _sprites = new(game.Device);
         _letters = new(_sprites);
         Particles = new(game.Pictures);
-        _white = game.Pictures.Get("white", 4, 4, static canvas => canvas.Clear(SKColors.White));
-        _shadow = game.Pictures.Get("figure shadow", 200, 44, static canvas =>
-        {
-            using var paint = new SKPaint { IsAntialias = true, Color = new(10, 6, 20, 150), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 5) };
-            canvas.DrawOval(100, 22, 86, 13, paint);
-        });
         _ring = game.Pictures.Get("mark ring", 220, 70, static canvas =>
         {
             using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 9, Color = SKColors.White };
@@ -169,8 +164,8 @@ public sealed class BattleWorld : IDisposable
         foreach (var (body, color, size) in Rings)
             _sprites.Draw(_ring, body.Feet, null, color, 0, new Vector2(110, 35), size * Camera.Zoom, SpriteEffects.None, 0);
         foreach (var body in _bodies)
-            if (body != _star) body.Draw(_sprites, _shadow, _star is null ? Color.White : Color.Lerp(Color.White, Palette.Night, _dark * .75f));
-        _star?.Draw(_sprites, _shadow, Color.White);
+            if (body != _star) body.Draw(_sprites, _star is null ? Color.White : Color.Lerp(Color.White, Palette.Night, _dark * .75f));
+        _star?.Draw(_sprites, Color.White);
         Particles.Draw(_sprites, light: false);
         _sprites.End();
 
@@ -192,7 +187,7 @@ public sealed class BattleWorld : IDisposable
         _sprites.End();
     }
 
-    public void Fill(Rectangle place, Color color) => _sprites.Draw(_white, place, color);
+    public void Fill(Rectangle place, Color color) => _sprites.Draw(Game.Pictures.White, place, color);
 
     public void Glow(Texture2D texture, Vector2 place, Vector2 origin, Vector2 size, SpriteEffects effects, Color color) =>
         _glows.Add((texture, place, origin, size, effects, color));

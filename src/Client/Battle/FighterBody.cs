@@ -30,7 +30,7 @@ public sealed partial class FighterBody : IFighterLook
     {
         (_world, Fighter) = (world, fighter);
         Name = fighter.fighter is { } own ? own.sub_class_name.Length > 0 ? own.sub_class_name : own.name : fighter.fighterName;
-        _animation = new(world.Game.Films.Get(LookOf(fighter)));
+        _animation = new(world.Game.Films.Get(FighterLooks.Of(fighter)));
         _animation.Skip(fighter.positionInTeam * .31f + fighter.side * .17f);
     }
 
@@ -48,12 +48,6 @@ public sealed partial class FighterBody : IFighterLook
     /// <summary>Above the head, for marks.</summary>
     public Vector2 Top { get; private set; }
     public Vector2 Feet { get; private set; }
-
-    public static FigureLook LookOf(Character fighter) =>
-        fighter.fighter is { } own ? FighterView.LookOf(own)
-        : fighter.isMonsterFighter && FighterClasses.Each.FirstOrDefault(row => fighter.monsterID.EndsWith(row.Code, StringComparison.Ordinal)) is { } row
-            ? FigureLooks.ForFighter((int)row.Id, fighter.fighterName.Sum(letter => letter))
-        : FigureLooks.ForMonster(fighter.monsterID);
 
     public void Update(float seconds)
     {
@@ -194,7 +188,7 @@ public sealed partial class FighterBody : IFighterLook
         return string.Concat(name.Select((letter, at) => at > 0 && char.IsUpper(letter) ? " " + letter : letter.ToString()));
     }
 
-    public void Draw(SpriteBatch sprites, Texture2D shadow, Color light)
+    public void Draw(SpriteBatch sprites, Color light)
     {
         var camera = _world.Camera;
         var between = System.Numerics.Vector2.Lerp(Fighter.PreviousPosition, Fighter.Position, _world.Between);
@@ -203,7 +197,7 @@ public sealed partial class FighterBody : IFighterLook
         if (_animation.Frame is not { } frame || _opacity <= 0) return;
 
         var scale = camera.Zoom * FigureScale;
-        sprites.Draw(shadow, Feet, null, Color.White * (.8f * _opacity), 0, new Vector2(100, 22), scale * 1.35f, SpriteEffects.None, 0);
+        sprites.Draw(_world.Game.Films.Shadow, Feet, null, Color.White * (.8f * _opacity), 0, new Vector2(100, 22), scale * 1.35f, SpriteEffects.None, 0);
         var size = new Vector2(scale * (1 + _squash), scale * (1 - _squash));
         var mirrored = Fighter.side == 2;
         var origin = new Vector2(mirrored ? frame.Texture.Width - frame.FootX : frame.FootX, frame.FootY);

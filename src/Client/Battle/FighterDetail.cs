@@ -22,7 +22,7 @@ public sealed class FighterDetail(GameHost game, Character fighter)
         var left = new VerticalStackPanel { Spacing = 12, Width = 360 };
         var stage = ui.Panel(ui.Frames.Inset, 0);
         (stage.Width, stage.Height) = (360, 420);
-        stage.Widgets.Add(new FighterView(game, FighterBody.LookOf(fighter), 400) { HorizontalAlignment = HorizontalAlignment.Center, IsMirrored = fighter.side == 2 });
+        stage.Widgets.Add(new FighterView(game, FighterLooks.Of(fighter), 400) { HorizontalAlignment = HorizontalAlignment.Center, IsMirrored = fighter.side == 2 });
         left.Widgets.Add(stage);
         left.Widgets.Add(ui.Text(fighter.fighter?.name is { Length: > 0 } name ? TextMarkup.Plain(name) : fighter.fighterName, TextStyles.Title));
         left.Widgets.Add(ui.Text(fighter.fighter is { } own ? $"{own.class_name}   <color=yellow>LV. {own.level}" : "Enemy", TextStyles.Quiet));

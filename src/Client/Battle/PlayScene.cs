@@ -1,5 +1,6 @@
 using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Scenes;
+using Dorvane.Client.Fighters;
 using Dorvane.Client.Pve;
 using Dorvane.Client.Tutorial;
 using Dorvane.Rules.Battle;
@@ -34,16 +35,14 @@ public sealed class PlayScene(GameHost game) : Scene(game), IBattleView
         _stage = Game.Backend.Stages.GetCurrentStage() ?? StageLibrary.Create("STG001_1")!;
         _team = [.. ((_stage.hasTutorial ? Game.Backend.Teams.getTutorialTeam() : Game.Backend.Teams.getCurrentTeam())?.fighters ?? []).OfType<Fighter>()];
         _world = new(Game, Clock);
-        var films = _team.Select(FighterBodyLook).Concat(_stage.eventBlockList.SelectMany(wave => wave.enemyList).Select(enemy => Dorvane.Art.Figures.FigureLooks.ForMonster(enemy.monsterID)))
-            .DistinctBy(look => look.Name).Select(look => Game.Films.Get(look).PrepareAll()).ToList();
+        var enemies = _stage.eventBlockList.SelectMany(wave => wave.enemyList);
+        var films = _team.Select(FighterLooks.Of).Concat(enemies.Select(FighterLooks.Of)).DistinctBy(look => look.Name).Select(look => Game.Films.Get(look).PrepareAll()).ToList();
         films.Add(_world.Surroundings.Prepare(Game, _stage.bgPath));
         for (var done = 0; done < films.Count; done++)
         {
             await films[done];
             progress.Report((done + 1f) / films.Count);
         }
-
-        static Dorvane.Art.Figures.FigureLook FighterBodyLook(Fighter fighter) => Fighters.FighterView.LookOf(fighter);
     }
 
     public override void Start()

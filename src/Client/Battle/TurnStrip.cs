@@ -1,5 +1,7 @@
 using Dorvane.Client.Engine;
+using Dorvane.Client.Engine.Pictures;
 using Dorvane.Client.Engine.Theme;
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
@@ -31,7 +33,7 @@ public sealed class TurnStrip : Widget
         for (var i = 0; i < Math.Min(order.Count, Shown); i++)
         {
             var at = before.FindIndex(face => face.Fighter == order[i]);
-            _faces.Add((order[i], _game.Ui.Face(FighterBody.LookOf(order[i]), Size), at < 0 ? (i + 2) * Step : before[at].X));
+            _faces.Add((order[i], _game.Ui.Face(FighterLooks.Of(order[i]), Size), at < 0 ? (i + 2) * Step : before[at].X));
             if (at >= 0) before.RemoveAt(at);
         }
     }
@@ -48,13 +50,13 @@ public sealed class TurnStrip : Widget
         {
             var (fighter, face, x) = _faces[i];
             x += (i * Step - x) * .16f;
-            _faces[i] = (fighter, face ?? _game.Ui.Face(FighterBody.LookOf(fighter), Size), x);
+            _faces[i] = (fighter, face ?? _game.Ui.Face(FighterLooks.Of(fighter), Size), x);
             var size = i == 0 ? Size + 12 : Size - 6;
             var place = new Rectangle(ActualBounds.X + (int)x, ActualBounds.Y + (i == 0 ? 0 : 8), size, size);
             (fighter.side == 1 ? _own : _other).Draw(context, place, Color.White);
             if (face is null) continue;
             place.Inflate(-7, -9);
-            context.Draw(face, place, fighter.side == 1 ? face.Bounds : new Rectangle(face.Width, 0, -face.Width, face.Height), Color.White);
+            context.Draw(face, place, face.Area(isMirrored: fighter.side == 2), Color.White);
         }
     }
 }

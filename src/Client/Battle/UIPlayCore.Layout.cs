@@ -149,7 +149,7 @@ public sealed partial class UIPlayCore
         _shown = default;
         ShowNumbers(fighter);
         _portrait.Widgets.Clear();
-        _portrait.Widgets.Add(new FaceView(_game.Ui, FighterBody.LookOf(fighter), 130) { HorizontalAlignment = HorizontalAlignment.Center, VerticalAlignment = VerticalAlignment.Center });
+        _portrait.Widgets.Add(new FaceView(_game.Ui, FighterLooks.Of(fighter), 130) { HorizontalAlignment = HorizontalAlignment.Center, VerticalAlignment = VerticalAlignment.Center });
     }
 
     void ShowChosen(SkillCore.Skill? skill)
@@ -214,7 +214,7 @@ public sealed partial class UIPlayCore
     Panel Framed(Character fighter, int size)
     {
         var frame = _game.Ui.Panel(_game.Ui.Frames.Button(fighter.side == 1 ? Palette.Orange : Palette.Red).Normal, 14);
-        frame.Widgets.Add(new FaceView(_game.Ui, FighterBody.LookOf(fighter), size, mirrored: fighter.side == 2));
+        frame.Widgets.Add(new FaceView(_game.Ui, FighterLooks.Of(fighter), size, mirrored: fighter.side == 2));
         return frame;
     }
 

@@ -23,7 +23,6 @@ public sealed class GameHost : IDisposable
     const float LongestStep = .25f;
 
     readonly SpriteBatch _sprites;
-    readonly Texture2D _white;
 
     public GameHost(GraphicsDevice device, IInputSource input, ISpeakers? speakers, GameOptions options, IReadOnlyDictionary<string, Func<GameHost, Scene>> scenes)
     {
@@ -40,8 +39,6 @@ public sealed class GameHost : IDisposable
         SceneChanger = new(Scenes, Sound, Session);
         Picture = new(device, Canvas.Width, Canvas.Height, false, SurfaceFormat.Color, DepthFormat.None);
         _sprites = new(device);
-        _white = new(device, 1, 1);
-        _white.SetData([Color.White]);
     }
 
     public GraphicsDevice Device { get; }
@@ -106,7 +103,7 @@ public sealed class GameHost : IDisposable
         if (Scenes.Darkness > 0)
         {
             _sprites.Begin();
-            _sprites.Draw(_white, Canvas.Bounds, Palette.Ink * Scenes.Darkness);
+            _sprites.Draw(Pictures.White, Canvas.Bounds, Palette.Ink * Scenes.Darkness);
             _sprites.End();
         }
         Device.SetRenderTarget(null);
@@ -121,6 +118,5 @@ public sealed class GameHost : IDisposable
         Pictures.Dispose();
         Picture.Dispose();
         _sprites.Dispose();
-        _white.Dispose();
     }
 }

@@ -1,4 +1,5 @@
 using Dorvane.Art.Figures;
+using Dorvane.Client.Engine.Pictures;
 using Dorvane.Client.Engine.Theme;
 using Microsoft.Xna.Framework;
 using Myra.Graphics2D;
@@ -22,6 +23,6 @@ public sealed class FaceView : Widget
     public override void InternalRender(RenderContext context)
     {
         if (_ui.Face(Look, Width ?? 64) is { } face)
-            context.Draw(face, ActualBounds, IsMirrored ? new Rectangle(face.Width, 0, -face.Width, face.Height) : face.Bounds, Color.White);
+            context.Draw(face, ActualBounds, face.Area(IsMirrored), Color.White);
     }
 }

@@ -1,5 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Engine;
+using Dorvane.Client.Engine.Pictures;
 using Dorvane.Rules.Records;
 using Microsoft.Xna.Framework;
 using Myra.Graphics2D;
@@ -22,15 +23,13 @@ public sealed class FighterView : Widget
         _last = game.Clock.Now;
     }
 
-    public FighterView(GameHost game, Fighter fighter, int height) : this(game, LookOf(fighter), height) { }
+    public FighterView(GameHost game, Fighter fighter, int height) : this(game, FighterLooks.Of(fighter), height) { }
 
     /// <summary>Looks to the left.</summary>
     public bool IsMirrored { get; set; }
 
     /// <summary>Drawn as a dark shape: not owned, or not chosen.</summary>
     public bool IsShadow { get; set; }
-
-    public static FigureLook LookOf(Fighter fighter) => FigureLooks.ForFighter(fighter.class_id, fighter.token_id);
 
     public void Play(FigurePose pose, bool holds = false) => _animation.Play(pose, holds);
 
@@ -42,16 +41,10 @@ public sealed class FighterView : Widget
         // Room above the head for hats and jumps.
         var scale = ActualBounds.Height / (FigureFilm.Height * 1.2f);
         var feet = new Vector2(ActualBounds.Center.X, ActualBounds.Bottom - 12 * scale);
-        var shadow = _game.Pictures.Get("figure shadow", 200, 44, static canvas =>
-        {
-            using var paint = new SkiaSharp.SKPaint { IsAntialias = true, Color = new(10, 6, 20, 150), MaskFilter = SkiaSharp.SKMaskFilter.CreateBlur(SkiaSharp.SKBlurStyle.Normal, 5) };
-            canvas.DrawOval(100, 22, 86, 13, paint);
-        });
-        context.Draw(shadow, new Rectangle((int)(feet.X - 130 * scale), (int)(feet.Y - 26 * scale), (int)(260 * scale), (int)(56 * scale)), Color.White);
+        context.Draw(_game.Films.Shadow, new Rectangle((int)(feet.X - 130 * scale), (int)(feet.Y - 26 * scale), (int)(260 * scale), (int)(56 * scale)), Color.White);
         var (width, height) = ((int)(frame.Texture.Width * scale), (int)(frame.Texture.Height * scale));
         var left = IsMirrored ? frame.Texture.Width - frame.FootX : frame.FootX;
         var place = new Rectangle((int)(feet.X - left * scale), (int)(feet.Y - frame.FootY * scale), width, height);
-        var source = IsMirrored ? new Rectangle(frame.Texture.Width, 0, -frame.Texture.Width, frame.Texture.Height) : frame.Texture.Bounds;
-        context.Draw(frame.Texture, place, source, IsShadow ? new Color(30, 20, 56) : Color.White);
+        context.Draw(frame.Texture, place, frame.Texture.Area(IsMirrored), IsShadow ? new Color(30, 20, 56) : Color.White);
     }
 }

@@ -1,6 +1,8 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Pictures;
+using Microsoft.Xna.Framework.Graphics;
+using SkiaSharp;
 
 namespace Dorvane.Client.Fighters;
 
@@ -12,6 +14,13 @@ public sealed class FilmLibrary(PictureLibrary pictures, GameThread thread) : ID
     readonly Dictionary<string, FigureFilm> _films = [];
     readonly List<string> _order = [];
 
+    /// <summary>What a figure throws on the floor.</summary>
+    public Texture2D Shadow { get; } = pictures.Get("figure shadow", 200, 44, static canvas =>
+    {
+        using var paint = new SKPaint { IsAntialias = true, Color = new(10, 6, 20, 150), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 5) };
+        canvas.DrawOval(100, 22, 86, 13, paint);
+    });
+
     public FigureFilm Get(FigureLook look)
     {
         _order.Remove(look.Name);
@@ -19,6 +28,10 @@ public sealed class FilmLibrary(PictureLibrary pictures, GameThread thread) : ID
         if (!_films.TryGetValue(look.Name, out var film)) _films.Add(look.Name, film = new(look, pictures, thread));
         return film;
     }
+
+    /// <summary>Draws figures ahead of need: in the idle pose, unless others are named.</summary>
+    public Task Prepare(IEnumerable<FigureLook> looks, params FigurePose[] poses) =>
+        Task.WhenAll(looks.Select(look => Get(look).Prepare(poses is [] ? [FigurePose.Idle] : poses)));
 
     /// <summary>Gives the memory of figures back that have not been seen for long. For the moment between two scenes.</summary>
     public void Trim()

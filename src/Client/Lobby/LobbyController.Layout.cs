@@ -71,7 +71,7 @@ public sealed partial class LobbyController
         _player.VerticalAlignment = VerticalAlignment.Center;
         var plate = ui.Panel(ui.Frames.Strip, 12);
         var inside = new HorizontalStackPanel { Spacing = 16 };
-        if (Team.ElementAtOrDefault(0) is { } first) inside.Widgets.Add(new FaceView(ui, FighterView.LookOf(first), 64));
+        if (Team.ElementAtOrDefault(0) is { } first) inside.Widgets.Add(new FaceView(ui, FighterLooks.Of(first), 64));
         inside.Widgets.Add(_player);
         plate.Widgets.Add(inside);
         row.Widgets.Add(plate);

@@ -1,10 +1,8 @@
-using Dorvane.Client.Battle;
 using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Scenes;
-using Dorvane.Client.Engine.Theme;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
-using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Lobby;
@@ -12,16 +10,14 @@ namespace Dorvane.Client.Lobby;
 /// <summary>Home: the team, what the player owns, and the ways into the game.</summary>
 public sealed partial class LobbyController(GameHost game) : Scene(game)
 {
-    readonly Surroundings _place = new();
-    readonly BattleCamera _camera = new();
-    readonly SpriteBatch _sprites = new(game.Device);
+    readonly StageBackdrop _place = new(game, new(170, 156, 214));
 
     List<Fighter?> Team => Game.Backend.Teams.getCurrentTeam()?.fighters ?? [];
 
     string BannerKey => Game.Session.getUserId() + "_BANNER_VERSION";
 
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
-        [_place.Prepare(Game, "Stage/STG001 The Streets/BG TheStreet 3"), .. Team.OfType<Fighter>().Select(fighter => Game.Films.Get(FighterView.LookOf(fighter)).Prepare(Art.Figures.FigurePose.Idle))]);
+        _place.Prepare("Stage/STG001 The Streets/BG TheStreet 3"), Game.Films.Prepare(Team.OfType<Fighter>().Select(FighterLooks.Of)));
 
     public override void Start()
     {
@@ -32,28 +28,11 @@ public sealed partial class LobbyController(GameHost game) : Scene(game)
         else Game.Popups.OpenDefaultPopup("Welcome to Dorvane", "Dorvanites, let's start setup a team before start the battle!", () => Go("TeamSetup", "The team"));
     }
 
-    public override void Update(float seconds) => _camera.Update(seconds);
+    public override void Update(float seconds) => _place.Update(seconds);
 
-    public override void Draw(SpriteBatch sprites)
-    {
-        _place.Draw(_sprites, _camera, before: false, new Color(170, 156, 214));
-        _sprites.Begin();
-        _sprites.Draw(Game.Pictures.Get("lobby shade", 192, 108, static canvas =>
-        {
-            using var paint = new SkiaSharp.SKPaint();
-            paint.Shader = SkiaSharp.SKShader.CreateLinearGradient(default, new(0, 108), [Frames.Skia(Palette.Ink, 200), Frames.Skia(Palette.Ink, 40), Frames.Skia(Palette.Ink, 20), Frames.Skia(Palette.Ink, 235)], SkiaSharp.SKShaderTileMode.Clamp);
-            canvas.DrawPaint(paint);
-            paint.Shader = SkiaSharp.SKShader.CreateLinearGradient(new(90, 0), new(192, 0), [Frames.Skia(Palette.Ink, 0), Frames.Skia(Palette.Night, 220)], SkiaSharp.SKShaderTileMode.Clamp);
-            canvas.DrawPaint(paint);
-        }), Canvas.Bounds, Color.White);
-        _sprites.End();
-    }
+    public override void Draw(SpriteBatch sprites) => _place.Draw();
 
-    public override void End()
-    {
-        _place.Dispose();
-        _sprites.Dispose();
-    }
+    public override void End() => _place.Dispose();
 
     public override void GoBack() => Game.Popups.OpenConfirmPopup("Exit Game", "Are you sure you want to exit the game?", Game.Quit);
 

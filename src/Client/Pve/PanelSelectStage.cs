@@ -1,6 +1,7 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Scenes;
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
@@ -26,7 +27,7 @@ public sealed partial class PanelSelectStage(GameHost game) : Scene(game)
     public override Task Prepare(IProgress<float> progress)
     {
         var looks = WaitingAt(Call(StoryMap.StopsOf(Stages, _area, Difficulty, Won)));
-        return Task.WhenAll([_city.Prepare(), .. looks.Select(look => Game.Films.Get(look).Prepare(FigurePose.Idle))]);
+        return Task.WhenAll(_city.Prepare(), Game.Films.Prepare(looks));
     }
 
     public override void Start()
@@ -62,7 +63,7 @@ public sealed partial class PanelSelectStage(GameHost game) : Scene(game)
 
     /// <summary>Who stands at a stage: its boss with the two before.</summary>
     static List<FigureLook> WaitingAt(StoryMap.Stop? stop) => stop is null || StageLibrary.Create(stop.Value.Stage.stageId) is not { } stage ? [] :
-        [.. stage.eventBlockList[^1].enemyList.DistinctBy(enemy => enemy.monsterID).TakeLast(3).Select(enemy => FigureLooks.ForMonster(enemy.monsterID))];
+        [.. stage.eventBlockList[^1].enemyList.DistinctBy(enemy => enemy.monsterID).TakeLast(3).Select(FighterLooks.Of)];
 
     void OpenArea(int area)
     {

@@ -3,6 +3,7 @@ using Dorvane.Client.Battle;
 using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using Microsoft.Xna.Framework.Graphics;
 
@@ -26,10 +27,10 @@ public sealed partial class PlayResultController : Scene
         _choice = StageChoice.Current(game);
         _place = new(game, IsWon ? new(176, 150, 206) : new(120, 84, 130));
         _particles = new(game.Pictures);
-        _confetti = new(game.Pictures.Get("paper", 1, 1, static canvas => canvas.Clear(SkiaSharp.SKColors.White)));
+        _confetti = new(game.Pictures.White);
         _winners = IsWon
-            ? [.. (game.Backend.Teams.getCurrentTeam()?.fighters ?? []).OfType<Fighter>().Select(FighterView.LookOf)]
-            : [.. _battle.Outcome.Stage.eventBlockList[^1].enemyList.Take(Team.Size).Select(enemy => FigureLooks.ForMonster(enemy.monsterID))];
+            ? [.. (game.Backend.Teams.getCurrentTeam()?.fighters ?? []).OfType<Fighter>().Select(FighterLooks.Of)]
+            : [.. _battle.Outcome.Stage.eventBlockList[^1].enemyList.Take(Team.Size).Select(FighterLooks.Of)];
     }
 
     StageResult Result => _battle.Outcome.Result;
@@ -53,7 +54,7 @@ public sealed partial class PlayResultController : Scene
     }
 
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
-        [_place.Prepare(_battle.Outcome.Stage.bgPath), .. _winners.Select(look => Game.Films.Get(look).Prepare(FigurePose.Idle, FigurePose.Taunt))]);
+        _place.Prepare(_battle.Outcome.Stage.bgPath), Game.Films.Prepare(_winners, FigurePose.Idle, FigurePose.Taunt));
 
     public override async void Start()
     {

@@ -1,4 +1,3 @@
-using Dorvane.Art.Figures;
 using Dorvane.Client.Engine.Theme;
 using Dorvane.Client.Engine.Typography;
 using Dorvane.Client.Engine.Widgets;
@@ -70,7 +69,7 @@ public sealed partial class StagingController
         foreach (var (index, enemy) in enemies.Index())
         {
             var x = (int)(EnemyMiddle + (index - (enemies.Count - 1) / 2f) * step);
-            Place(new FighterView(Game, FigureLooks.ForMonster(enemy.monsterID), height) { IsMirrored = true }, x, Floor - height, height);
+            Place(new FighterView(Game, FighterLooks.Of(enemy), height) { IsMirrored = true }, x, Floor - height, height);
             Sign((enemy.isBoss ? "<color=#FF6A5A>BOSS  </color>" : "") + enemy.monsterName, x, step - 8);
         }
     }

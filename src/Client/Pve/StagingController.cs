@@ -1,7 +1,7 @@
-using Dorvane.Art.Figures;
 using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Scenery;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
@@ -48,8 +48,8 @@ public sealed partial class StagingController : Scene
     public override Task Prepare(IProgress<float> progress)
     {
         if (_stage is null) return Task.CompletedTask;
-        var looks = _team.OfType<Fighter>().Select(FighterView.LookOf).Concat(Enemies.Select(enemy => FigureLooks.ForMonster(enemy.monsterID)));
-        return Task.WhenAll([_place.Prepare(_stage.bgPath), .. looks.Select(look => Game.Films.Get(look).Prepare(FigurePose.Idle))]);
+        var looks = _team.OfType<Fighter>().Select(FighterLooks.Of).Concat(Enemies.Select(FighterLooks.Of));
+        return Task.WhenAll(_place.Prepare(_stage.bgPath), Game.Films.Prepare(looks));
     }
 
     public override void Start()

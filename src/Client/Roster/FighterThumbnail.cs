@@ -21,7 +21,7 @@ public sealed class FighterThumbnail : Panel
     {
         (_ui, Fighter, Width, Height) = (ui, fighter, Wide, High);
         var content = new Panel();
-        content.Widgets.Add(new FaceView(ui, FighterView.LookOf(fighter), 124) { HorizontalAlignment = HorizontalAlignment.Center });
+        content.Widgets.Add(new FaceView(ui, FighterLooks.Of(fighter), 124) { HorizontalAlignment = HorizontalAlignment.Center });
         if (ui.Icon("element/" + fighter.element, 48) is { } element) content.Widgets.Add(ui.Image(element, 36));
         var text = ui.Text($"{TextMarkup.Plain(fighter.name)}\n<size=20><color=yellow>LV.{fighter.level}", TextStyles.SmallButton with { Size = 21 }, TextAlign.Center);
         (text.HorizontalAlignment, text.VerticalAlignment) = (HorizontalAlignment.Center, VerticalAlignment.Bottom);

@@ -1,10 +1,9 @@
 using System.Text.RegularExpressions;
-using Dorvane.Art.Figures;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Pve;
+using Dorvane.Client.Scenery;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
@@ -43,7 +42,7 @@ public sealed partial class TeamController(GameHost game) : Scene(game)
     {
         if (Use is >= 0 and <= 2 && UsedTeamId > 0) Teams.setSelectedTeamId(UsedTeamId);
         var members = (Teams.getSelectedTeam()?.fighters ?? []).OfType<Fighter>();
-        return Task.WhenAll([_place.Prepare("Stage/STG001 The Streets/BG TheStreet 2"), .. members.Select(fighter => Game.Films.Get(FighterView.LookOf(fighter)).Prepare(FigurePose.Idle))]);
+        return Task.WhenAll(_place.Prepare("Stage/STG001 The Streets/BG TheStreet 2"), Game.Films.Prepare(members.Select(FighterLooks.Of)));
     }
 
     public override void Start()

@@ -44,7 +44,7 @@ public sealed class TeamListView(GameHost game, Action<Team> onSelect) : Vertica
             if (team.fighters.ElementAtOrDefault(slot) is not { } fighter) continue;
             // As they stand in battle, with the front on the right.
             var left = (Team.Size - 1 - slot) * (Face + 46);
-            content.Widgets.Add(new FaceView(ui, FighterView.LookOf(fighter), Face) { Left = left, Top = 40 });
+            content.Widgets.Add(new FaceView(ui, FighterLooks.Of(fighter), Face) { Left = left, Top = 40 });
             var level = ui.Text($"<sprite={fighter.element}>\n{fighter.level}", TextStyles.SmallButton with { Size = 22, Glyphs = ui.ElementGlyphs });
             (level.Left, level.Top) = (left + Face, 54);
             content.Widgets.Add(level);

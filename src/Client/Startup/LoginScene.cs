@@ -1,5 +1,6 @@
 using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Scenes;
+using Dorvane.Client.Fighters;
 using Dorvane.Client.Pve;
 using Dorvane.Rules.Records;
 using DV;
@@ -157,7 +158,7 @@ public sealed partial class LoginScene : Scene
         var team = (Game.Backend.Teams.getCurrentTeam()?.fighters ?? []).OfType<Fighter>().ToList();
         for (var done = 0; done < team.Count; done++)
         {
-            await Game.Films.Get(Fighters.FighterView.LookOf(team[done])).Prepare(Art.Figures.FigurePose.Idle);
+            await Game.Films.Prepare([FighterLooks.Of(team[done])]);
             UpdateMessage($"{30 + (done + 1) * 60 / team.Count}%");
         }
         ChangeScene();

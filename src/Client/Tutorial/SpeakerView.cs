@@ -46,7 +46,7 @@ sealed class SpeakerView : Widget
         if (_presence < .02f || _pictures.Request("speaker " + _name, () => Speakers.Draw(_name)) is not { } picture) return;
         var place = ActualBounds;
         place.X += (int)((1 - _presence) * (_isRight ? Slide : -Slide));
-        context.Draw(picture, place, _isRight ? new Rectangle(picture.Width, 0, -picture.Width, picture.Height) : picture.Bounds,
+        context.Draw(picture, place, picture.Area(_isRight),
             Color.Lerp(new(112, 100, 150), Color.White, _light) * _presence);
     }
 }

@@ -8,6 +8,9 @@ public sealed class PictureLibrary(GraphicsDevice device, GameThread thread) : I
 {
     readonly Dictionary<string, Texture2D?> _textures = [];
 
+    /// <summary>One pixel, for areas of a single colour.</summary>
+    public Texture2D White => field ??= Get("white", 1, 1, static canvas => canvas.Clear(SKColors.White));
+
     /// <summary>Pictures that are still being drawn in the background.</summary>
     public int Unfinished { get; internal set; }
 

@@ -3,7 +3,7 @@ using Dorvane.Client.Engine;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
 
-namespace Dorvane.Client.Battle;
+namespace Dorvane.Client.Scenery;
 
 /// <summary>The background of a stage. It scrolls while the team walks on.</summary>
 public sealed class Surroundings : IDisposable

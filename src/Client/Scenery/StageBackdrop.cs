@@ -1,13 +1,12 @@
-using Dorvane.Client.Battle;
 using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Theme;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
 using SkiaSharp;
 
-namespace Dorvane.Client.Pve;
+namespace Dorvane.Client.Scenery;
 
-/// <summary>The place of a stage behind the widgets of a screen: still, and dark above and below where there is something to read.</summary>
+/// <summary>The place of a stage behind the widgets of a screen, dark above and below where there is something to read.</summary>
 sealed class StageBackdrop(GameHost game, Color tint) : IDisposable
 {
     readonly Surroundings _place = new();
@@ -15,9 +14,16 @@ sealed class StageBackdrop(GameHost game, Color tint) : IDisposable
 
     public BattleCamera Camera { get; } = new();
 
+    /// <summary>Units a second that the place goes by; 0 stands.</summary>
+    public float Speed { set => _place.TargetSpeed = value; }
+
     public Task Prepare(string path) => _place.Prepare(game, path);
 
-    public void Update(float seconds) => Camera.Update(seconds);
+    public void Update(float seconds)
+    {
+        _place.Update(seconds);
+        Camera.Update(seconds);
+    }
 
     public void Draw()
     {

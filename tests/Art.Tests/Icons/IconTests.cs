@@ -1,34 +1,54 @@
 using Dorvane.Art.Icons;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
 using SkiaSharp;
 
 namespace Dorvane.Art.Tests.Icons;
 
 public sealed class IconTests
 {
+    /// <summary>Everything that the game's rules can ask a picture for.</summary>
+    public static IEnumerable<string> Wanted =>
+    [
+        .. Enumerable.Range(0, 66).Select(glyph => $"buff/{glyph}"),
+        .. GameData.Rows("enemies.tsv").Select(row => $"enemy/{row["glyph"]}"),
+        .. SkillCore.skillList.Select(skill => $"skill/{skill.ID}"),
+        .. MasterItemData.masterItemList.Select(item => $"item/{item.item_id}"),
+        .. GameData.Rows("classes.tsv").Select(row => $"class/{row["name"]}"),
+        .. Enum.GetNames<MasterElementData.Element>().Select(element => $"element/{element}"),
+        .. Enum.GetNames<Fighter.ExtraStatsType>().Where(stat => stat != "NONE").Select(stat => $"stat/{stat.Replace("EXTRA_", "")}"),
+        .. Enumerable.Range(0, 4).Select(currency => $"currency/{currency}"),
+    ];
+
     [Fact]
-    public void Every_icon_can_be_drawn_and_an_unknown_name_has_none()
+    public void All_that_the_rules_name_has_a_picture()
     {
-        foreach (var name in IconLibrary.Names)
-        {
-            using var icon = IconLibrary.Draw(name, 24);
-            Assert.True(icon!.Pixels.Count(pixel => pixel.Alpha > 200) > 60, name);
-        }
+        Assert.DoesNotContain(Wanted, name => !IconLibrary.Has(name));
         Assert.Null(IconLibrary.Draw("buff/999", 24));
     }
 
     [Fact]
-    public void Gallery_of_icons()
+    public void Every_icon_shows_something_and_stays_inside()
     {
-        const int Size = 64, Columns = 28;
-        var names = IconLibrary.Names.Where(name => !name.StartsWith("skill/SKI_ENE", StringComparison.Ordinal)).ToList();
-        using var sheet = new SKBitmap(Columns * (Size + 4), (names.Count / Columns + 1) * (Size + 4));
-        using var canvas = new SKCanvas(sheet);
-        canvas.Clear(new SKColor(43, 29, 82));
-        foreach (var (at, name) in names.Index())
+        foreach (var name in IconLibrary.Names)
         {
-            using var icon = IconLibrary.Draw(name, Size)!;
-            canvas.DrawBitmap(icon, at % Columns * (Size + 4), at / Columns * (Size + 4), SKSamplingOptions.Default);
+            using var icon = IconLibrary.Draw(name, 32)!;
+            Assert.True(icon.Pixels.Count(pixel => pixel.Alpha > 200) > 100, $"{name} is nearly empty");
+            Assert.True(Enumerable.Range(0, 32).Average(i => (icon.GetPixel(i, 0).Alpha + icon.GetPixel(i, 31).Alpha + icon.GetPixel(0, i).Alpha + icon.GetPixel(31, i).Alpha) / 4.0) < 150, $"{name} is cut off");
         }
-        Gallery.Save("icons", sheet);
+    }
+
+    [Fact]
+    public void No_two_skills_of_a_class_look_alike()
+    {
+        foreach (var family in SkillCore.skillList.GroupBy(skill => skill.ID.Split('_')[1]))
+        {
+            var pictures = family.Select(skill => (skill.ID, IconLibrary.Draw($"skill/{skill.ID}", 32)!.Pixels)).ToList();
+            foreach (var (at, (id, one)) in pictures.Index())
+                foreach (var (otherId, other) in pictures.Skip(at + 1))
+                    Assert.True(one.Zip(other).Count(pair => Math.Abs(pair.First.Red - pair.Second.Red) + Math.Abs(pair.First.Green - pair.Second.Green) + Math.Abs(pair.First.Blue - pair.Second.Blue) > 90) > 130,
+                        $"{id} looks like {otherId}");
+        }
     }
 }

@@ -1,0 +1,39 @@
+using Dorvane.Art.Figures.Drawing;
+using SkiaSharp;
+
+namespace Dorvane.Art.Icons;
+
+/// <summary>The colours that a thing takes from its owner. All others belong to the thing itself.</summary>
+sealed record Dyes(SKColor Main, SKColor Second, SKColor Trim)
+{
+    public static readonly Dyes Usual = new(Tones.Of(0xF0803C), Tones.Of(0x4C5BD0), Tones.Of(0xFFD04A));
+
+    static readonly Dictionary<string, SKColor> Known = new()
+    {
+        ["skin"] = Tones.Of(0xF0B287), ["steel"] = Tones.Of(0xBCC8E0), ["iron"] = Tones.Of(0x6C7599), ["dark"] = Tones.Of(0x3D335C), ["ink"] = Inker.Ink,
+        ["white"] = Tones.Of(0xFFFAEE), ["paper"] = Tones.Of(0xF3E3C6), ["gold"] = Tones.Of(0xFFC63A), ["wood"] = Tones.Of(0xB9763F), ["leather"] = Tones.Of(0x8A5438),
+        ["red"] = Tones.Of(0xE93F48), ["orange"] = Tones.Of(0xFF8A2E), ["green"] = Tones.Of(0x4FC45C), ["lime"] = Tones.Of(0xB2E83C), ["teal"] = Tones.Of(0x35C4B4),
+        ["blue"] = Tones.Of(0x4A8CF5), ["sky"] = Tones.Of(0x8FE0FA), ["purple"] = Tones.Of(0x9A5CF0), ["pink"] = Tones.Of(0xFF6FB0),
+    };
+
+    /// <summary>From the columns main, second and trim; an empty one keeps the usual colour.</summary>
+    public static Dyes Read(Func<string, string> row)
+    {
+        SKColor Read(string column, SKColor usual) => row(column) is { Length: > 0 } name ? Usual.Find(name) : usual;
+        return new(Read("main", Usual.Main), Read("second", Usual.Second), Read("trim", Usual.Trim));
+    }
+
+    /// <summary>A colour by its name or its number; a plus lightens it, a minus darkens it.</summary>
+    public SKColor Find(string name)
+    {
+        if (name[^1] == '+') return Tones.Mix(Find(name[..^1]), SKColors.White, .38f);
+        if (name[^1] == '-') return Tones.Dark(Find(name[..^1]), .34f);
+        return name switch
+        {
+            "main" => Main,
+            "second" => Second,
+            "trim" => Trim,
+            _ => Known.TryGetValue(name, out var colour) ? colour : SKColor.Parse(name),
+        };
+    }
+}

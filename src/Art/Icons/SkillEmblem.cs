@@ -1,0 +1,136 @@
+using Dorvane.Art.Figures.Drawing;
+using SkiaSharp;
+
+namespace Dorvane.Art.Icons;
+
+/// <summary>
+/// The square picture of a skill. Its ground says what the skill does: red light strikes, blue strengthens, green heals, violet weakens.
+/// The thing on it wears the colours of the class, and a small sign names the first effect.
+/// </summary>
+sealed record SkillEmblem(string Drawing, Dyes Dyes, SkillEmblem.Deed What, SkillEmblem.Frame Rim, string Effect)
+{
+    public enum Deed { Strike, Strengthen, Heal, Weaken }
+
+    public enum Frame { Skill, Card, Ultimate }
+
+    static readonly SKColor Gold = Tones.Of(0xFFC63A), Silver = Tones.Of(0xE6E9FF);
+
+    static readonly Dictionary<Deed, (SKColor Light, SKColor Middle, SKColor Edge)> Lights = new()
+    {
+        [Deed.Strike] = (Tones.Of(0xFFD08A), Tones.Of(0xD8452F), Tones.Of(0x5A1636)),
+        [Deed.Strengthen] = (Tones.Of(0xBDEBFF), Tones.Of(0x2F78D8), Tones.Of(0x1C2468)),
+        [Deed.Heal] = (Tones.Of(0xD2FFC2), Tones.Of(0x2FA468), Tones.Of(0x0E3E4C)),
+        [Deed.Weaken] = (Tones.Of(0xEBC8FF), Tones.Of(0x8A3FC8), Tones.Of(0x2E1658)),
+    };
+
+    static readonly Dictionary<string, string> SignOf = IconTable.Rows("buffs.tsv").Where(row => row("glyph").Length > 0).ToDictionary(row => row("type"), row => "buff/" + row("glyph"));
+
+    /// <summary>Every skill of the game by the name of its icon.</summary>
+    public static Dictionary<string, SkillEmblem> ReadAll()
+    {
+        var drawings = IconTable.Rows("skill-icons.tsv").ToDictionary(row => row("skill"), row => row("drawing"));
+        var classes = IconTable.Rows("class-colours.tsv").ToDictionary(row => row("class"), Dyes.Read);
+        return IconTable.Rows("skills.tsv").ToDictionary(row => "skill/" + row("id"), row =>
+        {
+            var (id, effects) = (row("id"), row("icons").Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(effect => effect.Split('/')[0]).ToList());
+            var owner = classes.GetValueOrDefault(row("class")) ?? classes[id[4..10]];
+            var what = row("type") == "attack" ? Deed.Strike : row("side") == "Enemy" ? Deed.Weaken : row("description").Contains("Heal") || row("description").Contains("Cure") ? Deed.Heal : Deed.Strengthen;
+            var frame = id.EndsWith("_ULT", StringComparison.Ordinal) ? Frame.Ultimate : id.Contains("_CRD_") ? Frame.Card : Frame.Skill;
+            return new SkillEmblem(drawings[id], owner, what, frame, effects.Select(SignOf.GetValueOrDefault).FirstOrDefault(sign => sign is not null) ?? "");
+        });
+    }
+
+    /// <summary>Paints into a square of <see cref="Drawings.Grid"/> units.</summary>
+    public void Paint(SKCanvas canvas, Action<SKCanvas, string> paintSign)
+    {
+        var edge = Rim == Frame.Skill ? 11 : 14;
+        using var paint = new SKPaint { IsAntialias = true, Color = Inker.Ink };
+        canvas.DrawRoundRect(2, 2, 124, 124, 21, 21, paint);
+        PaintRim(canvas, paint);
+        using var inside = new SKRoundRect(new(edge, edge, 128 - edge, 128 - edge), 13);
+        paint.Color = Inker.Ink;
+        using (var line = new SKRoundRect(new(edge - 3, edge - 3, 131 - edge, 131 - edge), 15)) canvas.DrawRoundRect(line, paint);
+        canvas.Save();
+        canvas.ClipRoundRect(inside, antialias: true);
+        PaintGround(canvas, paint);
+        canvas.Restore();
+        Drawings.Draw(canvas, Drawing, Dyes, new(64, Rim == Frame.Skill ? 60 : 62), Rim == Frame.Skill ? .75f : .68f);
+        if (Effect.Length == 0) return;
+        canvas.Save();
+        canvas.Translate(84, 68);
+        canvas.Scale(.3f);
+        paintSign(canvas, Effect);
+        canvas.Restore();
+    }
+
+    void PaintRim(SKCanvas canvas, SKPaint paint)
+    {
+        var colour = Rim switch { Frame.Ultimate => Gold, Frame.Card => Silver, _ => Dyes.Main };
+        using (paint.Shader = SKShader.CreateLinearGradient(new(30, 0), new(98, 128), [Tones.Mix(colour, SKColors.White, .45f), colour, Tones.Dark(colour, .45f)], [0, .4f, 1], SKShaderTileMode.Clamp))
+            canvas.DrawRoundRect(6, 6, 116, 116, 17, 17, paint);
+        paint.Shader = null;
+        if (Rim == Frame.Skill) return;
+        // Jewels on the sides of the richer frames, in the colour of the class.
+        for (var side = 0; side < 4; side++)
+        {
+            canvas.Save();
+            canvas.RotateDegrees(side * 90, 64, 64);
+            using var jewel = SKPath.ParseSvgPathData(Rim == Frame.Ultimate ? "M46 5 L82 5 L74 18 L64 23 L54 18 Z" : "M64 4 L73 12 L64 20 L55 12 Z");
+            (paint.Color, paint.Style, paint.StrokeWidth) = (Inker.Ink, SKPaintStyle.StrokeAndFill, 5);
+            canvas.DrawPath(jewel, paint);
+            (paint.Color, paint.Style) = (Dyes.Main, SKPaintStyle.Fill);
+            canvas.DrawPath(jewel, paint);
+            canvas.Restore();
+        }
+    }
+
+    void PaintGround(SKCanvas canvas, SKPaint paint)
+    {
+        var (light, middle, dark) = Lights[What];
+        var source = What == Deed.Strike ? new SKPoint(52, 70) : new SKPoint(64, 60);
+        using (paint.Shader = SKShader.CreateRadialGradient(source, 84, [light, middle, dark], [0, .5f, 1], SKShaderTileMode.Clamp))
+            canvas.DrawPaint(paint);
+        paint.Shader = null;
+        paint.Color = SKColors.White.WithAlpha(Rim == Frame.Ultimate ? (byte)84 : (byte)46);
+        switch (What)
+        {
+            case Deed.Strike:
+                // A blow drags the air along.
+                foreach (var (x, y, length, width) in ((float, float, float, float)[])[(-6, 36, 70, 5), (-10, 62, 40, 4), (20, 118, 76, 6), (70, 14, 60, 4), (64, 100, 70, 4), (10, 92, 34, 3), (84, 50, 50, 5)])
+                {
+                    using var streak = SKPath.ParseSvgPathData(FormattableString.Invariant($"M{x} {y} L{x + length} {y - length * .62f - width} L{x + length} {y - length * .62f + width} Z"));
+                    canvas.DrawPath(streak, paint);
+                }
+                break;
+            case Deed.Strengthen:
+                Rays(canvas, paint, source, 10);
+                break;
+            case Deed.Heal:
+                foreach (var (x, y, size) in ((float, float, float)[])[(24, 34, 8), (102, 28, 10), (20, 92, 10), (106, 88, 7), (64, 16, 5), (40, 112, 6)])
+                {
+                    canvas.DrawRect(x - size, y - size / 3, size * 2, size / 1.5f, paint);
+                    canvas.DrawRect(x - size / 3, y - size, size / 1.5f, size * 2, paint);
+                }
+                break;
+            default:
+                paint.Style = SKPaintStyle.Stroke;
+                paint.StrokeWidth = 4;
+                for (var ring = 0; ring < 4; ring++) canvas.DrawArc(new(58 - ring * 17, 56 - ring * 17, 70 + ring * 17, 68 + ring * 17), ring * 70, 250, false, paint);
+                paint.Style = SKPaintStyle.Fill;
+                break;
+        }
+    }
+
+    internal static void Rays(SKCanvas canvas, SKPaint paint, SKPoint source, int count)
+    {
+        using var ray = SKPath.ParseSvgPathData("M0 0 L-14 -120 L14 -120 Z");
+        for (var i = 0; i < count; i++)
+        {
+            canvas.Save();
+            canvas.Translate(source.X, source.Y);
+            canvas.RotateDegrees(i * 360f / count + 9);
+            canvas.DrawPath(ray, paint);
+            canvas.Restore();
+        }
+    }
+}

@@ -8,13 +8,12 @@ sealed record Dyes(SKColor Main, SKColor Second, SKColor Trim)
 {
     public static readonly Dyes Usual = new(Tones.Of(0xF0803C), Tones.Of(0x4C5BD0), Tones.Of(0xFFD04A));
 
-    static readonly Dictionary<string, SKColor> Known = new()
+    static readonly Dictionary<string, SKColor> Known = new (string Name, uint Colour)[]
     {
-        ["skin"] = Tones.Of(0xF0B287), ["steel"] = Tones.Of(0xBCC8E0), ["iron"] = Tones.Of(0x6C7599), ["dark"] = Tones.Of(0x3D335C), ["ink"] = Inker.Ink,
-        ["white"] = Tones.Of(0xFFFAEE), ["paper"] = Tones.Of(0xF3E3C6), ["gold"] = Tones.Of(0xFFC63A), ["wood"] = Tones.Of(0xB9763F), ["leather"] = Tones.Of(0x8A5438),
-        ["red"] = Tones.Of(0xE93F48), ["orange"] = Tones.Of(0xFF8A2E), ["green"] = Tones.Of(0x4FC45C), ["lime"] = Tones.Of(0xB2E83C), ["teal"] = Tones.Of(0x35C4B4),
-        ["blue"] = Tones.Of(0x4A8CF5), ["sky"] = Tones.Of(0x8FE0FA), ["purple"] = Tones.Of(0x9A5CF0), ["pink"] = Tones.Of(0xFF6FB0),
-    };
+        ("skin", 0xF0B287), ("steel", 0xBCC8E0), ("iron", 0x6C7599), ("dark", 0x3D335C), ("ink", 0x170E26), ("white", 0xFFFAEE), ("paper", 0xF3E3C6),
+        ("gold", 0xFFC63A), ("wood", 0xB9763F), ("leather", 0x8A5438), ("red", 0xE93F48), ("orange", 0xFF8A2E), ("green", 0x4FC45C),
+        ("lime", 0xB2E83C), ("teal", 0x35C4B4), ("blue", 0x4A8CF5), ("sky", 0x8FE0FA), ("purple", 0x9A5CF0), ("pink", 0xFF6FB0),
+    }.ToDictionary(known => known.Name, known => Tones.Of(known.Colour));
 
     /// <summary>From the columns main, second and trim; an empty one keeps the usual colour.</summary>
     public static Dyes Read(Func<string, string> row)

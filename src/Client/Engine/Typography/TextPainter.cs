@@ -8,7 +8,8 @@ namespace Dorvane.Client.Engine.Typography;
 /// <summary>Puts letters on a widget or into the world, in one colour or in a shade from top to foot.</summary>
 public abstract class TextPainter(GraphicsDevice device) : IFontStashRenderer
 {
-    const int Strips = 6;
+    /// <summary>Pixels in one colour: few enough that a shade looks smooth.</summary>
+    const float Strip = 5;
 
     float _top, _height;
     Color? _lower;
@@ -25,10 +26,10 @@ public abstract class TextPainter(GraphicsDevice device) : IFontStashRenderer
             Put(texture, pos, src, color, scale);
             return;
         }
-        for (var strip = 0; strip < Strips; strip++)
+        var strips = Math.Clamp((int)(source.Height * scale.Y / Strip), 1, source.Height);
+        for (var strip = 0; strip < strips; strip++)
         {
-            var (from, to) = (source.Height * strip / Strips, source.Height * (strip + 1) / Strips);
-            if (to == from) continue;
+            var (from, to) = (source.Height * strip / strips, source.Height * (strip + 1) / strips);
             // Each strip ends where the next begins, on whole pixels, at any size.
             var (y, end) = (MathF.Round(pos.Y + from * scale.Y), MathF.Round(pos.Y + to * scale.Y));
             var share = Math.Clamp(((y + end) / 2 - _top) / _height, 0, 1);

@@ -4,6 +4,7 @@ using Dorvane.Client.Engine.Typography;
 using Dorvane.Client.Engine.Widgets;
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 using Myra.Graphics2D;
 using Myra.Graphics2D.UI;
@@ -13,6 +14,14 @@ namespace Dorvane.Client.Battle;
 /// <summary>Who a fighter of the battle is: its numbers as they are now, its skills, and what its element fears.</summary>
 public sealed class FighterDetail(GameHost game, Character fighter)
 {
+    /// <summary>A fighter of the player's as it would step into a battle beside these team-mates, with what their elements bring.</summary>
+    public static FighterDetail Of(GameHost game, Fighter fighter, IEnumerable<Fighter?> lineUp)
+    {
+        List<Fighter> team = [fighter, .. lineUp.OfType<Fighter>().Where(member => member.fighter_id != fighter.fighter_id)];
+        var battle = new PlayCore(new BattleSetup { Seed = 0, Team = team, Settings = game.Session.consul ?? new() });
+        return new(game, battle.player1.fighterList[0]);
+    }
+
     public void Open()
     {
         var ui = game.Ui;

@@ -18,6 +18,7 @@ public sealed partial class PanelSelectStage
     readonly Panel _content = new();
     TextView _title = null!, _subtitle = null!;
     Button _mode = null!, _cityButton = null!;
+    Widget? _calling;
 
     void Build()
     {
@@ -46,6 +47,7 @@ public sealed partial class PanelSelectStage
         (_mode.Background, _mode.OverBackground, _mode.PressedBackground) = (normal, over, pressed);
         ((TextView)_mode.Content).Text = "<size=20>DIFFICULTY</size>\n" + (_isHard ? "Hard" : "Normal");
         _content.Widgets.Clear();
+        _calling = null;
         // The widgets come when the map has found its place.
         Clock.Stop(_content);
         Clock.Animate(_content, .7f, t => _content.Opacity = Math.Max(0, t * 2 - 1), Ease.Linear);
@@ -120,8 +122,8 @@ public sealed partial class PanelSelectStage
         var spot = ui.Spot(rows, () => Choose(stop.Stage));
         (spot.Id, spot.Enabled, spot.Left, spot.Top) = (stop.Stage.stageName, stop.IsOpen, place.X - StopWidth / 2, place.Y - size / 2);
         _content.Widgets.Add(spot);
-        if (isCalling) Clock.Animate(disc, 1e6f, t => disc.Scale = new(1 + .05f * MathF.Sin((float)Clock.Now * 4)));
         disc.TransformOrigin = new(.5f, .5f);
+        if (isCalling) _calling = disc;
     }
 
     void AddHint(string text)
@@ -138,14 +140,17 @@ public sealed partial class PanelSelectStage
         return widget;
     }
 
+    /// <summary>Those who wait at the next stage. A click on them is a click on it.</summary>
     void AddWaiting(StoryMap.Stop stop, Point place)
     {
+        const int Step = 140;
         var looks = WaitingAt(stop);
+        var group = new Panel { Width = looks.Count * Step, Height = WaitingHeight };
         foreach (var (index, look) in looks.Index())
-        {
-            var x = place.X + (int)((index - (looks.Count - 1) / 2f) * 140);
-            _content.Widgets.Add(new FighterView(Game, look, WaitingHeight) { IsMirrored = true, Left = x - WaitingHeight / 2, Top = place.Y - CallSize / 2 - WaitingHeight + 14 });
-        }
+            group.Widgets.Add(new FighterView(Game, look, WaitingHeight) { IsMirrored = true, Left = index * Step, Width = Step });
+        var spot = Game.Ui.Spot(group, () => Choose(stop.Stage));
+        (spot.Left, spot.Top) = (place.X - looks.Count * Step / 2, place.Y - CallSize / 2 - WaitingHeight + 14);
+        _content.Widgets.Add(spot);
     }
 
     void DrawWay(SpriteBatch sprites)

@@ -39,7 +39,11 @@ public sealed partial class PanelSelectStage(GameHost game) : Scene(game)
         Clock.After(this, .45f, () => OpenArea(0));
     }
 
-    public override void Update(float seconds) => _city.Update(seconds);
+    public override void Update(float seconds)
+    {
+        _city.Update(seconds);
+        if (_calling is { } next) next.Scale = new(1 + .05f * MathF.Sin((float)Clock.Now * 4));
+    }
 
     public override void Draw(SpriteBatch sprites)
     {

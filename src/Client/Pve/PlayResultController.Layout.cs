@@ -118,6 +118,12 @@ public sealed partial class PlayResultController
     {
         var ui = Game.Ui;
         var row = new HorizontalStackPanel { Spacing = 16, Left = PanelLeft, Top = 908 };
+        if (IsLesson)
+        {
+            row.Widgets.Add(ui.Button("LOBBY", GoBack, ButtonRole.Primary, PanelWidth, 124));
+            Root.Widgets.Add(row);
+            return;
+        }
         row.Widgets.Add(ui.Button("BACK", GoBack, ButtonRole.Quiet, 170, 124));
         if (IsWon)
         {

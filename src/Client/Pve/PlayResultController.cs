@@ -46,7 +46,7 @@ public sealed partial class PlayResultController : Scene
     {
         get
         {
-            if (IsLesson || Energy <= Cost) return ("LOBBY", BackToLobby);
+            if (Energy <= Cost) return ("LOBBY", BackToLobby);
             // Events stand outside the story: nothing follows them.
             var next = _choice.Index == 0 ? null : Game.Session.stages?.Find(stage => stage.stageIndex == _choice.Index + 1 && stage.difficulty == _choice.Difficulty);
             return next is null ? ("CONTINUE", Quit) : ("NEXT STAGE", () => OpenStage(StageChoice.Of(next, Game.Backend.Stages)));

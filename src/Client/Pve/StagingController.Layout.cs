@@ -1,3 +1,4 @@
+using Dorvane.Client.Battle;
 using Dorvane.Client.Engine.Theme;
 using Dorvane.Client.Engine.Typography;
 using Dorvane.Client.Engine.Widgets;
@@ -35,7 +36,9 @@ public sealed partial class StagingController
     {
         var ui = Game.Ui;
         var row = new HorizontalStackPanel { Left = 28, Top = 22, Spacing = 24, VerticalAlignment = VerticalAlignment.Top };
-        row.Widgets.Add(ui.Back(GoBack));
+        var back = ui.Back(GoBack);
+        back.VerticalAlignment = VerticalAlignment.Top;
+        row.Widgets.Add(back);
         var words = new VerticalStackPanel { Spacing = 2 };
         var waves = stage.eventBlockList.Count;
         words.Widgets.Add(ui.Text($"{_choice.Area}, {waves} {(waves == 1 ? "wave" : "waves")}", TextStyles.Quiet));
@@ -56,7 +59,11 @@ public sealed partial class StagingController
                 Place(Game.Ui.Button("+", ClickEditTeam, ButtonRole.Quiet, 110, 110), x, Floor - 160, 110);
                 continue;
             }
-            Place(new FighterView(Game, fighter, TeamHeight), x, Floor - TeamHeight, TeamHeight);
+            var figure = new Panel { Width = TeamStep, Height = TeamHeight };
+            figure.Widgets.Add(new FighterView(Game, fighter, TeamHeight) { Width = TeamStep });
+            var spot = Game.Ui.Spot(figure, () => FighterDetail.Of(Game, fighter, _team).Open());
+            spot.Id = fighter.name;
+            Place(spot, x, Floor - TeamHeight, TeamStep);
             Sign($"<sprite={fighter.element}> {TextMarkup.Plain(fighter.name)}  <color=yellow>LV.{fighter.level}", x, TeamStep - 8);
         }
     }

@@ -200,13 +200,7 @@ public sealed partial class TeamController(GameHost game) : Scene(game)
         OnSelectTeam(Teams.getSelectedTeam());
     }
 
-    /// <summary>Shows a fighter as it would step into a battle beside these team-mates, with what their elements bring.</summary>
-    void ClickOpenFighterDetail(Fighter fighter)
-    {
-        List<Fighter> team = [fighter, .. _lineUp.OfType<Fighter>().Where(member => member.fighter_id != fighter.fighter_id)];
-        var battle = new PlayCore(new BattleSetup { Seed = 0, Team = team, Settings = Game.Session.consul ?? new() });
-        new FighterDetail(Game, battle.player1.fighterList[0]).Open();
-    }
+    void ClickOpenFighterDetail(Fighter fighter) => FighterDetail.Of(Game, fighter, _lineUp).Open();
 
     /// <summary>The bonuses that the elements of the line-up earn, one a line.</summary>
     string ElementBonousData() => string.Join("\n", MasterElementData.GetElementBonusDescription(MasterElementData.GetTeamElement(_lineUp)).Select(bonus =>

@@ -45,7 +45,6 @@ public interface IGameSession
     int gameMode { get; set; }
     /// <summary>Stands for the running battle on the server.</summary>
     string sessionToken { get; set; }
-    StageResult playResult { get; }
     /// <summary>Counters of the last battle, for reports.</summary>
     QuestManager questManager { get; set; }
 
@@ -101,7 +100,6 @@ public sealed class GameSession : IGameSession
 
     public int gameMode { get; set; } = 1;
     public string sessionToken { get; set; } = "";
-    public StageResult playResult { get; } = new();
     public QuestManager questManager { get; set; } = new();
 
     public bool isPVP { get; set; }

@@ -23,6 +23,10 @@ public sealed class PveGallery(ScreenFixture screen)
         player.WaitForScene("StageDetails");
         player.Wait(1);
         player.Picture("staging " + id);
+        if (energy > 10) return;
+        player.Click(game.Session.fighters![0].name);
+        player.Wait(.5f);
+        player.Picture("staging fighter");
     });
 
     [Theory]
@@ -51,6 +55,7 @@ public sealed class PveGallery(ScreenFixture screen)
     [InlineData(0)]
     [InlineData(3)]
     [InlineData(6)]
+    [InlineData(9)]
     public void Map(int won) => screen.Play(player =>
     {
         player.SignIn();
@@ -63,6 +68,13 @@ public sealed class PveGallery(ScreenFixture screen)
         if (won == 0) player.Picture("map arrival");
         player.Wait(2);
         player.Picture($"map {won}");
+        if (won == 9)
+        {
+            game.Session.userStageIndexHard = 7;
+            player.Click("Mode");
+            player.Wait(1);
+            player.Picture("map hard");
+        }
         if (won > 0) return;
         player.Click("CITY MAP");
         player.Wait(1.5f);

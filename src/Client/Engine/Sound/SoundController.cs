@@ -16,6 +16,8 @@ public sealed class SoundController
         ["Lobby"] = "BGM1",
         ["TeamSetup"] = "BGM1",
         ["SelectStage"] = "BGM2",
+        ["StageDetails"] = "BGM2",
+        ["PlayResult"] = "BGM2",
         ["FighterInfo"] = "BGM3",
         ["Gym"] = "BGM3",
         ["Inventory"] = "BGM3",

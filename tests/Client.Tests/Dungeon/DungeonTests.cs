@@ -23,6 +23,7 @@ public sealed class DungeonTests(ScreenFixture screen)
 
         player.Click("Tournament");
         player.WaitForScene("StageDetails");
+        player.Wait(3);
         player.Picture("dungeon staging");
         player.Click("FIGHT!");
         player.WaitForScene("CutScene");

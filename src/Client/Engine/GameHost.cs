@@ -8,7 +8,6 @@ using Dorvane.Client.Popups;
 using Dorvane.Client.Pve;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Time;
-using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
 using Microsoft.Xna.Framework.Input;
 

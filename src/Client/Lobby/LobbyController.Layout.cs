@@ -14,10 +14,10 @@ public sealed partial class LobbyController
 
     static readonly (string Scene, string Name, string Text, string Icon, Color Color)[] Modes =
     [
-        ("SelectStage", "ADVENTURE", "Fight through the districts", "ui/adventure", new(240, 120, 40)),
-        ("Arena_V2", "ARENA", "Head to head", "ui/arena", new(214, 60, 96)),
-        ("Dungeon", "DUNGEON", "Event stages", "ui/dungeon", new(92, 84, 196)),
-        ("Fraction War", "FRACTION WAR", "Alliances", "ui/team", new(60, 130, 140)),
+        ("SelectStage", "ADVENTURE", "Fight through the districts", "ui/adventure", Palette.Orange),
+        ("Arena_V2", "ARENA", "Head to head", "ui/arena", Palette.Red),
+        ("Dungeon", "DUNGEON", "Event stages", "ui/dungeon", Palette.Indigo),
+        ("Fraction War", "FRACTION WAR", "Alliances", "ui/team", Palette.Teal),
     ];
 
     static readonly (string Scene, string Name, string Icon)[] Places =
@@ -48,64 +48,42 @@ public sealed partial class LobbyController
             var top = 880 - FighterHeight + slot % 2 * 14;
             if (team.ElementAtOrDefault(slot) is not { } fighter)
             {
-                var empty = ui.Button("+", () => Go("TeamSetup", "The team"), ButtonRole.Quiet, 120, 120);
-                (empty.Left, empty.Top) = (left + FighterHeight / 2 - 60, top + 300);
-                Root.Widgets.Add(empty);
+                Root.Widgets.Add(ui.Button("+", () => Go("TeamSetup", "The team"), ButtonRole.Quiet, 120, 120).At(left + FighterHeight / 2 - 60, top + 300));
                 continue;
             }
-            Root.Widgets.Add(new FighterView(Game, fighter, FighterHeight) { Left = left - (FighterHeight - FighterStep) / 2, Top = top, Id = fighter.name });
-            var plate = ui.Panel(ui.Frames.Strip, 10);
-            (plate.Width, plate.Height, plate.Left, plate.Top) = (230, 66, left + 19, 884);
-            var name = ui.Text($"{TextMarkup.Plain(fighter.name)}\n<size=21><color=#BCACE2>{fighter.class_name}  <color=yellow>LV.{fighter.level}", TextStyles.Small with { Face = FontFace.Title, Size = 24, Color = Palette.Paper }, TextAlign.Center);
-            name.HorizontalAlignment = HorizontalAlignment.Center;
-            plate.Widgets.Add(name);
-            Root.Widgets.Add(plate);
+            Root.Widgets.Add(new FighterView(Game, fighter, FighterHeight) { Id = fighter.name }.At(left - (FighterHeight - FighterStep) / 2, top));
+            var text = $"{TextMarkup.Plain(fighter.name)}\n<size=21><color=quiet>{fighter.class_name}  <color=yellow>LV.{fighter.level}";
+            Root.Widgets.Add(ui.Panel(ui.Frames.Strip, 10).Sized(230, 66).At(left + 19, 884).With(ui.Text(text, TextStyles.SmallButton with { Size = 24, Outline = 0 }, TextAlign.Center).Centered()));
         }
     }
 
     void BuildPlayer()
     {
         var ui = Game.Ui;
-        var row = new HorizontalStackPanel { Left = 28, Top = 22, Spacing = 14, HorizontalAlignment = HorizontalAlignment.Left, VerticalAlignment = VerticalAlignment.Top };
-        _player = ui.Text("", TextStyles.Subtitle);
-        _player.VerticalAlignment = VerticalAlignment.Center;
-        var plate = ui.Panel(ui.Frames.Strip, 12);
-        var inside = new HorizontalStackPanel { Spacing = 16 };
-        if (Team.ElementAtOrDefault(0) is { } first) inside.Widgets.Add(new FaceView(ui, FighterLooks.Of(first), 64));
-        inside.Widgets.Add(_player);
-        plate.Widgets.Add(inside);
-        row.Widgets.Add(plate);
-        var settings = ui.Button(ui.Image(ui.Icon("ui/settings", 80)!, 44), () => new SettingPanel(Game, Rename, LogOut).Open(), ButtonRole.Quiet);
-        (settings.Id, settings.Width, settings.Height, settings.Padding, settings.VerticalAlignment) = ("Settings", 84, 80, new Thickness(0, 0, 0, 8), VerticalAlignment.Center);
-        row.Widgets.Add(settings);
-        Root.Widgets.Add(row);
+        var plate = new HorizontalStackPanel { Spacing = 16 };
+        if (Team.ElementAtOrDefault(0) is { } first) plate.Widgets.Add(new FaceView(ui, FighterLooks.Of(first), 64));
+        plate.Widgets.Add(_player = ui.Text("", TextStyles.Subtitle).Middle());
+        var settings = ui.IconButton("ui/settings", "Settings", () => new SettingPanel(Game, Rename, LogOut).Open());
+        Root.Widgets.Add(new HorizontalStackPanel { Spacing = 14 }.At(28, 22).With(ui.Panel(ui.Frames.Strip, 12).With(plate), settings));
         ShowPlayer();
     }
 
-    void ShowPlayer() => _player.Text = $"{TextMarkup.Plain(Game.Session.userInfo?.playerName ?? "")}\n<size=22><color=#BCACE2>Level {Game.Session.userStatus?.level}";
+    void ShowPlayer() => _player.Text = $"{TextMarkup.Plain(Game.Session.userInfo?.playerName ?? "")}\n<size=22><color=quiet>Level {Game.Session.userStatus?.level}";
 
     void BuildModes()
     {
         var ui = Game.Ui;
-        var column = new VerticalStackPanel { Spacing = 18, HorizontalAlignment = HorizontalAlignment.Right, Left = -36, Top = 130 };
-        for (var i = 0; i < Modes.Length; i++)
+        var column = new VerticalStackPanel { Spacing = 18, Top = 130 }.FromRight(36);
+        foreach (var (index, (scene, name, text, icon, color)) in Modes.Index())
         {
-            var (scene, name, text, icon, color) = Modes[i];
-            var isMain = i == 0;
-            var content = new HorizontalStackPanel { Spacing = 26 };
-            var picture = ui.Image(ui.Icon(icon, isMain ? 220 : 120)!, isMain ? 150 : 76);
-            picture.VerticalAlignment = VerticalAlignment.Center;
-            content.Widgets.Add(picture);
-            var words = ui.Text($"{name}\n<size={(isMain ? 28 : 22)}>{text}", isMain ? TextStyles.BigButton with { Size = 66 } : TextStyles.Button with { Size = 36 });
-            words.VerticalAlignment = VerticalAlignment.Center;
-            content.Widgets.Add(words);
-            var (normal, over, pressed, _) = ui.Frames.Button(color);
-            var button = ui.Button(content, () => Go(scene, scene), ButtonRole.Normal);
-            (button.Background, button.OverBackground, button.PressedBackground) = (normal, over, pressed);
-            (button.Id, button.Width, button.Height) = (name, 620, isMain ? 250 : 124);
+            var isMain = index == 0;
+            var content = new HorizontalStackPanel { Spacing = 26 }.With(
+                ui.IconImage(icon, isMain ? 150 : 76).Middle(),
+                ui.Text($"{name}\n<size={(isMain ? 28 : 22)}>{text}", isMain ? TextStyles.BigButton with { Size = 66 } : TextStyles.Button with { Size = 36 }).Middle());
+            var button = ui.Button(content, () => Go(scene, scene)).Sized(620, isMain ? 250 : 124);
             content.HorizontalAlignment = HorizontalAlignment.Left;
-            if (!Game.Scenes.Has(scene)) button.Opacity = .62f;
-            column.Widgets.Add(button);
+            ui.Paint(button, color);
+            column.Widgets.Add(Mark(button, scene, name));
         }
         Root.Widgets.Add(column);
     }
@@ -113,19 +91,21 @@ public sealed partial class LobbyController
     void BuildPlaces()
     {
         var ui = Game.Ui;
-        var bar = new HorizontalStackPanel { Spacing = 14, VerticalAlignment = VerticalAlignment.Bottom, Left = 34, Top = -14 };
+        var bar = new HorizontalStackPanel { Spacing = 14, Left = 34 }.FromBottom(14);
         foreach (var (scene, name, icon) in Places)
         {
-            var content = new HorizontalStackPanel { Spacing = 12 };
-            content.Widgets.Add(ui.Image(ui.Icon(icon, 80)!, 42));
-            var label = ui.Text(name, TextStyles.SmallButton);
-            label.VerticalAlignment = VerticalAlignment.Center;
-            content.Widgets.Add(label);
+            var content = new HorizontalStackPanel { Spacing = 12 }.With(ui.IconImage(icon, 42), ui.Text(name, TextStyles.SmallButton).Middle());
             var button = ui.Button(content, () => Go(scene, name[0] + name[1..].ToLowerInvariant()), ButtonRole.Quiet);
-            (button.Id, button.Height, button.Padding) = (name, 84, new Thickness(22, 2, 22, 10));
-            if (!Game.Scenes.Has(scene)) button.Opacity = .62f;
-            bar.Widgets.Add(button);
+            (button.Height, button.Padding) = (84, new Thickness(22, 2, 22, 10));
+            bar.Widgets.Add(Mark(button, scene, name));
         }
         Root.Widgets.Add(bar);
+    }
+
+    /// <summary>What isn't open yet is paler.</summary>
+    Button Mark(Button button, string scene, string name)
+    {
+        (button.Id, button.Opacity) = (name, Game.Scenes.Has(scene) ? 1 : .62f);
+        return button;
     }
 }

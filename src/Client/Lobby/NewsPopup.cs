@@ -11,6 +11,8 @@ namespace Dorvane.Client.Lobby;
 /// <summary>The news of the day, one after the other.</summary>
 public sealed class NewsPopup(GameHost game, IReadOnlyList<Banner> banners, Action onClosed)
 {
+    const int Width = 900;
+
     TextView _title = null!, _count = null!;
     Button _more = null!;
     int _current;
@@ -18,20 +20,14 @@ public sealed class NewsPopup(GameHost game, IReadOnlyList<Banner> banners, Acti
     public void Open()
     {
         var ui = game.Ui;
-        var window = ui.Panel(ui.Frames.Window, 44);
-        var rows = new VerticalStackPanel { Spacing = 30, Width = 900 };
-        _title = ui.Text("", TextStyles.Title, TextAlign.Center, 900);
-        _count = ui.Text("", TextStyles.Small, TextAlign.Center);
-        _count.HorizontalAlignment = HorizontalAlignment.Center;
-        _more = ui.Button("READ MORE", OpenLink, ButtonRole.Normal, 300);
-        _more.HorizontalAlignment = HorizontalAlignment.Center;
-        var buttons = new HorizontalStackPanel { Spacing = 20, HorizontalAlignment = HorizontalAlignment.Center };
+        _title = ui.Text("", TextStyles.Subtitle, TextAlign.Center, Width);
+        _count = ui.Text("", TextStyles.Small).Centered();
+        _more = ui.Button("READ MORE", OpenLink, width: 300).Centered();
+        var buttons = new HorizontalStackPanel { Spacing = 20 }.Centered();
         if (banners.Count > 1) buttons.Widgets.Add(ui.Button("NEXT", () => Show((_current + 1) % banners.Count), ButtonRole.Quiet, 240));
-        buttons.Widgets.Add(ui.Button("CLOSE", () => game.Screen.Close(window), ButtonRole.Primary, 240));
-        foreach (var widget in (Widget[])[_title, _more, _count, buttons]) rows.Widgets.Add(widget);
-        window.Widgets.Add(rows);
+        buttons.Widgets.Add(ui.Button("CLOSE", () => game.Screen.CloseTop(), ButtonRole.Primary, 240));
+        game.Screen.Open(ui.Window("NEWS", Width, _title, _more, _count, buttons), closesOutside: false, onClosed: onClosed);
         Show(0);
-        game.Screen.Open(window, closesOutside: false, onClosed: onClosed);
     }
 
     void Show(int index)

@@ -54,19 +54,9 @@ public sealed class UserStatusBar : HorizontalStackPanel
     void Add(string icon, Func<string> value, int width)
     {
         var ui = _game.Ui;
-        var pill = ui.Panel(ui.Frames.Strip, 8);
-        (pill.Width, pill.Height) = (width, 60);
-        if (ui.Icon(icon, 88) is { } picture)
-        {
-            var image = ui.Image(picture, 46);
-            image.VerticalAlignment = VerticalAlignment.Center;
-            pill.Widgets.Add(image);
-        }
-        var text = ui.Text("", TextStyles.Number with { Size = 30 });
-        (text.Left, text.VerticalAlignment) = (56, VerticalAlignment.Center);
-        pill.Widgets.Add(text);
+        var text = ui.Text("", TextStyles.Number with { Size = 30 }).At(56, 0).Middle();
+        Widgets.Add(ui.Panel(ui.Frames.Strip, 8).Sized(width, 60).With(ui.IconImage(icon, 46).Middle(), text));
         _entries.Add((text, value));
-        Widgets.Add(pill);
     }
 
     static string Short(double? amount) => amount switch

@@ -1,6 +1,7 @@
 using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Theme;
 using Dorvane.Client.Engine.Typography;
+using Dorvane.Client.Engine.Widgets;
 using DV;
 using Myra.Graphics2D.UI;
 
@@ -12,38 +13,27 @@ public sealed class PopUpManager(GameHost game)
     const int Width = 760;
 
     /// <summary>A message with one button.</summary>
-    public void OpenDefaultPopup(string title, string text, Action? onClose = null, string button = "OK")
-    {
-        var (window, rows) = Window(title, text);
-        rows.Widgets.Add(Centered(game.Ui.Button(button, () => game.Screen.Close(window), ButtonRole.Primary, 320, 84)));
-        game.Screen.Open(window, closesOutside: false, onClosed: onClose);
-    }
+    public void OpenDefaultPopup(string title, string text, Action? onClose = null, string button = "OK") =>
+        game.Screen.Open(Window(title, text, Answer(button, ButtonRole.Primary)), closesOutside: false, onClosed: onClose);
 
     /// <summary>A question. Closing it any other way than by the first button means no.</summary>
     public void OpenConfirmPopup(string title, string text, Action onConfirm, Action? onClose = null, string yes = "YES", string no = "NO", bool isDangerous = false)
     {
-        var (window, rows) = Window(title, text);
         var confirmed = false;
-        var buttons = new HorizontalStackPanel { Spacing = 24, HorizontalAlignment = HorizontalAlignment.Center };
-        buttons.Widgets.Add(game.Ui.Button(yes, () =>
-        {
-            confirmed = true;
-            game.Screen.Close(window);
-        }, isDangerous ? ButtonRole.Danger : ButtonRole.Primary, 300, 84));
-        buttons.Widgets.Add(game.Ui.Button(no, () => game.Screen.Close(window), ButtonRole.Quiet, 300, 84));
-        rows.Widgets.Add(buttons);
-        game.Screen.Open(window, closesOutside: false, onClosed: () => (confirmed ? onConfirm : onClose)?.Invoke());
+        var buttons = new HorizontalStackPanel { Spacing = 24 }.Centered().With(
+            Answer(yes, isDangerous ? ButtonRole.Danger : ButtonRole.Primary, () => confirmed = true), Answer(no, ButtonRole.Quiet));
+        game.Screen.Open(Window(title, text, buttons), closesOutside: false, onClosed: () => (confirmed ? onConfirm : onClose)?.Invoke());
     }
 
     /// <summary>Asks for a text. What is refused comes with a reason and leaves the window open.</summary>
     public void OpenInputPopup(string title, string text, string hint, string button, Func<string, string?> refuse, Action<string> onDone, int longest = 15)
     {
-        var (window, rows) = Window(title, text);
-        var field = game.Ui.Field(hint, Width - 80, longest: longest);
-        var reason = game.Ui.Text("", TextStyles.Warning);
-        rows.Widgets.Add(Centered(field));
-        rows.Widgets.Add(Centered(reason));
-        rows.Widgets.Add(Centered(game.Ui.Button(button, () =>
+        var field = game.Ui.Field(hint, Width - 80, longest: longest).Centered();
+        var reason = game.Ui.Text("", TextStyles.Warning).Centered();
+        game.Screen.Open(Window(title, text, field, reason, game.Ui.Button(button, Finish, ButtonRole.Primary, 320, 84).Centered()), closesOutside: false);
+        field.SetKeyboardFocus();
+
+        void Finish()
         {
             var typed = (field.Text ?? "").Trim();
             if (refuse(typed) is { } why)
@@ -51,11 +41,9 @@ public sealed class PopUpManager(GameHost game)
                 reason.Text = why;
                 return;
             }
-            game.Screen.Close(window);
+            game.Screen.CloseTop();
             onDone(typed);
-        }, ButtonRole.Primary, 320, 84)));
-        game.Screen.Open(window, closesOutside: false);
-        field.SetKeyboardFocus();
+        }
     }
 
     public void ShowWarnError(string text)
@@ -94,20 +82,13 @@ public sealed class PopUpManager(GameHost game)
         }
     }
 
-    (Panel Window, VerticalStackPanel Rows) Window(string title, string text)
-    {
-        var ui = game.Ui;
-        var window = ui.Panel(ui.Frames.Window, 44);
-        var rows = new VerticalStackPanel { Spacing = 26, Width = Width };
-        rows.Widgets.Add(Centered(ui.Text(title, TextStyles.Title, TextAlign.Center)));
-        if (text.Length > 0) rows.Widgets.Add(ui.Text(text, TextStyles.Body, TextAlign.Center, Width));
-        window.Widgets.Add(rows);
-        return (window, rows);
-    }
+    Panel Window(string title, string text, params ReadOnlySpan<Widget> rows) =>
+        text.Length == 0 ? game.Ui.Window(title, Width, rows) : game.Ui.Window(title, Width, [game.Ui.Text(text, TextStyles.Body, TextAlign.Center, Width), .. rows]);
 
-    static T Centered<T>(T widget) where T : Widget
+    /// <summary>A button that closes its window.</summary>
+    Button Answer(string text, ButtonRole role, Action? before = null) => game.Ui.Button(text, () =>
     {
-        widget.HorizontalAlignment = HorizontalAlignment.Center;
-        return widget;
-    }
+        before?.Invoke();
+        game.Screen.CloseTop();
+    }, role, 320, 84).Centered();
 }

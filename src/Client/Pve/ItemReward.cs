@@ -1,4 +1,5 @@
 using Dorvane.Client.Engine.Theme;
+using Dorvane.Client.Engine.Widgets;
 using Dorvane.Rules.Records;
 using Myra.Graphics2D;
 using Myra.Graphics2D.UI;
@@ -13,15 +14,7 @@ public sealed class ItemReward : Panel
     public ItemReward(Ui ui, string icon, string name, long amount)
     {
         (Width, Height, Background, Padding) = (Wide, High, ui.Frames.Card, new Thickness(12, 10, 12, 10));
-        if (ui.Icon(icon, 128) is { } picture)
-        {
-            var image = ui.Image(picture, 84);
-            image.VerticalAlignment = VerticalAlignment.Center;
-            Widgets.Add(image);
-        }
-        var words = ui.Text($"x{amount:N0}\n<size=22><color=#BCACE2>{name}", TextStyles.Number with { Size = 42 });
-        (words.Left, words.VerticalAlignment) = (102, VerticalAlignment.Center);
-        Widgets.Add(words);
+        this.With(ui.IconImage(icon, 84).Middle(), ui.Text($"x{amount:N0}\n<size=22><color=quiet>{name}", TextStyles.Number with { Size = 42 }).At(102, 0).Middle());
     }
 
     /// <summary>All of a battle's rewards, things first. Parts of a coin are not shown.</summary>

@@ -23,28 +23,18 @@ public sealed partial class PanelSelectStage
     void Build()
     {
         var ui = Game.Ui;
-        Root.Widgets.Add(_content);
-        var row = new HorizontalStackPanel { Left = 28, Top = 22, Spacing = 24, VerticalAlignment = VerticalAlignment.Top };
-        row.Widgets.Add(ui.Back(GoBack));
-        var words = new VerticalStackPanel { VerticalAlignment = VerticalAlignment.Center };
-        words.Widgets.Add(_subtitle = ui.Text("", TextStyles.Quiet));
-        words.Widgets.Add(_title = ui.Text("", TextStyles.Title));
-        row.Widgets.Add(words);
-        Root.Widgets.Add(row);
-        Root.Widgets.Add(new UserStatusBar(Game));
-
-        var switches = new HorizontalStackPanel { Spacing = 16, HorizontalAlignment = HorizontalAlignment.Right, VerticalAlignment = VerticalAlignment.Bottom, Left = -34, Top = -30 };
-        switches.Widgets.Add(_cityButton = ui.Button("CITY MAP", CloseArea, ButtonRole.Quiet, 240, 96));
-        switches.Widgets.Add(_mode = ui.Button(ui.Text("", TextStyles.Button, TextAlign.Center), OnClickSelectMode));
-        (_mode.Id, _mode.Width, _mode.Height) = ("Mode", 240, 96);
-        Root.Widgets.Add(switches);
+        Root.With(
+            _content, ui.Heading(GoBack, _subtitle = ui.Text("", TextStyles.Quiet), _title = ui.Text("", TextStyles.Title)), new UserStatusBar(Game),
+            new HorizontalStackPanel { Spacing = 16 }.FromRight(34).FromBottom(30).With(
+                _cityButton = ui.Button("CITY MAP", CloseArea, ButtonRole.Quiet, 240, 96),
+                _mode = ui.Button(ui.Text("", TextStyles.Button, TextAlign.Center), OnClickSelectMode).Sized(240, 96)));
+        _mode.Id = "Mode";
     }
 
     void Clear(string subtitle, string title)
     {
         (_subtitle.Text, _title.Text, _cityButton.Visible) = (subtitle, title, _isNear);
-        var (normal, over, pressed, _) = Game.Ui.Frames.Button(_isHard ? Palette.Red : Palette.Gold);
-        (_mode.Background, _mode.OverBackground, _mode.PressedBackground) = (normal, over, pressed);
+        Game.Ui.Paint(_mode, _isHard ? Palette.Red : Palette.Gold);
         ((TextView)_mode.Content).Text = "<size=20>DIFFICULTY</size>\n" + (_isHard ? "Hard" : "Normal");
         _content.Widgets.Clear();
         _calling = null;
@@ -64,17 +54,16 @@ public sealed partial class PanelSelectStage
             var isReached = StoryMap.IsReached(Stages, index, Difficulty, Won);
             var name = $"({index + 1}) {Game.Backend.Stages.GetAreaName(id)}";
             var pin = isReached ? Game.Ui.Button(name, () => OpenArea(index), ButtonRole.Primary, PinWidth, 84) : LockedPin(name, index);
-            (pin.Id, pin.Left, pin.Top) = (id, (int)place.X - PinWidth / 2, (int)place.Y + 46);
-            _content.Widgets.Add(pin);
+            pin.Id = id;
+            _content.Widgets.Add(pin.At((int)place.X - PinWidth / 2, (int)place.Y + 46));
         }
     }
 
     Button LockedPin(string name, int area)
     {
-        var plate = new HorizontalStackPanel { Spacing = 10, Background = Game.Ui.Frames.Strip, Padding = new Thickness(20, 8, 20, 8) };
-        plate.Widgets.Add(Game.Ui.Image(Game.Ui.Icon("ui/lock", 64)!, 28));
-        plate.Widgets.Add(Game.Ui.Text(name, TextStyles.SmallButton with { Color = Palette.Muted }));
-        var pin = Game.Ui.Spot(Centered(plate), () => OpenArea(area));
+        var plate = new HorizontalStackPanel { Spacing = 10, Background = Game.Ui.Frames.Strip, Padding = new Thickness(20, 8, 20, 8) }.Centered().With(
+            Game.Ui.IconImage("ui/lock", 28), Game.Ui.Text(name, TextStyles.SmallButton with { Color = Palette.Muted }));
+        var pin = Game.Ui.Spot(plate, () => OpenArea(area));
         pin.Width = PinWidth;
         return pin;
     }
@@ -105,40 +94,25 @@ public sealed partial class PanelSelectStage
     {
         var ui = Game.Ui;
         var size = isCalling ? CallSize : StopSize;
-        var disc = new Panel { Width = size, Height = size, HorizontalAlignment = HorizontalAlignment.Center, Background = ui.Frames.Disc(!stop.IsOpen ? Palette.Faint : isCalling ? Palette.Orange : Palette.Violet) };
-        Widget sign = stop.IsOpen ? ui.Text(stop.Stage.stageIndex.ToString(), TextStyles.BigButton with { Size = size * .56f }) : ui.Image(ui.Icon("ui/lock", 100)!, 50);
-        (sign.HorizontalAlignment, sign.VerticalAlignment, sign.Top) = (HorizontalAlignment.Center, VerticalAlignment.Center, -4);
-        disc.Widgets.Add(sign);
+        var stage = stop.Stage;
+        Widget sign = stop.IsOpen ? ui.Text(stage.stageIndex.ToString(), TextStyles.BigButton with { Size = size * .56f }) : ui.IconImage("ui/lock", 50);
+        var disc = new Panel { Background = ui.Frames.Disc(!stop.IsOpen ? Palette.Faint : isCalling ? Palette.Orange : Palette.Violet), TransformOrigin = new(.5f, .5f) }
+            .Sized(size, size).Centered().With(sign.At(0, -4).Centered().Middle());
 
-        var rows = new VerticalStackPanel { Width = StopWidth, Spacing = 4 };
-        rows.Widgets.Add(disc);
-        var words = new VerticalStackPanel { Background = ui.Frames.Strip, Padding = new Thickness(16, 8, 16, 8), Spacing = 4 };
-        words.Widgets.Add(Centered(ui.Text(stop.Stage.stageName, TextStyles.SmallButton with { Color = stop.IsOpen ? Palette.Paper : Palette.Muted })));
-        var stars = Game.Backend.Stages.GetStageResultRate(stop.Stage.stageId);
-        if (stars > 0) words.Widgets.Add(Centered(new StarRow(ui, 40, stars)));
-        else if (isCalling) words.Widgets.Add(Centered(ui.Price("energy", stop.Stage.stageEnegyCost, Game.Session.userStatus?.current_energy >= stop.Stage.stageEnegyCost)));
-        rows.Widgets.Add(Centered(words));
+        var words = new VerticalStackPanel { Background = ui.Frames.Strip, Padding = new Thickness(16, 8, 16, 8), Spacing = 4 }.Centered().With(
+            ui.Text(stage.stageName, TextStyles.SmallButton with { Color = stop.IsOpen ? Palette.Paper : Palette.Muted }).Centered());
+        var stars = Game.Backend.Stages.GetStageResultRate(stage.stageId);
+        if (stars > 0) words.Widgets.Add(new StarRow(ui, 40, stars).Centered());
+        else if (isCalling) words.Widgets.Add(ui.Price("energy", stage.stageEnegyCost, Game.Session.userStatus?.current_energy >= stage.stageEnegyCost).Centered());
 
-        var spot = ui.Spot(rows, () => Choose(stop.Stage));
-        (spot.Id, spot.Enabled, spot.Left, spot.Top) = (stop.Stage.stageName, stop.IsOpen, place.X - StopWidth / 2, place.Y - size / 2);
+        var spot = ui.Spot(new VerticalStackPanel { Width = StopWidth, Spacing = 4 }.With(disc, words), () => Choose(stage)).At(place.X - StopWidth / 2, place.Y - size / 2);
+        (spot.Id, spot.Enabled) = (stage.stageName, stop.IsOpen);
         _content.Widgets.Add(spot);
-        disc.TransformOrigin = new(.5f, .5f);
         if (isCalling) _calling = disc;
     }
 
-    void AddHint(string text)
-    {
-        var strip = Game.Ui.Panel(Game.Ui.Frames.Strip, 18);
-        (strip.Left, strip.Top, strip.HorizontalAlignment, strip.VerticalAlignment) = (34, -30, HorizontalAlignment.Left, VerticalAlignment.Bottom);
-        strip.Widgets.Add(Game.Ui.Text(text, TextStyles.Body));
-        _content.Widgets.Add(strip);
-    }
-
-    static T Centered<T>(T widget) where T : Widget
-    {
-        widget.HorizontalAlignment = HorizontalAlignment.Center;
-        return widget;
-    }
+    void AddHint(string text) =>
+        _content.Widgets.Add(Game.Ui.Panel(Game.Ui.Frames.Strip, 18).At(34, 0).FromBottom(30).With(Game.Ui.Text(text, TextStyles.Body)));
 
     /// <summary>Those who wait at the next stage. A click on them is a click on it.</summary>
     void AddWaiting(StoryMap.Stop stop, Point place)
@@ -148,9 +122,7 @@ public sealed partial class PanelSelectStage
         var group = new Panel { Width = looks.Count * Step, Height = WaitingHeight };
         foreach (var (index, look) in looks.Index())
             group.Widgets.Add(new FighterView(Game, look, WaitingHeight) { IsMirrored = true, Left = index * Step, Width = Step });
-        var spot = Game.Ui.Spot(group, () => Choose(stop.Stage));
-        (spot.Left, spot.Top) = (place.X - looks.Count * Step / 2, place.Y - CallSize / 2 - WaitingHeight + 14);
-        _content.Widgets.Add(spot);
+        _content.Widgets.Add(Game.Ui.Spot(group, () => Choose(stop.Stage)).At(place.X - looks.Count * Step / 2, place.Y - CallSize / 2 - WaitingHeight + 14));
     }
 
     void DrawWay(SpriteBatch sprites)

@@ -37,7 +37,7 @@ public sealed partial class PlayResultController
         foreach (var (slot, look) in _winners.Index())
         {
             var x = TeamMiddle + (int)(((_winners.Count - 1) / 2f - slot) * FighterStep);
-            var view = new FighterView(Game, look, FighterHeight) { Left = x - FighterHeight / 2, Top = Floor - FighterHeight + slot % 2 * 16 };
+            var view = new FighterView(Game, look, FighterHeight).At(x - FighterHeight / 2, Floor - FighterHeight + slot % 2 * 16);
             Clock.After(this, .3f + slot * .35f, () => view.Play(FigurePose.Taunt));
             Root.Widgets.Add(view);
         }
@@ -46,10 +46,8 @@ public sealed partial class PlayResultController
     void BuildHeadline()
     {
         var headline = Game.Ui.Text(IsWon ? "VICTORY" : "DEFEAT", TextStyles.Headline with { Size = 170, Outline = 10, LowerColor = IsWon ? Palette.Orange : Palette.Red });
-        (headline.HorizontalAlignment, headline.TransformOrigin) = (HorizontalAlignment.Center, new(.5f, .5f));
-        var room = new Panel { Width = TeamMiddle * 2, Top = IsWon ? 0 : 150 };
-        room.Widgets.Add(headline);
-        Root.Widgets.Add(room);
+        headline.TransformOrigin = new(.5f, .5f);
+        Root.Widgets.Add(new Panel { Width = TeamMiddle * 2, Top = IsWon ? 0 : 150 }.With(headline.Centered()));
         Clock.Animate(headline, .3f, t => headline.Scale = new Vector2(2.2f - 1.2f * t), Ease.In, () => _place.Camera.Shake(16));
     }
 
@@ -77,8 +75,8 @@ public sealed partial class PlayResultController
 
     Image AddStar(bool isWon, int x, int y, int size)
     {
-        var star = Game.Ui.Image(StarRow.Star(Game.Ui, isWon), size);
-        (star.Left, star.Top, star.TransformOrigin) = (x - size / 2, y - size / 2, new(.5f, .5f));
+        var star = Game.Ui.Image(StarRow.Star(Game.Ui, isWon), size).At(x - size / 2, y - size / 2);
+        star.TransformOrigin = new(.5f, .5f);
         Root.Widgets.Add(star);
         return star;
     }
@@ -86,58 +84,42 @@ public sealed partial class PlayResultController
     void BuildPanel()
     {
         var ui = Game.Ui;
-        var panel = ui.Panel(ui.Frames.Window, 32);
-        (panel.Left, panel.Top, panel.Width, panel.Height) = (PanelLeft, IsWon ? 112 : 452, PanelWidth, IsWon ? 770 : 430);
-        var rows = new VerticalStackPanel { Spacing = 12 };
-        rows.Widgets.Add(ui.Text("Stage " + _choice.Name, TextStyles.Subtitle));
-        var numbers = new Panel { Width = PanelWidth - 64, Height = 150 };
-        var score = new VerticalStackPanel();
-        score.Widgets.Add(ui.Text("SCORE", TextStyles.Small));
-        score.Widgets.Add(_score = ui.Text("0", TextStyles.Headline with { Size = 84, LowerColor = null }));
-        numbers.Widgets.Add(score);
+        var numbers = new Panel().Sized(PanelWidth - 64, 150).With(Number("SCORE", _score = ui.Text("0", TextStyles.Headline with { Size = 84, LowerColor = null })));
         if (_battle.Outcome.Seconds is { } seconds)
-        {
-            var time = new VerticalStackPanel { HorizontalAlignment = HorizontalAlignment.Right };
-            time.Widgets.Add(ui.Text("TIME", TextStyles.Small));
-            time.Widgets.Add(ui.Text($"{(int)seconds / 60:00}:{(int)seconds % 60:00}", TextStyles.Headline with { Size = 56, LowerColor = null }));
-            numbers.Widgets.Add(time);
-        }
-        rows.Widgets.Add(numbers);
-        rows.Widgets.Add(ui.Text(IsWon ? "REWARDS" : "WHAT NOW?", TextStyles.Small));
-        rows.Widgets.Add(_rewards);
+            numbers.Widgets.Add(Number("TIME", ui.Text($"{(int)seconds / 60:00}:{(int)seconds % 60:00}", TextStyles.Headline with { Size = 56, LowerColor = null })).FromRight());
+        var rows = new VerticalStackPanel { Spacing = 12 }.With(
+            ui.Text("Stage " + _choice.Name, TextStyles.Subtitle), numbers, ui.Text(IsWon ? "REWARDS" : "WHAT NOW?", TextStyles.Small), _rewards);
         if (!IsWon) rows.Widgets.Add(Note("Look at who waits there and change your team, or make your fighters stronger first."));
-        panel.Widgets.Add(rows);
-        Root.Widgets.Add(panel);
+        Root.Widgets.Add(ui.Panel(ui.Frames.Window, 32).At(PanelLeft, IsWon ? 112 : 452).Sized(PanelWidth, IsWon ? 770 : 430).With(rows));
 
         Clock.Animate(_score, 2, t => _score.Text = $"{Result.score * t:N0}", static t => 1 - MathF.Pow(1 - t, 4), () => _score.Style = _score.Style with { Color = Palette.Gold });
     }
+
+    VerticalStackPanel Number(string name, TextView number) => new VerticalStackPanel().With(Game.Ui.Text(name, TextStyles.Small), number);
 
     TextView Note(string text) => Game.Ui.Text(text, TextStyles.Body, wraps: PanelWidth - 64);
 
     void BuildButtons()
     {
         var ui = Game.Ui;
-        var row = new HorizontalStackPanel { Spacing = 16, Left = PanelLeft, Top = 908 };
+        var row = new HorizontalStackPanel { Spacing = 16 }.At(PanelLeft, 908);
+        Root.Widgets.Add(row);
         if (IsLesson)
         {
             row.Widgets.Add(ui.Button("LOBBY", GoBack, ButtonRole.Primary, PanelWidth, 124));
-            Root.Widgets.Add(row);
             return;
         }
         row.Widgets.Add(ui.Button("BACK", GoBack, ButtonRole.Quiet, 170, 124));
-        if (IsWon)
+        if (!IsWon)
         {
-            var again = new VerticalStackPanel();
-            again.Widgets.Add(ui.Text("RETRY", TextStyles.Button, TextAlign.Center));
-            again.Widgets.Add(ui.Price("energy", Cost, Energy >= Cost));
-            var retry = ui.Button(again, () => Leave(Retry));
-            (retry.Id, retry.Width, retry.Height) = ("RETRY", 170, 124);
-            row.Widgets.Add(retry);
-            var (name, go) = Onward;
-            row.Widgets.Add(ui.Button(name, () => Leave(go), ButtonRole.Primary, 362, 124));
+            row.Widgets.Add(ui.Button("TRY AGAIN", () => Leave(() => OpenStage(_choice)), ButtonRole.Primary, 548, 124));
+            return;
         }
-        else row.Widgets.Add(ui.Button("TRY AGAIN", () => Leave(() => OpenStage(_choice)), ButtonRole.Primary, 548, 124));
-        Root.Widgets.Add(row);
+        var again = new VerticalStackPanel().With(ui.Text("RETRY", TextStyles.Button, TextAlign.Center), ui.Price("energy", Cost, Energy >= Cost));
+        var retry = ui.Button(again, () => Leave(Retry)).Sized(170, 124);
+        retry.Id = "RETRY";
+        var (name, go) = Onward;
+        row.With(retry, ui.Button(name, () => Leave(go), ButtonRole.Primary, 362, 124));
     }
 
     /// <summary>The server has answered: the rewards come one by one, and the balances show them already.</summary>

@@ -25,9 +25,7 @@ public sealed partial class StagingController
         BuildTitle(stage);
         BuildTeam();
         if (!_choice.Stage.Contains("STGHell")) BuildEnemies();
-        var versus = Game.Ui.Text("VS", TextStyles.Headline with { Size = 170, Outline = 9, LowerColor = new(255, 96, 60) });
-        (versus.HorizontalAlignment, versus.Left, versus.Top) = (HorizontalAlignment.Center, -10, 196);
-        Root.Widgets.Add(versus);
+        Root.Widgets.Add(Game.Ui.Text("VS", TextStyles.Headline with { Size = 170, Outline = 9, LowerColor = Palette.Red }).At(-10, 196).Centered());
         BuildFoot(stage);
         Root.Widgets.Add(new UserStatusBar(Game));
     }
@@ -35,17 +33,9 @@ public sealed partial class StagingController
     void BuildTitle(BaseStage stage)
     {
         var ui = Game.Ui;
-        var row = new HorizontalStackPanel { Left = 28, Top = 22, Spacing = 24, VerticalAlignment = VerticalAlignment.Top };
-        var back = ui.Back(GoBack);
-        back.VerticalAlignment = VerticalAlignment.Top;
-        row.Widgets.Add(back);
-        var words = new VerticalStackPanel { Spacing = 2 };
         var waves = stage.eventBlockList.Count;
-        words.Widgets.Add(ui.Text($"{_choice.Area}, {waves} {(waves == 1 ? "wave" : "waves")}", TextStyles.Quiet));
-        words.Widgets.Add(ui.Text("Stage " + _choice.Name, TextStyles.Title));
-        words.Widgets.Add(new StarRow(ui, 44, _stars));
-        row.Widgets.Add(words);
-        Root.Widgets.Add(row);
+        Root.Widgets.Add(ui.Heading(GoBack, ui.Text($"{_choice.Area}, {waves} {(waves == 1 ? "wave" : "waves")}", TextStyles.Quiet),
+            ui.Text("Stage " + _choice.Name, TextStyles.Title), new StarRow(ui, 44, _stars)));
     }
 
     void BuildTeam()
@@ -59,8 +49,7 @@ public sealed partial class StagingController
                 Place(Game.Ui.Button("+", ClickEditTeam, ButtonRole.Quiet, 110, 110), x, Floor - 160, 110);
                 continue;
             }
-            var figure = new Panel { Width = TeamStep, Height = TeamHeight };
-            figure.Widgets.Add(new FighterView(Game, fighter, TeamHeight) { Width = TeamStep });
+            var figure = new FighterView(Game, fighter, TeamHeight) { Width = TeamStep };
             var spot = Game.Ui.Spot(figure, () => FighterDetail.Of(Game, fighter, _team).Open());
             spot.Id = fighter.name;
             Place(spot, x, Floor - TeamHeight, TeamStep);
@@ -77,65 +66,41 @@ public sealed partial class StagingController
         {
             var x = (int)(EnemyMiddle + (index - (enemies.Count - 1) / 2f) * step);
             Place(new FighterView(Game, FighterLooks.Of(enemy), height) { IsMirrored = true }, x, Floor - height, height);
-            // In a crowd there is no room for names.
-            if (step > 120) Sign((enemy.isBoss ? "<color=#FF6A5A>BOSS  </color>" : "") + enemy.monsterName, x, step - 8);
+            Sign((enemy.isBoss ? "<color=bad>BOSS  </color>" : "") + enemy.monsterName, x, step - 8);
         }
     }
 
-    void Place(Widget widget, int middle, int top, int width)
-    {
-        (widget.Left, widget.Top) = (middle - width / 2, top);
-        Root.Widgets.Add(widget);
-    }
+    void Place(Widget widget, int middle, int top, int width) => Root.Widgets.Add(widget.At(middle - width / 2, top));
 
     void Sign(string text, int middle, int width)
     {
-        var plate = Game.Ui.Panel(Game.Ui.Frames.Strip, 6);
-        (plate.Width, plate.Height) = (width, 46);
-        var name = Game.Ui.Text(text, TextStyles.Small with { Face = FontFace.Title, Color = Palette.Paper, Glyphs = Game.Ui.ElementGlyphs }, TextAlign.Center);
-        (name.HorizontalAlignment, name.VerticalAlignment, name.Top) = (HorizontalAlignment.Center, VerticalAlignment.Center, 3);
-        plate.Widgets.Add(name);
-        Place(plate, middle, Floor + 10, width);
+        var name = Game.Ui.Text(text, TextStyles.Small with { Face = FontFace.Title, Color = Palette.Paper, Glyphs = Game.Ui.ElementGlyphs }).At(0, 3).Centered().Middle();
+        Place(Game.Ui.Panel(Game.Ui.Frames.Strip, 6).Sized(width, 46).With(name), middle, Floor + 10, width);
     }
 
     void BuildFoot(BaseStage stage)
     {
         var ui = Game.Ui;
-        var foot = ui.Panel(ui.Frames.Panel, 24);
-        (foot.Height, foot.Width, foot.VerticalAlignment, foot.HorizontalAlignment, foot.Top) = (196, 1880, VerticalAlignment.Bottom, HorizontalAlignment.Center, -14);
-
-        var team = ui.Button("EDIT TEAM", ClickEditTeam, ButtonRole.Quiet, 260, 84);
-        team.VerticalAlignment = VerticalAlignment.Center;
-        foot.Widgets.Add(team);
-
-        var rewards = new VerticalStackPanel { Left = 320, Spacing = 8, VerticalAlignment = VerticalAlignment.Center };
-        rewards.Widgets.Add(ui.Text("REWARDS", TextStyles.Small));
         var cells = new HorizontalStackPanel { Spacing = 12 };
         foreach (var (item, amount) in Rewards(stage)) cells.Widgets.Add(RewardCell(item, amount));
-        rewards.Widgets.Add(cells);
-        foot.Widgets.Add(rewards);
 
-        var best = new VerticalStackPanel { Left = 960, Spacing = 8, VerticalAlignment = VerticalAlignment.Center };
-        best.Widgets.Add(ui.Text("YOUR BEST", TextStyles.Small));
-        best.Widgets.Add(_score = ui.Text("0", TextStyles.Number with { Size = 44 }));
-        foot.Widgets.Add(best);
-
-        var buttons = new HorizontalStackPanel { Spacing = 18, HorizontalAlignment = HorizontalAlignment.Right, VerticalAlignment = VerticalAlignment.Center };
+        var buttons = new HorizontalStackPanel { Spacing = 18 }.FromRight().Middle();
         if (!stage.isDungeon)
         {
             var price = _stars < AllStars ? "needs 3 stars" : HasSkippingFrame ? "free" : "1 skip pass";
-            var skip = ui.Button(ui.Text($"SKIP\n<size=20>{price}", TextStyles.Button, TextAlign.Center), OnSkip);
-            (skip.Id, skip.Width, skip.Height, skip.Enabled, skip.VerticalAlignment) = ("SKIP", 190, 104, CanSkip, VerticalAlignment.Center);
+            var skip = ui.Button(ui.Text($"SKIP\n<size=20>{price}", TextStyles.Button, TextAlign.Center), OnSkip).Sized(190, 104).Middle();
+            (skip.Id, skip.Enabled) = ("SKIP", CanSkip);
             buttons.Widgets.Add(skip);
         }
-        var fight = new HorizontalStackPanel { Spacing = 26 };
-        fight.Widgets.Add(ui.Text("FIGHT!", TextStyles.BigButton with { Size = 70 }));
-        fight.Widgets.Add(ui.Price("energy", Cost, Energy >= Cost));
-        var start = ui.Button(fight, OnGameStartClick, ButtonRole.Primary);
-        (start.Id, start.Width, start.Height) = ("FIGHT!", 440, 132);
-        buttons.Widgets.Add(start);
-        foot.Widgets.Add(buttons);
-        Root.Widgets.Add(foot);
+        var fight = new HorizontalStackPanel { Spacing = 26 }.With(ui.Text("FIGHT!", TextStyles.BigButton with { Size = 70 }), ui.Price("energy", Cost, Energy >= Cost));
+        var start = ui.Button(fight, OnGameStartClick, ButtonRole.Primary).Sized(440, 132);
+        start.Id = "FIGHT!";
+
+        Root.Widgets.Add(ui.Panel(padding: 24).Sized(1880, 196).Centered().FromBottom(14).With(
+            ui.Button("EDIT TEAM", ClickEditTeam, ButtonRole.Quiet, 260, 84).Middle(),
+            new VerticalStackPanel { Spacing = 8 }.At(320, 0).Middle().With(ui.Text("REWARDS", TextStyles.Small), cells),
+            new VerticalStackPanel { Spacing = 8 }.At(960, 0).Middle().With(ui.Text("YOUR BEST", TextStyles.Small), _score = ui.Text("0", TextStyles.Number with { Size = 44 })),
+            buttons.With(start)));
     }
 
     static IEnumerable<(Item Item, int Amount)> Rewards(BaseStage stage)
@@ -150,14 +115,8 @@ public sealed partial class StagingController
     Button RewardCell(Item item, int amount)
     {
         var ui = Game.Ui;
-        var content = new Panel { Width = 84, Height = 84 };
-        if (ui.Icon($"item/{item.item_id}", 128) is { } picture) content.Widgets.Add(ui.Image(picture, 84));
-        if (amount > 0)
-        {
-            var number = ui.Text(amount.ToString(), TextStyles.Number with { Size = 28, Outline = 3 });
-            (number.HorizontalAlignment, number.VerticalAlignment, number.Top) = (HorizontalAlignment.Right, VerticalAlignment.Bottom, 6);
-            content.Widgets.Add(number);
-        }
+        var content = new Panel().Sized(84, 84).With(ui.IconImage($"item/{item.item_id}", 84));
+        if (amount > 0) content.Widgets.Add(ui.Text(amount.ToString(), TextStyles.Number with { Size = 28, Outline = 3 }).FromRight().FromBottom(-6));
         var cell = ui.Tile(content, () => Game.Popups.OpenDefaultPopup(item.item_name, item.description));
         (cell.Id, cell.Padding) = (item.item_name, new Thickness(8));
         return cell;

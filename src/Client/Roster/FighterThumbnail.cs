@@ -20,15 +20,11 @@ public sealed class FighterThumbnail : Panel
     public FighterThumbnail(Ui ui, Fighter fighter, Action<Fighter> press)
     {
         (_ui, Fighter, Width, Height) = (ui, fighter, Wide, High);
-        var content = new Panel();
-        content.Widgets.Add(new FaceView(ui, FighterLooks.Of(fighter), 124) { HorizontalAlignment = HorizontalAlignment.Center });
-        if (ui.Icon("element/" + fighter.element, 48) is { } element) content.Widgets.Add(ui.Image(element, 36));
-        var text = ui.Text($"{TextMarkup.Plain(fighter.name)}\n<size=20><color=yellow>LV.{fighter.level}", TextStyles.SmallButton with { Size = 21 }, TextAlign.Center);
-        (text.HorizontalAlignment, text.VerticalAlignment) = (HorizontalAlignment.Center, VerticalAlignment.Bottom);
-        content.Widgets.Add(text);
-        _place = ui.Text("", TextStyles.Number with { Color = Palette.Gold });
-        (_place.HorizontalAlignment, _place.Left) = (HorizontalAlignment.Right, -4);
-        content.Widgets.Add(_place);
+        var text = $"{TextMarkup.Plain(fighter.name)}\n<size=20><color=yellow>LV.{fighter.level}";
+        _place = ui.Text("", TextStyles.Number with { Color = Palette.Gold }).FromRight(4);
+        var content = new Panel().With(
+            new FaceView(ui, FighterLooks.Of(fighter), 124).Centered(), ui.IconImage("element/" + fighter.element, 36),
+            ui.Text(text, TextStyles.SmallButton with { Size = 21 }, TextAlign.Center).Centered().FromBottom(), _place);
         _tile = ui.Tile(content, () => press(fighter), Wide, High);
         (_tile.Padding, _tile.Id) = (new Thickness(8), "Fighter " + fighter.fighter_id);
         Widgets.Add(_tile);

@@ -1,5 +1,4 @@
 using Dorvane.Client.Engine.Theme;
-using Dorvane.Client.Engine.Typography;
 using Dorvane.Client.Engine.Widgets;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
@@ -45,17 +44,12 @@ public sealed class PositionCounts : HorizontalStackPanel
         var row = new HorizontalStackPanel { Spacing = 6 };
         for (var i = 0; i < Team.Size; i++)
         {
-            var number = _ui.Text("", TextStyles.Number with { Size = 28 }, TextAlign.Center);
-            (number.HorizontalAlignment, number.VerticalAlignment) = (HorizontalAlignment.Center, VerticalAlignment.Center);
-            var cell = new Panel { Width = Cell, Height = Cell };
-            cell.Widgets.Add(number);
+            var number = _ui.Text("", TextStyles.Number with { Size = 28 }).Centered().Middle();
+            var cell = new Panel().Sized(Cell, Cell).With(number);
             row.Widgets.Add(cell);
             cells[backFirst ? Team.Size - 1 - i : i] = (cell, number);
         }
-        var block = new VerticalStackPanel { Spacing = 6 };
-        block.Widgets.Add(_ui.Text(title, TextStyles.Small));
-        block.Widgets.Add(row);
-        Widgets.Add(block);
+        Widgets.Add(new VerticalStackPanel { Spacing = 6 }.With(_ui.Text(title, TextStyles.Small), row));
         return cells;
     }
 }

@@ -24,14 +24,7 @@ public sealed partial class TeamController
 
     void Build()
     {
-        var ui = Game.Ui;
-        var head = new HorizontalStackPanel { Left = 28, Top = 22, Spacing = 24, VerticalAlignment = VerticalAlignment.Top };
-        head.Widgets.Add(ui.Back(GoBack));
-        var title = ui.Text(Titles.ElementAtOrDefault(Use) ?? Titles[0], TextStyles.Title);
-        title.VerticalAlignment = VerticalAlignment.Center;
-        head.Widgets.Add(title);
-        Root.Widgets.Add(head);
-
+        Root.Widgets.Add(Game.Ui.Heading(GoBack, Game.Ui.Text(Titles.ElementAtOrDefault(Use) ?? Titles[0], TextStyles.Title)));
         for (var slot = 0; slot < Team.Size; slot++)
         {
             var place = slot;
@@ -51,22 +44,14 @@ public sealed partial class TeamController
     void BuildFoot()
     {
         var ui = Game.Ui;
-        var foot = ui.Panel(ui.Frames.Panel, 22);
-        (foot.Left, foot.Top, foot.Width, foot.Height) = (28, Foot, 1272, FootHigh);
-        var name = new HorizontalStackPanel { Spacing = 16 };
-        name.Widgets.Add(_teamName = ui.Text("", TextStyles.Title));
-        _rename = ui.Button(ui.Image(ui.Icon("ui/edit", 48)!, 30), ClickEditTeamName, ButtonRole.Quiet);
-        (_rename.Id, _rename.Width, _rename.Height, _rename.Padding) = ("Rename", 60, 56, new Thickness(0, 0, 0, 8));
-        name.Widgets.Add(_rename);
-        name.Widgets.Add(_power = ui.Text("", TextStyles.Number with { Size = 44, Color = Palette.Gold }));
+        _teamName = ui.Text("", TextStyles.Title);
+        _rename = ui.IconButton("ui/edit", "Rename", ClickEditTeamName, width: 60);
+        _power = ui.Text("", TextStyles.Number with { Size = 44, Color = Palette.Gold });
         _power.Margin = new Thickness(24, 0, 0, 0);
-        foot.Widgets.Add(name);
-        _bonus = ui.Text("", TextStyles.Body with { Size = 25, Glyphs = ui.ElementGlyphs });
-        _bonus.Top = 72;
-        foot.Widgets.Add(_bonus);
-        _counts = new(ui) { HorizontalAlignment = HorizontalAlignment.Right, VerticalAlignment = VerticalAlignment.Center };
-        foot.Widgets.Add(_counts);
-        Root.Widgets.Add(foot);
+        _bonus = ui.Text("", TextStyles.Body with { Size = 25, Glyphs = ui.ElementGlyphs }).At(0, 72);
+        _counts = new PositionCounts(ui).FromRight().Middle();
+        Root.Widgets.Add(ui.Panel(padding: 22).At(28, Foot).Sized(1272, FootHigh).With(
+            new HorizontalStackPanel { Spacing = 16 }.At(0, 0).With(_teamName, _rename, _power), _bonus, _counts));
     }
 
     void BuildViewSide()
@@ -101,23 +86,15 @@ public sealed partial class TeamController
     Panel Side(string title, Widget content)
     {
         var ui = Game.Ui;
-        var side = ui.Panel(ui.Frames.Panel, 16);
-        (side.Left, side.Top, side.Width, side.Height) = (SideLeft, 126, SideWide, ListHigh);
-        side.Widgets.Add(ui.Text(title, TextStyles.SmallButton));
-        var scroll = ui.Scroll(content, SideWide - 32, ListHigh - 74);
-        scroll.Top = 40;
-        side.Widgets.Add(scroll);
+        var side = ui.Panel(padding: 16).At(SideLeft, 126).Sized(SideWide, ListHigh).With(
+            ui.Text(title, TextStyles.SmallButton), ui.Scroll(content, SideWide - 32, ListHigh - 74).At(0, 40));
         Root.Widgets.Add(side);
         return side;
     }
 
     VerticalStackPanel Below(Button main, params Button[] others)
     {
-        var row = new HorizontalStackPanel { Spacing = 14 };
-        foreach (var button in others) row.Widgets.Add(button);
-        var buttons = new VerticalStackPanel { Spacing = 14, Left = SideLeft, Top = Foot, VerticalAlignment = VerticalAlignment.Top };
-        buttons.Widgets.Add(main);
-        buttons.Widgets.Add(row);
+        var buttons = new VerticalStackPanel { Spacing = 14 }.At(SideLeft, Foot).With(main, new HorizontalStackPanel { Spacing = 14 }.With(others));
         Root.Widgets.Add(buttons);
         return buttons;
     }
@@ -133,8 +110,8 @@ public sealed partial class TeamController
             _places[slot].Mark(_isEditing, _isEditing && slot == _current, good.ElementAtOrDefault(slot) == 'o');
         }
         _teamName.Text = TextMarkup.Plain(_name);
-        _power.Text = $"<size=26><color=#BCACE2>POWER</color></size>  {Teams.GetTeamPower(_lineUp):N0}";
-        _bonus.Text = ElementBonousData() is { Length: > 0 } bonus ? bonus : "<color=#BCACE2>Two fighters of one element, or four of different ones, make the team stronger.";
+        _power.Text = $"<size=26><color=quiet>POWER</color></size>  {Teams.GetTeamPower(_lineUp):N0}";
+        _bonus.Text = ElementBonousData() is { Length: > 0 } bonus ? bonus : "<color=quiet>Two fighters of one element, or four of different ones, make the team stronger.";
         _counts.Visible = chosen is not null;
         _counts.RenderSkillPosition(chosen);
 

@@ -4,7 +4,6 @@ using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
-using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 using DV;

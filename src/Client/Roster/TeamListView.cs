@@ -1,6 +1,7 @@
 using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Theme;
 using Dorvane.Client.Engine.Typography;
+using Dorvane.Client.Engine.Widgets;
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
 using Myra.Graphics2D;
@@ -34,20 +35,17 @@ public sealed class TeamListView(GameHost game, Action<Team> onSelect) : Vertica
     Button CreateRow(Team team, string use)
     {
         var ui = game.Ui;
-        var content = new Panel();
-        content.Widgets.Add(ui.Text(TextMarkup.Plain(team.teamName), TextStyles.Subtitle with { Size = 28 }));
-        var mark = ui.Text("<color=#56D678>" + use, TextStyles.SmallButton with { Size = 22 });
-        mark.HorizontalAlignment = HorizontalAlignment.Right;
-        content.Widgets.Add(mark);
+        var content = new Panel().With(
+            ui.Text(TextMarkup.Plain(team.teamName), TextStyles.Subtitle with { Size = 28 }),
+            ui.Text("<color=good>" + use, TextStyles.SmallButton with { Size = 22 }).FromRight());
         for (var slot = 0; slot < Team.Size; slot++)
         {
             if (team.fighters.ElementAtOrDefault(slot) is not { } fighter) continue;
             // As they stand in battle, with the front on the right.
             var left = (Team.Size - 1 - slot) * (Face + 46);
-            content.Widgets.Add(new FaceView(ui, FighterLooks.Of(fighter), Face) { Left = left, Top = 40 });
-            var level = ui.Text($"<sprite={fighter.element}>\n{fighter.level}", TextStyles.SmallButton with { Size = 22, Glyphs = ui.ElementGlyphs });
-            (level.Left, level.Top) = (left + Face, 54);
-            content.Widgets.Add(level);
+            content.With(
+                new FaceView(ui, FighterLooks.Of(fighter), Face).At(left, 40),
+                ui.Text($"<sprite={fighter.element}>\n{fighter.level}", TextStyles.SmallButton with { Size = 22, Glyphs = ui.ElementGlyphs }).At(left + Face, 54));
         }
         var row = ui.Tile(content, () => onSelect(team), Wide, 146);
         (row.Id, row.Padding) = ("Team " + team.teamName, new Thickness(18, 10));

@@ -4,7 +4,6 @@ using Dorvane.Client.Engine.Typography;
 using Dorvane.Client.Engine.Widgets;
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
-using Myra.Graphics2D;
 using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Roster;
@@ -28,18 +27,11 @@ public sealed class TeamPlace : Panel
         _game = game;
         var ui = game.Ui;
         (Width, Height) = (Wide, High);
-        var number = ui.Text($"{slot + 1}  <size=22><color=#BCACE2>{Names[slot]}", TextStyles.Subtitle);
-        _advice = ui.Text("<color=#56D678>GOOD PLACE", TextStyles.SmallButton, TextAlign.Center);
-        (_advice.HorizontalAlignment, _advice.VerticalAlignment, _advice.Top) = (HorizontalAlignment.Center, VerticalAlignment.Top, 46);
-        var content = new Panel();
-        foreach (var part in (Widget[])[_who, number, _advice]) content.Widgets.Add(part);
-        _tile = ui.Tile(content, press, Wide, High);
+        _advice = ui.Text("<color=good>GOOD PLACE", TextStyles.SmallButton).At(0, 46).Centered();
+        _tile = ui.Tile(new Panel().With(_who, ui.Text($"{slot + 1}  <size=22><color=quiet>{Names[slot]}", TextStyles.Subtitle), _advice), press, Wide, High);
         _tile.Id = "Place " + (slot + 1);
-        _remove = ui.Button(ui.Image(ui.Icon("ui/close", 48)!, 26), remove, ButtonRole.Danger);
-        (_remove.Id, _remove.Width, _remove.Height, _remove.Padding) = ("Remove " + (slot + 1), 56, 54, new Thickness(0, 0, 0, 8));
-        (_remove.HorizontalAlignment, _remove.Left, _remove.Top) = (HorizontalAlignment.Right, -10, 10);
-        Widgets.Add(_tile);
-        Widgets.Add(_remove);
+        _remove = ui.IconButton("ui/close", "Remove " + (slot + 1), remove, ButtonRole.Danger, 56).At(0, 10).FromRight(10);
+        this.With(_tile, _remove);
         Show(null);
         Mark(isEditing: false, isCurrent: false, isGood: false);
     }
@@ -52,19 +44,13 @@ public sealed class TeamPlace : Panel
         _who.Widgets.Clear();
         if (fighter is null)
         {
-            _who.Widgets.Add(ui.Image(ui.Icon("ui/plus", 120)!, 90));
-            (_who.Widgets[0].HorizontalAlignment, _who.Widgets[0].VerticalAlignment) = (HorizontalAlignment.Center, VerticalAlignment.Center);
+            _who.Widgets.Add(ui.IconImage("ui/plus", 90).Centered().Middle());
             return;
         }
-        _who.Widgets.Add(new FighterView(_game, fighter, FigureHeight) { Width = Wide - 28, Top = High - 28 - 84 - FigureHeight });
-        var plate = ui.Panel(ui.Frames.Strip, 8);
-        (plate.VerticalAlignment, plate.Height) = (VerticalAlignment.Bottom, 92);
-        var name = ui.Text(
-            $"{TextMarkup.Plain(fighter.name)}\n<size=22><sprite={fighter.element}> <color=#BCACE2>{fighter.class_name}  <color=yellow>LV.{fighter.level}",
-            TextStyles.Subtitle with { Size = 28, Glyphs = ui.ElementGlyphs }, TextAlign.Center);
-        name.HorizontalAlignment = HorizontalAlignment.Center;
-        plate.Widgets.Add(name);
-        _who.Widgets.Add(plate);
+        var text = $"{TextMarkup.Plain(fighter.name)}\n<size=22><sprite={fighter.element}> <color=quiet>{fighter.class_name}  <color=yellow>LV.{fighter.level}";
+        var plate = ui.Panel(ui.Frames.Strip, 8).FromBottom().With(ui.Text(text, TextStyles.Subtitle with { Size = 28, Glyphs = ui.ElementGlyphs }, TextAlign.Center).Centered());
+        plate.Height = 92;
+        _who.With(new FighterView(_game, fighter, FigureHeight) { Width = Wide - 28, Top = High - 28 - 84 - FigureHeight }, plate);
     }
 
     /// <summary>While a team is edited, a place can be the current one, and one where the chosen fighter's class does well.</summary>

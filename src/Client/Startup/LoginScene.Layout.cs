@@ -1,5 +1,4 @@
 using Dorvane.Client.Engine.Theme;
-using Dorvane.Client.Engine.Typography;
 using Dorvane.Client.Engine.Widgets;
 using DV;
 using Myra.Graphics2D.UI;
@@ -12,49 +11,34 @@ public sealed partial class LoginScene
     Meter? _bar;
     TextView? _percent;
 
-    void Build()
-    {
-        (_controls.HorizontalAlignment, _controls.VerticalAlignment, _controls.Top) = (HorizontalAlignment.Center, VerticalAlignment.Bottom, -44);
-        Root.Widgets.Add(_controls);
-        var version = Game.Ui.Text("v." + ServerConfig.GetBuildVersion(), TextStyles.Small, TextAlign.Right);
-        (version.HorizontalAlignment, version.VerticalAlignment, version.Left, version.Top) = (HorizontalAlignment.Right, VerticalAlignment.Bottom, -24, -16);
-        Root.Widgets.Add(version);
-    }
+    void Build() => Root.With(
+        _controls.Centered().FromBottom(44),
+        Game.Ui.Text("v." + ServerConfig.GetBuildVersion(), TextStyles.Small).FromRight(24).FromBottom(16));
 
     void HideControls() => _controls.Widgets.Clear();
 
-    void ShowAccounts()
+    void Show(Widget controls)
     {
         HideControls();
-        var row = new HorizontalStackPanel { Spacing = 26 };
-        row.Widgets.Add(Game.Ui.Button("PLAY", () => ChooseAccount(_accounts[0]), ButtonRole.Primary, 460, 124));
-        row.Widgets.Add(Game.Ui.Button("OTHER ACCOUNT", () => ChooseAccount(_accounts[1]), ButtonRole.Quiet, 420, 124 - 24));
-        row.Widgets[1].VerticalAlignment = VerticalAlignment.Center;
-        _controls.Widgets.Add(row);
+        _controls.Widgets.Add(controls);
     }
+
+    void ShowAccounts() => Show(new HorizontalStackPanel { Spacing = 26 }.With(
+        Game.Ui.Button("PLAY", () => ChooseAccount(_accounts[0]), ButtonRole.Primary, 460, 124),
+        Game.Ui.Button("OTHER ACCOUNT", () => ChooseAccount(_accounts[1]), ButtonRole.Quiet, 420, 100).Middle()));
 
     void ShowTapToStart(IAccountProvider account)
     {
-        HideControls();
-        var row = new HorizontalStackPanel { Spacing = 26 };
-        row.Widgets.Add(Game.Ui.Button("TAP TO START", LogIn, ButtonRole.Primary, 560, 124));
-        var leave = Game.Ui.Button("LOG OUT", Logout, ButtonRole.Quiet, 200, 72);
-        leave.VerticalAlignment = VerticalAlignment.Center;
+        var leave = Game.Ui.Button("LOG OUT", Logout, ButtonRole.Quiet, 200, 72).Middle();
         leave.Tooltip = $"Signed in with {account.Name}";
-        row.Widgets.Add(leave);
-        _controls.Widgets.Add(row);
+        Show(new HorizontalStackPanel { Spacing = 26 }.With(Game.Ui.Button("TAP TO START", LogIn, ButtonRole.Primary, 560, 124), leave));
     }
 
     void ShowLoading()
     {
-        HideControls();
-        var rows = new VerticalStackPanel { Spacing = 10 };
-        _percent = Game.Ui.Text("", TextStyles.Subtitle, TextAlign.Center);
-        _percent.HorizontalAlignment = HorizontalAlignment.Center;
+        _percent = Game.Ui.Text("", TextStyles.Subtitle).Centered();
         _bar = Game.Ui.Meter(Palette.Orange, 760, 40);
-        rows.Widgets.Add(_percent);
-        rows.Widgets.Add(_bar);
-        _controls.Widgets.Add(rows);
+        Show(new VerticalStackPanel { Spacing = 10 }.With(_percent, _bar));
     }
 
     /// <summary>A share like "20%", as the calls to the server report it.</summary>

@@ -1,7 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Theme;
-using Dorvane.Client.Engine.Typography;
 using Dorvane.Client.Engine.Widgets;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
@@ -26,12 +25,10 @@ sealed class TitleStage(GameHost game) : IDisposable
         {
             var fromMiddle = i - Champions.Length / 2;
             var height = 470 - Math.Abs(fromMiddle) * 26;
-            var fighter = new FighterView(game, Champions[i], height) { IsMirrored = fromMiddle > 0 };
-            (fighter.Left, fighter.Top) = (Canvas.Width / 2 + fromMiddle * 232 - height / 2, 850 - height);
-            root.Widgets.Add(fighter);
+            root.Widgets.Add(new FighterView(game, Champions[i], height) { IsMirrored = fromMiddle > 0 }.At(Canvas.Width / 2 + fromMiddle * 232 - height / 2, 850 - height));
         }
-        var name = game.Ui.Text("DORVANE", TextStyles.Headline with { Size = 230, Outline = 11, LowerColor = new(255, 120, 40) }, TextAlign.Center);
-        (name.HorizontalAlignment, name.Top, name.TransformOrigin) = (HorizontalAlignment.Center, 60, new(.5f, .5f));
+        var name = game.Ui.Text("DORVANE", TextStyles.Headline with { Size = 230, Outline = 11, LowerColor = new(255, 120, 40) }).At(0, 60).Centered();
+        name.TransformOrigin = new(.5f, .5f);
         root.Widgets.Add(name);
         return name;
     }

@@ -41,22 +41,14 @@ public sealed class DialoguePlayer
         (_game, _pages, _playerName, _find) = (game, pages, TextMarkup.Plain(playerName), find ?? (_ => null));
         var ui = game.Ui;
         (_left, _right) = (new(ui.Pictures, isRight: false), new(ui.Pictures, isRight: true));
-        _box = ui.Panel(ui.Frames.Window, 34);
-        (_box.MinHeight, _box.VerticalAlignment) = (150, VerticalAlignment.Top);
         _message = ui.Text("", TextStyles.Body with { Size = 30 }, wraps: BoxWide - 130);
-        _box.Widgets.Add(_message);
-        _next = ui.Image(ui.Icon("ui/down", 64)!, 40);
-        (_next.HorizontalAlignment, _next.VerticalAlignment) = (HorizontalAlignment.Right, VerticalAlignment.Bottom);
-        _box.Widgets.Add(_next);
-        _plate = new Panel { Height = 66, Padding = new Thickness(34, 4, 34, 12), Margin = new Thickness(40, 0) };
-        _plate.Widgets.Add(_name = ui.Text("", TextStyles.Button));
-        _talk = new VerticalStackPanel { Width = BoxWide, Spacing = -12, HorizontalAlignment = HorizontalAlignment.Center };
-        _talk.Widgets.Add(_plate);
-        _talk.Widgets.Add(_box);
-        _hand = ui.Image(ui.Icon("ui/down", 160)!, 100);
-        var skip = ui.Button("SKIP", Skip, ButtonRole.Quiet, 170, 66);
-        (skip.HorizontalAlignment, skip.VerticalAlignment, skip.Left, skip.Top) = (HorizontalAlignment.Right, VerticalAlignment.Top, -28, 104);
-        foreach (var widget in (Widget[])[_light, _left, _right, _talk, _hand, skip]) Root.Widgets.Add(widget);
+        _next = ui.IconImage("ui/down", 40).FromRight().FromBottom();
+        _box = ui.Panel(ui.Frames.Window, 34).With(_message, _next);
+        (_box.MinHeight, _box.VerticalAlignment) = (150, VerticalAlignment.Top);
+        _plate = new Panel { Height = 66, Padding = new Thickness(34, 4, 34, 12), Margin = new Thickness(40, 0) }.With(_name = ui.Text("", TextStyles.Button));
+        _talk = new VerticalStackPanel { Width = BoxWide, Spacing = -12 }.Centered().With(_plate, _box);
+        _hand = ui.IconImage("ui/down", 100);
+        Root.With(_light, _left, _right, _talk, _hand, ui.Button("SKIP", Skip, ButtonRole.Quiet, 170, 66).At(0, 104).FromRight(28));
         _light.TouchUp += (_, _) =>
         {
             if (_light.IsOpenAt(game.Input.Position)) ClickTarget();

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
+using Dorvane.Client.Engine.Theme;
 using Microsoft.Xna.Framework;
 
 namespace Dorvane.Client.Engine.Typography;
@@ -20,6 +21,12 @@ public static partial class TextMarkup
         ["grey"] = new(160, 160, 170),
         ["gray"] = new(160, 160, 170),
         ["orange"] = new(255, 160, 50),
+
+        // What a word means, where the game writes its own texts.
+        ["quiet"] = Palette.Muted,
+        ["good"] = Palette.Green,
+        ["bad"] = new(255, 106, 96),
+        ["gold"] = Palette.Gold,
     };
 
     [GeneratedRegex("""<(/?)(color|size|b|i|font|voffset|link|sprite|space|align|alpha)(?:\s*=\s*|\s+(?:index|name)\s*=\s*)?("[^"]*"|[^<>]*)>""", RegexOptions.IgnoreCase)]

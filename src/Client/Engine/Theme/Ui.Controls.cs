@@ -1,0 +1,76 @@
+using Dorvane.Client.Engine.Typography;
+using Dorvane.Client.Engine.Widgets;
+using Myra.Graphics2D;
+using Myra.Graphics2D.Brushes;
+using Myra.Graphics2D.TextureAtlases;
+using Myra.Graphics2D.UI;
+
+namespace Dorvane.Client.Engine.Theme;
+
+// What the player sets, types and scrolls.
+public sealed partial class Ui
+{
+    /// <summary>A slider from 0 to 1.</summary>
+    public HorizontalSlider Slider(float value, Action<float> onChange, int width = 520)
+    {
+        var slider = new HorizontalSlider { Minimum = 0, Maximum = 1, Value = value, Width = width, Height = 48, Background = Frames.Inset, VerticalAlignment = VerticalAlignment.Center };
+        var (normal, over, pressed, _) = Frames.Button(Palette.Orange);
+        (slider.ImageButton.Background, slider.ImageButton.OverBackground, slider.ImageButton.PressedBackground) = (normal, over, pressed);
+        slider.ImageButton.Content = new Panel { Width = 44, Height = 48 };
+        slider.ValueChanged += (_, change) => onChange(change.NewValue);
+        return slider;
+    }
+
+    public Toggle Toggle(string text, bool isOn, Action<bool> onChange)
+    {
+        var toggle = new Toggle(this, text, isOn);
+        toggle.Changed += on =>
+        {
+            sound.PlaySFX("UI_SELECT");
+            onChange(on);
+        };
+        return toggle;
+    }
+
+    /// <summary>A field to type in. The filter sees each character and can refuse it.</summary>
+    public TextBox Field(string hint, int width, Func<string, char, bool>? accepts = null, int longest = 64, bool secret = false)
+    {
+        var box = new TextBox
+        {
+            HintText = hint,
+            Width = width,
+            Height = 68,
+            Font = Fonts.Get(FontFace.Text, 30),
+            TextColor = Palette.Paper,
+            PasswordField = secret,
+            Background = Frames.Inset,
+            OverBackground = Frames.Inset,
+            FocusedBackground = Frames.FocusedInset,
+            Padding = new Thickness(22, 12, 22, 12),
+            TextVerticalAlignment = VerticalAlignment.Center,
+            Selection = new SolidBrush(Palette.Violet),
+        };
+        box.ValueChanging += (_, change) =>
+        {
+            if (change.NewValue is not { } text || text.Length <= (box.Text?.Length ?? 0)) return;
+            change.Cancel = text.Length > longest || accepts is not null && !text.All(letter => accepts(text, letter));
+        };
+        return box;
+    }
+
+    public ScrollViewer Scroll(Widget content, int width, int height)
+    {
+        var (knob, _, _, _) = Frames.Button(Palette.Indigo);
+        return new ScrollViewer
+        {
+            Content = content,
+            Width = width,
+            Height = height,
+            ShowHorizontalScrollBar = false,
+            VerticalScrollBackground = new TextureRegion(Frames.Strip.Texture),
+            VerticalScrollKnob = knob,
+        };
+    }
+
+    public DropDown DropDown(IReadOnlyList<string> options, int selected, Action<int> onChange, int width = 360) => new(this, options, selected, width, onChange);
+}

@@ -6,6 +6,13 @@ namespace Dorvane.Art.Scenery;
 /// <param name="Name">bg, mg, road, fg or superFG, from the sky to what passes before the fighters.</param>
 public sealed record BackdropLayer(string Name, Action<SKCanvas> Draw)
 {
+    /// <summary>A layer for a screen that stands still: its middle is drawn in one piece, and the edges meet far to the side.</summary>
+    public static BackdropLayer Centred(string name, Action<SKCanvas> draw) => new(name, canvas =>
+    {
+        canvas.Translate(-Backdrop.Width / 2f, 0);
+        draw(canvas);
+    });
+
     public SKBitmap Render()
     {
         var bitmap = new SKBitmap(new SKImageInfo(Backdrop.Width, Backdrop.Height, SKColorType.Rgba8888, SKAlphaType.Premul));

@@ -9,6 +9,7 @@ public static class Backdrops
         ["Stage/STG001 The Streets/BG TheStreet 2"] = () => Street.Layers(Street.Docks),
         ["Stage/STG001 The Streets/BG TheStreet 3"] = () => Street.Layers(Street.Backstreet),
         ["Stage/BG_Training"] = TrainingHall.Layers,
+        ["Screen/Title"] = Rooftop.Layers,
     };
 
     public static IEnumerable<string> Paths => All.Keys;

@@ -14,6 +14,9 @@ sealed class StageBackdrop(GameHost game, Color tint) : IDisposable
 
     public BattleCamera Camera { get; } = new();
 
+    /// <summary>A place that is made for its screen is dark where it should be by itself.</summary>
+    public bool IsShaded { get; init; } = true;
+
     /// <summary>Units a second that the place goes by; 0 stands.</summary>
     public float Speed { set => _place.TargetSpeed = value; }
 
@@ -28,6 +31,7 @@ sealed class StageBackdrop(GameHost game, Color tint) : IDisposable
     public void Draw()
     {
         _place.Draw(_sprites, Camera, before: false, tint);
+        if (!IsShaded) return;
         _sprites.Begin();
         _sprites.Draw(game.Pictures.Get("stage shade", 4, 540, static canvas =>
         {

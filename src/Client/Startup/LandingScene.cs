@@ -3,6 +3,7 @@ using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Engine.Widgets;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
+using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Startup;
 
@@ -12,7 +13,7 @@ public sealed class LandingScene(GameHost game) : Scene(game)
     const float Stays = 2.2f;
 
     readonly TitleStage _stage = new(game);
-    TextView _name = null!;
+    Image _name = null!;
     float _time;
 
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(Game.ConnectAsync(), _stage.Prepare());
@@ -34,7 +35,7 @@ public sealed class LandingScene(GameHost game) : Scene(game)
         if (!Game.Scenes.IsChanging && (_time > Stays || _time > .3f && (Game.Input.WasPressed || Game.Input.IsAnyKeyPressed))) NavToLogin();
     }
 
-    /// <summary>Without a fade: the sign-in stands on the same street.</summary>
+    /// <summary>Without a fade: the sign-in stands on the same roof.</summary>
     void NavToLogin() => Game.SceneChanger.LoadSceneByText("Login");
 
     public override void Draw(SpriteBatch sprites) => _stage.Draw();

@@ -1,4 +1,5 @@
 using Dorvane.Client.Battle;
+using Dorvane.Client.Dungeon;
 using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Lobby;
@@ -22,6 +23,7 @@ public static class SceneTable
         ["SelectStage"] = static game => new PanelSelectStage(game),
         ["StageDetails"] = static game => new StagingController(game),
         ["PlayResult"] = static game => new PlayResultController(game),
+        ["Dungeon"] = static game => new DungeonController(game),
         ["CutScene"] = static game => new CutSceneController(game),
         ["TeamSetup"] = static game => new TeamController(game),
         ["Login"] = static game => new LoginScene(game),

@@ -24,8 +24,15 @@ public static class Speakers
         Face = new() { Female = true },
         Palette = new()
         {
-            Skin = Tones.Of(0xEDB083), Hair = Tones.Of(0x4A2A5E), Eyes = Tones.Of(0x53B06A), Main = Tones.Of(0xE8437E), Second = Tones.Of(0x3A2C58), Third = Tones.Of(0xFAF2E2),
-            Trim = Tones.Of(0xFFCB3D), Gloves = Tones.Of(0xEDB083), Boots = Tones.Of(0x2E2742),
+            Skin = Tones.Of(0xEDB083),
+            Hair = Tones.Of(0x4A2A5E),
+            Eyes = Tones.Of(0x53B06A),
+            Main = Tones.Of(0xE8437E),
+            Second = Tones.Of(0x3A2C58),
+            Third = Tones.Of(0xFAF2E2),
+            Trim = Tones.Of(0xFFCB3D),
+            Gloves = Tones.Of(0xEDB083),
+            Boots = Tones.Of(0x2E2742),
         },
         Costume = new()
         {

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Dorvane.Art.Icons;
 
 /// <summary>
-/// The square picture of a skill. Its ground says what the skill does: red light strikes, blue strengthens, green heals, violet weakens.
+/// The square picture of a skill. Its ground says what the skill does: orange light strikes, blue strengthens, green heals, violet weakens.
 /// The thing on it wears the colours of the class, and a small sign names the first effect.
 /// </summary>
 sealed record SkillEmblem(string Drawing, Dyes Dyes, SkillEmblem.Deed What, SkillEmblem.Frame Rim, string Effect)
@@ -17,7 +17,7 @@ sealed record SkillEmblem(string Drawing, Dyes Dyes, SkillEmblem.Deed What, Skil
 
     static readonly Dictionary<Deed, (SKColor Light, SKColor Middle, SKColor Edge)> Lights = new()
     {
-        [Deed.Strike] = (Tones.Of(0xFFD08A), Tones.Of(0xD8452F), Tones.Of(0x5A1636)),
+        [Deed.Strike] = (Tones.Of(0xFFDC8A), Tones.Of(0xF07A22), Tones.Of(0x74241E)),
         [Deed.Strengthen] = (Tones.Of(0xBDEBFF), Tones.Of(0x2F78D8), Tones.Of(0x1C2468)),
         [Deed.Heal] = (Tones.Of(0xD2FFC2), Tones.Of(0x2FA468), Tones.Of(0x0E3E4C)),
         [Deed.Weaken] = (Tones.Of(0xEBC8FF), Tones.Of(0x8A3FC8), Tones.Of(0x2E1658)),

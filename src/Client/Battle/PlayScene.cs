@@ -16,6 +16,8 @@ public sealed class PlayScene(GameHost game) : Scene(game), IBattleView
 {
     const string SpeedKey = "GameSpeed";
 
+    readonly ulong _seed = game.Options.Seed ?? (ulong)Random.Shared.NextInt64();
+
     BattleWorld _world = null!;
     UIPlayCore _panel = null!;
     PlayCore _battle = null!;
@@ -33,9 +35,12 @@ public sealed class PlayScene(GameHost game) : Scene(game), IBattleView
     {
         await Game.ConnectAsync();
         _stage = Game.Backend.Stages.GetCurrentStage() ?? StageLibrary.Create("STG001_1")!;
-        _team = [.. ((_stage.hasTutorial ? Game.Backend.Teams.getTutorialTeam() : Game.Backend.Teams.getCurrentTeam())?.fighters ?? []).OfType<Fighter>()];
+        var teams = Game.Backend.Teams;
+        var team = _stage.hasTutorial ? teams.getTutorialTeam() : _stage.isTournament ? teams.getTourmentTeam() : teams.getCurrentTeam();
+        _team = [.. (team?.fighters ?? []).OfType<Fighter>()];
+        _stage.Seed = _seed;
         _world = new(Game, Clock);
-        var enemies = _stage.eventBlockList.SelectMany(wave => wave.enemyList);
+        var enemies = _stage.eventBlockList.SelectMany(wave => wave.enemyList).Concat(_stage.summonableEnemyList);
         var films = _team.Select(FighterLooks.Of).Concat(enemies.Select(FighterLooks.Of)).DistinctBy(look => look.Name).Select(look => Game.Films.Get(look).PrepareAll()).ToList();
         films.Add(_world.Surroundings.Prepare(Game, _stage.bgPath));
         for (var done = 0; done < films.Count; done++)
@@ -52,7 +57,7 @@ public sealed class PlayScene(GameHost game) : Scene(game), IBattleView
         Game.Sound.GameStart();
         _battle = new(new BattleSetup
         {
-            Seed = Game.Options.Seed ?? (ulong)Random.Shared.NextInt64(),
+            Seed = _seed,
             Team = _team,
             Stage = _stage,
             AutoBattle = _panel.IsAuto && !_stage.hasTutorial,

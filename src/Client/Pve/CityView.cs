@@ -8,26 +8,23 @@ using SkiaSharp;
 namespace Dorvane.Client.Pve;
 
 /// <summary>The city from above. It can be seen as a whole or one district at a time, and clouds part when the player arrives.</summary>
-sealed class CityView(GameHost game) : IDisposable
+sealed class CityView(GameHost game)
 {
     public const float Near = 2.1f;
 
-    const float CloudTime = 1.3f;
+    const string Picture = "city";
+    const float Sharpness = 2, CloudTime = 1.3f;
 
     /// <summary>From near by, the city steps back behind the way through it.</summary>
     static readonly Color NearTint = new(150, 136, 184);
 
-    Texture2D? _map;
     Vector2 _middle = Whole, _targetMiddle = Whole;
     float _zoom = 1, _targetZoom = 1, _time;
 
     static Vector2 Whole => Canvas.Bounds.Center.ToVector2();
 
-    public async Task Prepare()
-    {
-        using var picture = await Task.Run(static () => CityMap.Render(2));
-        _map = game.Pictures.Upload(picture);
-    }
+    /// <summary>The map is drawn once, at a size that bears the nearest look.</summary>
+    public Task Prepare() => game.Pictures.Prepare(Picture, DrawMap);
 
     /// <summary>Goes near to a place of the map, or back up with none.</summary>
     public void Look(Vector2? place) => (_targetMiddle, _targetZoom) = place is { } near ? (Inside(near), Near) : (Whole, 1);
@@ -40,12 +37,8 @@ sealed class CityView(GameHost game) : IDisposable
         _middle += (_targetMiddle - _middle) * share;
     }
 
-    public void Draw(SpriteBatch sprites)
-    {
-        var scale = _map!.Width / (float)Canvas.Width;
-        var (width, height) = (Canvas.Width / _zoom, Canvas.Height / _zoom);
-        sprites.Draw(_map, Canvas.Bounds, new Rectangle((int)((_middle.X - width / 2) * scale), (int)((_middle.Y - height / 2) * scale), (int)(width * scale), (int)(height * scale)), Color.Lerp(Color.White, NearTint, (_zoom - 1) / (Near - 1)));
-    }
+    public void Draw(SpriteBatch sprites) => sprites.Draw(
+        game.Pictures.Get(Picture, DrawMap), Whole - _middle * _zoom, null, Color.Lerp(Color.White, NearTint, (_zoom - 1) / (Near - 1)), 0, Vector2.Zero, _zoom / Sharpness, SpriteEffects.None, 0);
 
     public void DrawClouds(SpriteBatch sprites)
     {
@@ -57,7 +50,7 @@ sealed class CityView(GameHost game) : IDisposable
         sprites.Draw(clouds, new Vector2(820 + way * 1200, 0), null, color, 0, Vector2.Zero, 1, SpriteEffects.FlipHorizontally, 0);
     }
 
-    public void Dispose() => _map?.Dispose();
+    static SKBitmap DrawMap() => CityMap.Render(Sharpness);
 
     /// <summary>The edge of the map never shows.</summary>
     static Vector2 Inside(Vector2 place) => Vector2.Clamp(place, Whole / Near, new Vector2(Canvas.Width, Canvas.Height) - Whole / Near);

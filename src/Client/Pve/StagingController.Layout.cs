@@ -66,7 +66,8 @@ public sealed partial class StagingController
         {
             var x = (int)(EnemyMiddle + (index - (enemies.Count - 1) / 2f) * step);
             Place(new FighterView(Game, FighterLooks.Of(enemy), height) { IsMirrored = true }, x, Floor - height, height);
-            Sign((enemy.isBoss ? "<color=bad>BOSS  </color>" : "") + enemy.monsterName, x, step - 8);
+            // In a crowd there is no room for names.
+            if (step > 120) Sign((enemy.isBoss ? "<color=bad>BOSS  </color>" : "") + enemy.monsterName, x, step - 8);
         }
     }
 

@@ -3,6 +3,7 @@ using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Pve;
 using Dorvane.Client.Scenery;
 using DV;
+using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Tutorial;
@@ -12,7 +13,7 @@ public sealed class CutSceneController(GameHost game) : Scene(game)
 {
     const float Closing = .5f;
 
-    readonly StageBackdrop _place = new(game, new(200, 190, 230));
+    readonly StageBackdrop _place = new(game, Color.White);
     readonly IReadOnlyList<Dialog> _pages = Dialog.Read(StageChoice.Current(game).Stage);
     DialoguePlayer? _dialogue;
 

@@ -8,7 +8,7 @@ namespace Dorvane.Client.Tutorial;
 /// <summary>Darkens the screen but for one place, and keeps the mouse from whatever lies below. An open place can be clicked through.</summary>
 sealed class Spotlight : Widget
 {
-    const float Dark = .55f;
+    const float Dark = .45f;
     const int Edge = 10;
 
     float _time;

@@ -23,6 +23,9 @@ public abstract class BaseStage
     public int stageEnegyCost, extReward, qelReward, dvReward, gritReward, itemDrop1Id, itemDrop2Id, itemDrop3Id;
     public List<int> itemRewards = [];
 
+    /// <summary>Decides what a stage draws by chance.</summary>
+    public ulong Seed { get; set; }
+
     /// <summary>New, equal waves at every call.</summary>
     public abstract List<EventBlock> eventBlockList { get; }
     public virtual List<StageMonster> summonableEnemyList => [];

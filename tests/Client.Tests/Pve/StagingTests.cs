@@ -58,4 +58,14 @@ public sealed class StagingTests(ScreenFixture screen)
 
         int? Passes() => session.items!.Find(item => item.item_id == 148)?.amount;
     });
+
+    [Fact]
+    public void A_stage_that_the_game_does_not_have_leads_back() => screen.Play(player =>
+    {
+        player.SignIn();
+        new StageChoice("STG099_1", 1, "Nowhere", "").Save(player.Game);
+        player.Game.SceneChanger.LoadScene("StageDetails");
+        player.WaitFor(() => player.Sees("This stage is not open yet."));
+        player.WaitForScene("Lobby");
+    });
 }

@@ -27,6 +27,7 @@ public sealed class TeamTests(ScreenFixture screen)
     [Fact]
     public void A_changed_team_is_stored_when_it_is_saved() => Open(player =>
     {
+        player.Wait(.5f);
         player.Picture("team 1");
         var members = player.Game.Session.teams![0].FighterIds;
         player.Click("CHANGE");

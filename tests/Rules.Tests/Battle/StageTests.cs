@@ -1,6 +1,8 @@
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
+using Dorvane.Rules.Stages.Events;
+using Dorvane.Rules.Stages.Story;
 
 namespace Dorvane.Rules.Tests.Battle;
 
@@ -37,5 +39,31 @@ public sealed class StageTests
     {
         Assert.Equal("STG001_1", StageLibrary.Create("STG000_0")!.stageId);
         Assert.Null(StageLibrary.Create("System.String"));
+    }
+
+    /// <summary>A wave of one enemy.</summary>
+    sealed class Visit(StageMonster enemy) : StoryStage("TEST", 1, 1, "Visit", "", "")
+    {
+        protected override EventBlock[] Waves => [Wave(enemy)];
+    }
+
+    [Fact]
+    public void A_stranger_does_its_deed_and_leaves_the_field_to_the_team()
+    {
+        var fight = new Fight(stage: new Visit(EventEnemies.Cop(500, "Let's Get Thing Right")));
+        var hero = fight.Hero();
+        hero.HP = 10;
+        fight.Until(() => fight.Core.gameEnd);
+        Assert.True(fight.Core.HasWon);
+        Assert.Equal((10 + hero.maxHP / 5, 20), (hero.HP, hero.SP));
+    }
+
+    [Fact]
+    public void A_dungeon_draws_its_waves_by_its_seed()
+    {
+        static string Enemies(ulong seed) =>
+            string.Join(", ", new STGHell_1 { Seed = seed }.eventBlockList.SelectMany(wave => wave.enemyList).Select(enemy => enemy.monsterID));
+        Assert.Equal(Enemies(1), Enemies(1));
+        Assert.True(Enumerable.Range(0, 20).Select(seed => Enemies((ulong)seed)).Distinct().Count() > 10);
     }
 }

@@ -64,10 +64,10 @@ public sealed partial class ContentTests
         Assert.Equal(effects, string.Join(", ", SkillCore.GetSkill(id)!.Icons.Select(icon => $"{icon.Type} {icon.Turns}")));
 
     [Fact]
-    public void Every_enemy_of_a_stage_has_a_face_beside_its_name()
+    public void Every_enemy_of_the_story_has_a_face_beside_its_name()
     {
         var names = MasterEnemyData.masterEnemyList.Select(enemy => enemy.enemyName).ToHashSet();
-        foreach (var stage in StageLibrary.Names.Select(name => StageLibrary.Create(name)!))
+        foreach (var stage in StageLibrary.Names.Select(name => StageLibrary.Create(name)!).Where(stage => !stage.isDungeon))
             Assert.All(stage.eventBlockList.SelectMany(wave => wave.enemyList).Concat(stage.summonableEnemyList), enemy => Assert.Contains(enemy.monsterName, names));
     }
 }

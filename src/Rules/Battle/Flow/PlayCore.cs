@@ -57,6 +57,7 @@ public sealed partial class PlayCore
         Decoration = new(~setup.Seed);
         (view, sound, Kind, currentStage) = (setup.View, setup.Sound, setup.Kind, setup.Stage);
         (settings, log) = (setup.Settings, setup.Log);
+        currentStage?.Seed = setup.Seed;
         _waves = Kind.IsStage ? currentStage?.eventBlockList ?? [] : [.. (currentStage?.eventBlockList ?? []).Take(1)];
         score = new(Kind) { maxWaveCount = _waves.Count };
         Quests = new() { stage_id = currentStage?.stageId ?? "", stage_index = currentStage?.stageIndex ?? 0 };

@@ -1,0 +1,138 @@
+using Dorvane.Art.Figures.Drawing;
+using SkiaSharp;
+using static Dorvane.Art.Effects.EffectBrush;
+
+namespace Dorvane.Art.Effects;
+
+/// <summary>What fists, feet, blades and shots leave in the air. Blows go to the right.</summary>
+static class Blows
+{
+    static readonly SKColor White = Tones.Of(0xFFFDF2), Yellow = Tones.Of(0xFFD84A), Orange = Tones.Of(0xFF8A2E), Red = Tones.Of(0xF0413E), Ice = Tones.Of(0xC8F2FF);
+
+    public static readonly Dictionary<string, Effects.Film> All = new()
+    {
+        ["hit"] = new(8, .28f, Hit),
+        ["heavy"] = new(11, .45f, Heavy),
+        ["slash"] = new(9, .32f, Slash),
+        ["claw"] = new(10, .4f, Claw),
+        ["kick"] = new(9, .34f, Kick),
+        ["punch"] = new(8, .3f, Punch),
+        ["shot"] = new(8, .28f, Shot),
+        ["shockwave"] = new(12, .55f, Shockwave, Floor: .7f),
+    };
+
+    static void Sparks(EffectBrush brush, float time, int count, float far, float width, SKColor colour)
+    {
+        for (var i = 0; i < count; i++)
+        {
+            var angle = 360f * (i + Chance(i) * .7f) / count;
+            var reach = far * (.7f + .3f * Chance(i, 3));
+            brush.Streak(Around(angle, reach * Out(Part(time, .12f, 1))), Around(angle, reach * Out(Part(time, 0, .6f))), width * (1 - time * .6f), colour);
+        }
+    }
+
+    static void Hit(EffectBrush brush, float time)
+    {
+        var size = 46 + 44 * Out(Part(time, 0, .4f));
+        brush.Glow(default, 105 * (1 - time), Yellow.WithAlpha(150));
+        Sparks(brush, time, 7, 118, 7, Yellow);
+        brush.Ink(4, 0);
+        var burnt = Part(time, .35f, 1);
+        brush.Star(default, size, .5f, 9, 12, Yellow, burnt);
+        if (burnt == 0) brush.Star(default, size * .58f, .5f, 9, 26, White);
+        brush.Ink(4.5f, 5);
+    }
+
+    static void Heavy(EffectBrush brush, float time)
+    {
+        var size = 60 + 56 * Out(Part(time, 0, .3f));
+        brush.Glow(default, 126 * (1 - time * .8f), Orange.WithAlpha(170));
+        brush.Ring(default, 40 + 82 * Out(time), 16 * (1 - time), White.WithAlpha((byte)(230 * (1 - time))));
+        Sparks(brush, time, 12, 126, 10, Orange);
+        brush.Ink(4, 0);
+        var burnt = Part(time, .34f, 1);
+        brush.Star(default, size, .56f, 12, 4, Red, burnt * .9f);
+        brush.Star(default, size * .8f, .54f, 12, 18, Yellow, burnt * 1.3f);
+        if (burnt == 0) brush.Star(default, size * .52f, .5f, 10, 30, White);
+        brush.Ink(5, 6);
+        for (var i = 0; i < 6; i++)
+            brush.Star(Around(i * 60 + 20, 116 * Out(time)), 13 * (1 - time), .4f, 4, time * 200 + i * 30, White);
+        brush.Ink(3.5f, 0);
+    }
+
+    static void Slash(EffectBrush brush, float time)
+    {
+        var (head, tail) = (-150 + 250 * Out(Part(time, 0, .5f)), -150 + 250 * Part(time, .3f, 1));
+        var width = 42 * (1 - Part(time, .45f, 1) * .8f);
+        brush.Crescent(new(-8, 6), 108, width, tail, head, Ice, .62f, -24);
+        brush.Ink(4.5f, 0);
+        brush.Crescent(new(-8, 6), 104, width * .55f, tail + 8, head - 4, White, .62f, -24);
+        brush.Ink(0, 0);
+    }
+
+    static void Claw(EffectBrush brush, float time)
+    {
+        for (var i = 0; i < 3; i++)
+        {
+            var own = Part(time, i * .1f, .7f + i * .15f);
+            SKPoint from = new(-62 + i * 44, -104 + i * 8), to = new(-10 + i * 44, 96 + i * 8);
+            SKPoint At(float share) => new(from.X + (to.X - from.X) * share + 22 * Swell(share), from.Y + (to.Y - from.Y) * share);
+            brush.Streak(At(Part(own, .45f, 1)), At(Out(Part(own, 0, .45f))), 13 * (1 - Part(own, .5f, 1) * .7f), i == 1 ? White : Ice);
+        }
+        brush.Ink(4.5f, 4);
+    }
+
+    static void Kick(EffectBrush brush, float time)
+    {
+        var (head, tail) = (130 - 200 * Out(Part(time, 0, .5f)), 130 - 200 * Part(time, .28f, 1));
+        for (var i = 0; i < 3; i++)
+            brush.Crescent(new(-34, 8), 118 - i * 26, (30 - i * 7) * (1 - Part(time, .4f, 1) * .7f), tail + i * 9, head + i * 5, i == 0 ? White : i == 1 ? Yellow : Orange, .84f);
+        brush.Ink(4.5f, 4);
+        var foot = new SKPoint(-34, 8) + Around(head, 108, .84f);
+        if (time < .7f) brush.Star(foot, 34 * Swell(Part(time, .2f, .8f)), .45f, 7, 20, White);
+        brush.Ink(4, 3);
+    }
+
+    static void Punch(EffectBrush brush, float time)
+    {
+        for (var i = 0; i < 7; i++)
+        {
+            var y = (i - 3) * 15f;
+            var (head, tail) = (-110 + 150 * Out(Part(time, 0, .4f)) - Math.Abs(i - 3) * 8, -110 + 150 * Part(time, .25f, .9f));
+            brush.Streak(new(tail, y * 1.6f), new(head, y), 6.5f, i % 2 == 1 ? White : Yellow);
+        }
+        brush.Ink(4, 0);
+        var own = Part(time, .15f, 1);
+        brush.Star(new(52, 0), 26 + 46 * Out(own), .5f, 8, 10, Yellow, Part(own, .35f, 1));
+        if (own < .35f) brush.Star(new(52, 0), 34, .5f, 8, 30, White);
+        brush.Ink(4.5f, 4);
+    }
+
+    static void Shot(EffectBrush brush, float time)
+    {
+        if (time < .45f) brush.Streak(new(-124 + 90 * time, 0), new(20 + 60 * time, 0), 9 * (1 - time), Yellow);
+        brush.Ink(4, 0);
+        var own = Part(time, .2f, 1);
+        brush.Glow(new(38, 0), 80 * (1 - own), Orange.WithAlpha(170));
+        brush.Star(new(38, 0), 22 + 30 * Out(own), .42f, 6, 0, White, Part(own, .3f, 1));
+        for (var i = 0; i < 5; i++) brush.Ball(new SKPoint(38, 0) + Around(130 + i * 25, 82 * Out(own)), 7 * (1 - own), Yellow);
+        brush.Ink(4, 3);
+    }
+
+    static void Shockwave(EffectBrush brush, float time)
+    {
+        for (var i = 0; i < 2; i++)
+        {
+            var own = Part(time, i * .2f, .8f + i * .2f);
+            if (own is 0 or 1) continue;
+            brush.Ring(default, 20 + 100 * Out(own), 22 * (1 - own), Inker.Ink, .3f);
+            brush.Ring(default, 20 + 100 * Out(own), 15 * (1 - own), White, .3f);
+        }
+        for (var i = 0; i < 9; i++)
+        {
+            var place = Around(i * 40, 112 * Out(time), .3f);
+            brush.Ball(new(place.X, place.Y - 34 * Swell(time) * (.5f + Chance(i))), 9 * (1 - time), Tones.Of(0xD8CCE8));
+        }
+        brush.Ink(4, 3);
+    }
+}

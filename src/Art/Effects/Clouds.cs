@@ -1,0 +1,75 @@
+using Dorvane.Art.Figures.Drawing;
+using SkiaSharp;
+using static Dorvane.Art.Effects.EffectBrush;
+
+namespace Dorvane.Art.Effects;
+
+/// <summary>Everything that billows or drips. Gas, smoke and dust are nearly white, for the game to colour.</summary>
+static class Clouds
+{
+    static readonly SKColor Pale = Tones.Of(0xF4F0FF), Grey = Tones.Of(0xC9C2DE), Violet = Tones.Of(0xA45CF5), Lilac = Tones.Of(0xD9B4FF), Blood = Tones.Of(0xE3243C);
+
+    /// <summary>A drop that hangs from the origin, its tip up.</summary>
+    const string Drop = "M0 -20 C7 -6 14 2 14 11 A14 14 0 1 1 -14 11 C-14 2 -7 -6 0 -20 Z";
+
+    public static readonly Dictionary<string, Effects.Film> All = new()
+    {
+        ["gas"] = new(16, .95f, (brush, time) => Billow(brush, time, 11, 74, 34, -26)),
+        ["smoke"] = new(14, .8f, (brush, time) => Billow(brush, time, 13, 92, 32, -44)),
+        ["dust"] = new(10, .45f, Dust, Floor: .82f),
+        ["poison"] = new(14, .8f, Poison),
+        ["bleed"] = new(10, .45f, Bleed),
+    };
+
+    static void Billow(EffectBrush brush, float time, int count, float far, float size, float rise)
+    {
+        for (var i = 0; i < count; i++)
+        {
+            var own = Part(time, Chance(i, 1) * .22f, .78f + Chance(i, 2) * .22f);
+            if (own is 0 or 1) continue;
+            var place = Around(i * 360f / count + 40 * Chance(i), far * (.35f + .65f * Chance(i, 4)) * Out(own), .72f);
+            // A puff is eaten from below, so it never fades to a ghost.
+            brush.Ball(new(place.X, place.Y + rise * own), size * (.7f + .6f * Chance(i, 5)) * MathF.Sqrt(Swell(own * .94f + .04f)), i % 3 == 0 ? Grey : Pale);
+        }
+        brush.Ink(4.5f, 9);
+    }
+
+    static void Dust(EffectBrush brush, float time)
+    {
+        for (var i = 0; i < 10; i++)
+        {
+            var side = i % 2 == 0 ? 1 : -1;
+            var own = Part(time, Chance(i) * .15f, .75f + Chance(i, 2) * .25f);
+            if (own is 0 or 1) continue;
+            var x = side * (16 + (60 + 40 * Chance(i, 3)) * Out(own));
+            brush.Ball(new(x, -8 - 26 * own * Chance(i, 4)), (11 + 9 * Chance(i, 5)) * Swell(own * .85f + .12f), i % 3 == 0 ? Grey : Pale, .8f);
+        }
+        brush.Ink(4, 6);
+    }
+
+    static void Poison(EffectBrush brush, float time)
+    {
+        brush.Glow(new(0, 10), 112 * Swell(time), Violet.WithAlpha(120));
+        for (var i = 0; i < 9; i++)
+        {
+            var own = Part(time, Chance(i) * .35f, .7f + Chance(i, 2) * .3f);
+            if (own is 0 or 1) continue;
+            var x = (i - 4) * 22f;
+            if (i % 3 == 1) brush.Ball(new(x, 60 - 130 * own), 13 * Swell(own), Lilac);
+            else brush.Body(Drop, Violet, new(x, -80 + 60 * Chance(i, 6) + 130 * own * own), (.7f + .5f * Chance(i, 3)) * MathF.Sqrt(Swell(own)));
+        }
+        brush.Ink(4, 5);
+    }
+
+    static void Bleed(EffectBrush brush, float time)
+    {
+        brush.Star(new(0, -6), 54 * Out(Part(time, 0, .3f)), .55f, 9, 15, Blood, Part(time, .25f, .85f));
+        for (var i = 0; i < 11; i++)
+        {
+            var angle = -160 + 140f * i / 10;
+            var far = Around(angle, (60 + 60 * Chance(i)) * Out(time));
+            brush.Body(Drop, Blood, new(far.X, far.Y + 110 * time * time), (.4f + .5f * Chance(i, 2)) * (1 - time * time), angle + 90 + 90 * time * Math.Sign(far.X));
+        }
+        brush.Ink(3.5f, 4);
+    }
+}

@@ -1,0 +1,124 @@
+using Dorvane.Art.Figures.Drawing;
+using SkiaSharp;
+using static Dorvane.Art.Effects.EffectBrush;
+
+namespace Dorvane.Art.Effects;
+
+/// <summary>The five elements at work.</summary>
+static class Elements
+{
+    static readonly SKColor White = Tones.Of(0xFFFDF2);
+
+    /// <summary>A tongue of fire that stands on the origin.</summary>
+    const string Tongue = "M0 0 C-26 -6 -30 -34 -16 -54 C-8 -66 -8 -78 -2 -96 C10 -80 12 -70 14 -58 C18 -64 20 -68 20 -76 C34 -52 32 -8 0 0 Z";
+
+    public static readonly Dictionary<string, Effects.Film> All = new()
+    {
+        ["fire"] = new(14, .7f, Fire, Floor: .86f),
+        ["water"] = new(13, .65f, Water, Floor: .84f),
+        ["wind"] = new(13, .65f, Wind),
+        ["earth"] = new(13, .7f, Earth, Floor: .84f),
+        ["electric"] = new(12, .55f, Electric),
+    };
+
+    static void Fire(EffectBrush brush, float time)
+    {
+        brush.Glow(new(0, -80), 128 * Swell(time), Tones.Of(0xFF7A24).WithAlpha(150));
+        foreach (var (size, colour) in ((float, SKColor)[])[(1, Tones.Of(0xF2502A)), (.7f, Tones.Of(0xFF9A2E)), (.42f, Tones.Of(0xFFE07A))])
+        {
+            for (var i = 0; i < 6; i++)
+            {
+                var own = Part(time, .05f * i, .72f + .05f * i);
+                var high = size * (1.1f + .9f * Chance(i)) * MathF.Sqrt(Swell(own));
+                var x = (i * 5 % 6 - 2.5f) * 28;
+                brush.Body(Tongue, colour, new(x, 4 - 26 * Part(own, .6f, 1)), high, 10 * MathF.Sin(time * 14 + i * 2) - x * .12f);
+            }
+            brush.Ink(size == 1 ? 5 : 0, 0);
+        }
+        for (var i = 0; i < 7; i++) brush.Ball(new((i - 3) * 30 + 12 * MathF.Sin(time * 9 + i), -60 - 130 * time * (.6f + .5f * Chance(i))), 6 * Swell(Part(time, .1f, 1)), Tones.Of(0xFFD04A));
+        brush.Ink(3, 0);
+    }
+
+    static void Water(EffectBrush brush, float time)
+    {
+        SKColor deep = Tones.Of(0x3F8CF5), light = Tones.Of(0x9AD8FF);
+        for (var i = 0; i < 9; i++)
+        {
+            var angle = -162 + i * 18f;
+            var reach = (96 + 66 * Chance(i)) * MathF.Sqrt(Swell(Part(time, 0, .85f)));
+            var tip = Around(angle, reach);
+            brush.Streak(new(tip.X * .18f, 8), new(tip.X, tip.Y * (1 - time * .3f)), 17 * (1 - time * .6f), i % 2 == 0 ? deep : light);
+        }
+        brush.Ball(default, 74 * Swell(Part(time, 0, 1) * .9f + .08f), deep, .28f);
+        brush.Ink(4.5f, 5);
+        for (var i = 0; i < 10; i++)
+        {
+            var far = Around(-170 + i * 17.5f, (90 + 60 * Chance(i, 2)) * Out(time));
+            brush.Ball(new(far.X, far.Y + 150 * time * time), (5 + 6 * Chance(i, 3)) * (1 - time * .8f), light);
+        }
+        brush.Ink(3.5f, 3);
+    }
+
+    static void Wind(EffectBrush brush, float time)
+    {
+        for (var i = 0; i < 6; i++)
+        {
+            var own = Part(time, i * .05f, .72f + i * .05f);
+            if (own is 0 or 1) continue;
+            var (far, y) = (36 + i * 14f, 84 - i * 33f);
+            var head = 420 * Out(own) + i * 55;
+            brush.Crescent(new(6 * MathF.Sin(time * 9 + i), y), far, 15 * Swell(own), head - 190 * Swell(own), head, i % 2 == 0 ? White : Tones.Of(0x9DF0C4), .36f);
+        }
+        brush.Ink(4, 3);
+        for (var i = 0; i < 6; i++)
+        {
+            var place = Around(time * 500 + i * 60, 60 + 30 * Chance(i), .4f);
+            brush.Body("M-11 0 C-4 -9 6 -9 12 0 C6 6 -4 6 -11 0 Z", Tones.Of(0x6FE0A4), new(place.X, place.Y + 70 - 150 * Part(time + Chance(i, 2) * .2f, 0, 1.2f)), Swell(time), time * 700 + i * 70);
+        }
+        brush.Ink(3, 0);
+    }
+
+    static void Earth(EffectBrush brush, float time)
+    {
+        SKColor stone = Tones.Of(0xB9783F), dark = Tones.Of(0x8A5438);
+        foreach (var (x, high, wide, lean) in ((float, float, float, float)[])[(-76, 70, 22, -20), (76, 76, 22, 20), (-40, 118, 26, -9), (42, 110, 26, 9), (0, 160, 30, 0)])
+        {
+            var up = high * Out(Part(time, Math.Abs(x) / 420, .3f + Math.Abs(x) / 420)) * (1 - Part(time, .72f, 1));
+            if (up < 4) continue;
+            brush.Body(FormattableString.Invariant($"M{-wide} 6 L{-wide * .6f} {-up * .55f} L0 {-up} L{wide * .5f} {-up * .6f} L{wide} 6 Z"), x == 0 || x == 42 ? stone : dark, new(x, 4), 1, lean);
+        }
+        brush.Ink(5, 7);
+        for (var i = 0; i < 12; i++)
+        {
+            var far = Around(-165 + i * 13.6f, (70 + 80 * Chance(i)) * Out(time));
+            brush.Body("M-9 4 L-5 -8 L6 -8 L10 3 L2 9 Z", i % 2 == 0 ? stone : dark, new(far.X, far.Y + 130 * time * time), (.7f + .8f * Chance(i, 2)) * (1 - time * .9f), time * 500 * (Chance(i, 3) - .5f));
+        }
+        brush.Ink(3.5f, 3);
+    }
+
+    static void Electric(EffectBrush brush, float time)
+    {
+        var flash = (int)(time * 6);
+        brush.Glow(default, 120 * (1 - time * .5f), Tones.Of(0x9A5CFF).WithAlpha(140));
+        for (var i = 0; i < 4; i++)
+        {
+            using var builder = new SKPathBuilder();
+            var angle = i * 90 + flash * 37 + 40 * Chance(i, flash);
+            builder.MoveTo(Around(angle, 14));
+            for (var step = 1; step <= 5; step++)
+            {
+                var way = Around(angle, 14 + step * 20 * (1 - time * .25f));
+                var aside = Around(angle + 90, (Chance(i * 9 + step, flash) - .5f) * 52 * (step < 5 ? 1 : .3f));
+                builder.LineTo(way + aside);
+            }
+            using var bolt = builder.Detach();
+            var width = 11 * (1 - time * .7f);
+            brush.Line(bolt, width + 8, Inker.Ink);
+            brush.Line(bolt, width, Tones.Of(0xC79AFF));
+            brush.Line(bolt, width * .45f, White);
+        }
+        brush.Star(default, 44 * (1 - time * .8f), .4f, 8, flash * 31, Tones.Of(0xFFF08A));
+        brush.Star(default, 24 * (1 - time * .8f), .4f, 8, flash * 31 + 20, White);
+        brush.Ink(4, 0);
+    }
+}

@@ -1,0 +1,112 @@
+using Dorvane.Art.Figures.Drawing;
+using SkiaSharp;
+using static Dorvane.Art.Effects.EffectBrush;
+
+namespace Dorvane.Art.Effects;
+
+/// <summary>What helps or hinders a fighter without a blow.</summary>
+static class Spells
+{
+    const string Plus = "M-7 -20 L7 -20 L7 -7 L20 -7 L20 7 L7 7 L7 20 L-7 20 L-7 7 L-20 7 L-20 -7 L-7 -7 Z";
+    const string Chevron = "M-42 14 L0 -24 L42 14 L42 34 L0 -3 L-42 34 Z";
+
+    static readonly SKColor White = Tones.Of(0xFFFDF2), Green = Tones.Of(0x5CE070), Blue = Tones.Of(0x4FA8FF), Pink = Tones.Of(0xFF5C9A), Gold = Tones.Of(0xFFD24A);
+
+    public static readonly Dictionary<string, Effects.Film> All = new()
+    {
+        ["heal"] = new(15, .85f, Heal),
+        ["shield"] = new(14, .75f, Shield),
+        ["buff"] = new(13, .65f, (brush, time) => Arrows(brush, time, Blue, -1)),
+        ["debuff"] = new(13, .65f, (brush, time) => Arrows(brush, time, Pink, 1)),
+        ["stun"] = new(12, .9f, Stun),
+        ["summon"] = new(16, .95f, Summon, Floor: .84f),
+    };
+
+    static void Heal(EffectBrush brush, float time)
+    {
+        brush.Glow(default, 122 * Swell(time), Green.WithAlpha(150));
+        for (var i = 0; i < 10; i++)
+        {
+            var own = Part(time, Chance(i) * .4f, .6f + Chance(i, 2) * .4f);
+            if (own is 0 or 1) continue;
+            var place = new SKPoint((i * 7 % 10 - 4.5f) * 21 + 6 * MathF.Sin(own * 8 + i), 84 - 170 * own);
+            if (i % 4 == 3) brush.Star(place, 15 * Swell(own), .3f, 4, 0, White);
+            else brush.Body(Plus, i % 3 == 0 ? White : Green, place, (.8f + .7f * Chance(i, 3)) * MathF.Sqrt(Swell(own)));
+        }
+        brush.Ink(4, 4);
+    }
+
+    static void Shield(EffectBrush brush, float time)
+    {
+        // Plates close in from outside, flash, and part again.
+        var closed = Out(Part(time, 0, .35f));
+        var away = Part(time, .75f, 1);
+        brush.Glow(default, 124 * Swell(time), Blue.WithAlpha(150));
+        for (var ring = 0; ring < 2; ring++)
+            for (var i = 0; i < (ring == 0 ? 1 : 6); i++)
+            {
+                var place = Around(i * 60 - 90, ring * 62 * (1.7f - .7f * closed) + away * 26);
+                using var path = new SKPathBuilder();
+                for (var corner = 0; corner < 6; corner++)
+                {
+                    var point = place + Around(corner * 60, 34 * closed * (1 - away));
+                    if (corner == 0) path.MoveTo(point);
+                    else path.LineTo(point);
+                }
+                path.Close();
+                if (closed * (1 - away) > .1f) brush.Body(path.Detach(), Tones.Mix(Blue, White, Swell(Part(time, .25f + i * .05f, .6f + i * .05f)) * .9f));
+            }
+        brush.Ink(4, 5);
+    }
+
+    static void Arrows(EffectBrush brush, float time, SKColor colour, int way)
+    {
+        brush.Glow(default, 118 * Swell(time), colour.WithAlpha(130));
+        for (var i = 0; i < 3; i++)
+        {
+            var own = Part(time, i * .12f, .72f + i * .14f);
+            if (own is 0 or 1) continue;
+            brush.Body(Chevron, i == 1 ? White : colour, new(0, way * (-66 + 120 * Out(own) - i * 34)), (1.1f - i * .14f) * MathF.Sqrt(Swell(own)), way > 0 ? 180 : 0);
+        }
+        brush.Ink(5, 5);
+        for (var i = 0; i < 8; i++)
+        {
+            var x = (i - 3.5f) * 30;
+            var own = Part(time, Chance(i) * .3f, .7f + .3f * Chance(i, 2));
+            var y = way * (-90 + 180 * own);
+            if (Math.Abs(x) > 50 && own is > 0 and < 1) brush.Streak(new(x, y - way * 34 * Swell(own)), new(x, y), 4.5f, White);
+        }
+        brush.Ink(3, 0);
+    }
+
+    /// <summary>Stars that circle over a head. The end leads into the start.</summary>
+    static void Stun(EffectBrush brush, float time)
+    {
+        SKPoint Place(int i) => Around(time * 120 + i * 120, 80, .32f);
+        brush.Ring(default, 80, 5, White.WithAlpha(90), .32f);
+        foreach (var i in Enumerable.Range(0, 3).OrderBy(i => Place(i).Y))
+        {
+            var near = 1 + Place(i).Y / 90;
+            brush.Star(Place(i), 34 * near, .46f, 5, -90 + 14 * MathF.Sin(time * MathF.Tau), Gold);
+            brush.Ink(4.5f, 5);
+        }
+    }
+
+    static void Summon(EffectBrush brush, float time)
+    {
+        var light = Swell(Part(time, .1f, 1));
+        for (var i = 0; i < 5; i++) brush.Glow(new((i - 2) * 26, -90), 100 * light, Tones.Of(0x8A7CFF).WithAlpha(70), 1.2f);
+        brush.Ring(default, 96 * Out(Part(time, 0, .3f)), 13 * (1 - Part(time, .75f, 1)), Inker.Ink, .3f);
+        brush.Ring(default, 96 * Out(Part(time, 0, .3f)), 7 * (1 - Part(time, .75f, 1)), Gold, .3f);
+        for (var i = 0; i < 9; i++)
+        {
+            var own = Part(time, .1f + Chance(i) * .3f, .7f + Chance(i, 2) * .3f);
+            if (own is 0 or 1) continue;
+            var place = Around(i * 40, 80, .28f);
+            brush.Streak(new(place.X, place.Y - 30 * own), new(place.X, place.Y - 190 * Out(own)), 7 * Swell(own), i % 2 == 0 ? White : Tones.Of(0xB8A8FF));
+        }
+        brush.Ink(3.5f, 0);
+        for (var i = 0; i < 6; i++) brush.Star(new((i - 2.5f) * 34, -40 - 130 * Part(time, Chance(i) * .3f, 1)), 14 * Swell(Part(time, Chance(i) * .3f, 1)), .3f, 4, 0, Gold);
+        brush.Ink(3, 0);
+    }
+}

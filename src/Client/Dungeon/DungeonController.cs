@@ -1,0 +1,87 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Engine;
+using Dorvane.Client.Engine.Scenes;
+using Dorvane.Client.Engine.Theme;
+using Dorvane.Client.Engine.Widgets;
+using Dorvane.Client.Lobby;
+using Dorvane.Client.Pve;
+using Dorvane.Client.Scenery;
+using Microsoft.Xna.Framework;
+using Microsoft.Xna.Framework.Graphics;
+using Myra.Graphics2D;
+using Myra.Graphics2D.UI;
+using SkiaSharp;
+
+namespace Dorvane.Client.Dungeon;
+
+/// <summary>The battles beside the story. Some open with the player's progress, some when the operators say so.</summary>
+public sealed class DungeonController(GameHost game) : Scene(game)
+{
+    const int CardWide = 540, CardHigh = 770, PictureHigh = 530, LastStreetStage = 9;
+    const float Drift = .35f;
+
+    sealed record Event(string Stage, string Name, string Boss, string Text, string Closed, Func<GameHost, bool> IsOpen);
+
+    static readonly Event[] Events =
+    [
+        new("STGDgn_HDM", "Midnight Howl", "ENE001S", "Eight waves of street life, and what howls behind the last one.", "", _ => true),
+        new("STGHell_1", "Dirudi re Rodo", "ENE002_DEM", "Eleven waves of the red gang. Nobody knows who will come.", "Complete Stage 1-9 to unlock.",
+            game => game.Session.userStageIndex >= LastStreetStage),
+        new("STG_TNM", "Tournament", "ENE003_Madam", "The club's own four, everybody at level one. Only your head counts.", "This event is not open yet!",
+            game => game.Session.consul?.IS_MINI_TOURNAMENT_ENABLE == true),
+    ];
+
+    readonly StageBackdrop _place = new(game, new(130, 112, 190));
+
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
+        [_place.Prepare("Stage/STG001 The Streets/BG TheStreet 2"), .. Events.Select(one => Game.Pictures.Prepare(PictureOf(one), () => Draw(one)))]);
+
+    public override void Start()
+    {
+        var cards = new HorizontalStackPanel { Spacing = 40 }.At(0, 50).Centered().Middle();
+        foreach (var one in Events) cards.Widgets.Add(Card(one));
+        Root.With(Game.Ui.Heading(GoBack, Game.Ui.Text("Dungeon", TextStyles.Title)), new UserStatusBar(Game), cards);
+    }
+
+    public override void Update(float seconds)
+    {
+        _place.Camera.TargetX += Drift * seconds;
+        _place.Update(seconds);
+    }
+
+    public override void Draw(SpriteBatch sprites) => _place.Draw();
+
+    public override void End() => _place.Dispose();
+
+    public override void GoBack() => Game.SceneChanger.PreviousScene();
+
+    static string PictureOf(Event one) => $"event {one.Stage}";
+
+    static SKBitmap Draw(Event one) => FigurePortrait.Bust(FigureLooks.ForMonster(one.Boss), CardWide - 28, PictureHigh);
+
+    Button Card(Event one)
+    {
+        var ui = Game.Ui;
+        var isOpen = one.IsOpen(Game);
+        var picture = new Panel().With(ui.Image(Game.Pictures.Get(PictureOf(one), () => Draw(one)), CardWide - 28, PictureHigh, isOpen ? null : new Color(70, 58, 104)));
+        if (!isOpen) picture.Widgets.Add(ui.IconImage("ui/lock", 130).Centered().Middle());
+        var words = new VerticalStackPanel { Spacing = 12, Padding = new Thickness(14, 0) }.With(
+            ui.Text(one.Name, TextStyles.Title), ui.Text(isOpen ? one.Text : one.Closed, isOpen ? TextStyles.Body : TextStyles.Warning, wraps: CardWide - 60));
+        var rows = new VerticalStackPanel { Spacing = 14 }.With(picture, words);
+        var card = ui.Tile(rows, () => OnClick(one, isOpen), CardWide, CardHigh);
+        (card.Id, card.Padding) = (one.Name, new Thickness(14));
+        return card;
+    }
+
+    void OnClick(Event one, bool isOpen)
+    {
+        if (!isOpen)
+        {
+            Game.Popups.ShowWarnError(one.Closed);
+            return;
+        }
+        // Nothing follows an event, so it has no number in the story.
+        new StageChoice(one.Stage, 0, one.Name, one.Name).Save(Game);
+        Game.SceneChanger.LoadScene("StageDetails");
+    }
+}

@@ -1,0 +1,63 @@
+using static Dorvane.Rules.Battle.Buff;
+using static Dorvane.Rules.Battle.Buff.BuffType;
+
+namespace Dorvane.Rules.Battle.Skills;
+
+// The women of the red gang: razors, rifles, and a lieutenant who is never where she was.
+
+public sealed class SKI_ENE003_001_R_2 : ScriptedSkill
+{
+    protected override Step[] Level1 => [OpeningOrStop, EachTarget(Gain(Bled, BuffEvent.RoundBegin, BuffEvent.RoundBegin, 2))];
+}
+
+public sealed class SKI_ENE003_002_R : ScriptedSkill
+{
+    protected override Step[] Level1 => [Opening, OnCaster(Gain(ResUp, M1))];
+}
+
+public sealed class SKI_ENE003_004_R : ScriptedSkill
+{
+    protected override Step[] Level1 => [OpeningOrStop, EachTarget(Gain(Bled, M2))];
+}
+
+public sealed class SKI_ENE003_001_RCMD : ScriptedSkill
+{
+    protected override Step[] Level1 => [OpeningOrStop, EachTarget(Lose(Marked), Gain(Stunned, 1))];
+}
+
+public sealed class SKI_ENE003_002_RCMD : ScriptedSkill
+{
+    protected override Step[] Level1 => [Opening, UnlessMissed(EachTarget(Gain(Dazed, 1)))];
+}
+
+public sealed class SKI_ENE003_003_RCMD : ScriptedSkill
+{
+    public override bool isUsableOnDisarmed => false;
+
+    protected override Step[] Level1 => [Opening, EachTarget(Gain(AttackDown, 1), Gain(Marked, 3)), OnCaster(Gain(AttackUp, 2), Gain(ResUp, 2))];
+}
+
+public sealed class SKI_ENE003_001_RedL : ScriptedSkill
+{
+    protected override Step[] Level1 =>
+    [
+        OpeningOrStop,
+        EachTarget(Gain(Weakened, BuffEvent.None, BuffEvent.Damaged, 1), Gain(Dazed, BuffEvent.None, BuffEvent.TurnSelfEnd, 1)),
+        OnCaster(StepBack(1)),
+    ];
+}
+
+public sealed class SKI_ENE003_002_RedL : ScriptedSkill
+{
+    protected override Step[] Level1 => [Opening, EachTarget(Gain(DodgeUp, BuffEvent.None, BuffEvent.Damaged, 1)), OnCaster(StepBack(3))];
+}
+
+public sealed class SKI_ENE003_003_RedL : ScriptedSkill
+{
+    protected override Step[] Level1 => [Opening, UnlessMissed(EachTarget(Gain(Stunned, BuffEvent.None, BuffEvent.TurnSelfEnd, 1))), OnCaster(ToFrontLine)];
+}
+
+public sealed class SKI_ENE003_004_RedL : ScriptedSkill
+{
+    protected override Step[] Level1 => [OpeningOrStop];
+}

@@ -1,0 +1,49 @@
+using static Dorvane.Rules.Battle.Buff;
+using static Dorvane.Rules.Battle.Buff.BuffType;
+
+namespace Dorvane.Rules.Battle.Skills;
+
+// Strangers who pass by in the dungeons: one deed for everybody, good or bad, and they are gone.
+
+public abstract class PassingSkill : ScriptedSkill
+{
+    protected static readonly Step Leave = OnCaster((_, fighter) =>
+    {
+        // Whoever is in last stand already doesn't get up again.
+        fighter.lastStand = true;
+        fighter.DamagedWithOutAttack(999);
+    });
+
+    /// <summary>One of these, the same for every target.</summary>
+    protected static Step OneOf(params FighterStep[] steps) => use => EachTarget(use.Dice.Pick(steps))(use);
+}
+
+public sealed class SKI_ENE011_001_SP : PassingSkill
+{
+    protected override Step[] Level1 => [Opening, EachTarget(HealPercent(20), GainSpirit(20)), Leave];
+}
+
+public sealed class SKI_ENE011_002_SP : PassingSkill
+{
+    protected override Step[] Level1 =>
+    [
+        Opening,
+        OneOf(
+            Gain(Dazed, BuffEvent.RoundBegin, BuffEvent.RoundBegin, 2), Gain(Locked, BuffEvent.None, BuffEvent.TurnSelfBegin, 2),
+            Gain(AttackDown, BuffEvent.None, BuffEvent.Attack, 2), Gain(Weakened, BuffEvent.None, BuffEvent.Damaged, 2)),
+        Leave,
+        use => use.Core.sound.PlaySFX("GAME_LAUGH1"),
+    ];
+}
+
+public sealed class SKI_ENE011_003_SP : PassingSkill
+{
+    protected override Step[] Level1 =>
+    [
+        Opening,
+        OneOf(
+            Gain(Shield, BuffEvent.None, BuffEvent.Damaged, 2), Gain(AttackUp, BuffEvent.None, BuffEvent.Attack, 2),
+            Gain(DodgeUp, BuffEvent.None, BuffEvent.Damaged, 2), Gain(SpeedUp, BuffEvent.RoundBegin, BuffEvent.RoundBegin, 2)),
+        Leave,
+    ];
+}

@@ -1,0 +1,52 @@
+using Dorvane.Art.Effects;
+using Dorvane.Rules.Battle;
+using SkiaSharp;
+
+namespace Dorvane.Art.Tests.Effects;
+
+using Effects = Art.Effects.Effects;
+
+public sealed class EffectTests
+{
+    [Fact]
+    public void Every_effect_is_seen_in_every_frame_and_moves()
+    {
+        foreach (var name in Effects.Names)
+        {
+            using var sheet = Effects.Find(name)!;
+            var frames = Enumerable.Range(0, sheet.Frames).Select(frame =>
+            {
+                using var cell = new SKBitmap();
+                Assert.True(sheet.Bitmap.ExtractSubset(cell, sheet[frame]));
+                return cell.Pixels;
+            }).ToList();
+            Assert.All(frames, pixels => Assert.True(pixels.Any(pixel => pixel.Alpha > 100), $"{name} has an empty frame"));
+            Assert.All(frames.Zip(frames.Skip(1)), pair => Assert.False(pair.First.SequenceEqual(pair.Second), $"{name} stands still"));
+        }
+        Assert.Null(Effects.Find("nothing"));
+    }
+
+    [Fact]
+    public void Every_ultimate_has_the_ground_that_it_names() =>
+        Assert.All(Enum.GetValues<BgVfxType>().Where(type => type != BgVfxType.None), type => Assert.Contains(type.ToString(), Effects.Names));
+
+    [Fact]
+    public void Gallery_of_effects()
+    {
+        const int Columns = 16;
+        foreach (var (page, names) in Effects.Names.Chunk(13).Index())
+        {
+            using var picture = new SKBitmap(Columns * 128, names.Length * 128);
+            using var canvas = new SKCanvas(picture);
+            canvas.Clear(new SKColor(86, 66, 120));
+            foreach (var (row, name) in names.Index())
+            {
+                using var sheet = Effects.Find(name)!;
+                using var image = SKImage.FromBitmap(sheet.Bitmap);
+                for (var frame = 0; frame < Math.Min(Columns, sheet.Frames); frame++)
+                    canvas.DrawImage(image, sheet[frame], SKRect.Create(frame * 128, row * 128, 128, 128f * sheet.Height / sheet.Width), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+            }
+            Gallery.Save($"effects {page + 1}", picture);
+        }
+    }
+}

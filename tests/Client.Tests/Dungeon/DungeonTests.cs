@@ -1,0 +1,43 @@
+using Dorvane.Client.Battle;
+using Dorvane.Client.Tests.Playing;
+using Microsoft.Xna.Framework.Input;
+
+namespace Dorvane.Client.Tests.Dungeon;
+
+[Collection(ScreenCollection.Name)]
+public sealed class DungeonTests(ScreenFixture screen)
+{
+    [Fact]
+    public void The_tournament_begins_with_its_story_once_and_is_fought_by_the_clubs_own_four() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Wait(.3f);
+        while (player.Game.Screen.CloseTop()) player.Wait(.3f);
+        player.Click("DUNGEON");
+        player.WaitForScene("Dungeon");
+        player.Wait(.5f);
+        player.Picture("dungeon");
+        player.Click("Dirudi re Rodo");
+        Assert.True(player.Sees("Complete Stage 1-9 to unlock."));
+        Assert.Equal("Dungeon", player.Game.Scenes.CurrentName);
+
+        player.Click("Tournament");
+        player.WaitForScene("StageDetails");
+        player.Wait(3);
+        player.Picture("dungeon staging");
+        player.Click("FIGHT!");
+        player.WaitForScene("CutScene");
+        player.Wait(1.5f);
+        player.Picture("dungeon story");
+        while (player.Game.Scenes.CurrentName == "CutScene" && !player.Game.Scenes.IsChanging)
+        {
+            player.Press(Keys.Space);
+            player.Wait(.1f);
+        }
+        player.WaitForScene("Play");
+        var battle = ((PlayScene)player.Game.Scenes.Current!).Battle;
+        Assert.Equal("STG_TNM", battle.currentStage!.stageId);
+        Assert.All(battle.player1.fighterList, fighter => Assert.Equal(1, fighter.level));
+        Assert.True(player.Game.Backend.Stages.isCutSceneLoaded("STG_TNM"));
+    });
+}

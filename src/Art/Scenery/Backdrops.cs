@@ -10,6 +10,8 @@ public static class Backdrops
         ["Stage/STG001 The Streets/BG TheStreet 3"] = () => Street.Layers(Street.Backstreet),
         ["Stage/BG_Training"] = TrainingHall.Layers,
         ["Screen/Title"] = Rooftop.Layers,
+        ["Screen/Lobby"] = Club.Layers,
+        ["Screen/Gym"] = NightGym.Layers,
     };
 
     public static IEnumerable<string> Paths => All.Keys;

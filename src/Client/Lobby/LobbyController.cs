@@ -10,14 +10,14 @@ namespace Dorvane.Client.Lobby;
 /// <summary>Home: the team, what the player owns, and the ways into the game.</summary>
 public sealed partial class LobbyController(GameHost game) : Scene(game)
 {
-    readonly StageBackdrop _place = new(game, new(170, 156, 214));
+    readonly StageBackdrop _place = new(game, new(214, 206, 232)) { IsShaded = false };
 
     List<Fighter?> Team => Game.Backend.Teams.getCurrentTeam()?.fighters ?? [];
 
     string BannerKey => Game.Session.getUserId() + "_BANNER_VERSION";
 
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
-        _place.Prepare("Stage/STG001 The Streets/BG TheStreet 3"), Game.Films.Prepare(Team.OfType<Fighter>().Select(FighterLooks.Of)));
+        _place.Prepare("Screen/Lobby"), Game.Films.Prepare(Team.OfType<Fighter>().Select(FighterLooks.Of)));
 
     public override void Start()
     {

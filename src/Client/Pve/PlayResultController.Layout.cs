@@ -101,25 +101,31 @@ public sealed partial class PlayResultController
 
     void BuildButtons()
     {
-        var ui = Game.Ui;
-        var row = new HorizontalStackPanel { Spacing = 16 }.At(PanelLeft, 908);
+        const int Small = 170, Gap = 16;
+        var row = new HorizontalStackPanel { Spacing = Gap }.At(PanelLeft, 908);
         Root.Widgets.Add(row);
         if (IsLesson)
         {
-            row.Widgets.Add(ui.Button("LOBBY", GoBack, ButtonRole.Primary, PanelWidth, 124));
+            Add("LOBBY", GoBack);
             return;
         }
-        row.Widgets.Add(ui.Button("BACK", GoBack, ButtonRole.Quiet, 170, 124));
-        if (!IsWon)
-        {
-            row.Widgets.Add(ui.Button("TRY AGAIN", () => Leave(() => OpenStage(_choice)), ButtonRole.Primary, 548, 124));
-            return;
-        }
-        var again = new VerticalStackPanel().With(ui.Text("RETRY", TextStyles.Button, TextAlign.Center), ui.Price("energy", Cost, Energy >= Cost));
-        var retry = ui.Button(again, () => Leave(Retry)).Sized(170, 124);
+        var onward = IsWon ? Onward : ("TRY AGAIN", () => OpenStage(_choice));
+        if (onward is not null) row.Widgets.Add(Game.Ui.Button("BACK", GoBack, ButtonRole.Quiet, Small, 124));
+        if (IsWon) row.Widgets.Add(RetryButton().Sized(Small, 124));
+        if (onward is var (name, go)) Add(name, () => Leave(go));
+        else Add("BACK", GoBack);
+
+        // What is most likely wanted takes the room that is left.
+        void Add(string text, Action onClick) =>
+            row.Widgets.Add(Game.Ui.Button(text, onClick, ButtonRole.Primary, PanelWidth - row.Widgets.Count * (Small + Gap), 124));
+    }
+
+    Button RetryButton()
+    {
+        var ui = Game.Ui;
+        var retry = ui.Button(new VerticalStackPanel().With(ui.Text("RETRY", TextStyles.Button, TextAlign.Center), ui.Price("energy", Cost, Energy >= Cost)), () => Leave(Retry));
         retry.Id = "RETRY";
-        var (name, go) = Onward;
-        row.With(retry, ui.Button(name, () => Leave(go), ButtonRole.Primary, 362, 124));
+        return retry;
     }
 
     /// <summary>The server has answered: the rewards come one by one, and the balances show them already.</summary>

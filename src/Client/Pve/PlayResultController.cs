@@ -41,15 +41,15 @@ public sealed partial class PlayResultController : Scene
     /// <summary>After the first lesson everybody sees the lobby first.</summary>
     bool IsLesson => _battle.Outcome.Stage.hasTutorial || Game.Settings.GetInt(TutorialKey) == 0;
 
-    /// <summary>Where a winner is expected to go.</summary>
-    (string Name, Action Go) Onward
+    /// <summary>Where a winner is expected to go; null when only the way back is left.</summary>
+    (string Name, Action Go)? Onward
     {
         get
         {
             if (Energy <= Cost) return ("LOBBY", BackToLobby);
             // Events stand outside the story: nothing follows them.
             var next = _choice.Index == 0 ? null : Game.Session.stages?.Find(stage => stage.stageIndex == _choice.Index + 1 && stage.difficulty == _choice.Difficulty);
-            return next is null ? ("CONTINUE", Quit) : ("NEXT STAGE", () => OpenStage(StageChoice.Of(next, Game.Backend.Stages)));
+            return next is null ? null : ("NEXT STAGE", () => OpenStage(StageChoice.Of(next, Game.Backend.Stages)));
         }
     }
 

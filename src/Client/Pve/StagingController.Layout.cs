@@ -14,7 +14,7 @@ namespace Dorvane.Client.Pve;
 
 public sealed partial class StagingController
 {
-    const int Floor = 800, TeamHeight = 470, TeamStep = 208, EnemyMiddle = 1440, EnemyRoom = 860;
+    const int Floor = 800, TeamHeight = 470, TeamStep = 208, EnemyMiddle = 1440, EnemyRoom = 860, LongestRow = 6;
 
     TextView _score = null!;
 
@@ -24,7 +24,7 @@ public sealed partial class StagingController
     {
         BuildTitle(stage);
         BuildTeam();
-        if (!_choice.Stage.Contains("STGHell")) BuildEnemies();
+        BuildEnemies();
         Root.Widgets.Add(Game.Ui.Text("VS", TextStyles.Headline with { Size = 170, Outline = 9, LowerColor = Palette.Red }).At(-10, 196).Centered());
         BuildFoot(stage);
         Root.Widgets.Add(new UserStatusBar(Game));
@@ -59,15 +59,22 @@ public sealed partial class StagingController
 
     void BuildEnemies()
     {
+        // Hell doesn't say who lives there.
+        var isSecret = _choice.Stage.Contains("STGHell");
         var enemies = Enemies.ToList();
-        var step = Math.Min(230, EnemyRoom / enemies.Count);
+        // A crowd stands in two rows, those of the last waves in front. There is no room for names then.
+        var rows = enemies.Chunk(enemies.Count > LongestRow ? (enemies.Count + 1) / 2 : LongestRow).ToList();
         var height = enemies.Count > 4 ? TeamHeight - 40 : TeamHeight;
-        foreach (var (index, enemy) in enemies.Index())
+        foreach (var (row, line) in rows.Index())
         {
-            var x = (int)(EnemyMiddle + (index - (enemies.Count - 1) / 2f) * step);
-            Place(new FighterView(Game, FighterLooks.Of(enemy), height) { IsMirrored = true }, x, Floor - height, height);
-            // In a crowd there is no room for names.
-            if (step > 120) Sign((enemy.isBoss ? "<color=bad>BOSS  </color>" : "") + enemy.monsterName, x, step - 8);
+            var step = Math.Min(230, EnemyRoom / line.Length);
+            foreach (var (index, enemy) in line.Index())
+            {
+                var x = (int)(EnemyMiddle + (index - (line.Length - 1) / 2f) * step);
+                var view = new FighterView(Game, FighterLooks.Of(enemy), height) { IsMirrored = true, IsShadow = isSecret };
+                Place(view, x, Floor - height - (rows.Count - 1 - row) * 120, height);
+                if (rows.Count == 1 && !isSecret) Sign((enemy.isBoss ? "<color=bad>BOSS  </color>" : "") + enemy.monsterName, x, step - 8);
+            }
         }
     }
 

@@ -80,4 +80,24 @@ public sealed class PveGallery(ScreenFixture screen)
         player.Wait(1.5f);
         player.Picture("map city");
     });
+
+    [Theory]
+    [InlineData("STGHell_1")]
+    [InlineData("STG_TNM")]
+    public void Event(string stage) => screen.Play(player =>
+    {
+        player.SignIn();
+        var game = player.Game;
+        new StageChoice(stage, 0, "The event", "The event").Save(game);
+        player.WaitFor(game.Backend.User.GameStart());
+        game.SceneChanger.LoadScene("StageDetails");
+        player.WaitForScene("StageDetails");
+        player.Wait(1);
+        player.Picture("event " + stage);
+        new BattleOutcome(game.Backend.Stages.GetCurrentStage()!, BattleKind.Story, new() { isPassed = true, progress = 100, score = 900, resultRate = 2 }, new(), 65).Show(game);
+        player.WaitForScene("PlayResult");
+        player.WaitFor(game.LastBattle!.Answered);
+        player.Wait(3);
+        player.Picture("event result " + stage);
+    });
 }

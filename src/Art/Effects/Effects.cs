@@ -23,7 +23,7 @@ public static class Effects
         if (!All.TryGetValue(name, out var film)) return null;
         var columns = Math.Min(film.Frames, LongestRow / film.Width);
         var rows = (film.Frames + columns - 1) / columns;
-        var sheet = new EffectSheet(new SKBitmap(new SKImageInfo(columns * film.Width, rows * film.Height, SKColorType.Rgba8888, SKAlphaType.Premul)),
+        var sheet = new EffectSheet(Bitmaps.Create(columns * film.Width, rows * film.Height),
             film.Width, film.Height, film.Frames, film.Seconds, new(film.Width / 2f, film.Height * film.Floor));
         using var canvas = new SKCanvas(sheet.Bitmap);
         canvas.Clear();

@@ -10,7 +10,7 @@ public static class FighterCard
 
     public static SKBitmap Draw(FigureLook look)
     {
-        var card = new SKBitmap(Width, Height);
+        var card = Bitmaps.Create(Width, Height);
         using var canvas = new SKCanvas(card);
         var face = FaceCuts.Card(look);
         var head = FigurePainter.FaceOf(look);

@@ -35,7 +35,7 @@ public static class FigurePainter
         var scale = height / Height * look.Size;
         var room = inker.Bounds;
         room.Inflate(6, 6);
-        var bitmap = new SKBitmap((int)MathF.Ceiling(room.Width * scale), (int)MathF.Ceiling(room.Height * scale));
+        var bitmap = Bitmaps.Create((int)MathF.Ceiling(room.Width * scale), (int)MathF.Ceiling(room.Height * scale));
         using var canvas = new SKCanvas(bitmap);
         canvas.Scale(scale);
         canvas.Translate(-room.Left, -room.Top);

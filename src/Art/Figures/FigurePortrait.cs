@@ -9,7 +9,7 @@ public static class FigurePortrait
     /// <summary>The face on a clear ground, filling a square.</summary>
     public static SKBitmap Face(FigureLook look, int size)
     {
-        var picture = new SKBitmap(size, size);
+        var picture = Bitmaps.Create(size, size);
         using var canvas = new SKCanvas(picture);
         Place(canvas, look, size * .5f, size * .58f, size / 132f);
         return picture;
@@ -18,7 +18,7 @@ public static class FigurePortrait
     /// <summary>Head and chest before the colours of the fighter, like a poster on a wall.</summary>
     public static SKBitmap Bust(FigureLook look, int width, int height)
     {
-        var picture = new SKBitmap(width, height);
+        var picture = Bitmaps.Create(width, height);
         using var canvas = new SKCanvas(picture);
         var colour = look.Palette.Main;
         using var paint = new SKPaint { IsAntialias = true };

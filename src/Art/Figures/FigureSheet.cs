@@ -18,7 +18,7 @@ public static class FigureSheet
 
     public static SKBitmap Draw(FigureLook look)
     {
-        var sheet = new SKBitmap(Width, Height);
+        var sheet = Bitmaps.Create(Width, Height);
         using var canvas = new SKCanvas(sheet);
         // The face of the first step lies where players' icons are cut from; that fixes place and size of all others.
         var face = FaceCuts.Sheet(look);

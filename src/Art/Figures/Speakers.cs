@@ -62,9 +62,8 @@ public static class Speakers
     /// <summary>Somebody by the name that the scripts use. An unknown name leaves the picture empty.</summary>
     public static SKBitmap Draw(string name)
     {
-        var picture = new SKBitmap(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        var picture = Bitmaps.Create(Width, Height);
         using var canvas = new SKCanvas(picture);
-        canvas.Clear();
         if (!All.TryGetValue(name, out var one)) return picture;
         var head = FigurePainter.FaceOf(one.Look);
         canvas.Translate(Width * HeadX - head.X * Scale, Height * HeadY - head.Y * Scale);

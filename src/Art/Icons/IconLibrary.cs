@@ -19,9 +19,8 @@ public static class IconLibrary
     public static SKBitmap? Draw(string name, int size)
     {
         if (!All.TryGetValue(name, out var paint)) return null;
-        var bitmap = new SKBitmap(new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Premul));
+        var bitmap = Bitmaps.Create(size, size);
         using var canvas = new SKCanvas(bitmap);
-        canvas.Clear();
         canvas.Scale(size / Drawings.Grid);
         paint(canvas);
         return bitmap;

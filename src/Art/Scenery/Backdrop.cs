@@ -15,9 +15,8 @@ public sealed record BackdropLayer(string Name, Action<SKCanvas> Draw)
 
     public SKBitmap Render()
     {
-        var bitmap = new SKBitmap(new SKImageInfo(Backdrop.Width, Backdrop.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        var bitmap = Bitmaps.Create(Backdrop.Width, Backdrop.Height);
         using var canvas = new SKCanvas(bitmap);
-        canvas.Clear();
         // What reaches over an edge comes in again at the other one.
         foreach (var shift in (float[])[0, -Backdrop.Width, Backdrop.Width])
         {

@@ -16,7 +16,7 @@ public static class Logo
 
     public static SKBitmap Draw(int width)
     {
-        var bitmap = new SKBitmap(new SKImageInfo(width, (int)MathF.Round(width * Shape), SKColorType.Rgba8888, SKAlphaType.Premul));
+        var bitmap = Bitmaps.Create(width, (int)MathF.Round(width * Shape));
         using var canvas = new SKCanvas(bitmap);
         canvas.Clear();
         canvas.Scale(width / Width);

@@ -45,15 +45,6 @@ public sealed class DorvaneWindow : Game
         _host.Update((float)gameTime.ElapsedGameTime.TotalSeconds);
         var input = _host.Input;
         if (input.WasKeyPressed(Keys.F11) || input.WasKeyPressed(Keys.Enter) && (input.IsKeyDown(Keys.LeftAlt) || input.IsKeyDown(Keys.RightAlt))) _graphics.ToggleFullScreen();
-
-        _running += gameTime.ElapsedGameTime.TotalSeconds;
-        if (_running < _options.ProbeSeconds || _options.ProbeSeconds is null) return;
-        if (_options.ProbePicture.Length > 0)
-        {
-            using var file = File.Create(_options.ProbePicture);
-            _host.Picture.SaveAsPng(file, Canvas.Width, Canvas.Height);
-        }
-        Exit();
     }
 
     protected override void Draw(GameTime gameTime)
@@ -63,6 +54,17 @@ public sealed class DorvaneWindow : Game
         _sprites.Begin(samplerState: SamplerState.LinearClamp, blendState: BlendState.Opaque);
         _sprites.Draw(_host.Picture, Canvas.Fit(GraphicsDevice.Viewport.Bounds.Size), Color.White);
         _sprites.End();
+        if (_options.ProbeSeconds is { } probe && _host.Scenes.Current is not null && (_running += gameTime.ElapsedGameTime.TotalSeconds) >= probe) EndProbe();
+    }
+
+    void EndProbe()
+    {
+        if (_options.ProbePicture.Length > 0)
+        {
+            using var file = File.Create(_options.ProbePicture);
+            _host.Picture.SaveAsPng(file, Canvas.Width, Canvas.Height);
+        }
+        Exit();
     }
 
     protected override void UnloadContent()

@@ -28,8 +28,8 @@ public sealed class GameHost : IDisposable
         (Device, Options) = (device, options);
         Settings = new(options.Profile);
         Input = new(input);
-        Pictures = new(device, Thread);
-        Films = new(Pictures, Thread);
+        Pictures = new(device);
+        Films = new(Pictures);
         Sound = new(speakers, Settings, Clock, Thread);
         Ui = new(Pictures, Sound);
         Screen = new(Input, Clock, Ui);

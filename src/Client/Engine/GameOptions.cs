@@ -14,7 +14,7 @@ public sealed record GameOptions
     /// <summary>Makes every battle of this run draw the same numbers. For finding out why one went as it did.</summary>
     public ulong? Seed { get; init; }
 
-    /// <summary>Runs this long, saves a picture and ends. For checks on a machine without a display.</summary>
+    /// <summary>Runs this long from the first picture on, saves one and ends. For checks on a machine without a display.</summary>
     public float? ProbeSeconds { get; init; }
 
     public string ProbePicture { get; init; } = "";
@@ -25,7 +25,7 @@ public sealed record GameOptions
           --server       play on a server elsewhere instead of the built-in one
           --full-screen  start without a window frame
           --seed <n>     let chance repeat itself in every battle
-          --probe <seconds> [<picture.png>]  come up, stay up, save a picture and end
+          --probe <seconds> [<picture.png>]  come up, stay up this long, save a picture and end
         """;
 
     /// <summary>Null when the arguments can't be understood.</summary>

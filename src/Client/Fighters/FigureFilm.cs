@@ -1,5 +1,4 @@
 using Dorvane.Art.Figures;
-using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Pictures;
 using Microsoft.Xna.Framework.Graphics;
 
@@ -9,7 +8,7 @@ namespace Dorvane.Client.Fighters;
 public readonly record struct FigureFrame(Texture2D Texture, float FootX, float FootY);
 
 /// <summary>All poses of a figure as textures. Each pose is drawn away from the game's thread when it is first asked for.</summary>
-public sealed class FigureFilm(FigureLook look, PictureLibrary pictures, GameThread thread) : IDisposable
+public sealed class FigureFilm(FigureLook look, PictureLibrary pictures) : IDisposable
 {
     /// <summary>A middling fighter's height in the pictures.</summary>
     public const float Height = 400;
@@ -48,23 +47,22 @@ public sealed class FigureFilm(FigureLook look, PictureLibrary pictures, GameThr
         Array.Clear(_poses);
     }
 
-    Task Draw(FigurePose pose)
+    async Task Draw(FigurePose pose)
     {
-        var done = new TaskCompletionSource();
         pictures.Unfinished++;
-        Task.Run(() =>
-        {
-            var count = FigureMotion.Frames(pose);
-            var drawn = new FigurePicture[count];
-            Parallel.For(0, count, at => drawn[at] = FigurePainter.Render(look, pose, FigureMotion.Loops(pose) ? at / (float)count : count == 1 ? 0 : at / (count - 1f), Height));
-            thread.Post(() =>
-            {
-                pictures.Unfinished--;
-                if (!_disposed) _poses[(int)pose] = [.. drawn.Select(one => new FigureFrame(pictures.Upload(one.Bitmap), one.FootX, one.FootY))];
-                foreach (var one in drawn) one.Dispose();
-                done.SetResult();
-            });
-        });
-        return done.Task;
+        var count = FigureMotion.Frames(pose);
+        // A loop's last moment leads on to its first.
+        var last = FigureMotion.Loops(pose) ? count : Math.Max(1, count - 1);
+        var frames = await Task.WhenAll(Enumerable.Range(0, count).Select(at => Draw(pose, at / (float)last)));
+        pictures.Unfinished--;
+        _poses[(int)pose] = frames;
+        if (_disposed) Dispose();
+    }
+
+    /// <summary>Each moment goes to the screen by itself, so that no frame of the game has to take them all.</summary>
+    async Task<FigureFrame> Draw(FigurePose pose, float progress)
+    {
+        using var drawn = await PictureLibrary.Paint(() => FigurePainter.Render(look, pose, progress, Height));
+        return new(pictures.Upload(drawn.Bitmap), drawn.FootX, drawn.FootY);
     }
 }

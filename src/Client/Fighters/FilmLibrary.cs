@@ -1,5 +1,4 @@
 using Dorvane.Art.Figures;
-using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Pictures;
 using Microsoft.Xna.Framework.Graphics;
 using SkiaSharp;
@@ -7,7 +6,7 @@ using SkiaSharp;
 namespace Dorvane.Client.Fighters;
 
 /// <summary>The films of all figures on the screen, by the names of their looks.</summary>
-public sealed class FilmLibrary(PictureLibrary pictures, GameThread thread) : IDisposable
+public sealed class FilmLibrary(PictureLibrary pictures) : IDisposable
 {
     const int Kept = 12;
 
@@ -25,7 +24,7 @@ public sealed class FilmLibrary(PictureLibrary pictures, GameThread thread) : ID
     {
         _order.Remove(look.Name);
         _order.Add(look.Name);
-        if (!_films.TryGetValue(look.Name, out var film)) _films.Add(look.Name, film = new(look, pictures, thread));
+        if (!_films.TryGetValue(look.Name, out var film)) _films.Add(look.Name, film = new(look, pictures));
         return film;
     }
 

@@ -25,12 +25,8 @@ public sealed class Surroundings : IDisposable
     public async Task Prepare(GameHost game, string path)
     {
         if ((Backdrops.Find(path) ?? Backdrops.Find(Backdrops.Paths.First())) is not { } backdrop) return;
-        var sheets = await Task.WhenAll(backdrop.Layers.Select(layer => Task.Run(layer.Render)));
-        foreach (var (sheet, layer) in sheets.Zip(backdrop.Layers))
-        {
-            _sheets.Add((game.Pictures.Upload(sheet), Nearness.GetValueOrDefault(layer.Name, 1), layer.Name == "superFG"));
-            sheet.Dispose();
-        }
+        var sheets = await Task.WhenAll(backdrop.Layers.Select(layer => game.Pictures.Make(layer.Render)));
+        foreach (var (sheet, layer) in sheets.Zip(backdrop.Layers)) _sheets.Add((sheet, Nearness.GetValueOrDefault(layer.Name, 1), layer.Name == "superFG"));
     }
 
     public void Update(float seconds)

@@ -35,7 +35,7 @@ public static class CityMap
     /// <param name="scale">Pixels of the picture for one of the canvas: more of them let the camera come nearer.</param>
     public static SKBitmap Render(float scale)
     {
-        var bitmap = new SKBitmap(new SKImageInfo((int)(Width * scale), (int)(Height * scale), SKColorType.Rgba8888, SKAlphaType.Premul));
+        var bitmap = Bitmaps.Create((int)(Width * scale), (int)(Height * scale));
         using var canvas = new SKCanvas(bitmap);
         canvas.Clear(Asphalt);
         canvas.Scale(scale);

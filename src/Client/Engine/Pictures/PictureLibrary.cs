@@ -1,12 +1,17 @@
+using Dorvane.Art;
 using Microsoft.Xna.Framework.Graphics;
 using SkiaSharp;
 
 namespace Dorvane.Client.Engine.Pictures;
 
 /// <summary>Textures by name, drawn on first use and kept. Where drawing takes long, it happens away from the game's thread.</summary>
-public sealed class PictureLibrary(GraphicsDevice device, GameThread thread) : IDisposable
+public sealed class PictureLibrary(GraphicsDevice device) : IDisposable
 {
+    /// <summary>One processor stays free for the game itself and its server.</summary>
+    static readonly TaskFactory Painters = new(new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, Math.Max(1, Environment.ProcessorCount - 1)).ConcurrentScheduler);
+
     readonly Dictionary<string, Texture2D?> _textures = [];
+    readonly byte[] _strip = new byte[1 << 20];
 
     /// <summary>One pixel, for areas of a single colour.</summary>
     public Texture2D White => field ??= Get("white", 1, 1, static canvas => canvas.Clear(SKColors.White));
@@ -24,9 +29,8 @@ public sealed class PictureLibrary(GraphicsDevice device, GameThread thread) : I
 
     public Texture2D Get(string name, int width, int height, Action<SKCanvas> draw) => Get(name, () =>
     {
-        var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        var bitmap = Bitmaps.Create(width, height);
         using var canvas = new SKCanvas(bitmap);
-        canvas.Clear();
         draw(canvas);
         return bitmap;
     });
@@ -34,25 +38,33 @@ public sealed class PictureLibrary(GraphicsDevice device, GameThread thread) : I
     /// <summary>Null until the picture is ready, some frames later.</summary>
     public Texture2D? Request(string name, Func<SKBitmap> draw)
     {
-        if (_textures.TryGetValue(name, out var texture)) return texture;
-        _textures.Add(name, null);
-        Unfinished++;
-        Task.Run(draw).ContinueWith(task => thread.Post(() =>
+        if (!_textures.TryGetValue(name, out var texture)) _ = Draw();
+        return texture;
+
+        async Task Draw()
         {
+            _textures.Add(name, null);
+            Unfinished++;
+            Keep(name, await Make(draw));
             Unfinished--;
-            using var bitmap = task.Result;
-            Keep(name, Upload(bitmap));
-        }), TaskContinuationOptions.OnlyOnRanToCompletion);
-        return null;
+        }
     }
 
     /// <summary>Draws ahead of need. The task ends when the picture is there.</summary>
     public async Task Prepare(string name, Func<SKBitmap> draw)
     {
-        if (_textures.GetValueOrDefault(name) is not null) return;
-        using var bitmap = await Task.Run(draw);
-        Keep(name, Upload(bitmap));
+        if (_textures.GetValueOrDefault(name) is null) Keep(name, await Make(draw));
     }
+
+    /// <summary>A texture of its owner's, drawn in the background.</summary>
+    public async Task<Texture2D> Make(Func<SKBitmap> draw)
+    {
+        using var bitmap = await Paint(draw);
+        return Upload(bitmap);
+    }
+
+    /// <summary>Draws away from the game's thread, together with whatever else is being drawn.</summary>
+    public static Task<T> Paint<T>(Func<T> draw) => Painters.StartNew(draw);
 
     public void Forget(string name)
     {
@@ -68,7 +80,14 @@ public sealed class PictureLibrary(GraphicsDevice device, GameThread thread) : I
             return Upload(converted);
         }
         var texture = new Texture2D(device, bitmap.Width, bitmap.Height);
-        texture.SetData(bitmap.Bytes);
+        var pixels = bitmap.GetPixelSpan();
+        var rows = Math.Min(bitmap.Height, _strip.Length / bitmap.RowBytes);
+        for (var top = 0; top < bitmap.Height; top += rows)
+        {
+            var strip = pixels.Slice(top * bitmap.RowBytes, Math.Min(rows, bitmap.Height - top) * bitmap.RowBytes);
+            strip.CopyTo(_strip);
+            texture.SetData(0, new(0, top, bitmap.Width, strip.Length / bitmap.RowBytes), _strip, 0, strip.Length);
+        }
         return texture;
     }
 

@@ -144,6 +144,8 @@ public sealed class GamePlayer : IDisposable
     {
         Game.Dispose();
         _nothing.Dispose();
+        // Textures that were given back go when a window shows its next picture but one, and nobody shows this one.
+        for (var i = 0; i < 2; i++) Game.Device.Present();
     }
 
     /// <summary>The last one found lies on top.</summary>

@@ -25,28 +25,16 @@ public sealed class FighterDetail(GameHost game, Character fighter)
     public void Open()
     {
         var ui = game.Ui;
-        var window = ui.Panel(ui.Frames.Window, 40);
-        var columns = new HorizontalStackPanel { Spacing = 40 };
+        var picture = new FighterView(game, FighterLooks.Of(fighter), 400) { IsMirrored = fighter.side == 2 };
+        var who = new VerticalStackPanel { Spacing = 12, Width = 360 }.With(
+            ui.Panel(ui.Frames.Inset, 0).Sized(360, 420).With(picture.Centered()),
+            ui.Text(fighter.fighter?.name is { Length: > 0 } name ? TextMarkup.Plain(name) : fighter.fighterName, TextStyles.Title),
+            ui.Text(fighter.fighter is { } own ? $"{own.class_name}   <color=yellow>LV. {own.level}" : "Enemy", TextStyles.Quiet));
 
-        var left = new VerticalStackPanel { Spacing = 12, Width = 360 };
-        var stage = ui.Panel(ui.Frames.Inset, 0);
-        (stage.Width, stage.Height) = (360, 420);
-        stage.Widgets.Add(new FighterView(game, FighterLooks.Of(fighter), 400) { HorizontalAlignment = HorizontalAlignment.Center, IsMirrored = fighter.side == 2 });
-        left.Widgets.Add(stage);
-        left.Widgets.Add(ui.Text(fighter.fighter?.name is { Length: > 0 } name ? TextMarkup.Plain(name) : fighter.fighterName, TextStyles.Title));
-        left.Widgets.Add(ui.Text(fighter.fighter is { } own ? $"{own.class_name}   <color=yellow>LV. {own.level}" : "Enemy", TextStyles.Quiet));
-        columns.Widgets.Add(left);
-
-        var right = new VerticalStackPanel { Spacing = 20, Width = 820 };
-        right.Widgets.Add(Stats());
-        if (fighter.characterElement.Length > 0) right.Widgets.Add(Elements());
-        right.Widgets.Add(Skills());
-        var close = ui.Button("CLOSE", () => game.Screen.Close(window), ButtonRole.Quiet, 240, 68);
-        close.HorizontalAlignment = HorizontalAlignment.Right;
-        right.Widgets.Add(close);
-        columns.Widgets.Add(right);
-        window.Widgets.Add(columns);
-        game.Screen.Open(window);
+        var what = new VerticalStackPanel { Spacing = 20, Width = 820 }.With(Stats());
+        if (fighter.characterElement.Length > 0) what.Widgets.Add(Elements());
+        what.With(Skills(), ui.Button("CLOSE", () => game.Screen.CloseTop(), ButtonRole.Quiet, 240, 68).FromRight());
+        game.Screen.Open(ui.Panel(ui.Frames.Window, 40).With(new HorizontalStackPanel { Spacing = 40 }.With(who, what)));
     }
 
     Grid Stats()
@@ -88,14 +76,9 @@ public sealed class FighterDetail(GameHost game, Character fighter)
         var list = new VerticalStackPanel { Spacing = 8 };
         foreach (var skill in fighter.skillList.Concat(fighter.cardSkillList).Take(6))
         {
-            var row = new HorizontalStackPanel { Spacing = 16 };
-            if (ui.Icon("skill/" + skill.ID, 64) is { } icon) row.Widgets.Add(ui.Image(icon, 52));
-            var name = ui.Text(skill.name, TextStyles.Body);
-            (name.Width, name.VerticalAlignment) = (320, VerticalAlignment.Center);
-            var numbers = ui.Text(SkillDetail.Numbers(skill), TextStyles.Small);
-            numbers.VerticalAlignment = VerticalAlignment.Center;
-            row.Widgets.Add(name);
-            row.Widgets.Add(numbers);
+            var name = ui.Text(skill.name, TextStyles.Body).Middle();
+            name.Width = 320;
+            var row = new HorizontalStackPanel { Spacing = 16 }.With(ui.IconImage("skill/" + skill.ID, 52), name, ui.Text(SkillDetail.Numbers(skill), TextStyles.Small).Middle());
             var tile = ui.Tile(row, () => new SkillDetail(game, fighter, skill).Open(), 820, 66);
             tile.Padding = new Thickness(12, 5);
             list.Widgets.Add(tile);

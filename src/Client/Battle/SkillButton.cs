@@ -4,6 +4,7 @@ using Dorvane.Client.Engine.Typography;
 using Dorvane.Client.Engine.Widgets;
 using Dorvane.Rules.Battle;
 using Myra.Graphics2D;
+using Myra.Graphics2D.Brushes;
 using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Battle;
@@ -22,14 +23,13 @@ public sealed class SkillButton : Panel
     public SkillButton(GameHost game, string key, int size)
     {
         (_game, _size, Width, Height) = (game, size, size, size);
-        _key = game.Ui.Text(key, TextStyles.Small with { Face = FontFace.Title, Color = Palette.Paper, Outline = 2 });
-        _spirit = game.Ui.Text("", TextStyles.Small with { Face = FontFace.Title, Outline = 2 });
-        _name = game.Ui.Text("", TextStyles.Small with { Size = 17, Color = Palette.Paper, Outline = 2 }, TextAlign.Center, size - 16);
-        _shade = new Panel { Background = new Myra.Graphics2D.Brushes.SolidBrush(Palette.Ink * .66f), Margin = new Thickness(3) };
-        (_key.Left, _key.Top) = (10, 4);
-        (_spirit.HorizontalAlignment, _spirit.VerticalAlignment, _spirit.Left, _spirit.Top) = (HorizontalAlignment.Right, VerticalAlignment.Top, -10, 4);
-        (_name.VerticalAlignment, _name.Left, _name.Top) = (VerticalAlignment.Bottom, 8, -6);
-        foreach (var part in (Widget[])[_face, _shade, _name, _key, _spirit]) Widgets.Add(part);
+        var ui = game.Ui;
+        var letters = TextStyles.Small with { Face = FontFace.Title, Color = Palette.Paper, Outline = 2 };
+        _key = ui.Text(key, letters).At(10, 4);
+        _spirit = ui.Text("", letters).At(0, 4).FromRight(10);
+        _name = ui.Text("", TextStyles.Small with { Size = 17, Color = Palette.Paper, Outline = 2 }, TextAlign.Center, size - 16).At(8, 0).FromBottom(6);
+        _shade = new Panel { Background = new SolidBrush(Palette.Ink * .66f), Margin = new Thickness(3) };
+        this.With(_face, _shade, _name, _key, _spirit);
         MouseEntered += (_, _) => Pointed?.Invoke(Skill);
         MouseLeft += (_, _) =>
         {
@@ -59,11 +59,11 @@ public sealed class SkillButton : Panel
         IsChosen = false;
         if (skill is null) return;
         _face.Widgets.Clear();
-        if (_game.Ui.Icon("skill/" + skill.ID, _size) is { } icon) _face.Widgets.Add(_game.Ui.Image(icon, _size));
+        _face.Widgets.Add(_game.Ui.IconImage("skill/" + skill.ID, _size));
         _name.Text = skill.name;
         _shade.Visible = refusal.Length > 0;
         var steps = (int)(skill.magnitue4 / SpiritStep);
-        _spirit.Text = steps > 0 ? $"<color=#{(fighter.SP < skill.magnitue4 ? "FF6A6A" : "FFCC42")}>-{steps}" : skill.magnitue3 > 0 ? $"<color=#46D6F6>+{skill.magnitue3 / SpiritStep:0}" : "";
+        _spirit.Text = steps > 0 ? $"<color={(fighter.SP < skill.magnitue4 ? "bad" : "gold")}>-{steps}" : skill.magnitue3 > 0 ? $"<color=spirit>+{skill.magnitue3 / SpiritStep:0}" : "";
     }
 
     /// <summary>Sees whether the button is held long enough.</summary>

@@ -1,6 +1,7 @@
 using System.Text.RegularExpressions;
 using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Theme;
+using Dorvane.Client.Engine.Widgets;
 using Dorvane.Rules.Battle;
 using Myra.Graphics2D.UI;
 
@@ -17,7 +18,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     /// <summary>"[Bled]" becomes the picture of the buff and its name.</summary>
     public static string Describe(SkillCore.Skill skill) => BuffWords.Replace(skill.description, match =>
         Enum.TryParse<Buff.BuffType>(match.Groups[1].Value, out var type) && BuffKind.Of(type).Glyph is { } glyph
-            ? $"<sprite={glyph}><color=#FFE28A>{FighterBody.Words(match.Groups[1].Value)}</color>" : match.Value);
+            ? $"<sprite={glyph}><color=yellow>{FighterBody.Words(match.Groups[1].Value)}</color>" : match.Value);
 
     /// <summary>Damage, accuracy and chance of a critical hit; a cast has none.</summary>
     public static string Numbers(SkillCore.Skill skill) => skill.maxDamage < 0 ? skill.useOnSide switch
@@ -30,31 +31,21 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     public void Open()
     {
         var ui = game.Ui;
-        var window = ui.Panel(ui.Frames.Window, 40);
-        var rows = new VerticalStackPanel { Spacing = 18 };
-        var head = new HorizontalStackPanel { Spacing = 24 };
-        if (ui.Icon("skill/" + skill.ID, 130) is { } icon) head.Widgets.Add(ui.Image(icon, 130));
-        var title = new VerticalStackPanel { Spacing = 8, VerticalAlignment = VerticalAlignment.Center };
-        title.Widgets.Add(ui.Text($"{skill.name}   <size=26>LV. {skill.level}", TextStyles.Title));
-        title.Widgets.Add(ui.Text(Numbers(skill), TextStyles.Body));
-        head.Widgets.Add(title);
-        rows.Widgets.Add(head);
+        var title = new VerticalStackPanel { Spacing = 8 }.Middle().With(ui.Text($"{skill.name}   <size=26>LV. {skill.level}", TextStyles.Title), ui.Text(Numbers(skill), TextStyles.Body));
         var places = new PlaceStrip(ui);
         places.Show(skill);
-        rows.Widgets.Add(places);
-        rows.Widgets.Add(ui.Text(Describe(skill), TextStyles.Body with { Glyphs = ui.BuffGlyphs }, wraps: Width));
+        var rows = new VerticalStackPanel { Spacing = 18 }.With(
+            new HorizontalStackPanel { Spacing = 24 }.With(ui.IconImage("skill/" + skill.ID, 130), title), places,
+            ui.Text(Describe(skill), TextStyles.Body with { Glyphs = ui.BuffGlyphs }, wraps: Width));
 
         var limits = new List<string>();
         if (skill.limit != -1) limits.Add($"Limit : {skill.limit - fighter.skillUseCount.GetValueOrDefault(skill.ID)} of {skill.limit} left in this wave");
         if (skill.magnitue4 > 0) limits.Add($"SP use : {skill.magnitue4 / 20}");
-        if (limits.Count > 0) rows.Widgets.Add(ui.Text($"<color=#FF6A6A>{string.Join("<space=50>", limits)}", TextStyles.Body));
-        foreach (var icon2 in skill.Icons.DistinctBy(one => one.Type))
-            if (BuffKind.Of(icon2.Type) is { FullText.Length: > 0 } kind)
+        if (limits.Count > 0) rows.Widgets.Add(ui.Text($"<color=bad>{string.Join("<space=50>", limits)}", TextStyles.Body));
+        foreach (var type in skill.Icons.Select(icon => icon.Type).Distinct())
+            if (BuffKind.Of(type) is { FullText.Length: > 0 } kind)
                 rows.Widgets.Add(ui.Text($"<sprite={kind.Glyph ?? 0}> {kind.FullText.Trim()}", TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: Width));
-        var close = ui.Button("CLOSE", () => game.Screen.Close(window), ButtonRole.Quiet, 240, 68);
-        close.HorizontalAlignment = HorizontalAlignment.Center;
-        rows.Widgets.Add(close);
-        window.Widgets.Add(rows);
-        game.Screen.Open(window);
+        rows.Widgets.Add(ui.Button("CLOSE", () => game.Screen.CloseTop(), ButtonRole.Quiet, 240, 68).Centered());
+        game.Screen.Open(ui.Panel(ui.Frames.Window, 40).With(rows));
     }
 }

@@ -156,21 +156,19 @@ public sealed partial class UIPlayCore
     {
         if (_isOver) return;
         _scene.Pause();
-        var ui = _game.Ui;
-        var panel = ui.Panel(ui.Frames.Window, 44);
-        var rows = new Myra.Graphics2D.UI.VerticalStackPanel { Spacing = 20 };
-        rows.Widgets.Add(ui.Text("PAUSE", TextStyles.Headline, Engine.Typography.TextAlign.Center));
-        rows.Widgets.Add(ui.Button("CONTINUE", Close, ButtonRole.Primary, 460, 92));
-        rows.Widgets.Add(ui.Toggle("Music", !_game.Sound.IsBGMMuted, on => _game.Sound.IsBGMMuted = !on));
-        rows.Widgets.Add(ui.Toggle("Sounds", !_game.Sound.IsSFXMuted, on => _game.Sound.IsSFXMuted = !on));
-        rows.Widgets.Add(ui.Button("GIVE UP", () =>
+        var (ui, sound) = (_game.Ui, _game.Sound);
+        _game.Screen.Open(ui.Window("PAUSE", 460,
+            ui.Button("CONTINUE", Close, ButtonRole.Primary, 460, 92),
+            ui.Toggle("Music", !sound.IsBGMMuted, on => sound.IsBGMMuted = !on),
+            ui.Toggle("Sounds", !sound.IsSFXMuted, on => sound.IsSFXMuted = !on),
+            ui.Button("GIVE UP", GiveUp, ButtonRole.Danger, 460)), closesOutside: false, onClosed: _scene.Continue);
+
+        void Close() => _game.Screen.CloseTop();
+
+        void GiveUp()
         {
             Close();
             _battle.GiveUp();
-        }, ButtonRole.Danger, 460, 76));
-        panel.Widgets.Add(rows);
-        _game.Screen.Open(panel, closesOutside: false, onClosed: _scene.Continue);
-
-        void Close() => _game.Screen.Close(panel);
+        }
     }
 }

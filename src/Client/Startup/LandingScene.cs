@@ -1,6 +1,5 @@
 using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Scenes;
-using Dorvane.Client.Engine.Widgets;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
 using Myra.Graphics2D.UI;

@@ -1,7 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Art.Scenery;
 using Dorvane.Client.Engine;
-using Dorvane.Client.Engine.Theme;
 using Dorvane.Client.Engine.Widgets;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;

@@ -27,6 +27,7 @@ public static partial class TextMarkup
         ["good"] = Palette.Green,
         ["bad"] = new(255, 106, 96),
         ["gold"] = Palette.Gold,
+        ["spirit"] = Palette.Cyan,
     };
 
     [GeneratedRegex("""<(/?)(color|size|b|i|font|voffset|link|sprite|space|align|alpha)(?:\s*=\s*|\s+(?:index|name)\s*=\s*)?("[^"]*"|[^<>]*)>""", RegexOptions.IgnoreCase)]

@@ -1,0 +1,200 @@
+using Dorvane.Client.Engine;
+using Dorvane.Client.Engine.Theme;
+using Dorvane.Client.Engine.Typography;
+using Dorvane.Client.Engine.Widgets;
+using Dorvane.Client.Fighters;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
+using Microsoft.Xna.Framework;
+using Myra.Graphics2D.UI;
+
+namespace Dorvane.Client.Battle;
+
+// What the widgets of the battle show, and how they move.
+public sealed partial class UIPlayCore
+{
+    void ShowSkills(List<SkillCore.Skill> offered)
+    {
+        var fighter = _fighter!;
+        foreach (var button in _buttons) button.Show(null, fighter, "");
+        var cards = offered.FindAll(skill => fighter.cardSkillList.Contains(skill));
+        var skills = offered.FindAll(skill => !cards.Contains(skill) && skill != fighter.ultimateSkill);
+        for (var i = 0; i < skills.Count; i++) Fill(i, skills[i]);
+        for (var i = 0; i < cards.Count; i++) Fill(FirstCard + i, cards[i]);
+        if (fighter.ultimateSkill is { } ultimate) Fill(Ultimate, ultimate);
+        var x = SkillsLeft + 136;
+        foreach (var button in _buttons)
+        {
+            if (!button.Visible) continue;
+            button.Left = x;
+            x += button.Width!.Value + (button == _buttons[skills.Count - 1] || button == _buttons[Ultimate - 1] ? Gap * 2 : Gap);
+        }
+        (_info.Left, _info.Width) = (x + Gap, Canvas.Width - x - 40);
+        _skillText.Width = _info.Width - 40;
+        _move.Enabled = _player!.GetSwapPartners(fighter).Count > 0;
+        ShowFighter(fighter);
+
+        void Fill(int index, SkillCore.Skill skill) => _buttons[index].Show(skill, fighter, _player!.GetRefusal(fighter, skill));
+    }
+
+    void ShowFighter(Character fighter)
+    {
+        _name.Text = _world.Find(fighter)?.Name ?? fighter.fighterName;
+        _shown = default;
+        ShowNumbers(fighter);
+        _portrait.Widgets.Clear();
+        _portrait.Widgets.Add(new FaceView(_game.Ui, FighterLooks.Of(fighter), 130).Centered().Middle());
+    }
+
+    void ShowChosen(SkillCore.Skill? skill)
+    {
+        foreach (var button in _buttons) button.IsChosen = skill is not null && button.Skill == skill;
+        Describe(skill);
+    }
+
+    /// <summary>Shows a skill while the mouse is on it, and the chosen one again afterwards.</summary>
+    void Preview(SkillCore.Skill? skill)
+    {
+        if (_player is null) return;
+        Describe(skill ?? _skill);
+        if ((skill ?? _skill) is { } shown) ShowTargets(shown);
+    }
+
+    void Describe(SkillCore.Skill? skill)
+    {
+        _skillName.Text = skill?.name ?? (_isMoving ? "Change places" : "");
+        _skillText.Text = (skill is null ? null : SkillDetail.Describe(skill)) ?? (_isMoving ? "Choose a team-mate next to this fighter. That takes the turn." : "");
+        _skillNumbers.Text = skill is null ? "" : SkillDetail.Numbers(skill);
+        _places.Show(skill);
+    }
+
+    void ShowWaveNumber() => _wave.Text = $"Wave {_battle.wave} <size=24>/</size> {_battle.score.maxWaveCount}";
+
+    public void ShowOrder(IReadOnlyList<Character> order)
+    {
+        _round.Text = "Round " + Math.Max(1, _battle?.round ?? 1);
+        _order.Show(order);
+    }
+
+    public void ShowTurn(Character fighter)
+    {
+        _game.Sound.PlaySFX("GAME_TURNSTART");
+        _order.Mark(fighter);
+    }
+
+    public void ShowAction(Character fighter, SkillCore.Skill skill, ActionKind kind, int hits)
+    {
+        _isActing = kind is ActionKind.Ultimate or ActionKind.Combination;
+        if (kind == ActionKind.Ultimate)
+        {
+            ShowCutIn(fighter, skill.name);
+            return;
+        }
+        _action.Text = kind == ActionKind.Combination ? $"TEAM COMBINATION  x{hits}" : skill.name.ToUpperInvariant();
+        _actionTime = 1.3f;
+    }
+
+    /// <summary>The face of whoever gives everything, and the name of what comes now.</summary>
+    void ShowCutIn(Character fighter, string name)
+    {
+        var words = _game.Ui.Text(name.ToUpperInvariant(), BattleText.Banner with { Size = 110, Outline = 8 }).Middle();
+        ShowBanner(new HorizontalStackPanel { Spacing = 10 }.With(Framed(fighter, 280), words), 1.6f);
+    }
+
+    Panel Framed(Character fighter, int size)
+    {
+        var ui = _game.Ui;
+        return ui.Panel(ui.Frames.Button(fighter.side == 1 ? Palette.Orange : Palette.Red).Normal, 14)
+            .With(new FaceView(ui, FighterLooks.Of(fighter), size, mirrored: fighter.side == 2));
+    }
+
+    public void EndAction() => _isActing = false;
+
+    public void ShowWave(bool isBoss)
+    {
+        ShowWaveNumber();
+        Announce(isBoss ? "WARNING" : $"WAVE {_battle.wave}", 1.9f, isBoss ? Palette.Red : null);
+    }
+
+    public void IntroduceBoss(Character boss)
+    {
+        var ui = _game.Ui;
+        var words = new VerticalStackPanel().Middle().With(
+            ui.Text("BOSS", TextStyles.Title with { Color = Palette.Red }), ui.Text(boss.fighterName.ToUpperInvariant(), BattleText.Banner with { Size = 96, Outline = 7 }));
+        ShowBanner(new HorizontalStackPanel { Spacing = 26 }.With(Framed(boss, 220), words), 2.2f);
+    }
+
+    public void Announce(string text, float seconds, Color? color = null) =>
+        ShowBanner(_game.Ui.Text(text, color is { } lower ? BattleText.Banner with { LowerColor = lower } : BattleText.Banner), seconds);
+
+    void ShowBanner(Widget content, float seconds)
+    {
+        _banner.Widgets.Clear();
+        _banner.Widgets.Add(content);
+        (_bannerTime, _bannerLife) = (0, seconds);
+    }
+
+    void ShowSwitches()
+    {
+        _game.Ui.Paint(_auto, IsAuto ? ButtonRole.Primary : ButtonRole.Quiet);
+        _game.Ui.Paint(_fast, _scene.IsFast ? ButtonRole.Primary : ButtonRole.Quiet);
+        ((TextView)_fast.Content).Text = _scene.IsFast ? "x2" : "x1";
+    }
+
+    /// <summary>A short card beside the fighter under the mouse.</summary>
+    void ShowPointed(Character? fighter)
+    {
+        _status.Widgets.Clear();
+        if (fighter is null || _world.Find(fighter) is not { } body) return;
+        var ui = _game.Ui;
+        var rows = new VerticalStackPanel { Spacing = 4 }.With(
+            ui.Text(body.Name, TextStyles.Body with { Face = FontFace.Title }), ui.Text($"HP {fighter.HP}/{fighter.maxHP}    SP {fighter.SP}/{fighter.maxSP}", TextStyles.Small));
+        foreach (var buff in fighter.buffList.Take(6))
+            if (BuffKind.Of(buff.buffType) is { ShortText.Length: > 0 } kind)
+                rows.Widgets.Add(ui.Text($"<sprite={kind.Glyph ?? 0}> {kind.ShortText.Replace("{n}", buff.number.ToString())}",
+                    TextStyles.Small with { Color = kind.IsDebuff ? new(255, 150, 170) : new(160, 226, 255), Glyphs = ui.BuffGlyphs }));
+        var card = ui.Panel(ui.Frames.Card, 18).At(
+            Math.Clamp(fighter.side == 1 ? body.Place.Right + 16 : body.Place.Left - 346, 20, Canvas.Width - 350), Math.Max(140, body.Place.Top));
+        card.Width = 330;
+        _status.Widgets.Add(card.With(rows));
+    }
+
+    // Motion
+
+    void SlidePanel(bool open) => _slideTarget = open ? 0 : PanelHeight + 40;
+
+    void UpdateWidgets(float seconds)
+    {
+        _slide += (_slideTarget - _slide) * Math.Min(1, seconds * 11);
+        _panel.Top = (int)_slide;
+        if (_fighter is not null && _player is not null) ShowNumbers(_fighter);
+        foreach (var button in _buttons) button.Update();
+        _actionTime -= seconds;
+        _action.Visible = _actionTime > 0;
+        _bannerTime += seconds;
+        _banner.Visible = _bannerTime < _bannerLife;
+        if (!_banner.Visible) return;
+        var grown = _bannerTime < .16f ? 2.2f - _bannerTime / .16f * 1.2f : 1 + _bannerTime * .03f;
+        _banner.Scale = new Vector2(grown);
+        _banner.Opacity = Math.Clamp(Math.Min(_bannerTime / .12f, (_bannerLife - _bannerTime) / .25f), 0, 1);
+    }
+
+    void ShowNumbers(Character fighter)
+    {
+        _health.Value = fighter.HP / (float)Math.Max(1, fighter.maxHP);
+        _spirit.Value = fighter.SP / (float)Math.Max(1, fighter.maxSP);
+        if (_shown == (fighter.HP, fighter.SP)) return;
+        _shown = (fighter.HP, fighter.SP);
+        _numbers.Text = $"HP {fighter.HP}/{fighter.maxHP}   SP {fighter.SP}/{fighter.maxSP}";
+    }
+
+    // The end
+
+    public void ShowEnd(bool won)
+    {
+        _isOver = true;
+        SlidePanel(false);
+        ClearMarks();
+        Announce(won ? "VICTORY" : "DEFEAT", 3.4f, won ? null : Palette.Red);
+    }
+}

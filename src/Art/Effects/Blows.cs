@@ -9,16 +9,16 @@ static class Blows
 {
     static readonly SKColor White = Tones.Of(0xFFFDF2), Yellow = Tones.Of(0xFFD84A), Orange = Tones.Of(0xFF8A2E), Red = Tones.Of(0xF0413E), Ice = Tones.Of(0xC8F2FF);
 
-    public static readonly Dictionary<string, Effects.Film> All = new()
+    public static readonly Dictionary<string, EffectSheet> All = new()
     {
-        ["hit"] = new(8, .28f, Hit),
-        ["heavy"] = new(11, .45f, Heavy),
-        ["slash"] = new(9, .32f, Slash),
-        ["claw"] = new(10, .4f, Claw),
-        ["kick"] = new(9, .34f, Kick),
-        ["punch"] = new(8, .3f, Punch),
-        ["shot"] = new(8, .28f, Shot),
-        ["shockwave"] = new(12, .55f, Shockwave, Floor: .7f),
+        ["hit"] = Effects.Film(8, .28f, Hit),
+        ["heavy"] = Effects.Film(11, .45f, Heavy),
+        ["slash"] = Effects.Film(9, .32f, Slash),
+        ["claw"] = Effects.Film(10, .4f, Claw),
+        ["kick"] = Effects.Film(9, .34f, Kick),
+        ["punch"] = Effects.Film(8, .3f, Punch),
+        ["shot"] = Effects.Film(8, .28f, Shot),
+        ["shockwave"] = Effects.Film(12, .55f, Shockwave, floor: .7f),
     };
 
     static void Sparks(EffectBrush brush, float time, int count, float far, float width, SKColor colour)

@@ -12,13 +12,13 @@ static class Clouds
     /// <summary>A drop that hangs from the origin, its tip up.</summary>
     const string Drop = "M0 -20 C7 -6 14 2 14 11 A14 14 0 1 1 -14 11 C-14 2 -7 -6 0 -20 Z";
 
-    public static readonly Dictionary<string, Effects.Film> All = new()
+    public static readonly Dictionary<string, EffectSheet> All = new()
     {
-        ["gas"] = new(16, .95f, (brush, time) => Billow(brush, time, 11, 74, 34, -26)),
-        ["smoke"] = new(14, .8f, (brush, time) => Billow(brush, time, 13, 92, 32, -44)),
-        ["dust"] = new(10, .45f, Dust, Floor: .82f),
-        ["poison"] = new(14, .8f, Poison),
-        ["bleed"] = new(10, .45f, Bleed),
+        ["gas"] = Effects.Film(16, .95f, (brush, time) => Billow(brush, time, 11, 74, 34, -26)),
+        ["smoke"] = Effects.Film(14, .8f, (brush, time) => Billow(brush, time, 13, 92, 32, -44)),
+        ["dust"] = Effects.Film(10, .45f, Dust, floor: .82f),
+        ["poison"] = Effects.Film(14, .8f, Poison),
+        ["bleed"] = Effects.Film(10, .45f, Bleed),
     };
 
     static void Billow(EffectBrush brush, float time, int count, float far, float size, float rise)

@@ -59,9 +59,9 @@ sealed class EffectBrush(SKCanvas canvas) : IDisposable
             Body(star, colour);
             return;
         }
-        // A small hole would only be a blot of ink.
+        // A smaller hole would only be a blot of ink.
         using (star)
-        using (var middle = Jagged(at, size * (.62f + .38f * burnt), inner, points, turn + 180f / points, salt))
+        using (var middle = Jagged(at, size * (.45f + .55f * burnt), inner, points, turn + 180f / points, salt))
             Body(star.Op(middle, SKPathOp.Difference), colour);
     }
 
@@ -118,7 +118,7 @@ sealed class EffectBrush(SKCanvas canvas) : IDisposable
     /// <summary>Draws the remembered shapes: one line around them all, then their colours with a shaded lower side.</summary>
     public void Ink(float line = 5, float shade = 7)
     {
-        (_paint.Style, _paint.StrokeWidth, _paint.Color) = (SKPaintStyle.StrokeAndFill, line * 2, Inker.Ink);
+        (_paint.Style, _paint.StrokeWidth, _paint.Color) = (SKPaintStyle.Stroke, line * 2, Inker.Ink);
         if (line > 0) foreach (var (path, _) in _bodies) canvas.DrawPath(path, _paint);
         _paint.Style = SKPaintStyle.Fill;
         foreach (var (path, colour) in _bodies)

@@ -12,13 +12,13 @@ static class Elements
     /// <summary>A tongue of fire that stands on the origin.</summary>
     const string Tongue = "M0 0 C-26 -6 -30 -34 -16 -54 C-8 -66 -8 -78 -2 -96 C10 -80 12 -70 14 -58 C18 -64 20 -68 20 -76 C34 -52 32 -8 0 0 Z";
 
-    public static readonly Dictionary<string, Effects.Film> All = new()
+    public static readonly Dictionary<string, EffectSheet> All = new()
     {
-        ["fire"] = new(14, .7f, Fire, Floor: .86f),
-        ["water"] = new(13, .65f, Water, Floor: .84f),
-        ["wind"] = new(13, .65f, Wind),
-        ["earth"] = new(13, .7f, Earth, Floor: .84f),
-        ["electric"] = new(12, .55f, Electric),
+        ["fire"] = Effects.Film(14, .7f, Fire, floor: .86f),
+        ["water"] = Effects.Film(13, .65f, Water, floor: .84f),
+        ["wind"] = Effects.Film(13, .65f, Wind),
+        ["earth"] = Effects.Film(13, .7f, Earth, floor: .84f),
+        ["electric"] = Effects.Film(12, .55f, Electric),
     };
 
     static void Fire(EffectBrush brush, float time)

@@ -12,14 +12,14 @@ static class Spells
 
     static readonly SKColor White = Tones.Of(0xFFFDF2), Green = Tones.Of(0x5CE070), Blue = Tones.Of(0x4FA8FF), Pink = Tones.Of(0xFF5C9A), Gold = Tones.Of(0xFFD24A);
 
-    public static readonly Dictionary<string, Effects.Film> All = new()
+    public static readonly Dictionary<string, EffectSheet> All = new()
     {
-        ["heal"] = new(15, .85f, Heal),
-        ["shield"] = new(14, .75f, Shield),
-        ["buff"] = new(13, .65f, (brush, time) => Arrows(brush, time, Blue, -1)),
-        ["debuff"] = new(13, .65f, (brush, time) => Arrows(brush, time, Pink, 1)),
-        ["stun"] = new(12, .9f, Stun),
-        ["summon"] = new(16, .95f, Summon, Floor: .84f),
+        ["heal"] = Effects.Film(15, .85f, Heal),
+        ["shield"] = Effects.Film(14, .75f, Shield),
+        ["buff"] = Effects.Film(13, .65f, (brush, time) => Arrows(brush, time, Blue, -1)),
+        ["debuff"] = Effects.Film(13, .65f, (brush, time) => Arrows(brush, time, Pink, 1)),
+        ["stun"] = Effects.Film(12, .9f, Stun, floor: .95f),
+        ["summon"] = Effects.Film(16, .95f, Summon, floor: .84f),
     };
 
     static void Heal(EffectBrush brush, float time)
@@ -29,7 +29,7 @@ static class Spells
         {
             var own = Part(time, Chance(i) * .4f, .6f + Chance(i, 2) * .4f);
             if (own is 0 or 1) continue;
-            var place = new SKPoint((i * 7 % 10 - 4.5f) * 21 + 6 * MathF.Sin(own * 8 + i), 84 - 170 * own);
+            var place = new SKPoint((Chance(i, 4) - .5f) * 196 + 6 * MathF.Sin(own * 8 + i), 84 - 170 * own);
             if (i % 4 == 3) brush.Star(place, 15 * Swell(own), .3f, 4, 0, White);
             else brush.Body(Plus, i % 3 == 0 ? White : Green, place, (.8f + .7f * Chance(i, 3)) * MathF.Sqrt(Swell(own)));
         }
@@ -46,17 +46,22 @@ static class Spells
             for (var i = 0; i < (ring == 0 ? 1 : 6); i++)
             {
                 var place = Around(i * 60 - 90, ring * 62 * (1.7f - .7f * closed) + away * 26);
-                using var path = new SKPathBuilder();
-                for (var corner = 0; corner < 6; corner++)
-                {
-                    var point = place + Around(corner * 60, 34 * closed * (1 - away));
-                    if (corner == 0) path.MoveTo(point);
-                    else path.LineTo(point);
-                }
-                path.Close();
-                if (closed * (1 - away) > .1f) brush.Body(path.Detach(), Tones.Mix(Blue, White, Swell(Part(time, .25f + i * .05f, .6f + i * .05f)) * .9f));
+                if (closed * (1 - away) < .1f) continue;
+                // Frames instead of plates, so that the fighter behind them can be seen.
+                using var outside = Hexagon(place, 34 * closed * (1 - away));
+                using var inside = Hexagon(place, 20 * closed * (1 - away));
+                brush.Body(outside.Op(inside, SKPathOp.Difference), Tones.Mix(Blue, White, Swell(Part(time, .25f + i * .05f, .6f + i * .05f)) * .9f));
             }
         brush.Ink(4, 5);
+    }
+
+    static SKPath Hexagon(SKPoint middle, float size)
+    {
+        using var path = new SKPathBuilder();
+        path.MoveTo(middle + Around(0, size));
+        for (var corner = 1; corner < 6; corner++) path.LineTo(middle + Around(corner * 60, size));
+        path.Close();
+        return path.Detach();
     }
 
     static void Arrows(EffectBrush brush, float time, SKColor colour, int way)
@@ -79,15 +84,16 @@ static class Spells
         brush.Ink(3, 0);
     }
 
-    /// <summary>Stars that circle over a head. The end leads into the start.</summary>
+    /// <summary>Stars that circle around the head of whoever stands on the anchor. The end leads into the start.</summary>
     static void Stun(EffectBrush brush, float time)
     {
-        SKPoint Place(int i) => Around(time * 120 + i * 120, 80, .32f);
-        brush.Ring(default, 80, 5, White.WithAlpha(90), .32f);
+        var head = new SKPoint(0, -196);
+        SKPoint Place(int i) => Around(time * 120 + i * 120, 76, .3f);
+        brush.Ring(head, 76, 5, White.WithAlpha(90), .3f);
         foreach (var i in Enumerable.Range(0, 3).OrderBy(i => Place(i).Y))
         {
             var near = 1 + Place(i).Y / 90;
-            brush.Star(Place(i), 34 * near, .46f, 5, -90 + 14 * MathF.Sin(time * MathF.Tau), Gold);
+            brush.Star(head + Place(i), 27 * near, .46f, 5, -90 + 14 * MathF.Sin(time * MathF.Tau), Gold);
             brush.Ink(4.5f, 5);
         }
     }

@@ -1,3 +1,4 @@
+using Dorvane.Art.Effects;
 using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Theme;
 using Dorvane.Client.Engine.Typography;
@@ -14,16 +15,16 @@ namespace Dorvane.Client.Battle;
 /// <summary>The battlefield as a picture: street, fighters, light and numbers, seen by one camera.</summary>
 public sealed class BattleWorld : IDisposable
 {
-    const float WalkSpeed = 3.9f;
+    const float WalkSpeed = 3.9f, GroundTime = 2.6f;
 
     readonly Clock _clock;
     readonly SpriteTextPainter _letters;
     readonly SpriteBatch _sprites;
     readonly List<FighterBody> _bodies = [];
     readonly List<(Texture2D Texture, Vector2 Place, Vector2 Origin, Vector2 Size, SpriteEffects Effects, Color Color)> _glows = [];
-    readonly Texture2D _lines, _ring;
-    float _dark, _targetDark, _lineTime;
-    Color _lineColor;
+    readonly Texture2D _ring;
+    float _dark, _targetDark, _groundTime;
+    (EffectSheet Film, Texture2D Texture)? _ground;
     FighterBody? _star;
 
     public BattleWorld(GameHost game, Clock clock)
@@ -32,6 +33,7 @@ public sealed class BattleWorld : IDisposable
         _sprites = new(game.Device);
         _letters = new(_sprites);
         Particles = new(game.Pictures);
+        Films = new(game.Pictures);
         _ring = game.Pictures.Get("mark ring", 220, 70, static canvas =>
         {
             using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 9, Color = SKColors.White };
@@ -39,13 +41,13 @@ public sealed class BattleWorld : IDisposable
             paint.StrokeWidth = 3;
             canvas.DrawOval(110, 35, 80, 19, paint);
         });
-        _lines = game.Pictures.Get("speed lines", 1024, 576, SpeedLines);
     }
 
     public GameHost Game { get; }
     public BattleCamera Camera { get; } = new();
     public Surroundings Surroundings { get; } = new();
     public Particles Particles { get; }
+    public EffectFilms Films { get; }
     public IReadOnlyList<FighterBody> Bodies => _bodies;
 
     /// <summary>Rings on the floor around fighters, for one frame.</summary>
@@ -72,7 +74,7 @@ public sealed class BattleWorld : IDisposable
     public void Leave(Character fighter)
     {
         if (Find(fighter) is not { } body) return;
-        Particles.Throw("smoke", body.Feet - new Vector2(0, 90));
+        Films.Play("smoke", body);
         ((IFighterLook)body).Remove();
     }
 
@@ -94,8 +96,9 @@ public sealed class BattleWorld : IDisposable
                 {
                     if (_star == body) Camera.Look(skill.useOnSide == SkillCore.SideName.Enemy ? -side * 3.4f : side * 3.4f, 1.2f, 7);
                 });
-                (_star, _targetDark, _lineTime) = (body, .72f, 2.4f);
-                _lineColor = body.Fighter.side == 1 ? new(255, 170, 60) : new(255, 70, 90);
+                (_star, _targetDark, _groundTime) = (body, .72f, GroundTime);
+                var ground = skill.bgVfxType == BgVfxType.None ? "UltimateOrange" : skill.bgVfxType.ToString();
+                _ground = (Effects.Find(ground)!, Films.Sheet(ground));
                 break;
             case ActionKind.Combination:
                 Camera.Look(0, 1.2f);
@@ -116,21 +119,14 @@ public sealed class BattleWorld : IDisposable
         (_star, _targetDark) = (null, 0);
     }
 
-    public void Struck(FighterBody body, IFighterLook.Hit hit)
+    /// <param name="blow">The skill that did it.</param>
+    public void Struck(FighterBody body, IFighterLook.Hit hit, SkillCore.Skill? blow)
     {
-        var place = body.Feet - new Vector2(0, 150 * Camera.Zoom);
-        Particles.Throw(hit.Critical ? "critical" : "hit", place);
-        Particles.Throw("dust", body.Feet);
+        if (blow is not null && SkillEffects.Of(blow) is var (effect, color)) Films.Play(effect, body, color: color);
+        if (hit.Critical) Films.Play("heavy", body, 1.6f);
         Camera.Shake(hit.Critical ? 17 : hit.Damage > 12 ? 11 : 6);
         if (hit.Deadly && body.Fighter.HP <= 0) Game.Sound.PlaySFX("GAME_KO");
         else if (hit.Critical) Game.Sound.PlaySFX("GAME_CRITICAL");
-    }
-
-    public void Spark(string name, FighterBody body) => Particles.Throw(name, body.Feet - new Vector2(0, 130 * Camera.Zoom));
-
-    public void PlayEffect(SkillCore.Skill skill, FighterBody body, bool received)
-    {
-        if (!received && skill.skillAttackType == SkillCore.SkillAttackType.Attack) Particles.Throw("dust", body.Feet);
     }
 
     // Each frame
@@ -140,24 +136,19 @@ public sealed class BattleWorld : IDisposable
         Camera.Update(seconds);
         Surroundings.Update(seconds);
         Particles.Update(seconds);
+        Films.Update(seconds);
         foreach (var body in _bodies) body.Update(seconds);
         _bodies.RemoveAll(static body => body.IsGone);
         // Who acts stands before those who wait.
         _bodies.Sort(static (one, other) => (one.IsActing, one.Fighter.Position.Y).CompareTo((other.IsActing, other.Fighter.Position.Y)));
         _dark += (_targetDark - _dark) * Math.Min(1, seconds * 6);
-        _lineTime = Math.Max(0, _lineTime - seconds);
+        _groundTime = Math.Max(0, _groundTime - seconds);
     }
 
     public void Draw()
     {
         Surroundings.Draw(_sprites, Camera, before: false, Color.Lerp(Color.White, Palette.Ink, _dark * .8f));
-        if (_lineTime > 0 && _dark > .2f)
-        {
-            _sprites.Begin(blendState: BlendState.Additive);
-            var shift = (int)(_lineTime * 900) % 80;
-            _sprites.Draw(_lines, new Rectangle(-shift - 40, -60, Canvas.Width + 160, Canvas.Height + 120), _lineColor * Math.Min(1, _lineTime));
-            _sprites.End();
-        }
+        if (_groundTime > 0 && _ground is { } ground) DrawGround(ground.Film, ground.Texture);
 
         _glows.Clear();
         _sprites.Begin(samplerState: SamplerState.LinearClamp);
@@ -166,12 +157,12 @@ public sealed class BattleWorld : IDisposable
         foreach (var body in _bodies)
             if (body != _star) body.Draw(_sprites, _star is null ? Color.White : Color.Lerp(Color.White, Palette.Night, _dark * .75f));
         _star?.Draw(_sprites, Color.White);
-        Particles.Draw(_sprites, light: false);
+        Films.Draw(_sprites, Camera.Zoom);
         _sprites.End();
 
         _sprites.Begin(blendState: BlendState.Additive, samplerState: SamplerState.LinearClamp);
         foreach (var (texture, place, origin, size, effects, color) in _glows) _sprites.Draw(texture, place, null, color, 0, origin, size, effects, 0);
-        Particles.Draw(_sprites, light: true);
+        Particles.Draw(_sprites);
         _sprites.End();
 
         Surroundings.Draw(_sprites, Camera, before: true, Color.Lerp(Color.White, Palette.Ink, _dark));
@@ -198,16 +189,12 @@ public sealed class BattleWorld : IDisposable
         _sprites.Dispose();
     }
 
-    static void SpeedLines(SKCanvas canvas)
+    /// <summary>An ultimate takes its fighters out of the street: lines race past behind them.</summary>
+    void DrawGround(EffectSheet film, Texture2D texture)
     {
-        using var paint = new SKPaint { IsAntialias = true };
-        var dice = new Random(5);
-        for (var i = 0; i < 90; i++)
-        {
-            var (y, length, width) = (dice.Next(576), dice.Next(160, 700), dice.Next(2, 9));
-            var x = dice.Next(-200, 900);
-            paint.Shader = SKShader.CreateLinearGradient(new(x, 0), new(x + length, 0), [SKColors.White.WithAlpha(0), SKColors.White.WithAlpha((byte)dice.Next(60, 190)), SKColors.White.WithAlpha(0)], SKShaderTileMode.Clamp);
-            canvas.DrawRect(x, y, length, width, paint);
-        }
+        var frame = film[(int)(_groundTime / film.Seconds * film.Frames) % film.Frames];
+        _sprites.Begin(samplerState: SamplerState.LinearClamp);
+        _sprites.Draw(texture, Canvas.Bounds, new Rectangle(frame.Left + 1, frame.Top + 1, frame.Width - 2, frame.Height - 2), Color.White * Math.Min(1, Math.Min(_groundTime, GroundTime - _groundTime) * 4));
+        _sprites.End();
     }
 }

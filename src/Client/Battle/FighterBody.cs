@@ -25,6 +25,7 @@ public sealed partial class FighterBody : IFighterLook
     float _flash, _recoil, _squash, _opacity = 1, _popupsUntil, _speechUntil, _age, _rage;
     bool _leaves, _isRaging;
     TextLayout? _speech;
+    SkillCore.Skill? _blow;
 
     public FighterBody(BattleWorld world, Character fighter)
     {
@@ -79,13 +80,14 @@ public sealed partial class FighterBody : IFighterLook
     {
         if (received)
         {
-            _world.After(HitDelay, () => _world.PlayEffect(skill, this, received: true));
+            // It shows when it lands, and a miss shows nothing.
+            _blow = skill;
             return;
         }
         var pose = skill.skillAttackType == SkillCore.SkillAttackType.CastBuff || skill.maxDamage < 0 ? FigurePose.Taunt
             : skill.maxDamage < 10 ? FigurePose.AtkLight : skill.maxDamage < 16 ? FigurePose.AtkMid : FigurePose.AtkHard;
         _animation.Play(pose, delay: pose == FigurePose.Taunt ? 0 : GlideTime);
-        _world.PlayEffect(skill, this, received: false);
+        if (skill.skillAttackType == SkillCore.SkillAttackType.Attack) _world.Films.Play("dust", this);
     }
 
     void IFighterLook.ShowHit(IFighterLook.Hit hit) => _world.After(HitDelay + hit.Delay, () =>
@@ -102,7 +104,7 @@ public sealed partial class FighterBody : IFighterLook
         if (hit.Critical) Say("CRITICAL", BattleText.Trait, height: 400);
         if (hit.ElementEffect is "RESIST") Say("RESIST", BattleText.Miss, height: 360);
         else if (hit.ElementEffect.Length > 0) Say("WEAK SPOT", BattleText.Trait, height: 360);
-        _world.Struck(this, hit);
+        _world.Struck(this, hit, _blow);
     });
 
     void IFighterLook.ShowLoss(int amount, IFighterLook.LossKind kind)
@@ -113,7 +115,7 @@ public sealed partial class FighterBody : IFighterLook
             _flash = .6f;
             _recoil = 12;
             Say(amount.ToString(), kind == IFighterLook.LossKind.Poison ? BattleText.Poison : BattleText.Bleed);
-            _world.Spark(kind == IFighterLook.LossKind.Poison ? "poison" : "bleed", this);
+            _world.Films.Play(kind == IFighterLook.LossKind.Poison ? "poison" : "bleed", this);
         });
     }
 
@@ -121,14 +123,14 @@ public sealed partial class FighterBody : IFighterLook
     {
         if (amount < 1) return;
         Say("+" + amount, BattleText.Heal);
-        _world.Spark("heal", this);
+        _world.Films.Play("heal", this);
     }
 
     void IFighterLook.ShowBuff(Buff.BuffType type)
     {
         var kind = BuffKind.Of(type);
         Popup(Words(type.ToString()), kind.IsDebuff ? BattleText.Harm : BattleText.Gain);
-        _world.Spark(kind.IsDebuff ? "debuff" : "buff", this);
+        _world.Films.Play(SkillEffects.Of(type), this);
     }
 
     void IFighterLook.ShowTrait(Trait.TraitType trait) => Popup(TraitData.traitNames[trait].traitName, BattleText.Trait);
@@ -153,7 +155,7 @@ public sealed partial class FighterBody : IFighterLook
         _isRaging = true;
         _animation.Play(FigurePose.Taunt);
         Popup("FULL SPIRIT", BattleText.Trait);
-        _world.Spark("rage", this);
+        _world.Particles.Throw("rage", Feet - new Vector2(0, 130));
     }
 
     void IFighterLook.LeaveRage() => _isRaging = false;
@@ -161,7 +163,7 @@ public sealed partial class FighterBody : IFighterLook
     void IFighterLook.Reborn()
     {
         (_leaves, _opacity) = (false, 1);
-        _world.Spark("heal", this);
+        _world.Films.Play("summon", this);
     }
 
     void IFighterLook.Dying() => _world.After(HitDelay, () => _animation.Play(FigurePose.Damaged, holds: true));

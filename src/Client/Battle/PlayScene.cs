@@ -43,6 +43,7 @@ public sealed class PlayScene(GameHost game) : Scene(game), IBattleView
         var enemies = _stage.eventBlockList.SelectMany(wave => wave.enemyList).Concat(_stage.summonableEnemyList);
         var films = _team.Select(FighterLooks.Of).Concat(enemies.Select(FighterLooks.Of)).DistinctBy(look => look.Name).Select(look => Game.Films.Get(look).PrepareAll()).ToList();
         films.Add(_world.Surroundings.Prepare(Game, _stage.bgPath));
+        films.Add(_world.Films.Prepare());
         for (var done = 0; done < films.Count; done++)
         {
             await films[done];

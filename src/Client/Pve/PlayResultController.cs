@@ -78,7 +78,7 @@ public sealed partial class PlayResultController : Scene
         if (IsWon) _confetti.Draw(sprites);
         sprites.End();
         sprites.Begin(blendState: BlendState.Additive);
-        _particles.Draw(sprites, light: true);
+        _particles.Draw(sprites);
         sprites.End();
     }
 

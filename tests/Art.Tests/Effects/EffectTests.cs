@@ -13,11 +13,12 @@ public sealed class EffectTests
     {
         foreach (var name in Effects.Names)
         {
-            using var sheet = Effects.Find(name)!;
+            var sheet = Effects.Find(name)!;
+            using var film = sheet.Render();
             var frames = Enumerable.Range(0, sheet.Frames).Select(frame =>
             {
                 using var cell = new SKBitmap();
-                Assert.True(sheet.Bitmap.ExtractSubset(cell, sheet[frame]));
+                Assert.True(film.ExtractSubset(cell, sheet[frame]));
                 return cell.Pixels;
             }).ToList();
             Assert.All(frames, pixels => Assert.True(pixels.Any(pixel => pixel.Alpha > 100), $"{name} has an empty frame"));
@@ -41,8 +42,9 @@ public sealed class EffectTests
             canvas.Clear(new SKColor(86, 66, 120));
             foreach (var (row, name) in names.Index())
             {
-                using var sheet = Effects.Find(name)!;
-                using var image = SKImage.FromBitmap(sheet.Bitmap);
+                var sheet = Effects.Find(name)!;
+                using var film = sheet.Render();
+                using var image = SKImage.FromBitmap(film);
                 for (var frame = 0; frame < Math.Min(Columns, sheet.Frames); frame++)
                     canvas.DrawImage(image, sheet[frame], SKRect.Create(frame * 128, row * 128, 128, 128f * sheet.Height / sheet.Width), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
             }

@@ -1,0 +1,59 @@
+using Dorvane.Art.Effects;
+using Dorvane.Client.Engine;
+using Dorvane.Client.Engine.Pictures;
+using Microsoft.Xna.Framework;
+using Microsoft.Xna.Framework.Graphics;
+
+namespace Dorvane.Client.Battle;
+
+/// <summary>The drawn effects of blows and spells that play on the field at the moment.</summary>
+public sealed class EffectFilms(PictureLibrary pictures)
+{
+    /// <summary>Films beyond this number take the place of the oldest.</summary>
+    const int Most = 24;
+
+    /// <summary>From the floor to where a blow lands.</summary>
+    const float BodyHeight = 150;
+
+    readonly record struct Showing(EffectSheet Film, Texture2D Texture, FighterBody Body, float Height, float Size, Color Color);
+
+    readonly (Showing? Film, float Age)[] _all = new (Showing?, float)[Most];
+    int _next;
+
+    /// <summary>Draws all sheets, so that none keeps a blow waiting.</summary>
+    public Task Prepare() => Task.WhenAll(Effects.Names.Select(name => pictures.Prepare("effect " + name, Effects.Find(name)!.Render)));
+
+    public Texture2D Sheet(string name) => pictures.Get("effect " + name, Effects.Find(name)!.Render);
+
+    /// <summary>Plays an effect once. It goes where the fighter goes.</summary>
+    public void Play(string name, FighterBody body, float size = 1.35f, Color? color = null)
+    {
+        var film = Effects.Find(name)!;
+        var isOnFloor = film.Anchor.Y > film.Height * .6f;
+        _all[_next] = (new(film, Sheet(name), body, isOnFloor ? -8 : BodyHeight, size, color ?? Color.White), 0);
+        _next = (_next + 1) % Most;
+    }
+
+    public void Update(float seconds)
+    {
+        foreach (ref var one in _all.AsSpan())
+        {
+            if (one.Film is not { } showing) continue;
+            one.Age += seconds;
+            if (one.Age >= showing.Film.Seconds) one.Film = null;
+        }
+    }
+
+    public void Draw(SpriteBatch sprites, float zoom)
+    {
+        foreach (ref readonly var one in _all.AsSpan())
+        {
+            if (one.Film is not { } showing) continue;
+            var film = showing.Film;
+            var frame = film[(int)(one.Age / film.Seconds * film.Frames)];
+            // Sheets are drawn for blows to the right, which hit the other side.
+            sprites.Draw(showing.Texture, showing.Body.Feet - new Vector2(0, showing.Height * zoom), new Rectangle(frame.Left, frame.Top, frame.Width, frame.Height), showing.Color, 0,
+                new Vector2(film.Anchor.X, film.Anchor.Y), showing.Size * zoom, showing.Body.Fighter.side == 1 ? SpriteEffects.FlipHorizontally : SpriteEffects.None, 0);
+        }
+    }
+}

@@ -141,7 +141,7 @@ public sealed class BattleWorld : IDisposable
         _bodies.RemoveAll(static body => body.IsGone);
         // Who acts stands before those who wait.
         _bodies.Sort(static (one, other) => (one.IsActing, one.Fighter.Position.Y).CompareTo((other.IsActing, other.Fighter.Position.Y)));
-        _dark += (_targetDark - _dark) * Math.Min(1, seconds * 6);
+        _dark += (_targetDark - _dark) * Ease.Share(6, seconds);
         _groundTime = Math.Max(0, _groundTime - seconds);
     }
 

@@ -1,4 +1,5 @@
 using Dorvane.Art.Figures;
+using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Theme;
 using Dorvane.Client.Engine.Typography;
 using Dorvane.Client.Fighters;
@@ -57,7 +58,7 @@ public sealed partial class FighterBody : IFighterLook
         _flash = Math.Max(0, _flash - seconds * 5);
         _recoil *= MathF.Exp(-9 * seconds);
         _squash *= MathF.Exp(-10 * seconds);
-        _rage += ((_isRaging ? 1 : 0) - _rage) * Math.Min(1, seconds * 4);
+        _rage += ((_isRaging ? 1 : 0) - _rage) * Ease.Share(4, seconds);
         if (_leaves) _opacity -= seconds / FadeTime;
         UpdateBars(seconds);
         for (var i = _texts.Count - 1; i >= 0; i--)

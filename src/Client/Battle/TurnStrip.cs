@@ -18,6 +18,7 @@ public sealed class TurnStrip : Widget
     readonly GameHost _game;
     readonly IBrush _own, _other;
     readonly List<(Character Fighter, Texture2D? Face, float X)> _faces = [];
+    double _seen;
 
     public TurnStrip(GameHost game)
     {
@@ -46,10 +47,12 @@ public sealed class TurnStrip : Widget
 
     public override void InternalRender(RenderContext context)
     {
+        var share = Ease.Share(10, (float)(_game.Clock.Now - _seen));
+        _seen = _game.Clock.Now;
         for (var i = 0; i < _faces.Count; i++)
         {
             var (fighter, face, x) = _faces[i];
-            x += (i * Step - x) * .16f;
+            x += (i * Step - x) * share;
             _faces[i] = (fighter, face ?? _game.Ui.Face(FighterLooks.Of(fighter), Size), x);
             var size = i == 0 ? Size + 12 : Size - 6;
             var place = new Rectangle(ActualBounds.X + (int)x, ActualBounds.Y + (i == 0 ? 0 : 8), size, size);

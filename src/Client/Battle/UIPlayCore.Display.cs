@@ -165,7 +165,7 @@ public sealed partial class UIPlayCore
 
     void UpdateWidgets(float seconds)
     {
-        _slide += (_slideTarget - _slide) * Math.Min(1, seconds * 11);
+        _slide += (_slideTarget - _slide) * Ease.Share(11, seconds);
         _panel.Top = (int)_slide;
         if (_fighter is not null && _player is not null) ShowNumbers(_fighter);
         foreach (var button in _buttons) button.Update();

@@ -31,7 +31,7 @@ public sealed class GameHost : IDisposable
         Pictures = new(device);
         Films = new(Pictures);
         Sound = new(speakers, Settings, Clock, Thread);
-        Ui = new(Pictures, Sound);
+        Ui = new(Pictures, Sound, Clock);
         Screen = new(Input, Clock, Ui);
         Popups = new(this);
         Scenes = new(this, scenes);

@@ -32,7 +32,7 @@ sealed class CityView(GameHost game)
     public void Update(float seconds)
     {
         _time += seconds;
-        var share = 1 - MathF.Exp(-5 * seconds);
+        var share = Ease.Share(5, seconds);
         _zoom += (_targetZoom - _zoom) * share;
         _middle += (_targetMiddle - _middle) * share;
     }

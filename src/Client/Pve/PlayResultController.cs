@@ -5,6 +5,7 @@ using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
+using DV;
 using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Pve;
@@ -12,8 +13,6 @@ namespace Dorvane.Client.Pve;
 /// <summary>How a battle went and what it has earned, and where to go from here.</summary>
 public sealed partial class PlayResultController : Scene
 {
-    const string TutorialKey = "IS_TUTORIAL_COMPLETED";
-
     readonly BattleReport _battle;
     readonly StageChoice _choice;
     readonly StageBackdrop _place;
@@ -39,7 +38,7 @@ public sealed partial class PlayResultController : Scene
     int Cost => _battle.Outcome.Stage.stageEnegyCost;
 
     /// <summary>After the first lesson everybody sees the lobby first.</summary>
-    bool IsLesson => _battle.Outcome.Stage.hasTutorial || Game.Settings.GetInt(TutorialKey) == 0;
+    bool IsLesson => _battle.Outcome.Stage.hasTutorial || Game.Settings.GetInt(SavedKeys.TutorialCompleted) == 0;
 
     /// <summary>Where a winner is expected to go; null when only the way back is left.</summary>
     (string Name, Action Go)? Onward
@@ -125,6 +124,6 @@ public sealed partial class PlayResultController : Scene
     void BackToLobby()
     {
         Game.SceneChanger.BackToLobby();
-        Game.Settings.SetInt(TutorialKey, 1);
+        Game.Settings.SetInt(SavedKeys.TutorialCompleted, 1);
     }
 }

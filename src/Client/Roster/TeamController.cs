@@ -17,7 +17,7 @@ namespace Dorvane.Client.Roster;
 /// </summary>
 public sealed partial class TeamController(GameHost game) : Scene(game)
 {
-    const int MostTeams = 11, LongestName = 20, NotStored = -1;
+    const int MostTeams = 11, LongestName = 20;
 
     readonly StageBackdrop _place = new(game, new Color(120, 108, 170));
     readonly Fighter?[] _lineUp = new Fighter?[Team.Size];
@@ -128,7 +128,7 @@ public sealed partial class TeamController(GameHost game) : Scene(game)
         (team.teamName, team.fighters) = (name, members);
         Game.Popups.Ask(async () =>
         {
-            await (team.teamId == NotStored ? Teams.AddNewTeam(team) : Teams.UpdateTeam(team));
+            await (team.teamId == Team.NotStored ? Teams.AddNewTeam(team) : Teams.UpdateTeam(team));
             _isEditing = false;
             OnSelectTeam(team);
         }, onError: () => (team.teamName, team.fighters) = before);
@@ -136,7 +136,7 @@ public sealed partial class TeamController(GameHost game) : Scene(game)
 
     void DropUnsavedTeam()
     {
-        if (Teams.getSelectedTeam() is { teamId: NotStored } team) Teams.RemoveTeamInSession(team);
+        if (Teams.getSelectedTeam() is { teamId: Team.NotStored } team) Teams.RemoveTeamInSession(team);
     }
 
     // One team

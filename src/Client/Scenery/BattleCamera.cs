@@ -33,7 +33,7 @@ public sealed class BattleCamera
 
     public void Update(float seconds)
     {
-        var share = 1 - MathF.Exp(-Speed * seconds);
+        var share = Ease.Share(Speed, seconds);
         Zoom += (TargetZoom - Zoom) * share;
         X += (TargetX - X) * share;
         _time += seconds;

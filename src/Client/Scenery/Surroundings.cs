@@ -31,7 +31,7 @@ public sealed class Surroundings : IDisposable
 
     public void Update(float seconds)
     {
-        _speed += (TargetSpeed - _speed) * Math.Min(1, seconds * 4);
+        _speed += (TargetSpeed - _speed) * Ease.Share(4, seconds);
         Scroll += _speed * BattleCamera.Unit * seconds;
     }
 

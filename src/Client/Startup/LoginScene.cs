@@ -11,7 +11,7 @@ namespace Dorvane.Client.Startup;
 /// <summary>Lets the player in: the settings of the day first, then the account, then everything that the lobby shows.</summary>
 public sealed partial class LoginScene : Scene
 {
-    const string ProviderKey = "TOKEN_PROVIDER", TutorialKey = "IS_TUTORIAL_COMPLETED", TutorialStage = "STG000_0";
+    const string ProviderKey = "TOKEN_PROVIDER", TutorialStage = "STG000_0";
     const int LongestName = 15;
 
     readonly TitleStage _stage;
@@ -167,7 +167,7 @@ public sealed partial class LoginScene : Scene
     void ChangeScene()
     {
         UpdateMessage("100%");
-        if (Game.Settings.GetInt(TutorialKey) != 0 || Game.Backend.Teams.getTutorialTeam().fighters.Count < 2)
+        if (Game.Settings.GetInt(SavedKeys.TutorialCompleted) != 0 || Game.Backend.Teams.getTutorialTeam().fighters.Count < 2)
         {
             Game.SceneChanger.LoadSceneAsync("Lobby");
             return;
@@ -183,7 +183,7 @@ public sealed partial class LoginScene : Scene
             .withSuccessAction(success =>
             {
                 if (success.resultType != DvRusult.Type.ALL_SUCCESS) return;
-                Game.Settings.SetInt(TutorialKey, 1);
+                Game.Settings.SetInt(SavedKeys.TutorialCompleted, 1);
                 Game.SceneChanger.LoadSceneReplacement("Play");
             }).excute();
     }

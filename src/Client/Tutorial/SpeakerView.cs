@@ -1,4 +1,5 @@
 using Dorvane.Art.Figures;
+using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Pictures;
 using Microsoft.Xna.Framework;
 using Myra.Graphics2D;
@@ -34,7 +35,7 @@ sealed class SpeakerView : Widget
 
     public void Update(float seconds)
     {
-        var share = 1 - MathF.Exp(-Speed * seconds);
+        var share = Ease.Share(Speed, seconds);
         _presence += ((_isThere ? 1 : 0) - _presence) * share;
         _light += ((_speaks ? 1 : 0) - _light) * share;
     }

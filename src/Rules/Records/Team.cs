@@ -7,6 +7,9 @@ public sealed class Team
 {
     public const int Size = 4;
 
+    /// <summary>The number of a team that the server doesn't know yet.</summary>
+    public const int NotStored = -1;
+
     public int teamId;
     public string teamName = "";
     public int? fighterId1;

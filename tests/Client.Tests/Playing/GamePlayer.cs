@@ -4,6 +4,7 @@ using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Input;
 using Dorvane.Client.Engine.Typography;
 using Dorvane.Client.Engine.Widgets;
+using DV;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
 using Microsoft.Xna.Framework.Input;
@@ -118,7 +119,7 @@ public sealed class GamePlayer : IDisposable
     /// <summary>The way of a new player into the lobby, as short as clicks allow. The fight that teaches is left out unless it is asked for.</summary>
     public void SignIn(string name = "Riko", bool learns = false)
     {
-        if (!learns) Game.Settings.SetInt("IS_TUTORIAL_COMPLETED", 1);
+        if (!learns) Game.Settings.SetInt(SavedKeys.TutorialCompleted, 1);
         Press(Keys.Space);
         WaitForScene("Login");
         Click("PLAY");

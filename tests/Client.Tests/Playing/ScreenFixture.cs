@@ -51,8 +51,6 @@ public sealed class ScreenFixture : IDisposable
             {
                 failure = ExceptionDispatchInfo.Capture(error);
             }
-            // What a game has given back is freed when the window shows a frame, in two steps.
-            for (var frame = 0; frame < 2; frame++) _window!.GraphicsDevice.Present();
             done.Set();
         });
         done.Wait();

@@ -6,8 +6,6 @@ namespace DV;
 /// <inheritdoc cref="ITeamUseCase"/>
 sealed class TeamUseCase(IGameSession session, TeamRepository repository) : BaseUseCase, ITeamUseCase
 {
-    const int NotStored = -1;
-
     List<Fighter> Roster => session.fighters ?? [];
 
     public List<Team> getTeams() => session.teams ??= [];
@@ -69,8 +67,8 @@ sealed class TeamUseCase(IGameSession session, TeamRepository repository) : Base
 
     public void AddTempTeam()
     {
-        getTeams().Add(new Team { teamId = NotStored, teamName = "New Team", fighters = [null, null, null, null] });
-        session.selectedTeamId = NotStored;
+        getTeams().Add(new Team { teamId = Team.NotStored, teamName = "New Team", fighters = [null, null, null, null] });
+        session.selectedTeamId = Team.NotStored;
     }
 
     public async Task SelectTeam(int teamID, int type)

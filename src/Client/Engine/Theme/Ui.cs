@@ -4,6 +4,7 @@ using Dorvane.Client.Engine.Pictures;
 using Dorvane.Client.Engine.Sound;
 using Dorvane.Client.Engine.Typography;
 using Dorvane.Client.Engine.Widgets;
+using Dorvane.Rules.Time;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
 using Myra.Graphics2D;
@@ -13,8 +14,10 @@ using Myra.Graphics2D.UI;
 namespace Dorvane.Client.Engine.Theme;
 
 /// <summary>Makes widgets by their role, so that all screens look alike.</summary>
-public sealed partial class Ui(PictureLibrary pictures, SoundController sound)
+public sealed partial class Ui(PictureLibrary pictures, SoundController sound, Clock clock)
 {
+    /// <summary>Moves what moves in widgets.</summary>
+    public Clock Clock { get; } = clock;
     public PictureLibrary Pictures { get; } = pictures;
     public Frames Frames { get; } = new(pictures);
 

@@ -1,4 +1,5 @@
 using Dorvane.Client.Engine.Theme;
+using Dorvane.Rules.Time;
 using Microsoft.Xna.Framework;
 using Myra.Graphics2D;
 using Myra.Graphics2D.UI;
@@ -8,13 +9,17 @@ namespace Dorvane.Client.Engine.Widgets;
 /// <summary>A bar that fills from the left. A change slides instead of jumping.</summary>
 public sealed class Meter : Widget
 {
+    const float Speed = 12;
+
+    readonly Clock _clock;
     readonly IBrush _track, _fill;
     readonly int _edge;
+    double _seen;
     float _shown;
 
     public Meter(Ui ui, Color color, int width, int height)
     {
-        (_track, _fill) = (ui.Frames.Groove, ui.Frames.Bar(color));
+        (_clock, _track, _fill) = (ui.Clock, ui.Frames.Groove, ui.Frames.Bar(color));
         (Width, Height) = (width, height);
         _edge = Math.Max(3, height / 7);
     }
@@ -22,12 +27,11 @@ public sealed class Meter : Widget
     /// <summary>0 to 1.</summary>
     public float Value { get; set; }
 
-    /// <summary>Shows the value at once.</summary>
-    public void Settle() => _shown = Value;
-
     public override void InternalRender(RenderContext context)
     {
-        _shown += (Math.Clamp(Value, 0, 1) - _shown) * .18f;
+        // A bar that comes into view shows its value at once.
+        _shown += (Math.Clamp(Value, 0, 1) - _shown) * Ease.Share(Speed, (float)(_clock.Now - _seen));
+        _seen = _clock.Now;
         var place = ActualBounds;
         _track.Draw(context, place, Color.White);
         var width = (int)((place.Width - 2 * _edge) * _shown);

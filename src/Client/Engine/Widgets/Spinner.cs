@@ -24,6 +24,6 @@ public sealed class Spinner(Ui ui) : Widget
     public override void InternalRender(RenderContext context)
     {
         var center = ActualBounds.Center.ToVector2();
-        context.Draw(_ring, center, null, Color.White, Environment.TickCount % 1000 / 1000f * MathF.Tau, new Vector2(Size / 2f), 1);
+        context.Draw(_ring, center, null, Color.White, (float)(ui.Clock.Now % 1) * MathF.Tau, new Vector2(Size / 2f), 1);
     }
 }

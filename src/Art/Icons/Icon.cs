@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Dorvane.Art.Icons;
 
-/// <summary>What one small picture shows: a drawing in the colours of its owner, and what it stands on.</summary>
+/// <summary>What one small picture shows: a drawing in the colours of its owner, or none, and what it stands on.</summary>
 sealed record Icon(string Drawing, Dyes Dyes)
 {
     public Plate Plate { get; init; }
@@ -24,7 +24,7 @@ sealed record Icon(string Drawing, Dyes Dyes)
         var (middle, size) = Plates.Draw(canvas, Plate, Dyes.Main);
         // A sign without a plate keeps its line inside the picture.
         if (Plate == Plate.None) size = .91f;
-        Drawings.Draw(canvas, Drawing, Dyes, middle, size);
+        if (Drawing.Length > 0) Drawings.Draw(canvas, Drawing, Dyes, middle, size);
         if (Sign.Length > 0) Drawings.Draw(canvas, Sign, Dyes, new(64, 64), .42f);
         if (Word.Length > 0) Write(canvas);
         for (var i = 0; i < Grade; i++)

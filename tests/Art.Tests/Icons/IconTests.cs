@@ -18,6 +18,9 @@ public sealed class IconTests
         .. GameData.Rows("classes.tsv").Select(row => $"class/{row["name"]}"),
         .. Enum.GetNames<MasterElementData.Element>().Select(element => $"element/{element}"),
         .. Enum.GetNames<Fighter.ExtraStatsType>().Where(stat => stat != "NONE").Select(stat => $"stat/{stat.Replace("EXTRA_", "")}"),
+        .. GameData.Rows("traits.tsv").Select(row => $"trait/{row["number"]}"),
+        .. Enum.GetNames<Item.ItemRariy>().Select(rarity => $"frame/{rarity}"),
+        .. Enum.GetValues<SpiritStone.ShapeType>().Select(shape => $"socket/{(int)shape}"),
         .. Enumerable.Range(0, 4).Select(currency => $"currency/{currency}"),
     ];
 

@@ -29,7 +29,7 @@ public sealed class FighterDetail(GameHost game, Character fighter)
         var who = new VerticalStackPanel { Spacing = 12, Width = 360 }.With(
             ui.Panel(ui.Frames.Inset, 0).Sized(360, 420).With(picture.Centered()),
             ui.Text(fighter.fighter?.name is { Length: > 0 } name ? TextMarkup.Plain(name) : fighter.fighterName, TextStyles.Title),
-            ui.Text(fighter.fighter is { } own ? $"{own.class_name}   <color=yellow>LV. {own.level}" : "Enemy", TextStyles.Quiet));
+            ui.Text(fighter.fighter is { } own ? $"{own.class_name}   <color=yellow>LV. {own.level}" : "Enemy", TextStyles.Small));
 
         var what = new VerticalStackPanel { Spacing = 20, Width = 820 }.With(Stats());
         if (fighter.characterElement.Length > 0) what.Widgets.Add(Elements());
@@ -48,7 +48,7 @@ public sealed class FighterDetail(GameHost game, Character fighter)
         ];
         for (var i = 0; i < rows.Length; i++)
         {
-            var label = game.Ui.Text(rows[i].Name, TextStyles.Quiet);
+            var label = game.Ui.Text(rows[i].Name, TextStyles.Small);
             var value = game.Ui.Text(rows[i].Value, TextStyles.Body with { Face = FontFace.Title });
             (label.Width, value.Width) = (170, 190);
             Grid.SetColumn(label, i % 2 * 2);

@@ -27,7 +27,7 @@ public sealed class SkillButton : Panel
         var letters = TextStyles.Small with { Face = FontFace.Title, Color = Palette.Paper, Outline = 2 };
         _key = ui.Text(key, letters).At(10, 4);
         _spirit = ui.Text("", letters).At(0, 4).FromRight(10);
-        _name = ui.Text("", TextStyles.Small with { Size = 17, Color = Palette.Paper, Outline = 2 }, TextAlign.Center, size - 16).At(8, 0).FromBottom(6);
+        _name = ui.Text("", letters with { Size = 21 }, TextAlign.Center, size - 16).At(8, 0).FromBottom(6);
         _shade = new Panel { Background = new SolidBrush(Palette.Ink * .66f), Margin = new Thickness(3) };
         this.With(_face, _shade, _name, _key, _spirit);
         MouseEntered += (_, _) => Pointed?.Invoke(Skill);

@@ -52,7 +52,7 @@ public sealed partial class LobbyController
                 continue;
             }
             Root.Widgets.Add(new FighterView(Game, fighter, FighterHeight) { Id = fighter.name }.At(left - (FighterHeight - FighterStep) / 2, top));
-            var text = $"{TextMarkup.Plain(fighter.name)}\n<size=21><color=quiet>{fighter.class_name}  <color=yellow>LV.{fighter.level}";
+            var text = $"{TextMarkup.Plain(fighter.name)}\n<size=24><color=quiet>{fighter.class_name}  <color=yellow>LV.{fighter.level}";
             Root.Widgets.Add(ui.Panel(ui.Frames.Strip, 10).Sized(230, 66).At(left + 19, 884).With(ui.Text(text, TextStyles.SmallButton with { Size = 24, Outline = 0 }, TextAlign.Center).Centered()));
         }
     }
@@ -68,7 +68,7 @@ public sealed partial class LobbyController
         ShowPlayer();
     }
 
-    void ShowPlayer() => _player.Text = $"{TextMarkup.Plain(Game.Session.userInfo?.playerName ?? "")}\n<size=22><color=quiet>Level {Game.Session.userStatus?.level}";
+    void ShowPlayer() => _player.Text = $"{TextMarkup.Plain(Game.Session.userInfo?.playerName ?? "")}\n<size=24><color=quiet>Level {Game.Session.userStatus?.level}";
 
     void BuildModes()
     {
@@ -79,7 +79,7 @@ public sealed partial class LobbyController
             var isMain = index == 0;
             var content = new HorizontalStackPanel { Spacing = 26 }.With(
                 ui.IconImage(icon, isMain ? 150 : 76).Middle(),
-                ui.Text($"{name}\n<size={(isMain ? 28 : 22)}>{text}", isMain ? TextStyles.BigButton with { Size = 66 } : TextStyles.Button with { Size = 36 }).Middle());
+                ui.Text($"{name}\n<size={(isMain ? 30 : 24)}>{text}", isMain ? TextStyles.BigButton with { Size = 66 } : TextStyles.Button with { Size = 36 }).Middle());
             var button = ui.Button(content, () => Go(scene, scene)).Sized(620, isMain ? 250 : 124);
             content.HorizontalAlignment = HorizontalAlignment.Left;
             ui.Paint(button, color);

@@ -14,7 +14,7 @@ public sealed class ItemReward : Panel
     public ItemReward(Ui ui, string icon, string name, long amount)
     {
         (Width, Height, Background, Padding) = (Wide, High, ui.Frames.Card, new Thickness(12, 10, 12, 10));
-        this.With(ui.IconImage(icon, 84).Middle(), ui.Text($"x{amount:N0}\n<size=22><color=quiet>{name}", TextStyles.Number with { Size = 42 }).At(102, 0).Middle());
+        this.With(ui.IconImage(icon, 84).Middle(), ui.Text($"x{amount:N0}\n<size=24><color=quiet>{name}", TextStyles.Number with { Size = 42 }).At(102, 0).Middle());
     }
 
     /// <summary>All of a battle's rewards, things first. Parts of a coin are not shown.</summary>

@@ -24,7 +24,7 @@ public sealed partial class PanelSelectStage
     {
         var ui = Game.Ui;
         Root.With(
-            _content, ui.Heading(GoBack, _subtitle = ui.Text("", TextStyles.Quiet), _title = ui.Text("", TextStyles.Title)), new UserStatusBar(Game),
+            _content, ui.Heading(GoBack, _subtitle = ui.Text("", TextStyles.Small), _title = ui.Text("", TextStyles.Title)), new UserStatusBar(Game),
             new HorizontalStackPanel { Spacing = 16 }.FromRight(34).FromBottom(30).With(
                 _cityButton = ui.Button("CITY MAP", CloseArea, ButtonRole.Quiet, 240, 96),
                 _mode = ui.Button(ui.Text("", TextStyles.Button, TextAlign.Center), OnClickSelectMode).Sized(240, 96)));
@@ -35,7 +35,7 @@ public sealed partial class PanelSelectStage
     {
         (_subtitle.Text, _title.Text, _cityButton.Visible) = (subtitle, title, _isNear);
         Game.Ui.Paint(_mode, _isHard ? Palette.Red : Palette.Gold);
-        ((TextView)_mode.Content).Text = "<size=20>DIFFICULTY</size>\n" + (_isHard ? "Hard" : "Normal");
+        ((TextView)_mode.Content).Text = "<size=24>DIFFICULTY</size>\n" + (_isHard ? "Hard" : "Normal");
         _content.Widgets.Clear();
         _calling = null;
         // The widgets come when the map has found its place.

@@ -34,7 +34,7 @@ public sealed partial class StagingController
     {
         var ui = Game.Ui;
         var waves = stage.eventBlockList.Count;
-        Root.Widgets.Add(ui.Heading(GoBack, ui.Text($"{_choice.Area}, {waves} {(waves == 1 ? "wave" : "waves")}", TextStyles.Quiet),
+        Root.Widgets.Add(ui.Heading(GoBack, ui.Text($"{_choice.Area}, {waves} {(waves == 1 ? "wave" : "waves")}", TextStyles.Small),
             ui.Text("Stage " + _choice.Name, TextStyles.Title), new StarRow(ui, 44, _stars)));
     }
 
@@ -96,7 +96,7 @@ public sealed partial class StagingController
         if (!stage.isDungeon)
         {
             var price = _stars < AllStars ? "needs 3 stars" : HasSkippingFrame ? "free" : "1 skip pass";
-            var skip = ui.Button(ui.Text($"SKIP\n<size=20>{price}", TextStyles.Button, TextAlign.Center), OnSkip).Sized(190, 104).Middle();
+            var skip = ui.Button(ui.Text($"SKIP\n<size=24>{price}", TextStyles.Button, TextAlign.Center), OnSkip).Sized(190, 104).Middle();
             (skip.Id, skip.Enabled) = ("SKIP", CanSkip);
             buttons.Widgets.Add(skip);
         }

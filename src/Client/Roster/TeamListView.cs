@@ -37,7 +37,7 @@ public sealed class TeamListView(GameHost game, Action<Team> onSelect) : Vertica
         var ui = game.Ui;
         var content = new Panel().With(
             ui.Text(TextMarkup.Plain(team.teamName), TextStyles.Subtitle with { Size = 28 }),
-            ui.Text("<color=good>" + use, TextStyles.SmallButton with { Size = 22 }).FromRight());
+            ui.Text("<color=good>" + use, TextStyles.SmallButton with { Size = 24 }).FromRight());
         for (var slot = 0; slot < Team.Size; slot++)
         {
             if (team.fighters.ElementAtOrDefault(slot) is not { } fighter) continue;
@@ -45,7 +45,7 @@ public sealed class TeamListView(GameHost game, Action<Team> onSelect) : Vertica
             var left = (Team.Size - 1 - slot) * (Face + 46);
             content.With(
                 new FaceView(ui, FighterLooks.Of(fighter), Face).At(left, 40),
-                ui.Text($"<sprite={fighter.element}>\n{fighter.level}", TextStyles.SmallButton with { Size = 22, Glyphs = ui.ElementGlyphs }).At(left + Face, 54));
+                ui.Text($"<sprite={fighter.element}>\n{fighter.level}", TextStyles.SmallButton with { Size = 24, Glyphs = ui.ElementGlyphs }).At(left + Face, 54));
         }
         var row = ui.Tile(content, () => onSelect(team), Wide, 146);
         (row.Id, row.Padding) = ("Team " + team.teamName, new Thickness(18, 10));

@@ -28,7 +28,7 @@ public sealed class TeamPlace : Panel
         var ui = game.Ui;
         (Width, Height) = (Wide, High);
         _advice = ui.Text("<color=good>GOOD PLACE", TextStyles.SmallButton).At(0, 46).Centered();
-        _tile = ui.Tile(new Panel().With(_who, ui.Text($"{slot + 1}  <size=22><color=quiet>{Names[slot]}", TextStyles.Subtitle), _advice), press, Wide, High);
+        _tile = ui.Tile(new Panel().With(_who, ui.Text($"{slot + 1}  <size=24><color=quiet>{Names[slot]}", TextStyles.Subtitle), _advice), press, Wide, High);
         _tile.Id = "Place " + (slot + 1);
         _remove = ui.IconButton("ui/close", "Remove " + (slot + 1), remove, ButtonRole.Danger, 56).At(0, 10).FromRight(10);
         this.With(_tile, _remove);
@@ -47,7 +47,7 @@ public sealed class TeamPlace : Panel
             _who.Widgets.Add(ui.IconImage("ui/plus", 90).Centered().Middle());
             return;
         }
-        var text = $"{TextMarkup.Plain(fighter.name)}\n<size=22><sprite={fighter.element}> <color=quiet>{fighter.class_name}  <color=yellow>LV.{fighter.level}";
+        var text = $"{TextMarkup.Plain(fighter.name)}\n<size=24><sprite={fighter.element}> <color=quiet>{fighter.class_name}  <color=yellow>LV.{fighter.level}";
         var plate = ui.Panel(ui.Frames.Strip, 8).FromBottom().With(ui.Text(text, TextStyles.Subtitle with { Size = 28, Glyphs = ui.ElementGlyphs }, TextAlign.Center).Centered());
         plate.Height = 92;
         _who.With(new FighterView(_game, fighter, FigureHeight) { Width = Wide - 28, Top = High - 28 - 84 - FigureHeight }, plate);

@@ -19,6 +19,10 @@ public sealed class Frames(PictureLibrary pictures)
     public NinePatchRegion Card => Get("card", canvas => Sheet(canvas, new(52, 36, 96), new(40, 26, 76), new(92, 72, 156), 18));
     public NinePatchRegion OverCard => Get("card over", canvas => Sheet(canvas, new(74, 54, 130), new(54, 37, 100), Muted, 18));
     public NinePatchRegion ChosenCard => Get("card chosen", canvas => Sheet(canvas, new(96, 62, 140), new(72, 40, 108), Gold, 18, 6));
+
+    /// <summary>An inset that glows from within: what is switched on.</summary>
+    public NinePatchRegion Lit(Color color) => Get($"lit {color.PackedValue:x}", canvas => Sheet(canvas, Color.Lerp(color, Ink, .3f), color, Color.Lerp(color, Color.White, .35f), 16));
+
     public NinePatchRegion Groove => Get("groove", canvas =>
     {
         using var paint = new SKPaint { IsAntialias = true, Color = Skia(Ink) };

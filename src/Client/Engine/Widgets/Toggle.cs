@@ -53,7 +53,7 @@ public sealed class Toggle : Panel
 
     void Show()
     {
-        _track.Background = _isOn ? _ui.Frames.Bar(Palette.Green) : _ui.Frames.Inset;
+        _track.Background = _isOn ? _ui.Frames.Lit(Palette.DeepGreen) : _ui.Frames.Inset;
         _knob.HorizontalAlignment = _isOn ? HorizontalAlignment.Right : HorizontalAlignment.Left;
     }
 }

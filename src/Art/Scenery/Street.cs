@@ -252,8 +252,9 @@ static class Street
 
         var tar = Brush.Mix(C(0x2C2748), block.SkyTop, .25f);
         brush.Fade(0, kerb + 28, Backdrop.Width, bottom - kerb - 28, Brush.Mix(tar, block.Haze, .16f), tar, Brush.Mix(tar, Brush.Ink, .45f));
+        // The last row stays plain: the camera repeats it where it looks lower.
         for (var i = 0; i < 420; i++)
-            brush.Box(brush.Roll(0, Backdrop.Width), brush.Roll((int)kerb + 36, (int)bottom), brush.Roll(3, 15), 2, brush.Chance(50) ? SKColors.White.WithAlpha(13) : Brush.Ink.WithAlpha(60));
+            brush.Box(brush.Roll(0, Backdrop.Width), brush.Roll((int)kerb + 36, (int)bottom - 4), brush.Roll(3, 15), 2, brush.Chance(50) ? SKColors.White.WithAlpha(13) : Brush.Ink.WithAlpha(60));
 
         // Shop lights lie on the wet road as long soft streaks.
         for (var i = 0; i < 14; i++)

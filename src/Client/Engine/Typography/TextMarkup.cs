@@ -55,7 +55,7 @@ public static partial class TextMarkup
                 case "size": Change(sizes, closes, ReadSize(value, baseSize)); break;
                 case "voffset": Change(rises, closes, Number(value.Replace("em", ""))); break;
                 case "link": Change(links, closes, value); break;
-                case "b": bold += closes ? -1 : 1; break;
+                case "b": bold = Math.Max(0, bold + (closes ? -1 : 1)); break;
                 case "sprite": runs.Add(Make("", value, 0)); break;
                 case "space": runs.Add(Make("", "", Number(value.Replace("px", "")))); break;
             }

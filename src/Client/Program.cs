@@ -1,5 +1,3 @@
-using Dorvane.Client.Engine;
-
 namespace Dorvane.Client;
 
 /// <summary>The program that the player starts.</summary>

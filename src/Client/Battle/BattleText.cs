@@ -1,6 +1,3 @@
-using Dorvane.Client.Engine.Theme;
-using Dorvane.Client.Engine.Typography;
-
 namespace Dorvane.Client.Battle;
 
 /// <summary>How the texts of a battle look.</summary>

@@ -1,7 +1,5 @@
 using Dorvane.Art.Effects;
-using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Pictures;
-using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Battle;

@@ -1,7 +1,5 @@
-using Dorvane.Client.Engine.Theme;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
-using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Battle;

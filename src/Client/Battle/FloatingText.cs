@@ -1,6 +1,3 @@
-using Dorvane.Client.Engine.Typography;
-using Microsoft.Xna.Framework;
-
 namespace Dorvane.Client.Battle;
 
 /// <summary>A number or word that jumps up from a fighter and fades.</summary>

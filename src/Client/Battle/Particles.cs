@@ -1,5 +1,4 @@
 using Dorvane.Client.Engine.Pictures;
-using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
 using SkiaSharp;
 

@@ -1,5 +1,4 @@
 using Dorvane.Rules.Battle;
-using Microsoft.Xna.Framework;
 
 namespace Dorvane.Client.Battle;
 

@@ -1,12 +1,8 @@
-using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Pictures;
-using Dorvane.Client.Engine.Theme;
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
-using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
 using Myra.Graphics2D;
-using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Battle;
 

@@ -1,12 +1,6 @@
-using Dorvane.Client.Engine;
-using Dorvane.Client.Engine.Theme;
-using Dorvane.Client.Engine.Typography;
-using Dorvane.Client.Engine.Widgets;
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
-using Microsoft.Xna.Framework;
-using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Battle;
 

@@ -1,6 +1,4 @@
 using Dorvane.Rules.Battle;
-using Microsoft.Xna.Framework;
-using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Battle;
 

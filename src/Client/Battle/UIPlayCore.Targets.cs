@@ -1,6 +1,4 @@
-using Dorvane.Client.Engine.Theme;
 using Dorvane.Rules.Battle;
-using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
 using SkiaSharp;
 

@@ -1,5 +1,3 @@
-using Dorvane.Client.Engine;
-using Dorvane.Client.Engine.Theme;
 using Dorvane.Rules.Battle;
 using Microsoft.Xna.Framework.Input;
 

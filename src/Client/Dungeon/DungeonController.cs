@@ -1,15 +1,10 @@
 using Dorvane.Art.Figures;
-using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Scenes;
-using Dorvane.Client.Engine.Theme;
-using Dorvane.Client.Engine.Widgets;
 using Dorvane.Client.Lobby;
 using Dorvane.Client.Pve;
 using Dorvane.Client.Scenery;
-using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
 using Myra.Graphics2D;
-using Myra.Graphics2D.UI;
 using SkiaSharp;
 
 namespace Dorvane.Client.Dungeon;

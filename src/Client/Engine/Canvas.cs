@@ -1,5 +1,3 @@
-using Microsoft.Xna.Framework;
-
 namespace Dorvane.Client.Engine;
 
 /// <summary>The picture that every screen is made for. A window of any size shows the whole of it, with bars where the shapes differ.</summary>

@@ -1,7 +1,6 @@
 using Dorvane.Client.Engine.Input;
 using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Engine.Sound;
-using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
 using Microsoft.Xna.Framework.Input;
 using Myra;

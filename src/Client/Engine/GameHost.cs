@@ -2,7 +2,6 @@ using Dorvane.Client.Engine.Input;
 using Dorvane.Client.Engine.Pictures;
 using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Engine.Sound;
-using Dorvane.Client.Engine.Theme;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Popups;
 using Dorvane.Client.Pve;

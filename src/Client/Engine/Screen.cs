@@ -1,10 +1,7 @@
 using Dorvane.Client.Engine.Input;
-using Dorvane.Client.Engine.Theme;
 using Dorvane.Rules.Time;
-using Microsoft.Xna.Framework;
 using Myra;
 using Myra.Graphics2D.Brushes;
-using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Engine;
 

@@ -1,9 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Engine.Pictures;
-using Dorvane.Client.Engine.Theme;
-using Microsoft.Xna.Framework;
 using Myra.Graphics2D;
-using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Fighters;
 

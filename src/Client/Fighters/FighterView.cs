@@ -1,10 +1,7 @@
 using Dorvane.Art.Figures;
-using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Pictures;
 using Dorvane.Rules.Records;
-using Microsoft.Xna.Framework;
 using Myra.Graphics2D;
-using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Fighters;
 

@@ -1,10 +1,5 @@
-using Dorvane.Client.Engine.Theme;
-using Dorvane.Client.Engine.Typography;
-using Dorvane.Client.Engine.Widgets;
 using Dorvane.Client.Fighters;
-using Microsoft.Xna.Framework;
 using Myra.Graphics2D;
-using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Lobby;
 

@@ -1,10 +1,5 @@
 using System.Diagnostics;
-using Dorvane.Client.Engine;
-using Dorvane.Client.Engine.Theme;
-using Dorvane.Client.Engine.Typography;
-using Dorvane.Client.Engine.Widgets;
 using Dorvane.Rules.Records;
-using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Lobby;
 

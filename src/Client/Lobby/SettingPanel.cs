@@ -1,8 +1,3 @@
-using Dorvane.Client.Engine;
-using Dorvane.Client.Engine.Theme;
-using Dorvane.Client.Engine.Widgets;
-using Myra.Graphics2D.UI;
-
 namespace Dorvane.Client.Lobby;
 
 /// <summary>Volumes, the player's name, and the way out.</summary>

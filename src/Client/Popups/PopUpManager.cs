@@ -1,9 +1,4 @@
-using Dorvane.Client.Engine;
-using Dorvane.Client.Engine.Theme;
-using Dorvane.Client.Engine.Typography;
-using Dorvane.Client.Engine.Widgets;
 using DV;
-using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Popups;
 

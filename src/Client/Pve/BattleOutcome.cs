@@ -1,4 +1,3 @@
-using Dorvane.Client.Engine;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;

@@ -1,4 +1,3 @@
-using Dorvane.Client.Engine;
 using Dorvane.Rules.Records;
 using DV;
 

@@ -1,7 +1,4 @@
 using Dorvane.Art.Scenery.City;
-using Dorvane.Client.Engine;
-using Dorvane.Client.Engine.Theme;
-using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
 using SkiaSharp;
 

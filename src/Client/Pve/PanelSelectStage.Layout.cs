@@ -1,13 +1,8 @@
-using Dorvane.Client.Engine;
-using Dorvane.Client.Engine.Theme;
-using Dorvane.Client.Engine.Typography;
-using Dorvane.Client.Engine.Widgets;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Lobby;
-using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
 using Myra.Graphics2D;
-using Myra.Graphics2D.UI;
+using SkiaSharp;
 
 namespace Dorvane.Client.Pve;
 
@@ -129,9 +124,9 @@ public sealed partial class PanelSelectStage
     {
         var dot = Game.Pictures.Get("way dot", 24, 24, static canvas =>
         {
-            using var paint = new SkiaSharp.SKPaint { IsAntialias = true, Color = Frames.Skia(Palette.Ink) };
+            using var paint = new SKPaint { IsAntialias = true, Color = Frames.Skia(Palette.Ink) };
             canvas.DrawCircle(12, 12, 12, paint);
-            paint.Color = SkiaSharp.SKColors.White;
+            paint.Color = SKColors.White;
             canvas.DrawCircle(12, 12, 8, paint);
         });
         for (var index = 1; index < _stops.Count; index++)

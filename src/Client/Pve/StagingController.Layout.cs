@@ -1,14 +1,10 @@
 using Dorvane.Client.Battle;
-using Dorvane.Client.Engine.Theme;
-using Dorvane.Client.Engine.Typography;
-using Dorvane.Client.Engine.Widgets;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Lobby;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
 using Myra.Graphics2D;
-using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Pve;
 

@@ -1,6 +1,4 @@
-using Dorvane.Client.Engine.Theme;
 using Microsoft.Xna.Framework.Graphics;
-using Myra.Graphics2D.UI;
 using SkiaSharp;
 
 namespace Dorvane.Client.Pve;

@@ -1,6 +1,5 @@
 using Dorvane.Art.Scenery.City;
 using Dorvane.Rules.Records;
-using Microsoft.Xna.Framework;
 
 namespace Dorvane.Client.Pve;
 

@@ -1,9 +1,5 @@
-using Dorvane.Client.Engine.Theme;
-using Dorvane.Client.Engine.Widgets;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
-using Microsoft.Xna.Framework;
-using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Roster;
 

@@ -1,6 +1,3 @@
-using Dorvane.Client.Engine;
-using Microsoft.Xna.Framework;
-
 namespace Dorvane.Client.Scenery;
 
 /// <summary>Turns places of the battlefield into places on the canvas. It comes nearer for a blow, shakes with it, and finds its way back.</summary>

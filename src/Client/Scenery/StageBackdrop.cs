@@ -1,6 +1,3 @@
-using Dorvane.Client.Engine;
-using Dorvane.Client.Engine.Theme;
-using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
 using SkiaSharp;
 

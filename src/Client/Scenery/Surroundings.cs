@@ -1,6 +1,4 @@
 using Dorvane.Art.Scenery;
-using Dorvane.Client.Engine;
-using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Scenery;

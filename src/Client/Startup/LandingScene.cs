@@ -1,8 +1,5 @@
-using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Scenes;
-using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
-using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Startup;
 

@@ -1,5 +1,4 @@
 using System.Security.Cryptography;
-using Dorvane.Client.Engine;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Startup;

@@ -1,4 +1,3 @@
-using Dorvane.Client.Engine;
 using DV;
 
 namespace Dorvane.Client.Startup;

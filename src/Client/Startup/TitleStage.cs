@@ -1,11 +1,7 @@
 using Dorvane.Art.Figures;
 using Dorvane.Art.Scenery;
-using Dorvane.Client.Engine;
-using Dorvane.Client.Engine.Widgets;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
-using Microsoft.Xna.Framework;
-using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Startup;
 

@@ -1,9 +1,7 @@
-using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Pve;
 using Dorvane.Client.Scenery;
 using DV;
-using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Tutorial;

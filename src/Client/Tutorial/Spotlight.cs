@@ -1,7 +1,4 @@
-using Dorvane.Client.Engine.Theme;
-using Microsoft.Xna.Framework;
 using Myra.Graphics2D;
-using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Tutorial;
 

@@ -1,7 +1,5 @@
 using Dorvane.Client.Battle;
-using Dorvane.Client.Engine;
 using Dorvane.Rules.Battle;
-using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Tutorial;
 

@@ -1,6 +1,5 @@
 using Dorvane.Rules.Time;
 using Microsoft.Xna.Framework.Graphics;
-using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Engine.Scenes;
 

@@ -1,5 +1,4 @@
 using Dorvane.Client.Engine.Pictures;
-using Microsoft.Xna.Framework;
 using Myra.Graphics2D;
 using Myra.Graphics2D.TextureAtlases;
 using SkiaSharp;

@@ -1,5 +1,3 @@
-using Microsoft.Xna.Framework;
-
 namespace Dorvane.Client.Engine.Theme;
 
 /// <summary>The colours of the night city. Screens don't use them; they name the role of a widget.</summary>

@@ -1,4 +1,3 @@
-using Dorvane.Client.Engine.Typography;
 using static Dorvane.Client.Engine.Theme.Palette;
 
 namespace Dorvane.Client.Engine.Theme;

@@ -1,8 +1,4 @@
-using Dorvane.Client.Engine.Typography;
-using Dorvane.Client.Engine.Widgets;
-using Microsoft.Xna.Framework;
 using Myra.Graphics2D;
-using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Engine.Theme;
 

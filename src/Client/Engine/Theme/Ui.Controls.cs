@@ -1,9 +1,6 @@
-using Dorvane.Client.Engine.Typography;
-using Dorvane.Client.Engine.Widgets;
 using Myra.Graphics2D;
 using Myra.Graphics2D.Brushes;
 using Myra.Graphics2D.TextureAtlases;
-using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Engine.Theme;
 

@@ -2,14 +2,10 @@ using Dorvane.Art.Figures;
 using Dorvane.Art.Icons;
 using Dorvane.Client.Engine.Pictures;
 using Dorvane.Client.Engine.Sound;
-using Dorvane.Client.Engine.Typography;
-using Dorvane.Client.Engine.Widgets;
 using Dorvane.Rules.Time;
-using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
 using Myra.Graphics2D;
 using Myra.Graphics2D.TextureAtlases;
-using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Engine.Theme;
 

@@ -1,6 +1,5 @@
 using System.Text;
 using FontStashSharp;
-using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Engine.Typography;

@@ -1,7 +1,5 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
-using Dorvane.Client.Engine.Theme;
-using Microsoft.Xna.Framework;
 
 namespace Dorvane.Client.Engine.Typography;
 

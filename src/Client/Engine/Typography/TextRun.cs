@@ -1,5 +1,3 @@
-using Microsoft.Xna.Framework;
-
 namespace Dorvane.Client.Engine.Typography;
 
 /// <summary>A stretch of text that looks the same from end to end, or one glyph of the sheet.</summary>

@@ -1,6 +1,4 @@
-using Dorvane.Client.Engine.Theme;
 using Myra.Graphics2D;
-using Myra.Graphics2D.UI;
 using SkiaSharp;
 
 namespace Dorvane.Client.Engine.Widgets;

@@ -1,8 +1,5 @@
-using Dorvane.Client.Engine.Theme;
 using Dorvane.Rules.Time;
-using Microsoft.Xna.Framework;
 using Myra.Graphics2D;
-using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Engine.Widgets;
 

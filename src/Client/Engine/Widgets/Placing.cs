@@ -1,5 +1,3 @@
-using Myra.Graphics2D.UI;
-
 namespace Dorvane.Client.Engine.Widgets;
 
 /// <summary>Puts widgets together and into their places while they are made, so that a layout reads as one piece.</summary>

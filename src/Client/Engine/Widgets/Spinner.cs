@@ -1,8 +1,5 @@
-using Dorvane.Client.Engine.Theme;
-using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
 using Myra.Graphics2D;
-using Myra.Graphics2D.UI;
 using SkiaSharp;
 
 namespace Dorvane.Client.Engine.Widgets;

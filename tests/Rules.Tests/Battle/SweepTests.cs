@@ -45,6 +45,7 @@ public class SweepTests
             Stage = kind <= 2 ? StageLibrary.Create(dice.Pick(Stages)) : null,
             Opponents = kind > 2 ? Team(11) : null,
             AutoBattle = dice.Next(0, 2) == 0,
+            Settings = new() { ULTIMATE_SKILL_UNLOCK_LEVEL = 1 },
             View = new RandomPerson(seed),
             Log = new((_, line) => log.Add(line)),
         };

@@ -121,7 +121,6 @@ public sealed partial class Character
             if (cured) ClearAllDeBuff();
         }
         DecreasePassiveBuff(SetType);
-        isSkillSwap = false;
     }
 
     void Suffer(int damage, IFighterLook.LossKind kind)

@@ -123,6 +123,7 @@ public sealed partial class Character
                 var damage = effect.CalculateStatMagnitude(Dice);
                 target.DamagedWithOutAttack(damage);
                 target.Look.ShowLoss(damage, View.IFighterLook.LossKind.Counter);
+                target.Look.ShowCounter(striking: false);
                 Look.ShowCounter(striking: true);
                 break;
             default:
@@ -133,11 +134,19 @@ public sealed partial class Character
 
     void ChangeStat(EventType moment, Effect effect)
     {
-        var amount = effect.CalculateStatMagnitude(Dice);
-        AddToStat(effect.fighterStatType, effect.fighterStatType == Fighter.ExtraStatsType.EXTRA_HEAL ? effect.magnitude1 : amount);
+        var (stat, amount) = (effect.fighterStatType, effect.CalculateStatMagnitude(Dice));
+        if (stat == Fighter.ExtraStatsType.EXTRA_HEAL)
+        {
+            // A share, not points, and it stays.
+            extraHeal += effect.magnitude1;
+            return;
+        }
+        AddToStat(stat, amount);
+        // What comes again each round must not heal each time.
+        if (stat == Fighter.ExtraStatsType.EXTRA_HP && moment == EventType.GAME_START) HP += amount;
         // Only the latest amount of a stat is remembered, and so only that one is taken back.
-        if (moment is EventType.ROUND_START or EventType.SELF_TURN || moment == EventType.ALWAYS && effect.fighterStatType == Fighter.ExtraStatsType.EXTRA_RESMOVE)
-            _itemStats[(moment, effect.fighterStatType)] = amount;
+        if (moment is EventType.ROUND_START or EventType.SELF_TURN || moment == EventType.ALWAYS && stat == Fighter.ExtraStatsType.EXTRA_RESMOVE)
+            _itemStats[(moment, stat)] = amount;
     }
 
     void TakeBack(EventType moment)
@@ -150,14 +159,13 @@ public sealed partial class Character
             }
     }
 
-    void AddToStat(Fighter.ExtraStatsType stat, float amount)
+    void AddToStat(Fighter.ExtraStatsType stat, int amount)
     {
-        var whole = (int)amount;
         switch (stat)
         {
-            case Fighter.ExtraStatsType.EXTRA_HP: maxHP += whole; if (whole > 0) HP += whole; break;
-            case Fighter.ExtraStatsType.EXTRA_ATTACK: Power += whole; basePower += whole; break;
-            case Fighter.ExtraStatsType.EXTRA_SPEED: Speed += whole; baseSpeed += whole; break;
+            case Fighter.ExtraStatsType.EXTRA_HP: maxHP += amount; break;
+            case Fighter.ExtraStatsType.EXTRA_ATTACK: Power += amount; basePower += amount; break;
+            case Fighter.ExtraStatsType.EXTRA_SPEED: Speed += amount; baseSpeed += amount; break;
             case Fighter.ExtraStatsType.EXTRA_DODGE: dodge += amount; break;
             case Fighter.ExtraStatsType.EXTRA_CRIRATE: criRate += amount; break;
             case Fighter.ExtraStatsType.EXTRA_CRIDAMAGE: criDamage += amount; break;
@@ -166,7 +174,6 @@ public sealed partial class Character
             case Fighter.ExtraStatsType.EXTRA_RESSTUN: resStun += amount; break;
             case Fighter.ExtraStatsType.EXTRA_RESDEBUFF: resDebuf += amount; break;
             case Fighter.ExtraStatsType.EXTRA_RESMOVE: resMove += amount; break;
-            case Fighter.ExtraStatsType.EXTRA_HEAL: extraHeal += amount; break;
         }
     }
 }

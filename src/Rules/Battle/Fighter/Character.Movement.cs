@@ -163,7 +163,8 @@ public sealed partial class Character
             if (isRaging && SP < 100) ExistRagingMode();
             Core.view.ActionEnded(this);
         }
-        else if (role == FighterActionRole.Defender) isGuarded = false;
+        // Its guard stood in for this one skill, whether that was a blow or a curse.
+        else isGuarded = false;
         Look.SetAnimation(Pose.Idle);
         Glide(MoveState.ToOriginal, Home);
     }

@@ -60,8 +60,6 @@ public sealed partial class Character
     public bool isGuaranteeHit;
     /// <summary>The hit of the moment is taken by the fighter's guard.</summary>
     public bool isGuarded;
-    public bool isSkillSwap;
-    public int missedCount;
     public int landCri, damagedFromCri;
 
     public bool IsMonster => characterType == Fighter.Class.Monster;

@@ -14,7 +14,6 @@ public sealed partial class PlayCore
         }
         if (skill.useOnSide == SkillCore.SideName.Enemy) Redirect(targets, skill);
         if (skill.limit != -1) fighter.skillUseCount[skill.ID] = fighter.skillUseCount.GetValueOrDefault(skill.ID) + 1;
-        foreach (var target in targets) target.isSkillSwap = true;
         try
         {
             if (skill.level == 2) skill.skillProcess.ProcessLv2(fighter, targets);

@@ -40,7 +40,6 @@ public abstract partial class SkillProcess
             F.DecreaseNumberOfExpireBuff(BuffEvent.Attack);
             foreach (var target in targets.ToArray()) result = Strike(F, target, accuracy, isCombo, comboType, element, ref crit);
             F.isAttackMissed = result < 1;
-            F.missedCount = result < 1 ? F.missedCount + 1 : 0;
         }
 
         F.OnSelfTurnEffect(false, targets, skill.ID, result > 0, crit);

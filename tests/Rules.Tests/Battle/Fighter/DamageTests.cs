@@ -1,0 +1,138 @@
+using Dorvane.Rules.Battle;
+using static Dorvane.Rules.Battle.Buff;
+
+namespace Dorvane.Rules.Tests.Battle;
+
+public class DamageTests
+{
+    /// <summary>A hero with known numbers that no element and no item changes.</summary>
+    static Character Hero(int hp = 1000)
+    {
+        var hero = new Fight().Hero();
+        (hero.HP, hero.maxHP, hero.characterElement, hero.resDebuf, hero.resStun) = (hp, 1000, "", 0, 0);
+        return hero;
+    }
+
+    static int Loss(Character fighter, int damage, string element = "")
+    {
+        var before = fighter.HP;
+        fighter.Damaged(Fight.Blow(damage), damage, false, null, element);
+        return before - fighter.HP;
+    }
+
+    [Theory]
+    [InlineData("WATER", "FIRE,EARTH", "ELECTRIC,WIND")]
+    [InlineData("FIRE", "EARTH,ELECTRIC", "WATER,WIND")]
+    [InlineData("EARTH", "ELECTRIC,WIND", "WATER,FIRE")]
+    [InlineData("ELECTRIC", "WIND,WATER", "FIRE,EARTH")]
+    [InlineData("WIND", "WATER,FIRE", "EARTH,ELECTRIC")]
+    [InlineData("", "", "")]
+    [InlineData("MOON", "", "")]
+    public void Each_element_beats_two_and_yields_to_two(string attacker, string strong, string weak)
+    {
+        foreach (var own in (string[])["WATER", "FIRE", "EARTH", "ELECTRIC", "WIND", "MOON", ""])
+        {
+            var hero = Hero();
+            hero.characterElement = own;
+            var expected = own.Length > 0 && strong.Contains(own) ? (44, attacker) : own.Length > 0 && weak.Contains(own) ? (30, "RESIST") : (37, "");
+            Assert.Equal(expected, (Loss(hero, 37, attacker), hero.elementEffect));
+        }
+    }
+
+    [Theory]
+    [InlineData(100, 60, 0, 0, BuffType.Shield)]
+    [InlineData(100, 40, 0, 0, BuffType.ShieldEx)]
+    [InlineData(100, 40, 0, 0, BuffType.Shield, BuffType.ShieldEx)]
+    [InlineData(100, 70, 30, 0)]
+    [InlineData(100, 60, 30, 0, BuffType.Shield)]
+    [InlineData(100, 0, 0, 0, BuffType.Barrier)]
+    [InlineData(100, 1, 0, 0, BuffType.Immune)]
+    [InlineData(100, 0, 0, 0, BuffType.Immune, BuffType.Barrier)]
+    [InlineData(47, 40, 0, 15)]
+    [InlineData(100, 51, 0, 15, BuffType.Shield)]
+    [InlineData(SkillProcess.Miss, 0, 0, 15, BuffType.Immune)]
+    public void Defences_take_their_share_in_order(int damage, int expected, int rage, int protection, params BuffType[] buffs)
+    {
+        var hero = Hero();
+        hero.protection = protection;
+        if (rage > 0) hero.AddPassiveBuff(PassiveBuff.PassiveBuffType.Rage, 3, rage);
+        foreach (var buff in buffs) hero.AddBuff(buff, 1, "");
+        Assert.Equal(expected, Loss(hero, damage));
+    }
+
+    [Theory]
+    [InlineData(false, "20", 1)]
+    [InlineData(false, "20 0", 0)]
+    [InlineData(false, "20 -2", 1)]
+    [InlineData(true, "20 20", 1)]
+    [InlineData(false, "4", 1)]
+    public void A_fighter_holds_on_once_and_falls_to_whatever_reaches_it_then(bool guarded, string blows, int left)
+    {
+        var hero = Hero(hp: 5);
+        foreach (var blow in blows.Split(' ').Select(int.Parse))
+        {
+            Loss(hero, blow);
+            hero.isGuarded = guarded;
+        }
+        Assert.Equal(left, hero.HP);
+        Assert.Equal(blows == "4" ? 0 : 1, hero.enterLastStand);
+    }
+
+    [Fact]
+    public void An_enemy_without_a_last_stand_falls_to_a_blow_but_holds_on_after_poison()
+    {
+        var fight = new Fight();
+        var (struck, poisoned) = (fight.Enemy(0), fight.Enemy(1));
+        fight.UntilAsked();
+        struck.Damaged(Fight.Blow(50), 50, false, null, "");
+        poisoned.DamagedWithOutAttack(99);
+        Assert.Equal((0, 1), (struck.HP, poisoned.HP));
+        fight.Until(() => !fight.Core.player2.fighterList.Contains(struck));
+        Assert.Equal([poisoned], fight.Core.player2.fighterList);
+
+        poisoned.DamagedWithOutAttack(1);
+        Assert.Equal(Character.MoveState.Dying, poisoned.moveState);
+    }
+
+    [Fact]
+    public void A_fallen_boss_waits_for_the_others_to_stand_still_and_counts_once()
+    {
+        var fight = new Fight();
+        fight.UntilAsked();
+        var (boss, hero) = (fight.Enemy(), fight.Core.GetNowTurnFighter()!);
+        (boss.hasLastStand, boss.lastStand, boss.HP, hero.attackDurationTime) = (true, true, 1, 4);
+        var time = fight.Core.clock.Now;
+        fight.Core.player1.UseSkill(hero, Fight.Blow(9), [boss]);
+        fight.Until(() => !fight.Core.player2.fighterList.Contains(boss));
+        Assert.InRange(fight.Core.clock.Now - time, 4, 6);
+        Assert.Equal(1, fight.Core.enemyDieCount);
+        Assert.Equal([hero.characterElement], fight.Core.Quests.defeat_boss[boss.monsterID]);
+    }
+
+    [Fact]
+    public void A_guard_stands_in_for_one_skill_only()
+    {
+        var fight = new Fight();
+        fight.UntilAsked();
+        var enemy = fight.Enemy();
+        enemy.isGuarded = true;
+        enemy.ReceiveBuff(Fight.Blow(0));
+        enemy.AddBuff(BuffType.Dazed, 1, "");
+        Assert.Empty(enemy.buffList);
+        fight.Until(() => enemy.moveState == Character.MoveState.None);
+        Assert.Equal(9, Loss(enemy, 9));
+    }
+
+    [Theory]
+    [InlineData(0, "ENE000F")]
+    [InlineData(10, "ENE000F")]
+    [InlineData(30, "torn")]
+    [InlineData(60, "ragged")]
+    public void A_boss_looks_worse_as_it_loses_health(int damage, string look)
+    {
+        var boss = Hero(hp: 100);
+        (boss.monsterID, boss.extraSkin) = ("ENE000F", [new("torn", 50), new("ragged", 20)]);
+        Loss(boss, damage);
+        Assert.Equal(look, boss.monsterID);
+    }
+}

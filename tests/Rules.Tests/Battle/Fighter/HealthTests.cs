@@ -1,0 +1,68 @@
+using Dorvane.Rules.Battle;
+
+namespace Dorvane.Rules.Tests.Battle;
+
+public class HealthTests
+{
+    static Character Hero(int hp, int maxHP = 250)
+    {
+        var hero = new Fight().Hero();
+        (hero.HP, hero.maxHP, hero.resDebuf) = (hp, maxHP, 0);
+        return hero;
+    }
+
+    [Theory]
+    [InlineData(20, 0, false, 0, 50)]
+    [InlineData(60, 150, false, 0, 90)]
+    [InlineData(60, 150, true, 0, 60)]
+    [InlineData(50, 0, true, .25f, 62)]
+    [InlineData(30, 0, true, .25f, 38)]
+    [InlineData(100, 0, false, 0, 249)]
+    public void A_heal_is_a_share_a_healers_work_or_a_bare_number(int amount, int healer, bool direct, float extraHeal, int expected)
+    {
+        var hero = Hero(hp: 1);
+        hero.extraHeal = extraHeal;
+        hero.Core.fighterAttackQueueList.Add(hero);
+        hero.Heal(amount, healer, direct);
+        Assert.Equal(1 + expected, hero.HP);
+    }
+
+    [Fact]
+    public void A_bleeding_fighter_gains_half_and_bleeds_less()
+    {
+        var hero = Hero(hp: 10);
+        hero.AddBuff(Buff.BuffType.Bled, 2, "");
+        hero.Heal(45, 0, true);
+        Assert.Equal((32, 1), (hero.HP, hero.GetBuffCount(Buff.BuffType.Bled)));
+    }
+
+    [Theory]
+    [InlineData(1, false, 1, false)]
+    [InlineData(5, false, 5, false)]
+    [InlineData(1, true, 1, true)]
+    public void Getting_up_from_a_last_stand_costs_one(int amount, bool bleeds, int left, bool stillDown)
+    {
+        var hero = Hero(hp: 1);
+        hero.lastStand = true;
+        if (bleeds) hero.AddBuff(Buff.BuffType.Bled, 1, "");
+        hero.Heal(amount, 0, true);
+        Assert.Equal((left, stillDown, !stillDown), (hero.HP, hero.lastStand, hero.Core.saveFighterFromLastStand));
+    }
+
+    [Fact]
+    public void Spirit_stays_within_its_gauge_and_rage_lives_on_a_full_one()
+    {
+        var hero = Hero(hp: 100);
+        (hero.SP, hero.isPanic) = (90, true);
+        hero.IncreaseFS(30);
+        hero.EnterRagingMode();
+        hero.EnterRagingMode();
+        Assert.Equal((100, false, 1), (hero.SP, hero.isPanic, hero.Core.fighterEnterRageMode));
+        Assert.True(hero.HasPassiveBuff(PassiveBuff.PassiveBuffType.Rage));
+        hero.DecreaseFS(30);
+        Assert.Equal(70, hero.SP);
+        Assert.False(hero.HasPassiveBuff(PassiveBuff.PassiveBuffType.Rage));
+        hero.DecreaseFS(100);
+        Assert.Equal(0, hero.SP);
+    }
+}

@@ -1,0 +1,108 @@
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+using static Dorvane.Rules.Battle.Buff;
+using static Dorvane.Rules.Records.Item.EquipmentEffect;
+using static Dorvane.Rules.Records.Item.EquipmentEffect.Effect;
+
+namespace Dorvane.Rules.Tests.Battle;
+
+public class ItemEffectTests
+{
+    static Effect Stat(Fighter.ExtraStatsType stat, float amount) => new() { effectType = EffectType.FIGHTER_STAT, fighterStatType = stat, magnitude1 = amount };
+    static Effect Gain(BuffType buff, EffectType type = EffectType.ADD_BUFF) => new() { effectType = type, buffType1 = buff, turn = 1 };
+
+    static Character Wearing(EventType moment, params (string Key, Effect[] Effects)[] items)
+    {
+        var hero = new Fight().Hero();
+        (hero.HP, hero.maxHP, hero.dodge, hero.extraHeal) = (300, 800, 0, 0);
+        hero.equipmentEffect = items.ToDictionary(item => item.Key, item => new Item.EquipmentEffect { effectList = { [moment] = [.. item.Effects] } });
+        return hero;
+    }
+
+    [Fact]
+    public void Health_for_the_battle_is_there_at_once_and_health_for_a_round_heals_nobody()
+    {
+        var hero = Wearing(EventType.GAME_START, ("STONE1", [Stat(Fighter.ExtraStatsType.EXTRA_HP, 50)]));
+        hero.OnGameStartEffect();
+        Assert.Equal((350, 850), (hero.HP, hero.maxHP));
+
+        hero = Wearing(EventType.ROUND_START, ("STONE1", [Stat(Fighter.ExtraStatsType.EXTRA_HP, 50)]));
+        for (var round = 0; round < 3; round++) hero.OnRoundStartEffect();
+        Assert.Equal((300, 850), (hero.HP, hero.maxHP));
+    }
+
+    [Fact]
+    public void Better_healing_stays()
+    {
+        var hero = Wearing(EventType.SELF_TURN, ("STONE1", [Stat(Fighter.ExtraStatsType.EXTRA_HEAL, .25f)]));
+        hero.OnSelfTurnEffect(true, []);
+        hero.equipmentEffect = [];
+        hero.OnSelfTurnEffect(true, []);
+        Assert.Equal(.25f, hero.extraHeal);
+    }
+
+    [Fact]
+    public void Of_two_bonuses_on_one_stat_only_the_last_is_taken_back()
+    {
+        var hero = Wearing(EventType.SELF_TURN, ("STONE1", [Stat(Fighter.ExtraStatsType.EXTRA_DODGE, 10), Stat(Fighter.ExtraStatsType.EXTRA_DODGE, 5)]));
+        hero.OnSelfTurnEffect(true, []);
+        Assert.Equal(15, hero.dodge);
+        hero.equipmentEffect = [];
+        hero.OnSelfTurnEffect(true, []);
+        Assert.Equal(10, hero.dodge);
+    }
+
+    [Fact]
+    public void A_stone_that_looks_at_the_state_acts_only_while_a_turn_begins()
+    {
+        var rage = Stat(Fighter.ExtraStatsType.EXTRA_ATTACK, .2f);
+        (rage.conditionType, rage.conditionMagnitude) = (ConditionType.CHECK_HP_LESS, .5f);
+        var hero = Wearing(EventType.SELF_TURN, ("STONE1", [rage]));
+        var power = hero.basePower;
+        hero.OnSelfTurnEffect(true, []);
+        hero.OnSelfTurnEffect(false, []);
+        Assert.Equal((power + 20, power + 20), (hero.Power, hero.basePower));
+        hero.HP = 400;
+        hero.OnSelfTurnEffect(true, []);
+        Assert.Equal((power, power), (hero.Power, hero.basePower));
+    }
+
+    [Fact]
+    public void Of_several_chance_buffs_on_one_item_one_comes()
+    {
+        Effect[] three = [Gain(BuffType.Shield, EffectType.RANDOM_ADD_BUFF), Gain(BuffType.Crit, EffectType.RANDOM_ADD_BUFF), Gain(BuffType.AttackUp, EffectType.RANDOM_ADD_BUFF)];
+        var hero = Wearing(EventType.ENEMY_TURN, ("STONE1", three));
+        hero.OnEnemyTurnEffect(true, false, []);
+        Assert.Single(hero.buffList);
+        hero = Wearing(EventType.ENEMY_TURN, [.. three.Select((effect, slot) => ("STONE" + slot, (Effect[])[effect]))]);
+        hero.OnEnemyTurnEffect(true, false, []);
+        Assert.Equal(3, hero.buffList.Count);
+    }
+
+    [Fact]
+    public void An_artifact_answers_to_its_own_skill_after_it_was_used()
+    {
+        var hero = Wearing(EventType.SELF_TURN, ("SKI_ARD_001", [Gain(BuffType.Shield)]));
+        hero.OnSelfTurnEffect(true, []);
+        hero.OnSelfTurnEffect(false, [], "SKI_ARD_002", true);
+        Assert.Empty(hero.buffList);
+        hero.OnSelfTurnEffect(false, [], "SKI_ARD_001", true);
+        Assert.True(hero.IsHasBuff(BuffType.Shield));
+    }
+
+    [Theory]
+    [InlineData(199, false)]
+    [InlineData(200, true)]
+    public void A_stone_can_make_the_next_blow_sure_for_one_turn(int accuracy, bool sure)
+    {
+        var aim = new Effect { effectType = EffectType.SKILL_STAT, skillStatType = SkillCore.ExtraSkillStatType.ACCURACY, magnitude1 = 50 };
+        var hero = Wearing(EventType.SELF_TURN, ("STONE1", [aim]));
+        (hero.skillList, hero.cardSkillList) = ([Fight.Blow(1)], []);
+        hero.skillList[0].accuracy = accuracy - 50;
+        hero.OnSelfTurnEffect(true, []);
+        Assert.Equal((accuracy, sure), (hero.skillList[0].accuracy, hero.isGuaranteeHit));
+        hero.equipmentEffect = [];
+        hero.OnSelfTurnEffect(true, []);
+        Assert.Equal((accuracy - 50, false), (hero.skillList[0].accuracy, hero.isGuaranteeHit));
+    }
+}

@@ -1,0 +1,72 @@
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Rules.Tests.Battle;
+
+public class SetUpTests
+{
+    [Fact]
+    public void Skills_stand_attacks_first_and_those_that_bring_spirit_before_those_that_cost_it()
+    {
+        var fight = new Fight();
+        var fighter = new Character(fight.Core, fight.Core.player1);
+        fighter.SetData(new() { HP = 1, skillList = ["SKI_TST_002", "SKI_TST_006", "SKI_TST_005", "NO_SUCH_SKILL", "SKI_TST_001_ULT", "SKI_TST_001", "SKI_TST_011", "SKI_TST_004"] }, []);
+        Assert.Equal(["SKI_TST_001", "SKI_TST_004", "SKI_TST_006", "SKI_TST_002", "SKI_TST_011", "SKI_TST_005"], fighter.skillList.Select(skill => skill.ID));
+    }
+
+    [Fact]
+    public void Each_fighter_has_its_own_copy_of_what_it_can_do()
+    {
+        var fight = new Fight();
+        foreach (var (one, other) in All(fight.Hero(0)).Zip(All(fight.Hero(1))))
+        {
+            Assert.Equal(one.ID, other.ID);
+            Assert.NotSame(one, other);
+            Assert.Same(one, one.skillProcess.skill);
+            Assert.NotSame(SkillCore.GetSkill(one.ID), one);
+        }
+        Assert.Equal(SkillCore.SkillType.Ultimate, fight.Hero().ultimateSkill!.skillType);
+
+        static IEnumerable<SkillCore.Skill> All(Character fighter) => [.. fighter.skillList, .. fighter.cardSkillList, fighter.ultimateSkill!];
+    }
+
+    [Fact]
+    public void A_tournament_is_fought_without_what_was_added()
+    {
+        var fighter = Fight.Team(1, 1, level: 6)[0];
+        Character.CharacterData own = Character.GetCharacterDataByFighter(fighter, false), plain = Character.GetCharacterDataByFighter(fighter, true);
+        Assert.Equal((fighter.total_health, fighter.total_attack, fighter.total_speed), (plain.HP, plain.Power, plain.Speed));
+        Assert.Equal((fighter.total_health + fighter.extra_health, fighter.total_attack + fighter.extra_attack), (own.HP, own.Power));
+        Assert.True(own.HP > plain.HP && own.Power > plain.Power);
+        Assert.Equal((0, 100, true), (own.SP, own.maxSP, own.hasLastStand));
+    }
+
+    /// <summary>How long an action holds the turn: the way out, the pose, and the way home.</summary>
+    [Theory]
+    [InlineData("blow", 1.4)]
+    [InlineData("cast", 1.2)]
+    [InlineData("ultimate", 1.7 + 1.4)]
+    [InlineData("combination", 2.7 + 1.4)]
+    public void Each_kind_of_action_has_its_pace(string kind, double seconds)
+    {
+        var fight = new Fight();
+        fight.UntilAsked();
+        var hero = fight.Core.GetNowTurnFighter()!;
+        var mate = fight.Core.player1.fighterList.Find(one => one != hero)!;
+        var time = fight.Core.clock.Now;
+        switch (kind)
+        {
+            case "blow": hero.Attack(Fight.Blow(1)); break;
+            case "cast": hero.CastBuff(Fight.Blow(1)); break;
+            case "ultimate": hero.StagingUltimateMove(Fight.Blow(1), 1); break;
+            case "combination":
+                mate.AttackCombo(Fight.Blow(1), 1, 2);
+                hero.AttackCombo(Fight.Blow(1), 2, 2);
+                break;
+        }
+        fight.Until(() => fight.Core.GetNowTurnFighter() != hero);
+        // The battle goes on at its next tick.
+        Assert.InRange(fight.Core.clock.Now - time, seconds - .05, seconds + .65);
+        Assert.Equal(Character.MoveState.None, hero.moveState);
+    }
+}

@@ -23,6 +23,15 @@ public static class FighterCard
         return card;
     }
 
+    /// <summary>Head and shoulders, cut from a card.</summary>
+    public static SKBitmap Bust(SKBitmap card, int classId)
+    {
+        var bust = Bitmaps.Create(200, 200);
+        using var canvas = new SKCanvas(bust);
+        canvas.DrawBitmap(card, FaceCuts.Bust(Math.Clamp(classId, 0, 8), card.Height), SKRect.Create(200, 200), SKSamplingOptions.Default);
+        return bust;
+    }
+
     public static byte[] Png(FigureLook look)
     {
         using var card = Draw(look);

@@ -11,6 +11,8 @@ public sealed record FigureLook(string Name)
 {
     /// <summary>1 to 8 for a fighter, 0 for an enemy.</summary>
     public int ClassId { get; init; }
+    /// <summary>The address of the sheet that shows the figure, where somebody else has drawn it.</summary>
+    public string? Sheet { get; init; }
     /// <summary>How large the whole figure is beside others of its kind.</summary>
     internal float Size { get; init; } = 1;
     internal ICreature Kind { get; init; } = new Person();

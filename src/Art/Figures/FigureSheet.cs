@@ -47,6 +47,25 @@ public static class FigureSheet
         return sheet;
     }
 
+    /// <summary>The cell of a sheet that shows a moment of a pose, as high as asked for.</summary>
+    public static FigurePicture Cut(SKBitmap sheet, FigurePose pose, float progress, float height)
+    {
+        var cell = pose switch
+        {
+            FigurePose.Idle => (int)(progress * 4) % 4,
+            FigurePose.OneFrameIdle => 0,
+            FigurePose.Walk => 4 + (int)(progress * 6) % 6,
+            _ => Array.FindIndex(Cells, each => each.Pose == pose),
+        };
+        var (width, tall) = (sheet.Width / 5, sheet.Height / 3);
+        var scale = height / tall;
+        var cut = Bitmaps.Create((int)(width * scale), (int)height);
+        using var canvas = new SKCanvas(cut);
+        using var image = SKImage.FromBitmap(sheet);
+        canvas.DrawImage(image, SKRect.Create(cell % 5 * width, cell / 5 * tall, width, tall), SKRect.Create(cut.Width, cut.Height), new SKSamplingOptions(SKCubicResampler.Mitchell));
+        return new(cut, cut.Width / 2f, cut.Height * Floor / CellHeight);
+    }
+
     public static byte[] Png(FigureLook look)
     {
         using var sheet = Draw(look);

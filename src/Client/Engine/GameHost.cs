@@ -28,7 +28,8 @@ public sealed class GameHost : IDisposable
         Settings = new(options.Profile);
         Input = new(input);
         Pictures = new(device);
-        Films = new(Pictures);
+        Loader = new(Path.Combine(options.Profile, "pictures"));
+        Films = new(Pictures, Loader);
         Sound = new(speakers, Settings, Clock, Thread);
         Ui = new(Pictures, Sound, Clock);
         Screen = new(Input, Clock, Ui);
@@ -49,6 +50,9 @@ public sealed class GameHost : IDisposable
     public SavedSettings Settings { get; }
     public GameInput Input { get; }
     public PictureLibrary Pictures { get; }
+
+    /// <summary>Brings pictures from the server.</summary>
+    public Orvinel Loader { get; }
     public FilmLibrary Films { get; }
     public SoundController Sound { get; }
     public Ui Ui { get; }
@@ -113,6 +117,7 @@ public sealed class GameHost : IDisposable
         Backend?.Dispose();
         Screen.Dispose();
         Films.Dispose();
+        Loader.Dispose();
         Pictures.Dispose();
         Picture.Dispose();
         _sprites.Dispose();

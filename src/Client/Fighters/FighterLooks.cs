@@ -9,7 +9,13 @@ namespace Dorvane.Client.Fighters;
 /// <summary>What those who fight look like, in the roster, before a stage and in battle.</summary>
 public static class FighterLooks
 {
-    public static FigureLook Of(Fighter fighter) => FigureLooks.ForFighter(fighter.class_id, fighter.token_id);
+    /// <summary>The game draws the fighters of its own server itself, larger and smoother than their sheets. Others come with theirs.</summary>
+    public static FigureLook Of(Fighter fighter)
+    {
+        var look = FigureLooks.ForFighter(fighter.class_id, fighter.token_id);
+        if (fighter.fighter_sheet_url is not { Length: > 0 } sheet || sheet.EndsWith($"/fighters/{fighter.class_id}/{fighter.token_id}/sheet.png", StringComparison.Ordinal)) return look;
+        return look with { Name = sheet, Sheet = sheet.Replace("/4x/", "/1x/", StringComparison.Ordinal) };
+    }
 
     public static FigureLook Of(StageMonster enemy) => OfEnemy(enemy.monsterID, enemy.monsterName, enemy.isMonsterFighter);
 

@@ -1,6 +1,8 @@
+using System.Diagnostics;
 using Dorvane.Art.Figures;
 using Dorvane.Client.Engine.Pictures;
 using Microsoft.Xna.Framework.Graphics;
+using SkiaSharp;
 
 namespace Dorvane.Client.Fighters;
 
@@ -8,13 +10,17 @@ namespace Dorvane.Client.Fighters;
 public readonly record struct FigureFrame(Texture2D Texture, float FootX, float FootY);
 
 /// <summary>All poses of a figure as textures. Each pose is drawn away from the game's thread when it is first asked for.</summary>
-public sealed class FigureFilm(FigureLook look, PictureLibrary pictures) : IDisposable
+public sealed class FigureFilm(FigureLook look, PictureLibrary pictures, Orvinel loader) : IDisposable
 {
     /// <summary>A middling fighter's height in the pictures.</summary>
     public const float Height = 400;
 
+    /// <summary>The height of a sheet's cell, for a fighter in it to be as tall.</summary>
+    const float CellHeight = 460;
+
     readonly FigureFrame[]?[] _poses = new FigureFrame[]?[Enum.GetValues<FigurePose>().Length];
     readonly Task?[] _drawing = new Task?[Enum.GetValues<FigurePose>().Length];
+    Task<SKBitmap?>? _sheet;
     bool _disposed;
 
     /// <summary>The moment of a pose, from 0 to 1. A pose that isn't drawn yet shows the idle one; null before that.</summary>
@@ -62,7 +68,23 @@ public sealed class FigureFilm(FigureLook look, PictureLibrary pictures) : IDisp
     /// <summary>Each moment goes to the screen by itself, so that no frame of the game has to take them all.</summary>
     async Task<FigureFrame> Draw(FigurePose pose, float progress)
     {
-        using var drawn = await PictureLibrary.Paint(() => FigurePainter.Render(look, pose, progress, Height));
+        var sheet = look.Sheet is null ? null : await (_sheet ??= Load(look.Sheet));
+        using var drawn = await PictureLibrary.Paint(() =>
+            sheet is null ? FigurePainter.Render(look, pose, progress, Height) : FigureSheet.Cut(sheet, pose, progress, CellHeight));
         return new(pictures.Upload(drawn.Bitmap), drawn.FootX, drawn.FootY);
+    }
+
+    /// <summary>Without its sheet a fighter looks like another of its class.</summary>
+    async Task<SKBitmap?> Load(string sheet)
+    {
+        try
+        {
+            return await loader.LoadAsync(sheet);
+        }
+        catch (PictureException failure)
+        {
+            Trace.TraceWarning(failure.Message);
+            return null;
+        }
     }
 }

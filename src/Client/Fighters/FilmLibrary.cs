@@ -6,7 +6,7 @@ using SkiaSharp;
 namespace Dorvane.Client.Fighters;
 
 /// <summary>The films of all figures on the screen, by the names of their looks.</summary>
-public sealed class FilmLibrary(PictureLibrary pictures) : IDisposable
+public sealed class FilmLibrary(PictureLibrary pictures, Orvinel loader) : IDisposable
 {
     const int Kept = 12;
 
@@ -24,7 +24,7 @@ public sealed class FilmLibrary(PictureLibrary pictures) : IDisposable
     {
         _order.Remove(look.Name);
         _order.Add(look.Name);
-        if (!_films.TryGetValue(look.Name, out var film)) _films.Add(look.Name, film = new(look, pictures));
+        if (!_films.TryGetValue(look.Name, out var film)) _films.Add(look.Name, film = new(look, pictures, loader));
         return film;
     }
 

@@ -13,13 +13,14 @@ public sealed class FighterThumbnail : Panel
     readonly Button _tile;
     readonly TextView _place;
 
-    public FighterThumbnail(Ui ui, Fighter fighter, Action<Fighter> press)
+    public FighterThumbnail(GameHost game, Fighter fighter, Action<Fighter> press)
     {
-        (_ui, Fighter, Width, Height) = (ui, fighter, Wide, High);
+        var ui = _ui = game.Ui;
+        (Fighter, Width, Height) = (fighter, Wide, High);
         var text = $"{TextMarkup.Plain(fighter.name)}\n<size=24><color=yellow>LV.{fighter.level}";
-        _place = ui.Text("", TextStyles.Number with { Color = Palette.Gold }).FromRight(4);
+        _place = ui.Text("", TextStyles.Number with { Color = Palette.Gold }).FromRight(12);
         var content = new Panel().With(
-            new FaceView(ui, FighterLooks.Of(fighter), 124).Centered(), ui.IconImage("element/" + fighter.element, 36),
+            new CardView(game, fighter, 124).Centered(), ui.IconImage("element/" + fighter.element, 36),
             ui.Text(text, TextStyles.SmallButton with { Size = 24 }, TextAlign.Center).Centered().FromBottom(), _place);
         _tile = ui.Tile(content, () => press(fighter), Wide, High);
         (_tile.Padding, _tile.Id) = (new Thickness(8), "Fighter " + fighter.fighter_id);

@@ -67,7 +67,7 @@ public sealed partial class TeamController
         var cards = new Grid { ColumnSpacing = 8, RowSpacing = 8, VerticalAlignment = VerticalAlignment.Top };
         foreach (var (index, fighter) in Roster.Index())
         {
-            var card = new FighterThumbnail(ui, fighter, OnSelectFighter);
+            var card = new FighterThumbnail(Game, fighter, OnSelectFighter);
             _cards.Add(card);
             Grid.SetRow(card, index / 3);
             Grid.SetColumn(card, index % 3);

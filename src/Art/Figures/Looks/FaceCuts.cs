@@ -11,7 +11,13 @@ static class FaceCuts
         (313, 140, 285), (314, 140, 275), (324, 150, 315), (310, 145, 260), (312, 140, 270), (310, 135, 250), (310, 140, 260), (324, 150, 295), (310, 140, 270),
     ];
 
+    /// <summary>The lower edges of the 200 x 200 cut of a card.</summary>
+    static readonly int[] Busts = [220, 220, 245, 195, 205, 195, 195, 245, 205];
+
     public static SKPoint Sheet(FigureLook look) => new(65, FigureSheet.Height - Corners[look.ClassId].SheetY - 9);
 
     public static SKPoint Card(FigureLook look) => new(Corners[look.ClassId].CardX + 45, FighterCard.Height - Corners[look.ClassId].CardY - 42);
+
+    /// <summary>Head and shoulders on a card of any height.</summary>
+    public static SKRectI Bust(int classId, int cardHeight) => SKRectI.Create(80, cardHeight - Busts[classId] - 200, 200, 200);
 }

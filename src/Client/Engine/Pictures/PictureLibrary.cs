@@ -36,16 +36,20 @@ public sealed class PictureLibrary(GraphicsDevice device) : IDisposable
     });
 
     /// <summary>Null until the picture is ready, some frames later.</summary>
-    public Texture2D? Request(string name, Func<SKBitmap> draw)
+    public Texture2D? Request(string name, Func<SKBitmap> draw) => Request(name, () => Paint(draw));
+
+    /// <summary>Null until the picture has come from wherever it is.</summary>
+    public Texture2D? Request(string name, Func<Task<SKBitmap>> fetch)
     {
-        if (!_textures.TryGetValue(name, out var texture)) _ = Draw();
+        if (!_textures.TryGetValue(name, out var texture)) _ = Fetch();
         return texture;
 
-        async Task Draw()
+        async Task Fetch()
         {
             _textures.Add(name, null);
             Unfinished++;
-            Keep(name, await Make(draw));
+            using var bitmap = await fetch();
+            Keep(name, Upload(bitmap));
             Unfinished--;
         }
     }

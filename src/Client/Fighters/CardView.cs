@@ -1,0 +1,45 @@
+using System.Diagnostics;
+using Dorvane.Art.Figures;
+using Dorvane.Client.Engine;
+using Dorvane.Client.Engine.Pictures;
+using Dorvane.Rules.Records;
+using Microsoft.Xna.Framework;
+using Myra.Graphics2D;
+using Myra.Graphics2D.UI;
+using SkiaSharp;
+
+namespace Dorvane.Client.Fighters;
+
+/// <summary>Head and shoulders of a fighter from its card picture, in a square. It fades in once it has come from the server.</summary>
+public sealed class CardView : Widget
+{
+    const float FadeSeconds = .1f;
+
+    readonly GameHost _game;
+    readonly Fighter _fighter;
+    double _missing = double.MinValue;
+
+    public CardView(GameHost game, Fighter fighter, int size) => (_game, _fighter, Width, Height) = (game, fighter, size, size);
+
+    public override void InternalRender(RenderContext context)
+    {
+        if (_game.Pictures.Request("card " + _fighter.image, Load) is { } card)
+            context.Draw(card, ActualBounds, Color.White * (float)Math.Min(1, (_game.Clock.Now - _missing) / FadeSeconds));
+        else
+            _missing = _game.Clock.Now;
+    }
+
+    async Task<SKBitmap> Load()
+    {
+        try
+        {
+            using var card = await _game.Loader.LoadAsync(_fighter.image);
+            return FighterCard.Bust(card, _fighter.class_id);
+        }
+        catch (PictureException failure)
+        {
+            Trace.TraceWarning(failure.Message);
+            return FigurePortrait.Face(FighterLooks.Of(_fighter), Width ?? 128);
+        }
+    }
+}

@@ -1,0 +1,55 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Engine.Pictures;
+
+namespace Dorvane.Client.Tests.Fighters;
+
+public sealed class OrvinelTests : IDisposable
+{
+    static readonly byte[] Card = FighterCard.Png(FigureLooks.ForFighter(1, 1));
+
+    readonly string _folder = Directory.CreateTempSubdirectory("pictures-").FullName;
+    readonly PictureServer _server = new() { Picture = Card };
+
+    public void Dispose()
+    {
+        _server.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    async Task<int> LoadWidth(string? url = null)
+    {
+        using var loader = new Orvinel(_folder);
+        using var picture = await loader.LoadAsync(url ?? _server.Address + "card.png");
+        return picture.Width;
+    }
+
+    [Fact]
+    public async Task A_picture_is_downloaded_once_and_then_comes_from_the_disk()
+    {
+        using var loader = new Orvinel(_folder);
+        var both = await Task.WhenAll(loader.LoadAsync(_server.Address + "card.png"), loader.LoadAsync(_server.Address + "card.png"));
+        Assert.All(both, picture => Assert.Equal(FighterCard.Width, picture.Width));
+        _server.Picture = null;
+        Assert.Equal(FighterCard.Width, await LoadWidth());
+        Assert.Equal(1, _server.Requests);
+    }
+
+    [Fact]
+    public async Task What_is_no_picture_is_reported_and_asked_for_again()
+    {
+        _server.Picture = Card[..200];
+        Assert.Equal("Loading image file has been failed.", (await Assert.ThrowsAsync<PictureException>(() => LoadWidth())).Message);
+        _server.Picture = null;
+        Assert.StartsWith("Error while downloading the image : ", (await Assert.ThrowsAsync<PictureException>(() => LoadWidth())).Message, StringComparison.Ordinal);
+        _server.Picture = Card;
+        Assert.Equal(FighterCard.Width, await LoadWidth());
+        Assert.Single(Directory.GetFiles(_folder));
+    }
+
+    [Theory]
+    [InlineData("", "Url has not been set.")]
+    [InlineData("card.png", "Url is not correct.")]
+    [InlineData("file:///etc/hosts", "Url is not correct.")]
+    public async Task An_address_is_checked_first(string url, string reason) =>
+        Assert.Equal(reason, (await Assert.ThrowsAsync<PictureException>(() => LoadWidth(url))).Message);
+}

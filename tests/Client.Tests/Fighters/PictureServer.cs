@@ -1,0 +1,50 @@
+using System.Net;
+using System.Net.Sockets;
+
+namespace Dorvane.Client.Tests.Fighters;
+
+/// <summary>A server of pictures that counts how often it is asked.</summary>
+sealed class PictureServer : IDisposable
+{
+    readonly HttpListener _listener = new();
+
+    public PictureServer()
+    {
+        using (var free = new TcpListener(IPAddress.Loopback, 0))
+        {
+            free.Start();
+            Address = $"http://127.0.0.1:{((IPEndPoint)free.LocalEndpoint).Port}/";
+        }
+        _listener.Prefixes.Add(Address);
+        _listener.Start();
+        _ = Answer();
+    }
+
+    public string Address { get; }
+
+    /// <summary>What it sends; nothing means that there is no such picture.</summary>
+    public byte[]? Picture { get; set; }
+
+    public int Requests { get; private set; }
+
+    public void Dispose() => _listener.Close();
+
+    async Task Answer()
+    {
+        while (_listener.IsListening)
+        {
+            HttpListenerContext request;
+            try
+            {
+                request = await _listener.GetContextAsync();
+            }
+            catch (Exception closed) when (closed is HttpListenerException or ObjectDisposedException)
+            {
+                return;
+            }
+            Requests++;
+            request.Response.StatusCode = Picture is null ? 404 : 200;
+            request.Response.Close(Picture ?? [], willBlock: true);
+        }
+    }
+}

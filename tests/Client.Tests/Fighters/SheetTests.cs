@@ -1,0 +1,53 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Fighters;
+using Dorvane.Client.Tests.Playing;
+using Dorvane.Rules.Records;
+using Microsoft.Xna.Framework;
+using SkiaSharp;
+
+namespace Dorvane.Client.Tests.Fighters;
+
+[Collection(ScreenCollection.Name)]
+public sealed class SheetTests(ScreenFixture screen)
+{
+    /// <summary>A sheet whose cells have one shade of green each, 10 for the first, 20 for the second …</summary>
+    static byte[] Sheet()
+    {
+        using var sheet = new SKBitmap(FigureSheet.Width, FigureSheet.Height);
+        for (var y = 0; y < sheet.Height; y++)
+            for (var x = 0; x < sheet.Width; x++) sheet.SetPixel(x, y, new(0, (byte)((y / FigureSheet.CellHeight * 5 + x / FigureSheet.CellWidth + 1) * 10), 0));
+        return sheet.Encode(SKEncodedImageFormat.Png, 100).ToArray();
+    }
+
+    /// <summary>The shade in the middle of a moment.</summary>
+    static Color Shade(GamePlayer player, PictureServer server, FigurePose pose, float progress)
+    {
+        var fighter = new Fighter { class_id = 3, token_id = 7, fighter_sheet_url = server.Address + "4x/somebody.png" };
+        var film = player.Game.Films.Get(FighterLooks.Of(fighter));
+        player.WaitFor(film.Prepare(pose));
+        var texture = film.At(pose, progress)!.Value.Texture;
+        var pixel = new Color[1];
+        texture.GetData(0, new Rectangle(texture.Width / 2, texture.Height / 2, 1, 1), pixel, 0, 1);
+        return pixel[0];
+    }
+
+    [Fact]
+    public void A_fighter_drawn_elsewhere_moves_as_its_sheet_shows() => screen.Play(player =>
+    {
+        using var server = new PictureServer { Picture = Sheet() };
+        (FigurePose Pose, float Progress, int Cell)[] cases =
+        [
+            (FigurePose.Idle, 0, 1), (FigurePose.Idle, .99f, 4), (FigurePose.Walk, 0, 5), (FigurePose.Walk, .99f, 10),
+            (FigurePose.AtkLight, .5f, 11), (FigurePose.AtkMid, .5f, 12), (FigurePose.AtkHard, .5f, 13), (FigurePose.Taunt, .5f, 14), (FigurePose.Damaged, .5f, 15),
+        ];
+        Assert.All(cases, one => Assert.Equal(one.Cell * 10, Shade(player, server, one.Pose, one.Progress).G));
+        Assert.Equal(1, server.Requests);
+    });
+
+    [Fact]
+    public void A_fighter_whose_sheet_is_missing_looks_like_others_of_its_class() => screen.Play(player =>
+    {
+        using var server = new PictureServer();
+        Assert.NotEqual(Color.Transparent, Shade(player, server, FigurePose.Idle, 0));
+    });
+}

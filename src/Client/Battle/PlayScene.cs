@@ -6,6 +6,7 @@ using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
+using DV;
 using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Battle;
@@ -123,6 +124,7 @@ public sealed class PlayScene(GameHost game) : Scene(game), IBattleView
 
     void IBattleView.ActionStarted(Character fighter, SkillCore.Skill skill, ActionKind kind, int hits)
     {
+        if (fighter is { side: 1, fighter: { } own }) Game.Backend.Get<AnalyticManager>().SendUseSkillEvent(own.class_name, skill.ID);
         if (_world.Find(fighter) is not { } body) return;
         _world.Focus(body, skill, kind);
         _panel.ShowAction(fighter, skill, kind, hits);
@@ -148,6 +150,7 @@ public sealed class PlayScene(GameHost game) : Scene(game), IBattleView
     {
         _world.Camera.Look(won ? -3.5f : 3.5f, 1.16f, 2);
         _panel.ShowEnd(won);
+        if (won) Game.Sound.FadeMusic(0, 20);
     }
 
     void IBattleView.Leave(bool won) => new BattleOutcome(_stage, _battle.Kind, _battle.Result, _battle.Quests, _time).Show(Game);

@@ -9,7 +9,6 @@ public static class Ease
     public static float Linear(float t) => t;
     public static float Out(float t) => 1 - (1 - t) * (1 - t) * (1 - t);
     public static float In(float t) => t * t * t;
-    public static float InOut(float t) => t * t * (3 - 2 * t);
 
     /// <summary>Goes a little too far and comes back.</summary>
     public static float Overshoot(float t) => 1 + 2.7f * MathF.Pow(t - 1, 3) + 1.7f * MathF.Pow(t - 1, 2);

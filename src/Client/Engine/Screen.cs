@@ -83,9 +83,14 @@ public sealed class Screen : IDisposable
         if (_closing.Remove(popup, out var closed)) closed();
     }
 
-    /// <summary>Closes the popup on top. False when there is none.</summary>
+    /// <summary>Closes the popup on top, or a list that has folded out. False when there is neither.</summary>
     public bool CloseTop()
     {
+        if (_desktop.ContextMenu is not null)
+        {
+            _desktop.HideContextMenu();
+            return true;
+        }
         if (_popups.Widgets.Count == 0) return false;
         Close((Widget)_popups.Widgets[^1].Tag);
         return true;

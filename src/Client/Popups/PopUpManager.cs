@@ -47,8 +47,6 @@ public sealed class PopUpManager(GameHost game)
         game.Screen.Toast(text);
     }
 
-    public void ShowNotice(string text) => game.Screen.Toast(text);
-
     /// <summary>
     /// Asks the server while the player waits. What it refuses is shown and nothing else happens; <paramref name="then"/> gets the result of the finished call.
     /// </summary>

@@ -84,6 +84,7 @@ public sealed partial class StagingController : Scene
         Game.Sound.PlaySFX("UI_SELECT");
         Game.Popups.Ask(Game.Backend.User.GameStart, _ =>
         {
+            Game.Backend.Get<AnalyticManager>().SendBattleStartEvent(_choice.Stage);
             var hasStory = _stage!.hasCutScene && !Game.Backend.Stages.isCutSceneLoaded(_choice.Stage);
             Game.SceneChanger.LoadSceneReplacement(hasStory ? "CutScene" : "Play");
         });
@@ -103,6 +104,7 @@ public sealed partial class StagingController : Scene
 
     void ShowSkipped()
     {
+        Game.Sound.StopBGM();
         Game.Sound.PlaySFX("GAME_VICTORY", .3f);
         var result = new StageResult { isPassed = true, progress = 100, wave = 100, resultRate = _stars };
         new BattleOutcome(_stage!, BattleKind.Story, result, new() { stage_id = _stage!.stageId, stage_index = _stage.stageIndex, is_skipStage = true }, Seconds: null).Show(Game);

@@ -155,7 +155,9 @@ public sealed class GamePlayer : IDisposable
 
     IEnumerable<Widget> Widgets()
     {
-        return Below(Game.Screen.Root);
+        // A list that has folded out lies over everything else.
+        var list = Game.Screen.Root.Desktop.ContextMenu;
+        return list is null ? Below(Game.Screen.Root) : Below(Game.Screen.Root).Concat(Below(list));
 
         static IEnumerable<Widget> Below(Widget widget)
         {

@@ -65,6 +65,20 @@ public sealed class Frames(PictureLibrary pictures)
         canvas.DrawRoundRect(0, 0, Size, Size, 12, 12, paint);
     }, 12);
 
+    /// <summary>A scroll bar is as wide as its pictures.</summary>
+    public NinePatchRegion ScrollTrack => Pill("track", Ink);
+    public NinePatchRegion ScrollKnob => Pill("knob", Muted);
+
+    NinePatchRegion Pill(string name, Color color)
+    {
+        const int Wide = 18;
+        return new(pictures.Get("scroll " + name, Wide, Wide * 2, canvas =>
+        {
+            using var paint = new SKPaint { IsAntialias = true, Color = Skia(color) };
+            canvas.DrawRoundRect(2, 2, Wide - 4, Wide * 2 - 4, 7, 7, paint);
+        }), new Rectangle(0, 0, Wide, Wide * 2), new Thickness(Wide / 2 - 1));
+    }
+
     NinePatchRegion Get(string name, Action<SKCanvas> draw, int corner = Corner) =>
         new(pictures.Get("frame " + name, Size, Size, draw), new Rectangle(0, 0, Size, Size), new Thickness(corner));
 

@@ -55,19 +55,13 @@ public sealed partial class Ui
         return box;
     }
 
-    public ScrollViewer Scroll(Widget content, int width, int height)
+    public ScrollViewer Scroll(Widget content, int width, int height) => new ScrollViewer
     {
-        var (knob, _, _, _) = Frames.Button(Palette.Indigo);
-        return new ScrollViewer
-        {
-            Content = content,
-            Width = width,
-            Height = height,
-            ShowHorizontalScrollBar = false,
-            VerticalScrollBackground = new TextureRegion(Frames.Strip.Texture),
-            VerticalScrollKnob = knob,
-        };
-    }
+        Content = content,
+        ShowHorizontalScrollBar = false,
+        VerticalScrollBackground = Frames.ScrollTrack,
+        VerticalScrollKnob = Frames.ScrollKnob,
+    }.Sized(width, height);
 
     public DropDown DropDown(IReadOnlyList<string> options, int selected, Action<int> onChange, int width = 360) => new(this, options, selected, width, onChange);
 }

@@ -37,12 +37,8 @@ public sealed class DropDown : Panel
             using var shape = SKPath.ParseSvgPathData("M4 10 L28 10 L16 24 Z");
             canvas.DrawPath(shape, paint);
         }), 32);
-        (arrow.HorizontalAlignment, arrow.VerticalAlignment, _label.VerticalAlignment) = (HorizontalAlignment.Right, VerticalAlignment.Center, VerticalAlignment.Center);
-        var face = new Panel();
-        face.Widgets.Add(_label);
-        face.Widgets.Add(arrow);
-        var button = ui.Tile(face, () => Desktop.ShowContextMenu(_list, new(ActualBounds.X, ActualBounds.Bottom)), width, 68);
-        face.HorizontalAlignment = HorizontalAlignment.Stretch;
+        var face = new Panel().With(_label.Middle(), arrow.FromRight().Middle());
+        var button = ui.Tile(face, () => Desktop.ShowContextMenu(_list, ToGlobal(new Point(0, Bounds.Height))), width, 68);
         button.Padding = new Thickness(20, 8);
         Widgets.Add(button);
         Selected = selected;

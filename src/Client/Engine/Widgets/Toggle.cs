@@ -12,18 +12,9 @@ public sealed class Toggle : Panel
     public Toggle(Ui ui, string text, bool isOn)
     {
         _ui = ui;
-        _knob = new Panel { Width = 50, Height = 50, Background = ui.Frames.Button(Color.White).Normal, VerticalAlignment = VerticalAlignment.Center };
-        _track = new Panel { Width = 108, Height = 58, Padding = new Thickness(4) };
-        _track.Widgets.Add(_knob);
-        var row = new HorizontalStackPanel { Spacing = 20 };
-        row.Widgets.Add(_track);
-        if (text.Length > 0)
-        {
-            var label = ui.Text(text, TextStyles.Body);
-            label.VerticalAlignment = VerticalAlignment.Center;
-            row.Widgets.Add(label);
-        }
-        Widgets.Add(row);
+        _knob = new Panel { Background = ui.Frames.Button(Color.White).Normal }.Sized(50, 50).Middle();
+        _track = new Panel { Padding = new Thickness(4) }.Sized(108, 58).With(_knob);
+        Widgets.Add(new HorizontalStackPanel { Spacing = 20 }.With(_track, ui.Text(text, TextStyles.Body).Middle()));
         Id = text;
         _isOn = isOn;
         Show();

@@ -1,0 +1,79 @@
+using Dorvane.Client.Engine.Theme;
+using Dorvane.Client.Engine.Typography;
+using Dorvane.Client.Engine.Widgets;
+using Dorvane.Client.Tests.Playing;
+using Microsoft.Xna.Framework;
+using Microsoft.Xna.Framework.Input;
+using Myra.Graphics2D.UI;
+
+namespace Dorvane.Client.Tests.Engine;
+
+/// <summary>Every widget and every kind of text on one picture each.</summary>
+[Collection(ScreenCollection.Name)]
+public sealed class WidgetGallery(ScreenFixture screen)
+{
+    [Fact]
+    public void Widgets() => screen.Play(player =>
+    {
+        var ui = player.Game.Ui;
+        static void Nothing() { }
+
+        var off = ui.Button("DISABLED", Nothing, width: 250);
+        off.Enabled = false;
+        var chosen = ui.Tile(ui.Text("Chosen tile", TextStyles.Body), Nothing, 250, 90);
+        ui.Choose(chosen, true);
+        var meter = ui.Meter(Palette.Green, 420);
+        meter.Value = .7f;
+        var rows = new VerticalStackPanel { Spacing = 26 }.With(
+            Row(ui.Button("PRIMARY", Nothing, ButtonRole.Primary, 300, 120), ui.Button("NORMAL", Nothing, width: 250), ui.Button("CONFIRM", Nothing, ButtonRole.Confirm, 250),
+                ui.Button("DANGER", Nothing, ButtonRole.Danger, 250), ui.Button("QUIET", Nothing, ButtonRole.Quiet, 250), off),
+            Row(ui.IconButton("ui/settings", "Settings", Nothing), ui.IconButton("ui/close", "Close", Nothing, ButtonRole.Danger, 56),
+                ui.Tile(ui.Text("Tile", TextStyles.Body), Nothing, 250, 90), chosen, ui.Price("energy", 10, true), ui.Price("currency/1", 1500, false)),
+            Row(ui.Toggle("On", true, _ => { }), ui.Toggle("Off", false, _ => { }), ui.Slider(.4f, _ => { }, 420), meter),
+            Row(ui.Field("A hint", 420), ui.DropDown(["Newest first", "Strongest first", "By name"], 0, _ => { })),
+            Row(ui.Panel().Sized(300, 150).With(ui.Text("Panel", TextStyles.Body)), ui.Panel(ui.Frames.Window).Sized(300, 150).With(ui.Text("Window", TextStyles.Body)),
+                ui.Panel(ui.Frames.Inset).Sized(300, 150).With(ui.Text("Inset", TextStyles.Body)), ui.Panel(ui.Frames.Strip).Sized(300, 150).With(ui.Text("Strip", TextStyles.Body)),
+                ui.Scroll(ui.Text("1\n2\n3\n4\n5\n6\n7", TextStyles.Body), 200, 150)));
+        Show(player, rows, "widgets");
+        player.Click("Newest first");
+        player.Picture("widgets open");
+        player.Press(Keys.Escape);
+        Assert.True(player.Game.Screen.HasPopup && !player.Sees("Strongest first"));
+        player.Click("Newest first");
+        player.Click("By name");
+        Assert.True(player.Sees("By name") && !player.Sees("Strongest first"));
+    }, scene: "Login");
+
+    [Fact]
+    public void Texts() => screen.Play(player =>
+    {
+        var ui = player.Game.Ui;
+        var link = ui.Text("A text can hold <link=shop><color=#46D6F6>a link</color></link>.", TextStyles.Body);
+        var clicked = "";
+        link.LinkClicked += name => clicked = name;
+        var rows = new VerticalStackPanel { Spacing = 14 }.With(
+            ui.Text("Headline", TextStyles.Headline), ui.Text("Title", TextStyles.Title), ui.Text("Subtitle", TextStyles.Subtitle), ui.Text("Body", TextStyles.Body),
+            ui.Text("Small", TextStyles.Small), ui.Text("1,234", TextStyles.Number), ui.Text("Warning", TextStyles.Warning),
+            ui.Text("<color=yellow><size=30px>LV.5</color></size><b>/</b> 6   <size=50><sprite=30><size=25><voffset=-0.5em>1,500</size></size>   <color=good>good <color=bad>bad <color=quiet>quiet",
+                TextStyles.Body with { Glyphs = ui.BuffGlyphs }),
+            link,
+            ui.Text("A long text breaks into lines where its room ends, and <sprite=45> pictures take part in it as if they were letters.", TextStyles.Body with { Glyphs = ui.BuffGlyphs }, TextAlign.Center, 600));
+        Show(player, rows, "texts");
+        player.Click(link.ToGlobal(link.Bounds.Size.ToVector2() - new Vector2(24, 16)).ToPoint());
+        Assert.Equal("shop", clicked);
+    }, scene: "Login");
+
+    static HorizontalStackPanel Row(params Widget[] widgets)
+    {
+        foreach (var widget in widgets) widget.Middle();
+        return new HorizontalStackPanel { Spacing = 26 }.With(widgets);
+    }
+
+    static void Show(GamePlayer player, Widget page, string name)
+    {
+        player.WaitFor(() => player.Sees("PLAY"));
+        player.Game.Screen.Open(player.Game.Ui.Panel(player.Game.Ui.Frames.Window, 40).With(page), closesOutside: false);
+        player.Wait(.5f);
+        player.Picture(name);
+    }
+}

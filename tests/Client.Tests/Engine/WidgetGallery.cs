@@ -25,7 +25,7 @@ public sealed class WidgetGallery(ScreenFixture screen)
         var meter = ui.Meter(Palette.Green, 420);
         meter.Value = .7f;
         var rows = new VerticalStackPanel { Spacing = 26 }.With(
-            Row(ui.Button("PRIMARY", Nothing, ButtonRole.Primary, 300, 120), ui.Button("NORMAL", Nothing, width: 250), ui.Button("CONFIRM", Nothing, ButtonRole.Confirm, 250),
+            Row(ui.Button("PRIMARY", Nothing, ButtonRole.Primary, 300, 120), ui.Button("NORMAL", Nothing, width: 250),
                 ui.Button("DANGER", Nothing, ButtonRole.Danger, 250), ui.Button("QUIET", Nothing, ButtonRole.Quiet, 250), off),
             Row(ui.IconButton("ui/settings", "Settings", Nothing), ui.IconButton("ui/close", "Close", Nothing, ButtonRole.Danger, 56),
                 ui.Tile(ui.Text("Tile", TextStyles.Body), Nothing, 250, 90), chosen, ui.Price("energy", 10, true), ui.Price("currency/1", 1500, false)),

@@ -10,16 +10,6 @@ public static class Palette
         Green = new(86, 214, 120), Cyan = new(70, 214, 246), Blue = new(84, 124, 250), Violet = new(150, 92, 246),
         Indigo = new(106, 82, 214), Dusk = new(84, 64, 140), DeepGreen = new(52, 176, 96), Teal = new(60, 130, 140);
 
-    /// <summary>What a number that grows or shrinks is written in.</summary>
-    public static readonly Color Increase = new(3, 255, 0), Decrease = new(255, 80, 80);
-
-    /// <summary>Common to legendary, by the number of the rarity.</summary>
-    public static Color Rarity(int rarity) => rarity switch
-    {
-        2 => Green,
-        3 => Blue,
-        4 => Violet,
-        5 => Gold,
-        _ => new(170, 178, 206),
-    };
+    /// <summary>Losses, refusals, and what the player can't afford.</summary>
+    public static readonly Color Bad = new(255, 106, 96);
 }

@@ -12,7 +12,6 @@ public static class TextStyles
         Body = new(FontFace.Text, 27, Paper),
         Small = new(FontFace.Text, 24, Muted),
         Number = new(FontFace.Title, 34, Paper) { Outline = 2 },
-        Price = new(FontFace.Title, 32, Gold) { Outline = 2 },
         Warning = new(FontFace.Text, 27, new(255, 140, 130)),
         BigButton = new(FontFace.Headline, 54, Paper) { Outline = 3 },
         Button = new(FontFace.Title, 32, Paper) { Outline = 2 },

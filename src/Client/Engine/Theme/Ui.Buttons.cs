@@ -3,7 +3,7 @@ using Myra.Graphics2D;
 namespace Dorvane.Client.Engine.Theme;
 
 /// <summary>What pressing a button means; its colour follows.</summary>
-public enum ButtonRole { Primary, Normal, Confirm, Danger, Quiet }
+public enum ButtonRole { Primary, Normal, Danger, Quiet }
 
 // Everything that can be clicked.
 public sealed partial class Ui
@@ -38,7 +38,6 @@ public sealed partial class Ui
     public void Paint(Button button, ButtonRole role) => Paint(button, role switch
     {
         ButtonRole.Primary => Palette.Orange,
-        ButtonRole.Confirm => Palette.DeepGreen,
         ButtonRole.Danger => Palette.Red,
         ButtonRole.Quiet => Palette.Dusk,
         _ => Palette.Indigo,

@@ -23,7 +23,7 @@ public static partial class TextMarkup
         // What a word means, where the game writes its own texts.
         ["quiet"] = Palette.Muted,
         ["good"] = Palette.Green,
-        ["bad"] = new(255, 106, 96),
+        ["bad"] = Palette.Bad,
         ["gold"] = Palette.Gold,
         ["spirit"] = Palette.Cyan,
     };

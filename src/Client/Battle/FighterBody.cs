@@ -204,7 +204,9 @@ public sealed partial class FighterBody : IFighterLook
         sprites.Draw(frame.Texture, Feet, null, light * _opacity, 0, origin, size, effects, 0);
         Top = new(Feet.X, Feet.Y - frame.FootY * scale);
         Place = new((int)(Feet.X - 78 * camera.Zoom), (int)Math.Min(Top.Y, Feet.Y - 200), (int)(156 * camera.Zoom), (int)(Feet.Y - Math.Min(Top.Y, Feet.Y - 200)) + 20);
-        if (_flash > 0 || _rage > .02f) _world.Glow(frame.Texture, Feet, origin, size, effects, _flash > 0 ? Color.White * (_flash * .9f) : new Color(255, 120, 30) * (_rage * (.28f + .14f * MathF.Sin(_age * 7))));
+        if (_flash <= 0 && _rage <= .02f) return;
+        var glow = _flash > 0 ? Color.White * (_flash * .9f) : new Color(255, 120, 30) * (_rage * (.28f + .14f * MathF.Sin(_age * 7)));
+        _world.Glow(frame.Texture, Feet, origin, size, effects, glow);
     }
 
     /// <summary>Figures are drawn larger than they stand on the field, for the camera to come near.</summary>

@@ -22,7 +22,8 @@ public sealed class Particles(PictureLibrary pictures)
 
     static readonly Dictionary<string, Burst[]> Bursts = new()
     {
-        ["critical"] = [new(Shape.Ring, new(255, 190, 90), 1, 0, .34f, .5f, Growth: 7), new(Shape.Glow, Color.White, 1, 0, .2f, 2.6f, Growth: 4), new(Shape.Streak, new(255, 170, 60), 26, 900, .4f, .9f), new(Shape.Star, new(255, 240, 150), 10, 460, .6f, .5f, 700)],
+        ["critical"] = [new(Shape.Ring, new(255, 190, 90), 1, 0, .34f, .5f, Growth: 7), new(Shape.Glow, Color.White, 1, 0, .2f, 2.6f, Growth: 4),
+            new(Shape.Streak, new(255, 170, 60), 26, 900, .4f, .9f), new(Shape.Star, new(255, 240, 150), 10, 460, .6f, .5f, 700)],
         ["rage"] = [new(Shape.Ring, new(255, 120, 40), 1, 0, .5f, .6f, Growth: 7), new(Shape.Streak, new(255, 140, 40), 22, 520, .7f, .8f, -300, Spread: 1.2f)],
     };
 

@@ -1,11 +1,8 @@
 using System.Diagnostics;
 using Dorvane.Art.Figures;
-using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Pictures;
 using Dorvane.Rules.Records;
-using Microsoft.Xna.Framework;
 using Myra.Graphics2D;
-using Myra.Graphics2D.UI;
 using SkiaSharp;
 
 namespace Dorvane.Client.Fighters;

@@ -33,8 +33,8 @@ sealed class StageBackdrop(GameHost game, Color tint) : IDisposable
         _sprites.Draw(game.Pictures.Get("stage shade", 4, 540, static canvas =>
         {
             using var paint = new SKPaint();
-            paint.Shader = SKShader.CreateLinearGradient(default, new(0, 540), [Frames.Skia(Palette.Ink, 235), Frames.Skia(Palette.Ink, 90), Frames.Skia(Palette.Ink, 0), Frames.Skia(Palette.Ink, 40), Frames.Skia(Palette.Ink, 240)],
-                [0, .2f, .4f, .72f, 1], SKShaderTileMode.Clamp);
+            SKColor[] shades = [.. new byte[] { 235, 90, 0, 40, 240 }.Select(depth => Frames.Skia(Palette.Ink, depth))];
+            paint.Shader = SKShader.CreateLinearGradient(default, new(0, 540), shades, [0, .2f, .4f, .72f, 1], SKShaderTileMode.Clamp);
             canvas.DrawPaint(paint);
         }), Canvas.Bounds, Color.White);
         _sprites.End();

@@ -25,7 +25,11 @@ public sealed partial class LoginScene : Scene
     {
         _stage = new(game);
         _network = new(game);
-        _accounts = [new LocalAccount(game, TokenProvider.Provider.ELIXIR, "the first account of this computer"), new LocalAccount(game, TokenProvider.Provider.FIREBASE_GOOGLE, "the second account of this computer")];
+        _accounts =
+        [
+            new LocalAccount(game, TokenProvider.Provider.ELIXIR, "the first account of this computer"),
+            new LocalAccount(game, TokenProvider.Provider.FIREBASE_GOOGLE, "the second account of this computer"),
+        ];
     }
 
     IUserUseCase User => Game.Backend.User;

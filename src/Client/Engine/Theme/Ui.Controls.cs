@@ -1,6 +1,5 @@
 using Myra.Graphics2D;
 using Myra.Graphics2D.Brushes;
-using Myra.Graphics2D.TextureAtlases;
 
 namespace Dorvane.Client.Engine.Theme;
 

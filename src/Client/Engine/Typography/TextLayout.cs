@@ -66,7 +66,11 @@ public sealed class TextLayout
         {
             var high = line.Count == 0 ? style.Size : line.Max(one => (float)one.Piece.Place.Height);
             foreach (var (piece, rise) in line)
-                _pieces.Add(piece with { Place = piece.Place with { Y = (int)(y + (high - piece.Place.Height) * (piece.Glyph is null ? .82f : .5f) + high * (piece.Glyph is null ? 0 : .11f) - rise) } });
+            {
+                // Letters of different sizes share a baseline, pictures stand in the middle of the line.
+                var down = piece.Glyph is null ? (high - piece.Place.Height) * .82f : (high - piece.Place.Height) * .5f + high * .11f;
+                _pieces.Add(piece with { Place = piece.Place with { Y = (int)(y + down - rise) } });
+            }
             _lines.Add((_pieces.Count, x));
             width = Math.Max(width, x);
             y += high * LineHeight;

@@ -2,13 +2,30 @@ using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
+using Dorvane.Rules.Tables;
+using Dorvane.Rules.Tests.Tables;
 using Dorvane.Rules.Time;
 
 namespace Dorvane.Rules.Tests.Battle;
 
-/// <summary>Whole battles of random teams in all stages and in the arena, played by chance and by the game's own players.</summary>
-public class SweepTests
+/// <summary>Whole battles of random teams, with and without items, in all stages and in the arena, played by chance and by the game's own players.</summary>
+[Collection(SharedTables.Name)]
+public sealed class SweepTests : IDisposable
 {
+    public SweepTests()
+    {
+        ContentTables.TakeArtifacts(Content("artifacts.csv"));
+        ContentTables.TakeStones(Content("stones.csv"));
+    }
+
+    public void Dispose() => (MasterArtifact.masterArtifacts, MasterSpiritStone.masterSpiritStones) = ([], []);
+
+    static string Content(string name)
+    {
+        using var reader = new StreamReader(typeof(SweepTests).Assembly.GetManifestResourceStream(name)!);
+        return reader.ReadToEnd();
+    }
+
     /// <summary>Somebody who clicks on anything the game offers.</summary>
     sealed class RandomPerson(ulong seed) : IBattleView
     {
@@ -33,7 +50,13 @@ public class SweepTests
     {
         var dice = new Dice(seed);
         Fighter[] Team(int firstId) => [.. Enumerable.Range(firstId, dice.Next(1, 5)).Select(id =>
-            Fighter.Create((Fighter.Class)dice.Next(1, 9), id, dice.Next(1, 7)))];
+        {
+            var fighter = Fighter.Create((Fighter.Class)dice.Next(1, 9), id, dice.Next(1, 7));
+            if (dice.Next(0, 2) == 0)
+                for (var slot = 0; slot <= Fighter.FirstCardSlot + 1; slot++)
+                    fighter.SetEquipment(slot, new() { item_id = slot < Fighter.FirstSkillSlot ? dice.Pick(MasterSpiritStone.masterSpiritStones).id : dice.Pick(MasterArtifact.masterArtifacts).id });
+            return fighter;
+        })];
 
         var log = new List<string>();
         var kind = dice.Next(0, 5);

@@ -7,8 +7,15 @@ public sealed partial class PlayCore
     /// <summary>Who acts in this round, in order. The first one's turn it is.</summary>
     public readonly List<Character> fighterAttackQueueList = [];
 
+    /// <summary>Rounds without progress after which nobody will win any more. Others are back at it long before.</summary>
+    const int LongestStandstill = 20;
+
     Character? _acting;
     bool _turnEnds;
+    (int Ours, int Theirs) _leastHP;
+
+    /// <summary>Rounds since a side last had less HP than ever before in this wave. A person may take its time: that counts for nothing.</summary>
+    internal int RoundsWithoutProgress { get; private set; }
 
     /// <summary>The action of this turn has been taken.</summary>
     internal bool HasActed { get; private set; }
@@ -20,7 +27,8 @@ public sealed partial class PlayCore
     {
         if (_enemiesAreComing || Kind.IsArena && CheckForceLost()) return;
         if (fighterAttackQueueList.Count == 0) StartRound();
-        if (fighterAttackQueueList.Count > 0) StartTurn(fighterAttackQueueList[0]);
+        if (RoundsWithoutProgress > LongestStandstill) Defeat();
+        else if (fighterAttackQueueList.Count > 0) StartTurn(fighterAttackQueueList[0]);
         // Teams that came without any HP: nobody falls, so nothing else would end the battle.
         else if (IsAllFighterIdleState()) Defeat();
     }
@@ -28,6 +36,7 @@ public sealed partial class PlayCore
     void StartRound()
     {
         round++;
+        WatchProgress();
         score.TurnAndSkill();
         foreach (var fighter in Everybody())
             if (fighter.IsStanding && !fighter.isDummy) fighterAttackQueueList.Add(fighter);
@@ -50,6 +59,15 @@ public sealed partial class PlayCore
         if (Kind.IsStage)
             foreach (var fighter in fighterAttackQueueList.ToArray()) fighter.OnRoundStartEffect();
         view.TurnOrderChanged(fighterAttackQueueList);
+    }
+
+    void WatchProgress()
+    {
+        var (ours, theirs) = (player1.fighterList.Sum(static fighter => fighter.HP), player2.fighterList.Sum(static fighter => fighter.HP));
+        if (round == 1) _leastHP = (int.MaxValue, int.MaxValue);
+        var isWatched = player1.AI && player2.AI;
+        RoundsWithoutProgress = !isWatched || ours < _leastHP.Ours || theirs < _leastHP.Theirs ? 0 : RoundsWithoutProgress + 1;
+        _leastHP = (Math.Min(ours, _leastHP.Ours), Math.Min(theirs, _leastHP.Theirs));
     }
 
     void StartTurn(Character fighter)

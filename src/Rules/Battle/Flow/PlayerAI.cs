@@ -7,6 +7,9 @@ public sealed class PlayerAI(PlayCore core)
     static readonly Dictionary<string, Type> Scripts = typeof(BaseEnemyAi).Assembly.GetTypes()
         .Where(type => type.IsSubclassOf(typeof(BaseEnemyAi)) && !type.IsAbstract).ToDictionary(type => type.Name);
 
+    /// <summary>So long a side that plays on its own waits for its luck to turn.</summary>
+    const int PatientRounds = 3;
+
     readonly Dictionary<string, BaseEnemyAi> mapAi = [];
 
     public static IEnumerable<string> ScriptNames => Scripts.Keys;
@@ -44,7 +47,7 @@ public sealed class PlayerAI(PlayCore core)
                 fighter.player.SwapFighterToPosition(fighter, decision.targetMovePosition);
                 break;
             case { decisionType: SkillDecision.DecisionType.PASS_TURN }:
-                core.EndTurn();
+                PassOrBreakStandstill(fighter);
                 break;
             case { skillUse: { } skill } when IsAcceptable(fighter, skill, decision.targetfighters):
                 core.FighterUseSkillToTargets(fighter, decision.targetfighters, skill);
@@ -77,10 +80,32 @@ public sealed class PlayerAI(PlayCore core)
         }
         if (choices.Count == 0)
         {
-            core.EndTurn();
+            PassOrBreakStandstill(fighter);
             return;
         }
         var (chosen, reach) = core.dice.Pick(choices);
         core.FighterUseSkillToTargets(fighter, reach.Choose(core.dice), chosen);
+    }
+
+    /// <summary>
+    /// Passes while others still get somewhere. When nobody does, a fighter of a class does what a person would:
+    /// it goes to a place from which it can strike, or strikes with a card or its ultimate.
+    /// </summary>
+    void PassOrBreakStandstill(Character fighter)
+    {
+        if (core.RoundsWithoutProgress >= PatientRounds && !fighter.IsMonster)
+        {
+            var player = fighter.player;
+            if (player.GetSwapPartners(fighter).Find(mate => fighter.skillList.Exists(skill =>
+                skill.skillAttackType == SkillCore.SkillAttackType.Attack && skill.magnitue4 <= fighter.SP && skill.IsPositionCanUseSkill(mate.positionInTeam))) is { } neighbour)
+            {
+                player.SwapFighterToPosition(fighter, neighbour.positionInTeam);
+                return;
+            }
+            foreach (var skill in player.GetOfferedSkills(fighter))
+                if (skill.skillAttackType == SkillCore.SkillAttackType.Attack && Aim.Of(fighter, skill) is { Count: > 0 } aim
+                    && player.UseSkill(fighter, skill, aim.Choose(core.dice)).Length == 0) return;
+        }
+        core.EndTurn();
     }
 }

@@ -1,0 +1,51 @@
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
+using Dorvane.Rules.Stages.Story;
+using static Dorvane.Rules.Records.Fighter.Class;
+
+namespace Dorvane.Rules.Tests.Battle;
+
+/// <summary>Sides that play on their own and can't do anything from where they stand.</summary>
+public class StandstillTests
+{
+    /// <summary>One enemy that takes blows and deals none.</summary>
+    sealed class Statue() : StoryStage("TEST", 1, 1, "Statue", "", "")
+    {
+        protected override EventBlock[] Waves => [Wave(new StageMonster("ENE001", "Statue", "", 10, 0, 0))];
+    }
+
+    static PlayCore Battle(BaseStage stage, ulong seed, params Fighter.Class[] team) => new(new()
+    {
+        Seed = seed,
+        Stage = stage,
+        Team = [.. team.Select((kind, slot) => Fighter.Create(kind, 1011 + slot, level: 3))],
+        AutoBattle = true,
+    });
+
+    [Theory]
+    [InlineData(true, 0, Trickster, Stalker)] // one of them can strike from the other's place
+    [InlineData(true, 80, Stalker)] // strikes with a card
+    [InlineData(false, 0, Stalker)]
+    public void Who_can_find_no_way_out_has_lost(bool finds, int spirit, params Fighter.Class[] team)
+    {
+        var battle = Battle(new Statue(), 1, team);
+        foreach (var fighter in battle.player1.fighterList) fighter.SP = spirit;
+        Assert.True(battle.Run());
+        Assert.Equal(finds, battle.HasWon);
+    }
+
+    [Fact]
+    public void A_boss_that_only_strikes_at_crowds_does_not_wait_forever_for_two_who_are_out_of_reach() =>
+        Assert.True(Battle(StageLibrary.Create("STG001_9_Hard")!, 26, Duelist, Trickster, AllRounder, Stalker).Run());
+
+    [Fact]
+    public void A_person_may_wait_as_long_as_it_likes()
+    {
+        var fight = new Fight(team: 1, stage: new TestStage(1, 1));
+        fight.Enemy().skillList = [];
+        fight.Answer = (player, fighter) => player.Pass(fighter);
+        fight.Until(() => fight.Core.round > 50);
+        Assert.False(fight.Core.gameEnd);
+    }
+}

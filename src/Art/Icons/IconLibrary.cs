@@ -33,7 +33,8 @@ public static class IconLibrary
             all.Add(row("name"), new Icon(row("drawing"), Dyes.Read(row)) { Plate = row("plate") is { Length: > 0 } plate ? Enum.Parse<Plate>(plate) : Plate.None }.Paint);
         foreach (var (name, item) in ItemIcons.ReadAll()) all.Add(name, item.Paint);
         foreach (var (name, skill) in SkillEmblem.ReadAll()) all.Add(name, canvas => skill.Paint(canvas, (inner, sign) => all[sign](inner)));
-        foreach (var head in IconTable.Rows("enemies.tsv").DistinctBy(row => row("glyph"))) all.Add("enemy/" + head("glyph"), canvas => EnemyHead.Paint(canvas, FigureLooks.ForMonster(head("code"))));
+        foreach (var head in IconTable.Rows("enemies.tsv").DistinctBy(row => row("glyph")))
+            all.Add("enemy/" + head("glyph"), canvas => EnemyHead.Paint(canvas, FigureLooks.ForMonster($"{head("code")} {head("name")}")));
         return all;
     }
 }

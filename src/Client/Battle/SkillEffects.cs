@@ -9,11 +9,11 @@ static class SkillEffects
 
     static readonly (string[] Words, string Effect, Color Color)[] ByName =
     [
-        (["Fire", "Flame", "Inferno", "Burn", "Flare", "Rocket", "Bomb", "IED", "Demolition", "Overload"], "fire", Color.White),
+        (["Fire", "Flame", "Inferno", "Burn", "Flare", "Rocket", "Bomb", "bomb", "IED", "Demolition", "Overload"], "fire", Color.White),
         (["Toxic", "Gas", "Miasma", "Venom", "Poison"], "gas", Poison),
         (["Smoke"], "smoke", Color.White),
         (["Dust", "Sand"], "gas", Sand),
-        (["Wind", "Tornado", "Gust", "Gale", "Storm", "Cyclone", "Updraft", "Turbulence"], "wind", Color.White),
+        (["Wind", "Tornado", "Hurricane", "Gust", "Gale", "Storm", "Cyclone", "Updraft", "Turbulence"], "wind", Color.White),
         (["Hailstorm"], "water", Color.White),
         (["Earth", "Quake", "Ground", "Slam", "Flop", "Avalanche", "Rampage"], "earth", Color.White),
         (["Flash", "Power", "Taser", "Shock"], "electric", Color.White),

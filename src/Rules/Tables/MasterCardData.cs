@@ -35,7 +35,15 @@ public static class MasterCardData
 }
 
 /// <summary>Name and texts of a class's ultimate skill; the three levels are separated by "|".</summary>
-public sealed record UltimateSkill(string ultimateSkillCode, string ultimateSkillName, string ultimateSkillDescription);
+public sealed record UltimateSkill(string ultimateSkillCode, string ultimateSkillName, string ultimateSkillDescription)
+{
+    /// <summary>What it does at a level from 1 to 3, without the "Level 1 :" before it.</summary>
+    public string GetDescription(int level)
+    {
+        var text = ultimateSkillDescription.Split('|')[level - 1];
+        return text[(text.IndexOf(':') + 1)..].Trim();
+    }
+}
 
 /// <summary>The ultimate skills of the eight classes.</summary>
 public static class MasterUltimateSkillData

@@ -99,6 +99,8 @@ public sealed class SkillTests
     {
         var core = Battle();
         var user = core.player1.fighterList[2];
+        Assert.Equal(("Dragon Claw", "Deal damage to a single enemy cause them to 'Bleed' and <color=green>'Weakened'</color> for 2 turns."),
+            (user.ultimateSkill!.name, user.ultimateSkill.description));
         user.SP = 100;
         var skill = Sure("SKI_ACB_001_ULT");
         Use(skill, user, [.. core.player2.fighterList]);

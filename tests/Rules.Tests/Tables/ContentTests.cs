@@ -13,6 +13,9 @@ public sealed partial class ContentTests
     [GeneratedRegex("<sprite=(\\d+)>")]
     private static partial Regex Glyph { get; }
 
+    [GeneratedRegex(@"\[(.*?)\]")]
+    private static partial Regex BuffWord { get; }
+
     [Fact]
     public void No_row_is_missing()
     {
@@ -53,7 +56,11 @@ public sealed partial class ContentTests
         Assert.All(BuffKind.Each.SelectMany(kind => Glyph.Matches(kind.ShortText + kind.FullText)), match => Assert.Contains(match.Groups[1].Value, glyphs));
         foreach (var skill in SkillCore.skillList)
             foreach (var level in (int[])[1, 2])
-                Assert.All(skill.AtLevel(level).Icons, icon => Assert.NotNull(BuffKind.Of(icon.Type).Glyph));
+            {
+                var shown = skill.AtLevel(level);
+                var words = BuffWord.Matches(shown.description).Select(match => Enum.Parse<Buff.BuffType>(match.Groups[1].Value));
+                Assert.All(shown.Icons.Select(icon => icon.Type).Concat(words), type => Assert.NotNull(BuffKind.Of(type).Glyph));
+            }
     }
 
     [Theory]

@@ -143,7 +143,7 @@ public sealed partial class Character
         skillList = [.. Set.skillList.Where(id => !id.Contains("ULT")).Select(Learn).OfType<SkillCore.Skill>().OrderBy(skill => skill.skillAttackType).ThenByDescending(skill => skill.spUse)];
         cardSkillList = [.. Set.cardSkillList.Where(id => !id.Contains("ULT")).Select(id => SkillCore.GetSkill(id)?.Clone()).OfType<SkillCore.Skill>()];
         ultimateSkill = SkillCore.GetSkill(Set.ultimateSkill)?.Clone();
-        if (ultimateSkill is not null) ultimateSkill.skillType = SkillCore.SkillType.Ultimate;
+        ultimateSkill?.SetUltimateLevel(GetUltimateSkillLevel());
         OnGameStartEffect();
     }
 

@@ -80,7 +80,14 @@ public static partial class SkillCore
             }
         }
 
-        internal static Skill Read(Row row) => new()
+        internal static Skill Read(Row row)
+        {
+            var skill = ReadNumbers(row);
+            if (row["id"].EndsWith("_ULT", StringComparison.Ordinal)) skill.SetUltimateLevel(1);
+            return skill;
+        }
+
+        static Skill ReadNumbers(Row row) => new()
         {
             ID = row["id"],
             characterType = row.Enum<Fighter.Class>("class"),
@@ -100,7 +107,6 @@ public static partial class SkillCore
             element = row["element"],
             description = row["description"],
             iconPath = "SkillIcon/" + row["id"],
-            skillType = row["id"].Contains("ULT") ? SkillType.Ultimate : SkillType.Normal,
             sfxPath = row["sound"],
             bgVfxType = row.Enum<BgVfxType>("background"),
             hitCount = row["hits"].Length > 0 ? row.Int("hits") : 1,
@@ -129,6 +135,14 @@ public static partial class SkillCore
             if (_row["to2"].Length > 0) positionSkillTarget = _row["to2"];
             if (_row["side2"].Length > 0) useOnSide = _row.Enum<SideName>("side2");
             if (_row["description2"].Length > 0) description = _row["description2"];
+        }
+
+        /// <summary>An ultimate grows with the fighter's core, not by training.</summary>
+        internal void SetUltimateLevel(int grown)
+        {
+            skillType = SkillType.Ultimate;
+            if (MasterUltimateSkillData.Find(ID) is not { } texts) return;
+            (level, name, description) = (grown, texts.ultimateSkillName, texts.GetDescription(grown));
         }
 
         /// <summary>The skill as a fighter of that training has it.</summary>

@@ -117,7 +117,7 @@ public sealed partial class PlayResultController
     Button RetryButton()
     {
         var ui = Game.Ui;
-        var retry = ui.Button(new VerticalStackPanel().With(ui.Text("RETRY", TextStyles.Button, TextAlign.Center), ui.Price("energy", Cost, Energy >= Cost)), () => Leave(Retry));
+        var retry = ui.Button(new VerticalStackPanel().With(ui.Text("RETRY", TextStyles.Button).Centered(), ui.Price("energy", Cost, Energy >= Cost)), () => Leave(Retry));
         retry.Id = "RETRY";
         return retry;
     }

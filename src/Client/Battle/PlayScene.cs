@@ -35,9 +35,7 @@ public sealed class PlayScene(GameHost game) : Scene(game), IBattleView
     {
         await Game.ConnectAsync();
         _stage = Game.Backend.Stages.GetCurrentStage() ?? StageLibrary.Create("STG001_1")!;
-        var teams = Game.Backend.Teams;
-        var team = _stage.hasTutorial ? teams.getTutorialTeam() : _stage.isTournament ? teams.getTourmentTeam() : teams.getCurrentTeam();
-        _team = [.. (team?.fighters ?? []).OfType<Fighter>()];
+        _team = [.. (Game.Backend.Teams.GetTeamFor(_stage)?.fighters ?? []).OfType<Fighter>()];
         _stage.Seed = _seed;
         _world = new(Game, Clock);
         var enemies = _stage.eventBlockList.SelectMany(wave => wave.enemyList).Concat(_stage.summonableEnemyList);

@@ -7,24 +7,28 @@ namespace Dorvane.Client.Battle;
 /// <summary>A skill to press: its emblem, its key, and the spirit it brings or costs. Holding it opens the details.</summary>
 public sealed class SkillButton : Panel
 {
-    const float HoldTime = .5f, SpiritStep = 20;
+    /// <summary>So much spirit is one part of the bar, and one point on a skill.</summary>
+    public const int SpiritStep = 20;
+
+    const float HoldTime = .5f;
 
     readonly GameHost _game;
     readonly int _size;
     readonly TextView _key, _spirit, _name;
-    readonly Panel _face = new(), _shade;
+    readonly Panel _face = new(), _shade, _ring;
     double _downSince = double.MaxValue;
 
     public SkillButton(GameHost game, string key, int size)
     {
-        (_game, _size, Width, Height) = (game, size, size, size);
+        (_game, _size, Width, Height, Background) = (game, size, size, size, game.Ui.Frames.Card);
         var ui = game.Ui;
         var letters = TextStyles.Small with { Face = FontFace.Title, Color = Palette.Paper, Outline = 2 };
         _key = ui.Text(key, letters).At(10, 4);
         _spirit = ui.Text("", letters).At(0, 4).FromRight(10);
         _name = ui.Text("", letters with { Size = 21 }, TextAlign.Center, size - 16).At(8, 0).FromBottom(6);
         _shade = new Panel { Background = new SolidBrush(Palette.Ink * .66f), Margin = new Thickness(3) };
-        this.With(_face, _shade, _name, _key, _spirit);
+        _ring = new Panel { Background = ui.Frames.Ring, Margin = new Thickness(-5) };
+        this.With(_face, _shade, _name, _key, _spirit, _ring);
         MouseEntered += (_, _) => Pointed?.Invoke(Skill);
         MouseLeft += (_, _) =>
         {
@@ -46,7 +50,7 @@ public sealed class SkillButton : Panel
 
     public SkillCore.Skill? Skill { get; private set; }
 
-    public bool IsChosen { set => Background = value ? _game.Ui.Frames.ChosenCard : _game.Ui.Frames.Card; }
+    public bool IsChosen { set => _ring.Visible = value; }
 
     public void Show(SkillCore.Skill? skill, Character fighter, string refusal)
     {

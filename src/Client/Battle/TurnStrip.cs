@@ -23,6 +23,9 @@ public sealed class TurnStrip : Widget
         (Width, Height) = (Step * Shown, Size + 20);
     }
 
+    /// <summary>The width of the faces that are there now.</summary>
+    public int Taken => _faces.Count * Step;
+
     public void Show(IReadOnlyList<Character> order)
     {
         var before = _faces.ToList();

@@ -135,24 +135,6 @@ public sealed partial class UIPlayCore
         ((TextView)_fast.Content).Text = _scene.IsFast ? "x2" : "x1";
     }
 
-    /// <summary>A short card beside the fighter under the mouse.</summary>
-    void ShowPointed(Character? fighter)
-    {
-        _status.Widgets.Clear();
-        if (fighter is null || _world.Find(fighter) is not { } body) return;
-        var ui = _game.Ui;
-        var rows = new VerticalStackPanel { Spacing = 4 }.With(
-            ui.Text(body.Name, TextStyles.Body with { Face = FontFace.Title }), ui.Text($"HP {fighter.HP}/{fighter.maxHP}    SP {fighter.SP}/{fighter.maxSP}", TextStyles.Small));
-        foreach (var buff in fighter.buffList.Take(6))
-            if (BuffKind.Of(buff.buffType) is { ShortText.Length: > 0 } kind)
-                rows.Widgets.Add(ui.Text($"<sprite={kind.Glyph ?? 0}> {kind.ShortText.Replace("{n}", buff.number.ToString())}",
-                    TextStyles.Small with { Color = kind.IsDebuff ? new(255, 150, 170) : new(160, 226, 255), Glyphs = ui.BuffGlyphs }));
-        var card = ui.Panel(ui.Frames.Card, 18).At(
-            Math.Clamp(fighter.side == 1 ? body.Place.Right + 16 : body.Place.Left - 346, 20, Canvas.Width - 350), Math.Max(140, body.Place.Top));
-        card.Width = 330;
-        _status.Widgets.Add(card.With(rows));
-    }
-
     // Motion
 
     void SlidePanel(bool open) => _slideTarget = open ? 0 : PanelHeight + 40;
@@ -179,7 +161,7 @@ public sealed partial class UIPlayCore
         _spirit.Value = fighter.SP / (float)Math.Max(1, fighter.maxSP);
         if (_shown == (fighter.HP, fighter.SP)) return;
         _shown = (fighter.HP, fighter.SP);
-        _numbers.Text = $"HP {fighter.HP}/{fighter.maxHP}   SP {fighter.SP}/{fighter.maxSP}";
+        _numbers.Text = $"HP {fighter.HP}/{fighter.maxHP}   SP {FighterCard.Spirit(fighter)}";
     }
 
     // The end

@@ -12,7 +12,7 @@ public sealed partial class UIPlayCore
     public Rectangle? Find(string part) => part switch
     {
         "bars" => _battle.player1.fighterList.FirstOrDefault() is { } front ? _world.Find(front)?.BarPlace : null,
-        "order" => PlaceOf(_order),
+        "order" => PlaceOf(_order) with { Width = _order.Taken },
         _ when !IsOpen || _slide > 2 => null,
         "skills" => _buttons.Where(button => button.Visible).Select(PlaceOf).Aggregate(Rectangle.Union),
         "attack" => PlaceOf(skill => skill.skillAttackType == SkillCore.SkillAttackType.Attack),

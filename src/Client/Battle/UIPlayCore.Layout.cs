@@ -42,6 +42,7 @@ public sealed partial class UIPlayCore
         ShowSwitches();
 
         BuildPanel();
+        _status.Widgets.Add(_card = new(ui));
         _action = ui.Text("", BattleText.Skill).At(0, 150).Centered();
         _action.Visible = false;
         _banner.At(0, -150).Centered().Middle().TransformOrigin = new(.5f, .5f);

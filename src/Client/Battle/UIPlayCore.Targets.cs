@@ -10,6 +10,7 @@ public sealed partial class UIPlayCore
     const float HoldTime = .5f;
 
     readonly List<Character> _targets = [], _group = [];
+    FighterCard _card = null!;
     Character? _aimed, _pointed, _pressed;
     float _held, _markTime;
     bool _marksAllies;
@@ -57,13 +58,14 @@ public sealed partial class UIPlayCore
         if (found?.Fighter != _pointed)
         {
             _pointed = found?.Fighter;
-            ShowPointed(_pointed);
             if (_pointed is not null && _targets.Contains(_pointed))
             {
                 _aimed = _pointed;
                 _game.Sound.PlaySFX("Button_Hover");
             }
         }
+        // While somebody acts the place over the heads belongs to what happens there.
+        _card.Show(_pointed is null || _action.Visible ? null : _world.Find(_pointed));
         if (input.WasPressed) (_pressed, _held) = (_pointed, 0);
         if (_pressed is null) return;
         _held += seconds;

@@ -19,7 +19,11 @@ public sealed partial class PlayResultController
     {
         BuildWinners();
         BuildHeadline();
-        if (IsWon) BuildStars();
+        if (IsWon)
+        {
+            BuildStars();
+            BuildStarRule();
+        }
         BuildPanel();
         BuildButtons();
         Root.Widgets.Add(_balances = new UserStatusBar(Game));
@@ -65,6 +69,14 @@ public sealed partial class PlayResultController
                 });
             });
         }
+    }
+
+    /// <summary>After the stars, what the missing ones were for. The lesson is fought by two and has none to miss.</summary>
+    void BuildStarRule()
+    {
+        if (IsLesson || Result.resultRate == Stars.Length) return;
+        var rule = Game.Ui.Text(StarRow.Rule, TextStyles.Small with { Color = Palette.Paper }).Centered();
+        Root.Widgets.Add(new Panel { Width = TeamMiddle * 2, Top = 410 }.With(rule));
     }
 
     Image AddStar(bool isWon, int x, int y, int size)

@@ -27,7 +27,7 @@ public sealed partial class PlayResultController : Scene
         _particles = new(game.Pictures);
         _confetti = new(game.Pictures.White);
         _winners = IsWon
-            ? [.. (game.Backend.Teams.getCurrentTeam()?.fighters ?? []).OfType<Fighter>().Select(FighterLooks.Of)]
+            ? [.. (game.Backend.Teams.GetTeamFor(_battle.Outcome.Stage)?.fighters ?? []).OfType<Fighter>().Select(FighterLooks.Of)]
             : [.. _battle.Outcome.Stage.eventBlockList[^1].enemyList.Take(Team.Size).Select(FighterLooks.Of)];
     }
 

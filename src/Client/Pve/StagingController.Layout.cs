@@ -31,7 +31,7 @@ public sealed partial class StagingController
         var ui = Game.Ui;
         var waves = stage.eventBlockList.Count;
         Root.Widgets.Add(ui.Heading(GoBack, ui.Text($"{_choice.Area}, {waves} {(waves == 1 ? "wave" : "waves")}", TextStyles.Small),
-            ui.Text("Stage " + _choice.Name, TextStyles.Title), new StarRow(ui, 44, _stars)));
+            ui.Text("Stage " + _choice.Name, TextStyles.Title), new StarRow(ui, 44, _stars), ui.Text(_stars < AllStars ? StarRow.Rule : "", TextStyles.Small)));
     }
 
     void BuildTeam()

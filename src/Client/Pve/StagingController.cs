@@ -28,7 +28,7 @@ public sealed partial class StagingController : Scene
         _place = new(game, new(190, 178, 226));
         _choice = StageChoice.Current(game);
         _stage = game.Backend.Stages.GetCurrentStage();
-        _team = (_stage?.isTournament == true ? game.Backend.Teams.getTourmentTeam() : game.Backend.Teams.getCurrentTeam())?.fighters ?? [];
+        _team = _stage is null ? [] : game.Backend.Teams.GetTeamFor(_stage)?.fighters ?? [];
         _stars = game.Backend.Stages.GetStageResultRate(_choice.Stage);
     }
 

@@ -6,6 +6,9 @@ namespace Dorvane.Client.Pve;
 /// <summary>The three stars of a stage, won or still to win.</summary>
 sealed class StarRow : HorizontalStackPanel
 {
+    /// <summary>What the second and the third star are for.</summary>
+    public const string Rule = "For three stars keep all four standing, and nobody down to the last HP.";
+
     const int Size = 320;
 
     public StarRow(Ui ui, int size, int won)

@@ -1,4 +1,5 @@
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
 
 namespace DV;
 
@@ -41,6 +42,9 @@ public interface ITeamUseCase
     Team getTutorialTeam();
     /// <summary>Copies at the first level: everybody starts the tournament even.</summary>
     Team getTourmentTeam();
+
+    /// <summary>Who fights on a stage: the player's own team, but for the lesson and the tournament.</summary>
+    Team? GetTeamFor(BaseStage stage);
 
     int GetTeamPower(IEnumerable<Fighter?>? fighters);
 }

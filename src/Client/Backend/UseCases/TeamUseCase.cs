@@ -1,5 +1,6 @@
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
 
 namespace DV;
 
@@ -135,6 +136,8 @@ sealed class TeamUseCase(IGameSession session, TeamRepository repository) : Base
         }
         return team;
     }
+
+    public Team? GetTeamFor(BaseStage stage) => stage.hasTutorial ? getTutorialTeam() : stage.isTournament ? getTourmentTeam() : getCurrentTeam();
 
     IEnumerable<Fighter> WithTokens(params int[] tokens) => tokens.Select(token => Roster.Find(fighter => fighter.token_id == token)).OfType<Fighter>();
 

@@ -19,6 +19,15 @@ public sealed class Frames(PictureLibrary pictures)
     public NinePatchRegion OverCard => Get("card over", canvas => Sheet(canvas, new(74, 54, 130), new(54, 37, 100), Muted, 18));
     public NinePatchRegion ChosenCard => Get("card chosen", canvas => Sheet(canvas, new(96, 62, 140), new(72, 40, 108), Gold, 18, 6));
 
+    /// <summary>Goes around a picture that is chosen.</summary>
+    public NinePatchRegion Ring => Get("ring", canvas =>
+    {
+        using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 13, Color = Skia(Ink) };
+        canvas.DrawRoundRect(6.5f, 6.5f, Size - 13, Size - 13, 20, 20, paint);
+        (paint.StrokeWidth, paint.Color) = (7, Skia(Gold));
+        canvas.DrawRoundRect(6.5f, 6.5f, Size - 13, Size - 13, 20, 20, paint);
+    });
+
     /// <summary>An inset that glows from within: what is switched on.</summary>
     public NinePatchRegion Lit(Color color) => Get($"lit {color.PackedValue:x}", canvas => Sheet(canvas, Color.Lerp(color, Ink, .3f), color, Color.Lerp(color, Color.White, .35f), 16));
 

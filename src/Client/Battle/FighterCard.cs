@@ -1,0 +1,38 @@
+using System.Text;
+using Dorvane.Rules.Battle;
+using Myra.Graphics2D;
+
+namespace Dorvane.Client.Battle;
+
+/// <summary>Who the fighter under the mouse is and how it fares at this moment, in a card over its head.</summary>
+public sealed class FighterCard : Panel
+{
+    /// <summary>The arrow of a target has its place between the card and the head.</summary>
+    const int Wide = 330, Rise = 106, MostBuffs = 6, Edge = 10;
+
+    readonly TextView _text;
+
+    public FighterCard(Ui ui)
+    {
+        (Width, Background, Padding, Visible) = (Wide, ui.Frames.Card, new Thickness(18, 12, 18, 12), false);
+        this.At(0, 0).FromBottom().With(_text = ui.Text("", TextStyles.Small with { Glyphs = ui.BuffGlyphs }));
+    }
+
+    /// <summary>Shows a fighter, or nobody.</summary>
+    public void Show(FighterBody? body)
+    {
+        Visible = body is not null;
+        if (body is null) return;
+        var fighter = body.Fighter;
+        var text = new StringBuilder($"<size=27><color=white><b>{body.Name}</b></color></size>\nHP {fighter.HP}/{fighter.maxHP}    SP {Spirit(fighter)}");
+        foreach (var buff in fighter.buffList.Take(MostBuffs))
+            if (BuffKind.Of(buff.buffType) is { ShortText.Length: > 0 } kind)
+                text.Append($"\n<color={(kind.IsDebuff ? "#FF96AA" : "#A0E2FF")}><sprite={kind.Glyph ?? 0}> {kind.ShortText.Replace("{n}", buff.number.ToString())}</color>");
+        _text.Text = text.ToString();
+        Left = Math.Clamp(body.Place.Center.X - Wide / 2, Edge, Canvas.Width - Wide - Edge);
+        Top = body.Place.Top - Rise - Canvas.Height;
+    }
+
+    /// <summary>Counted as skills count it: in parts of the bar.</summary>
+    public static string Spirit(Character fighter) => $"{fighter.SP / SkillButton.SpiritStep}/{fighter.maxSP / SkillButton.SpiritStep}";
+}

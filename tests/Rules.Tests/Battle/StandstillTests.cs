@@ -36,8 +36,12 @@ public class StandstillTests
     }
 
     [Fact]
-    public void A_boss_that_only_strikes_at_crowds_does_not_wait_forever_for_two_who_are_out_of_reach() =>
-        Assert.True(Battle(StageLibrary.Create("STG001_9_Hard")!, 26, Duelist, Trickster, AllRounder, Stalker).Run());
+    public void A_boss_does_not_wait_for_two_who_cannot_reach_her()
+    {
+        var battle = Battle(StageLibrary.Create("STG001_9_Hard")!, 26, Duelist, Trickster, AllRounder, Stalker);
+        Assert.True(battle.Run());
+        Assert.Empty(battle.player1.fighterList);
+    }
 
     [Fact]
     public void A_person_may_wait_as_long_as_it_likes()

@@ -45,8 +45,12 @@ public abstract class ScriptedSkill : SkillProcess
 
     protected static void Strike(SkillUse use) => use.Result = use.Process.DealDamage(use.Caster, use.Targets);
 
-    /// <summary>A blow that is stronger against what team-mates have prepared.</summary>
-    protected static Step ComboOpening(BuffType combo) => use => use.Result = use.Process.DealDamage(use.Caster, use.Targets, true, combo);
+    /// <summary>Like <see cref="Opening"/>, with a blow that is stronger against what team-mates have prepared.</summary>
+    protected static Step ComboOpening(BuffType combo) => use =>
+    {
+        if (use.Record.skillAttackType == SkillCore.SkillAttackType.Attack) use.Result = use.Process.DealDamage(use.Caster, use.Targets, true, combo);
+        else use.Process.CastBuff(use.Caster, use.Targets);
+    };
 
     protected static Step ComboOrStop(BuffType combo) => use =>
     {

@@ -7,12 +7,12 @@ namespace Dorvane.Rules.Battle.Skills;
 
 public sealed class SKI_ENE001S_001 : ScriptedSkill
 {
-    protected override Step[] Level1 => [OpeningOrStop, EachTarget(Gain(Dazed, M1))];
+    protected override Step[] Level1 => [OpeningOrStop, EachTarget(Gain(Dazed, BuffEvent.RoundBegin, BuffEvent.RoundBegin, M1))];
 }
 
 public sealed class SKI_ENE001S_002 : ScriptedSkill
 {
-    protected override Step[] Level1 => [OpeningOrStop, EachTarget(Gain(Weakened, M1))];
+    protected override Step[] Level1 => [OpeningOrStop, EachTarget(Gain(Weakened, BuffEvent.None, BuffEvent.Damaged, M1))];
 }
 
 public sealed class SKI_ENE001S_003 : ScriptedSkill

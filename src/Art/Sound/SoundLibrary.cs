@@ -11,7 +11,7 @@ public static class SoundLibrary
     public static IEnumerable<string> EffectNames => Effects.Keys;
     public static IEnumerable<string> MusicNames => Music.Keys;
 
-    /// <summary>A short mono effect, or null. Takes a few milliseconds.</summary>
+    /// <summary>A short mono effect, however its name is spelled, or null. Takes a few milliseconds.</summary>
     public static Clip? Effect(string name)
     {
         if (!Effects.TryGetValue(name, out var recipe)) return null;
@@ -47,6 +47,6 @@ public static class SoundLibrary
     {
         using var reader = new StreamReader(typeof(SoundLibrary).Assembly.GetManifestResourceStream("Sound/effects.tsv")!);
         return reader.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries).Skip(1)
-            .Select(row => row.Split('\t')).ToDictionary(row => row[0], row => row[1]);
+            .Select(row => row.Split('\t')).ToDictionary(row => row[0], row => row[1], StringComparer.OrdinalIgnoreCase);
     }
 }

@@ -155,8 +155,7 @@ public sealed class SoundController
     public void PlaySFX(string name, float delay = 0)
     {
         _speakers?.EndLoop();
-        if (!name.Contains('/')) name = name.ToUpperInvariant();
-        if (name == "GAME_KO" && _koCount++ == 0) name = FirstBlood;
+        if (name.Equals("GAME_KO", StringComparison.OrdinalIgnoreCase) && _koCount++ == 0) name = FirstBlood;
         PlaySFXFromPath(name, delay);
     }
 

@@ -1,0 +1,99 @@
+using Dorvane.Art.Sound;
+using Dorvane.Client.Engine;
+using Dorvane.Client.Engine.Sound;
+using Dorvane.Rules.Time;
+
+namespace Dorvane.Client.Tests.Engine;
+
+public sealed class SoundTests : IDisposable
+{
+    const string FirstBlood = "Sound/VO/002_VO_1stBlood_V2";
+
+    readonly string _folder = Directory.CreateTempSubdirectory("dorvane-").FullName;
+    readonly Clock _clock = new();
+    readonly GameThread _thread = new();
+    readonly Listener _ears = new();
+    readonly SoundController _sound;
+
+    public SoundTests() => _sound = new(_ears, new(_folder), _clock, _thread);
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Theory]
+    [InlineData("Button_Click")]
+    [InlineData("UI_SELECT")]
+    [InlineData("ui_select")]
+    [InlineData("Sound/VO/001_VO_Fight_V2")]
+    public void An_effect_is_heard(string name)
+    {
+        _sound.PlaySFX("GAME_NOTHING");
+        _sound.PlaySFX(name);
+        Assert.Equal([SoundLibrary.Effect(name)!.Samples], Hear(1));
+    }
+
+    [Fact]
+    public void Each_battle_announces_its_first_knock_out()
+    {
+        foreach (var expected in (string[])[FirstBlood, "GAME_KO", "GAME_KO", FirstBlood])
+        {
+            if (expected == FirstBlood) _sound.GameStart();
+            _sound.PlaySFX("GAME_KO");
+            Assert.Equal(SoundLibrary.Effect(expected)!.Samples, Hear(1)[0]);
+        }
+    }
+
+    [Fact]
+    public void Music_goes_on_between_scenes_that_share_it()
+    {
+        foreach (var scene in (string[])["Lobby", "TeamSetup", "Play", "SelectStage"]) _sound.UpdateBGM(scene, 0);
+        // The lobby's music was no longer wanted when it was ready.
+        Assert.Equal([SoundLibrary.Song("BGM2")!.Samples], Hear(1));
+        _sound.UpdateBGM("StageDetails", .2f);
+        _sound.UpdateBGM("Nowhere", 0);
+        _clock.Advance(1);
+        Assert.Empty(Hear(0));
+    }
+
+    [Fact]
+    public void What_the_player_has_chosen_holds_for_the_next_start()
+    {
+        Assert.Equal((.15f, .3f), (_ears.MusicVolume, _ears.EffectVolume));
+        _sound.SFXVolume = .8f;
+        _sound.IsBGMMuted = true;
+        _sound.BGMVolume = 1;
+        Assert.Equal((0, .8f), (_ears.MusicVolume, _ears.EffectVolume));
+
+        var next = new Listener();
+        var later = new SoundController(next, new(_folder), _clock, _thread);
+        Assert.Equal((0, .8f), (next.MusicVolume, next.EffectVolume));
+        later.IsBGMMuted = false;
+        Assert.Equal(1, next.MusicVolume);
+    }
+
+    /// <summary>What has been played since the last look. Sounds are computed elsewhere first.</summary>
+    List<short[]> Hear(int count)
+    {
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            _thread.RunPending();
+            return _ears.Heard.Count >= count;
+        }, TimeSpan.FromSeconds(60)));
+        var heard = _ears.Heard.ToList();
+        _ears.Heard.Clear();
+        return heard;
+    }
+
+    sealed class Listener : ISpeakers
+    {
+        public List<short[]> Heard { get; } = [];
+        public float MusicVolume { get; set; }
+        public float EffectVolume { get; set; }
+
+        public void PlayMusic(Clip clip, bool loop) => Heard.Add(clip.Samples);
+        public void Play(Clip clip) => Heard.Add(clip.Samples);
+        public void PlayLoop(Clip clip) => Heard.Add(clip.Samples);
+        public void StopMusic() { }
+        public void EndLoop() { }
+        public void StopEffects() { }
+    }
+}

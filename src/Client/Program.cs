@@ -5,6 +5,11 @@ public static class ClientProgram
 {
     public static int Main(string[] arguments)
     {
+        if (arguments is ["--help"])
+        {
+            Console.WriteLine(GameOptions.Help);
+            return 0;
+        }
         if (GameOptions.Read(arguments) is not { } options)
         {
             Console.Error.WriteLine(GameOptions.Help);

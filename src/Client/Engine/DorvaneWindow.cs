@@ -2,7 +2,6 @@ using Dorvane.Client.Engine.Input;
 using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Engine.Sound;
 using Microsoft.Xna.Framework.Graphics;
-using Microsoft.Xna.Framework.Input;
 using Myra;
 
 namespace Dorvane.Client.Engine;
@@ -42,8 +41,7 @@ public sealed class DorvaneWindow : Game
     protected override void Update(GameTime gameTime)
     {
         _host.Update((float)gameTime.ElapsedGameTime.TotalSeconds);
-        var input = _host.Input;
-        if (input.WasKeyPressed(Keys.F11) || input.WasKeyPressed(Keys.Enter) && (input.IsKeyDown(Keys.LeftAlt) || input.IsKeyDown(Keys.RightAlt))) _graphics.ToggleFullScreen();
+        if (_host.Input.WantsFullScreen) _graphics.ToggleFullScreen();
     }
 
     protected override void Draw(GameTime gameTime)

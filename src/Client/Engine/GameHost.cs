@@ -85,7 +85,7 @@ public sealed class GameHost : IDisposable
         SynchronizationContext.SetSynchronizationContext(Thread);
         Thread.RunPending();
         Input.Update();
-        if (Input.WasKeyPressed(Keys.Escape) && !Scenes.IsChanging && !Screen.CloseTop()) Scenes.Current?.GoBack();
+        if (Input.WasKeyPressed(Keys.Escape) && !Scenes.IsChanging && !Screen.IsWaiting && !Screen.CloseTop()) Scenes.Current?.GoBack();
         Clock.Advance(seconds);
         Scenes.Update(seconds);
         if (Scenes.Current is { } scene)

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Dorvane.Client.Engine;
 
 /// <summary>What the program is started with.</summary>
@@ -20,7 +22,7 @@ public sealed record GameOptions
     public string ProbePicture { get; init; } = "";
 
     public const string Help = """
-        Dorvane [--profile <folder>] [--server <address>] [--full-screen]
+        Dorvane [--profile <folder>] [--server <http://address>] [--full-screen]
           --profile      another folder for settings and progress
           --server       play on a server elsewhere instead of the built-in one
           --full-screen  start without a window frame
@@ -44,7 +46,7 @@ public sealed record GameOptions
                     options = options with { Profile = Path.GetFullPath(value) };
                     i++;
                     break;
-                case "--server" when Uri.TryCreate(value, UriKind.Absolute, out _):
+                case "--server" when Uri.TryCreate(value, UriKind.Absolute, out var address) && address.Scheme is "http" or "https":
                     options = options with { Server = value };
                     i++;
                     break;
@@ -52,7 +54,7 @@ public sealed record GameOptions
                     options = options with { Seed = seed };
                     i++;
                     break;
-                case "--probe" when float.TryParse(value, out var seconds):
+                case "--probe" when float.TryParse(value, CultureInfo.InvariantCulture, out var seconds):
                     options = options with { ProbeSeconds = seconds };
                     i++;
                     if (arguments.ElementAtOrDefault(i + 1) is { } picture && !picture.StartsWith("--"))
@@ -60,6 +62,10 @@ public sealed record GameOptions
                         options = options with { ProbePicture = picture };
                         i++;
                     }
+                    break;
+                case "-rei" when value.Length > 0:
+                    // What a launcher hands over. Accounts of this computer do without.
+                    i++;
                     break;
                 default:
                     return null;

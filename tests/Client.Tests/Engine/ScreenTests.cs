@@ -1,4 +1,6 @@
 using Dorvane.Client.Engine;
+using Dorvane.Client.Engine.Input;
+using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Tests.Playing;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
@@ -27,6 +29,20 @@ public sealed class ScreenTests(ScreenFixture screen)
     }, scene: "Login");
 
     [Fact]
+    public void Escape_leaves_nothing_while_the_server_is_asked() => screen.Play(player =>
+    {
+        var screen = player.Game.Screen;
+        player.WaitFor(() => player.Sees("PLAY") && !screen.IsWaiting);
+        screen.Open(player.Game.Ui.Window("question", 400));
+        screen.BeginWait();
+        player.Press(Keys.Escape);
+        Assert.True(screen.HasPopup);
+        screen.EndWait();
+        player.Press(Keys.Escape);
+        Assert.False(screen.HasPopup);
+    }, scene: "Login");
+
+    [Fact]
     public void A_field_takes_what_its_filter_lets_through() => screen.Play(player =>
     {
         var field = player.Game.Ui.Field("", 400, accepts: (_, letter) => char.IsDigit(letter), longest: 4);
@@ -49,6 +65,44 @@ public sealed class ScreenTests(ScreenFixture screen)
     }, scene: "Login");
 
     [Fact]
+    public void A_scene_ends_before_the_next_one_starts() => screen.Play(player =>
+    {
+        var story = new List<string>();
+        var scenes = new[] { "old", "new" }.ToDictionary(name => name, name => (Func<GameHost, Scene>)(game => new Witness(game, name, story)));
+        using var game = new GameHost(player.Game.Device, new ScriptedInput(), null, player.Game.Options, scenes);
+        game.Scenes.Load("old");
+        game.Update(.1f);
+        Assert.Equal(["old prepares", "old starts"], story);
+        story.Clear();
+
+        game.Scenes.Load("new", fades: true);
+        for (var i = 0; i < 10; i++) game.Update(.1f);
+        Assert.Equal(["new prepares", "old ends", "new starts"], story);
+        Assert.Equal(0, game.Scenes.Darkness);
+    }, scene: "Login");
+
+    [Fact]
+    public void The_way_back_leads_where_the_player_came_from() => screen.Play(player =>
+    {
+        var (changer, way) = (player.Game.SceneChanger, player.Game.Session.sceneHistory);
+        Go(changer.PreviousScene);
+        Go(() => changer.LoadSceneReplacement("Play"), "Play");
+        Go(changer.PreviousScene, "Lobby");
+        Go(() => changer.LoadScene("SelectStage"), "Lobby", "SelectStage");
+        Go(() => changer.LoadSceneReplacement("SelectStage"), "Lobby", "SelectStage");
+        Go(() => changer.LoadSceneReplacement("Dungeon"), "Lobby", "Dungeon");
+        Go(() => changer.LoadScene("TeamSetup"), "Lobby", "Dungeon", "TeamSetup");
+        Go(changer.PreviousScene, "Lobby", "Dungeon");
+        Go(changer.BackToLobby, "Lobby");
+
+        void Go(Action move, params string[] expected)
+        {
+            move();
+            Assert.Equal(expected, way);
+        }
+    }, scene: "Login");
+
+    [Fact]
     public void Settings_outlive_the_program_and_a_damaged_file()
     {
         var folder = Directory.CreateTempSubdirectory("dorvane-").FullName;
@@ -59,5 +113,17 @@ public sealed class ScreenTests(ScreenFixture screen)
         Assert.Equal(1, new SavedSettings(folder).GetFloat("volume", 1));
         Assert.Equal("{ torn", File.ReadAllText(Path.Combine(folder, "settings.damaged.json")));
         Directory.Delete(folder, recursive: true);
+    }
+
+    sealed class Witness(GameHost game, string name, List<string> story) : Scene(game)
+    {
+        public override Task Prepare(IProgress<float> progress)
+        {
+            story.Add($"{name} prepares");
+            return Task.CompletedTask;
+        }
+
+        public override void Start() => story.Add($"{name} starts");
+        public override void End() => story.Add($"{name} ends");
     }
 }

@@ -30,9 +30,17 @@ public sealed class GameInput(IInputSource source)
     public bool WasReleased => !IsDown && _pointerBefore.IsLeftButtonDown;
 
     public bool IsKeyDown(Keys key) => _keys[(int)key];
-    public bool WasKeyPressed(Keys key) => _keys[(int)key] && !_before[(int)key];
+    /// <summary>A key together with Alt is meant for the window: it strikes nobody and turns no page.</summary>
+    public bool WasKeyPressed(Keys key) => !IsAltDown && HasGoneDown(key);
+
+    /// <summary>F11, or Alt and Enter.</summary>
+    public bool WantsFullScreen => HasGoneDown(Keys.F11) || IsAltDown && HasGoneDown(Keys.Enter);
 
     public bool IsAnyKeyPressed { get; private set; }
+
+    bool IsAltDown => IsKeyDown(Keys.LeftAlt) || IsKeyDown(Keys.RightAlt);
+
+    bool HasGoneDown(Keys key) => _keys[(int)key] && !_before[(int)key];
 
     internal void Update()
     {

@@ -179,11 +179,7 @@ public sealed class BattleWorld : IDisposable
     public void Glow(Texture2D texture, Vector2 place, Vector2 origin, Vector2 size, SpriteEffects effects, Color color) =>
         _glows.Add((texture, place, origin, size, effects, color));
 
-    public void Dispose()
-    {
-        Surroundings.Dispose();
-        _sprites.Dispose();
-    }
+    public void Dispose() => _sprites.Dispose();
 
     /// <summary>An ultimate takes its fighters out of the street: lines race past behind them.</summary>
     void DrawGround(EffectSheet film, Texture2D texture)

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Dorvane.Client.Engine.Input;
 using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Engine.Sound;
@@ -47,17 +48,27 @@ public sealed class DorvaneWindow : Game
     protected override void Draw(GameTime gameTime)
     {
         _host.Draw();
+        if (_options.ProbeSeconds is { } length && _host.Scenes.Current is not null) Probe(length, gameTime.ElapsedGameTime.TotalSeconds);
         GraphicsDevice.Clear(Color.Black);
         _sprites.Begin(samplerState: SamplerState.LinearClamp, blendState: BlendState.Opaque);
         _sprites.Draw(_host.Picture, Canvas.Fit(GraphicsDevice.Viewport.Bounds.Size), Color.White);
         _sprites.End();
-        if (_options.ProbeSeconds is { } probe && _host.Scenes.Current is not null && (_running += gameTime.ElapsedGameTime.TotalSeconds) >= probe) EndProbe();
     }
 
-    void EndProbe()
+    /// <summary>Tells how long the first picture took, and saves the last.</summary>
+    void Probe(float length, double seconds)
     {
+        if (_running == 0)
+        {
+            using var program = Process.GetCurrentProcess();
+            Console.WriteLine($"First picture after {(DateTime.Now - program.StartTime).TotalMilliseconds:0} ms, with {program.TotalProcessorTime.TotalMilliseconds:0} ms of work.");
+        }
+        if ((_running += seconds) < length) return;
         if (_options.ProbePicture.Length > 0)
         {
+            // Drawing without a graphics card sometimes mixes up pictures that are under way at the same time, so this one waits until it is alone.
+            Thread.Sleep(200);
+            _host.Draw();
             using var file = File.Create(_options.ProbePicture);
             _host.Picture.SaveAsPng(file, Canvas.Width, Canvas.Height);
         }

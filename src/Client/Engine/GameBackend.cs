@@ -26,12 +26,12 @@ public sealed class GameBackend : IDisposable
 
     public T Get<T>() where T : notnull => _services.GetRequiredService<T>();
 
-    internal static async Task<GameBackend> ConnectAsync(GameOptions options, SavedSettings settings, GameSession session)
+    internal static Task<GameBackend> ConnectAsync(GameOptions options, SavedSettings settings, GameSession session) => Task.Run(async () =>
     {
         if (options.Server.Length > 0) return new(null, new Uri(options.Server), settings, session);
-        var server = await Task.Run(() => GameServer.StartAsync(new ServerOptions { DataFolder = Path.Combine(options.Profile, "server") }));
-        return new(server, server.Address, settings, session);
-    }
+        var server = await GameServer.StartAsync(new ServerOptions { DataFolder = Path.Combine(options.Profile, "server") });
+        return new GameBackend(server, server.Address, settings, session);
+    });
 
     public void Dispose()
     {

@@ -5,6 +5,7 @@ using Dorvane.Client.Engine.Sound;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Popups;
 using Dorvane.Client.Pve;
+using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Time;
 using Microsoft.Xna.Framework.Graphics;
@@ -54,6 +55,7 @@ public sealed class GameHost : IDisposable
     /// <summary>Brings pictures from the server.</summary>
     public Orvinel Loader { get; }
     public FilmLibrary Films { get; }
+    public Recent<Place> Places { get; } = new(kept: 2);
     public SoundController Sound { get; }
     public Ui Ui { get; }
     public Screen Screen { get; }
@@ -117,6 +119,7 @@ public sealed class GameHost : IDisposable
         Backend?.Dispose();
         Screen.Dispose();
         Films.Dispose();
+        Places.Dispose();
         Loader.Dispose();
         Pictures.Dispose();
         Picture.Dispose();

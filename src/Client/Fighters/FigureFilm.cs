@@ -23,16 +23,12 @@ public sealed class FigureFilm(FigureLook look, PictureLibrary pictures, Orvinel
     Task<SKBitmap?>? _sheet;
     bool _disposed;
 
-    /// <summary>The moment of a pose, from 0 to 1. A pose that isn't drawn yet shows the idle one; null before that.</summary>
+    /// <summary>The moment of a pose, from 0 to 1. While a pose isn't drawn yet the figure stands still; null before it can do that.</summary>
     public FigureFrame? At(FigurePose pose, float progress)
     {
-        if (_poses[(int)pose] is not { } frames)
-        {
-            _ = Prepare(pose);
-            if (_poses[(int)FigurePose.Idle] is not { } idle) return null;
-            return idle[0];
-        }
-        return frames[Math.Clamp((int)(progress * frames.Length), 0, frames.Length - 1)];
+        if (_poses[(int)pose] is { } frames) return frames[Math.Clamp((int)(progress * frames.Length), 0, frames.Length - 1)];
+        _ = Prepare(pose);
+        return (_poses[(int)FigurePose.OneFrameIdle] ?? _poses[(int)FigurePose.Idle])?[0];
     }
 
     /// <summary>Ends when the poses can be shown.</summary>

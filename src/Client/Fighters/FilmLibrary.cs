@@ -1,4 +1,5 @@
 using Dorvane.Art.Figures;
+using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Pictures;
 using Microsoft.Xna.Framework.Graphics;
 using SkiaSharp;
@@ -8,10 +9,7 @@ namespace Dorvane.Client.Fighters;
 /// <summary>The films of all figures on the screen, by the names of their looks.</summary>
 public sealed class FilmLibrary(PictureLibrary pictures, Orvinel loader) : IDisposable
 {
-    const int Kept = 12;
-
-    readonly Dictionary<string, FigureFilm> _films = [];
-    readonly List<string> _order = [];
+    readonly Recent<FigureFilm> _films = new(kept: 8);
 
     /// <summary>What a figure throws on the floor.</summary>
     public Texture2D Shadow { get; } = pictures.Get("figure shadow", 200, 44, static canvas =>
@@ -20,33 +18,17 @@ public sealed class FilmLibrary(PictureLibrary pictures, Orvinel loader) : IDisp
         canvas.DrawOval(100, 22, 86, 13, paint);
     });
 
-    public FigureFilm Get(FigureLook look)
-    {
-        _order.Remove(look.Name);
-        _order.Add(look.Name);
-        if (!_films.TryGetValue(look.Name, out var film)) _films.Add(look.Name, film = new(look, pictures, loader));
-        return film;
-    }
+    public FigureFilm Get(FigureLook look) => _films.Get(look.Name, () => new(look, pictures, loader));
 
-    /// <summary>Draws figures ahead of need: in the idle pose, unless others are named.</summary>
+    /// <summary>
+    /// Draws figures ahead of need, in all that a scene shows of them at once: unless poses are named, the first moment. The rest follows while they stand.
+    /// </summary>
     public Task Prepare(IEnumerable<FigureLook> looks, params FigurePose[] poses) =>
-        Task.WhenAll(looks.Select(look => Get(look).Prepare(poses is [] ? [FigurePose.Idle] : poses)));
+        Task.WhenAll(looks.Select(look => Get(look).Prepare(poses is [] ? [FigurePose.OneFrameIdle] : poses)));
 
-    /// <summary>Gives the memory of figures back that have not been seen for long. For the moment between two scenes.</summary>
-    public void Trim()
-    {
-        while (_order.Count > Kept)
-        {
-            _films.Remove(_order[0], out var film);
-            film!.Dispose();
-            _order.RemoveAt(0);
-        }
-    }
+    public void BeginScene() => _films.BeginScene();
 
-    public void Dispose()
-    {
-        foreach (var film in _films.Values) film.Dispose();
-        _films.Clear();
-        _order.Clear();
-    }
+    public void Trim() => _films.Trim();
+
+    public void Dispose() => _films.Dispose();
 }

@@ -40,9 +40,5 @@ sealed class StageBackdrop(GameHost game, Color tint) : IDisposable
         _sprites.End();
     }
 
-    public void Dispose()
-    {
-        _place.Dispose();
-        _sprites.Dispose();
-    }
+    public void Dispose() => _sprites.Dispose();
 }

@@ -4,14 +4,12 @@ using Microsoft.Xna.Framework.Graphics;
 namespace Dorvane.Client.Scenery;
 
 /// <summary>The background of a stage. It scrolls while the team walks on.</summary>
-public sealed class Surroundings : IDisposable
+public sealed class Surroundings
 {
     /// <summary>Sheets repeat to the sides and end at top and bottom.</summary>
     static readonly SamplerState Endless = new() { AddressU = TextureAddressMode.Wrap, AddressV = TextureAddressMode.Clamp, Filter = TextureFilter.Linear };
 
-    static readonly Dictionary<string, float> Nearness = new() { ["bg"] = .25f, ["mg"] = .8f, ["road"] = 1, ["fg"] = 1.12f, ["superFG"] = 1.3f };
-
-    readonly List<(Texture2D Texture, float Nearness, bool IsBefore)> _sheets = [];
+    Place.Sheet[] _sheets = [];
     float _speed;
 
     /// <summary>Pixels the team has walked.</summary>
@@ -23,8 +21,7 @@ public sealed class Surroundings : IDisposable
     public async Task Prepare(GameHost game, string path)
     {
         if ((Backdrops.Find(path) ?? Backdrops.Find(Backdrops.Paths.First())) is not { } backdrop) return;
-        var sheets = await Task.WhenAll(backdrop.Layers.Select(layer => game.Pictures.Make(layer.Render)));
-        foreach (var (sheet, layer) in sheets.Zip(backdrop.Layers)) _sheets.Add((sheet, Nearness.GetValueOrDefault(layer.Name, 1), layer.Name == "superFG"));
+        _sheets = await game.Places.Get(backdrop.Path, () => new(game.Pictures, backdrop)).Sheets;
     }
 
     public void Update(float seconds)
@@ -37,14 +34,8 @@ public sealed class Surroundings : IDisposable
     public void Draw(SpriteBatch sprites, BattleCamera camera, bool before, Color tint)
     {
         sprites.Begin(samplerState: Endless);
-        foreach (var (texture, nearness, isBefore) in _sheets)
-            if (isBefore == before) sprites.Draw(texture, Canvas.Bounds, camera.Window(Backdrop.Feet, nearness, Scroll), tint);
+        foreach (var sheet in _sheets)
+            if (sheet.IsBefore == before) sheet.Draw(sprites, camera.Window(Backdrop.Feet, sheet.Nearness, Scroll), tint);
         sprites.End();
-    }
-
-    public void Dispose()
-    {
-        foreach (var (texture, _, _) in _sheets) texture.Dispose();
-        _sheets.Clear();
     }
 }

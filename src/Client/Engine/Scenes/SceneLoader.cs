@@ -57,6 +57,8 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
         }
         if (_next is null)
         {
+            game.Films.BeginScene();
+            game.Places.BeginScene();
             _next = scenes[_load.Name](game);
             _preparing = _next.Prepare(_load);
         }
@@ -70,6 +72,7 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
         (_load, _next, _preparing) = (null, null, null);
         Leave();
         game.Films.Trim();
+        game.Places.Trim();
         Current = scene;
         CurrentName = load.Name;
         game.Screen.Show(scene.Root);

@@ -1,0 +1,51 @@
+using Dorvane.Art.Scenery;
+using Dorvane.Client.Engine.Pictures;
+using Microsoft.Xna.Framework;
+using Microsoft.Xna.Framework.Graphics;
+using SkiaSharp;
+
+namespace Dorvane.Client.Scenery;
+
+/// <summary>A background as textures, for all scenes that play there.</summary>
+public sealed class Place(PictureLibrary pictures, Backdrop backdrop) : IDisposable
+{
+    static readonly Dictionary<string, float> Nearness = new() { ["bg"] = .25f, ["mg"] = .8f, ["road"] = 1, ["fg"] = 1.12f, ["superFG"] = 1.3f };
+
+    /// <summary>The rows of a layer that hold something.</summary>
+    /// <param name="Nearness">1 moves with the fighters, less lies further back.</param>
+    /// <param name="IsBefore">Passes before the fighters.</param>
+    public sealed record Sheet(Texture2D Texture, int Top, float Nearness, bool IsBefore)
+    {
+        /// <summary>Draws what the canvas shows of it, seen through a window onto the whole layer.</summary>
+        public void Draw(SpriteBatch sprites, Rectangle window, Color tint)
+        {
+            // The first and the last row of a layer go on for ever.
+            var top = Top == 0 ? window.Top : Math.Max(window.Top, Top);
+            var bottom = Top + Texture.Height == Backdrop.Height ? window.Bottom : Math.Min(window.Bottom, Top + Texture.Height);
+            var scale = new Vector2(Engine.Canvas.Width / (float)window.Width, Engine.Canvas.Height / (float)window.Height);
+            if (top < bottom)
+                sprites.Draw(Texture, new Vector2(0, (top - window.Top) * scale.Y), new Rectangle(window.X, top - Top, window.Width, bottom - top), tint, 0, Vector2.Zero, scale, SpriteEffects.None, 0);
+        }
+    }
+
+    /// <summary>From the sky to what is nearest, as soon as all are drawn.</summary>
+    public Task<Sheet[]> Sheets { get; } = Task.WhenAll(backdrop.Layers.Select(async layer =>
+    {
+        var top = 0;
+        var texture = await pictures.Make(() =>
+        {
+            using var whole = layer.Render();
+            top = whole.GetPixelSpan().IndexOfAnyExcept((byte)0) / whole.RowBytes;
+            var used = new SKBitmap();
+            whole.ExtractSubset(used, new(0, top, whole.Width, whole.GetPixelSpan().LastIndexOfAnyExcept((byte)0) / whole.RowBytes + 1));
+            return used;
+        });
+        return new Sheet(texture, top, Nearness.GetValueOrDefault(layer.Name, 1), layer.Name == "superFG");
+    }));
+
+    public void Dispose()
+    {
+        if (!Sheets.IsCompletedSuccessfully) return;
+        foreach (var sheet in Sheets.Result) sheet.Texture.Dispose();
+    }
+}

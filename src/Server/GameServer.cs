@@ -37,6 +37,7 @@ public sealed class GameServer : IAsyncDisposable
         builder.Services.AddSingleton(options);
         builder.Services.AddSingleton(options.Time);
         builder.Services.AddSingleton(database);
+        builder.Services.AddSingleton<SettingsDocument>();
         builder.Services.AddScoped<GameRequest>();
         // Unreadable requests are answered with a reason too.
         builder.Services.Configure<RouteHandlerOptions>(routes => routes.ThrowOnBadRequest = true);

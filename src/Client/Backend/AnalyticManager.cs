@@ -3,9 +3,19 @@ using Dorvane.Rules.Records;
 
 namespace DV;
 
-/// <summary>The one place that reports how the game is played. Reports go to the log of this device and nowhere else.</summary>
+/// <summary>The one place that reports how the game is played. Reports go to the log of this device and nowhere else, and only with the player's consent.</summary>
 public sealed class AnalyticManager(ISavedSettings settings)
 {
+    const string Consent = "ANALYTICS_CONSENT";
+
+    public bool HasConsent
+    {
+        get => settings.GetInt(Consent) != 0;
+        set => settings.SetInt(Consent, value ? 1 : 0);
+    }
+
+    public void SetUserId(string userId) => SendCustomEvent("login", new() { ["userId"] = userId });
+
     public void SendProductPurchaseEvent(string itemId, int amount, string currency) =>
         SendCustomEvent("productPurchase", new() { ["productId"] = itemId, ["amount"] = amount, ["currency"] = currency });
 
@@ -43,6 +53,8 @@ public sealed class AnalyticManager(ISavedSettings settings)
         return count;
     }
 
-    static void SendCustomEvent(string eventName, Dictionary<string, object> parameters) =>
-        Trace.WriteLine($"[Analytic] SendCustomEvent: {eventName} - {GameJson.Write(parameters)}");
+    void SendCustomEvent(string eventName, Dictionary<string, object> parameters)
+    {
+        if (HasConsent) Trace.WriteLine($"[Analytic] SendCustomEvent: {eventName} - {GameJson.Write(parameters)}");
+    }
 }

@@ -1,18 +1,26 @@
 using Dorvane.Client.Fighters;
+using Dorvane.Rules.Records;
+using DV;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Lobby;
 
 public sealed partial class LobbyController
 {
-    const int FighterHeight = 560, FighterStep = 268;
+    const int FighterHeight = 560, FighterStep = 268, ModeWidth = 620;
 
-    static readonly (string Scene, string Name, string Text, string Icon, Color Color)[] Modes =
+    sealed record Mode(string Scene, string Name, string Text, string Icon, Color Color, string Title, string About);
+
+    static readonly Mode[] Modes =
     [
-        ("SelectStage", "ADVENTURE", "Fight through the districts", "ui/adventure", Palette.Orange),
-        ("Arena_V2", "ARENA", "Head to head", "ui/arena", Palette.Red),
-        ("Dungeon", "DUNGEON", "Event stages", "ui/dungeon", Palette.Indigo),
-        ("Fraction War", "FRACTION WAR", "Alliances", "ui/team", Palette.Teal),
+        new("SelectStage", "ADVENTURE", "Fight through the districts", "ui/adventure", Palette.Orange,
+            "Adventure", "Progress through the story, Advance into the enemy territory and reveal the dark secret of Veltharn."),
+        new("Arena_V2", "ARENA", "Head to head", "ui/arena", Palette.Red,
+            "Arena", "A head-to-head match up against other fight clubs to find who comes out on top."),
+        new("Dungeon", "DUNGEON", "Event stages", "ui/dungeon", Palette.Indigo,
+            "Dungeon", "The challenge for the one who dares. Featuring event and special stage."),
+        new("Fraction War", "FRACTION WAR", "Alliances", "ui/team", Palette.Teal,
+            "Fraction War", "Fight along side with your comrade for the glory of your alliance."),
     ];
 
     static readonly (string Scene, string Name, string Icon)[] Places =
@@ -21,7 +29,7 @@ public sealed partial class LobbyController
         ("Crafting", "CRAFTING", "ui/craft"), ("Quest", "QUESTS", "ui/quest"), ("LeaderBoardNew", "RANKING", "ui/trophy"),
     ];
 
-    TextView _player = null!;
+    readonly HorizontalStackPanel _player = new() { Spacing = 16 };
 
     void Build()
     {
@@ -55,31 +63,44 @@ public sealed partial class LobbyController
     void BuildPlayer()
     {
         var ui = Game.Ui;
-        var plate = new HorizontalStackPanel { Spacing = 16 };
-        if (Team.ElementAtOrDefault(0) is { } first) plate.Widgets.Add(new FaceView(ui, FighterLooks.Of(first), 64));
-        plate.Widgets.Add(_player = ui.Text("", TextStyles.Subtitle).Middle());
-        var settings = ui.IconButton("ui/settings", "Settings", () => new SettingPanel(Game, Rename, LogOut).Open());
-        Root.Widgets.Add(new HorizontalStackPanel { Spacing = 14 }.At(28, 22).With(ui.Panel(ui.Frames.Strip, 12).With(plate), settings));
+        var row = new HorizontalStackPanel { Spacing = 14 }.At(28, 22).With(ui.Panel(ui.Frames.Strip, 12).With(_player),
+            ui.IconButton("ui/settings", "Settings", () => new SettingPanel(Game, ShowPlayer).Open()));
+        if (Banners.Count > 0) row.Widgets.Add(ui.IconButton("ui/mail", "News", OpenBanners));
+        if (Game.Session.consul is { IS_ELIXIR_TOURNAMENT_ON: true } settings && WebPage.Find(settings.ELIXIR_TOURNAMENT_URL) is { } tournament)
+            row.Widgets.Add(ui.IconButton("ui/trophy", "Tournament", () => WebPage.Open(tournament)));
+        if (Game.Session.userStatus is { exp_boost_amount: > 0 } status)
+            row.Widgets.Add(ui.Panel(ui.Frames.Strip, 12).Middle().With(ui.Text($"Exp boost({status.exp_boost_amount})\n{status.exp_boost_percent}%", TextStyles.Small)));
+        Root.Widgets.Add(row);
         ShowPlayer();
     }
 
-    void ShowPlayer() => _player.Text = $"{TextMarkup.Plain(Game.Session.userInfo?.playerName ?? "")}\n<size=24><color=quiet>Level {Game.Session.userStatus?.level}";
+    void ShowPlayer()
+    {
+        var name = Game.Session.userInfo?.playerName ?? "";
+        // The next start greets the player with it.
+        Game.Settings.SetString(SavedKeys.PlayerName((TokenProvider.Provider)Game.Settings.GetInt(SavedKeys.TokenProvider)), name);
+        _player.Widgets.Clear();
+        if (new ProfilePicture(Game).Fighter is { } fighter) _player.Widgets.Add(new FaceView(Game.Ui, FighterLooks.Of(fighter), 64));
+        _player.Widgets.Add(Game.Ui.Text($"{TextMarkup.Plain(name)}\n<size=24><color=quiet>Level {Game.Session.userStatus?.level}", TextStyles.Subtitle).Middle());
+    }
 
     void BuildModes()
     {
         var ui = Game.Ui;
         var column = new VerticalStackPanel { Spacing = 18, Top = 130 }.FromRight(36);
-        foreach (var (index, (scene, name, text, icon, color)) in Modes.Index())
+        foreach (var (index, mode) in Modes.Index())
         {
             var isMain = index == 0;
             var content = new HorizontalStackPanel { Spacing = 26 }.With(
-                ui.IconImage(icon, isMain ? 150 : 76).Middle(),
-                ui.Text($"{name}\n<size={(isMain ? 30 : 24)}>{text}", isMain ? TextStyles.BigButton with { Size = 66 } : TextStyles.Button with { Size = 36 }).Middle());
-            var button = ui.Button(content, () => Go(scene, scene)).Sized(620, isMain ? 250 : 124);
+                ui.IconImage(mode.Icon, isMain ? 150 : 76).Middle(),
+                ui.Text($"{mode.Name}\n<size={(isMain ? 30 : 24)}>{mode.Text}", isMain ? TextStyles.BigButton with { Size = 66 } : TextStyles.Button with { Size = 36 }).Middle());
+            var button = ui.Button(content, () => Go(mode.Scene, mode.Scene)).Sized(ModeWidth, isMain ? 250 : 124);
             content.HorizontalAlignment = HorizontalAlignment.Left;
-            ui.Paint(button, color);
-            column.Widgets.Add(Mark(button, scene, name));
+            ui.Paint(button, mode.Color);
+            var about = ui.IconButton("ui/info", "About " + mode.Name, () => Game.Popups.OpenDefaultPopup(mode.Title, mode.About), width: 56).At(0, 14).FromRight(14);
+            column.Widgets.Add(new Panel().With(Mark(button, mode.Scene, mode.Name), about));
         }
+        if (Game.Session.userStageIndex >= QuickStageIndex - 1) column.Widgets.Add(ui.Button("QUICK FIGHT", GoToPlay, ButtonRole.Confirm, ModeWidth, 100));
         Root.Widgets.Add(column);
     }
 

@@ -1,5 +1,6 @@
 using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Pve;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using Microsoft.Xna.Framework.Graphics;
@@ -9,6 +10,9 @@ namespace Dorvane.Client.Lobby;
 /// <summary>Home: the team, what the player owns, and the ways into the game.</summary>
 public sealed partial class LobbyController(GameHost game) : Scene(game)
 {
+    const string QuickStage = "STG001_6";
+    const int QuickStageIndex = 6;
+
     readonly StageBackdrop _place = new(game, new(214, 206, 232)) { IsShaded = false };
 
     List<Fighter?> Team => Game.Backend.Teams.getCurrentTeam()?.fighters ?? [];
@@ -24,7 +28,7 @@ public sealed partial class LobbyController(GameHost game) : Scene(game)
         (Game.Session.gameMode, Game.Session.teamSetupType) = (1, 0);
         Build();
         if (Team.OfType<Fighter>().Any()) ShowBanner();
-        else Game.Popups.OpenDefaultPopup("Welcome to Dorvane", "Dorvanites, let's start setup a team before start the battle!", () => Go("TeamSetup", "The team"));
+        else Game.Popups.OpenDefaultPopup("Wellcome to Dorvane", "Dorvanites, let's start setup a team before start the battle!", () => Go("TeamSetup", "The team"));
     }
 
     public override void Update(float seconds) => _place.Update(seconds);
@@ -46,20 +50,20 @@ public sealed partial class LobbyController(GameHost game) : Scene(game)
         else Game.Popups.ShowWarnError($"{name} is coming soon!!");
     }
 
-    /// <summary>News show once, until they are closed.</summary>
-    void ShowBanner()
+    /// <summary>A battle without any way there, once the player has come that far.</summary>
+    void GoToPlay()
     {
-        if (Game.Session.consul is not { BANNERS_VERSION: { } version } settings || Game.Settings.GetInt(BannerKey) >= version || settings.GetBanners() is not { Count: > 0 } banners) return;
-        new NewsPopup(Game, banners, () => Game.Settings.SetInt(BannerKey, version)).Open();
+        new StageChoice(QuickStage, QuickStageIndex, "The Street 6", Game.Backend.Stages.GetAreaName(StageChoice.AreaOf(QuickStage))).Save(Game);
+        Game.Popups.Ask(Game.Backend.User.GameStart, _ => Game.SceneChanger.LoadSceneReplacement("Play"));
     }
 
-    void Rename() => Game.Popups.OpenInputPopup("Your name", "", Game.Session.userInfo?.playerName ?? "", "SAVE",
-        name => name.Length == 0 ? "Please type a name first." : null,
-        name => Game.Popups.Ask(() => Game.Backend.User.UpdateUserProfile(name, ""), _ => { }).ContinueWith(_ => Game.Thread.Post(ShowPlayer)));
+    List<Banner> Banners => Game.Session.consul?.GetBanners() ?? [];
 
-    void LogOut() => Game.Popups.OpenConfirmPopup("Log out", "Your progress stays with your account.", () =>
+    /// <summary>News show by themselves until they have been closed once.</summary>
+    void ShowBanner()
     {
-        Game.Backend.User.LogOut();
-        Game.SceneChanger.LoadSceneByText("Login");
-    });
+        if (Banners.Count > 0 && Game.Session.consul?.BANNERS_VERSION > Game.Settings.GetInt(BannerKey)) OpenBanners();
+    }
+
+    void OpenBanners() => new NewsPopup(Game, Banners, () => Game.Settings.SetInt(BannerKey, Game.Session.consul?.BANNERS_VERSION ?? 0)).Open();
 }

@@ -1,11 +1,12 @@
 using DV;
+using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Popups;
 
 /// <summary>The small windows that every screen uses: a message, a question, a warning, and the wait for the server.</summary>
 public sealed class PopUpManager(GameHost game)
 {
-    const int Width = 760;
+    const int Width = 760, CharacterLimit = 15;
 
     /// <summary>A message with one button.</summary>
     public void OpenDefaultPopup(string title, string text, Action? onClose = null, string button = "OK") =>
@@ -20,20 +21,29 @@ public sealed class PopUpManager(GameHost game)
         game.Screen.Open(Window(title, text, buttons), closesOutside: false, onClosed: () => (confirmed ? onConfirm : onClose)?.Invoke());
     }
 
-    /// <summary>Asks for a text. What is refused comes with a reason and leaves the window open.</summary>
-    public void OpenInputPopup(string title, string text, string hint, string button, Func<string, string?> refuse, Action<string> onDone, int longest = 15)
+    /// <summary>Asks for a name or a code. An empty one is not taken.</summary>
+    public void OpenInputPopup(string title, string text, string hint, string button, Action<string> onDone, string current = "")
     {
-        var field = game.Ui.Field(hint, Width - 80, longest: longest).Centered();
         var reason = game.Ui.Text("", TextStyles.Warning).Centered();
-        game.Screen.Open(Window(title, text, field, reason, game.Ui.Button(button, Finish, ButtonRole.Primary, 320, 84).Centered()), closesOutside: false);
+        var field = game.Ui.Field(hint, Width - 80, static letter => char.IsAsciiLetterOrDigit(letter) || letter == '_', CharacterLimit).Centered();
+        field.Text = current;
+        field.ValueChanging += (_, change) => reason.Text = !change.Cancel ? ""
+            : change.NewValue.Length > CharacterLimit ? $"Can't type more than {CharacterLimit} character !" : "Can't type special character !";
+        field.KeyDown += (_, key) =>
+        {
+            if (key.Data == Keys.Enter) Finish();
+        };
+        var buttons = new HorizontalStackPanel { Spacing = 24 }.Centered().With(game.Ui.Button(button, Finish, ButtonRole.Primary, 320, 84), Answer("CANCEL", ButtonRole.Quiet));
+        game.Screen.Open(Window(title, text, field, reason, buttons), closesOutside: false);
         field.SetKeyboardFocus();
+        field.CursorPosition = current.Length;
 
         void Finish()
         {
-            var typed = (field.Text ?? "").Trim();
-            if (refuse(typed) is { } why)
+            var typed = field.Text?.Trim() ?? "";
+            if (typed.Length == 0)
             {
-                reason.Text = why;
+                reason.Text = "Please type something first.";
                 return;
             }
             game.Screen.CloseTop();

@@ -15,7 +15,7 @@ namespace Dorvane.Client.Roster;
 /// </summary>
 public sealed partial class TeamController(GameHost game) : Scene(game)
 {
-    const int MostTeams = 11, LongestName = 20;
+    const int MostTeams = 11;
 
     readonly StageBackdrop _place = new(game, new Color(120, 108, 170));
     readonly Fighter?[] _lineUp = new Fighter?[Team.Size];
@@ -110,14 +110,12 @@ public sealed partial class TeamController(GameHost game) : Scene(game)
     }
 
     /// <summary>A stored team gets its new name at once, one under construction when it is saved.</summary>
-    void ClickEditTeamName() => Game.Popups.OpenInputPopup("Edit Team Name", "", "Enter Team Name", "OK",
-        name => ForbiddenLetters.Replace(name, "").Trim().Length == 0 ? "A name has letters or numbers." : null,
-        name =>
-        {
-            _name = ForbiddenLetters.Replace(name, "").Trim();
-            if (!_isEditing && Teams.getSelectedTeam() is { } team) Store(team, _name, [.. team.fighters]);
-            else ShowAll();
-        }, LongestName);
+    void ClickEditTeamName() => Game.Popups.OpenInputPopup("Edit Team Name", "", "Enter Team Name", "OK", name =>
+    {
+        _name = ForbiddenLetters.Replace(name, "");
+        if (!_isEditing && Teams.getSelectedTeam() is { } team) Store(team, _name, [.. team.fighters]);
+        else ShowAll();
+    }, _name);
 
     /// <summary>The team changes only when the server has agreed.</summary>
     void Store(Team team, string name, List<Fighter?> members)

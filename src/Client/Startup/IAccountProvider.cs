@@ -6,14 +6,16 @@ namespace Dorvane.Client.Startup;
 public interface IAccountProvider
 {
     TokenProvider.Provider Kind { get; }
-    string Name { get; }
 
-    /// <summary>Somebody has signed in here before.</summary>
-    bool IsKnown { get; }
+    /// <summary>Nobody has an account here yet.</summary>
+    bool IsNew { get; }
+
+    /// <summary>The last player has not signed out, and goes on without a question.</summary>
+    bool IsSignedIn { get; }
 
     /// <summary>Signs in and gives the token that the server checks.</summary>
     Task<TokenProvider> SignIn();
 
-    /// <summary>Forgets who played here. The account itself stays on the server.</summary>
+    /// <summary>The next player is asked again. The account stays.</summary>
     void SignOut();
 }

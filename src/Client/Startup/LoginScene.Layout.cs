@@ -12,7 +12,11 @@ public sealed partial class LoginScene
         _controls.Centered().FromBottom(44),
         Game.Ui.Text("v." + ServerConfig.GetBuildVersion(), TextStyles.Small).FromRight(24).FromBottom(16));
 
-    void HideControls() => _controls.Widgets.Clear();
+    void HideControls()
+    {
+        Clock.Stop(_controls);
+        _controls.Widgets.Clear();
+    }
 
     void Show(Widget controls)
     {
@@ -20,15 +24,26 @@ public sealed partial class LoginScene
         _controls.Widgets.Add(controls);
     }
 
-    void ShowAccounts() => Show(new HorizontalStackPanel { Spacing = 26 }.With(
-        Game.Ui.Button("PLAY", () => ChooseAccount(_accounts[0]), ButtonRole.Primary, 460, 124),
-        Game.Ui.Button("OTHER ACCOUNT", () => ChooseAccount(_accounts[1]), ButtonRole.Quiet, 420, 100).Middle()));
+    /// <summary>Only a server far away takes so long that the player wonders.</summary>
+    void ShowConnecting() => Clock.After(_controls, .7f, () => Show(new Spinner(Game.Ui).Centered()));
 
-    void ShowTapToStart(IAccountProvider account)
+    void ShowAccounts() => Show(new HorizontalStackPanel { Spacing = 26 }.With(
+        AccountButton("PLAY", _accounts[0], ButtonRole.Primary, 480), AccountButton("OTHER ACCOUNT", _accounts[1], ButtonRole.Quiet, 420)));
+
+    Button AccountButton(string text, IAccountProvider account, ButtonRole role, int width)
     {
-        var leave = Game.Ui.Button("LOG OUT", Logout, ButtonRole.Quiet, 200, 72).Middle();
-        leave.Tooltip = $"Signed in with {account.Name}";
-        Show(new HorizontalStackPanel { Spacing = 26 }.With(Game.Ui.Button("TAP TO START", LogIn, ButtonRole.Primary, 560, 124), leave));
+        var lines = new VerticalStackPanel().With(Game.Ui.Text(text, role == ButtonRole.Primary ? TextStyles.BigButton : TextStyles.Button).Centered());
+        if (NameOf(account) is { Length: > 0 } name) lines.Widgets.Add(Game.Ui.Text("as " + TextMarkup.Plain(name), TextStyles.SmallButton).Centered());
+        return Game.Ui.Button(lines, () => ChooseAccount(account), role).Sized(width, 124);
+    }
+
+    void ShowTapToStart()
+    {
+        var name = NameOf(_account!);
+        Show(new VerticalStackPanel { Spacing = 14 }.With(
+            Game.Ui.Text(name.Length > 0 ? $"Ready, <color=gold>{TextMarkup.Plain(name)}</color>?" : "", TextStyles.Subtitle with { Outline = 2 }).Centered(),
+            new HorizontalStackPanel { Spacing = 26 }.With(
+                Game.Ui.Button("TAP TO START", LogIn, ButtonRole.Primary, 560, 124), Game.Ui.Button("LOG OUT", Logout, ButtonRole.Quiet, 200).Middle())));
     }
 
     void ShowLoading()

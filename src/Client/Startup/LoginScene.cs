@@ -10,26 +10,20 @@ namespace Dorvane.Client.Startup;
 /// <summary>Lets the player in: the settings of the day first, then the account, then everything that the lobby shows.</summary>
 public sealed partial class LoginScene : Scene
 {
-    const string ProviderKey = "TOKEN_PROVIDER", TutorialStage = "STG000_0";
-    const int LongestName = 15;
+    const string TutorialStage = "STG000_0";
+    const int Refused = 403;
+    const float RetryTime = 1;
 
     readonly TitleStage _stage;
-    readonly NetworkManager _network;
     readonly IAccountProvider[] _accounts;
+    readonly Dictionary<IAccountProvider, string> _newNames = [];
     IAccountProvider? _account;
     TokenProvider? _token;
-    string _newName = "";
-    bool _isOpen;
 
     public LoginScene(GameHost game) : base(game)
     {
         _stage = new(game);
-        _network = new(game);
-        _accounts =
-        [
-            new LocalAccount(game, TokenProvider.Provider.ELIXIR, "the first account of this computer"),
-            new LocalAccount(game, TokenProvider.Provider.FIREBASE_GOOGLE, "the second account of this computer"),
-        ];
+        _accounts = [new LocalAccount(game, TokenProvider.Provider.ELIXIR), new LocalAccount(game, TokenProvider.Provider.FIREBASE_GOOGLE)];
     }
 
     IUserUseCase User => Game.Backend.User;
@@ -42,7 +36,7 @@ public sealed partial class LoginScene : Scene
         Build();
         Game.Sound.PlaySFXFromPath("Sound/VO/001_VO_Fight_V2", .5f);
         Game.Sound.UpdateBGM("Login", 0);
-        InitConsul();
+        EnterGate();
     }
 
     public override void Update(float seconds) => _stage.Update(seconds);
@@ -53,39 +47,32 @@ public sealed partial class LoginScene : Scene
 
     public override void GoBack() => Game.Popups.OpenConfirmPopup("Exit Game", "Are you sure you want to exit the game?", Game.Quit);
 
-    // The gate
+    // The gate: there is nothing to press until it opens
 
-    void InitConsul() => Game.Popups.Ask(User.FetchConsul, _ => CheckInternetConnection(), onError: ShowOffline);
-
-    void CheckInternetConnection()
+    async void EnterGate()
     {
-        _network.CheckInternet(ShowOffline);
-        var settings = Game.Session.consul!;
-        if (settings.IS_MAINTENANCE) Refuse("Server maintenance", settings.MAINTENANCE_MESSAGE);
+        ShowConnecting();
+        Game.Session.consul = null;
+        if (await NetworkManager.CheckInternet(Game.Backend.Get<ServerConfig>())) await UseCase.Init().withAction(User.FetchConsul).excute();
+        HideControls();
+        if (Game.Session.consul is not { } settings) Refuse("No Internet connection", "Please enable your internet, then try again.");
+        else if (settings.IS_MAINTENANCE) Refuse("Server maintenance", settings.MAINTENANCE_MESSAGE);
         else if (ServerConfig.CalculateBuildVersionDigit(ServerConfig.GetBuildVersion()) < ServerConfig.CalculateBuildVersionDigit(settings.MIN_VERSION))
             Refuse("Invalid version", "Your game version is out of date. Please update the new version");
-        else if (!_isOpen) Open();
+        else Open();
     }
 
-    void Refuse(string title, string text)
-    {
-        HideControls();
-        Game.Popups.OpenDefaultPopup(title, text, Game.Quit, "EXIT GAME");
-    }
+    void Refuse(string title, string text) => Game.Popups.OpenConfirmPopup(title, text, TryAgain, LeaveOrTryAgain, "TRY AGAIN", "EXIT GAME");
 
-    void ShowOffline()
-    {
-        if (Game.Scenes.Current != this || Game.Screen.HasPopup) return;
-        Game.Popups.OpenDefaultPopup("No Internet connection", "Please enable your internet, then try again.",
-            () => Clock.After(this, 1, Game.Session.consul is null ? InitConsul : CheckInternetConnection), "TRY AGAIN");
-    }
+    void TryAgain() => Clock.After(this, RetryTime, EnterGate);
+
+    void LeaveOrTryAgain() => Game.Popups.OpenConfirmPopup("Exit Game", "Are you sure you want to exit the game?", Game.Quit, TryAgain);
 
     /// <summary>Who has played here before can go on at once.</summary>
     void Open()
     {
-        _isOpen = true;
-        var kind = (TokenProvider.Provider)Game.Settings.GetInt(ProviderKey, (int)TokenProvider.Provider.ELIXIR);
-        if (Array.Find(_accounts, account => account.Kind == kind && account.IsKnown) is { } known) SignIn(known);
+        var last = (TokenProvider.Provider)Game.Settings.GetInt(SavedKeys.TokenProvider, (int)TokenProvider.Provider.ELIXIR);
+        if (Array.Find(_accounts, account => account.Kind == last && account.IsSignedIn) is { } known) SignIn(known);
         else ShowAccounts();
     }
 
@@ -104,24 +91,23 @@ public sealed partial class LoginScene : Scene
             return;
         }
         _account = account;
-        Game.Settings.SetInt(ProviderKey, (int)account.Kind);
-        ShowTapToStart(account);
+        Game.Settings.SetInt(SavedKeys.TokenProvider, (int)account.Kind);
+        ShowTapToStart();
     }
 
     /// <summary>The first time, the player takes a name.</summary>
     void ChooseAccount(IAccountProvider account)
     {
-        if (account.IsKnown)
+        if (!account.IsNew)
         {
             SignIn(account);
             return;
         }
-        Game.Popups.OpenInputPopup("Welcome to the street", "What shall the others call you?", "Your name", "THAT'S ME",
-            name => name.Length == 0 ? "Please type a name first." : null, name =>
-            {
-                _newName = name;
-                SignIn(account);
-            }, LongestName);
+        Game.Popups.OpenInputPopup("Welcome to the street", "What shall the others call you?", "Your name", "THAT'S ME", name =>
+        {
+            _newNames[account] = name;
+            SignIn(account);
+        });
     }
 
     void Logout()
@@ -130,6 +116,9 @@ public sealed partial class LoginScene : Scene
         (_account, _token) = (null, null);
         ShowAccounts();
     }
+
+    /// <summary>The name that the player has just chosen, or had the last time.</summary>
+    string NameOf(IAccountProvider account) => _newNames.GetValueOrDefault(account) ?? Game.Settings.GetString(SavedKeys.PlayerName(account.Kind));
 
     // Into the game
 
@@ -144,7 +133,9 @@ public sealed partial class LoginScene : Scene
             .withErrorAction(error =>
             {
                 Game.Popups.ShowWarnError(error.errorMessage);
-                Logout();
+                // A server that is out of reach has nothing against the account.
+                if (error.errorCode == Refused) Logout();
+                else ShowTapToStart();
             })
             .withSuccessAction(success =>
             {
@@ -156,7 +147,7 @@ public sealed partial class LoginScene : Scene
     async void LoadFighters()
     {
         UpdateMessage("20%");
-        if (_newName.Length > 0) await UseCase.Init().withAction(() => User.UpdateUserProfile(_newName, "")).excute();
+        if (_newNames.Remove(_account!, out var name)) await UseCase.Init().withAction(() => User.UpdateUserProfile(name, "")).excute();
         _ = UseCase.Init().withAction(User.GetHalvoraToken).excute();
         var team = (Game.Backend.Teams.getCurrentTeam()?.fighters ?? []).OfType<Fighter>().ToList();
         for (var done = 0; done < team.Count; done++)

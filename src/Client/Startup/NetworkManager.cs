@@ -3,22 +3,21 @@ using DV;
 namespace Dorvane.Client.Startup;
 
 /// <summary>Finds out whether there is a way to the server at all.</summary>
-public sealed class NetworkManager(GameHost game)
+static class NetworkManager
 {
     static readonly HttpClient Client = new() { Timeout = TimeSpan.FromSeconds(8) };
 
-    /// <summary>Each call asks anew and answers its own caller.</summary>
-    public async void CheckInternet(Action onDisconnected)
+    public static async Task<bool> CheckInternet(ServerConfig config)
     {
         try
         {
-            using var request = new HttpRequestMessage(HttpMethod.Head, game.Backend.Get<ServerConfig>().connectivityProbeUrl);
+            using var request = new HttpRequestMessage(HttpMethod.Head, config.connectivityProbeUrl);
             using var answer = await Client.SendAsync(request);
-            if (answer.IsSuccessStatusCode) return;
+            return answer.IsSuccessStatusCode;
         }
         catch (Exception failure) when (failure is HttpRequestException or TaskCanceledException)
         {
+            return false;
         }
-        onDisconnected();
     }
 }

@@ -38,4 +38,7 @@ public sealed class Banner
 public sealed record TokenProvider(TokenProvider.Provider provider, string token)
 {
     public enum Provider { NONE, ELIXIR, FIREBASE_GOOGLE, OAUTH_GOOGLE }
+
+    /// <summary>Without the token, which must never get into a log.</summary>
+    public override string ToString() => provider.ToString();
 }

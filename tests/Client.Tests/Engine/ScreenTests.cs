@@ -45,7 +45,7 @@ public sealed class ScreenTests(ScreenFixture screen)
     [Fact]
     public void A_field_takes_what_its_filter_lets_through() => screen.Play(player =>
     {
-        var field = player.Game.Ui.Field("", 400, accepts: (_, letter) => char.IsDigit(letter), longest: 4);
+        var field = player.Game.Ui.Field("", 400, accepts: char.IsDigit, longest: 4);
         player.Game.Screen.Open(field);
         field.SetKeyboardFocus();
         player.Type("a1b2 34567");

@@ -116,6 +116,12 @@ public sealed class GamePlayer : IDisposable
         Frames(2);
     }
 
+    /// <summary>Empties the field that is being typed in.</summary>
+    public void Erase()
+    {
+        for (var letter = 0; letter < 20; letter++) Press(Keys.Back);
+    }
+
     /// <summary>The way of a new player into the lobby, as short as clicks allow. The fight that teaches is left out unless it is asked for.</summary>
     public void SignIn(string name = "Riko", bool learns = false)
     {

@@ -23,10 +23,10 @@ public sealed class ScreenFixture : IDisposable
     }
 
     /// <summary>Plays with a new player, whose folder is gone afterwards, or with a folder that stays.</summary>
-    public void Play(Action<GamePlayer> play, string? profile = null, string scene = SceneTable.First, Action<GameHost>? before = null) => Do(window =>
+    public void Play(Action<GamePlayer> play, string? profile = null, string scene = SceneTable.First, Action<GameHost>? before = null, string server = "") => Do(window =>
     {
         var folder = profile ?? Directory.CreateTempSubdirectory("dorvane-").FullName;
-        using (var player = new GamePlayer(window.GraphicsDevice, new GameOptions { Profile = folder, Seed = 1 }, scene, before)) play(player);
+        using (var player = new GamePlayer(window.GraphicsDevice, new GameOptions { Profile = folder, Server = server, Seed = 1 }, scene, before)) play(player);
         if (profile is null) Directory.Delete(folder, recursive: true);
     });
 

@@ -58,6 +58,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("TEAMS"));
 
         player.Click("Rename");
+        player.Erase();
         player.Type("Wolf#Pack!");
         player.Click("OK");
         player.Click("USE THIS TEAM");

@@ -12,6 +12,7 @@ sealed partial class UserUseCase(
         var info = await repository.GetUserInfo();
         session.userInfo = info;
         session.setUserId(info.userId.ToString());
+        analytics.SetUserId(session.getUserId());
         session.fighters = [];
         session.teams = [];
         session.sceneHistory.Add("Lobby");

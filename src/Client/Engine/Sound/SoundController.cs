@@ -7,7 +7,7 @@ namespace Dorvane.Client.Engine.Sound;
 /// <summary>Plays the game's music and effects by name, at the volumes that the player has chosen.</summary>
 public sealed class SoundController
 {
-    const string MusicVolume = "BGMVolumeSavePref", EffectVolume = "SFXVolumeSavePref", MusicMute = "BGMMuteSavePref", EffectMute = "SFXMuteSavePref";
+    const string MusicVolume = "BGMVolumeSavePref", EffectVolume = "SFXVolumeSavePref", MusicMute = "BGMMuteSavePref", EffectMute = "SFXMuteSavePref", Global = "GlobalSound";
     const string FirstBlood = "Sound/VO/002_VO_1stBlood_V2";
 
     static readonly Dictionary<string, string> SceneMusic = new()
@@ -52,6 +52,13 @@ public sealed class SoundController
 
     // The player's choice
 
+    /// <summary>Of everything together.</summary>
+    public float GlobalVolume
+    {
+        get => _settings.GetFloat(Global, 1);
+        set => Choose(() => _settings.SetFloat(Global, value));
+    }
+
     public float BGMVolume
     {
         get => _settings.GetFloat(MusicVolume);
@@ -85,8 +92,8 @@ public sealed class SoundController
     void ApplyVolumes()
     {
         if (_speakers is null) return;
-        _speakers.MusicVolume = IsBGMMuted ? 0 : BGMVolume * _musicFade;
-        _speakers.EffectVolume = IsSFXMuted ? 0 : SFXVolume;
+        _speakers.MusicVolume = IsBGMMuted ? 0 : GlobalVolume * BGMVolume * _musicFade;
+        _speakers.EffectVolume = IsSFXMuted ? 0 : GlobalVolume * SFXVolume;
     }
 
     /// <summary>Brings the music to a share of the chosen volume, over some time.</summary>

@@ -28,8 +28,8 @@ public sealed partial class Ui
         return toggle;
     }
 
-    /// <summary>A field to type in. The filter sees each character and can refuse it.</summary>
-    public TextBox Field(string hint, int width, Func<string, char, bool>? accepts = null, int longest = 64, bool secret = false)
+    /// <summary>A field to type in. The filter sees each new character and can refuse it.</summary>
+    public TextBox Field(string hint, int width, Func<char, bool>? accepts = null, int longest = 64)
     {
         var box = new TextBox
         {
@@ -38,7 +38,6 @@ public sealed partial class Ui
             Height = 68,
             Font = Fonts.Get(FontFace.Text, 30),
             TextColor = Palette.Paper,
-            PasswordField = secret,
             Background = Frames.Inset,
             OverBackground = Frames.Inset,
             FocusedBackground = Frames.FocusedInset,
@@ -48,8 +47,8 @@ public sealed partial class Ui
         };
         box.ValueChanging += (_, change) =>
         {
-            if (change.NewValue is not { } text || text.Length <= (box.Text?.Length ?? 0)) return;
-            change.Cancel = text.Length > longest || accepts is not null && !text.All(letter => accepts(text, letter));
+            var (before, text) = (box.Text ?? "", change.NewValue ?? "");
+            change.Cancel = text.Length > Math.Max(longest, before.Length) || accepts is not null && !text.All(letter => before.Contains(letter) || accepts(letter));
         };
         return box;
     }

@@ -1,0 +1,12 @@
+using System.Diagnostics;
+
+namespace Dorvane.Client.Engine;
+
+/// <summary>A page that the player's browser shows. Addresses come from a server, and the system would start a program as readily as a page.</summary>
+public static class WebPage
+{
+    /// <summary>Null unless it is the full address of a page of the web.</summary>
+    public static Uri? Find(string? address) => Uri.TryCreate(address, UriKind.Absolute, out var page) && page.Scheme is "http" or "https" ? page : null;
+
+    public static void Open(Uri page) => Process.Start(new ProcessStartInfo(page.AbsoluteUri) { UseShellExecute = true })?.Dispose();
+}

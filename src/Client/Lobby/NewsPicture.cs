@@ -1,0 +1,52 @@
+using System.Diagnostics;
+using Dorvane.Art;
+using Dorvane.Art.Scenery;
+using Dorvane.Client.Engine.Pictures;
+using Myra.Graphics2D;
+using SkiaSharp;
+
+namespace Dorvane.Client.Lobby;
+
+/// <summary>The picture of a piece of news. It fills its place; without one, the name of the game does.</summary>
+sealed class NewsPicture : Widget
+{
+    readonly GameHost _game;
+
+    public NewsPicture(GameHost game, string address, int width, int height) => (_game, Address, Width, Height) = (game, address, width, height);
+
+    public string Address { get; set; }
+
+    public override void InternalRender(RenderContext context)
+    {
+        if (_game.Pictures.Request("news " + Address, Load) is not { } picture) return;
+        // What is too wide or too high for the place is cut off on both sides.
+        var place = ActualBounds;
+        var scale = Math.Min(picture.Width / (float)place.Width, picture.Height / (float)place.Height);
+        var (width, height) = ((int)(place.Width * scale), (int)(place.Height * scale));
+        context.Draw(picture, place, new Rectangle((picture.Width - width) / 2, (picture.Height - height) / 2, width, height), Color.White);
+    }
+
+    async Task<SKBitmap> Load()
+    {
+        try
+        {
+            return await _game.Loader.LoadAsync(Address);
+        }
+        catch (PictureException failure)
+        {
+            Trace.TraceWarning(failure.Message);
+            return await PictureLibrary.Paint(DrawName);
+        }
+    }
+
+    static SKBitmap DrawName()
+    {
+        var picture = Bitmaps.Create(1000, 460);
+        using var canvas = new SKCanvas(picture);
+        using var bitmap = Logo.Draw(800);
+        using var name = SKImage.FromBitmap(bitmap);
+        canvas.Clear(Frames.Skia(Palette.Night));
+        canvas.DrawImage(name, (picture.Width - name.Width) / 2, (picture.Height - name.Height) / 2, SKSamplingOptions.Default);
+        return picture;
+    }
+}

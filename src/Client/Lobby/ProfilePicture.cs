@@ -1,0 +1,56 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Engine.Pictures;
+using Dorvane.Client.Fighters;
+using Dorvane.Rules.Records;
+using SkiaSharp;
+
+namespace Dorvane.Client.Lobby;
+
+/// <summary>One of the player's fighters lends the player its face.</summary>
+public sealed class ProfilePicture(GameHost game)
+{
+    const string Key = "ProfileFighterID";
+    const int Size = 128, Columns = 6, TileSize = 140;
+
+    List<Fighter> Fighters => game.Session.fighters ?? [];
+
+    public Fighter? Fighter => Fighters.Find(fighter => fighter.fighter_id == game.Settings.GetInt(Key)) ?? Fighters.FirstOrDefault();
+
+    /// <summary>Lets the player choose. Others see the new face once the server has it.</summary>
+    public void Open(Action onChanged)
+    {
+        var ui = game.Ui;
+        var grid = new Grid { ColumnSpacing = 12, RowSpacing = 12 };
+        foreach (var (index, fighter) in Fighters.Index())
+        {
+            var tile = ui.Tile(new FaceView(ui, FighterLooks.Of(fighter), TileSize - 28), () => Choose(fighter), TileSize, TileSize);
+            (tile.Id, tile.Tooltip) = ("Face " + fighter.fighter_id, fighter.name);
+            ui.Choose(tile, fighter == Fighter);
+            Grid.SetColumn(tile, index % Columns);
+            Grid.SetRow(tile, index / Columns);
+            grid.Widgets.Add(tile);
+        }
+        const int width = Columns * (TileSize + 12);
+        game.Screen.Open(ui.Window("YOUR PICTURE", width, ui.Scroll(grid, width, Math.Min(3, (Fighters.Count + Columns - 1) / Columns) * (TileSize + 12)),
+            ui.Button("CANCEL", () => game.Screen.CloseTop(), ButtonRole.Quiet, 300, 84).Centered()));
+
+        async void Choose(Fighter fighter)
+        {
+            game.Screen.CloseTop();
+            var picture = await PictureLibrary.Paint(() => Encode(FighterLooks.Of(fighter)));
+            _ = game.Popups.Ask(async () =>
+            {
+                await game.Backend.User.UpdateUserProfile("", picture);
+                game.Settings.SetInt(Key, fighter.fighter_id);
+                onChanged();
+            });
+        }
+    }
+
+    static string Encode(FigureLook look)
+    {
+        using var face = FigurePortrait.Face(look, Size);
+        using var file = face.Encode(SKEncodedImageFormat.Png, 100);
+        return Convert.ToBase64String(file.AsSpan());
+    }
+}

@@ -22,6 +22,7 @@ public sealed class GameHost : IDisposable
     const float LongestStep = .25f;
 
     readonly SpriteBatch _sprites;
+    readonly PressFlash _flash;
 
     public GameHost(GraphicsDevice device, IInputSource input, ISpeakers? speakers, GameOptions options, IReadOnlyDictionary<string, Func<GameHost, Scene>> scenes)
     {
@@ -39,6 +40,7 @@ public sealed class GameHost : IDisposable
         SceneChanger = new(Scenes, Sound, Session);
         Picture = new(device, Canvas.Width, Canvas.Height, false, SurfaceFormat.Color, DepthFormat.None);
         _sprites = new(device);
+        _flash = new(Pictures, Input, Clock);
     }
 
     public GraphicsDevice Device { get; }
@@ -89,6 +91,7 @@ public sealed class GameHost : IDisposable
         Input.Update();
         if (Input.WasKeyPressed(Keys.Escape) && !Scenes.IsChanging && !Screen.IsWaiting && !Screen.CloseTop()) Scenes.Current?.GoBack();
         Clock.Advance(seconds);
+        _flash.Update();
         Scenes.Update(seconds);
         if (Scenes.Current is { } scene)
         {
@@ -104,6 +107,7 @@ public sealed class GameHost : IDisposable
         Device.Clear(Palette.Ink);
         Scenes.Current?.Draw(_sprites);
         Screen.Render();
+        _flash.Draw(_sprites);
         if (Scenes.Darkness > 0)
         {
             _sprites.Begin();

@@ -8,7 +8,7 @@ namespace Dorvane.Client.Engine;
 /// <summary>The widgets of the canvas in their layers: the scene, popups over it, and short messages over everything.</summary>
 public sealed class Screen : IDisposable
 {
-    const float ToastTime = 2.6f;
+    const float ToastTime = 3;
 
     readonly Panel _scene = new(), _popups = new(), _toasts = new(), _wait = new(), _cover = new() { Background = new SolidBrush(Color.Transparent), Visible = false };
     readonly Desktop _desktop;
@@ -96,12 +96,11 @@ public sealed class Screen : IDisposable
         return true;
     }
 
-    /// <summary>A message that goes by itself.</summary>
-    public void Toast(string text)
+    /// <summary>A message that goes by itself: why something can't be done, or that it has been.</summary>
+    public void Toast(string text, bool isDone = false)
     {
-        var strip = _ui.Panel(_ui.Frames.Strip, 22);
-        (strip.HorizontalAlignment, strip.VerticalAlignment, strip.Top) = (HorizontalAlignment.Center, VerticalAlignment.Top, 150);
-        strip.Widgets.Add(_ui.Text(text, TextStyles.Body));
+        var row = new HorizontalStackPanel { Spacing = 18 }.With(_ui.IconImage(isDone ? "ui/check" : "ui/close", 40).Middle(), _ui.Text(text, TextStyles.Subtitle).Middle());
+        var strip = _ui.Panel(isDone ? _ui.Frames.Panel : _ui.Frames.Alarm, 24).At(0, 150).Centered().With(row);
         _toasts.Widgets.Clear();
         _toasts.Widgets.Add(strip);
         _clock.Stop(_toasts);

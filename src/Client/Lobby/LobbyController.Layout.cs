@@ -97,8 +97,10 @@ public sealed partial class LobbyController
             var button = ui.Button(content, () => Go(mode.Scene, mode.Scene)).Sized(ModeWidth, isMain ? 250 : 124);
             content.HorizontalAlignment = HorizontalAlignment.Left;
             ui.Paint(button, mode.Color);
-            var about = ui.IconButton("ui/info", "About " + mode.Name, () => Game.Popups.OpenDefaultPopup(mode.Title, mode.About), width: 56).At(0, 14).FromRight(14);
-            column.Widgets.Add(new Panel().With(Mark(button, mode.Scene, mode.Name), about));
+            var about = ui.IconButton("ui/info", "About " + mode.Name, () => Game.Popups.OpenDefaultPopup(mode.Title, mode.About), width: 64).At(0, 14).FromRight(14);
+            var tile = new Panel().With(Mark(button, mode.Scene, mode.Name), about);
+            if (!Game.Scenes.Has(mode.Scene)) tile.Widgets.Add(ui.IconImage("ui/lock", 60).Middle().FromRight(96));
+            column.Widgets.Add(tile);
         }
         if (Game.Session.userStageIndex >= QuickStageIndex - 1) column.Widgets.Add(ui.Button("QUICK FIGHT", GoToPlay, ButtonRole.Confirm, ModeWidth, 100));
         Root.Widgets.Add(column);

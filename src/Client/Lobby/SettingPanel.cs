@@ -49,6 +49,7 @@ public sealed class SettingPanel(GameHost game, Action onProfileChanged)
     void Rename() => game.Popups.OpenInputPopup("Edit Player Name", "", "Enter player name", "SAVE", name => game.Popups.Ask(async () =>
     {
         await game.Backend.User.UpdateUserProfile(name, "");
+        game.Popups.ShowNotice("From now on you are " + TextMarkup.Plain(name));
         onProfileChanged();
     }), PlayerName);
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Lobby;
@@ -8,25 +9,24 @@ public sealed class UserStatusBar : HorizontalStackPanel
     readonly GameHost _game;
     readonly List<(TextView Text, Func<string> Value)> _entries = [];
 
-    /// <param name="game">The running game.</param>
-    /// <param name="isPVP">The arena has an energy and a token of its own.</param>
-    public UserStatusBar(GameHost game, bool isPVP = false)
+    public UserStatusBar(GameHost game)
     {
         (_game, Spacing, HorizontalAlignment, VerticalAlignment, Left, Top) = (game, 12, HorizontalAlignment.Right, VerticalAlignment.Top, -28, 24);
         var session = game.Session;
-        if (isPVP)
+        // The arena has an energy and a token of its own.
+        if (session.isPVP)
         {
-            Add("energy", () => $"{session.userStatus?.pvp.pvp_energy}", 190);
-            Add("currency/3", () => $"{session.userStatus?.pvp.pvp_token:N0}", 150);
+            Add("energy", () => $"{session.userStatus?.pvp.pvp_energy}<size=24>/10", 190);
+            Add("currency/3", () => $"{session.userStatus?.pvp.pvp_token}");
         }
         else
         {
             Add("energy", () => $"{session.userStatus?.current_energy}<size=24>/{session.userStatus?.max_energy}", 190);
-            Add("currency/0", () => Short(session.wallet?.grit), 150);
+            Add("currency/0", () => Amount(session.wallet?.grit));
         }
-        Add("currency/1", () => Short(session.wallet?.qel), 150);
-        if (!isPVP) Add("currency/2", () => Short(session.wallet?.dv), 150);
-        Add("ruby", () => Short(session.wallet?.ruby), 150);
+        Add("currency/1", () => Amount(session.wallet?.qel));
+        if (!session.isPVP) Add("currency/2", () => Amount(session.wallet?.dv));
+        Add("ruby", () => Amount(session.wallet?.ruby));
         Refresh();
     }
 
@@ -47,19 +47,15 @@ public sealed class UserStatusBar : HorizontalStackPanel
         base.InternalRender(context);
     }
 
-    void Add(string icon, Func<string> value, int width)
+    void Add(string icon, Func<string> value, int width = 150)
     {
         var ui = _game.Ui;
-        var text = ui.Text("", TextStyles.Number with { Size = 30 }).At(56, 0).Middle();
-        Widgets.Add(ui.Panel(ui.Frames.Strip, 8).Sized(width, 60).With(ui.IconImage(icon, 46).Middle(), text));
+        var text = ui.Text("", TextStyles.Number with { Size = 30 }).Middle();
+        Widgets.Add(new HorizontalStackPanel { Spacing = 8, Background = ui.Frames.Strip, Padding = new Thickness(8, 8, 16, 8), MinWidth = width, Height = 60 }
+            .With(ui.IconImage(icon, 46).Middle(), text));
         _entries.Add((text, value));
     }
 
-    static string Short(double? amount) => amount switch
-    {
-        null => "0",
-        >= 1_000_000 => $"{amount / 1_000_000:0.#}M",
-        >= 100_000 => $"{amount / 1000:0}K",
-        _ => $"{Math.Floor(amount.Value):N0}",
-    };
+    /// <summary>Whole and exact, as prices are compared with it.</summary>
+    static string Amount(double? balance) => (balance ?? 0).ToString("G15", CultureInfo.InvariantCulture);
 }

@@ -1,3 +1,4 @@
+using Dorvane.Client.Pve;
 using DV;
 using Microsoft.Xna.Framework.Input;
 
@@ -51,11 +52,28 @@ public sealed class PopUpManager(GameHost game)
         }
     }
 
+    /// <summary>What the player has just received.</summary>
+    public void ShowRewards(IEnumerable<ItemReward> rewards)
+    {
+        const int columns = 3, gap = 14;
+        var grid = new Grid { ColumnSpacing = gap, RowSpacing = gap }.Centered();
+        foreach (var (index, reward) in rewards.Index())
+        {
+            Grid.SetColumn(reward, index % columns);
+            Grid.SetRow(reward, index / columns);
+            grid.Widgets.Add(reward);
+        }
+        game.Sound.PlaySFX("UI_QUESTREWARD");
+        game.Screen.Open(game.Ui.Window("REWARDS", columns * (ItemReward.Wide + gap), grid, Answer("COLLECT", ButtonRole.Primary)), onClosed: () => game.Sound.PlaySFX("UI_BACK"));
+    }
+
     public void ShowWarnError(string text)
     {
         game.Sound.PlaySFX("UI_DISABLE");
         game.Screen.Toast(text);
     }
+
+    public void ShowNotice(string text) => game.Screen.Toast(text, isDone: true);
 
     /// <summary>
     /// Asks the server while the player waits. What it refuses is shown and nothing else happens; <paramref name="then"/> gets the result of the finished call.

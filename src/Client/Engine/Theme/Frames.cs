@@ -13,6 +13,7 @@ public sealed class Frames(PictureLibrary pictures)
 
     public NinePatchRegion Panel => Get("panel", canvas => Sheet(canvas, PanelLight, Palette.Panel, Line, 22));
     public NinePatchRegion Window => Get("window", canvas => Sheet(canvas, new(56, 38, 106), Night, Gold, 26));
+    public NinePatchRegion Alarm => Get("alarm", canvas => Sheet(canvas, new(112, 34, 66), new(74, 20, 52), Red, 22));
     public NinePatchRegion Inset => Get("inset", canvas => Sheet(canvas, new(20, 13, 40), new(28, 19, 56), new(70, 52, 124), 16));
     public NinePatchRegion FocusedInset => Get("inset focused", canvas => Sheet(canvas, new(20, 13, 40), new(28, 19, 56), Cyan, 16));
     public NinePatchRegion Card => Get("card", canvas => Sheet(canvas, new(52, 36, 96), new(40, 26, 76), new(92, 72, 156), 18));
@@ -48,8 +49,15 @@ public sealed class Frames(PictureLibrary pictures)
     public (NinePatchRegion Normal, NinePatchRegion Over, NinePatchRegion Pressed, NinePatchRegion Disabled) Button(Color color)
     {
         var name = $"button {color.PackedValue:x}";
-        return (Get(name, canvas => Knob(canvas, color, 0)), Get(name + " over", canvas => Knob(canvas, Color.Lerp(color, Color.White, .22f), 0)),
-            Get(name + " down", canvas => Knob(canvas, Color.Lerp(color, Ink, .18f), 6)), Get("button off", canvas => Knob(canvas, new(92, 84, 116), 0)));
+        return (Get(name, canvas => Key(canvas, color, 0)), Get(name + " over", canvas => Key(canvas, Color.Lerp(color, Color.White, .22f), 0)),
+            Get(name + " down", canvas => Key(canvas, Color.Lerp(color, Ink, .18f), 6)), Get("button off", canvas => Key(canvas, new(92, 84, 116), 0)));
+    }
+
+    /// <summary>A button too small for corners of their own size: the knob of a slider or a switch.</summary>
+    public (TextureRegion Normal, TextureRegion Over, TextureRegion Pressed) Knob(Color color)
+    {
+        var (normal, over, pressed, _) = Button(color);
+        return (new(normal.Texture), new(over.Texture), new(pressed.Texture));
     }
 
     /// <summary>A round key, for a place on a map.</summary>
@@ -65,6 +73,30 @@ public sealed class Frames(PictureLibrary pictures)
         paint.Shader = null;
         (paint.Style, paint.StrokeWidth, paint.Color) = (SKPaintStyle.Stroke, 3, SKColors.White.WithAlpha(90));
         canvas.DrawArc(new(13, 10, 83, 80), 205, 130, false, paint);
+    }));
+
+    /// <summary>A strip of cloth with its ends folded back.</summary>
+    public TextureRegion Banner(int width, int height) => new(pictures.Get($"banner {width} {height}", width, height, canvas =>
+    {
+        const float fold = 34, drop = 16;
+        using var paint = new SKPaint { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round };
+        foreach (var mirrored in (bool[])[false, true])
+        {
+            canvas.Save();
+            if (mirrored) canvas.Scale(-1, 1, width / 2f, 0);
+            Cloth($"M4 {drop + 4} H{fold + 26} V{height - 4} H4 L20 {(height + drop) / 2} Z", new(150, 30, 92), new(112, 20, 78));
+            canvas.Restore();
+        }
+        Cloth($"M{fold + 4} 4 H{width - fold - 4} L{width - fold - 10} {height - drop} H{fold + 10} Z", new(255, 96, 140), new(214, 40, 110));
+
+        void Cloth(FormattableString shape, Color top, Color bottom)
+        {
+            using var path = SKPath.ParseSvgPathData(FormattableString.Invariant(shape));
+            (paint.Style, paint.StrokeWidth, paint.Color, paint.Shader) = (SKPaintStyle.Stroke, 8, Skia(Ink), null);
+            canvas.DrawPath(path, paint);
+            (paint.Style, paint.Shader) = (SKPaintStyle.Fill, Down(top, bottom, 0, height));
+            canvas.DrawPath(path, paint);
+        }
     }));
 
     public NinePatchRegion Bar(Color color) => Get($"bar {color.PackedValue:x}", canvas =>
@@ -103,7 +135,7 @@ public sealed class Frames(PictureLibrary pictures)
     }
 
     /// <summary>A thick key with a lip at its foot. Pressed, it goes down onto the lip.</summary>
-    static void Knob(SKCanvas canvas, Color color, int sinks)
+    static void Key(SKCanvas canvas, Color color, int sinks)
     {
         using var paint = new SKPaint { IsAntialias = true, Color = Skia(Ink) };
         canvas.DrawRoundRect(0, sinks, Size, Size - sinks, 22, 22, paint);

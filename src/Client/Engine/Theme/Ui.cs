@@ -28,9 +28,18 @@ public sealed partial class Ui(PictureLibrary pictures, SoundController sound, C
     public HorizontalStackPanel Heading(Action onBack, params ReadOnlySpan<Widget> lines) => new HorizontalStackPanel { Spacing = 24 }
         .At(28, 22).With(IconButton("ui/back", "Back", onBack).At(0, 0), new VerticalStackPanel { Spacing = 2 }.Middle().With(lines));
 
-    /// <summary>What <see cref="Screen.Open"/> shows: a title and rows below it.</summary>
+    /// <summary>What <see cref="Screen.Open"/> shows: rows under a title, which hangs over the upper edge like a banner.</summary>
     public Panel Window(string title, int width, params ReadOnlySpan<Widget> rows) => Panel(Frames.Window, 44).With(
-        new VerticalStackPanel { Spacing = 26, Width = width }.With(Text(title, TextStyles.Title, TextAlign.Center, width)).With(rows));
+        new VerticalStackPanel { Spacing = 26, Width = width, Padding = new Thickness(0, 30, 0, 0) }.With(rows), Banner(title));
+
+    Panel Banner(string title)
+    {
+        const int height = 88;
+        var text = Text(title, TextStyles.Title).Centered().Middle();
+        // Few widths, so that few pictures are drawn.
+        var width = Math.Max(6, text.Measure(Canvas.Bounds.Size).X / 60 + 3) * 60;
+        return new Panel { Background = Frames.Banner(width, height), Top = -44 - height / 2 }.Sized(width, height).Centered().With(text);
+    }
 
     public Panel Panel(IBrush? frame = null, int padding = 28) => new() { Background = frame ?? Frames.Panel, Padding = new Thickness(padding) };
 

@@ -20,7 +20,9 @@ public sealed class Spinner(Ui ui) : Widget
 
     public override void InternalRender(RenderContext context)
     {
-        var center = ActualBounds.Center.ToVector2();
-        context.Draw(_ring, center, null, Color.White, (float)(ui.Clock.Now % 1) * MathF.Tau, new Vector2(Size / 2f), 1);
+        // The picture turns around its corner, which therefore goes round the middle.
+        var (sin, cos) = MathF.SinCos((float)(ui.Clock.Now % 1) * MathF.Tau);
+        var corner = ActualBounds.Center.ToVector2() - new Vector2(cos - sin, cos + sin) * (Size / 2f);
+        context.Draw(_ring, corner, null, Color.White, MathF.Atan2(sin, cos), Vector2.One);
     }
 }

@@ -12,8 +12,8 @@ public sealed class Toggle : Panel
     public Toggle(Ui ui, string text, bool isOn)
     {
         _ui = ui;
-        _knob = new Panel { Background = ui.Frames.Button(Color.White).Normal }.Sized(50, 50).Middle();
-        _track = new Panel { Padding = new Thickness(4) }.Sized(108, 58).With(_knob);
+        _knob = new Panel { Background = ui.Frames.Knob(Color.White).Normal }.Sized(50, 50).Middle();
+        _track = new Panel { Padding = new Thickness(5) }.Sized(112, 60).With(_knob);
         Widgets.Add(new HorizontalStackPanel { Spacing = 20 }.With(_track, ui.Text(text, TextStyles.Body).Middle()));
         Id = text;
         _isOn = isOn;

@@ -1,0 +1,64 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Lobby;
+using Dorvane.Client.Pve;
+using Dorvane.Client.Tests.Fighters;
+using Dorvane.Client.Tests.Playing;
+using Dorvane.Rules.Records;
+using SkiaSharp;
+
+namespace Dorvane.Client.Tests.Popups;
+
+/// <summary>Every small window with something in it.</summary>
+[Collection(ScreenCollection.Name)]
+public sealed class PopupGallery(ScreenFixture screen)
+{
+    [Fact]
+    public void Popups() => screen.Play(player =>
+    {
+        player.SignIn();
+        var (game, popups) = (player.Game, player.Game.Popups);
+        static void Nothing() { }
+        using var poster = FigurePortrait.Bust(FigureLooks.ForFighter(5, 1), 1000, 440);
+        using var png = poster.Encode(SKEncodedImageFormat.Png, 100);
+        using var posters = new PictureServer { Picture = png.ToArray() };
+
+        Show("message", () => popups.OpenDefaultPopup("Iron knuckles", "They make every blow of a Brawler count for more, and cost a little speed."));
+        Show("question", () => popups.OpenConfirmPopup("Exit Game", "Are you sure you want to exit the game?", Nothing));
+        Show("danger", () => popups.OpenConfirmPopup("Delete item", "Delete Iron knuckles", Nothing, yes: "DELETE", no: "KEEP", isDangerous: true));
+        Show("input", () =>
+        {
+            popups.OpenInputPopup("Edit Player Name", "", "Enter player name", "SAVE", _ => { }, "Riko");
+            player.Type("!");
+            Assert.True(player.Sees("Can't type special character !"));
+        });
+        Show("input too long", () =>
+        {
+            popups.OpenInputPopup("Edit Player Name", "", "Enter player name", "SAVE", _ => { });
+            player.Type("Riko_of_the_Roofs");
+            Assert.True(player.Sees("Can't type more than 15 character !"));
+        });
+        Show("rewards", () => popups.ShowRewards(ItemReward.Of(game.Ui, new Quest
+        {
+            rewards = [new() { item_id = 1, amount = 2 }, new() { item_id = 148, amount = 1 }],
+            grit_reward = 500,
+            qel_reward = 1200,
+            dv_reward = 5,
+        })));
+        Show("picture", () => new ProfilePicture(game).Open(Nothing));
+        Show("news", () => new NewsPopup(game, [
+            .. game.Session.fighters!.Take(3).Select(fighter => new Banner { title = $"{fighter.name} joins the club", image_url = posters.Address + fighter.name, hyper_link = "https://example.com/news" }),
+            new() { title = "A word without a picture" }], Nothing).Open());
+        Show("warning", () => popups.ShowWarnError("Not enough Energy!!"));
+        Show("notice", () => popups.ShowNotice("The team is saved"));
+        player.Wait(3);
+        Show("wait", game.Screen.BeginWait);
+
+        void Show(string name, Action open)
+        {
+            open();
+            player.Wait(.5f);
+            player.Picture("popup " + name);
+            while (game.Screen.CloseTop()) { }
+        }
+    });
+}

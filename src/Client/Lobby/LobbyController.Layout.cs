@@ -102,7 +102,7 @@ public sealed partial class LobbyController
             if (!Game.Scenes.Has(mode.Scene)) tile.Widgets.Add(ui.IconImage("ui/lock", 60).Middle().FromRight(96));
             column.Widgets.Add(tile);
         }
-        if (Game.Session.userStageIndex >= QuickStageIndex - 1) column.Widgets.Add(ui.Button("QUICK FIGHT", GoToPlay, ButtonRole.Confirm, ModeWidth, 100));
+        if (Game.Session.userStageIndex >= QuickStageIndex - 1) column.Widgets.Add(ui.Button("QUICK FIGHT", GoToPlay, width: ModeWidth, height: 100));
         Root.Widgets.Add(column);
     }
 

@@ -63,6 +63,17 @@ public sealed partial class ContentTests
             }
     }
 
+    [GeneratedRegex(@"Deal (\d+)-(\d+)")]
+    private static partial Regex Damage { get; }
+
+    [Fact]
+    public void A_skill_says_the_damage_it_deals()
+    {
+        foreach (var skill in SkillCore.skillList.SelectMany(skill => (SkillCore.Skill[])[skill, skill.AtLevel(2)]))
+            if (Damage.Match(skill.description) is { Success: true } said)
+                Assert.Equal($"{skill.ID}: {skill.minDamage}-{skill.maxDamage}", $"{skill.ID}: {said.Groups[1]}-{said.Groups[2]}");
+    }
+
     [Theory]
     [InlineData("SKI_BDG_003", "HoldFast 1, Shield 2")]
     [InlineData("SKI_BRL_016", "AttackUpEx 1, SpeedUp 2")]

@@ -109,4 +109,16 @@ public sealed class SkillTests
         Assert.Equal((25, 35), (SkillCore.GetSkill("SKI_ACB_001_ULT")!.minDamage, SkillCore.GetSkill("SKI_ACB_001_ULT")!.maxDamage));
         Assert.All(core.player2.fighterList, enemy => Assert.True(enemy.IsHasBuff(Bled)));
     }
+
+    [Theory]
+    [InlineData(PvpType.HUMAN_VS_HUMAN, 2)] // both see the same battle, each from its own side
+    [InlineData(PvpType.HUMAN_VS_AI, 1)]
+    public void Opponents_combine_only_when_a_person_leads_them(PvpType pvp, int blows)
+    {
+        var fight = new Fight(team: 2, opponents: 2, pvp: pvp);
+        var hero = fight.Hero();
+        hero.AddBuff(Locked, 2, fight.Enemy(1).ID);
+        Use(Sure("SKI_CRD_006"), fight.Enemy(), [hero]);
+        Assert.Equal(blows, fight.Log.Count(line => line.Contains("SKI_CRD_006 takes")));
+    }
 }

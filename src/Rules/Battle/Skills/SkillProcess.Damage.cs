@@ -24,7 +24,7 @@ public abstract partial class SkillProcess
         if (skill.useOnSide != SkillCore.SideName.Enemy) return result;
 
         var element = skill.element.Length > 0 ? skill.element : F.characterElement;
-        if (isCombo && F.side == 1 && targets.Exists(target => target.hasCombo(F.ID)))
+        if (isCombo && (F.side == 1 || core.Kind.IsLive) && targets.Exists(target => target.hasCombo(F.ID)))
         {
             PlayCombo(F, targets, result, accuracy, crit);
             F.DecreaseNumberOfExpireBuff(BuffEvent.Attack);

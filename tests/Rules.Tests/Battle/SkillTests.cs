@@ -100,13 +100,14 @@ public sealed class SkillTests
     {
         var core = Battle();
         var user = core.player1.fighterList[2];
-        Assert.Equal(("Dragon Claw", "Deal damage to a single enemy cause them to 'Bleed' and <color=green>'Weakened'</color> for 2 turns."),
-            (user.ultimateSkill!.name, user.ultimateSkill.description));
-        user.SP = 100;
-        var skill = Sure("SKI_ACB_001_ULT");
+        var skill = user.ultimateSkill!;
+        Assert.Equal(("Dragon Claw", 30, 40, "Deal damage to a single enemy cause them to 'Bleed' and <color=green>'Weakened'</color> for 2 turns."),
+            (skill.name, skill.minDamage, skill.maxDamage, skill.description));
+        Assert.Equal((25, 35), (SkillCore.GetSkill(skill.ID)!.minDamage, SkillCore.GetSkill(skill.ID)!.maxDamage));
+
+        (user.SP, skill.accuracy) = (100, 1000);
         Use(skill, user, [.. core.player2.fighterList]);
-        Assert.Equal((30, 40, 0), (skill.minDamage, skill.maxDamage, user.SP));
-        Assert.Equal((25, 35), (SkillCore.GetSkill("SKI_ACB_001_ULT")!.minDamage, SkillCore.GetSkill("SKI_ACB_001_ULT")!.maxDamage));
+        Assert.Equal(0, user.SP);
         Assert.All(core.player2.fighterList, enemy => Assert.True(enemy.IsHasBuff(Bled)));
     }
 

@@ -190,13 +190,6 @@ public abstract class ScriptedSkill : SkillProcess
     };
 
     protected static FighterStep FromUltimateLevel(int level, params FighterStep[] steps) => When((use, _) => use.Caster.GetUltimateSkillLevel() >= level, steps);
-
-    /// <summary>The damage that an ultimate has grown to.</summary>
-    protected static Step UltimateDamage((int Min, int Max) level2, (int Min, int Max) level3) => use =>
-    {
-        var (min, max) = use.Caster.GetUltimateSkillLevel() switch { 2 => level2, 3 => level3, _ => (use.Record.minDamage, use.Record.maxDamage) };
-        (use.Record.minDamage, use.Record.maxDamage) = (min, max);
-    };
 }
 
 /// <summary>A blow or a cast, and the spirit it brings and costs. A miss ends it.</summary>

@@ -141,8 +141,9 @@ public static partial class SkillCore
         internal void SetUltimateLevel(int grown)
         {
             skillType = SkillType.Ultimate;
-            if (MasterUltimateSkillData.Find(ID) is not { } texts) return;
-            (level, name, description) = (grown, texts.ultimateSkillName, texts.GetDescription(grown));
+            if (MasterUltimateSkillData.Find(ID) is not { } row) return;
+            (level, name, description) = (grown, row.ultimateSkillName, row.GetDescription(grown));
+            if (grown > 1 && row.Damage.Length > 0) (minDamage, maxDamage) = row.Damage[grown - 2];
         }
 
         /// <summary>The skill as a fighter of that training has it.</summary>

@@ -84,7 +84,6 @@ public sealed class SKI_ACB_001_ULT : ScriptedSkill
 {
     protected override Step[] Level1 =>
     [
-        UltimateDamage(level2: (27, 37), level3: (30, 40)),
         Opening,
         UnlessMissed(EachTarget(
             FromUltimateLevel(2, Gain(Bled, BuffEvent.RoundBegin, BuffEvent.RoundBegin, 2)),

@@ -83,7 +83,6 @@ public sealed class SKI_DTY_001_ULT : ScriptedSkill
 {
     protected override Step[] Level1 =>
     [
-        UltimateDamage(level2: (27, 37), level3: (30, 40)),
         OpeningOrStop,
         EachTarget(FromUltimateLevel(2, Push(3)), FromUltimateLevel(3, Gain(Stunned, BuffEvent.None, BuffEvent.TurnSelfEnd, 1))),
         EmptySpirit,

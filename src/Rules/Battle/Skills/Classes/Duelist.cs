@@ -84,5 +84,5 @@ public sealed class SKI_DUL_016 : ScriptedSkill
 
 public sealed class SKI_DUL_001_ULT : ScriptedSkill
 {
-    protected override Step[] Level1 => [UltimateDamage(level2: (10, 15), level3: (15, 20)), Opening, Flip, EmptySpirit];
+    protected override Step[] Level1 => [Opening, Flip, EmptySpirit];
 }

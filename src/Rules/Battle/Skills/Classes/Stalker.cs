@@ -100,5 +100,5 @@ public sealed class SKI_STK_016 : PlainSkill;
 
 public sealed class SKI_STK_001_ULT : ScriptedSkill
 {
-    protected override Step[] Level1 => [UltimateDamage(level2: (25, 25), level3: (30, 30)), Opening, EmptySpirit];
+    protected override Step[] Level1 => [Opening, EmptySpirit];
 }

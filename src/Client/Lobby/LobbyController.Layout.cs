@@ -90,16 +90,16 @@ public sealed partial class LobbyController
         var column = new VerticalStackPanel { Spacing = 18, Top = 130 }.FromRight(36);
         foreach (var (index, mode) in Modes.Index())
         {
-            var isMain = index == 0;
+            var (isMain, isOpen) = (index == 0, Game.Scenes.Has(mode.Scene));
             var content = new HorizontalStackPanel { Spacing = 26 }.With(
                 ui.IconImage(mode.Icon, isMain ? 150 : 76).Middle(),
-                ui.Text($"{mode.Name}\n<size={(isMain ? 30 : 24)}>{mode.Text}", isMain ? TextStyles.BigButton with { Size = 66 } : TextStyles.Button with { Size = 36 }).Middle());
-            var button = ui.Button(content, () => Go(mode.Scene, mode.Scene)).Sized(ModeWidth, isMain ? 250 : 124);
+                ui.Text($"{mode.Name}\n<size={(isMain ? 30 : 24)}>{(isOpen ? mode.Text : "Coming soon")}", isMain ? TextStyles.BigButton with { Size = 66 } : TextStyles.Button with { Size = 36 }).Middle());
+            var button = ui.Button(content, () => Go(mode.Scene, mode.Title)).Sized(ModeWidth, isMain ? 250 : 124);
             content.HorizontalAlignment = HorizontalAlignment.Left;
-            ui.Paint(button, mode.Color);
+            ui.Paint(button, isOpen ? mode.Color : Shut(mode.Color));
             var about = ui.IconButton("ui/info", "About " + mode.Name, () => Game.Popups.OpenDefaultPopup(mode.Title, mode.About), width: 64).At(0, 14).FromRight(14);
             var tile = new Panel().With(Mark(button, mode.Scene, mode.Name), about);
-            if (!Game.Scenes.Has(mode.Scene)) tile.Widgets.Add(ui.IconImage("ui/lock", 60).Middle().FromRight(96));
+            if (!isOpen) tile.Widgets.Add(ui.IconImage("ui/lock", 60).Middle().FromRight(96));
             column.Widgets.Add(tile);
         }
         if (Game.Session.userStageIndex >= QuickStageIndex - 1) column.Widgets.Add(ui.Button("QUICK FIGHT", GoToPlay, width: ModeWidth, height: 100));
@@ -115,15 +115,19 @@ public sealed partial class LobbyController
             var content = new HorizontalStackPanel { Spacing = 12 }.With(ui.IconImage(icon, 42), ui.Text(name, TextStyles.SmallButton).Middle());
             var button = ui.Button(content, () => Go(scene, name[0] + name[1..].ToLowerInvariant()), ButtonRole.Quiet);
             (button.Height, button.Padding) = (84, new Thickness(22, 2, 22, 10));
+            if (!Game.Scenes.Has(scene)) ui.Paint(button, Shut(Palette.Dusk));
             bar.Widgets.Add(Mark(button, scene, name));
         }
         Root.Widgets.Add(bar);
     }
 
-    /// <summary>What isn't open yet is paler.</summary>
+    /// <summary>What isn't open yet stands in the shade.</summary>
+    static Color Shut(Color color) => Color.Lerp(color, Palette.Night, .68f);
+
+    /// <summary>The name of a button, and a pale content where nothing is open yet.</summary>
     Button Mark(Button button, string scene, string name)
     {
-        (button.Id, button.Opacity) = (name, Game.Scenes.Has(scene) ? 1 : .62f);
+        (button.Id, button.Content.Opacity) = (name, Game.Scenes.Has(scene) ? 1 : .6f);
         return button;
     }
 }

@@ -47,7 +47,7 @@ public sealed partial class LobbyController(GameHost game) : Scene(game)
             Game.Sound.PlaySFX("UI_SELECT");
             Game.SceneChanger.LoadScene(scene);
         }
-        else Game.Popups.ShowWarnError($"{name} is coming soon!!");
+        else Game.Popups.ShowWarnError($"{name} {(name.EndsWith('s') ? "are" : "is")} coming soon!!");
     }
 
     /// <summary>A battle without any way there, once the player has come that far.</summary>

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Dorvane.Rules.Tables;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Lobby;
@@ -6,6 +7,8 @@ namespace Dorvane.Client.Lobby;
 /// <summary>Energy and balances, as every screen shows them in its upper right corner.</summary>
 public sealed class UserStatusBar : HorizontalStackPanel
 {
+    const string EnergyText = "Every battle takes some. It comes back by itself with time.";
+
     readonly GameHost _game;
     readonly List<(TextView Text, Func<string> Value)> _entries = [];
 
@@ -16,17 +19,17 @@ public sealed class UserStatusBar : HorizontalStackPanel
         // The arena has an energy and a token of its own.
         if (session.isPVP)
         {
-            Add("energy", () => $"{session.userStatus?.pvp.pvp_energy}<size=24>/10", 190);
-            Add("currency/3", () => $"{session.userStatus?.pvp.pvp_token}");
+            Add("energy", "Energy", EnergyText, () => $"{session.userStatus?.pvp.pvp_energy}<size=24>/10", 190);
+            Add("currency/3", "Token", "The arena pays with it.", () => $"{session.userStatus?.pvp.pvp_token}");
         }
         else
         {
-            Add("energy", () => $"{session.userStatus?.current_energy}<size=24>/{session.userStatus?.max_energy}", 190);
-            Add("currency/0", () => Amount(session.wallet?.grit));
+            Add("energy", "Energy", EnergyText, () => $"{session.userStatus?.current_energy}<size=24>/{session.userStatus?.max_energy}", 190);
+            Add("currency/0", "GRIT", "Fighters train with it. Every battle won brings some.", () => Amount(session.wallet?.grit));
         }
-        Add("currency/1", () => Amount(session.wallet?.qel));
-        if (!session.isPVP) Add("currency/2", () => Amount(session.wallet?.dv));
-        Add("ruby", () => Amount(session.wallet?.ruby));
+        AddItem("currency/1", "QEL", () => Amount(session.wallet?.qel));
+        if (!session.isPVP) AddItem("currency/2", "DV", () => Amount(session.wallet?.dv));
+        AddItem("ruby", "RUBY", () => Amount(session.wallet?.ruby));
         Refresh();
     }
 
@@ -47,12 +50,16 @@ public sealed class UserStatusBar : HorizontalStackPanel
         base.InternalRender(context);
     }
 
-    void Add(string icon, Func<string> value, int width = 150)
+    void AddItem(string icon, string code, Func<string> value) => Add(icon, code, MasterItemData.Find(code)?.description ?? "", value);
+
+    /// <summary>A number, and what it is for whoever clicks on it.</summary>
+    void Add(string icon, string name, string about, Func<string> value, int width = 150)
     {
         var ui = _game.Ui;
         var text = ui.Text("", TextStyles.Number with { Size = 30 }).Middle();
-        Widgets.Add(new HorizontalStackPanel { Spacing = 8, Background = ui.Frames.Strip, Padding = new Thickness(8, 8, 16, 8), MinWidth = width, Height = 60 }
-            .With(ui.IconImage(icon, 46).Middle(), text));
+        var entry = new HorizontalStackPanel { Spacing = 8, Background = ui.Frames.Strip, Padding = new Thickness(8, 8, 16, 8), MinWidth = width, Height = 60 }
+            .With(ui.IconImage(icon, 46).Middle(), text);
+        Widgets.Add(ui.Spot(entry, () => _game.Popups.OpenDefaultPopup(name, about)));
         _entries.Add((text, value));
     }
 

@@ -56,6 +56,8 @@ public sealed partial class PlayResultController : Scene
 
     public override async void Start()
     {
+        // Whoever closes the window in the middle of the lesson is taught at the next start.
+        if (_battle.Outcome.Stage.hasTutorial) Game.Settings.SetInt(SavedKeys.TutorialCompleted, 1);
         Build();
         Game.Sound.PlaySFX("UI_SCORERESULT", .1f);
         await _battle.Answered;

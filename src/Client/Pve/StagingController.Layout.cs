@@ -31,7 +31,7 @@ public sealed partial class StagingController
         var ui = Game.Ui;
         var waves = stage.eventBlockList.Count;
         Root.Widgets.Add(ui.Heading(GoBack, ui.Text($"{_choice.Area}, {waves} {(waves == 1 ? "wave" : "waves")}", TextStyles.Small),
-            ui.Text("Stage " + _choice.Name, TextStyles.Title), new StarRow(ui, 44, _stars), ui.Text(_stars < AllStars ? StarRow.Rule : "", TextStyles.Small)));
+            ui.Text("Stage " + _choice.Name, TextStyles.Title), new StarRow(ui, 44, _stars), ui.Text(_stars < AllStars ? StarRow.Rule : "", TextStyles.Small with { Outline = 2 })));
     }
 
     void BuildTeam()
@@ -100,8 +100,10 @@ public sealed partial class StagingController
         var start = ui.Button(fight, OnGameStartClick, ButtonRole.Primary).Sized(440, 132);
         start.Id = "FIGHT!";
 
+        // Who fights in the tournament is not the player's choice.
+        Widget left = stage.isTournament ? ui.Text("The club sends\nits own four.", TextStyles.Body) : ui.Button("EDIT TEAM", ClickEditTeam, ButtonRole.Quiet, 260, 84);
         Root.Widgets.Add(ui.Panel(padding: 24).Sized(1880, 196).Centered().FromBottom(14).With(
-            ui.Button("EDIT TEAM", ClickEditTeam, ButtonRole.Quiet, 260, 84).Middle(),
+            left.Middle(),
             new VerticalStackPanel { Spacing = 8 }.At(320, 0).Middle().With(ui.Text("REWARDS", TextStyles.Small), cells),
             new VerticalStackPanel { Spacing = 8 }.At(960, 0).Middle().With(ui.Text("YOUR BEST", TextStyles.Small), _score = ui.Text("0", TextStyles.Number with { Size = 44 })),
             buttons.With(start)));

@@ -73,17 +73,19 @@ public sealed partial class TeamController
             Grid.SetColumn(card, index % 3);
             cards.Widgets.Add(card);
         }
-        _editSide = Side("FIGHTERS", cards);
+        _editSide = Side("FIGHTERS", cards, "Press <color=bad>X</color> to empty a place, then choose who stands there.");
         _editButtons = Below(
             ui.Button("SAVE", OnSaveClick, ButtonRole.Primary, SideWide, 90),
             ui.Button("AUTO FILL", OnAutoAssignClick, ButtonRole.Normal, 273, 76), ui.Button("CANCEL", OnCancelClick, ButtonRole.Quiet, 273, 76));
     }
 
-    Panel Side(string title, Widget content)
+    Panel Side(string title, Widget content, string hint = "")
     {
+        const int HintHigh = 44;
         var ui = Game.Ui;
         var side = ui.Panel(padding: 16).At(SideLeft, 126).Sized(SideWide, ListHigh).With(
-            ui.Text(title, TextStyles.SmallButton), ui.Scroll(content, SideWide - 32, ListHigh - 74).At(0, 40));
+            ui.Text(title, TextStyles.SmallButton), ui.Scroll(content, SideWide - 32, ListHigh - 74 - (hint.Length > 0 ? HintHigh : 0)).At(0, 40),
+            ui.Text(hint, TextStyles.Small, wraps: SideWide - 40).FromBottom());
         Root.Widgets.Add(side);
         return side;
     }
@@ -116,6 +118,7 @@ public sealed partial class TeamController
             foreach (var card in _cards) card.UpdateSelectFighter(Array.FindIndex(_lineUp, member => member?.fighter_id == card.Fighter.fighter_id));
         else _list.UpdateItems(Teams.getTeams(), team, UsedTeamId, Use);
         _use.Enabled = team is not null && team.teamId != UsedTeamId;
+        ((TextView)_use.Content).Text = team is null || _use.Enabled ? "USE THIS TEAM" : "THIS TEAM IS IN USE";
         _edit.Enabled = _delete.Enabled = _rename.Enabled = team is not null;
     }
 }

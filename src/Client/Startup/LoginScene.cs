@@ -177,7 +177,6 @@ public sealed partial class LoginScene : Scene
             .withSuccessAction(success =>
             {
                 if (success.resultType != DvRusult.Type.ALL_SUCCESS) return;
-                Game.Settings.SetInt(SavedKeys.TutorialCompleted, 1);
                 Game.SceneChanger.LoadSceneReplacement("Play");
             }).excute();
     }

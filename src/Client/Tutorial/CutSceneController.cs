@@ -42,6 +42,9 @@ public sealed class CutSceneController(GameHost game) : Scene(game)
 
     public override void End() => _place.Dispose();
 
+    /// <summary>The battle is paid for: there is only the way on.</summary>
+    public override void GoBack() => _dialogue?.Skip();
+
     void NavigateToNextScreen()
     {
         Analytics.SendCutSceneFinishEvent();

@@ -96,8 +96,9 @@ public sealed class DialoguePlayer
         Finished?.Invoke();
     }
 
-    void Skip()
+    public void Skip()
     {
+        if (IsOver) return;
         Skipped?.Invoke();
         Close();
     }

@@ -12,7 +12,7 @@ public sealed class LobbyTests(ScreenFixture screen)
     {
         player.SignIn();
         player.Click("ARENA");
-        Assert.True(player.Sees("Arena_V2 is coming soon!!"));
+        Assert.True(player.Sees("Arena is coming soon!!"));
         player.Click("About ADVENTURE");
         Assert.True(player.Sees("reveal the dark secret of Veltharn."));
         player.Wait(1);

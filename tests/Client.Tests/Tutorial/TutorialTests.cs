@@ -20,6 +20,21 @@ public sealed class TutorialTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void A_lesson_that_was_broken_off_begins_again_at_the_next_start()
+    {
+        var profile = Directory.CreateTempSubdirectory("dorvane-").FullName;
+        screen.Play(player => player.SignIn(learns: true), profile);
+        screen.Play(player =>
+        {
+            player.Press(Keys.Space);
+            player.WaitForScene("Login");
+            player.Click("TAP TO START");
+            player.WaitForScene("Play");
+        }, profile);
+        Directory.Delete(profile, recursive: true);
+    }
+
+    [Fact]
     public void The_first_battle_is_explained_and_one_attack_guided() => Begin((player, scene, dialogue) =>
     {
         // A click completes the text, the next one goes on.

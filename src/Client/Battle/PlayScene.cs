@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Pve;
@@ -63,6 +64,7 @@ public sealed class PlayScene(GameHost game) : Scene(game), IBattleView
             Settings = Game.Session.consul ?? new(),
             View = this,
             Sound = new BattleSound(Game.Sound),
+            Failed = static fault => Trace.TraceError(fault.ToString()),
         });
         SetSpeed(Game.Settings.GetFloat(SpeedKey, 1));
         _panel.Begin(_battle);

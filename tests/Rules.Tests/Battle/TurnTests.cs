@@ -1,4 +1,5 @@
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
 using static Dorvane.Rules.Battle.Buff;
 
 namespace Dorvane.Rules.Tests.Battle;
@@ -118,5 +119,31 @@ public class TurnTests
         Assert.True(fight.Hero().isRaging);
         fight.Core.player1.Pass(fight.Hero());
         Assert.Equal((80, false), (fight.Hero().SP, fight.Hero().isRaging));
+    }
+
+    /// <summary>A screen that breaks when it should ask somebody, or when it should show what was chosen.</summary>
+    sealed class BrokenScreen(bool whileAsking) : IBattleView
+    {
+        void IBattleView.Ask(Player player, Character fighter)
+        {
+            if (whileAsking) throw new InvalidOperationException();
+            player.UseSkill(fighter, Fight.Blow(1), [fighter.Core.player2.fighterList[0]]);
+        }
+
+        void IBattleView.ActionStarted(Character fighter, SkillCore.Skill skill, ActionKind kind, int hits) => throw new InvalidOperationException();
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_failure_costs_a_turn_and_not_the_battle(bool whileAsking)
+    {
+        var failures = 0;
+        var setup = new BattleSetup { Seed = 1, Team = Fight.Team(1, 1), Stage = new TestStage(1, hp: 500), View = new BrokenScreen(whileAsking) };
+        Assert.Throws<InvalidOperationException>(() => new PlayCore(setup).Run());
+
+        var battle = new PlayCore(setup with { Failed = _ => failures++ });
+        while (battle.round < 4) battle.Advance(.1f);
+        Assert.InRange(failures, 3, 12);
     }
 }

@@ -24,6 +24,9 @@ public sealed record BattleSetup
     /// <summary>Says from which level on a fighter has its fourth skill and its ultimate.</summary>
     public Consul Settings { get; init; } = new();
 
+    /// <summary>Told when something in a turn fails. The turn is over then, and the battle goes on. With nobody to tell, the failure stops it.</summary>
+    public Action<Exception>? Failed { get; init; }
+
     public LogCore? Log { get; init; }
     public IBattleView View { get; init; } = IBattleView.None;
     public IBattleSound Sound { get; init; } = IBattleSound.Silent;

@@ -19,6 +19,9 @@ public sealed partial class PlayCore
             if (skill.level == 2) skill.skillProcess.ProcessLv2(fighter, targets);
             else skill.skillProcess.Process(fighter, targets);
         }
+        catch (Exception failure) when (Survive(failure))
+        {
+        }
         finally
         {
             // A skill that shows nothing has nobody who comes home and ends the turn.

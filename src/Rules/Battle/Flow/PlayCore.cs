@@ -34,6 +34,7 @@ public sealed partial class PlayCore
     public readonly ScoreManager score;
     public readonly QuestManager Quests;
 
+    readonly Action<Exception>? _failed;
     readonly Queue<GameState> queueStateList = new();
     readonly List<Character> _everybody = [];
     float _tick, _behind, _pause;
@@ -56,7 +57,7 @@ public sealed partial class PlayCore
         dice = new(setup.Seed);
         Decoration = new(~setup.Seed);
         (view, sound, Kind, currentStage) = (setup.View, setup.Sound, setup.Kind, setup.Stage);
-        (settings, log) = (setup.Settings, setup.Log);
+        (settings, log, _failed) = (setup.Settings, setup.Log, setup.Failed);
         currentStage?.Seed = setup.Seed;
         _waves = Kind.IsStage ? currentStage?.eventBlockList ?? [] : [.. (currentStage?.eventBlockList ?? []).Take(1)];
         score = new(Kind) { maxWaveCount = _waves.Count };
@@ -95,6 +96,27 @@ public sealed partial class PlayCore
     }
 
     void Step()
+    {
+        try
+        {
+            Move();
+        }
+        catch (Exception failure) when (Survive(failure))
+        {
+        }
+    }
+
+    /// <summary>Ends the turn in which something failed. False when nobody wants to hear of it.</summary>
+    bool Survive(Exception failure)
+    {
+        if (_failed is null) return false;
+        _failed(failure);
+        if (queueStateList.Count == 0) _turnEnds = false;
+        EndTurn();
+        return true;
+    }
+
+    void Move()
     {
         clock.Advance(StepTime);
         if (!gameEnd && (_tick -= StepTime) <= 0)

@@ -29,15 +29,15 @@ public static class GameJson
         options.PropertyNameCaseInsensitive = false;
         // The characters of Base64 and of other alphabets stand in the text as they are.
         options.Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping;
-        options.TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { KeepTextsWithoutNull } };
+        options.TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { KeepStartForNull } };
         options.Converters.Add(new ForgivingLists());
     }
 
-    /// <summary>A text that is null in a reply keeps the value its record starts with.</summary>
-    static void KeepTextsWithoutNull(JsonTypeInfo type)
+    /// <summary>A text, list or record that is null in a reply keeps the value its owner starts with. Only a number can be made absent.</summary>
+    static void KeepStartForNull(JsonTypeInfo type)
     {
         foreach (var property in type.Properties)
-            if (property.PropertyType == typeof(string) && property.Set is { } set)
+            if (!property.PropertyType.IsValueType && property.Set is { } set)
                 property.Set = (record, value) => { if (value is not null) set(record, value); };
     }
 
@@ -63,7 +63,7 @@ public static class GameJson
                 var row = reader;
                 try
                 {
-                    list.Add(JsonSerializer.Deserialize<T>(ref row, options)!);
+                    if (JsonSerializer.Deserialize<T>(ref row, options) is { } item) list.Add(item);
                 }
                 catch (JsonException)
                 {

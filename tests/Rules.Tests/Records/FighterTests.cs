@@ -51,8 +51,10 @@ public sealed class FighterTests
     [Fact]
     public void What_is_missing_keeps_its_default_and_one_broken_fighter_does_not_cost_the_others()
     {
-        var reply = GameJson.Read<FightersResponse>("""{"fighters":[{"fighter_id":1,"name":null},{"fighter_id":"no number"},{"fighter_id":3}]}""")!;
+        var reply = GameJson.Read<FightersResponse>("""{"fighters":[{"fighter_id":1,"name":null},{"fighter_id":"no number"},null,{"fighter_id":3,"class_id":1,"cards":null,"skill_upgrade_1":null}]}""")!;
         Assert.Equal([1, 3], reply.fighters.Select(fighter => fighter.fighter_id));
+        reply.fighters[1].generateExtraStatus(true);
+        Assert.Equal((2, null), (reply.fighters[1].cards.Count, reply.fighters[1].skill_upgrade_1));
         Assert.Equal(("", 20, 200), (reply.fighters[0].name, reply.fighters[0].max_level, reply.fighters[0].next_level_exp));
     }
 

@@ -27,7 +27,7 @@ public sealed partial class FighterBody : IFighterLook
     public FighterBody(BattleWorld world, Character fighter)
     {
         (_world, Fighter) = (world, fighter);
-        Name = fighter.fighter is { } own ? own.sub_class_name.Length > 0 ? own.sub_class_name : own.name : fighter.fighterName;
+        Name = fighter.fighter is { } own ? own.sub_class_name.Length > 0 ? own.sub_class_name : TextMarkup.Plain(own.name) : fighter.fighterName;
         _animation = new(world.Game.Films.Get(FighterLooks.Of(fighter)));
         _animation.Skip(fighter.positionInTeam * .31f + fighter.side * .17f);
     }

@@ -43,10 +43,11 @@ public sealed class PlayScene(GameHost game) : Scene(game), IBattleView
         var films = _team.Select(FighterLooks.Of).Concat(enemies.Select(FighterLooks.Of)).DistinctBy(look => look.Name).Select(look => Game.Films.Get(look).PrepareAll()).ToList();
         films.Add(_world.Surroundings.Prepare(Game, _stage.bgPath));
         films.Add(_world.Films.Prepare());
-        for (var done = 0; done < films.Count; done++)
+        var done = 0;
+        await foreach (var film in Task.WhenEach(films))
         {
-            await films[done];
-            progress.Report((done + 1f) / films.Count);
+            await film;
+            progress.Report(++done / (float)films.Count);
         }
     }
 

@@ -23,6 +23,7 @@ public sealed class GameHost : IDisposable
 
     readonly SpriteBatch _sprites;
     readonly PressFlash _flash;
+    readonly LoadingSign _loading;
 
     public GameHost(GraphicsDevice device, IInputSource input, ISpeakers? speakers, GameOptions options, IReadOnlyDictionary<string, Func<GameHost, Scene>> scenes)
     {
@@ -41,6 +42,7 @@ public sealed class GameHost : IDisposable
         Picture = new(device, Canvas.Width, Canvas.Height, false, SurfaceFormat.Color, DepthFormat.None);
         _sprites = new(device);
         _flash = new(Pictures, Input, Clock);
+        _loading = new(_sprites, Pictures);
     }
 
     public GraphicsDevice Device { get; }
@@ -112,6 +114,7 @@ public sealed class GameHost : IDisposable
         {
             _sprites.Begin();
             _sprites.Draw(Pictures.White, Canvas.Bounds, Palette.Ink * Scenes.Darkness);
+            if (Scenes.LoadInTheDark is { } load) _loading.Draw(load);
             _sprites.End();
         }
         Device.SetRenderTarget(null);

@@ -9,6 +9,9 @@ public sealed class SceneLoad(string name) : IProgress<float>
     public float Progress { get; private set; }
     public bool IsDone { get; internal set; }
 
+    /// <summary>Seconds that the new scene has been preparing.</summary>
+    public float Waited { get; internal set; }
+
     void IProgress<float>.Report(float value) => Progress = Math.Max(Progress, Math.Clamp(value, 0, 1));
 }
 
@@ -30,6 +33,9 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
     public float Darkness { get; private set; }
 
     public bool IsChanging => _load is not null;
+
+    /// <summary>The change that the player waits for before a dark screen.</summary>
+    public SceneLoad? LoadInTheDark => Darkness >= 1 ? _load : null;
 
     public event Action<string>? Changed;
 
@@ -62,6 +68,7 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
             _next = scenes[_load.Name](game);
             _preparing = _next.Prepare(_load);
         }
+        _load.Waited += seconds;
         if (!_preparing!.IsCompleted) return;
         _preparing.GetAwaiter().GetResult();
         Enter(_next, _load);

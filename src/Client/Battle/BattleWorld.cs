@@ -13,15 +13,23 @@ public sealed class BattleWorld : IDisposable
 {
     const float WalkSpeed = 3.9f, GroundTime = 2.6f;
 
+    /// <summary>Where feet stand on the canvas: above the panel, without it, and in the middle of an action.</summary>
+    const float FloorOverPanel = 752, FreeFloor = 842, NearFloor = 892;
+
+    /// <summary>What a fighter needs to each side of its place, in units of the field.</summary>
+    const float Elbow = 1.35f;
+
     readonly Clock _clock;
     readonly SpriteTextPainter _letters;
     readonly SpriteBatch _sprites;
     readonly List<FighterBody> _bodies = [];
-    readonly List<(Texture2D Texture, Vector2 Place, Vector2 Origin, Vector2 Size, SpriteEffects Effects, Color Color)> _glows = [];
+    readonly List<(Texture2D Texture, Vector2 Place, float Turn, Vector2 Origin, Vector2 Size, SpriteEffects Effects, Color Color)> _glows = [];
     readonly Texture2D _ring;
+    readonly Random _decoration = new(3);
     float _dark, _targetDark, _groundTime;
     (EffectSheet Film, Texture2D Texture)? _ground;
     FighterBody? _star;
+    bool _isWide = true;
 
     public BattleWorld(GameHost game, Clock clock)
     {
@@ -30,6 +38,7 @@ public sealed class BattleWorld : IDisposable
         _letters = new(_sprites);
         Particles = new(game.Pictures);
         Films = new(game.Pictures);
+        Camera.Start(zoom: 1.9f, speed: 2.2f);
         _ring = game.Pictures.Get("mark ring", 220, 70, static canvas =>
         {
             using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 9, Color = SKColors.White };
@@ -48,6 +57,15 @@ public sealed class BattleWorld : IDisposable
 
     /// <summary>Rings on the floor around fighters, for one frame.</summary>
     public List<(FighterBody Body, Color Color, float Size)> Rings { get; } = [];
+
+    /// <summary>The player chooses, and the panel takes the lower part of the screen.</summary>
+    public bool IsAsking { get; set; }
+
+    /// <summary>Seconds for which the picture and the battle hardly move.</summary>
+    public float Stillness { get; set; }
+
+    /// <summary>Somebody acts: the others stand in the shadow.</summary>
+    public bool HasAction => _star is not null;
 
     /// <summary>How far the picture is between two steps of the battle.</summary>
     public float Between { get; set; }
@@ -79,56 +97,105 @@ public sealed class BattleWorld : IDisposable
 
     // Moments
 
-    /// <summary>The camera goes along with an attack.</summary>
+    /// <summary>The camera goes along with an action.</summary>
     public void Focus(FighterBody body, SkillCore.Skill skill, ActionKind kind)
     {
-        var side = body.Fighter.side == 1 ? -1 : 1;
+        var ahead = body.Fighter.side == 1 ? 1 : -1;
+        _star = body;
         switch (kind)
         {
             case ActionKind.Ultimate:
-                Camera.Look(body.Fighter.Position.X * .6f, 1.38f, 5);
+                Look(body.Fighter.Position.X * .8f, 1.62f, 6);
                 // First whoever does it, then those it is done to.
                 After(1.6f, () =>
                 {
-                    if (_star == body) Camera.Look(skill.useOnSide == SkillCore.SideName.Enemy ? -side * 3.4f : side * 3.4f, 1.2f, 7);
+                    if (_star == body) Look(skill.useOnSide == SkillCore.SideName.Enemy ? ahead * 1.6f : -ahead * 3.6f, 1.55f, 7);
                 });
-                (_star, _targetDark, _groundTime) = (body, .72f, GroundTime);
+                (_targetDark, _groundTime) = (.72f, GroundTime);
                 var ground = skill.bgVfxType == BgVfxType.None ? "UltimateOrange" : skill.bgVfxType.ToString();
                 _ground = (Effects.Find(ground)!, Films.Sheet(ground));
                 break;
             case ActionKind.Combination:
-                Camera.Look(0, 1.2f);
-                _targetDark = .4f;
+                Look(ahead * .6f, 1.45f, 5);
+                _targetDark = .5f;
                 break;
             case ActionKind.Cast:
-                Camera.Look(side * .8f, 1.08f);
+                Look(skill.useOnSide == SkillCore.SideName.Enemy ? ahead * .8f : -ahead * 3.6f, 1.3f, 6);
+                _targetDark = .35f;
                 break;
             default:
-                Camera.Look(-side * .5f, 1.17f);
+                Look(ahead * 1.3f, 1.45f, 8);
+                _targetDark = .42f;
                 break;
         }
     }
 
+    /// <summary>Goes near to somebody who has something to show.</summary>
+    public void Meet(FighterBody body, float seconds)
+    {
+        Look(body.Fighter.Position.X * .75f, 1.45f, 5);
+        After(seconds, () =>
+        {
+            if (_star is null) Rest();
+        });
+    }
+
+    void Look(float x, float zoom, float speed)
+    {
+        _isWide = false;
+        Camera.Look(x, zoom, speed, NearFloor);
+    }
+
     public void Rest()
     {
-        Camera.Rest();
-        (_star, _targetDark) = (null, 0);
+        (_star, _targetDark, _isWide, Camera.Speed) = (null, 0, true, 4.5f);
+    }
+
+    /// <summary>The last look at those who have won.</summary>
+    public void Close(bool won)
+    {
+        Rest();
+        Look(won ? -6.2f : 4.2f, 1.5f, 2.5f);
+        if (!won) return;
+        for (var salvo = 0; salvo < 5; salvo++)
+            After(.8f + salvo * .35f, () => Particles.Throw("victory", new(Canvas.Width * (.1f + .8f * _decoration.NextSingle()), 420), 1.3f));
+    }
+
+    /// <summary>Everybody on the field, as large as the canvas allows.</summary>
+    void ShowAll()
+    {
+        float left = -2, right = 2;
+        foreach (var body in _bodies)
+        {
+            if (body.Fighter.moveState is Character.MoveState.Dying or Character.MoveState.Death) continue;
+            var x = Field.SlotPoint(body.Fighter.side, body.Fighter.positionInTeam, body.Fighter.size).X;
+            (left, right) = (Math.Min(left, x), Math.Max(right, x));
+        }
+        var zoom = Math.Clamp(Canvas.Width / ((right - left + Elbow * 2) * BattleCamera.Unit), 1, IsAsking ? 1.24f : 1.3f);
+        Camera.Look((left + right) / 2, zoom, Camera.Speed, IsAsking ? FloorOverPanel : FreeFloor);
     }
 
     /// <param name="blow">The skill that did it.</param>
     public void Struck(FighterBody body, IFighterLook.Hit hit, SkillCore.Skill? blow)
     {
         if (blow is not null && SkillEffects.Of(blow) is var (effect, color)) Films.Play(effect, body, color: color);
-        if (hit.Critical) Films.Play("heavy", body, 1.6f);
-        Camera.Shake(hit.Critical ? 17 : hit.Damage > 12 ? 11 : 6);
-        if (hit.Deadly && body.Fighter.HP <= 0) Game.Sound.PlaySFX("GAME_KO");
-        else if (hit.Critical) Game.Sound.PlaySFX("GAME_CRITICAL");
+        if (hit.Critical)
+        {
+            Films.Play("heavy", body, 1.6f);
+            Particles.Throw("critical", body.Feet - new Vector2(0, 150 * Camera.Zoom), 1.5f);
+            Camera.Kick(.1f);
+            // The blow stands still for a moment.
+            Stillness = .13f;
+        }
+        Camera.Shake(hit.Critical ? 22 : hit.Damage > 12 ? 13 : 8);
+        Game.Sound.PlaySFX(body.IsBeaten(hit) ? "GAME_KO" : hit.Critical ? "GAME_CRITICAL" : "GAME_HIT");
     }
 
     // Each frame
 
     public void Update(float seconds)
     {
+        if (_isWide) ShowAll();
         Camera.Update(seconds);
         Surroundings.Update(seconds);
         Particles.Update(seconds);
@@ -151,13 +218,12 @@ public sealed class BattleWorld : IDisposable
         foreach (var (body, color, size) in Rings)
             _sprites.Draw(_ring, body.Feet, null, color, 0, new Vector2(110, 35), size * Camera.Zoom, SpriteEffects.None, 0);
         foreach (var body in _bodies)
-            if (body != _star) body.Draw(_sprites, _star is null ? Color.White : Color.Lerp(Color.White, Palette.Night, _dark * .75f));
-        _star?.Draw(_sprites, Color.White);
+            body.Draw(_sprites, body == _star || body.IsActing ? Color.White : Color.Lerp(Color.White, Palette.Night, _dark * .8f));
         Films.Draw(_sprites, Camera.Zoom);
         _sprites.End();
 
         _sprites.Begin(blendState: BlendState.Additive, samplerState: SamplerState.LinearClamp);
-        foreach (var (texture, place, origin, size, effects, color) in _glows) _sprites.Draw(texture, place, null, color, 0, origin, size, effects, 0);
+        foreach (var (texture, place, turn, origin, size, effects, color) in _glows) _sprites.Draw(texture, place, null, color, turn, origin, size, effects, 0);
         Particles.Draw(_sprites);
         _sprites.End();
 
@@ -169,15 +235,16 @@ public sealed class BattleWorld : IDisposable
     {
         _sprites.Begin(samplerState: SamplerState.LinearClamp);
         if (bars)
-            foreach (var body in _bodies) body.DrawBars(_sprites);
+            foreach (var body in _bodies)
+                if (_star is null || body.IsActing) body.DrawBars(_sprites, _letters);
         foreach (var body in _bodies) body.DrawTexts(_letters, _sprites);
         _sprites.End();
     }
 
     public void Fill(Rectangle place, Color color) => _sprites.Draw(Game.Pictures.White, place, color);
 
-    public void Glow(Texture2D texture, Vector2 place, Vector2 origin, Vector2 size, SpriteEffects effects, Color color) =>
-        _glows.Add((texture, place, origin, size, effects, color));
+    public void Glow(Texture2D texture, Vector2 place, float turn, Vector2 origin, Vector2 size, SpriteEffects effects, Color color) =>
+        _glows.Add((texture, place, turn, origin, size, effects, color));
 
     public void Dispose() => _sprites.Dispose();
 

@@ -7,9 +7,15 @@ namespace Dorvane.Client.Battle;
 // The bars under a fighter: HP, spirit in fifths, and what it carries.
 public sealed partial class FighterBody
 {
-    const int BarWidth = 138, BarHeight = 16, Pips = 5, IconSize = 32, IconsInRow = 5;
+    const int BarWidth = 138, BarHeight = 16, Pips = 5, IconSize = 32, IconsInRow = 6;
+
+    const int ElementSize = 38;
+
+    /// <summary>How often something lies on a fighter, from 2 on.</summary>
+    static readonly TextLayout[] Counts = [.. Enumerable.Range(2, 8).Select(count => new TextLayout(count.ToString(), BattleText.Count))];
 
     readonly List<(Texture2D Icon, int Count)> _icons = [];
+    readonly Texture2D? _element;
     float _health = 1, _trail = 1, _target = 1;
 
     /// <summary>Where the bars are, for whoever wants to point at them.</summary>
@@ -21,6 +27,16 @@ public sealed partial class FighterBody
         // A blow that is on its way shows only when it lands.
         if (share < _target && Fighter.Core.skillUsed is not null) _world.After(HitDelay, () => _target = Math.Min(_target, share));
         else _target = share;
+        if (Fighter.lastStand != _isDesperate)
+        {
+            if (!Fighter.lastStand) _isDesperate = false;
+            else _world.After(Fighter.Core.skillUsed is null ? 0 : HitDelay, () =>
+            {
+                if (_isDesperate || !Fighter.lastStand) return;
+                _isDesperate = true;
+                ShowLastStand();
+            });
+        }
         _icons.Clear();
         foreach (var buff in Fighter.buffList)
             if (BuffKind.Of(buff.buffType).Glyph is { } glyph && _world.Game.Ui.Icon($"buff/{glyph}", IconSize * 2) is { } icon) _icons.Add((icon, buff.number));
@@ -35,21 +51,24 @@ public sealed partial class FighterBody
 
     static float Approach(float value, float target, float step) => value < target ? Math.Min(target, value + step) : Math.Max(target, value - step);
 
-    public void DrawBars(SpriteBatch sprites)
+    public void DrawBars(SpriteBatch sprites, TextPainter letters)
     {
         if (_opacity < 1 || Fighter.isDummy && Fighter.side == 2) return;
         var place = BarPlace;
         _world.Fill(new(place.X - 4, place.Y - 4, place.Width + 8, BarHeight + 8), Palette.Ink);
         _world.Fill(new(place.X, place.Y, place.Width, BarHeight), new(58, 40, 84));
         _world.Fill(new(place.X, place.Y, (int)(place.Width * _trail), BarHeight), new(255, 232, 170));
-        var color = Fighter.lastStand ? Palette.Red : Fighter.side == 1 ? Palette.Green : Palette.Orange;
-        _world.Fill(new(place.X, place.Y, (int)(place.Width * _health), BarHeight), color);
-        _world.Fill(new(place.X, place.Y + 2, (int)(place.Width * _health), 4), Color.White * .35f);
+        // In last stand no HP are left to count: the whole bar beats.
+        var width = _isDesperate ? place.Width : (int)(place.Width * _health);
+        var color = _isDesperate ? Color.Lerp(Palette.Red, Palette.Gold, .5f + .5f * MathF.Sin(_age * 6)) : Fighter.side == 1 ? Palette.Green : Palette.Orange;
+        _world.Fill(new(place.X, place.Y, width, BarHeight), color);
+        _world.Fill(new(place.X, place.Y + 2, width, 4), Color.White * .35f);
+        if (_element is not null) sprites.Draw(_element, new Rectangle(place.X - ElementSize + 8, place.Y + BarHeight / 2 - ElementSize / 2 + 6, ElementSize, ElementSize), Color.White);
 
         if (Fighter.maxSP > 0)
         {
             var full = (int)MathF.Round(Fighter.SP * Pips / (float)Fighter.maxSP);
-            var width = (place.Width - (Pips - 1) * 4) / Pips;
+            width = (place.Width - (Pips - 1) * 4) / Pips;
             for (var pip = 0; pip < Pips; pip++)
             {
                 var at = new Rectangle(place.X + pip * (width + 4), place.Y + BarHeight + 6, width, 8);
@@ -61,6 +80,9 @@ public sealed partial class FighterBody
         {
             var at = new Rectangle(place.X - 8 + i % IconsInRow * (IconSize - 1), place.Y + BarHeight + 18 + i / IconsInRow * IconSize, IconSize, IconSize);
             sprites.Draw(_icons[i].Icon, at, Color.White);
+            if (_icons[i].Count < 2) continue;
+            var count = Counts[Math.Min(_icons[i].Count, 9) - 2];
+            count.Draw(letters, new(at.Right - count.Size.X + 2, at.Bottom - count.Size.Y + 7));
         }
     }
 }

@@ -14,13 +14,15 @@ public sealed partial class FighterBody : IFighterLook
     /// <summary>From the start of an attack until it lands: the step forward and the swing.</summary>
     public const float HitDelay = .41f;
 
-    const float GlideTime = .2f, FadeTime = .5f, PopupGap = .45f;
+    const float GlideTime = .2f, FadeTime = .5f, PopupGap = .45f, HopHeight = 46;
 
     readonly BattleWorld _world;
     readonly FigureAnimation _animation;
     readonly List<FloatingText> _texts = [];
-    float _flash, _recoil, _squash, _opacity = 1, _popupsUntil, _speechUntil, _age, _rage;
-    bool _leaves, _isRaging;
+    float _flash, _recoil, _squash, _opacity = 1, _popupsUntil, _speechUntil, _age, _rage, _hop = GlideTime, _fall;
+    int _popupRow;
+    bool _leaves, _isRaging, _isFalling, _isDesperate;
+    Character.MoveState _state;
     TextLayout? _speech;
     SkillCore.Skill? _blow;
 
@@ -29,6 +31,7 @@ public sealed partial class FighterBody : IFighterLook
         (_world, Fighter) = (world, fighter);
         Name = fighter.fighter is { } own ? own.sub_class_name.Length > 0 ? own.sub_class_name : TextMarkup.Plain(own.name) : fighter.fighterName;
         _animation = new(world.Game.Films.Get(FighterLooks.Of(fighter)));
+        _element = fighter.characterElement.Length > 0 ? world.Game.Ui.Icon("element/" + fighter.characterElement, ElementSize * 2) : null;
         _animation.Skip(fighter.positionInTeam * .31f + fighter.side * .17f);
     }
 
@@ -39,6 +42,9 @@ public sealed partial class FighterBody : IFighterLook
     public bool IsGone => _leaves && _opacity <= 0;
 
     public bool IsActing => Fighter.moveState is not (Character.MoveState.None or Character.MoveState.ChangePosition or Character.MoveState.WalkToFight or Character.MoveState.StandWaitToFight);
+
+    /// <summary>This hit was its last.</summary>
+    public bool IsBeaten(IFighterLook.Hit hit) => hit is { Deadly: true, Last: true } && Fighter.HP <= 0;
 
     /// <summary>Where the mouse can point at it, on the canvas.</summary>
     public Rectangle Place { get; private set; }
@@ -55,12 +61,33 @@ public sealed partial class FighterBody : IFighterLook
         _recoil *= MathF.Exp(-9 * seconds);
         _squash *= MathF.Exp(-10 * seconds);
         _rage += ((_isRaging ? 1 : 0) - _rage) * Ease.Share(4, seconds);
+        if (_isFalling) _fall = Math.Min(1, _fall + seconds * 2.6f);
         if (_leaves) _opacity -= seconds / FadeTime;
+        Hop(seconds);
         UpdateBars(seconds);
         for (var i = _texts.Count - 1; i >= 0; i--)
         {
             _texts[i].Update(seconds);
             if (_texts[i].IsOver) _texts.RemoveAt(i);
+        }
+    }
+
+    /// <summary>It leaps to where it acts, and back to its place.</summary>
+    void Hop(float seconds)
+    {
+        _hop += seconds;
+        if (_state == Fighter.moveState) return;
+        var before = _state;
+        _state = Fighter.moveState;
+        if (_state == Character.MoveState.ToAttack || _state == Character.MoveState.ToOriginal && before is Character.MoveState.Attacking or Character.MoveState.StepBack)
+        {
+            _hop = 0;
+            _world.Films.Play("dust", this);
+            _world.Game.Sound.PlaySFX("GAME_LEAP");
+        }
+        else if (_state == Character.MoveState.None && before == Character.MoveState.ToOriginal)
+        {
+            _squash = .1f;
         }
     }
 
@@ -70,7 +97,7 @@ public sealed partial class FighterBody : IFighterLook
     {
         // A victim reels when the blow lands, not when it is decided.
         if (pose == Pose.Damaged) _world.After(HitDelay, () => _animation.Play(FigurePose.Damaged));
-        else _animation.Play((FigurePose)pose, holds: pose == Pose.OneFrameIdle);
+        else _animation.Play((FigurePose)pose, holds: pose == Pose.OneFrameIdle || pose == Pose.Taunt && Fighter.Core.gameEnd);
     }
 
     void IFighterLook.ShowSkill(SkillCore.Skill skill, bool received)
@@ -84,25 +111,35 @@ public sealed partial class FighterBody : IFighterLook
         var pose = skill.skillAttackType == SkillCore.SkillAttackType.CastBuff || skill.maxDamage < 0 ? FigurePose.Taunt
             : skill.maxDamage < 10 ? FigurePose.AtkLight : skill.maxDamage < 16 ? FigurePose.AtkMid : FigurePose.AtkHard;
         _animation.Play(pose, delay: pose == FigurePose.Taunt ? 0 : GlideTime);
-        if (skill.skillAttackType == SkillCore.SkillAttackType.Attack) _world.Films.Play("dust", this);
     }
 
     void IFighterLook.ShowHit(IFighterLook.Hit hit) => _world.After(HitDelay + hit.Delay, () =>
     {
         if (hit.Damage < 1)
         {
-            Say(hit.Damage == SkillProcess.Miss ? "MISS" : "BLOCKED", BattleText.Miss);
+            ShowNoHit(hit.Damage == SkillProcess.Miss);
             return;
         }
         _flash = 1;
         _recoil = hit.Critical ? 46 : 28;
         _squash = hit.Critical ? .16f : .09f;
         Say(hit.Damage.ToString(), hit.Critical ? BattleText.Critical : BattleText.Damage);
-        if (hit.Critical) Say("CRITICAL", BattleText.Trait, height: 400);
+        if (IsBeaten(hit)) Say("K.O.", BattleText.KnockOut, height: 350);
+        else if (hit.Combo is not null) Say("COMBO", BattleText.Combo, height: 350);
+        else if (hit.Critical) Say("CRITICAL", BattleText.CriticalWord, height: 350);
         if (hit.ElementEffect is "RESIST") Say("RESIST", BattleText.Miss, height: 360);
         else if (hit.ElementEffect.Length > 0) Say("WEAK SPOT", BattleText.Trait, height: 360);
         _world.Struck(this, hit, _blow);
     });
+
+    /// <summary>Whoever isn't hit steps aside, or stands behind its guard.</summary>
+    void ShowNoHit(bool isMiss)
+    {
+        Say(isMiss ? "MISS" : "BLOCKED", BattleText.Miss);
+        if (isMiss) (_recoil, _hop) = (120, 0);
+        _world.Films.Play(isMiss ? "dust" : "shield", this);
+        if (!isMiss) _world.Game.Sound.PlaySFX("GAME_GUARD");
+    }
 
     void IFighterLook.ShowLoss(int amount, IFighterLook.LossKind kind)
     {
@@ -113,6 +150,7 @@ public sealed partial class FighterBody : IFighterLook
             _recoil = 12;
             Say(amount.ToString(), kind == IFighterLook.LossKind.Poison ? BattleText.Poison : BattleText.Bleed);
             _world.Films.Play(kind == IFighterLook.LossKind.Poison ? "poison" : "bleed", this);
+            _world.Game.Sound.PlaySFX("GAME_BLOODSTAB");
         });
     }
 
@@ -121,6 +159,7 @@ public sealed partial class FighterBody : IFighterLook
         if (amount < 1) return;
         Say("+" + amount, BattleText.Heal);
         _world.Films.Play("heal", this);
+        _world.Game.Sound.PlaySFX("GAME_HEAL");
     }
 
     void IFighterLook.ShowBuff(Buff.BuffType type)
@@ -128,6 +167,15 @@ public sealed partial class FighterBody : IFighterLook
         var kind = BuffKind.Of(type);
         Popup(Words(type.ToString()), kind.IsDebuff ? BattleText.Harm : BattleText.Gain);
         _world.Films.Play(SkillEffects.Of(type), this);
+        _world.Game.Sound.PlaySFX(kind.IsDebuff ? "GAME_DEBUFF" : "GAME_BUFF");
+    }
+
+    /// <summary>One more hit is the end: the fighter burns red until somebody heals it.</summary>
+    void ShowLastStand()
+    {
+        Say("LAST STAND", BattleText.LastStand, height: 390);
+        _world.Particles.Throw("last stand", Feet - new Vector2(0, 130 * _world.Camera.Zoom), 1.4f);
+        _world.Camera.Shake(20);
     }
 
     void IFighterLook.ShowTrait(Trait.TraitType trait) => Popup(TraitData.traitNames[trait].traitName, BattleText.Trait);
@@ -159,11 +207,15 @@ public sealed partial class FighterBody : IFighterLook
 
     void IFighterLook.Reborn()
     {
-        (_leaves, _opacity) = (false, 1);
+        (_leaves, _opacity, _isFalling, _fall) = (false, 1, false, 0);
         _world.Films.Play("summon", this);
     }
 
-    void IFighterLook.Dying() => _world.After(HitDelay, () => _animation.Play(FigurePose.Damaged, holds: true));
+    void IFighterLook.Dying() => _world.After(HitDelay / 2, () =>
+    {
+        _animation.Play(FigurePose.Damaged, holds: true);
+        _isFalling = true;
+    });
 
     void IFighterLook.Remove() => _leaves = true;
 
@@ -175,9 +227,11 @@ public sealed partial class FighterBody : IFighterLook
     /// <summary>Gains and harms come one after the other, so that each can be read.</summary>
     void Popup(string text, TextStyle style)
     {
-        var start = Math.Max(_popupsUntil, _age + .25f);
+        var start = _age + .25f;
+        if (_popupsUntil <= start) _popupRow = 0;
+        else (start, _popupRow) = (_popupsUntil, (_popupRow + 1) % 3);
         _popupsUntil = start + PopupGap;
-        _texts.Add(new(text, style, new(0, -360), start - _age, 1, 52));
+        _texts.Add(new(text, style, new(0, -340 - _popupRow * 44), start - _age, 1.1f, 30));
     }
 
     /// <summary>"AttackUpEx" as people say it.</summary>
@@ -193,6 +247,7 @@ public sealed partial class FighterBody : IFighterLook
         var between = System.Numerics.Vector2.Lerp(Fighter.PreviousPosition, Fighter.Position, _world.Between);
         var away = Fighter.side == 1 ? -1 : 1;
         Feet = camera.ToScreen(between) + new Vector2(_recoil * away, 0);
+        var body = Feet - new Vector2(0, _hop < GlideTime ? MathF.Sin(_hop / GlideTime * MathF.PI) * HopHeight * camera.Zoom : 0);
         if (_animation.Frame is not { } frame || _opacity <= 0) return;
 
         var scale = camera.Zoom * FigureScale;
@@ -201,12 +256,16 @@ public sealed partial class FighterBody : IFighterLook
         var mirrored = Fighter.side == 2;
         var origin = new Vector2(mirrored ? frame.Texture.Width - frame.FootX : frame.FootX, frame.FootY);
         var effects = mirrored ? SpriteEffects.FlipHorizontally : SpriteEffects.None;
-        sprites.Draw(frame.Texture, Feet, null, light * _opacity, 0, origin, size, effects, 0);
+        // Whoever is beaten falls on its back.
+        var turn = away * 1.35f * _fall * _fall;
+        sprites.Draw(frame.Texture, body, null, light * _opacity, turn, origin, size, effects, 0);
         Top = new(Feet.X, Feet.Y - frame.FootY * scale);
         Place = new((int)(Feet.X - 78 * camera.Zoom), (int)Math.Min(Top.Y, Feet.Y - 200), (int)(156 * camera.Zoom), (int)(Feet.Y - Math.Min(Top.Y, Feet.Y - 200)) + 20);
-        if (_flash <= 0 && _rage <= .02f) return;
-        var glow = _flash > 0 ? Color.White * (_flash * .9f) : new Color(255, 120, 30) * (_rage * (.28f + .14f * MathF.Sin(_age * 7)));
-        _world.Glow(frame.Texture, Feet, origin, size, effects, glow);
+        if (_flash <= 0 && _rage <= .02f && !_isDesperate) return;
+        var glow = _flash > 0 ? Color.White * (_flash * .9f)
+            : _isDesperate ? new Color(255, 30, 50) * (.42f + .3f * MathF.Sin(_age * 6))
+            : new Color(255, 120, 30) * (_rage * (.28f + .14f * MathF.Sin(_age * 7)));
+        _world.Glow(frame.Texture, body, turn, origin, size, effects, glow * _opacity);
     }
 
     /// <summary>Figures are drawn larger than they stand on the field, for the camera to come near.</summary>

@@ -27,8 +27,10 @@ public sealed class PlaceStrip : Widget
         {
             var own = new Rectangle(ActualBounds.X + (3 - slot) * (Cell + Space), ActualBounds.Y, Cell, Cell);
             (skill.IsPositionCanUseSkill(slot) ? _own : _empty).Draw(context, own, Color.White);
+            // Whoever helps itself aims at nobody.
+            if (skill.useOnSide == SkillCore.SideName.Self) continue;
             var other = own with { X = ActualBounds.X + 4 * (Cell + Space) + Middle + slot * (Cell + Space) };
-            var reach = skill.useOnSide == SkillCore.SideName.Self ? 0 : skill.IsSkillTargetable(slot);
+            var reach = skill.IsSkillTargetable(slot);
             (reach > 0 ? isEnemy ? _target : _ally : _empty).Draw(context, other, Color.White);
             // Those hit together hang together.
             if (reach == 2 && slot < 3 && skill.IsSkillTargetable(slot + 1) == 2)

@@ -40,7 +40,9 @@ public sealed class PlayScene(GameHost game) : Scene(game), IBattleView
         _stage.Seed = _seed;
         _world = new(Game, Clock);
         var enemies = _stage.eventBlockList.SelectMany(wave => wave.enemyList).Concat(_stage.summonableEnemyList);
-        var films = _team.Select(FighterLooks.Of).Concat(enemies.Select(FighterLooks.Of)).DistinctBy(look => look.Name).Select(look => Game.Films.Get(look).PrepareAll()).ToList();
+        var looks = _team.Select(FighterLooks.Of).Concat(enemies.Select(FighterLooks.Of)).DistinctBy(look => look.Name).ToList();
+        var films = looks.Select(look => Game.Films.Get(look).PrepareAll()).ToList();
+        foreach (var look in looks) films.AddRange(Game.Ui.PrepareFace(look, TurnStrip.Size), Game.Ui.PrepareFace(look, UIPlayCore.FaceSize));
         films.Add(_world.Surroundings.Prepare(Game, _stage.bgPath));
         films.Add(_world.Films.Prepare());
         var done = 0;
@@ -87,9 +89,15 @@ public sealed class PlayScene(GameHost game) : Scene(game), IBattleView
     public override void Update(float seconds)
     {
         if (!_battle.gameEnd) _time += Clock.Delta;
-        _battle.Advance(Clock.Delta);
+        var time = Clock.Delta;
+        if (_world.Stillness > 0)
+        {
+            _world.Stillness -= time;
+            time *= .12f;
+        }
+        _battle.Advance(time);
         _world.Between = _battle.Between;
-        _world.Update(Clock.Delta);
+        _world.Update(time);
         _tutorial?.Update(Clock.Delta);
         _panel.IsGuided = _tutorial?.IsTalking == true;
         _panel.Update(seconds);
@@ -144,12 +152,17 @@ public sealed class PlayScene(GameHost game) : Scene(game), IBattleView
         _panel.ShowWave(isBoss);
     }
 
-    void IBattleView.BossEntered(Character boss) => _panel.IntroduceBoss(boss);
+    void IBattleView.BossEntered(Character boss)
+    {
+        if (_world.Find(boss) is { } body) _world.Meet(body, 2);
+        _panel.IntroduceBoss(boss);
+    }
+
     void IBattleView.FighterLeft(Character fighter) => _world.Leave(fighter);
 
     void IBattleView.Ended(bool won)
     {
-        _world.Camera.Look(won ? -3.5f : 3.5f, 1.16f, 2);
+        _world.Close(won);
         _panel.ShowEnd(won);
         if (won) Game.Sound.FadeMusic(0, 20);
     }

@@ -12,27 +12,39 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     private static partial Regex BuffWords { get; }
 
     /// <summary>"[Bled]" becomes the picture of the buff and its name.</summary>
-    public static string Describe(SkillCore.Skill skill) => BuffWords.Replace(skill.description, match =>
+    public static string Describe(SkillCore.Skill skill, Character fighter) => BuffWords.Replace(skill.description.Replace($"{skill.minDamage}-{skill.maxDamage} DMG", Damage(skill, fighter) + " DMG"), match =>
         Enum.TryParse<Buff.BuffType>(match.Groups[1].Value, out var type) && BuffKind.Of(type).Glyph is { } glyph
             ? $"<sprite={glyph}><color=yellow>{FighterBody.Words(match.Groups[1].Value)}</color>" : match.Value);
 
     /// <summary>Damage, accuracy and chance of a critical hit; a cast has none.</summary>
-    public static string Numbers(SkillCore.Skill skill) => skill.maxDamage < 0 ? skill.useOnSide switch
+    public static string Numbers(SkillCore.Skill skill, Character fighter) => skill.maxDamage < 0 ? skill.useOnSide switch
     {
         SkillCore.SideName.Enemy => "Weakens enemies",
         SkillCore.SideName.Self => "For this fighter",
         _ => "For the team",
-    } : $"DMG <color=white>{skill.minDamage}-{skill.maxDamage}</color>   ACC <color=white>{skill.accuracy}</color>   CRI <color=white>{skill.criticalChance}</color>";
+    } : $"DMG <color=white>{Damage(skill, fighter)}</color>   ACC <color=white>{skill.accuracy}</color>   CRI <color=white>{skill.criticalChance}</color>";
+
+    /// <summary>How much of a limited skill is spent.</summary>
+    public static string Uses(SkillCore.Skill skill, Character fighter) =>
+        skill.limit == -1 ? "" : $"   <color=bad>Limit : {fighter.skillUseCount.GetValueOrDefault(skill.ID)}/{skill.limit}</color>";
+
+    /// <summary>What a blow of this fighter deals now, before the target has its say.</summary>
+    public static string Damage(SkillCore.Skill skill, Character fighter)
+    {
+        var change = fighter.IsHasBuff(Buff.BuffType.AttackUpEx) ? 1.75f : fighter.IsHasBuff(Buff.BuffType.AttackUp) ? 1.5f : fighter.IsHasBuff(Buff.BuffType.AttackDown) ? .5f : 1;
+        var (low, high) = skill.skillProcess.GetBlow(fighter);
+        return $"{(int)(change * low)}-{(int)(change * high)}";
+    }
 
     public void Open()
     {
         var ui = game.Ui;
-        var title = new VerticalStackPanel { Spacing = 8 }.Middle().With(ui.Text($"{skill.name}   <size=26>LV. {skill.level}", TextStyles.Title), ui.Text(Numbers(skill), TextStyles.Body));
+        var title = new VerticalStackPanel { Spacing = 8 }.Middle().With(ui.Text($"{skill.name}   <size=26>LV. {skill.level}", TextStyles.Title), ui.Text(Numbers(skill, fighter), TextStyles.Body));
         var places = new PlaceStrip(ui);
         places.Show(skill);
         var rows = new VerticalStackPanel { Spacing = 18 }.With(
             new HorizontalStackPanel { Spacing = 24 }.With(ui.IconImage("skill/" + skill.ID, 130), title), places,
-            ui.Text(Describe(skill), TextStyles.Body with { Glyphs = ui.BuffGlyphs }, wraps: Width));
+            ui.Text(Describe(skill, fighter), TextStyles.Body with { Glyphs = ui.BuffGlyphs }, wraps: Width));
 
         var limits = new List<string>();
         if (skill.limit != -1) limits.Add($"Limit : {skill.limit - fighter.skillUseCount.GetValueOrDefault(skill.ID)} of {skill.limit} left in this wave");

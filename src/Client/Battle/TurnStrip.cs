@@ -9,7 +9,10 @@ namespace Dorvane.Client.Battle;
 /// <summary>The faces of those who act next, first on the left. When a turn is over the others move up.</summary>
 public sealed class TurnStrip : Widget
 {
-    const int Size = 78, Step = 86, Shown = 8;
+    /// <summary>The width of a face.</summary>
+    public const int Size = 78;
+
+    const int Step = 86, Shown = 8;
 
     readonly GameHost _game;
     readonly IBrush _own, _other;
@@ -20,7 +23,7 @@ public sealed class TurnStrip : Widget
     {
         _game = game;
         (_own, _other) = (game.Ui.Frames.Button(Palette.Orange).Normal, game.Ui.Frames.Button(new(120, 60, 190)).Normal);
-        (Width, Height) = (Step * Shown, Size + 20);
+        (Width, Height) = (Step * Shown + 10, Size + 20);
     }
 
     /// <summary>The width of the faces that are there now.</summary>
@@ -51,7 +54,7 @@ public sealed class TurnStrip : Widget
         for (var i = 0; i < _faces.Count; i++)
         {
             var (fighter, face, x) = _faces[i];
-            x += (i * Step - x) * share;
+            x += (i * Step + (i == 0 ? 0 : 10) - x) * share;
             _faces[i] = (fighter, face ?? _game.Ui.Face(FighterLooks.Of(fighter), Size), x);
             var size = i == 0 ? Size + 12 : Size - 6;
             var place = new Rectangle(ActualBounds.X + (int)x, ActualBounds.Y + (i == 0 ? 0 : 8), size, size);

@@ -16,16 +16,16 @@ public sealed partial class UIPlayCore
         for (var i = 0; i < skills.Count; i++) Fill(i, skills[i]);
         for (var i = 0; i < cards.Count; i++) Fill(FirstCard + i, cards[i]);
         if (fighter.ultimateSkill is { } ultimate) Fill(Ultimate, ultimate);
-        var x = SkillsLeft + 136;
+        var x = SkillsLeft + 158;
         foreach (var button in _buttons)
         {
             if (!button.Visible) continue;
             button.Left = x;
             x += button.Width!.Value + (button == _buttons[skills.Count - 1] || button == _buttons[Ultimate - 1] ? Gap * 2 : Gap);
         }
-        (_info.Left, _info.Width) = (x + Gap, Canvas.Width - x - 40);
-        _skillText.Width = _info.Width - 40;
-        _move.Enabled = _player!.GetSwapPartners(fighter).Count > 0;
+        (_info.Left, _info.Width) = (x, Canvas.Width - x - 24);
+        _skillText.Width = _info.Width - 30;
+        _game.Ui.Paint(_move, _player!.GetSwapPartners(fighter).Count > 0 ? ButtonRole.Normal : ButtonRole.Quiet);
         ShowFighter(fighter);
 
         void Fill(int index, SkillCore.Skill skill) => _buttons[index].Show(skill, fighter, _player!.GetRefusal(fighter, skill));
@@ -51,16 +51,28 @@ public sealed partial class UIPlayCore
     {
         if (_player is null) return;
         Describe(skill ?? _skill);
-        if ((skill ?? _skill) is { } shown) ShowTargets(shown);
+        if (skill is null) ShowChosenTargets();
+        else if (!CanAim(skill)) ClearMarks();
+        else ShowTargets(skill);
+        _isPreview = skill is not null;
     }
+
+    /// <summary>From where the fighter stands the skill would reach somebody.</summary>
+    bool CanAim(SkillCore.Skill skill) => skill == _fighter!.ultimateSkill ? _fighter.SP >= _fighter.maxSP : skill.IsPositionCanUseSkill(_fighter.positionInTeam);
 
     void Describe(SkillCore.Skill? skill)
     {
         _skillName.Text = skill?.name ?? (_isMoving ? "Change places" : "");
-        _skillText.Text = (skill is null ? null : SkillDetail.Describe(skill)) ?? (_isMoving ? "Choose a team-mate next to this fighter. That takes the turn." : "");
-        _skillNumbers.Text = skill is null ? "" : SkillDetail.Numbers(skill);
+        _skillText.Text = Fit(skill is not null ? SkillDetail.Describe(skill, _fighter!) : _isMoving ? "Choose a team-mate next to this fighter. That takes the turn." : "");
+        _skillNumbers.Text = skill is null ? "" : SkillDetail.Numbers(skill, _fighter!) + SkillDetail.Uses(skill, _fighter!);
         _places.Show(skill);
+        var refusal = skill is null ? "" : _player!.GetRefusal(_fighter!, skill);
+        _advice.Text = refusal.Length > 0 ? $"<color=bad>{TextMarkup.Strip(refusal)}" : skill is null && !_isMoving ? "Nothing works from here: MOVE or PASS." : "Click a marked fighter, or press SPACE.";
     }
+
+    /// <summary>The longest texts are a little smaller.</summary>
+    string Fit(string text) =>
+        new TextLayout(text, TextStyles.Small with { Glyphs = _game.Ui.BuffGlyphs }, _skillText.Width!.Value).Size.Y > _info.Height - 80 ? "<size=21>" + text : text;
 
     void ShowWaveNumber() => _wave.Text = $"Wave {_battle.wave} <size=24>/</size> {_battle.score.maxWaveCount}";
 
@@ -81,25 +93,49 @@ public sealed partial class UIPlayCore
         _isActing = kind is ActionKind.Ultimate or ActionKind.Combination;
         if (kind == ActionKind.Ultimate)
         {
-            ShowCutIn(fighter, skill.name);
+            ShowCutIn(fighter, "ULTIMATE", skill.name, 1.6f);
+            if (skill.skillAttackType == SkillCore.SkillAttackType.Attack) CountHits(hits, 1.7f + FighterBody.HitDelay, .2f);
             return;
         }
-        _action.Text = kind == ActionKind.Combination ? $"TEAM COMBINATION  x{hits}" : skill.name.ToUpperInvariant();
+        if (kind == ActionKind.Combination)
+        {
+            ShowCutIn(fighter, "TEAM", "COMBINATION!", 1.6f);
+            CountHits(hits, 1.7f + FighterBody.HitDelay, 1);
+            return;
+        }
+        _action.Text = skill.name.ToUpperInvariant();
         _actionTime = 1.3f;
     }
 
-    /// <summary>The face of whoever gives everything, and the name of what comes now.</summary>
-    void ShowCutIn(Character fighter, string name)
+    /// <summary>Counts the blows of a great attack as they land, at most six numbers.</summary>
+    void CountHits(int hits, float start, float pause)
     {
-        var words = _game.Ui.Text(name.ToUpperInvariant(), BattleText.Banner with { Size = 110, Outline = 8 }).Middle();
-        ShowBanner(new HorizontalStackPanel { Spacing = 10 }.With(Framed(fighter, 280), words), 1.6f);
+        var step = Math.Max(1, (hits + 5) / 6);
+        for (var (hit, turn) = (step, 0); hits > 1 && hit - step < hits; hit += step, turn++)
+        {
+            var count = Math.Min(hit, hits);
+            _world.After(start + turn * pause, () =>
+            {
+                _count.Text = count == 1 ? "1 HIT" : count + " HITS";
+                _countTime = 0;
+            });
+        }
     }
 
-    Panel Framed(Character fighter, int size)
+    /// <summary>The face of whoever gives everything, and the name of what comes now.</summary>
+    void ShowCutIn(Character fighter, string title, string name, float seconds)
+    {
+        var ui = _game.Ui;
+        var words = new VerticalStackPanel().Middle().With(
+            ui.Text(title, TextStyles.Title with { Color = fighter.side == 1 ? Palette.Gold : Palette.Red }), ui.Text(name.ToUpperInvariant(), BattleText.Banner with { Size = 104, Outline = 7 }));
+        ShowBanner(new HorizontalStackPanel { Spacing = 26 }.With(Framed(fighter), words), seconds);
+    }
+
+    Panel Framed(Character fighter)
     {
         var ui = _game.Ui;
         return ui.Panel(ui.Frames.Button(fighter.side == 1 ? Palette.Orange : Palette.Red).Normal, 14)
-            .With(new FaceView(ui, FighterLooks.Of(fighter), size, mirrored: fighter.side == 2));
+            .With(new FaceView(ui, FighterLooks.Of(fighter), FaceSize, mirrored: fighter.side == 2));
     }
 
     public void EndAction() => _isActing = false;
@@ -110,13 +146,7 @@ public sealed partial class UIPlayCore
         Announce(isBoss ? "WARNING" : $"WAVE {_battle.wave}", 1.9f, isBoss ? Palette.Red : null);
     }
 
-    public void IntroduceBoss(Character boss)
-    {
-        var ui = _game.Ui;
-        var words = new VerticalStackPanel().Middle().With(
-            ui.Text("BOSS", TextStyles.Title with { Color = Palette.Red }), ui.Text(boss.fighterName.ToUpperInvariant(), BattleText.Banner with { Size = 96, Outline = 7 }));
-        ShowBanner(new HorizontalStackPanel { Spacing = 26 }.With(Framed(boss, 220), words), 2.2f);
-    }
+    public void IntroduceBoss(Character boss) => ShowCutIn(boss, "BOSS", boss.fighterName, 2.2f);
 
     public void Announce(string text, float seconds, Color? color = null) =>
         ShowBanner(_game.Ui.Text(text, color is { } lower ? BattleText.Banner with { LowerColor = lower } : BattleText.Banner), seconds);
@@ -132,12 +162,16 @@ public sealed partial class UIPlayCore
     {
         _game.Ui.Paint(_auto, IsAuto ? ButtonRole.Primary : ButtonRole.Quiet);
         _game.Ui.Paint(_fast, _scene.IsFast ? ButtonRole.Primary : ButtonRole.Quiet);
-        ((TextView)_fast.Content).Text = _scene.IsFast ? "x2" : "x1";
+        _speed.Text = _scene.IsFast ? "x2" : "x1";
     }
 
     // Motion
 
-    void SlidePanel(bool open) => _slideTarget = open ? 0 : PanelHeight + 40;
+    void SlidePanel(bool open)
+    {
+        _world.IsAsking = open;
+        _slideTarget = open ? 0 : PanelHeight + 40;
+    }
 
     void UpdateWidgets(float seconds)
     {
@@ -146,13 +180,16 @@ public sealed partial class UIPlayCore
         if (_fighter is not null && _player is not null) ShowNumbers(_fighter);
         foreach (var button in _buttons) button.Update();
         _actionTime -= seconds;
-        _action.Visible = _actionTime > 0;
+        _actionStrip.Visible = _actionTime > 0;
+        _countTime += seconds;
+        _count.Visible = _countTime < CountTime;
+        _count.Scale = new Vector2(_countTime < .14f ? 1.9f - _countTime / .14f * .9f : 1);
         _bannerTime += seconds;
-        _banner.Visible = _bannerTime < _bannerLife;
+        _band.Visible = _banner.Visible = _bannerTime < _bannerLife;
         if (!_banner.Visible) return;
         var grown = _bannerTime < .16f ? 2.2f - _bannerTime / .16f * 1.2f : 1 + _bannerTime * .03f;
         _banner.Scale = new Vector2(grown);
-        _banner.Opacity = Math.Clamp(Math.Min(_bannerTime / .12f, (_bannerLife - _bannerTime) / .25f), 0, 1);
+        _band.Opacity = _banner.Opacity = Math.Clamp(Math.Min(_bannerTime / .12f, (_bannerLife - _bannerTime) / .25f), 0, 1);
     }
 
     void ShowNumbers(Character fighter)

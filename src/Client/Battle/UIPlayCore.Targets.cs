@@ -22,6 +22,42 @@ public sealed partial class UIPlayCore
         ShowMarks([.. aim.Singles, .. aim.Group], aim.Group, skill.useOnSide != SkillCore.SideName.Enemy);
     }
 
+    /// <summary>Marks those whom the choice of the moment can reach.</summary>
+    void ShowChosenTargets()
+    {
+        _isPreview = false;
+        var aimed = _aimed;
+        if (_isMoving)
+        {
+            var partners = _player!.GetSwapPartners(_fighter!);
+            ShowMarks(partners, partners, ally: true);
+        }
+        else if (_skill is { } skill) ShowTargets(skill);
+        else ClearMarks();
+        if (aimed is not null && _targets.Contains(aimed)) _aimed = aimed;
+    }
+
+    /// <summary>Whom the keys act on. While the mouse only looks at another skill, the marks are that skill's.</summary>
+    Character? Aimed
+    {
+        get
+        {
+            if (_isPreview) ShowChosenTargets();
+            return _aimed;
+        }
+    }
+
+    /// <summary>Why nobody can do to this fighter what is chosen.</summary>
+    string GetAimRefusal(Character target)
+    {
+        if (_isMoving) return "Only a team-mate next to this fighter can change places with it.";
+        if (_skill is not { } skill) return "Choose a skill first.";
+        var isEnemy = target.side != _fighter!.side;
+        if (isEnemy != (skill.useOnSide == SkillCore.SideName.Enemy)) return isEnemy ? $"{skill.name} is for the own team." : $"{skill.name} is for enemies.";
+        if (isEnemy && target.IsHasBuff(Buff.BuffType.Stealth)) return "Nobody can aim at a fighter in stealth.";
+        return $"{skill.name} doesn't reach this place.";
+    }
+
     void ShowMarks(IReadOnlyList<Character> targets, IReadOnlyList<Character> group, bool ally)
     {
         ClearMarks();
@@ -40,9 +76,9 @@ public sealed partial class UIPlayCore
 
     void AimNext(int step)
     {
-        if (_targets.Count == 0) return;
+        if (Aimed is not { } aimed) return;
         var ordered = _targets.OrderBy(target => target.Position.X).ToList();
-        _aimed = ordered[(ordered.IndexOf(_aimed!) + step + ordered.Count) % ordered.Count];
+        _aimed = ordered[(ordered.IndexOf(aimed) + step + ordered.Count) % ordered.Count];
     }
 
     /// <summary>Hover shows who somebody is, a click chooses, and holding the button opens the details.</summary>
@@ -65,7 +101,7 @@ public sealed partial class UIPlayCore
             }
         }
         // While somebody acts the place over the heads belongs to what happens there.
-        _card.Show(_pointed is null || _action.Visible ? null : _world.Find(_pointed));
+        _card.Show(_pointed is null || _actionStrip.Visible ? null : _world.Find(_pointed));
         if (input.WasPressed) (_pressed, _held) = (_pointed, 0);
         if (_pressed is null) return;
         _held += seconds;
@@ -76,7 +112,11 @@ public sealed partial class UIPlayCore
         }
         else if (input.WasReleased)
         {
-            if (_pressed == _pointed && _targets.Contains(_pressed)) Confirm(_pressed);
+            if (_pressed == _pointed && _player is not null)
+            {
+                if (_targets.Contains(_pressed)) Confirm(_pressed);
+                else if (_pressed != _fighter) Refuse(GetAimRefusal(_pressed));
+            }
             _pressed = null;
         }
     }

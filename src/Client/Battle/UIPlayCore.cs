@@ -21,7 +21,7 @@ public sealed partial class UIPlayCore
     Player? _player;
     Character? _fighter;
     SkillCore.Skill? _skill;
-    bool _isMoving, _isActing, _isOver;
+    bool _isMoving, _isActing, _isOver, _isPreview;
 
     public UIPlayCore(GameHost game, BattleWorld world, PlayScene scene)
     {
@@ -70,13 +70,14 @@ public sealed partial class UIPlayCore
     {
         if (_player is null || _fighter is null) return;
         var refusal = _player.GetRefusal(_fighter, skill);
-        if (refusal.Length > 0)
-        {
-            _game.Sound.PlaySFX("Button_Unavaliable");
-            _game.Screen.Toast(refusal);
-            return;
-        }
-        Choose(skill);
+        if (refusal.Length > 0) Refuse(refusal);
+        else Choose(skill);
+    }
+
+    void Refuse(string reason)
+    {
+        _game.Sound.PlaySFX("Button_Unavaliable");
+        _game.Screen.Toast(reason);
     }
 
     void Choose(SkillCore.Skill skill)
@@ -84,6 +85,7 @@ public sealed partial class UIPlayCore
         (_skill, _isMoving) = (skill, false);
         ShowChosen(skill);
         ShowTargets(skill);
+        _isPreview = false;
     }
 
     /// <summary>Uses the chosen skill on whoever was clicked, or on the whole group that it hits.</summary>
@@ -98,7 +100,7 @@ public sealed partial class UIPlayCore
         if (_skill is not { } skill) return;
         var aim = Aim.Of(fighter, skill);
         var refusal = player.UseSkill(fighter, skill, aim.Group.Contains(target) ? aim.Group : [target]);
-        if (refusal.Length > 0) _game.Screen.Toast(refusal);
+        if (refusal.Length > 0) Refuse(refusal);
     }
 
     void PressMove()
@@ -107,12 +109,12 @@ public sealed partial class UIPlayCore
         var partners = _player.GetSwapPartners(_fighter);
         if (partners.Count == 0)
         {
-            _game.Screen.Toast("Nobody can change places with this fighter now.");
+            Refuse("Nobody can change places with this fighter now.");
             return;
         }
         (_isMoving, _skill) = (true, null);
         ShowChosen(null);
-        ShowMarks(partners, partners, ally: true);
+        ShowChosenTargets();
     }
 
     void PressPass()
@@ -139,15 +141,18 @@ public sealed partial class UIPlayCore
     {
         UpdateWidgets(seconds);
         PointAtFighters(seconds);
-        if (_player is null || IsGuided || _game.Screen.HasPopup) return;
         var input = _game.Input;
-        if (input.IsKeyDown(Keys.LeftShift) || input.IsKeyDown(Keys.RightShift)) return;
+        if (IsGuided || _game.Screen.HasPopup || input.IsKeyDown(Keys.LeftShift) || input.IsKeyDown(Keys.RightShift)) return;
+        if (input.WasKeyPressed(Keys.Z)) SetAuto(!IsAuto);
+        if (input.WasKeyPressed(Keys.X)) SetFast(!_scene.IsFast);
+        if (_player is null) return;
         foreach (var (key, index) in SkillKeys)
             if (input.WasKeyPressed(key) && SkillAt(index) is { } skill) Press(skill);
         if (input.WasKeyPressed(Keys.S)) PressMove();
         if (input.WasKeyPressed(Keys.Left)) AimNext(-1);
         if (input.WasKeyPressed(Keys.Right)) AimNext(1);
-        if ((input.WasKeyPressed(Keys.Space) || input.WasKeyPressed(Keys.Enter)) && _aimed is { } aimed) Confirm(aimed);
+        if (input.WasKeyPressed(Keys.A)) PressPass();
+        else if ((input.WasKeyPressed(Keys.Space) || input.WasKeyPressed(Keys.Enter)) && Aimed is { } aimed) Confirm(aimed);
     }
 
     public void OpenPause()

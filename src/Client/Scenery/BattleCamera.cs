@@ -8,7 +8,7 @@ public sealed class BattleCamera
 
     const float Middle = 560, DepthUnit = 46;
 
-    float _shake, _time;
+    float _shake, _time, _ground = Floor, _targetGround = Floor;
     Vector2 _jolt;
 
     public float Zoom { get; private set; } = .94f;
@@ -21,9 +21,18 @@ public sealed class BattleCamera
     /// <summary>Parts of the way it goes in a second.</summary>
     public float Speed { get; set; } = 5;
 
-    public void Rest() => (TargetZoom, TargetX, Speed) = (1, 0, 4);
+    /// <summary>Starts near, and draws back from there.</summary>
+    public void Start(float zoom, float speed) => (Zoom, Speed) = (zoom, speed);
 
-    public void Look(float x, float zoom, float speed = 7) => (TargetX, TargetZoom, Speed) = (x, zoom, speed);
+    /// <param name="floor">Where feet shall stand on the canvas then.</param>
+    public void Look(float x, float zoom, float speed, float floor)
+    {
+        (TargetX, TargetZoom, Speed) = (x, zoom, speed);
+        _targetGround = Middle + (floor - Middle) / zoom;
+    }
+
+    /// <summary>A blow throws it forward for a moment.</summary>
+    public void Kick(float zoom) => Zoom += zoom;
 
     /// <summary>Pixels of the first jolt; it dies away in about half a second.</summary>
     public void Shake(float pixels) => _shake = Math.Max(_shake, pixels);
@@ -33,6 +42,7 @@ public sealed class BattleCamera
         var share = Ease.Share(Speed, seconds);
         Zoom += (TargetZoom - Zoom) * share;
         X += (TargetX - X) * share;
+        _ground += (_targetGround - _ground) * share;
         _time += seconds;
         _shake *= MathF.Exp(-7 * seconds);
         _jolt = _shake < .4f ? Vector2.Zero : new(MathF.Sin(_time * 71) * _shake, MathF.Sin(_time * 57 + 1) * _shake * .7f);
@@ -42,7 +52,7 @@ public sealed class BattleCamera
     /// <param name="height">Pixels above the floor, before the zoom.</param>
     public Vector2 ToScreen(System.Numerics.Vector2 place, float height = 0) => new(
         Canvas.Width / 2f + (place.X - X) * Unit * Zoom + _jolt.X,
-        Middle + (Floor + place.Y * DepthUnit - height - Middle) * Zoom + _jolt.Y);
+        Middle + (_ground + place.Y * DepthUnit - height - Middle) * Zoom + _jolt.Y);
 
     /// <summary>What of an endless sheet of the background the canvas shows.</summary>
     /// <param name="feet">The row of the sheet on which the fighters stand.</param>
@@ -53,7 +63,7 @@ public sealed class BattleCamera
         var zoom = 1 + (Zoom - 1) * nearness;
         var (width, height) = (Canvas.Width / zoom, Canvas.Height / zoom);
         var x = (scroll + X * Unit) * nearness - width / 2 - _jolt.X * nearness;
-        var y = feet - Floor + Middle - Middle / zoom - _jolt.Y * nearness;
+        var y = feet - _ground + Middle - Middle / zoom - _jolt.Y * nearness;
         return new((int)MathF.Round(x), (int)MathF.Round(y), (int)width, (int)height);
     }
 }

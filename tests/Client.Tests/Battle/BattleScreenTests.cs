@@ -74,6 +74,9 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         var fighter = scene.Battle.GetNowTurnFighter()!;
         player.Press(Keys.F);
         Assert.True(player.Sees("Not enough fighting spirit"));
+        var mate = scene.Battle.player1.fighterList.First(mate => mate != fighter);
+        player.Click(PlaceOf(scene, mate));
+        Assert.True(player.Sees("is for enemies."));
         Assert.Equal((true, fighter), (scene.Panel.IsOpen, scene.Battle.GetNowTurnFighter()));
     }, scene: "Play", before: game => Prepare(game, "STG001_1"));
 
@@ -84,7 +87,12 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         player.WaitFor(() => scene.Panel.IsOpen);
         var fighter = scene.Battle.GetNowTurnFighter()!;
         var (partner, place) = (scene.Battle.player1.GetSwapPartners(fighter)[0], fighter.positionInTeam);
-        player.Press(Keys.S);
+        player.Wait(.5f);
+        player.Click("MOVE");
+        // A look at a skill on the way changes nothing, and no enemy is a place to go to.
+        player.PointAt(scene.Battle.player1.GetOfferedSkills(fighter)[0].name);
+        player.Click(PlaceOf(scene, scene.Battle.player2.fighterList[0]));
+        Assert.Equal((place, fighter), (fighter.positionInTeam, scene.Battle.GetNowTurnFighter()));
         player.Click(PlaceOf(scene, partner));
         player.WaitFor(() => scene.Panel.IsOpen && scene.Battle.GetNowTurnFighter() != fighter);
         Assert.Equal(place, partner.positionInTeam);
@@ -93,6 +101,31 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         player.Wait(.5f);
         player.Click("PASS");
         player.WaitFor(() => scene.Panel.IsOpen && scene.Battle.GetNowTurnFighter() != next);
+    }, scene: "Play", before: game => Prepare(game, "STG001_1"));
+
+    [Fact]
+    public void The_keys_alone_fight_pass_and_hand_over() => screen.Play(player =>
+    {
+        var scene = Scene(player);
+        player.WaitFor(() => scene.Panel.IsOpen);
+        var fighter = scene.Battle.GetNowTurnFighter()!;
+        var other = scene.Battle.player1.GetOfferedSkills(fighter).Last();
+        // Whatever the mouse happens to rest on, the keys use what is chosen.
+        player.PointAt(other.name);
+        player.Press(Keys.Right);
+        player.Press(Keys.Space);
+        player.WaitFor(() => scene.Panel.IsOpen && scene.Battle.GetNowTurnFighter() != fighter);
+        Assert.Contains(scene.Battle.player1.fighterList, mate => mate.SP > 0);
+
+        var next = scene.Battle.GetNowTurnFighter()!;
+        player.Press(Keys.A);
+        player.WaitFor(() => scene.Panel.IsOpen && scene.Battle.GetNowTurnFighter() != next);
+        Assert.Equal(1, scene.Battle.Quests.skip_turn_count);
+
+        player.Press(Keys.X);
+        player.Press(Keys.Z);
+        Assert.Equal((true, true), (scene.IsFast, scene.Panel.IsAuto));
+        player.WaitFor(() => scene.Battle.gameEnd);
     }, scene: "Play", before: game => Prepare(game, "STG001_1"));
 
     [Fact]

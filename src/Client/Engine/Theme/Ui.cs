@@ -66,4 +66,7 @@ public sealed partial class Ui(PictureLibrary pictures, SoundController sound, C
 
     /// <summary>The face of a fighter or an enemy; null until it is drawn, some frames later.</summary>
     public Texture2D? Face(FigureLook look, int size) => Pictures.Request($"face {look.Name} {size}", () => FigurePortrait.Face(look, size));
+
+    /// <summary>Draws a face before it is needed.</summary>
+    public Task PrepareFace(FigureLook look, int size) => Pictures.Prepare($"face {look.Name} {size}", () => FigurePortrait.Face(look, size));
 }

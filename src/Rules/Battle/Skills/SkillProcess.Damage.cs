@@ -125,10 +125,7 @@ public abstract partial class SkillProcess
     public int CalculateDamage(Character F, out bool outCri)
     {
         outCri = false;
-        var power = F.Power * .005f;
-        var (min, max) = DamageRange(F);
-        var low = min + skill.extraMinDamage + (int)(power * (min + skill.extraMaxDamage));
-        var high = max + skill.extraMinDamage + (int)(power * (max + skill.extraMaxDamage));
+        var (low, high) = GetBlow(F);
         var roll = F.Core.dice.Next(low, high);
 
         if (F.IsHasBuff(BuffType.AttackUpEx)) roll += (int)(.75f * roll);
@@ -153,6 +150,14 @@ public abstract partial class SkillProcess
         }
         if (F.side == 1 && F.Core.Kind.IsStage) F.Core.score.DamageDone(roll);
         return roll;
+    }
+
+    /// <summary>What a blow of this fighter deals by its power alone, without buffs and luck.</summary>
+    public (int Low, int High) GetBlow(Character F)
+    {
+        var power = F.Power * .005f;
+        var (min, max) = DamageRange(F);
+        return (min + skill.extraMinDamage + (int)(power * (min + skill.extraMaxDamage)), max + skill.extraMinDamage + (int)(power * (max + skill.extraMaxDamage)));
     }
 
     protected virtual (int Min, int Max) DamageRange(Character F) => (skill.minDamage, skill.maxDamage);

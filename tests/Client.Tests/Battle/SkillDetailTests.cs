@@ -1,0 +1,29 @@
+using Dorvane.Client.Battle;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
+
+namespace Dorvane.Client.Tests.Battle;
+
+public sealed class SkillDetailTests
+{
+    [Theory]
+    [InlineData(null)]
+    [InlineData(Buff.BuffType.AttackUp)]
+    [InlineData(Buff.BuffType.AttackUpEx)]
+    [InlineData(Buff.BuffType.AttackDown)]
+    public void The_damage_that_is_shown_is_the_damage_that_is_dealt(Buff.BuffType? buff)
+    {
+        var battle = new PlayCore(new BattleSetup { Seed = 5, Team = [Fighter.Create(Fighter.Class.Duelist, 1, 20)], Stage = StageLibrary.Create("STG001_1") });
+        var fighter = battle.player1.fighterList[0];
+        if (buff is { } type) fighter.AddBuff(type, 1, fighter.ID);
+        foreach (var skill in fighter.skillList.Append(fighter.ultimateSkill!).Where(skill => skill.maxDamage > 0))
+        {
+            skill.criticalChance = 0;
+            var rolls = Enumerable.Range(0, 3000).Select(_ => skill.skillProcess.CalculateDamage(fighter, out var _)).ToList();
+            var shown = SkillDetail.Damage(skill, fighter).Split((char)45).Select(int.Parse).ToArray();
+            Assert.InRange(rolls.Min() - shown[0], 0, 1);
+            Assert.InRange(shown[1] - rolls.Max(), 0, 2);
+        }
+    }
+}

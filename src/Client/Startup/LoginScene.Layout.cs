@@ -27,8 +27,13 @@ public sealed partial class LoginScene
     /// <summary>Only a server far away takes so long that the player wonders.</summary>
     void ShowConnecting() => Clock.After(_controls, .7f, () => Show(new Spinner(Game.Ui).Centered()));
 
-    void ShowAccounts() => Show(new HorizontalStackPanel { Spacing = 26 }.With(
-        AccountButton("PLAY", _accounts[0], ButtonRole.Primary, 480), AccountButton("OTHER ACCOUNT", _accounts[1], ButtonRole.Quiet, 420)));
+    void ShowAccounts()
+    {
+        var row = new HorizontalStackPanel { Spacing = 26 }.With(AccountButton("PLAY", _accounts[0], ButtonRole.Primary, 480));
+        // There is no other account before the first one.
+        if (Array.Exists(_accounts, account => NameOf(account).Length > 0)) row.Widgets.Add(AccountButton("OTHER ACCOUNT", _accounts[1], ButtonRole.Quiet, 420));
+        Show(row);
+    }
 
     Button AccountButton(string text, IAccountProvider account, ButtonRole role, int width)
     {

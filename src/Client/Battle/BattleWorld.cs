@@ -26,7 +26,7 @@ public sealed class BattleWorld : IDisposable
     readonly List<(Texture2D Texture, Vector2 Place, float Turn, Vector2 Origin, Vector2 Size, SpriteEffects Effects, Color Color)> _glows = [];
     readonly Texture2D _ring;
     readonly Random _decoration = new(3);
-    float _dark, _targetDark, _groundTime;
+    float _dark, _targetDark, _groundTime, _air;
     (EffectSheet Film, Texture2D Texture)? _ground;
     FighterBody? _star;
     bool _isWide = true;
@@ -199,6 +199,12 @@ public sealed class BattleWorld : IDisposable
         Camera.Update(seconds);
         Surroundings.Update(seconds);
         Particles.Update(seconds);
+        // Dust in the light of the lamps.
+        if ((_air -= seconds) < 0)
+        {
+            _air = .12f;
+            Particles.Throw("air", new(Canvas.Width * _decoration.NextSingle(), Canvas.Height * (.25f + .6f * _decoration.NextSingle())));
+        }
         Films.Update(seconds);
         foreach (var body in _bodies) body.Update(seconds);
         _bodies.RemoveAll(static body => body.IsGone);

@@ -200,7 +200,9 @@ public sealed partial class FighterBody : IFighterLook
         _isRaging = true;
         _animation.Play(FigurePose.Taunt);
         Popup("FULL SPIRIT", BattleText.Trait);
-        _world.Particles.Throw("rage", Feet - new Vector2(0, 130));
+        _world.Particles.Throw("rage", Feet - new Vector2(0, 130 * _world.Camera.Zoom), 1.5f);
+        _world.Camera.Shake(16);
+        _world.Meet(this, .8f);
     }
 
     void IFighterLook.LeaveRage() => _isRaging = false;

@@ -142,6 +142,7 @@ public sealed partial class UIPlayCore
 
     public void ShowWave(bool isBoss)
     {
+        _order.Show([]);
         ShowWaveNumber();
         Announce(isBoss ? "WARNING" : $"WAVE {_battle.wave}", 1.9f, isBoss ? Palette.Red : null);
     }
@@ -206,6 +207,7 @@ public sealed partial class UIPlayCore
     public void ShowEnd(bool won)
     {
         _isOver = true;
+        _top.Visible = false;
         SlidePanel(false);
         ClearMarks();
         Announce(won ? "VICTORY" : "DEFEAT", 3.4f, won ? null : Palette.Red);

@@ -14,7 +14,7 @@ public sealed partial class UIPlayCore
     const float CountTime = .95f;
 
     readonly List<SkillButton> _buttons = [];
-    readonly Panel _panel = new(), _band = new(), _banner = new(), _status = new();
+    readonly Panel _top = new(), _panel = new(), _band = new(), _banner = new(), _status = new();
     TextView _round = null!, _wave = null!, _name = null!, _numbers = null!, _skillName = null!, _skillText = null!, _skillNumbers = null!, _action = null!, _advice = null!, _count = null!, _speed = null!;
     TurnStrip _order = null!;
     PlaceStrip _places = null!;
@@ -59,7 +59,8 @@ public sealed partial class UIPlayCore
         foreach (var edge in (int[])[0, BandHeight - 6]) _band.Widgets.Add(new Panel { Width = Canvas.Width, Height = 6, Top = edge, Background = new SolidBrush(Palette.Orange) });
         _band.At(0, BandTop);
         _banner.At(0, BandTop + BandHeight / 2 - Canvas.Height / 2).Centered().Middle().TransformOrigin = new(.5f, .5f);
-        Root.With(_band, counts, _order, new HorizontalStackPanel { Spacing = 12 }.At(0, 22).FromRight(28).With(_auto, _fast, pause), _panel, _actionStrip, _count, _banner, _status);
+        _top.With(counts, _order, new HorizontalStackPanel { Spacing = 12 }.At(0, 22).FromRight(28).With(_auto, _fast, pause));
+        Root.With(_band, _top, _panel, _actionStrip, _count, _banner, _status);
     }
 
     /// <summary>A button that says which key does the same.</summary>

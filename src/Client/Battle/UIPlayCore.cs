@@ -164,9 +164,16 @@ public sealed partial class UIPlayCore
             ui.Button("CONTINUE", Close, ButtonRole.Primary, 460, 92),
             ui.Toggle("Music", !sound.IsBGMMuted, on => sound.IsBGMMuted = !on),
             ui.Toggle("Sounds", !sound.IsSFXMuted, on => sound.IsSFXMuted = !on),
+            ui.Button("START AGAIN", StartAgain, ButtonRole.Normal, 460),
             ui.Button("GIVE UP", GiveUp, ButtonRole.Danger, 460)), closesOutside: false, onClosed: _scene.Continue);
 
         void Close() => _game.Screen.CloseTop();
+
+        void StartAgain()
+        {
+            Close();
+            _game.SceneChanger.LoadSceneReplacement("Play");
+        }
 
         void GiveUp()
         {

@@ -9,7 +9,7 @@ namespace Dorvane.Client.Tutorial;
 public sealed class DialoguePlayer
 {
     const float LetterTime = .008f;
-    const int BoxWide = 1360, Lowest = 36, Higher = 300;
+    const int BoxWide = 1360, Lowest = 36, Higher = 176;
 
     static readonly Color PlayerPlate = new(206, 148, 20), OtherPlate = new(222, 62, 128), TrainerPlate = new(124, 74, 206);
 

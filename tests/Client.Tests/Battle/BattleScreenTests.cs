@@ -61,6 +61,12 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         var round = Scene(player).Battle.round;
         player.Wait(2);
         Assert.Equal(round, Scene(player).Battle.round);
+
+        var first = Scene(player);
+        player.Picture("battle 7 pause");
+        player.Click("START AGAIN");
+        player.WaitFor(() => player.Game.Scenes.Current != first && !player.Game.Scenes.IsChanging && Scene(player).Panel.IsOpen);
+        player.Press(Keys.Escape);
         player.Click("GIVE UP");
         player.WaitForScene("PlayResult");
         Assert.True(player.Sees("DEFEAT"));

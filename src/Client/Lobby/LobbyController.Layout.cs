@@ -1,3 +1,4 @@
+using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
 using DV;
@@ -54,9 +55,11 @@ public sealed partial class LobbyController
                 Root.Widgets.Add(ui.Button("+", () => Go("TeamSetup", "The team"), ButtonRole.Quiet, 120, 120).At(left + FighterHeight / 2 - 60, top + 300));
                 continue;
             }
-            Root.Widgets.Add(new FighterView(Game, fighter, FighterHeight) { Id = fighter.name }.At(left - (FighterHeight - FighterStep) / 2, top));
+            var spot = ui.Spot(new FighterView(Game, fighter, FighterHeight) { Width = FighterStep }, () => FighterDetail.Of(Game, fighter, team).Open()).At(left, top);
+            spot.Id = fighter.name;
             var text = $"{TextMarkup.Plain(fighter.name)}\n<size=24><color=quiet>{fighter.class_name}  <color=yellow>LV.{fighter.level}";
-            Root.Widgets.Add(ui.Panel(ui.Frames.Strip, 10).Sized(230, 66).At(left + 19, 884).With(ui.Text(text, TextStyles.SmallButton with { Size = 24, Outline = 0 }, TextAlign.Center).Centered()));
+            Root.With(spot, ui.Panel(ui.Frames.Strip, 10).Sized(230, 66).At(left + 19, 884)
+                .With(ui.Text(text, TextStyles.SmallButton with { Size = 24, Outline = 0 }, TextAlign.Center).Centered()));
         }
     }
 

@@ -16,5 +16,10 @@ public sealed class LobbyGallery(ScreenFixture screen)
         player.Click("Settings");
         player.Wait(.5f);
         player.Picture("lobby 3 settings");
+        player.Click("CLOSE");
+        player.Click(player.Game.Session.fighters![0].name);
+        Assert.True(player.Sees("Resist stun"));
+        player.Wait(.5f);
+        player.Picture("lobby 4 fighter");
     });
 }

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Globalization;
 using System.Text.Json;
 using DV;
@@ -60,7 +61,15 @@ public sealed class SavedSettings : ISavedSettings
     void Save()
     {
         var fresh = _file + ".new";
-        File.WriteAllText(fresh, JsonSerializer.Serialize(_values, Indented));
-        File.Move(fresh, _file, overwrite: true);
+        try
+        {
+            File.WriteAllText(fresh, JsonSerializer.Serialize(_values, Indented));
+            File.Move(fresh, _file, overwrite: true);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            // A full or guarded disk costs the setting, not the game. The next change tries again.
+            Trace.TraceWarning(failure.Message);
+        }
     }
 }

@@ -70,7 +70,7 @@ public class UseCaseTests
         var screen = new Screen();
         await screen.Call(game.GetRequiredService<IUserUseCase>().GetWallet).excute();
         await screen.Call(() => throw new InvalidOperationException("No stage.")).excute();
-        Assert.Equal([new DvRusult.Error(0, "Nobody answers."), new DvRusult.Error(0, "No stage.")], screen.Heard);
+        Assert.Equal([new DvRusult.Error(0, "The server can't be reached. Please try again in a moment."), new DvRusult.Error(0, "No stage.")], screen.Heard);
     }
 
     [Fact]

@@ -112,6 +112,12 @@ public sealed class ScreenTests(ScreenFixture screen)
         File.WriteAllText(Path.Combine(folder, "settings.json"), "{ torn");
         Assert.Equal(1, new SavedSettings(folder).GetFloat("volume", 1));
         Assert.Equal("{ torn", File.ReadAllText(Path.Combine(folder, "settings.damaged.json")));
+
+        // Where nothing can be written the choice holds until the game ends.
+        Directory.CreateDirectory(Path.Combine(folder, "settings.json.new"));
+        var settings = new SavedSettings(folder);
+        settings.SetFloat("volume", .5f);
+        Assert.Equal(.5f, settings.GetFloat("volume"));
         Directory.Delete(folder, recursive: true);
     }
 

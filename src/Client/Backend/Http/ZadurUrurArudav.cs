@@ -41,7 +41,8 @@ public sealed class ZadurUrurArudav(HttpMessageHandler? handler = null) : IDispo
         }
         catch (Exception fault) when (fault is HttpRequestException or OperationCanceledException)
         {
-            throw new RequestFailedException(0, fault.Message);
+            Trace.TraceWarning(fault.Message);
+            throw new RequestFailedException(0, "The server can't be reached. Please try again in a moment.");
         }
     }
 

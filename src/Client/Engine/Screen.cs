@@ -111,7 +111,14 @@ public sealed class Screen : IDisposable
     public bool IsWaiting => _waits > 0;
 
     /// <summary>Covers the screen while something is on its way. Each call needs its own end.</summary>
-    public void BeginWait() => _wait.Visible = ++_waits > 0;
+    public void BeginWait()
+    {
+        if (_waits++ > 0) return;
+        _wait.Visible = true;
+        // Most answers are there before anybody has seen that there was something to wait for.
+        _clock.Stop(_wait);
+        _clock.Animate(_wait, .6f, t => _wait.Opacity = Math.Max(0, 2 * t - 1), Ease.Linear);
+    }
 
     public void EndWait() => _wait.Visible = --_waits > 0;
 

@@ -1,4 +1,6 @@
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Startup;
+using Dorvane.Rules.Records;
 using DV;
 
 namespace Dorvane.Client.Lobby;
@@ -56,6 +58,8 @@ public sealed class SettingPanel(GameHost game, Action onProfileChanged)
     void LogOut() => game.Popups.OpenConfirmPopup("Log out", "Your progress stays with your account.", () =>
     {
         game.Backend.User.LogOut();
+        // Otherwise the same player would stand there again at once.
+        new LocalAccount(game, (TokenProvider.Provider)game.Settings.GetInt(SavedKeys.TokenProvider)).SignOut();
         game.SceneChanger.LoadSceneByText("Login");
     });
 

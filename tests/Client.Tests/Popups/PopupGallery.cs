@@ -56,7 +56,7 @@ public sealed class PopupGallery(ScreenFixture screen)
         void Show(string name, Action open)
         {
             open();
-            player.Wait(.5f);
+            player.Wait(.7f);
             player.Picture("popup " + name);
             while (game.Screen.CloseTop()) { }
         }

@@ -110,28 +110,28 @@ public sealed class StartTests(ScreenFixture screen) : IDisposable
         screen.Play(player =>
         {
             player.SignIn("Riko");
-            player.Click("Settings");
-            player.Click("LOG OUT");
-            player.Click("YES");
-            player.WaitForScene("Login");
-            player.Click("LOG OUT");
+            LogOut(player);
             player.Click("OTHER ACCOUNT");
             player.Type("Zoe");
             player.Press(Keys.Enter);
             player.Click("TAP TO START");
             player.WaitForScene("Lobby");
             Assert.True(player.Sees("Zoe") && !player.Sees("Riko"));
-            player.Click("Settings");
-            player.Click("LOG OUT");
-            player.Click("YES");
-            player.WaitForScene("Login");
-            player.Click("LOG OUT");
-            player.Wait(.3f);
+            LogOut(player);
+            player.WaitFor(() => player.Sees("as Riko") && player.Sees("as Zoe"));
             player.Picture("startup 7 accounts");
             player.Click("PLAY");
             player.Click("TAP TO START");
             player.WaitForScene("Lobby");
             Assert.True(player.Sees("Riko"));
         }, _profile);
+
+        static void LogOut(GamePlayer player)
+        {
+            player.Click("Settings");
+            player.Click("LOG OUT");
+            player.Click("YES");
+            player.WaitForScene("Login");
+        }
     }
 }

@@ -24,7 +24,7 @@ public sealed class FighterCard : Panel
         Visible = body is not null;
         if (body is null) return;
         var fighter = body.Fighter;
-        var text = new StringBuilder($"<size=27><color=white><b>{body.Name}</b></color></size>\nHP {fighter.HP}/{fighter.maxHP}    SP {Spirit(fighter)}");
+        var text = new StringBuilder($"<size=27><color=white><b>{body.Name}</b></color></size>\nHP {fighter.HP}/{fighter.maxHP}    FS {Spirit(fighter)}");
         foreach (var buff in fighter.buffList.Take(MostBuffs))
             if (BuffKind.Of(buff.buffType) is { ShortText.Length: > 0 } kind)
                 text.Append($"\n<color={(kind.IsDebuff ? "#FF96AA" : "#A0E2FF")}><sprite={kind.Glyph ?? 0}> {kind.ShortText.Replace("{n}", buff.number.ToString())}</color>");

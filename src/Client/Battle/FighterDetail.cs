@@ -37,7 +37,7 @@ public sealed class FighterDetail(GameHost game, Character fighter)
         var grid = new Grid { ColumnSpacing = 26, RowSpacing = 10 };
         (string Name, string Value)[] rows =
         [
-            ("HP", $"{fighter.HP} / {fighter.maxHP}"), ("Spirit", $"{fighter.SP} / {fighter.maxSP}"), ("Attack", fighter.Power.ToString()), ("Speed", fighter.Speed.ToString()),
+            ("HP", $"{fighter.HP} / {fighter.maxHP}"), ("Spirit", FighterCard.Spirit(fighter).Replace("/", " / ")), ("Attack", fighter.Power.ToString()), ("Speed", fighter.Speed.ToString()),
             ("Dodge", $"{fighter.dodge:0}%"), ("Accuracy", $"+{fighter.accuracy:0}%"), ("Critical", $"+{fighter.criRate:0}%"), ("Defense", $"{fighter.defense:0}%"),
             ("Resist stun", $"{fighter.resStun:0}%"), ("Resist debuff", $"{fighter.resDebuf:0}%"), ("Resist move", $"{fighter.resMove:0}%"),
         ];

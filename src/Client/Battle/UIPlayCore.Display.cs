@@ -63,11 +63,23 @@ public sealed partial class UIPlayCore
     void Describe(SkillCore.Skill? skill)
     {
         _skillName.Text = skill?.name ?? (_isMoving ? "Change places" : "");
-        _skillText.Text = Fit(skill is not null ? SkillDetail.Describe(skill, _fighter!) : _isMoving ? "Choose a team-mate next to this fighter. That takes the turn." : "");
+        _skillText.Text = Fit(skill is not null ? SkillDetail.Describe(skill, _fighter!) : _isMoving ? MoveText : "");
         _skillNumbers.Text = skill is null ? "" : SkillDetail.Numbers(skill, _fighter!) + SkillDetail.Uses(skill, _fighter!);
         _places.Show(skill);
         var refusal = skill is null ? "" : _player!.GetRefusal(_fighter!, skill);
         _advice.Text = refusal.Length > 0 ? $"<color=bad>{TextMarkup.Strip(refusal)}" : skill is null && !_isMoving ? "Nothing works from here: MOVE or PASS." : "Click a marked fighter, or press SPACE.";
+    }
+
+    /// <summary>Says what a button beside the skills does while the mouse is on it.</summary>
+    void Explain(Button button, string name, string text)
+    {
+        button.MouseEntered += (_, _) =>
+        {
+            if (_player is null) return;
+            (_skillName.Text, _skillText.Text, _skillNumbers.Text, _advice.Text) = (name, text, "", "");
+            _places.Show(null);
+        };
+        button.MouseLeft += (_, _) => Preview(null);
     }
 
     /// <summary>The longest texts are a little smaller.</summary>
@@ -199,7 +211,7 @@ public sealed partial class UIPlayCore
         _spirit.Value = fighter.SP / (float)Math.Max(1, fighter.maxSP);
         if (_shown == (fighter.HP, fighter.SP)) return;
         _shown = (fighter.HP, fighter.SP);
-        _numbers.Text = $"HP {fighter.HP}/{fighter.maxHP}   SP {FighterCard.Spirit(fighter)}";
+        _numbers.Text = $"HP {fighter.HP}/{fighter.maxHP}   FS {FighterCard.Spirit(fighter)}";
     }
 
     // The end

@@ -1,6 +1,6 @@
 using Dorvane.Rules.Battle;
-using Myra.Graphics2D.Brushes;
 using Myra.Graphics2D;
+using Myra.Graphics2D.Brushes;
 
 namespace Dorvane.Client.Battle;
 
@@ -11,6 +11,7 @@ public sealed partial class UIPlayCore
     public const int FaceSize = 190;
 
     const int PanelHeight = 232, SkillSize = 114, UltimateSize = 142, Gap = 10, SkillsLeft = 404, BandTop = 132, BandHeight = 236;
+    const string MoveText = "Choose a team-mate next to this fighter. That takes the turn.";
     const float CountTime = .95f;
 
     readonly List<SkillButton> _buttons = [];
@@ -88,6 +89,8 @@ public sealed partial class UIPlayCore
         // Middle: what it can do. Where each stands depends on how many there are.
         _move = Put(KeyButton("MOVE", "S", PressMove, ButtonRole.Normal, 140, 74).Button, SkillsLeft, 28);
         _pass = Put(KeyButton("PASS", "A", PressPass, ButtonRole.Quiet, 140, 74).Button, SkillsLeft, 116);
+        Explain(_move, "Change places", MoveText);
+        Explain(_pass, "Pass", "Let this turn go by. That costs a point of fighting spirit.");
         _places = Put(new PlaceStrip(ui), SkillsLeft + 158, 20);
         _advice = Put(ui.Text("", TextStyles.Small), SkillsLeft + 158 + _places.Width!.Value + 14, 14);
         for (var i = 0; i <= Ultimate; i++)

@@ -19,7 +19,7 @@ public sealed partial class FighterBody : IFighterLook
     readonly BattleWorld _world;
     readonly FigureAnimation _animation;
     readonly List<FloatingText> _texts = [];
-    float _flash, _recoil, _squash, _opacity = 1, _popupsUntil, _speechUntil, _age, _rage, _hop = GlideTime, _fall;
+    float _flash, _recoil, _squash, _opacity = 1, _popupsUntil, _speechUntil, _age, _rage, _hop = GlideTime, _fall, _stillness;
     int _popupRow;
     bool _leaves, _isRaging, _isFalling, _isDesperate;
     Character.MoveState _state;
@@ -56,7 +56,8 @@ public sealed partial class FighterBody : IFighterLook
     public void Update(float seconds)
     {
         _age += seconds;
-        _animation.Update(seconds);
+        _stillness -= seconds;
+        if (_stillness <= 0) _animation.Update(seconds);
         _flash = Math.Max(0, _flash - seconds * 5);
         _recoil *= MathF.Exp(-9 * seconds);
         _squash *= MathF.Exp(-10 * seconds);
@@ -111,6 +112,8 @@ public sealed partial class FighterBody : IFighterLook
         var pose = skill.skillAttackType == SkillCore.SkillAttackType.CastBuff || skill.maxDamage < 0 ? FigurePose.Taunt
             : skill.maxDamage < 10 ? FigurePose.AtkLight : skill.maxDamage < 16 ? FigurePose.AtkMid : FigurePose.AtkHard;
         _animation.Play(pose, delay: pose == FigurePose.Taunt ? 0 : GlideTime);
+        // The arm stays out for a moment: that gives a blow its weight.
+        if (pose != FigurePose.Taunt) _world.After(HitDelay, () => _stillness = .26f);
     }
 
     void IFighterLook.ShowHit(IFighterLook.Hit hit) => _world.After(HitDelay + hit.Delay, () =>

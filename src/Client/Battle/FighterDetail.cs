@@ -17,6 +17,8 @@ public sealed class FighterDetail(GameHost game, Character fighter)
         return new(game, battle.player1.fighterList[0]);
     }
 
+    const int MostItems = 5;
+
     public void Open()
     {
         var ui = game.Ui;
@@ -24,7 +26,13 @@ public sealed class FighterDetail(GameHost game, Character fighter)
         var who = new VerticalStackPanel { Spacing = 12, Width = 360 }.With(
             ui.Panel(ui.Frames.Inset, 0).Sized(360, 420).With(picture.Centered()),
             ui.Text(fighter.fighter?.name is { Length: > 0 } name ? TextMarkup.Plain(name) : fighter.fighterName, TextStyles.Title),
-            ui.Text(fighter.fighter is { } own ? $"{own.class_name}   <color=yellow>LV. {own.level}" : "Enemy", TextStyles.Small));
+            ui.Text(fighter.fighter is { } own ? $"{own.class_name}   <color=yellow>LV. {own.level}" : fighter.hasLastStand ? "Enemy with a last stand" : "Enemy", TextStyles.Small));
+        if (fighter.fighter?.equipments is { Count: > 0 } worn)
+        {
+            var items = new HorizontalStackPanel { Spacing = 8 };
+            foreach (var item in worn.Take(MostItems)) items.Widgets.Add(ui.Panel(ui.Frames.Inset, 5).With(ui.IconImage($"item/{item.item_id}", 54)));
+            who.Widgets.Add(items);
+        }
 
         var what = new VerticalStackPanel { Spacing = 20, Width = 820 }.With(Stats());
         if (fighter.characterElement.Length > 0) what.Widgets.Add(Elements());
@@ -38,7 +46,7 @@ public sealed class FighterDetail(GameHost game, Character fighter)
         (string Name, string Value)[] rows =
         [
             ("HP", $"{fighter.HP} / {fighter.maxHP}"), ("Spirit", FighterCard.Spirit(fighter).Replace("/", " / ")), ("Attack", fighter.Power.ToString()), ("Speed", fighter.Speed.ToString()),
-            ("Dodge", $"{fighter.dodge:0}%"), ("Accuracy", $"+{fighter.accuracy:0}%"), ("Critical", $"+{fighter.criRate:0}%"), ("Defense", $"{fighter.defense:0}%"),
+            ("Dodge", $"{fighter.dodge:0}%"), ("Accuracy", $"+{fighter.accuracy:0}%"), ("Critical", $"+{fighter.criRate:0}%"), ("Critical damage", $"+{fighter.criDamage:0}%"), ("Defense", $"{fighter.defense:0}%"),
             ("Resist stun", $"{fighter.resStun:0}%"), ("Resist debuff", $"{fighter.resDebuf:0}%"), ("Resist move", $"{fighter.resMove:0}%"),
         ];
         for (var i = 0; i < rows.Length; i++)

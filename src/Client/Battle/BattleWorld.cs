@@ -64,9 +64,6 @@ public sealed class BattleWorld : IDisposable
     /// <summary>Seconds for which the picture and the battle hardly move.</summary>
     public float Stillness { get; set; }
 
-    /// <summary>Somebody acts: the others stand in the shadow.</summary>
-    public bool HasAction => _star is not null;
-
     /// <summary>How far the picture is between two steps of the battle.</summary>
     public float Between { get; set; }
 

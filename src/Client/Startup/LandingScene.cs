@@ -6,7 +6,7 @@ namespace Dorvane.Client.Startup;
 /// <summary>The name of the game comes down, and the way to the sign-in opens by itself. A click or key is quicker.</summary>
 public sealed class LandingScene(GameHost game) : Scene(game)
 {
-    const float Stays = 2.2f;
+    const float Stays = 1.8f;
 
     readonly TitleStage _stage = new(game);
     Image _name = null!;

@@ -64,14 +64,7 @@ public sealed class DorvaneWindow : Game
             Console.WriteLine($"First picture after {(DateTime.Now - program.StartTime).TotalMilliseconds:0} ms, with {program.TotalProcessorTime.TotalMilliseconds:0} ms of work.");
         }
         if ((_running += seconds) < length) return;
-        if (_options.ProbePicture.Length > 0)
-        {
-            // Drawing without a graphics card sometimes mixes up pictures that are under way at the same time, so this one waits until it is alone.
-            Thread.Sleep(200);
-            _host.Draw();
-            using var file = File.Create(_options.ProbePicture);
-            _host.Picture.SaveAsPng(file, Canvas.Width, Canvas.Height);
-        }
+        if (_options.ProbePicture.Length > 0) _host.SavePicture(_options.ProbePicture);
         Exit();
     }
 

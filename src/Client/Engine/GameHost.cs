@@ -120,6 +120,20 @@ public sealed class GameHost : IDisposable
         Device.SetRenderTarget(null);
     }
 
+    /// <summary>Saves <see cref="Picture"/> as a PNG.</summary>
+    public void SavePicture(string file)
+    {
+        // Without a graphics card it could be read while it is still being drawn. A pixel of the window that comes from it can't.
+        // It lies in the lowest row: a window that nobody sees is smaller than it says, and ends somewhere above.
+        var pixel = new Rectangle(0, Device.PresentationParameters.BackBufferHeight - 1, 1, 1);
+        _sprites.Begin();
+        _sprites.Draw(Picture, pixel, Color.White);
+        _sprites.End();
+        Device.GetBackBufferData(pixel, new Color[1], 0, 1);
+        using var stream = File.Create(file);
+        Picture.SaveAsPng(stream, Canvas.Width, Canvas.Height);
+    }
+
     public void Dispose()
     {
         Scenes.Leave();

@@ -143,8 +143,7 @@ public sealed class GamePlayer : IDisposable
         WaitFor(() => Game.Pictures.Unfinished == 0);
         Game.Draw();
         var folder = Directory.CreateDirectory(Path.Combine(Root(), "artifacts", "gallery"));
-        using var file = File.Create(Path.Combine(folder.FullName, name + ".png"));
-        Game.Picture.SaveAsPng(file, Canvas.Width, Canvas.Height);
+        Game.SavePicture(Path.Combine(folder.FullName, name + ".png"));
     }
 
     public void Dispose()

@@ -31,12 +31,13 @@ public sealed partial class LobbyController
     ];
 
     readonly HorizontalStackPanel _player = new() { Spacing = 16 };
+    UserStatusBar _balances = null!;
 
     void Build()
     {
         BuildTeam();
         BuildPlayer();
-        Root.Widgets.Add(new UserStatusBar(Game));
+        Root.Widgets.Add(_balances = new(Game));
         BuildModes();
         BuildPlaces();
     }
@@ -67,7 +68,7 @@ public sealed partial class LobbyController
     {
         var ui = Game.Ui;
         var row = new HorizontalStackPanel { Spacing = 14 }.At(28, 22).With(ui.Panel(ui.Frames.Strip, 12).With(_player),
-            ui.IconButton("ui/settings", "Settings", () => new SettingPanel(Game, ShowPlayer).Open()));
+            ui.IconButton("ui/settings", "Settings", () => new SettingPanel(Game, ShowPlayer).Open()), ui.IconButton("ui/calendar", "Daily rewards", OpenDailyLogin));
         if (Banners.Count > 0) row.Widgets.Add(ui.IconButton("ui/mail", "News", OpenBanners));
         if (Game.Session.consul is { IS_ELIXIR_TOURNAMENT_ON: true } settings && WebPage.Find(settings.ELIXIR_TOURNAMENT_URL) is { } tournament)
             row.Widgets.Add(ui.IconButton("ui/trophy", "Tournament", () => WebPage.Open(tournament)));

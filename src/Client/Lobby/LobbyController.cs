@@ -27,7 +27,11 @@ public sealed partial class LobbyController(GameHost game) : Scene(game)
         Game.Session.isPVP = false;
         (Game.Session.gameMode, Game.Session.teamSetupType) = (1, 0);
         Build();
-        if (Team.OfType<Fighter>().Any()) ShowBanner();
+        if (Team.OfType<Fighter>().Any())
+        {
+            if (Game.Session.userStatus?.daily_checkin_info.is_claim == false) OpenDailyLogin();
+            ShowBanner();
+        }
         else Game.Popups.OpenDefaultPopup("Wellcome to Dorvane", "Dorvanites, let's start setup a team before start the battle!", () => Go("TeamSetup", "The team"));
     }
 
@@ -56,6 +60,8 @@ public sealed partial class LobbyController(GameHost game) : Scene(game)
         new StageChoice(QuickStage, QuickStageIndex, "The Street 6", Game.Backend.Stages.GetAreaName(StageChoice.AreaOf(QuickStage))).Save(Game);
         Game.Popups.Ask(Game.Backend.User.GameStart, _ => Game.SceneChanger.LoadSceneReplacement("Play"));
     }
+
+    void OpenDailyLogin() => new DailyLoginPanel(Game, _balances.Refresh).Open();
 
     List<Banner> Banners => Game.Session.consul?.GetBanners() ?? [];
 

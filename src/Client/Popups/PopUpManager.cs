@@ -55,16 +55,18 @@ public sealed class PopUpManager(GameHost game)
     /// <summary>What the player has just received.</summary>
     public void ShowRewards(IEnumerable<ItemReward> rewards)
     {
-        const int columns = 3, gap = 14;
+        const int most = 3, gap = 14;
+        var all = rewards.ToList();
+        var columns = Math.Clamp(all.Count, 1, most);
         var grid = new Grid { ColumnSpacing = gap, RowSpacing = gap }.Centered();
-        foreach (var (index, reward) in rewards.Index())
+        foreach (var (index, reward) in all.Index())
         {
             Grid.SetColumn(reward, index % columns);
             Grid.SetRow(reward, index / columns);
             grid.Widgets.Add(reward);
         }
         game.Sound.PlaySFX("UI_QUESTREWARD");
-        game.Screen.Open(game.Ui.Window("REWARDS", columns * (ItemReward.Wide + gap), grid, Answer("COLLECT", ButtonRole.Primary)), onClosed: () => game.Sound.PlaySFX("UI_BACK"));
+        game.Screen.Open(game.Ui.Window("REWARDS", Math.Max(2, columns) * (ItemReward.Wide + gap), grid, Answer("COLLECT", ButtonRole.Primary)), onClosed: () => game.Sound.PlaySFX("UI_BACK"));
     }
 
     public void ShowWarnError(string text)

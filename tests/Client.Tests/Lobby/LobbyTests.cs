@@ -20,6 +20,18 @@ public sealed class LobbyTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void The_reward_of_the_day_is_offered_until_it_is_taken() => screen.Play(player =>
+    {
+        player.SignIn();
+        var bought = player.Game.Session.wallet!.qel;
+        Assert.True(player.Sees(bought.ToString()!));
+        Return(player);
+        Assert.False(player.Sees("DAILY REWARDS"));
+        player.Click("Daily rewards");
+        Assert.True(player.Sees("The next one waits tomorrow.") && !player.Sees("CLAIM"));
+    });
+
+    [Fact]
     public void News_show_by_themselves_until_they_have_been_closed() => screen.Play(player =>
     {
         player.SignIn();

@@ -133,6 +133,14 @@ public sealed class GamePlayer : IDisposable
         Click("THAT'S ME");
         Click("TAP TO START");
         WaitForScene(learns ? "Play" : "Lobby");
+        if (!learns) TakeDailyReward();
+    }
+
+    /// <summary>It waits in the lobby, once a day.</summary>
+    public void TakeDailyReward()
+    {
+        Click("CLAIM");
+        Click("COLLECT");
     }
 
     /// <summary>Saves what the player sees, for looking at it.</summary>

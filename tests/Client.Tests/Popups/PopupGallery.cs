@@ -44,6 +44,11 @@ public sealed class PopupGallery(ScreenFixture screen)
             qel_reward = 1200,
             dv_reward = 5,
         })));
+        var daily = game.Session.userStatus!.daily_checkin_info;
+        daily.day = 4;
+        Show("daily claimed", () => new DailyLoginPanel(game, Nothing).Open());
+        daily.is_claim = false;
+        Show("daily", () => new DailyLoginPanel(game, Nothing).Open());
         Show("picture", () => new ProfilePicture(game).Open(Nothing));
         Show("news", () => new NewsPopup(game, [
             .. game.Session.fighters!.Take(3).Select(fighter => new Banner { title = $"{fighter.name} joins the club", image_url = posters.Address + fighter.name, hyper_link = "https://example.com/news" }),

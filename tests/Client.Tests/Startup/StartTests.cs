@@ -117,6 +117,7 @@ public sealed class StartTests(ScreenFixture screen) : IDisposable
             player.Click("TAP TO START");
             player.WaitForScene("Lobby");
             Assert.True(player.Sees("Zoe") && !player.Sees("Riko"));
+            player.TakeDailyReward();
             LogOut(player);
             player.WaitFor(() => player.Sees("as Riko") && player.Sees("as Zoe"));
             player.Picture("startup 7 accounts");

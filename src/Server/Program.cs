@@ -17,7 +17,7 @@ public static class ServerProgram
             Port = int.Parse(Setting("port", "8060")),
             Host = Setting("host", "127.0.0.1"),
             PayloadCipherKey = Environment.GetEnvironmentVariable("DORVANE_PAYLOAD_KEY") ?? ServerOptions.DefaultPayloadCipherKey,
-            Log = true,
+            IsAlone = true,
         });
         Console.WriteLine($"Dorvane server on {server.Address}");
         await server.WaitForShutdownAsync();

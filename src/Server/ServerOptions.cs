@@ -18,8 +18,8 @@ public sealed record ServerOptions
     /// <summary>Replaces the clock in tests.</summary>
     public TimeProvider Time { get; init; } = TimeProvider.System;
 
-    /// <summary>Writes requests and errors to the console.</summary>
-    public bool Log { get; init; }
+    /// <summary>Has a program and a console of its own: it writes requests and errors there, and ends on Ctrl+C.</summary>
+    public bool IsAlone { get; init; }
 
     /// <summary>Serves a local game out of the box. A shared server sets its own in DORVANE_PAYLOAD_KEY.</summary>
     public const string DefaultPayloadCipherKey = "DorvaneLocal1";

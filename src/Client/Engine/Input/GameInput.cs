@@ -30,6 +30,7 @@ public sealed class GameInput(IInputSource source)
     public bool WasReleased => !IsDown && _pointerBefore.IsLeftButtonDown;
 
     public bool IsKeyDown(Keys key) => _keys[(int)key];
+
     /// <summary>A key together with Alt is meant for the window: it strikes nobody and turns no page.</summary>
     public bool WasKeyPressed(Keys key) => !IsAltDown && HasGoneDown(key);
 
@@ -53,5 +54,10 @@ public sealed class GameInput(IInputSource source)
         Pointer = Source.Pointer;
     }
 
-    internal void CopyKeys(bool[] to) => Array.Copy(_keys, to, Math.Min(_keys.Length, to.Length));
+    /// <summary>The keys as widgets see them.</summary>
+    internal void CopyKeys(bool[] to)
+    {
+        Array.Copy(_keys, to, Math.Min(_keys.Length, to.Length));
+        if (IsAltDown) to[(int)Keys.Enter] = false;
+    }
 }

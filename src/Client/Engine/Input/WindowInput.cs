@@ -6,11 +6,14 @@ namespace Dorvane.Client.Engine.Input;
 public sealed class WindowInput : IInputSource
 {
     readonly Game _game;
+    readonly MouseTaps _taps = new();
+    readonly HashSet<Keys> _tapped = [];
 
     public WindowInput(Game game)
     {
         _game = game;
         game.Window.TextInput += (_, typed) => Typed?.Invoke(typed.Character);
+        game.Window.KeyDown += (_, pressed) => _tapped.Add(pressed.Key);
     }
 
     public event Action<char>? Typed;
@@ -20,12 +23,13 @@ public sealed class WindowInput : IInputSource
         get
         {
             var mouse = Mouse.GetState();
+            var taps = _taps.Take();
             return new MouseInfo
             {
                 Position = Canvas.FromWindow(mouse.Position, _game.Window.ClientBounds.Size),
-                IsLeftButtonDown = _game.IsActive && mouse.LeftButton == ButtonState.Pressed,
-                IsMiddleButtonDown = _game.IsActive && mouse.MiddleButton == ButtonState.Pressed,
-                IsRightButtonDown = _game.IsActive && mouse.RightButton == ButtonState.Pressed,
+                IsLeftButtonDown = _game.IsActive && (mouse.LeftButton == ButtonState.Pressed || (taps & 1) != 0),
+                IsMiddleButtonDown = _game.IsActive && (mouse.MiddleButton == ButtonState.Pressed || (taps & 2) != 0),
+                IsRightButtonDown = _game.IsActive && (mouse.RightButton == ButtonState.Pressed || (taps & 4) != 0),
                 Wheel = mouse.ScrollWheelValue,
             };
         }
@@ -33,8 +37,11 @@ public sealed class WindowInput : IInputSource
 
     public void ReadKeys(bool[] down)
     {
-        if (!_game.IsActive) return;
-        var keys = Keyboard.GetState();
-        for (var key = 0; key < down.Length; key++) down[key] = keys.IsKeyDown((Keys)key);
+        if (_game.IsActive)
+        {
+            var keys = Keyboard.GetState();
+            for (var key = 0; key < down.Length; key++) down[key] = keys.IsKeyDown((Keys)key) || _tapped.Contains((Keys)key);
+        }
+        _tapped.Clear();
     }
 }

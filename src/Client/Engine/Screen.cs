@@ -1,5 +1,6 @@
 using Dorvane.Client.Engine.Input;
 using Dorvane.Rules.Time;
+using Microsoft.Xna.Framework.Input;
 using Myra;
 using Myra.Graphics2D.Brushes;
 
@@ -27,6 +28,11 @@ public sealed class Screen : IDisposable
         MyraEnvironment.SmoothText = true;
         _desktop = new Desktop { BoundsFetcher = () => Canvas.Bounds, HasExternalTextInput = true };
         input.Source.Typed += _desktop.OnChar;
+        _desktop.KeyDown += (_, key) =>
+        {
+            // Not once more for a key that is held.
+            if (key.Data == Keys.Enter && input.WasKeyPressed(Keys.Enter)) PressMainButton();
+        };
         _wait.Background = new SolidBrush(Palette.Ink * .5f);
         _wait.Visible = false;
         _wait.Widgets.Add(new Widgets.Spinner(ui) { HorizontalAlignment = HorizontalAlignment.Center, VerticalAlignment = VerticalAlignment.Center });
@@ -94,6 +100,15 @@ public sealed class Screen : IDisposable
         if (_popups.Widgets.Count == 0) return false;
         Close((Widget)_popups.Widgets[^1].Tag);
         return true;
+    }
+
+    /// <summary>Enter in a popup takes the step that the player is expected to take.</summary>
+    void PressMainButton()
+    {
+        if (HasPopup && !IsWaiting && Find(_popups.Widgets[^1]) is { Enabled: true } button) button.DoClick();
+
+        static Button? Find(Widget widget) => widget is Button { Tag: ButtonRole.Primary, Visible: true } main ? main
+            : widget.GetChildren(false).Select(Find).FirstOrDefault(found => found is not null);
     }
 
     /// <summary>A message that goes by itself: why something can't be done, or that it has been.</summary>

@@ -1,6 +1,5 @@
 using Dorvane.Client.Pve;
 using DV;
-using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Popups;
 
@@ -30,10 +29,6 @@ public sealed class PopUpManager(GameHost game)
         field.Text = current;
         field.ValueChanging += (_, change) => reason.Text = !change.Cancel ? ""
             : change.NewValue.Length > CharacterLimit ? $"Can't type more than {CharacterLimit} character !" : "Can't type special character !";
-        field.KeyDown += (_, key) =>
-        {
-            if (key.Data == Keys.Enter) Finish();
-        };
         var buttons = new HorizontalStackPanel { Spacing = 24 }.Centered().With(game.Ui.Button(button, Finish, ButtonRole.Primary, 320, 84), Answer("CANCEL", ButtonRole.Quiet));
         game.Screen.Open(Window(title, text, field, reason, buttons), closesOutside: false);
         field.SetKeyboardFocus();

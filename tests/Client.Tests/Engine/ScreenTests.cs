@@ -43,6 +43,18 @@ public sealed class ScreenTests(ScreenFixture screen)
     }, scene: "Login");
 
     [Fact]
+    public void Enter_takes_the_main_step_of_a_window_and_deletes_nothing() => screen.Play(player =>
+    {
+        var (popups, done) = (player.Game.Popups, new List<string>());
+        popups.OpenConfirmPopup("Delete", "", () => done.Add("delete"), isDangerous: true);
+        popups.OpenConfirmPopup("Go on", "", () => done.Add("go on"));
+        player.Press(Keys.Enter);
+        player.Press(Keys.Enter);
+        Assert.Equal(["go on"], done);
+        Assert.True(player.Sees("Delete"));
+    }, scene: "Login");
+
+    [Fact]
     public void A_field_takes_what_its_filter_lets_through() => screen.Play(player =>
     {
         var field = player.Game.Ui.Field("", 400, accepts: char.IsDigit, longest: 4);

@@ -35,13 +35,17 @@ public sealed partial class Ui
     }
 
     /// <summary>Gives a button another meaning.</summary>
-    public void Paint(Button button, ButtonRole role) => Paint(button, role switch
+    public void Paint(Button button, ButtonRole role)
     {
-        ButtonRole.Primary => Palette.Orange,
-        ButtonRole.Danger => Palette.Red,
-        ButtonRole.Quiet => Palette.Dusk,
-        _ => Palette.Indigo,
-    });
+        button.Tag = role;
+        Paint(button, role switch
+        {
+            ButtonRole.Primary => Palette.Orange,
+            ButtonRole.Danger => Palette.Red,
+            ButtonRole.Quiet => Palette.Dusk,
+            _ => Palette.Indigo,
+        });
+    }
 
     public void Paint(Button button, Color color) =>
         (button.Background, button.OverBackground, button.PressedBackground, button.DisabledBackground) = Frames.Button(color);

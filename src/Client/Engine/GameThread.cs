@@ -14,10 +14,9 @@ public sealed class GameThread : SynchronizationContext
 
     public void Post(Action work) => Post(static action => ((Action)action!)(), work);
 
-    /// <summary>Does what has arrived. What arrives meanwhile, or would hold this frame up, waits for the next.</summary>
+    /// <summary>Does what has arrived. What would hold this frame up waits for the next.</summary>
     public void RunPending()
     {
-        var start = Stopwatch.GetTimestamp();
-        for (var count = _queue.Count; count > 0 && Stopwatch.GetElapsedTime(start) < Longest && _queue.TryDequeue(out var next); count--) next.Work(next.State);
+        for (var start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start) < Longest && _queue.TryDequeue(out var next);) next.Work(next.State);
     }
 }

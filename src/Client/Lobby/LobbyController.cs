@@ -13,6 +13,8 @@ public sealed partial class LobbyController(GameHost game) : Scene(game)
     const string QuickStage = "STG001_6";
     const int QuickStageIndex = 6;
 
+    internal const string Surrounding = "Screen/Lobby";
+
     readonly StageBackdrop _place = new(game, new(214, 206, 232)) { IsShaded = false };
 
     List<Fighter?> Team => Game.Backend.Teams.getCurrentTeam()?.fighters ?? [];
@@ -20,7 +22,7 @@ public sealed partial class LobbyController(GameHost game) : Scene(game)
     string BannerKey => Game.Session.getUserId() + "_BANNER_VERSION";
 
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
-        _place.Prepare("Screen/Lobby"), Game.Films.Prepare(Team.OfType<Fighter>().Select(FighterLooks.Of)));
+        _place.Prepare(Surrounding), Game.Films.Prepare(Team.OfType<Fighter>().Select(FighterLooks.Of)));
 
     public override void Start()
     {

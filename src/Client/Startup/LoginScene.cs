@@ -1,6 +1,8 @@
 using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Lobby;
 using Dorvane.Client.Pve;
+using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using DV;
 using Microsoft.Xna.Framework.Graphics;
@@ -37,6 +39,8 @@ public sealed partial class LoginScene : Scene
         Game.Sound.PlaySFXFromPath("Sound/VO/001_VO_Fight_V2", .5f);
         Game.Sound.UpdateBGM("Login", 0);
         EnterGate();
+        // The way in is short when the lobby is drawn while the player looks at the title.
+        _ = new Surroundings().Prepare(Game, LobbyController.Surrounding);
     }
 
     public override void Update(float seconds) => _stage.Update(seconds);
@@ -149,11 +153,11 @@ public sealed partial class LoginScene : Scene
         UpdateMessage("20%");
         if (_newNames.Remove(_account!, out var name)) await UseCase.Init().withAction(() => User.UpdateUserProfile(name, "")).excute();
         _ = UseCase.Init().withAction(User.GetHalvoraToken).excute();
-        var team = (Game.Backend.Teams.getCurrentTeam()?.fighters ?? []).OfType<Fighter>().ToList();
-        for (var done = 0; done < team.Count; done++)
+        var films = (Game.Backend.Teams.getCurrentTeam()?.fighters ?? []).OfType<Fighter>().Select(fighter => Game.Films.Prepare([FighterLooks.Of(fighter)])).ToList();
+        for (var done = 0; done < films.Count; done++)
         {
-            await Game.Films.Prepare([FighterLooks.Of(team[done])]);
-            UpdateMessage($"{30 + (done + 1) * 60 / team.Count}%");
+            await films[done];
+            UpdateMessage($"{30 + (done + 1) * 60 / films.Count}%");
         }
         ChangeScene();
     }

@@ -12,17 +12,20 @@ sealed partial class UserUseCase
     {
         TakeToken(await repository.LogInWithToken(provider));
         SendUpdateEvent("2%");
+        // The tables come while the rest is asked: each answer that is waited for alone costs a frame.
+        var (moves, cards, parts) = (repository.GetContentTable("normalMove-data.csv"), repository.GetContentTable("card-data.csv"), repository.GetContentTable("part-data.csv"));
+        var (artifacts, stones) = (repository.GetContentTable("artifact-data-2.csv"), repository.GetContentTable("stone-data-2.csv"));
         await initialize();
         SendUpdateEvent("3%");
         await Optional(quests.GetQuest);
         SendUpdateEvent("4%");
-        await Load("normalMove-data.csv", ContentTables.TakeMoves);
-        await Load("card-data.csv", ContentTables.TakeCards);
+        await Load(moves, ContentTables.TakeMoves);
+        await Load(cards, ContentTables.TakeCards);
         SendUpdateEvent("5%");
-        await Load("part-data.csv", ContentTables.TakeCardMapper);
+        await Load(parts, ContentTables.TakeCardMapper);
         SendUpdateEvent("6%");
-        await Load("artifact-data-2.csv", ContentTables.TakeArtifacts);
-        await Load("stone-data-2.csv", ContentTables.TakeStones);
+        await Load(artifacts, ContentTables.TakeArtifacts);
+        await Load(stones, ContentTables.TakeStones);
         await LoadStatus(fetchFighter: true);
         SendUpdateEvent("7%");
         await teams.fetchTeam();
@@ -38,7 +41,7 @@ sealed partial class UserUseCase
     }
 
     /// <summary>Without a table the game goes on with the content it has.</summary>
-    Task Load(string file, Action<string> take) => Optional(async () => take(await repository.GetContentTable(file)));
+    static Task Load(Task<string> table, Action<string> take) => Optional(async () => take(await table));
 
     public async Task LogIn(string username, string password)
     {

@@ -1,3 +1,5 @@
+using Microsoft.Xna.Framework.Graphics;
+
 namespace Dorvane.Client.Battle;
 
 /// <summary>How the texts of a battle look.</summary>
@@ -21,5 +23,33 @@ static class BattleText
         Count = new(FontFace.Title, 22, Palette.Paper) { Outline = 3 },
         Speech = new(FontFace.Text, 28, Palette.Ink),
         Skill = new(FontFace.Headline, 58, Palette.Paper) { Outline = 5, LowerColor = new(255, 170, 90) },
-        Banner = new(FontFace.Headline, 150, Palette.Paper) { Outline = 9, LowerColor = new(255, 150, 60) };
+        Banner = new(FontFace.Headline, 150, Palette.Paper) { Outline = 9, LowerColor = new(255, 150, 60) },
+        Name = Banner with { Size = 104, Outline = 7 };
+
+    const string Digits = "+0123456789", Capitals = "ABCDEFGHIJKLMNOPQRSTUVWXYZ";
+
+    /// <summary>What is too large to be drawn for the first time in the moment it is for.</summary>
+    static readonly (TextStyle Style, string Letters)[] Large =
+    [
+        (Damage, Digits), (Critical, Digits), (Heal, Digits), (Poison, Digits), (Bleed, Digits), (HitCount, Digits + "HITS"),
+        (CriticalWord, "CRITICAL"), (Combo, "COMBO"), (KnockOut, "K.O."), (LastStand, "LASTSTAND"), (Miss, "MISSBLOCKEDRESIST"),
+        (Skill, Capitals), (Name, Capitals), (Banner, Digits + Capitals + "!"),
+    ];
+
+    /// <summary>Draws the large letters, some in each frame.</summary>
+    public static async Task Prepare(GraphicsDevice device)
+    {
+        var nowhere = new NoTextPainter(device);
+        foreach (var (style, letters) in Large)
+            foreach (var letter in letters)
+            {
+                new TextLayout(letter.ToString(), style).Draw(nowhere, default);
+                await Task.Yield();
+            }
+    }
+
+    sealed class NoTextPainter(GraphicsDevice device) : TextPainter(device)
+    {
+        protected override void Put(Texture2D texture, Vector2 position, Rectangle? source, Color color, Vector2 scale) { }
+    }
 }

@@ -39,7 +39,7 @@ public sealed partial class FighterBody
         }
         _icons.Clear();
         foreach (var buff in Fighter.buffList)
-            if (BuffKind.Of(buff.buffType).Glyph is { } glyph && _world.Game.Ui.Icon($"buff/{glyph}", IconSize * 2) is { } icon) _icons.Add((icon, buff.number));
+            if (BuffKind.Of(buff.buffType).Glyph is { } glyph && _world.Game.Ui.BuffGlyphs($"{glyph}") is { } icon) _icons.Add((icon, buff.number));
     }
 
     void UpdateBars(float seconds)

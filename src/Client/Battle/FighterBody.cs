@@ -31,7 +31,7 @@ public sealed partial class FighterBody : IFighterLook
         (_world, Fighter) = (world, fighter);
         Name = fighter.fighter is { } own ? own.sub_class_name.Length > 0 ? own.sub_class_name : TextMarkup.Plain(own.name) : fighter.fighterName;
         _animation = new(world.Game.Films.Get(FighterLooks.Of(fighter)));
-        _element = fighter.characterElement.Length > 0 ? world.Game.Ui.Icon("element/" + fighter.characterElement, ElementSize * 2) : null;
+        _element = fighter.characterElement.Length > 0 ? world.Game.Ui.ElementGlyphs(fighter.characterElement) : null;
         _animation.Skip(fighter.positionInTeam * .31f + fighter.side * .17f);
     }
 

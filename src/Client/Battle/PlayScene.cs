@@ -45,6 +45,9 @@ public sealed class PlayScene(GameHost game) : Scene(game), IBattleView
         foreach (var look in looks) films.AddRange(Game.Ui.PrepareFace(look, TurnStrip.Size), Game.Ui.PrepareFace(look, UIPlayCore.FaceSize));
         films.Add(_world.Surroundings.Prepare(Game, _stage.bgPath));
         films.Add(_world.Films.Prepare());
+        films.Add(Game.Ui.PrepareGlyphs());
+        films.Add(BattleText.Prepare(Game.Device));
+        films.Add(Task.Run(Rehearse));
         var done = 0;
         await foreach (var film in Task.WhenEach(films))
         {
@@ -52,6 +55,9 @@ public sealed class PlayScene(GameHost game) : Scene(game), IBattleView
             progress.Report(++done / (float)films.Count);
         }
     }
+
+    /// <summary>Code that has never run is slow the first time: nobody shall see that.</summary>
+    void Rehearse() => new PlayCore(new() { Seed = _seed, Team = _team, Stage = StageLibrary.Create(_stage.stageId), AutoBattle = true, Settings = Game.Session.consul ?? new() }).Run();
 
     public override void Start()
     {

@@ -139,7 +139,7 @@ public sealed partial class UIPlayCore
     {
         var ui = _game.Ui;
         var words = new VerticalStackPanel().Middle().With(
-            ui.Text(title, TextStyles.Title with { Color = fighter.side == 1 ? Palette.Gold : Palette.Red }), ui.Text(name.ToUpperInvariant(), BattleText.Banner with { Size = 104, Outline = 7 }));
+            ui.Text(title, TextStyles.Title with { Color = fighter.side == 1 ? Palette.Gold : Palette.Red }), ui.Text(name.ToUpperInvariant(), BattleText.Name));
         ShowBanner(new HorizontalStackPanel { Spacing = 26 }.With(Framed(fighter), words), seconds);
     }
 

@@ -2,6 +2,7 @@ using System.Diagnostics;
 using Dorvane.Art.Figures;
 using Dorvane.Client.Engine.Pictures;
 using Dorvane.Rules.Records;
+using Microsoft.Xna.Framework.Graphics;
 using Myra.Graphics2D;
 using SkiaSharp;
 
@@ -14,13 +15,14 @@ public sealed class CardView : Widget
 
     readonly GameHost _game;
     readonly Fighter _fighter;
+    Texture2D? _card;
     double _missing = double.MinValue;
 
     public CardView(GameHost game, Fighter fighter, int size) => (_game, _fighter, Width, Height) = (game, fighter, size, size);
 
     public override void InternalRender(RenderContext context)
     {
-        if (_game.Pictures.Request("card " + _fighter.image, Load) is { } card)
+        if ((_card ??= _game.Pictures.Request("card " + _fighter.image, Load)) is { } card)
             context.Draw(card, ActualBounds, Color.White * (float)Math.Min(1, (_game.Clock.Now - _missing) / FadeSeconds));
         else
             _missing = _game.Clock.Now;

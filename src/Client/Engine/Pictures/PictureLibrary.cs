@@ -70,11 +70,6 @@ public sealed class PictureLibrary(GraphicsDevice device) : IDisposable
     /// <summary>Draws away from the game's thread, together with whatever else is being drawn.</summary>
     public static Task<T> Paint<T>(Func<T> draw) => Painters.StartNew(draw);
 
-    public void Forget(string name)
-    {
-        if (_textures.Remove(name, out var texture)) texture?.Dispose();
-    }
-
     public Texture2D Upload(SKBitmap bitmap)
     {
         // Everything is drawn in the texture's own order of bytes; what a file brings may not be.
@@ -103,7 +98,9 @@ public sealed class PictureLibrary(GraphicsDevice device) : IDisposable
 
     Texture2D Keep(string name, Texture2D texture)
     {
-        _textures[name] = texture;
-        return texture;
+        // Somebody else may have been quicker.
+        if (_textures.GetValueOrDefault(name) is not { } known) return _textures[name] = texture;
+        texture.Dispose();
+        return known;
     }
 }

@@ -1,3 +1,4 @@
+using Dorvane.Art;
 using Dorvane.Art.Figures;
 using Dorvane.Art.Icons;
 using Dorvane.Client.Engine.Pictures;
@@ -12,6 +13,8 @@ namespace Dorvane.Client.Engine.Theme;
 /// <summary>Makes widgets by their role, so that all screens look alike.</summary>
 public sealed partial class Ui(PictureLibrary pictures, SoundController sound, Clock clock)
 {
+    const int GlyphSize = 64;
+
     /// <summary>Moves what moves in widgets.</summary>
     public Clock Clock { get; } = clock;
     public PictureLibrary Pictures { get; } = pictures;
@@ -54,15 +57,22 @@ public sealed partial class Ui(PictureLibrary pictures, SoundController sound, C
 
     public Meter Meter(Color color, int width, int height = 30) => new(this, color, width, height);
 
-    /// <summary>An icon of its own, sharp at this width. Without a picture of that name it is only an empty place.</summary>
-    public Widget IconImage(string name, int width) => Icon(name, width * 2) is { } picture ? Image(picture, width) : new Panel().Sized(width, width);
-
-    /// <summary>The picture of a buff, an item, a currency … or null when there is none of that name.</summary>
-    public Texture2D? Icon(string name, int size) => IconLibrary.Has(name) ? Pictures.Get($"icon {name} {size}", () => IconLibrary.Draw(name, size)!) : null;
+    /// <summary>The picture of a buff, an item, a currency …, sharp at this width. Without one of that name it is only an empty place.</summary>
+    public Widget IconImage(string name, int width) =>
+        new PictureView(Pictures, $"icon {name} {width * 2}", () => IconLibrary.Draw(name, width * 2) ?? Bitmaps.Create(1, 1)).Sized(width, width);
 
     /// <summary>Pictures for the texts that name buffs by their numbers, and elements by their names.</summary>
-    public GlyphSheet BuffGlyphs => field ??= name => Icon("buff/" + name, 48);
-    public GlyphSheet ElementGlyphs => field ??= name => Icon("element/" + name, 48);
+    public GlyphSheet BuffGlyphs => field ??= name => Glyph("buff/" + name);
+    public GlyphSheet ElementGlyphs => field ??= name => Glyph("element/" + name);
+
+    Texture2D? Glyph(string name) => IconLibrary.Has(name) ? Pictures.Get("glyph " + name, () => IconLibrary.Draw(name, GlyphSize)!) : null;
+
+    /// <summary>Draws them all, so that none holds up a battle.</summary>
+    public async Task PrepareGlyphs()
+    {
+        var names = await PictureLibrary.Paint(static () => IconLibrary.Names.Where(name => name.StartsWith("buff/") || name.StartsWith("element/")).ToList());
+        await Task.WhenAll(names.Select(name => Pictures.Prepare("glyph " + name, () => IconLibrary.Draw(name, GlyphSize)!)));
+    }
 
     /// <summary>The face of a fighter or an enemy; null until it is drawn, some frames later.</summary>
     public Texture2D? Face(FigureLook look, int size) => Pictures.Request($"face {look.Name} {size}", () => FigurePortrait.Face(look, size));

@@ -115,7 +115,7 @@ public sealed class Screen : IDisposable
     public void Toast(string text, bool isDone = false)
     {
         var row = new HorizontalStackPanel { Spacing = 18 }.With(_ui.IconImage(isDone ? "ui/check" : "ui/close", 40).Middle(), _ui.Text(text, TextStyles.Subtitle).Middle());
-        var strip = _ui.Panel(isDone ? _ui.Frames.Panel : _ui.Frames.Alarm, 24).At(0, 150).Centered().With(row);
+        var strip = _ui.Panel(isDone ? _ui.Frames.Panel : _ui.Frames.Alarm, 24).At(0, HasPopup ? 12 : 150).Centered().With(row);
         _toasts.Widgets.Clear();
         _toasts.Widgets.Add(strip);
         _clock.Stop(_toasts);

@@ -51,10 +51,10 @@ public sealed class DailyLoginPanel(GameHost game, Action onRefresh)
             await game.Backend.Quests.ClaimCheckinRewards();
             await game.Backend.User.GetUserStatus(false);
             game.Sound.PlaySFX("UI_CLAIMSUCCESS");
-            game.Popups.ShowNotice("Claim Reward Successfully!");
             onRefresh();
             if (MasterItemData.Find(today.reward_item_id) is { } item)
                 game.Popups.ShowRewards([new ItemReward(game.Ui, $"item/{item.item_id}", item.item_name, today.reward_amount)]);
+            game.Popups.ShowNotice("Claim Reward Successfully!");
         });
     }
 }

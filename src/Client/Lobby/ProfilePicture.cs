@@ -20,7 +20,7 @@ public sealed class ProfilePicture(GameHost game)
     public void Open(Action onChanged)
     {
         var ui = game.Ui;
-        var grid = new Grid { ColumnSpacing = 12, RowSpacing = 12 };
+        var grid = new Grid { ColumnSpacing = 12, RowSpacing = 12 }.Centered();
         foreach (var (index, fighter) in Fighters.Index())
         {
             var tile = ui.Tile(new FaceView(ui, FighterLooks.Of(fighter), TileSize - 28), () => Choose(fighter), TileSize, TileSize);

@@ -21,7 +21,7 @@ public sealed class SettingPanel(GameHost game, Action onProfileChanged)
         reports.Tooltip = "It stays on this computer";
         game.Screen.Open(ui.Window("SETTINGS", Width,
             Profile(),
-            Volume(ui.Text("Everything", TextStyles.Body).Middle(), sound.GlobalVolume, value => sound.GlobalVolume = value),
+            Volume(ui.Text("Volume", TextStyles.Body).Middle(), sound.GlobalVolume, value => sound.GlobalVolume = value),
             Volume(ui.Toggle("Music", !sound.IsBGMMuted, on => sound.IsBGMMuted = !on), sound.BGMVolume, value => sound.BGMVolume = value),
             Volume(ui.Toggle("Sounds", !sound.IsSFXMuted, on => sound.IsSFXMuted = !on), sound.SFXVolume, value => sound.SFXVolume = value),
             reports,

@@ -24,6 +24,7 @@ public sealed class GameHost : IDisposable
     readonly SpriteBatch _sprites;
     readonly PressFlash _flash;
     readonly LoadingSign _loading;
+    Task? _connecting;
 
     public GameHost(GraphicsDevice device, IInputSource input, ISpeakers? speakers, GameOptions options, IReadOnlyDictionary<string, Func<GameHost, Scene>> scenes)
     {
@@ -76,8 +77,21 @@ public sealed class GameHost : IDisposable
     /// <summary>What the player sees, in the canvas' own size.</summary>
     public RenderTarget2D Picture { get; }
 
-    /// <summary>Starts the game's own server, or finds the one elsewhere.</summary>
-    public async Task ConnectAsync() => Backend ??= await GameBackend.ConnectAsync(Options, Settings, Session);
+    /// <summary>Starts the game's own server, or finds the one elsewhere: once, however many ask. After a failure it can be tried again.</summary>
+    public async Task ConnectAsync()
+    {
+        try
+        {
+            await (_connecting ??= Connect());
+        }
+        catch
+        {
+            _connecting = null;
+            throw;
+        }
+
+        async Task Connect() => Backend = await GameBackend.ConnectAsync(Options, Settings, Session);
+    }
 
     /// <summary>The player wants to leave.</summary>
     public event Action? Quitting;

@@ -12,7 +12,12 @@ public sealed class LandingScene(GameHost game) : Scene(game)
     Image _name = null!;
     float _time;
 
-    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(Game.ConnectAsync(), _stage.Prepare());
+    public override Task Prepare(IProgress<float> progress)
+    {
+        // The sign-in waits for it, and says what went wrong.
+        _ = Game.ConnectAsync();
+        return _stage.Prepare();
+    }
 
     public override void Start()
     {

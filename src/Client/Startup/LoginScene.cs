@@ -1,3 +1,4 @@
+using System.Data.Common;
 using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Lobby;
@@ -21,6 +22,7 @@ public sealed partial class LoginScene : Scene
     readonly Dictionary<IAccountProvider, string> _newNames = [];
     IAccountProvider? _account;
     TokenProvider? _token;
+    string _failure = "";
 
     public LoginScene(GameHost game) : base(game)
     {
@@ -30,7 +32,7 @@ public sealed partial class LoginScene : Scene
 
     IUserUseCase User => Game.Backend.User;
 
-    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(Game.ConnectAsync(), _stage.Prepare());
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(Connect(), _stage.Prepare());
 
     public override void Start()
     {
@@ -56,6 +58,13 @@ public sealed partial class LoginScene : Scene
     async void EnterGate()
     {
         ShowConnecting();
+        if (_failure.Length > 0) await Connect();
+        if (_failure.Length > 0)
+        {
+            HideControls();
+            Refuse("Your progress can't be opened", $"{_failure}\nIt lies in {Game.Settings.Folder}");
+            return;
+        }
         Game.Session.consul = null;
         if (await NetworkManager.CheckInternet(Game.Backend.Get<ServerConfig>())) await UseCase.Init().withAction(User.FetchConsul).excute();
         HideControls();
@@ -64,6 +73,20 @@ public sealed partial class LoginScene : Scene
         else if (ServerConfig.CalculateBuildVersionDigit(ServerConfig.GetBuildVersion()) < ServerConfig.CalculateBuildVersionDigit(settings.MIN_VERSION))
             Refuse("Invalid version", "Your game version is out of date. Please update the new version");
         else Open();
+    }
+
+    /// <summary>The game's own server needs its file: it can be damaged, guarded, or on a full disk.</summary>
+    async Task Connect()
+    {
+        try
+        {
+            await Game.ConnectAsync();
+            _failure = "";
+        }
+        catch (Exception failure) when (failure is DbException or IOException or UnauthorizedAccessException)
+        {
+            _failure = failure.Message;
+        }
     }
 
     void Refuse(string title, string text) => Game.Popups.OpenConfirmPopup(title, text, TryAgain, LeaveOrTryAgain, "TRY AGAIN", "EXIT GAME");

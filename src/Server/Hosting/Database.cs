@@ -24,11 +24,20 @@ sealed class Database
         Directory.CreateDirectory(folder);
         DefaultTypeMap.MatchNamesWithUnderscores = true;
         var database = new Database(Path.Combine(folder, "dorvane.db"));
-        using var connection = database.Connect();
-        // A write-ahead log survives a killed process at any moment, and readers never wait for a writer.
-        connection.Execute("PRAGMA journal_mode = WAL");
-        Migrate(connection);
-        return database;
+        try
+        {
+            using var connection = database.Connect();
+            // A write-ahead log survives a killed process at any moment, and readers never wait for a writer.
+            connection.Execute("PRAGMA journal_mode = WAL");
+            Migrate(connection);
+            return database;
+        }
+        catch (SqliteException)
+        {
+            // Whoever puts the file right and tries again must not get the old one.
+            SqliteConnection.ClearAllPools();
+            throw;
+        }
     }
 
     public SqliteConnection Connect()

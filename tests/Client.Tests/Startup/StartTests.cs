@@ -49,6 +49,22 @@ public sealed class StartTests(ScreenFixture screen) : IDisposable
         await server.DisposeAsync();
     }
 
+    [Fact]
+    public void Damaged_progress_is_reported_and_left_alone()
+    {
+        var file = Path.Combine(ServerFolder, "dorvane.db");
+        File.WriteAllText(file, new string('?', 5000));
+        screen.Play(player =>
+        {
+            player.WaitFor(() => player.Sees("Your progress can't be opened"));
+            HoldsAgainstEverything(player, "Your progress can't be opened");
+            Assert.Equal('?', File.ReadAllText(file)[0]);
+            File.Delete(file);
+            player.Click("TRY AGAIN");
+            player.SignIn();
+        }, _profile);
+    }
+
     static void HoldsAgainstEverything(GamePlayer player, string title)
     {
         player.Picture("gate " + title);

@@ -1,9 +1,12 @@
 using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Input;
 using Dorvane.Client.Engine.Scenes;
+using Dorvane.Client.Engine.Theme;
+using Dorvane.Client.Engine.Widgets;
 using Dorvane.Client.Tests.Playing;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
+using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Tests.Engine;
 
@@ -52,6 +55,19 @@ public sealed class ScreenTests(ScreenFixture screen)
         player.Press(Keys.Enter);
         Assert.Equal(["go on"], done);
         Assert.True(player.Sees("Delete"));
+    }, scene: "Login");
+
+    [Fact]
+    public void The_wheel_moves_a_long_list() => screen.Play(player =>
+    {
+        var ui = player.Game.Ui;
+        var rows = new VerticalStackPanel().With([.. Enumerable.Range(1, 40).Select(row => ui.Text($"row {row}", TextStyles.Body))]);
+        var list = ui.Scroll(rows, 400, 300);
+        player.Game.Screen.Open(list);
+        player.PointAt("row 3");
+        ((ScriptedInput)player.Game.Input.Source).Turn(-120);
+        player.PointAt("row 3");
+        Assert.True(list.ScrollPosition.Y > 0);
     }, scene: "Login");
 
     [Fact]

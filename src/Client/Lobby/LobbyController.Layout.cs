@@ -94,20 +94,29 @@ public sealed partial class LobbyController
         var column = new VerticalStackPanel { Spacing = 18, Top = 130 }.FromRight(36);
         foreach (var (index, mode) in Modes.Index())
         {
-            var (isMain, isOpen) = (index == 0, Game.Scenes.Has(mode.Scene));
-            var content = new HorizontalStackPanel { Spacing = 26 }.With(
-                ui.IconImage(mode.Icon, isMain ? 150 : 76).Middle(),
-                ui.Text($"{mode.Name}\n<size={(isMain ? 30 : 24)}>{(isOpen ? mode.Text : "Coming soon")}", isMain ? TextStyles.BigButton with { Size = 66 } : TextStyles.Button with { Size = 36 }).Middle());
-            var button = ui.Button(content, () => Go(mode.Scene, mode.Title)).Sized(ModeWidth, isMain ? 250 : 124);
-            content.HorizontalAlignment = HorizontalAlignment.Left;
-            ui.Paint(button, isOpen ? mode.Color : Shut(mode.Color));
+            var isOpen = Game.Scenes.Has(mode.Scene);
+            var button = ModeButton(mode.Icon, mode.Name, isOpen ? mode.Text : "Coming soon", isOpen ? mode.Color : Shut(mode.Color),
+                () => Go(mode.Scene, mode.Title), isMain: index == 0, isOpen);
             var about = ui.IconButton("ui/info", "About " + mode.Name, () => Game.Popups.OpenDefaultPopup(mode.Title, mode.About), width: 64).At(0, 14).FromRight(14);
-            var tile = new Panel().With(Mark(button, mode.Scene, mode.Name), about);
-            if (!isOpen) tile.Widgets.Add(ui.IconImage("ui/lock", 60).Middle().FromRight(96));
-            column.Widgets.Add(tile);
+            column.Widgets.Add(new Panel().With(Mark(button, mode.Scene, mode.Name), about));
         }
-        if (Game.Session.userStageIndex >= QuickStageIndex - 1) column.Widgets.Add(ui.Button("QUICK FIGHT", GoToPlay, width: ModeWidth, height: 100));
+        if (Game.Session.userStageIndex >= QuickStageIndex - 1)
+            column.Widgets.Add(ModeButton("energy", "QUICK FIGHT", QuickStageName, Palette.Indigo, GoToPlay));
         Root.Widgets.Add(column);
+    }
+
+    Button ModeButton(string icon, string name, string text, Color color, Action onClick, bool isMain = false, bool isOpen = true)
+    {
+        var ui = Game.Ui;
+        var style = isMain ? TextStyles.BigButton with { Size = 66 } : TextStyles.Button with { Size = 36 };
+        var content = new Panel().With(new HorizontalStackPanel { Spacing = 26 }.Middle().With(
+            ui.IconImage(icon, isMain ? 150 : 76).Middle(), ui.Text($"{name}\n<size={(isMain ? 30 : 24)}>{text}", style).Middle()));
+        if (!isOpen) content.Widgets.Add(ui.IconImage("ui/lock", 60).Middle().FromRight(70));
+        var button = ui.Button(content, onClick).Sized(ModeWidth, isMain ? 250 : 124);
+        content.HorizontalAlignment = HorizontalAlignment.Stretch;
+        ui.Paint(button, color);
+        button.Id = name;
+        return button;
     }
 
     void BuildPlaces()

@@ -10,7 +10,7 @@ namespace Dorvane.Client.Lobby;
 /// <summary>Home: the team, what the player owns, and the ways into the game.</summary>
 public sealed partial class LobbyController(GameHost game) : Scene(game)
 {
-    const string QuickStage = "STG001_6";
+    const string QuickStage = "STG001_6", QuickStageName = "The Street 6";
     const int QuickStageIndex = 6;
 
     internal const string Surrounding = "Screen/Lobby";
@@ -59,7 +59,7 @@ public sealed partial class LobbyController(GameHost game) : Scene(game)
     /// <summary>A battle without any way there, once the player has come that far.</summary>
     void GoToPlay()
     {
-        new StageChoice(QuickStage, QuickStageIndex, "The Street 6", Game.Backend.Stages.GetAreaName(StageChoice.AreaOf(QuickStage))).Save(Game);
+        new StageChoice(QuickStage, QuickStageIndex, QuickStageName, Game.Backend.Stages.GetAreaName(StageChoice.AreaOf(QuickStage))).Save(Game);
         Game.Popups.Ask(Game.Backend.User.GameStart, _ => Game.SceneChanger.LoadSceneReplacement("Play"));
     }
 

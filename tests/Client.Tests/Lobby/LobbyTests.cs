@@ -78,6 +78,7 @@ public sealed class LobbyTests(ScreenFixture screen)
         Assert.False(player.Sees("QUICK FIGHT"));
         session.userStageIndex = 5;
         Return(player);
+        player.Picture("lobby 5 quick fight");
         session.gameMode = 2;
         player.Click("QUICK FIGHT");
         player.WaitForScene("Play");

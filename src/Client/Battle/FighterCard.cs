@@ -30,7 +30,7 @@ public sealed class FighterCard : Panel
                 text.Append($"\n<color={(kind.IsDebuff ? "#FF96AA" : "#A0E2FF")}><sprite={kind.Glyph ?? 0}> {kind.ShortText.Replace("{n}", buff.number.ToString())}</color>");
         _text.Text = text.ToString();
         Left = Math.Clamp(body.Place.Center.X - Wide / 2, Edge, Canvas.Width - Wide - Edge);
-        Top = body.Place.Top - Rise - Canvas.Height;
+        Top = Math.Max(body.Place.Top - Rise, Bounds.Height + Edge) - Canvas.Height;
     }
 
     /// <summary>Counted as skills count it: in parts of the bar.</summary>

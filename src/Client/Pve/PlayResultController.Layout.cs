@@ -75,7 +75,7 @@ public sealed partial class PlayResultController
     void BuildStarRule()
     {
         if (IsLesson || Result.resultRate == Stars.Length) return;
-        var rule = Game.Ui.Text(StarRow.Rule, TextStyles.Small with { Color = Palette.Paper, Outline = 2 }).Centered();
+        var rule = Game.Ui.Text(StarRow.Rule, TextStyles.Body with { Outline = 2 }).Centered();
         Root.Widgets.Add(new Panel { Width = TeamMiddle * 2, Top = 410 }.With(rule));
     }
 

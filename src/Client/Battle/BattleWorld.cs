@@ -249,7 +249,11 @@ public sealed class BattleWorld : IDisposable
     public void Glow(Texture2D texture, Vector2 place, float turn, Vector2 origin, Vector2 size, SpriteEffects effects, Color color) =>
         _glows.Add((texture, place, turn, origin, size, effects, color));
 
-    public void Dispose() => _sprites.Dispose();
+    public void Dispose()
+    {
+        Films.Dispose();
+        _sprites.Dispose();
+    }
 
     /// <summary>An ultimate takes its fighters out of the street: lines race past behind them.</summary>
     void DrawGround(EffectSheet film, Texture2D texture)

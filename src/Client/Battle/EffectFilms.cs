@@ -5,7 +5,7 @@ using Microsoft.Xna.Framework.Graphics;
 namespace Dorvane.Client.Battle;
 
 /// <summary>The drawn effects of blows and spells that play on the field at the moment.</summary>
-public sealed class EffectFilms(PictureLibrary pictures)
+public sealed class EffectFilms(PictureLibrary pictures) : IDisposable
 {
     /// <summary>Films beyond this number take the place of the oldest.</summary>
     const int Most = 24;
@@ -16,12 +16,13 @@ public sealed class EffectFilms(PictureLibrary pictures)
     readonly record struct Showing(EffectSheet Film, Texture2D Texture, FighterBody Body, float Height, float Size, Color Color);
 
     readonly (Showing? Film, float Age)[] _all = new (Showing?, float)[Most];
+    readonly Dictionary<string, Texture2D> _sheets = [];
     int _next;
 
-    /// <summary>Draws all sheets, so that none keeps a blow waiting.</summary>
-    public Task Prepare() => Task.WhenAll(Effects.Names.Select(name => pictures.Prepare("effect " + name, Effects.Find(name)!.Render)));
+    /// <summary>Draws all sheets, so that none keeps a blow waiting. They take much room, and go with the battle.</summary>
+    public Task Prepare() => Task.WhenAll(Effects.Names.Select(async name => _sheets[name] = await pictures.Make(Effects.Find(name)!.Render)));
 
-    public Texture2D Sheet(string name) => pictures.Get("effect " + name, Effects.Find(name)!.Render);
+    public Texture2D Sheet(string name) => _sheets[name];
 
     /// <summary>Plays an effect once. It goes where the fighter goes.</summary>
     public void Play(string name, FighterBody body, float size = 1.35f, Color? color = null)
@@ -53,5 +54,10 @@ public sealed class EffectFilms(PictureLibrary pictures)
             sprites.Draw(showing.Texture, showing.Body.Feet - new Vector2(0, showing.Height * zoom), new Rectangle(frame.Left, frame.Top, frame.Width, frame.Height), showing.Color, 0,
                 new Vector2(film.Anchor.X, film.Anchor.Y), showing.Size * zoom, showing.Body.Fighter.side == 1 ? SpriteEffects.FlipHorizontally : SpriteEffects.None, 0);
         }
+    }
+
+    public void Dispose()
+    {
+        foreach (var sheet in _sheets.Values) sheet.Dispose();
     }
 }

@@ -6,7 +6,7 @@ namespace Dorvane.Client.Engine;
 /// <summary>Brings work from other threads, and what follows an await, back to the game's own thread: once a frame, in order.</summary>
 public sealed class GameThread : SynchronizationContext
 {
-    static readonly TimeSpan Longest = TimeSpan.FromMilliseconds(5);
+    static readonly TimeSpan Longest = TimeSpan.FromMilliseconds(10);
 
     readonly ConcurrentQueue<(SendOrPostCallback Work, object? State)> _queue = new();
 

@@ -45,7 +45,7 @@ public sealed class FigureFilm(FigureLook look, PictureLibrary pictures, Orvinel
     {
         _disposed = true;
         foreach (var frames in _poses)
-            foreach (var frame in frames ?? []) frame.Texture.Dispose();
+            foreach (var frame in frames ?? []) frame.Texture?.Dispose();
         Array.Clear(_poses);
     }
 
@@ -65,9 +65,10 @@ public sealed class FigureFilm(FigureLook look, PictureLibrary pictures, Orvinel
     async Task<FigureFrame> Draw(FigurePose pose, float progress)
     {
         var sheet = look.Sheet is null ? null : await (_sheet ??= Load(look.Sheet));
+        // Whoever has left the scene by now is not worth the work.
         using var drawn = await PictureLibrary.Paint(() =>
-            sheet is null ? FigurePainter.Render(look, pose, progress, Height) : FigureSheet.Cut(sheet, pose, progress, CellHeight));
-        return new(pictures.Upload(drawn.Bitmap), drawn.FootX, drawn.FootY);
+            _disposed ? null : sheet is null ? FigurePainter.Render(look, pose, progress, Height) : FigureSheet.Cut(sheet, pose, progress, CellHeight));
+        return drawn is null ? default : new(pictures.Upload(drawn.Bitmap), drawn.FootX, drawn.FootY);
     }
 
     /// <summary>Without its sheet a fighter looks like another of its class.</summary>

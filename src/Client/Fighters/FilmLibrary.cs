@@ -9,7 +9,7 @@ namespace Dorvane.Client.Fighters;
 /// <summary>The films of all figures on the screen, by the names of their looks.</summary>
 public sealed class FilmLibrary(PictureLibrary pictures, Orvinel loader) : IDisposable
 {
-    readonly Recent<FigureFilm> _films = new(kept: 12);
+    readonly Recent<FigureFilm> _films = new(kept: 8);
 
     /// <summary>What a figure throws on the floor.</summary>
     public Texture2D Shadow { get; } = pictures.Get("figure shadow", 200, 44, static canvas =>

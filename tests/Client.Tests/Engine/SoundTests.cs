@@ -85,6 +85,7 @@ public sealed class SoundTests : IDisposable
 
     sealed class Listener : ISpeakers
     {
+        public void Load(Clip clip) { }
         public List<short[]> Heard { get; } = [];
         public float MusicVolume { get; set; }
         public float EffectVolume { get; set; }

@@ -27,13 +27,14 @@ public sealed class PictureLibrary(GraphicsDevice device) : IDisposable
         return Keep(name, Upload(bitmap));
     }
 
-    public Texture2D Get(string name, int width, int height, Action<SKCanvas> draw) => Get(name, () =>
+    public Texture2D Get(string name, int width, int height, Action<SKCanvas> draw)
     {
-        var bitmap = Bitmaps.Create(width, height);
+        if (_textures.TryGetValue(name, out var known) && known is not null) return known;
+        using var bitmap = Bitmaps.Create(width, height);
         using var canvas = new SKCanvas(bitmap);
         draw(canvas);
-        return bitmap;
-    });
+        return Keep(name, Upload(bitmap));
+    }
 
     /// <summary>Null until the picture is ready, some frames later.</summary>
     public Texture2D? Request(string name, Func<SKBitmap> draw) => Request(name, () => Paint(draw));

@@ -9,6 +9,9 @@ public interface ISpeakers
     float MusicVolume { set; }
     float EffectVolume { set; }
 
+    /// <summary>Makes a clip ready to play. From any thread.</summary>
+    void Load(Clip clip);
+
     void PlayMusic(Clip clip, bool loop);
     void StopMusic();
     void Play(Clip clip);

@@ -135,6 +135,7 @@ public sealed class SoundController
     public void PlayBGM(string nameOrPath, float delay = 0) => After(delay, () =>
     {
         if (_music == nameOrPath) return;
+        ForgetMusic();
         _music = nameOrPath;
         Fetch(nameOrPath, SoundLibrary.Song, clip =>
         {
@@ -149,8 +150,15 @@ public sealed class SoundController
 
     public void StopBGM()
     {
-        _music = "";
+        ForgetMusic();
         _speakers?.StopMusic();
+    }
+
+    /// <summary>A song takes some megabytes, and no time of the game to compute anew.</summary>
+    void ForgetMusic()
+    {
+        _clips.TryRemove(_music, out _);
+        _music = "";
     }
 
     // Effects
@@ -183,10 +191,16 @@ public sealed class SoundController
         else action();
     }
 
+    Clip? Load(Clip? clip)
+    {
+        if (clip is not null) _speakers!.Load(clip);
+        return clip;
+    }
+
     void Fetch(string name, Func<string, Clip?> make, Action<Clip> use)
     {
         if (_speakers is null) return;
-        var clip = _clips.GetOrAdd(name, static (key, recipe) => Task.Run(() => recipe(key)), make);
+        var clip = _clips.GetOrAdd(name, key => Task.Run(() => Load(make(key))));
         if (clip.IsCompletedSuccessfully) Use();
         else clip.ContinueWith(_ => _thread.Post(Use), TaskContinuationOptions.OnlyOnRanToCompletion);
 

@@ -38,6 +38,8 @@ public sealed class Speakers : ISpeakers, IDisposable
 
     public float EffectVolume { set => _effectVolume = Math.Clamp(value, 0, 1); }
 
+    public void Load(Clip clip) => Ready(clip);
+
     public void PlayMusic(Clip clip, bool loop)
     {
         StopMusic();
@@ -88,11 +90,12 @@ public sealed class Speakers : ISpeakers, IDisposable
         StopEffects();
     }
 
+    SoundEffect Ready(Clip clip) => _effects.GetValue(clip, static one =>
+        new SoundEffect(MemoryMarshal.AsBytes(one.Samples.AsSpan()).ToArray(), Clip.Rate, one.Channels == 2 ? AudioChannels.Stereo : AudioChannels.Mono));
+
     SoundEffectInstance Start(Clip clip, bool loop, float volume)
     {
-        var effect = _effects.GetValue(clip, static one =>
-            new SoundEffect(MemoryMarshal.AsBytes(one.Samples.AsSpan()).ToArray(), Clip.Rate, one.Channels == 2 ? AudioChannels.Stereo : AudioChannels.Mono));
-        var instance = effect.CreateInstance();
+        var instance = Ready(clip).CreateInstance();
         instance.IsLooped = loop;
         instance.Volume = volume;
         instance.Play();

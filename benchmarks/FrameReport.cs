@@ -1,0 +1,107 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Battle;
+using Dorvane.Client.Engine;
+using Dorvane.Client.Engine.Theme;
+using Dorvane.Client.Engine.Widgets;
+using Dorvane.Client.Fighters;
+using Dorvane.Client.Tests.Playing;
+using Dorvane.Rules.Records;
+using Microsoft.Xna.Framework.Graphics;
+using Microsoft.Xna.Framework.Input;
+using Myra.Graphics2D.UI;
+
+namespace Dorvane.Benchmarks;
+
+/// <summary>Plays the real game and prints what its frames cost the game's own thread; see README.md.</summary>
+public static class FrameReport
+{
+    const float Frame = 1 / 60f;
+
+    public static void Print()
+    {
+        Console.WriteLine("                                        frames   median    99 %   worst   over 3 x median   allocated");
+        Offscreen.Play(Crowd);
+        Offscreen.Play(player => Battle("the first battle, whole", player), "Play", Prepare);
+        Offscreen.Play(player => Battle("the next battle, whole", player), "Play", Prepare);
+        Offscreen.Play(Ultimate, "Play", Prepare);
+    }
+
+    /// <summary>Eight figures and a hundred widgets, from edge to edge.</summary>
+    static void Crowd(GamePlayer player)
+    {
+        player.Press(Keys.Space);
+        player.WaitForScene("Login");
+        var (game, ui) = (player.Game, player.Game.Ui);
+        var crowd = new Panel();
+        for (var i = 0; i < 8; i++)
+        {
+            Meter health = ui.Meter(Palette.Green, 170), spirit = ui.Meter(Palette.Cyan, 170);
+            (health.Value, spirit.Value) = (.8f, .5f);
+            crowd.Widgets.Add(ui.Panel().At(20 + i * 236, 20).Sized(226, 1040).With(new VerticalStackPanel { Spacing = 10 }.With(
+                new FighterView(game, FigureLooks.ForFighter(i + 1, i), 280) { Left = -40 },
+                ui.Text("Fighter <color=yellow>" + i, TextStyles.Subtitle), ui.Text("A longer text that needs some lines to say what it has to say.", TextStyles.Small, wraps: 170),
+                health, spirit, ui.IconImage("buff/" + (i + 1), 60), ui.Price("currency/1", 100 * i, true),
+                ui.Button("FIGHT", () => { }, ButtonRole.Primary, 170), ui.Button("MORE", () => { }, width: 170), ui.Toggle("", true, _ => { }), ui.Slider(.5f, _ => { }, 170))));
+        }
+        game.Screen.Show(crowd);
+        player.Wait(1);
+        player.WaitFor(() => game.Pictures.Unfinished == 0);
+        player.Picture("crowd");
+        // The first frames are compiled while they run.
+        Measure(game, frames => frames < 1200);
+        Print("eight figures, a screen of widgets", Measure(game, frames => frames < 1200));
+    }
+
+    static void Battle(string name, GamePlayer player)
+    {
+        var battle = ((PlayScene)player.Game.Scenes.Current!).Battle;
+        battle.player1.SetAutoBattle(true);
+        // The very first frame is seen by nobody: the screen is still dark.
+        Measure(player.Game, frames => frames < 1);
+        Print(name, Measure(player.Game, _ => !battle.gameEnd));
+    }
+
+    static void Ultimate(GamePlayer player)
+    {
+        var scene = (PlayScene)player.Game.Scenes.Current!;
+        player.WaitFor(() => scene.Panel.IsOpen);
+        scene.Battle.GetNowTurnFighter()!.IncreaseFS(100);
+        player.Wait(1);
+        player.Press(Keys.F);
+        player.Press(Keys.Space);
+        Print($"ultimate among {scene.World.Bodies.Count} fighters", Measure(player.Game, frames => frames < 240));
+    }
+
+    /// <summary>Four against four in every wave.</summary>
+    static void Prepare(GameHost game)
+    {
+        game.Settings.SetString("stage", "STG001_8");
+        List<Fighter?> team = [.. Enumerable.Range(1, 4).Select(slot => Fighter.Create((Fighter.Class)slot, slot, level: 6))];
+        game.Session.fighters = [.. team.OfType<Fighter>()];
+        game.Session.teams = [new Team { teamId = 1, selectedFlag = true, fighters = team, fighterId1 = 1, fighterId2 = 2, fighterId3 = 3, fighterId4 = 4 }];
+        game.Session.currentTeamId = 1;
+        game.Session.consul = new Consul { ULTIMATE_SKILL_UNLOCK_LEVEL = 6 };
+    }
+
+    static List<(double Time, long Bytes)> Measure(GameHost game, Func<int, bool> goesOn)
+    {
+        var frames = new List<(double, long)>(20_000);
+        // Whatever is drawn onto a single pixel costs the rasteriser nothing.
+        using var pixel = new RenderTarget2D(game.Device, 1, 1);
+        while (goesOn(frames.Count))
+        {
+            var (time, bytes) = (Offscreen.CpuTime(), GC.GetAllocatedBytesForCurrentThread());
+            game.Update(Frame);
+            game.Draw(pixel);
+            frames.Add((Offscreen.CpuTime() - time, GC.GetAllocatedBytesForCurrentThread() - bytes));
+        }
+        return frames;
+    }
+
+    static void Print(string what, List<(double Time, long Bytes)> frames)
+    {
+        var times = frames.Select(frame => frame.Time).Order().ToList();
+        var median = times[times.Count / 2];
+        Console.WriteLine($"{what,-38} {times.Count,7} {median,5:0.00} ms {times[times.Count * 99 / 100],4:0.00} ms {times[^1],4:0.0} ms {times.Count(time => time > 3 * median),17} {frames.Average(frame => frame.Bytes),6:0} B a frame");
+    }
+}

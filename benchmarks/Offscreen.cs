@@ -1,0 +1,46 @@
+using System.Runtime.InteropServices;
+using Dorvane.Client;
+using Dorvane.Client.Engine;
+using Dorvane.Client.Tests.Playing;
+using Microsoft.Xna.Framework;
+using Myra;
+
+namespace Dorvane.Benchmarks;
+
+/// <summary>The real game in a window nobody sees, and what it costs the thread that plays it.</summary>
+public static class Offscreen
+{
+    // Fonts keep their letters in textures of the first window, so there is only one.
+    static readonly Game Window = Open();
+
+    /// <summary>Plays with a new player's folder.</summary>
+    public static void Play(Action<GamePlayer> play, string scene = SceneTable.First, Action<GameHost>? before = null)
+    {
+        var folder = Directory.CreateTempSubdirectory("dorvane-").FullName;
+        using (var player = new GamePlayer(Window.GraphicsDevice, new GameOptions { Profile = folder, Seed = 1 }, scene, before)) play(player);
+        Directory.Delete(folder, recursive: true);
+    }
+
+    static Game Open()
+    {
+        Environment.SetEnvironmentVariable("SDL_VIDEODRIVER", "offscreen");
+        Environment.SetEnvironmentVariable("ALSOFT_DRIVERS", "null");
+        var window = new Game();
+        _ = new GraphicsDeviceManager(window);
+        window.RunOneFrame();
+        return MyraEnvironment.Game = window;
+    }
+
+    /// <summary>Milliseconds that this thread has worked. Other programs on the computer, and the threads that rasterise, don't count. Linux only.</summary>
+    public static double CpuTime()
+    {
+        const int thisThread = 3;
+        if (clock_gettime(thisThread, out var time) != 0) throw new PlatformNotSupportedException();
+        return time.Seconds * 1e3 + time.Nanoseconds / 1e6;
+    }
+
+    readonly record struct Moment(long Seconds, long Nanoseconds);
+
+    [DllImport("libc")]
+    static extern int clock_gettime(int clock, out Moment time);
+}

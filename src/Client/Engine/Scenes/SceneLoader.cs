@@ -80,6 +80,8 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
         Leave();
         game.Films.Trim();
         game.Places.Trim();
+        // Here nobody sees it; later it could hold up a blow.
+        GC.Collect();
         Current = scene;
         CurrentName = load.Name;
         game.Screen.Show(scene.Root);

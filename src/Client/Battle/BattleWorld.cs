@@ -14,7 +14,7 @@ public sealed class BattleWorld : IDisposable
     const float WalkSpeed = 3.9f, GroundTime = 2.6f;
 
     /// <summary>Where feet stand on the canvas: above the panel, without it, and in the middle of an action.</summary>
-    const float FloorOverPanel = 752, FreeFloor = 842, NearFloor = 892;
+    const float FloorOverPanel = 744, FreeFloor = 842, NearFloor = 892;
 
     /// <summary>What a fighter needs to each side of its place, in units of the field.</summary>
     const float Elbow = 1.35f;

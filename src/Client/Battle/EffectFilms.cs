@@ -24,13 +24,14 @@ public sealed class EffectFilms(PictureLibrary pictures) : IDisposable
 
     public Texture2D Sheet(string name) => _sheets[name];
 
-    /// <summary>Plays an effect once. It goes where the fighter goes.</summary>
-    public void Play(string name, FighterBody body, float size = 1.35f, Color? color = null)
+    /// <summary>Plays an effect once and returns its seconds. It goes where the fighter goes.</summary>
+    public float Play(string name, FighterBody body, float size = 1.35f, Color? color = null)
     {
         var film = Effects.Find(name)!;
         var isOnFloor = film.Anchor.Y > film.Height * .6f;
         _all[_next] = (new(film, Sheet(name), body, isOnFloor ? -8 : BodyHeight, size, color ?? Color.White), 0);
         _next = (_next + 1) % Most;
+        return film.Seconds;
     }
 
     public void Update(float seconds)

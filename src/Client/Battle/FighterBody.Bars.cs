@@ -37,6 +37,8 @@ public sealed partial class FighterBody
                 ShowLastStand();
             });
         }
+        _isDizzy = Fighter.IsHasBuff(Buff.BuffType.Stunned) || Fighter.IsHasBuff(Buff.BuffType.Dazed);
+        _isHiding = Fighter.IsHasBuff(Buff.BuffType.Stealth);
         _icons.Clear();
         foreach (var buff in Fighter.buffList)
             if (BuffKind.Of(buff.buffType).Glyph is { } glyph && _world.Game.Ui.BuffGlyphs($"{glyph}") is { } icon) _icons.Add((icon, buff.number));

@@ -16,12 +16,14 @@ public sealed partial class FighterBody : IFighterLook
 
     const float GlideTime = .2f, FadeTime = .5f, PopupGap = .45f, HopHeight = 46;
 
+    static readonly Color Panic = new(110, 120, 255);
+
     readonly BattleWorld _world;
     readonly FigureAnimation _animation;
     readonly List<FloatingText> _texts = [];
-    float _flash, _recoil, _squash, _opacity = 1, _popupsUntil, _speechUntil, _age, _rage, _hop = GlideTime, _fall, _stillness;
+    float _flash, _recoil, _squash, _opacity = 1, _popupsUntil, _speechUntil, _age, _rage, _hop = GlideTime, _fall, _stillness, _dizzy;
     int _popupRow;
-    bool _leaves, _isRaging, _isFalling, _isDesperate;
+    bool _leaves, _isRaging, _isFalling, _isDesperate, _isDizzy, _isHiding;
     Character.MoveState _state;
     TextLayout? _speech;
     SkillCore.Skill? _blow;
@@ -65,6 +67,8 @@ public sealed partial class FighterBody : IFighterLook
         if (_isFalling) _fall = Math.Min(1, _fall + seconds * 2.6f);
         if (_leaves) _opacity -= seconds / FadeTime;
         Hop(seconds);
+        // Stars go round the head for as long as the fighter is out of its senses.
+        if (_isDizzy && (_dizzy -= seconds) < 0 && Fighter.HP > 0) _dizzy = _world.Films.Play("stun", this, .85f);
         UpdateBars(seconds);
         for (var i = _texts.Count - 1; i >= 0; i--)
         {
@@ -261,6 +265,8 @@ public sealed partial class FighterBody : IFighterLook
         var mirrored = Fighter.side == 2;
         var origin = new Vector2(mirrored ? frame.Texture.Width - frame.FootX : frame.FootX, frame.FootY);
         var effects = mirrored ? SpriteEffects.FlipHorizontally : SpriteEffects.None;
+        if (Fighter.isPanic) light = Color.Lerp(light, Panic, .4f + .2f * MathF.Sin(_age * 9));
+        if (_isHiding) light *= .5f;
         // Whoever is beaten falls on its back.
         var turn = away * 1.35f * _fall * _fall;
         sprites.Draw(frame.Texture, body, null, light * _opacity, turn, origin, size, effects, 0);

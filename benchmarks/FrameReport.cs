@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Dorvane.Art.Figures;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Engine;
@@ -21,7 +22,7 @@ public static class FrameReport
     {
         Console.WriteLine("                                        frames   median    99 %   worst   over 3 x median   allocated");
         Offscreen.Play(Crowd);
-        Offscreen.Play(player => Battle("the first battle, whole", player), "Play", Prepare);
+        Offscreen.Play(FirstBattle);
         Offscreen.Play(player => Battle("the next battle, whole", player), "Play", Prepare);
         Offscreen.Play(Ultimate, "Play", Prepare);
     }
@@ -50,6 +51,16 @@ public static class FrameReport
         // The first frames are compiled while they run.
         Measure(game, frames => frames < 1200);
         Print("eight figures, a screen of widgets", Measure(game, frames => frames < 1200));
+    }
+
+    /// <summary>The way a player comes to it.</summary>
+    static void FirstBattle(GamePlayer player)
+    {
+        player.SignIn();
+        Prepare(player.Game);
+        player.Game.Scenes.Load("Play");
+        player.WaitForScene("Play");
+        Battle("the first battle, whole", player);
     }
 
     static void Battle(string name, GamePlayer player)
@@ -83,6 +94,8 @@ public static class FrameReport
         game.Session.consul = new Consul { ULTIMATE_SKILL_UNLOCK_LEVEL = 6 };
     }
 
+    // Otherwise it would be compiled anew while it measures.
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static List<(double Time, long Bytes)> Measure(GameHost game, Func<int, bool> goesOn)
     {
         var frames = new List<(double, long)>(20_000);

@@ -31,13 +31,12 @@ public sealed class BattleWorld : IDisposable
     FighterBody? _star;
     bool _isWide = true;
 
-    public BattleWorld(GameHost game, Clock clock)
+    public BattleWorld(GameHost game, Clock clock, EffectFilms films)
     {
-        (Game, _clock) = (game, clock);
+        (Game, _clock, Films) = (game, clock, films);
         _sprites = new(game.Device);
         _letters = new(_sprites);
         Particles = new(game.Pictures);
-        Films = new(game.Pictures);
         Camera.Start(zoom: 1.9f, speed: 2.2f);
         _ring = game.Pictures.Get("mark ring", 220, 70, static canvas =>
         {
@@ -249,11 +248,7 @@ public sealed class BattleWorld : IDisposable
     public void Glow(Texture2D texture, Vector2 place, float turn, Vector2 origin, Vector2 size, SpriteEffects effects, Color color) =>
         _glows.Add((texture, place, turn, origin, size, effects, color));
 
-    public void Dispose()
-    {
-        Films.Dispose();
-        _sprites.Dispose();
-    }
+    public void Dispose() => _sprites.Dispose();
 
     /// <summary>An ultimate takes its fighters out of the street: lines race past behind them.</summary>
     void DrawGround(EffectSheet film, Texture2D texture)

@@ -21,8 +21,12 @@ public sealed partial class FighterBody
     /// <summary>Where the bars are, for whoever wants to point at them.</summary>
     public Rectangle BarPlace => new((int)Feet.X - BarWidth / 2, (int)Feet.Y + 16, BarWidth, BarHeight + 18);
 
+    /// <summary>How often its HP, spirit or buffs have changed.</summary>
+    public int Changes { get; private set; }
+
     void IFighterLook.Refresh()
     {
+        Changes++;
         var share = Math.Clamp(Fighter.HP / (float)Math.Max(1, Fighter.maxHP), 0, 1);
         // A blow that is on its way shows only when it lands.
         if (share < _target && Fighter.Core.skillUsed is not null) _world.After(HitDelay, () => _target = Math.Min(_target, share));

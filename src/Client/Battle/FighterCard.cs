@@ -11,6 +11,7 @@ public sealed class FighterCard : Panel
     const int Wide = 330, Rise = 106, MostBuffs = 6, Edge = 10;
 
     readonly TextView _text;
+    (FighterBody Body, int Changes) _written;
 
     public FighterCard(Ui ui)
     {
@@ -23,14 +24,20 @@ public sealed class FighterCard : Panel
     {
         Visible = body is not null;
         if (body is null) return;
+        if (_written != (body, body.Changes)) Write(body);
+        Left = Math.Clamp(body.Place.Center.X - Wide / 2, Edge, Canvas.Width - Wide - Edge);
+        Top = Math.Max(body.Place.Top - Rise, Bounds.Height + Edge) - Canvas.Height;
+    }
+
+    void Write(FighterBody body)
+    {
+        _written = (body, body.Changes);
         var fighter = body.Fighter;
         var text = new StringBuilder($"<size=27><color=white><b>{body.Name}</b></color></size>\nHP {fighter.HP}/{fighter.maxHP}    FS {Spirit(fighter)}");
         foreach (var buff in fighter.buffList.Take(MostBuffs))
             if (BuffKind.Of(buff.buffType) is { ShortText.Length: > 0 } kind)
                 text.Append($"\n<color={(kind.IsDebuff ? "#FF96AA" : "#A0E2FF")}><sprite={kind.Glyph ?? 0}> {kind.ShortText.Replace("{n}", buff.number.ToString())}</color>");
         _text.Text = text.ToString();
-        Left = Math.Clamp(body.Place.Center.X - Wide / 2, Edge, Canvas.Width - Wide - Edge);
-        Top = Math.Max(body.Place.Top - Rise, Bounds.Height + Edge) - Canvas.Height;
     }
 
     /// <summary>Counted as skills count it: in parts of the bar.</summary>

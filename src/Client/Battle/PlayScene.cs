@@ -13,11 +13,12 @@ using Microsoft.Xna.Framework.Graphics;
 namespace Dorvane.Client.Battle;
 
 /// <summary>A battle: the rules play, the world shows them, and the panel asks the player.</summary>
-public sealed class PlayScene(GameHost game) : Scene(game), IBattleView
+public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 {
     const string SpeedKey = "GameSpeed";
 
     readonly ulong _seed = game.Options.Seed ?? (ulong)Random.Shared.NextInt64();
+    readonly EffectFilms _films = new(game.Pictures);
 
     BattleWorld _world = null!;
     UIPlayCore _panel = null!;
@@ -38,26 +39,24 @@ public sealed class PlayScene(GameHost game) : Scene(game), IBattleView
         _stage = Game.Backend.Stages.GetCurrentStage() ?? StageLibrary.Create("STG001_1")!;
         _team = [.. (Game.Backend.Teams.GetTeamFor(_stage)?.fighters ?? []).OfType<Fighter>()];
         _stage.Seed = _seed;
-        _world = new(Game, Clock);
+        _world = new(Game, Clock, _films);
         var enemies = _stage.eventBlockList.SelectMany(wave => wave.enemyList).Concat(_stage.summonableEnemyList);
         var looks = _team.Select(FighterLooks.Of).Concat(enemies.Select(FighterLooks.Of)).DistinctBy(look => look.Name).ToList();
         var films = looks.Select(look => Game.Films.Get(look).PrepareAll()).ToList();
         foreach (var look in looks) films.AddRange(Game.Ui.PrepareFace(look, TurnStrip.Size), Game.Ui.PrepareFace(look, UIPlayCore.FaceSize));
         films.Add(_world.Surroundings.Prepare(Game, _stage.bgPath));
-        films.Add(_world.Films.Prepare());
+        films.Add(_films.Prepare());
         films.Add(Game.Ui.PrepareGlyphs());
         films.Add(BattleText.Prepare(Game.Device));
-        films.Add(Task.Run(Rehearse));
+        films.Add(Task.Run(RehearseRules));
         var done = 0;
         await foreach (var film in Task.WhenEach(films))
         {
             await film;
-            progress.Report(++done / (float)films.Count);
+            progress.Report(++done / (films.Count + 1f));
         }
+        await RehearseView();
     }
-
-    /// <summary>Code that has never run is slow the first time: nobody shall see that.</summary>
-    void Rehearse() => new PlayCore(new() { Seed = _seed, Team = _team, Stage = StageLibrary.Create(_stage.stageId), AutoBattle = true, Settings = Game.Session.consul ?? new() }).Run();
 
     public override void Start()
     {
@@ -69,15 +68,15 @@ public sealed class PlayScene(GameHost game) : Scene(game), IBattleView
             Seed = _seed,
             Team = _team,
             Stage = _stage,
-            AutoBattle = _panel.IsAuto && !_stage.hasTutorial,
+            AutoBattle = _isRehearsal || _panel.IsAuto && !_stage.hasTutorial,
             Settings = Game.Session.consul ?? new(),
             View = this,
-            Sound = new BattleSound(Game.Sound),
+            Sound = _isRehearsal ? IBattleSound.Silent : new BattleSound(Game.Sound),
             Failed = static fault => Trace.TraceError(fault.ToString()),
         });
         SetSpeed(Game.Settings.GetFloat(SpeedKey, 1));
         _panel.Begin(_battle);
-        if (_stage.hasTutorial) _tutorial = new(Game, _panel, _battle, Root);
+        if (_stage.hasTutorial && !_isRehearsal) _tutorial = new(Game, _panel, _battle, Root);
     }
 
     public bool IsFast => Game.Settings.GetFloat(SpeedKey, 1) > 1;
@@ -107,6 +106,7 @@ public sealed class PlayScene(GameHost game) : Scene(game), IBattleView
         _tutorial?.Update(Clock.Delta);
         _panel.IsGuided = _tutorial?.IsTalking == true;
         _panel.Update(seconds);
+        if (!_isRehearsal) _panel.Listen(seconds);
     }
 
     public override void Draw(SpriteBatch sprites)
@@ -118,7 +118,11 @@ public sealed class PlayScene(GameHost game) : Scene(game), IBattleView
 
     public override void GoBack() => _panel.OpenPause();
 
-    public override void End() => _world.Dispose();
+    public override void End()
+    {
+        _world.Dispose();
+        _films.Dispose();
+    }
 
     // What the battle tells
 
@@ -139,7 +143,7 @@ public sealed class PlayScene(GameHost game) : Scene(game), IBattleView
 
     void IBattleView.ActionStarted(Character fighter, SkillCore.Skill skill, ActionKind kind, int hits)
     {
-        if (fighter is { side: 1, fighter: { } own }) Game.Backend.Get<AnalyticManager>().SendUseSkillEvent(own.class_name, skill.ID);
+        if (!_isRehearsal && fighter is { side: 1, fighter: { } own }) Game.Backend.Get<AnalyticManager>().SendUseSkillEvent(own.class_name, skill.ID);
         if (_world.Find(fighter) is not { } body) return;
         _world.Focus(body, skill, kind);
         _panel.ShowAction(fighter, skill, kind, hits);

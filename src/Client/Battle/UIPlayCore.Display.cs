@@ -186,7 +186,7 @@ public sealed partial class UIPlayCore
         _slideTarget = open ? 0 : PanelHeight + 40;
     }
 
-    void UpdateWidgets(float seconds)
+    public void Update(float seconds)
     {
         _slide += (_slideTarget - _slide) * Ease.Share(11, seconds);
         _panel.Top = (int)_slide;

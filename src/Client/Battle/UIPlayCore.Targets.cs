@@ -81,6 +81,8 @@ public sealed partial class UIPlayCore
         _aimed = ordered[(ordered.IndexOf(aimed) + step + ordered.Count) % ordered.Count];
     }
 
+    public void ShowCard(Character? fighter) => _card.Show(fighter is null ? null : _world.Find(fighter));
+
     /// <summary>Hover shows who somebody is, a click chooses, and holding the button opens the details.</summary>
     void PointAtFighters(float seconds)
     {
@@ -101,7 +103,7 @@ public sealed partial class UIPlayCore
             }
         }
         // While somebody acts the place over the heads belongs to what happens there.
-        _card.Show(_pointed is null || _actionStrip.Visible ? null : _world.Find(_pointed));
+        ShowCard(_actionStrip.Visible ? null : _pointed);
         if (input.WasPressed) (_pressed, _held) = (_pointed, 0);
         if (_pressed is null) return;
         _held += seconds;

@@ -137,9 +137,9 @@ public sealed partial class UIPlayCore
         ShowSwitches();
     }
 
-    public void Update(float seconds)
+    /// <summary>What the player does with mouse and keyboard.</summary>
+    public void Listen(float seconds)
     {
-        UpdateWidgets(seconds);
         PointAtFighters(seconds);
         var input = _game.Input;
         if (IsGuided || _game.Screen.HasPopup || input.IsKeyDown(Keys.LeftShift) || input.IsKeyDown(Keys.RightShift)) return;

@@ -50,6 +50,9 @@ public sealed class SoundController
         ApplyVolumes();
     }
 
+    /// <summary>Whatever is asked for now stays unheard.</summary>
+    public bool IsSilent { get; set; }
+
     // The player's choice
 
     /// <summary>Of everything together.</summary>
@@ -169,6 +172,7 @@ public sealed class SoundController
     /// <summary>An effect by its name ("UI_SELECT", "GAME_KO") or its path. An unknown one is silent.</summary>
     public void PlaySFX(string name, float delay = 0)
     {
+        if (IsSilent) return;
         _speakers?.EndLoop();
         if (name.Equals("GAME_KO", StringComparison.OrdinalIgnoreCase) && _koCount++ == 0) name = FirstBlood;
         PlaySFXFromPath(name, delay);
@@ -186,7 +190,7 @@ public sealed class SoundController
 
     void After(float delay, Action action)
     {
-        if (_speakers is null) return;
+        if (_speakers is null || IsSilent) return;
         if (delay > 0) _clock.After(_clips, delay, action);
         else action();
     }

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using FontStashSharp;
 
 namespace Dorvane.Client.Engine.Typography;
@@ -8,6 +9,8 @@ static class GlyphOutline
     /// <param name="letter">How much of each pixel the letter covers. There is room for the line around it.</param>
     /// <param name="picture">Four bytes a pixel: the letter is white and takes its colour later, the line stays black.</param>
     /// <param name="options">The size, and how wide the line is.</param>
+    // Compiled once and for good: a second time would come in the middle of a battle.
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static void Render(byte[] letter, byte[] picture, GlyphRenderOptions options)
     {
         if (options.Effect != FontSystemEffect.Stroked || options.EffectAmount == 0)

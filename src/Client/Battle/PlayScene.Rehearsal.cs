@@ -1,0 +1,88 @@
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
+using Microsoft.Xna.Framework.Graphics;
+
+namespace Dorvane.Client.Battle;
+
+// Code is slow when it runs for the first time. It does so before the battle, for nobody, and no blow has to wait for it.
+public sealed partial class PlayScene
+{
+    static bool _isRehearsed;
+
+    bool _isRehearsal;
+
+    /// <summary>Fights the whole battle without a picture: each has skills of its own.</summary>
+    void RehearseRules() =>
+        new PlayCore(new() { Seed = _seed, Team = _team, Stage = StageLibrary.Create(_stage.stageId), AutoBattle = true, Settings = Game.Session.consul ?? new() }).Run();
+
+    /// <summary>Once after the program's start, shows the first blows and then whatever else can happen, on a single pixel and without a sound.</summary>
+    async Task RehearseView()
+    {
+        if (_isRehearsed) return;
+        _isRehearsed = true;
+        var scene = new PlayScene(Game) { _isRehearsal = true, _stage = StageLibrary.Create(_stage.stageId)!, _team = _team };
+        using var world = scene._world = new(Game, scene.Clock, _films);
+        using var widgets = new Desktop { BoundsFetcher = static () => Canvas.Bounds, Root = scene.Root };
+        using var pixel = new RenderTarget2D(Game.Device, 1, 1);
+        using var sprites = new SpriteBatch(Game.Device);
+        Silently(scene.Start);
+        await Play(seconds: 12);
+        Silently(scene.ShowRareMoments);
+        await Play(seconds: 3);
+        Silently(scene._battle.GiveUp);
+        await Play(seconds: .3f);
+
+        async Task Play(float seconds)
+        {
+            // Long steps are done soon, but a flash must not fit between two of them.
+            const float Step = .1f;
+            for (var time = 0f; time < seconds; time += Step)
+            {
+                Game.Device.SetRenderTarget(pixel);
+                scene.Draw(sprites);
+                widgets.UpdateLayout();
+                widgets.RenderVisual();
+                Game.Device.SetRenderTarget(null);
+                Silently(() =>
+                {
+                    scene.Clock.Advance(Step);
+                    scene.Update(Step);
+                });
+                await Task.Yield();
+            }
+        }
+
+        void Silently(Action act)
+        {
+            Game.Sound.IsSilent = true;
+            act();
+            Game.Sound.IsSilent = false;
+        }
+    }
+
+    /// <summary>What the first turns of a battle seldom have.</summary>
+    void ShowRareMoments()
+    {
+        IBattleView view = this;
+        var (fighter, enemy) = (_battle.player1.fighterList[0], _battle.player2.fighterList[0]);
+        view.Ask(_battle.player1, fighter);
+        view.WalkToNextWave(isBoss: true);
+        view.BossEntered(enemy);
+        fighter.lastStand = true;
+        fighter.Look.Refresh();
+        fighter.Look.EnterRage();
+        fighter.Look.LeaveRage();
+        fighter.Look.ShowTrait(Enum.GetValues<Trait.TraitType>()[^1]);
+        fighter.Look.ShowHeal(1);
+        fighter.Look.ShowCounter(striking: true);
+        fighter.Look.Speak("!");
+        enemy.AddBuff(Buff.BuffType.Poisoned, 2, fighter.ID);
+        enemy.AddBuff(Buff.BuffType.AttackUp, 2, enemy.ID);
+        enemy.Look.ShowLoss(1, IFighterLook.LossKind.Bleed);
+        enemy.Look.ShowHit(new(Damage: SkillProcess.Miss, Critical: false, Deadly: false, Last: false, Combo: null, ElementEffect: "", Delay: 0));
+        enemy.Look.ShowHit(new(Damage: 1, Critical: true, Deadly: true, Last: true, Combo: null, ElementEffect: "RESIST", Delay: 0));
+        _panel.ShowCard(enemy);
+    }
+}

@@ -34,6 +34,14 @@ public sealed class EffectFilms(PictureLibrary pictures) : IDisposable
         return film.Seconds;
     }
 
+    /// <summary>Draws a film that goes round and round, at what time it is in it.</summary>
+    public void Draw(SpriteBatch sprites, string name, Vector2 place, float time, float size, Color color)
+    {
+        var film = Effects.Find(name)!;
+        var frame = film[(int)(time / film.Seconds * film.Frames) % film.Frames];
+        sprites.Draw(Sheet(name), place, new Rectangle(frame.Left, frame.Top, frame.Width, frame.Height), color, 0, new Vector2(film.Anchor.X, film.Anchor.Y), size, SpriteEffects.None, 0);
+    }
+
     public void Update(float seconds)
     {
         foreach (ref var one in _all.AsSpan())

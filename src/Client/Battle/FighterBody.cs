@@ -20,6 +20,7 @@ public sealed partial class FighterBody : IFighterLook
 
     readonly BattleWorld _world;
     readonly FigureAnimation _animation;
+    readonly string? _aura;
     readonly List<FloatingText> _texts = [];
     float _flash, _recoil, _squash, _opacity = 1, _popupsUntil, _speechUntil, _age, _rage, _hop = GlideTime, _fall, _stillness, _dizzy;
     int _popupRow;
@@ -34,6 +35,7 @@ public sealed partial class FighterBody : IFighterLook
         Name = fighter.fighter is { } own ? own.sub_class_name.Length > 0 ? own.sub_class_name : TextMarkup.Plain(own.name) : fighter.fighterName;
         _animation = new(world.Game.Films.Get(FighterLooks.Of(fighter)));
         _element = fighter.characterElement.Length > 0 ? world.Game.Ui.ElementGlyphs(fighter.characterElement) : null;
+        _aura = fighter.fighter is { } rare ? FighterLooks.AuraOf(rare) : null;
         _animation.Skip(fighter.positionInTeam * .31f + fighter.side * .17f);
     }
 
@@ -260,6 +262,7 @@ public sealed partial class FighterBody : IFighterLook
         if (_animation.Frame is not { } frame || _opacity <= 0) return;
 
         var scale = camera.Zoom * FigureScale;
+        if (_aura is not null) _world.Films.Draw(sprites, _aura, Feet, _age, 1.35f * camera.Zoom, Color.Lerp(light, Color.White, .4f) * _opacity);
         sprites.Draw(_world.Game.Films.Shadow, Feet, null, Color.White * (.8f * _opacity), 0, new Vector2(100, 22), scale * 1.35f, SpriteEffects.None, 0);
         var size = new Vector2(scale * (1 + _squash), scale * (1 - _squash));
         var mirrored = Fighter.side == 2;

@@ -22,7 +22,8 @@ public sealed class FighterDetail(GameHost game, Character fighter)
     public void Open()
     {
         var ui = game.Ui;
-        var picture = new FighterView(game, FighterLooks.Of(fighter), 400) { IsMirrored = fighter.side == 2 };
+        var picture = fighter.fighter is { } member ? new FighterView(game, member, 400) : new FighterView(game, FighterLooks.Of(fighter), 400);
+        picture.IsMirrored = fighter.side == 2;
         var who = new VerticalStackPanel { Spacing = 12, Width = 360 }.With(
             ui.Panel(ui.Frames.Inset, 0).Sized(360, 420).With(picture.Centered()),
             ui.Text(fighter.fighter?.name is { Length: > 0 } name ? TextMarkup.Plain(name) : fighter.fighterName, TextStyles.Title),

@@ -17,6 +17,14 @@ public static class FighterLooks
         return look with { Name = sheet, Sheet = sheet.Replace("/4x/", "/1x/", StringComparison.Ordinal) };
     }
 
+    /// <summary>The light in which rare fighters stand.</summary>
+    public static string? AuraOf(Fighter fighter) => (Fighter.Rarity)fighter.rarity_id switch
+    {
+        Fighter.Rarity.Legendary => "legendary",
+        Fighter.Rarity.Epic => "epic",
+        _ => null,
+    };
+
     public static FigureLook Of(StageMonster enemy) => OfEnemy(enemy.monsterID, enemy.monsterName, enemy.isMonsterFighter);
 
     public static FigureLook Of(Character fighter) =>

@@ -8,19 +8,32 @@ namespace Dorvane.Client.Fighters;
 /// <summary>A fighter or an enemy that stands alive between the widgets of a screen, its feet at the middle of the lower edge.</summary>
 public sealed class FighterView : Widget
 {
+    /// <summary>How large effects are beside the drawn figure. In battle they are drawn for one of 300 pixels.</summary>
+    const float LightSize = 1.35f * FigureFilm.Height / 300;
+
+    static readonly TextStyle
+        LevelText = new(FontFace.Headline, 60, new(255, 244, 170)) { Outline = 5, LowerColor = new(255, 140, 40) },
+        ExperienceText = new(FontFace.Headline, 52, new(214, 250, 255)) { Outline = 5, LowerColor = new(60, 170, 255) };
+
     readonly GameHost _game;
+    readonly FigureLook _look;
     readonly FigureAnimation _animation;
+    FigureLight? _aura, _growth;
+    FloatingText? _text;
     double _last;
 
     public FighterView(GameHost game, FigureLook look, int height)
     {
-        (_game, Height, Width) = (game, height, height);
+        (_game, _look, Height, Width) = (game, look, height, height);
         _animation = new(game.Films.Get(look));
         _animation.Skip(look.Name.Sum(letter => letter) % 97 / 60f);
         _last = game.Clock.Now;
     }
 
-    public FighterView(GameHost game, Fighter fighter, int height) : this(game, FighterLooks.Of(fighter), height) { }
+    public FighterView(GameHost game, Fighter fighter, int height) : this(game, FighterLooks.Of(fighter), height)
+    {
+        if (FighterLooks.AuraOf(fighter) is { } aura) _aura = new(game, aura, loops: true);
+    }
 
     /// <summary>Looks to the left.</summary>
     public bool IsMirrored { get; set; }
@@ -28,20 +41,43 @@ public sealed class FighterView : Widget
     /// <summary>Drawn as a dark shape: not owned, or not chosen.</summary>
     public bool IsShadow { get; set; }
 
+    /// <summary>Grey, or with a bright line around it.</summary>
+    public FigureFinish Finish { set => _animation.Film = _game.Films.Get(_look, value); }
+
     public void Play(FigurePose pose, bool holds = false) => _animation.Play(pose, holds);
+
+    /// <summary>The fighter enjoys a new level in a pillar of light.</summary>
+    public void AnimateLevelUp()
+    {
+        Play(FigurePose.Taunt);
+        _growth = new(_game, "level up", loops: false);
+        _game.Clock.After(this, 1.5f, () => _text = new("LEVEL UP", LevelText, new(0, -300), 0, 1.6f, 60));
+    }
+
+    public void AnimateExpRecieved(int exp)
+    {
+        _growth = new(_game, "experience", loops: false);
+        _text = new($"+{exp}EXP", ExperienceText, new(0, -300), 0, 1.4f, 60);
+    }
 
     public override void InternalRender(RenderContext context)
     {
-        _animation.Update((float)(_game.Clock.Now - _last));
+        var passed = (float)(_game.Clock.Now - _last);
         _last = _game.Clock.Now;
+        _animation.Update(passed);
         if (_animation.Frame is not { } frame) return;
         // Room above the head for hats and jumps.
         var scale = ActualBounds.Height / (FigureFilm.Height * 1.2f);
         var feet = new Vector2(ActualBounds.Center.X, ActualBounds.Bottom - 12 * scale);
+        _aura?.Draw(context, feet, scale * LightSize, ActualBounds.Width);
         context.Draw(_game.Films.Shadow, new Rectangle((int)(feet.X - 130 * scale), (int)(feet.Y - 26 * scale), (int)(260 * scale), (int)(56 * scale)), Color.White);
         var (width, height) = ((int)(frame.Texture.Width * scale), (int)(frame.Texture.Height * scale));
         var left = IsMirrored ? frame.Texture.Width - frame.FootX : frame.FootX;
         var place = new Rectangle((int)(feet.X - left * scale), (int)(feet.Y - frame.FootY * scale), width, height);
         context.Draw(frame.Texture, place, frame.Texture.Area(IsMirrored), IsShadow ? new Color(30, 20, 56) : Color.White);
+        if (_growth is { IsOver: false } growth) growth.Draw(context, feet, scale * LightSize);
+        if (_text is null) return;
+        _text.Update(passed);
+        if (!_text.IsOver) _text.Draw(WidgetTextPainter.On(context), feet, scale * FigureFilm.Height / 300);
     }
 }

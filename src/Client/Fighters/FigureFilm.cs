@@ -10,7 +10,7 @@ namespace Dorvane.Client.Fighters;
 public readonly record struct FigureFrame(Texture2D Texture, float FootX, float FootY);
 
 /// <summary>All poses of a figure as textures. Each pose is drawn away from the game's thread when it is first asked for.</summary>
-public sealed class FigureFilm(FigureLook look, PictureLibrary pictures, Orvinel loader) : IDisposable
+public sealed class FigureFilm(FigureLook look, FigureFinish finish, PictureLibrary pictures, Orvinel loader) : IDisposable
 {
     /// <summary>A middling fighter's height in the pictures.</summary>
     public const float Height = 400;
@@ -67,7 +67,7 @@ public sealed class FigureFilm(FigureLook look, PictureLibrary pictures, Orvinel
         var sheet = look.Sheet is null ? null : await (_sheet ??= Load(look.Sheet));
         // Whoever has left the scene by now is not worth the work.
         using var drawn = await PictureLibrary.Paint(() =>
-            _disposed ? null : sheet is null ? FigurePainter.Render(look, pose, progress, Height) : FigureSheet.Cut(sheet, pose, progress, CellHeight));
+            _disposed ? null : (sheet is null ? FigurePainter.Render(look, pose, progress, Height) : FigureSheet.Cut(sheet, pose, progress, CellHeight)).In(finish));
         return drawn is null ? default : new(pictures.Upload(drawn.Bitmap), drawn.FootX, drawn.FootY);
     }
 

@@ -18,7 +18,8 @@ public sealed class FilmLibrary(PictureLibrary pictures, Orvinel loader) : IDisp
         canvas.DrawOval(100, 22, 86, 13, paint);
     });
 
-    public FigureFilm Get(FigureLook look) => _films.Get(look.Name, () => new(look, pictures, loader));
+    public FigureFilm Get(FigureLook look, FigureFinish finish = FigureFinish.Plain) =>
+        _films.Get(finish == FigureFinish.Plain ? look.Name : $"{look.Name} {finish}", () => new(look, finish, pictures, loader));
 
     /// <summary>
     /// Draws figures ahead of need, in all that a scene shows of them at once: unless poses are named, the first moment. The rest follows while they stand.

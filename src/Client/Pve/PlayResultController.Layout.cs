@@ -35,7 +35,7 @@ public sealed partial class PlayResultController
         foreach (var (slot, look) in _winners.Index())
         {
             var x = TeamMiddle + (int)(((_winners.Count - 1) / 2f - slot) * FighterStep);
-            var view = new FighterView(Game, look, FighterHeight).At(x - FighterHeight / 2, Floor - FighterHeight + slot % 2 * 16);
+            var view = (IsWon ? new FighterView(Game, _team[slot], FighterHeight) : new FighterView(Game, look, FighterHeight)).At(x - FighterHeight / 2, Floor - FighterHeight + slot % 2 * 16);
             Clock.After(this, .3f + slot * .35f, () => view.Play(FigurePose.Taunt));
             Root.Widgets.Add(view);
         }

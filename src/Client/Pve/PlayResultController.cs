@@ -17,6 +17,7 @@ public sealed partial class PlayResultController : Scene
     readonly StageBackdrop _place;
     readonly Particles _particles;
     readonly Confetti _confetti;
+    readonly List<Fighter> _team;
     readonly List<FigureLook> _winners;
 
     public PlayResultController(GameHost game) : base(game)
@@ -26,8 +27,8 @@ public sealed partial class PlayResultController : Scene
         _place = new(game, IsWon ? new(176, 150, 206) : new(120, 84, 130));
         _particles = new(game.Pictures);
         _confetti = new(game.Pictures.White);
-        _winners = IsWon
-            ? [.. (game.Backend.Teams.GetTeamFor(_battle.Outcome.Stage)?.fighters ?? []).OfType<Fighter>().Select(FighterLooks.Of)]
+        _team = [.. (game.Backend.Teams.GetTeamFor(_battle.Outcome.Stage)?.fighters ?? []).OfType<Fighter>()];
+        _winners = IsWon ? [.. _team.Select(FighterLooks.Of)]
             : [.. _battle.Outcome.Stage.eventBlockList[^1].enemyList.Take(Team.Size).Select(FighterLooks.Of)];
     }
 

@@ -1,5 +1,6 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Tests.Playing;
+using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Tests.Battle;
 
@@ -20,5 +21,10 @@ public sealed class EffectGallery(ScreenFixture screen)
             player.Picture($"effects on fighters {page + 1}");
             player.Wait(1);
         }
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+    }, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, "STG001_5");
+        // Rare fighters stand in their light.
+        foreach (var (fighter, rarity) in game.Session.fighters!.Zip([Fighter.Rarity.Legendary, Fighter.Rarity.Epic])) fighter.rarity_id = (int)rarity;
+    });
 }

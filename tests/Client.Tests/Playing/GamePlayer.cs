@@ -146,10 +146,13 @@ public sealed class GamePlayer : IDisposable
     /// <summary>Saves what the player sees, for looking at it.</summary>
     public void Picture(string name)
     {
-        // The first look asks for the pictures that are drawn in the background.
         Game.Draw();
-        WaitFor(() => Game.Pictures.Unfinished == 0);
-        Game.Draw();
+        // A look asks for pictures that are drawn in the background, and some of those ask for more.
+        while (Game.Pictures.Unfinished > 0)
+        {
+            WaitFor(() => Game.Pictures.Unfinished == 0);
+            Game.Draw();
+        }
         var folder = Directory.CreateDirectory(Path.Combine(Root(), "artifacts", "gallery"));
         Game.SavePicture(Path.Combine(folder.FullName, name + ".png"));
     }

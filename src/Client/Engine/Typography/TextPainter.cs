@@ -1,5 +1,6 @@
 using FontStashSharp.Interfaces;
 using Microsoft.Xna.Framework.Graphics;
+using Myra;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Engine.Typography;
@@ -40,12 +41,24 @@ public abstract class TextPainter(GraphicsDevice device) : IFontStashRenderer
 }
 
 /// <summary>Letters between widgets.</summary>
-public sealed class WidgetTextPainter(GraphicsDevice device) : TextPainter(device)
+public sealed class WidgetTextPainter : TextPainter
 {
-    public RenderContext Context { get; set; } = null!;
+    static WidgetTextPainter? s_painter;
+
+    RenderContext _context = null!;
+
+    WidgetTextPainter() : base(MyraEnvironment.GraphicsDevice) { }
+
+    /// <summary>The painter for the widget that is drawn at this moment.</summary>
+    public static WidgetTextPainter On(RenderContext context)
+    {
+        s_painter ??= new();
+        s_painter._context = context;
+        return s_painter;
+    }
 
     protected override void Put(Texture2D texture, Vector2 position, Rectangle? source, Color color, Vector2 scale) =>
-        Context.Draw(texture, position, source, color, 0, scale, 0);
+        _context.Draw(texture, position, source, color, 0, scale, 0);
 }
 
 /// <summary>Letters between sprites.</summary>

@@ -5,8 +5,6 @@ namespace Dorvane.Client.Engine.Widgets;
 /// <summary>A text with tags. It can appear letter by letter, and its links can be hit.</summary>
 public sealed class TextView : Widget
 {
-    static WidgetTextPainter? s_painter;
-
     string _text = "";
     TextStyle _style;
     TextAlign _align;
@@ -74,12 +72,10 @@ public sealed class TextView : Widget
 
     public override void InternalRender(RenderContext context)
     {
-        s_painter ??= new(Myra.MyraEnvironment.GraphicsDevice);
-        s_painter.Context = context;
         var layout = Layout(ActualBounds.Width);
         var spare = ActualBounds.Width - layout.Size.X;
         var x = Wraps ? 0 : _align switch { TextAlign.Center => spare / 2, TextAlign.Right => spare, _ => 0 };
-        layout.Draw(s_painter, new(ActualBounds.X + x, ActualBounds.Y), shown: Shown);
+        layout.Draw(WidgetTextPainter.On(context), new(ActualBounds.X + x, ActualBounds.Y), shown: Shown);
     }
 
     TextLayout Layout(int width)

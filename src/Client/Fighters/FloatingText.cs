@@ -1,4 +1,4 @@
-namespace Dorvane.Client.Battle;
+namespace Dorvane.Client.Fighters;
 
 /// <summary>A number or word that jumps up from a fighter and fades.</summary>
 public sealed class FloatingText(string text, TextStyle style, Vector2 place, float delay, float life, float rise)

@@ -1,0 +1,25 @@
+using Dorvane.Art.Effects;
+using Dorvane.Client.Engine.Pictures;
+using Myra.Graphics2D;
+
+namespace Dorvane.Client.Fighters;
+
+/// <summary>A drawn effect around a figure between widgets.</summary>
+sealed class FigureLight(GameHost game, string name, bool loops)
+{
+    readonly EffectSheet _film = Effects.Find(name)!;
+    readonly string _key = "light " + name;
+    readonly double _start = game.Clock.Now;
+
+    public bool IsOver => !loops && game.Clock.Now - _start >= _film.Seconds;
+
+    /// <param name="room">How wide it may be.</param>
+    public void Draw(RenderContext context, Vector2 feet, float size, float room = float.MaxValue)
+    {
+        if (game.Pictures.Request(_key, _film.Render) is not { } sheet) return;
+        var frame = _film[(int)((game.Clock.Now - _start) / _film.Seconds * _film.Frames) % _film.Frames];
+        var width = Math.Min(_film.Width * size, room);
+        var place = new Rectangle((int)(feet.X - width / 2), (int)(feet.Y - _film.Anchor.Y * size), (int)width, (int)(_film.Height * size));
+        context.Draw(sheet, place, new Rectangle(frame.Left, frame.Top, frame.Width, frame.Height), Color.White);
+    }
+}

@@ -1,0 +1,45 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Engine.Widgets;
+using Dorvane.Client.Fighters;
+using Dorvane.Client.Tests.Playing;
+using Dorvane.Rules.Records;
+using Myra.Graphics2D.UI;
+
+namespace Dorvane.Client.Tests.Fighters;
+
+/// <summary>What shows that a fighter is rare, meant, out of reach, or has grown.</summary>
+[Collection(ScreenCollection.Name)]
+public sealed class FighterGallery(ScreenFixture screen)
+{
+    [Fact]
+    public void Fighters_in_their_lights() => screen.Play(player =>
+    {
+        var game = player.Game;
+        var row = new HorizontalStackPanel();
+        FighterView Add(Fighter.Class kind, Fighter.Rarity rarity = Fighter.Rarity.Common)
+        {
+            var fighter = Fighter.Create(kind, (int)kind, level: 3);
+            fighter.rarity_id = (int)rarity;
+            var view = new FighterView(game, fighter, 420) { Width = 290 };
+            row.Widgets.Add(view);
+            return view;
+        }
+
+        Add(Fighter.Class.AllRounder, Fighter.Rarity.Epic);
+        Add(Fighter.Class.Bodyguard, Fighter.Rarity.Legendary);
+        Add(Fighter.Class.Stalker).Finish = FigureFinish.Outlined;
+        Add(Fighter.Class.Duelist).Finish = FigureFinish.Locked;
+        var (grown, trained) = (Add(Fighter.Class.Acrobat), Add(Fighter.Class.Brawler));
+        game.Screen.Open(game.Ui.Panel(game.Ui.Frames.Window, 40).With(row), closesOutside: false);
+        // The first time is for drawing the films.
+        for (var time = 0; time < 2; time++)
+        {
+            grown.AnimateLevelUp();
+            trained.AnimateExpRecieved(120);
+            player.Wait(.5f);
+            player.Picture("fighters in their lights 1");
+            player.Wait(1.2f);
+            player.Picture("fighters in their lights 2");
+        }
+    }, scene: "Login");
+}

@@ -115,11 +115,16 @@ public sealed class Screen : IDisposable
     public void Toast(string text, bool isDone = false)
     {
         var row = new HorizontalStackPanel { Spacing = 18 }.With(_ui.IconImage(isDone ? "ui/check" : "ui/close", 40).Middle(), _ui.Text(text, TextStyles.Subtitle).Middle());
-        var strip = _ui.Panel(isDone ? _ui.Frames.Panel : _ui.Frames.Alarm, 24).At(0, HasPopup ? 12 : 150).Centered().With(row);
+        var strip = _ui.Panel(isDone ? _ui.Frames.Panel : _ui.Frames.Alarm, 24).At(0, 150).Centered().With(row);
         _toasts.Widgets.Clear();
         _toasts.Widgets.Add(strip);
         _clock.Stop(_toasts);
-        _clock.Animate(_toasts, ToastTime, t => strip.Opacity = Math.Min(1, Math.Min(t * 12, (1 - t) * 6)), Ease.Linear, () => _toasts.Widgets.Remove(strip));
+        _clock.Animate(_toasts, ToastTime, t =>
+        {
+            strip.Opacity = Math.Min(1, Math.Min(t * 12, (1 - t) * 6));
+            // Above a window, or below the player's balances.
+            strip.Top = HasPopup ? 12 : 150;
+        }, Ease.Linear, () => _toasts.Widgets.Remove(strip));
     }
 
     /// <summary>Something is on its way, and the player can only wait.</summary>

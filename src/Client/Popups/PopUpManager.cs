@@ -25,8 +25,7 @@ public sealed class PopUpManager(GameHost game)
     public void OpenInputPopup(string title, string text, string hint, string button, Action<string> onDone, string current = "")
     {
         var reason = game.Ui.Text("", TextStyles.Warning).Centered();
-        var field = game.Ui.Field(hint, Width - 80, static letter => char.IsAsciiLetterOrDigit(letter) || letter == '_', CharacterLimit).Centered();
-        field.Text = current;
+        var field = game.Ui.Field(hint, Width - 80, static letter => char.IsAsciiLetterOrDigit(letter) || letter == '_', CharacterLimit, current).Centered();
         field.ValueChanging += (_, change) => reason.Text = !change.Cancel ? ""
             : change.NewValue.Length > CharacterLimit ? $"Can't type more than {CharacterLimit} character !" : "Can't type special character !";
         var buttons = new HorizontalStackPanel { Spacing = 24 }.Centered().With(game.Ui.Button(button, Finish, ButtonRole.Primary, 320, 84), Answer("CANCEL", ButtonRole.Quiet));

@@ -15,20 +15,14 @@ public sealed class DungeonTests(ScreenFixture screen)
         while (player.Game.Screen.CloseTop()) player.Wait(.3f);
         player.Click("DUNGEON");
         player.WaitForScene("Dungeon");
-        player.Wait(.5f);
-        player.Picture("dungeon");
         player.Click("Dirudi re Rodo");
         Assert.True(player.Sees("Complete Stage 1-9 to unlock."));
         Assert.Equal("Dungeon", player.Game.Scenes.CurrentName);
 
         player.Click("Tournament");
         player.WaitForScene("StageDetails");
-        player.Wait(3);
-        player.Picture("dungeon staging");
         player.Click("FIGHT!");
         player.WaitForScene("CutScene");
-        player.Wait(1.5f);
-        player.Picture("dungeon story");
         while (player.Game.Scenes.CurrentName == "CutScene" && !player.Game.Scenes.IsChanging)
         {
             player.Press(Keys.Space);

@@ -27,11 +27,14 @@ public sealed class TeamTests(ScreenFixture screen)
     [Fact]
     public void A_changed_team_is_stored_when_it_is_saved() => Open(player =>
     {
-        player.Wait(.5f);
-        player.Picture("team 1");
         var members = player.Game.Session.teams![0].FighterIds;
+        // The window offers the name that the team has.
+        player.Click("Rename");
+        player.Click("OK");
+        player.WaitFor(() => !player.Game.Screen.HasPopup);
+        Assert.Equal("Default Team", Stored(player)[0].teamName);
+
         player.Click("CHANGE");
-        player.Picture("team 2 change");
         player.Click("Remove 3");
         player.Click("CANCEL");
         Assert.Equal(members, Stored(player)[0].FighterIds);

@@ -42,8 +42,6 @@ public sealed class TutorialTests(ScreenFixture screen)
         Assert.Equal(0, dialogue.PageIndex);
         player.Click(Middle);
         Assert.Equal(1, dialogue.PageIndex);
-        player.Wait(1);
-        player.Picture("tutorial people");
         ReadOn();
 
         var enemies = scene.Battle.player2.fighterList;
@@ -52,7 +50,6 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.Click(Middle);
         player.Click(scene.Panel.Find("move")!.Value.Center);
         Assert.Equal("attack", dialogue.Page.target);
-        player.Picture("tutorial skill");
         player.Click(scene.Panel.Find("attack")!.Value.Center);
         Assert.Equal("enemy", dialogue.Page.target);
         player.Press(Keys.Space);

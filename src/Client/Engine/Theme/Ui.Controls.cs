@@ -28,10 +28,11 @@ public sealed partial class Ui
     }
 
     /// <summary>A field to type in. The filter sees each new character and can refuse it.</summary>
-    public TextBox Field(string hint, int width, Func<char, bool>? accepts = null, int longest = 64)
+    public TextBox Field(string hint, int width, Func<char, bool>? accepts = null, int longest = 64, string text = "")
     {
         var box = new TextBox
         {
+            Text = text,
             HintText = hint,
             Width = width,
             Height = 68,

@@ -87,9 +87,10 @@ public sealed class PopUpManager(GameHost game)
             })
             .withSuccessAction(success =>
             {
-                if (success.resultType != DvRusult.Type.ALL_SUCCESS) return;
+                // Without anything to follow, the player waits for all that the call does.
+                if (then is null || success.resultType != DvRusult.Type.ALL_SUCCESS) return;
                 End();
-                then?.Invoke(success.result);
+                then(success.result);
             }).excute().ContinueWith(_ => game.Thread.Post(End));
 
         void End()

@@ -83,12 +83,15 @@ public sealed class ScreenTests(ScreenFixture screen)
     [Fact]
     public void Of_two_changes_of_scene_the_later_one_counts() => screen.Play(player =>
     {
-        var scenes = new List<string>();
-        player.Game.Scenes.Changed += scenes.Add;
+        var scenes = new HashSet<string>();
         player.Game.Scenes.Load("Landing", fades: true);
         player.Wait(.1f);
         player.Game.Scenes.Load("Login", fades: true);
-        player.WaitFor(() => !player.Game.Scenes.IsChanging);
+        player.WaitFor(() =>
+        {
+            scenes.Add(player.Game.Scenes.CurrentName);
+            return !player.Game.Scenes.IsChanging;
+        });
         Assert.Equal(["Login"], scenes);
     }, scene: "Login");
 

@@ -37,8 +37,6 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
     /// <summary>The change that the player waits for before a dark screen.</summary>
     public SceneLoad? LoadInTheDark => Darkness >= 1 ? _load : null;
 
-    public event Action<string>? Changed;
-
     public bool Has(string name) => scenes.ContainsKey(name);
 
     public SceneLoad Load(string name, bool fades = false)
@@ -88,7 +86,6 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
         game.Screen.IsCovered = false;
         scene.Start();
         load.IsDone = true;
-        Changed?.Invoke(load.Name);
     }
 
     internal void Leave()

@@ -11,6 +11,7 @@ public sealed class SettingPanel(GameHost game, Action onProfileChanged)
     const int Width = 900, LabelWidth = 300;
 
     readonly ProfilePicture _picture = new(game);
+    readonly HorizontalStackPanel _player = new HorizontalStackPanel { Spacing = 20 }.Middle();
 
     public void Open()
     {
@@ -19,26 +20,45 @@ public sealed class SettingPanel(GameHost game, Action onProfileChanged)
         var analytics = game.Backend.Get<AnalyticManager>();
         var reports = ui.Toggle("Write a log of how I play", analytics.HasConsent, on => analytics.HasConsent = on);
         reports.Tooltip = "It stays on this computer";
+        // It has no switch; a sign stands where the others have theirs.
+        var volume = new HorizontalStackPanel { Spacing = 20 }.Middle().With(
+            new Panel().Sized(112, 60).With(ui.IconImage("ui/sound", 52).Centered().Middle()), ui.Text("Volume", TextStyles.Body).Middle());
         game.Screen.Open(ui.Window("SETTINGS", Width,
             Profile(),
-            Volume(ui.Text("Volume", TextStyles.Body).Middle(), sound.GlobalVolume, value => sound.GlobalVolume = value),
+            Volume(volume, sound.GlobalVolume, value => sound.GlobalVolume = value),
             Volume(ui.Toggle("Music", !sound.IsBGMMuted, on => sound.IsBGMMuted = !on), sound.BGMVolume, value => sound.BGMVolume = value),
             Volume(ui.Toggle("Sounds", !sound.IsSFXMuted, on => sound.IsSFXMuted = !on), sound.SFXVolume, value => sound.SFXVolume = value),
             reports,
             ui.Text("Full screen: F11     Back: Escape", TextStyles.Small, TextAlign.Center, Width),
             new HorizontalStackPanel { Spacing = 24 }.Centered().With(
-                ui.Button("LOG OUT", Then(LogOut), ButtonRole.Quiet, 300, 84), ui.Button("CLOSE", () => game.Screen.CloseTop(), ButtonRole.Primary, 300, 84))));
+                ui.Button("LOG OUT", LogOut, ButtonRole.Quiet, 300, 84), ui.Button("CLOSE", () => game.Screen.CloseTop(), ButtonRole.Primary, 300, 84))));
     }
 
     Panel Profile()
     {
         var ui = game.Ui;
-        var who = new HorizontalStackPanel { Spacing = 20 }.Middle();
-        if (_picture.Fighter is { } fighter) who.Widgets.Add(new FaceView(ui, FighterLooks.Of(fighter), 92).Middle());
-        who.Widgets.Add(ui.Text(TextMarkup.Plain(PlayerName), TextStyles.Subtitle).Middle());
-        return ui.Panel(ui.Frames.Inset, 18).Sized(Width, 128).With(who, new HorizontalStackPanel { Spacing = 14 }.Middle().FromRight().With(
-            ui.Button("NAME", Then(Rename), width: 150), ui.Button("PICTURE", Then(() => _picture.Open(onProfileChanged)), width: 180)));
+        ShowPlayer();
+        return ui.Panel(ui.Frames.Inset, 18).Sized(Width, 128).With(_player, new HorizontalStackPanel { Spacing = 14 }.Middle().FromRight().With(
+            ui.Button("NAME", () => Rename(PlayerName), width: 150), ui.Button("PICTURE", () => _picture.Open(ShowChange), width: 180)));
     }
+
+    void ShowPlayer()
+    {
+        _player.Widgets.Clear();
+        if (_picture.Fighter is { } fighter) _player.Widgets.Add(new FaceView(game.Ui, FighterLooks.Of(fighter), 92).Middle());
+        _player.Widgets.Add(game.Ui.Text($"{TextMarkup.Plain(PlayerName)}{Wallet}", TextStyles.Subtitle).Middle());
+    }
+
+    void ShowChange()
+    {
+        ShowPlayer();
+        onProfileChanged();
+    }
+
+    /// <summary>Enough of a connected wallet's address to know it by.</summary>
+    string Wallet => game.Session.userInfo?.walletAddress is { Length: >= 8 } address
+        ? $"\n<size=24><color=quiet>{TextMarkup.Plain($"{address[..5]}...{address[^3..]}")}"
+        : "";
 
     HorizontalStackPanel Volume(Widget label, float value, Action<float> onChange)
     {
@@ -48,12 +68,12 @@ public sealed class SettingPanel(GameHost game, Action onProfileChanged)
 
     string PlayerName => game.Session.userInfo?.playerName ?? "";
 
-    void Rename() => game.Popups.OpenInputPopup("Edit Player Name", "", "Enter player name", "SAVE", name => game.Popups.Ask(async () =>
+    void Rename(string current) => game.Popups.OpenInputPopup("Edit Player Name", "", "Enter player name", "SAVE", name => game.Popups.Ask(async () =>
     {
         await game.Backend.User.UpdateUserProfile(name, "");
         game.Popups.ShowNotice("From now on you are " + TextMarkup.Plain(name));
-        onProfileChanged();
-    }), PlayerName);
+        ShowChange();
+    }, onError: () => Rename(name)), current);
 
     void LogOut() => game.Popups.OpenConfirmPopup("Log out", "Your progress stays with your account.", () =>
     {
@@ -62,10 +82,4 @@ public sealed class SettingPanel(GameHost game, Action onProfileChanged)
         new LocalAccount(game, (TokenProvider.Provider)game.Settings.GetInt(SavedKeys.TokenProvider)).SignOut();
         game.SceneChanger.LoadSceneByText("Login");
     });
-
-    Action Then(Action action) => () =>
-    {
-        game.Screen.CloseTop();
-        action();
-    };
 }

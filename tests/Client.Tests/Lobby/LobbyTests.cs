@@ -1,6 +1,7 @@
 using Dorvane.Client.Engine;
 using Dorvane.Client.Tests.Playing;
 using DV;
+using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Lobby;
 
@@ -57,17 +58,36 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.Click("PICTURE");
         player.Click("Face " + other.fighter_id);
         player.WaitFor(() => player.Game.Settings.GetInt("ProfileFighterID") == other.fighter_id);
-        player.Click("Settings");
+        player.Click("LOG OUT");
+        player.Press(Keys.Escape);
         player.Click("NAME");
         player.Erase();
         player.Type("Zo-e é");
         player.Click("SAVE");
-        player.WaitFor(() => player.Sees("Zoe"));
+        player.WaitFor(() => player.Sees("From now on you are Zoe"));
+        Assert.True(player.Sees("SETTINGS"));
 
         player.WaitFor(player.Game.Backend.User.initialize());
         var stored = player.Game.Session.userInfo!;
         Assert.Equal("Zoe", stored.playerName);
         Assert.StartsWith("iVBOR", stored.profileImage);
+    });
+
+    [Fact]
+    public void A_refused_name_is_still_there_to_be_mended() => screen.Play(player =>
+    {
+        player.SignIn("Riko");
+        var session = player.Game.Session;
+        var userId = session.getUserId();
+        session.setUserId("0");
+        player.Click("Settings");
+        player.Click("NAME");
+        player.Type("_2");
+        player.Click("SAVE");
+        player.WaitFor(() => player.Sees("Edit Player Name"));
+        session.setUserId(userId);
+        player.Click("SAVE");
+        player.WaitFor(() => player.Sees("From now on you are Riko_2"));
     });
 
     [Fact]

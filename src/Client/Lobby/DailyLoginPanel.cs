@@ -5,11 +5,17 @@ using Dorvane.Rules.Tables;
 namespace Dorvane.Client.Lobby;
 
 /// <summary>The rewards for looking in, day by day, and the one that waits today.</summary>
-public sealed class DailyLoginPanel(GameHost game, Action onRefresh)
+/// <param name="onClaimed">Brings what the reward has changed. The player waits for it.</param>
+public sealed class DailyLoginPanel(GameHost game, Func<Task> onClaimed)
 {
-    const int DayWidth = 164, DayHeight = 216, Gap = 10, Shown = 7;
+    const int DayWidth = 164, DayHeight = 290, Gap = 10, Shown = 7;
 
     DailyCheckin Daily => game.Session.userStatus?.daily_checkin_info ?? new();
+
+    DailyCheckin.DailyCheckinReward? Today => Daily.rewards.ElementAtOrDefault(Daily.day - 1);
+
+    /// <summary>There is something to take.</summary>
+    public bool IsWaiting => !Daily.is_claim && Today is not null;
 
     public void Open()
     {
@@ -22,10 +28,10 @@ public sealed class DailyLoginPanel(GameHost game, Action onRefresh)
         scroll.ScrollPosition = new(Math.Max(0, (Daily.day - Shown) * (DayWidth + Gap)), 0);
 
         var buttons = new HorizontalStackPanel { Spacing = 24 }.Centered();
-        if (!Daily.is_claim) buttons.Widgets.Add(ui.Button("CLAIM", Claim, ButtonRole.Primary, 320, 84));
-        buttons.Widgets.Add(ui.Button(Daily.is_claim ? "CLOSE" : "LATER", () => game.Screen.CloseTop(), ButtonRole.Quiet, 240, 84));
+        if (IsWaiting) buttons.Widgets.Add(ui.Button("CLAIM", Claim, ButtonRole.Primary, 320, 84));
+        buttons.Widgets.Add(ui.Button(IsWaiting ? "LATER" : "CLOSE", () => game.Screen.CloseTop(), ButtonRole.Quiet, 240, 84));
         game.Screen.Open(ui.Window("DAILY REWARDS", width, scroll,
-            ui.Text(Daily.is_claim ? "The next one waits tomorrow." : "Come back every day: the round starts again after the last one.", TextStyles.Small).Centered(), buttons));
+            ui.Text(IsWaiting ? "Come back every day: the round starts again after the last one." : "The next one waits tomorrow.", TextStyles.Small).Centered(), buttons));
     }
 
     Panel Day(DailyCheckin.DailyCheckinReward reward, int day)
@@ -33,25 +39,27 @@ public sealed class DailyLoginPanel(GameHost game, Action onRefresh)
         var ui = game.Ui;
         var isToday = day == Daily.day;
         var isClaimed = isToday ? Daily.is_claim : day < Daily.day;
-        var cell = ui.Panel(isToday ? ui.Frames.ChosenCard : ui.Frames.Card, 12).Sized(DayWidth, DayHeight).With(
+        var what = new VerticalStackPanel { Spacing = 8 }.Centered().With(
             ui.Text("DAY " + reward.day, TextStyles.SmallButton).Centered(),
-            ui.IconImage($"item/{reward.reward_item_id}", 92).Centered().Middle(),
-            ui.Text("x" + reward.reward_amount, TextStyles.Number).Centered().FromBottom());
+            ui.IconImage($"item/{reward.reward_item_id}", 92).Centered(),
+            ui.Text("x" + reward.reward_amount, TextStyles.Number).Centered(),
+            ui.Text(MasterItemData.Find(reward.reward_item_id)?.item_name ?? "", TextStyles.Small, TextAlign.Center, DayWidth - 20));
+        var cell = ui.Panel(isToday ? ui.Frames.ChosenCard : ui.Frames.Card, 10).Sized(DayWidth, DayHeight).With(what);
         if (!isClaimed) return cell;
-        foreach (var part in cell.Widgets) part.Opacity = .35f;
-        return cell.With(ui.IconImage("ui/check", 96).Centered().Middle());
+        what.Opacity = .35f;
+        return cell.With(ui.IconImage("ui/check", 96).At(0, 42).Centered());
     }
 
     void Claim()
     {
-        var today = Daily.rewards[Daily.day - 1];
+        var (daily, today) = (Daily, Today!);
         game.Screen.CloseTop();
         game.Popups.Ask(async () =>
         {
             await game.Backend.Quests.ClaimCheckinRewards();
-            await game.Backend.User.GetUserStatus(false);
+            daily.is_claim = true;
+            await onClaimed();
             game.Sound.PlaySFX("UI_CLAIMSUCCESS");
-            onRefresh();
             if (MasterItemData.Find(today.reward_item_id) is { } item)
                 game.Popups.ShowRewards([new ItemReward(game.Ui, $"item/{item.item_id}", item.item_name, today.reward_amount)]);
             game.Popups.ShowNotice("Claim Reward Successfully!");

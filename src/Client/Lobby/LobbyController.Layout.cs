@@ -1,3 +1,4 @@
+using Dorvane.Art.Figures;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
@@ -10,28 +11,37 @@ public sealed partial class LobbyController
 {
     const int FighterHeight = 560, FighterStep = 268, ModeWidth = 620;
 
-    sealed record Mode(string Scene, string Name, string Text, string Icon, Color Color, string Title, string About);
+    /// <param name="Name">As its button says it and its window explains it.</param>
+    /// <param name="Faces">Who waits there.</param>
+    sealed record Mode(string Scene, string Name, string Text, Color Color, string About, params FigureLook[] Faces);
 
     static readonly Mode[] Modes =
     [
-        new("SelectStage", "ADVENTURE", "Fight through the districts", "ui/adventure", Palette.Orange,
-            "Adventure", "Progress through the story, Advance into the enemy territory and reveal the dark secret of Veltharn."),
-        new("Arena_V2", "ARENA", "Head to head", "ui/arena", Palette.Red,
-            "Arena", "A head-to-head match up against other fight clubs to find who comes out on top."),
-        new("Dungeon", "DUNGEON", "Event stages", "ui/dungeon", Palette.Indigo,
-            "Dungeon", "The challenge for the one who dares. Featuring event and special stage."),
-        new("Fraction War", "FRACTION WAR", "Alliances", "ui/team", Palette.Teal,
-            "Fraction War", "Fight along side with your comrade for the glory of your alliance."),
+        new("SelectStage", "Adventure", "Fight through the districts", Palette.Orange,
+            "Progress through the story, Advance into the enemy territory and reveal the dark secret of Veltharn.",
+            FigureLooks.ForMonster("ENE003"), FigureLooks.ForMonster("ENE002_BossTs"), FigureLooks.ForMonster("ENE005")),
+        new("Arena_V2", "Arena", "Head to head", Palette.Red,
+            "A head-to-head match up against other fight clubs to find who comes out on top.",
+            FigureLooks.ForFighter(8, 8), FigureLooks.ForFighter(3, 3)),
+        new("Dungeon", "Dungeon", "Event stages", Palette.Indigo,
+            "The challenge for the one who dares. Featuring event and special stage.",
+            FigureLooks.ForMonster("ENE003_Madam"), FigureLooks.ForMonster("ENE002_DEM")),
+        new("Fraction War", "Fraction War", "Alliances", Palette.Teal,
+            "Fight along side with your comrade for the glory of your alliance.",
+            FigureLooks.ForFighter(7, 7), FigureLooks.ForFighter(5, 5)),
     ];
+
+    static readonly Mode QuickFight = new("Play", "Quick fight", QuickStageName, Palette.Indigo, "", FigureLooks.ForMonster("ENE002"));
 
     static readonly (string Scene, string Name, string Icon)[] Places =
     [
-        ("TeamSetup", "TEAM", "ui/team"), ("Inventory", "FIGHTERS", "ui/fighters"), ("Bag", "BAG", "ui/bag"), ("Market", "MARKET", "ui/shop"),
-        ("Crafting", "CRAFTING", "ui/craft"), ("Quest", "QUESTS", "ui/quest"), ("LeaderBoardNew", "RANKING", "ui/trophy"),
+        ("TeamSetup", "Team", "ui/team"), ("Inventory", "Fighters", "ui/fighters"), ("Bag", "Bag", "ui/bag"), ("Market", "Market", "ui/shop"),
+        ("Crafting", "Crafting", "ui/craft"), ("Quest", "Quests", "ui/quest"), ("LeaderBoardNew", "Ranking", "ui/trophy"),
     ];
 
     readonly HorizontalStackPanel _player = new() { Spacing = 16 };
     UserStatusBar _balances = null!;
+    Button _daily = null!;
 
     void Build()
     {
@@ -50,26 +60,31 @@ public sealed partial class LobbyController
         {
             // The front line stands on the right, where the enemies come from.
             var left = 60 + (3 - slot) * FighterStep;
-            var top = 880 - FighterHeight + slot % 2 * 14;
+            var top = 872 - FighterHeight + slot % 2 * 14;
             if (team.ElementAtOrDefault(slot) is not { } fighter)
             {
-                Root.Widgets.Add(ui.Button("+", () => Go("TeamSetup", "The team"), ButtonRole.Quiet, 120, 120).At(left + FighterHeight / 2 - 60, top + 300));
+                Root.Widgets.Add(ui.IconButton("ui/plus", "Add a fighter", () => Go("TeamSetup", "The team"), width: 120).At(left + FighterStep / 2 - 60, top + 300));
                 continue;
             }
-            var spot = ui.Spot(new FighterView(Game, fighter, FighterHeight) { Width = FighterStep }, () => FighterDetail.Of(Game, fighter, team).Open()).At(left, top);
+            var view = new FighterView(Game, fighter, FighterHeight) { Width = FighterStep };
+            var spot = ui.Spot(view, () => FighterDetail.Of(Game, fighter, team).Open()).At(left, top);
             spot.Id = fighter.name;
             var text = $"{TextMarkup.Plain(fighter.name)}\n<size=24><color=quiet>{fighter.class_name}  <color=yellow>LV.{fighter.level}";
-            Root.With(spot, ui.Panel(ui.Frames.Strip, 10).Sized(230, 66).At(left + 19, 884)
-                .With(ui.Text(text, TextStyles.SmallButton with { Size = 24, Outline = 0 }, TextAlign.Center).Centered()));
+            Root.With(spot, ui.Panel(ui.Frames.Card, 0).Sized(FighterStep - 28, 84).At(left + 14, 874)
+                .With(ui.Text(text, TextStyles.SmallButton with { Outline = 0 }, TextAlign.Center).Centered().Middle()));
+            if (!fighter.is_locked) continue;
+            view.Finish = FigureFinish.Locked;
+            Root.Widgets.Add(ui.IconButton("ui/lock", "Locked " + fighter.name, ShowLockFighterDesc).At(left + FighterStep / 2 - 42, top + 330));
         }
     }
 
     void BuildPlayer()
     {
         var ui = Game.Ui;
-        var row = new HorizontalStackPanel { Spacing = 14 }.At(28, 22).With(ui.Panel(ui.Frames.Strip, 12).With(_player),
-            ui.IconButton("ui/settings", "Settings", () => new SettingPanel(Game, ShowPlayer).Open()), ui.IconButton("ui/calendar", "Daily rewards", OpenDailyLogin));
-        if (Banners.Count > 0) row.Widgets.Add(ui.IconButton("ui/mail", "News", OpenBanners));
+        _daily = ui.IconButton("ui/calendar", "Daily rewards", () => DailyLogin.Open());
+        var row = new HorizontalStackPanel { Spacing = 14 }.At(28, 22).With(
+            ui.Spot(new Panel { Background = ui.Frames.Strip, Padding = new Thickness(12, 12, 24, 12) }.With(_player), OpenSettings), ui.IconButton("ui/settings", "Settings", OpenSettings), _daily);
+        if (_news.Count > 0) row.Widgets.Add(ui.IconButton("ui/mail", "News", OpenBanners));
         if (Game.Session.consul is { IS_ELIXIR_TOURNAMENT_ON: true } settings && WebPage.Find(settings.ELIXIR_TOURNAMENT_URL) is { } tournament)
             row.Widgets.Add(ui.IconButton("ui/trophy", "Tournament", () => WebPage.Open(tournament)));
         if (Game.Session.userStatus is { exp_boost_amount: > 0 } status)
@@ -80,67 +95,71 @@ public sealed partial class LobbyController
 
     void ShowPlayer()
     {
-        var name = Game.Session.userInfo?.playerName ?? "";
-        // The next start greets the player with it.
-        Game.Settings.SetString(SavedKeys.PlayerName((TokenProvider.Provider)Game.Settings.GetInt(SavedKeys.TokenProvider)), name);
         _player.Widgets.Clear();
         if (new ProfilePicture(Game).Fighter is { } fighter) _player.Widgets.Add(new FaceView(Game.Ui, FighterLooks.Of(fighter), 64));
-        _player.Widgets.Add(Game.Ui.Text($"{TextMarkup.Plain(name)}\n<size=24><color=quiet>Level {Game.Session.userStatus?.level}", TextStyles.Subtitle).Middle());
+        _player.Widgets.Add(Game.Ui.Text($"{TextMarkup.Plain(PlayerName)}\n<size=24><color=quiet>Level {Game.Session.userStatus?.level}", TextStyles.Subtitle).Middle());
+        // It shines as long as a reward waits.
+        Game.Ui.Paint(_daily, DailyLogin.IsWaiting ? ButtonRole.Primary : ButtonRole.Quiet);
     }
 
     void BuildModes()
     {
-        var ui = Game.Ui;
         var column = new VerticalStackPanel { Spacing = 18, Top = 130 }.FromRight(36);
-        foreach (var (index, mode) in Modes.Index())
+        foreach (var mode in Modes)
         {
-            var isOpen = Game.Scenes.Has(mode.Scene);
-            var button = ModeButton(mode.Icon, mode.Name, isOpen ? mode.Text : "Coming soon", isOpen ? mode.Color : Shut(mode.Color),
-                () => Go(mode.Scene, mode.Title), isMain: index == 0, isOpen);
-            var about = ui.IconButton("ui/info", "About " + mode.Name, () => Game.Popups.OpenDefaultPopup(mode.Title, mode.About), width: 64).At(0, 14).FromRight(14);
-            column.Widgets.Add(new Panel().With(Mark(button, mode.Scene, mode.Name), about));
+            var about = Game.Ui.IconButton("ui/info", "About " + mode.Name.ToUpperInvariant(), () => Game.Popups.OpenDefaultPopup(mode.Name, mode.About), width: 64)
+                .At(0, mode == Modes[0] ? 16 : 28).FromRight(16);
+            column.Widgets.Add(new Panel().With(ModeButton(mode, Game.Scenes.Has(mode.Scene), () => Go(mode.Scene, mode.Name)), about));
         }
-        if (Game.Session.userStageIndex >= QuickStageIndex - 1)
-            column.Widgets.Add(ModeButton("energy", "QUICK FIGHT", QuickStageName, Palette.Indigo, GoToPlay));
+        if (Game.Session.userStageIndex >= QuickStageIndex - 1) column.Widgets.Add(ModeButton(QuickFight, isOpen: true, GoToPlay));
         Root.Widgets.Add(column);
     }
 
-    Button ModeButton(string icon, string name, string text, Color color, Action onClick, bool isMain = false, bool isOpen = true)
+    /// <summary>A poster of the mode. The first one is where a new player should go.</summary>
+    Button ModeButton(Mode mode, bool isOpen, Action onClick)
     {
         var ui = Game.Ui;
+        var isMain = mode == Modes[0];
+        var (width, height) = isMain ? (310, 250) : (160, 118);
+        var title = mode.Name.ToUpperInvariant();
         var style = isMain ? TextStyles.BigButton with { Size = 66 } : TextStyles.Button with { Size = 36 };
-        var content = new Panel().With(new HorizontalStackPanel { Spacing = 26 }.Middle().With(
-            ui.IconImage(icon, isMain ? 150 : 76).Middle(), ui.Text($"{name}\n<size={(isMain ? 30 : 24)}>{text}", style).Middle()));
-        if (!isOpen) content.Widgets.Add(ui.IconImage("ui/lock", 60).Middle().FromRight(70));
-        var button = ui.Button(content, onClick).Sized(ModeWidth, isMain ? 250 : 124);
-        content.HorizontalAlignment = HorizontalAlignment.Stretch;
-        ui.Paint(button, color);
-        button.Id = name;
+        var content = new Panel().With(
+            new PictureView(Game.Pictures, "mode " + mode.Name, () => ModePicture.Draw(mode.Faces, Color.Lerp(mode.Color, Palette.Ink, .42f), width, height)).Sized(width, height).At(5, 0).FromBottom(14),
+            ui.Text($"{title}\n<size={(isMain ? 30 : 24)}>{(isOpen ? mode.Text : "Coming soon")}", style).At(width + 22, -5).Middle());
+        var padlock = ui.IconImage("ui/lock", 60).At(0, 26).FromRight(98);
+        padlock.TransformOrigin = new(.5f, .5f);
+        if (!isOpen) content.Widgets.Add(padlock);
+        var button = ui.Button(content, () =>
+        {
+            onClick();
+            if (!isOpen) Clock.Animate(padlock, .4f, t => padlock.Rotation = 18 * (1 - t) * MathF.Sin(t * 5 * MathF.PI), Ease.Linear);
+        }).Sized(ModeWidth, isMain ? 250 : 124);
+        (content.HorizontalAlignment, content.VerticalAlignment, button.Padding) = (HorizontalAlignment.Stretch, VerticalAlignment.Stretch, default);
+        ui.Paint(button, isOpen ? mode.Color : Shut(mode.Color));
+        (button.Id, content.Opacity) = (title, isOpen ? 1 : .6f);
         return button;
     }
 
     void BuildPlaces()
     {
         var ui = Game.Ui;
-        var bar = new HorizontalStackPanel { Spacing = 14, Left = 34 }.FromBottom(14);
+        var bar = new HorizontalStackPanel { Spacing = 14, Left = 28 }.FromBottom(14);
         foreach (var (scene, name, icon) in Places)
         {
-            var content = new HorizontalStackPanel { Spacing = 12 }.With(ui.IconImage(icon, 42), ui.Text(name, TextStyles.SmallButton).Middle());
-            var button = ui.Button(content, () => Go(scene, name[0] + name[1..].ToLowerInvariant()), ButtonRole.Quiet);
-            (button.Height, button.Padding) = (84, new Thickness(22, 2, 22, 10));
-            if (!Game.Scenes.Has(scene)) ui.Paint(button, Shut(Palette.Dusk));
-            bar.Widgets.Add(Mark(button, scene, name));
+            var title = name.ToUpperInvariant();
+            var content = new HorizontalStackPanel { Spacing = 12 }.With(ui.IconImage(icon, 42), ui.Text(title, TextStyles.SmallButton).Middle());
+            var button = ui.Button(content, () => Go(scene, name), ButtonRole.Quiet);
+            (button.Id, button.Height, button.Padding) = (title, 84, new Thickness(22, 2, 22, 10));
+            if (!Game.Scenes.Has(scene))
+            {
+                ui.Paint(button, Shut(Palette.Dusk));
+                content.Opacity = .6f;
+            }
+            bar.Widgets.Add(button);
         }
         Root.Widgets.Add(bar);
     }
 
     /// <summary>What isn't open yet stands in the shade.</summary>
     static Color Shut(Color color) => Color.Lerp(color, Palette.Night, .68f);
-
-    /// <summary>The name of a button, and a pale content where nothing is open yet.</summary>
-    Button Mark(Button button, string scene, string name)
-    {
-        (button.Id, button.Content.Opacity) = (name, Game.Scenes.Has(scene) ? 1 : .6f);
-        return button;
-    }
 }

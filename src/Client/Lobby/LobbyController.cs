@@ -1,8 +1,11 @@
+using System.Diagnostics;
+using System.Text.Json;
 using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Pve;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
+using DV;
 using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Lobby;
@@ -15,9 +18,16 @@ public sealed partial class LobbyController(GameHost game) : Scene(game)
 
     internal const string Surrounding = "Screen/Lobby";
 
+    const float StatusTime = 60;
+
     readonly StageBackdrop _place = new(game, new(214, 206, 232)) { IsShaded = false };
+    readonly List<Banner> _news = ReadNews(game.Session.consul);
 
     List<Fighter?> Team => Game.Backend.Teams.getCurrentTeam()?.fighters ?? [];
+
+    DailyLoginPanel DailyLogin => new(Game, ReloadUserStatus);
+
+    string PlayerName => Game.Session.userInfo?.playerName ?? "";
 
     string BannerKey => Game.Session.getUserId() + "_BANNER_VERSION";
 
@@ -28,10 +38,12 @@ public sealed partial class LobbyController(GameHost game) : Scene(game)
     {
         Game.Session.isPVP = false;
         (Game.Session.gameMode, Game.Session.teamSetupType) = (1, 0);
+        RememberName();
         Build();
+        Clock.Start(this, KeepStatus());
         if (Team.OfType<Fighter>().Any())
         {
-            if (Game.Session.userStatus?.daily_checkin_info.is_claim == false) OpenDailyLogin();
+            if (DailyLogin.IsWaiting) DailyLogin.Open();
             ShowBanner();
         }
         else Game.Popups.OpenDefaultPopup("Wellcome to Dorvane", "Dorvanites, let's start setup a team before start the battle!", () => Go("TeamSetup", "The team"));
@@ -63,15 +75,55 @@ public sealed partial class LobbyController(GameHost game) : Scene(game)
         Game.Popups.Ask(Game.Backend.User.GameStart, _ => Game.SceneChanger.LoadSceneReplacement("Play"));
     }
 
-    void OpenDailyLogin() => new DailyLoginPanel(Game, _balances.Refresh).Open();
+    void OpenSettings() => new SettingPanel(Game, () =>
+    {
+        RememberName();
+        ShowPlayer();
+    }).Open();
 
-    List<Banner> Banners => Game.Session.consul?.GetBanners() ?? [];
+    /// <summary>The next start greets the player with it.</summary>
+    void RememberName() => Game.Settings.SetString(SavedKeys.PlayerName((TokenProvider.Provider)Game.Settings.GetInt(SavedKeys.TokenProvider)), PlayerName);
+
+    void ShowLockFighterDesc() => Game.Popups.OpenDefaultPopup("Fighter transfer",
+        "This fighter has just been transferred and will not be able to receive $QEL token rewards for 24 hours.");
+
+    /// <summary>Energy comes back, and a new day begins, while the player is here.</summary>
+    IEnumerator<float> KeepStatus()
+    {
+        for (; ; )
+        {
+            _ = ReloadUserStatus();
+            yield return StatusTime;
+        }
+    }
+
+    /// <summary>Without an answer the old numbers stay.</summary>
+    Task ReloadUserStatus() => UseCase.Init().withAction(() => Game.Backend.User.GetUserStatus(false)).withSuccessAction(success =>
+    {
+        if (success.resultType != DvRusult.Type.ALL_SUCCESS) return;
+        _balances.Refresh();
+        ShowPlayer();
+    }).excute();
 
     /// <summary>News show by themselves until they have been closed once.</summary>
     void ShowBanner()
     {
-        if (Banners.Count > 0 && Game.Session.consul?.BANNERS_VERSION > Game.Settings.GetInt(BannerKey)) OpenBanners();
+        if (_news.Count > 0 && Game.Session.consul?.BANNERS_VERSION > Game.Settings.GetInt(BannerKey)) OpenBanners();
     }
 
-    void OpenBanners() => new NewsPopup(Game, Banners, () => Game.Settings.SetInt(BannerKey, Game.Session.consul?.BANNERS_VERSION ?? 0)).Open();
+    void OpenBanners() => new NewsPopup(Game, _news, () => Game.Settings.SetInt(BannerKey, Game.Session.consul?.BANNERS_VERSION ?? 0)).Open();
+
+    /// <summary>They are written by hand, and a slip there must not keep anybody out.</summary>
+    static List<Banner> ReadNews(Consul? settings)
+    {
+        try
+        {
+            return settings?.GetBanners() ?? [];
+        }
+        catch (JsonException fault)
+        {
+            Trace.TraceWarning("The news can't be read: " + fault.Message);
+            return [];
+        }
+    }
 }

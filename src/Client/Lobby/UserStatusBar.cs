@@ -41,7 +41,7 @@ public sealed class UserStatusBar : HorizontalStackPanel
 
     public override void InternalRender(RenderContext context)
     {
-        // What has refilled since the last look shows at the full hour.
+        // Whatever the session has learnt without telling this screen shows at the full hour.
         if (DateTime.Now.Hour is var hour && hour != _game.Session.lastRefreshUserStatusHour)
         {
             _game.Session.lastRefreshUserStatusHour = hour;

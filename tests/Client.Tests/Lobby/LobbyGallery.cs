@@ -1,4 +1,5 @@
 using Dorvane.Client.Tests.Playing;
+using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Tests.Lobby;
 
@@ -11,15 +12,26 @@ public sealed class LobbyGallery(ScreenFixture screen)
         player.SignIn();
         player.Wait(1);
         player.Picture("lobby 1");
-        while (player.Game.Screen.CloseTop()) player.Wait(.3f);
-        player.Picture("lobby 2");
+        player.Game.Session.userInfo!.walletAddress = "0x51c0ffee0000000000000000000000000000d0e5";
         player.Click("Settings");
+        Assert.True(player.Sees("0x51c...0e5"));
         player.Wait(.5f);
-        player.Picture("lobby 3 settings");
+        player.Picture("lobby 2 settings");
         player.Click("CLOSE");
         player.Click(player.Game.Session.fighters![0].name);
         Assert.True(player.Sees("Resist stun"));
         player.Wait(.5f);
-        player.Picture("lobby 4 fighter");
+        player.Picture("lobby 3 fighter");
+
+        var session = player.Game.Session;
+        session.userStageIndex = 9;
+        (session.userStatus!.exp_boost_amount, session.userStatus.exp_boost_percent) = (3, 20);
+        (session.fighters![0].is_locked, session.fighters[1].rarity_id) = (true, (int)Fighter.Rarity.Legendary);
+        (session.consul!.BANNERS, session.consul.IS_ELIXIR_TOURNAMENT_ON, session.consul.ELIXIR_TOURNAMENT_URL) = ("[{}]", true, "https://example.com");
+        session.teams![0].fighters[2] = null;
+        player.Game.SceneChanger.BackToLobby();
+        player.WaitForScene("Lobby");
+        player.Wait(1.5f);
+        player.Picture("lobby 4 everything");
     });
 }

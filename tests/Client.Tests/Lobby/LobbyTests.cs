@@ -30,6 +30,55 @@ public sealed class LobbyTests(ScreenFixture screen)
         Assert.False(player.Sees("DAILY REWARDS"));
         player.Click("Daily rewards");
         Assert.True(player.Sees("The next one waits tomorrow.") && !player.Sees("CLAIM"));
+        player.Click("CLOSE");
+
+        // Another program of the same player's has been quicker.
+        player.Game.Session.userStatus!.daily_checkin_info.is_claim = false;
+        player.Click("Daily rewards");
+        player.Click("CLAIM");
+        player.WaitFor(() => player.Sees("You have taken today's reward already."));
+        Assert.False(player.Sees("COLLECT"));
+    });
+
+    [Fact]
+    public void A_day_without_a_reward_offers_none() => screen.Play(player =>
+    {
+        player.SignIn();
+        var daily = player.Game.Session.userStatus!.daily_checkin_info;
+        (daily.is_claim, daily.day) = (false, 9);
+        Return(player);
+        Assert.False(player.Sees("DAILY REWARDS"));
+    });
+
+    [Fact]
+    public void Energy_that_has_come_back_shows_in_the_lobby() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Game.Session.userStatus!.current_energy = 3;
+        Return(player);
+        player.WaitFor(() => player.Sees("120/120"));
+    });
+
+    [Fact]
+    public void A_transferred_fighter_stands_locked_and_says_why() => screen.Play(player =>
+    {
+        player.SignIn();
+        var fighter = player.Game.Session.fighters![0];
+        fighter.is_locked = true;
+        Return(player);
+        player.Click("Locked " + fighter.name);
+        Assert.True(player.Sees("This fighter has just been transferred"));
+    });
+
+    [Fact]
+    public void News_that_cannot_be_read_keep_nobody_out() => screen.Play(player =>
+    {
+        player.SignIn();
+        var settings = player.Game.Session.consul!;
+        (settings.BANNERS_VERSION, settings.BANNERS) = (4, "[{ torn");
+        Return(player);
+        player.Click("About ADVENTURE");
+        Assert.True(player.Sees("reveal the dark secret of Veltharn."));
     });
 
     [Fact]
@@ -98,7 +147,6 @@ public sealed class LobbyTests(ScreenFixture screen)
         Assert.False(player.Sees("QUICK FIGHT"));
         session.userStageIndex = 5;
         Return(player);
-        player.Picture("lobby 5 quick fight");
         session.gameMode = 2;
         player.Click("QUICK FIGHT");
         player.WaitForScene("Play");

@@ -55,7 +55,7 @@ public sealed class SkillTests
                         if (target != user && health > 0) target.HP = Math.Min(target.HP, health);
 
                     var refusal = core.player1.UseSkill(user, skill, health == 0 ? [] : targets);
-                    Assert.True(refusal.Length > 0 || user.IsStaging, $"{skill.ID} at level {level} shows nothing");
+                    Assert.True(refusal.Length > 0 || user.IsActing, $"{skill.ID} at level {level} shows nothing");
                     core.player1.SetAutoBattle(true);
                     Assert.True(core.Run(), $"{skill.ID} at level {level} stopped the battle in round {core.round}");
                 }

@@ -24,8 +24,7 @@ public sealed partial class Character
         if (FindBuff(SetBuffType) is { } held)
         {
             held.fromCharacterID = SetFromCharacterID;
-            held.number += SetNumberExpire;
-            if (held.number > 3) held.number = Math.Min(held.number, kind.Cap);
+            held.number = Math.Min(held.number + SetNumberExpire, kind.Cap);
             if (SetBuffType == BuffType.Dazed && held.number == 3)
             {
                 // Three times dazed is knocked silly.
@@ -37,15 +36,14 @@ public sealed partial class Character
         }
         else
         {
-            var buff = new Buff
+            buffList.Add(new()
             {
                 buffType = SetBuffType,
                 buffUpdateEvent = SetBuffUpdateEvent,
                 buffExpireEvent = SetBuffExpireType,
                 number = SetNumberExpire,
                 fromCharacterID = SetFromCharacterID,
-            };
-            buffList.Insert(SetBuffType == BuffType.LastStand ? 0 : buffList.Count, buff);
+            });
         }
         Core.log?.SaveLogFighter(ID, $"{SetBuffType} for {SetNumberExpire}");
         if (kind.Kind != BuffKind.Class.Trait) Look.ShowBuff(SetBuffType);
@@ -217,7 +215,6 @@ public sealed partial class Character
     public int GetBuffCount(BuffType buffType) => FindBuff(buffType)?.number ?? 0;
     public static int GetBuffMagnitue(BuffType SetType) => BuffKind.Of(SetType).Magnitude;
     public List<Buff> SelectBuffByType(bool isBuff = true) => buffList.FindAll(buff => BuffKind.Of(buff.buffType) is var kind && (isBuff ? kind.IsPositive : kind.IsDebuff));
-    public bool hasDebuff() => buffList.Exists(static buff => BuffKind.Of(buff.buffType).IsDebuff);
     public bool HasBuff() => buffList.Exists(static buff => BuffKind.Of(buff.buffType).IsPositive);
     public bool IsLock() => IsHasBuff(BuffType.Locked) || IsHasBuff(BuffType.HoldFast);
 

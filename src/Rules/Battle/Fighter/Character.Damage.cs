@@ -53,22 +53,23 @@ public sealed partial class Character
             }
         }
         if (deadly) HP = 0;
+        HP = Math.Min(HP, maxHP);
         Core.log?.SaveLogFighter(ID, damage == SkillProcess.Miss ? $"{skill.ID} misses" : $"{skill.ID} takes {damage}, {HP} HP left");
         return damage;
     }
 
-    /// <summary>Takes a hit and staggers from it. -2 is a miss.</summary>
+    /// <summary>Takes a hit, or a miss, and staggers from it.</summary>
     public void Damaged(SkillCore.Skill skill, int SetDamage, bool SetCri, Buff.BuffType? comboType, string attackElement)
     {
         var taken = TakeDamage(SetDamage, skill, attackElement, out var deadly);
-        Stagger(skill, new(SetDamage == -2 ? -2 : taken, SetCri, deadly, true, comboType, elementEffect, 0));
+        Stagger(skill, new(taken, SetCri, deadly, true, comboType, elementEffect, 0));
     }
 
     /// <summary>One hit of several: HP falls now, the body follows when its turn comes.</summary>
     public void ComboDamaged(int queue, bool isLastAttack, SkillCore.Skill skill, int SetDamage, bool SetCri, float delayTextDamaged, string attackElement)
     {
         var taken = TakeDamage(SetDamage, skill, attackElement, out var deadly);
-        var hit = new IFighterLook.Hit(SetDamage == -2 ? -2 : taken, SetCri, deadly, isLastAttack, null, elementEffect, delayTextDamaged);
+        var hit = new IFighterLook.Hit(taken, SetCri, deadly, isLastAttack, null, elementEffect, delayTextDamaged);
         Core.clock.After(this, queue + .7f, () => Stagger(skill, hit));
     }
 
@@ -86,7 +87,6 @@ public sealed partial class Character
         Look.Refresh();
         // Whoever is in the middle of its own action finishes it: the turn hangs on that.
         if (IsActing) return;
-        role = FighterActionRole.Defender;
         Glide(MoveState.ToDamaged, Field.DamagePoint(side, positionInTeam, size));
     }
 

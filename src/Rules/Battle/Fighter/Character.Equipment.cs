@@ -24,6 +24,7 @@ public sealed partial class Character
         if (equipmentEffect is not null) RunSelfTurn(isTurnBegin, targetList, skillId, isHit, isCri);
     }
 
+    // On its own, because its closure is allocated on entry: most fighters wear nothing.
     void RunSelfTurn(bool isTurnBegin, List<Character> targetList, string skillId, bool isHit, bool isCri)
     {
         if (isTurnBegin)

@@ -24,7 +24,6 @@ public sealed partial class Character
             lastStand = false;
             HP--;
             Core.saveFighterFromLastStand = true;
-            buffList.RemoveAll(static buff => buff.buffType == Buff.BuffType.LastStand);
         }
         Core.log?.SaveLogFighter(ID, $"healed by {amount}, {HP} HP left");
         Look.ShowHeal(amount);

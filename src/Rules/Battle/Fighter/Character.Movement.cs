@@ -12,8 +12,6 @@ public sealed partial class Character
         StepBack, StandWaitToFight, Dying, Death,
     }
 
-    enum FighterActionRole { None, Attacker, Defender, Caster, Receiver }
-
     const float GlideTime = .2f, MoveSpeed = 9, WalkSpeed = 4.3f;
 
     public MoveState moveState;
@@ -25,14 +23,11 @@ public sealed partial class Character
 
     Vector2 _start, _target;
     float _glide, timeMoveState;
-    FighterActionRole role;
     /// <summary>Blows of team-mates that still follow this one.</summary>
     int comboQueue;
 
     /// <summary>Plays an action that ends its turn.</summary>
-    internal bool IsStaging => IsActing;
-
-    bool IsActing => role is FighterActionRole.Attacker or FighterActionRole.Caster;
+    internal bool IsActing { get; private set; }
 
     Vector2 Home => Field.SlotPoint(side, positionInTeam, size);
 
@@ -163,8 +158,6 @@ public sealed partial class Character
             if (isRaging && SP < 100) ExistRagingMode();
             Core.view.ActionEnded(this);
         }
-        // Its guard stood in for this one skill, whether that was a blow or a curse.
-        else isGuarded = false;
         Look.SetAnimation(Pose.Idle);
         Glide(MoveState.ToOriginal, Home);
     }
@@ -173,7 +166,7 @@ public sealed partial class Character
     {
         attackDurationTime = 1;
         var acted = IsActing;
-        role = FighterActionRole.None;
+        IsActing = false;
         if (HP < 1 && (IsMonster || lastStand)) Die();
         if (acted) Core.EndTurn();
     }

@@ -7,21 +7,17 @@ public sealed partial class Character
     public int positionInTeam_before;
     public int memberInTeam_before;
 
-    /// <summary>Places that a fighter that plays on its own likes; swap skills look at them.</summary>
-    public int[] preferedPosition = [];
-
-    public void MoveForward(int n, bool forceMove = false) => MoveTo(positionInTeam - n, forceMove);
-    public void MoveBackward(int n, bool forceMove = false) => MoveTo(positionInTeam + n, forceMove);
-    public void MoveToPosition(int position, bool forceMove = false) => MoveTo(position, forceMove);
+    public void MoveForward(int n) => MoveToPosition(positionInTeam - n);
+    public void MoveBackward(int n) => MoveToPosition(positionInTeam + n);
     public void MoveFrontLine() => MoveForward(3);
     public void MoveBackLine() => MoveBackward(3);
 
-    void MoveTo(int position, bool forceMove)
+    public void MoveToPosition(int position)
     {
-        if (!forceMove && IsLock()) return;
+        if (IsLock()) return;
         var team = player.fighterList;
         // Whoever is locked keeps its place while the others change theirs.
-        var pinned = forceMove ? [] : team.Where(mate => mate.IsHasBuff(Buff.BuffType.Locked)).Select(mate => (Mate: mate, Place: mate.positionInTeam)).ToArray();
+        var pinned = team.Where(mate => mate.IsHasBuff(Buff.BuffType.Locked)).Select(mate => (Mate: mate, Place: mate.positionInTeam)).ToArray();
         foreach (var (mate, _) in pinned) team.Remove(mate);
         SortByPosition(team);
         team.Remove(this);

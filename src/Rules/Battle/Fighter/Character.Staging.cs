@@ -7,26 +7,24 @@ public sealed partial class Character
     /// <summary>The attack of the moment has hit nobody.</summary>
     internal bool isAttackMissed;
 
-    SkillCore.Skill? skillOnFighting;
-
-    void Act(SkillCore.Skill skill, FighterActionRole part, ActionKind kind, int hits)
+    void Act(SkillCore.Skill skill, ActionKind kind, int hits)
     {
-        role = part;
-        skillOnFighting = previousUsedSkill = skill;
-        if (part != FighterActionRole.None) Core.view.ActionStarted(this, skill, kind, hits);
+        IsActing = true;
+        previousUsedSkill = skill;
+        Core.view.ActionStarted(this, skill, kind, hits);
     }
 
     /// <summary>Steps up to the enemy and strikes.</summary>
     public void Attack(SkillCore.Skill skill)
     {
-        Act(skill, FighterActionRole.Attacker, ActionKind.Attack, 1);
+        Act(skill, ActionKind.Attack, 1);
         Look.ShowSkill(skill, received: false);
         Glide(MoveState.ToAttack, Field.AttackPoint(side, size));
     }
 
     public void CastBuff(SkillCore.Skill skill)
     {
-        Act(skill, FighterActionRole.Caster, ActionKind.Cast, 1);
+        Act(skill, ActionKind.Cast, 1);
         Look.ShowSkill(skill, received: false);
         Glide(MoveState.ToCastBuff, skill.useOnSide == SkillCore.SideName.Enemy ? Field.CastPoint(side, size) : Field.DamagePoint(side, positionInTeam, size));
     }
@@ -34,7 +32,6 @@ public sealed partial class Character
     public void ReceiveBuff(SkillCore.Skill skill)
     {
         if (moveState is MoveState.Dying or MoveState.Death || IsActing) return;
-        role = FighterActionRole.Receiver;
         Look.SetAnimation(skill.useOnSide == SkillCore.SideName.Enemy ? Pose.Damaged : Pose.Idle);
         Look.ShowSkill(skill, received: true);
         Glide(MoveState.ToReceiveBuff, Field.DamagePoint(side, positionInTeam, size));
@@ -45,8 +42,8 @@ public sealed partial class Character
     /// <summary>One blow of a team combination. Only the fighter whose turn it is ends the turn.</summary>
     public void AttackCombo(SkillCore.Skill skill, int queue, int maxQueue)
     {
-        var leads = queue == maxQueue;
-        Act(skill, leads ? FighterActionRole.Attacker : FighterActionRole.None, ActionKind.Combination, maxQueue);
+        if (queue == maxQueue) Act(skill, ActionKind.Combination, maxQueue);
+        else previousUsedSkill = skill;
         Look.SetAnimation(Pose.Taunt);
         comboQueue = maxQueue - queue;
         Core.clock.After(this, queue + .7f, () =>
@@ -58,7 +55,7 @@ public sealed partial class Character
 
     public void StagingUltimateMove(SkillCore.Skill skill, int receivers)
     {
-        Act(skill, FighterActionRole.Caster, ActionKind.Ultimate, skill.hitCount < 1 ? receivers : skill.hitCount);
+        Act(skill, ActionKind.Ultimate, skill.hitCount < 1 ? receivers : skill.hitCount);
         ExistRagingMode();
         Look.SetAnimation(skill.skillAttackType == SkillCore.SkillAttackType.CastBuff ? Pose.OneFrameIdle : Pose.Taunt);
         Core.clock.After(this, 1, () => Core.sound.PlaySFX("GAME_TURNSTART"));
@@ -73,7 +70,7 @@ public sealed partial class Character
 
     void PlaySkillSound()
     {
-        if (skillOnFighting is not { } skill) return;
+        if (previousUsedSkill is not { } skill) return;
         if (isAttackMissed) Core.sound.PlaySFX("GAME_MISS");
         else if (skill.sfxPath.Length > 0) Core.sound.PlaySFXFromPath(skill.sfxPath);
         else Core.sound.PlaySFX("GAME_ROCKTHROWING");

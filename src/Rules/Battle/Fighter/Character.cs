@@ -1,4 +1,3 @@
-using System.Numerics;
 using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;

@@ -12,7 +12,12 @@ public sealed class LogCore(Action<string, string> write)
 
     public void SaveLogFighter(string SetFighterID, string SetData)
     {
-        if (!_fighters.Contains(SetFighterID)) _fighters.Add(SetFighterID);
-        write($"log_fighter{_fighters.IndexOf(SetFighterID) + 1}", SetData);
+        var index = _fighters.IndexOf(SetFighterID);
+        if (index < 0)
+        {
+            index = _fighters.Count;
+            _fighters.Add(SetFighterID);
+        }
+        write($"log_fighter{index + 1}", SetData);
     }
 }

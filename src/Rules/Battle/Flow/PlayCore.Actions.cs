@@ -25,7 +25,7 @@ public sealed partial class PlayCore
         finally
         {
             // A skill that shows nothing has nobody who comes home and ends the turn.
-            if (!fighter.IsStaging) EndTurn();
+            if (!fighter.IsActing) EndTurn();
         }
     }
 
@@ -70,7 +70,6 @@ public sealed partial class PlayCore
     };
 
     public List<Character> GetFighterList(int side) => side == 1 ? player1.fighterList : player2.fighterList;
-    public List<Character> GetAllCharacter() => [.. player1.fighterList, .. player2.fighterList];
     public int GetEnemySide(int side) => side == 1 ? 2 : 1;
     public Character? GetNowTurnFighter() => fighterAttackQueueList.Count > 0 ? fighterAttackQueueList[0] : null;
     public Character? GetCharacterByID(string ID) => player1.fighterList.Find(fighter => fighter.ID == ID) ?? player2.fighterList.Find(fighter => fighter.ID == ID);

@@ -140,7 +140,11 @@ public sealed partial class PlayCore
     {
         if (_enemiesAreComing) return;
         foreach (var fighter in Everybody())
+        {
+            // A guard stands in for one skill only, whomever of the two that has reached.
+            fighter.isGuarded = false;
             if (fighter.positionInTeam != fighter.positionInTeam_before) fighter.CheckBloodRite();
+        }
         player1.SortFigther();
         player2.SortFigther();
         if (_acting is { IsStanding: true })

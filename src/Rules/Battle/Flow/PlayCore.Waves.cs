@@ -13,7 +13,7 @@ public sealed partial class PlayCore
 
     public bool HasWon => gameEnd && Result.isPassed;
 
-    static bool IsBeaten(Player player) => !player.fighterList.Exists(static fighter => fighter.monsterID != StageMonster.Dummy);
+    static bool IsBeaten(Player player) => !player.fighterList.Exists(static fighter => !fighter.isDummy);
 
     internal void OnFighterDie(Character fighter)
     {
@@ -92,7 +92,7 @@ public sealed partial class PlayCore
         Quests.max_round_use = Math.Max(Quests.max_round_use, round);
 
         var standing = player1.fighterList.Count(static fighter => fighter.IsStanding && !fighter.isDummy);
-        Result.gameMode = Kind.IsArena ? 2 : 1;
+        Result.gameMode = (int)Kind.Mode;
         Result.score = score.GetTotalScore(player1.fighterList, player2.fighterList);
         Result.isPassed = won;
         Result.fighterCritical = fighterCritical;

@@ -48,8 +48,9 @@ public sealed partial class PlayCore
     public bool hasPlayerLastStand, saveFighterFromLastStand, firstKill;
     public int fighterCritical, fighterEnterRageMode, enemyDieCount;
 
-    /// <summary>The skill of the moment and who uses it.</summary>
+    /// <summary>The skill that struck last.</summary>
     public SkillCore.Skill? skillUsed;
+    /// <summary>Who has used a skill last, be it a blow or a cast.</summary>
     public Character? skillUser;
 
     public PlayCore(BattleSetup setup)
@@ -111,6 +112,7 @@ public sealed partial class PlayCore
     {
         if (_failed is null) return false;
         _failed(failure);
+        // What should have followed the end of the turn has failed: it ends once more.
         if (queueStateList.Count == 0) _turnEnds = false;
         EndTurn();
         return true;

@@ -22,7 +22,6 @@ public sealed class PlayerAI(PlayCore core)
             return;
         }
         var decision = script.GetSkillDecision(fighter);
-        if (!fighter.IsMonster) fighter.preferedPosition = script.preferedPosition;
         if (fighter.IsHasBuff(Buff.BuffType.Disarm))
         {
             if (script.GetNonPhysicalSkillDecision() is { skillUse: { } cast } other) core.FighterUseSkillToTargets(fighter, other.targetfighters, cast);

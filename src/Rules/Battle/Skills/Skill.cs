@@ -192,9 +192,6 @@ public static partial class SkillCore
         public bool IsUsedUp(Dictionary<string, int> skillUseCount) =>
             limit != -1 && skillUseCount.GetValueOrDefault(ID) >= limit;
 
-        public SkillTypeGroup GetSkillType() => skillAttackType == SkillAttackType.Attack ? SkillTypeGroup.ATTACK
-            : useOnSide == SideName.Enemy ? SkillTypeGroup.DEBUFF : SkillTypeGroup.BUFF;
-
         internal void ResetExtras()
         {
             minDamage -= extraMinDamage;

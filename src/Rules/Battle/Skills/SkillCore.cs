@@ -12,8 +12,6 @@ public static partial class SkillCore
 
     public enum SkillType { Normal, Ultimate, Card }
 
-    public enum SkillTypeGroup { ATTACK, HEAL, BUFF, DEBUFF, NONE }
-
     public enum ExtraSkillStatType { CRITICAL, ACCURACY, MIN_DAMAGE, MAX_DAMAGE, DAMAGE, NONE }
 
     // Classes by the id of the skill they serve. Names from outside are looked up here and nowhere else.

@@ -1,5 +1,3 @@
-using Dorvane.Rules.Time;
-
 namespace Dorvane.Rules.Battle;
 
 /// <summary>What a skill does. Each fighter's copy of a skill has its own; nothing else is remembered here.</summary>
@@ -26,9 +24,6 @@ public abstract partial class SkillProcess
 
     /// <summary>An empty text, or why the skill can't be used on these targets.</summary>
     public virtual string IsUseable(Character SetFighter, List<Character> SetTargetList) => "";
-
-    /// <summary>Succeeds once in a hundred at 0, always from 99 on.</summary>
-    protected static bool IsChance(Dice dice, int percent) => percent >= dice.Next(0, 100);
 }
 
 /// <summary>The moving background behind an ultimate or a combination.</summary>

@@ -109,18 +109,34 @@ public class DamageTests
         Assert.Equal([hero.characterElement], fight.Core.Quests.defeat_boss[boss.monsterID]);
     }
 
-    [Fact]
-    public void A_guard_stands_in_for_one_skill_only()
+    [Theory]
+    [InlineData("SKI_TST_001")]
+    [InlineData("SKI_TST_013")] // a curse
+    [InlineData("SKI_TST_016")] // takes one of its targets by chance, so perhaps only the guard
+    public void A_guard_stands_in_for_one_skill_only(string id)
     {
-        var fight = new Fight();
-        fight.UntilAsked();
-        var enemy = fight.Enemy();
-        enemy.isGuarded = true;
-        enemy.ReceiveBuff(Fight.Blow(0));
-        enemy.AddBuff(BuffType.Dazed, 1, "");
-        Assert.Empty(enemy.buffList);
-        fight.Until(() => enemy.moveState == Character.MoveState.None);
-        Assert.Equal(9, Loss(enemy, 9));
+        var stoodIn = 0;
+        for (var seed = 0ul; seed < 40; seed++)
+        {
+            var fight = new Fight(team: 1, seed: seed);
+            var (hero, guarded) = (fight.Hero(), fight.Enemy(0));
+            guarded.AddBuff(BuffType.Guarded, 3, fight.Enemy(1).ID);
+            hero.Speed = 400;
+            fight.UntilAsked();
+            fight.Core.FighterUseSkillToTargets(hero, [guarded], SkillCore.GetSkill(id)!.Clone());
+            if (guarded.isGuarded) stoodIn++;
+            fight.Until(() => fight.Core.GetNowTurnFighter() != hero);
+            Assert.False(guarded.isGuarded);
+        }
+        Assert.InRange(stoodIn, 10, 30);
+    }
+
+    [Fact]
+    public void Health_that_an_item_has_lent_is_gone_with_the_next_attack()
+    {
+        var hero = Hero(hp: 1050);
+        hero.Damaged(Fight.Blow(1), SkillProcess.Miss, false, null, "");
+        Assert.Equal(1000, hero.HP);
     }
 
     [Theory]

@@ -65,4 +65,21 @@ public class HealthTests
         hero.DecreaseFS(100);
         Assert.Equal(0, hero.SP);
     }
+
+    [Fact]
+    public void A_fallen_fighter_rises_in_its_place_with_half_its_health()
+    {
+        var fight = new Fight(team: 3);
+        fight.UntilAsked();
+        var (fallen, team) = (fight.Hero(1), fight.Core.player1);
+        var full = fallen.maxHP;
+        fallen.Die();
+        fight.Until(() => team.fighterDeadList.Contains(fallen));
+
+        var risen = fight.Core.AddFighter(team, 1, fallen.characterData, revived: true);
+        Assert.Equal((fallen.ID, full / 2, full), (risen.ID, risen.HP, risen.maxHP));
+        Assert.Equal([0, 1, 2], team.fighterList.Select(fighter => fighter.positionInTeam));
+        Assert.Same(risen, team.fighterList[1]);
+        Assert.Empty(team.fighterDeadList);
+    }
 }

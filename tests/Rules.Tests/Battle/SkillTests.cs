@@ -3,6 +3,8 @@ using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
 using static Dorvane.Rules.Battle.Buff.BuffType;
+using BuffEvent = Dorvane.Rules.Battle.Buff.BuffEvent;
+using BuffType = Dorvane.Rules.Battle.Buff.BuffType;
 
 namespace Dorvane.Rules.Tests.Battle;
 
@@ -71,7 +73,7 @@ public sealed class SkillTests
     [InlineData("SKI_STK_004", 2, Poisoned, 3)]
     [InlineData("SKI_TST_009", 1, AttackDown, 0)]
     [InlineData("SKI_TST_009", 2, AttackDown, 1)]
-    public void Enemies_keep_what_a_skill_gives_them(string id, int level, Buff.BuffType buff, int count)
+    public void Enemies_keep_what_a_skill_gives_them(string id, int level, BuffType buff, int count)
     {
         var core = Battle();
         var target = core.player2.fighterList[3];
@@ -109,6 +111,63 @@ public sealed class SkillTests
         Use(skill, user, [.. core.player2.fighterList]);
         Assert.Equal(0, user.SP);
         Assert.All(core.player2.fighterList, enemy => Assert.True(enemy.IsHasBuff(Bled)));
+    }
+
+    /// <summary>A hero without strength or element of its own, and an enemy with health to spare.</summary>
+    static (Character Hero, Character Enemy) Duel()
+    {
+        var fight = new Fight();
+        var (hero, enemy) = (fight.Hero(), fight.Enemy());
+        (hero.Power, hero.characterElement, enemy.HP, enemy.maxHP) = (0, "", 500, 500);
+        return (hero, enemy);
+    }
+
+    [Theory]
+    [InlineData(ExecuteLockCombo, 13, SetCombo)]
+    [InlineData(ExecuteLockCombo, 16, SetCombo, Locked)] // each bonus is cut to a whole number
+    [InlineData(ExecuteWeakCombo, 11 + 5, Weakened)]
+    [InlineData(ExecuteStunCombo, 11, Stunned)]
+    [InlineData(ExecuteStunCombo, 9, Locked)]
+    public void A_blow_is_stronger_against_what_was_prepared_for_it(BuffType finisher, int damage, params BuffType[] marks)
+    {
+        var (hero, enemy) = Duel();
+        foreach (var mark in marks) enemy.AddBuff(mark, BuffEvent.None, BuffEvent.TurnSelfEnd, 1, hero.ID);
+        Fight.Blow(9).skillProcess.DealDamage(hero, [enemy], true, finisher);
+        Assert.Equal(500 - damage, enemy.HP);
+    }
+
+    /// <summary>Feeds on what ails its target.</summary>
+    sealed class Harvest : SkillProcess
+    {
+        public override (DamageChangeType Type, float Share)? damageChange => (DamageChangeType.DEBUFF_STACK, .1f);
+        public override void Process(Character SetFighter, List<Character> SetTargetList) { }
+    }
+
+    [Theory]
+    [InlineData(3, false, 52, 0)]
+    [InlineData(0, false, 1, 0)]
+    [InlineData(3, true, 0, 3)]
+    [InlineData(0, true, 0, 0)]
+    public void A_harvest_needs_something_to_reap_and_a_miss_reaps_nothing(int debuffs, bool dodged, int damage, int left)
+    {
+        var (hero, enemy) = Duel();
+        foreach (var debuff in new[] { Poisoned, Bled, Marked }.Take(debuffs)) enemy.AddBuff(debuff, 1, "");
+        enemy.dodge = dodged ? 100 : 0;
+        new Harvest { skill = Fight.Blow(40) }.DealDamage(hero, [enemy]);
+        Assert.Equal((500 - damage, left), (enemy.HP, enemy.buffList.Count));
+    }
+
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(100, 0)]
+    public void A_critical_that_was_dodged_does_not_count(int dodge, int criticals)
+    {
+        var (hero, enemy) = Duel();
+        enemy.dodge = dodge;
+        var blow = Fight.Blow(9);
+        blow.criticalChance = 1000;
+        blow.skillProcess.DealDamage(hero, [enemy]);
+        Assert.Equal(criticals, hero.Core.fighterCritical);
     }
 
     [Theory]

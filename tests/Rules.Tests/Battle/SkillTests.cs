@@ -132,7 +132,7 @@ public sealed class SkillTests
     {
         var (hero, enemy) = Duel();
         foreach (var mark in marks) enemy.AddBuff(mark, BuffEvent.None, BuffEvent.TurnSelfEnd, 1, hero.ID);
-        Fight.Blow(9).skillProcess.DealDamage(hero, [enemy], true, finisher);
+        Fight.Blow(9).skillProcess.DealDamage(hero, [enemy], finisher);
         Assert.Equal(500 - damage, enemy.HP);
     }
 

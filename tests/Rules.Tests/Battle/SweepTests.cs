@@ -44,6 +44,7 @@ public sealed class SweepTests : IDisposable
         }
     }
 
+    static readonly Trait.TraitType[] Traits = Enum.GetValues<Trait.TraitType>();
     static readonly string[] Stages = [.. StageLibrary.Names.Order()];
 
     static (PlayCore Core, List<string> Log) Play(ulong seed)
@@ -73,6 +74,8 @@ public sealed class SweepTests : IDisposable
             Log = new((_, line) => log.Add(line)),
         };
         var core = new PlayCore(setup);
+        if (dice.Next(0, 4) == 0)
+            foreach (var fighter in core.GetFighterList(1).Concat(core.GetFighterList(2))) fighter.traits = [dice.Pick(Traits), dice.Pick(Traits)];
         Assert.True(core.Run(), $"Not over after an hour: {core.currentStage?.GetType().Name} wave {core.wave}, round {core.round}; {string.Join("; ", log.TakeLast(6))}");
         return (core, log);
     }

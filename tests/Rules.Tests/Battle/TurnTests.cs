@@ -49,7 +49,7 @@ public class TurnTests
         var fight = new Fight(team: 3);
         foreach (var (hero, speed) in fight.Core.player1.fighterList.Zip([400, 300, 200])) hero.Speed = speed;
         fight.Hero(0).AddBuff(BuffType.Stunned, 1, "");
-        fight.Hero(1).isPanic = true;
+        fight.Hero(1).EnterPanic();
         fight.UntilAsked();
         Assert.Equal(fight.Hero(2), fight.Core.GetNowTurnFighter());
     }

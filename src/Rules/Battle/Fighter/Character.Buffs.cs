@@ -58,7 +58,7 @@ public sealed partial class Character
         if (IsHasBuff(BuffType.ResUp) && Dice.Next(1, 101) <= 75) return true;
         if (IsHasBuff(BuffType.Relentless)) return true;
         if (resDebuf <= 0 || resDebuf < Dice.Next(1, 101)) return false;
-        Look.ShowTrait(Trait.TraitType.RESIST);
+        ShowTrait(Trait.TraitType.RESIST);
         return true;
     }
 

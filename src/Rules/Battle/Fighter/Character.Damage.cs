@@ -37,7 +37,7 @@ public sealed partial class Character
             else if (GetPassiveBuff(PassiveBuff.PassiveBuffType.Rage) is { } rage) damage -= (int)(damage * (rage.magnitue / 100f));
             if (IsHasBuff(Buff.BuffType.Barrier)) damage = 0;
             if (damage > 0 && IsHasBuff(Buff.BuffType.Immune)) damage = 1;
-            if (protection > 0) damage -= (int)(damage * (protection / 100f));
+            if (FrontLineProtection + protection is > 0 and var kept) damage -= (int)(damage * (kept / 100f));
         }
 
         // A fighter in last stand falls to any hit that reaches it, one of no damage too.
@@ -79,9 +79,9 @@ public sealed partial class Character
         if (hit.Critical) Core.fighterCritical++;
         ChangeSkin(hit.Damage);
         if (!isGuarded) Look.ShowHit(hit);
-        if (IsHasBuff(Buff.BuffType.Provoked) && !skill.Ignores(Buff.BuffType.Provoked)) Look.ShowTrait(Trait.TraitType.PROVOKED);
-        else if (isGuarded) Look.ShowTrait(Trait.TraitType.GUARDED);
-        else if ((IsHasBuff(Buff.BuffType.Shield) || IsHasBuff(Buff.BuffType.ShieldEx)) && !skill.skillProcess.BreaksShields) Look.ShowTrait(Trait.TraitType.SHIELD);
+        if (IsHasBuff(Buff.BuffType.Provoked) && !skill.Ignores(Buff.BuffType.Provoked)) ShowTrait(Trait.TraitType.PROVOKED);
+        else if (isGuarded) ShowTrait(Trait.TraitType.GUARDED);
+        else if ((IsHasBuff(Buff.BuffType.Shield) || IsHasBuff(Buff.BuffType.ShieldEx)) && !skill.skillProcess.BreaksShields) ShowTrait(Trait.TraitType.SHIELD);
         Look.SetAnimation(hit.Damage < 1 ? Pose.OneFrameIdle : Pose.Damaged);
         Look.ShowSkill(skill, received: true);
         Look.Refresh();

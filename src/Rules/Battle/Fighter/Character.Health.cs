@@ -30,7 +30,7 @@ public sealed partial class Character
         if (bleeding)
         {
             DecreaseNumberOfBuff(Buff.BuffType.Bled);
-            Look.ShowTrait(Trait.TraitType.BLEED);
+            ShowTrait(Trait.TraitType.BLEED);
             Look.ShowLoss(amount, IFighterLook.LossKind.OpenedWound);
         }
         Look.Refresh();
@@ -43,7 +43,7 @@ public sealed partial class Character
     public void IncreaseFS(int Set)
     {
         isPanic = false;
-        SP = Math.Clamp(SP + Set, 0, maxSP);
+        SP = Math.Clamp(SP + IncreaseSpirit(Set), 0, maxSP);
         OnSPChange();
     }
 
@@ -56,7 +56,11 @@ public sealed partial class Character
 
     void OnSPChange()
     {
-        if (SP != 100) RemovePassiveBuff(PassiveBuff.PassiveBuffType.Rage);
+        if (SP != 100)
+        {
+            RemovePassiveBuff(PassiveBuff.PassiveBuffType.Rage);
+            if (IsHasBuff(Buff.BuffType.FullyAmped)) RemoveBuff(Buff.BuffType.FullyAmped);
+        }
         Look.Refresh();
     }
 
@@ -69,6 +73,7 @@ public sealed partial class Character
             if (lastStand)
             {
                 HP = 0;
+                _fellByItself = true;
                 if (moveState == MoveState.None) Die();
             }
             else
@@ -85,9 +90,12 @@ public sealed partial class Character
     {
         lastStand = true;
         HP = 1;
-        enterLastStand++;
+        if (++enterLastStand == 1 && TakesSecondChance()) return;
         if (side == 1 && hasLastStand) Core.hasPlayerLastStand = true;
     }
+
+    /// <summary>What brought the fighter down was no attack: nobody gets the credit.</summary>
+    bool _fellByItself;
 
     public int GetHpPercent() => HP * 100 / maxHP;
 
@@ -96,10 +104,12 @@ public sealed partial class Character
     {
         if (moveState is MoveState.Dying or MoveState.Death) return;
         HP = 0;
+        if (!_fellByItself && side == 2 && Core.skillUser is { side: 1 } killer) killer.OnKillEnemy();
         if (Core.skillUsed is { skillProcess.TargetDies: { } reward } && Core.skillUser is { } user && user != this && user.player.fighterList.Contains(user))
             reward(user);
         Core.log?.SaveLogFighter(ID, "falls");
         Enter(MoveState.Dying, 1);
+        OnDie();
         Look.SetAnimation(Pose.Damaged);
         Look.Dying();
         CountKill();

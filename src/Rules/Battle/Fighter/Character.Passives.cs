@@ -94,12 +94,23 @@ public sealed partial class Character
 
     public bool HasPassiveBuff(PassiveBuffType SetBuffType) => GetPassiveBuff(SetBuffType) is not null;
 
+    /// <summary>Loses most of its health and every turn until it gains spirit again.</summary>
+    public void EnterPanic()
+    {
+        if (isPanic) return;
+        isPanic = true;
+        DamagedWithOutAttack(HP * 4 / 5);
+        Core.sound.PlaySFX(Core.Decoration.Next(0, 2) == 0 ? "GAME_DAMNTHATWASOP" : "GAME_LOOKSLIKEUNEEDAMEDIC");
+        Core.sound.PlaySFX("GAME_EPDROP1");
+    }
+
     public void EnterRagingMode()
     {
         if (isRaging) return;
         isRaging = true;
         Core.fighterEnterRageMode++;
         AddPassiveBuff(PassiveBuffType.Rage, 3, 20);
+        AmpFully();
         Core.sound.PlaySFX("GAME_COMBOHIT");
         Look.EnterRage();
     }

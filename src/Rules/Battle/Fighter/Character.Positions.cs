@@ -23,10 +23,8 @@ public sealed partial class Character
         team.Remove(this);
         Insert(team, Math.Max(0, position), this);
         foreach (var (mate, place) in pinned) Insert(team, place, mate);
-        player.ReAssignPositionInTeam();
-        CountMove();
+        FinishMove();
         AddPassiveBuff(PassiveBuff.PassiveBuffType.ResMove, 2, 50);
-        player.SortFigther();
     }
 
     public void MoveRandom()
@@ -37,24 +35,29 @@ public sealed partial class Character
         team.Remove(this);
         var place = Dice.Next(0, team.Count);
         Insert(team, place == team.Count - 1 ? team.Count : place, this);
-        player.ReAssignPositionInTeam();
-        CountMove();
-        player.SortFigther();
+        FinishMove();
     }
 
     /// <summary>Changes places with a team-mate, unless one of them is locked.</summary>
     public void Swap(Character other)
     {
-        if (IsHasBuff(Buff.BuffType.Locked) || other.IsHasBuff(Buff.BuffType.Locked)) return;
-        (positionInTeam, other.positionInTeam) = (other.positionInTeam, positionInTeam);
-        SortByPosition(player.fighterList);
-        player.ReAssignPositionInTeam();
-        CountMove();
-        player.SortFigther();
+        if (!IsHasBuff(Buff.BuffType.Locked) && !other.IsHasBuff(Buff.BuffType.Locked)) TakePlace(other.positionInTeam);
     }
 
-    void CountMove()
+    /// <summary>Takes a place in the team; whoever stands there gets the fighter's own. Whether that is allowed is tested before.</summary>
+    internal void TakePlace(int position)
     {
+        if (player.fighterList.Find(mate => mate != this && mate.positionInTeam == position) is { } mate) mate.positionInTeam = positionInTeam;
+        positionInTeam = position;
+        SortByPosition(player.fighterList);
+        FinishMove();
+    }
+
+    void FinishMove()
+    {
+        player.ReAssignPositionInTeam();
+        player.SortFigther();
+        foreach (var mate in player.fighterList) mate.OnPositionChange();
         Core.log?.SaveLogFighter(ID, $"moves to place {positionInTeam}");
         if (side == 1) Core.Quests.move_count++;
     }

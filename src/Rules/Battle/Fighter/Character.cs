@@ -79,6 +79,8 @@ public sealed partial class Character
         public bool hasLastStand, isBoss, isMonsterFighter, isDummy;
         public Fighter? fighter;
         public List<string> skillList = [], cardSkillList = [];
+        /// <summary>Abilities of its own. No record of the server brings any yet.</summary>
+        public List<Trait.TraitType> traits = [];
         public List<ExtraSkin>? extraSkin;
         public Dictionary<string, Item.EquipmentEffect>? equipmentEffect;
     }
@@ -121,7 +123,7 @@ public sealed partial class Character
         (fighter, ID, monsterID, fighterName, characterType) = (Set.fighter, Set.ID, Set.monsterID, Set.fighterName, Set.characterType);
         (side, size, level, enemyAi, greetingMessage) = (Set.side, Math.Max(1, Set.size), Set.level, Set.enemyAi, Set.greetingMessage);
         (isBoss, isMonsterFighter, isDummy, extraSkin, hasLastStand) = (Set.isBoss, Set.isMonsterFighter, Set.isDummy, Set.extraSkin, Set.hasLastStand);
-        (characterElement, teamElements, totalTurn, equipmentEffect) = (Set.characterElement, elements, Set.totalTurn, Set.equipmentEffect);
+        (characterElement, teamElements, totalTurn, equipmentEffect, traits) = (Set.characterElement, elements, Set.totalTurn, Set.equipmentEffect, Set.traits);
 
         var bonuses = MasterElementData.GetElementBonusDescription(elements);
         float With(ElementBonousData.BonusType kind, float value) =>

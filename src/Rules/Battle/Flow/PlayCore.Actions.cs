@@ -50,17 +50,6 @@ public sealed partial class PlayCore
             }
     }
 
-    /// <summary>Changes places inside a team. Whether the move is allowed is tested before.</summary>
-    internal void SwapFighterToPosition(Character fighter, int position)
-    {
-        if (fighter.player.fighterList.Find(mate => mate.positionInTeam == position) is { } mate) mate.positionInTeam = fighter.positionInTeam;
-        fighter.positionInTeam = position;
-        Character.SortByPosition(fighter.player.fighterList);
-        fighter.player.ReAssignPositionInTeam();
-        fighter.player.SortFigther();
-        if (fighter.side == 1) Quests.move_count++;
-    }
-
     public List<Character> GetTargetSkillFighterListBySideType(Character fighter, SkillCore.SideName side) => side switch
     {
         SkillCore.SideName.Ally => [.. fighter.player.fighterList],

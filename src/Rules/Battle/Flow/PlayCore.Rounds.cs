@@ -39,7 +39,11 @@ public sealed partial class PlayCore
         WatchProgress();
         score.TurnAndSkill();
         foreach (var fighter in Everybody())
-            if (fighter.IsStanding && !fighter.isDummy) fighterAttackQueueList.Add(fighter);
+            if (fighter.IsStanding && !fighter.isDummy)
+            {
+                fighterAttackQueueList.Add(fighter);
+                fighter.OnRoundStart(round);
+            }
         foreach (var fighter in Everybody())
         {
             fighter.UpdateBuff(BuffEvent.RoundBegin);
@@ -50,9 +54,12 @@ public sealed partial class PlayCore
         }
         player1.SortFigther();
         player2.SortFigther();
+        if (round == 1)
+            foreach (var fighter in player1.fighterList)
+                if (fighter.OnNewWave(player2.fighterList)) break;
 
         // One draw for each fighter; on a tie the player's side goes first.
-        var order = fighterAttackQueueList.Select(fighter => (Fighter: fighter, Key: fighter.Speed + dice.Next(0, 80))).OrderByDescending(entry => entry.Key).ToList();
+        var order = fighterAttackQueueList.Select(fighter => (Fighter: fighter, Key: fighter.Speed + fighter.GetExtraSpeed(round) + dice.Next(0, 80))).OrderByDescending(entry => entry.Key).ToList();
         fighterAttackQueueList.Clear();
         foreach (var (fighter, _) in order)
             for (var turn = 0; turn < fighter.totalTurn; turn++) fighterAttackQueueList.Add(fighter);

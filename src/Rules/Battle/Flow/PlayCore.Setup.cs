@@ -56,6 +56,7 @@ public sealed partial class PlayCore
         fighter.positionInTeam = fighter.positionInTeam_before = place;
         fighter.Look = view.CreateLook(fighter);
         fighter.Place(onField);
+        fighter.OnPositionChange(after: 4);
         fighter.Look.Refresh();
         return fighter;
     }

@@ -54,7 +54,7 @@ public sealed partial class Player
     public void SwapFighterToPosition(Character fighter, int position)
     {
         if (!core.TryAct(fighter)) return;
-        core.SwapFighterToPosition(fighter, position);
+        fighter.TakePlace(position);
         core.EndTurn();
     }
 

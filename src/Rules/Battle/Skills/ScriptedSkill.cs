@@ -48,7 +48,7 @@ public abstract class ScriptedSkill : SkillProcess
     /// <summary>Like <see cref="Opening"/>, with a blow that is stronger against what team-mates have prepared.</summary>
     protected static Step ComboOpening(BuffType combo) => use =>
     {
-        if (use.Record.skillAttackType == SkillCore.SkillAttackType.Attack) use.Result = use.Process.DealDamage(use.Caster, use.Targets, true, combo);
+        if (use.Record.skillAttackType == SkillCore.SkillAttackType.Attack) use.Result = use.Process.DealDamage(use.Caster, use.Targets, combo);
         else use.Process.CastBuff(use.Caster, use.Targets);
     };
 

@@ -8,8 +8,8 @@ public abstract partial class SkillProcess
     /// <summary>What an attack returns when it hit nobody, and when the skill deals no damage at all.</summary>
     public const int Miss = -2, NoDamage = -1;
 
-    /// <summary>Resolves and stages an attack. Returns the damage of the last target, or <see cref="Miss"/>.</summary>
-    public int DealDamage(Character attacker, List<Character> targets, bool isCombo = false, BuffType comboType = BuffType.ExecuteCombo)
+    /// <summary>Resolves and stages an attack, perhaps one that finishes a combination. Returns the damage of the last target, or <see cref="Miss"/>.</summary>
+    public int DealDamage(Character attacker, List<Character> targets, BuffType? finisher = null)
     {
         var core = attacker.Core;
         var accuracy = skill.accuracy;
@@ -20,11 +20,11 @@ public abstract partial class SkillProcess
         // The first roll is the user's own: some skills need no more than that.
         var crit = false;
         var hits = CalculateHit(core, accuracy);
-        var result = hits || isCombo && comboType == BuffType.ExecuteCombo || attacker.isRaging ? CalculateDamage(attacker, out crit) : Miss;
+        var result = hits || finisher == BuffType.ExecuteCombo || attacker.isRaging ? CalculateDamage(attacker, out crit) : Miss;
         if (skill.useOnSide != SkillCore.SideName.Enemy) return result;
 
         var element = skill.element.Length > 0 ? skill.element : attacker.characterElement;
-        if (isCombo && (attacker.side == 1 || core.Kind.IsLive) && targets.Exists(target => target.hasCombo(attacker.ID)))
+        if (finisher is not null && (attacker.side == 1 || core.Kind.IsLive) && targets.Exists(target => target.hasCombo(attacker.ID)))
         {
             PlayCombo(attacker, targets, result, accuracy, crit);
             attacker.DecreaseNumberOfExpireBuff(BuffEvent.Attack);
@@ -38,7 +38,7 @@ public abstract partial class SkillProcess
         {
             attacker.Attack(skill);
             attacker.DecreaseNumberOfExpireBuff(BuffEvent.Attack);
-            foreach (var target in targets.ToArray()) result = Strike(attacker, target, accuracy, isCombo, comboType, element, out crit);
+            foreach (var target in targets.ToArray()) result = Strike(attacker, target, targets, accuracy, finisher, element, out crit);
             attacker.isAttackMissed = result < 1;
         }
 
@@ -47,7 +47,7 @@ public abstract partial class SkillProcess
         return result;
     }
 
-    int Strike(Character attacker, Character target, int accuracy, bool isCombo, BuffType comboType, string element, out bool crit)
+    int Strike(Character attacker, Character target, List<Character> targets, int accuracy, BuffType? finisher, string element, out bool crit)
     {
         var core = attacker.Core;
         var hit = CalculateHit(core, GetHitChance(attacker, target, accuracy));
@@ -65,18 +65,22 @@ public abstract partial class SkillProcess
         var rolled = Miss;
         BuffType? combo = null;
         crit = false;
-        if (isCombo || hit || attacker.isRaging)
+        if (finisher is not null || hit || attacker.isRaging)
         {
             rolled = CalculateDamage(attacker, out crit);
-            if (isCombo && FinishCombo(target, comboType, ref rolled)) combo = comboType;
+            if (FinishCombo(attacker, target, finisher, ref rolled)) combo = finisher;
         }
-        var dealt = WithExtra(ChangeDamage(attacker, target, Weaken(target, rolled)));
+        var damage = Weaken(target, rolled);
+        if (damage > 0) damage += attacker.GetExtraDamageOnAttack(damage, targets);
+        var dealt = WithExtra(ChangeDamage(attacker, target, damage));
         target.Damaged(skill, dealt, crit, combo, element);
         target.OnEnemyTurnEffect(hit, dodged, [attacker]);
         if (dealt > 0 && damageChange?.Type == DamageChangeType.DEBUFF_STACK) target.ClearAllDeBuff();
         if (dealt > 0) core.score.Hit(attacker, target, dealt, crit);
         Counter(attacker, target);
 
+        if (crit) attacker.OnCritHit(rolled);
+        else attacker.OnMissCri();
         if (crit && attacker.side == 1 && core.Decoration.Next(0, 100) <= 30) core.sound.PlaySFX("GAME_INCREDIBLE", 2);
         target.DecreaseNumberOfExpireBuff(BuffEvent.Damaged, rolled);
         if (hit) target.GainFromPassives(PassiveBuff.PassiveBuffType.GainBuffWhenDamaged, attacker);
@@ -95,17 +99,19 @@ public abstract partial class SkillProcess
     }
 
     /// <summary>Strengthens a blow against what team-mates have prepared. False when they haven't.</summary>
-    static bool FinishCombo(Character target, BuffType comboType, ref int damage)
+    static bool FinishCombo(Character attacker, Character target, BuffType? finisher, ref int damage)
     {
-        var (first, second) = comboType switch
+        var (first, second) = finisher switch
         {
             BuffType.ExecuteLockCombo => (Bonus(BuffType.SetCombo, 1.5f), Bonus(BuffType.Locked, 1.3f)),
             BuffType.ExecuteWeakCombo => (Bonus(BuffType.Weakened, 1.25f), 1),
             BuffType.ExecuteStunCombo => (Bonus(BuffType.Stunned, 1.3f), 1),
             _ => (1, 1),
         };
+        if (first == 1 && second == 1) return false;
         damage = (int)((int)(damage * first) * second);
-        return first > 1 || second > 1;
+        damage += attacker.GetExtraDamageFromCombo(damage);
+        return true;
 
         float Bonus(BuffType mark, float factor) => target.IsHasBuff(mark) ? factor : 1;
     }

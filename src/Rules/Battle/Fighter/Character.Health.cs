@@ -5,6 +5,9 @@ namespace Dorvane.Rules.Battle;
 
 public sealed partial class Character
 {
+    /// <summary>What brought the fighter down was no attack: nobody gets the credit.</summary>
+    bool _fellByItself;
+
     /// <summary>
     /// Restores HP. Without a healer's strength the amount is per cent of the maximum; with one it grows by that strength;
     /// a direct heal is the bare number.
@@ -93,9 +96,6 @@ public sealed partial class Character
         if (++enterLastStand == 1 && TakesSecondChance()) return;
         if (side == 1 && hasLastStand) Core.hasPlayerLastStand = true;
     }
-
-    /// <summary>What brought the fighter down was no attack: nobody gets the credit.</summary>
-    bool _fellByItself;
 
     public int GetHpPercent() => HP * 100 / maxHP;
 

@@ -1,4 +1,3 @@
-using Dorvane.Rules.Records;
 using static Dorvane.Rules.Battle.Buff;
 using static Dorvane.Rules.Records.Trait;
 
@@ -179,16 +178,15 @@ public sealed partial class Character
     /// <summary>A last gift to those who stay, and their anger.</summary>
     void OnDie()
     {
-        var mates = player.fighterList.FindAll(mate => mate != this && mate.IsStanding);
         if (HasTrait(TraitType.SELFLESS))
             Core.clock.After(this, .5f, () =>
             {
                 ShowTrait(TraitType.SELFLESS);
-                foreach (var mate in mates)
+                foreach (var mate in player.fighterList)
                     if (mate.IsStanding) mate.Heal(mate.maxHP / 5, 0, true);
             });
-
-        foreach (var mate in mates) mate.OnMateFalls(player.fighterList.Count);
+        foreach (var mate in player.fighterList)
+            if (mate.IsStanding) mate.OnMateFalls(player.fighterList.Count);
     }
 
     /// <summary>The fewer they are, the greater the anger. The fallen one still counts.</summary>

@@ -149,12 +149,7 @@ public sealed partial class Character
     }
 
     /// <summary>The fighter's own copy of a skill, with the numbers of the level it has trained.</summary>
-    SkillCore.Skill? Learn(string id)
-    {
-        if (SkillCore.GetSkill(id)?.Clone() is not { } skill) return null;
-        skill.SetLevel(fighter?.GetSkilllevel(id) ?? 1);
-        return skill;
-    }
+    SkillCore.Skill? Learn(string id) => SkillCore.GetSkill(id)?.AtLevel(fighter?.GetSkilllevel(id) ?? 1);
 
     /// <summary>1 to 3, by the core's level.</summary>
     public int GetUltimateSkillLevel() => fighter?.GetCoreLevel() switch { > 3 => 3, 3 => 2, _ => 1 };

@@ -148,7 +148,7 @@ public sealed partial class PlayCore
         if (_enemiesAreComing) return;
         foreach (var fighter in Everybody())
         {
-            // A guard stands in for one skill only, whomever of the two that has reached.
+            // A guard stands in for one skill only, whichever of the two it has reached.
             fighter.isGuarded = false;
             if (fighter.positionInTeam != fighter.positionInTeam_before) fighter.CheckBloodRite();
         }

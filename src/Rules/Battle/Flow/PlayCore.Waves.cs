@@ -1,6 +1,5 @@
 using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Records;
-using Dorvane.Rules.Stages;
 
 namespace Dorvane.Rules.Battle;
 

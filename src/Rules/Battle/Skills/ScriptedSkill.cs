@@ -101,15 +101,8 @@ public abstract class ScriptedSkill : SkillProcess
     protected static FighterStep Gain(BuffType type, BuffEvent update, BuffEvent expire, Count count) =>
         (use, fighter) => fighter.AddBuff(type, update, expire, count.Of(use.Record), use.Caster.ID);
 
-    protected static FighterStep Upgrade(BuffType type, Count count) => (use, fighter) => fighter.UpgradeBuff(type, count.Of(use.Record), use.Caster.ID);
     protected static FighterStep Lose(BuffType type) => (_, fighter) => fighter.RemoveBuff(type);
-    protected static readonly FighterStep Cured = (_, fighter) => fighter.ClearAllDeBuff();
     protected static readonly FighterStep Purged = (_, fighter) => fighter.ClearAllBuff();
-
-    protected static FighterStep Passive(
-        PassiveBuff.PassiveBuffType type, Count count, int magnitude = 0, BuffType applies = BuffType.None,
-        BuffTargetType target = BuffTargetType.Self, BaseValueType of = BaseValueType.NONE) =>
-        (use, fighter) => fighter.AddPassiveBuff(type, count.Of(use.Record), magnitude, applies, target, of);
 
     // Health and spirit
 

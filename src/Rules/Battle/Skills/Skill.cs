@@ -125,16 +125,18 @@ public static partial class SkillCore
             return copy;
         }
 
-        /// <summary>Takes what the trained form has different: damage, places, side and text.</summary>
-        public void SetLevel(int trained)
+        /// <summary>The skill as a fighter of that training has it: its trained form may differ in damage, places, side and text.</summary>
+        public Skill AtLevel(int trained)
         {
-            level = trained;
-            if (trained != 2) return;
-            if (_row["max2"].Length > 0) (minDamage, maxDamage) = (_row.Int("min2"), _row.Int("max2"));
-            if (_row["from2"].Length > 0) positionCanUseSkill = _row["from2"];
-            if (_row["to2"].Length > 0) positionSkillTarget = _row["to2"];
-            if (_row["side2"].Length > 0) useOnSide = _row.Enum<SideName>("side2");
-            if (_row["description2"].Length > 0) description = _row["description2"];
+            var copy = Clone();
+            copy.level = trained;
+            if (trained != 2) return copy;
+            if (_row["max2"].Length > 0) (copy.minDamage, copy.maxDamage) = (_row.Int("min2"), _row.Int("max2"));
+            if (_row["from2"].Length > 0) copy.positionCanUseSkill = _row["from2"];
+            if (_row["to2"].Length > 0) copy.positionSkillTarget = _row["to2"];
+            if (_row["side2"].Length > 0) copy.useOnSide = _row.Enum<SideName>("side2");
+            if (_row["description2"].Length > 0) copy.description = _row["description2"];
+            return copy;
         }
 
         /// <summary>An ultimate grows with the fighter's core, not by training.</summary>
@@ -144,14 +146,6 @@ public static partial class SkillCore
             if (MasterUltimateSkillData.Find(ID) is not { } row) return;
             (level, name, description) = (grown, row.ultimateSkillName, row.GetDescription(grown));
             if (grown > 1 && row.Damage.Length > 0) (minDamage, maxDamage) = row.Damage[grown - 2];
-        }
-
-        /// <summary>The skill as a fighter of that training has it.</summary>
-        public Skill AtLevel(int trained)
-        {
-            var copy = Clone();
-            copy.SetLevel(trained);
-            return copy;
         }
 
         /// <summary>Defences that the skill looks through.</summary>

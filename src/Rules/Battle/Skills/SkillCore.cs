@@ -1,4 +1,3 @@
-using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 
 namespace Dorvane.Rules.Battle;
@@ -24,7 +23,6 @@ public static partial class SkillCore
     public static IReadOnlyDictionary<int, string>? normalSkillMapper { get; set; }
 
     public static IEnumerable<Skill> skillList => Table.Values;
-    public static IEnumerable<string> ProcessNames => Processes.Keys;
 
     /// <summary>The table's record, or null for an id that it lacks. Take a <see cref="Skill.Clone"/> to change anything.</summary>
     public static Skill? GetSkill(string SetID) => Table.GetValueOrDefault(SetID);

@@ -1,5 +1,4 @@
 using Dorvane.Rules.Battle;
-using Dorvane.Rules.Records;
 
 namespace Dorvane.Rules.Tests.Battle;
 

@@ -47,6 +47,9 @@ public static class FigureSheet
         return sheet;
     }
 
+    /// <summary>False for a picture whose cells are empty, or of a shape that no fighter has.</summary>
+    public static bool HasCells(SKBitmap picture) => picture is { Width: >= 5, Height: >= 3 } && picture.Width / 5f / (picture.Height / 3f) is > .25f and < 4;
+
     /// <summary>The cell of a sheet that shows a moment of a pose, as high as asked for.</summary>
     public static FigurePicture Cut(SKBitmap sheet, FigurePose pose, float progress, float height)
     {

@@ -15,14 +15,21 @@ public sealed class CardView : Widget
 
     readonly GameHost _game;
     readonly Fighter _fighter;
+    readonly FigureLook _look;
+    readonly string _name;
     Texture2D? _card;
     double _missing = double.MinValue;
 
-    public CardView(GameHost game, Fighter fighter, int size) => (_game, _fighter, Width, Height) = (game, fighter, size, size);
+    public CardView(GameHost game, Fighter fighter, int size)
+    {
+        (_game, _fighter, _look, Width, Height) = (game, fighter, FighterLooks.Of(fighter), size, size);
+        // Without a card each shows a face of its own.
+        _name = $"card {_look.Name} {fighter.image}";
+    }
 
     public override void InternalRender(RenderContext context)
     {
-        if ((_card ??= _game.Pictures.Request("card " + _fighter.image, Load)) is { } card)
+        if ((_card ??= _game.Pictures.Request(_name, Load)) is { } card)
             context.Draw(card, ActualBounds, Color.White * (float)Math.Min(1, (_game.Clock.Now - _missing) / FadeSeconds));
         else
             _missing = _game.Clock.Now;
@@ -38,7 +45,7 @@ public sealed class CardView : Widget
         catch (PictureException failure)
         {
             Trace.TraceWarning(failure.Message);
-            return FigurePortrait.Face(FighterLooks.Of(_fighter), Width ?? 128);
+            return FigurePortrait.Face(_look, Width ?? 128);
         }
     }
 }

@@ -76,7 +76,8 @@ public sealed class FigureFilm(FigureLook look, FigureFinish finish, PictureLibr
     {
         try
         {
-            return await loader.LoadAsync(sheet);
+            var picture = await loader.LoadAsync(sheet);
+            return FigureSheet.HasCells(picture) ? picture : throw new PictureException("This picture is no sheet of a fighter.");
         }
         catch (PictureException failure)
         {

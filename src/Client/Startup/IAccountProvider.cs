@@ -13,6 +13,9 @@ public interface IAccountProvider
     /// <summary>The last player has not signed out, and goes on without a question.</summary>
     bool IsSignedIn { get; }
 
+    /// <summary>What partners know the player by, from the sign-in on. It opens nothing.</summary>
+    string UserId { get; }
+
     /// <summary>Signs in and gives the token that the server checks.</summary>
     Task<TokenProvider> SignIn();
 

@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using System.Text;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Startup;
@@ -11,24 +12,33 @@ public sealed class LocalAccount(GameHost game, TokenProvider.Provider kind) : I
     readonly string _file = Path.Combine(game.Settings.Folder, $"{kind}.key".ToLowerInvariant());
 
     public TokenProvider.Provider Kind => kind;
-    public bool IsNew => !File.Exists(_file);
+    public bool IsNew => new FileInfo(_file) is not { Exists: true, Length: > 0 };
     public bool IsSignedIn => !IsNew && game.Settings.GetInt(SignedOut) == 0;
+    public string UserId { get; private set; } = "";
 
     string SignedOut => $"SIGNED_OUT_{kind}";
 
     public async Task<TokenProvider> SignIn()
     {
-        if (IsNew)
-        {
-            // Nobody else on this computer may read it, and half a key would open nothing.
-            var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-            if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-            await using (var file = new StreamWriter(_file + ".new", options)) await file.WriteAsync(Convert.ToHexString(RandomNumberGenerator.GetBytes(32)));
-            File.Move(_file + ".new", _file);
-        }
+        if (IsNew) MakeKey();
+        var key = await File.ReadAllTextAsync(_file);
+        UserId = Convert.ToHexString(SHA256.HashData(Encoding.ASCII.GetBytes(key)))[..16];
         game.Settings.DeleteKey(SignedOut);
-        return new(kind, await File.ReadAllTextAsync(_file));
+        return new(kind, key);
     }
 
     public void SignOut() => game.Settings.SetInt(SignedOut, 1);
+
+    void MakeKey()
+    {
+        // Nobody else on this computer may read it, and half a key would open nothing.
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        using (var file = new FileStream(_file + ".new", options))
+        {
+            file.Write(Encoding.ASCII.GetBytes(Convert.ToHexString(RandomNumberGenerator.GetBytes(32))));
+            file.Flush(flushToDisk: true);
+        }
+        File.Move(_file + ".new", _file, overwrite: true);
+    }
 }

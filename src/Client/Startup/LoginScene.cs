@@ -19,7 +19,6 @@ public sealed partial class LoginScene : Scene
 
     readonly TitleStage _stage;
     readonly IAccountProvider[] _accounts;
-    readonly Dictionary<IAccountProvider, string> _newNames = [];
     IAccountProvider? _account;
     TokenProvider? _token;
     string _failure = "";
@@ -62,7 +61,7 @@ public sealed partial class LoginScene : Scene
         if (_failure.Length > 0)
         {
             HideControls();
-            Refuse("Your progress can't be opened", $"{_failure}\nIt lies in {Game.Settings.Folder}");
+            Refuse("Your progress can't be opened", $"{_failure}\nIt lies in {Game.Settings.Folder}\nTo begin anew, move that folder away.");
             return;
         }
         Game.Session.consul = null;
@@ -107,6 +106,8 @@ public sealed partial class LoginScene : Scene
 
     async void SignIn(IAccountProvider account)
     {
+        // A second click would sign in twice.
+        HideControls();
         try
         {
             _token = await account.SignIn();
@@ -119,6 +120,8 @@ public sealed partial class LoginScene : Scene
         }
         _account = account;
         Game.Settings.SetInt(SavedKeys.TokenProvider, (int)account.Kind);
+        // Only who comes from the launcher is reported to it.
+        (Game.Session.elixirUserId, Game.Session.elixirNickname) = account.Kind == TokenProvider.Provider.ELIXIR ? (account.UserId, NameOf(account)) : ("", "");
         ShowTapToStart();
     }
 
@@ -132,7 +135,7 @@ public sealed partial class LoginScene : Scene
         }
         Game.Popups.OpenInputPopup("Welcome to the street", "What shall the others call you?", "Your name", "THAT'S ME", name =>
         {
-            _newNames[account] = name;
+            Game.Settings.SetString(SavedKeys.PlayerName(account.Kind), name);
             SignIn(account);
         });
     }
@@ -145,7 +148,7 @@ public sealed partial class LoginScene : Scene
     }
 
     /// <summary>The name that the player has just chosen, or had the last time.</summary>
-    string NameOf(IAccountProvider account) => _newNames.GetValueOrDefault(account) ?? Game.Settings.GetString(SavedKeys.PlayerName(account.Kind));
+    string NameOf(IAccountProvider account) => Game.Settings.GetString(SavedKeys.PlayerName(account.Kind));
 
     // Into the game
 
@@ -174,7 +177,7 @@ public sealed partial class LoginScene : Scene
     async void LoadFighters()
     {
         UpdateMessage("20%");
-        if (_newNames.Remove(_account!, out var name)) await UseCase.Init().withAction(() => User.UpdateUserProfile(name, "")).excute();
+        await SendName(NameOf(_account!));
         _ = UseCase.Init().withAction(User.GetHalvoraToken).excute();
         var films = (Game.Backend.Teams.getCurrentTeam()?.fighters ?? []).OfType<Fighter>().Select(fighter => Game.Films.Prepare([FighterLooks.Of(fighter)])).ToList();
         for (var done = 0; done < films.Count; done++)
@@ -183,6 +186,14 @@ public sealed partial class LoginScene : Scene
             UpdateMessage($"{30 + (done + 1) * 60 / films.Count}%");
         }
         ChangeScene();
+    }
+
+    /// <summary>A server that sees the player for the first time hears what to call him.</summary>
+    async Task SendName(string name)
+    {
+        if (name.Length == 0 || Game.Session.userInfo?.hasDefaultUsername() != true) return;
+        await UseCase.Init().withAction(() => User.UpdateUserProfile(name, ""))
+            .withErrorAction(error => Game.Popups.ShowWarnError("Your name could not be saved: " + error.errorMessage)).excute();
     }
 
     void ChangeScene()

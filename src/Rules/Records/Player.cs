@@ -16,9 +16,13 @@ public sealed class UserInfo
     public bool generateDefaultUsername()
     {
         if (playerName.Length > 0) return false;
-        playerName = "DV#" + userId;
+        playerName = DefaultUsername;
         return true;
     }
+
+    public bool hasDefaultUsername() => playerName == DefaultUsername;
+
+    string DefaultUsername => "DV#" + userId;
 }
 
 /// <summary>What the player has reached, and the energy for the next battle.</summary>

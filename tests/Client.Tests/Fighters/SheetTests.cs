@@ -1,8 +1,10 @@
 using Dorvane.Art.Figures;
+using Dorvane.Client.Engine.Widgets;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Tests.Playing;
 using Dorvane.Rules.Records;
 using Microsoft.Xna.Framework;
+using Myra.Graphics2D.UI;
 using SkiaSharp;
 
 namespace Dorvane.Client.Tests.Fighters;
@@ -44,10 +46,40 @@ public sealed class SheetTests(ScreenFixture screen)
         Assert.Equal(1, server.Requests);
     });
 
-    [Fact]
-    public void A_fighter_whose_sheet_is_missing_looks_like_others_of_its_class() => screen.Play(player =>
+    /// <summary>Missing, too small for its cells, and so wide that no texture holds one of them.</summary>
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(4, 2)]
+    [InlineData(4000, 3)]
+    public void A_fighter_whose_sheet_is_none_looks_like_others_of_its_class(int width, int height) => screen.Play(player =>
     {
-        using var server = new PictureServer();
+        using var picture = new SKBitmap(width, height);
+        using var server = new PictureServer { Picture = width == 0 ? null : picture.Encode(SKEncodedImageFormat.Png, 100).ToArray() };
         Assert.NotEqual(Color.Transparent, Shade(player, server, FigurePose.Idle, 0));
     });
+
+    [Fact]
+    public void Fighters_without_a_card_show_their_own_faces() => screen.Play(player =>
+    {
+        const int size = 100;
+        var game = player.Game;
+        var cards = new[] { Fighter.Class.Brawler, Fighter.Class.Stalker }.Select(kind => new CardView(game, Fighter.Create(kind, 1, level: 1), size)).ToList();
+        var row = new HorizontalStackPanel();
+        foreach (var card in cards) row.Widgets.Add(card);
+        game.Screen.Open(game.Ui.Panel(game.Ui.Frames.Window, 40).With(row));
+        // Once for the faces to be drawn, and once for them to fade in.
+        for (var time = 0; time < 2; time++)
+        {
+            player.Wait(1);
+            player.Picture("cards that are missing");
+        }
+        Assert.NotEqual(Face(cards[0]), Face(cards[1]));
+
+        Color[] Face(CardView card)
+        {
+            var pixels = new Color[size * size];
+            game.Picture.GetData(0, new Rectangle(card.ToGlobal(Point.Zero), new(size)), pixels, 0, pixels.Length);
+            return pixels;
+        }
+    }, scene: "Login");
 }

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Dorvane.Client.Tests.Fighters;
 using Dorvane.Client.Tests.Playing;
 using Dorvane.Server;
 using Microsoft.Xna.Framework.Input;
@@ -45,6 +46,32 @@ public sealed class StartTests(ScreenFixture screen) : IDisposable
             server = GameServer.StartAsync(new ServerOptions { DataFolder = ServerFolder, Port = address.Port }).GetAwaiter().GetResult();
             player.Click("TRY AGAIN");
             player.SignIn();
+        }, _profile, server: address.ToString());
+        await server.DisposeAsync();
+    }
+
+    [Fact]
+    public async Task A_server_that_goes_away_after_the_gate_costs_one_more_click()
+    {
+        var server = await GameServer.StartAsync(new ServerOptions { DataFolder = ServerFolder });
+        var address = server.Address;
+        screen.Play(player =>
+        {
+            player.Game.Settings.SetInt("IS_TUTORIAL_COMPLETED", 1);
+            player.Click("PLAY");
+            player.Type("Riko");
+            player.Press(Keys.Enter);
+            player.WaitFor(() => player.Sees("TAP TO START"));
+            player.WaitFor(Task.Run(async () => await server.DisposeAsync()));
+            player.WaitFor(() => player.Game.Pictures.Unfinished == 0);
+            player.Click("TAP TO START");
+            player.WaitFor(() => player.Sees("The server can't be reached. Please try again in a moment."));
+            player.Wait(.5f);
+            player.Picture("startup 8 server gone");
+            server = GameServer.StartAsync(new ServerOptions { DataFolder = ServerFolder, Port = address.Port }).GetAwaiter().GetResult();
+            player.Click("TAP TO START");
+            player.WaitForScene("Lobby");
+            Assert.True(player.Sees("Riko"));
         }, _profile, server: address.ToString());
         await server.DisposeAsync();
     }
@@ -121,11 +148,67 @@ public sealed class StartTests(ScreenFixture screen) : IDisposable
     }
 
     [Fact]
+    public async Task A_name_outlasts_a_game_that_is_closed_early_and_goes_along_to_another_server()
+    {
+        screen.Play(player =>
+        {
+            player.Click("PLAY");
+            player.Type("Riko");
+            player.Press(Keys.Enter);
+            player.WaitFor(() => player.Sees("Ready, Riko?"));
+        }, _profile);
+        screen.Play(player =>
+        {
+            player.WaitFor(() => player.Sees("Ready, Riko?"));
+            player.Click("TAP TO START");
+            player.WaitForScene("Play");
+        }, _profile);
+        await using var elsewhere = await GameServer.StartAsync(new ServerOptions { DataFolder = Path.Combine(_profile, "elsewhere") });
+        foreach (var server in (string[])["", elsewhere.Address.ToString()])
+            screen.Play(player =>
+            {
+                player.Game.Settings.SetInt("IS_TUTORIAL_COMPLETED", 1);
+                player.WaitFor(() => player.Sees("Ready, Riko?"));
+                player.Click("TAP TO START");
+                player.WaitForScene("Lobby");
+                Assert.True(player.Sees("Riko"));
+            }, _profile, server: server);
+    }
+
+    [Fact]
+    public void A_name_that_the_server_refuses_costs_only_the_name() => screen.Play(player =>
+    {
+        player.Game.Settings.SetInt("IS_TUTORIAL_COMPLETED", 1);
+        player.Click("PLAY");
+        player.Type("Riko");
+        player.Press(Keys.Enter);
+        player.Game.Settings.SetString("PLAYER_NAME_ELIXIR", "longer than any name");
+        player.Click("TAP TO START");
+        player.WaitFor(() => player.Sees("Your name could not be saved: A name has 1 to 15 letters."));
+        player.WaitForScene("Lobby");
+    }, _profile);
+
+    [Fact]
+    public void A_key_that_a_crash_has_emptied_opens_a_new_account()
+    {
+        File.WriteAllText(Path.Combine(_profile, "elixir.key"), "");
+        screen.Play(player => player.SignIn(), _profile);
+    }
+
+    [Fact]
+    public void Nonsense_from_a_server_opens_no_gate()
+    {
+        using var server = new PictureServer { Picture = "<html>Welcome to the hotel!</html>"u8.ToArray() };
+        screen.Play(player => player.WaitFor(() => player.Sees("No Internet connection")), _profile, server: server.Address);
+    }
+
+    [Fact]
     public void Two_accounts_keep_their_names()
     {
         screen.Play(player =>
         {
             player.SignIn("Riko");
+            Assert.Equal((16, "Riko"), (player.Game.Session.elixirUserId.Length, player.Game.Session.elixirNickname));
             LogOut(player);
             player.Click("OTHER ACCOUNT");
             player.Type("Zoe");
@@ -133,6 +216,7 @@ public sealed class StartTests(ScreenFixture screen) : IDisposable
             player.Click("TAP TO START");
             player.WaitForScene("Lobby");
             Assert.True(player.Sees("Zoe") && !player.Sees("Riko"));
+            Assert.Equal("", player.Game.Session.elixirUserId);
             player.TakeDailyReward();
             LogOut(player);
             player.WaitFor(() => player.Sees("as Riko") && player.Sees("as Zoe"));

@@ -28,7 +28,7 @@ public static class FighterLooks
     public static FigureLook Of(StageMonster enemy) => OfEnemy(enemy.monsterID, enemy.monsterName, enemy.isMonsterFighter);
 
     public static FigureLook Of(Character fighter) =>
-        fighter.fighter is { } own ? FighterLooks.Of(own) : OfEnemy(fighter.monsterID, fighter.fighterName, fighter.isMonsterFighter);
+        fighter.fighter is { } own ? Of(own) : OfEnemy(fighter.monsterID, fighter.fighterName, fighter.isMonsterFighter);
 
     /// <summary>Some enemies are fighters themselves, of the class whose code ends their id.</summary>
     static FigureLook OfEnemy(string id, string name, bool isFighter) =>

@@ -8,8 +8,8 @@ namespace Dorvane.Client.Fighters;
 /// <summary>A fighter or an enemy that stands alive between the widgets of a screen, its feet at the middle of the lower edge.</summary>
 public sealed class FighterView : Widget
 {
-    /// <summary>How large effects are beside the drawn figure. In battle they are drawn for one of 300 pixels.</summary>
-    const float LightSize = 1.35f * FigureFilm.Height / 300;
+    /// <summary>In battle, texts and effects are made for a fighter of 300 pixels. Between widgets the effects are a little larger.</summary>
+    const float TextSize = FigureFilm.Height / 300, LightSize = 1.35f * TextSize;
 
     static readonly TextStyle
         LevelText = new(FontFace.Headline, 60, new(255, 244, 170)) { Outline = 5, LowerColor = new(255, 140, 40) },
@@ -78,6 +78,6 @@ public sealed class FighterView : Widget
         if (_growth is { IsOver: false } growth) growth.Draw(context, feet, scale * LightSize);
         if (_text is null) return;
         _text.Update(passed);
-        if (!_text.IsOver) _text.Draw(WidgetTextPainter.On(context), feet, scale * FigureFilm.Height / 300);
+        if (!_text.IsOver) _text.Draw(WidgetTextPainter.On(context), feet, scale * TextSize);
     }
 }

@@ -50,7 +50,7 @@ public sealed partial class LoginScene : Scene
 
     public override void End() => _stage.Dispose();
 
-    public override void GoBack() => Game.Popups.OpenConfirmPopup("Exit Game", "Are you sure you want to exit the game?", Game.Quit);
+    public override void GoBack() => AskToExit();
 
     // The gate: there is nothing to press until it opens
 
@@ -88,11 +88,11 @@ public sealed partial class LoginScene : Scene
         }
     }
 
-    void Refuse(string title, string text) => Game.Popups.OpenConfirmPopup(title, text, TryAgain, LeaveOrTryAgain, "TRY AGAIN", "EXIT GAME");
+    void Refuse(string title, string text) => Game.Popups.OpenConfirmPopup(title, text, TryAgain, () => AskToExit(TryAgain), "TRY AGAIN", "EXIT GAME");
 
     void TryAgain() => Clock.After(this, RetryTime, EnterGate);
 
-    void LeaveOrTryAgain() => Game.Popups.OpenConfirmPopup("Exit Game", "Are you sure you want to exit the game?", Game.Quit, TryAgain);
+    void AskToExit(Action? otherwise = null) => Game.Popups.OpenConfirmPopup("Exit Game", "Are you sure you want to exit the game?", Game.Quit, otherwise);
 
     /// <summary>Who has played here before can go on at once.</summary>
     void Open()

@@ -13,6 +13,9 @@ sealed class ScriptedServer : HttpMessageHandler
 
     public List<string> Asked { get; } = [];
 
+    /// <summary>The last body that came to each path.</summary>
+    public Dictionary<string, string> Bodies { get; } = [];
+
     public ScriptedServer Answers(string path, string body, int status = 200)
     {
         _answers[path] = () => Task.FromResult((status, body));
@@ -31,6 +34,7 @@ sealed class ScriptedServer : HttpMessageHandler
     {
         var path = request.RequestUri!.AbsolutePath;
         Asked.Add(path);
+        Bodies[path] = await request.Content!.ReadAsStringAsync(cancellationToken);
         if (!_answers.TryGetValue(path, out var answer)) throw new HttpRequestException("Nobody answers.");
         var (status, body) = await answer();
         return new HttpResponseMessage((HttpStatusCode)status) { Content = new StringContent(body, Encoding.UTF8, "application/json") };

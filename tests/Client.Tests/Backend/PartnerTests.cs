@@ -1,0 +1,30 @@
+using System.Text.Json.Nodes;
+using Dorvane.Rules.Records;
+using DV;
+using Microsoft.Extensions.DependencyInjection;
+
+namespace Dorvane.Client.Tests.Backend;
+
+public sealed class PartnerTests
+{
+    [Theory]
+    [InlineData("", false)]
+    [InlineData("ABC", true)]
+    public async Task The_launcher_hears_of_a_battle_of_its_own_player(string launcherUser, bool isReported)
+    {
+        var server = new ScriptedServer().Answers("/api/game/gameend", """{"responseCode":200}""");
+        await using var game = server.Connect();
+        var session = game.Session();
+        (session.elixirUserId, session.elixirNickname, session.gameMode) = (launcherUser, "Riko", 1);
+        session.setUserId("7");
+
+        await UseCase.Init().withAction(() => game.GetRequiredService<IUserUseCase>().GameEnd(new StageResult { isPassed = true })).excute();
+
+        Assert.Equal(isReported, server.Bodies.TryGetValue("/elixir/game-end", out var body));
+        if (!isReported) return;
+        var report = JsonNode.Parse(body!)!;
+        Assert.Equal(("ABC", "7", 1, "1"), ((string?)report["user_id"], (string?)report["dv_user_id"], (int)report["opponent_id"]!, (string?)report["opponent_name"]));
+        var battle = Assert.Single(report["events"]!.AsArray())!;
+        Assert.Equal(("STAGE_COMPLETE", 1), ((string?)battle["event"], (int)battle["value"]!));
+    }
+}

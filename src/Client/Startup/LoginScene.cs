@@ -211,7 +211,11 @@ public sealed partial class LoginScene : Scene
     {
         new StageChoice(TutorialStage, 0, "Training", "").Save(Game);
         _ = UseCase.Init().withAction(User.GameStart)
-            .withErrorAction(_ => Game.SceneChanger.LoadSceneAsync("Lobby"))
+            .withErrorAction(error =>
+            {
+                Game.Popups.ShowWarnError(error.errorMessage);
+                Game.SceneChanger.LoadSceneAsync("Lobby");
+            })
             .withSuccessAction(success =>
             {
                 if (success.resultType != DvRusult.Type.ALL_SUCCESS) return;

@@ -1,7 +1,9 @@
 using System.Diagnostics;
+using Dapper;
 using Dorvane.Client.Tests.Fighters;
 using Dorvane.Client.Tests.Playing;
 using Dorvane.Server;
+using Microsoft.Data.Sqlite;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Startup;
@@ -187,6 +189,20 @@ public sealed class StartTests(ScreenFixture screen) : IDisposable
         player.WaitFor(() => player.Sees("Your name could not be saved: A name has 1 to 15 letters."));
         player.WaitForScene("Lobby");
     }, _profile);
+
+    [Fact]
+    public void Without_energy_for_the_first_lesson_the_player_reads_why_the_lobby_opens()
+    {
+        screen.Play(player => player.SignIn(learns: true), _profile);
+        using (var data = new SqliteConnection($"Data Source={Path.Combine(ServerFolder, "dorvane.db")};Pooling=False"))
+            data.Execute("UPDATE player SET energy = 0, energy_time = unixepoch()");
+        screen.Play(player =>
+        {
+            player.Click("TAP TO START");
+            player.WaitFor(() => player.Sees("You need 10 energy for a battle."));
+            player.WaitForScene("Lobby");
+        }, _profile);
+    }
 
     [Fact]
     public void A_key_that_a_crash_has_emptied_opens_a_new_account()

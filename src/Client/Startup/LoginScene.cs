@@ -61,7 +61,7 @@ public sealed partial class LoginScene : Scene
         if (_failure.Length > 0)
         {
             HideControls();
-            Refuse("Your progress can't be opened", $"{_failure}\nIt lies in {Game.Settings.Folder}\nTo begin anew, move that folder away.");
+            Refuse("Your progress can't be opened", $"{_failure}\nIt lies in {Game.Options.ServerFolder}\nTo begin anew, move that folder away.");
             return;
         }
         Game.Session.consul = null;
@@ -188,7 +188,7 @@ public sealed partial class LoginScene : Scene
         ChangeScene();
     }
 
-    /// <summary>A server that sees the player for the first time hears what to call him.</summary>
+    /// <summary>A server that sees the player for the first time is told the name.</summary>
     async Task SendName(string name)
     {
         if (name.Length == 0 || Game.Session.userInfo?.hasDefaultUsername() != true) return;

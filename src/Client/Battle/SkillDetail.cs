@@ -11,8 +11,11 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     [GeneratedRegex(@"\[(\w+)\]")]
     private static partial Regex BuffWords { get; }
 
-    /// <summary>"[Bled]" becomes the picture of the buff and its name.</summary>
-    public static string Describe(SkillCore.Skill skill, Character fighter) => BuffWords.Replace(skill.description.Replace($"{skill.minDamage}-{skill.maxDamage} DMG", Damage(skill, fighter) + " DMG"), match =>
+    [GeneratedRegex(@"\d+-\d+(?= (AOE )?DMG)")]
+    private static partial Regex DamageWords { get; }
+
+    /// <summary>"[Bled]" becomes the picture of the buff and its name, and the damage that of this fighter.</summary>
+    public static string Describe(SkillCore.Skill skill, Character fighter) => BuffWords.Replace(DamageWords.Replace(skill.description, Damage(skill, fighter)), match =>
         Enum.TryParse<Buff.BuffType>(match.Groups[1].Value, out var type) && BuffKind.Of(type).Glyph is { } glyph
             ? $"<sprite={glyph}><color=yellow>{FighterBody.Words(match.Groups[1].Value)}</color>" : match.Value);
 

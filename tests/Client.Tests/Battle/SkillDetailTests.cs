@@ -26,4 +26,14 @@ public sealed class SkillDetailTests
             Assert.InRange(shown[1] - rolls.Max(), 0, 2);
         }
     }
+
+    [Theory]
+    [InlineData("SKI_BRL_003", 2)] // the text rounds its numbers in its own way
+    [InlineData("SKI_CRD_011", 1)]
+    public void A_text_names_the_damage_of_the_fighter_who_reads_it(string id, int level)
+    {
+        var battle = new PlayCore(new BattleSetup { Seed = 5, Team = [Fighter.Create(Fighter.Class.Brawler, 1, 6)], Stage = StageLibrary.Create("STG001_1") });
+        var (fighter, skill) = (battle.player1.fighterList[0], SkillCore.GetSkill(id)!.AtLevel(level));
+        Assert.StartsWith($"Deal {SkillDetail.Damage(skill, fighter)} ", SkillDetail.Describe(skill, fighter));
+    }
 }

@@ -136,6 +136,20 @@ public sealed class SkillTests
         Assert.Equal(500 - damage, enemy.HP);
     }
 
+    [Theory]
+    [InlineData("SKI_CRD_003", ShieldEx, 10)]
+    [InlineData("SKI_CRD_009", ShieldEx, 4)]
+    [InlineData("SKI_CRD_009", Shield, 6)]
+    public void A_cyclone_blows_through_shields(string id, BuffType shield, int damage)
+    {
+        var (hero, enemy) = Duel();
+        enemy.AddBuff(shield, 1, "");
+        var card = Sure(id);
+        (card.minDamage, card.maxDamage, card.criticalChance) = (10, 11, 0);
+        Use(card, hero, [enemy]);
+        Assert.Equal(500 - damage, enemy.HP);
+    }
+
     /// <summary>Feeds on what ails its target.</summary>
     sealed class Harvest : SkillProcess
     {

@@ -22,6 +22,8 @@ public sealed class SKI_ENE003_004_R : ScriptedSkill
 
 public sealed class SKI_ENE003_001_RCMD : ScriptedSkill
 {
+    public override bool isSuperMove => true;
+
     protected override Step[] Level1 => [OpeningOrStop, EachTarget(Lose(Marked), Gain(Stunned, 1))];
 }
 

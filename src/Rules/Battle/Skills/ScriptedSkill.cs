@@ -18,7 +18,11 @@ public abstract class ScriptedSkill : SkillProcess
     void Run(int level, Character user, List<Character> targets) =>
         new SkillUse(this, user, targets).Run(Lists.GetOrAdd((GetType(), level), static (key, skill) => key.Item2 == 2 ? skill.Level2 : skill.Level1, this));
 
-    protected static readonly Count M1 = new(record => record.magnitue1), M2 = new(record => record.magnitue2);
+    protected static readonly Count
+        M1 = new(record => record.magnitue1), M2 = new(record => record.magnitue2), M3 = new(record => record.magnitue3), M4 = new(record => record.magnitue4);
+
+    /// <summary>What an ultimate gives at its first level, and what from the second on.</summary>
+    protected static Count Grown(int first, Count later) => new(record => record.level == 1 ? first : later.Of(record));
 
     // Openings
 
@@ -182,7 +186,7 @@ public abstract class ScriptedSkill : SkillProcess
         foreach (var step in steps) step(use, fighter);
     };
 
-    protected static FighterStep FromUltimateLevel(int level, params FighterStep[] steps) => When((use, _) => use.Caster.GetUltimateSkillLevel() >= level, steps);
+    protected static FighterStep FromUltimateLevel(int level, params FighterStep[] steps) => When((use, _) => use.Record.level >= level, steps);
 }
 
 /// <summary>A blow or a cast, and the spirit it brings and costs. A miss ends it.</summary>

@@ -169,11 +169,9 @@ public abstract partial class SkillProcess
     public (int Low, int High) GetBlow(Character attacker)
     {
         var power = attacker.Power * .005f;
-        var (min, max) = DamageRange(attacker);
+        var (min, max) = (skill.minDamage, skill.maxDamage);
         return (min + skill.extraMinDamage + (int)(power * (min + skill.extraMaxDamage)), max + skill.extraMinDamage + (int)(power * (max + skill.extraMaxDamage)));
     }
-
-    protected virtual (int Min, int Max) DamageRange(Character attacker) => (skill.minDamage, skill.maxDamage);
 
     /// <summary>What the skill makes of a blow by who takes it. A miss stays a miss.</summary>
     int ChangeDamage(Character attacker, Character target, int damage)

@@ -7,9 +7,19 @@ namespace Dorvane.Rules.Battle.Skills;
 
 public sealed class SKI_ACB_001 : ScriptedSkill
 {
-    protected override Step[] Level1 => [OpeningOrStop, use => use.Caster.AddBuff(use.Dice.Next(0, 99) switch { <= 33 => AttackUp, <= 66 => Shield, _ => Weakened }, 1, use.Caster.ID), SpiritTail];
+    protected override Step[] Level1 =>
+    [
+        OpeningOrStop,
+        use => use.Caster.AddBuff(use.Dice.Next(0, 99) switch { <= 33 => AttackUp, <= 66 => Shield, _ => Weakened }, 1, use.Caster.ID),
+        SpiritTail,
+    ];
     protected override Step[] Level2 =>
-        [OpeningOrStop, OnCaster(Gain(Shield, 1)), use => use.Caster.AddBuff(use.Dice.Next(0, 99) <= 50 ? AttackUp : Weakened, 1, use.Caster.ID), SpiritTail];
+    [
+        OpeningOrStop,
+        OnCaster(Gain(Shield, 1)),
+        use => use.Caster.AddBuff(use.Dice.Next(0, 99) <= 50 ? AttackUp : Weakened, 1, use.Caster.ID),
+        SpiritTail,
+    ];
 }
 
 public sealed class SKI_ACB_002 : PlainSkill;

@@ -94,7 +94,7 @@ public sealed class SKI_ARD_001_ULT : ScriptedSkill
     [
         use => use.Process.CastBuff(use.Caster, use.Targets),
         EachTarget(
-            (use, target) => target.AddBuff(Disarm, BuffEvent.None, BuffEvent.TurnSelfEnd, use.Caster.GetUltimateSkillLevel() == 1 ? 1 : use.Record.magnitue1, use.Caster.ID),
+            Gain(Disarm, BuffEvent.None, BuffEvent.TurnSelfEnd, Grown(1, M1)),
             FromUltimateLevel(3, Gain(DodgeDown, BuffEvent.None, BuffEvent.Damaged, M1))),
         EmptySpirit,
     ];

@@ -93,8 +93,9 @@ public sealed class SKI_BDG_001_ULT : ScriptedSkill
     protected override Step[] Level1 =>
     [
         Opening,
-        UnlessMissed(
-            EachTarget((use, target) => target.AddBuff(Immune, BuffEvent.None, BuffEvent.RoundEnd, use.Caster.GetUltimateSkillLevel() == 1 ? 2 : use.Record.magnitue1, use.Caster.ID), FromUltimateLevel(3, Gain(HoldFast, BuffEvent.None, BuffEvent.TurnSelfBegin, M1)))),
+        UnlessMissed(EachTarget(
+            Gain(Immune, BuffEvent.None, BuffEvent.RoundEnd, Grown(2, M1)),
+            FromUltimateLevel(3, Gain(HoldFast, BuffEvent.None, BuffEvent.TurnSelfBegin, M1)))),
         EmptySpirit,
     ];
 }

@@ -98,7 +98,7 @@ public sealed class SKI_CRD_017 : Card
 
 public sealed class SKI_CRD_028 : Card
 {
-    protected override Step[] Level1 => [Opening, UnlessMissed(EachTarget(When((_, target) => !target.IsMoveRes(), ToFrontLine))), SpiritTail];
+    protected override Step[] Level1 => [Opening, UnlessMissed(EachTarget(Pull(3))), SpiritTail];
 }
 
 public sealed class SKI_CRD_043 : Card

@@ -24,7 +24,7 @@ public sealed class SKI_TST_005 : ScriptedSkill
     protected override Step[] Level1 =>
     [
         Opening,
-        use => use.Caster.DecreaseFS(use.Record.magnitue4),
+        OnCaster(LoseSpirit(M4)),
         UnlessMissed(EachTarget(Gain(Weakened, M2), Gain(Dazed, M2), (use, _) => SpiritTail(use))),
     ];
 }
@@ -92,7 +92,7 @@ public sealed class SKI_TST_001_ULT : ScriptedSkill
     protected override Step[] Level1 =>
     [
         Opening,
-        EachTarget(HealPoints((use, _) => use.Caster.Power + use.Caster.GetUltimateSkillLevel() switch { 2 => 30, 3 => 50, _ => 10 }, after: 1.7f)),
+        EachTarget(HealPoints((use, _) => use.Caster.Power + use.Record.level switch { 2 => 30, 3 => 50, _ => 10 }, after: 1.7f)),
         EmptySpirit,
     ];
 }

@@ -7,7 +7,7 @@ namespace Dorvane.Rules.Battle.Skills;
 
 public sealed class SKI_ENE004_001 : ScriptedSkill
 {
-    protected override Step[] Level1 => [OpeningOrStop, use => use.Caster.IncreaseFS(use.Record.magnitue3)];
+    protected override Step[] Level1 => [OpeningOrStop, OnCaster(GainSpirit(M3))];
 }
 
 public sealed class SKI_ENE004_001_R : ScriptedSkill
@@ -73,7 +73,7 @@ public sealed class SKI_ENE004_003 : ScriptedSkill
             ToCaster(Gain(Cure, BuffEvent.Instant, BuffEvent.None, 1)),
             ToCaster(Gain(AttackUp, BuffEvent.None, BuffEvent.Attack, 2)),
             ToCaster(Gain(Shield, BuffEvent.None, BuffEvent.Damaged, 4)),
-            ToCaster(GainSpirit(new(record => record.magnitue3)))),
+            ToCaster(GainSpirit(M3))),
     ];
 }
 
@@ -87,7 +87,7 @@ public sealed class SKI_ENE004_003_R : ScriptedSkill
 
 public sealed class SKI_ENE004_004 : ScriptedSkill
 {
-    protected override Step[] Level1 => [OpeningOrStop, use => use.Caster.DecreaseFS(use.Record.magnitue4)];
+    protected override Step[] Level1 => [OpeningOrStop, OnCaster(LoseSpirit(M4))];
 }
 
 public sealed class SKI_ENE004_004_R : ScriptedSkill

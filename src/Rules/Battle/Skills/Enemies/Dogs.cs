@@ -36,7 +36,7 @@ public sealed class SKI_ENE001_001_BB : ScriptedSkill
 
 public sealed class SKI_ENE001_001_PCG : ScriptedSkill
 {
-    protected override Step[] Level1 => [Opening, use => use.Caster.IncreaseFS(use.Record.magnitue3)];
+    protected override Step[] Level1 => [Opening, OnCaster(GainSpirit(M3))];
 }
 
 public sealed class SKI_ENE001_001_R : ScriptedSkill

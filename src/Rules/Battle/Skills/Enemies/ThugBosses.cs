@@ -66,11 +66,13 @@ public sealed class SKI_ENE002_001_DEM : ScriptedSkill
 /// <summary>A blow that grows with the spirit behind it. With a full gauge nobody survives it.</summary>
 public abstract class PowerBlow : ScriptedSkill
 {
-    protected static Step FullPower(int min, int max, params int[] bonus) => use =>
+    /// <summary>Adds to the table's damage what each step of spirit is worth.</summary>
+    protected static Step FullPower(params int[] bonus) => use =>
     {
         var steps = use.Caster.SP / 20;
         var more = steps == 5 ? 4995 : steps > 0 && steps <= bonus.Length ? bonus[steps - 1] : 0;
-        (use.Record.minDamage, use.Record.maxDamage) = (min + more, max + more);
+        var own = SkillCore.GetSkill(use.Record.ID)!;
+        (use.Record.minDamage, use.Record.maxDamage) = (own.minDamage + more, own.maxDamage + more);
     };
 }
 
@@ -78,7 +80,7 @@ public sealed class SKI_ENE002_002_DEM : PowerBlow
 {
     public override bool isSuperMove => true;
 
-    protected override Step[] Level1 => [FullPower(15, 20, 5, 10, 30, 40), OpeningOrStop, use => use.Caster.SP = 0];
+    protected override Step[] Level1 => [FullPower(5, 10, 30, 40), OpeningOrStop, use => use.Caster.SP = 0];
 }
 
 public sealed class SKI_ENE002_003_DEM : ScriptedSkill
@@ -95,7 +97,7 @@ public sealed class SKI_ENE002_005_DEM : PowerBlow
 {
     public override bool isSuperMove => true;
 
-    protected override Step[] Level1 => [FullPower(25, 35, 4, 8, 24, 32), OpeningOrStop, use => use.Caster.SP = 0];
+    protected override Step[] Level1 => [FullPower(4, 8, 24, 32), OpeningOrStop, use => use.Caster.SP = 0];
 }
 
 public sealed class SKI_ENE002_006_DEM : ScriptedSkill
@@ -107,5 +109,5 @@ public sealed class SKI_ENE002_007_DEM : ScriptedSkill
 {
     public override bool isUsableOnDisarmed => false;
 
-    protected override Step[] Level1 => [Opening, use => use.Caster.IncreaseFS(use.Record.magnitue3)];
+    protected override Step[] Level1 => [Opening, OnCaster(GainSpirit(M3))];
 }

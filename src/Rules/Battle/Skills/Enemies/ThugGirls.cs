@@ -33,7 +33,7 @@ public sealed class SKI_ENE003_002 : ScriptedSkill
 {
     public override bool isUsableOnDisarmed => false;
 
-    protected override Step[] Level1 => [Opening, EachTarget(HealPercent(25)), use => use.Caster.DecreaseFS(use.Record.magnitue4)];
+    protected override Step[] Level1 => [Opening, EachTarget(HealPercent(25)), OnCaster(LoseSpirit(M4))];
 }
 
 public sealed class SKI_ENE003_002_Boss : ScriptedSkill
@@ -64,7 +64,7 @@ public sealed class SKI_ENE003_003 : ScriptedSkill
     [
         Opening,
         EachTarget((use, target) => target.Heal(use.Dice.Next(use.Record.magnitue1, use.Record.magnitue2))),
-        use => use.Caster.DecreaseFS(use.Record.magnitue4),
+        OnCaster(LoseSpirit(M4)),
     ];
 }
 
@@ -112,7 +112,7 @@ public sealed class SKI_ENE003_005 : ScriptedSkill
     [
         OpeningOrStop,
         EachTarget(Roll(99, r => r >= 25, Gain(Stunned, BuffEvent.None, BuffEvent.TurnSelfEnd, M2))),
-        use => use.Caster.IncreaseFS(use.Record.magnitue3),
+        OnCaster(GainSpirit(M3)),
     ];
 }
 
@@ -122,7 +122,7 @@ public sealed class SKI_ENE003_006 : ScriptedSkill
     [
         OpeningOrStop,
         EachTarget(Gain(Dazed, BuffEvent.RoundBegin, BuffEvent.RoundBegin, M2)),
-        use => use.Caster.IncreaseFS(use.Record.magnitue3),
+        OnCaster(GainSpirit(M3)),
     ];
 }
 

@@ -30,7 +30,11 @@ public sealed class SKI_ENE002_001_RWC : ScriptedSkill
     protected override Step[] Level1 =>
     [
         Opening,
-        use => Summon("ENE001_R_PatrolDrone", [.. Enumerable.Repeat(Math.Max(0, use.Caster.positionInTeam - 1), 3)])(use),
+        use =>
+        {
+            var ahead = Math.Max(0, use.Caster.positionInTeam - 1);
+            Summon("ENE001_R_PatrolDrone", ahead, ahead, ahead)(use);
+        },
         EachTarget(Gain(ResUp, BuffEvent.None, BuffEvent.TurnSelfBegin, 1)),
     ];
 }
@@ -104,7 +108,7 @@ public sealed class SKI_ENE002_003_RWC : ScriptedSkill
 
 public sealed class SKI_ENE002_003_SH : ScriptedSkill
 {
-    protected override Step[] Level1 => [Opening, OnCaster(StepForward(new(record => record.magnitue3)), Gain(Shield, M1))];
+    protected override Step[] Level1 => [Opening, OnCaster(StepForward(M3), Gain(Shield, M1))];
 }
 
 public sealed class SKI_ENE002_003_ST : ScriptedSkill

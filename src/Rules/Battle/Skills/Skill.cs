@@ -54,7 +54,6 @@ public static partial class SkillCore
         /// <summary>Blows that an ultimate shows. 0 counts the targets.</summary>
         public int hitCount = 1;
         public float damageDelay, fxDuration = 1;
-        public bool isHiddenFighter;
 
         /// <summary>Uses that a wave allows; -1 for any number.</summary>
         public int limit = -1;
@@ -112,7 +111,6 @@ public static partial class SkillCore
             hitCount = row["hits"].Length > 0 ? row.Int("hits") : 1,
             damageDelay = row.Float("delay"),
             fxDuration = row["hold"].Length > 0 ? row.Float("hold") : 1,
-            isHiddenFighter = row["hidden"].Length > 0,
             limit = row["limit"].Length > 0 ? row.Int("limit") : -1,
             _ignores = [.. row.Words("ignores").Select(Enum.Parse<Buff.BuffType>)],
             _row = row,

@@ -108,7 +108,7 @@ public sealed class BattleWorld : IDisposable
                     if (_star == body) Look(skill.useOnSide == SkillCore.SideName.Enemy ? ahead * 1.6f : -ahead * 3.6f, 1.55f, 7);
                 });
                 (_targetDark, _groundTime) = (.72f, GroundTime);
-                var ground = skill.bgVfxType == BgVfxType.None ? "UltimateOrange" : skill.bgVfxType.ToString();
+                var ground = skill.bgVfxType.ToString();
                 _ground = (Effects.Find(ground)!, Films.Sheet(ground));
                 break;
             case ActionKind.Combination:

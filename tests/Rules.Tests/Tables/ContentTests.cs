@@ -81,6 +81,10 @@ public sealed partial class ContentTests
     }
 
     [Fact]
+    public void What_gets_the_show_of_an_ultimate_has_a_ground_to_be_shown_on() => Assert.All(SkillCore.skillList, skill =>
+        Assert.Equal(skill.skillType == SkillCore.SkillType.Ultimate || skill.skillProcess.isSuperMove, skill.bgVfxType != BgVfxType.None));
+
+    [Fact]
     public void Training_takes_no_place_away_from_a_skill()
     {
         foreach (var skill in SkillCore.skillList)

@@ -29,6 +29,9 @@ public static class GameJson
         options.PropertyNameCaseInsensitive = false;
         // The characters of Base64 and of other alphabets stand in the text as they are.
         options.Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping;
+        // A request that lacks one of its values is unreadable: nobody meant the zeros that would stand in for them.
+        options.RespectNullableAnnotations = true;
+        options.RespectRequiredConstructorParameters = true;
         options.TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { KeepStartForNull } };
         options.Converters.Add(new ForgivingLists());
     }
@@ -37,8 +40,11 @@ public static class GameJson
     static void KeepStartForNull(JsonTypeInfo type)
     {
         foreach (var property in type.Properties)
-            if (!property.PropertyType.IsValueType && property.Set is { } set)
+            if (!property.PropertyType.IsValueType && property is { AssociatedParameter: null, Set: { } set })
+            {
+                property.IsSetNullable = true;
                 property.Set = (record, value) => { if (value is not null) set(record, value); };
+            }
     }
 
     /// <summary>One row that can't be read is left out; the rest of its list stays.</summary>

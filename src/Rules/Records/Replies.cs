@@ -8,8 +8,6 @@ public class BaseResponse
     public int? responseCode;
     public string? responseMsg;
     public string? error;
-
-    public bool IsGood => responseCode == Good;
 }
 
 /// <summary>A reply that says only whether it worked.</summary>

@@ -6,7 +6,7 @@ namespace Dorvane.Rules.Records;
 public sealed record LoginRequest(string username, string password);
 
 /// <summary>Sign-in that somebody else vouches for. One of the three tokens is filled; name and password say nothing.</summary>
-public sealed record TokenLoginRequest(string username, string password, string elixirToken, string googleIdToken, string googleOAuthToken);
+public sealed record TokenLoginRequest(string username, string password, string elixirToken = "", string googleIdToken = "", string googleOAuthToken = "");
 
 /// <summary>A new name or a new picture, never both.</summary>
 public sealed record ProfileRequest
@@ -88,10 +88,10 @@ public sealed record CraftRequest(int recipe_id, int amount);
 public sealed record SelectTeamRequest(int team_id, int type);
 
 /// <summary>Looks for somebody to fight in the arena.</summary>
-public sealed record FindMatchRequest(string? user_email);
+public sealed record FindMatchRequest(string? user_email = null);
 
 /// <summary>Brings two players together in the arena.</summary>
-public sealed record MatchMakingRequest(string? attacker_email, string? defender_email);
+public sealed record MatchMakingRequest(string? attacker_email = null, string? defender_email = null);
 
 /// <summary>A score of the demo's board.</summary>
 public sealed record DemoScoreRequest(string discordId, int score);

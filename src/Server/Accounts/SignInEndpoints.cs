@@ -24,10 +24,10 @@ static class SignInEndpoints
     static LoginResponse SignIn(TokenLoginRequest body, GameRequest request)
     {
         (string Kind, string Key)[] keys = [("device", body.elixirToken), ("google", body.googleIdToken), ("google-oauth", body.googleOAuthToken)];
-        var given = Array.FindAll(keys, key => !string.IsNullOrEmpty(key.Key));
+        var given = Array.FindAll(keys, key => key.Key.Length > 0);
         var user = given.Length switch
         {
-            0 => ByPassword(request, body.username ?? "", body.password ?? ""),
+            0 => ByPassword(request, body.username, body.password),
             1 => ByKey(request, given[0].Kind, given[0].Key),
             _ => throw Refused("Please sign in one way at a time."),
         };

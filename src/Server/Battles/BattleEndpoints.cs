@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
@@ -29,9 +30,11 @@ static class BattleEndpoints
         api.MapPost("/game/gameend", End);
     }
 
+    static T Read<T>(string report) where T : class => GameJson.Read<T>(report) ?? throw new JsonException();
+
     static GameStartResponse Start(SealedRequest body, GameRequest request, ServerOptions options)
     {
-        var start = GameJson.Read<GameStartRequest>(Cryptography.Decrypt(body.zip, options.PayloadCipherKey))!;
+        var start = Read<GameStartRequest>(Cryptography.Decrypt(body.zip, options.PayloadCipherKey));
         var isStage = start.game_mode == (int)PlayCore.GameMode.Stage;
         // In the arena the stage is only the ground that people stand on.
         if (isStage && StageCatalogue.Find(start.stage_id) is null) throw Refusal.NotFound("This stage");
@@ -52,7 +55,7 @@ static class BattleEndpoints
     static GameEndResponse End(SealedRequest body, GameRequest request, ServerOptions options)
     {
         var report = Cryptography.Decrypt(body.zip, options.PayloadCipherKey);
-        var header = GameJson.Read<Header>(report)!;
+        var header = Read<Header>(report);
         var battle = request.Find<Battle>("""
             DELETE FROM battle WHERE user_id = @UserId AND token = @session_token AND game_mode = @game_mode
             RETURNING battle_id, token, game_mode, stage_id, opponent_id, is_paid
@@ -60,8 +63,8 @@ static class BattleEndpoints
         return new()
         {
             rewards = header.game_mode == (int)PlayCore.GameMode.Stage
-                ? EndStage(request, battle, GameJson.Read<StageEndRequest>(report)!)
-                : EndArena(request, battle, GameJson.Read<PvpEndRequest>(report)!),
+                ? EndStage(request, battle, Read<StageEndRequest>(report))
+                : EndArena(request, battle, Read<PvpEndRequest>(report)),
         };
     }
 

@@ -12,6 +12,8 @@ static class MarketEndpoints
 {
     const int RandomFighter = 3001, MostAtOnce = 10;
 
+    static readonly List<Row> Rows = [.. GameData.Rows(typeof(MarketEndpoints).Assembly, "products.tsv")];
+
     sealed record Bought(long product_id, string day, long amount);
 
     public static void Map(IEndpointRouteBuilder api)
@@ -25,7 +27,7 @@ static class MarketEndpoints
         var (today, week) = (Calendar.Day(request.Now), Calendar.Week(request.Now));
         var bought = request.Query<Bought>("SELECT product_id, day, amount FROM purchase WHERE user_id = @UserId", new { request.UserId })
             .ToLookup(row => (int)row.product_id);
-        return [.. GameData.Rows(typeof(MarketEndpoints).Assembly, "products.tsv").Select(row =>
+        return [.. Rows.Select(row =>
         {
             int Count(Func<Bought, bool> isCounted) => (int)bought[row.Int("id")].Where(isCounted).Sum(one => one.amount);
             int? Limit(string column) => row[column].Length > 0 ? row.Int(column) : null;

@@ -16,6 +16,8 @@ static class QuestEndpoints
     // How many quests of its list a chest asks for.
     static readonly Dictionary<int, int> Chests = new() { [DailyChest] = 5, [WeeklyChest] = 7 };
 
+    static readonly List<Row> Rows = [.. GameData.Rows(typeof(QuestEndpoints).Assembly, "quests.tsv")];
+
     sealed record Progress(long quest_id, string period, long steps, long is_claimed);
 
     public static void Map(IEndpointRouteBuilder api)
@@ -33,7 +35,7 @@ static class QuestEndpoints
         var progress = request.Query<Progress>("SELECT quest_id, period, steps, is_claimed FROM quest WHERE user_id = @UserId", new { request.UserId })
             .ToDictionary(row => (int)row.quest_id);
         var cleared = request.Value<int>("SELECT stage_index FROM player WHERE user_id = @UserId", new { request.UserId });
-        return [.. GameData.Rows(typeof(QuestEndpoints).Assembly, "quests.tsv").Select(row =>
+        return [.. Rows.Select(row =>
         {
             var (id, type, total) = (row.Int("id"), row.Int("type"), row.Int("steps"));
             var own = progress.GetValueOrDefault(id) is { } found && found.period == Period(request, type) ? found : null;
@@ -65,7 +67,7 @@ static class QuestEndpoints
         if (body.completed_sub_tasks < 1 || quest.quest_type == Story) throw new Refusal("This quest goes on by itself.");
         if (Chests.TryGetValue(quest.quest_id, out var needed) && quests.Count(one => one.quest_type == quest.quest_type && one.is_completed) < needed)
             throw new Refusal($"Finish {needed} quests first.");
-        Save(request, quest, Math.Min(quest.total_sub_task, quest.completed_sub_tasks + body.completed_sub_tasks), quest.is_rewards_claimed);
+        Save(request, quest, quest.completed_sub_tasks + Math.Min(body.completed_sub_tasks, quest.total_sub_task - quest.completed_sub_tasks), quest.is_rewards_claimed);
         return new();
     }
 

@@ -1,6 +1,8 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Dorvane.Rules.Records;
+using Dorvane.Server.Hosting;
+using Microsoft.AspNetCore.Http;
 
 namespace Dorvane.Server.Settings;
 
@@ -27,7 +29,19 @@ sealed class SettingsDocument(ServerOptions options)
         var document = JsonSerializer.SerializeToNode(Defaults, GameJson.Options)!.AsObject();
         var file = Path.Combine(options.DataFolder, FileName);
         if (File.Exists(file))
-            foreach (var (key, value) in JsonNode.Parse(File.ReadAllText(file))!.AsObject()) document[key] = value?.DeepClone();
+            foreach (var (key, value) in ReadOwn(file)) document[key] = value;
         return document;
+    }
+
+    static Dictionary<string, JsonNode?> ReadOwn(string file)
+    {
+        try
+        {
+            return GameJson.Read<Dictionary<string, JsonNode?>>(File.ReadAllText(file)) ?? [];
+        }
+        catch (JsonException fault)
+        {
+            throw new Refusal($"The server's {FileName} can't be read: {fault.Message}", StatusCodes.Status500InternalServerError);
+        }
     }
 }

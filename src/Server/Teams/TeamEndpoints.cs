@@ -22,6 +22,12 @@ static class TeamEndpoints
         api.MapPut("/game/team/{userId:int}", Add);
         api.MapPost("/game/team/{userId:int}", Update);
         api.MapPost("/game/team/{userId:int}/delete", Delete);
+        api.MapPost("/game/team/{userId:int}/select", (int userId, Team.RemoveTeamRequest body, GameRequest request) =>
+        {
+            request.Own(userId);
+            Select(new SelectTeamRequest(body.teamId, 0), request);
+            return GetTeams(request, userId);
+        });
     }
 
     static Rules.Records.Teams GetTeams(GameRequest request, int userId)

@@ -82,16 +82,18 @@ static class ArenaEndpoints
     [
         .. request.Query<Fight>("""
             SELECT attacker_id, defender_id, battle_result, earn_point, is_flawless_victory, time FROM battle_log
-            WHERE attacker_id = @UserId ORDER BY log_id DESC LIMIT @RowsOfLog
+            WHERE attacker_id = @UserId OR defender_id = @UserId ORDER BY log_id DESC LIMIT @RowsOfLog
             """, new { request.UserId, RowsOfLog }).ToList().Select(fight =>
         {
-            var opponent = FindRival(request, (int)fight.defender_id);
+            var isAttack = fight.attacker_id == request.UserId;
+            var opponent = FindRival(request, (int)(isAttack ? fight.defender_id : fight.attacker_id));
             return new BattleLog
             {
                 attacker_id = (int)fight.attacker_id,
                 defender_id = (int)fight.defender_id,
                 battle_result = (int)fight.battle_result,
-                earn_point = (int)fight.earn_point,
+                // Points change hands only for who attacks.
+                earn_point = isAttack ? (int)fight.earn_point : 0,
                 is_flawless_victory = fight.is_flawless_victory != 0,
                 battle_datetime = DateTimeOffset.FromUnixTimeSeconds(fight.time).ToString("yyyy-MM-dd HH:mm"),
                 opponent_name = opponent?.Name ?? "Challenger",

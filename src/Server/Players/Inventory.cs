@@ -53,15 +53,16 @@ static class Inventory
         var isOneOfAKind = MasterItemData.Find(item_id) is { } item && (item.IsArtifact || item.IsStone || item.item_type == "Equipment");
         if (isOneOfAKind)
         {
-            for (var i = 0; i < amount; i++) Insert(request, item_id, 1);
+            for (var i = 0; i < amount; i++) request.AddEntry(item_id, 1);
             return;
         }
         var isThere = request.Execute("UPDATE item SET amount = amount + @amount WHERE user_id = @UserId AND item_id = @item_id", new { amount, item_id, request.UserId }) > 0;
-        if (!isThere) Insert(request, item_id, amount);
+        if (!isThere) request.AddEntry(item_id, amount);
     }
 
-    static void Insert(GameRequest request, int item_id, int amount) =>
-        request.Execute("INSERT INTO item (user_id, item_id, amount) VALUES (@UserId, @item_id, @amount)", new { request.UserId, item_id, amount });
+    /// <summary>Hands out a thing as an entry of its own, and gives its number.</summary>
+    public static int AddEntry(this GameRequest request, int item_id, int amount) =>
+        request.Value<int>("INSERT INTO item (user_id, item_id, amount) VALUES (@UserId, @item_id, @amount) RETURNING rid", new { request.UserId, item_id, amount });
 
     /// <summary>Takes some of an entry away, and the entry with the last one.</summary>
     public static void Take(this GameRequest request, Item item, int amount)

@@ -54,13 +54,12 @@ static class CraftingEndpoints
         if (recipe.material2_id is { } second) Spend(request, second, (recipe.material2_amount ?? 0) * body.amount);
 
         var made = Enumerable.Range(0, body.amount).Select(_ => Make(recipe)).ToList();
-        foreach (var item in made) request.Give(item.item_id, 1);
         request.Execute("UPDATE player SET craft_exp = craft_exp + @exp WHERE user_id = @UserId", new { exp = recipe.exp * body.amount, request.UserId });
         return new()
         {
             craft_items = [.. made.Select(item => new ItemCraft
             {
-                item_id = item.item_id, item_amount = 1, item_name = item.item_name, item_type = item.item_type, item_code = item.item_code, description = item.description,
+                rid = request.AddEntry(item.item_id, 1), item_id = item.item_id, item_amount = 1, item_name = item.item_name, item_type = item.item_type, item_code = item.item_code, description = item.description,
             })],
         };
     }

@@ -149,6 +149,22 @@ public class PlayTests
     }
 
     [Fact]
+    public async Task Who_was_attacked_reads_by_whom()
+    {
+        await using var server = await LocalServer.Start();
+        await using var attacker = await server.Play().SignIn();
+        await using var defender = await server.Play().SignIn(Calls.Key with { token = new string('d', 64) });
+        var (session, user) = (attacker.Session(), attacker.GetRequiredService<IUserUseCase>());
+        (session.gameMode, session.pvpType, session.defenderData) = (2, PvpType.HUMAN_VS_HUMAN, new() { user_id = defender.Session().userInfo!.userId });
+        await attacker.Do(user.GameStart);
+        await attacker.Do(() => user.GameEnd(new StageResult { battleResult = 2 }));
+
+        var log = (await defender.Do(defender.GetRequiredService<IStageUseCase>().GetBattleLog)).Result<BattleLogResponse>()!.battle_log;
+        var fight = Assert.Single(log);
+        Assert.Equal((session.userInfo!.userId, session.userInfo.playerName, 2, 0), (fight.attacker_id, fight.opponent_name, fight.battle_result, fight.earn_point));
+    }
+
+    [Fact]
     public async Task Every_stone_and_artifact_of_the_game_does_something()
     {
         await using var server = await LocalServer.Start();

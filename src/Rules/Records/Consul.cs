@@ -5,6 +5,10 @@ namespace Dorvane.Rules.Records;
 /// <summary>The settings document: switches and limits that the operators change without a new version of the game.</summary>
 public sealed class Consul
 {
+    // Zones open with the player's progress, so nothing asks for these.
+    public bool IS_ZONE1_ENABLE, IS_ZONE2_ENABLE, IS_ZONE3_ENABLE, IS_ZONE4_ENABLE, IS_ZONE5_ENABLE;
+    public bool IS_ZONE6_ENABLE, IS_ZONE7_ENABLE, IS_ZONE8_ENABLE, IS_ZONE9_ENABLE, IS_ZONE10_ENABLE;
+
     [JsonPropertyName("is_minitournament_enable")] public bool IS_MINI_TOURNAMENT_ENABLE;
     [JsonPropertyName("is_partner_tournament_enable")] public bool IS_PARTNER_TOURNAMENT_ENABLE;
     [JsonPropertyName("skill4_unlock_level")] public int SKILL4_UNLOCK_LEVEL = 4;

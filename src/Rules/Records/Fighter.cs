@@ -120,6 +120,13 @@ public sealed partial class Fighter
     public string? body_part_face_element;
     public string? body_part_pant_element;
 
+    // Sent along with a fighter, but no rule reads them.
+    public string? top, face, skin, costumeA, costumeB, position;
+    public int initialSP;
+    public List<CoreBenefit>? coreBenefit;
+    public List<SpiritStone>? spiritStones;
+    public Item?[] runesData = new Item?[2];
+
     /// <summary>A fighter as its class makes it, with the first choice of every upgrade up to its level.</summary>
     public static Fighter Create(Class kind, int id, int level = 1)
     {
@@ -159,6 +166,12 @@ public sealed partial class Fighter
         public bool isFirstTurn;
         public bool isAlwaysActive;
         public int castRate;
+    }
+
+    public sealed class CoreBenefit
+    {
+        public int level;
+        public int benefit_id;
     }
 
     public sealed class EquippedItem

@@ -19,6 +19,9 @@ public sealed class Quest
     public int? qel_reward;
     public int? grit_reward;
     public int? dv_reward;
+    public MissionType missionType;
+
+    public enum MissionType { LOGIN, COMPLETE_STAGE }
 
     /// <summary>Rewards that wait come first, finished quests last.</summary>
     public int GetOrder() => !is_completed ? 1 : is_rewards_claimed ? 0 : 5;

@@ -21,6 +21,6 @@ sealed class CsvRow(string line)
     public int Int(int column, int otherwise = 0) => int.TryParse(this[column], CultureInfo.InvariantCulture, out var number) ? number : otherwise;
     public float Float(int column) => float.TryParse(this[column], CultureInfo.InvariantCulture, out var number) ? number : 0;
 
-    public T Enum<T>(int column, T otherwise = default) where T : struct, Enum =>
-        System.Enum.TryParse<T>(this[column], ignoreCase: true, out var value) && System.Enum.IsDefined(value) ? value : otherwise;
+    public T Enum<T>(int column, T otherwise = default, bool ignoreCase = true) where T : struct, Enum =>
+        System.Enum.TryParse<T>(this[column], ignoreCase, out var value) && System.Enum.IsDefined(value) ? value : otherwise;
 }

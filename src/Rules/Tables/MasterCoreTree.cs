@@ -14,10 +14,15 @@ public static class MasterCoreTree
     /// <summary>No stat and the number 1 stand for one skill point.</summary>
     static readonly CoreBenefit SkillPoint = new(1, [(Fighter.ExtraStatsType.NONE, 1)]);
 
-    static readonly Dictionary<string, CoreLevel[]> All = MasterElementData.Each.Where(element => element.Benefits[0].Length > 0).ToDictionary(
-        element => element.Name,
-        element => (CoreLevel[])[.. Enumerable.Range(2, 5).Select(level => new CoreLevel(level,
-            level % 2 == 1 ? [SkillPoint] : [Base, new(2, element.Benefits[0]), new(3, element.Benefits[1])]))]);
+    // What all elements share stands under names of its own.
+    static readonly Dictionary<string, CoreLevel[]> All = new(MasterElementData.Each.Where(element => element.Benefits[0].Length > 0).Select(PathOf))
+    {
+        ["BASE"] = [new(0, [Base])],
+        ["SKILL"] = [new(0, [SkillPoint])],
+    };
+
+    static KeyValuePair<string, CoreLevel[]> PathOf(ElementRow element) => new(element.Name, [.. Enumerable.Range(2, 5).Select(level =>
+        new CoreLevel(level, level % 2 == 1 ? [SkillPoint] : [Base, new(2, element.Benefits[0]), new(3, element.Benefits[1])]))]);
 
     /// <summary>The steps of an element's path, or null for a name that has none.</summary>
     public static CoreLevel[]? GetCoreLevelsBenefits(string? element) => element is not null && All.TryGetValue(element, out var levels) ? levels : null;

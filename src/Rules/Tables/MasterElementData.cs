@@ -19,6 +19,12 @@ public sealed record ElementRow(
     string Name, string Colour, string[] Weak, string[] Strong, IReadOnlyDictionary<string, int> Points,
     (Fighter.ExtraStatsType Stat, float Amount)[][] Benefits, ElementBonousData Bonus);
 
+/// <summary>An element as the legends of the city tell of it. Some of them nobody fights with.</summary>
+public sealed record ElementData(string element, string description)
+{
+    public string icon => "Element/" + element;
+}
+
 /// <summary>The five elements, their wheel and the bonuses of a team.</summary>
 public static class MasterElementData
 {
@@ -36,6 +42,9 @@ public static class MasterElementData
             new ElementBonousData(name == "EMPTY" ? "Empty" : name, $"<color={row["bonusColour"]}>{row["bonus"]}</color>", row["bonusText"],
                 [.. row.Pairs("bonusStats").Select(pair => new ElementBonousData.ElementBonus(Enum.Parse<ElementBonousData.BonusType>(pair.Name), (int)pair.Value))]));
     }
+
+    public static IReadOnlyList<ElementData> masterElementList { get; } =
+        [.. GameData.Rows("elementlist.tsv").Select(row => new ElementData(row["element"], row["description"]))];
 
     public static IEnumerable<ElementRow> Each => All.Values;
 

@@ -9,6 +9,12 @@ public static class TraitData
         row => row.Enum<Trait.TraitType>("type"), row => new Trait.TraitText(row["name"], row.Enum<Trait.TraitTextType>("colour")));
 }
 
+/// <summary>The three skills that each of the 48 sub-classes is known for, six sub-classes to a class.</summary>
+public static class MasterSubClass
+{
+    public static IReadOnlyDictionary<int, string[]> masterSubClass { get; } = GameData.Rows("subclasses.tsv").ToDictionary(row => row.Int("id"), row => row.Words("skills"));
+}
+
 /// <summary>An enemy as texts show it: its name after the picture of its face.</summary>
 public sealed record EnemyData(string enemyCode, string enemyName, int Glyph);
 

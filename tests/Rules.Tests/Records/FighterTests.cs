@@ -65,6 +65,8 @@ public sealed class FighterTests
         // Two items share a code: the first row counts.
         Assert.Equal(0, MasterItemData.Find("ITM_HP_003")?.item_id);
         Assert.Null(MasterItemData.Find(-5));
+        Assert.Same(MasterCoreTree.GetCoreLevelBenefitsById("BASE", 0, 1), MasterCoreTree.GetCoreLevelBenefitsById("WATER", 6, 1));
+        Assert.Null(MasterCoreTree.GetCoreLevelBenefitsById("FIRE", 3, 2));
         Assert.Equal((8, 5, 28), (FighterClasses.Each.Count(), MasterElementData.Each.Count(element => element.Weak.Length == 2), TraitData.traitNames.Count));
     }
 }

@@ -48,6 +48,7 @@ public class ContentTablesTests
             7,ART_7,Ring,attack,epic,fire,3,Fast,{Speed}
             ,,,,,,,,{Speed}
             ,,,,,,,,SELF_TURN,CHECK_HP_LESS,0.5,BACKLINE,ADD_BUFF,Stunned,,Enemy,,,1,,1,40
+            ,,,,,,,,SELF_TURN,CHECK_HP_LESS,0.5,BACKLINE,ADD_BUFF,STUNNED,,Enemy,,,1,,1,40
             8,ART_8,Broken,attack,epic,fire,3,Its event is missing
             ,,,,,,,,{Speed}
             """);

@@ -41,6 +41,13 @@ public sealed partial class ContentTests
     }
 
     [Fact]
+    public void A_sub_class_is_known_for_three_skills_of_the_game()
+    {
+        Assert.Equal(Enumerable.Range(1, 48), MasterSubClass.masterSubClass.Keys);
+        Assert.All(MasterSubClass.masterSubClass.Values, skills => Assert.Equal(3, skills.Count(id => SkillCore.GetSkill(id) is not null)));
+    }
+
+    [Fact]
     public void Who_is_strong_against_an_element_is_what_that_element_is_weak_against()
     {
         foreach (var one in MasterElementData.Each)

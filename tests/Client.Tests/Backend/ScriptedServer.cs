@@ -11,6 +11,7 @@ sealed class ScriptedServer : HttpMessageHandler
 {
     readonly Dictionary<string, Func<Task<(int Status, string Body)>>> _answers = [];
 
+    /// <summary>Each request as it came: method, address, authorization and body.</summary>
     public List<string> Asked { get; } = [];
 
     /// <summary>The last body that came to each path.</summary>
@@ -33,7 +34,8 @@ sealed class ScriptedServer : HttpMessageHandler
     protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
     {
         var path = request.RequestUri!.AbsolutePath;
-        Asked.Add(path);
+        var authorization = request.Headers.TryGetValues("Authorization", out var values) ? values.Single() : "nobody";
+        Asked.Add($"{request.Method} {request.RequestUri.PathAndQuery} {authorization} {await request.Content!.ReadAsStringAsync(cancellationToken)}");
         Bodies[path] = await request.Content!.ReadAsStringAsync(cancellationToken);
         if (!_answers.TryGetValue(path, out var answer)) throw new HttpRequestException("Nobody answers.");
         var (status, body) = await answer();

@@ -64,6 +64,23 @@ public class UseCaseTests
     }
 
     [Fact]
+    public async Task What_was_earned_shows_even_if_the_loads_after_it_fail()
+    {
+        var server = new ScriptedServer()
+            .Answers("/api/game/gameend", """{"responseCode":200,"rewards":{"qel":60,"grit":2.5,"user_exp":24}}""")
+            .Answers("/api/quest/claim-rewards", """{"responseCode":200}""");
+        await using var game = server.Connect();
+        var session = game.Session();
+        (session.wallet, session.userStatus, session.userQuests) = (new() { qel = 5 }, new() { current_exp = 10 }, [new() { quest_id = 1, is_completed = true }]);
+
+        await game.Do(() => game.GetRequiredService<IUserUseCase>().GameEnd(new StageResult { isPassed = true }));
+        Assert.Equal((65, 2.5, 34), (session.wallet.qel, session.wallet.grit, session.userStatus.current_exp));
+
+        Assert.True((await game.Do(() => game.GetRequiredService<IQuestUseCase>().ClaimQuestRewards(1))).IsDone);
+        Assert.True(session.userQuests[0].is_rewards_claimed);
+    }
+
+    [Fact]
     public async Task A_server_that_is_away_and_a_fault_of_the_game_reach_the_screen_too()
     {
         await using var game = new ScriptedServer().Connect();

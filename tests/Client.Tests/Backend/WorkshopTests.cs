@@ -76,7 +76,10 @@ public class WorkshopTests
         Assert.Equal("You need 1,000 QEL for this.", await game.Refused(() => shop.Purchase(scout, 1)));
         Assert.Equal(6, session.fighters!.Count);
 
+        var team = game.GetRequiredService<ITeamUseCase>().getCurrentTeam()!;
+        team.fighters[0] = session.fighters[5];
         await game.Do(() => shop.DeleteOffChainFighter(session.fighters[5].fighter_id));
+        Assert.Null(team.fighters[0]);
         Assert.Contains("founded your team", await game.Refused(() => shop.DeleteOffChainFighter(session.fighters[0].fighter_id)));
         Assert.Equal(5, session.fighters.Count);
     }
@@ -89,8 +92,9 @@ public class WorkshopTests
         var (session, user, shop) = (game.Session(), game.GetRequiredService<IUserUseCase>(), game.GetRequiredService<IItemshopUseCase>());
         var recipe = (await game.Do(shop.GetAllRecipe)).Result<GetRecipeResponse>()!.recipes[0];
         var before = session.items!.Count;
-        await game.Do(() => shop.CraftItem(recipe.recipe_id, 1));
+        var made = (await game.Do(() => shop.CraftItem(recipe.recipe_id, 1))).Result<CraftResponse>()!.craft_items;
         Assert.Equal(before + 1, session.items!.Count);
+        Assert.Contains(session.items, item => item.rid == made[0].rid && item.item_id == made[0].item_id);
         Assert.Equal(2, session.items.Find(item => item.item_id == recipe.material1_id)!.amount);
         Assert.Contains("too few", await game.Refused(() => shop.CraftItem(recipe.recipe_id, 1)));
 

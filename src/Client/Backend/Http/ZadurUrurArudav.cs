@@ -20,6 +20,7 @@ public sealed class ZadurUrurArudav(HttpMessageHandler? handler = null) : IDispo
         using var request = new HttpRequestMessage(method, url);
         request.Content = new ByteArrayContent(body is null ? [] : JsonSerializer.SerializeToUtf8Bytes(body, GameJson.Options));
         request.Content.Headers.ContentType = new MediaTypeHeaderValue("application/json");
+        request.Headers.Accept.Add(new MediaTypeWithQualityHeaderValue("application/json"));
         // Partners get values that are no scheme and token, and a player who is not signed in an empty token.
         if (authorization is not null) request.Headers.TryAddWithoutValidation("Authorization", authorization);
 

@@ -30,7 +30,8 @@ sealed class ItemshopUseCase(IGameSession session, ItemshopRepository repository
     public async Task DeleteOffChainFighter(int fighterID)
     {
         await repository.DeleteOffChainFighter(fighterID);
-        if (session.getFighterById(fighterID) is { } fighter) session.fighters!.Remove(fighter);
+        session.fighters?.RemoveAll(fighter => fighter.fighter_id == fighterID);
+        foreach (var team in session.teams ?? []) team.fighters = [.. team.fighters.Select(member => member?.fighter_id == fighterID ? null : member)];
         SendOnSuccessEvent();
     }
 

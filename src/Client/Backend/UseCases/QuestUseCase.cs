@@ -60,10 +60,11 @@ sealed partial class QuestUseCase(IGameSession session, ISavedSettings settings,
     public async Task ClaimQuestRewards(int questID)
     {
         await repository.UpdateClaimRewards(questID);
-        session.wallet = await repository.GetUserWallet();
         if (Find(questID) is { } quest) quest.is_rewards_claimed = true;
         SortQuests();
-        session.userStatus = (await repository.GetUserStatus()).user_status;
+        // The reward is paid, whatever becomes of the loads.
+        await Optional(async () => session.wallet = await repository.GetUserWallet());
+        await Optional(async () => session.userStatus = (await repository.GetUserStatus()).user_status);
         SendOnSuccessEvent();
     }
 

@@ -45,6 +45,7 @@ sealed partial class UserUseCase
         var reply = await repository.GameEnd(new(
             session.sessionToken, session.gameMode, session.selectedStage, difficulty, result.progress, wave, result.score, result.isPassed, FightersOfReport()));
 
+        if (reply.rewards is { } rewards) Earn(rewards);
         result.wave = wave;
         if (result.progress == 100)
         {
@@ -60,6 +61,18 @@ sealed partial class UserUseCase
         analytics.SendBattleEndEvent(session.selectedStage, session.userStatus?.level ?? 0, difficulty, result, (teams.getCurrentTeam()?.fighters ?? []).OfType<Fighter>());
         if (!session.questManager.is_skipStage) await quests.CompleteEarnAllianceEvent(result);
         await quests.CompleteElixirEvent(result, 0);
+    }
+
+    /// <summary>The session's own sum, until the server's is loaded.</summary>
+    void Earn(Reward rewards)
+    {
+        if (session.wallet is { } wallet)
+        {
+            wallet.dv += rewards.dv ?? 0;
+            wallet.qel += rewards.qel ?? 0;
+            wallet.grit += rewards.grit ?? 0;
+        }
+        if (session.userStatus is { } status) status.current_exp += rewards.user_exp ?? 0;
     }
 
     async Task ArenaEnd(StageResult result)

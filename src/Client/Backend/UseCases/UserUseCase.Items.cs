@@ -55,7 +55,7 @@ sealed partial class UserUseCase
     public async Task DecreaseToken(string tokenType, int amount)
     {
         await repository.TerminateToken(tokenType, amount);
-        await GetWallet();
+        await Optional(GetWallet);
         SendOnSuccessEvent();
     }
 }

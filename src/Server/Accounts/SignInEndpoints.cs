@@ -2,6 +2,7 @@ using System.Security.Cryptography;
 using System.Text;
 using Dorvane.Rules.Records;
 using Dorvane.Server.Hosting;
+using Dorvane.Server.Players;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Routing;
@@ -32,6 +33,7 @@ static class SignInEndpoints
             _ => throw Refused("Please sign in one way at a time."),
         };
 
+        request.PutEnergyTimeRight(user);
         var token = AccessToken.Create();
         var expires = request.Now + SignedInFor;
         request.Execute("DELETE FROM token WHERE expires <= @now", new { now = request.Now.ToUnixTimeSeconds() });

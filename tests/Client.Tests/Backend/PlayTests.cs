@@ -81,6 +81,13 @@ public class PlayTests
         server.Time.Pass(TimeSpan.FromDays(3));
         await game.Do(user.UpdateUserStatus);
         Assert.Equal(120, game.Session().userStatus!.current_energy);
+
+        // A clock that was hours ahead is put right.
+        for (var battle = 0; battle < 12; battle++) await game.Do(user.GameStart);
+        server.Time.Pass(TimeSpan.FromHours(-7));
+        await game.SignIn();
+        server.Time.Pass(TimeSpan.FromMinutes(10.5));
+        await game.Do(user.GameStart);
     }
 
     [Fact]

@@ -73,7 +73,7 @@ public sealed partial class TeamController
             Grid.SetColumn(card, index % 3);
             cards.Widgets.Add(card);
         }
-        _editSide = Side("FIGHTERS", cards, "Press <color=bad>X</color> to empty a place, then choose who stands there.");
+        _editSide = Side("FIGHTERS", cards, "Choose a place, then who stands there. <color=bad>X</color> empties a place.");
         _editButtons = Below(
             ui.Button("SAVE", OnSaveClick, ButtonRole.Primary, SideWide, 90),
             ui.Button("AUTO FILL", OnAutoAssignClick, ButtonRole.Normal, 273, 76), ui.Button("CANCEL", OnCancelClick, ButtonRole.Quiet, 273, 76));
@@ -105,7 +105,7 @@ public sealed partial class TeamController
         for (var slot = 0; slot < Team.Size; slot++)
         {
             _places[slot].Show(_lineUp[slot]);
-            _places[slot].Mark(_isEditing, _isEditing && slot == _current, good.ElementAtOrDefault(slot) == 'o');
+            _places[slot].Mark(_isEditing, _isEditing && slot == _current, good.ElementAtOrDefault(slot) == 'o' ? chosen : null);
         }
         _teamName.Text = TextMarkup.Plain(_name);
         _power.Text = $"<size=26><color=quiet>POWER</color></size>  {Teams.GetTeamPower(_lineUp):N0}";

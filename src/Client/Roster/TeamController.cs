@@ -109,24 +109,29 @@ public sealed partial class TeamController(GameHost game) : Scene(game)
         });
     }
 
-    /// <summary>A stored team gets its new name at once, one under construction when it is saved.</summary>
-    void ClickEditTeamName() => Game.Popups.OpenInputPopup("Edit Team Name", "", "Enter Team Name", "OK", name =>
+    /// <summary>A stored team gets its new name at once, a new one when it is saved. Whoever is being moved about stays where it is.</summary>
+    void ClickEditTeamName() => Game.Popups.OpenInputPopup("Edit Team Name", "", "Enter Team Name", "OK", typed =>
     {
-        _name = ForbiddenLetters.Replace(name, "");
-        if (!_isEditing && Teams.getSelectedTeam() is { } team) Store(team, _name, [.. team.fighters]);
-        else ShowAll();
+        var name = ForbiddenLetters.Replace(typed, "");
+        if (Teams.getSelectedTeam() is { teamId: not Team.NotStored } team) Store(team, name, [.. team.fighters], ShowName);
+        else ShowName();
+
+        void ShowName()
+        {
+            _name = name;
+            ShowAll();
+        }
     }, _name);
 
     /// <summary>The team changes only when the server has agreed.</summary>
-    void Store(Team team, string name, List<Fighter?> members)
+    void Store(Team team, string name, List<Fighter?> members, Action onStored)
     {
         var before = (team.teamName, team.fighters);
         (team.teamName, team.fighters) = (name, members);
         Game.Popups.Ask(async () =>
         {
             await (team.teamId == Team.NotStored ? Teams.AddNewTeam(team) : Teams.UpdateTeam(team));
-            _isEditing = false;
-            OnSelectTeam(team);
+            onStored();
         }, onError: () => (team.teamName, team.fighters) = before);
     }
 
@@ -148,6 +153,7 @@ public sealed partial class TeamController(GameHost game) : Scene(game)
     void SelectFighterPosition(int place)
     {
         if ((!_isEditing || place == _current) && _lineUp[place] is { } fighter) ClickOpenFighterDetail(fighter);
+        else if (Teams.getSelectedTeam() is null) OnNewTeamClick();
         else if (!_isEditing) OnOpenTeamSetup();
         _current = place;
         ShowAll();
@@ -185,7 +191,11 @@ public sealed partial class TeamController(GameHost game) : Scene(game)
     void OnSaveClick()
     {
         if (Array.TrueForAll(_lineUp, member => member is null)) Game.Popups.ShowWarnError("Need to select at least 1 fighter to save the team.");
-        else if (Teams.getSelectedTeam() is { } team) Store(team, _name, [.. _lineUp]);
+        else if (Teams.getSelectedTeam() is { } team) Store(team, _name, [.. _lineUp], () =>
+        {
+            _isEditing = false;
+            OnSelectTeam(team);
+        });
     }
 
     void OnCancelClick()

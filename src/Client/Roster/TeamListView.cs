@@ -7,7 +7,7 @@ namespace Dorvane.Client.Roster;
 /// <summary>The player's teams, one row each. A click only chooses the team that the screen shows.</summary>
 public sealed class TeamListView(GameHost game, Action<Team> onSelect) : VerticalStackPanel
 {
-    const int Wide = 508, Face = 74;
+    const int Wide = 508, Face = 70;
 
     static readonly string[] Uses = ["IN USE", "ATTACKS", "DEFENDS"];
 
@@ -37,10 +37,10 @@ public sealed class TeamListView(GameHost game, Action<Team> onSelect) : Vertica
         {
             if (team.fighters.ElementAtOrDefault(slot) is not { } fighter) continue;
             // As they stand in battle, with the front on the right.
-            var left = (Team.Size - 1 - slot) * (Face + 46);
+            var left = (Team.Size - 1 - slot) * (Face + 50);
             content.With(
-                new FaceView(ui, FighterLooks.Of(fighter), Face).At(left, 40),
-                ui.Text($"<sprite={fighter.element}>\n{fighter.level}", TextStyles.SmallButton with { Size = 24, Glyphs = ui.ElementGlyphs }).At(left + Face, 54));
+                ui.Panel(ui.Frames.Inset, 4).At(left, 38).With(new FaceView(ui, FighterLooks.Of(fighter), Face)),
+                ui.Text($"<sprite={fighter.element}>\n{fighter.level}", TextStyles.SmallButton with { Size = 24, Glyphs = ui.ElementGlyphs }).At(left + Face + 12, 50));
         }
         var row = ui.Tile(content, () => onSelect(team), Wide, 146);
         (row.Id, row.Padding) = ("Team " + team.teamName, new Thickness(18, 10));

@@ -22,13 +22,13 @@ public sealed class TeamPlace : Panel
         _game = game;
         var ui = game.Ui;
         (Width, Height) = (Wide, High);
-        _advice = ui.Text("<color=good>GOOD PLACE", TextStyles.SmallButton).At(0, 46).Centered();
+        _advice = ui.Text("", TextStyles.SmallButton).At(0, 46).Centered();
         _tile = ui.Tile(new Panel().With(_who, ui.Text($"{slot + 1}  <size=24><color=quiet>{Names[slot]}", TextStyles.Subtitle), _advice), press, Wide, High);
         _tile.Id = "Place " + (slot + 1);
         _remove = ui.IconButton("ui/close", "Remove " + (slot + 1), remove, ButtonRole.Danger, 56).At(0, 10).FromRight(10);
         this.With(_tile, _remove);
         Show(null);
-        Mark(isEditing: false, isCurrent: false, isGood: false);
+        Mark(isEditing: false, isCurrent: false);
     }
 
     public void Show(Fighter? fighter)
@@ -48,11 +48,11 @@ public sealed class TeamPlace : Panel
         _who.With(new FighterView(_game, fighter, FigureHeight) { Width = Wide - 28, Top = High - 28 - 84 - FigureHeight }, plate);
     }
 
-    /// <summary>While a team is edited, a place can be the current one, and one where the chosen fighter's class does well.</summary>
-    public void Mark(bool isEditing, bool isCurrent, bool isGood)
+    /// <summary>While a team is edited, a place can be the current one, and one where the class of the current fighter does well.</summary>
+    public void Mark(bool isEditing, bool isCurrent, Fighter? goodFor = null)
     {
         _game.Ui.Choose(_tile, isCurrent);
         _remove.Visible = isEditing && _fighter is not null;
-        _advice.Visible = isGood;
+        _advice.Text = goodFor is null ? "" : $"<color=good>GOOD FOR {TextMarkup.Plain(goodFor.name.ToUpperInvariant())}";
     }
 }

@@ -75,6 +75,37 @@ public sealed class TeamTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void A_new_name_is_stored_at_once_and_disturbs_no_change() => Open(player =>
+    {
+        var members = player.Game.Session.teams![0].FighterIds;
+        player.Click("CHANGE");
+        player.Click("Remove 3");
+        player.Click("Rename");
+        player.Erase();
+        player.Type("Wolves");
+        player.Click("OK");
+        player.WaitFor(() => player.Sees("Wolves"));
+        Assert.True(player.Sees("FIGHTERS"));
+        player.Click("SAVE");
+        player.WaitFor(() => player.Sees("TEAMS"));
+        var team = Stored(player)[0];
+        Assert.Equal("Wolves", team.teamName);
+        Assert.Equal([members[0], members[1], null, members[3]], team.FighterIds);
+    });
+
+    [Fact]
+    public void Without_a_team_a_click_on_a_place_builds_the_one_that_fights() => Open(player =>
+    {
+        player.Click("DELETE");
+        player.WaitFor(() => player.Game.Session.teams!.Count == 0);
+        player.Click("Place 2");
+        player.Click("AUTO FILL");
+        player.Click("SAVE");
+        player.WaitFor(() => player.Sees("THIS TEAM IS IN USE"));
+        Assert.Equal(player.Game.Session.currentTeamId, Assert.Single(Stored(player)).teamId);
+    });
+
+    [Fact]
     public void What_the_server_refuses_changes_nothing() => Open(player =>
     {
         var team = player.Game.Session.teams![0];

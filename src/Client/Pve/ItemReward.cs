@@ -1,5 +1,4 @@
 using Dorvane.Rules.Records;
-using Dorvane.Rules.Tables;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Pve;
@@ -13,16 +12,6 @@ public sealed class ItemReward : Panel
     {
         (Width, Height, Background, Padding) = (Wide, High, ui.Frames.Card, new Thickness(12, 10, 12, 10));
         this.With(ui.IconImage(icon, 84).Middle(), ui.Text($"x{amount:N0}\n<size=24><color=quiet>{name}", TextStyles.Number with { Size = 42 }).At(102, 0).Middle());
-    }
-
-    /// <summary>What a quest pays.</summary>
-    public static IEnumerable<ItemReward> Of(Ui ui, Quest quest)
-    {
-        foreach (var item in quest.rewards)
-            if (MasterItemData.Find(item.item_id) is { } kind) yield return new(ui, $"item/{item.item_id}", kind.item_name, item.amount);
-        (string Icon, string Name, int? Amount)[] rest = [("currency/0", "GRIT", quest.grit_reward), ("currency/1", "QEL", quest.qel_reward), ("currency/2", "DV", quest.dv_reward)];
-        foreach (var (icon, name, amount) in rest)
-            if (amount > 0) yield return new(ui, icon, name, amount.Value);
     }
 
     /// <summary>All of a battle's rewards, things first. Parts of a coin are not shown.</summary>

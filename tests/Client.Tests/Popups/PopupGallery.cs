@@ -37,12 +37,12 @@ public sealed class PopupGallery(ScreenFixture screen)
             player.Type("Riko_of_the_Roofs");
             Assert.True(player.Sees("Can't type more than 15 character !"));
         });
-        Show("rewards", () => popups.ShowRewards(ItemReward.Of(game.Ui, new Quest
+        Show("rewards", () => popups.ShowRewards(ItemReward.Of(game.Ui, new Reward
         {
-            rewards = [new() { item_id = 1, amount = 2 }, new() { item_id = 148, amount = 1 }],
-            grit_reward = 500,
-            qel_reward = 1200,
-            dv_reward = 5,
+            items = [new() { item_id = 2, item_name = "Goldbar", amount = 2 }, new() { item_id = 148, item_name = "Skip pass", amount = 1 }],
+            grit = 500,
+            qel = 1200,
+            dv = 5,
         })));
         var daily = game.Session.userStatus!.daily_checkin_info;
         daily.day = 4;

@@ -28,8 +28,9 @@ public sealed partial class PlayResultController : Scene
         _particles = new(game.Pictures);
         _confetti = new(game.Pictures.White);
         _team = [.. (game.Backend.Teams.GetTeamFor(_battle.Outcome.Stage)?.fighters ?? []).OfType<Fighter>()];
+        var waves = _battle.Outcome.Stage.eventBlockList;
         _winners = IsWon ? [.. _team.Select(FighterLooks.Of)]
-            : [.. _battle.Outcome.Stage.eventBlockList[^1].enemyList.Take(Team.Size).Select(FighterLooks.Of)];
+            : [.. waves[Math.Min(Result.wave, waves.Count - 1)].enemyList.Take(Team.Size).Select(FighterLooks.Of)];
     }
 
     StageResult Result => _battle.Outcome.Result;

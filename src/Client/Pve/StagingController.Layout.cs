@@ -105,7 +105,7 @@ public sealed partial class StagingController
         Root.Widgets.Add(ui.Panel(padding: 24).Sized(1880, 196).Centered().FromBottom(14).With(
             left.Middle(),
             new VerticalStackPanel { Spacing = 8 }.At(320, 0).Middle().With(ui.Text("REWARDS", TextStyles.Small), cells),
-            new VerticalStackPanel { Spacing = 8 }.At(960, 0).Middle().With(ui.Text("YOUR BEST", TextStyles.Small), _score = ui.Text("0", TextStyles.Number with { Size = 44 })),
+            new VerticalStackPanel { Spacing = 8 }.At(960, 6).With(ui.Text("YOUR BEST", TextStyles.Small), _score = ui.Text("0", TextStyles.Number with { Size = 44 })),
             buttons.With(start)));
     }
 

@@ -27,6 +27,10 @@ public sealed class CutSceneController(GameHost game) : Scene(game)
             return;
         }
         _dialogue = new(Game, _pages, Game.Session.userInfo?.playerName ?? "Player");
+        _dialogue.PageChanged += () =>
+        {
+            if (_dialogue.Page.bgPath is { Length: > 0 } place) _ = _place.Prepare(place);
+        };
         _dialogue.Skipped += () => Analytics.SendSkipCutSceneEvent(_dialogue.PageIndex.ToString());
         _dialogue.Finished += () => Clock.After(this, Closing, NavigateToNextScreen);
         Root.Widgets.Add(_dialogue.Root);

@@ -160,7 +160,7 @@ public sealed class DialoguePlayer
     {
         var isAsked = Page.actionType == Dialog.ActionType.TARGET_CLICK;
         _light.Place = Page.target.Length > 0 ? _find(Page.target) : null;
-        _light.IsOpen = isAsked;
+        _light.IsOpen = isAsked && _isComplete;
         var isBelow = _light.Place is { } place && place.Bottom > Canvas.Height * 3 / 4;
         (_talk.VerticalAlignment, _talk.Top) = isBelow ? (VerticalAlignment.Top, Higher) : (VerticalAlignment.Bottom, -Lowest);
         _hand.Visible = isAsked && _light.Place is not null;

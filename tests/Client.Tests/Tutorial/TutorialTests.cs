@@ -51,6 +51,8 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.Click(scene.Panel.Find("move")!.Value.Center);
         Assert.Equal("attack", dialogue.Page.target);
         player.Click(scene.Panel.Find("attack")!.Value.Center);
+        // Nobody strikes before the text says whom.
+        player.Click(scene.Panel.Find("enemy")!.Value.Center);
         Assert.Equal("enemy", dialogue.Page.target);
         player.Press(Keys.Space);
         player.Press(Keys.Space);

@@ -29,7 +29,7 @@ public sealed class DungeonController(GameHost game) : Scene(game)
     readonly StageBackdrop _place = new(game, new(130, 112, 190));
 
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
-        [_place.Prepare("Stage/STG001 The Streets/BG TheStreet 2"), .. Events.Select(one => Game.Pictures.Prepare(PictureOf(one), () => Draw(one)))]);
+        [_place.Prepare("Stage/STG001 The Streets/BG TheStreet 2"), .. Events.Select(one => Game.Pictures.Prepare(PictureOf(one), () => Portrait(one)))]);
 
     public override void Start()
     {
@@ -52,13 +52,13 @@ public sealed class DungeonController(GameHost game) : Scene(game)
 
     static string PictureOf(Event one) => $"event {one.Stage}";
 
-    static SKBitmap Draw(Event one) => FigurePortrait.Bust(FigureLooks.ForMonster(one.Boss), CardWide - 28, PictureHigh);
+    static SKBitmap Portrait(Event one) => FigurePortrait.Bust(FigureLooks.ForMonster(one.Boss), CardWide - 28, PictureHigh);
 
     Button Card(Event one)
     {
         var ui = Game.Ui;
         var isOpen = one.IsOpen(Game);
-        var picture = new Panel().With(ui.Image(Game.Pictures.Get(PictureOf(one), () => Draw(one)), CardWide - 28, PictureHigh, isOpen ? null : new Color(70, 58, 104)));
+        var picture = new Panel().With(ui.Image(Game.Pictures.Get(PictureOf(one), () => Portrait(one)), CardWide - 28, PictureHigh, isOpen ? null : new Color(70, 58, 104)));
         if (!isOpen) picture.Widgets.Add(ui.IconImage("ui/lock", 130).Centered().Middle());
         var words = new VerticalStackPanel { Spacing = 12, Padding = new Thickness(14, 0) }.With(
             ui.Text(one.Name, TextStyles.Title), ui.Text(isOpen ? one.Text : one.Closed, isOpen ? TextStyles.Body : TextStyles.Warning, wraps: CardWide - 60));

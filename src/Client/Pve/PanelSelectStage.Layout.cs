@@ -8,7 +8,7 @@ namespace Dorvane.Client.Pve;
 
 public sealed partial class PanelSelectStage
 {
-    const int StopSize = 116, CallSize = 160, StopWidth = 230, WayLength = 1480, LongestStep = 250, WaitingHeight = 330, PinWidth = 270;
+    const int StopSize = 116, CallSize = 160, StopWidth = 230, WayLength = 1480, LongestStep = 250, WaitingHeight = 330, MostWaiting = 3, PinWidth = 270;
 
     readonly Panel _content = new();
     TextView _title = null!, _subtitle = null!;
@@ -65,10 +65,11 @@ public sealed partial class PanelSelectStage
 
     // The way through a district
 
-    Point PlaceOf(int stop, int count)
+    static int StepOf(int count) => Math.Min(LongestStep, WayLength / Math.Max(1, count - 1));
+
+    static Point PlaceOf(int stop, int count)
     {
-        var step = Math.Min(LongestStep, WayLength / Math.Max(1, count - 1));
-        var x = Canvas.Width / 2f + (stop - (count - 1) / 2f) * step;
+        var x = Canvas.Width / 2f + (stop - (count - 1) / 2f) * StepOf(count);
         return new((int)x, (int)(690 + 74 * MathF.Sin(stop * 1.9f + .4f)));
     }
 
@@ -113,7 +114,8 @@ public sealed partial class PanelSelectStage
     void AddWaiting(StoryMap.Stop stop, Point place)
     {
         const int Step = 140;
-        var looks = WaitingAt(stop);
+        // Where the stops stand close, only the boss has room.
+        var looks = WaitingAt(stop).TakeLast(StepOf(_stops.Count) < LongestStep ? 1 : MostWaiting).ToList();
         var group = new Panel { Width = looks.Count * Step, Height = WaitingHeight };
         foreach (var (index, look) in looks.Index())
             group.Widgets.Add(new FighterView(Game, look, WaitingHeight) { IsMirrored = true, Left = index * Step, Width = Step });

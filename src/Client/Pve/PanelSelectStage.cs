@@ -64,7 +64,7 @@ public sealed partial class PanelSelectStage(GameHost game) : Scene(game)
 
     /// <summary>Who stands at a stage: its boss with the two before.</summary>
     static List<FigureLook> WaitingAt(StoryMap.Stop? stop) => stop is null || StageLibrary.Create(stop.Value.Stage.stageId) is not { } stage ? [] :
-        [.. stage.eventBlockList[^1].enemyList.DistinctBy(enemy => enemy.monsterID).TakeLast(3).Select(FighterLooks.Of)];
+        [.. stage.eventBlockList[^1].enemyList.DistinctBy(enemy => enemy.monsterID).TakeLast(MostWaiting).Select(FighterLooks.Of)];
 
     void OpenArea(int area)
     {

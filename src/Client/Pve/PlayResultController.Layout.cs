@@ -95,9 +95,12 @@ public sealed partial class PlayResultController
             numbers.Widgets.Add(Number("TIME", ui.Text($"{(int)seconds / 60:00}:{(int)seconds % 60:00}", TextStyles.Headline with { Size = 56, LowerColor = null })).FromRight());
         var rows = new VerticalStackPanel { Spacing = 12 }.With(
             ui.Text("Stage " + _choice.Name, TextStyles.Subtitle), numbers, ui.Text(IsWon ? "REWARDS" : "WHAT NOW?", TextStyles.Small), _rewards);
-        if (!IsWon) rows.Widgets.Add(Note(_battle.Outcome.Stage.isTournament
-            ? "The same four will stand there again. Keep their fighting spirit for the last waves."
-            : "Look at who waits there, and change who stands where before you go back."));
+        if (!IsWon) rows.Widgets.Add(Note(_battle.Outcome.Stage switch
+        {
+            { hasTutorial: true } => "Everybody in the club began with a bruise. A team of four waits for you in the lobby.",
+            { isTournament: true } => "The same four will stand there again. Keep their fighting spirit for the last waves.",
+            _ => "Look at who waits there, and change who stands where before you go back.",
+        }));
         Root.Widgets.Add(ui.Panel(ui.Frames.Window, 32).At(PanelLeft, IsWon ? 112 : 452).Sized(PanelWidth, IsWon ? 770 : 430).With(rows));
 
         Clock.Animate(_score, 2, t => _score.Text = $"{Result.score * t:N0}", static t => 1 - MathF.Pow(1 - t, 4), () => _score.Style = _score.Style with { Color = Palette.Gold });

@@ -17,7 +17,7 @@ public sealed class DialoguePlayer
     readonly IReadOnlyList<Dialog> _pages;
     readonly string _playerName;
     readonly Func<string, Rectangle?> _find;
-    readonly Spotlight _light = new();
+    readonly Spotlight _light;
     readonly SpeakerView _left, _right;
     readonly Panel _box, _plate;
     readonly VerticalStackPanel _talk;
@@ -34,7 +34,7 @@ public sealed class DialoguePlayer
     {
         (_game, _pages, _playerName, _find) = (game, pages, TextMarkup.Plain(playerName), find ?? (_ => null));
         var ui = game.Ui;
-        (_left, _right) = (new(ui.Pictures, isRight: false), new(ui.Pictures, isRight: true));
+        (_light, _left, _right) = (new(ui), new(ui.Pictures, isRight: false), new(ui.Pictures, isRight: true));
         _message = ui.Text("", TextStyles.Body with { Size = 30 }, wraps: BoxWide - 130);
         _next = ui.IconImage("ui/down", 40).FromRight().FromBottom();
         _box = ui.Panel(ui.Frames.Window, 34).With(_message, _next);

@@ -6,11 +6,16 @@ namespace Dorvane.Client.Tutorial;
 sealed class Spotlight : Widget
 {
     const float Dark = .45f;
-    const int Edge = 10;
+    const int Edge = 6, RingWidth = 8;
 
+    readonly IImage _ring;
     float _time;
 
-    public Spotlight() => (HorizontalAlignment, VerticalAlignment) = (HorizontalAlignment.Stretch, VerticalAlignment.Stretch);
+    public Spotlight(Ui ui)
+    {
+        _ring = ui.Frames.Ring;
+        (HorizontalAlignment, VerticalAlignment) = (HorizontalAlignment.Stretch, VerticalAlignment.Stretch);
+    }
 
     /// <summary>What stays bright.</summary>
     public Rectangle? Place { get; set; }
@@ -39,6 +44,7 @@ sealed class Spotlight : Widget
         context.FillRectangle(new Rectangle(all.X, hole.Bottom, all.Width, all.Bottom - hole.Bottom), shade);
         context.FillRectangle(new Rectangle(all.X, hole.Y, hole.X - all.X, hole.Height), shade);
         context.FillRectangle(new Rectangle(hole.Right, hole.Y, all.Right - hole.Right, hole.Height), shade);
-        context.DrawRectangle(hole, Palette.Gold * (.75f + .25f * MathF.Sin(_time * 6)), 5);
+        hole.Inflate(RingWidth, RingWidth);
+        _ring.Draw(context, hole, Color.White * (.85f + .15f * MathF.Sin(_time * 6)));
     }
 }

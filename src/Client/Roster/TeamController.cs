@@ -109,7 +109,7 @@ public sealed partial class TeamController(GameHost game) : Scene(game)
         });
     }
 
-    /// <summary>A stored team gets its new name at once, a new one when it is saved. Whoever is being moved about stays where it is.</summary>
+    /// <summary>A stored team gets its new name at once, a new team when it is saved. The line-up stays as it is.</summary>
     void ClickEditTeamName() => Game.Popups.OpenInputPopup("Edit Team Name", "", "Enter Team Name", "OK", typed =>
     {
         var name = ForbiddenLetters.Replace(typed, "");

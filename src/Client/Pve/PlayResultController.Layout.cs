@@ -6,11 +6,12 @@ namespace Dorvane.Client.Pve;
 
 public sealed partial class PlayResultController
 {
-    const int TeamMiddle = 570, FighterStep = 236, FighterHeight = 540, Floor = 1036, PanelLeft = 1150, PanelWidth = 734;
+    const int TeamMiddle = 570, FighterStep = 236, FighterHeight = 540, Floor = 1036, PanelLeft = 1150, PanelWidth = 734, Gap = 16;
 
     /// <summary>Middle and size of each star.</summary>
     static readonly (int X, int Y, int Size)[] Stars = [(TeamMiddle - 200, 312, 170), (TeamMiddle, 284, 220), (TeamMiddle + 200, 312, 170)];
 
+    readonly HorizontalStackPanel _buttons = new HorizontalStackPanel { Spacing = Gap }.At(PanelLeft, 908);
     readonly Grid _rewards = new() { ColumnSpacing = 10, RowSpacing = 12 };
     TextView _score = null!;
     UserStatusBar _balances = null!;
@@ -26,6 +27,7 @@ public sealed partial class PlayResultController
         }
         BuildPanel();
         BuildButtons();
+        Root.Widgets.Add(_buttons);
         Root.Widgets.Add(_balances = new UserStatusBar(Game));
     }
 
@@ -112,23 +114,22 @@ public sealed partial class PlayResultController
 
     void BuildButtons()
     {
-        const int Small = 170, Gap = 16;
-        var row = new HorizontalStackPanel { Spacing = Gap }.At(PanelLeft, 908);
-        Root.Widgets.Add(row);
+        const int Small = 170;
+        _buttons.Widgets.Clear();
         if (IsLesson)
         {
             Add("LOBBY", GoBack);
             return;
         }
         var onward = IsWon ? Onward : ("TRY AGAIN", () => OpenStage(_choice));
-        if (onward is not null) row.Widgets.Add(Game.Ui.Button("BACK", GoBack, ButtonRole.Quiet, Small, 124));
-        if (IsWon) row.Widgets.Add(RetryButton().Sized(Small, 124));
+        if (onward is not null) _buttons.Widgets.Add(Game.Ui.Button("BACK", GoBack, ButtonRole.Quiet, Small, 124));
+        if (IsWon) _buttons.Widgets.Add(RetryButton().Sized(Small, 124));
         if (onward is var (name, go)) Add(name, () => Leave(go));
         else Add("BACK", GoBack);
 
         // What is most likely wanted takes the room that is left.
         void Add(string text, Action onClick) =>
-            row.Widgets.Add(Game.Ui.Button(text, onClick, ButtonRole.Primary, PanelWidth - row.Widgets.Count * (Small + Gap), 124));
+            _buttons.Widgets.Add(Game.Ui.Button(text, onClick, ButtonRole.Primary, PanelWidth - _buttons.Widgets.Count * (Small + Gap), 124));
     }
 
     Button RetryButton()
@@ -145,6 +146,8 @@ public sealed partial class PlayResultController
         if (_battle.Refusal is { } refusal)
         {
             Game.Popups.ShowWarnError(refusal);
+            // What this victory would have opened stays closed.
+            BuildButtons();
             if (IsWon) _rewards.Widgets.Add(Note("The server did not book this battle: " + TextMarkup.Plain(refusal)));
             return;
         }

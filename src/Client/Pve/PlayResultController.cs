@@ -48,7 +48,7 @@ public sealed partial class PlayResultController : Scene
         {
             if (Energy <= Cost) return ("LOBBY", BackToLobby);
             // Events stand outside the story: nothing follows them.
-            var next = _choice.Index == 0 ? null : Game.Session.stages?.Find(stage => stage.stageIndex == _choice.Index + 1 && stage.difficulty == _choice.Difficulty);
+            var next = _choice.Index == 0 || _battle.Refusal is not null ? null : Game.Session.stages?.Find(stage => stage.stageIndex == _choice.Index + 1 && stage.difficulty == _choice.Difficulty);
             return next is null ? null : ("NEXT STAGE", () => OpenStage(StageChoice.Of(next, Game.Backend.Stages)));
         }
     }

@@ -1,5 +1,7 @@
 using Dorvane.Client.Battle;
+using Dorvane.Client.Pve;
 using Dorvane.Client.Tests.Playing;
+using Dorvane.Rules.Battle;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Pve;
@@ -70,5 +72,20 @@ public sealed class RoadTests(ScreenFixture screen)
         player.WaitForScene("StageDetails");
         Assert.Equal(0, player.Game.Session.userStageIndex);
         Assert.True(player.Sees("Stage The Street 01"));
+    });
+
+    [Fact]
+    public void A_victory_that_the_server_refuses_opens_nothing() => screen.Play(player =>
+    {
+        player.SignIn();
+        var game = player.Game;
+        StageChoice.Of(game.Session.stages![0], game.Backend.Stages).Save(game);
+        // Nobody has told the server of a start.
+        new BattleOutcome(game.Backend.Stages.GetCurrentStage()!, BattleKind.Story, new() { isPassed = true, progress = 100, resultRate = 3 }, new(), 60).Show(game);
+        player.WaitForScene("PlayResult");
+        player.WaitFor(() => player.Sees("The server did not book this battle"));
+        Assert.False(player.Sees("NEXT STAGE"));
+        player.Click("BACK");
+        player.WaitFor(() => game.Scenes.CurrentName != "PlayResult");
     });
 }

@@ -18,6 +18,14 @@ public sealed partial class FighterBody : IFighterLook
 
     static readonly Color Panic = new(110, 120, 255);
 
+    /// <summary>How health looks that no attack has taken.</summary>
+    static readonly Dictionary<IFighterLook.LossKind, (TextStyle Style, string Effect, string Sound)> Losses = new()
+    {
+        [IFighterLook.LossKind.Poison] = (BattleText.Poison, "poison", "GAME_BLOODSTAB"),
+        [IFighterLook.LossKind.Bleed] = (BattleText.Bleed, "bleed", "GAME_BLOODSTAB"),
+        [IFighterLook.LossKind.Counter] = (BattleText.Damage, "hit", "GAME_HIT"),
+    };
+
     readonly BattleWorld _world;
     readonly FigureAnimation _animation;
     readonly string? _aura;
@@ -153,13 +161,19 @@ public sealed partial class FighterBody : IFighterLook
     void IFighterLook.ShowLoss(int amount, IFighterLook.LossKind kind)
     {
         if (amount < 1) return;
+        if (!Losses.TryGetValue(kind, out var loss))
+        {
+            // A wound that is still open has let half of the healing go by: nothing was lost.
+            Popup("Opened wound", BattleText.Harm);
+            return;
+        }
         _world.After(kind == IFighterLook.LossKind.Counter ? HitDelay + .25f : 0, () =>
         {
             _flash = .6f;
             _recoil = 12;
-            Say(amount.ToString(), kind == IFighterLook.LossKind.Poison ? BattleText.Poison : BattleText.Bleed);
-            _world.Films.Play(kind == IFighterLook.LossKind.Poison ? "poison" : "bleed", this);
-            _world.Game.Sound.PlaySFX("GAME_BLOODSTAB");
+            Say(amount.ToString(), loss.Style);
+            _world.Films.Play(loss.Effect, this);
+            _world.Game.Sound.PlaySFX(loss.Sound);
         });
     }
 
@@ -249,7 +263,7 @@ public sealed partial class FighterBody : IFighterLook
     public static string Words(string name)
     {
         name = name.EndsWith("Ex", StringComparison.Ordinal) ? name[..^2] + "+" : name;
-        return string.Concat(name.Select((letter, at) => at > 0 && char.IsUpper(letter) ? " " + letter : letter.ToString()));
+        return string.Concat(name.Select((letter, at) => at > 0 && char.IsUpper(letter) && char.IsLower(name[at - 1]) ? " " + letter : letter.ToString()));
     }
 
     public void Draw(SpriteBatch sprites, Color light)

@@ -23,7 +23,11 @@ public sealed class FighterCard : Panel
     public void Show(FighterBody? body)
     {
         Visible = body is not null;
-        if (body is null) return;
+        if (body is null)
+        {
+            _written = default;
+            return;
+        }
         if (_written != (body, body.Changes)) Write(body);
         Left = Math.Clamp(body.Place.Center.X - Wide / 2, Edge, Canvas.Width - Wide - Edge);
         Top = Math.Max(body.Place.Top - Rise, Bounds.Height + Edge) - Canvas.Height;
@@ -37,6 +41,9 @@ public sealed class FighterCard : Panel
         foreach (var buff in fighter.buffList.Take(MostBuffs))
             if (BuffKind.Of(buff.buffType) is { ShortText.Length: > 0 } kind)
                 text.Append($"\n<color={(kind.IsDebuff ? "#FF96AA" : "#A0E2FF")}><sprite={kind.Glyph ?? 0}> {kind.ShortText.Replace("{n}", buff.number.ToString())}</color>");
+        foreach (var passive in fighter.passiveBuffList)
+            foreach (var (name, share) in passive.GetPassiveBuffStat())
+                text.Append($"\n<color=#A0E2FF>+{share}% {FighterBody.Words(name)} ({passive.number} turns)</color>");
         _text.Text = text.ToString();
     }
 

@@ -68,7 +68,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             Seed = _seed,
             Team = _team,
             Stage = _stage,
-            AutoBattle = _isRehearsal || _panel.IsAuto && !_stage.hasTutorial,
+            AutoBattle = _isRehearsal,
             Settings = Game.Session.consul ?? new(),
             View = this,
             Sound = _isRehearsal ? IBattleSound.Silent : new BattleSound(Game.Sound),
@@ -105,7 +105,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _world.Update(time);
         _tutorial?.Update(Clock.Delta);
         _panel.IsGuided = _tutorial?.IsTalking == true;
-        _panel.Update(seconds);
+        _panel.Update(seconds, Clock.Delta);
         if (!_isRehearsal) _panel.Listen(seconds);
     }
 

@@ -16,6 +16,7 @@ public sealed class SkillButton : Panel
     readonly int _size;
     readonly TextView _key, _spirit, _name;
     readonly Panel _face = new(), _shade, _ring;
+    readonly Widget _lock;
     double _downSince = double.MaxValue;
 
     public SkillButton(GameHost game, string key, int size)
@@ -28,7 +29,8 @@ public sealed class SkillButton : Panel
         _name = ui.Text("", letters with { Size = 21 }, TextAlign.Center, size - 16).At(8, 0).FromBottom(6);
         _shade = new Panel { Background = new SolidBrush(Palette.Ink * .66f), Margin = new Thickness(3) };
         _ring = new Panel { Background = ui.Frames.Ring, Margin = new Thickness(-5) };
-        this.With(_face, _shade, _name, _key, _spirit, _ring);
+        _lock = ui.IconImage("ui/lock", size / 2).Centered().Middle();
+        this.With(_face, _shade, _lock, _name, _key, _spirit, _ring);
         MouseEntered += (_, _) => Pointed?.Invoke(Skill);
         MouseLeft += (_, _) =>
         {
@@ -52,7 +54,8 @@ public sealed class SkillButton : Panel
 
     public bool IsChosen { set => _ring.Visible = value; }
 
-    public void Show(SkillCore.Skill? skill, Character fighter, string refusal)
+    /// <param name="unlockLevel">The level that the fighter still has to reach, or 0.</param>
+    public void Show(SkillCore.Skill? skill, Character fighter, string refusal, int unlockLevel = 0)
     {
         (Skill, Visible, Id) = (skill, skill is not null, skill?.name);
         IsChosen = false;
@@ -61,8 +64,9 @@ public sealed class SkillButton : Panel
         _face.Widgets.Add(_game.Ui.IconImage("skill/" + skill.ID, _size));
         _name.Text = skill.name;
         _shade.Visible = refusal.Length > 0;
+        _lock.Visible = unlockLevel > 0;
         var steps = (int)(skill.magnitue4 / SpiritStep);
-        _spirit.Text = steps > 0 ? $"<color={(fighter.SP < skill.magnitue4 ? "bad" : "gold")}>-{steps}" : skill.magnitue3 > 0 ? $"<color=spirit>+{skill.magnitue3 / SpiritStep:0}" : "";
+        _spirit.Text = unlockLevel > 0 ? $"<color=bad>LV. {unlockLevel}" : steps > 0 ? $"<color={(fighter.SP < skill.magnitue4 ? "bad" : "gold")}>-{steps}" : skill.magnitue3 > 0 ? $"<color=spirit>+{skill.magnitue3 / SpiritStep:0}" : "";
     }
 
     /// <summary>Sees whether the button is held long enough.</summary>

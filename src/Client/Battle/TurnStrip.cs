@@ -41,6 +41,13 @@ public sealed class TurnStrip : Widget
         }
     }
 
+    /// <summary>Whose face is at a place of the canvas.</summary>
+    public Character? FighterAt(Point place)
+    {
+        var inside = ToLocal(place);
+        return ActualBounds.Contains(inside) ? _faces.Find(face => inside.X - ActualBounds.X - face.X is >= 0 and < Size).Fighter : null;
+    }
+
     /// <summary>This fighter acts now.</summary>
     public void Mark(Character fighter)
     {

@@ -15,20 +15,22 @@ public sealed partial class UIPlayCore
         var skills = offered.FindAll(skill => !cards.Contains(skill) && skill != fighter.ultimateSkill);
         for (var i = 0; i < skills.Count; i++) Fill(i, skills[i]);
         for (var i = 0; i < cards.Count; i++) Fill(FirstCard + i, cards[i]);
-        if (fighter.ultimateSkill is { } ultimate) Fill(Ultimate, ultimate);
+        var unlockLevel = _battle.settings.ULTIMATE_SKILL_UNLOCK_LEVEL;
+        if (fighter.ultimateSkill is { } ultimate) Fill(Ultimate, ultimate, fighter.level < unlockLevel ? unlockLevel : 0);
         var x = SkillsLeft + 158;
-        foreach (var button in _buttons)
+        foreach (var (index, button) in _buttons.Index())
         {
             if (!button.Visible) continue;
+            if (index is FirstCard or Ultimate) x += Gap;
             button.Left = x;
-            x += button.Width!.Value + (button == _buttons[skills.Count - 1] || button == _buttons[Ultimate - 1] ? Gap * 2 : Gap);
+            x += button.Width!.Value + Gap;
         }
         (_info.Left, _info.Width) = (x, Canvas.Width - x - 24);
         _skillText.Width = _info.Width - 30;
         _game.Ui.Paint(_move, _player!.GetSwapPartners(fighter).Count > 0 ? ButtonRole.Normal : ButtonRole.Quiet);
         ShowFighter(fighter);
 
-        void Fill(int index, SkillCore.Skill skill) => _buttons[index].Show(skill, fighter, _player!.GetRefusal(fighter, skill));
+        void Fill(int index, SkillCore.Skill skill, int unlockLevel = 0) => _buttons[index].Show(skill, fighter, _player!.GetRefusal(fighter, skill), unlockLevel);
     }
 
     void ShowFighter(Character fighter)
@@ -50,6 +52,7 @@ public sealed partial class UIPlayCore
     void Preview(SkillCore.Skill? skill)
     {
         if (_player is null) return;
+        if (skill is not null) _game.Sound.PlaySFX("Button_Hover");
         Describe(skill ?? _skill);
         if (skill is null) ShowChosenTargets();
         else if (!CanAim(skill)) ClearMarks();
@@ -186,18 +189,20 @@ public sealed partial class UIPlayCore
         _slideTarget = open ? 0 : PanelHeight + 40;
     }
 
-    public void Update(float seconds)
+    /// <param name="seconds">Of the player.</param>
+    /// <param name="time">Of the battle, which is what announcements last.</param>
+    public void Update(float seconds, float time)
     {
         _slide += (_slideTarget - _slide) * Ease.Share(11, seconds);
         _panel.Top = (int)_slide;
         if (_fighter is not null && _player is not null) ShowNumbers(_fighter);
         foreach (var button in _buttons) button.Update();
-        _actionTime -= seconds;
+        _actionTime -= time;
         _actionStrip.Visible = _actionTime > 0;
-        _countTime += seconds;
+        _countTime += time;
         _count.Visible = _countTime < CountTime;
         _count.Scale = new Vector2(_countTime < .14f ? 1.9f - _countTime / .14f * .9f : 1);
-        _bannerTime += seconds;
+        _bannerTime += time;
         _band.Visible = _banner.Visible = _bannerTime < _bannerLife;
         if (!_banner.Visible) return;
         var grown = _bannerTime < .16f ? 2.2f - _bannerTime / .16f * 1.2f : 1 + _bannerTime * .03f;

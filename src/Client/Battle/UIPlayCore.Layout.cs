@@ -45,7 +45,6 @@ public sealed partial class UIPlayCore
         (_fast, _speed) = KeyButton("x1", "X", () => SetFast(!_scene.IsFast), ButtonRole.Quiet, 116, 66);
         var pause = ui.Button("II", OpenPause, ButtonRole.Quiet, 82, 66);
         pause.Id = "Pause";
-        ShowSwitches();
 
         BuildPanel();
         _status.Widgets.Add(_card = new(ui));

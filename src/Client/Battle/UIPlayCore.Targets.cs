@@ -11,7 +11,7 @@ public sealed partial class UIPlayCore
 
     readonly List<Character> _targets = [], _group = [];
     FighterCard _card = null!;
-    Character? _aimed, _pointed, _pressed;
+    Character? _aimed, _pointed, _pressed, _sought;
     float _held, _markTime;
     bool _marksAllies;
 
@@ -102,9 +102,13 @@ public sealed partial class UIPlayCore
                 _game.Sound.PlaySFX("Button_Hover");
             }
         }
+        // The order's faces show who is who on the field.
+        _sought = _game.Screen.HasPopup ? null : _order.FighterAt(input.Position);
         // While somebody acts the place over the heads belongs to what happens there.
-        ShowCard(_actionStrip.Visible ? null : _pointed);
+        ShowCard(_actionStrip.Visible ? null : _sought ?? _pointed);
         if (input.WasPressed) (_pressed, _held) = (_pointed, 0);
+        // Whoever slides off, or opens a window, has let go.
+        if (_pressed != _pointed) _pressed = null;
         if (_pressed is null) return;
         _held += seconds;
         if (_held >= HoldTime)
@@ -114,7 +118,7 @@ public sealed partial class UIPlayCore
         }
         else if (input.WasReleased)
         {
-            if (_pressed == _pointed && _player is not null)
+            if (_player is not null)
             {
                 if (_targets.Contains(_pressed)) Confirm(_pressed);
                 else if (_pressed != _fighter) Refuse(GetAimRefusal(_pressed));
@@ -127,6 +131,7 @@ public sealed partial class UIPlayCore
     public void DrawMarks(SpriteBatch sprites)
     {
         _world.Rings.Clear();
+        if (_sought is not null && _world.Find(_sought) is { } sought) _world.Rings.Add((sought, Color.White, 1.2f));
         if (_player is null || _isActing) return;
         var color = _marksAllies ? new Color(110, 235, 140) : new Color(255, 96, 84);
         var arrow = _game.Pictures.Get("mark arrow", 90, 80, static canvas =>

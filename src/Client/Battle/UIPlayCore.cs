@@ -29,10 +29,8 @@ public sealed partial class UIPlayCore
         Build();
     }
 
-    string AutoKey => _game.Session.getUserId() + "IS_AUTO_BATTLER";
-
-    /// <summary>The team fights on its own. Each player's choice is remembered.</summary>
-    public bool IsAuto => _game.Settings.GetString(AutoKey) == "TRUE";
+    /// <summary>The team fights on its own. Every battle begins in the player's hands.</summary>
+    public bool IsAuto => _battle.player1.AI;
 
     /// <summary>Bars would hide an attack that fills the screen.</summary>
     public bool ShowsBars => !_isActing && !_isOver;
@@ -44,6 +42,7 @@ public sealed partial class UIPlayCore
     {
         _battle = battle;
         ShowWaveNumber();
+        ShowSwitches();
     }
 
     // The turn of a person
@@ -70,8 +69,13 @@ public sealed partial class UIPlayCore
     {
         if (_player is null || _fighter is null) return;
         var refusal = _player.GetRefusal(_fighter, skill);
-        if (refusal.Length > 0) Refuse(refusal);
-        else Choose(skill);
+        if (refusal.Length > 0)
+        {
+            Refuse(refusal);
+            return;
+        }
+        _game.Sound.PlaySFX("Button_Click");
+        Choose(skill);
     }
 
     void Refuse(string reason)
@@ -126,7 +130,6 @@ public sealed partial class UIPlayCore
 
     void SetAuto(bool on)
     {
-        _game.Settings.SetString(AutoKey, on ? "TRUE" : "FALSE");
         _battle.player1.SetAutoBattle(on);
         ShowSwitches();
     }
@@ -143,15 +146,15 @@ public sealed partial class UIPlayCore
         PointAtFighters(seconds);
         var input = _game.Input;
         if (IsGuided || _game.Screen.HasPopup || input.IsKeyDown(Keys.LeftShift) || input.IsKeyDown(Keys.RightShift)) return;
-        if (input.WasKeyPressed(Keys.Z)) SetAuto(!IsAuto);
-        if (input.WasKeyPressed(Keys.X)) SetFast(!_scene.IsFast);
+        if (input.WasKeyPressed(Keys.Z)) _auto.DoClick();
+        if (input.WasKeyPressed(Keys.X)) _fast.DoClick();
         if (_player is null) return;
         foreach (var (key, index) in SkillKeys)
             if (input.WasKeyPressed(key) && SkillAt(index) is { } skill) Press(skill);
-        if (input.WasKeyPressed(Keys.S)) PressMove();
+        if (input.WasKeyPressed(Keys.S)) _move.DoClick();
         if (input.WasKeyPressed(Keys.Left)) AimNext(-1);
         if (input.WasKeyPressed(Keys.Right)) AimNext(1);
-        if (input.WasKeyPressed(Keys.A)) PressPass();
+        if (input.WasKeyPressed(Keys.A)) _pass.DoClick();
         else if ((input.WasKeyPressed(Keys.Space) || input.WasKeyPressed(Keys.Enter)) && Aimed is { } aimed) Confirm(aimed);
     }
 
@@ -172,7 +175,9 @@ public sealed partial class UIPlayCore
         void StartAgain()
         {
             Close();
-            _game.SceneChanger.LoadSceneReplacement("Play");
+            // What is over for the player must not end on its own while the new battle loads.
+            _scene.Pause();
+            _game.Scenes.Load("Play", fades: true);
         }
 
         void GiveUp()

@@ -19,8 +19,7 @@ public sealed class BattleGallery(ScreenFixture screen)
         player.Wait(.55f);
         player.Picture("battle 3 hit");
         player.WaitFor(() => scene.Panel.IsOpen);
-        player.Game.Settings.SetString(player.Game.Session.getUserId() + "IS_AUTO_BATTLER", "TRUE");
-        scene.Battle.player1.SetAutoBattle(true);
+        player.Press(Microsoft.Xna.Framework.Input.Keys.Z);
         player.WaitFor(() => scene.Battle.wave == 2);
         player.Wait(1);
         player.Picture("battle 4 next wave");

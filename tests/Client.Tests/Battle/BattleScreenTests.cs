@@ -18,6 +18,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     internal static void Prepare(GameHost game, string stage, int level = 6)
     {
         game.Settings.SetString("stage", stage);
+        game.Session.sceneHistory.AddRange(["Lobby", "Play"]);
         var team = Team(level);
         game.Session.fighters = [.. team.OfType<Fighter>()];
         game.Session.teams = [new Team { teamId = 1, selectedFlag = true, fighters = team, fighterId1 = 1001, fighterId2 = 1002, fighterId3 = 1003, fighterId4 = 1004 }];
@@ -138,14 +139,46 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     public void The_same_numbers_give_the_same_battle_with_and_without_a_screen() => screen.Play(player =>
     {
         var scene = Scene(player);
+        Assert.False(scene.Panel.IsAuto);
+        player.Press(Keys.Z);
         player.WaitFor(() => scene.Battle.gameEnd);
         var unseen = new PlayCore(new BattleSetup { Seed = 1, Team = [.. Team(6).OfType<Fighter>()], Stage = StageLibrary.Create("STG001_4"), AutoBattle = true, Settings = player.Game.Session.consul! });
         unseen.Run();
         Assert.Equal((unseen.HasWon, unseen.Result.score, unseen.round), (scene.Battle.HasWon, scene.Battle.Result.score, scene.Battle.round));
         Assert.Equal(unseen.player1.fighterList.Select(fighter => fighter.HP), scene.Battle.player1.fighterList.Select(fighter => fighter.HP));
+    }, scene: "Play", before: game => Prepare(game, "STG001_4"));
+
+    [Fact]
+    public void A_fighter_alone_and_without_skills_can_still_pass() => screen.Play(player =>
+    {
+        var scene = Scene(player);
+        var fighter = scene.Battle.player1.fighterList.Single();
+        fighter.skillList.Clear();
+        player.WaitFor(() => scene.Panel.IsOpen);
+        player.Wait(.5f);
+        player.Picture("battle 8 alone");
+        Assert.True(player.Sees("LV. 6"), "the ultimate does not say when it opens");
+        player.Press(Keys.Space);
+        player.Click("MOVE");
+        Assert.True(player.Sees("Nobody can change places"));
+        player.Click("PASS");
+        player.WaitFor(() => !scene.Panel.IsOpen);
+        player.WaitFor(() => scene.Panel.IsOpen);
     }, scene: "Play", before: game =>
     {
-        Prepare(game, "STG001_4");
-        game.Settings.SetString("IS_AUTO_BATTLER", "TRUE");
+        Prepare(game, "STG001_1", level: 3);
+        game.Session.teams![0].fighters = [game.Session.fighters![0], null, null, null];
     });
+
+    [Fact]
+    public void What_is_announced_waits_while_the_battle_is_paused() => screen.Play(player =>
+    {
+        player.WaitFor(() => player.Sees("FIGHT!"));
+        player.Press(Keys.Escape);
+        player.Wait(3);
+        player.Press(Keys.Escape);
+        Assert.True(player.Sees("FIGHT!"));
+        player.Wait(2);
+        Assert.False(player.Sees("FIGHT!"));
+    }, scene: "Play", before: game => Prepare(game, "STG001_1"));
 }

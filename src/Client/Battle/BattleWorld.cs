@@ -81,6 +81,14 @@ public sealed class BattleWorld : IDisposable
 
     public FighterBody? Find(Character fighter) => _bodies.Find(body => body.Fighter == fighter);
 
+    /// <summary>The sign under a fighter at a place of the canvas, and who carries it.</summary>
+    public (Character? Fighter, Buff? Sign) SignAt(Point place)
+    {
+        foreach (var body in _bodies)
+            if (body.BuffAt(place) is { } sign) return (body.Fighter, sign);
+        return default;
+    }
+
     public void Leave(Character fighter)
     {
         if (Find(fighter) is not { } body) return;

@@ -14,7 +14,7 @@ public sealed partial class FighterBody
     /// <summary>How often something lies on a fighter, from 2 on.</summary>
     static readonly TextLayout[] Counts = [.. Enumerable.Range(2, 8).Select(count => new TextLayout(count.ToString(), BattleText.Count))];
 
-    readonly List<(Texture2D Icon, int Count)> _icons = [];
+    readonly List<(Texture2D Icon, Buff Buff)> _icons = [];
     readonly Texture2D? _element;
     float _health = 1, _trail = 1, _target = 1;
 
@@ -45,7 +45,18 @@ public sealed partial class FighterBody
         _isHiding = Fighter.IsHasBuff(Buff.BuffType.Stealth);
         _icons.Clear();
         foreach (var buff in Fighter.buffList)
-            if (BuffKind.Of(buff.buffType).Glyph is { } glyph && _world.Game.Ui.BuffGlyphs($"{glyph}") is { } icon) _icons.Add((icon, buff.number));
+            if (BuffKind.Of(buff.buffType).Glyph is { } glyph && _world.Game.Ui.BuffGlyphs($"{glyph}") is { } icon && _icons.Count < IconsInRow * 2) _icons.Add((icon, buff));
+    }
+
+    Rectangle IconPlace(int index) =>
+        new(BarPlace.X - 8 + index % IconsInRow * (IconSize - 1), BarPlace.Y + BarHeight + 18 + index / IconsInRow * IconSize, IconSize, IconSize);
+
+    /// <summary>What the icon at a place of the canvas stands for.</summary>
+    public Buff? BuffAt(Point place)
+    {
+        for (var i = 0; i < _icons.Count; i++)
+            if (IconPlace(i).Contains(place)) return _icons[i].Buff;
+        return null;
     }
 
     void UpdateBars(float seconds)
@@ -82,12 +93,12 @@ public sealed partial class FighterBody
                 _world.Fill(at, pip < full ? full == Pips ? Palette.Gold : Palette.Cyan : new Color(58, 40, 84));
             }
         }
-        for (var i = 0; i < Math.Min(_icons.Count, IconsInRow * 2); i++)
+        for (var i = 0; i < _icons.Count; i++)
         {
-            var at = new Rectangle(place.X - 8 + i % IconsInRow * (IconSize - 1), place.Y + BarHeight + 18 + i / IconsInRow * IconSize, IconSize, IconSize);
+            var at = IconPlace(i);
             sprites.Draw(_icons[i].Icon, at, Color.White);
-            if (_icons[i].Count < 2) continue;
-            var count = Counts[Math.Min(_icons[i].Count, 9) - 2];
+            if (_icons[i].Buff.number < 2) continue;
+            var count = Counts[Math.Min(_icons[i].Buff.number, 9) - 2];
             count.Draw(letters, new(at.Right - count.Size.X + 2, at.Bottom - count.Size.Y + 7));
         }
     }

@@ -1,50 +1,47 @@
-using System.Text;
 using Dorvane.Rules.Battle;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>Who the fighter under the mouse is and how it fares at this moment, in a card over its head.</summary>
+/// <summary>Who the fighter under the mouse is and how it fares at this moment, or what one of its signs means, in a card over its head.</summary>
 public sealed class FighterCard : Panel
 {
     /// <summary>The arrow of a target has its place between the card and the head.</summary>
-    const int Wide = 330, Rise = 106, MostBuffs = 6, Edge = 10;
+    const int Wide = 330, Rise = 106, MostLines = 8, Edge = 10;
 
     readonly TextView _text;
-    (FighterBody Body, int Changes) _written;
+    (FighterBody? Body, Buff? Sign, int Changes) _written;
 
     public FighterCard(Ui ui)
     {
         (Width, Background, Padding, Visible) = (Wide, ui.Frames.Card, new Thickness(18, 12, 18, 12), false);
-        this.At(0, 0).FromBottom().With(_text = ui.Text("", TextStyles.Small with { Glyphs = ui.BuffGlyphs }));
+        this.At(0, 0).FromBottom().With(_text = ui.Text("", TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: Wide - 36));
     }
 
-    /// <summary>Shows a fighter, or nobody.</summary>
-    public void Show(FighterBody? body)
+    /// <summary>Shows a fighter, one sign that it carries, or nobody.</summary>
+    public void Show(FighterBody? body, Buff? sign = null)
     {
         Visible = body is not null;
-        if (body is null)
+        if (_written != (body, sign, body?.Changes ?? 0))
         {
-            _written = default;
-            return;
+            _written = (body, sign, body?.Changes ?? 0);
+            _text.Text = body is null ? "" : sign is null ? Describe(body) : Describe(BuffKind.Of(sign.buffType));
         }
-        if (_written != (body, body.Changes)) Write(body);
+        if (body is null) return;
         Left = Math.Clamp(body.Place.Center.X - Wide / 2, Edge, Canvas.Width - Wide - Edge);
         Top = Math.Max(body.Place.Top - Rise, Bounds.Height + Edge) - Canvas.Height;
     }
 
-    void Write(FighterBody body)
+    static string Describe(BuffKind kind) => $"<sprite={kind.Glyph ?? 0}> {kind.FullText.Trim()}";
+
+    static string Describe(FighterBody body)
     {
-        _written = (body, body.Changes);
         var fighter = body.Fighter;
-        var text = new StringBuilder($"<size=27><color=white><b>{body.Name}</b></color></size>\nHP {fighter.HP}/{fighter.maxHP}    FS {Spirit(fighter)}");
-        foreach (var buff in fighter.buffList.Take(MostBuffs))
-            if (BuffKind.Of(buff.buffType) is { ShortText.Length: > 0 } kind)
-                text.Append($"\n<color={(kind.IsDebuff ? "#FF96AA" : "#A0E2FF")}><sprite={kind.Glyph ?? 0}> {kind.ShortText.Replace("{n}", buff.number.ToString())}</color>");
-        foreach (var passive in fighter.passiveBuffList)
-            foreach (var (name, share) in passive.GetPassiveBuffStat())
-                text.Append($"\n<color=#A0E2FF>+{share}% {FighterBody.Words(name)} ({passive.number} turns)</color>");
-        _text.Text = text.ToString();
+        var buffs = fighter.buffList.Select(static buff => (Kind: BuffKind.Of(buff.buffType), buff.number)).Where(static buff => buff.Kind.ShortText.Length > 0).Select(static buff =>
+            $"<color={(buff.Kind.IsDebuff ? "#FF96AA" : "#A0E2FF")}><sprite={buff.Kind.Glyph ?? 0}> {buff.Kind.ShortText.Replace("{n}", buff.number.ToString())}</color>");
+        var passives = fighter.passiveBuffList.SelectMany(static passive => passive.GetPassiveBuffStat().Select(stat =>
+            $"<color=#A0E2FF>+{stat.statMagnitued}% {FighterBody.Words(stat.statName)} ({passive.number} turns)</color>"));
+        return string.Join('\n', [$"<size=27><color=white><b>{body.Name}</b></color></size>", $"HP {fighter.HP}/{fighter.maxHP}    FS {Spirit(fighter)}", .. buffs.Concat(passives).Take(MostLines)]);
     }
 
     /// <summary>Counted as skills count it: in parts of the bar.</summary>

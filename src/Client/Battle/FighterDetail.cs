@@ -27,13 +27,15 @@ public sealed class FighterDetail(GameHost game, Character fighter)
         var who = new VerticalStackPanel { Spacing = 12, Width = 360 }.With(
             ui.Panel(ui.Frames.Inset, 0).Sized(360, 420).With(picture.Centered()),
             ui.Text(fighter.fighter?.name is { Length: > 0 } name ? TextMarkup.Plain(name) : fighter.fighterName, TextStyles.Title),
-            ui.Text(fighter.fighter is { } own ? $"{own.class_name}   <color=yellow>LV. {own.level}" : fighter.hasLastStand ? "Enemy with a last stand" : "Enemy", TextStyles.Small));
+            ui.Text(fighter.fighter is { } own ? $"{own.class_name}   <color=yellow>LV. {own.level}</color> / {own.max_level}" : fighter.hasLastStand ? "Enemy with a last stand" : "Enemy", TextStyles.Small));
         if (fighter.fighter?.equipments is { Count: > 0 } worn)
         {
             var items = new HorizontalStackPanel { Spacing = 8 };
             foreach (var item in worn.Take(MostItems)) items.Widgets.Add(ui.Panel(ui.Frames.Inset, 5).With(ui.IconImage($"item/{item.item_id}", 54)));
             who.Widgets.Add(items);
         }
+
+        if (fighter.traits.Count > 0) who.Widgets.Add(ui.Text(string.Join(", ", fighter.traits.Select(static trait => TraitData.traitNames[trait].traitName)), TextStyles.Small, wraps: 360));
 
         var what = new VerticalStackPanel { Spacing = 20, Width = 820 }.With(Stats());
         if (fighter.characterElement.Length > 0) what.Widgets.Add(Elements());
@@ -44,16 +46,21 @@ public sealed class FighterDetail(GameHost game, Character fighter)
     Grid Stats()
     {
         var grid = new Grid { ColumnSpacing = 26, RowSpacing = 10 };
-        (string Name, string Value)[] rows =
+        var before = fighter.characterData;
+        (string Name, string Value, float Gain)[] rows =
         [
-            ("HP", $"{fighter.HP} / {fighter.maxHP}"), ("Spirit", FighterCard.Spirit(fighter).Replace("/", " / ")), ("Attack", fighter.Power.ToString()), ("Speed", fighter.Speed.ToString()),
-            ("Dodge", $"{fighter.dodge:0}%"), ("Accuracy", $"+{fighter.accuracy:0}%"), ("Critical", $"+{fighter.criRate:0}%"), ("Critical damage", $"+{fighter.criDamage:0}%"), ("Defense", $"{fighter.defense:0}%"),
-            ("Resist stun", $"{fighter.resStun:0}%"), ("Resist debuff", $"{fighter.resDebuf:0}%"), ("Resist move", $"{fighter.resMove:0}%"),
+            ("HP", $"{fighter.HP} / {fighter.maxHP}", fighter.maxHP - before.HP), ("Spirit", FighterCard.Spirit(fighter).Replace("/", " / "), 0),
+            ("Attack", fighter.fighter is null ? Blows() : fighter.Power.ToString(), fighter.Power - before.Power), ("Speed", fighter.Speed.ToString(), fighter.Speed - before.Speed),
+            ("Dodge", $"{fighter.dodge:0}%", fighter.dodge - before.dodge), ("Accuracy", $"+{fighter.accuracy:0}%", fighter.accuracy - before.accuracy),
+            ("Critical", $"+{fighter.criRate:0}%", fighter.criRate - before.criRate), ("Critical damage", $"+{fighter.criDamage:0}%", fighter.criDamage - before.criDamage),
+            ("Defense", $"{fighter.defense:0}%", fighter.defense - before.defense), ("Resist stun", $"{fighter.resStun:0}%", fighter.resStun - before.resStun),
+            ("Resist debuff", $"{fighter.resDebuf:0}%", fighter.resDebuf - before.resDebuf), ("Resist move", $"{fighter.resMove:0}%", fighter.resMove - before.resMove),
         ];
         for (var i = 0; i < rows.Length; i++)
         {
             var label = game.Ui.Text(rows[i].Name, TextStyles.Small);
-            var value = game.Ui.Text(rows[i].Value, TextStyles.Body with { Face = FontFace.Title });
+            // What the team, the equipment or the battle has changed stands out.
+            var value = game.Ui.Text(rows[i].Gain switch { >= .5f => "<color=good>", <= -.5f => "<color=bad>", _ => "" } + rows[i].Value, TextStyles.Body with { Face = FontFace.Title });
             (label.Width, value.Width) = (170, 190);
             Grid.SetColumn(label, i % 2 * 2);
             Grid.SetColumn(value, i % 2 * 2 + 1);
@@ -63,6 +70,13 @@ public sealed class FighterDetail(GameHost game, Character fighter)
             grid.Widgets.Add(value);
         }
         return grid;
+    }
+
+    /// <summary>From the weakest to the strongest blow: that tells more of an enemy than its power.</summary>
+    string Blows()
+    {
+        var blows = fighter.skillList.Where(static skill => skill.maxDamage > 0).Select(skill => skill.skillProcess.GetBlow(fighter)).ToList();
+        return blows.Count == 0 ? "0" : $"{blows.Min(static blow => blow.Item1):0}-{blows.Max(static blow => blow.Item2):0}";
     }
 
     TextView Elements()

@@ -17,6 +17,9 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 {
     const string SpeedKey = "GameSpeed";
 
+    /// <summary>Seconds that belong to a boss who has just entered: nobody strikes.</summary>
+    const float BossTime = 1.9f;
+
     readonly ulong _seed = game.Options.Seed ?? (ulong)Random.Shared.NextInt64();
     readonly EffectFilms _films = new(game.Pictures);
 
@@ -26,7 +29,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     BaseStage _stage = null!;
     List<Fighter> _team = [];
     TutorialController? _tutorial;
-    float _time;
+    float _time, _bossTime;
 
     public PlayCore Battle => _battle;
     public UIPlayCore Panel => _panel;
@@ -100,7 +103,8 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             _world.Stillness -= time;
             time *= .12f;
         }
-        _battle.Advance(time);
+        if (_bossTime > 0 && _battle.IsAllFighterIdleState()) _bossTime -= time;
+        else _battle.Advance(time);
         _world.Between = _battle.Between;
         _world.Update(time);
         _tutorial?.Update(Clock.Delta);
@@ -164,7 +168,8 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     void IBattleView.BossEntered(Character boss)
     {
-        if (_world.Find(boss) is { } body) _world.Meet(body, 2);
+        _bossTime = BossTime;
+        if (_world.Find(boss) is { } body) _world.Meet(body, BossTime);
         _panel.IntroduceBoss(boss);
     }
 

@@ -162,7 +162,7 @@ public sealed partial class UIPlayCore
         Announce(isBoss ? "WARNING" : $"WAVE {_battle.wave}", 1.9f, isBoss ? Palette.Red : null);
     }
 
-    public void IntroduceBoss(Character boss) => ShowCutIn(boss, "BOSS", boss.fighterName, 2.2f);
+    public void IntroduceBoss(Character boss) => ShowCutIn(boss, "BOSS", boss.fighterName, 2);
 
     public void Announce(string text, float seconds, Color? color = null) =>
         ShowBanner(_game.Ui.Text(text, color is { } lower ? BattleText.Banner with { LowerColor = lower } : BattleText.Banner), seconds);

@@ -81,7 +81,7 @@ public sealed partial class UIPlayCore
         _aimed = ordered[(ordered.IndexOf(aimed) + step + ordered.Count) % ordered.Count];
     }
 
-    public void ShowCard(Character? fighter) => _card.Show(fighter is null ? null : _world.Find(fighter));
+    public void ShowCard(Character? fighter, Buff? sign = null) => _card.Show(fighter is null ? null : _world.Find(fighter), sign);
 
     /// <summary>Hover shows who somebody is, a click chooses, and holding the button opens the details.</summary>
     void PointAtFighters(float seconds)
@@ -104,8 +104,10 @@ public sealed partial class UIPlayCore
         }
         // The order's faces show who is who on the field.
         _sought = _game.Screen.HasPopup ? null : _order.FighterAt(input.Position);
+        var (signed, sign) = free ? _world.SignAt(input.Position) : default;
         // While somebody acts the place over the heads belongs to what happens there.
-        ShowCard(_actionStrip.Visible ? null : _sought ?? _pointed);
+        if (_isActing || _actionStrip.Visible) ShowCard(null);
+        else ShowCard(_sought ?? signed ?? _pointed, sign);
         if (input.WasPressed) (_pressed, _held) = (_pointed, 0);
         // Whoever slides off, or opens a window, has let go.
         if (_pressed != _pointed) _pressed = null;
@@ -131,7 +133,7 @@ public sealed partial class UIPlayCore
     public void DrawMarks(SpriteBatch sprites)
     {
         _world.Rings.Clear();
-        if (_sought is not null && _world.Find(_sought) is { } sought) _world.Rings.Add((sought, Color.White, 1.2f));
+        if (_sought is not null && _world.Find(_sought) is { } sought) _world.Rings.Add((sought, Palette.Paper * .8f, 1.15f));
         if (_player is null || _isActing) return;
         var color = _marksAllies ? new Color(110, 235, 140) : new Color(255, 96, 84);
         var arrow = _game.Pictures.Get("mark arrow", 90, 80, static canvas =>

@@ -192,7 +192,8 @@ public sealed class BattleWorld : IDisposable
             Stillness = .13f;
         }
         Camera.Shake(hit.Critical ? 22 : hit.Damage > 12 ? 13 : 8);
-        Game.Sound.PlaySFX(body.IsBeaten(hit) ? "GAME_KO" : hit.Critical ? "GAME_CRITICAL" : "GAME_HIT");
+        Game.Sound.PlaySFX(body.IsBeaten(hit) ? "GAME_KO" : hit.Critical || hit.Combo is not null ? "GAME_CRITICAL" : "GAME_HIT");
+        if (body.IsBeaten(hit) && hit.Combo is not null) Game.Sound.PlaySFX("GAME_PERFECT", 1.5f);
     }
 
     // Each frame

@@ -142,7 +142,7 @@ public sealed partial class FighterBody : IFighterLook
         _squash = hit.Critical ? .16f : .09f;
         Say(hit.Damage.ToString(), hit.Critical ? BattleText.Critical : BattleText.Damage);
         if (IsBeaten(hit)) Say("K.O.", BattleText.KnockOut, height: 350);
-        else if (hit.Combo is not null) Say("COMBO", BattleText.Combo, height: 350);
+        else if (hit.Combo is { } combo) Say(combo == Buff.BuffType.ExecuteStunCombo ? "STUNNED COMBO" : "COMBO", BattleText.Combo, height: 350);
         else if (hit.Critical) Say("CRITICAL", BattleText.CriticalWord, height: 350);
         if (hit.ElementEffect is "RESIST") Say("RESIST", BattleText.Miss, height: 360);
         else if (hit.ElementEffect.Length > 0) Say("WEAK SPOT", BattleText.Trait, height: 360);
@@ -196,7 +196,7 @@ public sealed partial class FighterBody : IFighterLook
     /// <summary>One more hit is the end: the fighter burns red until somebody heals it.</summary>
     void ShowLastStand()
     {
-        Say("LAST STAND", BattleText.LastStand, height: 390);
+        Popup("LAST STAND", BattleText.LastStand);
         _world.Particles.Throw("last stand", Feet - new Vector2(0, 130 * _world.Camera.Zoom), 1.4f);
         _world.Camera.Shake(20);
     }
@@ -256,7 +256,7 @@ public sealed partial class FighterBody : IFighterLook
         if (_popupsUntil <= start) _popupRow = 0;
         else (start, _popupRow) = (_popupsUntil, (_popupRow + 1) % 3);
         _popupsUntil = start + PopupGap;
-        _texts.Add(new(text, style, new(0, -340 - _popupRow * 44), start - _age, 1.1f, 30));
+        _texts.Add(new(text, style, new(0, -365 - _popupRow * 44), start - _age, 1.1f, 30));
     }
 
     /// <summary>"AttackUpEx" as people say it.</summary>

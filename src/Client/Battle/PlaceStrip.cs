@@ -4,31 +4,41 @@ using Myra.Graphics2D;
 namespace Dorvane.Client.Battle;
 
 /// <summary>From which places a skill works, and which it reaches: the own team on the left, back to front, the other on the right.</summary>
-public sealed class PlaceStrip : Widget
+public sealed class PlaceStrip : Panel
 {
-    const int Cell = 22, Space = 5, Middle = 22;
+    const int Cell = 22, Space = 5, Middle = 26, Edge = 3;
 
-    readonly IBrush _empty, _own, _target, _ally;
+    readonly IBrush _empty, _own, _target, _ally, _here;
+    readonly Widget _arrow;
     SkillCore.Skill? _skill;
+    int? _place;
 
     public PlaceStrip(Ui ui)
     {
-        (_empty, _own, _target, _ally) = (ui.Frames.Groove, ui.Frames.Bar(Palette.Gold), ui.Frames.Bar(Palette.Pink), ui.Frames.Bar(Palette.Green));
+        (_empty, _own, _target, _ally, _here) = (ui.Frames.Groove, ui.Frames.Bar(Palette.Gold), ui.Frames.Bar(Palette.Pink), ui.Frames.Bar(Palette.Green), ui.Frames.Bar(Palette.Paper));
+        Widgets.Add(_arrow = ui.IconImage("ui/play", Middle).At(4 * (Cell + Space) - Edge, -2));
         (Width, Height) = (8 * (Cell + Space) + Middle, Cell + 8);
     }
 
-    public void Show(SkillCore.Skill? skill) => (_skill, Visible) = (skill, skill is not null);
+    /// <param name="place">Where the fighter stands now; it gets an edge.</param>
+    public void Show(SkillCore.Skill? skill, int? place = null)
+    {
+        (_skill, _place, Visible) = (skill, place, skill is not null);
+        // Whoever helps itself aims at nobody.
+        _arrow.Visible = skill is { useOnSide: not SkillCore.SideName.Self };
+    }
 
     public override void InternalRender(RenderContext context)
     {
+        base.InternalRender(context);
         if (_skill is not { } skill) return;
         var isEnemy = skill.useOnSide == SkillCore.SideName.Enemy;
         for (var slot = 0; slot < 4; slot++)
         {
             var own = new Rectangle(ActualBounds.X + (3 - slot) * (Cell + Space), ActualBounds.Y, Cell, Cell);
+            if (slot == _place) _here.Draw(context, new(own.X - Edge, own.Y - Edge, Cell + Edge * 2, Cell + Edge * 2), Color.White);
             (skill.IsPositionCanUseSkill(slot) ? _own : _empty).Draw(context, own, Color.White);
-            // Whoever helps itself aims at nobody.
-            if (skill.useOnSide == SkillCore.SideName.Self) continue;
+            if (!_arrow.Visible) continue;
             var other = own with { X = ActualBounds.X + 4 * (Cell + Space) + Middle + slot * (Cell + Space) };
             var reach = skill.IsSkillTargetable(slot);
             (reach > 0 ? isEnemy ? _target : _ally : _empty).Draw(context, other, Color.White);

@@ -35,7 +35,7 @@ public sealed partial class UIPlayCore
 
     void ShowFighter(Character fighter)
     {
-        _name.Text = _world.Find(fighter)?.Name ?? fighter.fighterName;
+        _name.Text = _world.Find(fighter)?.Name ?? "";
         _shown = default;
         ShowNumbers(fighter);
         _portrait.Widgets.Clear();
@@ -68,7 +68,7 @@ public sealed partial class UIPlayCore
         _skillName.Text = skill?.name ?? (_isMoving ? "Change places" : "");
         _skillText.Text = Fit(skill is not null ? SkillDetail.Describe(skill, _fighter!) : _isMoving ? MoveText : "");
         _skillNumbers.Text = skill is null ? "" : SkillDetail.Numbers(skill, _fighter!) + SkillDetail.Uses(skill, _fighter!);
-        _places.Show(skill);
+        _places.Show(skill, _fighter!.positionInTeam);
         var refusal = skill is null ? "" : _player!.GetRefusal(_fighter!, skill);
         _advice.Text = refusal.Length > 0 ? $"<color=bad>{TextMarkup.Strip(refusal)}" : skill is null && !_isMoving ? "Nothing works from here: MOVE or PASS." : "Click a marked fighter, or press SPACE.";
     }

@@ -171,6 +171,24 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Faces_and_signs_explain_themselves_under_the_mouse() => screen.Play(player =>
+    {
+        var scene = Scene(player);
+        player.WaitFor(() => scene.Panel.IsOpen);
+        var fighter = scene.Battle.player1.fighterList[0];
+        fighter.AddBuff(Buff.BuffType.Poisoned, 2, fighter.ID);
+        player.Wait(1);
+        player.Press(Keys.Right);
+        var bars = scene.World.Find(fighter)!.BarPlace;
+        player.Click(new Point(bars.X + 8, bars.Bottom + 16));
+        Assert.True(player.Sees("max HP per stack of Poison"));
+
+        var order = scene.Panel.Find("order")!.Value;
+        player.Click(new Point(order.X + 130, order.Center.Y));
+        Assert.True(player.Sees(scene.World.Find(scene.Battle.fighterAttackQueueList[1])!.Name + "\nHP"));
+    }, scene: "Play", before: game => Prepare(game, "STG001_1"));
+
+    [Fact]
     public void What_is_announced_waits_while_the_battle_is_paused() => screen.Play(player =>
     {
         player.WaitFor(() => player.Sees("FIGHT!"));

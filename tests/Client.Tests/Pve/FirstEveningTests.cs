@@ -18,7 +18,6 @@ public sealed class FirstEveningTests(ScreenFixture screen)
         {
             player.SignIn(learns: true);
             Listen(player);
-            player.Click("AUTO");
             FightOn(player);
             player.Click("LOBBY");
             player.WaitForScene("Lobby");
@@ -66,6 +65,7 @@ public sealed class FirstEveningTests(ScreenFixture screen)
     static void FightOn(GamePlayer player)
     {
         var battle = ((PlayScene)player.Game.Scenes.Current!).Battle;
+        player.Click("AUTO");
         for (var minutes = 0; !battle.gameEnd; minutes++)
         {
             Assert.True(minutes < 30, "the battle does not end");

@@ -79,7 +79,21 @@ public sealed class BattleWorld : IDisposable
         return body;
     }
 
-    public FighterBody? Find(Character fighter) => _bodies.Find(body => body.Fighter == fighter);
+    public FighterBody? Find(Character fighter)
+    {
+        foreach (var body in _bodies)
+            if (body.Fighter == fighter) return body;
+        return null;
+    }
+
+    /// <summary>Who stands at a place of the canvas. Of several, one of the preferred.</summary>
+    public Character? FighterAt(Point place, List<Character> preferred)
+    {
+        Character? found = null;
+        foreach (var body in _bodies)
+            if (body.Place.Contains(place) && (found is null || preferred.Contains(body.Fighter))) found = body.Fighter;
+        return found;
+    }
 
     /// <summary>The sign under a fighter at a place of the canvas, and who carries it.</summary>
     public (Character? Fighter, Buff? Sign) SignAt(Point place)

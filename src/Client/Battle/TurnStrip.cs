@@ -45,7 +45,10 @@ public sealed class TurnStrip : Widget
     public Character? FighterAt(Point place)
     {
         var inside = ToLocal(place);
-        return ActualBounds.Contains(inside) ? _faces.Find(face => inside.X - ActualBounds.X - face.X is >= 0 and < Size).Fighter : null;
+        if (!ActualBounds.Contains(inside)) return null;
+        foreach (var (fighter, _, x) in _faces)
+            if (inside.X - ActualBounds.X - x is >= 0 and < Size) return fighter;
+        return null;
     }
 
     /// <summary>This fighter acts now.</summary>

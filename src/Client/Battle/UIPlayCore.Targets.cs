@@ -54,6 +54,8 @@ public sealed partial class UIPlayCore
         if (_skill is not { } skill) return "Choose a skill first.";
         var isEnemy = target.side != _fighter!.side;
         if (isEnemy != (skill.useOnSide == SkillCore.SideName.Enemy)) return isEnemy ? $"{skill.name} is for the own team." : $"{skill.name} is for enemies.";
+        if (target == _fighter && skill.useOnSide == SkillCore.SideName.AllyNotSelf) return $"{skill.name} is for the others of the team.";
+        if (target != _fighter && skill.useOnSide == SkillCore.SideName.Self) return $"{skill.name} is for the fighter itself.";
         if (isEnemy && target.IsHasBuff(Buff.BuffType.Stealth)) return "Nobody can aim at a fighter in stealth.";
         return $"{skill.name} doesn't reach this place.";
     }
@@ -87,46 +89,40 @@ public sealed partial class UIPlayCore
     void PointAtFighters(float seconds)
     {
         _markTime += seconds;
-        var input = _game.Input;
-        var free = !_game.Screen.IsPointerOverWidget && !_game.Screen.HasPopup;
-        FighterBody? found = null;
-        if (free)
-            foreach (var body in _world.Bodies)
-                if (body.Place.Contains(input.Position) && (found is null || _targets.Contains(body.Fighter))) found = body;
-        if (found?.Fighter != _pointed)
+        var place = _game.Input.Position;
+        var isFree = !_game.Screen.IsPointerOverWidget && !_game.Screen.HasPopup;
+        var found = isFree ? _world.FighterAt(place, _targets) : null;
+        if (found != _pointed)
         {
-            _pointed = found?.Fighter;
-            if (_pointed is not null && _targets.Contains(_pointed))
+            _pointed = found;
+            if (found is not null && _targets.Contains(found))
             {
-                _aimed = _pointed;
+                _aimed = found;
                 _game.Sound.PlaySFX("Button_Hover");
             }
         }
         // The order's faces show who is who on the field.
-        _sought = _game.Screen.HasPopup ? null : _order.FighterAt(input.Position);
-        var (signed, sign) = free ? _world.SignAt(input.Position) : default;
+        _sought = _game.Screen.HasPopup ? null : _order.FighterAt(place);
+        var (signed, sign) = isFree ? _world.SignAt(place) : default;
         // While somebody acts the place over the heads belongs to what happens there.
         if (_isActing || _actionStrip.Visible) ShowCard(null);
         else ShowCard(_sought ?? signed ?? _pointed, sign);
-        if (input.WasPressed) (_pressed, _held) = (_pointed, 0);
+        PressFighter(seconds);
+    }
+
+    void PressFighter(float seconds)
+    {
+        if (_game.Input.WasPressed) (_pressed, _held) = (_pointed, 0);
         // Whoever slides off, or opens a window, has let go.
         if (_pressed != _pointed) _pressed = null;
-        if (_pressed is null) return;
+        if (_pressed is not { } pressed) return;
         _held += seconds;
-        if (_held >= HoldTime)
-        {
-            new FighterDetail(_game, _pressed).Open();
-            _pressed = null;
-        }
-        else if (input.WasReleased)
-        {
-            if (_player is not null)
-            {
-                if (_targets.Contains(_pressed)) Confirm(_pressed);
-                else if (_pressed != _fighter) Refuse(GetAimRefusal(_pressed));
-            }
-            _pressed = null;
-        }
+        if (_held < HoldTime && !_game.Input.WasReleased) return;
+        _pressed = null;
+        if (_held >= HoldTime) new FighterDetail(_game, pressed).Open();
+        else if (_player is null) return;
+        else if (_targets.Contains(pressed)) Confirm(pressed);
+        else Refuse(GetAimRefusal(pressed));
     }
 
     /// <summary>Rings at the feet and arrows over the heads.</summary>

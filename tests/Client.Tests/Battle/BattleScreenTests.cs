@@ -54,6 +54,24 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         Assert.True(player.Sees("VICTORY"));
     }, scene: "Play", before: game => Prepare(game, "STG001_1"));
 
+    /// <summary>Somebody who hits keys and clicks without looking, in the middle of blows, windows and changes of scene.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Whatever_is_pressed_the_battle_comes_to_an_end(int seed) => screen.Play(player =>
+    {
+        Keys[] keys = [Keys.Q, Keys.W, Keys.E, Keys.D, Keys.R, Keys.T, Keys.F, Keys.S, Keys.A, Keys.X, Keys.Z, Keys.Left, Keys.Right, Keys.Space, Keys.Space, Keys.Enter, Keys.Escape];
+        var hand = new Random(seed);
+        for (var presses = 0; player.Game.Scenes.CurrentName == "Play"; presses++)
+        {
+            Assert.True(presses < 5000, "the battle does not end");
+            if (hand.Next(3) > 0) player.Press(keys[hand.Next(keys.Length)]);
+            else player.Click(new Point(hand.Next(Canvas.Width), hand.Next(Canvas.Height)));
+            player.Wait(hand.NextSingle() * .3f);
+        }
+        player.WaitForScene("PlayResult");
+    }, scene: "Play", before: game => Prepare(game, "STG001_5"));
+
     [Fact]
     public void Who_gives_up_has_lost() => screen.Play(player =>
     {

@@ -49,9 +49,11 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
             new HorizontalStackPanel { Spacing = 24 }.With(ui.IconImage("skill/" + skill.ID, 130), title), places,
             ui.Text(Describe(skill, fighter), TextStyles.Body with { Glyphs = ui.BuffGlyphs }, wraps: Width));
 
+        if (fighter.fighter?.GetArtifactAtSkill(skill.ID) is { } artifact) rows.Widgets.Add(ui.Text("<color=good>" + artifact.description, TextStyles.Body, wraps: Width));
+
         var limits = new List<string>();
         if (skill.limit != -1) limits.Add($"Limit : {skill.limit - fighter.skillUseCount.GetValueOrDefault(skill.ID)} of {skill.limit} left in this wave");
-        if (skill.magnitue4 > 0) limits.Add($"SP use : {skill.magnitue4 / 20}");
+        if (skill.magnitue4 > 0) limits.Add($"SP use : {skill.magnitue4 / SkillButton.SpiritStep}");
         if (limits.Count > 0) rows.Widgets.Add(ui.Text($"<color=bad>{string.Join("<space=50>", limits)}", TextStyles.Body));
         foreach (var type in skill.Icons.Select(icon => icon.Type).Distinct())
             if (BuffKind.Of(type) is { FullText.Length: > 0 } kind)

@@ -4,6 +4,7 @@ using Dorvane.Client.Tests.Playing;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
+using Dorvane.Rules.Tables;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
 using static Dorvane.Rules.Records.Fighter.Class;
@@ -204,6 +205,18 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         var order = scene.Panel.Find("order")!.Value;
         player.Click(new Point(order.X + 130, order.Center.Y));
         Assert.True(player.Sees(scene.World.Find(scene.Battle.fighterAttackQueueList[1])!.Name + "\nHP"));
+    }, scene: "Play", before: game => Prepare(game, "STG001_1"));
+
+    [Fact]
+    public void A_skill_tells_what_its_artifact_does() => screen.Play(player =>
+    {
+        var fighter = Scene(player).Battle.player1.fighterList[0];
+        var artifact = MasterArtifact.masterArtifacts[0];
+        fighter.fighter!.SetEquipment(Fighter.FirstSkillSlot, new() { item_id = artifact.id });
+        new SkillDetail(player.Game, fighter, fighter.skillList.Find(skill => skill.ID == fighter.fighter.skills![0].skill_code)!).Open();
+        player.Wait(.5f);
+        player.Picture("battle 9 artifact");
+        Assert.True(player.Sees(artifact.description));
     }, scene: "Play", before: game => Prepare(game, "STG001_1"));
 
     [Fact]

@@ -32,7 +32,7 @@ static class BattleText
     static readonly (TextStyle Style, string Letters)[] Large =
     [
         (Damage, Digits), (Critical, Digits), (Heal, Digits), (Poison, Digits), (Bleed, Digits), (HitCount, Digits + "HITS"),
-        (CriticalWord, "CRITICAL"), (Combo, "STUNEDCOMB"), (KnockOut, "K.O."), (LastStand, "LASTSTAND"), (Miss, "MISSBLOCKEDRESIST"),
+        (CriticalWord, "CRITICAL"), (Combo, "STUNNEDCOMBO"), (KnockOut, "K.O."), (LastStand, "LASTSTAND"), (Miss, "MISSBLOCKEDRESIST"),
         (Skill, Capitals), (Name, Capitals), (Banner, Digits + Capitals + "!"),
     ];
 

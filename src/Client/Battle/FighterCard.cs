@@ -32,7 +32,7 @@ public sealed class FighterCard : Panel
         Top = Math.Max(body.Place.Top - Rise, Bounds.Height + Edge) - Canvas.Height;
     }
 
-    static string Describe(BuffKind kind) => $"<sprite={kind.Glyph ?? 0}> {kind.FullText.Trim()}";
+    static string Describe(BuffKind kind) => $"<sprite={kind.Glyph ?? 0}> {(kind.FullText.Length > 0 ? kind.FullText.Trim() : FighterBody.Words(kind.Type.ToString()))}";
 
     static string Describe(FighterBody body)
     {

@@ -7,6 +7,10 @@ namespace Dorvane.Client.Battle;
 // What the widgets of the battle show, and how they move.
 public sealed partial class UIPlayCore
 {
+    const string Aiming = "Click a marked fighter, or press SPACE.";
+
+    static readonly string[] PlaceNames = ["in front", "second", "third", "at the back"];
+
     void ShowSkills(List<SkillCore.Skill> offered)
     {
         var fighter = _fighter!;
@@ -70,7 +74,15 @@ public sealed partial class UIPlayCore
         _skillNumbers.Text = skill is null ? "" : SkillDetail.Numbers(skill, _fighter!) + SkillDetail.Uses(skill, _fighter!);
         _places.Show(skill, _fighter!.positionInTeam);
         var refusal = skill is null ? "" : _player!.GetRefusal(_fighter!, skill);
-        _advice.Text = refusal.Length > 0 ? $"<color=bad>{TextMarkup.Strip(refusal)}" : skill is null && !_isMoving ? "Nothing works from here: MOVE or PASS." : "Click a marked fighter, or press SPACE.";
+        _advice.Text = refusal.Length > 0 ? $"<color=bad>{TextMarkup.Strip(refusal)}" : _isMoving ? Aiming : PlaceTip() ?? (skill is null ? "Nothing works from here: MOVE or PASS." : Aiming);
+    }
+
+    /// <summary>In the first district a player still learns who belongs where.</summary>
+    string? PlaceTip()
+    {
+        if (_battle.currentStage?.stageId.Contains("STG001", StringComparison.Ordinal) != true || _fighter is not { fighter: { } own } || _fighter.isInGoodPosition()) return null;
+        var places = PlaceNames.Where((_, place) => own.GetClassPosition()[place] == 'o');
+        return $"<color=yellow>{own.class_name} fights best {string.Join(" or ", places)}: MOVE there.";
     }
 
     /// <summary>Says what a button beside the skills does while the mouse is on it.</summary>

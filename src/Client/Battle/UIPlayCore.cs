@@ -54,6 +54,7 @@ public sealed partial class UIPlayCore
         SlidePanel(true);
         // Something that works is always chosen already.
         if (Offered.FirstOrDefault(skill => player.GetRefusal(fighter, skill).Length == 0) is { } first) Choose(first);
+        else ShowChosen(null);
     }
 
     public void ClosePanelSkillAttack()

@@ -55,6 +55,25 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         Assert.True(player.Sees("VICTORY"));
     }, scene: "Play", before: game => Prepare(game, "STG001_1"));
 
+    [Fact]
+    public void Whoever_stands_badly_is_told_where_to_go() => screen.Play(player =>
+    {
+        var (panel, battle) = (Scene(player).Panel, Scene(player).Battle);
+        player.WaitFor(() => panel.IsOpen);
+        while (battle.GetNowTurnFighter()!.isInGoodPosition())
+        {
+            Assert.False(player.Sees("fights best"));
+            player.Press(Keys.A);
+            player.WaitFor(() => !panel.IsOpen);
+            player.WaitFor(() => panel.IsOpen);
+        }
+        Assert.True(player.Sees("fights best"));
+    }, scene: "Play", before: game =>
+    {
+        Prepare(game, "STG001_1");
+        game.Session.teams![0].fighters.Reverse();
+    });
+
     /// <summary>Somebody who hits keys and clicks without looking, in the middle of blows, windows and changes of scene.</summary>
     [Theory]
     [InlineData(1)]

@@ -17,7 +17,8 @@ public sealed class TextTests
     [InlineData("a<space=50>b", "a", "space 50", "b")]
     [InlineData("<link=shop>Shop</link>!", "Shop link shop", "!")]
     [InlineData("2 <font=Unknown Face><b>/</b></font> 3", "2 ", "/ bold", " 3")]
-    [InlineData("<wobble>1 < 2</wobble>", "<wobble>1 < 2</wobble>")]
+    [InlineData("<wobble>1 < 2</wobble> <Boss>", "<wobble>1 < 2</wobble> <Boss>")]
+    [InlineData("Back soon 🙂!", "Back soon !")]
     [InlineData("</b><color=nothing>x</size><b>y", "x", "y bold")]
     public void Tags_are_read_closed_crossing_or_open(string text, params string[] runs) =>
         Assert.Equal(runs, TextMarkup.Read(text, Style.Size).Select(Describe));

@@ -40,7 +40,7 @@ public sealed class TextLayout
                 x += wide + run.Size * .08f;
                 continue;
             }
-            var rows = run.Text.Replace("\r", "").Replace("\t", "    ").Split('\n');
+            var rows = run.Text.Replace("\t", "    ").Split('\n');
             for (var row = 0; row < rows.Length; row++)
             {
                 if (row > 0) Break();

@@ -28,8 +28,12 @@ public static partial class TextMarkup
         ["spirit"] = Palette.Cyan,
     };
 
-    [GeneratedRegex("""<(/?)(color|size|b|i|font|voffset|link|sprite|space|align|alpha)(?:\s*=\s*|\s+(?:index|name)\s*=\s*)?("[^"]*"|[^<>]*)>""", RegexOptions.IgnoreCase)]
+    [GeneratedRegex("""<(/?)(color|size|b|i|font|voffset|link|sprite|space|align|alpha)\b(?:\s*=\s*|\s+(?:index|name)\s*=\s*)?("[^"]*"|[^<>]*)>""", RegexOptions.IgnoreCase)]
     private static partial Regex Tags { get; }
+
+    /// <summary>What none of the fonts can draw: emojis, of which even a half would end the program, and the line ends of Windows.</summary>
+    [GeneratedRegex(@"[\p{Cs}\r]")]
+    private static partial Regex Unseen { get; }
 
     /// <summary>Text that a stranger has typed, with its tags shown as they stand.</summary>
     public static string Plain(string text) => text.Replace("<", "<\u200b");
@@ -38,6 +42,7 @@ public static partial class TextMarkup
 
     public static List<TextRun> Read(string text, float baseSize)
     {
+        text = Unseen.Replace(text, "");
         var runs = new List<TextRun>();
         var (colors, sizes, rises, links) = (new Stack<Color?>(), new Stack<float>(), new Stack<float>(), new Stack<string>());
         var bold = 0;

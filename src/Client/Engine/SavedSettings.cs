@@ -18,17 +18,17 @@ public sealed class SavedSettings : ISavedSettings
 
     public SavedSettings(string folder)
     {
-        Directory.CreateDirectory(folder);
         Folder = folder;
         _file = Path.Combine(folder, "settings.json");
-        if (!File.Exists(_file)) return;
         try
         {
-            _values = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(_file)) ?? [];
+            Directory.CreateDirectory(folder);
+            if (File.Exists(_file)) _values = Read();
         }
-        catch (JsonException)
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            File.Move(_file, Path.Combine(folder, "settings.damaged.json"), overwrite: true);
+            // The sign-in says that nothing can be kept here.
+            Trace.TraceWarning(failure.Message);
         }
     }
 
@@ -37,7 +37,7 @@ public sealed class SavedSettings : ISavedSettings
 
     public bool Has(string key) => _values.ContainsKey(key);
 
-    public string GetString(string key, string otherwise = "") => _values.GetValueOrDefault(key, otherwise);
+    public string GetString(string key, string otherwise = "") => _values.GetValueOrDefault(key) ?? otherwise;
     public int GetInt(string key, int otherwise = 0) =>
         int.TryParse(GetString(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : otherwise;
     public float GetFloat(string key, float otherwise = 0) =>
@@ -56,6 +56,19 @@ public sealed class SavedSettings : ISavedSettings
     public void DeleteKey(string key)
     {
         if (_values.Remove(key)) Save();
+    }
+
+    Dictionary<string, string> Read()
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(_file)) ?? [];
+        }
+        catch (JsonException)
+        {
+            File.Move(_file, Path.Combine(Folder, "settings.damaged.json"), overwrite: true);
+            return [];
+        }
     }
 
     void Save()

@@ -26,8 +26,12 @@ public sealed class PopUpManager(GameHost game)
     {
         var reason = game.Ui.Text("", TextStyles.Warning).Centered();
         var field = game.Ui.Field(hint, Width - 80, static letter => char.IsAsciiLetterOrDigit(letter) || letter == '_', CharacterLimit, current).Centered();
-        field.ValueChanging += (_, change) => reason.Text = !change.Cancel ? ""
-            : change.NewValue.Length > CharacterLimit ? $"Can't type more than {CharacterLimit} character !" : "Can't type special character !";
+        field.Typed += fault => reason.Text = fault switch
+        {
+            TypingFault.TooLong => $"Can't type more than {CharacterLimit} character !",
+            TypingFault.StrangeCharacter => "Can't type special character !",
+            _ => "",
+        };
         var buttons = new HorizontalStackPanel { Spacing = 24 }.Centered().With(game.Ui.Button(button, Finish, ButtonRole.Primary, 320, 84), Answer("CANCEL", ButtonRole.Quiet));
         game.Screen.Open(Window(title, text, field, reason, buttons), closesOutside: false);
         field.SetKeyboardFocus();

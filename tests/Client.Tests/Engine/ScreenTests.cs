@@ -78,6 +78,15 @@ public sealed class ScreenTests(ScreenFixture screen)
         field.SetKeyboardFocus();
         player.Type("a1b2 34567");
         Assert.Equal("1234", field.Text);
+
+        // Undoing, and pasting more than there is room for, come to no other end.
+        var keyboard = (ScriptedInput)player.Game.Input.Source;
+        keyboard.Press(Keys.LeftControl);
+        foreach (var key in (Keys[])[Keys.Z, Keys.A, Keys.C, Keys.End, Keys.V]) player.Press(key);
+        keyboard.Release(Keys.LeftControl);
+        player.Press(Keys.Back);
+        player.Type("5");
+        Assert.Equal("1235", field.Text);
     }, scene: "Login");
 
     [Fact]
@@ -149,6 +158,7 @@ public sealed class ScreenTests(ScreenFixture screen)
         var settings = new SavedSettings(folder);
         settings.SetFloat("volume", .5f);
         Assert.Equal(.5f, settings.GetFloat("volume"));
+        new SavedSettings(Path.Combine(folder, "settings.damaged.json", "no folder")).SetFloat("volume", 1);
         Directory.Delete(folder, recursive: true);
     }
 

@@ -161,6 +161,8 @@ public sealed class GamePlayer : IDisposable
     {
         Game.Dispose();
         _nothing.Dispose();
+        // A fault while the game was drawing is what the test reports, not what follows from it.
+        Game.Device.SetRenderTarget(null);
         // Textures that were given back go when a window shows its next picture but one, and nobody shows this one.
         for (var i = 0; i < 2; i++) Game.Device.Present();
     }

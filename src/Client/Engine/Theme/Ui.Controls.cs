@@ -27,31 +27,21 @@ public sealed partial class Ui
         return toggle;
     }
 
-    /// <summary>A field to type in. The filter sees each new character and can refuse it.</summary>
-    public TextBox Field(string hint, int width, Func<char, bool>? accepts = null, int longest = 64, string text = "")
+    public TextField Field(string hint, int width, Func<char, bool>? accepts = null, int longest = 64, string text = "") => new(accepts ?? (_ => true), longest)
     {
-        var box = new TextBox
-        {
-            Text = text,
-            HintText = hint,
-            Width = width,
-            Height = 68,
-            Font = Fonts.Get(FontFace.Text, 30),
-            TextColor = Palette.Paper,
-            Background = Frames.Inset,
-            OverBackground = Frames.Inset,
-            FocusedBackground = Frames.FocusedInset,
-            Padding = new Thickness(22, 12, 22, 12),
-            TextVerticalAlignment = VerticalAlignment.Center,
-            Selection = new SolidBrush(Palette.Violet),
-        };
-        box.ValueChanging += (_, change) =>
-        {
-            var (before, text) = (box.Text ?? "", change.NewValue ?? "");
-            change.Cancel = text.Length > Math.Max(longest, before.Length) || accepts is not null && !text.All(letter => before.Contains(letter) || accepts(letter));
-        };
-        return box;
-    }
+        Text = text,
+        HintText = hint,
+        Width = width,
+        Height = 68,
+        Font = Fonts.Get(FontFace.Text, 30),
+        TextColor = Palette.Paper,
+        Background = Frames.Inset,
+        OverBackground = Frames.Inset,
+        FocusedBackground = Frames.FocusedInset,
+        Padding = new Thickness(22, 12, 22, 12),
+        TextVerticalAlignment = VerticalAlignment.Center,
+        Selection = new SolidBrush(Palette.Violet),
+    };
 
     public ScrollViewer Scroll(Widget content, int width, int height) => new ScrollViewer
     {

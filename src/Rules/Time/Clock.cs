@@ -26,8 +26,9 @@ public sealed class Clock
     public Routine Start(object owner, IEnumerator<float> steps)
     {
         var routine = new Routine(owner, steps);
+        // Listed before its first step, which may be the end of everything its owner does.
+        _routines.Add(routine);
         Step(routine);
-        if (!routine.Ended) _routines.Add(routine);
         return routine;
     }
 

@@ -37,22 +37,25 @@ public class ClockTests
         Assert.Equal(0, _clock.Running);
     }
 
-    [Fact]
-    public void A_routine_that_stops_its_owner_finishes_the_running_step_and_never_comes_back()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_routine_that_stops_its_owner_finishes_the_running_step_and_never_comes_back(bool atOnce)
     {
         IEnumerator<float> StopsAll()
         {
-            yield return 0;
+            if (!atOnce) yield return 0;
             _clock.Stop(this);
             _log.Add("still here");
             yield return 0;
             _log.Add("never");
         }
 
-        _clock.Start(this, StopsAll());
         _clock.Start("somebody else", Steps("other", 0, 0));
+        _clock.Start(this, StopsAll());
         for (var i = 0; i < 5; i++) _clock.Advance(.1f);
-        Assert.Equal(["other starts", "still here", "other after 0", "other after 0"], _log);
+        Assert.Single(_log, "still here");
+        Assert.Equal(["other starts", "other after 0", "other after 0"], _log.Where(line => line != "still here"));
     }
 
     [Fact]

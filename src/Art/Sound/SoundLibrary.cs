@@ -27,12 +27,14 @@ public static class SoundLibrary
     }
 
     /// <summary>A stereo piece by its name or by the path that a stage gives, or null. Takes some tenths of a second: not on the frame path.</summary>
-    public static Clip? Song(string nameOrPath) =>
-        Music.TryGetValue(Themes.ByPath.GetValueOrDefault(nameOrPath, nameOrPath), out var theme) ? Sequencer.Render(theme) : null;
+    public static Clip? Song(string nameOrPath) => Find(nameOrPath) is { } theme ? Sequencer.Render(theme) : null;
+
+    public static bool HasSong(string nameOrPath) => Find(nameOrPath) is not null;
 
     /// <summary>False for a piece that is played once, like the fanfare after a victory.</summary>
-    public static bool IsLoop(string nameOrPath) =>
-        !Music.TryGetValue(Themes.ByPath.GetValueOrDefault(nameOrPath, nameOrPath), out var theme) || !theme.Once;
+    public static bool IsLoop(string nameOrPath) => Find(nameOrPath) is not { Once: true };
+
+    static Theme? Find(string nameOrPath) => Music.GetValueOrDefault(Themes.ByPath.GetValueOrDefault(nameOrPath, nameOrPath));
 
     /// <summary>Two kicks of different skills come from one recipe but don't sound the same.</summary>
     static float Pitch(string name)

@@ -134,10 +134,10 @@ public sealed class SoundController
         }
     }
 
-    /// <summary>Music by its name or path. What already plays goes on without a break.</summary>
+    /// <summary>Music by its name or path. What already plays goes on without a break, also when there is no such music.</summary>
     public void PlayBGM(string nameOrPath, float delay = 0) => After(delay, () =>
     {
-        if (_music == nameOrPath) return;
+        if (_music == nameOrPath || !SoundLibrary.HasSong(nameOrPath)) return;
         ForgetMusic();
         _music = nameOrPath;
         Fetch(nameOrPath, SoundLibrary.Song, clip =>

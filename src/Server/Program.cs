@@ -1,25 +1,28 @@
+using System.Data.Common;
+
 namespace Dorvane.Server;
 
 /// <summary>Starts the server on its own, for players who share one.</summary>
 public static class ServerProgram
 {
-    public static async Task Main(string[] args)
+    public static async Task<int> Main(string[] arguments)
     {
-        string Setting(string name, string otherwise)
+        if (ServerOptions.Read(arguments) is not { } options)
         {
-            var at = Array.IndexOf(args, "--" + name);
-            return at >= 0 && at + 1 < args.Length ? args[at + 1] : otherwise;
+            Console.Error.WriteLine(ServerOptions.Help);
+            return 2;
         }
-
-        await using var server = await GameServer.StartAsync(new ServerOptions
+        try
         {
-            DataFolder = Setting("data", Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Dorvane", "server")),
-            Port = int.Parse(Setting("port", "8060")),
-            Host = Setting("host", "127.0.0.1"),
-            PayloadCipherKey = Environment.GetEnvironmentVariable("DORVANE_PAYLOAD_KEY") ?? ServerOptions.DefaultPayloadCipherKey,
-            IsAlone = true,
-        });
-        Console.WriteLine($"Dorvane server on {server.Address}");
-        await server.WaitForShutdownAsync();
+            await using var server = await GameServer.StartAsync(options);
+            Console.WriteLine($"Dorvane server on {server.Address}");
+            await server.WaitForShutdownAsync();
+            return 0;
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or DbException)
+        {
+            Console.Error.WriteLine($"The server can't start with its data in {options.DataFolder}: {failure.Message}");
+            return 1;
+        }
     }
 }

@@ -13,7 +13,7 @@ public sealed record ServerOptions
     public string Host { get; init; } = "127.0.0.1";
 
     /// <summary>Opens the sealed bodies of battle start and end; the client must hold the same text.</summary>
-    public string PayloadCipherKey { get; init; } = DefaultPayloadCipherKey;
+    public string PayloadCipherKey { get; init; } = SharedPayloadCipherKey;
 
     /// <summary>Replaces the clock in tests.</summary>
     public TimeProvider Time { get; init; } = TimeProvider.System;
@@ -21,6 +21,37 @@ public sealed record ServerOptions
     /// <summary>Has a program and a console of its own: it writes requests and errors there, and ends on Ctrl+C.</summary>
     public bool IsAlone { get; init; }
 
-    /// <summary>Serves a local game out of the box. A shared server sets its own in DORVANE_PAYLOAD_KEY.</summary>
-    public const string DefaultPayloadCipherKey = "DorvaneLocal1";
+    /// <summary>What this computer's server and game seal with. People who share a server set the same DORVANE_PAYLOAD_KEY; a local game needs none.</summary>
+    public static string SharedPayloadCipherKey => Environment.GetEnvironmentVariable("DORVANE_PAYLOAD_KEY") ?? "DorvaneLocal1";
+
+    public const string Help = """
+        Dorvane.Server [--data <folder>] [--port <number>] [--host <address>]
+          --data  where accounts and progress are kept
+          --port  8060 unless it is given; 0 takes any free one
+          --host  the address of this computer to listen on, or * for all; 127.0.0.1, for nobody else, unless it is given
+        """;
+
+    /// <summary>The options of a server of its own. Null when the arguments can't be understood.</summary>
+    public static ServerOptions? Read(string[] arguments)
+    {
+        var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
+        var options = new ServerOptions { DataFolder = Path.Combine(home, "Dorvane", "server"), Port = 8060, IsAlone = true };
+        foreach (var pair in arguments.Chunk(2))
+            switch (pair)
+            {
+                case ["--data", { Length: > 0 } folder]:
+                    options = options with { DataFolder = Path.GetFullPath(folder) };
+                    break;
+                case ["--port", var number] when ushort.TryParse(number, out var port):
+                    options = options with { Port = port };
+                    break;
+                // Any other name would open the server to everybody.
+                case ["--host", var host] when host == "*" || Uri.CheckHostName(host) == UriHostNameType.IPv4:
+                    options = options with { Host = host };
+                    break;
+                default:
+                    return null;
+            }
+        return options;
+    }
 }

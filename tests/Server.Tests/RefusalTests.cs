@@ -90,7 +90,7 @@ public class RefusalTests(TwoPlayers players) : IClassFixture<TwoPlayers>
     {
         string Fill(string text) => text.Replace("{me}", $"{players.Me}").Replace("{other}", $"{players.Other}").Replace("{mine}", $"{players.MyFighter.fighter_id}")
             .Replace("{theirs}", $"{players.OtherFighter.fighter_id}").Replace("{thing}", $"{players.OtherItem.rid}")
-            .Replace("{empty}", Cryptography.Encrypt("null", ServerOptions.DefaultPayloadCipherKey));
+            .Replace("{empty}", Cryptography.Encrypt("null", ServerOptions.SharedPayloadCipherKey));
         using var request = new HttpRequestMessage(new HttpMethod(method), Fill(path));
         if (body.Length > 0) request.Content = new StringContent(Fill(body), new MediaTypeHeaderValue("application/json"));
 

@@ -29,7 +29,7 @@ public sealed class ServerConfig(Uri server)
     public string halvoraClientSecret { get; init; } = "";
 
     /// <summary>Seals the reports of battles; the server holds the same text.</summary>
-    public string payloadCipherKey { get; init; } = ServerOptions.DefaultPayloadCipherKey;
+    public string payloadCipherKey { get; init; } = ServerOptions.SharedPayloadCipherKey;
 
     /// <summary>This device as others see it, once somebody has asked.</summary>
     public string publicIP { get; set; } = "";

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Net;
 using System.Runtime.ExceptionServices;
 using Dorvane.Client.Engine;
 using Microsoft.Xna.Framework;
@@ -18,6 +19,8 @@ public sealed class ScreenFixture : IDisposable
     {
         Environment.SetEnvironmentVariable("SDL_VIDEODRIVER", "offscreen");
         Environment.SetEnvironmentVariable("ALSOFT_DRIVERS", "null");
+        // The way to the network may lead through a proxy, and this one leads nowhere.
+        HttpClient.DefaultProxy = new WebProxy("http://127.0.0.1:9");
         _thread = new(Run) { IsBackground = true, Name = "screen" };
         _thread.Start();
     }

@@ -9,7 +9,7 @@ namespace DV;
 /// <summary>The request client: one request out, its answer back as a record.</summary>
 public sealed class ZadurUrurArudav(HttpMessageHandler? handler = null) : IDisposable
 {
-    readonly HttpClient _http = new(handler ?? new SocketsHttpHandler { UseCookies = false });
+    readonly HttpClient _http = new(handler ?? new SocketsHttpHandler { UseCookies = false, Proxy = new OutwardProxy() });
 
     /// <summary>Ends with a <see cref="RequestFailedException"/> unless the server has done what was asked. Asked for a text, it gives the answer as it came.</summary>
     /// <param name="authorization">The whole value of the header; null sends none.</param>

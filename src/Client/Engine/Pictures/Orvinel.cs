@@ -1,6 +1,7 @@
 using System.Security.Cryptography;
 using System.Text;
 using Dorvane.Art;
+using DV;
 using SkiaSharp;
 
 namespace Dorvane.Client.Engine.Pictures;
@@ -13,7 +14,7 @@ public sealed class Orvinel(string folder) : IDisposable
 {
     const int LargestFile = 8 << 20, LargestSide = 4096;
 
-    readonly HttpClient _http = new() { Timeout = TimeSpan.FromSeconds(20), MaxResponseContentBufferSize = LargestFile };
+    readonly HttpClient _http = new(new SocketsHttpHandler { Proxy = new OutwardProxy() }) { Timeout = TimeSpan.FromSeconds(20), MaxResponseContentBufferSize = LargestFile };
     readonly Dictionary<string, Task> _downloads = [];
 
     /// <exception cref="PictureException">There is no picture at this address, or it can't be reached.</exception>

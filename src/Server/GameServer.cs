@@ -30,11 +30,12 @@ public sealed class GameServer : IAsyncDisposable
         // The rules of equipment go by the same tables that players get.
         ContentTables.TakeArtifacts(ContentTable.Find("artifact-data-2.csv")!);
         ContentTables.TakeStones(ContentTable.Find("stone-data-2.csv")!);
-        var builder = WebApplication.CreateSlimBuilder();
-        builder.WebHost.UseUrls($"http://{options.Host}:{options.Port}");
-        builder.Logging.ClearProviders();
+        // Empty, because the usual one would go by settings that lie about for other programs, and could open the game to the network.
+        var builder = WebApplication.CreateEmptyBuilder(new());
+        builder.WebHost.UseKestrelCore().UseUrls($"http://{options.Host}:{options.Port}");
         if (options.IsAlone) builder.Logging.AddSimpleConsole();
         else builder.Services.AddSingleton<IHostLifetime, GuestLifetime>();
+        builder.Services.AddRouting();
         builder.Services.AddSingleton(options);
         builder.Services.AddSingleton(options.Time);
         builder.Services.AddSingleton(database);

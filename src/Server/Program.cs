@@ -21,7 +21,7 @@ public static class ServerProgram
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or DbException)
         {
-            Console.Error.WriteLine($"The server can't start with its data in {options.DataFolder}: {failure.Message}");
+            Console.Error.WriteLine($"The server can't start: {failure.Message}\nIts data lies in {options.DataFolder}");
             return 1;
         }
     }

@@ -1,0 +1,37 @@
+using System.Diagnostics;
+
+namespace Dorvane.Server.Tests;
+
+public class ProgramTests
+{
+    [Fact]
+    public void A_server_starts_as_it_is_told()
+    {
+        var options = ServerOptions.Read(["--port", "0", "--host", "*", "--data", "/tmp"])!;
+        Assert.Equal((0, "*", true), (options.Port, options.Host, options.IsAlone));
+        Assert.Equal((8060, "127.0.0.1"), (ServerOptions.Read([])!.Port, ServerOptions.Read([])!.Host));
+    }
+
+    [Theory]
+    [InlineData("--port", "many")]
+    [InlineData("--port", "70000")]
+    [InlineData("--port")]
+    [InlineData("--prot", "1")]
+    [InlineData("--host", "127.0.0.l")]
+    public void A_slip_starts_nothing(params string[] arguments) => Assert.Null(ServerOptions.Read(arguments));
+
+    [Fact]
+    public async Task Settings_of_another_program_open_no_door()
+    {
+        var folder = Directory.CreateTempSubdirectory("dorvane").FullName;
+        await File.WriteAllTextAsync(Path.Combine(folder, "appsettings.json"), """{ "Kestrel": { "Endpoints": { "Http": { "Url": "http://0.0.0.0:0" } } } }""");
+        var start = new ProcessStartInfo("dotnet", [typeof(GameServer).Assembly.Location, "--data", folder, "--port", "0"]) { WorkingDirectory = folder, RedirectStandardOutput = true };
+        using var server = Process.Start(start)!;
+        var line = "";
+        while (!line.StartsWith("Dorvane")) line = await server.StandardOutput.ReadLineAsync() ?? throw new InvalidOperationException("The server did not start.");
+        server.Kill();
+        await server.WaitForExitAsync();
+        Directory.Delete(folder, recursive: true);
+        Assert.StartsWith("Dorvane server on http://127.0.0.1:", line);
+    }
+}

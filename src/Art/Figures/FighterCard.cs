@@ -35,7 +35,6 @@ public static class FighterCard
     public static byte[] Png(FigureLook look)
     {
         using var card = Draw(look);
-        using var data = card.Encode(SKEncodedImageFormat.Png, 100);
-        return data.ToArray();
+        return card.Png();
     }
 }

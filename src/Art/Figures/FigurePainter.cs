@@ -21,14 +21,7 @@ public static class FigurePainter
     }
 
     /// <summary>A figure on a clear ground, so large that a middling fighter has the given height in pixels.</summary>
-    public static FigurePicture Render(FigureLook look, FigurePose pose, float progress, float height) =>
-        Render(look, pose, progress, height, (inker, canvas) => inker.Draw(canvas));
-
-    /// <summary>The plain shape of a figure, for the time until its picture is there.</summary>
-    public static FigurePicture RenderSilhouette(FigureLook look, float height, SKColor colour) =>
-        Render(look, FigurePose.OneFrameIdle, 0, height, (inker, canvas) => inker.Plain(canvas, colour, 5));
-
-    static FigurePicture Render(FigureLook look, FigurePose pose, float progress, float height, Action<Inker, SKCanvas> draw)
+    public static FigurePicture Render(FigureLook look, FigurePose pose, float progress, float height)
     {
         using var inker = new Inker();
         look.Kind.Draw(inker, look, pose, progress);
@@ -39,7 +32,7 @@ public static class FigurePainter
         using var canvas = new SKCanvas(bitmap);
         canvas.Scale(scale);
         canvas.Translate(-room.Left, -room.Top);
-        draw(inker, canvas);
+        inker.Draw(canvas);
         return new(bitmap, -room.Left * scale, -room.Top * scale);
     }
 

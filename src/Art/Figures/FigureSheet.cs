@@ -72,7 +72,6 @@ public static class FigureSheet
     public static byte[] Png(FigureLook look)
     {
         using var sheet = Draw(look);
-        using var data = sheet.Encode(SKEncodedImageFormat.Png, 100);
-        return data.ToArray();
+        return sheet.Png();
     }
 }

@@ -1,8 +1,8 @@
+using Dorvane.Art;
 using Dorvane.Art.Figures;
 using Dorvane.Client.Engine.Pictures;
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
-using SkiaSharp;
 
 namespace Dorvane.Client.Lobby;
 
@@ -50,7 +50,6 @@ public sealed class ProfilePicture(GameHost game)
     static string Encode(FigureLook look)
     {
         using var face = FigurePortrait.Face(look, Size);
-        using var file = face.Encode(SKEncodedImageFormat.Png, 100);
-        return Convert.ToBase64String(file.AsSpan());
+        return Convert.ToBase64String(face.Png());
     }
 }

@@ -83,7 +83,7 @@ sealed class Inker : IDisposable
     }
 
     /// <summary>Only the shape of the whole, grown by a margin.</summary>
-    public void Plain(SKCanvas canvas, SKColor colour, float margin)
+    void Plain(SKCanvas canvas, SKColor colour, float margin)
     {
         _paint.Color = colour;
         _paint.Style = SKPaintStyle.StrokeAndFill;

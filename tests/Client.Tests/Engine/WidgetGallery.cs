@@ -48,7 +48,8 @@ public sealed class WidgetGallery(ScreenFixture screen)
     public void Texts() => screen.Play(player =>
     {
         var ui = player.Game.Ui;
-        var link = ui.Text("A text can hold <link=shop><color=#46D6F6>a link</color></link>.", TextStyles.Body);
+        var link = ui.Text("A text can hold <link=shop><color=#46D6F6>a link</color></link>.", TextStyles.Body, TextAlign.Right);
+        link.Width = 900;
         var clicked = "";
         link.LinkClicked += name => clicked = name;
         var rows = new VerticalStackPanel { Spacing = 14 }.With(

@@ -5,7 +5,7 @@ namespace Dorvane.Client.Engine.Widgets;
 /// <summary>A text with tags. It can appear letter by letter, and its links can be hit.</summary>
 public sealed class TextView : Widget
 {
-    string _text = "";
+    string _text;
     TextStyle _style;
     TextAlign _align;
     TextLayout? _layout;
@@ -16,7 +16,7 @@ public sealed class TextView : Widget
         (_text, _style) = (text, style);
         TouchUp += (_, _) =>
         {
-            if (LinkUnder(LocalMousePosition) is { Length: > 0 } link) LinkClicked?.Invoke(link);
+            if (LocalMousePosition is { } point && Layout(ActualBounds.Width).LinkAt(point - Start) is { Length: > 0 } link) LinkClicked?.Invoke(link);
         };
     }
 
@@ -63,8 +63,6 @@ public sealed class TextView : Widget
     /// <summary>All letters and glyphs, without tags.</summary>
     public int Count => Layout(_width).Count;
 
-    /// <summary>The link under a point of the canvas, or an empty text.</summary>
-    public string LinkUnder(Point? localPoint) => localPoint is { } point ? _layout?.LinkAt(point - ActualBounds.Location) ?? "" : "";
 
     protected override Point InternalMeasure(Point availableSize) => Layout(availableSize.X).Size;
 
@@ -72,10 +70,17 @@ public sealed class TextView : Widget
 
     public override void InternalRender(RenderContext context)
     {
-        var layout = Layout(ActualBounds.Width);
-        var spare = ActualBounds.Width - layout.Size.X;
-        var x = Wraps ? 0 : _align switch { TextAlign.Center => spare / 2, TextAlign.Right => spare, _ => 0 };
-        layout.Draw(WidgetTextPainter.On(context), new(ActualBounds.X + x, ActualBounds.Y), shown: Shown);
+        Layout(ActualBounds.Width).Draw(WidgetTextPainter.On(context), Start.ToVector2(), shown: Shown);
+    }
+
+    /// <summary>The upper left corner of the letters. Lines that break know their places themselves.</summary>
+    Point Start
+    {
+        get
+        {
+            var spare = ActualBounds.Width - Layout(ActualBounds.Width).Size.X;
+            return ActualBounds.Location + new Point(Wraps ? 0 : _align switch { TextAlign.Center => spare / 2, TextAlign.Right => spare, _ => 0 }, 0);
+        }
     }
 
     TextLayout Layout(int width)

@@ -30,7 +30,7 @@ public sealed partial class Ui
     public TextField Field(string hint, int width, Func<char, bool>? accepts = null, int longest = 64, string text = "") => new(accepts ?? (_ => true), longest)
     {
         Text = text,
-        HintText = hint,
+        Hint = hint,
         Width = width,
         Height = 68,
         Font = Fonts.Get(FontFace.Text, 30),

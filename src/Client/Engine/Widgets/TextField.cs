@@ -1,4 +1,5 @@
 using Microsoft.Xna.Framework.Input;
+using Myra.Graphics2D;
 
 namespace Dorvane.Client.Engine.Widgets;
 
@@ -11,6 +12,15 @@ public sealed class TextField(Func<char, bool> accepts, int longest) : TextBox
 {
     /// <summary>The player has changed the text, or has tried to.</summary>
     public event Action<TypingFault>? Typed;
+
+    /// <summary>What to type, for as long as nothing stands here.</summary>
+    public string Hint { get; init; } = "";
+
+    public override void InternalRender(RenderContext context)
+    {
+        base.InternalRender(context);
+        if (string.IsNullOrEmpty(Text)) context.DrawString(Font, Hint, new(ActualBounds.X, ActualBounds.Center.Y - Font.LineHeight / 2), Palette.Faint);
+    }
 
     public override void OnChar(char letter) => Edit(() => base.OnChar(letter));
 

@@ -51,16 +51,16 @@ sealed class Database
     /// <summary>Runs the numbered scripts of the folder Migrations that this file has not seen yet.</summary>
     static void Migrate(SqliteConnection connection)
     {
-        var version = connection.ExecuteScalar<int>("PRAGMA user_version");
+        // From the first look on: a game that was started twice has two servers here.
+        using var transaction = connection.BeginTransaction();
+        var version = connection.ExecuteScalar<int>("PRAGMA user_version", transaction: transaction);
         var assembly = Assembly.GetExecutingAssembly();
-        var scripts = assembly.GetManifestResourceNames().Where(name => name.StartsWith("Migrations/")).Order().Skip(version);
-        foreach (var script in scripts)
+        foreach (var script in assembly.GetManifestResourceNames().Where(name => name.StartsWith("Migrations/")).Order().Skip(version))
         {
             using var reader = new StreamReader(assembly.GetManifestResourceStream(script)!);
-            using var transaction = connection.BeginTransaction();
             connection.Execute(reader.ReadToEnd(), transaction: transaction);
             connection.Execute($"PRAGMA user_version = {++version}", transaction: transaction);
-            transaction.Commit();
         }
+        transaction.Commit();
     }
 }

@@ -48,9 +48,12 @@ public sealed class SoundTests : IDisposable
         foreach (var scene in (string[])["Lobby", "TeamSetup", "Play", "SelectStage"]) _sound.UpdateBGM(scene, 0);
         // The lobby's music was no longer wanted when it was ready.
         Assert.Equal([SoundLibrary.Song("BGM2")!.Samples], Hear(1));
+        _sound.PlayBGM("no such music");
         _sound.UpdateBGM("StageDetails", .2f);
         _sound.UpdateBGM("Nowhere", 0);
         _clock.Advance(1);
+        // Music that began anew would have to be computed first.
+        Thread.Sleep(1500);
         Assert.Empty(Hear(0));
     }
 

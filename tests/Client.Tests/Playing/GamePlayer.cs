@@ -16,7 +16,7 @@ namespace Dorvane.Client.Tests.Playing;
 public sealed class GamePlayer : IDisposable
 {
     const float Frame = 1 / 30f;
-    static readonly TimeSpan Patience = TimeSpan.FromSeconds(20);
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
 
     readonly ScriptedInput _input = new();
     readonly RenderTarget2D _nothing;

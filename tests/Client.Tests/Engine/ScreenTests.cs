@@ -76,7 +76,7 @@ public sealed class ScreenTests(ScreenFixture screen)
         var field = player.Game.Ui.Field("", 400, accepts: char.IsDigit, longest: 4);
         player.Game.Screen.Open(field);
         field.SetKeyboardFocus();
-        player.Type("a1b2 34567");
+        player.Type("a1🙂b2 34567");
         Assert.Equal("1234", field.Text);
 
         // Undoing, and pasting more than there is room for, come to no other end.

@@ -22,7 +22,11 @@ public sealed class TextField(Func<char, bool> accepts, int longest) : TextBox
         if (string.IsNullOrEmpty(Text)) context.DrawString(Font, Hint, new(ActualBounds.X, ActualBounds.Center.Y - Font.LineHeight / 2), Palette.Faint);
     }
 
-    public override void OnChar(char letter) => Edit(() => base.OnChar(letter));
+    public override void OnChar(char letter)
+    {
+        if (char.IsControl(letter) || Accepts(letter)) Edit(() => base.OnChar(letter));
+        else Typed?.Invoke(TypingFault.StrangeCharacter);
+    }
 
     public override void OnKeyDown(Keys key)
     {
@@ -30,17 +34,21 @@ public sealed class TextField(Func<char, bool> accepts, int longest) : TextBox
         if (key is not (Keys.Z or Keys.Y)) Edit(() => base.OnKeyDown(key));
     }
 
+    /// <summary>An emoji comes as two characters, and one of them alone can't be drawn.</summary>
+    bool Accepts(char letter) => !char.IsSurrogate(letter) && accepts(letter);
+
     void Edit(Action change)
     {
         var before = Text ?? "";
         change();
         var typed = Text ?? "";
         if (typed == before) return;
-        var text = string.Concat(typed.Where(letter => before.Contains(letter) || accepts(letter)));
+        var text = string.Concat(typed.Where(letter => before.Contains(letter) || Accepts(letter)));
         var fault = text.Length < typed.Length ? TypingFault.StrangeCharacter : TypingFault.None;
-        // A refused letter doesn't cost what was selected.
+        // What is refused doesn't cost what was selected.
         if (fault != TypingFault.None && text.Length < before.Length) text = before;
-        if (text.Length > Math.Max(longest, before.Length)) (text, fault) = (text[..Math.Max(longest, before.Length)], TypingFault.TooLong);
+        var room = Math.Max(longest, before.Length);
+        if (text.Length > room) (text, fault) = (text[..room], TypingFault.TooLong);
         if (fault != TypingFault.None)
         {
             var cursor = CursorPosition - typed.Length + text.Length;

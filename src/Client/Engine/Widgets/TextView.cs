@@ -63,7 +63,6 @@ public sealed class TextView : Widget
     /// <summary>All letters and glyphs, without tags.</summary>
     public int Count => Layout(_width).Count;
 
-
     protected override Point InternalMeasure(Point availableSize) => Layout(availableSize.X).Size;
 
     protected override void InternalArrange() => Layout(ActualBounds.Width);

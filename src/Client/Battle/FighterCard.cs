@@ -40,7 +40,7 @@ public sealed class FighterCard : Panel
         var buffs = fighter.buffList.Select(static buff => (Kind: BuffKind.Of(buff.buffType), buff.number)).Where(static buff => buff.Kind.ShortText.Length > 0).Select(static buff =>
             $"<color={(buff.Kind.IsDebuff ? "#FF96AA" : "#A0E2FF")}><sprite={buff.Kind.Glyph ?? 0}> {buff.Kind.ShortText.Replace("{n}", buff.number.ToString())}</color>");
         var passives = fighter.passiveBuffList.SelectMany(static passive => passive.GetPassiveBuffStat().Select(stat =>
-            $"<color=#A0E2FF>+{stat.statMagnitued}% {FighterBody.Words(stat.statName)} ({passive.number} turns)</color>"));
+            $"<color=#A0E2FF>+{stat.statMagnitued}% {FighterBody.Words(stat.statName)} ({(passive.number == 1 ? "1 turn" : passive.number + " turns")})</color>"));
         return string.Join('\n', [$"<size=27><color=white><b>{body.Name}</b></color></size>", $"HP {fighter.HP}/{fighter.maxHP}    FS {Spirit(fighter)}", .. buffs.Concat(passives).Take(MostLines)]);
     }
 

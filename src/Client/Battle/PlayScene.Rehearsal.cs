@@ -31,6 +31,7 @@ public sealed partial class PlayScene
         await Play(seconds: 12);
         Silently(scene.ShowRareMoments);
         await Play(seconds: 3);
+        Silently(() => ((IBattleView)scene).Ended(won: true));
         Silently(scene._battle.GiveUp);
         await Play(seconds: .3f);
 
@@ -80,6 +81,7 @@ public sealed partial class PlayScene
         fighter.Look.Speak("!");
         enemy.AddBuff(Buff.BuffType.Poisoned, 2, fighter.ID);
         enemy.AddBuff(Buff.BuffType.AttackUp, 2, enemy.ID);
+        enemy.AddPassiveBuff(PassiveBuff.PassiveBuffType.ResStun, 2, 50);
         enemy.Look.ShowLoss(1, IFighterLook.LossKind.Bleed);
         enemy.Look.ShowHit(new(Damage: SkillProcess.Miss, Critical: false, Deadly: false, Last: false, Combo: null, ElementEffect: "", Delay: 0));
         enemy.Look.ShowHit(new(Damage: 1, Critical: true, Deadly: true, Last: true, Combo: null, ElementEffect: "RESIST", Delay: 0));

@@ -18,6 +18,8 @@ public sealed class SceneLoad(string name) : IProgress<float>
 /// <summary>Takes the game from one scene to the next, at once or behind a fade. Of two changes that overlap the later one counts.</summary>
 public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<GameHost, Scene>> scenes)
 {
+    const long MemoryOfScene = 32 << 20;
+
     /// <summary>Dark in half of this, light in the other half.</summary>
     public const float FadeTime = .5f;
 
@@ -78,8 +80,9 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
         Leave();
         game.Films.Trim();
         game.Places.Trim();
-        // Here nobody sees it; later it could hold up a blow.
+        // Here nobody sees it; later it could hold up a blow. A whole battle gets by with the memory that is set aside.
         GC.Collect();
+        GC.TryStartNoGCRegion(MemoryOfScene);
         Current = scene;
         CurrentName = load.Name;
         game.Screen.Show(scene.Root);

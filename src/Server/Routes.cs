@@ -1,7 +1,6 @@
 using Dorvane.Server.Accounts;
 using Dorvane.Server.Arena;
 using Dorvane.Server.Battles;
-using Dorvane.Server.Hosting;
 using Dorvane.Server.Market;
 using Dorvane.Server.Partners;
 using Dorvane.Server.Pictures;
@@ -10,7 +9,6 @@ using Dorvane.Server.Settings;
 using Dorvane.Server.Stages;
 using Dorvane.Server.Teams;
 using Dorvane.Server.Workshop;
-using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
 
 namespace Dorvane.Server;

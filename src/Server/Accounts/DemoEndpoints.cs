@@ -1,8 +1,3 @@
-using Dorvane.Rules.Records;
-using Dorvane.Server.Hosting;
-using Microsoft.AspNetCore.Builder;
-using Microsoft.AspNetCore.Routing;
-
 namespace Dorvane.Server.Accounts;
 
 /// <summary>The board of the demo.</summary>

@@ -1,8 +1,4 @@
-using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
-using Dorvane.Server.Hosting;
-using Microsoft.AspNetCore.Builder;
-using Microsoft.AspNetCore.Routing;
 
 namespace Dorvane.Server.Accounts;
 

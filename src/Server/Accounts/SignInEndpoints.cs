@@ -1,11 +1,7 @@
 using System.Security.Cryptography;
 using System.Text;
-using Dorvane.Rules.Records;
-using Dorvane.Server.Hosting;
 using Dorvane.Server.Players;
-using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
-using Microsoft.AspNetCore.Routing;
 
 namespace Dorvane.Server.Accounts;
 

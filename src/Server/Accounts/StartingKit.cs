@@ -1,5 +1,3 @@
-using Dorvane.Rules.Records;
-using Dorvane.Server.Hosting;
 using Dorvane.Server.Players;
 using Dorvane.Server.Roster;
 

@@ -1,9 +1,5 @@
-using Dorvane.Rules.Records;
-using Dorvane.Server.Hosting;
 using Dorvane.Server.Players;
 using Dorvane.Server.Roster;
-using Microsoft.AspNetCore.Builder;
-using Microsoft.AspNetCore.Routing;
 
 namespace Dorvane.Server.Arena;
 

@@ -1,5 +1,3 @@
-using Dorvane.Rules.Records;
-
 namespace Dorvane.Server.Arena;
 
 /// <summary>Somebody on the arena's board, a player or a bot, with the team that defends.</summary>

@@ -1,13 +1,9 @@
 using System.Text.Json;
 using Dorvane.Rules.Battle;
-using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 using Dorvane.Server.Arena;
-using Dorvane.Server.Hosting;
 using Dorvane.Server.Players;
 using Dorvane.Server.Stages;
-using Microsoft.AspNetCore.Builder;
-using Microsoft.AspNetCore.Routing;
 
 namespace Dorvane.Server.Battles;
 

@@ -1,6 +1,5 @@
 using System.Data;
 using Dapper;
-using Dorvane.Rules.Records;
 using Microsoft.AspNetCore.Http;
 using Microsoft.Data.Sqlite;
 using Microsoft.Extensions.DependencyInjection;

@@ -1,7 +1,3 @@
-using Dorvane.Rules.Records;
-using Microsoft.AspNetCore.Builder;
-using Microsoft.AspNetCore.Routing;
-
 namespace Dorvane.Server.Partners;
 
 /// <summary>Stands in for the services of partners, so that the game is whole without them: reports are received and go no further.</summary>

@@ -1,7 +1,5 @@
 using Dorvane.Art.Figures;
-using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
-using Microsoft.AspNetCore.Routing;
 
 namespace Dorvane.Server.Pictures;
 

@@ -1,5 +1,3 @@
-using Dorvane.Rules.Records;
-
 namespace Dorvane.Server.Players;
 
 /// <summary>A reward for every day on which the player looks in, in a round of seven.</summary>

@@ -1,5 +1,3 @@
-using Dorvane.Server.Hosting;
-
 namespace Dorvane.Server.Players;
 
 /// <summary>A battle costs energy. It comes back by itself up to a full store; what was bought may lie above that.</summary>

@@ -1,6 +1,3 @@
-using Dorvane.Rules.Records;
-using Dorvane.Server.Hosting;
-
 namespace Dorvane.Server.Players;
 
 /// <summary>The player's money.</summary>

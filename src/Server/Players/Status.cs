@@ -1,6 +1,4 @@
-using Dorvane.Rules.Records;
 using Dorvane.Server.Arena;
-using Dorvane.Server.Hosting;
 
 namespace Dorvane.Server.Players;
 

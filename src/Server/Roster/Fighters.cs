@@ -1,6 +1,4 @@
-using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
-using Dorvane.Server.Hosting;
 using Dorvane.Server.Players;
 
 namespace Dorvane.Server.Roster;

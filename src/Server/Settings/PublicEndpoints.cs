@@ -1,9 +1,6 @@
-using Dorvane.Rules.Records;
 using Dorvane.Server.Arena;
 using Dorvane.Server.Roster;
-using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
-using Microsoft.AspNetCore.Routing;
 
 namespace Dorvane.Server.Settings;
 

@@ -1,7 +1,5 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
-using Dorvane.Rules.Records;
-using Dorvane.Server.Hosting;
 using Microsoft.AspNetCore.Http;
 
 namespace Dorvane.Server.Settings;

@@ -1,4 +1,3 @@
-using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 
 namespace Dorvane.Server.Stages;

@@ -1,8 +1,4 @@
-using Dorvane.Rules.Records;
 using Dorvane.Server.Arena;
-using Dorvane.Server.Hosting;
-using Microsoft.AspNetCore.Builder;
-using Microsoft.AspNetCore.Routing;
 
 namespace Dorvane.Server.Stages;
 

@@ -1,8 +1,3 @@
-using Dorvane.Rules.Records;
-using Dorvane.Server.Hosting;
-using Microsoft.AspNetCore.Builder;
-using Microsoft.AspNetCore.Routing;
-
 namespace Dorvane.Server.Teams;
 
 /// <summary>The player's teams, and which of them fights where.</summary>

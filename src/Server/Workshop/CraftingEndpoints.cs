@@ -1,9 +1,5 @@
-using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
-using Dorvane.Server.Hosting;
 using Dorvane.Server.Players;
-using Microsoft.AspNetCore.Builder;
-using Microsoft.AspNetCore.Routing;
 
 namespace Dorvane.Server.Workshop;
 

@@ -1,10 +1,6 @@
-using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
-using Dorvane.Server.Hosting;
 using Dorvane.Server.Players;
 using Dorvane.Server.Roster;
-using Microsoft.AspNetCore.Builder;
-using Microsoft.AspNetCore.Routing;
 
 namespace Dorvane.Server.Workshop;
 

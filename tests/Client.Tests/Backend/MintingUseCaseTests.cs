@@ -1,4 +1,3 @@
-using Dorvane.Rules.Records;
 using DV;
 
 namespace Dorvane.Client.Tests.Backend;

@@ -1,5 +1,4 @@
 using System.Text.Json.Nodes;
-using Dorvane.Rules.Records;
 using DV;
 using Microsoft.Extensions.DependencyInjection;
 

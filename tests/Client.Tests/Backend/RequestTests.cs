@@ -1,4 +1,3 @@
-using Dorvane.Rules.Records;
 using DV;
 using Microsoft.Extensions.DependencyInjection;
 

@@ -1,6 +1,5 @@
 using System.Net;
 using System.Text;
-using Dorvane.Rules.Records;
 using DV;
 using Microsoft.Extensions.DependencyInjection;
 

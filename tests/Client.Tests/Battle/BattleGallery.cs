@@ -1,5 +1,4 @@
 using Dorvane.Client.Battle;
-using Dorvane.Client.Tests.Playing;
 
 namespace Dorvane.Client.Tests.Battle;
 

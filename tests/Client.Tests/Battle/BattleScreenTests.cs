@@ -1,8 +1,6 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Engine;
-using Dorvane.Client.Tests.Playing;
 using Dorvane.Rules.Battle;
-using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
 using Microsoft.Xna.Framework;

@@ -1,6 +1,4 @@
 using Dorvane.Client.Battle;
-using Dorvane.Client.Tests.Playing;
-using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Tests.Battle;
 

@@ -1,6 +1,5 @@
 using Dorvane.Client.Battle;
 using Dorvane.Rules.Battle;
-using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 
 namespace Dorvane.Client.Tests.Battle;

@@ -1,5 +1,3 @@
-using Dorvane.Client.Tests.Playing;
-
 namespace Dorvane.Client.Tests.Dungeon;
 
 [Collection(ScreenCollection.Name)]

@@ -3,7 +3,6 @@ using Dorvane.Client.Engine.Input;
 using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Engine.Theme;
 using Dorvane.Client.Engine.Widgets;
-using Dorvane.Client.Tests.Playing;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
 using Myra.Graphics2D.UI;

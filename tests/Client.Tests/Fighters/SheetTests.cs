@@ -1,8 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Engine.Widgets;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Tests.Playing;
-using Dorvane.Rules.Records;
 using Microsoft.Xna.Framework;
 using Myra.Graphics2D.UI;
 using SkiaSharp;

@@ -1,5 +1,4 @@
 using Dorvane.Client.Engine;
-using Dorvane.Client.Tests.Playing;
 using DV;
 using Microsoft.Xna.Framework.Input;
 

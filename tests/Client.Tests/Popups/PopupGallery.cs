@@ -2,8 +2,6 @@ using Dorvane.Art.Figures;
 using Dorvane.Client.Lobby;
 using Dorvane.Client.Pve;
 using Dorvane.Client.Tests.Fighters;
-using Dorvane.Client.Tests.Playing;
-using Dorvane.Rules.Records;
 using SkiaSharp;
 
 namespace Dorvane.Client.Tests.Popups;

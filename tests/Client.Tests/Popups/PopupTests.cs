@@ -1,5 +1,3 @@
-using Dorvane.Client.Tests.Playing;
-
 namespace Dorvane.Client.Tests.Popups;
 
 [Collection(ScreenCollection.Name)]

@@ -1,7 +1,5 @@
 using Dorvane.Client.Battle;
-using Dorvane.Client.Tests.Playing;
 using Dorvane.Client.Tutorial;
-using Dorvane.Rules.Records;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Pve;

@@ -1,7 +1,5 @@
 using Dorvane.Client.Pve;
-using Dorvane.Client.Tests.Playing;
 using Dorvane.Rules.Battle;
-using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Tests.Pve;
 

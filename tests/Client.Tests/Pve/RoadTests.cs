@@ -1,6 +1,5 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Pve;
-using Dorvane.Client.Tests.Playing;
 using Dorvane.Rules.Battle;
 using Microsoft.Xna.Framework.Input;
 

@@ -1,5 +1,4 @@
 using Dorvane.Client.Pve;
-using Dorvane.Client.Tests.Playing;
 
 namespace Dorvane.Client.Tests.Pve;
 

@@ -1,6 +1,3 @@
-using Dorvane.Client.Tests.Playing;
-using Dorvane.Rules.Records;
-
 namespace Dorvane.Client.Tests.Roster;
 
 [Collection(ScreenCollection.Name)]

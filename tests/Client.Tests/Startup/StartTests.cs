@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using Dapper;
 using Dorvane.Client.Tests.Fighters;
-using Dorvane.Client.Tests.Playing;
 using Dorvane.Server;
 using Microsoft.Data.Sqlite;
 using Microsoft.Xna.Framework.Input;

@@ -1,5 +1,4 @@
 using Dorvane.Client.Battle;
-using Dorvane.Client.Tests.Playing;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Tutorial;

@@ -1,5 +1,4 @@
 using Dorvane.Client.Battle;
-using Dorvane.Client.Tests.Playing;
 using Dorvane.Client.Tutorial;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;

@@ -10,7 +10,8 @@ public sealed class SkillButton : Panel
     /// <summary>So much spirit is one part of the bar, and one point on a skill.</summary>
     public const int SpiritStep = 20;
 
-    const float HoldTime = .5f;
+    /// <summary>Whoever presses for so long wants the details.</summary>
+    public const float HoldTime = .5f;
 
     readonly GameHost _game;
     readonly int _size;

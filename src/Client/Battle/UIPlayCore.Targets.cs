@@ -7,8 +7,6 @@ namespace Dorvane.Client.Battle;
 // Who can be chosen, and the mouse over the battlefield.
 public sealed partial class UIPlayCore
 {
-    const float HoldTime = .5f;
-
     readonly List<Character> _targets = [], _group = [];
     FighterCard _card = null!;
     Character? _aimed, _pointed, _pressed, _sought;
@@ -117,9 +115,9 @@ public sealed partial class UIPlayCore
         if (_pressed != _pointed) _pressed = null;
         if (_pressed is not { } pressed) return;
         _held += seconds;
-        if (_held < HoldTime && !_game.Input.WasReleased) return;
+        if (_held < SkillButton.HoldTime && !_game.Input.WasReleased) return;
         _pressed = null;
-        if (_held >= HoldTime) new FighterDetail(_game, pressed).Open();
+        if (_held >= SkillButton.HoldTime) new FighterDetail(_game, pressed).Open();
         else if (_player is null) return;
         else if (_targets.Contains(pressed)) Confirm(pressed);
         else Refuse(GetAimRefusal(pressed));

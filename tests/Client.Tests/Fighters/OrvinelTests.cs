@@ -46,6 +46,19 @@ public sealed class OrvinelTests : IDisposable
         Assert.Single(Directory.GetFiles(_folder));
     }
 
+    [Fact]
+    public async Task Whoever_loses_patience_finds_the_picture_the_next_time()
+    {
+        var opening = new TaskCompletionSource();
+        _server.Opening = opening.Task;
+        using var loader = new Orvinel(_folder);
+        await Assert.ThrowsAsync<PictureException>(() => loader.LoadAsync(_server.Address + "card.png", TimeSpan.FromMilliseconds(1)));
+        var second = loader.LoadAsync(_server.Address + "card.png");
+        opening.SetResult();
+        Assert.Equal(FighterCard.Width, (await second).Width);
+        Assert.Equal(1, _server.Requests);
+    }
+
     [Theory]
     [InlineData("", "Url has not been set.")]
     [InlineData("card.png", "Url is not correct.")]

@@ -25,6 +25,9 @@ sealed class PictureServer : IDisposable
     /// <summary>What it sends; nothing means that there is no such picture.</summary>
     public byte[]? Picture { get; set; }
 
+    /// <summary>It answers nobody before this.</summary>
+    public Task Opening { get; set; } = Task.CompletedTask;
+
     public int Requests { get; private set; }
 
     public void Dispose() => _listener.Close();
@@ -43,6 +46,7 @@ sealed class PictureServer : IDisposable
                 return;
             }
             Requests++;
+            await Opening;
             request.Response.StatusCode = Picture is null ? 404 : 200;
             request.Response.Close(Picture ?? [], willBlock: true);
         }

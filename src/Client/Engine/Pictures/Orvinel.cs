@@ -17,8 +17,10 @@ public sealed class Orvinel(string folder) : IDisposable
     readonly HttpClient _http = new(new SocketsHttpHandler { Proxy = new OutwardProxy() }) { Timeout = TimeSpan.FromSeconds(20), MaxResponseContentBufferSize = LargestFile };
     readonly Dictionary<string, Task> _downloads = [];
 
+    /// <param name="url">Where the picture is.</param>
+    /// <param name="patience">How long to wait for the download. It goes on without the one who asked, for the next time.</param>
     /// <exception cref="PictureException">There is no picture at this address, or it can't be reached.</exception>
-    public async Task<SKBitmap> LoadAsync(string? url)
+    public async Task<SKBitmap> LoadAsync(string? url, TimeSpan? patience = null)
     {
         if (string.IsNullOrEmpty(url)) throw new PictureException("Url has not been set.");
         if (!Uri.TryCreate(url, UriKind.Absolute, out var address) || address.Scheme is not ("http" or "https")) throw new PictureException("Url is not correct.");
@@ -26,14 +28,14 @@ public sealed class Orvinel(string folder) : IDisposable
         if (!File.Exists(file))
         {
             // Whoever asks for the same picture meanwhile waits for the same download.
-            if (!_downloads.TryGetValue(file, out var download)) _downloads.Add(file, download = DownloadAsync(address, file));
+            if (!_downloads.TryGetValue(file, out var download) || download.IsCompleted) _downloads[file] = download = DownloadAsync(address, file);
             try
             {
-                await download;
+                await download.WaitAsync(patience ?? Timeout.InfiniteTimeSpan);
             }
-            finally
+            catch (TimeoutException fault)
             {
-                _downloads.Remove(file);
+                throw new PictureException("Error while downloading the image : " + fault.Message, fault);
             }
         }
         return await PictureLibrary.Paint(() => Read(file));
@@ -69,7 +71,14 @@ public sealed class Orvinel(string folder) : IDisposable
             }
         }
         // What can't be shown today won't be tomorrow: the next request downloads it anew.
-        File.Delete(file);
+        try
+        {
+            File.Delete(file);
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            throw new PictureException("Error while removing cached file: " + fault.Message, fault);
+        }
         throw new PictureException("Loading image file has been failed.");
     }
 

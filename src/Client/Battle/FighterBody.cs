@@ -40,12 +40,16 @@ public sealed partial class FighterBody : IFighterLook
     public FighterBody(BattleWorld world, Character fighter)
     {
         (_world, Fighter) = (world, fighter);
-        Name = fighter.fighter is { } own ? own.sub_class_name.Length > 0 ? own.sub_class_name : TextMarkup.Plain(own.name) : fighter.fighterName;
+        Name = NameOf(fighter);
         _animation = new(world.Game.Films.Get(FighterLooks.Of(fighter)));
         _element = fighter.characterElement.Length > 0 ? world.Game.Ui.ElementGlyphs(fighter.characterElement) : null;
         _aura = fighter.fighter is { } rare ? FighterLooks.AuraOf(rare) : null;
         _animation.Skip(fighter.positionInTeam * .31f + fighter.side * .17f);
     }
+
+    /// <summary>As everybody reads it, in the street and in the details.</summary>
+    public static string NameOf(Character fighter) =>
+        fighter.fighter is { } own ? TextMarkup.Plain(own.sub_class_name.Length > 0 ? own.sub_class_name : own.name) : fighter.fighterName;
 
     public Character Fighter { get; }
     public string Name { get; }
@@ -205,8 +209,13 @@ public sealed partial class FighterBody : IFighterLook
 
     void IFighterLook.ShowCounter(bool striking) => _world.After(HitDelay + .1f, () =>
     {
-        if (striking) _animation.Play(FigurePose.AtkLight);
-        else _flash = 1;
+        if (!striking)
+        {
+            _flash = 1;
+            return;
+        }
+        _animation.Play(FigurePose.AtkLight);
+        _world.Game.Sound.PlaySFX("GAME_ROCKTHROWING");
     });
 
     void IFighterLook.Speak(string text)

@@ -17,8 +17,6 @@ public sealed class FighterDetail(GameHost game, Character fighter)
         return new(game, battle.player1.fighterList[0]);
     }
 
-    const int MostItems = 5;
-
     public void Open()
     {
         var ui = game.Ui;
@@ -26,12 +24,18 @@ public sealed class FighterDetail(GameHost game, Character fighter)
         picture.IsMirrored = fighter.side == 2;
         var who = new VerticalStackPanel { Spacing = 12, Width = 360 }.With(
             ui.Panel(ui.Frames.Inset, 0).Sized(360, 420).With(picture.Centered()),
-            ui.Text(fighter.fighter?.name is { Length: > 0 } name ? TextMarkup.Plain(name) : fighter.fighterName, TextStyles.Title),
-            ui.Text(fighter.fighter is { } own ? $"{own.class_name}   <color=yellow>LV. {own.level}</color> / {own.max_level}" : fighter.hasLastStand ? "Enemy with a last stand" : "Enemy", TextStyles.Small));
+            ui.Text(FighterBody.NameOf(fighter), TextStyles.Title),
+            ui.Text(fighter.fighter is { } own ? $"{own.class_name}   <color=yellow>LV. {own.level}</color> / {own.max_level}" : EnemyKind(), TextStyles.Small));
         if (fighter.fighter?.equipments is { Count: > 0 } worn)
         {
-            var items = new HorizontalStackPanel { Spacing = 8 };
-            foreach (var item in worn.Take(MostItems)) items.Widgets.Add(ui.Panel(ui.Frames.Inset, 5).With(ui.IconImage($"item/{item.item_id}", 54)));
+            // Two stones and five artifacts at most.
+            var items = new HorizontalStackPanel { Spacing = 5 };
+            foreach (var item in worn.OrderBy(static item => item.slot_id))
+            {
+                var place = ui.Panel(ui.Frames.Inset, 4).With(ui.IconImage($"item/{item.item_id}", 38));
+                place.Tooltip = MasterItemData.Find(item.item_id)?.item_name;
+                items.Widgets.Add(place);
+            }
             who.Widgets.Add(items);
         }
 
@@ -41,6 +45,12 @@ public sealed class FighterDetail(GameHost game, Character fighter)
         if (fighter.characterElement.Length > 0) what.Widgets.Add(Elements());
         what.With(Skills(), ui.Button("CLOSE", () => game.Screen.CloseTop(), ButtonRole.Quiet, 240, 68).FromRight());
         game.Screen.Open(ui.Panel(ui.Frames.Window, 40).With(new HorizontalStackPanel { Spacing = 40 }.With(who, what)));
+    }
+
+    string EnemyKind()
+    {
+        var kind = fighter.GetFighterMonsterClassName() is { Length: > 0 } name ? name : "Enemy";
+        return fighter.hasLastStand ? kind + " with a last stand" : kind;
     }
 
     Grid Stats()

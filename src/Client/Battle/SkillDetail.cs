@@ -19,13 +19,23 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         Enum.TryParse<Buff.BuffType>(match.Groups[1].Value, out var type) && BuffKind.Of(type).Glyph is { } glyph
             ? $"<sprite={glyph}><color=yellow>{FighterBody.Words(match.Groups[1].Value)}</color>" : match.Value);
 
-    /// <summary>Damage, accuracy and chance of a critical hit; a cast has none.</summary>
-    public static string Numbers(SkillCore.Skill skill, Character fighter) => skill.maxDamage < 0 ? skill.useOnSide switch
+    /// <summary>Damage, accuracy and chance of a critical hit; a cast has none. What an item has raised stands out.</summary>
+    public static string Numbers(SkillCore.Skill skill, Character fighter)
     {
-        SkillCore.SideName.Enemy => "Weakens enemies",
-        SkillCore.SideName.Self => "For this fighter",
-        _ => "For the team",
-    } : $"DMG <color=white>{Damage(skill, fighter)}</color>   ACC <color=white>{skill.accuracy}</color>   CRI <color=white>{skill.criticalChance}</color>";
+        // An ultimate grows in its own way, and no item reaches it.
+        var bare = skill.skillType == SkillCore.SkillType.Ultimate ? skill : SkillCore.GetSkill(skill.ID)?.AtLevel(skill.level) ?? skill;
+        if (bare.maxDamage < 0)
+            return skill.useOnSide switch
+            {
+                SkillCore.SideName.Enemy => "Weakens enemies",
+                SkillCore.SideName.Self => "For this fighter",
+                _ => "For the team",
+            };
+        return $"DMG {Mark(Damage(skill, fighter), skill.minDamage + skill.maxDamage > bare.minDamage + bare.maxDamage)}   "
+            + $"ACC {Mark(skill.accuracy, skill.accuracy > bare.accuracy)}   CRI {Mark(skill.criticalChance, skill.criticalChance > bare.criticalChance)}";
+
+        static string Mark(object value, bool isRaised) => $"<color={(isRaised ? "good" : "white")}>{value}</color>";
+    }
 
     /// <summary>How much of a limited skill is spent.</summary>
     public static string Uses(SkillCore.Skill skill, Character fighter) =>
@@ -49,13 +59,14 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
             new HorizontalStackPanel { Spacing = 24 }.With(ui.IconImage("skill/" + skill.ID, 130), title), places,
             ui.Text(Describe(skill, fighter), TextStyles.Body with { Glyphs = ui.BuffGlyphs }, wraps: Width));
 
-        if (fighter.fighter?.GetArtifactAtSkill(skill.ID) is { } artifact) rows.Widgets.Add(ui.Text("<color=good>" + artifact.description, TextStyles.Body, wraps: Width));
+        var artifact = fighter.fighter?.GetArtifactAtSkill(skill.ID);
+        if (artifact is not null) rows.Widgets.Add(ui.Text("<color=good>" + artifact.description, TextStyles.Body, wraps: Width));
 
         var limits = new List<string>();
         if (skill.limit != -1) limits.Add($"Limit : {skill.limit - fighter.skillUseCount.GetValueOrDefault(skill.ID)} of {skill.limit} left in this wave");
         if (skill.magnitue4 > 0) limits.Add($"SP use : {skill.magnitue4 / SkillButton.SpiritStep}");
         if (limits.Count > 0) rows.Widgets.Add(ui.Text($"<color=bad>{string.Join("<space=50>", limits)}", TextStyles.Body));
-        foreach (var type in skill.Icons.Select(icon => icon.Type).Distinct())
+        foreach (var type in skill.Icons.Select(icon => icon.Type).Concat(artifact?.effect?.Buffs ?? []).Distinct())
             if (BuffKind.Of(type) is { FullText.Length: > 0 } kind)
                 rows.Widgets.Add(ui.Text($"<sprite={kind.Glyph ?? 0}> {kind.FullText.Trim()}", TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: Width));
         rows.Widgets.Add(ui.Button("CLOSE", () => game.Screen.CloseTop(), ButtonRole.Quiet, 240, 68).Centered());

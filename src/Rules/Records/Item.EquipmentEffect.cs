@@ -12,6 +12,10 @@ public sealed partial class Item
 
         public Dictionary<EventType, List<Effect>> effectList = [];
 
+        /// <summary>All buffs that it gives, takes or changes.</summary>
+        public IEnumerable<Buff.BuffType> Buffs => effectList.Values.SelectMany(static effects => effects)
+            .SelectMany(static effect => (Buff.BuffType[])[effect.buffType1, effect.buffType2]).Where(static buff => buff != Buff.BuffType.None);
+
         public List<Effect>? FilterEffect(EventType eventType) => effectList.GetValueOrDefault(eventType);
 
         /// <summary>One rule: when it may fire, how likely, and what it changes.</summary>

@@ -26,6 +26,19 @@ public sealed class SkillDetailTests
         }
     }
 
+    [Fact]
+    public void What_an_item_has_raised_stands_out_and_a_cast_stays_one()
+    {
+        var battle = new PlayCore(new BattleSetup { Seed = 5, Team = [Fighter.Create(Fighter.Class.AllRounder, 1, 6)], Stage = StageLibrary.Create("STG001_1") });
+        var fighter = battle.player1.fighterList[0];
+        var (blow, cast) = (fighter.skillList.First(skill => skill.maxDamage > 0), fighter.skillList.First(skill => skill.maxDamage < 0));
+        Assert.DoesNotContain("good", SkillDetail.Numbers(blow, fighter));
+        blow.accuracy++;
+        Assert.Contains($"ACC <color=good>{blow.accuracy}<", SkillDetail.Numbers(blow, fighter));
+        cast.maxDamage++;
+        Assert.DoesNotContain("DMG", SkillDetail.Numbers(cast, fighter));
+    }
+
     [Theory]
     [InlineData("SKI_BRL_003", 2)] // the text rounds its numbers in its own way
     [InlineData("SKI_CRD_011", 1)]

@@ -7,6 +7,10 @@ namespace Dorvane.Art.Figures;
 public static class FigureSheet
 {
     public const int Width = 500, Height = 360, CellWidth = 100, CellHeight = 120;
+
+    /// <summary>The four steps of standing.</summary>
+    public const float IdleSeconds = 4 * .16f;
+
     const float Margin = 4, Floor = CellHeight - Margin;
 
     static readonly (FigurePose Pose, float Progress)[] Cells =
@@ -66,7 +70,26 @@ public static class FigureSheet
         using var canvas = new SKCanvas(cut);
         using var image = SKImage.FromBitmap(sheet);
         canvas.DrawImage(image, SKRect.Create(cell % 5 * width, cell / 5 * tall, width, tall), SKRect.Create(cut.Width, cut.Height), new SKSamplingOptions(SKCubicResampler.Mitchell));
-        return new(cut, cut.Width / 2f, cut.Height * Floor / CellHeight);
+        return new(cut, cut.Width / 2f, FloorOf(sheet) * scale);
+    }
+
+    /// <summary>Where the figure of the first cell stands. Others may jump or fall.</summary>
+    static int FloorOf(SKBitmap sheet)
+    {
+        var (width, tall) = (sheet.Width / 5, sheet.Height / 3);
+        for (var y = tall - 1; y > 0; y--)
+            for (var x = 0; x < width; x++)
+                if (sheet.GetPixel(x, y).Alpha > 127) return y + 1;
+        return tall;
+    }
+
+    /// <summary>The face of whom a sheet shows, filling a square.</summary>
+    public static SKBitmap Face(SKBitmap sheet, int classId, int size)
+    {
+        var face = Bitmaps.Create(size, size);
+        using var canvas = new SKCanvas(face);
+        canvas.DrawBitmap(sheet, FaceCuts.Sheet(classId, sheet.Height), SKRect.Create(size, size), new SKSamplingOptions(SKCubicResampler.Mitchell));
+        return face;
     }
 
     public static byte[] Png(FigureLook look)

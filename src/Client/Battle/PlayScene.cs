@@ -46,7 +46,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         var enemies = _stage.eventBlockList.SelectMany(wave => wave.enemyList).Concat(_stage.summonableEnemyList);
         var looks = _team.Select(FighterLooks.Of).Concat(enemies.Select(FighterLooks.Of)).DistinctBy(look => look.Name).ToList();
         var films = looks.Select(look => Game.Films.Get(look).PrepareAll()).ToList();
-        foreach (var look in looks) films.AddRange(Game.Ui.PrepareFace(look, TurnStrip.Size), Game.Ui.PrepareFace(look, UIPlayCore.FaceSize));
+        foreach (var look in looks) films.AddRange(Game.Films.PrepareFace(look, TurnStrip.Size), Game.Films.PrepareFace(look, UIPlayCore.FaceSize));
         films.Add(_world.Surroundings.Prepare(Game, _stage.bgPath));
         films.Add(_films.Prepare());
         films.Add(Game.Ui.PrepareGlyphs());

@@ -36,7 +36,7 @@ public sealed class TurnStrip : Widget
         for (var i = 0; i < Math.Min(order.Count, Shown); i++)
         {
             var at = before.FindIndex(face => face.Fighter == order[i]);
-            _faces.Add((order[i], _game.Ui.Face(FighterLooks.Of(order[i]), Size), at < 0 ? (i + 2) * Step : before[at].X));
+            _faces.Add((order[i], _game.Films.Face(FighterLooks.Of(order[i]), Size), at < 0 ? (i + 2) * Step : before[at].X));
             if (at >= 0) before.RemoveAt(at);
         }
     }
@@ -65,7 +65,7 @@ public sealed class TurnStrip : Widget
         {
             var (fighter, face, x) = _faces[i];
             x += (i * Step + (i == 0 ? 0 : 10) - x) * share;
-            _faces[i] = (fighter, face ?? _game.Ui.Face(FighterLooks.Of(fighter), Size), x);
+            _faces[i] = (fighter, face ?? _game.Films.Face(FighterLooks.Of(fighter), Size), x);
             var size = i == 0 ? Size + 12 : Size - 6;
             var place = new Rectangle(ActualBounds.X + (int)x, ActualBounds.Y + (i == 0 ? 0 : 8), size, size);
             (fighter.side == 1 ? _own : _other).Draw(context, place, Color.White);

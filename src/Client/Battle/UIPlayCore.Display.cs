@@ -43,7 +43,7 @@ public sealed partial class UIPlayCore
         _shown = default;
         ShowNumbers(fighter);
         _portrait.Widgets.Clear();
-        _portrait.Widgets.Add(new FaceView(_game.Ui, FighterLooks.Of(fighter), 130).Centered().Middle());
+        _portrait.Widgets.Add(new FaceView(_game, FighterLooks.Of(fighter), 130).Centered().Middle());
     }
 
     void ShowChosen(SkillCore.Skill? skill)
@@ -162,7 +162,7 @@ public sealed partial class UIPlayCore
     {
         var ui = _game.Ui;
         return ui.Panel(ui.Frames.Button(fighter.side == 1 ? Palette.Orange : Palette.Red).Normal, 14)
-            .With(new FaceView(ui, FighterLooks.Of(fighter), FaceSize, mirrored: fighter.side == 2));
+            .With(new FaceView(_game, FighterLooks.Of(fighter), FaceSize, mirrored: fighter.side == 2));
     }
 
     public void EndAction() => _isActing = false;

@@ -45,7 +45,7 @@ public sealed class CardView : Widget
         catch (PictureException failure)
         {
             Trace.TraceWarning(failure.Message);
-            return FigurePortrait.Face(_look, Width ?? 128);
+            return await _game.Films.DrawFace(_look, Width ?? 128);
         }
     }
 }

@@ -5,6 +5,6 @@ namespace Dorvane.Client.Fighters;
 /// <summary>The face of a fighter or an enemy, in a square.</summary>
 public sealed class FaceView : PictureView
 {
-    public FaceView(Ui ui, FigureLook look, int size, bool mirrored = false) : base(ui.Pictures, $"face {look.Name} {size}", () => FigurePortrait.Face(look, size)) =>
+    public FaceView(GameHost game, FigureLook look, int size, bool mirrored = false) : base(() => game.Films.Face(look, size)) =>
         (IsMirrored, Width, Height) = (mirrored, size, size);
 }

@@ -28,7 +28,7 @@ public sealed class FigureAnimation(FigureFilm film)
     public void Update(float seconds)
     {
         _time += seconds;
-        if (FigureMotion.Loops(Pose) || Holds || _time < FigureMotion.Seconds(Pose)) return;
+        if (FigureMotion.Loops(Pose) || Holds || _time < Film.Seconds(Pose)) return;
         Play(FigurePose.Idle);
     }
 
@@ -36,7 +36,7 @@ public sealed class FigureAnimation(FigureFilm film)
     {
         get
         {
-            var length = FigureMotion.Seconds(Pose);
+            var length = Film.Seconds(Pose);
             var progress = length == 0 ? 0 : Math.Max(0, _time / length);
             return Film.At(Pose, FigureMotion.Loops(Pose) ? progress % 1 : Math.Min(progress, .999f));
         }

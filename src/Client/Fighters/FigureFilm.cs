@@ -18,6 +18,9 @@ public sealed class FigureFilm(FigureLook look, FigureFinish finish, PictureLibr
     /// <summary>The height of a sheet's cell, for a fighter in it to be as tall.</summary>
     const float CellHeight = 460;
 
+    /// <summary>No scene waits longer for the sheets of its fighters.</summary>
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(4);
+
     readonly FigureFrame[]?[] _poses = new FigureFrame[]?[Enum.GetValues<FigurePose>().Length];
     readonly Task?[] _drawing = new Task?[Enum.GetValues<FigurePose>().Length];
     Task<SKBitmap?>? _sheet;
@@ -30,6 +33,13 @@ public sealed class FigureFilm(FigureLook look, FigureFinish finish, PictureLibr
         _ = Prepare(pose);
         return (_poses[(int)FigurePose.OneFrameIdle] ?? _poses[(int)FigurePose.Idle])?[0];
     }
+
+    /// <summary>What somebody else has drawn the figure on. Without it a fighter looks like another of its class.</summary>
+    public Task<SKBitmap?> Sheet => _sheet ??= LoadSheet();
+
+    /// <summary>How long a pose takes. Sheets show fewer steps of standing, and so a shorter loop.</summary>
+    public float Seconds(FigurePose pose) =>
+        pose == FigurePose.Idle && _sheet is { IsCompletedSuccessfully: true, Result: not null } ? FigureSheet.IdleSeconds : FigureMotion.Seconds(pose);
 
     /// <summary>Ends when the poses can be shown.</summary>
     public Task Prepare(params ReadOnlySpan<FigurePose> poses)
@@ -64,19 +74,19 @@ public sealed class FigureFilm(FigureLook look, FigureFinish finish, PictureLibr
     /// <summary>Each moment goes to the screen by itself, so that no frame of the game has to take them all.</summary>
     async Task<FigureFrame> Draw(FigurePose pose, float progress)
     {
-        var sheet = look.Sheet is null ? null : await (_sheet ??= Load(look.Sheet));
+        var sheet = await Sheet;
         // Whoever has left the scene by now is not worth the work.
         using var drawn = await PictureLibrary.Paint(() =>
             _disposed ? null : (sheet is null ? FigurePainter.Render(look, pose, progress, Height) : FigureSheet.Cut(sheet, pose, progress, CellHeight)).In(finish));
         return drawn is null ? default : new(pictures.Upload(drawn.Bitmap), drawn.FootX, drawn.FootY);
     }
 
-    /// <summary>Without its sheet a fighter looks like another of its class.</summary>
-    async Task<SKBitmap?> Load(string sheet)
+    async Task<SKBitmap?> LoadSheet()
     {
+        if (look.Sheet is null) return null;
         try
         {
-            var picture = await loader.LoadAsync(sheet);
+            var picture = await loader.LoadAsync(look.Sheet, Patience);
             return FigureSheet.HasCells(picture) ? picture : throw new PictureException("This picture is no sheet of a fighter.");
         }
         catch (PictureException failure)

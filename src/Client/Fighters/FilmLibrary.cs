@@ -1,5 +1,4 @@
 using Dorvane.Art.Figures;
-using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Pictures;
 using Microsoft.Xna.Framework.Graphics;
 using SkiaSharp;
@@ -26,6 +25,20 @@ public sealed class FilmLibrary(PictureLibrary pictures, Orvinel loader) : IDisp
     /// </summary>
     public Task Prepare(IEnumerable<FigureLook> looks, params FigurePose[] poses) =>
         Task.WhenAll(looks.Select(look => Get(look).Prepare(poses is [] ? [FigurePose.OneFrameIdle] : poses)));
+
+    /// <summary>The face of a fighter or an enemy; null until it is there, some frames later.</summary>
+    public Texture2D? Face(FigureLook look, int size) => pictures.Request(FaceName(look, size), () => DrawFace(look, size));
+
+    /// <summary>Draws a face before it is needed.</summary>
+    public Task PrepareFace(FigureLook look, int size) => pictures.Prepare(FaceName(look, size), () => DrawFace(look, size));
+
+    public async Task<SKBitmap> DrawFace(FigureLook look, int size)
+    {
+        var sheet = look.Sheet is null ? null : await Get(look).Sheet;
+        return await PictureLibrary.Paint(() => sheet is null ? FigurePortrait.Face(look, size) : FigureSheet.Face(sheet, look.ClassId, size));
+    }
+
+    static string FaceName(FigureLook look, int size) => $"face {look.Name} {size}";
 
     public void BeginScene() => _films.BeginScene();
 

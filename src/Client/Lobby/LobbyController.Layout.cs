@@ -1,8 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
-using Dorvane.Rules.Records;
-using DV;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Lobby;
@@ -96,7 +94,7 @@ public sealed partial class LobbyController
     void ShowPlayer()
     {
         _player.Widgets.Clear();
-        if (new ProfilePicture(Game).Fighter is { } fighter) _player.Widgets.Add(new FaceView(Game.Ui, FighterLooks.Of(fighter), 64));
+        if (new ProfilePicture(Game).Fighter is { } fighter) _player.Widgets.Add(new FaceView(Game, FighterLooks.Of(fighter), 64));
         _player.Widgets.Add(Game.Ui.Text($"{TextMarkup.Plain(PlayerName)}\n<size=24><color=quiet>Level {Game.Session.userStatus?.level}", TextStyles.Subtitle).Middle());
         // It shines as long as a reward waits.
         Game.Ui.Paint(_daily, DailyLogin.IsWaiting ? ButtonRole.Primary : ButtonRole.Quiet);

@@ -1,6 +1,4 @@
 using Dorvane.Art;
-using Dorvane.Art.Figures;
-using Dorvane.Client.Engine.Pictures;
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
 
@@ -23,7 +21,7 @@ public sealed class ProfilePicture(GameHost game)
         var grid = new Grid { ColumnSpacing = 12, RowSpacing = 12 }.Centered();
         foreach (var (index, fighter) in Fighters.Index())
         {
-            var tile = ui.Tile(new FaceView(ui, FighterLooks.Of(fighter), TileSize - 28), () => Choose(fighter), TileSize, TileSize);
+            var tile = ui.Tile(new FaceView(game, FighterLooks.Of(fighter), TileSize - 28), () => Choose(fighter), TileSize, TileSize);
             (tile.Id, tile.Tooltip) = ("Face " + fighter.fighter_id, fighter.name);
             ui.Choose(tile, fighter == Fighter);
             Grid.SetColumn(tile, index % Columns);
@@ -37,7 +35,8 @@ public sealed class ProfilePicture(GameHost game)
         async void Choose(Fighter fighter)
         {
             game.Screen.CloseTop();
-            var picture = await PictureLibrary.Paint(() => Encode(FighterLooks.Of(fighter)));
+            using var face = await game.Films.DrawFace(FighterLooks.Of(fighter), Size);
+            var picture = Convert.ToBase64String(face.Png());
             _ = game.Popups.Ask(async () =>
             {
                 await game.Backend.User.UpdateUserProfile("", picture);
@@ -45,11 +44,5 @@ public sealed class ProfilePicture(GameHost game)
                 onChanged();
             });
         }
-    }
-
-    static string Encode(FigureLook look)
-    {
-        using var face = FigurePortrait.Face(look, Size);
-        return Convert.ToBase64String(face.Png());
     }
 }

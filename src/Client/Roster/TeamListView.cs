@@ -39,7 +39,7 @@ public sealed class TeamListView(GameHost game, Action<Team> onSelect) : Vertica
             // As they stand in battle, with the front on the right.
             var left = (Team.Size - 1 - slot) * (Face + 50);
             content.With(
-                ui.Panel(ui.Frames.Inset, 4).At(left, 38).With(new FaceView(ui, FighterLooks.Of(fighter), Face)),
+                ui.Panel(ui.Frames.Inset, 4).At(left, 38).With(new FaceView(game, FighterLooks.Of(fighter), Face)),
                 ui.Text($"<sprite={fighter.element}>\n{fighter.level}", TextStyles.SmallButton with { Size = 24, Glyphs = ui.ElementGlyphs }).At(left + Face + 12, 50));
         }
         var row = ui.Tile(content, () => onSelect(team), Wide, 146);

@@ -44,6 +44,30 @@ public sealed class SheetTests(ScreenFixture screen)
         Assert.Equal(1, server.Requests);
     });
 
+    [Fact]
+    public void A_fighter_drawn_elsewhere_has_the_face_of_its_sheet() => screen.Play(player =>
+    {
+        using var server = new PictureServer { Picture = Sheet() };
+        var look = FighterLooks.Of(new Fighter { class_id = 3, fighter_sheet_url = server.Address + "face.png" });
+        player.WaitFor(player.Game.Films.PrepareFace(look, 60));
+        var pixels = new Color[60 * 60];
+        player.Game.Films.Face(look, 60)!.GetData(pixels);
+        Assert.All(pixels, pixel => Assert.Equal(10, pixel.G));
+    });
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(7)]
+    public void A_fighter_stands_where_the_feet_of_its_sheet_are(int classId)
+    {
+        using var sheet = FigureSheet.Draw(FigureLooks.ForFighter(classId, 5));
+        using var figure = FigureSheet.Cut(sheet, FigurePose.Idle, 0, 480);
+        Assert.InRange(LowestRow(figure.Bitmap) - figure.FootY, -8, 8);
+
+        static int LowestRow(SKBitmap picture) =>
+            Enumerable.Range(0, picture.Height).Last(y => Enumerable.Range(0, picture.Width).Any(x => picture.GetPixel(x, y).Alpha > 127));
+    }
+
     /// <summary>Missing, too small for its cells, and so wide that no texture holds one of them.</summary>
     [Theory]
     [InlineData(0, 0)]

@@ -18,6 +18,9 @@ static class FaceCuts
 
     public static SKPoint Card(FigureLook look) => new(Corners[look.ClassId].CardX + 45, FighterCard.Height - Corners[look.ClassId].CardY - 42);
 
+    /// <summary>The face on a sheet of any height.</summary>
+    public static SKRectI Sheet(int classId, int sheetHeight) => SKRectI.Create(50, sheetHeight - Corners[classId].SheetY - 30, 30, 30);
+
     /// <summary>Head and shoulders on a card of any height.</summary>
     public static SKRectI Bust(int classId, int cardHeight) => SKRectI.Create(80, cardHeight - Busts[classId] - 200, 200, 200);
 }

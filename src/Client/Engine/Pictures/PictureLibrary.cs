@@ -56,9 +56,13 @@ public sealed class PictureLibrary(GraphicsDevice device) : IDisposable
     }
 
     /// <summary>Draws ahead of need. The task ends when the picture is there.</summary>
-    public async Task Prepare(string name, Func<SKBitmap> draw)
+    public Task Prepare(string name, Func<SKBitmap> draw) => Prepare(name, () => Paint(draw));
+
+    public async Task Prepare(string name, Func<Task<SKBitmap>> fetch)
     {
-        if (_textures.GetValueOrDefault(name) is null) Keep(name, await Make(draw));
+        if (_textures.GetValueOrDefault(name) is not null) return;
+        using var bitmap = await fetch();
+        Keep(name, Upload(bitmap));
     }
 
     /// <summary>A texture of its owner's, drawn in the background.</summary>

@@ -1,5 +1,4 @@
 using Dorvane.Art;
-using Dorvane.Art.Figures;
 using Dorvane.Art.Icons;
 using Dorvane.Client.Engine.Pictures;
 using Dorvane.Client.Engine.Sound;
@@ -73,10 +72,4 @@ public sealed partial class Ui(PictureLibrary pictures, SoundController sound, C
         var names = await PictureLibrary.Paint(static () => IconLibrary.Names.Where(name => name.StartsWith("buff/") || name.StartsWith("element/")).ToList());
         await Task.WhenAll(names.Select(name => Pictures.Prepare("glyph " + name, () => IconLibrary.Draw(name, GlyphSize)!)));
     }
-
-    /// <summary>The face of a fighter or an enemy; null until it is drawn, some frames later.</summary>
-    public Texture2D? Face(FigureLook look, int size) => Pictures.Request($"face {look.Name} {size}", () => FigurePortrait.Face(look, size));
-
-    /// <summary>Draws a face before it is needed.</summary>
-    public Task PrepareFace(FigureLook look, int size) => Pictures.Prepare($"face {look.Name} {size}", () => FigurePortrait.Face(look, size));
 }

@@ -215,9 +215,10 @@ public sealed class BattleWorld : IDisposable
     public void Update(float seconds)
     {
         if (_isWide) ShowAll();
+        var (x, zoom) = (Camera.X, Camera.Zoom);
         Camera.Update(seconds);
         Surroundings.Update(seconds);
-        Particles.Update(seconds);
+        Particles.Update(seconds, Camera.Zoom / zoom, (x - Camera.X) * BattleCamera.Unit * Camera.Zoom);
         // Dust in the light of the lamps.
         if ((_air -= seconds) < 0)
         {

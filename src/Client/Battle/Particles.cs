@@ -59,8 +59,11 @@ public sealed class Particles(PictureLibrary pictures)
             }
     }
 
-    public void Update(float seconds)
+    /// <param name="nearer">How much larger the camera shows everything than before.</param>
+    /// <param name="aside">Pixels that the field has moved on the canvas.</param>
+    public void Update(float seconds, float nearer = 1, float aside = 0)
     {
+        var middle = Canvas.Bounds.Center.ToVector2();
         for (var i = 0; i < _all.Length; i++)
         {
             ref var one = ref _all[i];
@@ -68,7 +71,7 @@ public sealed class Particles(PictureLibrary pictures)
             one.Age += seconds;
             one.Speed *= MathF.Exp(-3 * seconds);
             one.Speed.Y += one.Gravity * seconds;
-            one.Place += one.Speed * seconds;
+            one.Place = middle + (one.Place - middle) * nearer + new Vector2(aside, 0) + one.Speed * seconds;
             one.Size += one.Growth * seconds;
         }
     }

@@ -29,7 +29,7 @@ public sealed class BattleWorld : IDisposable
     float _dark, _targetDark, _groundTime, _air;
     (EffectSheet Film, Texture2D Texture)? _ground;
     FighterBody? _star;
-    bool _isWide = true;
+    bool _isWide = true, _isClosed;
 
     public BattleWorld(GameHost game, Clock clock, EffectFilms films)
     {
@@ -65,6 +65,9 @@ public sealed class BattleWorld : IDisposable
 
     /// <summary>How far the picture is between two steps of the battle.</summary>
     public float Between { get; set; }
+
+    /// <summary>Whose turn it is.</summary>
+    public Character? Turn { get; set; }
 
     public void After(float seconds, Action action)
     {
@@ -166,6 +169,7 @@ public sealed class BattleWorld : IDisposable
 
     public void Rest()
     {
+        if (_isClosed) return;
         (_star, _targetDark, _isWide, Camera.Speed) = (null, 0, true, 4.5f);
     }
 
@@ -173,13 +177,14 @@ public sealed class BattleWorld : IDisposable
     public void Close(bool won)
     {
         Rest();
+        _isClosed = true;
         Look(won ? -6.2f : 4.2f, 1.5f, 2.5f);
         if (!won) return;
         for (var salvo = 0; salvo < 5; salvo++)
             After(.8f + salvo * .35f, () => Particles.Throw("victory", new(Canvas.Width * (.1f + .8f * _decoration.NextSingle()), 420), 1.3f));
     }
 
-    /// <summary>Everybody on the field, as large as the canvas allows.</summary>
+    /// <summary>Everybody on the field, as large as the canvas allows. What room is left goes to the side of whoever has the turn.</summary>
     void ShowAll()
     {
         float left = -2, right = 2;
@@ -190,7 +195,10 @@ public sealed class BattleWorld : IDisposable
             (left, right) = (Math.Min(left, x), Math.Max(right, x));
         }
         var zoom = Math.Clamp(Canvas.Width / ((right - left + Elbow * 2) * BattleCamera.Unit), 1, IsAsking ? 1.24f : 1.3f);
-        Camera.Look((left + right) / 2, zoom, Camera.Speed, IsAsking ? FloorOverPanel : FreeFloor);
+        var middle = (left + right) / 2;
+        var room = Math.Max(0, Canvas.Width / (zoom * BattleCamera.Unit) - (right - left) - Elbow * 3) / 2;
+        if (Turn is { } fighter) middle += Math.Clamp(Field.SlotPoint(fighter.side, fighter.positionInTeam, fighter.size).X / 2 - middle, -room, room);
+        Camera.Look(middle, zoom, Camera.Speed, IsAsking ? FloorOverPanel : FreeFloor);
     }
 
     /// <param name="blow">The skill that did it.</param>

@@ -141,7 +141,13 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     }
 
     void IBattleView.TurnOrderChanged(IReadOnlyList<Character> order) => _panel.ShowOrder(order);
-    void IBattleView.TurnStarted(Character fighter) => _panel.ShowTurn(fighter);
+
+    void IBattleView.TurnStarted(Character fighter)
+    {
+        _world.Turn = fighter;
+        _panel.ShowTurn(fighter);
+    }
+
     void IBattleView.Ask(Player player, Character fighter) => _panel.OpenPanelSkillAttack(player, fighter);
     void IBattleView.StopAsking() => _panel.ClosePanelSkillAttack();
 
@@ -163,6 +169,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     {
         _world.Rest();
         _world.Walk(true);
+        _world.Turn = null;
         _panel.ShowWave(isBoss);
     }
 

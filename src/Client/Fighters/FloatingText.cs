@@ -3,6 +3,8 @@ namespace Dorvane.Client.Fighters;
 /// <summary>A number or word that jumps up from a fighter and fades.</summary>
 public sealed class FloatingText(string text, TextStyle style, Vector2 place, float delay, float life, float rise)
 {
+    const float Edge = 12;
+
     readonly TextLayout _layout = new(text, style);
     float _time = -delay;
 
@@ -18,6 +20,9 @@ public sealed class FloatingText(string text, TextStyle style, Vector2 place, fl
         var opacity = Math.Clamp((life - _time) / .3f, 0, 1);
         var up = rise * (1 - MathF.Exp(-4 * _time));
         var size = _layout.Size.ToVector2() * grown * zoom;
-        _layout.Draw(painter, origin + (place - new Vector2(0, up)) * zoom - size / 2, opacity, grown * zoom);
+        var corner = origin + (place - new Vector2(0, up)) * zoom - size / 2;
+        // Whoever stands at the edge can be read too.
+        if (origin.X > 0 && origin.X < Canvas.Width) corner.X = Math.Clamp(corner.X, Edge, Math.Max(Edge, Canvas.Width - Edge - size.X));
+        _layout.Draw(painter, corner, opacity, grown * zoom);
     }
 }

@@ -10,6 +10,11 @@ static class Spells
     const string Plus = "M-7 -20 L7 -20 L7 -7 L20 -7 L20 7 L7 7 L7 20 L-7 20 L-7 7 L-20 7 L-20 -7 L-7 -7 Z";
     const string Chevron = "M-42 14 L0 -24 L42 14 L42 34 L0 -3 L-42 34 Z";
 
+    const string Cloak = "M0 -290 C34 -286 52 -250 50 -214 C78 -196 88 -120 96 -24 L74 -46 L58 -14 L36 -44 L14 -10 L-10 -44 L-32 -14 L-54 -46 L-76 -16 L-96 -40 C-88 -130 -78 -196 -50 -214 C-52 -250 -34 -286 0 -290 Z";
+    const string Hood = "M0 -268 C22 -264 34 -240 29 -212 C16 -196 -16 -196 -29 -212 C-34 -240 -22 -264 0 -268 Z";
+    const string Staff = "M78 -4 L88 -4 L80 -312 L70 -312 Z";
+    const string Blade = "M86 -300 C40 -334 -30 -330 -84 -276 C-30 -300 30 -298 80 -272 Z";
+
     static readonly SKColor White = Tones.Of(0xFFFDF2), Green = Tones.Of(0x5CE070), Blue = Tones.Of(0x4FA8FF), Pink = Tones.Of(0xFF5C9A), Gold = Tones.Of(0xFFD24A);
 
     public static readonly Dictionary<string, EffectSheet> All = new()
@@ -19,6 +24,7 @@ static class Spells
         ["buff"] = Effects.Film(13, .65f, (brush, time) => Arrows(brush, time, Blue, -1)),
         ["debuff"] = Effects.Film(13, .65f, (brush, time) => Arrows(brush, time, Pink, 1)),
         ["stun"] = Effects.Film(12, .9f, Stun, floor: .95f),
+        ["reaper"] = new(256, 368, 16, 1.6f, .93f, Reaper),
         ["summon"] = Effects.Film(16, .95f, Summon, floor: .84f),
     };
 
@@ -96,6 +102,19 @@ static class Spells
             brush.Star(head + Place(i), 27 * near, .46f, 5, -90 + 14 * MathF.Sin(time * MathF.Tau), Gold);
             brush.Ink(4.5f, 5);
         }
+    }
+
+    /// <summary>He stands behind whoever has one blow left, and sways as he waits. The end leads into the start.</summary>
+    static void Reaper(EffectBrush brush, float time)
+    {
+        var sway = MathF.Sin(time * MathF.Tau);
+        brush.Glow(new(0, -160), 122, Tones.Of(0xFF2A4A).WithAlpha((byte)(120 + 30 * sway)), 1.3f);
+        brush.Body(Staff, Tones.Of(0x8A6A5C), turn: 1.2f * sway);
+        brush.Body(Blade, Tones.Of(0xD8DCF0), turn: 1.2f * sway);
+        brush.Body(Cloak, Tones.Of(0x4A3A72), turn: -1.5f * sway);
+        brush.Body(Hood, Tones.Of(0x120A20), turn: -1.5f * sway);
+        brush.Ink(5, 8);
+        foreach (var side in new[] { -1, 1 }) brush.Glow(new(side * 12 - 6 * sway, -232), 15 + 2 * sway, Tones.Of(0xFF3C50));
     }
 
     static void Summon(EffectBrush brush, float time)

@@ -13,6 +13,7 @@ static class BattleText
         KnockOut = new(FontFace.Headline, 100, Palette.Paper) { Outline = 7, LowerColor = new(255, 50, 60) },
         LastStand = new(FontFace.Headline, 66, new(255, 226, 120)) { Outline = 6, LowerColor = new(255, 40, 60) },
         Miss = new(FontFace.Headline, 56, new(190, 196, 220)) { Outline = 4 },
+        Resist = Miss with { Size = 42 },
         Heal = new(FontFace.Headline, 56, new(196, 255, 170)) { Outline = 5, LowerColor = new(48, 206, 96) },
         Poison = new(FontFace.Headline, 48, new(226, 160, 255)) { Outline = 4, LowerColor = new(140, 60, 220) },
         Bleed = new(FontFace.Headline, 48, new(255, 150, 140)) { Outline = 4, LowerColor = new(214, 30, 50) },
@@ -26,13 +27,25 @@ static class BattleText
         Banner = new(FontFace.Headline, 150, Palette.Paper) { Outline = 9, LowerColor = new(255, 150, 60) },
         Name = Banner with { Size = 104, Outline = 7 };
 
+    static readonly Dictionary<Rules.Records.Trait.TraitTextType, TextStyle> Traits = new()
+    {
+        [Rules.Records.Trait.TraitTextType.BLUE] = Trait with { LowerColor = new(90, 180, 255) },
+        [Rules.Records.Trait.TraitTextType.PURPLE] = Trait with { LowerColor = new(190, 110, 255) },
+        [Rules.Records.Trait.TraitTextType.GREEN] = Trait with { LowerColor = new(40, 190, 90) },
+        [Rules.Records.Trait.TraitTextType.ORANGE] = Trait,
+        [Rules.Records.Trait.TraitTextType.LIGHTGREEN] = Trait with { LowerColor = new(150, 230, 90) },
+        [Rules.Records.Trait.TraitTextType.RED] = Trait with { LowerColor = new(255, 70, 70) },
+    };
+
+    public static TextStyle OfTrait(Rules.Records.Trait.TraitTextType color) => Traits[color];
+
     const string Digits = "+0123456789", Capitals = "ABCDEFGHIJKLMNOPQRSTUVWXYZ";
 
     /// <summary>What is too large to be drawn for the first time in the moment it is for.</summary>
     static readonly (TextStyle Style, string Letters)[] Large =
     [
         (Damage, Digits), (Critical, Digits), (Heal, Digits), (Poison, Digits), (Bleed, Digits), (HitCount, Digits + "HITS"),
-        (CriticalWord, "CRITICAL"), (Combo, "STUNNEDCOMBO"), (KnockOut, "K.O."), (LastStand, "LASTSTAND"), (Miss, "MISSBLOCKEDRESIST"),
+        (CriticalWord, "CRITICAL"), (Combo, "STUNNEDCOMBO"), (KnockOut, "K.O."), (LastStand, "LASTSTAND"), (Miss, "MISSBLOCKED"), (Resist, "RESIST"),
         (Skill, Capitals), (Name, Capitals), (Banner, Digits + Capitals + "!"),
     ];
 

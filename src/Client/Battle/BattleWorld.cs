@@ -11,7 +11,10 @@ namespace Dorvane.Client.Battle;
 /// <summary>The battlefield as a picture: street, fighters, light and numbers, seen by one camera.</summary>
 public sealed class BattleWorld : IDisposable
 {
-    const float WalkSpeed = 3.9f, GroundTime = 2.6f;
+    const float WalkSpeed = 3.9f;
+
+    /// <summary>A great attack is announced before anybody moves.</summary>
+    const float Announcement = 1.7f;
 
     /// <summary>Where feet stand on the canvas: above the panel, without it, and in the middle of an action.</summary>
     const float FloorOverPanel = 744, FreeFloor = 842, NearFloor = 892;
@@ -26,10 +29,11 @@ public sealed class BattleWorld : IDisposable
     readonly List<(Texture2D Texture, Vector2 Place, float Turn, Vector2 Origin, Vector2 Size, SpriteEffects Effects, Color Color)> _glows = [];
     readonly Texture2D _ring;
     readonly Random _decoration = new(3);
-    float _dark, _targetDark, _groundTime, _air;
+    float _dark, _targetDark, _groundTime, _groundLight, _air;
+    double _landing, _home;
     (EffectSheet Film, Texture2D Texture)? _ground;
     FighterBody? _star;
-    bool _isWide = true, _isClosed;
+    bool _isWide = true, _isStaged, _isClosed;
 
     public BattleWorld(GameHost game, Clock clock, EffectFilms films)
     {
@@ -66,6 +70,12 @@ public sealed class BattleWorld : IDisposable
     /// <summary>How far the picture is between two steps of the battle.</summary>
     public float Between { get; set; }
 
+    /// <summary>Seconds until the action of the moment reaches its targets. The rules have settled it all, but nobody shall see what it does before it lands.</summary>
+    public float UntilLanding => (float)Math.Max(0, _landing - _clock.Now);
+
+    /// <summary>Seconds until those whom an ultimate has drawn together stand apart again, and there is room for words.</summary>
+    public float UntilHome => (float)Math.Max(0, _home - _clock.Now);
+
     /// <summary>Whose turn it is.</summary>
     public Character? Turn { get; set; }
 
@@ -98,11 +108,11 @@ public sealed class BattleWorld : IDisposable
         return found;
     }
 
-    /// <summary>The sign under a fighter at a place of the canvas, and who carries it.</summary>
+    /// <summary>The sign under a fighter at a place of the canvas, and who carries it. Its passives are told with the fighter itself.</summary>
     public (Character? Fighter, Buff? Sign) SignAt(Point place)
     {
         foreach (var body in _bodies)
-            if (body.BuffAt(place) is { } sign) return (body.Fighter, sign);
+            if (body.BuffAt(place) is { } sign) return (body.Fighter, sign.buffType == Buff.BuffType.PassiveBuff ? null : sign);
         return default;
     }
 
@@ -119,10 +129,16 @@ public sealed class BattleWorld : IDisposable
     // Moments
 
     /// <summary>The camera goes along with an action.</summary>
-    public void Focus(FighterBody body, SkillCore.Skill skill, ActionKind kind)
+    public void Focus(FighterBody body, SkillCore.Skill skill, ActionKind kind, int hits)
     {
         var ahead = body.Fighter.side == 1 ? 1 : -1;
         _star = body;
+        _landing = _clock.Now + (skill.skillAttackType == SkillCore.SkillAttackType.CastBuff ? FighterBody.GlideTime : FighterBody.HitDelay) + kind switch
+        {
+            ActionKind.Ultimate => Announcement + Math.Max(0, skill.damageDelay),
+            ActionKind.Combination => Announcement + hits - 1,
+            _ => 0,
+        };
         switch (kind)
         {
             case ActionKind.Ultimate:
@@ -132,13 +148,14 @@ public sealed class BattleWorld : IDisposable
                 {
                     if (_star == body) Look(skill.useOnSide == SkillCore.SideName.Enemy ? ahead * 1.6f : -ahead * 3.6f, 1.55f, 7);
                 });
-                (_targetDark, _groundTime) = (.72f, GroundTime);
-                var ground = skill.bgVfxType.ToString();
-                _ground = (Effects.Find(ground)!, Films.Sheet(ground));
+                _home = _clock.Now + Announcement + skill.fxDuration + FighterBody.GlideTime * 2;
+                _targetDark = .72f;
+                Stage(body, skill.bgVfxType);
                 break;
             case ActionKind.Combination:
                 Look(ahead * .6f, 1.45f, 5);
                 _targetDark = .5f;
+                Stage(body, BgVfxType.Combo);
                 break;
             case ActionKind.Cast:
                 Look(skill.useOnSide == SkillCore.SideName.Enemy ? ahead * .8f : -ahead * 3.6f, 1.3f, 6);
@@ -149,6 +166,15 @@ public sealed class BattleWorld : IDisposable
                 _targetDark = .42f;
                 break;
         }
+    }
+
+    /// <summary>Takes the fighters out of the street, until whoever acts goes home.</summary>
+    void Stage(FighterBody body, BgVfxType ground)
+    {
+        _ground = Effects.Find(ground.ToString()) is { } film ? (film, Films.Sheet(ground.ToString())) : null;
+        (_isStaged, _groundTime) = (true, 0);
+        Films.Play("electric", body, 1.9f);
+        Camera.Shake(18);
     }
 
     /// <summary>Goes near to somebody who has something to show.</summary>
@@ -170,7 +196,7 @@ public sealed class BattleWorld : IDisposable
     public void Rest()
     {
         if (_isClosed) return;
-        (_star, _targetDark, _isWide, Camera.Speed) = (null, 0, true, 4.5f);
+        (_star, _targetDark, _isStaged, _isWide, Camera.Speed) = (null, 0, false, true, 4.5f);
     }
 
     /// <summary>The last look at those who have won.</summary>
@@ -208,7 +234,7 @@ public sealed class BattleWorld : IDisposable
         if (hit.Critical)
         {
             Films.Play("heavy", body, 1.6f);
-            Particles.Throw("critical", body.Feet - new Vector2(0, 150 * Camera.Zoom), 1.5f);
+            Particles.Throw("critical", body.Middle, 1.5f);
             Camera.Kick(.1f);
             // The blow stands still for a moment.
             Stillness = .13f;
@@ -239,13 +265,14 @@ public sealed class BattleWorld : IDisposable
         // Who acts stands before those who wait.
         _bodies.Sort(static (one, other) => (one.IsActing, one.Fighter.Position.Y).CompareTo((other.IsActing, other.Fighter.Position.Y)));
         _dark += (_targetDark - _dark) * Ease.Share(6, seconds);
-        _groundTime = Math.Max(0, _groundTime - seconds);
+        _groundTime += seconds;
+        _groundLight = Math.Clamp(_groundLight + (_isStaged ? 4 : -4) * seconds, 0, 1);
     }
 
     public void Draw()
     {
         Surroundings.Draw(_sprites, Camera, before: false, Color.Lerp(Color.White, Palette.Ink, _dark * .8f));
-        if (_groundTime > 0 && _ground is { } ground) DrawGround(ground.Film, ground.Texture);
+        if (_groundLight > 0 && _ground is { } ground) DrawGround(ground.Film, ground.Texture);
 
         _glows.Clear();
         _sprites.Begin(samplerState: SamplerState.LinearClamp);
@@ -282,12 +309,12 @@ public sealed class BattleWorld : IDisposable
 
     public void Dispose() => _sprites.Dispose();
 
-    /// <summary>An ultimate takes its fighters out of the street: lines race past behind them.</summary>
+    /// <summary>Lines that race past behind a great attack.</summary>
     void DrawGround(EffectSheet film, Texture2D texture)
     {
         var frame = film[(int)(_groundTime / film.Seconds * film.Frames) % film.Frames];
         _sprites.Begin(samplerState: SamplerState.LinearClamp);
-        _sprites.Draw(texture, Canvas.Bounds, new Rectangle(frame.Left + 1, frame.Top + 1, frame.Width - 2, frame.Height - 2), Color.White * Math.Min(1, Math.Min(_groundTime, GroundTime - _groundTime) * 4));
+        _sprites.Draw(texture, Canvas.Bounds, new Rectangle(frame.Left + 1, frame.Top + 1, frame.Width - 2, frame.Height - 2), Color.White * _groundLight);
         _sprites.End();
     }
 }

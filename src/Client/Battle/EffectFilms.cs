@@ -10,9 +10,6 @@ public sealed class EffectFilms(PictureLibrary pictures) : IDisposable
     /// <summary>Films beyond this number take the place of the oldest.</summary>
     const int Most = 24;
 
-    /// <summary>From the floor to where a blow lands.</summary>
-    const float BodyHeight = 150;
-
     readonly record struct Showing(EffectSheet Film, Texture2D Texture, FighterBody Body, float Height, float Size, Color Color);
 
     readonly (Showing? Film, float Age)[] _all = new (Showing?, float)[Most];
@@ -25,11 +22,12 @@ public sealed class EffectFilms(PictureLibrary pictures) : IDisposable
     public Texture2D Sheet(string name) => _sheets[name];
 
     /// <summary>Plays an effect once and returns its seconds. It goes where the fighter goes.</summary>
-    public float Play(string name, FighterBody body, float size = 1.35f, Color? color = null)
+    /// <param name="height">Above the floor. By itself an effect is on the floor or in the middle of the body.</param>
+    public float Play(string name, FighterBody body, float size = 1.35f, Color? color = null, float? height = null)
     {
         var film = Effects.Find(name)!;
         var isOnFloor = film.Anchor.Y > film.Height * .6f;
-        _all[_next] = (new(film, Sheet(name), body, isOnFloor ? -8 : BodyHeight, size, color ?? Color.White), 0);
+        _all[_next] = (new(film, Sheet(name), body, height ?? (isOnFloor ? -8 : body.Height / 2), size, color ?? Color.White), 0);
         _next = (_next + 1) % Most;
         return film.Seconds;
     }

@@ -4,15 +4,20 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Battle;
 
-// The bars under a fighter: HP, spirit in fifths, and what it carries.
+// The bars under a fighter: HP, spirit in fifths, and the signs of what it carries.
 public sealed partial class FighterBody
 {
-    const int BarWidth = 138, BarHeight = 16, Pips = 5, IconSize = 32, IconsInRow = 6;
+    const int BarWidth = 138, BarHeight = 16, Pips = 5, IconSize = 32, IconRow = 188, MostIcons = 12;
 
-    const int ElementSize = 38;
+    const int ElementSize = 38, DisarmSize = 52;
+
+    static readonly string DisarmSign = $"{BuffKind.Of(Buff.BuffType.Disarm).Glyph}";
 
     /// <summary>How often something lies on a fighter, from 2 on.</summary>
     static readonly TextLayout[] Counts = [.. Enumerable.Range(2, 8).Select(count => new TextLayout(count.ToString(), BattleText.Count))];
+
+    /// <summary>Signs for what is no buff.</summary>
+    static readonly Buff Passives = new() { buffType = Buff.BuffType.PassiveBuff }, NoMoreHealth = new() { buffType = Buff.BuffType.LastStand };
 
     readonly List<(Texture2D Icon, Buff Buff)> _icons = [];
     readonly Texture2D? _element;
@@ -27,34 +32,37 @@ public sealed partial class FighterBody
     void IFighterLook.Refresh()
     {
         Changes++;
-        var share = Math.Clamp(Fighter.HP / (float)Math.Max(1, Fighter.maxHP), 0, 1);
-        // A blow that is on its way shows only when it lands.
-        if (share < _target && Fighter.Core.skillUsed is not null) _world.After(HitDelay, () => _target = Math.Min(_target, share));
-        else _target = share;
-        if (Fighter.lastStand != _isDesperate)
-        {
-            if (!Fighter.lastStand) _isDesperate = false;
-            else _world.After(Fighter.Core.skillUsed is null ? 0 : HitDelay, () =>
-            {
-                if (_isDesperate || !Fighter.lastStand) return;
-                _isDesperate = true;
-                ShowLastStand();
-            });
-        }
-        _isDizzy = Fighter.IsHasBuff(Buff.BuffType.Stunned) || Fighter.IsHasBuff(Buff.BuffType.Dazed);
-        _isHiding = Fighter.IsHasBuff(Buff.BuffType.Stealth);
-        _icons.Clear();
-        foreach (var buff in Fighter.buffList)
-            if (BuffKind.Of(buff.buffType).Glyph is { } glyph && _world.Game.Ui.BuffGlyphs($"{glyph}") is { } icon && _icons.Count < IconsInRow * 2) _icons.Add((icon, buff));
+        _world.After(_world.UntilLanding, ShowState);
     }
 
+    void ShowState()
+    {
+        _target = Math.Clamp(Fighter.HP / (float)Math.Max(1, Fighter.maxHP), 0, 1);
+        _isDizzy = Fighter.IsHasBuff(Buff.BuffType.Stunned) || Fighter.IsHasBuff(Buff.BuffType.Dazed);
+        _isDisarmed = Fighter.IsHasBuff(Buff.BuffType.Disarm);
+        _isHiding = Fighter.IsHasBuff(Buff.BuffType.Stealth);
+        _icons.Clear();
+        if (Fighter.passiveBuffList.Count > 0) AddIcon(Passives);
+        var isDesperate = Fighter.lastStand && Fighter.HP > 0;
+        if (isDesperate) AddIcon(NoMoreHealth);
+        foreach (var buff in Fighter.buffList) AddIcon(buff);
+        if (isDesperate && !_isDesperate) ShowLastStand();
+        _isDesperate = isDesperate;
+    }
+
+    void AddIcon(Buff buff)
+    {
+        if (_icons.Count < MostIcons && BuffKind.Of(buff.buffType).Glyph is { } glyph && _world.Game.Ui.BuffGlyphs($"{glyph}") is { } icon) _icons.Add((icon, buff));
+    }
+
+    /// <summary>All stand in one row, over the panel. Many move closer together.</summary>
     Rectangle IconPlace(int index) =>
-        new(BarPlace.X - 8 + index % IconsInRow * (IconSize - 1), BarPlace.Y + BarHeight + 18 + index / IconsInRow * IconSize, IconSize, IconSize);
+        new(BarPlace.X - 8 + index * Math.Min(IconSize - 1, (IconRow - IconSize) / Math.Max(1, _icons.Count - 1)), BarPlace.Y + BarHeight + 18, IconSize, IconSize);
 
     /// <summary>What the icon at a place of the canvas stands for.</summary>
     public Buff? BuffAt(Point place)
     {
-        for (var i = 0; i < _icons.Count; i++)
+        for (var i = _icons.Count - 1; i >= 0; i--)
             if (IconPlace(i).Contains(place)) return _icons[i].Buff;
         return null;
     }
@@ -93,6 +101,8 @@ public sealed partial class FighterBody
                 _world.Fill(at, pip < full ? full == Pips ? Palette.Gold : Palette.Cyan : new Color(58, 40, 84));
             }
         }
+        // Beside the arrow of a target.
+        if (_isDisarmed && _world.Game.Ui.BuffGlyphs(DisarmSign) is { } sign) sprites.Draw(sign, new Rectangle((int)Top.X + 40, (int)Top.Y - 40, DisarmSize, DisarmSize), Color.White);
         for (var i = 0; i < _icons.Count; i++)
         {
             var at = IconPlace(i);

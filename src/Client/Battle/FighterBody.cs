@@ -14,27 +14,39 @@ public sealed partial class FighterBody : IFighterLook
     /// <summary>From the start of an attack until it lands: the step forward and the swing.</summary>
     public const float HitDelay = .41f;
 
-    const float GlideTime = .2f, FadeTime = .5f, PopupGap = .45f, HopHeight = 46;
+    public const float GlideTime = .2f;
+
+    const float FadeTime = .5f, ReaperTime = 5, HopHeight = 46;
+
+    /// <summary>Of the circle in which the stars of a dizzy fighter go.</summary>
+    const float StarsHeight = 200;
 
     static readonly Color Panic = new(110, 120, 255);
 
     /// <summary>How health looks that no attack has taken.</summary>
-    static readonly Dictionary<IFighterLook.LossKind, (TextStyle Style, string Effect, string Sound)> Losses = new()
+    static readonly Dictionary<IFighterLook.LossKind, (TextStyle Style, Buff.BuffType Cause, string Effect, string Sound)> Losses = new()
     {
-        [IFighterLook.LossKind.Poison] = (BattleText.Poison, "poison", "GAME_BLOODSTAB"),
-        [IFighterLook.LossKind.Bleed] = (BattleText.Bleed, "bleed", "GAME_BLOODSTAB"),
-        [IFighterLook.LossKind.Counter] = (BattleText.Damage, "hit", "GAME_HIT"),
+        [IFighterLook.LossKind.Poison] = (BattleText.Poison, Buff.BuffType.Poisoned, "poison", "GAME_BLOODSTAB"),
+        [IFighterLook.LossKind.Bleed] = (BattleText.Bleed, Buff.BuffType.Bled, "bleed", "GAME_BLOODSTAB"),
+        [IFighterLook.LossKind.Counter] = (BattleText.Damage, Buff.BuffType.Counter, "hit", "GAME_HIT"),
+    };
+
+    /// <summary>What is seen together with the word for it.</summary>
+    static readonly Dictionary<Trait.TraitType, string> TraitEffects = new()
+    {
+        [Trait.TraitType.SHIELD] = "shield",
+        [Trait.TraitType.GUARDED] = "shield",
+        [Trait.TraitType.PROVOKED] = "shockwave",
+        [Trait.TraitType.BROKEN_SHIELD] = "heavy",
+        [Trait.TraitType.BLEED] = "bleed",
     };
 
     readonly BattleWorld _world;
     readonly FigureAnimation _animation;
     readonly string? _aura;
-    readonly List<FloatingText> _texts = [];
-    float _flash, _recoil, _squash, _opacity = 1, _popupsUntil, _speechUntil, _age, _rage, _hop = GlideTime, _fall, _stillness, _dizzy;
-    int _popupRow;
-    bool _leaves, _isRaging, _isFalling, _isDesperate, _isDizzy, _isHiding;
+    float _flash, _recoil, _squash, _opacity = 1, _reaperUntil, _age, _rage, _hop = GlideTime, _fall, _stillness, _dizzy;
+    bool _leaves, _isRaging, _isFalling, _isDesperate, _isDizzy, _isDisarmed, _isHiding;
     Character.MoveState _state;
-    TextLayout? _speech;
     SkillCore.Skill? _blow;
 
     public FighterBody(BattleWorld world, Character fighter)
@@ -69,6 +81,10 @@ public sealed partial class FighterBody : IFighterLook
     public Vector2 Top { get; private set; }
     public Vector2 Feet { get; private set; }
 
+    /// <summary>From the floor to its top, before the camera comes near.</summary>
+    public float Height => (_animation.Frame?.FootY ?? FigureFilm.Height) * FigureScale;
+    public Vector2 Middle => Feet - new Vector2(0, Height / 2 * _world.Camera.Zoom);
+
     public void Update(float seconds)
     {
         _age += seconds;
@@ -82,13 +98,9 @@ public sealed partial class FighterBody : IFighterLook
         if (_leaves) _opacity -= seconds / FadeTime;
         Hop(seconds);
         // Stars go round the head for as long as the fighter is out of its senses.
-        if (_isDizzy && (_dizzy -= seconds) < 0 && Fighter.HP > 0) _dizzy = _world.Films.Play("stun", this, .85f);
+        if (_isDizzy && (_dizzy -= seconds) < 0 && Fighter.HP > 0) _dizzy = _world.Films.Play("stun", this, .85f, height: Height - StarsHeight);
         UpdateBars(seconds);
-        for (var i = _texts.Count - 1; i >= 0; i--)
-        {
-            _texts[i].Update(seconds);
-            if (_texts[i].IsOver) _texts.RemoveAt(i);
-        }
+        UpdateTexts(seconds);
     }
 
     /// <summary>It leaps to where it acts, and back to its place.</summary>
@@ -134,7 +146,13 @@ public sealed partial class FighterBody : IFighterLook
         if (pose != FigurePose.Taunt) _world.After(HitDelay, () => _stillness = .26f);
     }
 
-    void IFighterLook.ShowHit(IFighterLook.Hit hit) => _world.After(HitDelay + hit.Delay, () =>
+    void IFighterLook.ShowHit(IFighterLook.Hit hit)
+    {
+        KeepClear(HitDelay + hit.Delay);
+        _world.After(HitDelay + hit.Delay, () => Take(hit));
+    }
+
+    void Take(IFighterLook.Hit hit)
     {
         if (hit.Damage < 1)
         {
@@ -145,13 +163,13 @@ public sealed partial class FighterBody : IFighterLook
         _recoil = hit.Critical ? 46 : 28;
         _squash = hit.Critical ? .16f : .09f;
         Say(hit.Damage.ToString(), hit.Critical ? BattleText.Critical : BattleText.Damage);
-        if (IsBeaten(hit)) Say("K.O.", BattleText.KnockOut, height: 350);
-        else if (hit.Combo is { } combo) Say(combo == Buff.BuffType.ExecuteStunCombo ? "STUNNED COMBO" : "COMBO", BattleText.Combo, height: 350);
-        else if (hit.Critical) Say("CRITICAL", BattleText.CriticalWord, height: 350);
-        if (hit.ElementEffect is "RESIST") Say("RESIST", BattleText.Miss, height: 360);
-        else if (hit.ElementEffect.Length > 0) Say("WEAK SPOT", BattleText.Trait, height: 360);
+        if (IsBeaten(hit)) Say("K.O.", BattleText.KnockOut, WordHeight);
+        else if (hit.Combo is { } combo) Say(combo == Buff.BuffType.ExecuteStunCombo ? "STUNNED COMBO" : "COMBO", BattleText.Combo, WordHeight);
+        else if (hit.Critical && !Fighter.lastStand) Say("CRITICAL", BattleText.CriticalWord, WordHeight);
+        if (hit.ElementEffect is "RESIST") Say("RESIST", BattleText.Resist, ElementHeight);
+        else if (hit.ElementEffect.Length > 0) Say("WEAK SPOT", BattleText.Trait, ElementHeight);
         _world.Struck(this, hit, _blow);
-    });
+    }
 
     /// <summary>Whoever isn't hit steps aside, or stands behind its guard.</summary>
     void ShowNoHit(bool isMiss)
@@ -175,7 +193,7 @@ public sealed partial class FighterBody : IFighterLook
         {
             _flash = .6f;
             _recoil = 12;
-            Say(amount.ToString(), loss.Style);
+            Say(Sign(loss.Cause) + amount, WithSigns(loss.Style));
             _world.Films.Play(loss.Effect, this);
             _world.Game.Sound.PlaySFX(loss.Sound);
         });
@@ -184,28 +202,39 @@ public sealed partial class FighterBody : IFighterLook
     void IFighterLook.ShowHeal(int amount)
     {
         if (amount < 1) return;
-        Say("+" + amount, BattleText.Heal);
-        _world.Films.Play("heal", this);
-        _world.Game.Sound.PlaySFX("GAME_HEAL");
+        _world.After(_world.UntilLanding, () =>
+        {
+            Say("+" + amount, BattleText.Heal);
+            _world.Films.Play("heal", this);
+            _world.Game.Sound.PlaySFX("GAME_HEAL");
+        });
     }
 
-    void IFighterLook.ShowBuff(Buff.BuffType type)
+    void IFighterLook.ShowBuff(Buff.BuffType type) => _world.After(_world.UntilLanding, () =>
     {
         var kind = BuffKind.Of(type);
-        Popup(Words(type.ToString()), kind.IsDebuff ? BattleText.Harm : BattleText.Gain);
+        Popup(Sign(type) + Words(type.ToString()), WithSigns(kind.IsDebuff ? BattleText.Harm : BattleText.Gain));
         _world.Films.Play(SkillEffects.Of(type), this);
         _world.Game.Sound.PlaySFX(kind.IsDebuff ? "GAME_DEBUFF" : "GAME_BUFF");
-    }
+    });
 
     /// <summary>One more hit is the end: the fighter burns red until somebody heals it.</summary>
     void ShowLastStand()
     {
-        Popup("LAST STAND", BattleText.LastStand);
-        _world.Particles.Throw("last stand", Feet - new Vector2(0, 130 * _world.Camera.Zoom), 1.4f);
+        KeepClear(0);
+        // One blow can bring it over a whole team.
+        Say("LAST STAND", BattleText.LastStand, WordHeight + Fighter.positionInTeam % 2 * 70);
+        if (Fighter.hasLastStand) _reaperUntil = _age + ReaperTime;
+        _world.Particles.Throw("last stand", Middle, 1.4f);
         _world.Camera.Shake(20);
     }
 
-    void IFighterLook.ShowTrait(Trait.TraitType trait) => Popup(TraitData.traitNames[trait].traitName, BattleText.Trait);
+    void IFighterLook.ShowTrait(Trait.TraitType trait)
+    {
+        var (name, color) = TraitData.traitNames[trait];
+        Popup(name, BattleText.OfTrait(color));
+        if (TraitEffects.TryGetValue(trait, out var effect)) _world.After(_world.UntilLanding, () => _world.Films.Play(effect, this));
+    }
 
     void IFighterLook.ShowCounter(bool striking) => _world.After(HitDelay + .1f, () =>
     {
@@ -218,13 +247,6 @@ public sealed partial class FighterBody : IFighterLook
         _world.Game.Sound.PlaySFX("GAME_ROCKTHROWING");
     });
 
-    void IFighterLook.Speak(string text)
-    {
-        if (text.Length == 0) return;
-        _speech = new(TextMarkup.Plain(text), BattleText.Speech, 340);
-        _speechUntil = _age + 2.2f;
-    }
-
     void IFighterLook.ChangeBody(string monsterId) => _animation.Film = _world.Game.Films.Get(FigureLooks.ForMonster(monsterId));
 
     void IFighterLook.EnterRage()
@@ -232,7 +254,7 @@ public sealed partial class FighterBody : IFighterLook
         _isRaging = true;
         _animation.Play(FigurePose.Taunt);
         Popup("FULL SPIRIT", BattleText.Trait);
-        _world.Particles.Throw("rage", Feet - new Vector2(0, 130 * _world.Camera.Zoom), 1.5f);
+        _world.Particles.Throw("rage", Middle, 1.5f);
         _world.Camera.Shake(16);
         _world.Meet(this, .8f);
     }
@@ -255,26 +277,6 @@ public sealed partial class FighterBody : IFighterLook
 
     // What is seen
 
-    void Say(string text, TextStyle style, float height = 250) =>
-        _texts.Add(new(text, style, new(_texts.Count % 3 * 34 - 34, -height), 0, 1.05f, 96));
-
-    /// <summary>Gains and harms come one after the other, so that each can be read.</summary>
-    void Popup(string text, TextStyle style)
-    {
-        var start = _age + .25f;
-        if (_popupsUntil <= start) _popupRow = 0;
-        else (start, _popupRow) = (_popupsUntil, (_popupRow + 1) % 3);
-        _popupsUntil = start + PopupGap;
-        _texts.Add(new(text, style, new(0, -365 - _popupRow * 44), start - _age, 1.1f, 30));
-    }
-
-    /// <summary>"AttackUpEx" as people say it.</summary>
-    public static string Words(string name)
-    {
-        name = name.EndsWith("Ex", StringComparison.Ordinal) ? name[..^2] + "+" : name;
-        return string.Concat(name.Select((letter, at) => at > 0 && char.IsUpper(letter) && char.IsLower(name[at - 1]) ? " " + letter : letter.ToString()));
-    }
-
     public void Draw(SpriteBatch sprites, Color light)
     {
         var camera = _world.Camera;
@@ -285,6 +287,8 @@ public sealed partial class FighterBody : IFighterLook
         if (_animation.Frame is not { } frame || _opacity <= 0) return;
 
         var scale = camera.Zoom * FigureScale;
+        if (_isDesperate && _reaperUntil - _age is > 0 and var left)
+            _world.Films.Draw(sprites, "reaper", Feet + new Vector2(away * 34 * camera.Zoom, 0), _age, 1.16f * camera.Zoom, light * Math.Min(.9f, Math.Min(left, ReaperTime - left) * 2));
         if (_aura is not null) _world.Films.Draw(sprites, _aura, Feet, _age, 1.35f * camera.Zoom, Color.Lerp(light, Color.White, .4f) * _opacity);
         sprites.Draw(_world.Game.Films.Shadow, Feet, null, Color.White * (.8f * _opacity), 0, new Vector2(100, 22), scale * 1.35f, SpriteEffects.None, 0);
         var size = new Vector2(scale * (1 + _squash), scale * (1 - _squash));
@@ -307,14 +311,4 @@ public sealed partial class FighterBody : IFighterLook
 
     /// <summary>Figures are drawn larger than they stand on the field, for the camera to come near.</summary>
     const float FigureScale = 300 / FigureFilm.Height;
-
-    public void DrawTexts(TextPainter painter, SpriteBatch sprites)
-    {
-        foreach (var text in _texts) text.Draw(painter, Feet, _world.Camera.Zoom);
-        if (_speech is null || _age > _speechUntil) return;
-        var place = Top - new Vector2(_speech.Size.X / 2f, _speech.Size.Y + 44);
-        _world.Fill(new((int)place.X - 18, (int)place.Y - 12, _speech.Size.X + 36, _speech.Size.Y + 20), Palette.Ink);
-        _world.Fill(new((int)place.X - 14, (int)place.Y - 8, _speech.Size.X + 28, _speech.Size.Y + 12), Palette.Paper);
-        _speech.Draw(painter, place);
-    }
 }

@@ -155,7 +155,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     {
         if (!_isRehearsal && fighter is { side: 1, fighter: { } own }) Game.Backend.Get<AnalyticManager>().SendUseSkillEvent(own.class_name, skill.ID);
         if (_world.Find(fighter) is not { } body) return;
-        _world.Focus(body, skill, kind);
+        _world.Focus(body, skill, kind, hits);
         _panel.ShowAction(fighter, skill, kind, hits);
     }
 

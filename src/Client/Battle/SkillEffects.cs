@@ -37,7 +37,6 @@ static class SkillEffects
     public static string Of(Buff.BuffType type) => type switch
     {
         Buff.BuffType.Shield or Buff.BuffType.ShieldEx or Buff.BuffType.Barrier or Buff.BuffType.Guarded or Buff.BuffType.Immune => "shield",
-        Buff.BuffType.Stunned or Buff.BuffType.Dazed => "stun",
         _ => BuffKind.Of(type).IsDebuff ? "debuff" : "buff",
     };
 }

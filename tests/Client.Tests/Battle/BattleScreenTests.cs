@@ -218,11 +218,43 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         var bars = scene.World.Find(fighter)!.BarPlace;
         player.Click(new Point(bars.X + 8, bars.Bottom + 16));
         Assert.True(player.Sees("max HP per stack of Poison"));
+        // What it carries for good comes first, and is told with the fighter.
+        fighter.AddPassiveBuff(PassiveBuff.PassiveBuffType.ResStun, 2, 50);
+        fighter.Look.Refresh();
+        player.Click(new Point(bars.X + 8, bars.Bottom + 16));
+        Assert.True(player.Sees("+50% Res Stun"));
 
         var order = scene.Panel.Find("order")!.Value;
         player.Click(new Point(order.X + 130, order.Center.Y));
         Assert.True(player.Sees(scene.World.Find(scene.Battle.fighterAttackQueueList[1])!.Name + "\nHP"));
     }, scene: "Play", before: game => Prepare(game, "STG001_1"));
+
+    [Fact]
+    public void What_an_ultimate_does_is_not_seen_before_it_lands() => screen.Play(player =>
+    {
+        var scene = Scene(player);
+        player.WaitFor(() => scene.Panel.IsOpen);
+        while (scene.Battle.GetNowTurnFighter()!.characterType != AllRounder)
+        {
+            player.Press(Keys.A);
+            player.WaitFor(() => !scene.Panel.IsOpen);
+            player.WaitFor(() => scene.Panel.IsOpen);
+        }
+        scene.Battle.GetNowTurnFighter()!.IncreaseFS(100);
+        player.Press(Keys.F);
+        player.Press(Keys.Space);
+        var enemy = scene.Battle.player2.fighterList.First(enemy => enemy.IsHasBuff(Buff.BuffType.Disarm));
+        player.Wait(1.5f);
+        Assert.Null(FirstSign()?.buffType);
+        player.Wait(.6f);
+        Assert.Equal(Buff.BuffType.Disarm, FirstSign()?.buffType);
+
+        Buff? FirstSign()
+        {
+            var body = scene.World.Find(enemy)!;
+            return body.BuffAt(new(body.BarPlace.X + 8, body.BarPlace.Bottom + 16));
+        }
+    }, scene: "Play", before: game => Prepare(game, "STG001_5"));
 
     [Fact]
     public void A_skill_tells_what_its_artifact_does() => screen.Play(player =>

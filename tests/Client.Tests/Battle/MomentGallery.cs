@@ -36,6 +36,7 @@ public sealed class MomentGallery(ScreenFixture screen)
         {
             player.WaitFor(() => scene.Panel.IsOpen);
             player.Wait(.3f);
+            player.Game.Draw();
             var fighter = scene.Battle.GetNowTurnFighter()!;
             prepare(fighter, scene.Battle.player1.GetOfferedSkills(fighter).First(skill => scene.Battle.player1.GetRefusal(fighter, skill).Length == 0));
             player.Press(Keys.Space);

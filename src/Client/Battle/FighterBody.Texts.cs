@@ -1,0 +1,77 @@
+using Dorvane.Client.Fighters;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
+using Microsoft.Xna.Framework.Graphics;
+
+namespace Dorvane.Client.Battle;
+
+// The numbers and words over a fighter, and what it says.
+public sealed partial class FighterBody
+{
+    /// <summary>How long a number is to be seen.</summary>
+    const float NumberTime = 1.05f;
+
+    const float PopupGap = .45f, SpeechEdge = 34;
+
+    /// <summary>Over a number stands what made it great, under it what the elements did.</summary>
+    const float NumberHeight = 250, WordHeight = 350, ElementHeight = 186;
+
+    readonly List<FloatingText> _texts = [];
+    float _popupsUntil, _speechUntil;
+    int _popupRow;
+    TextLayout? _speech;
+
+    void IFighterLook.Speak(string text)
+    {
+        if (text.Length == 0) return;
+        _speech = new(TextMarkup.Plain(text), BattleText.Speech, 340);
+        _speechUntil = _age + 2.2f;
+    }
+
+    void Say(string text, TextStyle style, float height = NumberHeight) =>
+        _texts.Add(new(text, style, new(_texts.Count % 3 * 34 - 34, -height), 0, NumberTime, 96));
+
+    /// <summary>What else there is to read waits until the number that comes then has been seen.</summary>
+    void KeepClear(float delay) => (_popupsUntil, _popupRow) = (Math.Max(_popupsUntil, _age + delay + NumberTime), -1);
+
+    /// <summary>Gains and harms come one after the other, so that each can be read.</summary>
+    void Popup(string text, TextStyle style)
+    {
+        var start = _age + Math.Max(.25f, _world.UntilHome);
+        if (_popupsUntil <= start) _popupRow = 0;
+        else (start, _popupRow) = (_popupsUntil, (_popupRow + 1) % 3);
+        _popupsUntil = start + PopupGap;
+        _texts.Add(new(text, style, new(0, -365 - _popupRow * 44), start - _age, 1.1f, 30));
+    }
+
+    /// <summary>"AttackUpEx" as people say it.</summary>
+    public static string Words(string name)
+    {
+        name = name.EndsWith("Ex", StringComparison.Ordinal) ? name[..^2] + "+" : name;
+        return string.Concat(name.Select((letter, at) => at > 0 && char.IsUpper(letter) && char.IsLower(name[at - 1]) ? " " + letter : letter.ToString()));
+    }
+
+    static string Sign(Buff.BuffType type) => BuffKind.Of(type).Glyph is { } glyph ? $"<sprite={glyph}> " : "";
+
+    TextStyle WithSigns(TextStyle style) => style with { Glyphs = _world.Game.Ui.BuffGlyphs };
+
+    void UpdateTexts(float seconds)
+    {
+        for (var i = _texts.Count - 1; i >= 0; i--)
+        {
+            _texts[i].Update(seconds);
+            if (_texts[i].IsOver) _texts.RemoveAt(i);
+        }
+    }
+
+    public void DrawTexts(TextPainter painter, SpriteBatch sprites)
+    {
+        foreach (var text in _texts) text.Draw(painter, Feet, _world.Camera.Zoom);
+        if (_speech is null || _age > _speechUntil) return;
+        var place = Top - new Vector2(_speech.Size.X / 2f, _speech.Size.Y + 44);
+        place.X = Math.Clamp(place.X, SpeechEdge, Canvas.Width - SpeechEdge - _speech.Size.X);
+        _world.Fill(new((int)place.X - 18, (int)place.Y - 12, _speech.Size.X + 36, _speech.Size.Y + 20), Palette.Ink);
+        _world.Fill(new((int)place.X - 14, (int)place.Y - 8, _speech.Size.X + 28, _speech.Size.Y + 12), Palette.Paper);
+        _speech.Draw(painter, place);
+    }
+}

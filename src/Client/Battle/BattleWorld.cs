@@ -16,6 +16,10 @@ public sealed class BattleWorld : IDisposable
     /// <summary>A great attack is announced before anybody moves.</summary>
     const float Announcement = 1.7f;
 
+    /// <summary>Of many blows in a row the first ones are seen, this far apart.</summary>
+    const float BlowPause = .2f;
+    const int MostBlows = 7;
+
     /// <summary>Where feet stand on the canvas: above the panel, without it, and in the middle of an action.</summary>
     const float FloorOverPanel = 744, FreeFloor = 842, NearFloor = 892;
 
@@ -151,6 +155,9 @@ public sealed class BattleWorld : IDisposable
                 _home = _clock.Now + Announcement + skill.fxDuration + FighterBody.GlideTime * 2;
                 _targetDark = .72f;
                 Stage(body, skill.bgVfxType);
+                // The blow that brings the number shows itself.
+                for (var blow = skill.damageDelay > 0 ? 0 : 1; blow < Math.Min(skill.hitCount, MostBlows); blow++)
+                    After(Announcement + FighterBody.HitDelay + blow * BlowPause, () => StrikeAgain(body));
                 break;
             case ActionKind.Combination:
                 Look(ahead * .6f, 1.45f, 5);
@@ -175,6 +182,17 @@ public sealed class BattleWorld : IDisposable
         (_isStaged, _groundTime) = (true, 0);
         Films.Play("electric", body, 1.9f);
         Camera.Shake(18);
+    }
+
+    /// <summary>One of many blows in a row. What they do together is told once.</summary>
+    void StrikeAgain(FighterBody body)
+    {
+        if (_star != body) return;
+        body.StrikeAgain();
+        foreach (var victim in _bodies)
+            if (victim.Fighter.side != body.Fighter.side) victim.TakeAnother();
+        Camera.Shake(9);
+        Game.Sound.PlaySFX("GAME_HIT");
     }
 
     /// <summary>Goes near to somebody who has something to show.</summary>

@@ -16,6 +16,9 @@ public sealed partial class FighterBody : IFighterLook
 
     public const float GlideTime = .2f;
 
+    /// <summary>From the first moment of a blow's pose until the arm is out.</summary>
+    const float SwingTime = .15f;
+
     const float FadeTime = .5f, ReaperTime = 5, HopHeight = 46;
 
     /// <summary>Of the circle in which the stars of a dizzy fighter go.</summary>
@@ -45,7 +48,7 @@ public sealed partial class FighterBody : IFighterLook
     readonly FigureAnimation _animation;
     readonly string? _aura;
     float _flash, _recoil, _squash, _opacity = 1, _reaperUntil, _age, _rage, _hop = GlideTime, _fall, _stillness, _dizzy;
-    bool _leaves, _isRaging, _isFalling, _isDesperate, _isDizzy, _isDisarmed, _isHiding;
+    bool _leaves, _isRaging, _isFalling, _isDesperate, _isDizzy, _isDisarmed, _isHiding, _isHit;
     Character.MoveState _state;
     SkillCore.Skill? _blow;
 
@@ -118,7 +121,7 @@ public sealed partial class FighterBody : IFighterLook
         }
         else if (_state == Character.MoveState.None && before == Character.MoveState.ToOriginal)
         {
-            _squash = .1f;
+            (_squash, _isHit) = (.1f, false);
         }
     }
 
@@ -148,6 +151,7 @@ public sealed partial class FighterBody : IFighterLook
 
     void IFighterLook.ShowHit(IFighterLook.Hit hit)
     {
+        _isHit = hit.Damage > 0;
         KeepClear(HitDelay + hit.Delay);
         _world.After(HitDelay + hit.Delay, () => Take(hit));
     }
@@ -169,6 +173,22 @@ public sealed partial class FighterBody : IFighterLook
         if (hit.ElementEffect is "RESIST") Say("RESIST", BattleText.Resist, ElementHeight);
         else if (hit.ElementEffect.Length > 0) Say("WEAK SPOT", BattleText.Trait, ElementHeight);
         _world.Struck(this, hit, _blow);
+    }
+
+    /// <summary>Strikes once more without drawing back, each time in another way.</summary>
+    public void StrikeAgain()
+    {
+        _stillness = 0;
+        _animation.Play(_animation.Pose switch { FigurePose.AtkLight => FigurePose.AtkMid, FigurePose.AtkMid => FigurePose.AtkHard, _ => FigurePose.AtkLight }, delay: -SwingTime);
+    }
+
+    /// <summary>Is shaken by another blow of the same attack, if it was hit at all.</summary>
+    public void TakeAnother()
+    {
+        if (!_isHit || Fighter.moveState != Character.MoveState.Damaging) return;
+        (_flash, _recoil, _squash) = (.7f, 22, .07f);
+        _animation.Play(FigurePose.Damaged);
+        _world.Films.Play("hit", this, 1.1f);
     }
 
     /// <summary>Whoever isn't hit steps aside, or stands behind its guard.</summary>

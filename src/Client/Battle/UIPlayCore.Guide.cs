@@ -19,7 +19,7 @@ public sealed partial class UIPlayCore
         "buff" => PlaceOf(skill => skill.maxDamage < 0 && skill.useOnSide != SkillCore.SideName.Enemy),
         "debuff" => PlaceOf(skill => skill.maxDamage < 0 && skill.useOnSide == SkillCore.SideName.Enemy),
         "ultimate" => PlaceOf(_buttons[Ultimate]),
-        "spirit" => PlaceOf(_buttons[Ultimate]) is var corner ? new Rectangle(corner.Right - 46, corner.Y, 46, 40) : null,
+        "spirit" => Find("attack") is { } skill ? new Rectangle(skill.Right - 46, skill.Y, 46, 40) : null,
         "from" => PlaceOf(_places) is var strip ? strip with { Width = strip.Width / 2 } : null,
         "to" => PlaceOf(_places) is var strip ? strip with { X = strip.Center.X, Width = strip.Width / 2 } : null,
         "move" => PlaceOf(_move),

@@ -25,6 +25,7 @@ public sealed class GameInput(IInputSource source)
     public MouseInfo Pointer { get; private set; }
 
     public Point Position => Pointer.Position;
+    public bool HasMoved => Position != _pointerBefore.Position;
     public bool IsDown => Pointer.IsLeftButtonDown;
     public bool WasPressed => IsDown && !_pointerBefore.IsLeftButtonDown;
     public bool WasReleased => !IsDown && _pointerBefore.IsLeftButtonDown;

@@ -31,10 +31,11 @@ public sealed partial class UIPlayCore
         }
         (_info.Left, _info.Width) = (x, Canvas.Width - x - 24);
         _skillText.Width = _info.Width - 30;
+        _advice.Width = x - _advice.Left - Gap;
         _game.Ui.Paint(_move, _player!.GetSwapPartners(fighter).Count > 0 ? ButtonRole.Normal : ButtonRole.Quiet);
         ShowFighter(fighter);
 
-        void Fill(int index, SkillCore.Skill skill, int unlockLevel = 0) => _buttons[index].Show(skill, fighter, _player!.GetRefusal(fighter, skill), unlockLevel);
+        void Fill(int index, SkillCore.Skill skill, int unlockLevel = 0) => _buttons[index].Show(skill, fighter, GetRefusal(skill), unlockLevel);
     }
 
     void ShowFighter(Character fighter)
@@ -73,16 +74,24 @@ public sealed partial class UIPlayCore
         _skillText.Text = Fit(skill is not null ? SkillDetail.Describe(skill, _fighter!) : _isMoving ? MoveText : "");
         _skillNumbers.Text = skill is null ? "" : SkillDetail.Numbers(skill, _fighter!) + SkillDetail.Uses(skill, _fighter!);
         _places.Show(skill, _fighter!.positionInTeam);
-        var refusal = skill is null ? "" : _player!.GetRefusal(_fighter!, skill);
-        _advice.Text = refusal.Length > 0 ? $"<color=bad>{TextMarkup.Strip(refusal)}" : _isMoving ? Aiming : PlaceTip() ?? (skill is null ? "Nothing works from here: MOVE or PASS." : Aiming);
+        var refusal = skill is null ? "" : GetRefusal(skill);
+        Advise(refusal.Length > 0 ? $"<color=bad>{TextMarkup.Strip(refusal)}" : _isMoving ? Aiming : PlaceTip() ?? (skill is null ? "Nothing works from here: MOVE or PASS." : Aiming));
+    }
+
+    /// <summary>What is too long for one line takes two small ones.</summary>
+    void Advise(string text)
+    {
+        var isLong = new TextLayout(text, TextStyles.Small).Size.X > _advice.Width;
+        (_advice.Text, _advice.Top) = isLong ? ("<size=20>" + text, 8) : (text, 14);
     }
 
     /// <summary>In the first district a player still learns who belongs where.</summary>
     string? PlaceTip()
     {
         if (_battle.currentStage?.stageId.Contains("STG001", StringComparison.Ordinal) != true || _fighter is not { fighter: { } own } || _fighter.isInGoodPosition()) return null;
-        var places = PlaceNames.Where((_, place) => own.GetClassPosition()[place] == 'o');
-        return $"<color=yellow>{own.class_name} fights best {string.Join(" or ", places)}: MOVE there.";
+        // A small team has no place further back.
+        var places = PlaceNames.Take(_player!.fighterList.Count).Where((_, place) => own.GetClassPosition()[place] == 'o').ToList();
+        return places.Count == 0 ? null : $"<color=yellow>{own.class_name} fights best {string.Join(" or ", places)}: MOVE there.";
     }
 
     /// <summary>Says what a button beside the skills does while the mouse is on it.</summary>

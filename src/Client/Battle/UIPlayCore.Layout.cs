@@ -91,7 +91,7 @@ public sealed partial class UIPlayCore
         Explain(_move, "Change places", MoveText);
         Explain(_pass, "Pass", "Let this turn go by. That costs a point of fighting spirit.");
         _places = Put(new PlaceStrip(ui), SkillsLeft + 158, 20);
-        _advice = Put(ui.Text("", TextStyles.Small), SkillsLeft + 158 + _places.Width!.Value + 14, 14);
+        _advice = Put(ui.Text("", TextStyles.Small, wraps: 100), SkillsLeft + 158 + _places.Width!.Value + 14, 14);
         for (var i = 0; i <= Ultimate; i++)
         {
             var button = new SkillButton(_game, "QWEDRTF"[i].ToString(), i == Ultimate ? UltimateSize : SkillSize);

@@ -17,7 +17,19 @@ public sealed partial class UIPlayCore
     void ShowTargets(SkillCore.Skill skill)
     {
         var aim = Aim.Of(_fighter!, skill);
-        ShowMarks([.. aim.Singles, .. aim.Group], aim.Group, skill.useOnSide != SkillCore.SideName.Enemy);
+        ShowMarks([.. aim.Singles.Where(target => GetNeed(skill, target).Length == 0), .. aim.Group], aim.Group, skill.useOnSide != SkillCore.SideName.Enemy);
+    }
+
+    /// <summary>What the skill asks of a target that this one doesn't meet.</summary>
+    string GetNeed(SkillCore.Skill skill, Character target) => skill.skillProcess.IsUseable(_fighter!, [target]);
+
+    /// <summary>Why a skill is of no use now: the fighter can't, or nobody within reach meets what it asks.</summary>
+    string GetRefusal(SkillCore.Skill skill)
+    {
+        var refusal = _player!.GetRefusal(_fighter!, skill);
+        if (refusal.Length > 0) return refusal;
+        var needs = Aim.Of(_fighter!, skill).Singles.ConvertAll(target => GetNeed(skill, target));
+        return needs.Contains("") ? "" : needs.FirstOrDefault("");
     }
 
     /// <summary>Marks those whom the choice of the moment can reach.</summary>
@@ -55,7 +67,7 @@ public sealed partial class UIPlayCore
         if (target == _fighter && skill.useOnSide == SkillCore.SideName.AllyNotSelf) return $"{skill.name} is for the others of the team.";
         if (target != _fighter && skill.useOnSide == SkillCore.SideName.Self) return $"{skill.name} is for the fighter itself.";
         if (isEnemy && target.IsHasBuff(Buff.BuffType.Stealth)) return "Nobody can aim at a fighter in stealth.";
-        return $"{skill.name} doesn't reach this place.";
+        return GetNeed(skill, target) is { Length: > 0 } need ? need : $"{skill.name} doesn't reach this place.";
     }
 
     void ShowMarks(IReadOnlyList<Character> targets, IReadOnlyList<Character> group, bool ally)

@@ -53,7 +53,7 @@ public sealed partial class UIPlayCore
         ShowSkills(player.GetOfferedSkills(fighter));
         SlidePanel(true);
         // Something that works is always chosen already.
-        if (Offered.FirstOrDefault(skill => player.GetRefusal(fighter, skill).Length == 0) is { } first) Choose(first);
+        if (Offered.FirstOrDefault(skill => GetRefusal(skill).Length == 0) is { } first) Choose(first);
         else ShowChosen(null);
     }
 
@@ -69,7 +69,7 @@ public sealed partial class UIPlayCore
     void Press(SkillCore.Skill skill)
     {
         if (_player is null || _fighter is null) return;
-        var refusal = _player.GetRefusal(_fighter, skill);
+        var refusal = GetRefusal(skill);
         if (refusal.Length > 0)
         {
             Refuse(refusal);

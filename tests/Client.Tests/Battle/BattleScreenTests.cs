@@ -124,6 +124,24 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     }, scene: "Play", before: game => Prepare(game, "STG001_1"));
 
     [Fact]
+    public void A_skill_that_fits_no_enemy_says_what_it_needs_and_marks_nobody() => screen.Play(player =>
+    {
+        var scene = Scene(player);
+        player.WaitFor(() => scene.Panel.IsOpen);
+        foreach (var fighter in scene.Battle.player1.fighterList) fighter.SP = 60;
+        while (scene.Battle.GetNowTurnFighter()!.characterType != AllRounder)
+        {
+            player.Press(Keys.A);
+            player.WaitFor(() => !scene.Panel.IsOpen);
+            player.WaitFor(() => scene.Panel.IsOpen);
+        }
+        player.Wait(1);
+        player.PointAt("Team Combination");
+        Assert.True(player.Sees("Target enemy must be affected"));
+        Assert.Null(scene.Panel.Find("enemy"));
+    }, scene: "Play", before: game => Prepare(game, "STG001_1"));
+
+    [Fact]
     public void Changing_places_and_passing_take_the_turn() => screen.Play(player =>
     {
         var scene = Scene(player);

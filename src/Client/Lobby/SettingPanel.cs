@@ -75,7 +75,7 @@ public sealed class SettingPanel(GameHost game, Action onProfileChanged)
         ShowChange();
     }, onError: () => Rename(name)), current);
 
-    void LogOut() => game.Popups.OpenConfirmPopup("Log out", "Your progress stays with your account.", () =>
+    void LogOut() => game.Popups.OpenConfirmPopup("Log out?", "Your progress stays with your account.", () =>
     {
         game.Backend.User.LogOut();
         // Otherwise the same player would stand there again at once.

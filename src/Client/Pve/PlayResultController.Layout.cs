@@ -101,7 +101,7 @@ public sealed partial class PlayResultController
         {
             { hasTutorial: true } => "Everybody in the club began with a bruise. A team of four waits for you in the lobby.",
             { isTournament: true } => "The same four will stand there again. Keep their fighting spirit for the last waves.",
-            _ => "Look at who waits there, and change who stands where before you go back.",
+            _ => "See who waits there, and change your line-up before the next try.",
         }));
         Root.Widgets.Add(ui.Panel(ui.Frames.Window, 32).At(PanelLeft, IsWon ? 112 : 452).Sized(PanelWidth, IsWon ? 770 : 430).With(rows));
 

@@ -73,7 +73,7 @@ public sealed partial class TeamController
             Grid.SetColumn(card, index % 3);
             cards.Widgets.Add(card);
         }
-        _editSide = Side("FIGHTERS", cards, "Choose a place, then who stands there. <color=bad>X</color> empties a place.");
+        _editSide = Side("FIGHTERS", cards, "Choose a place, then a fighter. <color=bad>X</color> frees one for another place.");
         _editButtons = Below(
             ui.Button("SAVE", OnSaveClick, ButtonRole.Primary, SideWide, 90),
             ui.Button("AUTO FILL", OnAutoAssignClick, ButtonRole.Normal, 273, 76), ui.Button("CANCEL", OnCancelClick, ButtonRole.Quiet, 273, 76));

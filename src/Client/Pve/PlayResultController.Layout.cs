@@ -11,6 +11,9 @@ public sealed partial class PlayResultController
     /// <summary>Middle and size of each star.</summary>
     static readonly (int X, int Y, int Size)[] Stars = [(TeamMiddle - 200, 312, 170), (TeamMiddle, 284, 220), (TeamMiddle + 200, 312, 170)];
 
+    /// <summary>The third is for a team of four, and the lesson is fought by two.</summary>
+    static readonly (int X, int Y, int Size)[] LessonStars = [(TeamMiddle - 118, 298, 200), (TeamMiddle + 118, 298, 200)];
+
     readonly HorizontalStackPanel _buttons = new HorizontalStackPanel { Spacing = Gap }.At(PanelLeft, 908);
     readonly Grid _rewards = new() { ColumnSpacing = 10, RowSpacing = 12 };
     TextView _score = null!;
@@ -53,9 +56,8 @@ public sealed partial class PlayResultController
 
     void BuildStars()
     {
-        for (var star = 0; star < Stars.Length; star++)
+        foreach (var (star, (x, y, size)) in (_battle.Outcome.Stage.hasTutorial ? LessonStars : Stars).Index())
         {
-            var (x, y, size) = Stars[star];
             AddStar(false, x, y, size);
             if (star >= Result.resultRate) continue;
             var won = AddStar(true, x, y, size);
@@ -73,7 +75,7 @@ public sealed partial class PlayResultController
         }
     }
 
-    /// <summary>After the stars, what the missing ones were for. The lesson is fought by two and has none to miss.</summary>
+    /// <summary>After the stars, what the missing ones were for.</summary>
     void BuildStarRule()
     {
         if (IsLesson || Result.resultRate == Stars.Length) return;

@@ -122,6 +122,7 @@ public sealed partial class UIPlayCore
     {
         _game.Sound.PlaySFX("GAME_TURNSTART");
         _order.Mark(fighter);
+        _turn = fighter;
     }
 
     public void ShowAction(Character fighter, SkillCore.Skill skill, ActionKind kind, int hits)

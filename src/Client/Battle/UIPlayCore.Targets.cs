@@ -140,6 +140,7 @@ public sealed partial class UIPlayCore
     {
         _world.Rings.Clear();
         if (_sought is not null && _world.Find(_sought) is { } sought) _world.Rings.Add((sought, Palette.Paper * .8f, 1.15f));
+        if (_turn is not null && _world.Find(_turn) is { } acting) _world.Rings.Add((acting, Palette.Gold, 1.05f));
         if (_player is null || _isActing) return;
         var color = _marksAllies ? new Color(110, 235, 140) : new Color(255, 96, 84);
         var arrow = _game.Pictures.Get("mark arrow", 90, 80, static canvas =>
@@ -151,7 +152,6 @@ public sealed partial class UIPlayCore
             paint.Color = SKColors.White;
             canvas.DrawPath(shape, paint);
         });
-        if (_fighter is not null && _world.Find(_fighter) is { } acting) _world.Rings.Add((acting, Palette.Gold, 1.05f));
         sprites.Begin(samplerState: SamplerState.LinearClamp);
         var together = _aimed is not null && _group.Contains(_aimed);
         foreach (var target in _targets)

@@ -19,7 +19,8 @@ public sealed partial class UIPlayCore
 
     PlayCore _battle = null!;
     Player? _player;
-    Character? _fighter;
+    /// <summary>Whom the player acts with, and whose turn it is on either side until it acts.</summary>
+    Character? _fighter, _turn;
     SkillCore.Skill? _skill;
     bool _isMoving, _isActing, _isOver, _isPreview;
 
@@ -59,6 +60,7 @@ public sealed partial class UIPlayCore
 
     public void ClosePanelSkillAttack()
     {
+        _turn = null;
         if (_player is null) return;
         (_player, _skill, _isMoving) = (null, null, false);
         ClearMarks();

@@ -41,12 +41,10 @@ public sealed partial class LobbyController(GameHost game) : Scene(game)
         RememberName();
         Build();
         Clock.Start(this, KeepStatus());
-        if (Team.OfType<Fighter>().Any())
-        {
-            if (DailyLogin.IsWaiting) DailyLogin.Open();
-            ShowBanner();
-        }
-        else Game.Popups.OpenDefaultPopup("Wellcome to Dorvane", "Dorvanites, let's start setup a team before start the battle!", () => Go("TeamSetup", "The team"));
+        if (!Team.OfType<Fighter>().Any())
+            Game.Popups.OpenDefaultPopup("Wellcome to Dorvane", "Dorvanites, let's start setup a team before start the battle!", () => Go("TeamSetup", "The team"));
+        else if (DailyLogin.IsWaiting) DailyLogin.Open();
+        ShowBanner();
     }
 
     public override void Update(float seconds) => _place.Update(seconds);

@@ -98,6 +98,21 @@ public sealed class LobbyTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void A_player_without_a_team_reads_the_news_and_is_sent_to_make_one() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Game.Session.teams!.Clear();
+        var settings = player.Game.Session.consul!;
+        (settings.BANNERS_VERSION, settings.BANNERS) = (4, """[{ "title": "Big news" }]""");
+        Return(player);
+        Assert.True(player.Sees("Big news"));
+        player.Press(Keys.Escape);
+        Assert.True(player.Sees("Wellcome to Dorvane") && !player.Sees("Big news"));
+        player.Press(Keys.Escape);
+        player.WaitForScene("TeamSetup");
+    });
+
+    [Fact]
     public void The_player_takes_another_name_and_face() => screen.Play(player =>
     {
         player.SignIn("Riko");

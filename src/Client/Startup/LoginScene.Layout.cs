@@ -10,7 +10,7 @@ public sealed partial class LoginScene
 
     void Build() => Root.With(
         _controls.Centered().FromBottom(44),
-        Game.Ui.Text("v." + ServerConfig.GetBuildVersion(), TextStyles.Small).FromRight(24).FromBottom(16));
+        Game.Ui.Text("Dorvane\nv." + ServerConfig.GetBuildVersion(), TextStyles.Small, TextAlign.Right).FromRight(24).FromBottom(16));
 
     void HideControls()
     {
@@ -27,12 +27,13 @@ public sealed partial class LoginScene
     /// <summary>Only a server far away takes so long that the player wonders.</summary>
     void ShowConnecting() => Clock.After(_controls, .7f, () => Show(new Spinner(Game.Ui).Centered()));
 
-    void ShowAccounts()
+    /// <param name="failure">Why the player stands here again.</param>
+    void ShowAccounts(string failure = "")
     {
         var row = new HorizontalStackPanel { Spacing = 26 }.With(AccountButton("PLAY", _accounts[0], ButtonRole.Primary, 480));
-        // There is no other account before the first one.
-        if (Array.Exists(_accounts, account => NameOf(account).Length > 0)) row.Widgets.Add(AccountButton("OTHER ACCOUNT", _accounts[1], ButtonRole.Quiet, 420));
-        Show(row);
+        // There is no other account before the first one, unless that one is refused.
+        if (failure.Length > 0 || Array.Exists(_accounts, account => NameOf(account).Length > 0)) row.Widgets.Add(AccountButton("OTHER ACCOUNT", _accounts[1], ButtonRole.Quiet, 420));
+        Show(new VerticalStackPanel { Spacing = 14 }.With(Game.Ui.Text(failure, TextStyles.Warning).Centered(), row.Centered()));
     }
 
     Button AccountButton(string text, IAccountProvider account, ButtonRole role, int width)

@@ -123,6 +123,7 @@ public sealed partial class LoginScene : Scene
         // Only who comes from the launcher is reported to it.
         (Game.Session.elixirUserId, Game.Session.elixirNickname) = account.Kind == TokenProvider.Provider.ELIXIR ? (account.UserId, NameOf(account)) : ("", "");
         ShowTapToStart();
+        if (account.Kind == TokenProvider.Provider.FIREBASE_GOOGLE && NameOf(account) is { Length: > 0 } name) Game.Popups.ShowNotice($"Welcome: {TextMarkup.Plain(name)}!");
     }
 
     /// <summary>The first time, the player takes a name.</summary>
@@ -164,7 +165,11 @@ public sealed partial class LoginScene : Scene
             {
                 Game.Popups.ShowWarnError(error.errorMessage);
                 // A server that is out of reach has nothing against the account.
-                if (error.errorCode == Refused) Logout();
+                if (error.errorCode == Refused)
+                {
+                    Logout();
+                    ShowAccounts("Login Failed: Your user ID or password is incorrect");
+                }
                 else ShowTapToStart();
             })
             .withSuccessAction(success =>

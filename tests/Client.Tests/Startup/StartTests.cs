@@ -211,6 +211,26 @@ public sealed class StartTests(ScreenFixture screen) : IDisposable
     }
 
     [Fact]
+    public void An_account_that_the_server_refuses_is_named_and_another_one_may_enter()
+    {
+        File.WriteAllText(Path.Combine(_profile, "elixir.key"), "short");
+        screen.Play(player =>
+        {
+            player.Click("TAP TO START");
+            player.WaitFor(() => player.Sees("Login Failed: Your user ID or password is incorrect"));
+            Assert.True(player.Sees("PLAY") && player.Sees("This key is too short to protect an account."));
+            player.Wait(.5f);
+            player.Picture("startup 9 refused");
+            player.Game.Settings.SetInt("IS_TUTORIAL_COMPLETED", 1);
+            player.Click("OTHER ACCOUNT");
+            player.Type("Zoe");
+            player.Press(Keys.Enter);
+            player.Click("TAP TO START");
+            player.WaitForScene("Lobby");
+        }, _profile);
+    }
+
+    [Fact]
     public void Nonsense_from_a_server_opens_no_gate()
     {
         using var server = new PictureServer { Picture = "<html>Welcome to the hotel!</html>"u8.ToArray() };
@@ -228,6 +248,8 @@ public sealed class StartTests(ScreenFixture screen) : IDisposable
             player.Click("OTHER ACCOUNT");
             player.Type("Zoe");
             player.Press(Keys.Enter);
+            player.WaitFor(() => player.Sees("Welcome: Zoe!"));
+            player.Picture("startup 10 welcome");
             player.Click("TAP TO START");
             player.WaitForScene("Lobby");
             Assert.True(player.Sees("Zoe") && !player.Sees("Riko"));

@@ -58,6 +58,20 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void A_loop_that_was_stopped_before_it_was_ready_stays_silent()
+    {
+        _sound.PlaySFXLoops("UI_CLICKING");
+        _sound.StopSFX();
+        _sound.PlaySFX("UI_SELECT");
+        Assert.Equal([SoundLibrary.Effect("UI_SELECT")!.Samples], Hear(1));
+        Thread.Sleep(200);
+        Assert.Empty(Hear(0));
+
+        _sound.PlaySFXLoops("UI_CLICKING");
+        Assert.Equal([SoundLibrary.Effect("UI_CLICKING")!.Samples], Hear(1));
+    }
+
+    [Fact]
     public void What_the_player_has_chosen_holds_for_the_next_start()
     {
         Assert.Equal((.15f, .3f), (_ears.MusicVolume, _ears.EffectVolume));

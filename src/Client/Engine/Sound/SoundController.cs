@@ -38,7 +38,7 @@ public sealed class SoundController
 
     // Clips are computed once, away from the game's thread.
     readonly ConcurrentDictionary<string, Task<Clip?>> _clips = new();
-    string _music = "";
+    string _music = "", _loop = "";
     float _musicFade = 1;
     int _koCount;
 
@@ -102,6 +102,7 @@ public sealed class SoundController
     /// <summary>Brings the music to a share of the chosen volume, over some time.</summary>
     public void FadeMusic(float share, float seconds)
     {
+        if (IsSilent) return;
         _clock.Stop(this);
         var from = _musicFade;
         _clock.Animate(this, seconds, t =>
@@ -173,6 +174,7 @@ public sealed class SoundController
     public void PlaySFX(string name, float delay = 0)
     {
         if (IsSilent) return;
+        _loop = "";
         _speakers?.EndLoop();
         if (name.Equals("GAME_KO", StringComparison.OrdinalIgnoreCase) && _koCount++ == 0) name = FirstBlood;
         PlaySFXFromPath(name, delay);
@@ -184,9 +186,21 @@ public sealed class SoundController
     }
 
     /// <summary>Repeats until <see cref="StopSFX"/>; the next effect by name lets the current pass be the last.</summary>
-    public void PlaySFXLoops(string name) => Fetch(name, SoundLibrary.Effect, clip => _speakers!.PlayLoop(clip));
+    public void PlaySFXLoops(string name)
+    {
+        _loop = name;
+        Fetch(name, SoundLibrary.Effect, clip =>
+        {
+            // It may have been stopped before it was ready.
+            if (_loop == name) _speakers!.PlayLoop(clip);
+        });
+    }
 
-    public void StopSFX() => _speakers?.StopEffects();
+    public void StopSFX()
+    {
+        _loop = "";
+        _speakers?.StopEffects();
+    }
 
     void After(float delay, Action action)
     {

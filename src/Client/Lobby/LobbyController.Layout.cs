@@ -84,7 +84,7 @@ public sealed partial class LobbyController
             ui.Spot(new Panel { Background = ui.Frames.Strip, Padding = new Thickness(12, 12, 24, 12) }.With(_player), OpenSettings), ui.IconButton("ui/settings", "Settings", OpenSettings), _daily);
         if (_news.Count > 0) row.Widgets.Add(ui.IconButton("ui/mail", "News", OpenBanners));
         if (Game.Session.consul is { IS_ELIXIR_TOURNAMENT_ON: true } settings && WebPage.Find(settings.ELIXIR_TOURNAMENT_URL) is { } tournament)
-            row.Widgets.Add(ui.IconButton("ui/trophy", "Tournament", () => WebPage.Open(tournament)));
+            row.Widgets.Add(ui.IconButton("ui/trophy", "Tournament", () => Game.Popups.OpenPage(tournament)));
         if (Game.Session.userStatus is { exp_boost_amount: > 0 } status)
             row.Widgets.Add(ui.Panel(ui.Frames.Strip, 12).Middle().With(ui.Text($"Exp boost({status.exp_boost_amount})\n{status.exp_boost_percent}%", TextStyles.Small)));
         Root.Widgets.Add(row);

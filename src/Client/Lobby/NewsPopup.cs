@@ -20,7 +20,7 @@ public sealed class NewsPopup(GameHost game, IReadOnlyList<Banner> banners, Acti
         _previous = ui.IconButton("ui/left", "Previous", () => Show(_current - 1)).At(14, 0).Middle();
         _next = ui.IconButton("ui/right", "Next", () => Show(_current + 1)).FromRight(14);
         _title = ui.Text("", TextStyles.Subtitle, TextAlign.Center, Width);
-        _more = ui.Button("READ MORE", () => WebPage.Open(Link!), width: 300, height: 84);
+        _more = ui.Button("READ MORE", () => game.Popups.OpenPage(Link!), width: 300, height: 84);
 
         var rows = new List<Widget> { ui.Panel(ui.Frames.Inset, 6).Sized(Width, Height).With(new Spinner(ui).Centered().Middle(), _picture, _previous, _next), _title };
         if (banners.Count > 1)

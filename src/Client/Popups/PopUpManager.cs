@@ -73,6 +73,12 @@ public sealed class PopUpManager(GameHost game)
         game.Screen.Toast(text);
     }
 
+    /// <summary>Hands a page to the player's browser.</summary>
+    public void OpenPage(Uri page)
+    {
+        if (!WebPage.TryOpen(page)) ShowWarnError("No browser was found on this computer.");
+    }
+
     public void ShowNotice(string text) => game.Screen.Toast(text, isDone: true);
 
     /// <summary>

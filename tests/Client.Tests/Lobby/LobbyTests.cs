@@ -70,6 +70,28 @@ public sealed class LobbyTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void A_computer_without_a_browser_says_so() => screen.Play(player =>
+    {
+        // Other systems always have one, and would open it.
+        if (!OperatingSystem.IsLinux()) return;
+        player.SignIn();
+        var settings = player.Game.Session.consul!;
+        (settings.IS_ELIXIR_TOURNAMENT_ON, settings.ELIXIR_TOURNAMENT_URL) = (true, "https://example.com");
+        Return(player);
+        var path = Environment.GetEnvironmentVariable("PATH");
+        Environment.SetEnvironmentVariable("PATH", "");
+        try
+        {
+            player.Click("Tournament");
+        }
+        finally
+        {
+            Environment.SetEnvironmentVariable("PATH", path);
+        }
+        Assert.True(player.Sees("No browser was found on this computer."));
+    });
+
+    [Fact]
     public void News_that_cannot_be_read_keep_nobody_out() => screen.Play(player =>
     {
         player.SignIn();

@@ -70,6 +70,25 @@ public sealed class ScreenTests(ScreenFixture screen)
     }, scene: "Login");
 
     [Fact]
+    public void A_slider_that_is_let_go_over_a_switch_leaves_it_alone() => screen.Play(player =>
+    {
+        var (ui, mouse) = (player.Game.Ui, (ScriptedInput)player.Game.Input.Source);
+        var music = ui.Toggle("Music", true, _ => { });
+        var volume = ui.Slider(.5f, _ => { });
+        volume.Id = "Volume";
+        player.Game.Screen.Open(new HorizontalStackPanel { Spacing = 20 }.With(music, volume));
+        player.PointAt("Volume");
+        mouse.Press();
+        player.PointAt("Volume");
+        player.PointAt("Music");
+        mouse.Release();
+        player.PointAt("Music");
+        Assert.Equal((0, true), (volume.Value, music.IsOn));
+        player.Click("Music");
+        Assert.False(music.IsOn);
+    }, scene: "Login");
+
+    [Fact]
     public void A_field_takes_what_its_filter_lets_through() => screen.Play(player =>
     {
         var field = player.Game.Ui.Field("", 400, accepts: char.IsDigit, longest: 4);

@@ -3,24 +3,23 @@ using Myra.Graphics2D;
 namespace Dorvane.Client.Engine.Widgets;
 
 /// <summary>A switch with a label.</summary>
-public sealed class Toggle : Panel
+public sealed class Toggle : Button
 {
     readonly Ui _ui;
     readonly Panel _track, _knob;
     bool _isOn;
 
-    public Toggle(Ui ui, string text, bool isOn)
+    public Toggle(Ui ui, string text, bool isOn) : base(null)
     {
         _ui = ui;
         _knob = new Panel { Background = ui.Frames.Knob(Color.White).Normal }.Sized(50, 50).Middle();
         _track = new Panel { Padding = new Thickness(5) }.Sized(112, 60).With(_knob);
-        Widgets.Add(new HorizontalStackPanel { Spacing = 20 }.With(_track, ui.Text(text, TextStyles.Body).Middle()));
+        Content = new HorizontalStackPanel { Spacing = 20 }.With(_track, ui.Text(text, TextStyles.Body).Middle());
         Id = text;
         _isOn = isOn;
         Show();
-        TouchUp += (_, _) =>
+        Click += (_, _) =>
         {
-            if (!Enabled) return;
             IsOn = !IsOn;
             Changed?.Invoke(IsOn);
         };

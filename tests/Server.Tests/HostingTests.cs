@@ -30,6 +30,7 @@ public class HostingTests
 
         var document = GameJson.Read<Consul>(await Ask("""{"IS_MAINTENANCE":true}"""))!;
         Assert.Equal((true, 6), (document.IS_MAINTENANCE, document.ULTIMATE_SKILL_UNLOCK_LEVEL));
-        Assert.Contains("settings.json can't be read", GameJson.Read<CommonResponse>(await Ask("""{"IS_MAINTENANCE":"""))!.error);
+        foreach (var slip in (string[])["""{"IS_MAINTENANCE":""", """{"IS_MAINTENANCE":"yes"}"""])
+            Assert.Contains("settings.json can't be read", GameJson.Read<CommonResponse>(await Ask(slip))!.error);
     }
 }

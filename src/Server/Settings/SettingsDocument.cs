@@ -26,16 +26,13 @@ sealed class SettingsDocument(ServerOptions options)
     {
         var document = JsonSerializer.SerializeToNode(Defaults, GameJson.Options)!.AsObject();
         var file = Path.Combine(options.DataFolder, FileName);
-        if (File.Exists(file))
-            foreach (var (key, value) in ReadOwn(file)) document[key] = value;
-        return document;
-    }
-
-    static Dictionary<string, JsonNode?> ReadOwn(string file)
-    {
+        if (!File.Exists(file)) return document;
         try
         {
-            return GameJson.Read<Dictionary<string, JsonNode?>>(File.ReadAllText(file)) ?? [];
+            foreach (var (key, value) in GameJson.Read<Dictionary<string, JsonNode?>>(File.ReadAllText(file)) ?? []) document[key] = value;
+            // The game has to understand it too: a text can't stand for a number.
+            document.Deserialize<Consul>(GameJson.Options);
+            return document;
         }
         catch (JsonException fault)
         {

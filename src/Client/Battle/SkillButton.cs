@@ -19,7 +19,6 @@ public sealed class SkillButton : Panel
     readonly Panel _face = new(), _shade, _ring;
     readonly Widget _lock;
     double _downSince = double.MaxValue;
-    bool _isPointedAt;
 
     public SkillButton(GameHost game, string key, int size)
     {
@@ -33,18 +32,7 @@ public sealed class SkillButton : Panel
         _ring = new Panel { Background = ui.Frames.Ring, Margin = new Thickness(-5) };
         _lock = ui.IconImage("ui/lock", size / 2).Centered().Middle();
         this.With(_face, _shade, _lock, _name, _key, _spirit, _ring);
-        // Nobody points at a button that has slid under a resting mouse.
-        MouseEntered += (_, _) =>
-        {
-            if (game.Input.HasMoved) Point();
-        };
-        MouseMoved += (_, _) => Point();
-        MouseLeft += (_, _) =>
-        {
-            _isPointedAt = false;
-            _downSince = double.MaxValue;
-            Pointed?.Invoke(null);
-        };
+        MouseLeft += (_, _) => _downSince = double.MaxValue;
         TouchDown += (_, _) => _downSince = game.Clock.Now;
         TouchUp += (_, _) =>
         {
@@ -54,9 +42,6 @@ public sealed class SkillButton : Panel
     }
 
     public event Action<SkillCore.Skill>? Pressed, Held;
-
-    /// <summary>The mouse has come to the skill, or left it.</summary>
-    public event Action<SkillCore.Skill?>? Pointed;
 
     public SkillCore.Skill? Skill { get; private set; }
 
@@ -75,13 +60,6 @@ public sealed class SkillButton : Panel
         _lock.Visible = unlockLevel > 0;
         var steps = (int)(skill.magnitue4 / SpiritStep);
         _spirit.Text = unlockLevel > 0 ? $"<color=bad>LV. {unlockLevel}" : steps > 0 ? $"<color={(fighter.SP < skill.magnitue4 ? "bad" : "gold")}>-{steps}" : skill.magnitue3 > 0 ? $"<color=spirit>+{skill.magnitue3 / SpiritStep:0}" : "";
-    }
-
-    void Point()
-    {
-        if (_isPointedAt) return;
-        _isPointedAt = true;
-        Pointed?.Invoke(Skill);
     }
 
     /// <summary>Sees whether the button is held long enough.</summary>

@@ -95,15 +95,36 @@ public sealed partial class UIPlayCore
     }
 
     /// <summary>Says what a button beside the skills does while the mouse is on it.</summary>
-    void Explain(Button button, string name, string text)
+    void Explain(Button button, string name, string text) => WhilePointedAt(button, () =>
     {
+        Preview(null);
+        (_skillName.Text, _skillText.Text, _skillNumbers.Text, _advice.Text) = (name, text, "", "");
+        _places.Show(null);
+    });
+
+    /// <summary>Shows something about a button until the mouse leaves it. The chosen skill comes back then.</summary>
+    void WhilePointedAt(Widget button, Action show)
+    {
+        // Nobody points at a button that has slid under a resting mouse.
         button.MouseEntered += (_, _) =>
         {
-            if (_player is null) return;
-            (_skillName.Text, _skillText.Text, _skillNumbers.Text, _advice.Text) = (name, text, "", "");
-            _places.Show(null);
+            if (_game.Input.HasMoved) Point();
         };
-        button.MouseLeft += (_, _) => Preview(null);
+        button.MouseMoved += (_, _) => Point();
+        button.MouseLeft += (_, _) =>
+        {
+            // A quick mouse is on the next button before this one hears that it has gone.
+            if (_pointedAt != button) return;
+            _pointedAt = null;
+            Preview(null);
+        };
+
+        void Point()
+        {
+            if (_player is null || _pointedAt == button) return;
+            _pointedAt = button;
+            show();
+        }
     }
 
     /// <summary>The longest texts are a little smaller.</summary>

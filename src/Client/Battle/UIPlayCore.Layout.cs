@@ -22,6 +22,7 @@ public sealed partial class UIPlayCore
     Panel _portrait = null!, _info = null!, _actionStrip = null!;
     Meter _health = null!, _spirit = null!;
     Button _auto = null!, _fast = null!, _move = null!, _pass = null!;
+    Widget? _pointedAt;
     (int HP, int SP) _shown;
     float _slide = PanelHeight + 40, _slideTarget = PanelHeight + 40, _bannerTime, _bannerLife, _actionTime, _countTime = CountTime;
 
@@ -96,7 +97,7 @@ public sealed partial class UIPlayCore
         {
             var button = new SkillButton(_game, "QWEDRTF"[i].ToString(), i == Ultimate ? UltimateSize : SkillSize);
             button.Pressed += Press;
-            button.Pointed += Preview;
+            WhilePointedAt(button, () => Preview(button.Skill));
             button.Held += skill => new SkillDetail(_game, _fighter!, skill).Open();
             _buttons.Add(button);
             Put(button, 0, i == Ultimate ? 52 : 66);

@@ -50,7 +50,7 @@ public sealed partial class UIPlayCore
 
     public void OpenPanelSkillAttack(Player player, Character fighter)
     {
-        (_player, _fighter, _isMoving) = (player, fighter, false);
+        (_player, _fighter, _isMoving, _pointedAt) = (player, fighter, false, null);
         ShowSkills(player.GetOfferedSkills(fighter));
         SlidePanel(true);
         // Something that works is always chosen already.

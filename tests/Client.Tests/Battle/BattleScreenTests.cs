@@ -1,5 +1,6 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Engine;
+using Dorvane.Client.Engine.Typography;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
@@ -139,6 +140,26 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         player.PointAt("Team Combination");
         Assert.True(player.Sees("Target enemy must be affected"));
         Assert.Null(scene.Panel.Find("enemy"));
+    }, scene: "Play", before: game => Prepare(game, "STG001_1"));
+
+    [Fact]
+    public void A_quick_mouse_reads_about_every_button_it_comes_to() => screen.Play(player =>
+    {
+        var scene = Scene(player);
+        player.WaitFor(() => scene.Panel.IsOpen);
+        player.Wait(1);
+        var skills = scene.Battle.player1.GetOfferedSkills(scene.Battle.GetNowTurnFighter()!);
+        foreach (var skill in skills.Concat(skills.AsEnumerable().Reverse().Skip(1)))
+        {
+            player.PointAt(skill.name);
+            Assert.True(player.Sees(TextMarkup.Strip(SkillDetail.Describe(skill, scene.Battle.GetNowTurnFighter()!))), $"{skill.name} says nothing");
+        }
+        player.PointAt("PASS");
+        Assert.True(player.Sees("Let this turn go by."));
+        player.PointAt("MOVE");
+        Assert.True(player.Sees("Choose a team-mate"));
+        player.PointAt("Pause");
+        Assert.True(player.Sees("Click a marked fighter"));
     }, scene: "Play", before: game => Prepare(game, "STG001_1"));
 
     [Fact]

@@ -31,8 +31,8 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
                 SkillCore.SideName.Self => "For this fighter",
                 _ => "For the team",
             };
-        return $"DMG {Mark(Damage(skill, fighter), skill.minDamage + skill.maxDamage > bare.minDamage + bare.maxDamage)}   "
-            + $"ACC {Mark(skill.accuracy, skill.accuracy > bare.accuracy)}   CRI {Mark(skill.criticalChance, skill.criticalChance > bare.criticalChance)}";
+        return $"DMG {Mark(Damage(skill, fighter), skill.minDamage + skill.maxDamage > bare.minDamage + bare.maxDamage)}   ACC {Mark(skill.accuracy, skill.accuracy > bare.accuracy)}"
+            + (skill.criticalChance == 0 ? "" : $"   CRI {Mark(skill.criticalChance + "%", skill.criticalChance > bare.criticalChance)}");
 
         static string Mark(object value, bool isRaised) => $"<color={(isRaised ? "good" : "white")}>{value}</color>";
     }

@@ -32,6 +32,7 @@ public sealed partial class UIPlayCore
         (_info.Left, _info.Width) = (x, Canvas.Width - x - 24);
         _skillText.Width = _info.Width - 30;
         _advice.Width = x - _advice.Left - Gap;
+        _move.Visible = !fighter.IsHasBuff(Buff.BuffType.Locked);
         _game.Ui.Paint(_move, _player!.GetSwapPartners(fighter).Count > 0 ? ButtonRole.Normal : ButtonRole.Quiet);
         ShowFighter(fighter);
 

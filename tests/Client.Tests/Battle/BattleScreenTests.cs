@@ -181,8 +181,11 @@ public sealed class BattleScreenTests(ScreenFixture screen)
 
         var next = scene.Battle.GetNowTurnFighter()!;
         player.Wait(.5f);
+        Assert.True(player.Sees("MOVE"));
+        foreach (var mate in scene.Battle.player1.fighterList) mate.AddBuff(Buff.BuffType.Locked, 3, "");
         player.Click("PASS");
         player.WaitFor(() => scene.Panel.IsOpen && scene.Battle.GetNowTurnFighter() != next);
+        Assert.False(player.Sees("MOVE"), "who is locked can't go anywhere");
     }, scene: "Play", before: game => Prepare(game, "STG001_1"));
 
     [Fact]

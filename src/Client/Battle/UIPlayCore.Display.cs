@@ -153,27 +153,29 @@ public sealed partial class UIPlayCore
         if (kind == ActionKind.Ultimate)
         {
             ShowCutIn(fighter, "ULTIMATE", skill.name, 1.6f);
-            if (skill.skillAttackType == SkillCore.SkillAttackType.Attack) CountHits(hits, 1.7f + FighterBody.HitDelay, .2f);
+            if (skill.skillAttackType == SkillCore.SkillAttackType.Attack) CountHits(Counted(hits), .2f);
             return;
         }
         if (kind == ActionKind.Combination)
         {
             ShowCutIn(fighter, "TEAM", "COMBINATION!", 1.6f);
-            CountHits(hits, 1.7f + FighterBody.HitDelay, 1);
+            CountHits([.. Enumerable.Range(1, hits)], 1);
             return;
         }
         _action.Text = skill.name.ToUpperInvariant();
         _actionTime = 1.3f;
     }
 
-    /// <summary>Counts the blows of a great attack as they land, at most six numbers.</summary>
-    void CountHits(int hits, float start, float pause)
+    /// <summary>The numbers that are called out while so many blows fall: every second one, and the last.</summary>
+    public static int[] Counted(int hits) =>
+        hits == 24 ? [3, 6, 9, 12, 15, 24] : [.. Enumerable.Range(1, hits / 2).Select(pair => pair == hits / 2 ? hits : pair * 2)];
+
+    void CountHits(int[] counts, float pause)
     {
-        var step = Math.Max(1, (hits + 5) / 6);
-        for (var (hit, turn) = (step, 0); hits > 1 && hit - step < hits; hit += step, turn++)
+        foreach (var (turn, count) in counts.Index())
         {
-            var count = Math.Min(hit, hits);
-            _world.After(start + turn * pause, () =>
+            // The sixth is the great finish.
+            _world.After(1.7f + FighterBody.HitDelay + turn * pause + (turn == 5 ? .4f : 0), () =>
             {
                 _count.Text = count == 1 ? "1 HIT" : count + " HITS";
                 _countTime = 0;

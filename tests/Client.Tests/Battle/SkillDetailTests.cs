@@ -48,4 +48,13 @@ public sealed class SkillDetailTests
         var (fighter, skill) = (battle.player1.fighterList[0], SkillCore.GetSkill(id)!.AtLevel(level));
         Assert.StartsWith($"Deal {SkillDetail.Damage(skill, fighter)} ", SkillDetail.Describe(skill, fighter));
     }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2, 2)]
+    [InlineData(3, 3)]
+    [InlineData(4, 2, 4)]
+    [InlineData(8, 2, 4, 6, 8)]
+    [InlineData(24, 3, 6, 9, 12, 15, 24)]
+    public void Many_blows_are_counted_in_leaps(int hits, params int[] counted) => Assert.Equal(counted, UIPlayCore.Counted(hits));
 }

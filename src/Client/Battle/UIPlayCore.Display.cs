@@ -76,7 +76,7 @@ public sealed partial class UIPlayCore
         _skillNumbers.Text = skill is null ? "" : SkillDetail.Numbers(skill, _fighter!) + SkillDetail.Uses(skill, _fighter!);
         _places.Show(skill, _fighter!.positionInTeam);
         var refusal = skill is null ? "" : GetRefusal(skill);
-        Advise(refusal.Length > 0 ? $"<color=bad>{TextMarkup.Strip(refusal)}" : _isMoving ? Aiming : PlaceTip() ?? (skill is null ? "Nothing works from here: MOVE or PASS." : Aiming));
+        Advise(refusal.Length > 0 ? $"<color=bad>{TextMarkup.Strip(refusal)}" : _isMoving ? Aiming : PlaceTip() ?? (skill is not null ? Aiming : $"Nothing works from here: {(_move.Visible ? "MOVE or " : "")}PASS."));
     }
 
     /// <summary>What is too long for one line takes two small ones.</summary>
@@ -89,7 +89,7 @@ public sealed partial class UIPlayCore
     /// <summary>In the first district a player still learns who belongs where.</summary>
     string? PlaceTip()
     {
-        if (_battle.currentStage?.stageId.Contains("STG001", StringComparison.Ordinal) != true || _fighter is not { fighter: { } own } || _fighter.isInGoodPosition()) return null;
+        if (!_move.Visible || _battle.currentStage?.stageId.Contains("STG001", StringComparison.Ordinal) != true || _fighter is not { fighter: { } own } || _fighter.isInGoodPosition()) return null;
         // A small team has no place further back.
         var places = PlaceNames.Take(_player!.fighterList.Count).Where((_, place) => own.GetClassPosition()[place] == 'o').ToList();
         return places.Count == 0 ? null : $"<color=yellow>{own.class_name} fights best {string.Join(" or ", places)}: MOVE there.";

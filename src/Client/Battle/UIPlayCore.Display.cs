@@ -132,7 +132,7 @@ public sealed partial class UIPlayCore
     string Fit(string text) =>
         new TextLayout(text, TextStyles.Small with { Glyphs = _game.Ui.BuffGlyphs }, _skillText.Width!.Value).Size.Y > _info.Height - 80 ? "<size=21>" + text : text;
 
-    void ShowWaveNumber() => _wave.Text = $"Wave {_battle.wave} <size=24>/</size> {_battle.score.maxWaveCount}";
+    void ShowWaveNumber() => (_wave.Text, _waveTime) = ($"Wave {_battle.wave} <size=24>/</size> {_battle.score.maxWaveCount}", 0);
 
     public void ShowOrder(IReadOnlyList<Character> order)
     {
@@ -247,7 +247,9 @@ public sealed partial class UIPlayCore
         _actionStrip.Visible = _actionTime > 0;
         _countTime += time;
         _count.Visible = _countTime < CountTime;
-        _count.Scale = new Vector2(_countTime < .14f ? 1.9f - _countTime / .14f * .9f : 1);
+        _count.Scale = Pop(_countTime);
+        _waveTime += time;
+        _wave.Scale = Pop(_waveTime);
         _bannerTime += time;
         _band.Visible = _banner.Visible = _bannerTime < _bannerLife;
         if (!_banner.Visible) return;
@@ -255,6 +257,9 @@ public sealed partial class UIPlayCore
         _banner.Scale = new Vector2(grown);
         _band.Opacity = _banner.Opacity = Math.Clamp(Math.Min(_bannerTime / .12f, (_bannerLife - _bannerTime) / .25f), 0, 1);
     }
+
+    /// <summary>What is new comes large and takes its size at once.</summary>
+    static Vector2 Pop(float age) => new(age < .14f ? 1.9f - age / .14f * .9f : 1);
 
     void ShowNumbers(Character fighter)
     {

@@ -24,7 +24,7 @@ public sealed partial class UIPlayCore
     Button _auto = null!, _fast = null!, _move = null!, _pass = null!;
     Widget? _pointedAt;
     (int HP, int SP) _shown;
-    float _slide = PanelHeight + 40, _slideTarget = PanelHeight + 40, _bannerTime, _bannerLife, _actionTime, _countTime = CountTime;
+    float _slide = PanelHeight + 40, _slideTarget = PanelHeight + 40, _bannerTime, _bannerLife, _actionTime, _countTime = CountTime, _waveTime = CountTime;
 
     public Panel Root { get; } = new();
 
@@ -38,6 +38,7 @@ public sealed partial class UIPlayCore
 
         // Above: whose turn comes next, the wave, and the switches.
         _wave = ui.Text("", TextStyles.Subtitle).Centered();
+        _wave.TransformOrigin = new(.5f, .5f);
         _round = ui.Text("", TextStyles.Small).Centered();
         var counts = ui.Panel(ui.Frames.Strip, 14).At(0, 18).Centered().With(new VerticalStackPanel().With(_wave, _round));
         counts.Width = 330;

@@ -43,6 +43,12 @@ public sealed partial class UIPlayCore
     {
         _battle = battle;
         ShowWaveNumber();
+        // Just before the fight, everybody looks at what lies ahead.
+        _world.After(2.5f, () =>
+        {
+            _waveTime = 0;
+            _game.Sound.PlaySFX("GAME_BUFF");
+        });
         ShowSwitches();
     }
 

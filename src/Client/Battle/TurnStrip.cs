@@ -51,12 +51,6 @@ public sealed class TurnStrip : Widget
         return null;
     }
 
-    /// <summary>This fighter acts now.</summary>
-    public void Mark(Character fighter)
-    {
-        if (_faces.Count > 0 && _faces[0].Fighter != fighter) _faces.RemoveAll(face => face.Fighter == fighter && face != _faces[0]);
-    }
-
     public override void InternalRender(RenderContext context)
     {
         var share = Ease.Share(10, (float)(_game.Clock.Now - _seen));

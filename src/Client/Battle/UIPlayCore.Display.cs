@@ -143,7 +143,6 @@ public sealed partial class UIPlayCore
     public void ShowTurn(Character fighter)
     {
         _game.Sound.PlaySFX("GAME_TURNSTART");
-        _order.Mark(fighter);
         _turn = fighter;
     }
 

@@ -146,6 +146,8 @@ public sealed class GamePlayer : IDisposable
     /// <summary>Saves what the player sees, for looking at it.</summary>
     public void Picture(string name)
     {
+        // Rings on the floor follow what was drawn the frame before.
+        Game.Draw();
         Game.Draw();
         // A look asks for pictures that are drawn in the background, and some of those ask for more.
         while (Game.Pictures.Unfinished > 0)

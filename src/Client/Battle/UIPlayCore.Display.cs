@@ -76,8 +76,11 @@ public sealed partial class UIPlayCore
         _skillNumbers.Text = skill is null ? "" : SkillDetail.Numbers(skill, _fighter!) + SkillDetail.Uses(skill, _fighter!);
         _places.Show(skill, _fighter!.positionInTeam);
         var refusal = skill is null ? "" : GetRefusal(skill);
-        Advise(refusal.Length > 0 ? $"<color=bad>{TextMarkup.Strip(refusal)}" : _isMoving ? Aiming : PlaceTip() ?? (skill is not null ? Aiming : $"Nothing works from here: {(_move.Visible ? "MOVE or " : "")}PASS."));
+        Advise(refusal.Length > 0 ? $"<color=bad>{TextMarkup.Strip(refusal)}" : _isMoving ? Aiming : PlaceTip() ?? (skill is not null ? Aiming : SayWhatIsLeft()));
     }
+
+    /// <summary>For a fighter whose skills are all out of use.</summary>
+    string SayWhatIsLeft() => (Offered.Any(skill => GetRefusal(skill).Length == 0) ? "Spend spirit, " : "Nothing works from here: ") + (_move.Visible ? "MOVE or PASS." : "PASS.");
 
     /// <summary>What is too long for one line takes two small ones.</summary>
     void Advise(string text)

@@ -59,8 +59,8 @@ public sealed partial class UIPlayCore
         (_player, _fighter, _isMoving, _pointedAt) = (player, fighter, false, null);
         ShowSkills(player.GetOfferedSkills(fighter));
         SlidePanel(true);
-        // Something that works is always chosen already.
-        if (Offered.FirstOrDefault(skill => GetRefusal(skill).Length == 0) is { } first) Choose(first);
+        // A skill that works is chosen already. Cards and the ultimate are dear: they wait for the player's word.
+        if (Offered.FirstOrDefault(skill => fighter.skillList.Contains(skill) && GetRefusal(skill).Length == 0) is { } first) Choose(first);
         else ShowChosen(null);
     }
 

@@ -232,11 +232,13 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         var scene = Scene(player);
         var fighter = scene.Battle.player1.fighterList.Single();
         fighter.skillList.Clear();
+        fighter.SP = 60;
         player.WaitFor(() => scene.Panel.IsOpen);
         player.Wait(.5f);
         player.Picture("battle 8 alone");
         Assert.True(player.Sees("LV. 6"), "the ultimate does not say when it opens");
         player.Press(Keys.Space);
+        Assert.True(scene.Panel.IsOpen, "a card was played that nobody has chosen");
         player.Click("MOVE");
         Assert.True(player.Sees("Nobody can change places"));
         player.Click("PASS");

@@ -14,10 +14,10 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     [GeneratedRegex(@"\d+-\d+(?= (AOE )?DMG)")]
     private static partial Regex DamageWords { get; }
 
-    /// <summary>"[Bled]" becomes the picture of the buff and its name, and the damage that of this fighter.</summary>
+    /// <summary>"[Bled]" becomes the picture of the buff and its name, a link to what it means, and the damage that of this fighter.</summary>
     public static string Describe(SkillCore.Skill skill, Character fighter) => BuffWords.Replace(DamageWords.Replace(skill.description, Damage(skill, fighter)), match =>
         Enum.TryParse<Buff.BuffType>(match.Groups[1].Value, out var type) && BuffKind.Of(type).Glyph is { } glyph
-            ? $"<sprite={glyph}><color=yellow>{FighterBody.Words(match.Groups[1].Value)}</color>" : match.Value);
+            ? $"<link={type}><sprite={glyph}><color=yellow>{FighterBody.Words(match.Groups[1].Value)}</color></link>" : match.Value);
 
     /// <summary>Damage, accuracy and chance of a critical hit; a cast has none. What an item has raised stands out.</summary>
     public static string Numbers(SkillCore.Skill skill, Character fighter)

@@ -116,6 +116,8 @@ public sealed partial class UIPlayCore
         var (signed, sign) = isFree ? _world.SignAt(place) : default;
         // While somebody acts the place over the heads belongs to what happens there.
         if (_isActing || _actionStrip.Visible) ShowCard(null);
+        else if (IsOpen && !_game.Screen.HasPopup && Enum.TryParse<Buff.BuffType>(_skillText.PointedLink, out var named))
+            _card.Explain(BuffKind.Of(named), new(place.X, PlaceOf(_panel).Y));
         else ShowCard(_sought ?? signed ?? _pointed, sign);
         PressFighter(seconds);
     }

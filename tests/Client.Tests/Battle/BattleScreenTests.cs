@@ -301,6 +301,22 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     }, scene: "Play", before: game => Prepare(game, "STG001_5"));
 
     [Fact]
+    public void What_a_skill_brings_explains_itself_under_the_mouse() => screen.Play(player =>
+    {
+        var scene = Scene(player);
+        player.WaitFor(() => scene.Panel.IsOpen);
+        player.Wait(1);
+        var skill = scene.Battle.GetNowTurnFighter()!.skillList[0];
+        // So many that one lies in the middle.
+        skill.description = "[Bled][Bled][Bled][Bled][Bled][Bled]";
+        player.Press(Keys.Q);
+        player.PointAt("BledBledBledBledBledBled");
+        Assert.True(player.Sees("Bleed : Deal 7%"));
+        player.PointAt(skill.name);
+        Assert.False(player.Sees("Bleed : Deal 7%"));
+    }, scene: "Play", before: game => Prepare(game, "STG001_1"));
+
+    [Fact]
     public void A_skill_tells_what_its_artifact_does() => screen.Play(player =>
     {
         var fighter = Scene(player).Battle.player1.fighterList[0];

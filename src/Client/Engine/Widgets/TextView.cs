@@ -16,11 +16,14 @@ public sealed class TextView : Widget
         (_text, _style) = (text, style);
         TouchUp += (_, _) =>
         {
-            if (LocalMousePosition is { } point && Layout(ActualBounds.Width).LinkAt(point - Start) is { Length: > 0 } link) LinkClicked?.Invoke(link);
+            if (PointedLink is { Length: > 0 } link) LinkClicked?.Invoke(link);
         };
     }
 
     public event Action<string>? LinkClicked;
+
+    /// <summary>The link under the mouse, or an empty text.</summary>
+    public string PointedLink => LocalMousePosition is { } point ? Layout(ActualBounds.Width).LinkAt(point - Start) : "";
 
     public string Text
     {

@@ -276,8 +276,9 @@ public sealed partial class UIPlayCore
 
     public void ShowEnd(bool won)
     {
-        _isOver = true;
-        _top.Visible = false;
+        (_isOver, _sought) = (true, null);
+        // Nothing is left to be read, wherever the mouse rests.
+        _top.Visible = _status.Visible = false;
         SlidePanel(false);
         ClearMarks();
         Announce(won ? "VICTORY" : "DEFEAT", 3.4f, won ? null : Palette.Red);

@@ -114,8 +114,8 @@ public sealed partial class UIPlayCore
         // The order's faces show who is who on the field.
         _sought = _game.Screen.HasPopup ? null : _order.FighterAt(place);
         var (signed, sign) = isFree ? _world.SignAt(place) : default;
-        // While somebody acts the place over the heads belongs to what happens there.
-        if (_isActing || _actionStrip.Visible) ShowCard(null);
+        // While something is announced or somebody acts, the place over the heads belongs to that.
+        if (_isActing || _actionStrip.Visible || _banner.Visible) ShowCard(null);
         else if (IsOpen && !_game.Screen.HasPopup && Enum.TryParse<Buff.BuffType>(_skillText.PointedLink, out var named))
             _card.Explain(BuffKind.Of(named), new(place.X, PlaceOf(_panel).Y));
         else ShowCard(_sought ?? signed ?? _pointed, sign);

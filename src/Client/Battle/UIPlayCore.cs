@@ -152,6 +152,7 @@ public sealed partial class UIPlayCore
     /// <summary>What the player does with mouse and keyboard.</summary>
     public void Listen(float seconds)
     {
+        if (_isOver) return;
         PointAtFighters(seconds);
         var input = _game.Input;
         if (IsGuided || _game.Screen.HasPopup || input.IsKeyDown(Keys.LeftShift) || input.IsKeyDown(Keys.RightShift)) return;

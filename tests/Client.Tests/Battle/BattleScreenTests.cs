@@ -329,6 +329,25 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     }, scene: "Play", before: game => Prepare(game, "STG001_1"));
 
     [Fact]
+    public void Nothing_covers_what_is_announced() => screen.Play(player =>
+    {
+        var scene = Scene(player);
+        player.WaitFor(() => scene.Panel.IsOpen);
+        player.Press(Keys.Right);
+        // The mouse rests on somebody and stays there.
+        player.Click(PlaceOf(scene, scene.Battle.player1.fighterList[0]));
+        Assert.True(player.Sees("\nHP"));
+        scene.Panel.Announce("WAVE 2", 1);
+        player.Wait(.5f);
+        Assert.False(player.Sees("\nHP"));
+        player.Wait(1);
+        Assert.True(player.Sees("\nHP"));
+        scene.Battle.Victory();
+        player.Wait(3.2f);
+        Assert.False(player.Sees("\nHP"));
+    }, scene: "Play", before: game => Prepare(game, "STG001_1"));
+
+    [Fact]
     public void What_is_announced_waits_while_the_battle_is_paused() => screen.Play(player =>
     {
         player.WaitFor(() => player.Sees("FIGHT!"));

@@ -180,7 +180,11 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _panel.IntroduceBoss(boss);
     }
 
-    void IBattleView.FighterLeft(Character fighter) => _world.Leave(fighter);
+    void IBattleView.FighterLeft(Character fighter)
+    {
+        _world.Leave(fighter);
+        _panel.ShowOrder(_battle.fighterAttackQueueList);
+    }
 
     void IBattleView.Ended(bool won)
     {

@@ -28,7 +28,9 @@ public sealed partial class UIPlayCore
     {
         var refusal = _player!.GetRefusal(_fighter!, skill);
         if (refusal.Length > 0) return refusal;
-        var needs = Aim.Of(_fighter!, skill).Singles.ConvertAll(target => GetNeed(skill, target));
+        var aim = Aim.Of(_fighter!, skill);
+        if (aim.Count == 0) return "There is nobody whom this reaches now.";
+        var needs = aim.Singles.ConvertAll(target => GetNeed(skill, target));
         return needs.Contains("") ? "" : needs.FirstOrDefault("");
     }
 

@@ -317,6 +317,32 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     }, scene: "Play", before: game => Prepare(game, "STG001_1"));
 
     [Fact]
+    public void A_skill_that_reaches_nobody_says_so_and_is_never_chosen_by_itself() => screen.Play(player =>
+    {
+        var scene = Scene(player);
+        var first = scene.Battle.player1.fighterList.Select(fighter => fighter.skillList[0]).ToList();
+        foreach (var skill in first) (skill.positionCanUseSkill, skill.positionSkillTarget) = ("oooo", "xxxx");
+        player.WaitFor(() => scene.Panel.IsOpen);
+        Assert.False(player.Sees("nobody whom this reaches"));
+        player.Press(Keys.Q);
+        Assert.True(player.Sees("nobody whom this reaches"));
+    }, scene: "Play", before: game => Prepare(game, "STG001_1"));
+
+    [Fact]
+    public void Whoever_has_fallen_leaves_the_order_at_once() => screen.Play(player =>
+    {
+        var (panel, battle) = (Scene(player).Panel, Scene(player).Battle);
+        player.WaitFor(() => panel.IsOpen);
+        var (order, fighters) = (battle.fighterAttackQueueList, battle.fighterAttackQueueList.Count);
+        var face = panel.Find("order")!.Value.Width / fighters;
+        // The first time it is left in last stand.
+        order[^1].DamagedWithOutAttack(999);
+        order[^1].DamagedWithOutAttack(999);
+        player.WaitFor(() => order.Count < fighters);
+        Assert.Equal(face * order.Count, panel.Find("order")!.Value.Width);
+    }, scene: "Play", before: game => Prepare(game, "STG001_1"));
+
+    [Fact]
     public void A_skill_tells_what_its_artifact_does() => screen.Play(player =>
     {
         var fighter = Scene(player).Battle.player1.fighterList[0];

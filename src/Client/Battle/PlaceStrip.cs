@@ -3,7 +3,7 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>From which places a skill works, and which it reaches: the own team on the left, back to front, the other on the right.</summary>
+/// <summary>From which places a skill works, and which it reaches. Each row is as its team stands: the front of the own is on the right, that of the enemies on the left.</summary>
 public sealed class PlaceStrip : Panel
 {
     const int Cell = 22, Space = 5, Middle = 26, Edge = 3;
@@ -39,12 +39,12 @@ public sealed class PlaceStrip : Panel
             if (slot == _place) _here.Draw(context, new(own.X - Edge, own.Y - Edge, Cell + Edge * 2, Cell + Edge * 2), Color.White);
             (skill.IsPositionCanUseSkill(slot) ? _own : _empty).Draw(context, own, Color.White);
             if (!_arrow.Visible) continue;
-            var other = own with { X = ActualBounds.X + 4 * (Cell + Space) + Middle + slot * (Cell + Space) };
+            var other = own with { X = ActualBounds.X + 4 * (Cell + Space) + Middle + (isEnemy ? slot : 3 - slot) * (Cell + Space) };
             var reach = skill.IsSkillTargetable(slot);
             (reach > 0 ? isEnemy ? _target : _ally : _empty).Draw(context, other, Color.White);
             // Those hit together hang together.
             if (reach == 2 && slot < 3 && skill.IsSkillTargetable(slot + 1) == 2)
-                (isEnemy ? _target : _ally).Draw(context, new(other.Right - 2, other.Center.Y - 3, Space + 4, 6), Color.White);
+                (isEnemy ? _target : _ally).Draw(context, new(isEnemy ? other.Right - 2 : other.X - Space - 2, other.Center.Y - 3, Space + 4, 6), Color.White);
         }
     }
 }

@@ -28,6 +28,16 @@ public sealed class BattleScreenTests(ScreenFixture screen)
 
     static PlayScene Scene(GamePlayer player) => (PlayScene)player.Game.Scenes.Current!;
 
+    static void PassUntilAllRounder(GamePlayer player, PlayScene scene)
+    {
+        while (scene.Battle.GetNowTurnFighter()!.characterType != AllRounder)
+        {
+            player.Press(Keys.A);
+            player.WaitFor(() => !scene.Panel.IsOpen);
+            player.WaitFor(() => scene.Panel.IsOpen);
+        }
+    }
+
     /// <summary>Where somebody stands on the screen.</summary>
     static Point PlaceOf(PlayScene scene, Character fighter) => scene.World.Find(fighter)!.Place.Center;
 
@@ -130,12 +140,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         var scene = Scene(player);
         player.WaitFor(() => scene.Panel.IsOpen);
         foreach (var fighter in scene.Battle.player1.fighterList) fighter.SP = 60;
-        while (scene.Battle.GetNowTurnFighter()!.characterType != AllRounder)
-        {
-            player.Press(Keys.A);
-            player.WaitFor(() => !scene.Panel.IsOpen);
-            player.WaitFor(() => scene.Panel.IsOpen);
-        }
+        PassUntilAllRounder(player, scene);
         player.Wait(1);
         player.PointAt("Team Combination");
         Assert.True(player.Sees("Target enemy must be affected"));
@@ -278,12 +283,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     {
         var scene = Scene(player);
         player.WaitFor(() => scene.Panel.IsOpen);
-        while (scene.Battle.GetNowTurnFighter()!.characterType != AllRounder)
-        {
-            player.Press(Keys.A);
-            player.WaitFor(() => !scene.Panel.IsOpen);
-            player.WaitFor(() => scene.Panel.IsOpen);
-        }
+        PassUntilAllRounder(player, scene);
         scene.Battle.GetNowTurnFighter()!.IncreaseFS(100);
         player.Press(Keys.F);
         player.Press(Keys.Space);

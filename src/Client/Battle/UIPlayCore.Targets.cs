@@ -31,7 +31,7 @@ public sealed partial class UIPlayCore
         var aim = Aim.Of(_fighter!, skill);
         if (aim.Count == 0) return "There is nobody whom this reaches now.";
         var needs = aim.Singles.ConvertAll(target => GetNeed(skill, target));
-        return needs.Contains("") ? "" : needs.FirstOrDefault("");
+        return aim.Group.Count > 0 || needs.Contains("") ? "" : needs[0];
     }
 
     /// <summary>Marks those whom the choice of the moment can reach.</summary>

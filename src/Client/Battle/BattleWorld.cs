@@ -14,7 +14,7 @@ public sealed class BattleWorld : IDisposable
     const float WalkSpeed = 3.9f;
 
     /// <summary>A great attack is announced before anybody moves.</summary>
-    const float Announcement = 1.7f;
+    public const float Announcement = 1.7f;
 
     /// <summary>Of many blows in a row the first ones are seen, this far apart.</summary>
     const float BlowPause = .2f;

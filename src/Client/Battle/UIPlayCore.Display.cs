@@ -177,7 +177,7 @@ public sealed partial class UIPlayCore
         foreach (var (turn, count) in counts.Index())
         {
             // The sixth is the great finish.
-            _world.After(1.7f + FighterBody.HitDelay + turn * pause + (turn == 5 ? .4f : 0), () =>
+            _world.After(BattleWorld.Announcement + FighterBody.HitDelay + turn * pause + (turn == 5 ? .4f : 0), () =>
             {
                 _count.Text = count == 1 ? "1 HIT" : count + " HITS";
                 _countTime = 0;

@@ -89,6 +89,19 @@ public sealed class ScreenTests(ScreenFixture screen)
     }, scene: "Login");
 
     [Fact]
+    public void Two_quick_clicks_are_a_double_click() => screen.Play(player =>
+    {
+        var count = 0;
+        var button = player.Game.Ui.Button("TWICE", () => { });
+        button.TouchDoubleClick += (_, _) => count++;
+        player.Game.Screen.Open(button);
+        player.Click("TWICE");
+        Assert.Equal(0, count);
+        player.Click("TWICE");
+        Assert.Equal(1, count);
+    }, scene: "Login");
+
+    [Fact]
     public void A_field_takes_what_its_filter_lets_through() => screen.Play(player =>
     {
         var field = player.Game.Ui.Field("", 400, accepts: char.IsDigit, longest: 4);

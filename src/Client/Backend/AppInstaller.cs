@@ -16,6 +16,7 @@ public static class AppInstaller
         .AddSingleton<TeamRepository>()
         .AddSingleton<StageRepository>()
         .AddSingleton<ItemshopRepository>()
+        .AddSingleton<SessionLoader>()
         .AddSingleton<IQuestUseCase, QuestUseCase>()
         .AddSingleton<ITeamUseCase, TeamUseCase>()
         .AddSingleton<IStageUseCase, StageUseCase>()

@@ -6,10 +6,10 @@ namespace DV;
 /// <summary>Answers that are kept for the next visit to a screen.</summary>
 public sealed class CacheSession(ISavedSettings settings)
 {
-    public void SaveStringObject(string key, string stringObj) => settings.SetString(key, stringObj);
+    public void SaveObject<T>(string key, T obj) => settings.SetString(key, GameJson.Write(obj));
 
     /// <summary>The answer as it was kept. One that can't be read any more is dropped, and counts as none.</summary>
-    public T? LoadObject<T>(string key) where T : class
+    public T? LoadObject<T>(string key) where T : class?
     {
         if (settings.GetString(key) is not { Length: > 0 } text) return null;
         try

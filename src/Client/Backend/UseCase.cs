@@ -3,65 +3,88 @@ using System.Diagnostics;
 namespace DV;
 
 /// <summary>
-/// One call of a screen to the backend. Everything that is answered on its way comes back to the screen that made it,
-/// however many calls are under way:
-/// <code>UseCase.Init().withAction(() => user.GetUserStatus(false, true)).withErrorAction(Warn).withSuccessAction(Show).excute();</code>
+/// One call of a screen to the backend. It says who listens, and whoever asks for an answer gets it as what it is:
+/// <code>UseCase.Init(Left).withAction(() => shop.Purchase(product, 1)).withErrorAction(Warn).withSuccessAction(bought => Show(bought.purchasedItems)).excute();</code>
 /// </summary>
 public sealed class UseCase
 {
-    // Goes along with the operation through all its awaits, so no operation has to hand its caller on.
-    static readonly AsyncLocal<UseCase?> Running = new();
+    // Goes along with the operation through all its awaits, so progress reaches the screen that asked, however many others do.
+    static readonly AsyncLocal<Action<string>?> Progress = new();
 
-    Func<Task> _action = () => Task.CompletedTask;
+    readonly CancellationToken _left;
+
+    UseCase(CancellationToken left) => _left = left;
+
+    /// <param name="left">Ends the listening: a screen hands its own, so that it hears nothing any more once it is gone.</param>
+    public static UseCase Init(CancellationToken left = default) => new(left);
+
+    /// <summary>What to do: an operation of one of the use cases, or several in a row.</summary>
+    public UseCase<T> withAction<T>(Func<Task<T>> action) where T : class? => new(action, _left);
+
+    /// <inheritdoc cref="withAction{T}"/>
+    public UseCase<object?> withAction(Func<Task> action) => new(async () =>
+    {
+        await action();
+        return null;
+    }, _left);
+
+    internal static void Report(string message) => Progress.Value?.Invoke(message);
+
+    /// <summary>Runs an operation whose progress goes to the listener. What is started after it has listeners of its own.</summary>
+    internal static async Task<T> Run<T>(Func<Task<T>> action, Action<string>? onUpdate)
+    {
+        Progress.Value = onUpdate;
+        return await action();
+    }
+}
+
+/// <summary>A call whose screen hears a <typeparamref name="T"/>, or why there is none.</summary>
+public sealed class UseCase<T> where T : class?
+{
+    readonly Func<Task<T>> _action;
+    readonly CancellationToken _left;
     Action<DvRusult.Error>? _onError;
-    Action<DvRusult.Success>? _onSuccess;
+    Action<T>? _onSuccess;
     Action<string>? _onUpdate;
     CacheSession? _cache;
     string _cacheKey = "";
-    Type? _cachedReply;
     bool _isRefresh;
 
-    /// <summary>The call that the current code works for; null when nobody listens.</summary>
-    internal static UseCase? Current => Running.Value;
+    internal UseCase(Func<Task<T>> action, CancellationToken left) => (_action, _left) = (action, left);
 
-    public static UseCase Init() => new();
-
-    /// <summary>What to do: an operation of one of the use cases.</summary>
-    public UseCase withAction(Func<Task> action)
-    {
-        _action = action;
-        return this;
-    }
-
-    /// <summary>Hears why the operation ended early, once at most.</summary>
-    public UseCase withErrorAction(Action<DvRusult.Error> action)
+    /// <summary>Hears why the operation ended early.</summary>
+    public UseCase<T> withErrorAction(Action<DvRusult.Error> action)
     {
         _onError = action;
         return this;
     }
 
-    /// <summary>Hears of each answered request, and of the end with <see cref="DvRusult.Type.ALL_SUCCESS"/>.</summary>
-    public UseCase withSuccessAction(Action<DvRusult.Success> action)
+    /// <summary>Hears the answer when all is done and the session holds what has changed.</summary>
+    public UseCase<T> withSuccessAction(Action<T> action)
     {
         _onSuccess = action;
         return this;
     }
 
-    public UseCase withUpdateAction(Action<string> action)
+    /// <summary>The same for whoever needs no answer.</summary>
+    public UseCase<T> withSuccessAction(Action action) => withSuccessAction(_ => action());
+
+    /// <summary>Hears how far a long operation has come.</summary>
+    public UseCase<T> withUpdateAction(Action<string> action)
     {
         _onUpdate = action;
         return this;
     }
 
-    /// <summary>Keeps the answer under the key, and takes it from there the next time. Needs <see cref="excute{T}"/>.</summary>
-    public UseCase withCache(CacheSession cacheSession, string cacheKey)
+    /// <summary>Keeps the answer under the key, and takes it from there the next time.</summary>
+    public UseCase<T> withCache(CacheSession cacheSession, string cacheKey)
     {
         (_cache, _cacheKey) = (cacheSession, cacheKey);
         return this;
     }
 
     /// <summary>True asks the server even when an answer is kept.</summary>
-    public UseCase withRefresh(bool isRefresh)
+    public UseCase<T> withRefresh(bool isRefresh)
     {
         _isRefresh = isRefresh;
         return this;
@@ -70,54 +93,38 @@ public sealed class UseCase
     /// <summary>Starts the call. It never fails: what goes wrong is told to the error action.</summary>
     public async Task excute()
     {
-        Running.Value = this;
         try
         {
-            await _action();
+            var answer = await GetAnswer();
+            if (!_left.IsCancellationRequested) _onSuccess?.Invoke(answer);
         }
         catch (RequestFailedException failure)
         {
-            Tell(_onError, new DvRusult.Error(failure.ErrorCode, failure.Message));
+            Fail(failure.ErrorCode, failure.Message);
         }
         catch (Exception fault)
         {
             // A fault of the game must not leave the player behind a loading panel.
             Trace.TraceError(fault.ToString());
-            Tell(_onError, new DvRusult.Error(0, fault.Message));
+            Fail(0, fault.Message);
         }
     }
 
-    /// <summary>The same for a call whose answer of type <typeparamref name="T"/> may be kept.</summary>
-    public Task excute<T>() where T : class
+    async Task<T> GetAnswer()
     {
-        _cachedReply = typeof(T);
-        if (_isRefresh || _cache?.LoadObject<T>(_cacheKey) is not { } kept) return excute();
-        Tell(_onSuccess, new DvRusult.Success(DvRusult.Type.ALL_SUCCESS, kept));
-        return Task.CompletedTask;
+        if (!_isRefresh && _cache?.LoadObject<T>(_cacheKey) is { } kept) return kept;
+        var answer = await UseCase.Run(_action, Update);
+        _cache?.SaveObject(_cacheKey, answer);
+        return answer;
     }
 
-    internal void Answered(object reply, string text)
+    void Update(string message)
     {
-        if (reply.GetType() == _cachedReply) _cache?.SaveStringObject(_cacheKey, text);
-        Tell(_onSuccess, new DvRusult.Success(DvRusult.Type.PARTIAL_SUCCESS, reply));
+        if (!_left.IsCancellationRequested) _onUpdate?.Invoke(message);
     }
 
-    internal void Finished(object? result) => Tell(_onSuccess, new DvRusult.Success(DvRusult.Type.ALL_SUCCESS, result));
-
-    internal void Updated(string message) => Tell(_onUpdate, message);
-
-    static void Tell<T>(Action<T>? listener, T news)
+    void Fail(int code, string message)
     {
-        // What the screen starts on hearing this is a call of its own.
-        var running = Running.Value;
-        Running.Value = null;
-        try
-        {
-            listener?.Invoke(news);
-        }
-        finally
-        {
-            Running.Value = running;
-        }
+        if (!_left.IsCancellationRequested) _onError?.Invoke(new(code, message));
     }
 }

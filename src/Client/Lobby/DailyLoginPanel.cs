@@ -5,8 +5,8 @@ using Dorvane.Rules.Tables;
 namespace Dorvane.Client.Lobby;
 
 /// <summary>The rewards for looking in, day by day, and the one that waits today.</summary>
-/// <param name="onClaimed">Brings what the reward has changed. The player waits for it.</param>
-public sealed class DailyLoginPanel(GameHost game, Func<Task> onClaimed)
+/// <param name="onClaimed">Shows what the reward has changed.</param>
+public sealed class DailyLoginPanel(GameHost game, Action onClaimed)
 {
     const int DayWidth = 164, DayHeight = 290, Gap = 10, Shown = 7;
 
@@ -52,13 +52,11 @@ public sealed class DailyLoginPanel(GameHost game, Func<Task> onClaimed)
 
     void Claim()
     {
-        var (daily, today) = (Daily, Today!);
+        var today = Today!;
         game.Screen.CloseTop();
-        game.Popups.Ask(async () =>
+        game.Popups.Ask(game.Backend.Quests.ClaimCheckinRewards, () =>
         {
-            await game.Backend.Quests.ClaimCheckinRewards();
-            daily.is_claim = true;
-            await onClaimed();
+            onClaimed();
             game.Sound.PlaySFX("UI_CLAIMSUCCESS");
             if (MasterItemData.Find(today.reward_item_id) is { } item)
                 game.Popups.ShowRewards([new ItemReward(game.Ui, $"item/{item.item_id}", item.item_name, today.reward_amount)]);

@@ -25,7 +25,7 @@ public sealed partial class LobbyController(GameHost game) : Scene(game)
 
     List<Fighter?> Team => Game.Backend.Teams.getCurrentTeam()?.fighters ?? [];
 
-    DailyLoginPanel DailyLogin => new(Game, ReloadUserStatus);
+    DailyLoginPanel DailyLogin => new(Game, ShowStatus);
 
     string PlayerName => Game.Session.userInfo?.playerName ?? "";
 
@@ -70,7 +70,7 @@ public sealed partial class LobbyController(GameHost game) : Scene(game)
     void GoToPlay()
     {
         new StageChoice(QuickStage, QuickStageIndex, QuickStageName, Game.Backend.Stages.GetAreaName(StageChoice.AreaOf(QuickStage))).Save(Game);
-        Game.Popups.Ask(Game.Backend.User.GameStart, _ => Game.SceneChanger.LoadSceneReplacement("Play"));
+        Game.Popups.Ask(Game.Backend.User.GameStart, () => Game.SceneChanger.LoadSceneReplacement("Play"));
     }
 
     void OpenSettings() => new SettingPanel(Game, () =>
@@ -96,12 +96,13 @@ public sealed partial class LobbyController(GameHost game) : Scene(game)
     }
 
     /// <summary>Without an answer the old numbers stay.</summary>
-    Task ReloadUserStatus() => UseCase.Init().withAction(() => Game.Backend.User.GetUserStatus(false)).withSuccessAction(success =>
+    Task ReloadUserStatus() => UseCase.Init(Left).withAction(() => Game.Backend.User.GetUserStatus(false)).withSuccessAction(ShowStatus).excute();
+
+    void ShowStatus()
     {
-        if (success.resultType != DvRusult.Type.ALL_SUCCESS) return;
         _balances.Refresh();
         ShowPlayer();
-    }).excute();
+    }
 
     /// <summary>News show by themselves until they have been closed once.</summary>
     void ShowBanner()

@@ -37,9 +37,8 @@ public sealed class ProfilePicture(GameHost game)
             game.Screen.CloseTop();
             using var face = await game.Films.DrawFace(FighterLooks.Of(fighter), Size);
             var picture = Convert.ToBase64String(face.Png());
-            _ = game.Popups.Ask(async () =>
+            _ = game.Popups.Ask(() => game.Backend.User.UpdateUserProfile("", picture), () =>
             {
-                await game.Backend.User.UpdateUserProfile("", picture);
                 game.Settings.SetInt(Key, fighter.fighter_id);
                 onChanged();
             });

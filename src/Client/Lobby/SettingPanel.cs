@@ -68,12 +68,12 @@ public sealed class SettingPanel(GameHost game, Action onProfileChanged)
 
     string PlayerName => game.Session.userInfo?.playerName ?? "";
 
-    void Rename(string current) => game.Popups.OpenInputPopup("Edit Player Name", "", "Enter player name", "SAVE", name => game.Popups.Ask(async () =>
-    {
-        await game.Backend.User.UpdateUserProfile(name, "");
-        game.Popups.ShowNotice("From now on you are " + TextMarkup.Plain(name));
-        ShowChange();
-    }, onError: () => Rename(name)), current);
+    void Rename(string current) => game.Popups.OpenInputPopup("Edit Player Name", "", "Enter player name", "SAVE", name =>
+        game.Popups.Ask(() => game.Backend.User.UpdateUserProfile(name, ""), () =>
+        {
+            game.Popups.ShowNotice("From now on you are " + TextMarkup.Plain(name));
+            ShowChange();
+        }, onError: () => Rename(name)), current);
 
     void LogOut() => game.Popups.OpenConfirmPopup("Log out?", "Your progress stays with your account.", () =>
     {

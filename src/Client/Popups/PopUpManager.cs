@@ -82,33 +82,38 @@ public sealed class PopUpManager(GameHost game)
     public void ShowNotice(string text) => game.Screen.Toast(text, isDone: true);
 
     /// <summary>
-    /// Asks the server while the player waits. What it refuses is shown and nothing else happens; <paramref name="then"/> gets the result of the finished call.
+    /// Asks the server while the player waits. What it refuses is shown and nothing else happens; <paramref name="then"/> gets the answer when all is done.
     /// </summary>
-    public Task Ask(Func<Task> call, Action<object?>? then = null, Action? onError = null)
+    public Task Ask<T>(Func<Task<T>> call, Action<T> then, Action? onError = null) where T : class?
     {
-        game.Screen.BeginWait();
-        var waits = true;
-        return UseCase.Init().withAction(call)
+        return UseCase.Init(game.Scenes.Current?.Left ?? default).withAction(Wait)
             .withErrorAction(error =>
             {
-                End();
                 ShowWarnError(error.errorMessage);
                 onError?.Invoke();
             })
-            .withSuccessAction(success =>
-            {
-                // Without anything to follow, the player waits for all that the call does.
-                if (then is null || success.resultType != DvRusult.Type.ALL_SUCCESS) return;
-                End();
-                then(success.result);
-            }).excute().ContinueWith(_ => game.Thread.Post(End));
+            .withSuccessAction(then).excute();
 
-        void End()
+        async Task<T> Wait()
         {
-            if (waits) game.Screen.EndWait();
-            waits = false;
+            game.Screen.BeginWait();
+            try
+            {
+                return await call();
+            }
+            finally
+            {
+                game.Screen.EndWait();
+            }
         }
     }
+
+    /// <inheritdoc cref="Ask{T}"/>
+    public Task Ask(Func<Task> call, Action? then = null, Action? onError = null) => Ask(async () =>
+    {
+        await call();
+        return (object?)null;
+    }, _ => then?.Invoke(), onError);
 
     Panel Window(string title, string text, params ReadOnlySpan<Widget> rows) =>
         text.Length == 0 ? game.Ui.Window(title, Width, rows) : game.Ui.Window(title, Width, [game.Ui.Text(text, TextStyles.Body, TextAlign.Center, Width), .. rows]);

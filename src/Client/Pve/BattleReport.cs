@@ -18,10 +18,9 @@ public sealed class BattleReport
                 Refusal = error.errorMessage;
                 _answered.TrySetResult();
             })
-            .withSuccessAction(success =>
+            .withSuccessAction(end =>
             {
-                if (success.resultType != DvRusult.Type.ALL_SUCCESS) return;
-                Rewards = (success.result as GameEndResponse)?.rewards;
+                Rewards = end.rewards;
                 _answered.TrySetResult();
             }).excute();
     }

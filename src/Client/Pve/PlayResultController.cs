@@ -109,7 +109,7 @@ public sealed partial class PlayResultController : Scene
             return;
         }
         Game.Sound.PlaySFX("UI_SELECT");
-        Game.Popups.Ask(Game.Backend.User.GameStart, _ => Game.SceneChanger.LoadSceneReplacement("Play"));
+        Game.Popups.Ask(Game.Backend.User.GameStart, () => Game.SceneChanger.LoadSceneReplacement("Play"));
     }
 
     void OpenStage(StageChoice stage)

@@ -60,11 +60,8 @@ public sealed partial class StagingController : Scene
             return;
         }
         Build(_stage);
-        _ = UseCase.Init().withAction(() => Game.Backend.Stages.GetLeaderBoard(_choice.Stage))
-            .withSuccessAction(success =>
-            {
-                if (success.result is LeaderboardResponse board) ShowScore(board.users.Find(row => row.user.ToString() == Game.Session.getUserId())?.score ?? 0);
-            }).excute();
+        _ = UseCase.Init(Left).withAction(() => Game.Backend.Stages.GetLeaderBoard(_choice.Stage))
+            .withSuccessAction(board => ShowScore(board.users.Find(row => row.user.ToString() == Game.Session.getUserId())?.score ?? 0)).excute();
     }
 
     public override void Update(float seconds) => _place.Update(seconds);
@@ -82,7 +79,7 @@ public sealed partial class StagingController : Scene
     {
         if (!CanGo()) return;
         Game.Sound.PlaySFX("UI_SELECT");
-        Game.Popups.Ask(Game.Backend.User.GameStart, _ =>
+        Game.Popups.Ask(Game.Backend.User.GameStart, () =>
         {
             Game.Backend.Get<AnalyticManager>().SendBattleStartEvent(_choice.Stage);
             var hasStory = _stage!.hasCutScene && !Game.Backend.Stages.isCutSceneLoaded(_choice.Stage);
@@ -95,10 +92,10 @@ public sealed partial class StagingController : Scene
     {
         if (!CanGo()) return;
         Game.Sound.PlaySFX("UI_SELECT");
-        Game.Popups.Ask(Game.Backend.User.GameStart, _ =>
+        Game.Popups.Ask(Game.Backend.User.GameStart, () =>
         {
             if (HasSkippingFrame) ShowSkipped();
-            else Game.Popups.Ask(() => Game.Backend.User.DeleteItem(Pass!, false), _ => ShowSkipped());
+            else Game.Popups.Ask(() => Game.Backend.User.DeleteItem(Pass!, false), ShowSkipped);
         });
     }
 

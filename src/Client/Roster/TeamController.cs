@@ -95,18 +95,12 @@ public sealed partial class TeamController(GameHost game) : Scene(game)
 
     void OnSelectClick()
     {
-        if (Teams.getSelectedTeam() is { } team) Game.Popups.Ask(() => Teams.SelectTeam(team.teamId, Use), _ => ShowAll());
+        if (Teams.getSelectedTeam() is { } team) Game.Popups.Ask(() => Teams.SelectTeam(team.teamId, Use), ShowAll);
     }
 
     void OnRemoveClick()
     {
-        if (Teams.getSelectedTeam() is not { } team) return;
-        Game.Popups.Ask(async () =>
-        {
-            await Teams.RemoveTeam(team);
-            Teams.RemoveTeamInSession(team);
-            OnSelectTeam(Teams.getSelectedTeam());
-        });
+        if (Teams.getSelectedTeam() is { } team) Game.Popups.Ask(() => Teams.RemoveTeam(team), () => OnSelectTeam(Teams.getSelectedTeam()));
     }
 
     /// <summary>A stored team gets its new name at once, a new team when it is saved. The line-up stays as it is.</summary>
@@ -128,11 +122,8 @@ public sealed partial class TeamController(GameHost game) : Scene(game)
     {
         var before = (team.teamName, team.fighters);
         (team.teamName, team.fighters) = (name, members);
-        Game.Popups.Ask(async () =>
-        {
-            await (team.teamId == Team.NotStored ? Teams.AddNewTeam(team) : Teams.UpdateTeam(team));
-            onStored();
-        }, onError: () => (team.teamName, team.fighters) = before);
+        Game.Popups.Ask(() => team.teamId == Team.NotStored ? Teams.AddNewTeam(team) : Teams.UpdateTeam(team), onStored,
+            onError: () => (team.teamName, team.fighters) = before);
     }
 
     void DropUnsavedTeam()

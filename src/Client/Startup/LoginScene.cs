@@ -159,7 +159,7 @@ public sealed partial class LoginScene : Scene
         Game.Sound.PlaySFX("UI_START");
         ShowLoading();
         UpdateMessage("1%");
-        _ = UseCase.Init().withAction(() => User.LogInWithToken(token))
+        _ = UseCase.Init(Left).withAction(() => User.LogInWithToken(token))
             .withUpdateAction(UpdateMessage)
             .withErrorAction(error =>
             {
@@ -172,10 +172,7 @@ public sealed partial class LoginScene : Scene
                 }
                 else ShowTapToStart();
             })
-            .withSuccessAction(success =>
-            {
-                if (success.resultType == DvRusult.Type.ALL_SUCCESS) LoadFighters();
-            }).excute();
+            .withSuccessAction(LoadFighters).excute();
     }
 
     /// <summary>The team's figures are drawn while the bar still moves, so that the lobby opens alive.</summary>
@@ -215,16 +212,12 @@ public sealed partial class LoginScene : Scene
     void NavigatetoTutorial()
     {
         new StageChoice(TutorialStage, 0, "Training", "").Save(Game);
-        _ = UseCase.Init().withAction(User.GameStart)
+        _ = UseCase.Init(Left).withAction(User.GameStart)
             .withErrorAction(error =>
             {
                 Game.Popups.ShowWarnError(error.errorMessage);
                 Game.SceneChanger.LoadSceneAsync("Lobby");
             })
-            .withSuccessAction(success =>
-            {
-                if (success.resultType != DvRusult.Type.ALL_SUCCESS) return;
-                Game.SceneChanger.LoadSceneReplacement("Play");
-            }).excute();
+            .withSuccessAction(() => Game.SceneChanger.LoadSceneReplacement("Play")).excute();
     }
 }

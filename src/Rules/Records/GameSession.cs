@@ -2,6 +2,9 @@ using Dorvane.Rules.Battle;
 
 namespace Dorvane.Rules.Records;
 
+/// <summary>The button of the lobby that led to the next screen.</summary>
+public enum EntryPoint { LOBBY, LOBBY_INVENTORY, LOBBY_FIGHTER }
+
 /// <summary>
 /// Everything the running game knows of its player, and what one screen leaves for the next.
 /// Lists are replaced whole by each load: never keep an old one.
@@ -14,6 +17,7 @@ public interface IGameSession
     string halvoraToken { get; set; }
     Consul? consul { get; set; }
     List<string> sceneHistory { get; }
+    EntryPoint entryPoint { get; set; }
 
     string getUserId();
     void setUserId(string id);
@@ -24,6 +28,7 @@ public interface IGameSession
     List<Item>? items { get; set; }
     List<Frame>? userFrames { get; set; }
     List<Quest>? userQuests { get; set; }
+    List<HalvoraQuest>? halvoraQuests { get; set; }
     Fighter? getFighterById(int? fighterId);
 
     List<Team>? teams { get; set; }
@@ -53,8 +58,9 @@ public interface IGameSession
     int pvpBattleId { get; set; }
     string pvpRoomID { get; set; }
     FindMatchResponse? opponentData { get; set; }
-    /// <summary>Who defends in a match between two people.</summary>
-    MatchData? defenderData { get; set; }
+    /// <summary>Who attacks in a match between two people, as the relay knows them.</summary>
+    Client? attackerData { get; set; }
+    Client? defenderData { get; set; }
 
     Fighter? mintedFighter { get; set; }
     GetRecipeResponse? receipeResponse { get; set; }
@@ -72,6 +78,7 @@ public sealed class GameSession : IGameSession
     public string halvoraToken { get; set; } = "";
     public Consul? consul { get; set; }
     public List<string> sceneHistory { get; } = [];
+    public EntryPoint entryPoint { get; set; }
 
     public string getUserId() => _userId;
     public void setUserId(string id) => _userId = id;
@@ -82,6 +89,7 @@ public sealed class GameSession : IGameSession
     public List<Item>? items { get; set; }
     public List<Frame>? userFrames { get; set; }
     public List<Quest>? userQuests { get; set; }
+    public List<HalvoraQuest>? halvoraQuests { get; set; }
     public Fighter? getFighterById(int? fighterId) => fighterId is { } id ? fighters?.Find(fighter => fighter.fighter_id == id) : null;
 
     public List<Team>? teams { get; set; }
@@ -107,7 +115,8 @@ public sealed class GameSession : IGameSession
     public int pvpBattleId { get; set; }
     public string pvpRoomID { get; set; } = "";
     public FindMatchResponse? opponentData { get; set; }
-    public MatchData? defenderData { get; set; }
+    public Client? attackerData { get; set; }
+    public Client? defenderData { get; set; }
 
     public Fighter? mintedFighter { get; set; }
     public GetRecipeResponse? receipeResponse { get; set; }

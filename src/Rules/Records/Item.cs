@@ -43,6 +43,9 @@ public sealed partial class Item
 
     public string GetItemElementPath() => "Element/" + (IsArtifact ? (GetArtifact()?.element ?? MasterElementData.Element.EMPTY).ToString() : "");
 
+    /// <summary>Whether this is the owned thing that somebody names. Goods that stack have no number of their own: there the kind decides.</summary>
+    public bool IsCopy(int? rid, int item_id) => this.rid == rid && (rid is not null || this.item_id == item_id);
+
     /// <summary>A copy of a shared row that a screen may write into.</summary>
     public Item Copy() => (Item)MemberwiseClone();
 }

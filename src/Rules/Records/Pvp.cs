@@ -22,6 +22,15 @@ public sealed class MatchData
     public bool? isReady = false;
 }
 
+/// <summary>Somebody in a room of the relay: player 1 or 2, or 0 for who only watches.</summary>
+public sealed class Client
+{
+    public string clientId = "";
+    public int playerNo;
+    public bool? isReady;
+    public MatchData? userData;
+}
+
 /// <summary>A row of the arena's board.</summary>
 public sealed class PVPUserScore
 {

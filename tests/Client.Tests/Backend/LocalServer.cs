@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Dorvane.Server;
 using DV;
 using Microsoft.Extensions.DependencyInjection;
@@ -54,29 +55,41 @@ static class Calls
     public static readonly TokenProvider Key = new(TokenProvider.Provider.ELIXIR, new string('k', 64));
 
     /// <summary>Runs a call as a screen would, and fails the test when the player would see a warning.</summary>
-    public static async Task<Screen> Do(this ServiceProvider game, Func<Task> action)
+    public static async Task<T> Do<T>(this ServiceProvider game, Func<Task<T>> action) where T : class?
     {
         var screen = new Screen();
         await screen.Call(action).excute();
         Assert.Null(screen.Error);
-        return screen;
+        return (T)Assert.Single(screen.Heard)!;
     }
+
+    public static Task Do(this ServiceProvider game, Func<Task> action) => game.Do(async () =>
+    {
+        await action();
+        return (object?)null;
+    });
 
     /// <summary>The reason that the player would read.</summary>
     public static async Task<string> Refused(this ServiceProvider game, Func<Task> action)
     {
         var screen = new Screen();
         await screen.Call(action).excute();
-        Assert.NotNull(screen.Error);
-        Assert.False(screen.IsDone);
-        return screen.Error.errorMessage;
+        return Assert.IsType<DvRusult.Error>(Assert.Single(screen.Heard)).errorMessage;
     }
 
     public static async Task<ServiceProvider> SignIn(this ServiceProvider game, TokenProvider? key = null)
     {
-        var screen = await game.Do(() => game.GetRequiredService<IUserUseCase>().LogInWithToken(key ?? Key));
-        Assert.True(screen.IsDone);
+        await game.Do(() => game.GetRequiredService<IUserUseCase>().LogInWithToken(key ?? Key));
         return game;
+    }
+
+    /// <summary>All that the session knows of its player. Pictures lie on the server, whose address changes with each start, and no one reads the flag of a team.</summary>
+    public static string[] Everything(this ServiceProvider game)
+    {
+        var session = game.Session();
+        object?[] records = [session.userInfo, session.userStatus, session.wallet, session.items, session.teams, session.userQuests, session.userFrames, session.fighters,
+            new[] { session.currentTeamId, session.attackerTeamId, session.defenderTeamId, session.userStageIndex }];
+        return [.. records.Select(record => Regex.Replace(GameJson.Write(record), @"127\.0\.0\.1:\d+|""selectedFlag"":\w+", ""))];
     }
 
     public static IGameSession Session(this ServiceProvider game) => game.GetRequiredService<IGameSession>();

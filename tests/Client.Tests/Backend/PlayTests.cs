@@ -11,7 +11,8 @@ public class PlayTests
     {
         await using var server = await LocalServer.Start();
         await using var game = server.Play();
-        var screen = await game.Do(() => game.GetRequiredService<IUserUseCase>().LogInWithToken(Calls.Key));
+        var screen = new Screen();
+        await screen.Call(() => game.GetRequiredService<IUserUseCase>().LogInWithToken(Calls.Key)).excute();
         var session = game.Session();
 
         Assert.Equal(["2%", "3%", "4%", "5%", "6%", "7%", "8%", "9%"], screen.Progress);
@@ -40,14 +41,14 @@ public class PlayTests
         var result = new StageResult { isPassed = true, progress = 100, wave = 1, score = 4321, resultRate = 3 };
         var end = await game.Do(() => user.GameEnd(result));
 
-        var rewards = end.Result<GameEndResponse>()!.rewards!;
+        var rewards = end.rewards!;
         Assert.Equal(money + rewards.qel, session.wallet!.qel);
         Assert.Equal((1, 2), (session.userStageIndex, result.wave));
         Assert.Equal(3, game.GetRequiredService<IStageUseCase>().GetStageResultRate("STG001_1"));
         Assert.Equal("This battle is over.", await game.Refused(() => user.GameEnd(result)));
 
         var board = await game.Do(() => game.GetRequiredService<IStageUseCase>().GetLeaderBoard("STG001_1"));
-        Assert.Equal(4321, Assert.Single(board.Result<LeaderboardResponse>()!.users).score);
+        Assert.Equal(4321, Assert.Single(board.users).score);
     }
 
     [Fact]
@@ -111,25 +112,17 @@ public class PlayTests
         var glove = session.items!.Find(item => item.item_code == "ITM_ATF_002")!;
         await game.Do(() => user.SaveEquipment(new Equipment(2, session.fighters![0].fighter_id, glove.rid!.Value)));
         await game.Do(() => shop.CraftItem(1, 1));
-        var products = (await game.Do(shop.GetAllProduct)).Result<ProductsResponse>()!.products;
+        var products = (await game.Do(shop.GetAllProduct)).products;
         await game.Do(() => shop.Purchase(products[0], 1));
         await game.Do(() => quests.ClaimQuestRewards(1));
         await game.Do(() => user.UpdateUserProfile("Zoë", ""));
 
         await game.SignIn();
-        var left = Everything(game);
+        var left = game.Everything();
         await server.Restart();
         await using var later = await server.Play().SignIn();
-        Assert.Equal(left, Everything(later));
+        Assert.Equal(left, later.Everything());
         Assert.Equal(("Zoë", "Night shift"), (later.Session().userInfo!.playerName, later.GetRequiredService<ITeamUseCase>().getCurrentTeam()!.teamName));
-    }
-
-    /// <summary>All that the session knows of its player. Pictures lie on the server, whose address changes with each start.</summary>
-    static string[] Everything(ServiceProvider game)
-    {
-        var session = game.Session();
-        object?[] records = [session.userInfo, session.userStatus, session.wallet, session.items, session.teams, session.userQuests, session.userFrames, session.fighters];
-        return [.. records.Select(record => System.Text.RegularExpressions.Regex.Replace(GameJson.Write(record), @"127\.0\.0\.1:\d+", ""))];
     }
 
     [Fact]
@@ -138,18 +131,18 @@ public class PlayTests
         await using var server = await LocalServer.Start();
         await using var game = await server.Play().SignIn();
         var (session, user, stages) = (game.Session(), game.GetRequiredService<IUserUseCase>(), game.GetRequiredService<IStageUseCase>());
-        var opponents = (await game.Do(stages.PVPFindMatchList)).Result<MatchListResponse>()!.opponent_list;
+        var opponents = (await game.Do(stages.PVPFindMatchList)).opponent_list;
         Assert.All(opponents, opponent => Assert.Equal(4, opponent.fighters.Count));
 
-        (session.gameMode, session.pvpType, session.defenderData) = (2, PvpType.HUMAN_VS_HUMAN, new() { user_id = opponents[0].opponent_user_id });
+        (session.gameMode, session.pvpType, session.defenderData) = (2, PvpType.HUMAN_VS_HUMAN, new() { userData = new() { user_id = opponents[0].opponent_user_id } });
         await game.Do(user.GameStart);
         var end = await game.Do(() => user.GameEnd(new StageResult { battleResult = 2, isFlawlessVictory = true }));
-        Assert.Equal(3, end.Result<GameEndResponse>()!.rewards!.pvp_score);
+        Assert.Equal(3, end.rewards!.pvp_score);
         Assert.Equal(3, session.userStatus!.pvp.pvp_score);
 
-        var fight = Assert.Single((await game.Do(stages.GetBattleLog)).Result<BattleLogResponse>()!.battle_log);
+        var fight = Assert.Single((await game.Do(stages.GetBattleLog)).battle_log);
         Assert.Equal((2, 3, opponents[0].opponent_user_name), (fight.battle_result, fight.earn_point, fight.opponent_name));
-        var board = (await game.Do(stages.GetPVPLeaderboard)).Result<PVPLeaderboardResponse>()!.scores;
+        var board = (await game.Do(stages.GetPVPLeaderboard)).scores;
         Assert.Contains(board, row => row.user == session.userInfo!.userId);
         Assert.Equal(board.Select(row => row.pvp_score).OrderDescending(), board.Select(row => row.pvp_score));
     }
@@ -161,11 +154,11 @@ public class PlayTests
         await using var attacker = await server.Play().SignIn();
         await using var defender = await server.Play().SignIn(Calls.Key with { token = new string('d', 64) });
         var (session, user) = (attacker.Session(), attacker.GetRequiredService<IUserUseCase>());
-        (session.gameMode, session.pvpType, session.defenderData) = (2, PvpType.HUMAN_VS_HUMAN, new() { user_id = defender.Session().userInfo!.userId });
+        (session.gameMode, session.pvpType, session.defenderData) = (2, PvpType.HUMAN_VS_HUMAN, new() { userData = new() { user_id = defender.Session().userInfo!.userId } });
         await attacker.Do(user.GameStart);
         await attacker.Do(() => user.GameEnd(new StageResult { battleResult = 2 }));
 
-        var log = (await defender.Do(defender.GetRequiredService<IStageUseCase>().GetBattleLog)).Result<BattleLogResponse>()!.battle_log;
+        var log = (await defender.Do(defender.GetRequiredService<IStageUseCase>().GetBattleLog)).battle_log;
         var fight = Assert.Single(log);
         Assert.Equal((session.userInfo!.userId, session.userInfo.playerName, 2, 0), (fight.attacker_id, fight.opponent_name, fight.battle_result, fight.earn_point));
     }

@@ -60,15 +60,15 @@ sealed class SettingsInMemory : ISavedSettings
     public void DeleteKey(string key) => _values.Remove(key);
 }
 
-/// <summary>What a screen would have heard of its calls, in order.</summary>
+/// <summary>What a screen would have heard of its calls, in order: answers and errors.</summary>
 sealed class Screen
 {
-    public List<DvRusult> Heard { get; } = [];
+    public List<object?> Heard { get; } = [];
     public List<string> Progress { get; } = [];
-
-    public UseCase Call(Func<Task> action) => UseCase.Init().withAction(action).withErrorAction(Heard.Add).withSuccessAction(Heard.Add).withUpdateAction(Progress.Add);
-
-    public bool IsDone => Heard.Exists(one => one.resultType == DvRusult.Type.ALL_SUCCESS);
     public DvRusult.Error? Error => Heard.OfType<DvRusult.Error>().SingleOrDefault();
-    public T? Result<T>() where T : class => Heard.OfType<DvRusult.Success>().Select(success => success.result).OfType<T>().LastOrDefault();
+
+    public UseCase<T> Call<T>(Func<Task<T>> action, CancellationToken left = default) where T : class? => Listen(UseCase.Init(left).withAction(action));
+    public UseCase<object?> Call(Func<Task> action) => Listen(UseCase.Init().withAction(action));
+
+    UseCase<T> Listen<T>(UseCase<T> call) where T : class? => call.withErrorAction(Heard.Add).withSuccessAction(Heard.Add).withUpdateAction(Progress.Add);
 }

@@ -35,8 +35,7 @@ public class SignInTests
         var screen = new Screen();
         await screen.Call(() => game.GetRequiredService<IUserUseCase>().LogInWithToken(Calls.Key)).excute();
         Assert.Equal(progress, screen.Progress.LastOrDefault(""));
-        Assert.Equal(progress == "9%", screen.IsDone);
-        Assert.Equal(progress == "9%" ? null : new DvRusult.Error(500, "Out of order."), screen.Error);
+        Assert.Equal(progress == "9%" ? null : new DvRusult.Error(500, "Out of order."), Assert.Single(screen.Heard));
     }
 
     [Fact]

@@ -5,41 +5,30 @@ namespace Dorvane.Client.Tests.Backend;
 
 public class UseCaseTests
 {
-    const string Wallet = "/api/game/user/wallet", Opponents = "/api/pvp/find-match-list";
+    const string Opponents = "/api/pvp/find-match-list";
 
     [Fact]
-    public async Task Answers_come_back_to_the_screen_that_asked()
+    public async Task A_screen_that_was_left_hears_nothing_more()
     {
-        var server = new ScriptedServer().Answers("/api/frame", """{"responseCode":200,"frames":[{"frame_id":4}]}""");
-        var wallet = server.AnswersLate(Wallet);
+        var server = new ScriptedServer();
         await using var game = server.Connect();
-        var user = game.GetRequiredService<IUserUseCase>();
-        Screen market = new(), profile = new();
-
-        var slow = market.Call(user.GetWallet).excute();
-        await profile.Call(user.GetFrame).excute();
-        wallet.SetResult("""{"responseCode":200,"qel":7}""");
-        await slow;
-
-        Assert.IsType<FramesResponse>(Assert.Single(profile.Heard.OfType<DvRusult.Success>()).result);
-        Assert.IsType<Wallet>(Assert.Single(market.Heard.OfType<DvRusult.Success>()).result);
-    }
-
-    [Fact]
-    public async Task A_call_started_by_an_answer_has_its_own_listener()
-    {
-        var server = new ScriptedServer().Answers(Wallet, """{"responseCode":200}""");
-        await using var game = server.Connect();
-        var user = game.GetRequiredService<IUserUseCase>();
-        var heard = 0;
-        Task? next = null;
-        await UseCase.Init().withAction(user.GetWallet).withSuccessAction(_ =>
+        foreach (var late in (string[])["""{"responseCode":200,"frames":[{"frame_id":4}]}""", """{"error":"Out of order."}"""])
         {
-            heard++;
-            next ??= user.GetWallet();
-        }).excute();
-        await next!;
-        Assert.Equal(1, heard);
+            var answer = server.AnswersLate("/api/frame");
+            using var left = new CancellationTokenSource();
+            Screen gone = new(), here = new();
+            Func<Task<List<Frame>?>> frames = async () =>
+            {
+                await game.GetRequiredService<IUserUseCase>().GetFrame();
+                return game.Session().userFrames;
+            };
+            Task[] calls = [gone.Call(frames, left.Token).excute(), here.Call(frames).excute()];
+            left.Cancel();
+            answer.SetResult(late);
+            await Task.WhenAll(calls);
+            Assert.Empty(gone.Heard);
+            Assert.Single(here.Heard);
+        }
     }
 
     [Theory]
@@ -75,7 +64,7 @@ public class UseCaseTests
         await game.Do(() => game.GetRequiredService<IUserUseCase>().GameEnd(new StageResult { isPassed = true }));
         Assert.Equal((65, 2.5, 34), (session.wallet.qel, session.wallet.grit, session.userStatus.current_exp));
 
-        Assert.True((await game.Do(() => game.GetRequiredService<IQuestUseCase>().ClaimQuestRewards(1))).IsDone);
+        await game.Do(() => game.GetRequiredService<IQuestUseCase>().ClaimQuestRewards(1));
         Assert.True(session.userQuests[0].is_rewards_claimed);
     }
 
@@ -86,27 +75,23 @@ public class UseCaseTests
         var screen = new Screen();
         await screen.Call(game.GetRequiredService<IUserUseCase>().GetWallet).excute();
         await screen.Call(() => throw new InvalidOperationException("No stage.")).excute();
-        Assert.Equal([new DvRusult.Error(0, "The server can't be reached. Please try again in a moment."), new DvRusult.Error(0, "No stage.")], screen.Heard);
+        Assert.Equal<object?>([new DvRusult.Error(0, "The server can't be reached. Please try again in a moment."), new DvRusult.Error(0, "No stage.")], screen.Heard);
     }
 
     [Fact]
     public async Task A_kept_answer_serves_until_somebody_wants_a_fresh_one()
     {
-        var server = new ScriptedServer().Answers(Opponents, """{"responseCode":200,"opponent_list":[{"opponent_user_id":3}]}""").Answers(Wallet, """{"responseCode":200}""");
+        var server = new ScriptedServer().Answers(Opponents, """{"responseCode":200,"opponent_list":[{"opponent_user_id":3}]}""");
         var settings = new SettingsInMemory();
         await using var game = server.Connect(settings);
         var stages = game.GetRequiredService<IStageUseCase>();
 
         async Task<int> Opponent(bool isRefresh)
         {
-            var screen = new Screen();
-            await screen.Call(async () =>
-            {
-                await stages.PVPFindMatchList();
-                // Another answer of the same call is not the one to keep.
-                await game.GetRequiredService<IUserUseCase>().GetWallet();
-            }).withCache(game.GetRequiredService<CacheSession>(), "list").withRefresh(isRefresh).excute<MatchListResponse>();
-            return screen.Result<MatchListResponse>()!.opponent_list[0].opponent_user_id;
+            var opponent = 0;
+            await UseCase.Init().withAction(stages.PVPFindMatchList).withSuccessAction(list => opponent = list.opponent_list[0].opponent_user_id)
+                .withCache(game.GetRequiredService<CacheSession>(), "list").withRefresh(isRefresh).excute();
+            return opponent;
         }
 
         Assert.Equal(3, await Opponent(isRefresh: false));

@@ -17,7 +17,7 @@ public class WorkshopTests
         Assert.Contains("needs 100 more experience", await game.Refused(() => user.FighterLevelUpgrade(fighter.fighter_id, 2, 2)));
         await game.Do(() => user.ExchangeExp(fighter.fighter_id, 120));
         Assert.Equal((120, 180), (fighter.exp, session.wallet!.grit));
-        var cost = (await game.Do(() => user.GetUpgradeFighterRequired(fighter.fighter_id))).Result<UpgradeRequiredResponse>()!.items_required;
+        var cost = (await game.Do(() => user.GetUpgradeFighterRequired(fighter.fighter_id))).items_required;
         Assert.All(cost, material => Assert.InRange(material.amount!.Value, 1, session.wallet!.GetItemAmount(material.item_id!.Value)));
         var ruby = session.wallet!.ruby;
         await game.Do(() => user.FighterLevelUpgrade(fighter.fighter_id, 2, 2));
@@ -60,11 +60,11 @@ public class WorkshopTests
         await using var server = await LocalServer.Start();
         await using var game = await server.Play().SignIn();
         var (session, shop) = (game.Session(), game.GetRequiredService<IItemshopUseCase>());
-        var products = (await game.Do(shop.GetAllProduct)).Result<ProductsResponse>()!.products;
+        var products = (await game.Do(shop.GetAllProduct)).products;
         Assert.All(products, product => Assert.NotNull(product.Price()));
 
         var scout = products.Find(product => product.product_id == 3001)!;
-        var bought = (await game.Do(() => shop.Purchase(scout, 1))).Result<PurchaseResponse>()!;
+        var bought = (await game.Do(() => shop.Purchase(scout, 1)));
         Assert.Contains(session.fighters!, fighter => fighter.fighter_id == bought.purchasedItems[0].fighter!.fighter_id);
         Assert.Equal(1500, session.wallet!.qel);
 
@@ -89,16 +89,16 @@ public class WorkshopTests
         await using var server = await LocalServer.Start();
         await using var game = await server.Play().SignIn();
         var (session, user, shop) = (game.Session(), game.GetRequiredService<IUserUseCase>(), game.GetRequiredService<IItemshopUseCase>());
-        var recipe = (await game.Do(shop.GetAllRecipe)).Result<GetRecipeResponse>()!.recipes[0];
+        var recipe = (await game.Do(shop.GetAllRecipe)).recipes[0];
         var before = session.items!.Count;
-        var made = (await game.Do(() => shop.CraftItem(recipe.recipe_id, 1))).Result<CraftResponse>()!.craft_items;
+        var made = (await game.Do(() => shop.CraftItem(recipe.recipe_id, 1))).craft_items;
         Assert.Equal(before + 1, session.items!.Count);
         Assert.Contains(session.items, item => item.rid == made[0].rid && item.item_id == made[0].item_id);
         Assert.Equal(2, session.items.Find(item => item.item_id == recipe.material1_id)!.amount);
         Assert.Contains("too few", await game.Refused(() => shop.CraftItem(recipe.recipe_id, 1)));
 
         var box = session.items.Find(item => item.item_code == "ITM_LT_BOX")!;
-        Assert.NotEmpty((await game.Do(() => user.OpenLootBoxItem(box.rid!.Value))).Result<LootboxResponse>()!.rewardItems);
+        Assert.NotEmpty((await game.Do(() => user.OpenLootBoxItem(box.rid!.Value))).rewardItems);
         var drink = session.items.Find(item => item.item_code == "ITM_ENG_S")!;
         await game.Do(() => user.ItemUse(drink.rid!.Value, drink.item_id));
         Assert.InRange(session.userStatus!.current_energy, 150, 180);

@@ -13,7 +13,7 @@ public sealed class ZadurUrurArudav(HttpMessageHandler? handler = null) : IDispo
 
     /// <summary>Ends with a <see cref="RequestFailedException"/> unless the server has done what was asked. Asked for a text, it gives the answer as it came.</summary>
     /// <param name="authorization">The whole value of the header; null sends none.</param>
-    public async Task<(T Reply, string Text)> Send<T>(HttpMethod method, string url, object? body, string? authorization) where T : class
+    public async Task<T> Send<T>(HttpMethod method, string url, object? body, string? authorization) where T : class
     {
         // Queries can hold an e-mail address, and bodies a password: neither belongs in a log.
         Trace.WriteLine($"HTTP {method}: {url.Split('?')[0]}");
@@ -27,10 +27,10 @@ public sealed class ZadurUrurArudav(HttpMessageHandler? handler = null) : IDispo
         // Answers are read beside the game's own thread; the caller goes on where it was.
         var (status, text) = await Exchange(request).ConfigureAwait(false);
         if ((int)status >= 400) throw Refused((int)status, TryRead<CommonResponse>(text));
-        if (typeof(T) == typeof(string)) return ((T)(object)text, text);
+        if (typeof(T) == typeof(string)) return (T)(object)text;
         var reply = TryRead<T>(text) ?? throw new RequestFailedException((int)status, "The server's answer could not be read.");
         if (reply is BaseResponse { responseCode: not (null or BaseResponse.Good) } refusal) throw Refused(refusal.responseCode.Value, refusal);
-        return (reply, text);
+        return reply;
     }
 
     async Task<(HttpStatusCode Status, string Text)> Exchange(HttpRequestMessage request)

@@ -2,7 +2,7 @@ using Dorvane.Rules.Records;
 
 namespace DV;
 
-/// <summary>Base of the lists of requests. Each answer is also told to the screen whose call it belongs to.</summary>
+/// <summary>Base of the lists of requests: it knows the server's address and who is signed in.</summary>
 public abstract class BaseApiRepository(IGameSession session, ServerConfig config, ZadurUrurArudav client)
 {
     protected IGameSession Session { get; } = session;
@@ -13,12 +13,8 @@ public abstract class BaseApiRepository(IGameSession session, ServerConfig confi
     protected Task<T> Put<T>(string path, object body) where T : class => Send<T>(HttpMethod.Put, Config.baseUrl + path, body, Bearer);
 
     /// <summary>A request that needs no signed-in player, or goes to a partner.</summary>
-    protected async Task<T> Send<T>(HttpMethod method, string url, object? body = null, string? authorization = null) where T : class
-    {
-        var (reply, text) = await client.Send<T>(method, url, body, authorization);
-        UseCase.Current?.Answered(reply, text);
-        return reply;
-    }
+    protected Task<T> Send<T>(HttpMethod method, string url, object? body = null, string? authorization = null) where T : class =>
+        client.Send<T>(method, url, body, authorization);
 
     string Bearer => "Bearer " + Session.accessToken;
 }

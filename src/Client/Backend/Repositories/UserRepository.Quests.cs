@@ -19,6 +19,8 @@ public sealed partial class UserRepository
     public Task<HalvoraAuthorizationResponse> GetTokenFromHalvora(string base64String) =>
         Send<HalvoraAuthorizationResponse>(HttpMethod.Post, Config.baseHalvoraUrl + "/token", new { }, "Basic " + base64String);
 
+    public Task<List<HalvoraQuest>> GetHalvoraQuest() => Send<List<HalvoraQuest>>(HttpMethod.Get, Config.baseHalvoraUrl + "/quests", null, "Bearer " + Session.halvoraToken);
+
     public Task<CommonResponse> CompleteHalvoraQuest(string questId, string walletAddress) => Send<CommonResponse>(
         HttpMethod.Post, $"{Config.baseHalvoraUrl}/quests/{Uri.EscapeDataString(questId)}/complete", new HalvoraCompleteRequest(walletAddress), "Bearer " + Session.halvoraToken);
 
@@ -28,7 +30,7 @@ public sealed partial class UserRepository
 
     public Task<CommonResponse> ElixirEventsAPI(GameEvent gameEvent)
     {
-        var opponent = Session is { gameMode: (int)PlayCore.GameMode.PVP, pvpType: PvpType.HUMAN_VS_HUMAN } ? Session.defenderData : null;
+        var opponent = Session is { gameMode: (int)PlayCore.GameMode.PVP, pvpType: PvpType.HUMAN_VS_HUMAN } ? Session.defenderData?.userData : null;
         var opponentName = opponent is null ? "1" : opponent.player_name.Length > 0 ? opponent.player_name : opponent.username;
         return Send<CommonResponse>(HttpMethod.Post, Config.rewardPortalRoot + "/elixir/game-end", new ElixirBody(
             Session.elixirUserId, Session.getUserId(), opponent?.user_id ?? 1, Session.elixirNickname, opponentName, RuntimeInformation.OSDescription,

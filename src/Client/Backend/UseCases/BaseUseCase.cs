@@ -8,21 +8,21 @@ namespace DV;
 /// </summary>
 public abstract class BaseUseCase
 {
-    /// <summary>Tells the caller that all is done.</summary>
-    protected static void SendOnSuccessEvent(object? result = null) => UseCase.Current?.Finished(result);
+    protected static void SendUpdateEvent(string message) => UseCase.Report(message);
 
-    protected static void SendUpdateEvent(string message) => UseCase.Current?.Updated(message);
-
-    /// <summary>A step that the player can do without: when it fails, the rest goes on and nobody is bothered.</summary>
-    protected static async Task Optional(Func<Task> step)
+    /// <summary>Steps that the player can do without: when one fails, the rest goes on and nobody is bothered.</summary>
+    protected static async Task Optional(params Func<Task>[] steps)
     {
-        try
+        foreach (var step in steps)
         {
-            await step();
-        }
-        catch (RequestFailedException failure)
-        {
-            Trace.TraceWarning(failure.Message);
+            try
+            {
+                await step();
+            }
+            catch (RequestFailedException failure)
+            {
+                Trace.TraceWarning(failure.Message);
+            }
         }
     }
 }

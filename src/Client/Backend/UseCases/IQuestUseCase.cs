@@ -5,8 +5,9 @@ namespace DV;
 /// <summary>Quests, daily rewards, and what partners hear of play.</summary>
 public interface IQuestUseCase
 {
-    /// <summary>Loads the quests in the order of the board. The session has them once the call is over.</summary>
+    /// <summary>Loads the quests into the session, in the order of the board.</summary>
     Task GetQuest();
+    Task GetHalvoraQuest();
 
     /// <summary>Adds finished steps to a quest, and a step to the quest that follows from it.</summary>
     Task QuestComplete(int questID, int subtask);
@@ -14,11 +15,12 @@ public interface IQuestUseCase
     /// <summary>Completes the quests that ask for this kind of deed at this place.</summary>
     Task CheckQuestAttribute(string questType, string checkAttribute1, int checkAttribute2);
 
-    /// <summary>Ends with ALL_SUCCESS. What was won comes before as the <see cref="ClaimQuestResponse"/> of the request.</summary>
-    Task ClaimQuestRewards(int questID);
+    // Rewards are in the session's wallet, status and items when these end.
 
-    /// <summary>Ends with ALL_SUCCESS.</summary>
+    Task<ClaimQuestResponse> ClaimQuestRewards(int questID);
     Task ClaimCheckinRewards();
+
+    // Reports to partners never fail, and nobody needs to wait for them.
 
     Task ReportStart();
     Task CompleteEarnAllianceEvent(StageResult result);

@@ -20,16 +20,11 @@ public interface IStageUseCase
     string GetAreaName(string areaID);
     Task ReachWaveCheck(string stageID, int passedWave);
 
-    /// <summary>The board comes as the <see cref="LeaderboardResponse"/> of the request.</summary>
-    Task GetLeaderBoard(string stageId);
-    /// <summary>The opponent comes as the <see cref="FindMatchResponse"/> of the request.</summary>
-    Task PVPFindMatch(string? email);
-    /// <summary>The opponents come as the <see cref="MatchListResponse"/> of the request.</summary>
-    Task PVPFindMatchList();
-    /// <summary>The two sides come as the <see cref="MatchMakingResponse"/> of the request.</summary>
-    Task PVPMatchMaking(string? attackerEmail, string? defenderEmail);
-    /// <summary>Ends with ALL_SUCCESS and the <see cref="BattleLogResponse"/>.</summary>
-    Task GetBattleLog();
-    /// <summary>Ends with ALL_SUCCESS and the <see cref="PVPLeaderboardResponse"/>.</summary>
-    Task GetPVPLeaderboard();
+    Task<LeaderboardResponse> GetLeaderBoard(string stageId);
+    /// <summary>Somebody to fight; the player with an e-mail address, if one is given.</summary>
+    Task<FindMatchResponse> PVPFindMatch(string? email);
+    Task<MatchListResponse> PVPFindMatchList();
+    Task<MatchMakingResponse> PVPMatchMaking(string? attackerEmail, string? defenderEmail);
+    Task<BattleLogResponse> GetBattleLog();
+    Task<PVPLeaderboardResponse> GetPVPLeaderboard();
 }

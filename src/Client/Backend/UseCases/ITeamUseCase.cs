@@ -21,13 +21,14 @@ public interface ITeamUseCase
     /// <summary>Stores a team on the server, which gives it its number. It becomes the selected one.</summary>
     Task AddNewTeam(Team t);
     Task UpdateTeam(Team t);
-    /// <summary>Asks the server only; <see cref="RemoveTeamInSession"/> does the rest.</summary>
+    /// <summary>Deletes a stored team. Another one takes its place wherever it was chosen.</summary>
     Task RemoveTeam(Team t);
+    /// <summary>Drops a team that was never stored.</summary>
     void RemoveTeamInSession(Team t);
     /// <summary>Puts an empty team beside the others and selects it, until it is stored.</summary>
     void AddTempTeam();
 
-    /// <summary>Chooses a team: 0 for the stages, 1 to attack in the arena, 2 to defend there. Ends with ALL_SUCCESS.</summary>
+    /// <summary>Chooses a team: 0 for the stages, 1 to attack in the arena, 2 to defend there.</summary>
     Task SelectTeam(int teamID, int type);
 
     /// <summary>Puts a fighter of the roster into a place of the selected team; a number that nobody has empties it.</summary>

@@ -8,9 +8,9 @@ sealed class ItemshopUseCase(IGameSession session, ItemshopRepository repository
 {
     const int SingleScout = 3001, CraftQuest = 3;
 
-    public Task GetAllProduct() => repository.GetAllProduct();
+    public Task<ProductsResponse> GetAllProduct() => repository.GetAllProduct();
 
-    public async Task Purchase(Product product, int amount)
+    public async Task<PurchaseResponse> Purchase(Product product, int amount)
     {
         var reply = await repository.Purchase(product.product_id, amount);
         var currency = product.Price()?.Currency ?? "";
@@ -22,29 +22,33 @@ sealed class ItemshopUseCase(IGameSession session, ItemshopRepository repository
         await Optional(user.GetFightersList);
         if (product.product_id != SingleScout) await Optional(user.GetItem);
         await Optional(user.GetWallet);
-        SendOnSuccessEvent(reply);
+        return reply;
     }
 
-    public Task MintOffChainFighter(int ticketType) => repository.MintOffChainFighter(ticketType);
+    public async Task<MintedFighter> MintOffChainFighter(int ticketType)
+    {
+        var reply = await repository.MintOffChainFighter(ticketType);
+        await Optional(user.GetFightersList, user.GetWallet);
+        return reply;
+    }
 
     public async Task DeleteOffChainFighter(int fighterID)
     {
         await repository.DeleteOffChainFighter(fighterID);
         session.fighters?.RemoveAll(fighter => fighter.fighter_id == fighterID);
         foreach (var team in session.teams ?? []) team.fighters = [.. team.fighters.Select(member => member?.fighter_id == fighterID ? null : member)];
-        SendOnSuccessEvent();
+        // What the fighter wore is free again.
+        await Optional(user.GetItem);
     }
 
-    public async Task GetAllRecipe() => SendOnSuccessEvent(session.receipeResponse ??= await repository.GetAllRecipe());
+    public async Task<GetRecipeResponse> GetAllRecipe() => session.receipeResponse ??= await repository.GetAllRecipe();
 
-    public async Task CraftItem(int recipe_id, int amount)
+    public async Task<CraftResponse> CraftItem(int recipe_id, int amount)
     {
         var reply = await repository.CraftItem(recipe_id, amount);
         await quests.QuestComplete(CraftQuest, 1);
-        await Optional(user.GetWallet);
-        await Optional(user.UpdateUserStatus);
-        SendOnSuccessEvent(reply);
-        await Optional(user.GetItem);
-        await quests.CompleteElixirCraftEvent(recipe_id);
+        await Optional(user.GetWallet, user.UpdateUserStatus, user.GetItem);
+        _ = quests.CompleteElixirCraftEvent(recipe_id);
+        return reply;
     }
 }

@@ -24,9 +24,11 @@ sealed partial class QuestUseCase
 
     public async Task CompleteEarnAllianceEvent(StageResult result)
     {
+        // The next battle may have begun before the first report has arrived.
+        var battle = session.questManager;
         await Optional(() => repository.EarnAllianceEventsAPI(StageComplete(result, SetTraitQuest(result))));
         if (result.gameMode != (int)PlayCore.GameMode.Stage) return;
-        foreach (var (boss, elements) in session.questManager.defeat_boss)
+        foreach (var (boss, elements) in battle.defeat_boss)
             foreach (var element in elements)
                 await Optional(() => repository.EarnAllianceEventsAPI(new GameEvent("DEFEAT_BOSS", null, new() { ["boss_name"] = boss, ["defeat_element"] = element })));
     }

@@ -3,7 +3,8 @@ using Dorvane.Rules.Records;
 namespace DV;
 
 /// <inheritdoc cref="IQuestUseCase"/>
-sealed partial class QuestUseCase(IGameSession session, ISavedSettings settings, ServerConfig config, UserRepository repository) : BaseUseCase, IQuestUseCase
+sealed partial class QuestUseCase(IGameSession session, ISavedSettings settings, ServerConfig config, UserRepository repository, SessionLoader loader)
+    : BaseUseCase, IQuestUseCase
 {
     /// <summary>The weekly quest that each daily one counts for.</summary>
     static readonly Dictionary<int, int> FollowUps = new() { [1] = 7, [2] = 9, [3] = 8, [4] = 10, [5] = 11, [6] = 12 };
@@ -13,6 +14,8 @@ sealed partial class QuestUseCase(IGameSession session, ISavedSettings settings,
         session.userQuests = (await repository.GetUserQuest()).quests;
         SortQuests();
     }
+
+    public async Task GetHalvoraQuest() => session.halvoraQuests = await repository.GetHalvoraQuest();
 
     void SortQuests() => session.userQuests = session.userQuests?.OrderByDescending(quest => quest.GetOrder()).ToList();
 
@@ -57,22 +60,30 @@ sealed partial class QuestUseCase(IGameSession session, ISavedSettings settings,
         quest.is_completed = true;
     }
 
-    public async Task ClaimQuestRewards(int questID)
+    // A reward is paid, whatever becomes of the loads.
+
+    public async Task<ClaimQuestResponse> ClaimQuestRewards(int questID)
     {
-        await repository.UpdateClaimRewards(questID);
+        var reply = await repository.UpdateClaimRewards(questID);
         if (Find(questID) is { } quest) quest.is_rewards_claimed = true;
         SortQuests();
-        // The reward is paid, whatever becomes of the loads.
-        await Optional(async () => session.wallet = await repository.GetUserWallet());
-        await Optional(async () => session.userStatus = (await repository.GetUserStatus()).user_status);
-        SendOnSuccessEvent();
+        await Optional(loader.LoadWallet, loader.LoadStatus, loader.LoadItems);
+        if (reply.fighter is not null) await Optional(loader.LoadFighters);
+        return reply;
     }
 
     public async Task ClaimCheckinRewards()
     {
         await repository.GetCheckinClaimReward();
-        await CompletePartnerQuest("3cyJRFPx", "8FfquBHs");
-        if (session.userStatus?.daily_checkin_info.day == 7) await CompletePartnerQuest("WzDphzI2", "bfOssY55");
-        SendOnSuccessEvent();
+        var daily = session.userStatus?.daily_checkin_info;
+        if (daily is not null) daily.is_claim = true;
+        await Optional(loader.LoadWallet, loader.LoadStatus, loader.LoadItems);
+        _ = TellPartner(isLastDay: daily?.day == 7);
+
+        async Task TellPartner(bool isLastDay)
+        {
+            await CompletePartnerQuest("3cyJRFPx", "8FfquBHs");
+            if (isLastDay) await CompletePartnerQuest("WzDphzI2", "bfOssY55");
+        }
     }
 }

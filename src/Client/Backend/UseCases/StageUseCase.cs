@@ -48,10 +48,10 @@ sealed class StageUseCase(IGameSession session, ISavedSettings settings, StageRe
 
     public Task ReachWaveCheck(string stageID, int passedWave) => quests.CheckQuestAttribute("REACH_WAVE", stageID.ToUpperInvariant(), passedWave);
 
-    public Task GetLeaderBoard(string stageId) => repository.GetLeaderBoard(stageId);
-    public Task PVPFindMatch(string? email) => repository.FindMatch(email);
-    public Task PVPFindMatchList() => repository.FindMatchList();
-    public Task PVPMatchMaking(string? attackerEmail, string? defenderEmail) => repository.MatchMaking(attackerEmail, defenderEmail);
-    public async Task GetBattleLog() => SendOnSuccessEvent(await repository.BattleLog());
-    public async Task GetPVPLeaderboard() => SendOnSuccessEvent(await repository.PVPLeaderboard());
+    public Task<LeaderboardResponse> GetLeaderBoard(string stageId) => repository.GetLeaderBoard(stageId);
+    public Task<FindMatchResponse> PVPFindMatch(string? email) => repository.FindMatch(email);
+    public Task<MatchListResponse> PVPFindMatchList() => repository.FindMatchList();
+    public Task<MatchMakingResponse> PVPMatchMaking(string? attackerEmail, string? defenderEmail) => repository.MatchMaking(attackerEmail, defenderEmail);
+    public Task<BattleLogResponse> GetBattleLog() => repository.BattleLog();
+    public Task<PVPLeaderboardResponse> GetPVPLeaderboard() => repository.PVPLeaderboard();
 }

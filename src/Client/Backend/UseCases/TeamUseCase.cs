@@ -31,6 +31,8 @@ sealed class TeamUseCase(IGameSession session, TeamRepository repository) : Base
             await AddNewTeam(getTeams()[0]);
         }
         setCurrentTeamId(reply.currentTeamId ?? getTeams()[0].teamId);
+        // Until the player chooses others for the arena, the current team fights there too.
+        (session.attackerTeamId, session.defenderTeamId) = (reply.attacker_team_id ?? session.currentTeamId, reply.defender_team_id ?? session.currentTeamId);
     }
 
     public async Task AddNewTeam(Team t)
@@ -56,7 +58,11 @@ sealed class TeamUseCase(IGameSession session, TeamRepository repository) : Base
         (team.fighterId1, team.fighterId2, team.fighterId3, team.fighterId4) = (stored.fighterId1, stored.fighterId2, stored.fighterId3, stored.fighterId4);
     }
 
-    public Task RemoveTeam(Team t) => repository.RemoveTeam(t);
+    public async Task RemoveTeam(Team t)
+    {
+        await repository.RemoveTeam(t);
+        RemoveTeamInSession(t);
+    }
 
     public void RemoveTeamInSession(Team t)
     {
@@ -81,7 +87,6 @@ sealed class TeamUseCase(IGameSession session, TeamRepository repository) : Base
         if (type == 1) session.attackerTeamId = teamID;
         if (type == 2) session.defenderTeamId = teamID;
         session.selectedTeamId = teamID;
-        SendOnSuccessEvent();
     }
 
     public void updateTeamMember(int position, int fighterId)

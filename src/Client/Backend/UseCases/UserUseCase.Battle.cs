@@ -17,8 +17,7 @@ sealed partial class UserUseCase
         session.pvpBattleId = reply.pvp_battle_id;
         if (session.userStatus is { } status) status.current_energy -= reply.energy_use;
         await quests.QuestComplete(IsStage ? StartStageQuest : StartArenaQuest, 1);
-        await quests.ReportStart();
-        SendOnSuccessEvent();
+        _ = quests.ReportStart();
     }
 
     GameStartRequest StageStart() => new(session.gameMode, session.selectedStage, session.currentTeamId, 0, 0, "");
@@ -28,17 +27,16 @@ sealed partial class UserUseCase
         var isAgainstBots = session.pvpType == PvpType.HUMAN_VS_AI;
         if (isAgainstBots) session.selectedStage = "PVP";
         return new(session.gameMode, session.selectedStage, session.attackerTeamId, int.Parse(session.getUserId()),
-            isAgainstBots ? 0 : session.defenderData?.user_id ?? 0, session.pvpRoomID);
+            isAgainstBots ? 0 : session.defenderData?.userData?.user_id ?? 0, session.pvpRoomID);
     }
 
-    public async Task GameEnd(StageResult stageResult)
+    public Task<GameEndResponse> GameEnd(StageResult stageResult)
     {
         stageResult.gameMode = session.gameMode;
-        if (IsStage) await StageEnd(stageResult);
-        else if (session.gameMode == (int)PlayCore.GameMode.PVP) await ArenaEnd(stageResult);
+        return IsStage ? StageEnd(stageResult) : ArenaEnd(stageResult);
     }
 
-    async Task StageEnd(StageResult result)
+    async Task<GameEndResponse> StageEnd(StageResult result)
     {
         var difficulty = settings.GetInt(SavedKeys.StageDifficulty, 1);
         var wave = result.isPassed ? result.wave + 1 : result.wave;
@@ -55,12 +53,12 @@ sealed partial class UserUseCase
         }
         if (reply.rewards?.grit is > 0 and var grit) await quests.QuestComplete(EarnGritQuest, (int)Math.Round(grit));
         if (reply.rewards?.user_exp is > 0 and var exp) await quests.QuestComplete(EarnExpQuest, exp);
-        await Optional(() => LoadStatus(fetchFighter: true));
-        SendOnSuccessEvent(reply);
+        await Optional(() => GetUserStatus(fetchFighter: true));
 
         analytics.SendBattleEndEvent(session.selectedStage, session.userStatus?.level ?? 0, difficulty, result, (teams.getCurrentTeam()?.fighters ?? []).OfType<Fighter>());
-        if (!session.questManager.is_skipStage) await quests.CompleteEarnAllianceEvent(result);
-        await quests.CompleteElixirEvent(result, 0);
+        if (!session.questManager.is_skipStage) _ = quests.CompleteEarnAllianceEvent(result);
+        _ = quests.CompleteElixirEvent(result, 0);
+        return reply;
     }
 
     /// <summary>The session's own sum, until the server's is loaded.</summary>
@@ -75,7 +73,7 @@ sealed partial class UserUseCase
         if (session.userStatus is { } status) status.current_exp += rewards.user_exp ?? 0;
     }
 
-    async Task ArenaEnd(StageResult result)
+    async Task<GameEndResponse> ArenaEnd(StageResult result)
     {
         var reply = await repository.PVPGameEnd(new(
             session.sessionToken, session.gameMode, session.pvpBattleId, result.battleResult, FightersOfReport(), result.score, result.isFlawlessVictory ? 1 : 0));
@@ -83,11 +81,11 @@ sealed partial class UserUseCase
         var newScore = reply.rewards?.pvp_score ?? 0;
 
         if (result.battleResult == Won) await quests.QuestComplete(WinArenaQuest, 1);
-        await Optional(() => LoadStatus(fetchFighter: false));
-        SendOnSuccessEvent(reply);
+        await Optional(() => GetUserStatus(fetchFighter: false));
 
-        await quests.CompleteEarnAllianceEvent(result);
-        if (newScore > oldScore) await quests.CompleteElixirEvent(result, newScore - oldScore);
+        _ = quests.CompleteEarnAllianceEvent(result);
+        if (newScore > oldScore) _ = quests.CompleteElixirEvent(result, newScore - oldScore);
+        return reply;
     }
 
     /// <summary>One entry for each place of the team, an empty place included.</summary>

@@ -2,9 +2,10 @@ using Dorvane.Rules.Records;
 
 namespace DV;
 
+// What has changed shows in the session's fighter at once; the loads after it bring what only the server can work out.
 sealed partial class UserUseCase
 {
-    public async Task ExchangeExp(int fighterId, int gritAmount)
+    public async Task<ExchangeExpResponse> ExchangeExp(int fighterId, int gritAmount)
     {
         var reply = await repository.ExchangeExp(fighterId, gritAmount);
         if (session.wallet is { } wallet) wallet.grit -= gritAmount;
@@ -13,16 +14,17 @@ sealed partial class UserUseCase
             fighter.exp += reply.recieved_exp;
             (fighter.level, fighter.base_exp, fighter.next_level_exp) = (reply.fighter_lv, reply.fighter_base_exp, reply.fighter_next_exp);
         }
-        SendOnSuccessEvent();
+        return reply;
     }
 
-    public async Task GetUpgradeFighterRequired(int fighterID) => SendOnSuccessEvent(await repository.GetUpgradeFighterRequired(fighterID));
+    public Task<UpgradeRequiredResponse> GetUpgradeFighterRequired(int fighterID) => repository.GetUpgradeFighterRequired(fighterID);
 
     public async Task SkillUpgrade(int fighterID, int skillUpgradeIndex)
     {
         await repository.UserSkillUpgrade(fighterID, skillUpgradeIndex);
-        session.getFighterById(fighterID)?.UpgradeSkill(skillUpgradeIndex);
-        SendOnSuccessEvent();
+        if (session.getFighterById(fighterID) is not { } fighter) return;
+        fighter.UpgradeSkill(skillUpgradeIndex);
+        fighter.generateExtraStatus(true);
     }
 
     public async Task FighterLevelUpgrade(int fighterID, int statsUpgradeIndex, int level)
@@ -33,10 +35,15 @@ sealed partial class UserUseCase
             fighter.UpdateUpgradeCoreSlot(level, statsUpgradeIndex);
             fighter.generateExtraStatus(true);
         }
-        await Optional(GetWallet);
-        SendOnSuccessEvent();
+        await Optional(GetWallet, GetFightersList);
     }
 
-    public Task UpdateCustomSkill(int fighter_id, List<Fighter.CustomSkill> custom_skill) =>
-        repository.FighterUpdateCustomSkill(fighter_id, GameJson.Write(custom_skill));
+    public async Task UpdateCustomSkill(int fighter_id, List<Fighter.CustomSkill> custom_skill)
+    {
+        var set = GameJson.Write(custom_skill);
+        await repository.FighterUpdateCustomSkill(fighter_id, set);
+        if (session.getFighterById(fighter_id) is not { } fighter) return;
+        fighter.custom_skill = set;
+        fighter.SetSkillMixerData();
+    }
 }

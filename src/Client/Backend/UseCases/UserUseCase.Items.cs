@@ -2,30 +2,35 @@ using Dorvane.Rules.Records;
 
 namespace DV;
 
-// After each change of the inventory the server's list comes again, so the session never guesses what is left.
+// After each change of the inventory the server's lists come again, so the session never guesses what is left or who wears it.
 sealed partial class UserUseCase
 {
-    public Task SaveEquipment(Equipment set) => repository.SetUserEquipment(set);
-    public Task RemoveEquipment(int fighterID, int slotID) => repository.RemoveUserEquipment(fighterID, slotID);
+    public async Task SaveEquipment(Equipment set)
+    {
+        await repository.SetUserEquipment(set);
+        await Optional(UpdateInventory);
+    }
+
+    public async Task RemoveEquipment(int fighterID, int slotID)
+    {
+        await repository.RemoveUserEquipment(fighterID, slotID);
+        await Optional(UpdateInventory);
+    }
 
     public async Task RemoveEquipmentFromFighter(Item? item, int slot_id, Fighter? fighter)
     {
         if (item is null) return;
         fighter ??= session.getFighterById(item.itemSelectedByFighterID);
-        var slot = slot_id >= 0 ? slot_id : fighter?.equipments?.Find(worn => IsCopy(item, worn.rid, worn.item_id))?.slot_id;
-        if (fighter is null || slot is null) return;
-        await RemoveEquipment(fighter.fighter_id, slot.Value);
-        fighter.RemoveEquipment(slot.Value);
+        var slot = slot_id >= 0 ? slot_id : fighter?.equipments?.Find(worn => item.IsCopy(worn.rid, worn.item_id))?.slot_id;
+        if (fighter is not null && slot is not null) await RemoveEquipment(fighter.fighter_id, slot.Value);
     }
 
-    public Task GetUpgradeEquipmentRequired(int equipmentRID) => repository.GetUpgradeEquipmentRequired(equipmentRID);
+    public Task<UpgradeRequiredResponse> GetUpgradeEquipmentRequired(int equipmentRID) => repository.GetUpgradeEquipmentRequired(equipmentRID);
 
     public async Task UpgradeEquipment(int equipmentRID)
     {
         await repository.UpgradeUserEquipment(equipmentRID);
-        await Optional(GetWallet);
-        await Optional(GetItem);
-        SendOnSuccessEvent();
+        await Optional(GetWallet, UpdateInventory);
     }
 
     public async Task DeleteItem(Item item, bool isResell)
@@ -34,28 +39,26 @@ sealed partial class UserUseCase
         await repository.DeleteUserItem(item.rid ?? 0, item.item_id, isResell);
         item.amount--;
         if (isResell) await Optional(GetWallet);
-        await Optional(GetItem);
-        SendOnSuccessEvent();
+        await Optional(UpdateInventory);
     }
 
     public async Task ItemUse(int rid, int id)
     {
         await repository.ItemUse(rid, id);
-        await Optional(GetItem);
-        await Optional(UpdateUserStatus);
-        SendOnSuccessEvent();
+        await Optional(GetItem, UpdateUserStatus);
     }
 
-    public async Task OpenLootBoxItem(int rid)
+    public async Task<LootboxResponse> OpenLootBoxItem(int rid)
     {
-        SendOnSuccessEvent(await repository.OpenLootBox(rid));
-        await Optional(GetItem);
+        var reply = await repository.OpenLootBox(rid);
+        // Boxes hold money and energy too.
+        await Optional(GetItem, GetWallet, UpdateUserStatus);
+        return reply;
     }
 
     public async Task DecreaseToken(string tokenType, int amount)
     {
         await repository.TerminateToken(tokenType, amount);
-        await Optional(GetWallet);
-        SendOnSuccessEvent();
+        await Optional(GetWallet, UpdateUserStatus);
     }
 }

@@ -26,18 +26,13 @@ sealed partial class UserUseCase
         SendUpdateEvent("6%");
         await Load(artifacts, ContentTables.TakeArtifacts);
         await Load(stones, ContentTables.TakeStones);
-        await LoadStatus(fetchFighter: true);
+        await GetUserStatus(fetchFighter: true);
         SendUpdateEvent("7%");
         await teams.fetchTeam();
         SendUpdateEvent("8%");
         await stages.FetchStage();
         SendUpdateEvent("9%");
-        SendOnSuccessEvent();
-
-        // The lobby is on its way; these may come after it.
-        await Optional(GetFrame);
-        await Optional(GetPublicIP);
-        await quests.QuestComplete(SignInQuest, 1);
+        await Task.WhenAll(Optional(GetFrame), Optional(GetPublicIP), quests.QuestComplete(SignInQuest, 1));
     }
 
     /// <summary>Without a table the game goes on with the content it has.</summary>
@@ -47,8 +42,7 @@ sealed partial class UserUseCase
     {
         TakeToken(await repository.Login(username, PasswordHasher.sha256(password)));
         await initialize();
-        await LoadStatus(fetchFighter: true);
-        SendOnSuccessEvent();
+        await GetUserStatus(fetchFighter: true);
     }
 
     void TakeToken(LoginResponse reply)
@@ -59,11 +53,7 @@ sealed partial class UserUseCase
 
     public void LogOut() => session.accessToken = "";
 
-    public async Task FetchConsul()
-    {
-        session.consul = await repository.GetConsul();
-        SendOnSuccessEvent();
-    }
+    public async Task FetchConsul() => session.consul = await repository.GetConsul();
 
     public async Task GetHalvoraToken()
     {

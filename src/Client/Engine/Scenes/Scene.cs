@@ -9,7 +9,12 @@ namespace Dorvane.Client.Engine.Scenes;
 /// </summary>
 public abstract class Scene(GameHost game)
 {
+    readonly CancellationTokenSource _left = new();
+
     protected GameHost Game { get; } = game;
+
+    /// <summary>Tells whoever works for this scene that the player has gone elsewhere.</summary>
+    public CancellationToken Left => _left.Token;
 
     public Clock Clock { get; } = new();
 
@@ -26,6 +31,13 @@ public abstract class Scene(GameHost game)
     public virtual void Draw(SpriteBatch sprites) { }
 
     public virtual void End() { }
+
+    internal void Leave()
+    {
+        _left.Cancel();
+        End();
+        Clock.StopAll();
+    }
 
     /// <summary>Escape, when no popup wants it.</summary>
     public virtual void GoBack() { }

@@ -93,8 +93,7 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
 
     internal void Leave()
     {
-        Current?.End();
-        Current?.Clock.StopAll();
+        Current?.Leave();
         Current = null;
     }
 }

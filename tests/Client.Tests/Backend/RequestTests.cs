@@ -31,6 +31,7 @@ public class RequestTests
             (() => user.SubmitDemoScore(10, "Ann"), """PUT /api/game/gamedemo/submit-score Bearer key {"discordId":"Ann","score":10}"""),
             (() => user.GetReferral(), "GET /api/referral/get-refcode?userId=7&email=a%2Bb%40c.d nobody "),
             (() => user.GetTokenFromHalvora("c2Vj"), "POST /v1/token Basic c2Vj {}"),
+            (() => user.GetHalvoraQuest(), "GET /v1/quests Bearer partner "),
             (() => user.CompleteHalvoraQuest("q1", "0x7"), """POST /v1/quests/q1/complete Bearer partner {"address":"0x7"}"""),
             (() => user.EarnAllianceEventsAPI(new("START_GAME", null, null)),
                 """POST /api/quest/events/earnalliance Bearer key {"events":[{"event":"START_GAME","value":null,"traits":null}]}"""),

@@ -31,6 +31,13 @@ static class Recipes
             new(Triangle, 520, 310, .16f, 1f) { Vibrato = (.08f, 32) },
             new(Noise, 900, 900, .04f, .5f) { Dark = (4000, 900) },
         ],
+        ["clang"] =
+        [
+            new(Noise, 900, 900, .04f, .9f) { Dark = (7000, 1800) },
+            new(Sine, 210, 70, .16f, 1.1f),
+            new(Sine, 1180, 1160, .3f, .45f) { Decay = 2.2f },
+            new(Sine, 1830, 1800, .22f, .3f) { Decay = 2.4f },
+        ],
         ["slash"] =
         [
             new(Noise, 900, 900, .24f, .9f) { Thin = 2200, Attack = .03f, Decay = 2 },

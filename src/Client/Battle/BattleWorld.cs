@@ -13,11 +13,7 @@ public sealed class BattleWorld : IDisposable
 {
     const float WalkSpeed = 3.9f;
 
-    /// <summary>A great attack is announced before anybody moves.</summary>
-    public const float Announcement = 1.7f;
-
-    /// <summary>Of many blows in a row the first ones are seen, this far apart.</summary>
-    const float BlowPause = .2f;
+    /// <summary>Of many blows in a row the first ones are seen.</summary>
     const int MostBlows = 7;
 
     /// <summary>Where feet stand on the canvas: above the panel, without it, and in the middle of an action.</summary>
@@ -61,6 +57,14 @@ public sealed class BattleWorld : IDisposable
     public Particles Particles { get; }
     public EffectFilms Films { get; }
     public IReadOnlyList<FighterBody> Bodies => _bodies;
+
+    /// <summary>The side that the player leads. It stands on the left, whatever the rules call it.</summary>
+    public int OwnSide { get; set; } = 1;
+
+    public bool IsOwn(Character fighter) => fighter.side == OwnSide;
+
+    /// <summary>A place of the field as the player sees it.</summary>
+    public System.Numerics.Vector2 Seen(System.Numerics.Vector2 place) => OwnSide == 1 ? place : place with { X = -place.X };
 
     /// <summary>Rings on the floor around fighters, for one frame.</summary>
     public List<(FighterBody Body, Color Color, float Size)> Rings { get; } = [];
@@ -133,31 +137,27 @@ public sealed class BattleWorld : IDisposable
     // Moments
 
     /// <summary>The camera goes along with an action.</summary>
-    public void Focus(FighterBody body, SkillCore.Skill skill, ActionKind kind, int hits)
+    public void Focus(FighterBody body, ActionShow show)
     {
-        var ahead = body.Fighter.side == 1 ? 1 : -1;
+        var skill = show.Skill;
+        var ahead = IsOwn(body.Fighter) ? 1 : -1;
         _star = body;
-        _landing = _clock.Now + (skill.skillAttackType == SkillCore.SkillAttackType.CastBuff ? FighterBody.GlideTime : FighterBody.HitDelay) + kind switch
-        {
-            ActionKind.Ultimate => Announcement + Math.Max(0, skill.damageDelay),
-            ActionKind.Combination => Announcement + hits - 1,
-            _ => 0,
-        };
-        switch (kind)
+        _landing = _clock.Now + show.Landing;
+        switch (show.Kind)
         {
             case ActionKind.Ultimate:
-                Look(body.Fighter.Position.X * .8f, 1.62f, 6);
+                Look(Seen(body.Fighter.Position).X * .8f, 1.62f, 6);
                 // First whoever does it, then those it is done to.
-                After(1.6f, () =>
+                After(ActionShow.Announcement - .1f, () =>
                 {
                     if (_star == body) Look(skill.useOnSide == SkillCore.SideName.Enemy ? ahead * 1.6f : -ahead * 3.6f, 1.55f, 7);
                 });
-                _home = _clock.Now + Announcement + skill.fxDuration + FighterBody.GlideTime * 2;
+                _home = _clock.Now + show.End;
                 _targetDark = .72f;
                 Stage(body, skill.bgVfxType);
                 // The blow that brings the number shows itself.
                 for (var blow = skill.damageDelay > 0 ? 0 : 1; blow < Math.Min(skill.hitCount, MostBlows); blow++)
-                    After(Announcement + FighterBody.HitDelay + blow * BlowPause, () => StrikeAgain(body));
+                    After(show.FirstBlow + blow * show.Pause, () => StrikeAgain(body));
                 break;
             case ActionKind.Combination:
                 Look(ahead * .6f, 1.45f, 5);
@@ -192,13 +192,13 @@ public sealed class BattleWorld : IDisposable
         foreach (var victim in _bodies)
             if (victim.Fighter.side != body.Fighter.side) victim.TakeAnother();
         Camera.Shake(9);
-        Game.Sound.PlaySFX("GAME_HIT");
+        Game.Sound.PlaySFX(FighterBody.CommonHit);
     }
 
     /// <summary>Goes near to somebody who has something to show.</summary>
     public void Meet(FighterBody body, float seconds)
     {
-        Look(body.Fighter.Position.X * .75f, 1.45f, 5);
+        Look(Seen(body.Fighter.Position).X * .75f, 1.45f, 5);
         After(seconds, () =>
         {
             if (_star is null) Rest();
@@ -235,20 +235,21 @@ public sealed class BattleWorld : IDisposable
         foreach (var body in _bodies)
         {
             if (body.Fighter.moveState is Character.MoveState.Dying or Character.MoveState.Death) continue;
-            var x = Field.SlotPoint(body.Fighter.side, body.Fighter.positionInTeam, body.Fighter.size).X;
+            var x = PlaceOf(body.Fighter).X;
             (left, right) = (Math.Min(left, x), Math.Max(right, x));
         }
         var zoom = Math.Clamp(Canvas.Width / ((right - left + Elbow * 2) * BattleCamera.Unit), 1, IsAsking ? 1.24f : 1.3f);
         var middle = (left + right) / 2;
         var room = Math.Max(0, Canvas.Width / (zoom * BattleCamera.Unit) - (right - left) - Elbow * 3) / 2;
-        if (Turn is { } fighter) middle += Math.Clamp(Field.SlotPoint(fighter.side, fighter.positionInTeam, fighter.size).X / 2 - middle, -room, room);
+        if (Turn is { } fighter) middle += Math.Clamp(PlaceOf(fighter).X / 2 - middle, -room, room);
         Camera.Look(middle, zoom, Camera.Speed, IsAsking ? FloorOverPanel : FreeFloor);
     }
 
-    /// <param name="blow">The skill that did it.</param>
-    public void Struck(FighterBody body, IFighterLook.Hit hit, SkillCore.Skill? blow)
+    /// <summary>Where a fighter belongs.</summary>
+    System.Numerics.Vector2 PlaceOf(Character fighter) => Seen(Field.SlotPoint(fighter.side, fighter.positionInTeam, fighter.size));
+
+    public void Struck(FighterBody body, IFighterLook.Hit hit)
     {
-        if (blow is not null && SkillEffects.Of(blow) is var (effect, color)) Films.Play(effect, body, color: color);
         if (hit.Critical)
         {
             Films.Play("heavy", body, 1.6f);
@@ -258,7 +259,7 @@ public sealed class BattleWorld : IDisposable
             Stillness = .13f;
         }
         Camera.Shake(hit.Critical ? 22 : hit.Damage > 12 ? 13 : 8);
-        Game.Sound.PlaySFX(body.IsBeaten(hit) ? "GAME_KO" : hit.Critical || hit.Combo is not null ? "GAME_CRITICAL" : "GAME_HIT");
+        Game.Sound.PlaySFX(body.IsBeaten(hit) ? "GAME_KO" : hit.Critical || hit.Combo is not null ? "GAME_CRITICAL" : body.HitSound);
         if (body.IsBeaten(hit) && hit.Combo is not null) Game.Sound.PlaySFX("GAME_PERFECT", 1.5f);
     }
 
@@ -296,9 +297,10 @@ public sealed class BattleWorld : IDisposable
         _sprites.Begin(samplerState: SamplerState.LinearClamp);
         foreach (var (body, color, size) in Rings)
             _sprites.Draw(_ring, body.Feet, null, color, 0, new Vector2(110, 35), size * Camera.Zoom, SpriteEffects.None, 0);
+        Films.Draw(_sprites, Camera.Zoom, VFXCore.VFXLayer.Back);
         foreach (var body in _bodies)
             body.Draw(_sprites, body == _star || body.IsActing ? Color.White : Color.Lerp(Color.White, Palette.Night, _dark * .8f));
-        Films.Draw(_sprites, Camera.Zoom);
+        Films.Draw(_sprites, Camera.Zoom, VFXCore.VFXLayer.Front);
         _sprites.End();
 
         _sprites.Begin(blendState: BlendState.Additive, samplerState: SamplerState.LinearClamp);

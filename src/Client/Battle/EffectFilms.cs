@@ -1,5 +1,7 @@
 using Dorvane.Art.Effects;
 using Dorvane.Client.Engine.Pictures;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
 using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Battle;
@@ -10,7 +12,10 @@ public sealed class EffectFilms(PictureLibrary pictures) : IDisposable
     /// <summary>Films beyond this number take the place of the oldest.</summary>
     const int Most = 24;
 
-    readonly record struct Showing(EffectSheet Film, Texture2D Texture, FighterBody Body, float Height, float Size, Color Color);
+    /// <summary>Films are drawn smaller than they are seen.</summary>
+    const float Size = 1.35f;
+
+    readonly record struct Showing(EffectSheet Film, Texture2D Texture, FighterBody Body, Vector2 Place, float Size, Color Color, VFXCore.VFXLayer Layer, float Seconds);
 
     readonly (Showing? Film, float Age)[] _all = new (Showing?, float)[Most];
     readonly Dictionary<string, Texture2D> _sheets = [];
@@ -21,15 +26,33 @@ public sealed class EffectFilms(PictureLibrary pictures) : IDisposable
 
     public Texture2D Sheet(string name) => _sheets[name];
 
-    /// <summary>Plays an effect once and returns its seconds. It goes where the fighter goes.</summary>
-    /// <param name="height">Above the floor. By itself an effect is on the floor or in the middle of the body.</param>
-    public float Play(string name, FighterBody body, float size = 1.35f, Color? color = null, float? height = null)
+    /// <summary>Plays a film once and returns its seconds. It goes where the fighter goes.</summary>
+    /// <param name="height">Above the floor. By itself a film is on the floor or in the middle of the body.</param>
+    public float Play(string name, FighterBody body, float size = Size, float? height = null)
     {
         var film = Effects.Find(name)!;
-        var isOnFloor = film.Anchor.Y > film.Height * .6f;
-        _all[_next] = (new(film, Sheet(name), body, height ?? (isOnFloor ? -8 : body.Height / 2), size, color ?? Color.White), 0);
-        _next = (_next + 1) % Most;
+        Show(new(film, Sheet(name), body, new(0, height ?? HeightOf(film, body)), size, Color.White, VFXCore.VFXLayer.Front, film.Seconds));
         return film.Seconds;
+    }
+
+    /// <summary>Plays what a skill shows on somebody.</summary>
+    public void Play(SkillCore.VFXEffectData effect, FighterBody body)
+    {
+        if (VFXCore.GetVFXEffect(effect.vfxEffectID) is not { } row || Effects.Find(row.pathPrefab) is not { } film) return;
+        var place = new Vector2(effect.position.X, effect.position.Y + HeightOf(film, body));
+        if (effect.vfxType == VFXCore.VFXType.Hit && !IsOnFloor(film)) place += body.HitPlace;
+        var color = new Color((byte)(row.colour >> 16), (byte)(row.colour >> 8), (byte)row.colour);
+        Show(new(film, Sheet(row.pathPrefab), body, place, Size * effect.scale, color, effect.layer, Math.Min(film.Seconds, effect.duration)));
+    }
+
+    static bool IsOnFloor(EffectSheet film) => film.Anchor.Y > film.Height * .6f;
+
+    static float HeightOf(EffectSheet film, FighterBody body) => IsOnFloor(film) ? -8 : body.Height / 2;
+
+    void Show(Showing showing)
+    {
+        _all[_next] = (showing, 0);
+        _next = (_next + 1) % Most;
     }
 
     /// <summary>Draws a film that goes round and round, at what time it is in it.</summary>
@@ -46,20 +69,21 @@ public sealed class EffectFilms(PictureLibrary pictures) : IDisposable
         {
             if (one.Film is not { } showing) continue;
             one.Age += seconds;
-            if (one.Age >= showing.Film.Seconds) one.Film = null;
+            if (one.Age >= showing.Seconds) one.Film = null;
         }
     }
 
-    public void Draw(SpriteBatch sprites, float zoom)
+    public void Draw(SpriteBatch sprites, float zoom, VFXCore.VFXLayer layer)
     {
         foreach (ref readonly var one in _all.AsSpan())
         {
-            if (one.Film is not { } showing) continue;
+            if (one.Film is not { } showing || showing.Layer != layer) continue;
             var film = showing.Film;
             var frame = film[(int)(one.Age / film.Seconds * film.Frames)];
             // Sheets are drawn for blows to the right, which hit the other side.
-            sprites.Draw(showing.Texture, showing.Body.Feet - new Vector2(0, showing.Height * zoom), new Rectangle(frame.Left, frame.Top, frame.Width, frame.Height), showing.Color, 0,
-                new Vector2(film.Anchor.X, film.Anchor.Y), showing.Size * zoom, showing.Body.Fighter.side == 1 ? SpriteEffects.FlipHorizontally : SpriteEffects.None, 0);
+            var ahead = showing.Body.LooksRight ? 1 : -1;
+            sprites.Draw(showing.Texture, showing.Body.Feet + new Vector2(showing.Place.X * ahead, -showing.Place.Y) * zoom, new Rectangle(frame.Left, frame.Top, frame.Width, frame.Height), showing.Color, 0,
+                new Vector2(film.Anchor.X, film.Anchor.Y), showing.Size * zoom, showing.Body.LooksRight ? SpriteEffects.FlipHorizontally : SpriteEffects.None, 0);
         }
     }
 

@@ -78,14 +78,14 @@ public sealed partial class FighterBody
 
     public void DrawBars(SpriteBatch sprites, TextPainter letters)
     {
-        if (_opacity < 1 || Fighter.isDummy && Fighter.side == 2) return;
+        if (_opacity < 1 || Fighter.isDummy && !_world.IsOwn(Fighter)) return;
         var place = BarPlace;
         _world.Fill(new(place.X - 4, place.Y - 4, place.Width + 8, BarHeight + 8), Palette.Ink);
         _world.Fill(new(place.X, place.Y, place.Width, BarHeight), new(58, 40, 84));
         _world.Fill(new(place.X, place.Y, (int)(place.Width * _trail), BarHeight), new(255, 232, 170));
         // In last stand no HP are left to count: the whole bar beats.
         var width = _isDesperate ? place.Width : (int)(place.Width * _health);
-        var color = _isDesperate ? Color.Lerp(Palette.Red, Palette.Gold, .5f + .5f * MathF.Sin(_age * 6)) : Fighter.side == 1 ? Palette.Green : Palette.Orange;
+        var color = _isDesperate ? Color.Lerp(Palette.Red, Palette.Gold, .5f + .5f * MathF.Sin(_age * 6)) : _world.IsOwn(Fighter) ? Palette.Green : Palette.Orange;
         _world.Fill(new(place.X, place.Y, width, BarHeight), color);
         _world.Fill(new(place.X, place.Y + 2, width, 4), Color.White * .35f);
         if (_element is not null) sprites.Draw(_element, new Rectangle(place.X - ElementSize + 8, place.Y + BarHeight / 2 - ElementSize / 2 + 6, ElementSize, ElementSize), Color.White);

@@ -11,15 +11,13 @@ namespace Dorvane.Client.Battle;
 /// <summary>A fighter as the player sees it: its figure, its bars, and what happens to it.</summary>
 public sealed partial class FighterBody : IFighterLook
 {
-    /// <summary>From the start of an attack until it lands: the step forward and the swing.</summary>
-    public const float HitDelay = .41f;
-
-    public const float GlideTime = .2f;
+    /// <summary>What a hit sounds like on most bodies.</summary>
+    public const string CommonHit = "GAME_HIT";
 
     /// <summary>From the first moment of a blow's pose until the arm is out.</summary>
     const float SwingTime = .15f;
 
-    const float FadeTime = .5f, ReaperTime = 5, HopHeight = 46;
+    const float HopTime = .2f, FadeTime = .5f, ReaperTime = 5, FallDelay = .2f, HopHeight = 46;
 
     /// <summary>Of the circle in which the stars of a dizzy fighter go.</summary>
     const float StarsHeight = 200;
@@ -47,7 +45,7 @@ public sealed partial class FighterBody : IFighterLook
     readonly BattleWorld _world;
     readonly FigureAnimation _animation;
     readonly string? _aura;
-    float _flash, _recoil, _squash, _opacity = 1, _reaperUntil, _age, _rage, _hop = GlideTime, _fall, _stillness, _dizzy;
+    float _flash, _recoil, _squash, _opacity = 1, _reaperUntil, _age, _rage, _hop = HopTime, _fall, _stillness, _dizzy;
     bool _leaves, _isRaging, _isFalling, _isDesperate, _isDizzy, _isDisarmed, _isHiding, _isHit;
     Character.MoveState _state;
     SkillCore.Skill? _blow;
@@ -73,6 +71,14 @@ public sealed partial class FighterBody : IFighterLook
     public bool IsGone => _leaves && _opacity <= 0;
 
     public bool IsActing => Fighter.moveState is not (Character.MoveState.None or Character.MoveState.ChangePosition or Character.MoveState.WalkToFight or Character.MoveState.StandWaitToFight);
+
+    /// <summary>The player's own stand on the left, and everybody looks at the others.</summary>
+    public bool LooksRight => _world.IsOwn(Fighter);
+
+    /// <summary>Where hits land, from the middle of the body.</summary>
+    public Vector2 HitPlace => VFXCore.GetHitVFXPosition(Fighter.characterType, Fighter.monsterID);
+
+    public string HitSound => VFXCore.GetHitVFXSound(Fighter.characterType, Fighter.monsterID) is { Length: > 0 } own ? own : CommonHit;
 
     /// <summary>This hit was its last.</summary>
     public bool IsBeaten(IFighterLook.Hit hit) => hit is { Deadly: true, Last: true } && Fighter.HP <= 0;
@@ -127,33 +133,44 @@ public sealed partial class FighterBody : IFighterLook
 
     // What the battle tells
 
-    void IFighterLook.SetAnimation(Pose pose)
-    {
-        // A victim reels when the blow lands, not when it is decided.
-        if (pose == Pose.Damaged) _world.After(HitDelay, () => _animation.Play(FigurePose.Damaged));
-        else _animation.Play((FigurePose)pose, holds: pose == Pose.OneFrameIdle || pose == Pose.Taunt && Fighter.Core.gameEnd);
-    }
+    void IFighterLook.SetAnimation(Pose pose, float delay) =>
+        _world.After(delay, () => _animation.Play((FigurePose)pose, holds: pose == Pose.OneFrameIdle || pose == Pose.Taunt && Fighter.Core.gameEnd));
 
     void IFighterLook.ShowSkill(SkillCore.Skill skill, bool received)
     {
         if (received)
         {
-            // It shows when it lands, and a miss shows nothing.
+            // A blow shows when it has hit: a miss shows nothing.
             _blow = skill;
+            if (skill.skillAttackType == SkillCore.SkillAttackType.CastBuff) ShowEffects(skill, VFXCore.VFXType.Hit, since: 0);
             return;
         }
-        var pose = skill.skillAttackType == SkillCore.SkillAttackType.CastBuff || skill.maxDamage < 0 ? FigurePose.Taunt
-            : skill.maxDamage < 10 ? FigurePose.AtkLight : skill.maxDamage < 16 ? FigurePose.AtkMid : FigurePose.AtkHard;
-        _animation.Play(pose, delay: pose == FigurePose.Taunt ? 0 : GlideTime);
+        foreach (var action in skill.actionList)
+        {
+            // The first pose winds up on the way.
+            if (action == skill.actionList[0]) _animation.Play((FigurePose)action.animationType, delay: action.timeStart);
+            else _world.After(action.timeStart, () => _animation.Play((FigurePose)action.animationType));
+        }
+        ShowEffects(skill, VFXCore.VFXType.Skill, since: 0);
         // The arm stays out for a moment: that gives a blow its weight.
-        if (pose != FigurePose.Taunt) _world.After(HitDelay, () => _stillness = .26f);
+        if (skill.skillAttackType == SkillCore.SkillAttackType.Attack) _world.After(skill.Landing, () => _stillness = .26f);
+    }
+
+    /// <param name="skill">What is used.</param>
+    /// <param name="type">On the user, or on whoever it reaches.</param>
+    /// <param name="since">Seconds that have gone by since the user set out.</param>
+    void ShowEffects(SkillCore.Skill skill, VFXCore.VFXType type, float since)
+    {
+        foreach (var moment in skill.effectList)
+            foreach (var effect in moment.vfxDataList)
+                if (effect.vfxType == type) _world.After(moment.timeStart - since, () => _world.Films.Play(effect, this));
     }
 
     void IFighterLook.ShowHit(IFighterLook.Hit hit)
     {
         _isHit = hit.Damage > 0;
-        KeepClear(HitDelay + hit.Delay);
-        _world.After(HitDelay + hit.Delay, () => Take(hit));
+        KeepClear(hit.Delay);
+        _world.After(hit.Delay, () => Take(hit));
     }
 
     void Take(IFighterLook.Hit hit)
@@ -172,7 +189,8 @@ public sealed partial class FighterBody : IFighterLook
         else if (hit.Critical && !Fighter.lastStand) Say("CRITICAL", BattleText.CriticalWord, WordHeight);
         if (hit.ElementEffect is "RESIST") Say("RESIST", BattleText.Resist, ElementHeight);
         else if (hit.ElementEffect.Length > 0) Say("WEAK SPOT", BattleText.Trait, ElementHeight);
-        _world.Struck(this, hit, _blow);
+        if (_blow is not null) ShowEffects(_blow, VFXCore.VFXType.Hit, since: _blow.Landing);
+        _world.Struck(this, hit);
     }
 
     /// <summary>Strikes once more without drawing back, each time in another way.</summary>
@@ -209,7 +227,7 @@ public sealed partial class FighterBody : IFighterLook
             Popup("Opened wound", BattleText.Harm);
             return;
         }
-        _world.After(kind == IFighterLook.LossKind.Counter ? HitDelay + .25f : 0, () =>
+        _world.After(kind == IFighterLook.LossKind.Counter ? _world.UntilLanding + .25f : 0, () =>
         {
             _flash = .6f;
             _recoil = 12;
@@ -234,7 +252,7 @@ public sealed partial class FighterBody : IFighterLook
     {
         var kind = BuffKind.Of(type);
         Popup(Sign(type) + Words(type.ToString()), WithSigns(kind.IsDebuff ? BattleText.Harm : BattleText.Gain));
-        _world.Films.Play(SkillEffects.Of(type), this);
+        _world.Films.Play(kind.Effect, this);
         _world.Game.Sound.PlaySFX(kind.IsDebuff ? "GAME_DEBUFF" : "GAME_BUFF");
     });
 
@@ -256,7 +274,7 @@ public sealed partial class FighterBody : IFighterLook
         if (TraitEffects.TryGetValue(trait, out var effect)) _world.After(_world.UntilLanding, () => _world.Films.Play(effect, this));
     }
 
-    void IFighterLook.ShowCounter(bool striking) => _world.After(HitDelay + .1f, () =>
+    void IFighterLook.ShowCounter(bool striking) => _world.After(_world.UntilLanding + .1f, () =>
     {
         if (!striking)
         {
@@ -287,7 +305,7 @@ public sealed partial class FighterBody : IFighterLook
         _world.Films.Play("summon", this);
     }
 
-    void IFighterLook.Dying() => _world.After(HitDelay / 2, () =>
+    void IFighterLook.Dying() => _world.After(FallDelay, () =>
     {
         _animation.Play(FigurePose.Damaged, holds: true);
         _isFalling = true;
@@ -300,10 +318,10 @@ public sealed partial class FighterBody : IFighterLook
     public void Draw(SpriteBatch sprites, Color light)
     {
         var camera = _world.Camera;
-        var between = System.Numerics.Vector2.Lerp(Fighter.PreviousPosition, Fighter.Position, _world.Between);
-        var away = Fighter.side == 1 ? -1 : 1;
+        var between = _world.Seen(System.Numerics.Vector2.Lerp(Fighter.PreviousPosition, Fighter.Position, _world.Between));
+        var away = LooksRight ? -1 : 1;
         Feet = camera.ToScreen(between) + new Vector2(_recoil * away, 0);
-        var body = Feet - new Vector2(0, _hop < GlideTime ? MathF.Sin(_hop / GlideTime * MathF.PI) * HopHeight * camera.Zoom : 0);
+        var body = Feet - new Vector2(0, _hop < HopTime ? MathF.Sin(_hop / HopTime * MathF.PI) * HopHeight * camera.Zoom : 0);
         if (_animation.Frame is not { } frame || _opacity <= 0) return;
 
         var scale = camera.Zoom * FigureScale;
@@ -312,7 +330,7 @@ public sealed partial class FighterBody : IFighterLook
         if (_aura is not null) _world.Films.Draw(sprites, _aura, Feet, _age, 1.35f * camera.Zoom, Color.Lerp(light, Color.White, .4f) * _opacity);
         sprites.Draw(_world.Game.Films.Shadow, Feet, null, Color.White * (.8f * _opacity), 0, new Vector2(100, 22), scale * 1.35f, SpriteEffects.None, 0);
         var size = new Vector2(scale * (1 + _squash), scale * (1 - _squash));
-        var mirrored = Fighter.side == 2;
+        var mirrored = !LooksRight;
         var origin = new Vector2(mirrored ? frame.Texture.Width - frame.FootX : frame.FootX, frame.FootY);
         var effects = mirrored ? SpriteEffects.FlipHorizontally : SpriteEffects.None;
         if (Fighter.isPanic) light = Color.Lerp(light, Panic, .4f + .2f * MathF.Sin(_age * 9));

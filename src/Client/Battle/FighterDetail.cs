@@ -17,11 +17,14 @@ public sealed class FighterDetail(GameHost game, Character fighter)
         return new(game, battle.player1.fighterList[0]);
     }
 
+    /// <summary>Looks to the left, as the other side does in battle.</summary>
+    public bool IsMirrored { get; init; }
+
     public void Open()
     {
         var ui = game.Ui;
         var picture = fighter.fighter is { } member ? new FighterView(game, member, 400) : new FighterView(game, FighterLooks.Of(fighter), 400);
-        picture.IsMirrored = fighter.side == 2;
+        picture.IsMirrored = IsMirrored;
         var who = new VerticalStackPanel { Spacing = 12, Width = 360 }.With(
             ui.Panel(ui.Frames.Inset, 0).Sized(360, 420).With(picture.Centered()),
             ui.Text(FighterBody.NameOf(fighter), TextStyles.Title),

@@ -46,7 +46,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         var enemies = _stage.eventBlockList.SelectMany(wave => wave.enemyList).Concat(_stage.summonableEnemyList);
         var looks = _team.Select(FighterLooks.Of).Concat(enemies.Select(FighterLooks.Of)).DistinctBy(look => look.Name).ToList();
         var films = looks.Select(look => Game.Films.Get(look).PrepareAll()).ToList();
-        foreach (var look in looks) films.AddRange(Game.Films.PrepareFace(look, TurnStrip.Size), Game.Films.PrepareFace(look, UIPlayCore.FaceSize));
+        foreach (var look in looks) films.AddRange(Game.Films.PrepareFace(look, TurnStrip.Size), Game.Films.PrepareFace(look, Announcements.FaceSize));
         films.Add(_world.Surroundings.Prepare(Game, _stage.bgPath));
         films.Add(_films.Prepare());
         films.Add(Game.Ui.PrepareGlyphs());
@@ -148,15 +148,19 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _panel.ShowTurn(fighter);
     }
 
-    void IBattleView.Ask(Player player, Character fighter) => _panel.OpenPanelSkillAttack(player, fighter);
+    void IBattleView.Ask(Player player, Character fighter)
+    {
+        if (_world.IsOwn(fighter)) _panel.OpenPanelSkillAttack(player, fighter);
+    }
+
     void IBattleView.StopAsking() => _panel.ClosePanelSkillAttack();
 
-    void IBattleView.ActionStarted(Character fighter, SkillCore.Skill skill, ActionKind kind, int hits)
+    void IBattleView.ActionStarted(Character fighter, ActionShow show)
     {
-        if (!_isRehearsal && fighter is { side: 1, fighter: { } own }) Game.Backend.Get<AnalyticManager>().SendUseSkillEvent(own.class_name, skill.ID);
+        if (!_isRehearsal && fighter.fighter is { } own && _world.IsOwn(fighter)) Game.Backend.Get<AnalyticManager>().SendUseSkillEvent(own.class_name, show.Skill.ID);
         if (_world.Find(fighter) is not { } body) return;
-        _world.Focus(body, skill, kind, hits);
-        _panel.ShowAction(fighter, skill, kind, hits);
+        _world.Focus(body, show);
+        _panel.ShowAction(fighter, show);
     }
 
     void IBattleView.ActionEnded(Character fighter)
@@ -188,6 +192,8 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     void IBattleView.Ended(bool won)
     {
+        // The battle tells it of side 1.
+        won = won == (_world.OwnSide == 1);
         _world.Close(won);
         _panel.ShowEnd(won);
         if (won) Game.Sound.FadeMusic(0, 20);

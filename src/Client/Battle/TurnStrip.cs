@@ -15,13 +15,14 @@ public sealed class TurnStrip : Widget
     const int Step = 86, Shown = 8;
 
     readonly GameHost _game;
+    readonly BattleWorld _world;
     readonly IBrush _own, _other;
     readonly List<(Character Fighter, Texture2D? Face, float X)> _faces = [];
     double _seen;
 
-    public TurnStrip(GameHost game)
+    public TurnStrip(GameHost game, BattleWorld world)
     {
-        _game = game;
+        (_game, _world) = (game, world);
         (_own, _other) = (game.Ui.Frames.Button(Palette.Orange).Normal, game.Ui.Frames.Button(new(120, 60, 190)).Normal);
         (Width, Height) = (Step * Shown + 10, Size + 20);
     }
@@ -62,10 +63,10 @@ public sealed class TurnStrip : Widget
             _faces[i] = (fighter, face ?? _game.Films.Face(FighterLooks.Of(fighter), Size), x);
             var size = i == 0 ? Size + 12 : Size - 6;
             var place = new Rectangle(ActualBounds.X + (int)x, ActualBounds.Y + (i == 0 ? 0 : 8), size, size);
-            (fighter.side == 1 ? _own : _other).Draw(context, place, Color.White);
+            (_world.IsOwn(fighter) ? _own : _other).Draw(context, place, Color.White);
             if (face is null) continue;
             place.Inflate(-7, -9);
-            context.Draw(face, place, face.Area(isMirrored: fighter.side == 2), Color.White);
+            context.Draw(face, place, face.Area(isMirrored: !_world.IsOwn(fighter)), Color.White);
         }
     }
 }

@@ -1,199 +1,183 @@
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
+using Microsoft.Xna.Framework.Graphics;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Battle;
 
 /// <summary>
-/// What the player reads and presses in a battle: whose turn it is, what the fighter can do, to whom and from where, and the switches of the battle.
+/// Everything that lies over the battlefield. Each part has its own class; here they are put together, get the keys, and hear what the battle tells.
 /// </summary>
-public sealed partial class UIPlayCore
+public sealed class UIPlayCore
 {
-    static readonly (Keys Key, int Index)[] SkillKeys = [(Keys.Q, 0), (Keys.W, 1), (Keys.E, 2), (Keys.D, 3), (Keys.R, FirstCard), (Keys.T, FirstCard + 1), (Keys.F, Ultimate)];
-
-    /// <summary>Numbers of the buttons: skills from 0, then two cards and the ultimate.</summary>
-    const int FirstCard = 4, Ultimate = 6;
+    static readonly Keys[] SkillKeys = [Keys.Q, Keys.W, Keys.E, Keys.D, Keys.R, Keys.T, Keys.F];
 
     readonly GameHost _game;
     readonly BattleWorld _world;
     readonly PlayScene _scene;
+    readonly Announcements _news;
+    readonly BattleStatus _status;
+    readonly Targeting _targets;
+    readonly SkillPanel _skills;
+    readonly FighterCard _card;
 
     PlayCore _battle = null!;
-    Player? _player;
-    /// <summary>Whom the player acts with, and whose turn it is on either side until it acts.</summary>
-    Character? _fighter, _turn;
-    SkillCore.Skill? _skill;
-    bool _isMoving, _isActing, _isOver, _isPreview;
+    /// <summary>Whose turn it is on either side until it acts, and whose face in the order the mouse is on.</summary>
+    Character? _turn, _sought;
+    bool _isActing, _isOver;
 
     public UIPlayCore(GameHost game, BattleWorld world, PlayScene scene)
     {
         (_game, _world, _scene) = (game, world, scene);
-        Build();
+        (_news, _status, _targets, _card) = (new(game, world), new(game, world, scene), new(game, world), new(game.Ui));
+        _skills = new(game, world, _targets);
+        Root.With(_news.Band, _status.Root, _skills.Root, _news.Root, _card);
     }
 
-    /// <summary>The team fights on its own. Every battle begins in the player's hands.</summary>
-    public bool IsAuto => _battle.player1.AI;
+    public Panel Root { get; } = new();
+
+    /// <summary>The keys belong to somebody else for now.</summary>
+    public bool IsGuided { get; set; }
+
+    public bool IsAuto => _status.IsAuto;
 
     /// <summary>Bars would hide an attack that fills the screen.</summary>
     public bool ShowsBars => !_isActing && !_isOver;
 
     /// <summary>The player is asked now.</summary>
-    public bool IsOpen => _player is not null;
+    public bool IsOpen => _targets.IsOpen;
+
+    // What the battle tells
 
     public void Begin(PlayCore battle)
     {
         _battle = battle;
-        ShowWaveNumber();
-        // Just before the fight, everybody looks at what lies ahead.
-        _world.After(2.5f, () =>
-        {
-            _waveTime = 0;
-            _game.Sound.PlaySFX("GAME_BUFF");
-        });
-        ShowSwitches();
+        _status.Begin(battle);
     }
 
-    // The turn of a person
-
-    public void OpenPanelSkillAttack(Player player, Character fighter)
-    {
-        (_player, _fighter, _isMoving, _pointedAt) = (player, fighter, false, null);
-        ShowSkills(player.GetOfferedSkills(fighter));
-        SlidePanel(true);
-        // A skill that works is chosen already. Cards and the ultimate are dear: they wait for the player's word.
-        if (Offered.FirstOrDefault(skill => fighter.skillList.Contains(skill) && GetRefusal(skill).Length == 0) is { } first) Choose(first);
-        else ShowChosen(null);
-    }
+    public void OpenPanelSkillAttack(Player player, Character fighter) => _skills.Open(player, fighter);
 
     public void ClosePanelSkillAttack()
     {
         _turn = null;
-        if (_player is null) return;
-        (_player, _skill, _isMoving) = (null, null, false);
-        ClearMarks();
-        SlidePanel(false);
+        if (IsOpen) _skills.Close();
     }
 
-    /// <summary>A click on a skill: it is chosen, or the player hears why not.</summary>
-    void Press(SkillCore.Skill skill)
+    public void ShowOrder(IReadOnlyList<Character> order) => _status.ShowOrder(order);
+
+    public void ShowTurn(Character fighter)
     {
-        if (_player is null || _fighter is null) return;
-        var refusal = GetRefusal(skill);
-        if (refusal.Length > 0)
-        {
-            Refuse(refusal);
-            return;
-        }
-        _game.Sound.PlaySFX("Button_Click");
-        Choose(skill);
+        _game.Sound.PlaySFX("GAME_TURNSTART");
+        _turn = fighter;
     }
 
-    void Refuse(string reason)
+    public void ShowAction(Character fighter, ActionShow show)
     {
-        _game.Sound.PlaySFX("Button_Unavaliable");
-        _game.Screen.Toast(reason);
+        _isActing = show.IsGreat;
+        _news.ShowAction(fighter, show);
     }
 
-    void Choose(SkillCore.Skill skill)
+    public void EndAction() => _isActing = false;
+
+    public void ShowWave(bool isBoss)
     {
-        (_skill, _isMoving) = (skill, false);
-        ShowChosen(skill);
-        ShowTargets(skill);
-        _isPreview = false;
+        _status.ShowOrder([]);
+        _status.ShowWave();
+        Announce(isBoss ? "WARNING" : $"WAVE {_battle.wave}", 1.9f, isBoss ? Palette.Red : null);
     }
 
-    /// <summary>Uses the chosen skill on whoever was clicked, or on the whole group that it hits.</summary>
-    void Confirm(Character target)
+    public void IntroduceBoss(Character boss) => _news.ShowCutIn(boss, "BOSS", boss.fighterName, 2);
+
+    public void Announce(string text, float seconds, Color? color = null) => _news.Announce(text, seconds, color);
+
+    public void ShowEnd(bool won)
     {
-        if (_player is not { } player || _fighter is not { } fighter) return;
-        if (_isMoving)
-        {
-            player.SwapFighterToPosition(fighter, target.positionInTeam);
-            return;
-        }
-        if (_skill is not { } skill) return;
-        var aim = Aim.Of(fighter, skill);
-        var refusal = player.UseSkill(fighter, skill, aim.Group.Contains(target) ? aim.Group : [target]);
-        if (refusal.Length > 0) Refuse(refusal);
+        (_isOver, _sought) = (true, null);
+        // Nothing is left to be read, wherever the mouse rests.
+        _status.Root.Visible = _card.Visible = false;
+        _skills.Close();
+        Announce(won ? "VICTORY" : "DEFEAT", 3.4f, won ? null : Palette.Red);
     }
 
-    void PressMove()
-    {
-        if (_player is null || _fighter is null) return;
-        var partners = _player.GetSwapPartners(_fighter);
-        if (partners.Count == 0)
-        {
-            Refuse("Nobody can change places with this fighter now.");
-            return;
-        }
-        (_isMoving, _skill) = (true, null);
-        ShowChosen(null);
-        ShowChosenTargets();
-    }
-
-    void PressPass()
-    {
-        if (_player is { } player && _fighter is { } fighter) player.Pass(fighter);
-    }
-
-    // Switches
-
-    void SetAuto(bool on)
-    {
-        _battle.player1.SetAutoBattle(on);
-        ShowSwitches();
-    }
-
-    void SetFast(bool on)
-    {
-        _scene.SetSpeed(on ? 2 : 1);
-        ShowSwitches();
-    }
+    // Mouse and keys
 
     /// <summary>What the player does with mouse and keyboard.</summary>
     public void Listen(float seconds)
     {
         if (_isOver) return;
-        PointAtFighters(seconds);
+        var hasPopup = _game.Screen.HasPopup;
+        var isFree = !_game.Screen.IsPointerOverWidget && !hasPopup;
+        // The order's faces show who is who on the field.
+        _sought = hasPopup ? null : _status.Order.FighterAt(_game.Input.Position);
+        _targets.Listen(seconds, isFree);
+        ExplainPointed(isFree);
+
         var input = _game.Input;
         if (IsGuided || _game.Screen.HasPopup || input.IsKeyDown(Keys.LeftShift) || input.IsKeyDown(Keys.RightShift)) return;
-        if (input.WasKeyPressed(Keys.Z)) _auto.DoClick();
-        if (input.WasKeyPressed(Keys.X)) _fast.DoClick();
-        if (_player is null) return;
-        foreach (var (key, index) in SkillKeys)
-            if (input.WasKeyPressed(key) && SkillAt(index) is { } skill) Press(skill);
-        if (input.WasKeyPressed(Keys.S)) _move.DoClick();
-        if (input.WasKeyPressed(Keys.Left)) AimNext(-1);
-        if (input.WasKeyPressed(Keys.Right)) AimNext(1);
-        if (input.WasKeyPressed(Keys.A)) _pass.DoClick();
-        else if ((input.WasKeyPressed(Keys.Space) || input.WasKeyPressed(Keys.Enter)) && Aimed is { } aimed) Confirm(aimed);
+        if (input.WasKeyPressed(Keys.Z)) _status.PressAuto();
+        if (input.WasKeyPressed(Keys.X)) _status.PressFast();
+        if (!IsOpen) return;
+        for (var i = 0; i < SkillKeys.Length; i++)
+            if (input.WasKeyPressed(SkillKeys[i])) _skills.Press(i);
+        if (input.WasKeyPressed(Keys.S)) _skills.PressMove();
+        if (input.WasKeyPressed(Keys.Left)) _targets.AimNext(-1);
+        if (input.WasKeyPressed(Keys.Right)) _targets.AimNext(1);
+        if (input.WasKeyPressed(Keys.A)) _skills.PressPass();
+        else if ((input.WasKeyPressed(Keys.Space) || input.WasKeyPressed(Keys.Enter)) && _targets.Aimed is { } aimed) _targets.Confirm(aimed);
     }
+
+    /// <summary>Tells about the fighter, the sign or the word under the mouse.</summary>
+    void ExplainPointed(bool isFree)
+    {
+        var place = _game.Input.Position;
+        // While something is announced or somebody acts, the place over the heads belongs to that.
+        if (_isActing || _news.IsShown)
+        {
+            ShowCard(null);
+            return;
+        }
+        if (!_game.Screen.HasPopup && Enum.TryParse<Buff.BuffType>(_skills.PointedWord, out var word))
+        {
+            _card.Explain(BuffKind.Of(word), new(place.X, _skills.Root.Place().Y));
+            return;
+        }
+        var (signed, sign) = isFree ? _world.SignAt(place) : default;
+        ShowCard(_sought ?? signed ?? _targets.Pointed, sign);
+    }
+
+    public void ShowCard(Character? fighter, Buff? sign = null) => _card.Show(fighter is null ? null : _world.Find(fighter), sign);
 
     public void OpenPause()
     {
-        if (_isOver) return;
-        _scene.Pause();
-        var (ui, sound) = (_game.Ui, _game.Sound);
-        _game.Screen.Open(ui.Window("PAUSE", 460,
-            ui.Button("CONTINUE", Close, ButtonRole.Primary, 460, 92),
-            ui.Toggle("Music", !sound.IsBGMMuted, on => sound.IsBGMMuted = !on),
-            ui.Toggle("Sounds", !sound.IsSFXMuted, on => sound.IsSFXMuted = !on),
-            ui.Button("START AGAIN", StartAgain, ButtonRole.Normal, 460),
-            ui.Button("GIVE UP", GiveUp, ButtonRole.Danger, 460)), closesOutside: false, onClosed: _scene.Continue);
-
-        void Close() => _game.Screen.CloseTop();
-
-        void StartAgain()
-        {
-            Close();
-            // What is over for the player must not end on its own while the new battle loads.
-            _scene.Pause();
-            _game.Scenes.Load("Play", fades: true);
-        }
-
-        void GiveUp()
-        {
-            Close();
-            _battle.GiveUp();
-        }
+        if (!_isOver) new PauseWindow(_game, _scene, _battle).Open();
     }
+
+    // Each frame
+
+    /// <param name="seconds">Of the player.</param>
+    /// <param name="time">Of the battle, which is what announcements last.</param>
+    public void Update(float seconds, float time)
+    {
+        _skills.Update(seconds);
+        _status.Update(time);
+        _news.Update(time);
+    }
+
+    public void DrawMarks(SpriteBatch sprites)
+    {
+        _world.Rings.Clear();
+        if (_sought is not null && _world.Find(_sought) is { } sought) _world.Rings.Add((sought, Palette.Paper * .8f, 1.15f));
+        if (_turn is not null && _world.Find(_turn) is { } acting) _world.Rings.Add((acting, Palette.Gold, 1.05f));
+        if (!_isActing) _targets.Draw(sprites);
+    }
+
+    /// <summary>The place of a part of the screen, for whoever explains it, or null while it isn't there: most parts only show when the player is asked.</summary>
+    public Rectangle? Find(string part) => part switch
+    {
+        "bars" => _status.Own.fighterList.FirstOrDefault() is { } front ? _world.Find(front)?.BarPlace : null,
+        "order" => _status.Order.Place() with { Width = _status.Order.Taken },
+        _ when !_skills.IsThere => null,
+        "enemy" => _targets.Marked is { } marked ? _world.Find(marked)?.Place : null,
+        _ => _skills.Find(part),
+    };
 }

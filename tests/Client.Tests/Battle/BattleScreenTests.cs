@@ -384,4 +384,27 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         player.Wait(2);
         Assert.False(player.Sees("FIGHT!"));
     }, scene: "Play", before: game => Prepare(game, "STG001_1"));
+
+    [Fact]
+    public void Whoever_leads_the_second_side_sees_it_on_the_left_and_fights_from_there() => screen.Play(player =>
+    {
+        var (scene, battle) = (Scene(player), Scene(player).Battle);
+        player.WaitFor(() => scene.Panel.IsOpen);
+        scene.World.OwnSide = 2;
+        battle.player1.SetAutoBattle(true);
+        battle.player2.SetAutoBattle(false);
+        player.WaitFor(() => scene.Panel.IsOpen && battle.GetNowTurnFighter()!.side == 2);
+        player.Wait(1);
+        player.Picture("battle 10 from the other side");
+        Assert.All(battle.player2.fighterList, own => Assert.InRange(PlaceOf(scene, own).X, 0, Canvas.Width / 2));
+        Assert.All(battle.player1.fighterList, other => Assert.InRange(PlaceOf(scene, other).X, Canvas.Width / 2, Canvas.Width));
+
+        var fighter = battle.GetNowTurnFighter()!;
+        player.Click(scene.Panel.Find("enemy")!.Value.Center);
+        player.Wait(.55f);
+        player.Picture("battle 11 a blow from the other side");
+        Assert.NotEqual(Character.MoveState.None, fighter.moveState);
+        battle.Victory();
+        player.WaitFor(() => player.Sees("DEFEAT"));
+    }, scene: "Play", before: game => Prepare(game, "STG001_5"));
 }

@@ -56,5 +56,5 @@ public sealed class SkillDetailTests
     [InlineData(4, 2, 4)]
     [InlineData(8, 2, 4, 6, 8)]
     [InlineData(24, 3, 6, 9, 12, 15, 24)]
-    public void Many_blows_are_counted_in_leaps(int hits, params int[] counted) => Assert.Equal(counted, UIPlayCore.Counted(hits));
+    public void Many_blows_are_counted_in_leaps(int hits, params int[] counted) => Assert.Equal(counted, Announcements.Counted(hits));
 }

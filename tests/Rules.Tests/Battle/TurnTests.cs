@@ -130,7 +130,7 @@ public class TurnTests
             player.UseSkill(fighter, Fight.Blow(1), [fighter.Core.player2.fighterList[0]]);
         }
 
-        void IBattleView.ActionStarted(Character fighter, SkillCore.Skill skill, ActionKind kind, int hits) => throw new InvalidOperationException();
+        void IBattleView.ActionStarted(Character fighter, ActionShow show) => throw new InvalidOperationException();
     }
 
     [Theory]

@@ -49,4 +49,7 @@ public static class Placing
         (widget.VerticalAlignment, widget.Top) = (VerticalAlignment.Bottom, -distance);
         return widget;
     }
+
+    /// <summary>Where a widget is on the canvas.</summary>
+    public static Rectangle Place(this Widget widget) => new(widget.ToGlobal(Vector2.Zero).ToPoint(), widget.Bounds.Size);
 }

@@ -33,7 +33,7 @@ public sealed class Buff
 
 /// <summary>What a kind of buff is, whoever holds it.</summary>
 public sealed record BuffKind(
-    Buff.BuffType Type, BuffKind.Class Kind, Buff.BuffEvent? Update, Buff.BuffEvent Expire, int Magnitude, int Cap, int? Glyph, string ShortText, string FullText)
+    Buff.BuffType Type, BuffKind.Class Kind, Buff.BuffEvent? Update, Buff.BuffEvent Expire, int Magnitude, int Cap, int? Glyph, string Effect, string ShortText, string FullText)
 {
     public enum Class { Neutral, Positive, Debuff, Trait }
 
@@ -45,6 +45,7 @@ public sealed record BuffKind(
         row.Int("magnitude"),
         row["cap"].Length > 0 ? row.Int("cap") : int.MaxValue,
         row["glyph"].Length > 0 ? row.Int("glyph") : null,
+        row["effect"],
         row["short"],
         row["full"]))];
 

@@ -62,15 +62,15 @@ public sealed partial class Character
     public void Damaged(SkillCore.Skill skill, int SetDamage, bool SetCri, Buff.BuffType? comboType, string attackElement)
     {
         var taken = TakeDamage(SetDamage, skill, attackElement, out var deadly);
-        Stagger(skill, new(taken, SetCri, deadly, true, comboType, elementEffect, 0));
+        Stagger(skill, new(taken, SetCri, deadly, true, comboType, elementEffect, skill.Landing));
     }
 
     /// <summary>One hit of several: HP falls now, the body follows when its turn comes.</summary>
     public void ComboDamaged(int queue, bool isLastAttack, SkillCore.Skill skill, int SetDamage, bool SetCri, float delayTextDamaged, string attackElement)
     {
         var taken = TakeDamage(SetDamage, skill, attackElement, out var deadly);
-        var hit = new IFighterLook.Hit(taken, SetCri, deadly, isLastAttack, null, elementEffect, delayTextDamaged);
-        Core.clock.After(this, queue + .7f, () => Stagger(skill, hit));
+        var hit = new IFighterLook.Hit(taken, SetCri, deadly, isLastAttack, null, elementEffect, skill.Landing + delayTextDamaged);
+        Core.clock.After(this, ActionShow.SetsOut(queue), () => Stagger(skill, hit));
     }
 
     void Stagger(SkillCore.Skill skill, IFighterLook.Hit hit)
@@ -82,7 +82,7 @@ public sealed partial class Character
         if (IsHasBuff(Buff.BuffType.Provoked) && !skill.Ignores(Buff.BuffType.Provoked)) ShowTrait(Trait.TraitType.PROVOKED);
         else if (isGuarded) ShowTrait(Trait.TraitType.GUARDED);
         else if ((IsHasBuff(Buff.BuffType.Shield) || IsHasBuff(Buff.BuffType.ShieldEx)) && !skill.skillProcess.BreaksShields) ShowTrait(Trait.TraitType.SHIELD);
-        Look.SetAnimation(hit.Damage < 1 ? Pose.OneFrameIdle : Pose.Damaged);
+        Look.SetAnimation(hit.Damage < 1 ? Pose.OneFrameIdle : Pose.Damaged, skill.Landing);
         Look.ShowSkill(skill, received: true);
         Look.Refresh();
         // Whoever is in the middle of its own action finishes it: the turn hangs on that.

@@ -12,7 +12,10 @@ public sealed partial class Character
         StepBack, StandWaitToFight, Dying, Death,
     }
 
-    const float GlideTime = .2f, MoveSpeed = 9, WalkSpeed = 4.3f;
+    /// <summary>From a place to that of an action, and back.</summary>
+    public const float GlideTime = .2f;
+
+    const float MoveSpeed = 9, WalkSpeed = 4.3f;
 
     public MoveState moveState;
     /// <summary>Where the body is now, and where it was a step ago: the screen draws it between the two.</summary>
@@ -97,14 +100,12 @@ public sealed partial class Character
         switch (arrived)
         {
             case MoveState.ToAttack:
-                PlaySkillSound();
                 Enter(MoveState.Attacking, attackDurationTime);
                 break;
             case MoveState.ToDamaged:
                 Enter(MoveState.Damaging, attackDurationTime);
                 break;
             case MoveState.ToCastBuff:
-                PlaySkillSound();
                 Enter(MoveState.CastingBuff, attackDurationTime);
                 break;
             case MoveState.ToReceiveBuff:

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Dorvane.Rules.Battle.View;
 
 namespace Dorvane.Rules.Battle;
@@ -11,28 +12,39 @@ public sealed partial class Character
     {
         IsActing = true;
         previousUsedSkill = skill;
-        Core.view.ActionStarted(this, skill, kind, hits);
+        Core.view.ActionStarted(this, new(skill, kind, hits));
+    }
+
+    /// <summary>Goes to where the skill is used. It is heard when it lands.</summary>
+    void SetOut(SkillCore.Skill skill, MoveState state, Vector2 place)
+    {
+        Look.ShowSkill(skill, received: false);
+        Glide(state, place);
+        Core.clock.After(this, skill.Landing, () =>
+        {
+            Core.sound.PlaySFXFromPath(isAttackMissed ? "GAME_MISS" : skill.soundID);
+            isAttackMissed = false;
+        });
     }
 
     /// <summary>Steps up to the enemy and strikes.</summary>
     public void Attack(SkillCore.Skill skill)
     {
         Act(skill, ActionKind.Attack, 1);
-        Look.ShowSkill(skill, received: false);
-        Glide(MoveState.ToAttack, Field.AttackPoint(side, size));
+        SetOut(skill, MoveState.ToAttack, Field.AttackPoint(side, size));
     }
 
     public void CastBuff(SkillCore.Skill skill)
     {
         Act(skill, ActionKind.Cast, 1);
-        Look.ShowSkill(skill, received: false);
-        Glide(MoveState.ToCastBuff, skill.useOnSide == SkillCore.SideName.Enemy ? Field.CastPoint(side, size) : Field.DamagePoint(side, positionInTeam, size));
+        SetOut(skill, MoveState.ToCastBuff, skill.useOnSide == SkillCore.SideName.Enemy ? Field.CastPoint(side, size) : Field.DamagePoint(side, positionInTeam, size));
     }
 
     public void ReceiveBuff(SkillCore.Skill skill)
     {
         if (moveState is MoveState.Dying or MoveState.Death || IsActing) return;
-        Look.SetAnimation(skill.useOnSide == SkillCore.SideName.Enemy ? Pose.Damaged : Pose.Idle);
+        if (skill.useOnSide == SkillCore.SideName.Enemy) Look.SetAnimation(Pose.Damaged, skill.Landing);
+        else Look.SetAnimation(Pose.Idle);
         Look.ShowSkill(skill, received: true);
         Glide(MoveState.ToReceiveBuff, Field.DamagePoint(side, positionInTeam, size));
     }
@@ -46,11 +58,7 @@ public sealed partial class Character
         else previousUsedSkill = skill;
         Look.SetAnimation(Pose.Taunt);
         comboQueue = maxQueue - queue;
-        Core.clock.After(this, queue + .7f, () =>
-        {
-            Look.ShowSkill(skill, received: false);
-            Glide(MoveState.ToAttack, Field.AttackPoint(side, 1));
-        });
+        Core.clock.After(this, ActionShow.SetsOut(queue), () => SetOut(skill, MoveState.ToAttack, Field.AttackPoint(side, 1)));
     }
 
     public void StagingUltimateMove(SkillCore.Skill skill, int receivers)
@@ -59,21 +67,11 @@ public sealed partial class Character
         ExistRagingMode();
         Look.SetAnimation(skill.skillAttackType == SkillCore.SkillAttackType.CastBuff ? Pose.OneFrameIdle : Pose.Taunt);
         Core.clock.After(this, 1, () => Core.sound.PlaySFX("GAME_TURNSTART"));
-        Core.clock.After(this, 1.7f, () =>
+        Core.clock.After(this, ActionShow.Announcement, () =>
         {
             attackDurationTime = skill.fxDuration;
-            Look.ShowSkill(skill, received: false);
-            Glide(MoveState.ToAttack, skill.useOnSide != SkillCore.SideName.Enemy ? Field.DamagePoint(side, positionInTeam, size)
+            SetOut(skill, MoveState.ToAttack, skill.useOnSide != SkillCore.SideName.Enemy ? Field.DamagePoint(side, positionInTeam, size)
                 : skill.skillAttackType == SkillCore.SkillAttackType.CastBuff ? Field.CastPoint(side, size) : Field.AttackPoint(side, size));
         });
-    }
-
-    void PlaySkillSound()
-    {
-        if (previousUsedSkill is not { } skill) return;
-        if (isAttackMissed) Core.sound.PlaySFX("GAME_MISS");
-        else if (skill.sfxPath.Length > 0) Core.sound.PlaySFXFromPath(skill.sfxPath);
-        else Core.sound.PlaySFX("GAME_ROCKTHROWING");
-        isAttackMissed = false;
     }
 }

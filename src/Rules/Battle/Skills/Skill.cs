@@ -48,8 +48,10 @@ public static partial class SkillCore
         /// <summary>The element of the blow, where it isn't the fighter's own.</summary>
         public string element = "";
 
-        /// <summary>The sound of the skill, by its path.</summary>
-        public string sfxPath = "";
+        /// <summary>By its name or path. It is heard when the skill lands.</summary>
+        public string soundID = "";
+        public List<Effect> effectList = [];
+        public List<Action> actionList = [];
         public BgVfxType bgVfxType;
         /// <summary>Blows that an ultimate shows. 0 counts the targets.</summary>
         public int hitCount = 1;
@@ -57,6 +59,9 @@ public static partial class SkillCore
 
         /// <summary>Uses that a wave allows; -1 for any number.</summary>
         public int limit = -1;
+
+        /// <summary>Seconds from the moment the user sets out until the skill reaches whom it is for: everybody sees and hears it then.</summary>
+        public float Landing => effectList.Count > 0 ? effectList[0].timeStart : Character.GlideTime;
 
         // What items add until the fighter's next turn.
         public int extraMinDamage, extraMaxDamage, extraCriticalChance, extraAccuracy;
@@ -106,7 +111,9 @@ public static partial class SkillCore
             element = row["element"],
             description = row["description"],
             iconPath = "SkillIcon/" + row["id"],
-            sfxPath = row["sound"],
+            soundID = row["sound"],
+            effectList = ReadEffects(row),
+            actionList = ReadActions(row),
             bgVfxType = row.Enum<BgVfxType>("background"),
             hitCount = row["hits"].Length > 0 ? row.Int("hits") : 1,
             damageDelay = row.Float("delay"),

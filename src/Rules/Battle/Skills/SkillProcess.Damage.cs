@@ -215,7 +215,7 @@ public abstract partial class SkillProcess
         foreach (var receiver in receivers)
         {
             receiver.attackDurationTime = skill.fxDuration;
-            receiver.ReceiveBuffWithDelay(skill, 1.7f);
+            receiver.ReceiveBuffWithDelay(skill, ActionShow.Announcement);
         }
         user.Core.sound.PlaySFX("GAME_COMBINATIONSTART");
         user.Core.sound.PlaySFX("GAME_ENTERING", .5f);

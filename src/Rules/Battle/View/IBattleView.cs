@@ -1,8 +1,5 @@
 namespace Dorvane.Rules.Battle.View;
 
-/// <summary>What kind of show an action gets.</summary>
-public enum ActionKind { Attack, Cast, Combination, Ultimate }
-
 /// <summary>
 /// The screen of a battle: it is told what happens, in order, and asked for nothing but the choices of a person.
 /// Every member has a silent default, so a battle runs without a screen.
@@ -28,7 +25,7 @@ public interface IBattleView
     /// <summary>The choice is made, or nobody is asked any more.</summary>
     void StopAsking() { }
 
-    void ActionStarted(Character fighter, SkillCore.Skill skill, ActionKind kind, int hits) { }
+    void ActionStarted(Character fighter, ActionShow show) { }
     void ActionEnded(Character fighter) { }
     void WalkToNextWave(bool isBoss) { }
     void BossEntered(Character boss) { }

@@ -10,7 +10,9 @@ public interface IFighterLook
 {
     static IFighterLook None { get; } = new Unseen();
 
-    void SetAnimation(Pose pose);
+    /// <param name="pose">What it does.</param>
+    /// <param name="delay">Seconds until it does so.</param>
+    void SetAnimation(Pose pose, float delay = 0);
     /// <summary>HP, spirit or buffs have changed.</summary>
     void Refresh();
     void ShowHit(Hit hit);
@@ -29,14 +31,14 @@ public interface IFighterLook
     /// <summary>The fighter has left the battle.</summary>
     void Remove();
 
-    /// <summary>An attack as its victim shows it. Damage below 1 is a miss.</summary>
+    /// <summary>An attack as its victim shows it, when it lands after the delay. Damage below 1 is a miss.</summary>
     readonly record struct Hit(int Damage, bool Critical, bool Deadly, bool Last, Buff.BuffType? Combo, string ElementEffect, float Delay);
 
     enum LossKind { Poison, Bleed, Counter, OpenedWound }
 
     sealed class Unseen : IFighterLook
     {
-        public void SetAnimation(Pose pose) { }
+        public void SetAnimation(Pose pose, float delay) { }
         public void Refresh() { }
         public void ShowHit(Hit hit) { }
         public void ShowLoss(int amount, LossKind kind) { }

@@ -1,0 +1,116 @@
+using Dorvane.Client.Fighters;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
+using Myra.Graphics2D;
+using Myra.Graphics2D.Brushes;
+
+namespace Dorvane.Client.Battle;
+
+/// <summary>What is called out in a battle: waves, bosses, great attacks and their blows, and how it ends.</summary>
+public sealed class Announcements
+{
+    /// <summary>The width of a face that is announced.</summary>
+    public const int FaceSize = 190;
+
+    const int BandTop = 132, BandHeight = 236;
+    const float CountTime = .95f;
+
+    readonly GameHost _game;
+    readonly BattleWorld _world;
+    readonly Panel _banner = new(), _strip;
+    readonly TextView _action, _count;
+    float _bannerTime, _bannerLife, _actionTime, _countTime = CountTime;
+
+    public Announcements(GameHost game, BattleWorld world)
+    {
+        (_game, _world) = (game, world);
+        var ui = game.Ui;
+        (Band.Width, Band.Height, Band.Background) = (Canvas.Width, BandHeight, new SolidBrush(Palette.Ink * .74f));
+        foreach (var edge in (int[])[0, BandHeight - 6]) Band.Widgets.Add(new Panel { Width = Canvas.Width, Height = 6, Top = edge, Background = new SolidBrush(Palette.Orange) });
+        Band.At(0, BandTop);
+        _banner.At(0, BandTop + BandHeight / 2 - Canvas.Height / 2).Centered().Middle().TransformOrigin = new(.5f, .5f);
+        _action = ui.Text("", BattleText.Skill);
+        _strip = ui.Panel(ui.Frames.Strip, 12).At(0, 140).Centered().With(_action);
+        (_strip.Visible, _strip.Padding) = (false, new Thickness(40, 4, 40, 10));
+        _count = ui.Text("", BattleText.HitCount).At(560, -70).Centered().Middle();
+        _count.TransformOrigin = new(.5f, .5f);
+        Root.With(_strip, _count, _banner);
+    }
+
+    public Panel Root { get; } = new();
+
+    /// <summary>The dark band behind the words. It lies under everything else on the screen.</summary>
+    public Panel Band { get; } = new();
+
+    /// <summary>Something stands over the heads of the fighters.</summary>
+    public bool IsShown => _strip.Visible || _banner.Visible;
+
+    public void Announce(string text, float seconds, Color? color = null) =>
+        Show(_game.Ui.Text(text, color is { } lower ? BattleText.Banner with { LowerColor = lower } : BattleText.Banner), seconds);
+
+    public void ShowAction(Character fighter, ActionShow show)
+    {
+        switch (show.Kind)
+        {
+            case ActionKind.Ultimate:
+                ShowCutIn(fighter, "ULTIMATE", show.Skill.name, 1.6f);
+                if (show.Skill.skillAttackType == SkillCore.SkillAttackType.Attack) CountHits(Counted(show.Hits), show);
+                break;
+            case ActionKind.Combination:
+                ShowCutIn(fighter, "TEAM", "COMBINATION!", 1.6f);
+                CountHits([.. Enumerable.Range(1, show.Hits)], show);
+                break;
+            default:
+                (_action.Text, _actionTime) = (show.Skill.name.ToUpperInvariant(), 1.3f);
+                break;
+        }
+    }
+
+    /// <summary>The numbers that are called out while so many blows fall: every second one, and the last.</summary>
+    public static int[] Counted(int hits) =>
+        hits == 24 ? [3, 6, 9, 12, 15, 24] : [.. Enumerable.Range(1, hits / 2).Select(pair => pair == hits / 2 ? hits : pair * 2)];
+
+    void CountHits(int[] counts, ActionShow show)
+    {
+        // The sixth is the great finish.
+        foreach (var (turn, count) in counts.Index())
+            _world.After(show.FirstBlow + turn * show.Pause + (turn == 5 ? .4f : 0), () => (_count.Text, _countTime) = (count == 1 ? "1 HIT" : count + " HITS", 0));
+    }
+
+    /// <summary>The face of whoever gives everything, and the name of what comes now.</summary>
+    public void ShowCutIn(Character fighter, string title, string name, float seconds)
+    {
+        var ui = _game.Ui;
+        var isOwn = _world.IsOwn(fighter);
+        var face = ui.Panel(ui.Frames.Button(isOwn ? Palette.Orange : Palette.Red).Normal, 14).With(new FaceView(_game, FighterLooks.Of(fighter), FaceSize, mirrored: !isOwn));
+        var words = new VerticalStackPanel().Middle().With(
+            ui.Text(title, TextStyles.Title with { Color = isOwn ? Palette.Gold : Palette.Red }), ui.Text(name.ToUpperInvariant(), BattleText.Name));
+        Show(new HorizontalStackPanel { Spacing = 26 }.With(face, words), seconds);
+    }
+
+    void Show(Widget content, float seconds)
+    {
+        _banner.Widgets.Clear();
+        _banner.Widgets.Add(content);
+        (_bannerTime, _bannerLife) = (0, seconds);
+    }
+
+    /// <param name="time">Of the battle: what is announced waits with it.</param>
+    public void Update(float time)
+    {
+        _actionTime -= time;
+        _strip.Visible = _actionTime > 0;
+        _countTime += time;
+        _count.Visible = _countTime < CountTime;
+        _count.Scale = Pop(_countTime);
+        _bannerTime += time;
+        Band.Visible = _banner.Visible = _bannerTime < _bannerLife;
+        if (!_banner.Visible) return;
+        var grown = _bannerTime < .16f ? 2.2f - _bannerTime / .16f * 1.2f : 1 + _bannerTime * .03f;
+        _banner.Scale = new Vector2(grown);
+        Band.Opacity = _banner.Opacity = Math.Clamp(Math.Min(_bannerTime / .12f, (_bannerLife - _bannerTime) / .25f), 0, 1);
+    }
+
+    /// <summary>What is new comes large and takes its size at once.</summary>
+    public static Vector2 Pop(float age) => new(age < .14f ? 1.9f - age / .14f * .9f : 1);
+}

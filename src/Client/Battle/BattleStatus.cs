@@ -1,0 +1,90 @@
+using Dorvane.Rules.Battle;
+
+namespace Dorvane.Client.Battle;
+
+/// <summary>How the battle stands, along the upper edge: who acts next, the wave and the round, and the switches of the battle.</summary>
+public sealed class BattleStatus
+{
+    readonly GameHost _game;
+    readonly BattleWorld _world;
+    readonly PlayScene _scene;
+    readonly TextView _wave, _round, _speed;
+    readonly Button _auto, _fast;
+    PlayCore _battle = null!;
+    float _waveTime = 1;
+
+    public BattleStatus(GameHost game, BattleWorld world, PlayScene scene)
+    {
+        (_game, _world, _scene) = (game, world, scene);
+        var ui = game.Ui;
+        _wave = ui.Text("", TextStyles.Subtitle).Centered();
+        _wave.TransformOrigin = new(.5f, .5f);
+        _round = ui.Text("", TextStyles.Small).Centered();
+        var counts = ui.Panel(ui.Frames.Strip, 14).At(0, 18).Centered().With(new VerticalStackPanel().With(_wave, _round));
+        counts.Width = 330;
+        Order = new TurnStrip(game, world).At(28, 20);
+        (_auto, _) = ui.KeyButton("AUTO", "Z", () => SetAuto(!IsAuto), ButtonRole.Quiet, 150, 66);
+        (_fast, _speed) = ui.KeyButton("x1", "X", () => SetFast(!scene.IsFast), ButtonRole.Quiet, 116, 66);
+        var pause = ui.Button("II", scene.GoBack, ButtonRole.Quiet, 82, 66);
+        pause.Id = "Pause";
+        Root.With(counts, Order, new HorizontalStackPanel { Spacing = 12 }.At(0, 22).FromRight(28).With(_auto, _fast, pause));
+    }
+
+    public Panel Root { get; } = new();
+    public TurnStrip Order { get; }
+
+    /// <summary>The player's side of the battle.</summary>
+    public Player Own => _world.OwnSide == 1 ? _battle.player1 : _battle.player2;
+
+    /// <summary>The team fights on its own. Every battle begins in the player's hands.</summary>
+    public bool IsAuto => Own.AI;
+
+    public void Begin(PlayCore battle)
+    {
+        _battle = battle;
+        ShowWave();
+        // Just before the fight, everybody looks at what lies ahead.
+        _world.After(2.5f, () =>
+        {
+            _waveTime = 0;
+            _game.Sound.PlaySFX("GAME_BUFF");
+        });
+        ShowSwitches();
+    }
+
+    public void ShowWave() => (_wave.Text, _waveTime) = ($"Wave {_battle.wave} <size=24>/</size> {_battle.score.maxWaveCount}", 0);
+
+    public void ShowOrder(IReadOnlyList<Character> order)
+    {
+        _round.Text = "Round " + Math.Max(1, _battle?.round ?? 1);
+        Order.Show(order);
+    }
+
+    public void PressAuto() => _auto.DoClick();
+    public void PressFast() => _fast.DoClick();
+
+    void SetAuto(bool on)
+    {
+        Own.SetAutoBattle(on);
+        ShowSwitches();
+    }
+
+    void SetFast(bool on)
+    {
+        _scene.SetSpeed(on ? 2 : 1);
+        ShowSwitches();
+    }
+
+    void ShowSwitches()
+    {
+        _game.Ui.Paint(_auto, IsAuto ? ButtonRole.Primary : ButtonRole.Quiet);
+        _game.Ui.Paint(_fast, _scene.IsFast ? ButtonRole.Primary : ButtonRole.Quiet);
+        _speed.Text = _scene.IsFast ? "x2" : "x1";
+    }
+
+    public void Update(float time)
+    {
+        _waveTime += time;
+        _wave.Scale = Announcements.Pop(_waveTime);
+    }
+}

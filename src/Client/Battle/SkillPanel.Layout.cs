@@ -1,0 +1,133 @@
+using Dorvane.Rules.Battle;
+using Myra.Graphics2D;
+
+namespace Dorvane.Client.Battle;
+
+// The widgets of the panel.
+public sealed partial class SkillPanel
+{
+    const int PanelHeight = 232, SkillSize = 114, UltimateSize = 142, Gap = 10, SkillsLeft = 404;
+    const string MoveText = "Choose a team-mate next to this fighter. That takes the turn.";
+
+    readonly List<SkillButton> _buttons = [];
+    TextView _name = null!, _numbers = null!, _skillName = null!, _skillText = null!, _skillNumbers = null!, _advice = null!;
+    PlaceStrip _places = null!;
+    Panel _portrait = null!, _info = null!;
+    Meter _health = null!, _spirit = null!;
+    Button _move = null!, _pass = null!;
+    Widget? _pointedAt;
+    (int HP, int SP) _shown;
+    float _slide = PanelHeight + 40, _slideTarget = PanelHeight + 40;
+
+    public Panel Root { get; } = new();
+
+    void Build()
+    {
+        var ui = _game.Ui;
+        (Root.Height, Root.Background) = (PanelHeight, ui.Frames.Panel);
+        Root.FromBottom();
+
+        // Left: who acts.
+        _portrait = Put(new Panel { Background = ui.Frames.Card }.Sized(150, 150), 26, 22);
+        _name = Put(ui.Text("", TextStyles.Subtitle), 194, 20);
+        _health = Put(ui.Meter(Palette.Green, 190, 28), 194, 74);
+        _spirit = Put(ui.Meter(Palette.Cyan, 190, 22), 194, 110);
+        _numbers = Put(ui.Text("", TextStyles.Small), 194, 140);
+
+        // Middle: what it can do. Where each stands depends on how many there are.
+        _move = Put(ui.KeyButton("MOVE", "S", Move, ButtonRole.Normal, 140, 74).Button, SkillsLeft, 28);
+        _pass = Put(ui.KeyButton("PASS", "A", Pass, ButtonRole.Quiet, 140, 74).Button, SkillsLeft, 116);
+        Explain(_move, "Change places", MoveText);
+        Explain(_pass, "Pass", "Let this turn go by. That costs a point of fighting spirit.");
+        _places = Put(new PlaceStrip(ui), SkillsLeft + 158, 20);
+        _advice = Put(ui.Text("", TextStyles.Small, wraps: 100), SkillsLeft + 158 + _places.Width!.Value + 14, 14);
+        for (var i = 0; i <= Ultimate; i++)
+        {
+            var button = new SkillButton(_game, "QWEDRTF"[i].ToString(), i == Ultimate ? UltimateSize : SkillSize);
+            button.Pressed += Press;
+            WhilePointedAt(button, () => Preview(button.Skill));
+            button.Held += skill => new SkillDetail(_game, _fighter, skill).Open();
+            _buttons.Add(button);
+            Put(button, 0, i == Ultimate ? 52 : 66);
+        }
+
+        // Right: what the chosen skill does.
+        _info = Put(new Panel { Height = PanelHeight - 26, Background = ui.Frames.Inset, Padding = new Thickness(18, 8, 12, 4) }, 0, 12);
+        _skillName = ui.Text("", TextStyles.Body with { Face = FontFace.Title, Size = 28 });
+        _skillNumbers = ui.Text("", TextStyles.Small);
+        _skillText = ui.Text("", TextStyles.Small with { Color = Palette.Paper, Glyphs = ui.BuffGlyphs }, wraps: 100);
+        _info.With(_skillName, _skillNumbers.At(0, 36), _skillText.At(0, 68));
+
+        T Put<T>(T widget, int left, int top) where T : Widget
+        {
+            Root.Widgets.Add(widget.At(left, top));
+            return widget;
+        }
+    }
+
+    /// <summary>Skills, cards and the ultimate stand in groups; what room they leave belongs to the text.</summary>
+    void PlaceButtons()
+    {
+        var x = SkillsLeft + 158;
+        foreach (var (index, button) in _buttons.Index())
+        {
+            if (!button.Visible) continue;
+            if (index is FirstCard or Ultimate) x += Gap;
+            button.Left = x;
+            x += button.Width!.Value + Gap;
+        }
+        (_info.Left, _info.Width) = (x, Canvas.Width - x - 24);
+        _skillText.Width = _info.Width - 30;
+        _advice.Width = x - _advice.Left - Gap;
+    }
+
+    /// <summary>Says what a button beside the skills does while the mouse is on it.</summary>
+    void Explain(Button button, string name, string text) => WhilePointedAt(button, () =>
+    {
+        Preview(null);
+        (_skillName.Text, _skillText.Text, _skillNumbers.Text, _advice.Text) = (name, text, "", "");
+        _places.Show(null);
+    });
+
+    /// <summary>Shows something about a button until the mouse leaves it. The chosen skill comes back then.</summary>
+    void WhilePointedAt(Widget button, Action show)
+    {
+        // Nobody points at a button that has slid under a resting mouse.
+        button.MouseEntered += (_, _) =>
+        {
+            if (_game.Input.HasMoved) Point();
+        };
+        button.MouseMoved += (_, _) => Point();
+        button.MouseLeft += (_, _) =>
+        {
+            // A quick mouse is on the next button before this one hears that it has gone.
+            if (_pointedAt != button) return;
+            _pointedAt = null;
+            Preview(null);
+        };
+
+        void Point()
+        {
+            if (!_targets.IsOpen || _pointedAt == button) return;
+            _pointedAt = button;
+            show();
+        }
+    }
+
+    /// <summary>The place of a part of the panel, for whoever explains it.</summary>
+    public Rectangle? Find(string part) => part switch
+    {
+        "skills" => _buttons.Where(button => button.Visible).Select(static button => button.Place()).Aggregate(Rectangle.Union),
+        "attack" => PlaceOf(skill => skill.skillAttackType == SkillCore.SkillAttackType.Attack),
+        "buff" => PlaceOf(skill => skill.maxDamage < 0 && skill.useOnSide != SkillCore.SideName.Enemy),
+        "debuff" => PlaceOf(skill => skill.maxDamage < 0 && skill.useOnSide == SkillCore.SideName.Enemy),
+        "ultimate" => _buttons[Ultimate].Place(),
+        "spirit" => Find("attack") is { } skill ? new Rectangle(skill.Right - 46, skill.Y, 46, 40) : null,
+        "from" => _places.Place() is var strip ? strip with { Width = strip.Width / 2 } : null,
+        "to" => _places.Place() is var strip ? strip with { X = strip.Center.X, Width = strip.Width / 2 } : null,
+        "move" => _move.Place(),
+        _ => null,
+    };
+
+    Rectangle? PlaceOf(Func<SkillCore.Skill, bool> kind) => _buttons.Find(button => button.Visible && button.Skill is { } skill && kind(skill))?.Place();
+}

@@ -1,0 +1,198 @@
+using Dorvane.Client.Fighters;
+using Dorvane.Rules.Battle;
+
+namespace Dorvane.Client.Battle;
+
+/// <summary>The panel along the lower edge: who acts, what the fighter can do, and what that does.</summary>
+public sealed partial class SkillPanel
+{
+    /// <summary>Numbers of the buttons: skills from 0, then two cards and the ultimate.</summary>
+    const int FirstCard = 4, Ultimate = 6;
+
+    const string Aiming = "Click a marked fighter, or press SPACE.";
+
+    static readonly string[] PlaceNames = ["in front", "second", "third", "at the back"];
+
+    readonly GameHost _game;
+    readonly BattleWorld _world;
+    readonly Targeting _targets;
+    Player _player = null!;
+    Character _fighter = null!;
+
+    public SkillPanel(GameHost game, BattleWorld world, Targeting targets)
+    {
+        (_game, _world, _targets) = (game, world, targets);
+        Build();
+    }
+
+    /// <summary>The panel stands still in its place.</summary>
+    public bool IsThere => _targets.IsOpen && _slide <= 2;
+
+    /// <summary>The word under the mouse, if the text of a skill explains it.</summary>
+    public string? PointedWord => _targets.IsOpen ? _skillText.PointedLink : null;
+
+    IEnumerable<SkillCore.Skill> Offered => _buttons.Select(button => button.Skill).OfType<SkillCore.Skill>();
+
+    public void Open(Player player, Character fighter)
+    {
+        (_player, _fighter, _pointedAt) = (player, fighter, null);
+        _targets.Begin(player, fighter);
+        ShowSkills(player.GetOfferedSkills(fighter));
+        Slide(true);
+        // A skill that works is chosen already. Cards and the ultimate are dear: they wait for the player's word.
+        if (Offered.FirstOrDefault(skill => fighter.skillList.Contains(skill) && _targets.GetRefusal(skill).Length == 0) is { } first) Choose(first);
+        else ShowChosen(null);
+    }
+
+    public void Close()
+    {
+        _targets.End();
+        Slide(false);
+    }
+
+    /// <summary>Presses a button by its number.</summary>
+    public void Press(int index)
+    {
+        if (_buttons[index].Skill is { } skill) Press(skill);
+    }
+
+    /// <summary>A click on a skill: it is chosen, or the player hears why not.</summary>
+    void Press(SkillCore.Skill skill)
+    {
+        if (!_targets.IsOpen) return;
+        var refusal = _targets.GetRefusal(skill);
+        if (refusal.Length > 0)
+        {
+            _targets.Refuse(refusal);
+            return;
+        }
+        _game.Sound.PlaySFX("Button_Click");
+        Choose(skill);
+    }
+
+    void Choose(SkillCore.Skill skill)
+    {
+        _targets.Choose(skill);
+        ShowChosen(skill);
+    }
+
+    public void PressMove() => _move.DoClick();
+    public void PressPass() => _pass.DoClick();
+
+    void Move()
+    {
+        if (!_targets.IsOpen) return;
+        if (_player.GetSwapPartners(_fighter).Count == 0)
+        {
+            _targets.Refuse("Nobody can change places with this fighter now.");
+            return;
+        }
+        _targets.ChooseMove();
+        ShowChosen(null);
+    }
+
+    void Pass()
+    {
+        if (_targets.IsOpen) _player.Pass(_fighter);
+    }
+
+    // What is shown
+
+    void ShowSkills(List<SkillCore.Skill> offered)
+    {
+        foreach (var button in _buttons) button.Show(null, _fighter, "");
+        var cards = offered.FindAll(skill => _fighter.cardSkillList.Contains(skill));
+        var skills = offered.FindAll(skill => !cards.Contains(skill) && skill != _fighter.ultimateSkill);
+        for (var i = 0; i < skills.Count; i++) Fill(i, skills[i]);
+        for (var i = 0; i < cards.Count; i++) Fill(FirstCard + i, cards[i]);
+        var unlockLevel = _fighter.Core.settings.ULTIMATE_SKILL_UNLOCK_LEVEL;
+        if (_fighter.ultimateSkill is { } ultimate) Fill(Ultimate, ultimate, _fighter.level < unlockLevel ? unlockLevel : 0);
+        PlaceButtons();
+        _move.Visible = !_fighter.IsHasBuff(Buff.BuffType.Locked);
+        _game.Ui.Paint(_move, _player.GetSwapPartners(_fighter).Count > 0 ? ButtonRole.Normal : ButtonRole.Quiet);
+        ShowFighter();
+
+        void Fill(int index, SkillCore.Skill skill, int unlockLevel = 0) => _buttons[index].Show(skill, _fighter, _targets.GetRefusal(skill), unlockLevel);
+    }
+
+    void ShowFighter()
+    {
+        _name.Text = _world.Find(_fighter)?.Name ?? "";
+        _shown = default;
+        ShowNumbers();
+        _portrait.Widgets.Clear();
+        _portrait.Widgets.Add(new FaceView(_game, FighterLooks.Of(_fighter), 130).Centered().Middle());
+    }
+
+    void ShowNumbers()
+    {
+        _health.Value = _fighter.HP / (float)Math.Max(1, _fighter.maxHP);
+        _spirit.Value = _fighter.SP / (float)Math.Max(1, _fighter.maxSP);
+        if (_shown == (_fighter.HP, _fighter.SP)) return;
+        _shown = (_fighter.HP, _fighter.SP);
+        _numbers.Text = $"HP {_fighter.HP}/{_fighter.maxHP}   FS {FighterCard.Spirit(_fighter)}";
+    }
+
+    void ShowChosen(SkillCore.Skill? skill)
+    {
+        foreach (var button in _buttons) button.IsChosen = skill is not null && button.Skill == skill;
+        Describe(skill);
+    }
+
+    /// <summary>Shows a skill while the mouse is on it, and the chosen one again afterwards.</summary>
+    void Preview(SkillCore.Skill? skill)
+    {
+        if (!_targets.IsOpen) return;
+        if (skill is not null) _game.Sound.PlaySFX("Button_Hover");
+        Describe(skill ?? _targets.Skill);
+        _targets.Preview(skill);
+    }
+
+    void Describe(SkillCore.Skill? skill)
+    {
+        var isMoving = _targets.IsMoving;
+        _skillName.Text = skill?.name ?? (isMoving ? "Change places" : "");
+        _skillText.Text = Fit(skill is not null ? SkillDetail.Describe(skill, _fighter) : isMoving ? MoveText : "");
+        _skillNumbers.Text = skill is null ? "" : SkillDetail.Numbers(skill, _fighter) + SkillDetail.Uses(skill, _fighter);
+        _places.Show(skill, _fighter.positionInTeam);
+        var refusal = skill is null ? "" : _targets.GetRefusal(skill);
+        Advise(refusal.Length > 0 ? $"<color=bad>{TextMarkup.Strip(refusal)}" : isMoving ? Aiming : PlaceTip() ?? (skill is not null ? Aiming : SayWhatIsLeft()));
+    }
+
+    /// <summary>For a fighter whose skills are all out of use.</summary>
+    string SayWhatIsLeft() => (Offered.Any(skill => _targets.GetRefusal(skill).Length == 0) ? "Spend spirit, " : "Nothing works from here: ") + (_move.Visible ? "MOVE or PASS." : "PASS.");
+
+    /// <summary>What is too long for one line takes two small ones.</summary>
+    void Advise(string text)
+    {
+        var isLong = new TextLayout(text, TextStyles.Small).Size.X > _advice.Width;
+        (_advice.Text, _advice.Top) = isLong ? ("<size=20>" + text, 8) : (text, 14);
+    }
+
+    /// <summary>In the first district a player still learns who belongs where.</summary>
+    string? PlaceTip()
+    {
+        if (!_move.Visible || _fighter.Core.currentStage?.stageId.Contains("STG001", StringComparison.Ordinal) != true || _fighter.fighter is not { } own || _fighter.isInGoodPosition()) return null;
+        // A small team has no place further back.
+        var places = PlaceNames.Take(_player.fighterList.Count).Where((_, place) => own.GetClassPosition()[place] == 'o').ToList();
+        return places.Count == 0 ? null : $"<color=yellow>{own.class_name} fights best {string.Join(" or ", places)}: MOVE there.";
+    }
+
+    /// <summary>The longest texts are a little smaller.</summary>
+    string Fit(string text) =>
+        new TextLayout(text, TextStyles.Small with { Glyphs = _game.Ui.BuffGlyphs }, _skillText.Width!.Value).Size.Y > _info.Height - 80 ? "<size=21>" + text : text;
+
+    public void Update(float seconds)
+    {
+        _slide += (_slideTarget - _slide) * Ease.Share(11, seconds);
+        Root.Top = (int)_slide;
+        if (_targets.IsOpen) ShowNumbers();
+        foreach (var button in _buttons) button.Update();
+    }
+
+    public void Slide(bool open)
+    {
+        _world.IsAsking = open;
+        _slideTarget = open ? 0 : PanelHeight + 40;
+    }
+}

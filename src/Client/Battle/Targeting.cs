@@ -1,0 +1,226 @@
+using Dorvane.Rules.Battle;
+using Microsoft.Xna.Framework.Graphics;
+using SkiaSharp;
+
+namespace Dorvane.Client.Battle;
+
+/// <summary>What the player has chosen for a fighter and whom that can reach. Marks them, lets mouse and keys aim, and carries it out.</summary>
+public sealed class Targeting(GameHost game, BattleWorld world)
+{
+    readonly List<Character> _targets = [], _group = [];
+    Player? _player;
+    Character? _fighter, _aimed, _pressed;
+    float _held, _markTime;
+    bool _marksAllies, _isPreview;
+
+    /// <summary>The player is asked now.</summary>
+    public bool IsOpen => _player is not null;
+
+    /// <summary>The chosen skill, if it is none of changing places.</summary>
+    public SkillCore.Skill? Skill { get; private set; }
+
+    /// <summary>The fighter shall change places with whoever is chosen.</summary>
+    public bool IsMoving { get; private set; }
+
+    /// <summary>Whom the mouse is on.</summary>
+    public Character? Pointed { get; private set; }
+
+    public void Begin(Player player, Character fighter) => (_player, _fighter, Skill, IsMoving) = (player, fighter, null, false);
+
+    public void End()
+    {
+        (_player, Skill, IsMoving) = (null, null, false);
+        ClearMarks();
+    }
+
+    public void Choose(SkillCore.Skill skill)
+    {
+        (Skill, IsMoving) = (skill, false);
+        ShowChosen();
+    }
+
+    public void ChooseMove()
+    {
+        (Skill, IsMoving) = (null, true);
+        ShowChosen();
+    }
+
+    /// <summary>Marks those whom another skill would reach, while the player looks at it.</summary>
+    public void Preview(SkillCore.Skill? skill)
+    {
+        if (skill is null) ShowChosen();
+        else if (CanAim(skill)) ShowTargets(skill);
+        else ClearMarks();
+        _isPreview = skill is not null;
+    }
+
+    /// <summary>From where the fighter stands the skill would reach somebody.</summary>
+    bool CanAim(SkillCore.Skill skill) => skill == _fighter!.ultimateSkill ? _fighter.SP >= _fighter.maxSP : skill.IsPositionCanUseSkill(_fighter.positionInTeam);
+
+    // Refusals
+
+    public void Refuse(string reason)
+    {
+        game.Sound.PlaySFX("Button_Unavaliable");
+        game.Screen.Toast(reason);
+    }
+
+    /// <summary>Why a skill is of no use now: the fighter can't, or nobody within reach meets what it asks.</summary>
+    public string GetRefusal(SkillCore.Skill skill)
+    {
+        var refusal = _player!.GetRefusal(_fighter!, skill);
+        if (refusal.Length > 0) return refusal;
+        var aim = Aim.Of(_fighter!, skill);
+        if (aim.Count == 0) return "There is nobody whom this reaches now.";
+        var needs = aim.Singles.ConvertAll(target => GetNeed(skill, target));
+        return aim.Group.Count > 0 || needs.Contains("") ? "" : needs[0];
+    }
+
+    /// <summary>What the skill asks of a target that this one doesn't meet.</summary>
+    string GetNeed(SkillCore.Skill skill, Character target) => skill.skillProcess.IsUseable(_fighter!, [target]);
+
+    /// <summary>Why nobody can do to this fighter what is chosen.</summary>
+    string GetAimRefusal(Character target)
+    {
+        if (IsMoving) return "Only a team-mate next to this fighter can change places with it.";
+        if (Skill is not { } skill) return "Choose a skill first.";
+        var isEnemy = target.side != _fighter!.side;
+        if (isEnemy != (skill.useOnSide == SkillCore.SideName.Enemy)) return isEnemy ? $"{skill.name} is for the own team." : $"{skill.name} is for enemies.";
+        if (target == _fighter && skill.useOnSide == SkillCore.SideName.AllyNotSelf) return $"{skill.name} is for the others of the team.";
+        if (target != _fighter && skill.useOnSide == SkillCore.SideName.Self) return $"{skill.name} is for the fighter itself.";
+        if (isEnemy && target.IsHasBuff(Buff.BuffType.Stealth)) return "Nobody can aim at a fighter in stealth.";
+        return GetNeed(skill, target) is { Length: > 0 } need ? need : $"{skill.name} doesn't reach this place.";
+    }
+
+    // Aiming
+
+    /// <summary>Whom the keys act on. While the mouse only looks at another skill, the marks are that skill's.</summary>
+    public Character? Aimed
+    {
+        get
+        {
+            if (_isPreview) ShowChosen();
+            return _aimed;
+        }
+    }
+
+    /// <summary>Who is marked as the target, of whatever the marks are for.</summary>
+    public Character? Marked => _aimed;
+
+    public void AimNext(int step)
+    {
+        if (Aimed is not { } aimed) return;
+        var ordered = _targets.OrderBy(target => world.Seen(target.Position).X).ToList();
+        _aimed = ordered[(ordered.IndexOf(aimed) + step + ordered.Count) % ordered.Count];
+    }
+
+    /// <summary>Uses what is chosen on this fighter, or on the whole group that it hits.</summary>
+    public void Confirm(Character target)
+    {
+        if (_player is not { } player || _fighter is not { } fighter) return;
+        if (IsMoving)
+        {
+            player.SwapFighterToPosition(fighter, target.positionInTeam);
+            return;
+        }
+        if (Skill is not { } skill) return;
+        var aim = Aim.Of(fighter, skill);
+        var refusal = player.UseSkill(fighter, skill, aim.Group.Contains(target) ? aim.Group : [target]);
+        if (refusal.Length > 0) Refuse(refusal);
+    }
+
+    /// <summary>Hover aims, a click strikes, and holding the button opens the details.</summary>
+    /// <param name="isFree">Nothing lies between the mouse and the field.</param>
+    public void Listen(float seconds, bool isFree)
+    {
+        _markTime += seconds;
+        var found = isFree ? world.FighterAt(game.Input.Position, _targets) : null;
+        if (found != Pointed)
+        {
+            Pointed = found;
+            if (found is not null && _targets.Contains(found))
+            {
+                _aimed = found;
+                game.Sound.PlaySFX("Button_Hover");
+            }
+        }
+        if (game.Input.WasPressed) (_pressed, _held) = (Pointed, 0);
+        // Whoever slides off, or opens a window, has let go.
+        if (_pressed != Pointed) _pressed = null;
+        if (_pressed is not { } pressed) return;
+        _held += seconds;
+        if (_held < SkillButton.HoldTime && !game.Input.WasReleased) return;
+        _pressed = null;
+        if (_held >= SkillButton.HoldTime) new FighterDetail(game, pressed) { IsMirrored = !world.IsOwn(pressed) }.Open();
+        else if (_player is null) return;
+        else if (_targets.Contains(pressed)) Confirm(pressed);
+        else Refuse(GetAimRefusal(pressed));
+    }
+
+    // Marks
+
+    /// <summary>Marks those whom the choice of the moment can reach.</summary>
+    void ShowChosen()
+    {
+        _isPreview = false;
+        var aimed = _aimed;
+        if (IsMoving)
+        {
+            var partners = _player!.GetSwapPartners(_fighter!);
+            ShowMarks(partners, [], ally: true);
+        }
+        else if (Skill is { } skill) ShowTargets(skill);
+        else ClearMarks();
+        if (aimed is not null && _targets.Contains(aimed)) _aimed = aimed;
+    }
+
+    /// <summary>Marks everybody the skill can reach. Those it hits together are marked together.</summary>
+    void ShowTargets(SkillCore.Skill skill)
+    {
+        var aim = Aim.Of(_fighter!, skill);
+        ShowMarks([.. aim.Singles.Where(target => GetNeed(skill, target).Length == 0), .. aim.Group], aim.Group, skill.useOnSide != SkillCore.SideName.Enemy);
+    }
+
+    void ShowMarks(List<Character> targets, List<Character> group, bool ally)
+    {
+        ClearMarks();
+        _targets.AddRange(targets.OrderBy(target => Math.Abs(target.positionInTeam)));
+        _group.AddRange(group);
+        _marksAllies = ally;
+        _aimed = _targets.FirstOrDefault();
+    }
+
+    void ClearMarks()
+    {
+        _targets.Clear();
+        _group.Clear();
+        _aimed = null;
+    }
+
+    /// <summary>Rings at the feet and arrows over the heads.</summary>
+    public void Draw(SpriteBatch sprites)
+    {
+        if (_player is null) return;
+        var color = _marksAllies ? new Color(110, 235, 140) : new Color(255, 96, 84);
+        var arrow = game.Pictures.Get("mark arrow", 90, 80, static canvas =>
+        {
+            using var shape = SKPath.ParseSvgPathData("M10 8 L80 8 L45 72 Z");
+            using var paint = new SKPaint { IsAntialias = true, Color = Frames.Skia(Palette.Ink), Style = SKPaintStyle.StrokeAndFill, StrokeWidth = 12, StrokeJoin = SKStrokeJoin.Round };
+            canvas.DrawPath(shape, paint);
+            paint.Style = SKPaintStyle.Fill;
+            paint.Color = SKColors.White;
+            canvas.DrawPath(shape, paint);
+        });
+        sprites.Begin(samplerState: SamplerState.LinearClamp);
+        var together = _aimed is not null && _group.Contains(_aimed);
+        foreach (var target in _targets)
+        {
+            if (world.Find(target) is not { } body) continue;
+            var isAimed = target == _aimed || together && _group.Contains(target);
+            world.Rings.Add((body, color * (isAimed ? 1 : .55f), isAimed ? 1.08f + .05f * MathF.Sin(_markTime * 8) : .95f));
+            var bob = isAimed ? 10 * MathF.Sin(_markTime * 7) : 0;
+            sprites.Draw(arrow, new Vector2(body.Feet.X, body.Place.Top - 26 + bob), null, isAimed ? color : color * .6f, 0, new Vector2(45, 72), isAimed ? .82f : .52f, SpriteEffects.None, 0);
+        }
+        sprites.End();
+    }
+}

@@ -1,0 +1,49 @@
+using System.Numerics;
+using Dorvane.Rules.Battle.View;
+using Dorvane.Rules.Tables;
+
+namespace Dorvane.Rules.Battle;
+
+// How a skill is shown. Whoever plays it keeps its own time and changes nothing here.
+public static partial class SkillCore
+{
+    /// <summary>Effects that begin together, in seconds from the moment the user sets out.</summary>
+    public sealed class Effect
+    {
+        public float timeStart;
+        public List<VFXEffectData> vfxDataList = [];
+    }
+
+    /// <summary>An effect of the table as one skill uses it.</summary>
+    public sealed class VFXEffectData
+    {
+        public string vfxEffectID = "";
+        /// <summary>Forward and up from where the effect stands by itself.</summary>
+        public Vector2 position;
+        /// <summary>The longest time it is to be seen.</summary>
+        public float duration = 1;
+        public float scale = 1;
+        public VFXCore.VFXType vfxType;
+        public VFXCore.VFXLayer layer;
+    }
+
+    /// <summary>A pose that the user takes, in seconds from the moment it sets out.</summary>
+    public sealed class Action
+    {
+        public float timeStart;
+        public Pose animationType;
+    }
+
+    /// <summary>Cells like "kick:0.41 kick:0.82". What a fighter does for itself is seen on itself.</summary>
+    static List<Effect> ReadEffects(Row row)
+    {
+        var type = row["side"] == nameof(SideName.Self) ? VFXCore.VFXType.Skill : VFXCore.VFXType.Hit;
+        return [.. row.Pairs("effects").GroupBy(pair => pair.Value, pair => pair.Name).Select(moment => new Effect
+        {
+            timeStart = moment.Key,
+            vfxDataList = [.. moment.Select(id => new VFXEffectData { vfxEffectID = id, vfxType = type, layer = VFXCore.GetVFXEffect(id)?.layer ?? default })],
+        })];
+    }
+
+    static List<Action> ReadActions(Row row) => [.. row.Pairs("actions").Select(pair => new Action { timeStart = pair.Value, animationType = Enum.Parse<Pose>(pair.Name) })];
+}

@@ -1,0 +1,64 @@
+using System.Reflection;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Rules.Tests.Battle;
+
+/// <summary>When the screen and the loudspeakers are told to show what a skill does.</summary>
+public sealed class ShowTests : IBattleView, IBattleSound
+{
+    const float Step = 1 / 30f;
+
+    PlayCore _core = null!;
+    ActionShow _show;
+    double _start;
+    readonly List<double> _heard = [], _seen = [];
+
+    [Theory]
+    [InlineData("SKI_ACB_002", .41f)]
+    [InlineData("SKI_STK_002", .35f)]
+    [InlineData("SKI_DTY_001_ULT", 2.11f)]
+    public void A_skill_is_heard_and_seen_when_its_row_says_that_it_lands(string id, float landing)
+    {
+        _core = new(new BattleSetup { Seed = 1, Team = Fight.Team(4, 1), Stage = new TestStage(1), View = this, Sound = this });
+        while (!_core.IsWaitingForChoice) _core.Advance(Step);
+        var user = _core.GetNowTurnFighter()!;
+        var skill = SkillCore.GetSkill(id)!.Clone();
+        (skill.accuracy, skill.positionCanUseSkill, user.SP) = (1000, "oooo", 100);
+        Assert.Equal("", _core.player1.UseSkill(user, skill, [_core.player2.fighterList[0]]));
+        while (_heard.Count == 0) _core.Advance(Step);
+
+        Assert.Equal(landing, _show.Landing, .001);
+        Assert.InRange(_heard[0] - _start - landing, -.001, Step);
+        Assert.All(_seen, time => Assert.InRange(time - _start - landing, -.001, Step));
+        Assert.Equal(skill.skillAttackType == SkillCore.SkillAttackType.Attack, _seen.Count > 0);
+    }
+
+    void IBattleView.ActionStarted(Character fighter, ActionShow show) => (_show, _start) = (show, _core.clock.Now);
+
+    IFighterLook IBattleView.CreateLook(Character fighter)
+    {
+        var look = DispatchProxy.Create<IFighterLook, Eye>();
+        ((Eye)look).Hit = hit => _seen.Add(_core.clock.Now + hit.Delay);
+        return look;
+    }
+
+    void IBattleSound.PlaySFXFromPath(string path, float delay) => _heard.Add(_core.clock.Now + delay);
+    void IBattleSound.PlaySFX(string id, float delay) { }
+    void IBattleSound.PlayGamePlaySound(string id) { }
+    void IBattleSound.PlayBGM(string idOrPath, float delay) { }
+    void IBattleSound.StopBGM() { }
+
+    /// <summary>Of all that a fighter shows, it only looks at hits.</summary>
+    public class Eye : DispatchProxy
+    {
+        public Action<IFighterLook.Hit> Hit { get; set; } = null!;
+
+        protected override object? Invoke(MethodInfo? method, object?[]? args)
+        {
+            if (args is [IFighterLook.Hit hit]) Hit(hit);
+            return null;
+        }
+    }
+}

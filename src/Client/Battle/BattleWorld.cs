@@ -192,7 +192,6 @@ public sealed class BattleWorld : IDisposable
         foreach (var victim in _bodies)
             if (victim.Fighter.side != body.Fighter.side) victim.TakeAnother();
         Camera.Shake(9);
-        Game.Sound.PlaySFX(FighterBody.CommonHit);
     }
 
     /// <summary>Goes near to somebody who has something to show.</summary>

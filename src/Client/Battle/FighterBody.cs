@@ -11,9 +11,6 @@ namespace Dorvane.Client.Battle;
 /// <summary>A fighter as the player sees it: its figure, its bars, and what happens to it.</summary>
 public sealed partial class FighterBody : IFighterLook
 {
-    /// <summary>What a hit sounds like on most bodies.</summary>
-    public const string CommonHit = "GAME_HIT";
-
     /// <summary>From the first moment of a blow's pose until the arm is out.</summary>
     const float SwingTime = .15f;
 
@@ -78,7 +75,7 @@ public sealed partial class FighterBody : IFighterLook
     /// <summary>Where hits land, from the middle of the body.</summary>
     public Vector2 HitPlace => VFXCore.GetHitVFXPosition(Fighter.characterType, Fighter.monsterID);
 
-    public string HitSound => VFXCore.GetHitVFXSound(Fighter.characterType, Fighter.monsterID) is { Length: > 0 } own ? own : CommonHit;
+    public string HitSound => VFXCore.GetHitVFXSound(Fighter.characterType, Fighter.monsterID) is { Length: > 0 } own ? own : "GAME_HIT";
 
     /// <summary>This hit was its last.</summary>
     public bool IsBeaten(IFighterLook.Hit hit) => hit is { Deadly: true, Last: true } && Fighter.HP <= 0;
@@ -189,7 +186,12 @@ public sealed partial class FighterBody : IFighterLook
         else if (hit.Critical && !Fighter.lastStand) Say("CRITICAL", BattleText.CriticalWord, WordHeight);
         if (hit.ElementEffect is "RESIST") Say("RESIST", BattleText.Resist, ElementHeight);
         else if (hit.ElementEffect.Length > 0) Say("WEAK SPOT", BattleText.Trait, ElementHeight);
-        if (_blow is not null) ShowEffects(_blow, VFXCore.VFXType.Hit, since: _blow.Landing);
+        if (_blow is { } blow)
+        {
+            ShowEffects(blow, VFXCore.VFXType.Hit, since: blow.Landing);
+            // Of two blows the first brings the number.
+            foreach (var moment in blow.effectList.Skip(1)) _world.After(moment.timeStart - blow.Landing, TakeAnother);
+        }
         _world.Struck(this, hit);
     }
 
@@ -207,6 +209,7 @@ public sealed partial class FighterBody : IFighterLook
         (_flash, _recoil, _squash) = (.7f, 22, .07f);
         _animation.Play(FigurePose.Damaged);
         _world.Films.Play("hit", this, 1.1f);
+        _world.Game.Sound.PlaySFX(HitSound);
     }
 
     /// <summary>Whoever isn't hit steps aside, or stands behind its guard.</summary>

@@ -6,7 +6,7 @@ namespace Dorvane.Client.Battle;
 // The widgets of the panel.
 public sealed partial class SkillPanel
 {
-    const int PanelHeight = 232, SkillSize = 114, UltimateSize = 142, Gap = 10, SkillsLeft = 404;
+    const int PanelHeight = 232, SkillSize = 114, UltimateSize = 142, Gap = 10, SkillsLeft = 404, AdviceWidth = 330;
     const string MoveText = "Choose a team-mate next to this fighter. That takes the turn.";
 
     readonly List<SkillButton> _buttons = [];
@@ -76,6 +76,7 @@ public sealed partial class SkillPanel
             button.Left = x;
             x += button.Width!.Value + Gap;
         }
+        x = Math.Max(x, _advice.Left + AdviceWidth + Gap);
         (_info.Left, _info.Width) = (x, Canvas.Width - x - 24);
         _skillText.Width = _info.Width - 30;
         _advice.Width = x - _advice.Left - Gap;

@@ -130,6 +130,8 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     // What the battle tells
 
+    int IBattleView.Side => _world.OwnSide;
+
     IFighterLook IBattleView.CreateLook(Character fighter) => _world.Add(fighter);
 
     void IBattleView.FightStarted()
@@ -192,8 +194,6 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     void IBattleView.Ended(bool won)
     {
-        // The battle tells it of side 1.
-        won = won == (_world.OwnSide == 1);
         _world.Close(won);
         _panel.ShowEnd(won);
         if (won) Game.Sound.FadeMusic(0, 20);

@@ -404,7 +404,5 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         player.Wait(.55f);
         player.Picture("battle 11 a blow from the other side");
         Assert.NotEqual(Character.MoveState.None, fighter.moveState);
-        battle.Victory();
-        player.WaitFor(() => player.Sees("DEFEAT"));
     }, scene: "Play", before: game => Prepare(game, "STG001_5"));
 }

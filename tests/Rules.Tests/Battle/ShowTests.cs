@@ -26,7 +26,9 @@ public sealed class ShowTests : IBattleView, IBattleSound
         var user = _core.GetNowTurnFighter()!;
         var skill = SkillCore.GetSkill(id)!.Clone();
         (skill.accuracy, skill.positionCanUseSkill, user.SP) = (1000, "oooo", 100);
-        Assert.Equal("", _core.player1.UseSkill(user, skill, [_core.player2.fighterList[0]]));
+        user.skillList = [skill];
+        var aim = Aim.Of(user, skill);
+        Assert.Equal("", _core.player1.UseSkill(user, skill, aim.Group.Count > 0 ? aim.Group : [aim.Singles[0]]));
         while (_heard.Count == 0) _core.Advance(Step);
 
         Assert.Equal(landing, _show.Landing, .001);

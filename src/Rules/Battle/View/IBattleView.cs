@@ -8,6 +8,9 @@ public interface IBattleView
 {
     static IBattleView None { get; } = new Unseen();
 
+    /// <summary>The side that sits before the screen and hears of its victory. The battle goes the same way for both.</summary>
+    int Side => 1;
+
     IFighterLook CreateLook(Character fighter) => IFighterLook.None;
 
     void BattleCreated() { }

@@ -10,8 +10,7 @@ public sealed class SkillButton : Panel
     /// <summary>So much spirit is one part of the bar, and one point on a skill.</summary>
     public const int SpiritStep = 20;
 
-    /// <summary>Whoever presses for so long wants the details.</summary>
-    public const float HoldTime = .5f;
+    public const float HoldTime = Ui.HoldTime;
 
     readonly GameHost _game;
     readonly int _size;

@@ -38,6 +38,7 @@ public sealed class GameHost : IDisposable
         Ui = new(Pictures, Sound, Clock);
         Screen = new(Input, Clock, Ui);
         Popups = new(this);
+        ServerClock = new(this);
         Scenes = new(this, scenes);
         SceneChanger = new(Scenes, Sound, Session);
         Picture = new(device, Canvas.Width, Canvas.Height, false, SurfaceFormat.Color, DepthFormat.None);
@@ -52,6 +53,7 @@ public sealed class GameHost : IDisposable
 
     /// <summary>Goes on from scene to scene.</summary>
     public Clock Clock { get; } = new();
+    public ServerClock ServerClock { get; }
     public GameSession Session { get; } = new();
     public SavedSettings Settings { get; }
     public GameInput Input { get; }

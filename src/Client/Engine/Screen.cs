@@ -26,6 +26,7 @@ public sealed class Screen : IDisposable
         MyraEnvironment.DownKeysGetter = input.CopyKeys;
         MyraEnvironment.EnableModalDarkening = false;
         MyraEnvironment.SmoothText = true;
+        MyraEnvironment.TooltipCreator = widget => ui.Hint(widget.Tooltip);
         _desktop = new Desktop { BoundsFetcher = () => Canvas.Bounds, HasExternalTextInput = true };
         input.Source.Typed += _desktop.OnChar;
         _desktop.KeyDown += (_, key) =>
@@ -55,6 +56,7 @@ public sealed class Screen : IDisposable
     internal void Show(Panel scene)
     {
         _scene.Widgets.Clear();
+        _desktop.HideTooltip();
         while (CloseTop()) { }
         _scene.Widgets.Add(scene);
     }
@@ -63,6 +65,7 @@ public sealed class Screen : IDisposable
     public void Open(Widget popup, bool closesOutside = true, Action? onClosed = null)
     {
         if (onClosed is not null) _closing[popup] = onClosed;
+        _desktop.HideTooltip();
         var shade = new Panel { Background = new SolidBrush(Palette.Ink * .72f), Tag = popup };
         (popup.HorizontalAlignment, popup.VerticalAlignment) = (HorizontalAlignment.Center, VerticalAlignment.Center);
         shade.Widgets.Add(popup);
@@ -84,6 +87,8 @@ public sealed class Screen : IDisposable
 
     public void Close(Widget popup)
     {
+        // What it told about is gone, though the pointer rests.
+        _desktop.HideTooltip();
         for (var i = _popups.Widgets.Count - 1; i >= 0; i--)
             if (_popups.Widgets[i].Tag == popup) _popups.Widgets.RemoveAt(i);
         if (_closing.Remove(popup, out var closed)) closed();

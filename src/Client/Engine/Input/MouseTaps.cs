@@ -1,5 +1,4 @@
 using System.Runtime.InteropServices;
-using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Engine.Input;
 
@@ -15,10 +14,8 @@ sealed class MouseTaps
     public MouseTaps()
     {
         _watch = Notice;
-        var library = OperatingSystem.IsWindows() ? "SDL2.dll" : OperatingSystem.IsMacOS() ? "libSDL2-2.0.0.dylib" : "libSDL2-2.0.so.0";
         // Without it only presses of a frame and longer count.
-        if (NativeLibrary.TryLoad(library, typeof(Mouse).Assembly, null, out var window) && NativeLibrary.TryGetExport(window, "SDL_AddEventWatch", out var add))
-            Marshal.GetDelegateForFunctionPointer<AddEventWatch>(add)(_watch, 0);
+        if (WindowLibrary.Find("SDL_AddEventWatch") is { } add) Marshal.GetDelegateForFunctionPointer<AddEventWatch>(add)(_watch, 0);
     }
 
     /// <summary>A bit for each button: left, middle, right.</summary>

@@ -14,6 +14,7 @@ public sealed class Frames(PictureLibrary pictures)
     public NinePatchRegion Panel => Get("panel", canvas => Sheet(canvas, PanelLight, Palette.Panel, Line, 22));
     public NinePatchRegion Window => Get("window", canvas => Sheet(canvas, new(56, 38, 106), Night, Gold, 26));
     public NinePatchRegion Alarm => Get("alarm", canvas => Sheet(canvas, new(112, 34, 66), new(74, 20, 52), Red, 22));
+    public NinePatchRegion Hint => Get("hint", canvas => Sheet(canvas, new(38, 25, 74), Ink, Cyan, 18, 3));
     public NinePatchRegion Inset => Get("inset", canvas => Sheet(canvas, new(20, 13, 40), new(28, 19, 56), new(70, 52, 124), 16));
     public NinePatchRegion FocusedInset => Get("inset focused", canvas => Sheet(canvas, new(20, 13, 40), new(28, 19, 56), Cyan, 16));
     public NinePatchRegion Card => Get("card", canvas => Sheet(canvas, new(52, 36, 96), new(40, 26, 76), new(92, 72, 156), 18));

@@ -82,8 +82,10 @@ public sealed partial class Ui
 
     Button Listen(Button button, Action onClick)
     {
+        button.TouchDown += (_, _) => _held = null;
         button.Click += (_, _) =>
         {
+            if (_held == button) return;
             sound.PlaySFX("Button_Click");
             onClick();
         };

@@ -43,6 +43,17 @@ public sealed partial class Ui(PictureLibrary pictures, SoundController sound, C
         return new Panel { Background = Frames.Banner(width, height), Top = -44 - height / 2 }.Sized(width, height).Centered().With(text);
     }
 
+    /// <summary>What a widget's <see cref="Widget.Tooltip"/> says, once the pointer rests on it.</summary>
+    public Panel Hint(string text)
+    {
+        const int widest = 460;
+        var line = Text(text, TextStyles.Small with { Color = Palette.Paper });
+        if (line.Measure(Canvas.Bounds.Size).X > widest) (line.Wraps, line.Width) = (true, widest);
+        var box = Panel(Frames.Hint, 0).With(line);
+        box.Padding = new Thickness(20, 12, 20, 14);
+        return box;
+    }
+
     public Panel Panel(IBrush? frame = null, int padding = 28) => new() { Background = frame ?? Frames.Panel, Padding = new Thickness(padding) };
 
     public Image Image(Texture2D texture, int? width = null, int? height = null, Color? color = null) => new()

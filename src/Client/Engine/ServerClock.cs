@@ -1,0 +1,32 @@
+using Dorvane.Rules.Records;
+using DV;
+
+namespace Dorvane.Client.Engine;
+
+/// <summary>What time it is on the server, whatever the clock of this computer says.</summary>
+public sealed class ServerClock(GameHost game)
+{
+    // Until the server has answered, this computer is believed.
+    DateTime _told = DateTime.UtcNow, _heard = DateTime.UtcNow;
+    double _heardInGame;
+    Task? _asking;
+
+    public DateTime Now
+    {
+        get
+        {
+            // The longer one counts: the game stands still while the computer sleeps, and a quick test runs ahead of the day.
+            var (passed, played) = (DateTime.UtcNow - _heard, TimeSpan.FromSeconds(game.Clock.Now - _heardInGame));
+            return _told + (passed > played ? passed : played);
+        }
+    }
+
+    /// <summary>Asks the server, once for everybody who counts on it. Without an answer the next one who needs it asks again.</summary>
+    public Task Ask() => _asking ??= UseCase.Init().withAction(() => game.Backend.User.GetServerTime())
+        .withErrorAction(_ => _asking = null)
+        .withSuccessAction(success =>
+        {
+            if (success.result is ServerTimeResponse answer)
+                (_told, _heard, _heardInGame) = (DateTime.UnixEpoch.AddMilliseconds(answer.time), DateTime.UtcNow, game.Clock.Now);
+        }).excute();
+}

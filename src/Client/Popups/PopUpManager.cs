@@ -1,3 +1,5 @@
+using System.Globalization;
+using Dorvane.Client.Engine.Input;
 using Dorvane.Client.Pve;
 using DV;
 
@@ -20,6 +22,29 @@ public sealed class PopUpManager(GameHost game)
             Answer(yes, isDangerous ? ButtonRole.Danger : ButtonRole.Primary, () => confirmed = true), Answer(no, ButtonRole.Quiet));
         game.Screen.Open(Window(title, text, buttons), closesOutside: false, onClosed: () => (confirmed ? onConfirm : onClose)?.Invoke());
     }
+
+    /// <summary>A question that stays away for a day once the player has said so. Until then its answer is yes.</summary>
+    /// <param name="key">What the day is kept under.</param>
+    public void OpenConfirmPopup(string title, string text, string key, Action onConfirm, Action? onClose = null, string yes = "YES", string no = "NO")
+    {
+        if (!CheckShowAgainTime(key))
+        {
+            onConfirm();
+            return;
+        }
+        var confirmed = false;
+        var silence = game.Ui.Toggle("Don't show again for a day", false, _ => { }).Centered();
+        var buttons = new HorizontalStackPanel { Spacing = 24 }.Centered().With(Answer(yes, ButtonRole.Primary, () => confirmed = true), Answer(no, ButtonRole.Quiet));
+        game.Screen.Open(Window(title, text, silence, buttons), closesOutside: false, onClosed: () =>
+        {
+            if (confirmed && silence.IsOn) game.Settings.SetString(key, DateTime.Now.ToString("s", CultureInfo.InvariantCulture));
+            (confirmed ? onConfirm : onClose)?.Invoke();
+        });
+    }
+
+    /// <summary>A day has passed since the question of this key was sent away, or it never was.</summary>
+    public bool CheckShowAgainTime(string key) =>
+        !DateTime.TryParse(game.Settings.GetString(key), CultureInfo.InvariantCulture, out var since) || DateTime.Now - since >= TimeSpan.FromHours(24) || since > DateTime.Now;
 
     /// <summary>Asks for a name or a code. An empty one is not taken.</summary>
     public void OpenInputPopup(string title, string text, string hint, string button, Action<string> onDone, string current = "")
@@ -50,6 +75,30 @@ public sealed class PopUpManager(GameHost game)
         }
     }
 
+    /// <summary>Asks for two things at once, of any letters. Both are needed.</summary>
+    public void OpenInputPopup(string title, string hint1, string hint2, Action<string, string> onDone, string button = "OK")
+    {
+        var reason = game.Ui.Text("", TextStyles.Warning).Centered();
+        var (first, second) = (Field(hint1), Field(hint2));
+        var buttons = new HorizontalStackPanel { Spacing = 24 }.Centered().With(game.Ui.Button(button, Finish, ButtonRole.Primary, 320, 84), Answer("CANCEL", ButtonRole.Quiet));
+        game.Screen.Open(Window(title, "", first, second, reason, buttons), closesOutside: false);
+        first.SetKeyboardFocus();
+
+        TextField Field(string hint) => game.Ui.Field(hint, Width - 80).Centered();
+
+        void Finish()
+        {
+            var (one, other) = (first.Text?.Trim() ?? "", second.Text?.Trim() ?? "");
+            if (one.Length == 0 || other.Length == 0)
+            {
+                reason.Text = "Please fill in both.";
+                return;
+            }
+            game.Screen.CloseTop();
+            onDone(one, other);
+        }
+    }
+
     /// <summary>What the player has just received.</summary>
     public void ShowRewards(IEnumerable<ItemReward> rewards)
     {
@@ -77,6 +126,13 @@ public sealed class PopUpManager(GameHost game)
     public void OpenPage(Uri page)
     {
         if (!WebPage.TryOpen(page)) ShowWarnError("No browser was found on this computer.");
+    }
+
+    /// <summary>Puts a text onto the system's clipboard.</summary>
+    public void CopyText(string text)
+    {
+        if (Clipboard.Copy(text)) ShowNotice("Copied successfully!");
+        else ShowWarnError("This computer didn't take the text.");
     }
 
     public void ShowNotice(string text) => game.Screen.Toast(text, isDone: true);

@@ -1,6 +1,6 @@
 using Dorvane.Art.Figures;
-using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Widgets;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Lobby;
@@ -43,37 +43,11 @@ public sealed partial class LobbyController
 
     void Build()
     {
-        BuildTeam();
+        Root.Widgets.Add(new TeamStands(Game, Team, FighterHeight, FighterStep, () => Go("TeamSetup", "The team")).At(60, 872 - FighterHeight));
         BuildPlayer();
         Root.Widgets.Add(_balances = new(Game));
         BuildModes();
         BuildPlaces();
-    }
-
-    void BuildTeam()
-    {
-        var ui = Game.Ui;
-        var team = Team;
-        for (var slot = 0; slot < 4; slot++)
-        {
-            // The front line stands on the right, where the enemies come from.
-            var left = 60 + (3 - slot) * FighterStep;
-            var top = 872 - FighterHeight + slot % 2 * 14;
-            if (team.ElementAtOrDefault(slot) is not { } fighter)
-            {
-                Root.Widgets.Add(ui.IconButton("ui/plus", "Add a fighter", () => Go("TeamSetup", "The team"), width: 120).At(left + FighterStep / 2 - 60, top + 300));
-                continue;
-            }
-            var view = new FighterView(Game, fighter, FighterHeight) { Width = FighterStep };
-            var spot = ui.Spot(view, () => FighterDetail.Of(Game, fighter, team).Open()).At(left, top);
-            spot.Id = fighter.name;
-            var text = $"{TextMarkup.Plain(fighter.name)}\n<size=24><color=quiet>{fighter.class_name}  <color=yellow>LV.{fighter.level}";
-            Root.With(spot, ui.Panel(ui.Frames.Card, 0).Sized(FighterStep - 28, 84).At(left + 14, 874)
-                .With(ui.Text(text, TextStyles.SmallButton with { Outline = 0 }, TextAlign.Center).Centered().Middle()));
-            if (!fighter.is_locked) continue;
-            view.Finish = FigureFinish.Locked;
-            Root.Widgets.Add(ui.IconButton("ui/lock", "Locked " + fighter.name, ShowLockFighterDesc).At(left + FighterStep / 2 - 42, top + 330));
-        }
     }
 
     void BuildPlayer()
@@ -81,7 +55,7 @@ public sealed partial class LobbyController
         var ui = Game.Ui;
         _daily = ui.IconButton("ui/calendar", "Daily rewards", () => DailyLogin.Open());
         var row = new HorizontalStackPanel { Spacing = 14 }.At(28, 22).With(
-            ui.Spot(new Panel { Background = ui.Frames.Strip, Padding = new Thickness(12, 12, 24, 12) }.With(_player), OpenSettings), ui.IconButton("ui/settings", "Settings", OpenSettings), _daily);
+            ui.Spot(new Panel { Background = ui.Frames.Strip, Padding = new Thickness(10, 4, 24, 4) }.With(_player), OpenSettings), ui.IconButton("ui/settings", "Settings", OpenSettings), _daily);
         if (_news.Count > 0) row.Widgets.Add(ui.IconButton("ui/mail", "News", OpenBanners));
         if (Game.Session.consul is { IS_ELIXIR_TOURNAMENT_ON: true } settings && WebPage.Find(settings.ELIXIR_TOURNAMENT_URL) is { } tournament)
             row.Widgets.Add(ui.IconButton("ui/trophy", "Tournament", () => Game.Popups.OpenPage(tournament)));
@@ -94,7 +68,7 @@ public sealed partial class LobbyController
     void ShowPlayer()
     {
         _player.Widgets.Clear();
-        if (new ProfilePicture(Game).Fighter is { } fighter) _player.Widgets.Add(new FaceView(Game, FighterLooks.Of(fighter), 64));
+        _player.Widgets.Add(PlayerPicture.Own(Game, 80).Middle());
         _player.Widgets.Add(Game.Ui.Text($"{TextMarkup.Plain(PlayerName)}\n<size=24><color=quiet>Level {Game.Session.userStatus?.level}", TextStyles.Subtitle).Middle());
         // It shines as long as a reward waits.
         Game.Ui.Paint(_daily, DailyLogin.IsWaiting ? ButtonRole.Primary : ButtonRole.Quiet);

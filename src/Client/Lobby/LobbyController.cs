@@ -82,9 +82,6 @@ public sealed partial class LobbyController(GameHost game) : Scene(game)
     /// <summary>The next start greets the player with it.</summary>
     void RememberName() => Game.Settings.SetString(SavedKeys.PlayerName((TokenProvider.Provider)Game.Settings.GetInt(SavedKeys.TokenProvider)), PlayerName);
 
-    void ShowLockFighterDesc() => Game.Popups.OpenDefaultPopup("Fighter transfer",
-        "This fighter has just been transferred and will not be able to receive $QEL token rewards for 24 hours.");
-
     /// <summary>Energy comes back, and a new day begins, while the player is here.</summary>
     IEnumerator<float> KeepStatus()
     {

@@ -1,5 +1,5 @@
-using Dorvane.Client.Fighters;
 using Dorvane.Client.Startup;
+using Dorvane.Client.Widgets;
 using Dorvane.Rules.Records;
 using DV;
 
@@ -45,7 +45,7 @@ public sealed class SettingPanel(GameHost game, Action onProfileChanged)
     void ShowPlayer()
     {
         _player.Widgets.Clear();
-        if (_picture.Fighter is { } fighter) _player.Widgets.Add(new FaceView(game, FighterLooks.Of(fighter), 92).Middle());
+        _player.Widgets.Add(PlayerPicture.Own(game, 92).Middle());
         _player.Widgets.Add(game.Ui.Text($"{TextMarkup.Plain(PlayerName)}{Wallet}", TextStyles.Subtitle).Middle());
     }
 

@@ -1,6 +1,6 @@
-using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Lobby;
+using Dorvane.Client.Widgets;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
@@ -19,7 +19,7 @@ public sealed partial class StagingController
     void Build(BaseStage stage)
     {
         BuildTitle(stage);
-        BuildTeam();
+        Root.Widgets.Add(new TeamStands(Game, _team, TeamHeight, TeamStep, ClickEditTeam).At(56, Floor - TeamHeight));
         BuildEnemies();
         Root.Widgets.Add(Game.Ui.Text("VS", TextStyles.Headline with { Size = 170, Outline = 9, LowerColor = Palette.Red }).At(-10, 196).Centered());
         BuildFoot(stage);
@@ -32,25 +32,6 @@ public sealed partial class StagingController
         var waves = stage.eventBlockList.Count;
         Root.Widgets.Add(ui.Heading(GoBack, ui.Text($"{_choice.Area}, {waves} {(waves == 1 ? "wave" : "waves")}", TextStyles.Small),
             ui.Text("Stage " + _choice.Name, TextStyles.Title), new StarRow(ui, 44, _stars), ui.Text(_stars < AllStars ? StarRow.Rule : "", TextStyles.Small with { Outline = 2 })));
-    }
-
-    void BuildTeam()
-    {
-        for (var slot = 0; slot < Team.Size; slot++)
-        {
-            // The front line stands in the middle, where the enemies are.
-            var x = 160 + (Team.Size - 1 - slot) * TeamStep;
-            if (_team.ElementAtOrDefault(slot) is not { } fighter)
-            {
-                Place(Game.Ui.Button("+", ClickEditTeam, ButtonRole.Quiet, 110, 110), x, Floor - 160, 110);
-                continue;
-            }
-            var figure = new FighterView(Game, fighter, TeamHeight) { Width = TeamStep };
-            var spot = Game.Ui.Spot(figure, () => FighterDetail.Of(Game, fighter, _team).Open());
-            spot.Id = fighter.name;
-            Place(spot, x, Floor - TeamHeight, TeamStep);
-            Sign($"<sprite={fighter.element}> {TextMarkup.Plain(fighter.name)}  <color=yellow>LV.{fighter.level}", x, TeamStep - 8);
-        }
     }
 
     void BuildEnemies()
@@ -123,7 +104,7 @@ public sealed partial class StagingController
         var ui = Game.Ui;
         var content = new Panel().Sized(84, 84).With(ui.IconImage($"item/{item.item_id}", 84));
         if (amount > 0) content.Widgets.Add(ui.Text(amount.ToString(), TextStyles.Number with { Size = 28, Outline = 3 }).FromRight().FromBottom(-6));
-        var cell = ui.Tile(content, () => Game.Popups.OpenDefaultPopup(item.item_name, item.description));
+        var cell = ui.Tile(content, () => new ItemWindow(Game, item) { Amount = amount > 0 ? amount : null }.Open());
         (cell.Id, cell.Padding) = (item.item_name, new Thickness(8));
         return cell;
     }

@@ -1,0 +1,93 @@
+using System.Globalization;
+
+namespace Dorvane.Client.Widgets;
+
+/// <summary>How many: slid, stepped with − and +, or typed. More than there is becomes all there is.</summary>
+public sealed class AmountSlider : HorizontalStackPanel
+{
+    readonly Action<int> _onChange;
+    readonly HorizontalSlider _slider;
+    readonly TextField _field;
+    readonly TextView _limit;
+    readonly int _least, _step;
+
+    /// <param name="game">The running game.</param>
+    /// <param name="most">The largest amount.</param>
+    /// <param name="onChange">Hears of each amount that the player sets.</param>
+    /// <param name="least">The smallest amount, which is set at first.</param>
+    /// <param name="step">Amounts grow by so many at once.</param>
+    /// <param name="width">Of all of it.</param>
+    public AmountSlider(GameHost game, int most, Action<int> onChange, int least = 1, int step = 1, int width = 760)
+    {
+        const int key = 72, typed = 130, limit = 110;
+        (_onChange, _least, _step, Spacing, Width) = (onChange, least, step, 14, width);
+        var ui = game.Ui;
+        _slider = ui.Slider(0, Slide, width - 2 * key - typed - limit - 4 * 14);
+        _field = ui.Field("", typed, char.IsAsciiDigit, 7).Middle();
+        _field.Id = "Amount";
+        _field.Typed += _ => Type(_field.Text ?? "");
+        _field.KeyboardFocusChanged += (_, _) => Show();
+        _limit = ui.Text("", TextStyles.Body with { Color = Palette.Muted }).Middle();
+        this.With(ui.IconButton("ui/minus", "Less", () => Set(Amount - _step), ButtonRole.Normal, key), _slider,
+            ui.IconButton("ui/plus", "More", () => Set(Amount + _step), ButtonRole.Normal, key), _field, _limit);
+        Amount = least;
+        Most = most;
+    }
+
+    public int Amount { get; private set; }
+
+    /// <summary>Changes with what the player can pay or still needs.</summary>
+    public int Most
+    {
+        get;
+        set
+        {
+            field = _least + Math.Max(0, value - _least) / _step * _step;
+            _limit.Text = $"/ {field:N0}";
+            Amount = Fit(Amount);
+            Show();
+        }
+    }
+
+    void Slide(float share)
+    {
+        var amount = _least + (int)MathF.Round(share * (Most - _least) / _step) * _step;
+        // It also moves when something else has set the amount.
+        if (amount != Amount) Set(amount);
+    }
+
+    void Set(int amount)
+    {
+        Change(amount);
+        Show();
+    }
+
+    /// <summary>What is too little may still grow with the next digit.</summary>
+    void Type(string text)
+    {
+        _ = int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var amount);
+        Change(amount);
+        if (amount > Most) Show();
+        else ShowShare();
+    }
+
+    void Change(int amount)
+    {
+        var before = Amount;
+        Amount = Fit(amount);
+        if (Amount != before) _onChange(Amount);
+    }
+
+    int Fit(int amount) => Math.Clamp(_least + (amount - _least) / _step * _step, _least, Most);
+
+    void Show()
+    {
+        ShowShare();
+        var text = Amount.ToString(CultureInfo.InvariantCulture);
+        if (_field.Text == text) return;
+        _field.Text = text;
+        _field.CursorPosition = text.Length;
+    }
+
+    void ShowShare() => _slider.Value = Most == _least ? 1 : (Amount - _least) / (float)(Most - _least);
+}

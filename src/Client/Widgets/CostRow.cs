@@ -1,0 +1,46 @@
+using Dorvane.Rules.Tables;
+using Myra.Graphics2D;
+
+namespace Dorvane.Client.Widgets;
+
+/// <summary>So much of something is needed, and so much is there.</summary>
+/// <param name="Icon">Its name among the icons.</param>
+public sealed record Cost(string Icon, string Name, long Owned, long Needed)
+{
+    public bool IsMet => Owned >= Needed;
+
+    public static Cost Grit(GameHost game, long needed) => new("currency/0", "GRIT", (long)(game.Session.wallet?.grit ?? 0), needed);
+    public static Cost Qel(GameHost game, long needed) => new("currency/1", "QEL", (long)(game.Session.wallet?.qel ?? 0), needed);
+    public static Cost Dv(GameHost game, long needed) => new("currency/2", "DV", (long)(game.Session.wallet?.dv ?? 0), needed);
+
+    public static Cost Item(GameHost game, int id, long needed) => new($"item/{id}", MasterItemData.Find(id)?.item_name ?? "",
+        game.Session.items?.Where(item => item.item_id == id).Sum(static item => (long)(item.amount ?? 1)) ?? 0, needed);
+}
+
+/// <summary>What a step costs, beside what the player owns. What is short stands there in red.</summary>
+public sealed class CostRow : HorizontalStackPanel
+{
+    readonly Ui _ui;
+
+    public CostRow(GameHost game, params IEnumerable<Cost> costs)
+    {
+        (_ui, Spacing) = (game.Ui, 12);
+        Show(costs);
+    }
+
+    /// <summary>The player can pay all of it.</summary>
+    public bool IsMet { get; private set; }
+
+    public void Show(params IEnumerable<Cost> costs)
+    {
+        Widgets.Clear();
+        IsMet = true;
+        foreach (var cost in costs)
+        {
+            IsMet &= cost.IsMet;
+            var text = $"<color={(cost.IsMet ? "white" : "bad")}>{cost.Owned:N0}</color><size=26><color=quiet> / {cost.Needed:N0}";
+            Widgets.Add(new HorizontalStackPanel { Spacing = 10, Background = _ui.Frames.Inset, Padding = new Thickness(12, 8, 20, 8), Tooltip = cost.Name }
+                .With(_ui.IconImage(cost.Icon, 52).Middle(), _ui.Text(text, TextStyles.Number).Middle()));
+        }
+    }
+}

@@ -1,0 +1,50 @@
+using Myra.Graphics2D;
+
+namespace Dorvane.Client.Widgets;
+
+/// <summary>The time that is left until a moment on the server's clock.</summary>
+public sealed class Countdown : Panel
+{
+    readonly GameHost _game;
+    readonly DateTime _end;
+    readonly TextView _text;
+    Action? _onOver;
+    long _shown = -1;
+
+    /// <param name="game">The running game.</param>
+    /// <param name="end">In universal time, as the server sends it.</param>
+    /// <param name="onOver">Called once, when the time is up.</param>
+    /// <param name="style">Small numbers unless another is named.</param>
+    public Countdown(GameHost game, DateTime end, Action? onOver = null, TextStyle? style = null)
+    {
+        (_game, _end, _onOver) = (game, end, onOver);
+        this.With(_text = game.Ui.Text("", style ?? TextStyles.Number with { Size = 28 }));
+        _ = game.ServerClock.Ask();
+        Show();
+    }
+
+    public bool IsOver => _game.ServerClock.Now >= _end;
+
+    /// <summary>"2d 5h", "5:07:09" or "7:09".</summary>
+    public static string Words(TimeSpan left) =>
+        left.Days > 0 ? $"{left.Days}d {left.Hours}h" : left.Hours > 0 ? $"{left:h\\:mm\\:ss}" : $"{left:m\\:ss}";
+
+    public override void InternalRender(RenderContext context)
+    {
+        Show();
+        base.InternalRender(context);
+    }
+
+    void Show()
+    {
+        // The last second is seen to its end.
+        var left = Math.Max(0, (long)Math.Ceiling((_end - _game.ServerClock.Now).TotalSeconds));
+        if (left == _shown) return;
+        _shown = left;
+        _text.Text = Words(TimeSpan.FromSeconds(left));
+        if (left > 0 || _onOver is not { } over) return;
+        _onOver = null;
+        // It may rebuild the screen that is being drawn.
+        _game.Thread.Post(over);
+    }
+}

@@ -1,0 +1,96 @@
+using Dorvane.Rules.Records;
+using Myra.Graphics2D;
+
+namespace Dorvane.Client.Widgets;
+
+/// <summary>One thing seen closely: its picture, what it is good for, and up to four things to do with it.</summary>
+/// <param name="icon">Its name among the icons.</param>
+public sealed class ItemWindow(GameHost game, string icon, string name, string text)
+{
+    const int Width = 900, PictureSize = 236, Gap = 18;
+
+    readonly List<Button> _actions = [];
+    readonly List<Widget> _rows = [];
+    Panel? _window;
+
+    /// <summary>An owned thing. Stones and artifacts have a text of their own.</summary>
+    public ItemWindow(GameHost game, Item item) : this(game, $"item/{item.item_id}", item.item_name,
+        item.GetArtifact()?.description ?? item.GetSpiritStone()?.description ?? item.description) =>
+        (Kind, Rarity) = (item.item_type, (Item.ItemRariy)(item.rarity ?? 1));
+
+    /// <summary>A word or two under the name: what kind of thing it is, its level.</summary>
+    public string Kind { get; init; } = "";
+
+    public Item.ItemRariy Rarity { get; init; } = Item.ItemRariy.COMMON;
+
+    /// <summary>How many there are, in the corner of the picture.</summary>
+    public long? Amount { get; init; }
+
+    /// <summary>Something between the text and the buttons: a price, a <see cref="CostRow"/>, an <see cref="AmountSlider"/>.</summary>
+    public ItemWindow With(Widget row)
+    {
+        _rows.Add(row);
+        return this;
+    }
+
+    /// <summary>A step that leads away from the window, which closes first.</summary>
+    public ItemWindow Go(string action, Action onClick, ButtonRole role = ButtonRole.Normal) => Add(action, role, () =>
+    {
+        Close();
+        onClick();
+    });
+
+    /// <summary>A step that the server has to agree to. The window waits with the player, and stays when the answer is no.</summary>
+    /// <param name="action">The word on the button.</param>
+    /// <param name="call">Asks the server.</param>
+    /// <param name="then">What follows once it has agreed and the window has closed.</param>
+    /// <param name="role">The button's colour.</param>
+    /// <param name="question">What the player has to say yes to before.</param>
+    public ItemWindow Ask(string action, Func<Task> call, Action? then = null, ButtonRole role = ButtonRole.Normal, string question = "") => Add(action, role, () =>
+    {
+        if (question.Length == 0) Run();
+        else game.Popups.OpenConfirmPopup($"{action[0]}{action[1..].ToLowerInvariant()} {name}", question, Run, isDangerous: role == ButtonRole.Danger);
+
+        async void Run()
+        {
+            var isRefused = false;
+            await game.Popups.Ask(call, onError: () => isRefused = true);
+            if (isRefused) return;
+            Close();
+            then?.Invoke();
+        }
+    });
+
+    public void Open(Action? onClosed = null)
+    {
+        var ui = game.Ui;
+        var picture = ui.Panel(ui.Frames.Inset, 0).Sized(PictureSize, PictureSize).With(ui.IconImage($"frame/{Rarity}", PictureSize - 16).Centered().Middle(), ui.IconImage(icon, PictureSize - 76).Centered().Middle());
+        if (Amount is { } amount) picture.Widgets.Add(ui.Text($"x{amount:N0}", TextStyles.Number with { Size = 42, Outline = 3 }).FromRight(20).FromBottom(10));
+        var words = new VerticalStackPanel { Spacing = 12 }.With(ui.Text(text, TextStyles.Body, wraps: Width - PictureSize - 30));
+        if (Kind.Length > 0) words.Widgets.Insert(0, ui.Text(Kind, TextStyles.Subtitle with { Color = Palette.Gold }));
+        var rows = new VerticalStackPanel { Spacing = 26 }.With(new HorizontalStackPanel { Spacing = 30 }.With(picture, words.Middle()));
+        foreach (var row in _rows) rows.Widgets.Add(row.Centered());
+        if (_actions.Count > 0)
+        {
+            var width = Math.Min(340, (Width - (_actions.Count - 1) * Gap) / _actions.Count);
+            foreach (var action in _actions) action.Width = width;
+            rows.Widgets.Add(new HorizontalStackPanel { Spacing = Gap }.Centered().With([.. _actions]));
+        }
+        _window = ui.Window(name, Width, rows);
+        _window.Widgets.Add(ui.IconButton("ui/close", "Close", Close, width: 64).At(0, -26).FromRight(-26));
+        game.Screen.Open(_window, onClosed: onClosed);
+    }
+
+    public void Close()
+    {
+        if (_window is not null) game.Screen.Close(_window);
+    }
+
+    ItemWindow Add(string action, ButtonRole role, Action onClick)
+    {
+        var button = game.Ui.Button(action, onClick, role, height: 84);
+        button.Padding = new Thickness(8, 4, 8, 12);
+        _actions.Add(button);
+        return this;
+    }
+}

@@ -1,0 +1,63 @@
+using System.Security.Cryptography;
+using System.Text;
+using Dorvane.Art;
+using Dorvane.Art.Icons;
+using Dorvane.Client.Fighters;
+using Dorvane.Client.Lobby;
+using SkiaSharp;
+
+namespace Dorvane.Client.Widgets;
+
+/// <summary>A player's picture in the frame that the player wears.</summary>
+public sealed class PlayerPicture : Panel
+{
+    /// <summary>What a player sends as a picture stays below it. More is no picture, but an attempt on somebody's memory.</summary>
+    const int LongestText = 1 << 18, LargestSide = 512;
+
+    PlayerPicture(GameHost game, Widget face, int frame, int size)
+    {
+        (Width, Height) = (size, size);
+        this.With(face.Centered().Middle(), game.Ui.IconImage($"userframe/{frame}", size));
+    }
+
+    /// <param name="game">The running game.</param>
+    /// <param name="picture">A PNG as Base64, as players have sent it.</param>
+    /// <param name="frame">The frame worn, if any.</param>
+    /// <param name="size">With the frame.</param>
+    public PlayerPicture(GameHost game, string? picture, int? frame, int size) : this(game, Face(game, picture ?? "", Inside(size)), Known(frame), size)
+    {
+    }
+
+    /// <summary>The player's own, from the fighter that lends its face.</summary>
+    public static PlayerPicture Own(GameHost game, int size)
+    {
+        var face = new ProfilePicture(game).Fighter is { } fighter ? new FaceView(game, FighterLooks.Of(fighter), Inside(size)) : Face(game, "", Inside(size));
+        return new(game, face, Known(game.Session.userStatus?.equipped_frame_id), size);
+    }
+
+    static int Inside(int size) => size * 3 / 4;
+
+    /// <summary>A frame that this game has no picture of is worn like none.</summary>
+    static int Known(int? frame) => frame is { } id && IconLibrary.Has($"userframe/{id}") ? id : 0;
+
+    static Widget Face(GameHost game, string picture, int size)
+    {
+        if (picture.Length is 0 or > LongestText) return game.Ui.IconImage("class/AllRounder", size);
+        var name = "player " + Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(picture)));
+        return new PictureView(game.Pictures, name, () => Read(picture) ?? IconLibrary.Draw("class/AllRounder", size) ?? Bitmaps.Create(1, 1)).Sized(size, size);
+    }
+
+    /// <summary>Null for whatever isn't a small picture.</summary>
+    static SKBitmap? Read(string text)
+    {
+        var bytes = new byte[text.Length];
+        if (!Convert.TryFromBase64String(text, bytes, out var length)) return null;
+        using var data = SKData.CreateCopy(bytes.AsSpan(0, length));
+        using var codec = SKCodec.Create(data);
+        if (codec?.Info is not { Width: > 0 and <= LargestSide, Height: > 0 and <= LargestSide } size) return null;
+        var picture = Bitmaps.Create(size.Width, size.Height);
+        if (codec.GetPixels(picture.Info, picture.GetPixels()) == SKCodecResult.Success) return picture;
+        picture.Dispose();
+        return null;
+    }
+}

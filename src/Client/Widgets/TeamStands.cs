@@ -1,0 +1,53 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Battle;
+using Dorvane.Client.Fighters;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Widgets;
+
+/// <summary>Four fighters alive side by side, the front line where the enemies come from. A click tells more of one; an empty stand waits for one.</summary>
+public sealed class TeamStands : Panel
+{
+    /// <summary>From here on there is room for a plate of two lines under everybody.</summary>
+    const int Wide = 240;
+
+    /// <param name="game">The running game.</param>
+    /// <param name="team">By their places, the front line first.</param>
+    /// <param name="height">Of a fighter, with room above for hats and jumps.</param>
+    /// <param name="step">From one to the next.</param>
+    /// <param name="onAdd">Fills an empty stand; without it nothing stands there.</param>
+    /// <param name="mirrored">They look to the left, and their front line stands there.</param>
+    public TeamStands(GameHost game, IReadOnlyList<Fighter?> team, int height, int step, Action? onAdd = null, bool mirrored = false)
+    {
+        var ui = game.Ui;
+        (Width, Height) = (Team.Size * step, height + (step < Wide ? 60 : 90));
+        for (var slot = 0; slot < Team.Size; slot++)
+        {
+            var left = (mirrored ? slot : Team.Size - 1 - slot) * step;
+            var top = step < Wide ? 0 : slot % 2 * 14;
+            if (team.ElementAtOrDefault(slot) is not { } fighter)
+            {
+                if (onAdd is not null) Widgets.Add(ui.IconButton("ui/plus", "Add a fighter", onAdd, width: 120).At(left + step / 2 - 60, top + height - 260));
+                continue;
+            }
+            var view = new FighterView(game, fighter, height) { Width = step, IsMirrored = mirrored };
+            var spot = ui.Spot(view, () => FighterDetail.Of(game, fighter, team).Open()).At(left, top);
+            spot.Id = fighter.name;
+            this.With(spot, Plate(ui, fighter, step).At(left + (step < Wide ? 4 : 14), height + (step < Wide ? 10 : 2)));
+            if (!fighter.is_locked) continue;
+            view.Finish = FigureFinish.Locked;
+            Widgets.Add(ui.IconButton("ui/lock", "Locked " + fighter.name, () => game.Popups.OpenDefaultPopup("Fighter transfer",
+                "This fighter has just been transferred and will not be able to receive $QEL token rewards for 24 hours.")).At(left + step / 2 - 42, top + height - 230));
+        }
+    }
+
+    static Panel Plate(Ui ui, Fighter fighter, int step)
+    {
+        var name = TextMarkup.Plain(fighter.name);
+        return step < Wide
+            ? ui.Panel(ui.Frames.Strip, 6).Sized(step - 8, 46).With(ui.Text($"<sprite={fighter.element}> {name}  <color=yellow>LV.{fighter.level}",
+                TextStyles.Small with { Face = FontFace.Title, Color = Palette.Paper, Glyphs = ui.ElementGlyphs }).At(0, 3).Centered().Middle())
+            : ui.Panel(ui.Frames.Card, 0).Sized(step - 28, 84).With(ui.Text($"{name}\n<size=24><color=quiet>{fighter.class_name}  <color=yellow>LV.{fighter.level}",
+                TextStyles.SmallButton with { Outline = 0 }, TextAlign.Center).Centered().Middle());
+    }
+}

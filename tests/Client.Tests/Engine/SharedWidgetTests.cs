@@ -1,0 +1,135 @@
+using System.Globalization;
+using Dorvane.Art;
+using Dorvane.Client.Engine.Theme;
+using Dorvane.Client.Engine.Widgets;
+using Dorvane.Client.Widgets;
+using DV;
+using Microsoft.Xna.Framework;
+using Myra.Graphics2D.UI;
+
+namespace Dorvane.Client.Tests.Engine;
+
+[Collection(ScreenCollection.Name)]
+public sealed class SharedWidgetTests(ScreenFixture screen)
+{
+    [Fact]
+    public void What_is_held_tells_more_and_is_not_clicked() => Play(player =>
+    {
+        var (clicks, holds) = (0, 0);
+        Show(player, player.Game.Ui.Held(player.Game.Ui.Button("TILE", () => clicks++, width: 300), () => holds++));
+        player.Click("TILE");
+        player.Wait(1);
+        Assert.Equal((1, 0), (clicks, holds));
+        player.Hold("TILE", 1);
+        Assert.Equal((1, 1), (clicks, holds));
+        player.Click("TILE");
+        Assert.Equal((2, 1), (clicks, holds));
+    });
+
+    [Fact]
+    public void A_countdown_follows_the_server_and_ends_once() => Play(player =>
+    {
+        var game = player.Game;
+        // A game that has run ahead is put right by the server's answer.
+        player.Wait(3600);
+        player.WaitFor(game.ServerClock.Ask());
+        Assert.True(Math.Abs((game.ServerClock.Now - DateTime.UtcNow).TotalMinutes) < 5);
+
+        var ends = 0;
+        Show(player, new Countdown(game, game.ServerClock.Now.AddSeconds(3700), () => ends++) { Id = "time" });
+        player.PointAt("time");
+        Assert.True(player.Sees("1:01:") && ends == 0);
+        player.Wait(3750);
+        player.PointAt("time");
+        player.PointAt("time");
+        Assert.True(player.Sees("0:00") && ends == 1);
+    });
+
+    [Fact]
+    public void An_amount_never_leaves_what_there_is() => Play(player =>
+    {
+        var told = new List<int>();
+        var slider = new AmountSlider(player.Game, 40, told.Add, least: 5, step: 5);
+        Show(player, slider);
+        player.Click("Less");
+        player.Click("More");
+        Assert.Equal([10], told);
+        player.Click("Amount");
+        player.Erase();
+        player.Type("25");
+        Assert.Equal(25, slider.Amount);
+        player.Type("0");
+        Assert.Equal(40, slider.Amount);
+        slider.Most = 12;
+        Assert.Equal(10, slider.Amount);
+    });
+
+    [Fact]
+    public void A_thing_stays_open_until_the_server_agrees() => Play(player =>
+    {
+        var (isAllowed, isDone) = (false, false);
+        new ItemWindow(player.Game, "item/2", "Goldbar", "It shines.").Ask("SELL", async () =>
+        {
+            await Task.Yield();
+            if (!isAllowed) throw new RequestFailedException(409, "Somebody wears it");
+        }, () => isDone = true, question: "Price: 40").Open();
+        Sell();
+        player.WaitFor(() => player.Sees("Somebody wears it"));
+        Assert.True(player.Sees("It shines.") && !isDone);
+        isAllowed = true;
+        Sell();
+        player.WaitFor(() => isDone);
+        Assert.False(player.Sees("It shines."));
+
+        void Sell()
+        {
+            player.Click("SELL");
+            player.Click("YES");
+        }
+    });
+
+    [Fact]
+    public void A_question_can_be_sent_away_for_a_day() => Play(player =>
+    {
+        const string key = "question";
+        var (popups, yes) = (player.Game.Popups, 0);
+        Ask();
+        player.Click("YES");
+        Ask();
+        player.Click("Don't show again for a day");
+        player.Click("YES");
+        Ask();
+        Assert.Equal(3, yes);
+        foreach (var (hours, isDue) in new[] { (23.9, false), (24.1, true), (-50, true) })
+        {
+            player.Game.Settings.SetString(key, DateTime.Now.AddHours(-hours).ToString("s", CultureInfo.InvariantCulture));
+            Assert.Equal(isDue, popups.CheckShowAgainTime(key));
+        }
+
+        void Ask() => popups.OpenConfirmPopup("Run out of Energy", "", key, () => yes++);
+    });
+
+    [Fact]
+    public void What_others_send_as_their_picture_does_no_harm() => Play(player =>
+    {
+        var game = player.Game;
+        using var poster = Bitmaps.Create(4000, 4000);
+        string?[] pictures = [null, "", "no picture", Convert.ToBase64String("text"u8), new('A', 1 << 20), Convert.ToBase64String(poster.Png())];
+        Show(player, new HorizontalStackPanel { Id = "players" }.With([.. pictures.Select(picture => new PlayerPicture(game, picture, 99, 100))]));
+        player.PointAt("players");
+        Assert.True(game.Pictures.Unfinished > 0);
+        player.WaitFor(() => game.Pictures.Unfinished == 0);
+    });
+
+    void Play(Action<GamePlayer> play) => screen.Play(player =>
+    {
+        player.WaitFor(() => player.Sees("PLAY"));
+        play(player);
+    }, scene: "Login");
+
+    static void Show(GamePlayer player, Widget widget)
+    {
+        player.Game.Screen.Open(player.Game.Ui.Panel().With(widget), closesOutside: false);
+        player.Wait(.5f);
+    }
+}

@@ -1,24 +1,46 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Widgets;
 
 /// <summary>One thing seen closely: its picture, what it is good for, and up to four things to do with it.</summary>
-/// <param name="icon">Its name among the icons.</param>
-public sealed class ItemWindow(GameHost game, string icon, string name, string text)
+public sealed class ItemWindow
 {
     const int Width = 900, PictureSize = 236, Gap = 18;
 
+    readonly GameHost _game;
+    readonly Widget _picture;
+    readonly string _name, _text;
     readonly List<Button> _actions = [];
     readonly List<Widget> _rows = [];
     Panel? _window;
 
-    /// <summary>An owned thing. Stones and artifacts have a text of their own.</summary>
-    public ItemWindow(GameHost game, Item item) : this(game, $"item/{item.item_id}", item.item_name,
-        item.GetArtifact()?.description ?? item.GetSpiritStone()?.description ?? item.description) =>
-        (Kind, Rarity) = (item.item_type, (Item.ItemRariy)(item.rarity ?? 1));
+    ItemWindow(GameHost game, Widget picture, string name, string text) => (_game, _picture, _name, _text) = (game, picture, name, text);
 
-    /// <summary>A word or two under the name: what kind of thing it is, its level.</summary>
+    /// <param name="game">The running game.</param>
+    /// <param name="icon">Its name among the icons.</param>
+    /// <param name="name">Stands over the window.</param>
+    /// <param name="text">What it is good for.</param>
+    public ItemWindow(GameHost game, string icon, string name, string text) : this(game, game.Ui.IconImage(icon, PictureSize - 76), name, text)
+    {
+    }
+
+    /// <summary>An owned thing, or one that could be. Stones and artifacts have names and texts of their own.</summary>
+    public ItemWindow(GameHost game, Item item) : this(game, $"item/{item.item_id}",
+        item.GetArtifact()?.name ?? item.GetSpiritStone()?.name ?? item.item_name, item.GetArtifact()?.description ?? item.GetSpiritStone()?.description ?? item.description)
+    {
+        var more = item.GetArtifact() is { } artifact ? $"<sprite={artifact.element}> {artifact.point}"
+            : item.item_code.Contains("ITM_EQ", StringComparison.Ordinal) ? $"+{item.level}"
+            : item.amount is { } amount ? $"{amount:N0} Each" : "";
+        (Kind, Rarity) = ($"{item.item_type}   <color=white>{more}", (Item.ItemRariy)(item.rarity ?? 1));
+    }
+
+    /// <summary>A fighter that can be won or bought.</summary>
+    public ItemWindow(GameHost game, Fighter fighter) : this(game, new CardView(game, fighter, PictureSize - 60), TextMarkup.Plain(fighter.name), TextMarkup.Plain(fighter.description)) =>
+        (Kind, Rarity) = ($"{fighter.class_name}   <color=white>LV.{fighter.level}", (Item.ItemRariy)Math.Max(1, fighter.rarity_id));
+
+    /// <summary>A few words over the text: what kind of thing it is, its level.</summary>
     public string Kind { get; init; } = "";
 
     public Item.ItemRariy Rarity { get; init; } = Item.ItemRariy.COMMON;
@@ -34,7 +56,7 @@ public sealed class ItemWindow(GameHost game, string icon, string name, string t
     }
 
     /// <summary>A step that leads away from the window, which closes first.</summary>
-    public ItemWindow Go(string action, Action onClick, ButtonRole role = ButtonRole.Normal) => Add(action, role, () =>
+    public ItemWindow Go(string action, Action onClick, ButtonRole role = ButtonRole.Normal, bool isPossible = true) => Add(action, role, isPossible, () =>
     {
         Close();
         onClick();
@@ -46,15 +68,17 @@ public sealed class ItemWindow(GameHost game, string icon, string name, string t
     /// <param name="then">What follows once it has agreed and the window has closed.</param>
     /// <param name="role">The button's colour.</param>
     /// <param name="question">What the player has to say yes to before.</param>
-    public ItemWindow Ask(string action, Func<Task> call, Action? then = null, ButtonRole role = ButtonRole.Normal, string question = "") => Add(action, role, () =>
+    /// <param name="isPossible">Otherwise the button is grey.</param>
+    public ItemWindow Ask(string action, Func<Task> call, Action? then = null, ButtonRole role = ButtonRole.Normal, string question = "",
+        bool isPossible = true) => Add(action, role, isPossible, () =>
     {
         if (question.Length == 0) Run();
-        else game.Popups.OpenConfirmPopup($"{action[0]}{action[1..].ToLowerInvariant()} {name}", question, Run, isDangerous: role == ButtonRole.Danger);
+        else _game.Popups.OpenConfirmPopup($"{action[0]}{action[1..].ToLowerInvariant()} {_name}", question, Run, isDangerous: role == ButtonRole.Danger);
 
         async void Run()
         {
             var isRefused = false;
-            await game.Popups.Ask(call, onError: () => isRefused = true);
+            await _game.Popups.Ask(call, onError: () => isRefused = true);
             if (isRefused) return;
             Close();
             then?.Invoke();
@@ -63,11 +87,12 @@ public sealed class ItemWindow(GameHost game, string icon, string name, string t
 
     public void Open(Action? onClosed = null)
     {
-        var ui = game.Ui;
-        var picture = ui.Panel(ui.Frames.Inset, 0).Sized(PictureSize, PictureSize).With(ui.IconImage($"frame/{Rarity}", PictureSize - 16).Centered().Middle(), ui.IconImage(icon, PictureSize - 76).Centered().Middle());
+        var ui = _game.Ui;
+        var picture = ui.Panel(ui.Frames.Inset, 0).Sized(PictureSize, PictureSize).With(
+            ui.IconImage($"frame/{Rarity}", PictureSize - 16).Centered().Middle(), _picture.Centered().Middle());
         if (Amount is { } amount) picture.Widgets.Add(ui.Text($"x{amount:N0}", TextStyles.Number with { Size = 42, Outline = 3 }).FromRight(20).FromBottom(10));
-        var words = new VerticalStackPanel { Spacing = 12 }.With(ui.Text(text, TextStyles.Body, wraps: Width - PictureSize - 30));
-        if (Kind.Length > 0) words.Widgets.Insert(0, ui.Text(Kind, TextStyles.Subtitle with { Color = Palette.Gold }));
+        var words = new VerticalStackPanel { Spacing = 12 }.With(ui.Text(_text, TextStyles.Body, wraps: Width - PictureSize - 30));
+        if (Kind.Length > 0) words.Widgets.Insert(0, ui.Text(Kind, TextStyles.Subtitle with { Color = Palette.Gold, Glyphs = ui.ElementGlyphs }));
         var rows = new VerticalStackPanel { Spacing = 26 }.With(new HorizontalStackPanel { Spacing = 30 }.With(picture, words.Middle()));
         foreach (var row in _rows) rows.Widgets.Add(row.Centered());
         if (_actions.Count > 0)
@@ -76,20 +101,20 @@ public sealed class ItemWindow(GameHost game, string icon, string name, string t
             foreach (var action in _actions) action.Width = width;
             rows.Widgets.Add(new HorizontalStackPanel { Spacing = Gap }.Centered().With([.. _actions]));
         }
-        _window = ui.Window(name, Width, rows);
+        _window = ui.Window(_name, Width, rows);
         _window.Widgets.Add(ui.IconButton("ui/close", "Close", Close, width: 64).At(0, -26).FromRight(-26));
-        game.Screen.Open(_window, onClosed: onClosed);
+        _game.Screen.Open(_window, onClosed: onClosed);
     }
 
     public void Close()
     {
-        if (_window is not null) game.Screen.Close(_window);
+        if (_window is not null) _game.Screen.Close(_window);
     }
 
-    ItemWindow Add(string action, ButtonRole role, Action onClick)
+    ItemWindow Add(string action, ButtonRole role, bool isPossible, Action onClick)
     {
-        var button = game.Ui.Button(action, onClick, role, height: 84);
-        button.Padding = new Thickness(8, 4, 8, 12);
+        var button = _game.Ui.Button(action, onClick, role, height: 84);
+        (button.Padding, button.Enabled) = (new Thickness(8, 4, 8, 12), isPossible);
         _actions.Add(button);
         return this;
     }

@@ -1,6 +1,6 @@
 using System.Globalization;
 using Dorvane.Art;
-using Dorvane.Client.Engine.Theme;
+using Dorvane.Client.Engine.Input;
 using Dorvane.Client.Engine.Widgets;
 using Dorvane.Client.Widgets;
 using DV;
@@ -23,6 +23,17 @@ public sealed class SharedWidgetTests(ScreenFixture screen)
         player.Hold("TILE", 1);
         Assert.Equal((1, 1), (clicks, holds));
         player.Click("TILE");
+        Assert.Equal((2, 1), (clicks, holds));
+
+        // Whoever slides off has changed his mind.
+        var mouse = (ScriptedInput)player.Game.Input.Source;
+        player.PointAt("TILE");
+        mouse.Press();
+        player.PointAt("TILE");
+        player.PointAt("PLAY");
+        player.Wait(1);
+        mouse.Release();
+        player.PointAt("PLAY");
         Assert.Equal((2, 1), (clicks, holds));
     });
 

@@ -26,7 +26,7 @@ public sealed class Screen : IDisposable
         MyraEnvironment.DownKeysGetter = input.CopyKeys;
         MyraEnvironment.EnableModalDarkening = false;
         MyraEnvironment.SmoothText = true;
-        MyraEnvironment.TooltipCreator = widget => ui.Hint(widget.Tooltip);
+        MyraEnvironment.TooltipCreator = widget => ui.Hint(TextMarkup.Plain(widget.Tooltip));
         _desktop = new Desktop { BoundsFetcher = () => Canvas.Bounds, HasExternalTextInput = true };
         input.Source.Typed += _desktop.OnChar;
         _desktop.KeyDown += (_, key) =>

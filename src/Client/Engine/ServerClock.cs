@@ -1,4 +1,3 @@
-using Dorvane.Rules.Records;
 using DV;
 
 namespace Dorvane.Client.Engine;
@@ -9,7 +8,8 @@ public sealed class ServerClock(GameHost game)
     // Until the server has answered, this computer is believed.
     DateTime _told = DateTime.UtcNow, _heard = DateTime.UtcNow;
     double _heardInGame;
-    Task? _asking;
+    bool _isRight;
+    Task _asking = Task.CompletedTask;
 
     public DateTime Now
     {
@@ -22,11 +22,13 @@ public sealed class ServerClock(GameHost game)
     }
 
     /// <summary>Asks the server, once for everybody who counts on it. Without an answer the next one who needs it asks again.</summary>
-    public Task Ask() => _asking ??= UseCase.Init().withAction(() => game.Backend.User.GetServerTime())
-        .withErrorAction(_ => _asking = null)
-        .withSuccessAction(success =>
+    public Task Ask()
+    {
+        if (!_isRight && _asking.IsCompleted) _asking = UseCase.Init().withAction(() => game.Backend.User.GetServerTime()).withSuccessAction(answer =>
         {
-            if (success.result is ServerTimeResponse answer)
-                (_told, _heard, _heardInGame) = (DateTime.UnixEpoch.AddMilliseconds(answer.time), DateTime.UtcNow, game.Clock.Now);
+            _isRight = true;
+            (_told, _heard, _heardInGame) = (DateTime.UnixEpoch.AddMilliseconds(answer.time), DateTime.UtcNow, game.Clock.Now);
         }).excute();
+        return _asking;
+    }
 }

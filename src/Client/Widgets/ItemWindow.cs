@@ -65,25 +65,29 @@ public sealed class ItemWindow
     /// <summary>A step that the server has to agree to. The window waits with the player, and stays when the answer is no.</summary>
     /// <param name="action">The word on the button.</param>
     /// <param name="call">Asks the server.</param>
-    /// <param name="then">What follows once it has agreed and the window has closed.</param>
+    /// <param name="then">Gets the answer, once the window has closed.</param>
     /// <param name="role">The button's colour.</param>
     /// <param name="question">What the player has to say yes to before.</param>
     /// <param name="isPossible">Otherwise the button is grey.</param>
-    public ItemWindow Ask(string action, Func<Task> call, Action? then = null, ButtonRole role = ButtonRole.Normal, string question = "",
-        bool isPossible = true) => Add(action, role, isPossible, () =>
+    public ItemWindow Ask<T>(string action, Func<Task<T>> call, Action<T>? then = null, ButtonRole role = ButtonRole.Normal, string question = "", bool isPossible = true)
+        where T : class? => Add(action, role, isPossible, () =>
     {
         if (question.Length == 0) Run();
         else _game.Popups.OpenConfirmPopup($"{action[0]}{action[1..].ToLowerInvariant()} {_name}", question, Run, isDangerous: role == ButtonRole.Danger);
 
-        async void Run()
+        void Run() => _game.Popups.Ask(call, answer =>
         {
-            var isRefused = false;
-            await _game.Popups.Ask(call, onError: () => isRefused = true);
-            if (isRefused) return;
             Close();
-            then?.Invoke();
-        }
+            then?.Invoke(answer);
+        });
     });
+
+    /// <summary>The same where the answer is only yes or no.</summary>
+    public ItemWindow Ask(string action, Func<Task> call, Action? then = null, ButtonRole role = ButtonRole.Normal, string question = "", bool isPossible = true) => Ask(action, async () =>
+    {
+        await call();
+        return (object?)null;
+    }, _ => then?.Invoke(), role, question, isPossible);
 
     public void Open(Action? onClosed = null)
     {

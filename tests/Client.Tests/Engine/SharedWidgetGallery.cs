@@ -5,6 +5,7 @@ using Dorvane.Client.Engine.Widgets;
 using Dorvane.Client.Widgets;
 using Dorvane.Rules.Tables;
 using Microsoft.Xna.Framework;
+using Myra;
 using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Tests.Engine;
@@ -37,8 +38,10 @@ public sealed class SharedWidgetGallery(ScreenFixture screen)
             Row([.. new[] { 1, 4, 7, 10, 13, 16, 17 }.Select(division => new RankBadge(game, division, division == 16 ? null : division * 3, 120))]),
             Row(new CostRow(game, Cost.Grit(game, 50), Cost.Qel(game, 250_000), Cost.Item(game, 148, 2), new("item/2", "Goldbar", 12, 10)), hint),
             Row(slider, new Countdown(game, game.ServerClock.Now.AddDays(2.3)), new Countdown(game, game.ServerClock.Now.AddHours(5.2)), new Countdown(game, game.ServerClock.Now.AddSeconds(95), style: TextStyles.Title))));
+        // Nobody waits for a hint here.
+        var delay = MyraEnvironment.TooltipDelayInMs;
+        MyraEnvironment.TooltipDelayInMs = 0;
         player.PointAt("REST HERE");
-        Thread.Sleep(600);
         player.PointAt("REST HERE");
         player.Picture("shared 2 hint");
         Close();
@@ -48,9 +51,8 @@ public sealed class SharedWidgetGallery(ScreenFixture screen)
         player.Wait(.1f);
         player.PointAt("CORNER");
         player.PointAt("CORNER");
-        Thread.Sleep(600);
-        player.PointAt("CORNER");
         player.Picture("shared 2 hint in a corner");
+        MyraEnvironment.TooltipDelayInMs = delay;
         game.Scenes.Current.Root.Widgets.Remove(corner);
 
         foreach (var (name, team) in new[] { ("shared 3 team", game.Session.teams![0].fighters), ("shared 4 team with gaps", [game.Session.fighters![0], null, null, game.Session.fighters[1]]) })

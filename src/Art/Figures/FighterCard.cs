@@ -23,13 +23,29 @@ public static class FighterCard
         return card;
     }
 
-    /// <summary>Head and shoulders, cut from a card.</summary>
-    public static SKBitmap Bust(SKBitmap card, int classId)
+    /// <summary>Head and shoulders from a card, filling a square up to the sides and the foot. Hats and high hair stay whole.</summary>
+    public static SKBitmap Bust(SKBitmap card, int classId, int size)
     {
-        var bust = Bitmaps.Create(200, 200);
+        const int room = 8;
+        var cut = FaceCuts.Bust(Math.Clamp(classId, 0, 8), card.Height);
+        var top = Math.Min(cut.Top, TopOf(card, cut) - room);
+        var side = cut.Bottom - top;
+        var bust = Bitmaps.Create(size, size);
         using var canvas = new SKCanvas(bust);
-        canvas.DrawBitmap(card, FaceCuts.Bust(Math.Clamp(classId, 0, 8), card.Height), SKRect.Create(200, 200), SKSamplingOptions.Default);
+        canvas.Scale((float)size / side);
+        canvas.Translate(side / 2f - cut.MidX, -top);
+        using var picture = SKImage.FromBitmap(card);
+        canvas.DrawImage(picture, 0, 0, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
         return bust;
+    }
+
+    /// <summary>The first row in which somebody is to be seen.</summary>
+    static int TopOf(SKBitmap card, SKRectI cut)
+    {
+        for (var y = 0; y < cut.Top; y++)
+            for (var x = Math.Max(0, cut.Left); x < Math.Min(cut.Right, card.Width); x++)
+                if (card.GetPixel(x, y).Alpha > 128) return y;
+        return cut.Top;
     }
 
     public static byte[] Png(FigureLook look)

@@ -14,17 +14,25 @@ public sealed class CardView : Widget
     const float FadeSeconds = .1f;
 
     readonly GameHost _game;
-    readonly Fighter _fighter;
-    readonly FigureLook _look;
-    readonly string _name;
+    readonly int _size;
+    Fighter _fighter = null!;
+    FigureLook _look = null!;
+    string _name = "";
     Texture2D? _card;
     double _missing = double.MinValue;
 
-    public CardView(GameHost game, Fighter fighter, int size)
+    public CardView(GameHost game, int size) => (_game, _size, Width, Height) = (game, size, size, size);
+
+    public CardView(GameHost game, Fighter fighter, int size) : this(game, size) => Fighter = fighter;
+
+    public Fighter Fighter
     {
-        (_game, _fighter, _look, Width, Height) = (game, fighter, FighterLooks.Of(fighter), size, size);
-        // Without a card each shows a face of its own.
-        _name = $"card {_look.Name} {fighter.image}";
+        set
+        {
+            (_fighter, _look, _card, _missing) = (value, FighterLooks.Of(value), null, double.MinValue);
+            // Without a card each shows a face of its own.
+            _name = $"card {_look.Name} {value.image} {_size}";
+        }
     }
 
     public override void InternalRender(RenderContext context)
@@ -37,15 +45,17 @@ public sealed class CardView : Widget
 
     async Task<SKBitmap> Load()
     {
+        // By the time the card is there, another fighter may be shown here.
+        var (fighter, look) = (_fighter, _look);
         try
         {
-            using var card = await _game.Loader.LoadAsync(_fighter.image);
-            return FighterCard.Bust(card, _fighter.class_id);
+            using var card = await _game.Loader.LoadAsync(fighter.image);
+            return FighterCard.Bust(card, fighter.class_id, _size);
         }
         catch (PictureException failure)
         {
             Trace.TraceWarning(failure.Message);
-            return await _game.Films.DrawFace(_look, Width ?? 128);
+            return await _game.Films.DrawFace(look, _size);
         }
     }
 }

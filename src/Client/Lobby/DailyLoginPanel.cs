@@ -23,9 +23,9 @@ public sealed class DailyLoginPanel(GameHost game, Action onClaimed)
         var days = new HorizontalStackPanel { Spacing = Gap };
         foreach (var (index, reward) in Daily.rewards.Index()) days.Widgets.Add(Day(reward, index + 1));
         const int width = Shown * (DayWidth + Gap) - Gap;
-        var scroll = ui.Scroll(days, width, DayHeight);
+        var scroll = ui.Scroll(days, width, DayHeight + Scroller.BarRoom, isHorizontal: true);
         // A longer round is opened at today.
-        scroll.ScrollPosition = new(Math.Max(0, (Daily.day - Shown) * (DayWidth + Gap)), 0);
+        scroll.Offset = Math.Max(0, (Daily.day - Shown) * (DayWidth + Gap));
 
         var buttons = new HorizontalStackPanel { Spacing = 24 }.Centered();
         if (IsWaiting) buttons.Widgets.Add(ui.Button("CLAIM", Claim, ButtonRole.Primary, 320, 84));

@@ -33,7 +33,7 @@ public sealed class NewsPopup(GameHost game, IReadOnlyList<Banner> banners, Acti
                 _small.Add(tile);
                 row.Widgets.Add(tile);
             }
-            rows.Add(ui.Scroll(row, Math.Min(Width, banners.Count * (SmallWidth + 12) - 12), SmallHeight).Centered());
+            rows.Add(ui.Scroll(row, Math.Min(Width, banners.Count * (SmallWidth + 12) - 12), SmallHeight + Scroller.BarRoom, isHorizontal: true).Centered());
         }
         rows.Add(new HorizontalStackPanel { Spacing = 24 }.Centered().With(_more, ui.Button("CLOSE", () => game.Screen.CloseTop(), ButtonRole.Primary, 300, 84)));
         game.Screen.Open(ui.Window("NEWS", Width, [.. rows]), closesOutside: false, onClosed: onClosed);

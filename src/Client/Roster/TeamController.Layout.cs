@@ -10,10 +10,10 @@ public sealed partial class TeamController
     static readonly string[] Titles = ["My Teams", "Attacker Team", "Defender Team"];
 
     readonly TeamPlace[] _places = new TeamPlace[Team.Size];
-    readonly List<FighterThumbnail> _cards = [];
     TextView _teamName = null!, _power = null!, _bonus = null!;
     PositionCounts _counts = null!;
     TeamListView _list = null!;
+    CellGrid<Fighter, FighterThumbnail> _cards = null!;
     Panel _viewSide = null!, _editSide = null!;
     Widget _viewButtons = null!, _editButtons = null!;
     Button _use = null!, _edit = null!, _delete = null!, _rename = null!;
@@ -54,7 +54,7 @@ public sealed partial class TeamController
     {
         var ui = Game.Ui;
         _list = new(Game, OnSelectTeam);
-        _viewSide = Side("TEAMS", _list);
+        _viewSide = Side("TEAMS", ui.Scroll(_list, SideWide - 32, ListHigh - 74));
         _use = ui.Button("USE THIS TEAM", OnSelectClick, ButtonRole.Primary, SideWide, 90);
         _edit = ui.Button("CHANGE", OnOpenTeamSetup, ButtonRole.Normal, 178, 76);
         _delete = ui.Button("DELETE", OnRemoveClick, ButtonRole.Danger, 178, 76);
@@ -64,16 +64,12 @@ public sealed partial class TeamController
     void BuildEditSide()
     {
         var ui = Game.Ui;
-        var cards = new Grid { ColumnSpacing = 8, RowSpacing = 8, VerticalAlignment = VerticalAlignment.Top };
-        foreach (var (index, fighter) in Roster.Index())
+        _cards = new(Game, SideWide - 32, ListHigh - 118, () => new(Game, OnSelectFighter), (card, fighter) =>
         {
-            var card = new FighterThumbnail(Game, fighter, OnSelectFighter);
-            _cards.Add(card);
-            Grid.SetRow(card, index / 3);
-            Grid.SetColumn(card, index % 3);
-            cards.Widgets.Add(card);
-        }
-        _editSide = Side("FIGHTERS", cards, "Choose a place, then a fighter. <color=bad>X</color> frees one for another place.");
+            card.SetData(fighter);
+            card.UpdateSelectFighter(Array.FindIndex(_lineUp, member => member?.fighter_id == fighter.fighter_id));
+        }, empty: "You have no fighters yet.");
+        _editSide = Side("FIGHTERS", _cards, "Choose a place, then a fighter. <color=bad>X</color> frees one for another place.");
         _editButtons = Below(
             ui.Button("SAVE", OnSaveClick, ButtonRole.Primary, SideWide, 90),
             ui.Button("AUTO FILL", OnAutoAssignClick, ButtonRole.Normal, 273, 76), ui.Button("CANCEL", OnCancelClick, ButtonRole.Quiet, 273, 76));
@@ -81,10 +77,9 @@ public sealed partial class TeamController
 
     Panel Side(string title, Widget content, string hint = "")
     {
-        const int HintHigh = 44;
         var ui = Game.Ui;
         var side = ui.Panel(padding: 16).At(SideLeft, 126).Sized(SideWide, ListHigh).With(
-            ui.Text(title, TextStyles.SmallButton), ui.Scroll(content, SideWide - 32, ListHigh - 74 - (hint.Length > 0 ? HintHigh : 0)).At(0, 40),
+            ui.Text(title, TextStyles.SmallButton), content.At(0, 40),
             ui.Text(hint, TextStyles.Small, wraps: SideWide - 40).FromBottom());
         Root.Widgets.Add(side);
         return side;
@@ -114,8 +109,7 @@ public sealed partial class TeamController
         _counts.RenderSkillPosition(chosen);
 
         (_viewSide.Visible, _viewButtons.Visible, _editSide.Visible, _editButtons.Visible) = (!_isEditing, !_isEditing, _isEditing, _isEditing);
-        if (_isEditing)
-            foreach (var card in _cards) card.UpdateSelectFighter(Array.FindIndex(_lineUp, member => member?.fighter_id == card.Fighter.fighter_id));
+        if (_isEditing) _cards.Show(Roster);
         else _list.UpdateItems(Teams.getTeams(), team, UsedTeamId, Use);
         _use.Enabled = team is not null && team.teamId != UsedTeamId;
         ((TextView)_use.Content).Text = team is null || _use.Enabled ? "USE THIS TEAM" : "THIS TEAM IS IN USE";

@@ -66,7 +66,7 @@ public sealed class ScreenTests(ScreenFixture screen)
         player.PointAt("row 3");
         ((ScriptedInput)player.Game.Input.Source).Turn(-120);
         player.PointAt("row 3");
-        Assert.True(list.ScrollPosition.Y > 0);
+        Assert.True(list.Offset > 0);
     }, scene: "Login");
 
     [Fact]

@@ -1,6 +1,9 @@
 using Dorvane.Client.Engine.Theme;
 using Dorvane.Client.Engine.Typography;
 using Dorvane.Client.Engine.Widgets;
+using Dorvane.Client.Widgets;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
 using Myra.Graphics2D.UI;
@@ -41,6 +44,27 @@ public sealed class WidgetGallery(ScreenFixture screen)
         player.Click("Newest first");
         player.Click("By name");
         Assert.True(player.Sees("By name") && !player.Sees("Strongest first"));
+    }, scene: "Login");
+
+    /// <summary>As many fighters as a keen player has, in all their states.</summary>
+    [Fact]
+    public void Fighters() => screen.Play(player =>
+    {
+        var game = player.Game;
+        List<Fighter> fighters = [.. Enumerable.Range(1, 300).Select(id => Fighter.Create((Fighter.Class)(id % 8 + 1), id, id % 20 + 1))];
+        foreach (var (index, fighter) in fighters.Index())
+        {
+            (fighter.rarity_id, fighter.is_locked, fighter.generation_id) = (index % 5 + 1, index % 7 == 3, index % 6 == 2 ? 1 : 0);
+            fighter.element = ((MasterElementData.Element)(index % 6)).ToString();
+        }
+        var grid = new CellGrid<Fighter, FighterThumbnail>(game, 1540, 800, () => new(game, _ => { }), (cell, fighter) =>
+        {
+            cell.SetData(fighter);
+            (cell.IsTicked, cell.IsDimmed) = (fighter.fighter_id % 9 == 5, fighter.fighter_id % 9 == 7);
+            cell.UpdateSelectFighter(fighter.fighter_id < 3 ? fighter.fighter_id : -1);
+        });
+        grid.Show(fighters);
+        Show(player, grid, "widgets fighters");
     }, scene: "Login");
 
     [Fact]

@@ -33,6 +33,9 @@ public sealed class Frames(PictureLibrary pictures)
     /// <summary>An inset that glows from within: what is switched on.</summary>
     public NinePatchRegion Lit(Color color) => Get($"lit {color.PackedValue:x}", canvas => Sheet(canvas, Color.Lerp(color, Ink, .3f), color, Color.Lerp(color, Color.White, .35f), 16));
 
+    /// <summary>A card in the light of a rarity.</summary>
+    public NinePatchRegion Graded(Color color) => Get($"graded {color.PackedValue:x}", canvas => Sheet(canvas, Color.Lerp(color, Night, .35f), Color.Lerp(color, Night, .82f), color, 18));
+
     public NinePatchRegion Groove => Get("groove", canvas =>
     {
         using var paint = new SKPaint { IsAntialias = true, Color = Skia(Ink) };

@@ -80,7 +80,8 @@ public sealed partial class Ui
     public void Choose(Button tile, bool chosen) =>
         (tile.Background, tile.OverBackground) = chosen ? (Frames.ChosenCard, Frames.ChosenCard) : (Frames.Card, Frames.OverCard);
 
-    Button Listen(Button button, Action onClick)
+    /// <summary>Gives a button its sounds and what it does.</summary>
+    public Button Listen(Button button, Action onClick)
     {
         button.TouchDown += (_, _) => _held = null;
         button.Click += (_, _) =>

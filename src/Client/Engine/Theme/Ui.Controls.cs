@@ -43,13 +43,8 @@ public sealed partial class Ui
         Selection = new SolidBrush(Palette.Violet),
     };
 
-    public ScrollViewer Scroll(Widget content, int width, int height) => new ScrollViewer
-    {
-        Content = content,
-        ShowHorizontalScrollBar = false,
-        VerticalScrollBackground = Frames.ScrollTrack,
-        VerticalScrollKnob = Frames.ScrollKnob,
-    }.Sized(width, height);
+    /// <summary>A widget in a window that may be smaller. Where it runs to the right, <see cref="Scroller.BarRoom"/> under it is for the bar.</summary>
+    public ScrollView Scroll(Widget content, int width, int height, bool isHorizontal = false) => new(this, content, width, height, isHorizontal);
 
     public DropDown DropDown(IReadOnlyList<string> options, int selected, Action<int> onChange, int width = 360) => new(this, options, selected, width, onChange);
 }

@@ -1,0 +1,65 @@
+using Dorvane.Client.Fighters;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Widgets;
+
+/// <summary>A fighter in a list: its bust in the light of its rarity, element, class, level and name, and what the screen marks it with.</summary>
+public sealed class FighterThumbnail : Button
+{
+    public const int Wide = 160, High = 204;
+    const int Edge = 7, Portrait = Wide - 2 * Edge;
+
+    readonly Ui _ui;
+    readonly CardView _card;
+    readonly TextView _name, _level, _place;
+    readonly Widget _lock, _tick, _nft, _ring;
+    readonly Panel _face;
+
+    /// <summary>An empty cell for a <see cref="CellGrid{T,TCell}"/>, which fills it with <see cref="SetData"/>.</summary>
+    public FighterThumbnail(GameHost game, Action<Fighter> press) : base(null)
+    {
+        var ui = _ui = game.Ui;
+        _card = new CardView(game, Portrait).At(Edge, Edge);
+        _level = ui.Text("", TextStyles.SmallButton with { Size = 24, Color = Palette.Gold }).At(14, 122);
+        _name = ui.Text("", TextStyles.SmallButton with { Size = 24 }, TextAlign.Center, Wide - 12).At(6, 162);
+        _place = ui.Text("", TextStyles.Number with { Color = Palette.Gold }).At(0, 6).FromRight(14);
+        _lock = ui.IconImage("ui/lock", 34).At(12, 54);
+        _tick = ui.IconImage("ui/check", 44).At(0, 8).FromRight(10);
+        _nft = ui.IconImage("ui/nft", 34).At(0, 54).FromRight(12);
+        _ring = ui.Panel(ui.Frames.Ring).Sized(Wide, High);
+        _face = new Panel().With(_card, _level, _name, _place, _lock, _tick, _nft);
+        Content = new Panel().Sized(Wide, High).With(_face, _ring);
+        this.Sized(Wide, High);
+        ui.Listen(this, () => press(Fighter));
+        (_ring.Visible, _tick.Visible) = (false, false);
+    }
+
+    public FighterThumbnail(GameHost game, Fighter fighter, Action<Fighter> press) : this(game, press) => SetData(fighter);
+
+    public Fighter Fighter { get; private set; } = null!;
+
+    /// <summary>It is the one that counts.</summary>
+    public bool IsChosen { set => _ring.Visible = value; }
+
+    /// <summary>It has been picked, together with others.</summary>
+    public bool IsTicked { set => _tick.Visible = value; }
+
+    /// <summary>It can't be picked now, but can be looked at.</summary>
+    public bool IsDimmed { set => _face.Opacity = value ? .4f : 1; }
+
+    public void SetData(Fighter fighter)
+    {
+        (Fighter, Id, _card.Fighter) = (fighter, "Fighter " + fighter.fighter_id, fighter);
+        _level.Text = $"LV.{fighter.level}";
+        _name.Text = TextMarkup.Plain(fighter.name);
+        (_lock.Visible, _nft.Visible) = (fighter.is_locked, fighter.generation_id is 1 or -1000);
+        Background = OverBackground = PressedBackground = _ui.Frames.Graded(Rarities.ColorOf(fighter.rarity_id));
+    }
+
+    /// <summary>Which place of the team the fighter has, from 0, or -1.</summary>
+    public void UpdateSelectFighter(int place)
+    {
+        _place.Text = place < 0 ? "" : (place + 1).ToString();
+        IsChosen = place >= 0;
+    }
+}

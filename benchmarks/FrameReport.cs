@@ -5,6 +5,7 @@ using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Theme;
 using Dorvane.Client.Engine.Widgets;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Widgets;
 using Dorvane.Client.Tests.Playing;
 using Dorvane.Rules.Records;
 using Microsoft.Xna.Framework.Graphics;
@@ -22,10 +23,13 @@ public static class FrameReport
     {
         Console.WriteLine("                                        frames   median    99 %   worst   over 3 x median   allocated");
         Offscreen.Play(Crowd);
+        Offscreen.Play(Fighters);
         Offscreen.Play(FirstBattle);
         Offscreen.Play(player => Battle("the next battle, whole", player), "Play", Prepare);
         Offscreen.Play(Ultimate, "Play", Prepare);
     }
+
+    public static void PrintLists() => Offscreen.Play(Fighters);
 
     /// <summary>Eight figures and a hundred widgets, from edge to edge.</summary>
     static void Crowd(GamePlayer player)
@@ -51,6 +55,33 @@ public static class FrameReport
         // The first frames are compiled while they run.
         Measure(game, frames => frames < 1200);
         Print("eight figures, a screen of widgets", Measure(game, frames => frames < 1200));
+    }
+
+    /// <summary>A roster of 300 in a grid that fills the screen: opened, looked at, and scrolled from end to end.</summary>
+    static void Fighters(GamePlayer player)
+    {
+        player.Press(Keys.Space);
+        player.WaitForScene("Login");
+        var game = player.Game;
+        List<Fighter> fighters = [.. Enumerable.Range(1, 300).Select(id => Fighter.Create((Fighter.Class)(id % 8 + 1), id, id % 6 + 1))];
+        for (var time = 0; time < 2; time++)
+        {
+            CellGrid<Fighter, FighterThumbnail> grid = null!;
+            var opening = Offscreen.CpuTime();
+            grid = new(game, Canvas.Width, Canvas.Height, () => new(game, _ => { }), (cell, fighter) => cell.SetData(fighter));
+            grid.Show(fighters);
+            game.Screen.Show(new Panel().With(grid));
+            var first = Measure(game, frames => frames < 1)[0].Time;
+            Console.WriteLine($"300 fighters: made in {Offscreen.CpuTime() - opening - first:0.0} ms, first frame {first:0.0} ms");
+            player.WaitFor(() => game.Pictures.Unfinished == 0);
+            player.Picture("300 fighters");
+            Print("300 fighters in a grid", Measure(game, frames => frames < 1200));
+            Print("… scrolled", Measure(game, frames =>
+            {
+                grid.Offset += 20;
+                return frames < 400;
+            }));
+        }
     }
 
     /// <summary>The way a player comes to it.</summary>

@@ -5,7 +5,8 @@ public static class BenchmarkProgram
 {
     public static void Main(string[] args)
     {
-        if (args is ["balance", .. var rest]) BalanceReport.Print(rest is [var battles] ? int.Parse(battles) : 200);
+        if (args is ["lists"]) FrameReport.PrintLists();
+        else if (args is ["balance", .. var rest]) BalanceReport.Print(rest is [var battles] ? int.Parse(battles) : 200);
         else if (args is ["frames"]) FrameReport.Print();
         else if (args is ["session"]) SessionReport.Print();
         else BenchmarkDotNet.Running.BenchmarkSwitcher.FromAssembly(typeof(BenchmarkProgram).Assembly).Run(args);

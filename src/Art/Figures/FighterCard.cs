@@ -7,6 +7,7 @@ namespace Dorvane.Art.Figures;
 public static class FighterCard
 {
     public const int Width = 360, Height = 480;
+    const int Corner = 12;
 
     public static SKBitmap Draw(FigureLook look)
     {
@@ -23,7 +24,7 @@ public static class FighterCard
         return card;
     }
 
-    /// <summary>Head and shoulders from a card, filling a square up to the sides and the foot. Hats and high hair stay whole.</summary>
+    /// <summary>Head and shoulders from a card, filling a square whose upper corners are round. Hats and high hair stay whole.</summary>
     public static SKBitmap Bust(SKBitmap card, int classId, int size)
     {
         const int room = 8;
@@ -32,6 +33,7 @@ public static class FighterCard
         var side = cut.Bottom - top;
         var bust = Bitmaps.Create(size, size);
         using var canvas = new SKCanvas(bust);
+        canvas.ClipRoundRect(new(new SKRect(0, 0, size, size + Corner), Corner), antialias: true);
         canvas.Scale((float)size / side);
         canvas.Translate(side / 2f - cut.MidX, -top);
         using var picture = SKImage.FromBitmap(card);

@@ -55,7 +55,12 @@ public sealed class CardView : Widget
         catch (PictureException failure)
         {
             Trace.TraceWarning(failure.Message);
-            return await _game.Films.DrawFace(look, _size);
+            if (look.Sheet is not null) return await _game.Films.DrawFace(look, _size);
+            return await PictureLibrary.Paint(() =>
+            {
+                using var card = FighterCard.Draw(look);
+                return FighterCard.Bust(card, look.ClassId, _size);
+            });
         }
     }
 }

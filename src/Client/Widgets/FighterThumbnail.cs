@@ -7,12 +7,13 @@ namespace Dorvane.Client.Widgets;
 public sealed class FighterThumbnail : Button
 {
     public const int Wide = 160, High = 204;
-    const int Edge = 7, Portrait = Wide - 2 * Edge;
+    const int Edge = 8, Portrait = Wide - 2 * Edge;
 
     readonly Ui _ui;
     readonly CardView _card;
     readonly TextView _name, _level, _place;
     readonly Widget _lock, _tick, _nft, _ring;
+    readonly IconView _element, _class;
     readonly Panel _face;
 
     /// <summary>An empty cell for a <see cref="CellGrid{T,TCell}"/>, which fills it with <see cref="SetData"/>.</summary>
@@ -20,6 +21,7 @@ public sealed class FighterThumbnail : Button
     {
         var ui = _ui = game.Ui;
         _card = new CardView(game, Portrait).At(Edge, Edge);
+        (_element, _class) = (new IconView(ui, 38).At(12, 12), new IconView(ui, 42).At(Wide - 56, 114));
         _level = ui.Text("", TextStyles.SmallButton with { Size = 24, Color = Palette.Gold }).At(14, 122);
         _name = ui.Text("", TextStyles.SmallButton with { Size = 24 }, TextAlign.Center, Wide - 12).At(6, 162);
         _place = ui.Text("", TextStyles.Number with { Color = Palette.Gold }).At(0, 6).FromRight(14);
@@ -27,7 +29,7 @@ public sealed class FighterThumbnail : Button
         _tick = ui.IconImage("ui/check", 44).At(0, 8).FromRight(10);
         _nft = ui.IconImage("ui/nft", 34).At(0, 54).FromRight(12);
         _ring = ui.Panel(ui.Frames.Ring).Sized(Wide, High);
-        _face = new Panel().With(_card, _level, _name, _place, _lock, _tick, _nft);
+        _face = new Panel().With(_card, _element, _class, _level, _name, _place, _lock, _tick, _nft);
         Content = new Panel().Sized(Wide, High).With(_face, _ring);
         this.Sized(Wide, High);
         ui.Listen(this, () => press(Fighter));
@@ -50,6 +52,7 @@ public sealed class FighterThumbnail : Button
     public void SetData(Fighter fighter)
     {
         (Fighter, Id, _card.Fighter) = (fighter, "Fighter " + fighter.fighter_id, fighter);
+        (_element.Icon, _class.Icon) = ("element/" + fighter.element, "class/" + fighter.class_name);
         _level.Text = $"LV.{fighter.level}";
         _name.Text = TextMarkup.Plain(fighter.name);
         (_lock.Visible, _nft.Visible) = (fighter.is_locked, fighter.generation_id is 1 or -1000);

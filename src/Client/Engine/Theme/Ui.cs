@@ -1,4 +1,3 @@
-using Dorvane.Art;
 using Dorvane.Art.Icons;
 using Dorvane.Client.Engine.Pictures;
 using Dorvane.Client.Engine.Sound;
@@ -68,8 +67,7 @@ public sealed partial class Ui(PictureLibrary pictures, SoundController sound, C
     public Meter Meter(Color color, int width, int height = 30) => new(this, color, width, height);
 
     /// <summary>The picture of a buff, an item, a currency …, sharp at this width. Without one of that name it is only an empty place.</summary>
-    public Widget IconImage(string name, int width) =>
-        new PictureView(Pictures, $"icon {name} {width * 2}", () => IconLibrary.Draw(name, width * 2) ?? Bitmaps.Create(1, 1)).Sized(width, width);
+    public IconView IconImage(string name, int width) => new(this, width) { Icon = name };
 
     /// <summary>Pictures for the texts that name buffs by their numbers, and elements by their names.</summary>
     public GlyphSheet BuffGlyphs => field ??= name => Glyph("buff/" + name);

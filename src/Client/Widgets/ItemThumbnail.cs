@@ -1,0 +1,86 @@
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
+
+namespace Dorvane.Client.Widgets;
+
+/// <summary>A thing in a list: what it is, how rare, and how many or how strong. Without a thing it is an empty place that can't be pressed.</summary>
+public sealed class ItemThumbnail : Button
+{
+    public const int Size = 148;
+    const int Picture = 96;
+
+    static readonly Dictionary<Item.ItemSkillType, string> SkillIcons = new()
+    {
+        [Item.ItemSkillType.ATTACK] = "stat/ATTACK",
+        [Item.ItemSkillType.HEAL] = "stat/HEAL",
+        [Item.ItemSkillType.CASTBUFF] = "ui/up",
+        [Item.ItemSkillType.CASTDEBUFF] = "ui/down",
+    };
+
+    readonly Ui _ui;
+    readonly IconView _picture, _element, _skill;
+    readonly TextView _amount;
+    readonly Widget _worn, _ring;
+    readonly HorizontalStackPanel _stars = new() { Spacing = -6 };
+    readonly Panel _face;
+
+    /// <param name="game">The running game.</param>
+    /// <param name="press">Gets the thing that has been pressed. Without it the cell only shows.</param>
+    public ItemThumbnail(GameHost game, Action<Item>? press = null) : base(null)
+    {
+        var ui = _ui = game.Ui;
+        _picture = new IconView(ui, Picture).At(0, 20).Centered();
+        (_element, _skill) = (new IconView(ui, 36).At(10, Size - 46), new IconView(ui, 36).At(Size - 46, Size - 46));
+        _amount = ui.Text("", TextStyles.Number with { Size = 28 }).FromRight(14).FromBottom(6);
+        _worn = ui.IconImage("ui/fighters", 46).At(0, 6).FromRight(6);
+        _stars.At(8, 8);
+        for (var star = 0; star < 5; star++) _stars.Widgets.Add(ui.IconImage("ui/star", 28));
+        _face = new Panel().With(_picture, _element, _skill, _stars, _amount, _worn);
+        _ring = ui.Panel(ui.Frames.Ring).Sized(Size, Size);
+        Content = new Panel().Sized(Size, Size).With(_face, _ring);
+        this.Sized(Size, Size);
+        if (press is not null) ui.Listen(this, () => press(Item!));
+        _ring.Visible = false;
+        SetItemData(null);
+    }
+
+    public Item? Item { get; private set; }
+
+    /// <summary>It is the one that counts.</summary>
+    public bool IsChosen { set => _ring.Visible = value; }
+
+    /// <summary>It can't be used now, but can be looked at.</summary>
+    public bool IsDimmed { set => _face.Opacity = value ? .4f : 1; }
+
+    /// <summary>A fighter wears it.</summary>
+    public bool IsWorn { set => _worn.Visible = value; }
+
+    public void SetItemData(Item? item)
+    {
+        (Item, Enabled, Id) = (item, item is not null, item is null ? null : $"Item {item.rid ?? item.item_id}");
+        if (item is null)
+        {
+            Show("", "");
+            Background = DisabledBackground = _ui.Frames.Inset;
+            return;
+        }
+        var isWearable = item.item_code.Contains("EQ", StringComparison.Ordinal);
+        var isGraded = isWearable || item.IsArtifact || item.IsStone;
+        Show("item/" + item.item_id, isWearable ? $"<size=24>lv.</size>{item.level ?? 1}" : isGraded ? "" : $"x{item.amount}", isGraded ? item.rarity : null);
+        if (item.GetArtifact() is { } artifact) (_element.Icon, _skill.Icon) = ("element/" + artifact.element, SkillIcons.GetValueOrDefault(artifact.type, ""));
+        for (var star = 0; star < _stars.Widgets.Count; star++) _stars.Widgets[star].Visible = isWearable && star < item.rarity;
+        IsWorn = item.itemSelectedByFighterID != 0;
+    }
+
+    /// <summary>Something that is no item: money, experience.</summary>
+    /// <param name="icon">Its name among the icons.</param>
+    /// <param name="amount">How much of it.</param>
+    /// <param name="rarity">1 to 5, where there is a difference.</param>
+    public void Show(string icon, string amount, int? rarity = null)
+    {
+        (_picture.Icon, _element.Icon, _skill.Icon, _amount.Text) = (icon, "", "", amount);
+        foreach (var star in _stars.Widgets) star.Visible = false;
+        IsWorn = false;
+        Background = OverBackground = PressedBackground = DisabledBackground = rarity is null ? _ui.Frames.Card : _ui.Frames.Graded(Rarities.ColorOf(rarity));
+    }
+}

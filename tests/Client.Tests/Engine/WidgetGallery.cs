@@ -68,6 +68,54 @@ public sealed class WidgetGallery(ScreenFixture screen)
     }, scene: "Login");
 
     [Fact]
+    public void Items() => screen.Play(player =>
+    {
+        var game = player.Game;
+        List<Item?> items = [.. MasterItemData.masterItemList.Where((_, index) => index % 4 == 0).Select(item => item.Copy()), null, null, null];
+        foreach (var (index, item) in items.OfType<Item>().Index()) (item.rarity, item.amount, item.itemSelectedByFighterID) = (index % 5 + 1, index * index, index % 7 == 6 ? 1 : 0);
+        MasterArtifact.masterArtifacts = [.. items.OfType<Item>().Where(item => item.IsArtifact).Select((item, index) => new Artifact
+        {
+            id = item.item_id,
+            element = (MasterElementData.Element)(index % 6),
+            type = (Item.ItemSkillType)(index % 5),
+        })];
+        Item? chosen = null;
+        CellGrid<Item?, ItemThumbnail> grid = null!;
+        grid = new(game, 1270, 620, () => new(game, item =>
+        {
+            chosen = item;
+            grid.Refresh();
+        }), (cell, item) =>
+        {
+            cell.SetItemData(item);
+            (cell.IsChosen, cell.IsDimmed) = (item is not null && item == chosen, item?.item_id % 11 == 4);
+        }, empty: "There is nothing here yet.");
+        grid.Show(items);
+        string[] kinds = ["", "ARTIFACT", "STONE", "nothing"];
+        var tabs = new Tabs(game, [new("ALL"), new("Artifacts", "socket/5"), new("Stones", "socket/1"), new("Nothing", "ui/mail", ShowsName: false)],
+            tab => grid.Show(tab == 0 ? items : [.. items.Where(item => item?.item_type.ToUpperInvariant() == kinds[tab])]));
+        tabs.SetCount(3, 5);
+        var orders = game.Ui.DropDown([.. Enumerable.Range(1, 20).Select(order => $"Order {order}")], 11, _ => { });
+        Show(player, new VerticalStackPanel { Spacing = 20 }.With(Row(tabs, orders), grid), "widgets items");
+
+        // What has been pressed is marked, and stays so when the grid has moved away and back.
+        player.Click("Item " + items[2]!.item_id);
+        Assert.Same(items[2], chosen);
+        player.Turn(-400);
+        player.Picture("widgets items scrolled");
+        Assert.True(grid.Offset > 0);
+        player.Turn(400);
+        player.Click("Order 12");
+        player.Picture("widgets long list");
+        player.Click("Order 14");
+        player.Click("Stones");
+        player.Picture("widgets stones");
+        player.Click("Nothing");
+        Assert.True(player.Sees("There is nothing here yet."));
+        player.Picture("widgets nothing");
+    }, scene: "Login");
+
+    [Fact]
     public void Texts() => screen.Play(player =>
     {
         var ui = player.Game.Ui;

@@ -102,6 +102,14 @@ public sealed class GamePlayer : IDisposable
         Frames(2);
     }
 
+    /// <summary>Turns the wheel where the mouse is, 120 for each notch. Down is negative.</summary>
+    public void Turn(float wheel)
+    {
+        _input.Turn(wheel);
+        // A list glides to where it goes.
+        Frames(20);
+    }
+
     public void Press(Keys key)
     {
         _input.Press(key);

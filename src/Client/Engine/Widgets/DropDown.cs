@@ -3,33 +3,36 @@ using SkiaSharp;
 
 namespace Dorvane.Client.Engine.Widgets;
 
-/// <summary>A choice of one from a list that folds out.</summary>
+/// <summary>A choice of one from a list that folds out. A long list scrolls.</summary>
 public sealed class DropDown : Panel
 {
+    const int RowHigh = 62, Gap = 4, MostRows = 8, Edge = 12;
+
+    readonly Ui _ui;
     readonly IReadOnlyList<string> _options;
     readonly TextView _label;
     readonly Panel _list;
+    readonly ScrollView _scroll;
+    readonly List<Button> _rows = [];
 
     public DropDown(Ui ui, IReadOnlyList<string> options, int selected, int width, Action<int> onChange)
     {
-        (_options, Width) = (options, width);
+        (_ui, _options, Width) = (ui, options, width);
         _label = ui.Text("", TextStyles.Body);
-        _list = ui.Panel(ui.Frames.Window, 12);
-        _list.Width = width;
-        var rows = new VerticalStackPanel { Spacing = 4 };
-        for (var i = 0; i < options.Count; i++)
+        var rowWide = width - 2 * Edge - (options.Count > MostRows ? Scroller.BarRoom : 0);
+        foreach (var (index, option) in options.Index())
         {
-            var index = i;
-            var row = ui.Tile(ui.Text(options[i], TextStyles.Body), () =>
+            var row = ui.Tile(ui.Text(option, TextStyles.Body), () =>
             {
                 Desktop.HideContextMenu();
                 Selected = index;
                 onChange(index);
-            }, width - 24, 62);
-            row.Id = options[i];
-            rows.Widgets.Add(row);
+            }, rowWide, RowHigh);
+            row.Id = option;
+            _rows.Add(row);
         }
-        _list.Widgets.Add(rows);
+        _scroll = ui.Scroll(new VerticalStackPanel { Spacing = Gap }.With([.. _rows]), width - 2 * Edge, Math.Min(options.Count, MostRows) * (RowHigh + Gap) - Gap);
+        _list = ui.Panel(ui.Frames.Window, Edge).With(_scroll);
 
         var arrow = ui.Image(ui.Pictures.Get("arrow down", 32, 32, static canvas =>
         {
@@ -38,7 +41,7 @@ public sealed class DropDown : Panel
             canvas.DrawPath(shape, paint);
         }), 32);
         var face = new Panel().With(_label.Middle(), arrow.FromRight().Middle());
-        var button = ui.Tile(face, () => Desktop.ShowContextMenu(_list, ToGlobal(new Point(0, Bounds.Height))), width, 68);
+        var button = ui.Tile(face, FoldOut, width, 68);
         button.Padding = new Thickness(20, 8);
         Widgets.Add(button);
         Selected = selected;
@@ -53,5 +56,13 @@ public sealed class DropDown : Panel
             field = value;
             _label.Text = _options.ElementAtOrDefault(value) ?? "";
         }
+    }
+
+    /// <summary>With the current option in the middle, where there are more than fit.</summary>
+    void FoldOut()
+    {
+        foreach (var (index, row) in _rows.Index()) _ui.Choose(row, index == Selected);
+        _scroll.Offset = (Selected - MostRows / 2) * (RowHigh + Gap);
+        Desktop.ShowContextMenu(_list, ToGlobal(new Point(0, Bounds.Height)));
     }
 }

@@ -1,0 +1,63 @@
+using Myra.Graphics2D;
+
+namespace Dorvane.Client.Widgets;
+
+/// <summary>A page of a screen, by its name, and by an icon before or instead of it.</summary>
+/// <param name="Name">Also what the tab is called for those who can't see it.</param>
+/// <param name="Icon">Its name among the icons.</param>
+/// <param name="ShowsName">Otherwise the icon stands alone.</param>
+public sealed record Tab(string Name, string Icon = "", bool ShowsName = true);
+
+/// <summary>Pages of a screen side by side, one of them open. A red number says that something waits there.</summary>
+public sealed class Tabs : HorizontalStackPanel
+{
+    const int High = 68;
+
+    readonly Ui _ui;
+    readonly Action<int> _open;
+    readonly List<(Button Button, Panel Badge, TextView Count)> _tabs = [];
+
+    public Tabs(GameHost game, IReadOnlyList<Tab> tabs, Action<int> open, int selected = 0)
+    {
+        (_ui, _open, Spacing, Background, Padding) = (game.Ui, open, 6, game.Ui.Frames.Inset, new Thickness(8));
+        foreach (var (index, tab) in tabs.Index()) Add(index, tab);
+        Selected = selected;
+    }
+
+    /// <summary>Setting it from code tells nobody.</summary>
+    public int Selected
+    {
+        get;
+        set
+        {
+            field = value;
+            foreach (var (index, (button, _, _)) in _tabs.Index())
+                (button.Background, button.OverBackground) = index == value ? (_ui.Frames.Lit(Palette.Indigo), _ui.Frames.Lit(Palette.Indigo)) : (null, _ui.Frames.Card);
+        }
+    }
+
+    /// <summary>How many things wait on a page; 0 takes the number away.</summary>
+    public void SetCount(int tab, int count)
+    {
+        (_tabs[tab].Badge.Visible, _tabs[tab].Count.Text) = (count > 0, count > 99 ? "99+" : count.ToString());
+    }
+
+    void Add(int index, Tab tab)
+    {
+        var face = new HorizontalStackPanel { Spacing = 12 }.Centered().Middle();
+        if (tab.Icon.Length > 0) face.Widgets.Add(_ui.IconImage(tab.Icon, 44).Middle());
+        if (tab.ShowsName) face.Widgets.Add(_ui.Text(tab.Name, TextStyles.SmallButton).Middle());
+        var count = _ui.Text("", TextStyles.SmallButton with { Size = 24 }).Centered().Middle();
+        var badge = new Panel { Background = _ui.Frames.Bar(Palette.Red), MinWidth = 34, Height = 34, Padding = new Thickness(8, 0), Visible = false }.Middle().With(count);
+        face.Widgets.Add(badge);
+        var button = new Button(null) { Id = tab.Name, Content = face, Padding = new Thickness(24, 0), Height = High, MinWidth = High + 20 };
+        _ui.Listen(button, () =>
+        {
+            if (Selected == index) return;
+            Selected = index;
+            _open(index);
+        });
+        _tabs.Add((button, badge, count));
+        Widgets.Add(button);
+    }
+}

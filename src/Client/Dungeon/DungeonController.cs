@@ -1,6 +1,5 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Engine.Scenes;
-using Dorvane.Client.Lobby;
 using Dorvane.Client.Pve;
 using Dorvane.Client.Scenery;
 using Microsoft.Xna.Framework.Graphics;

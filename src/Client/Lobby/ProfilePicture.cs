@@ -8,7 +8,7 @@ namespace Dorvane.Client.Lobby;
 public sealed class ProfilePicture(GameHost game)
 {
     const string Key = "ProfileFighterID";
-    const int Size = 128, Columns = 6, TileSize = 140;
+    const int Size = 128, Columns = 6;
 
     List<Fighter> Fighters => game.Session.fighters ?? [];
 
@@ -18,18 +18,15 @@ public sealed class ProfilePicture(GameHost game)
     public void Open(Action onChanged)
     {
         var ui = game.Ui;
-        var grid = new Grid { ColumnSpacing = 12, RowSpacing = 12 }.Centered();
-        foreach (var (index, fighter) in Fighters.Index())
+        var width = Math.Clamp(Fighters.Count, 3, Columns) * (FighterThumbnail.Wide + CellGrid.Gap) + Scroller.BarRoom;
+        var rows = Math.Clamp((Fighters.Count + Columns - 1) / Columns, 1, 3);
+        var grid = new CellGrid<Fighter, FighterThumbnail>(game, width, rows * (FighterThumbnail.High + CellGrid.Gap), () => new(game, Choose), (cell, fighter) =>
         {
-            var tile = ui.Tile(new FaceView(game, FighterLooks.Of(fighter), TileSize - 28), () => Choose(fighter), TileSize, TileSize);
-            (tile.Id, tile.Tooltip) = ("Face " + fighter.fighter_id, fighter.name);
-            ui.Choose(tile, fighter == Fighter);
-            Grid.SetColumn(tile, index % Columns);
-            Grid.SetRow(tile, index / Columns);
-            grid.Widgets.Add(tile);
-        }
-        const int width = Columns * (TileSize + 12);
-        game.Screen.Open(ui.Window("YOUR PICTURE", width, ui.Scroll(grid, width, Math.Min(3, (Fighters.Count + Columns - 1) / Columns) * (TileSize + 12)),
+            cell.SetData(fighter);
+            cell.IsChosen = fighter == Fighter;
+        });
+        grid.Show(Fighters);
+        game.Screen.Open(ui.Window("YOUR PICTURE", width, grid,
             ui.Button("CANCEL", () => game.Screen.CloseTop(), ButtonRole.Quiet, 300, 84).Centered()));
 
         async void Choose(Fighter fighter)

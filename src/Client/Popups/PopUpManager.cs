@@ -1,6 +1,5 @@
 using System.Globalization;
 using Dorvane.Client.Engine.Input;
-using Dorvane.Client.Pve;
 using DV;
 
 namespace Dorvane.Client.Popups;

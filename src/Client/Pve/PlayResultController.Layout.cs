@@ -1,6 +1,5 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Lobby;
 
 namespace Dorvane.Client.Pve;
 

@@ -1,6 +1,4 @@
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Lobby;
-using Dorvane.Client.Widgets;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;

@@ -1,5 +1,12 @@
 namespace Dorvane.Client.Widgets;
 
+/// <summary>What all grids share.</summary>
+public static class CellGrid
+{
+    /// <summary>Between two cells.</summary>
+    public const int Gap = 8;
+}
+
 /// <summary>
 /// A list or a grid of any length. It makes only as many cells as are in view and shows others in them as it moves, so a cell shows everything anew each
 /// time. What is chosen, the screen knows: it marks it where it fills a cell, and calls <see cref="Refresh"/> after a change.
@@ -8,7 +15,7 @@ namespace Dorvane.Client.Widgets;
 /// <typeparam name="TCell">All are as large as the first one.</typeparam>
 public sealed class CellGrid<T, TCell> : Scroller where TCell : Widget
 {
-    const int Gap = 8;
+    const int Gap = CellGrid.Gap;
 
     readonly Func<TCell> _make;
     readonly Action<TCell, T> _show;

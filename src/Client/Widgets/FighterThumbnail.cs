@@ -12,9 +12,8 @@ public sealed class FighterThumbnail : Button
     readonly Ui _ui;
     readonly CardView _card;
     readonly TextView _name, _level, _place;
-    readonly Widget _lock, _tick, _nft, _ring;
+    readonly Widget _lock, _nft, _mark, _tick, _ring;
     readonly IconView _element, _class;
-    readonly Panel _face;
 
     /// <summary>An empty cell for a <see cref="CellGrid{T,TCell}"/>, which fills it with <see cref="SetData"/>.</summary>
     public FighterThumbnail(GameHost game, Action<Fighter> press) : base(null)
@@ -23,17 +22,18 @@ public sealed class FighterThumbnail : Button
         _card = new CardView(game, Portrait).At(Edge, Edge);
         (_element, _class) = (new IconView(ui, 38).At(12, 12), new IconView(ui, 42).At(Wide - 56, 114));
         _level = ui.Text("", TextStyles.SmallButton with { Size = 24, Color = Palette.Gold }).At(14, 122);
-        _name = ui.Text("", TextStyles.SmallButton with { Size = 24 }, TextAlign.Center, Wide - 12).At(6, 162);
-        _place = ui.Text("", TextStyles.Number with { Color = Palette.Gold }).At(0, 6).FromRight(14);
-        _lock = ui.IconImage("ui/lock", 34).At(12, 54);
-        _tick = ui.IconImage("ui/check", 44).At(0, 8).FromRight(10);
-        _nft = ui.IconImage("ui/nft", 34).At(0, 54).FromRight(12);
+        _name = ui.Text("", TextStyles.SmallButton with { Size = 24 }).Centered().Middle();
+        var foot = new Panel { Background = ui.Frames.Foot }.At(Edge, Edge + Portrait).Sized(Portrait, High - 2 * Edge - Portrait).With(_name);
+        _lock = ui.IconImage("ui/lock", 32).At(15, 54);
+        _nft = ui.IconImage("ui/nft", 32).At(Wide - 49, 58);
+        _place = ui.Text("", TextStyles.Number with { Size = 28 }).Centered().Middle();
+        _mark = new Panel { Background = ui.Frames.Disc(Palette.Orange) }.At(Wide - 54, 12).Sized(42, 42).With(_place);
+        _tick = new Panel { Background = ui.Frames.Disc(Palette.DeepGreen) }.At(Wide - 54, 12).Sized(42, 42).With(ui.IconImage("ui/check", 28).Centered().Middle());
         _ring = ui.Panel(ui.Frames.Ring).Sized(Wide, High);
-        _face = new Panel().With(_card, _element, _class, _level, _name, _place, _lock, _tick, _nft);
-        Content = new Panel().Sized(Wide, High).With(_face, _ring);
+        Content = new Panel().Sized(Wide, High).With(_card, foot, _element, _class, _level, _lock, _nft, _mark, _tick, _ring);
         this.Sized(Wide, High);
         ui.Listen(this, () => press(Fighter));
-        (_ring.Visible, _tick.Visible) = (false, false);
+        _ring.Visible = _tick.Visible = _mark.Visible = false;
     }
 
     public FighterThumbnail(GameHost game, Fighter fighter, Action<Fighter> press) : this(game, press) => SetData(fighter);
@@ -47,7 +47,7 @@ public sealed class FighterThumbnail : Button
     public bool IsTicked { set => _tick.Visible = value; }
 
     /// <summary>It can't be picked now, but can be looked at.</summary>
-    public bool IsDimmed { set => _face.Opacity = value ? .4f : 1; }
+    public bool IsDimmed { set => Opacity = value ? .4f : 1; }
 
     public void SetData(Fighter fighter)
     {
@@ -62,7 +62,7 @@ public sealed class FighterThumbnail : Button
     /// <summary>Which place of the team the fighter has, from 0, or -1.</summary>
     public void UpdateSelectFighter(int place)
     {
-        _place.Text = place < 0 ? "" : (place + 1).ToString();
-        IsChosen = place >= 0;
+        _place.Text = (place + 1).ToString();
+        IsChosen = _mark.Visible = place >= 0;
     }
 }

@@ -21,8 +21,7 @@ public sealed class ItemThumbnail : Button
     readonly IconView _picture, _element, _skill;
     readonly TextView _amount;
     readonly Widget _worn, _ring;
-    readonly HorizontalStackPanel _stars = new() { Spacing = -6 };
-    readonly Panel _face;
+    readonly IconView[] _stars = new IconView[5];
 
     /// <param name="game">The running game.</param>
     /// <param name="press">Gets the thing that has been pressed. Without it the cell only shows.</param>
@@ -32,12 +31,10 @@ public sealed class ItemThumbnail : Button
         _picture = new IconView(ui, Picture).At(0, 20).Centered();
         (_element, _skill) = (new IconView(ui, 36).At(10, Size - 46), new IconView(ui, 36).At(Size - 46, Size - 46));
         _amount = ui.Text("", TextStyles.Number with { Size = 28 }).FromRight(14).FromBottom(6);
-        _worn = ui.IconImage("ui/fighters", 46).At(0, 6).FromRight(6);
-        _stars.At(8, 8);
-        for (var star = 0; star < 5; star++) _stars.Widgets.Add(ui.IconImage("ui/star", 28));
-        _face = new Panel().With(_picture, _element, _skill, _stars, _amount, _worn);
+        _worn = ui.IconImage("ui/fighters", 42).At(0, 6).FromRight(6);
+        for (var star = 0; star < _stars.Length; star++) _stars[star] = ui.IconImage("ui/star", 25).At(9 + star * 17, 9);
         _ring = ui.Panel(ui.Frames.Ring).Sized(Size, Size);
-        Content = new Panel().Sized(Size, Size).With(_face, _ring);
+        Content = new Panel().Sized(Size, Size).With(_picture, _element, _skill, _amount, _worn).With(_stars).With(_ring);
         this.Sized(Size, Size);
         if (press is not null) ui.Listen(this, () => press(Item!));
         _ring.Visible = false;
@@ -50,7 +47,7 @@ public sealed class ItemThumbnail : Button
     public bool IsChosen { set => _ring.Visible = value; }
 
     /// <summary>It can't be used now, but can be looked at.</summary>
-    public bool IsDimmed { set => _face.Opacity = value ? .4f : 1; }
+    public bool IsDimmed { set => Opacity = value ? .4f : 1; }
 
     /// <summary>A fighter wears it.</summary>
     public bool IsWorn { set => _worn.Visible = value; }
@@ -68,7 +65,7 @@ public sealed class ItemThumbnail : Button
         var isGraded = isWearable || item.IsArtifact || item.IsStone;
         Show("item/" + item.item_id, isWearable ? $"<size=24>lv.</size>{item.level ?? 1}" : isGraded ? "" : $"x{item.amount}", isGraded ? item.rarity : null);
         if (item.GetArtifact() is { } artifact) (_element.Icon, _skill.Icon) = ("element/" + artifact.element, SkillIcons.GetValueOrDefault(artifact.type, ""));
-        for (var star = 0; star < _stars.Widgets.Count; star++) _stars.Widgets[star].Visible = isWearable && star < item.rarity;
+        for (var star = 0; star < _stars.Length; star++) _stars[star].Visible = isWearable && star < item.rarity;
         IsWorn = item.itemSelectedByFighterID != 0;
     }
 
@@ -79,7 +76,7 @@ public sealed class ItemThumbnail : Button
     public void Show(string icon, string amount, int? rarity = null)
     {
         (_picture.Icon, _element.Icon, _skill.Icon, _amount.Text) = (icon, "", "", amount);
-        foreach (var star in _stars.Widgets) star.Visible = false;
+        foreach (var star in _stars) star.Visible = false;
         IsWorn = false;
         Background = OverBackground = PressedBackground = DisabledBackground = rarity is null ? _ui.Frames.Card : _ui.Frames.Graded(Rarities.ColorOf(rarity));
     }

@@ -141,7 +141,7 @@ public sealed class LobbyTests(ScreenFixture screen)
         var other = player.Game.Session.fighters!.Last();
         player.Click("Settings");
         player.Click("PICTURE");
-        player.Click("Face " + other.fighter_id);
+        player.Click("Fighter " + other.fighter_id);
         player.WaitFor(() => player.Game.Settings.GetInt("ProfileFighterID") == other.fighter_id);
         player.Click("LOG OUT");
         player.Press(Keys.Escape);

@@ -98,6 +98,8 @@ public sealed class GamePlayer : IDisposable
 
     public void PointAt(string name)
     {
+        // What has just appeared still has to find its place.
+        Frames(2);
         _input.MoveTo(Find(name)!.ToGlobal(Find(name)!.Bounds.Size.ToVector2() / 2).ToPoint());
         Frames(2);
     }

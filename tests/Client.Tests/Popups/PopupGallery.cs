@@ -1,6 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Lobby;
-using Dorvane.Client.Pve;
+using Dorvane.Client.Widgets;
 using Dorvane.Client.Tests.Fighters;
 using SkiaSharp;
 

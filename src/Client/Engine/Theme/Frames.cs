@@ -36,6 +36,13 @@ public sealed class Frames(PictureLibrary pictures)
     /// <summary>A card in the light of a rarity.</summary>
     public NinePatchRegion Graded(Color color) => Get($"graded {color.PackedValue:x}", canvas => Sheet(canvas, Color.Lerp(color, Night, .35f), Color.Lerp(color, Night, .82f), color, 18));
 
+    /// <summary>The dark foot of a card, for its name.</summary>
+    public NinePatchRegion Foot => Get("foot", canvas =>
+    {
+        using var paint = new SKPaint { IsAntialias = true, Color = Skia(Ink, 150) };
+        canvas.DrawRoundRect(0, -Size, Size, 2 * Size, 12, 12, paint);
+    }, 14);
+
     public NinePatchRegion Groove => Get("groove", canvas =>
     {
         using var paint = new SKPaint { IsAntialias = true, Color = Skia(Ink) };

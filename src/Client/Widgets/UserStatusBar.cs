@@ -2,7 +2,7 @@ using System.Globalization;
 using Dorvane.Rules.Tables;
 using Myra.Graphics2D;
 
-namespace Dorvane.Client.Lobby;
+namespace Dorvane.Client.Widgets;
 
 /// <summary>Energy and balances, as every screen shows them in its upper right corner.</summary>
 public sealed class UserStatusBar : HorizontalStackPanel

@@ -1,7 +1,7 @@
 using Dorvane.Rules.Records;
 using Myra.Graphics2D;
 
-namespace Dorvane.Client.Pve;
+namespace Dorvane.Client.Widgets;
 
 /// <summary>One thing that a battle has earned.</summary>
 public sealed class ItemReward : Panel

@@ -8,6 +8,7 @@ using Dorvane.Client.Fighters;
 using Dorvane.Client.Widgets;
 using Dorvane.Client.Tests.Playing;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
 using Microsoft.Xna.Framework.Graphics;
 using Microsoft.Xna.Framework.Input;
 using Myra.Graphics2D.UI;
@@ -23,13 +24,13 @@ public static class FrameReport
     {
         Console.WriteLine("                                        frames   median    99 %   worst   over 3 x median   allocated");
         Offscreen.Play(Crowd);
-        Offscreen.Play(Fighters);
+        Offscreen.Play(Lists);
         Offscreen.Play(FirstBattle);
         Offscreen.Play(player => Battle("the next battle, whole", player), "Play", Prepare);
         Offscreen.Play(Ultimate, "Play", Prepare);
     }
 
-    public static void PrintLists() => Offscreen.Play(Fighters);
+    public static void PrintLists() => Offscreen.Play(Lists);
 
     /// <summary>Eight figures and a hundred widgets, from edge to edge.</summary>
     static void Crowd(GamePlayer player)
@@ -57,29 +58,37 @@ public static class FrameReport
         Print("eight figures, a screen of widgets", Measure(game, frames => frames < 1200));
     }
 
-    /// <summary>A roster of 300 in a grid that fills the screen: opened, looked at, and scrolled from end to end.</summary>
-    static void Fighters(GamePlayer player)
+    /// <summary>A roster of 300 in a grid that fills the screen: opened, looked at, and scrolled to the end.</summary>
+    static void Lists(GamePlayer player)
     {
         player.Press(Keys.Space);
         player.WaitForScene("Login");
         var game = player.Game;
         List<Fighter> fighters = [.. Enumerable.Range(1, 300).Select(id => Fighter.Create((Fighter.Class)(id % 8 + 1), id, id % 6 + 1))];
-        for (var time = 0; time < 2; time++)
+        List<Item?> items = [.. MasterItemData.masterItemList.Take(300)];
+        // The first time it is compiled while it runs.
+        foreach (var count in (int[])[4, 300, 300])
         {
-            CellGrid<Fighter, FighterThumbnail> grid = null!;
-            var opening = Offscreen.CpuTime();
-            grid = new(game, Canvas.Width, Canvas.Height, () => new(game, _ => { }), (cell, fighter) => cell.SetData(fighter));
-            grid.Show(fighters);
+            Measure($"{count} fighters", () => new(game, _ => { }), (FighterThumbnail cell, Fighter fighter) => cell.SetData(fighter), fighters[..count]);
+            Measure($"{count} items", () => new(game, _ => { }), (ItemThumbnail cell, Item? item) => cell.SetItemData(item), items[..count]);
+        }
+
+        void Measure<T, TCell>(string what, Func<TCell> make, Action<TCell, T> show, List<T> entries) where TCell : Widget
+        {
+            var start = Offscreen.CpuTime();
+            var grid = new CellGrid<T, TCell>(game, Canvas.Width, Canvas.Height, make, show);
+            grid.Show(entries);
             game.Screen.Show(new Panel().With(grid));
-            var first = Measure(game, frames => frames < 1)[0].Time;
-            Console.WriteLine($"300 fighters: made in {Offscreen.CpuTime() - opening - first:0.0} ms, first frame {first:0.0} ms");
+            var made = Offscreen.CpuTime() - start;
+            Console.WriteLine($"{what + " opened",-38} {made + FrameReport.Measure(game, frames => frames < 1)[0].Time,13:0.0} ms");
             player.WaitFor(() => game.Pictures.Unfinished == 0);
-            player.Picture("300 fighters");
-            Print("300 fighters in a grid", Measure(game, frames => frames < 1200));
-            Print("… scrolled", Measure(game, frames =>
+            player.Picture(what);
+            Print(what + " in a grid", FrameReport.Measure(game, frames => frames < 600));
+            if (entries.Count < 300) return;
+            Print(what + " scrolled", FrameReport.Measure(game, frames =>
             {
                 grid.Offset += 20;
-                return frames < 400;
+                return frames < 300;
             }));
         }
     }

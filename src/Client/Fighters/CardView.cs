@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Dorvane.Art.Figures;
+using Dorvane.Art.Icons;
 using Dorvane.Client.Engine.Pictures;
 using Dorvane.Rules.Records;
 using Microsoft.Xna.Framework.Graphics;
@@ -25,13 +26,16 @@ public sealed class CardView : Widget
 
     public CardView(GameHost game, Fighter fighter, int size) : this(game, size) => Fighter = fighter;
 
+    /// <summary>With the fighter's element and class in two corners. A list shows hundreds of them, so they are part of the picture.</summary>
+    public bool ShowsKind { get; init; }
+
     public Fighter Fighter
     {
         set
         {
             (_fighter, _look, _card, _missing) = (value, FighterLooks.Of(value), null, double.MinValue);
             // Without a card each shows a face of its own.
-            _name = $"card {_look.Name} {value.image} {_size}";
+            _name = $"card {_look.Name} {value.image} {_size} {(ShowsKind ? value.element : "alone")}";
         }
     }
 
@@ -50,17 +54,32 @@ public sealed class CardView : Widget
         try
         {
             using var card = await _game.Loader.LoadAsync(fighter.image);
-            return FighterCard.Bust(card, fighter.class_id, _size);
+            return await PictureLibrary.Paint(() => Finish(FighterCard.Bust(card, fighter.class_id, _size)));
         }
         catch (PictureException failure)
         {
             Trace.TraceWarning(failure.Message);
-            if (look.Sheet is not null) return await _game.Films.DrawFace(look, _size);
+            if (look.Sheet is not null) return Finish(await _game.Films.DrawFace(look, _size));
             return await PictureLibrary.Paint(() =>
             {
                 using var card = FighterCard.Draw(look);
-                return FighterCard.Bust(card, look.ClassId, _size);
+                return Finish(FighterCard.Bust(card, look.ClassId, _size));
             });
+        }
+
+        SKBitmap Finish(SKBitmap bust)
+        {
+            if (!ShowsKind) return bust;
+            using var canvas = new SKCanvas(bust);
+            Add("element/" + fighter.element, 3, 3, _size * 27 / 100);
+            Add("class/" + (Fighter.Class)fighter.class_id, _size * 70 / 100, _size * 72 / 100, _size * 30 / 100);
+            return bust;
+
+            void Add(string icon, int left, int top, int size)
+            {
+                using var picture = IconLibrary.Draw(icon, size);
+                if (picture is not null) canvas.DrawBitmap(picture, left, top, SKSamplingOptions.Default);
+            }
         }
     }
 }

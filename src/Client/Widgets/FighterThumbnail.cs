@@ -7,30 +7,27 @@ namespace Dorvane.Client.Widgets;
 public sealed class FighterThumbnail : Button
 {
     public const int Wide = 160, High = 204;
-    const int Edge = 8, Portrait = Wide - 2 * Edge;
+    const int Edge = 8, Portrait = Wide - 2 * Edge, Foot = High - Portrait - 2 * Edge;
 
     readonly Ui _ui;
     readonly CardView _card;
     readonly TextView _name, _level, _place;
     readonly Widget _lock, _nft, _mark, _tick, _ring;
-    readonly IconView _element, _class;
 
     /// <summary>An empty cell for a <see cref="CellGrid{T,TCell}"/>, which fills it with <see cref="SetData"/>.</summary>
     public FighterThumbnail(GameHost game, Action<Fighter> press) : base(null)
     {
         var ui = _ui = game.Ui;
-        _card = new CardView(game, Portrait).At(Edge, Edge);
-        (_element, _class) = (new IconView(ui, 38).At(12, 12), new IconView(ui, 42).At(Wide - 56, 114));
+        _card = new CardView(game, Portrait) { ShowsKind = true }.At(Edge, Edge);
         _level = ui.Text("", TextStyles.SmallButton with { Size = 24, Color = Palette.Gold }).At(14, 122);
-        _name = ui.Text("", TextStyles.SmallButton with { Size = 24 }).Centered().Middle();
-        var foot = new Panel { Background = ui.Frames.Foot }.At(Edge, Edge + Portrait).Sized(Portrait, High - 2 * Edge - Portrait).With(_name);
+        _name = ui.Text("", TextStyles.SmallButton with { Size = 24 }).Centered().FromBottom(12);
         _lock = ui.IconImage("ui/lock", 32).At(15, 54);
         _nft = ui.IconImage("ui/nft", 32).At(Wide - 49, 58);
         _place = ui.Text("", TextStyles.Number with { Size = 28 }).Centered().Middle();
         _mark = new Panel { Background = ui.Frames.Disc(Palette.Orange) }.At(Wide - 54, 12).Sized(42, 42).With(_place);
         _tick = new Panel { Background = ui.Frames.Disc(Palette.DeepGreen) }.At(Wide - 54, 12).Sized(42, 42).With(ui.IconImage("ui/check", 28).Centered().Middle());
         _ring = ui.Panel(ui.Frames.Ring).Sized(Wide, High);
-        Content = new Panel().Sized(Wide, High).With(_card, foot, _element, _class, _level, _lock, _nft, _mark, _tick, _ring);
+        Content = new Panel().Sized(Wide, High).With(_card, _name, _level, _lock, _nft, _mark, _tick, _ring);
         this.Sized(Wide, High);
         ui.Listen(this, () => press(Fighter));
         _ring.Visible = _tick.Visible = _mark.Visible = false;
@@ -52,11 +49,10 @@ public sealed class FighterThumbnail : Button
     public void SetData(Fighter fighter)
     {
         (Fighter, Id, _card.Fighter) = (fighter, "Fighter " + fighter.fighter_id, fighter);
-        (_element.Icon, _class.Icon) = ("element/" + fighter.element, "class/" + fighter.class_name);
         _level.Text = $"LV.{fighter.level}";
         _name.Text = TextMarkup.Plain(fighter.name);
         (_lock.Visible, _nft.Visible) = (fighter.is_locked, fighter.generation_id is 1 or -1000);
-        Background = OverBackground = PressedBackground = _ui.Frames.Graded(Rarities.ColorOf(fighter.rarity_id));
+        Background = OverBackground = PressedBackground = _ui.Frames.Graded(Rarities.ColorOf(fighter.rarity_id), Wide, High, Foot);
     }
 
     /// <summary>Which place of the team the fighter has, from 0, or -1.</summary>

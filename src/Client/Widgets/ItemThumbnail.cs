@@ -78,6 +78,6 @@ public sealed class ItemThumbnail : Button
         (_picture.Icon, _element.Icon, _skill.Icon, _amount.Text) = (icon, "", "", amount);
         foreach (var star in _stars) star.Visible = false;
         IsWorn = false;
-        Background = OverBackground = PressedBackground = DisabledBackground = rarity is null ? _ui.Frames.Card : _ui.Frames.Graded(Rarities.ColorOf(rarity));
+        Background = OverBackground = PressedBackground = DisabledBackground = rarity is null ? _ui.Frames.Card : _ui.Frames.Graded(Rarities.ColorOf(rarity), Size, Size);
     }
 }

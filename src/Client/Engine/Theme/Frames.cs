@@ -33,15 +33,14 @@ public sealed class Frames(PictureLibrary pictures)
     /// <summary>An inset that glows from within: what is switched on.</summary>
     public NinePatchRegion Lit(Color color) => Get($"lit {color.PackedValue:x}", canvas => Sheet(canvas, Color.Lerp(color, Ink, .3f), color, Color.Lerp(color, Color.White, .35f), 16));
 
-    /// <summary>A card in the light of a rarity.</summary>
-    public NinePatchRegion Graded(Color color) => Get($"graded {color.PackedValue:x}", canvas => Sheet(canvas, Color.Lerp(color, Night, .35f), Color.Lerp(color, Night, .82f), color, 18));
-
-    /// <summary>The dark foot of a card, for its name.</summary>
-    public NinePatchRegion Foot => Get("foot", canvas =>
+    /// <summary>A card in the light of a rarity, with a dark foot for a name. Lists show many of them, so each is a single picture of its size.</summary>
+    public TextureRegion Graded(Color color, int width, int height, int foot = 0) => new(pictures.Get($"graded {color.PackedValue:x} {width} {height}", width, height, canvas =>
     {
+        Sheet(canvas, Color.Lerp(color, Night, .35f), Color.Lerp(color, Night, .82f), color, 18, width: width, height: height);
         using var paint = new SKPaint { IsAntialias = true, Color = Skia(Ink, 150) };
-        canvas.DrawRoundRect(0, -Size, Size, 2 * Size, 12, 12, paint);
-    }, 14);
+        canvas.ClipRect(new(0, height - 8 - foot, width, height));
+        canvas.DrawRoundRect(8, 8, width - 16, height - 16, 12, 12, paint);
+    }));
 
     public NinePatchRegion Groove => Get("groove", canvas =>
     {
@@ -135,14 +134,14 @@ public sealed class Frames(PictureLibrary pictures)
         new(pictures.Get("frame " + name, Size, Size, draw), new Rectangle(0, 0, Size, Size), new Thickness(corner));
 
     /// <summary>A flat sheet: dark outline, a bright edge, and light from above.</summary>
-    static void Sheet(SKCanvas canvas, Color top, Color bottom, Color edge, float round, float line = 4)
+    static void Sheet(SKCanvas canvas, Color top, Color bottom, Color edge, float round, float line = 4, int width = Size, int height = Size)
     {
         using var paint = new SKPaint { IsAntialias = true, Color = Skia(Ink) };
-        canvas.DrawRoundRect(0, 0, Size, Size, round, round, paint);
+        canvas.DrawRoundRect(0, 0, width, height, round, round, paint);
         paint.Color = Skia(edge);
-        canvas.DrawRoundRect(4, 4, Size - 8, Size - 8, round - 3, round - 3, paint);
-        paint.Shader = Down(top, bottom, 8, Size - 8);
-        canvas.DrawRoundRect(4 + line, 4 + line, Size - 8 - 2 * line, Size - 8 - 2 * line, round - 6, round - 6, paint);
+        canvas.DrawRoundRect(4, 4, width - 8, height - 8, round - 3, round - 3, paint);
+        paint.Shader = Down(top, bottom, 8, height - 8);
+        canvas.DrawRoundRect(4 + line, 4 + line, width - 8 - 2 * line, height - 8 - 2 * line, round - 6, round - 6, paint);
     }
 
     /// <summary>A thick key with a lip at its foot. Pressed, it goes down onto the lip.</summary>

@@ -52,7 +52,7 @@ public sealed class FighterThumbnail : Button
         _level.Text = $"LV.{fighter.level}";
         _name.Text = TextMarkup.Plain(fighter.name);
         (_lock.Visible, _nft.Visible) = (fighter.is_locked, fighter.generation_id is 1 or -1000);
-        Background = OverBackground = PressedBackground = _ui.Frames.Graded(Rarities.ColorOf(fighter.rarity_id), Wide, High, Foot);
+        Rarities.Paint(_ui, this, fighter.rarity_id, Foot);
     }
 
     /// <summary>Which place of the team the fighter has, from 0, or -1.</summary>

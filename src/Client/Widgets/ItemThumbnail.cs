@@ -54,30 +54,30 @@ public sealed class ItemThumbnail : Button
 
     public void SetItemData(Item? item)
     {
-        (Item, Enabled, Id) = (item, item is not null, item is null ? null : $"Item {item.rid ?? item.item_id}");
         if (item is null)
         {
             Show("", "");
-            Background = DisabledBackground = _ui.Frames.Inset;
+            DisabledBackground = _ui.Frames.Inset;
             return;
         }
         var isWearable = item.item_code.Contains("EQ", StringComparison.Ordinal);
         var isGraded = isWearable || item.IsArtifact || item.IsStone;
         Show("item/" + item.item_id, isWearable ? $"<size=24>lv.</size>{item.level ?? 1}" : isGraded ? "" : $"x{item.amount}", isGraded ? item.rarity : null);
+        (Item, Enabled, Id, IsWorn) = (item, true, $"Item {item.rid ?? item.item_id}", item.itemSelectedByFighterID != 0);
         if (item.GetArtifact() is { } artifact) (_element.Icon, _skill.Icon) = ("element/" + artifact.element, SkillIcons.GetValueOrDefault(artifact.type, ""));
         for (var star = 0; star < _stars.Length; star++) _stars[star].Visible = isWearable && star < item.rarity;
-        IsWorn = item.itemSelectedByFighterID != 0;
     }
 
-    /// <summary>Something that is no item: money, experience.</summary>
+    /// <summary>Something that is no item and can't be pressed: money, experience.</summary>
     /// <param name="icon">Its name among the icons.</param>
     /// <param name="amount">How much of it.</param>
     /// <param name="rarity">1 to 5, where there is a difference.</param>
     public void Show(string icon, string amount, int? rarity = null)
     {
+        (Item, Enabled, Id, IsWorn) = (null, false, null, false);
         (_picture.Icon, _element.Icon, _skill.Icon, _amount.Text) = (icon, "", "", amount);
         foreach (var star in _stars) star.Visible = false;
-        IsWorn = false;
-        Background = OverBackground = PressedBackground = DisabledBackground = rarity is null ? _ui.Frames.Card : _ui.Frames.Graded(Rarities.ColorOf(rarity), Size, Size);
+        if (rarity is not null) Rarities.Paint(_ui, this, rarity);
+        else (Background, OverBackground, PressedBackground, DisabledBackground) = (_ui.Frames.Card, _ui.Frames.OverCard, _ui.Frames.Card, _ui.Frames.Card);
     }
 }

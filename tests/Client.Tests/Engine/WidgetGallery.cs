@@ -108,6 +108,8 @@ public sealed class WidgetGallery(ScreenFixture screen)
         player.Click("Order 12");
         player.Picture("widgets long list");
         player.Click("Order 14");
+        player.Click("Artifacts");
+        player.Picture("widgets artifacts");
         player.Click("Stones");
         player.Picture("widgets stones");
         player.Click("Nothing");

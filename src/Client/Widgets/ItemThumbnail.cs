@@ -18,10 +18,9 @@ public sealed class ItemThumbnail : Button
     };
 
     readonly Ui _ui;
-    readonly IconView _picture, _element, _skill;
+    readonly IconView _picture, _element, _skill, _stars;
     readonly TextView _amount;
     readonly Widget _worn, _ring;
-    readonly IconView[] _stars = new IconView[5];
 
     /// <param name="game">The running game.</param>
     /// <param name="press">Gets the thing that has been pressed. Without it the cell only shows.</param>
@@ -32,9 +31,9 @@ public sealed class ItemThumbnail : Button
         (_element, _skill) = (new IconView(ui, 36).At(10, Size - 46), new IconView(ui, 36).At(Size - 46, Size - 46));
         _amount = ui.Text("", TextStyles.Number with { Size = 28 }).FromRight(14).FromBottom(6);
         _worn = ui.IconImage("ui/fighters", 42).At(0, 6).FromRight(6);
-        for (var star = 0; star < _stars.Length; star++) _stars[star] = ui.IconImage("ui/star", 25).At(9 + star * 17, 9);
+        _stars = ui.IconImage("ui/star", 25).At(9, 9);
         _ring = ui.Panel(ui.Frames.Ring).Sized(Size, Size);
-        Content = new Panel().Sized(Size, Size).With(_picture, _element, _skill, _amount, _worn).With(_stars).With(_ring);
+        Content = new Panel().Sized(Size, Size).With(_picture, _element, _skill, _stars, _amount, _worn, _ring);
         this.Sized(Size, Size);
         if (press is not null) ui.Listen(this, () => press(Item!));
         _ring.Visible = false;
@@ -65,7 +64,7 @@ public sealed class ItemThumbnail : Button
         Show("item/" + item.item_id, isWearable ? $"<size=24>lv.</size>{item.level ?? 1}" : isGraded ? "" : $"x{item.amount}", isGraded ? item.rarity : null);
         (Item, Enabled, Id, IsWorn) = (item, true, $"Item {item.rid ?? item.item_id}", item.itemSelectedByFighterID != 0);
         if (item.GetArtifact() is { } artifact) (_element.Icon, _skill.Icon) = ("element/" + artifact.element, SkillIcons.GetValueOrDefault(artifact.type, ""));
-        for (var star = 0; star < _stars.Length; star++) _stars[star].Visible = isWearable && star < item.rarity;
+        _stars.Count = isWearable ? Math.Clamp(item.rarity ?? 0, 0, 5) : 0;
     }
 
     /// <summary>Something that is no item and can't be pressed: money, experience.</summary>
@@ -75,8 +74,7 @@ public sealed class ItemThumbnail : Button
     public void Show(string icon, string amount, int? rarity = null)
     {
         (Item, Enabled, Id, IsWorn) = (null, false, null, false);
-        (_picture.Icon, _element.Icon, _skill.Icon, _amount.Text) = (icon, "", "", amount);
-        foreach (var star in _stars) star.Visible = false;
+        (_picture.Icon, _element.Icon, _skill.Icon, _stars.Count, _amount.Text) = (icon, "", "", 0, amount);
         if (rarity is not null) Rarities.Paint(_ui, this, rarity);
         else (Background, OverBackground, PressedBackground, DisabledBackground) = (_ui.Frames.Card, _ui.Frames.OverCard, _ui.Frames.Card, _ui.Frames.Card);
     }

@@ -70,6 +70,20 @@ public sealed class ScreenTests(ScreenFixture screen)
     }, scene: "Login");
 
     [Fact]
+    public void A_long_drop_down_at_the_foot_of_the_screen_offers_its_last_option() => screen.Play(player =>
+    {
+        var chosen = -1;
+        var list = player.Game.Ui.DropDown([.. Enumerable.Range(1, 20).Select(row => $"row {row}")], 9, index => chosen = index);
+        player.Game.Screen.Show(new Panel().With(list.At(100, 0).FromBottom()));
+        player.Click("row 10");
+        player.PointAt("row 10");
+        player.Turn(-2000);
+        player.Click("row 20");
+        Assert.Equal(19, chosen);
+        Assert.True(player.Sees("row 20") && !player.Sees("row 19"));
+    }, scene: "Login");
+
+    [Fact]
     public void A_slider_that_is_let_go_over_a_switch_leaves_it_alone() => screen.Play(player =>
     {
         var (ui, mouse) = (player.Game.Ui, (ScriptedInput)player.Game.Input.Source);

@@ -25,10 +25,15 @@ public sealed class IconView : Widget
         }
     } = "";
 
+    /// <summary>How often it stands there, each a little over the one before.</summary>
+    public int Count { get; set; } = 1;
+
     public override void InternalRender(RenderContext context)
     {
         if (Icon.Length == 0) return;
         _picture ??= _ui.Pictures.Request(_key, () => IconLibrary.Draw(Icon, _size) ?? Bitmaps.Create(1, 1));
-        if (_picture is not null) context.Draw(_picture, ActualBounds, Color.White);
+        if (_picture is null) return;
+        var place = ActualBounds;
+        for (var i = 0; i < Count; i++, place.X += place.Width * 2 / 3) context.Draw(_picture, place, Color.White);
     }
 }

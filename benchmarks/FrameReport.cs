@@ -1,17 +1,17 @@
-using System.Runtime.CompilerServices;
 using Dorvane.Art.Figures;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Theme;
 using Dorvane.Client.Engine.Widgets;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Widgets;
 using Dorvane.Client.Tests.Playing;
+using Dorvane.Client.Widgets;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 using Microsoft.Xna.Framework.Graphics;
 using Microsoft.Xna.Framework.Input;
 using Myra.Graphics2D.UI;
+using System.Runtime.CompilerServices;
 
 namespace Dorvane.Benchmarks;
 

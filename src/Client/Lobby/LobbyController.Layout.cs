@@ -1,6 +1,5 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Widgets;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Lobby;

@@ -1,5 +1,4 @@
 using Dorvane.Client.Startup;
-using Dorvane.Client.Widgets;
 using Dorvane.Rules.Records;
 using DV;
 

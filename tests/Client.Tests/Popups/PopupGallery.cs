@@ -1,7 +1,7 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Lobby;
-using Dorvane.Client.Widgets;
 using Dorvane.Client.Tests.Fighters;
+using Dorvane.Client.Widgets;
 using SkiaSharp;
 
 namespace Dorvane.Client.Tests.Popups;

@@ -1,4 +1,7 @@
+using System.Net.Http.Headers;
+using System.Net.Http.Json;
 using Dapper;
+using Dorvane.Rules.Records;
 using Dorvane.Server.Hosting;
 using Microsoft.Data.Sqlite;
 
@@ -20,5 +23,32 @@ public class DatabaseTests
         first.Execute("CREATE TABLE user (user_id INTEGER); PRAGMA user_version = 1000", transaction: transaction);
         transaction.Commit();
         await second;
+    }
+
+    /// <summary>The file remembers the last number only: one that is used twice or left out would be skipped for somebody.</summary>
+    [Fact]
+    public void Scripts_are_numbered_without_a_gap() =>
+        Assert.Equal(Enumerable.Range(1, Database.Migrations.Count()), Database.Migrations.Select(migration => migration.Number));
+
+    /// <summary>Its player has won three stages of the story, the first hard one and an event.</summary>
+    [Fact]
+    public async Task An_older_players_file_goes_on_where_it_was()
+    {
+        var folder = Directory.CreateTempSubdirectory("dorvane").FullName;
+        using (var file = new SqliteConnection($"Data Source={Path.Combine(folder, "dorvane.db")};Pooling=False;Foreign Keys=False"))
+        {
+            file.Open();
+            file.Execute(File.ReadAllText("Databases/version-4.sql"));
+        }
+        for (var start = 0; start < 2; start++)
+        {
+            await using var server = await GameServer.StartAsync(new ServerOptions { DataFolder = folder });
+            using var http = new HttpClient { BaseAddress = new Uri(server.Address, "api/") };
+            var account = await TwoPlayers.Read<LoginResponse>(await http.PostAsJsonAsync("authen", new TokenLoginRequest("userName", "hashPassword", new string('k', 64), "", "")));
+            http.DefaultRequestHeaders.Authorization = new AuthenticationHeaderValue("Bearer", account.access_token);
+            var status = (await TwoPlayers.Read<UserStatusResponse>(await http.GetAsync("game/user/status"))).user_status!;
+            Assert.Equal((3, 1, 192), (status.stage_index, status.stage_index_hard, status.current_exp));
+        }
+        Directory.Delete(folder, recursive: true);
     }
 }

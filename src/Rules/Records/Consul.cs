@@ -9,6 +9,12 @@ public sealed class Consul
     public bool IS_ZONE1_ENABLE, IS_ZONE2_ENABLE, IS_ZONE3_ENABLE, IS_ZONE4_ENABLE, IS_ZONE5_ENABLE;
     public bool IS_ZONE6_ENABLE, IS_ZONE7_ENABLE, IS_ZONE8_ENABLE, IS_ZONE9_ENABLE, IS_ZONE10_ENABLE;
 
+    // What is released. These defaults hold for servers that don't say; our own opens everything that is built.
+    /// <summary>From this number in the story on, the map is closed.</summary>
+    public int FIRST_CLOSED_STAGE = 15;
+    /// <summary>Stages without a place on the map. The way to them leads through the stage before.</summary>
+    public List<string> HIDDEN_STAGES = ["STG001_7", "STG001_8", "STG001_9"];
+
     [JsonPropertyName("is_minitournament_enable")] public bool IS_MINI_TOURNAMENT_ENABLE;
     [JsonPropertyName("is_partner_tournament_enable")] public bool IS_PARTNER_TOURNAMENT_ENABLE;
     [JsonPropertyName("skill4_unlock_level")] public int SKILL4_UNLOCK_LEVEL = 4;

@@ -1,4 +1,5 @@
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Stages;
 
 namespace Dorvane.Rules.Records;
 
@@ -43,6 +44,8 @@ public interface IGameSession
     List<Zone> zones { get; set; }
     string selectedStage { get; set; }
     int selectedStageIndex { get; set; }
+    /// <summary>1 is normal, 2 hard.</summary>
+    int selectedDifficulty { get; set; }
     int userStageIndex { get; set; }
     int userStageIndexHard { get; set; }
 
@@ -100,9 +103,10 @@ public sealed class GameSession : IGameSession
     public int teamSetupType { get; set; }
 
     public List<Stage>? stages { get; set; }
-    public List<Zone> zones { get; set; } = [new(1, "The Street"), new(2, "Train Station")];
+    public List<Zone> zones { get; set; } = [.. District.All.Take(2).Select(district => new Zone(district.Zone, district.ZoneName))];
     public string selectedStage { get; set; } = "STG000";
     public int selectedStageIndex { get; set; }
+    public int selectedDifficulty { get; set; } = StagePlace.Normal;
     public int userStageIndex { get; set; }
     public int userStageIndexHard { get; set; }
 

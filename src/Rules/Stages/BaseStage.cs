@@ -16,9 +16,6 @@ public abstract class BaseStage
         public string bossSfx = "";
     }
 
-    static readonly string[] ZoneNames =
-        ["", "The Street", "Train Station", "District 99", "The Bar", "Underground", "Battle Staduim", "Toxic Zone", "Rooftop", "Sky Tower", "Dragon Palace"];
-
     // What the server's record says: cost and rewards.
     public int stageEnegyCost, extReward, qelReward, dvReward, gritReward, itemDrop1Id, itemDrop2Id, itemDrop3Id;
     public List<int> itemRewards = [];
@@ -41,7 +38,7 @@ public abstract class BaseStage
     public virtual bool isDungeon => false;
     public virtual bool isTournament => false;
 
-    public string GetZoneName() => ZoneNames.ElementAtOrDefault(zoneId) ?? "";
+    public string GetZoneName() => District.Find(zoneId)?.ZoneName ?? "";
 
     public void TakeRecord(Stage record)
     {

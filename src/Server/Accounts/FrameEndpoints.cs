@@ -1,4 +1,5 @@
 using Dorvane.Rules.Tables;
+using Dorvane.Server.Stages;
 
 namespace Dorvane.Server.Accounts;
 
@@ -23,7 +24,7 @@ static class FrameEndpoints
 
     static List<Frame> GetFrames(GameRequest request)
     {
-        var cleared = request.Value<int>("SELECT stage_index FROM player WHERE user_id = @UserId", new { request.UserId });
+        var cleared = request.GetStoryIndex();
         return [.. All.Where(one => one.Stage <= cleared).Select(one => one.Frame)];
     }
 

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
 using Dorvane.Server.Arena;
 using Dorvane.Server.Players;
@@ -79,9 +80,7 @@ static class BattleEndpoints
                 INSERT INTO score (stage_id, user_id, score, wave_no, progress) VALUES (@stageId, @UserId, @score, @wave, @progress)
                 ON CONFLICT DO UPDATE SET score = excluded.score, wave_no = excluded.wave_no, progress = excluded.progress WHERE excluded.score > score
                 """, new { stage.stageId, request.UserId, end.score, end.wave, progress = Math.Clamp(end.progress, 0, 100) });
-            // The story goes on stage by stage: a later one that was won for practice doesn't skip those before it.
-            var column = stage.difficulty == 2 ? "stage_index_hard" : "stage_index";
-            request.Execute($"UPDATE player SET {column} = @stageIndex WHERE user_id = @UserId AND {column} = @stageIndex - 1", new { stage.stageIndex, request.UserId });
+            request.AdvanceStory(StagePlace.Find(stage.stageId)!);
         }
 
         var exp = stage.extReward * (100 + TakeBoost(request)) / 100;

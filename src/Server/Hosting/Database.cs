@@ -7,6 +7,8 @@ namespace Dorvane.Server.Hosting;
 /// <summary>The one file that holds all players' data.</summary>
 sealed class Database
 {
+    const string MigrationFolder = "Migrations/";
+
     readonly string _connectionString;
 
     Database(string file) => _connectionString = new SqliteConnectionStringBuilder
@@ -48,19 +50,24 @@ sealed class Database
         return connection;
     }
 
-    /// <summary>Runs the numbered scripts of the folder Migrations that this file has not seen yet.</summary>
+    /// <summary>
+    /// Runs the scripts of the folder Migrations that this file has not seen yet. A script's name begins with its number, 001 and on without a gap,
+    /// and the file remembers the last one.
+    /// </summary>
     static void Migrate(SqliteConnection connection)
     {
         // From the first look on: a game that was started twice has two servers here.
         using var transaction = connection.BeginTransaction();
-        var version = connection.ExecuteScalar<int>("PRAGMA user_version", transaction: transaction);
-        var assembly = Assembly.GetExecutingAssembly();
-        foreach (var script in assembly.GetManifestResourceNames().Where(name => name.StartsWith("Migrations/")).Order().Skip(version))
+        var last = connection.ExecuteScalar<int>("PRAGMA user_version", transaction: transaction);
+        foreach (var (number, script) in Migrations.Where(migration => migration.Number > last))
         {
-            using var reader = new StreamReader(assembly.GetManifestResourceStream(script)!);
+            using var reader = new StreamReader(Assembly.GetExecutingAssembly().GetManifestResourceStream(script)!);
             connection.Execute(reader.ReadToEnd(), transaction: transaction);
-            connection.Execute($"PRAGMA user_version = {++version}", transaction: transaction);
+            connection.Execute($"PRAGMA user_version = {number}", transaction: transaction);
         }
         transaction.Commit();
     }
+
+    internal static IEnumerable<(int Number, string Script)> Migrations => Assembly.GetExecutingAssembly().GetManifestResourceNames()
+        .Where(name => name.StartsWith(MigrationFolder)).Select(name => (int.Parse(name.AsSpan(MigrationFolder.Length, 3)), name)).Order();
 }

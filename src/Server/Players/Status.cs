@@ -1,4 +1,6 @@
+using Dorvane.Rules.Stages;
 using Dorvane.Server.Arena;
+using Dorvane.Server.Stages;
 
 namespace Dorvane.Server.Players;
 
@@ -10,18 +12,19 @@ static class Status
     static readonly string[] Titles = ["Newcomer", "Street Fighter", "Block Keeper", "Night Runner", "District Hero", "City Legend", "Dragon", "Phoenix"];
 
     sealed record Progress(
-        long exp, long craft_exp, long stage_index, long stage_index_hard, long? frame_id, long pvp_score, long pvp_token, long checkin_count, string checkin_date,
+        long exp, long craft_exp, long? frame_id, long pvp_score, long pvp_token, long checkin_count, string checkin_date,
         long boost_battles, long boost_percent);
 
     public static UserStatus GetStatus(this GameRequest request)
     {
         var player = request.Find<Progress>("""
-            SELECT exp, craft_exp, stage_index, stage_index_hard, frame_id, pvp_score, pvp_token, checkin_count, checkin_date, boost_battles, boost_percent
+            SELECT exp, craft_exp, frame_id, pvp_score, pvp_token, checkin_count, checkin_date, boost_battles, boost_percent
             FROM player WHERE user_id = @UserId
             """, new { request.UserId })!;
         var (level, levelBase, levelNext) = Growth.Player((int)player.exp);
         var (craftLevel, _, craftNext) = Growth.Player((int)player.craft_exp);
-        var cleared = (int)(player.stage_index + player.stage_index_hard);
+        var (stage, hardStage) = (request.GetStoryIndex(), request.GetStoryIndex(StagePlace.Hard));
+        var cleared = stage + hardStage;
         return new UserStatus
         {
             level = level,
@@ -30,8 +33,8 @@ static class Status
             next_level_exp = levelNext,
             current_energy = request.GetEnergy(),
             max_energy = Energy.Full,
-            stage_index = (int)player.stage_index,
-            stage_index_hard = (int)player.stage_index_hard,
+            stage_index = stage,
+            stage_index_hard = hardStage,
             skill_house_level = 1,
             char_house_level = 1,
             equipped_frame_id = (int?)player.frame_id,

@@ -1,5 +1,6 @@
 using Dorvane.Rules.Tables;
 using Dorvane.Server.Players;
+using Dorvane.Server.Stages;
 
 namespace Dorvane.Server.Quests;
 
@@ -30,7 +31,7 @@ static class QuestEndpoints
     {
         var progress = request.Query<Progress>("SELECT quest_id, period, steps, is_claimed FROM quest WHERE user_id = @UserId", new { request.UserId })
             .ToDictionary(row => (int)row.quest_id);
-        var cleared = request.Value<int>("SELECT stage_index FROM player WHERE user_id = @UserId", new { request.UserId });
+        var cleared = request.GetStoryIndex();
         return [.. Rows.Select(row =>
         {
             var (id, type, total) = (row.Int("id"), row.Int("type"), row.Int("steps"));

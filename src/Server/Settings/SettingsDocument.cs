@@ -11,6 +11,8 @@ sealed class SettingsDocument(ServerOptions options)
 
     static readonly Consul Defaults = new()
     {
+        FIRST_CLOSED_STAGE = int.MaxValue,
+        HIDDEN_STAGES = [],
         IS_MINI_TOURNAMENT_ENABLE = true,
         IS_PARTNER_TOURNAMENT_ENABLE = true,
         SKILL4_UNLOCK_LEVEL = 4,

@@ -41,6 +41,18 @@ public sealed class StageTests
         Assert.Null(StageLibrary.Create("System.String"));
     }
 
+    /// <summary>A forgotten line would hide the stage from everybody.</summary>
+    [Fact]
+    public void Every_stage_with_a_record_of_its_own_has_its_place()
+    {
+        Assert.Equal(["STG001_5_P"], StageLibrary.Names.Where(name => StageLibrary.Create(name)!.stageId == name && StagePlace.Find(name) is null));
+        foreach (var story in StagePlace.All.Where(place => !place.IsEvent).GroupBy(place => place.Difficulty))
+        {
+            Assert.All(story, place => Assert.NotNull(StageLibrary.Create(place.Stage)));
+            Assert.Equal(Enumerable.Range(1, story.Count()), story.Select(place => place.Index));
+        }
+    }
+
     /// <summary>A wave of one enemy.</summary>
     sealed class Visit(StageMonster enemy) : StoryStage("TEST", 1, 1, "Visit", "", "")
     {

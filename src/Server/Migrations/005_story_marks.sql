@@ -1,0 +1,5 @@
+-- The last stage won is stored as its zone * 1000 + its number there, which no new stage can shift. So far it was a count, and all stages lay in the first zone.
+ALTER TABLE player RENAME COLUMN stage_index TO story_mark;
+ALTER TABLE player RENAME COLUMN stage_index_hard TO story_mark_hard;
+UPDATE player SET story_mark = 1000 + story_mark WHERE story_mark > 0;
+UPDATE player SET story_mark_hard = 1000 + story_mark_hard WHERE story_mark_hard > 0;

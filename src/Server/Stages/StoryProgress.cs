@@ -1,0 +1,20 @@
+using Dorvane.Rules.Stages;
+
+namespace Dorvane.Server.Stages;
+
+/// <summary>How far a player has come. What is stored is the mark of the last stage won, so a stage that the game gains moves nobody.</summary>
+static class StoryProgress
+{
+    /// <summary>The number of the last stage won; 0 for a beginner.</summary>
+    public static int GetStoryIndex(this GameRequest request, int difficulty = StagePlace.Normal) =>
+        StagePlace.CountUpTo(difficulty, request.Value<int>($"SELECT {Column(difficulty)} FROM player WHERE user_id = @UserId", new { request.UserId }));
+
+    /// <summary>The story goes on stage by stage: a later one that was won for practice doesn't skip those before it.</summary>
+    public static void AdvanceStory(this GameRequest request, StagePlace won)
+    {
+        if (won.IsEvent || won.Index != request.GetStoryIndex(won.Difficulty) + 1) return;
+        request.Execute($"UPDATE player SET {Column(won.Difficulty)} = @Mark WHERE user_id = @UserId", new { won.Mark, request.UserId });
+    }
+
+    static string Column(int difficulty) => difficulty == StagePlace.Hard ? "story_mark_hard" : "story_mark";
+}

@@ -126,7 +126,7 @@ public static class FrameReport
     /// <summary>Four against four in every wave.</summary>
     static void Prepare(GameHost game)
     {
-        game.Settings.SetString("stage", "STG001_8");
+        game.Battle = new("STG001_8");
         List<Fighter?> team = [.. Enumerable.Range(1, 4).Select(slot => Fighter.Create((Fighter.Class)slot, slot, level: 6))];
         game.Session.fighters = [.. team.OfType<Fighter>()];
         game.Session.teams = [new Team { teamId = 1, selectedFlag = true, fighters = team, fighterId1 = 1, fighterId2 = 2, fighterId3 = 3, fighterId4 = 4 }];

@@ -1,5 +1,5 @@
 using System.Diagnostics;
-using Dorvane.Client.Pve;
+using Dorvane.Client.Battle;
 using Dorvane.Client.Tests.Playing;
 using Microsoft.Xna.Framework.Graphics;
 using Microsoft.Xna.Framework.Input;
@@ -36,7 +36,7 @@ public static class SessionReport
         for (var i = 0; i < Walk.Length; i++)
         {
             // Another stage each time, with other enemies.
-            new StageChoice($"STG001_{3 + i / 5 * 3}", 1, "", "").Save(game);
+            new Encounter($"STG001_{3 + i / 5 * 3}").Choose(game);
             player.Wait(1);
             var wait = WaitFor(Walk[i], () => game.SceneChanger.LoadScene(Walk[i]));
             player.WaitFor(() => game.Pictures.Unfinished == 0);

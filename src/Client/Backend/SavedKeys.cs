@@ -8,8 +8,9 @@ static class SavedKeys
     /// <summary>1 once the first lesson is over.</summary>
     public const string TutorialCompleted = "IS_TUTORIAL_COMPLETED";
 
-    /// <summary>1 is normal, 2 hard.</summary>
-    public const string StageDifficulty = "STAGE_DIFFICULTY";
+    // The battle that was chosen last.
+    public const string Mode = "mode", Stage = "stage", StageName = "AreaName", StageDifficulty = "STAGE_DIFFICULTY";
+    public const string AreaName = "_AreaName", AreaId = "areaID", Background = "background";
 
     /// <summary>The way of signing in that was used last.</summary>
     public const string TokenProvider = "TOKEN_PROVIDER";

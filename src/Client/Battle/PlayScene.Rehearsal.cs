@@ -15,14 +15,18 @@ public sealed partial class PlayScene
 
     /// <summary>Fights the whole battle without a picture: each has skills of its own.</summary>
     void RehearseRules() =>
-        new PlayCore(new() { Seed = _seed, Team = _team, Stage = StageLibrary.Create(_stage.stageId), AutoBattle = true, Settings = Game.Session.consul ?? new() }).Run();
+        new PlayCore(new()
+        {
+            Seed = _seed, Team = _team, Stage = StageLibrary.Create(_encounter.Stage), Opponents = _encounter.Opponents, Kind = _encounter.Kind, AutoBattle = true,
+            Settings = Game.Session.consul ?? new(),
+        }).Run();
 
     /// <summary>Once after the program's start, shows the first blows and then whatever else can happen, on a single pixel and without a sound.</summary>
     async Task RehearseView()
     {
         if (_isRehearsed) return;
         _isRehearsed = true;
-        var scene = new PlayScene(Game) { _isRehearsal = true, _stage = StageLibrary.Create(_stage.stageId)!, _team = _team };
+        var scene = new PlayScene(Game) { _isRehearsal = true, _encounter = _encounter, _stage = StageLibrary.Create(_encounter.Stage)!, _team = _team };
         using var world = scene._world = new(Game, scene.Clock, _films);
         using var widgets = new Desktop { BoundsFetcher = static () => Canvas.Bounds, Root = scene.Root };
         using var pixel = new RenderTarget2D(Game.Device, 1, 1);

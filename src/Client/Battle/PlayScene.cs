@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Pve;
 using Dorvane.Client.Tutorial;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
@@ -26,6 +25,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     BattleWorld _world = null!;
     UIPlayCore _panel = null!;
     PlayCore _battle = null!;
+    Encounter _encounter = null!;
     BaseStage _stage = null!;
     List<Fighter> _team = [];
     TutorialController? _tutorial;
@@ -39,12 +39,14 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     public override async Task Prepare(IProgress<float> progress)
     {
         await Game.ConnectAsync();
-        _stage = Game.Backend.Stages.GetCurrentStage() ?? StageLibrary.Create("STG001_1")!;
-        _team = [.. (Game.Backend.Teams.GetTeamFor(_stage)?.fighters ?? []).OfType<Fighter>()];
+        _encounter = Game.Battle!;
+        _stage = _encounter.GetStage(Game)!;
+        _team = _encounter.GetTeam(Game, _stage);
         _stage.Seed = _seed;
         _world = new(Game, Clock, _films);
-        var enemies = _stage.eventBlockList.SelectMany(wave => wave.enemyList).Concat(_stage.summonableEnemyList);
-        var looks = _team.Select(FighterLooks.Of).Concat(enemies.Select(FighterLooks.Of)).DistinctBy(look => look.Name).ToList();
+        var enemies = _encounter.Opponents?.Select(FighterLooks.Of)
+            ?? _stage.eventBlockList.SelectMany(wave => wave.enemyList).Concat(_stage.summonableEnemyList).Select(FighterLooks.Of);
+        var looks = _team.Select(FighterLooks.Of).Concat(enemies).DistinctBy(look => look.Name).ToList();
         var films = looks.Select(look => Game.Films.Get(look).PrepareAll()).ToList();
         foreach (var look in looks) films.AddRange(Game.Films.PrepareFace(look, TurnStrip.Size), Game.Films.PrepareFace(look, Announcements.FaceSize));
         films.Add(_world.Surroundings.Prepare(Game, _stage.bgPath));
@@ -71,6 +73,8 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             Seed = _seed,
             Team = _team,
             Stage = _stage,
+            Opponents = _encounter.Opponents,
+            Kind = _encounter.Kind,
             AutoBattle = _isRehearsal,
             Settings = Game.Session.consul ?? new(),
             View = this,
@@ -199,5 +203,5 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         if (won) Game.Sound.FadeMusic(0, 20);
     }
 
-    void IBattleView.Leave(bool won) => new BattleOutcome(_stage, _battle.Kind, _battle.Result, _battle.Quests, _time).Show(Game);
+    void IBattleView.Leave(bool won) => new BattleReport(_encounter, _stage, _battle.Result, _battle.Quests, _time).Show(Game);
 }

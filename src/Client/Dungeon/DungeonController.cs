@@ -1,7 +1,10 @@
 using Dorvane.Art.Figures;
+using Dorvane.Client.Battle;
 using Dorvane.Client.Engine.Scenes;
+using Dorvane.Client.Lobby;
 using Dorvane.Client.Pve;
 using Dorvane.Client.Scenery;
+using Dorvane.Rules.Stages;
 using Microsoft.Xna.Framework.Graphics;
 using Myra.Graphics2D;
 using SkiaSharp;
@@ -14,14 +17,17 @@ public sealed class DungeonController(GameHost game) : Scene(game)
     const int CardWide = 540, CardHigh = 770, PictureHigh = 530, LastStreetStage = 9;
     const float Drift = .35f;
 
-    sealed record Event(string Stage, string Name, string Boss, string Text, string Closed, Func<GameHost, bool> IsOpen);
+    sealed record Event(string Stage, string Boss, string Text, string Closed, Func<GameHost, bool> IsOpen)
+    {
+        public string Name { get; } = StagePlace.Find(Stage)!.Name;
+    }
 
     static readonly Event[] Events =
     [
-        new("STGDgn_HDM", "Midnight Howl", "ENE001S", "Eight waves of street life, and what howls behind the last one.", "", _ => true),
-        new("STGHell_1", "Dirudi re Rodo", "ENE002_DEM", "Eleven waves of the red gang. Nobody knows who will come.", "Complete Stage 1-9 to unlock.",
+        new("STGDgn_HDM", "ENE001S", "Eight waves of street life, and what howls behind the last one.", "", _ => true),
+        new("STGHell_1", "ENE002_DEM", "Eleven waves of the red gang. Nobody knows who will come.", "Complete Stage 1-9 to unlock.",
             game => game.Session.userStageIndex >= LastStreetStage),
-        new("STG_TNM", "Tournament", "ENE003_Madam", "The club's own four, everybody at level one. Only your head counts.", "This event is not open yet!",
+        new("STG_TNM", "ENE003_Madam", "The club's own four, everybody at level one. Only your head counts.", "This event is not open yet!",
             game => game.Session.consul?.IS_MINI_TOURNAMENT_ENABLE == true),
     ];
 
@@ -74,8 +80,7 @@ public sealed class DungeonController(GameHost game) : Scene(game)
             Game.Popups.ShowWarnError(one.Closed);
             return;
         }
-        // Nothing follows an event, so it has no number in the story.
-        new StageChoice(one.Stage, 0, one.Name, one.Name).Save(Game);
+        new Encounter(one.Stage) { Name = one.Name, Area = one.Name }.Choose(Game);
         Game.SceneChanger.LoadScene("StageDetails");
     }
 }

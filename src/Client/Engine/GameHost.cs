@@ -1,10 +1,10 @@
+using Dorvane.Client.Battle;
 using Dorvane.Client.Engine.Input;
 using Dorvane.Client.Engine.Pictures;
 using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Engine.Sound;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Popups;
-using Dorvane.Client.Pve;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Time;
@@ -72,6 +72,9 @@ public sealed class GameHost : IDisposable
 
     /// <summary>The calls to the server. There from the end of the title screen's preparation on.</summary>
     public GameBackend Backend { get; private set; } = null!;
+
+    /// <summary>The battle that the player prepares for or fights.</summary>
+    public Encounter? Battle { get; set; }
 
     /// <summary>The battle that was fought last, and what came of it.</summary>
     public BattleReport? LastBattle { get; set; }

@@ -28,7 +28,7 @@ public sealed partial class LobbyController
             FigureLooks.ForFighter(7, 7), FigureLooks.ForFighter(5, 5)),
     ];
 
-    static readonly Mode QuickFight = new("Play", "Quick fight", QuickStageName, Palette.Indigo, "", FigureLooks.ForMonster("ENE002"));
+    static readonly Mode QuickFight = new("Play", "Quick fight", QuickBattle.Name, Palette.Indigo, "", FigureLooks.ForMonster("ENE002"));
 
     static readonly (string Scene, string Name, string Icon)[] Places =
     [
@@ -82,7 +82,7 @@ public sealed partial class LobbyController
                 .At(0, mode == Modes[0] ? 16 : 28).FromRight(16);
             column.Widgets.Add(new Panel().With(ModeButton(mode, Game.Scenes.Has(mode.Scene), () => Go(mode.Scene, mode.Name)), about));
         }
-        if (Game.Session.userStageIndex >= QuickStageIndex - 1) column.Widgets.Add(ModeButton(QuickFight, isOpen: true, GoToPlay));
+        if (Game.Session.userStageIndex >= QuickBattle.Index - 1) column.Widgets.Add(ModeButton(QuickFight, isOpen: true, GoToPlay));
         Root.Widgets.Add(column);
     }
 

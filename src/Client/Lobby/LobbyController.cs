@@ -1,10 +1,11 @@
 using System.Diagnostics;
 using System.Text.Json;
+using Dorvane.Client.Battle;
 using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Pve;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
 using DV;
 using Microsoft.Xna.Framework.Graphics;
 
@@ -13,8 +14,7 @@ namespace Dorvane.Client.Lobby;
 /// <summary>Home: the team, what the player owns, and the ways into the game.</summary>
 public sealed partial class LobbyController(GameHost game) : Scene(game)
 {
-    const string QuickStage = "STG001_6", QuickStageName = "The Street 6";
-    const int QuickStageIndex = 6;
+    static Encounter QuickBattle => new("STG001_6") { Name = "The Street 6", Area = District.All[0].AreaName, Index = StagePlace.Find("STG001_6")!.Index };
 
     internal const string Surrounding = "Screen/Lobby";
 
@@ -67,11 +67,7 @@ public sealed partial class LobbyController(GameHost game) : Scene(game)
     }
 
     /// <summary>A battle without any way there, once the player has come that far.</summary>
-    void GoToPlay()
-    {
-        new StageChoice(QuickStage, QuickStageIndex, QuickStageName, Game.Backend.Stages.GetAreaName(StageChoice.AreaOf(QuickStage))).Save(Game);
-        Game.Popups.Ask(Game.Backend.User.GameStart, () => Game.SceneChanger.LoadSceneReplacement("Play"));
-    }
+    void GoToPlay() => QuickBattle.Open(Game);
 
     void OpenSettings() => new SettingPanel(Game, () =>
     {

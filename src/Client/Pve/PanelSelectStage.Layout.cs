@@ -1,4 +1,6 @@
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Lobby;
+using Dorvane.Rules.Stages;
 using Microsoft.Xna.Framework.Graphics;
 using Myra.Graphics2D;
 using SkiaSharp;
@@ -42,13 +44,13 @@ public sealed partial class PanelSelectStage
     void ShowCity()
     {
         Clear("Adventure", "Where to?");
-        foreach (var (index, id) in StoryMap.Areas.Index())
+        foreach (var (index, district) in District.All.Index())
         {
             var place = StoryMap.PlaceOf(index);
             var isReached = StoryMap.IsReached(Stages, index, Difficulty, Won);
-            var name = $"({index + 1}) {Game.Backend.Stages.GetAreaName(id)}";
+            var name = $"({index + 1}) {district.AreaName}";
             var pin = isReached ? Game.Ui.Button(name, () => OpenArea(index), ButtonRole.Primary, PinWidth, 84) : LockedPin(name, index);
-            pin.Id = id;
+            pin.Id = district.Id;
             _content.Widgets.Add(pin.At((int)place.X - PinWidth / 2, (int)place.Y + 46));
         }
     }
@@ -74,9 +76,9 @@ public sealed partial class PanelSelectStage
 
     void ShowArea()
     {
-        _stops = StoryMap.StopsOf(Stages, _area, Difficulty, Won);
+        _stops = StoryMap.StopsOf(Stages, _area, Difficulty, Won, Released);
         var call = Call(_stops);
-        Clear($"District {_area + 1} of {StoryMap.Areas.Length}", Game.Backend.Stages.GetAreaName(StoryMap.Areas[_area]));
+        Clear($"District {_area + 1} of {District.All.Count}", District.All[_area].AreaName);
         foreach (var (index, stop) in _stops.Index())
             if (stop == call) AddWaiting(stop, PlaceOf(index, _stops.Count));
         foreach (var (index, stop) in _stops.Index()) AddStop(stop, PlaceOf(index, _stops.Count), stop == call);

@@ -1,4 +1,5 @@
 using Dorvane.Art.Figures;
+using Dorvane.Client.Battle;
 using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
@@ -18,14 +19,16 @@ public sealed partial class PanelSelectStage(GameHost game) : Scene(game)
 
     List<Stage> Stages => Game.Session.stages ?? [];
 
-    int Difficulty => _isHard ? StageChoice.Hard : StageChoice.Normal;
+    int Difficulty => _isHard ? StagePlace.Hard : StagePlace.Normal;
+
+    Consul Released => Game.Session.consul ?? new();
 
     /// <summary>The number of the last stage won.</summary>
     int Won => _isHard ? Game.Session.userStageIndexHard : Game.Session.userStageIndex;
 
     public override Task Prepare(IProgress<float> progress)
     {
-        var looks = WaitingAt(Call(StoryMap.StopsOf(Stages, _area, Difficulty, Won)));
+        var looks = WaitingAt(Call(StoryMap.StopsOf(Stages, _area, Difficulty, Won, Released)));
         return Task.WhenAll(_city.Prepare(), Game.Films.Prepare(looks));
     }
 
@@ -99,7 +102,7 @@ public sealed partial class PanelSelectStage(GameHost game) : Scene(game)
 
     void Choose(Stage stage)
     {
-        StageChoice.Of(stage, Game.Backend.Stages).Save(Game);
+        Encounter.Of(stage).Choose(Game);
         Game.SceneChanger.LoadScene("StageDetails");
     }
 }

@@ -22,11 +22,8 @@ public sealed partial class PlayResultController
     {
         BuildWinners();
         BuildHeadline();
-        if (IsWon)
-        {
-            BuildStars();
-            BuildStarRule();
-        }
+        BuildStars();
+        BuildStarRule();
         BuildPanel();
         BuildButtons();
         Root.Widgets.Add(_buttons);
@@ -36,10 +33,10 @@ public sealed partial class PlayResultController
     /// <summary>Whoever has won stands there and enjoys it.</summary>
     void BuildWinners()
     {
-        foreach (var (slot, look) in _winners.Index())
+        foreach (var (slot, fighter) in _team.Index())
         {
-            var x = TeamMiddle + (int)(((_winners.Count - 1) / 2f - slot) * FighterStep);
-            var view = (IsWon ? new FighterView(Game, _team[slot], FighterHeight) : new FighterView(Game, look, FighterHeight)).At(x - FighterHeight / 2, Floor - FighterHeight + slot % 2 * 16);
+            var x = TeamMiddle + (int)(((_team.Count - 1) / 2f - slot) * FighterStep);
+            var view = new FighterView(Game, fighter, FighterHeight).At(x - FighterHeight / 2, Floor - FighterHeight + slot % 2 * 16);
             Clock.After(this, .3f + slot * .35f, () => view.Play(FigurePose.Taunt));
             Root.Widgets.Add(view);
         }
@@ -47,15 +44,15 @@ public sealed partial class PlayResultController
 
     void BuildHeadline()
     {
-        var headline = Game.Ui.Text(IsWon ? "VICTORY" : "DEFEAT", TextStyles.Headline with { Size = 170, Outline = 10, LowerColor = IsWon ? Palette.Orange : Palette.Red });
+        var headline = Game.Ui.Text("VICTORY", TextStyles.Headline with { Size = 170, Outline = 10, LowerColor = Palette.Orange });
         headline.TransformOrigin = new(.5f, .5f);
-        Root.Widgets.Add(new Panel { Width = TeamMiddle * 2, Top = IsWon ? 0 : 150 }.With(headline.Centered()));
+        Root.Widgets.Add(new Panel { Width = TeamMiddle * 2 }.With(headline.Centered()));
         Clock.Animate(headline, .3f, t => headline.Scale = new Vector2(2.2f - 1.2f * t), Ease.In, () => _place.Camera.Shake(16));
     }
 
     void BuildStars()
     {
-        foreach (var (star, (x, y, size)) in (_battle.Outcome.Stage.hasTutorial ? LessonStars : Stars).Index())
+        foreach (var (star, (x, y, size)) in (_report.Stage.hasTutorial ? LessonStars : Stars).Index())
         {
             AddStar(false, x, y, size);
             if (star >= Result.resultRate) continue;
@@ -94,24 +91,16 @@ public sealed partial class PlayResultController
     {
         var ui = Game.Ui;
         var numbers = new Panel().Sized(PanelWidth - 64, 150).With(Number("SCORE", _score = ui.Text("0", TextStyles.Headline with { Size = 84, LowerColor = null })));
-        if (_battle.Outcome.Seconds is { } seconds)
+        if (_report.Seconds is { } seconds)
             numbers.Widgets.Add(Number("TIME", ui.Text($"{(int)seconds / 60:00}:{(int)seconds % 60:00}", TextStyles.Headline with { Size = 56, LowerColor = null })).FromRight());
         var rows = new VerticalStackPanel { Spacing = 12 }.With(
-            ui.Text("Stage " + _choice.Name, TextStyles.Subtitle), numbers, ui.Text(IsWon ? "REWARDS" : "WHAT NOW?", TextStyles.Small), _rewards);
-        if (!IsWon) rows.Widgets.Add(Note(_battle.Outcome.Stage switch
-        {
-            { hasTutorial: true } => "Everybody in the club began with a bruise. A team of four waits for you in the lobby.",
-            { isTournament: true } => "The same four will stand there again. Keep their fighting spirit for the last waves.",
-            _ => "See who waits there, and change your line-up before the next try.",
-        }));
-        Root.Widgets.Add(ui.Panel(ui.Frames.Window, 32).At(PanelLeft, IsWon ? 112 : 452).Sized(PanelWidth, IsWon ? 770 : 430).With(rows));
+            ui.Text("Stage " + _report.Battle.Name, TextStyles.Subtitle), numbers, ui.Text("REWARDS", TextStyles.Small), _rewards);
+        Root.Widgets.Add(ui.Panel(ui.Frames.Window, 32).At(PanelLeft, 112).Sized(PanelWidth, 770).With(rows));
 
         Clock.Animate(_score, 2, t => _score.Text = $"{Result.score * t:N0}", static t => 1 - MathF.Pow(1 - t, 4), () => _score.Style = _score.Style with { Color = Palette.Gold });
     }
 
     VerticalStackPanel Number(string name, TextView number) => new VerticalStackPanel().With(Game.Ui.Text(name, TextStyles.Small), number);
-
-    TextView Note(string text) => Game.Ui.Text(text, TextStyles.Body, wraps: PanelWidth - 64);
 
     void BuildButtons()
     {
@@ -122,9 +111,9 @@ public sealed partial class PlayResultController
             Add("LOBBY", GoBack);
             return;
         }
-        var onward = IsWon ? Onward : ("TRY AGAIN", () => OpenStage(_choice));
+        var onward = Onward;
         if (onward is not null) _buttons.Widgets.Add(Game.Ui.Button("BACK", GoBack, ButtonRole.Quiet, Small, 124));
-        if (IsWon) _buttons.Widgets.Add(RetryButton().Sized(Small, 124));
+        _buttons.Widgets.Add(RetryButton().Sized(Small, 124));
         if (onward is var (name, go)) Add(name, () => Leave(go));
         else Add("BACK", GoBack);
 
@@ -144,16 +133,16 @@ public sealed partial class PlayResultController
     /// <summary>The server has answered: the rewards come one by one, and the balances show them already.</summary>
     void ShowAnswer()
     {
-        if (_battle.Refusal is { } refusal)
+        if (_report.Refusal is { } refusal)
         {
             Game.Popups.ShowWarnError(refusal);
             // What this victory would have opened stays closed.
             BuildButtons();
-            if (IsWon) _rewards.Widgets.Add(Note("The server did not book this battle: " + TextMarkup.Plain(refusal)));
+            _rewards.Widgets.Add(Game.Ui.Text("The server did not book this battle: " + TextMarkup.Plain(refusal), TextStyles.Body, wraps: PanelWidth - 64));
             return;
         }
         _balances.Refresh();
-        if (_battle.Rewards is not { } rewards) return;
+        if (_report.Rewards is not { } rewards) return;
         foreach (var (index, reward) in ItemReward.Of(Game.Ui, rewards).Index())
         {
             Grid.SetColumn(reward, index % 2);

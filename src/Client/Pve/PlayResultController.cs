@@ -9,37 +9,30 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Pve;
 
-/// <summary>How a battle went and what it has earned, and where to go from here.</summary>
+/// <summary>What a victory has earned, and where to go from here.</summary>
 public sealed partial class PlayResultController : Scene
 {
-    readonly BattleReport _battle;
-    readonly StageChoice _choice;
+    readonly BattleReport _report;
     readonly StageBackdrop _place;
     readonly Particles _particles;
     readonly Confetti _confetti;
     readonly List<Fighter> _team;
-    readonly List<FigureLook> _winners;
 
     public PlayResultController(GameHost game) : base(game)
     {
-        _battle = game.LastBattle!;
-        _choice = StageChoice.Current(game);
-        _place = new(game, IsWon ? new(176, 150, 206) : new(120, 84, 130));
+        _report = game.LastBattle!;
+        _place = new(game, new(176, 150, 206));
         _particles = new(game.Pictures);
         _confetti = new(game.Pictures.White);
-        _team = [.. (game.Backend.Teams.GetTeamFor(_battle.Outcome.Stage)?.fighters ?? []).OfType<Fighter>()];
-        var waves = _battle.Outcome.Stage.eventBlockList;
-        _winners = IsWon ? [.. _team.Select(FighterLooks.Of)]
-            : [.. waves[Math.Min(Result.wave, waves.Count - 1)].enemyList.Take(Team.Size).Select(FighterLooks.Of)];
+        _team = _report.Battle.GetTeam(game, _report.Stage);
     }
 
-    StageResult Result => _battle.Outcome.Result;
-    bool IsWon => Result.isPassed;
+    StageResult Result => _report.Result;
     int Energy => Game.Session.userStatus?.current_energy ?? 0;
-    int Cost => _battle.Outcome.Stage.stageEnegyCost;
+    int Cost => _report.Stage.stageEnegyCost;
 
     /// <summary>After the first lesson everybody sees the lobby first.</summary>
-    bool IsLesson => _battle.Outcome.Stage.hasTutorial || Game.Settings.GetInt(SavedKeys.TutorialCompleted) == 0;
+    bool IsLesson => _report.Stage.hasTutorial || Game.Settings.GetInt(SavedKeys.TutorialCompleted) == 0;
 
     /// <summary>Where a winner is expected to go; null when only the way back is left.</summary>
     (string Name, Action Go)? Onward
@@ -48,21 +41,20 @@ public sealed partial class PlayResultController : Scene
         {
             if (Energy <= Cost) return ("LOBBY", BackToLobby);
             // Events stand outside the story: nothing follows them.
-            var next = _choice.Index == 0 || _battle.Refusal is not null ? null : Game.Session.stages?.Find(stage => stage.stageIndex == _choice.Index + 1 && stage.difficulty == _choice.Difficulty);
-            return next is null ? null : ("NEXT STAGE", () => OpenStage(StageChoice.Of(next, Game.Backend.Stages)));
+            var (index, difficulty) = (_report.Battle.Index, _report.Battle.Difficulty);
+            var next = index == 0 || _report.Refusal is not null ? null : Game.Session.stages?.Find(stage => stage.stageIndex == index + 1 && stage.difficulty == difficulty);
+            return next is null ? null : ("NEXT STAGE", () => OpenStage(next));
         }
     }
 
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
-        _place.Prepare(_battle.Outcome.Stage.bgPath), Game.Films.Prepare(_winners, FigurePose.Idle, FigurePose.Taunt));
+        _place.Prepare(_report.Stage.bgPath), Game.Films.Prepare(_team.Select(FighterLooks.Of), FigurePose.Idle, FigurePose.Taunt));
 
     public override async void Start()
     {
-        // Whoever closes the window in the middle of the lesson is taught at the next start.
-        if (_battle.Outcome.Stage.hasTutorial) Game.Settings.SetInt(SavedKeys.TutorialCompleted, 1);
         Build();
         Game.Sound.PlaySFX("UI_SCORERESULT", .1f);
-        await _battle.Answered;
+        await _report.Answered;
         if (Game.Scenes.Current == this) ShowAnswer();
     }
 
@@ -70,14 +62,14 @@ public sealed partial class PlayResultController : Scene
     {
         _place.Update(seconds);
         _particles.Update(seconds);
-        if (IsWon) _confetti.Update(seconds);
+        _confetti.Update(seconds);
     }
 
     public override void Draw(SpriteBatch sprites)
     {
         _place.Draw();
         sprites.Begin(blendState: BlendState.NonPremultiplied);
-        if (IsWon) _confetti.Draw(sprites);
+        _confetti.Draw(sprites);
         sprites.End();
         sprites.Begin(blendState: BlendState.Additive);
         _particles.Draw(sprites);
@@ -92,10 +84,10 @@ public sealed partial class PlayResultController : Scene
     /// <summary>Whatever comes next needs the new balances, and a new battle would close the books on this one.</summary>
     async void Leave(Action go)
     {
-        if (!_battle.Answered.IsCompleted)
+        if (!_report.Answered.IsCompleted)
         {
             Game.Screen.BeginWait();
-            await _battle.Answered;
+            await _report.Answered;
             Game.Screen.EndWait();
         }
         if (!Game.Scenes.IsChanging) go();
@@ -109,12 +101,12 @@ public sealed partial class PlayResultController : Scene
             return;
         }
         Game.Sound.PlaySFX("UI_SELECT");
-        Game.Popups.Ask(Game.Backend.User.GameStart, () => Game.SceneChanger.LoadSceneReplacement("Play"));
+        _report.Battle.Open(Game);
     }
 
-    void OpenStage(StageChoice stage)
+    void OpenStage(Stage stage)
     {
-        stage.Save(Game);
+        Encounter.Of(stage).Choose(Game);
         Game.SceneChanger.LoadSceneReplacement("StageDetails");
     }
 

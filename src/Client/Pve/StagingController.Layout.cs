@@ -28,14 +28,13 @@ public sealed partial class StagingController
     {
         var ui = Game.Ui;
         var waves = stage.eventBlockList.Count;
-        Root.Widgets.Add(ui.Heading(GoBack, ui.Text($"{_choice.Area}, {waves} {(waves == 1 ? "wave" : "waves")}", TextStyles.Small),
-            ui.Text("Stage " + _choice.Name, TextStyles.Title), new StarRow(ui, 44, _stars), ui.Text(_stars < AllStars ? StarRow.Rule : "", TextStyles.Small with { Outline = 2 })));
+        Root.Widgets.Add(ui.Heading(GoBack, ui.Text($"{_battle.Area}, {waves} {(waves == 1 ? "wave" : "waves")}", TextStyles.Small),
+            ui.Text("Stage " + _battle.Name, TextStyles.Title), new StarRow(ui, 44, _stars), ui.Text(_stars < AllStars ? StarRow.Rule : "", TextStyles.Small with { Outline = 2 })));
     }
 
     void BuildEnemies()
     {
-        // Hell doesn't say who lives there.
-        var isSecret = _choice.Stage.Contains("STGHell");
+        var isSecret = !_stage!.isShowEnemyName;
         var enemies = Enemies.ToList();
         // A crowd stands in two rows, those of the last waves in front. There is no room for names then.
         var rows = enemies.Chunk(enemies.Count > LongestRow ? (enemies.Count + 1) / 2 : LongestRow).ToList();

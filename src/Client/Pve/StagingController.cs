@@ -1,3 +1,4 @@
+using Dorvane.Client.Battle;
 using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
@@ -18,7 +19,7 @@ public sealed partial class StagingController : Scene
     static readonly int[] FramesThatSkip = [1, 4];
 
     readonly StageBackdrop _place;
-    readonly StageChoice _choice;
+    readonly Encounter _battle;
     readonly BaseStage? _stage;
     readonly List<Fighter?> _team;
     readonly int _stars;
@@ -26,10 +27,10 @@ public sealed partial class StagingController : Scene
     public StagingController(GameHost game) : base(game)
     {
         _place = new(game, new(190, 178, 226));
-        _choice = StageChoice.Current(game);
-        _stage = game.Backend.Stages.GetCurrentStage();
+        _battle = game.Battle!;
+        _stage = _battle.GetStage(game);
         _team = _stage is null ? [] : game.Backend.Teams.GetTeamFor(_stage)?.fighters ?? [];
-        _stars = game.Backend.Stages.GetStageResultRate(_choice.Stage);
+        _stars = game.Backend.Stages.GetStageResultRate(_battle.Stage);
     }
 
     int Energy => Game.Session.userStatus?.current_energy ?? 0;
@@ -60,7 +61,7 @@ public sealed partial class StagingController : Scene
             return;
         }
         Build(_stage);
-        _ = UseCase.Init(Left).withAction(() => Game.Backend.Stages.GetLeaderBoard(_choice.Stage))
+        _ = UseCase.Init(Left).withAction(() => Game.Backend.Stages.GetLeaderBoard(_battle.Stage))
             .withSuccessAction(board => ShowScore(board.users.Find(row => row.user.ToString() == Game.Session.getUserId())?.score ?? 0)).excute();
     }
 
@@ -79,10 +80,10 @@ public sealed partial class StagingController : Scene
     {
         if (!CanGo()) return;
         Game.Sound.PlaySFX("UI_SELECT");
-        Game.Popups.Ask(Game.Backend.User.GameStart, () =>
+        _battle.Open(Game, () =>
         {
-            Game.Backend.Get<AnalyticManager>().SendBattleStartEvent(_choice.Stage);
-            var hasStory = _stage!.hasCutScene && !Game.Backend.Stages.isCutSceneLoaded(_choice.Stage);
+            Game.Backend.Get<AnalyticManager>().SendBattleStartEvent(_battle.Stage);
+            var hasStory = _stage!.hasCutScene && !Game.Backend.Stages.isCutSceneLoaded(_battle.Stage);
             Game.SceneChanger.LoadSceneReplacement(hasStory ? "CutScene" : "Play");
         });
     }
@@ -92,7 +93,7 @@ public sealed partial class StagingController : Scene
     {
         if (!CanGo()) return;
         Game.Sound.PlaySFX("UI_SELECT");
-        Game.Popups.Ask(Game.Backend.User.GameStart, () =>
+        _battle.Open(Game, () =>
         {
             if (HasSkippingFrame) ShowSkipped();
             else Game.Popups.Ask(() => Game.Backend.User.DeleteItem(Pass!, false), ShowSkipped);
@@ -104,7 +105,7 @@ public sealed partial class StagingController : Scene
         Game.Sound.StopBGM();
         Game.Sound.PlaySFX("GAME_VICTORY", .3f);
         var result = new StageResult { isPassed = true, progress = 100, wave = 100, resultRate = _stars };
-        new BattleOutcome(_stage!, BattleKind.Story, result, new() { stage_id = _stage!.stageId, stage_index = _stage.stageIndex, is_skipStage = true }, Seconds: null).Show(Game);
+        new BattleReport(Game.Battle!, _stage!, result, new() { stage_id = _stage!.stageId, stage_index = _stage.stageIndex, is_skipStage = true }, seconds: null).Show(Game);
     }
 
     /// <summary>Nobody starts tired or alone; the player hears why.</summary>

@@ -1,22 +1,14 @@
 using Dorvane.Art.Scenery.City;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
 
 namespace Dorvane.Client.Pve;
 
-/// <summary>The districts of the city, and how far the map lets the player into them.</summary>
+/// <summary>How far the map lets the player into the districts of the city.</summary>
 static class StoryMap
 {
-    /// <summary>From this stage number on the map is still closed.</summary>
-    public const int FirstClosedStage = 15;
-
     /// <summary>As many stages must be won before the hard ones open.</summary>
     public const int StagesBeforeHard = 9;
-
-    /// <summary>Stages without a place on the map. The way to them leads through the stage before.</summary>
-    public static readonly string[] HiddenStages = ["STG001_7", "STG001_8", "STG001_9"];
-
-    /// <summary>The districts in the order of the story: the first has the stages of zone 1.</summary>
-    public static readonly string[] Areas = ["STG001", "STG002", "STG003", "STG004", "STG005", "STG006", "STG007", "STG008", "STG009", "STG010"];
 
     /// <summary>The middle of a district on the map.</summary>
     public static Vector2 PlaceOf(int area) => new(CityMap.Places[area].X, CityMap.Places[area].Y);
@@ -25,17 +17,18 @@ static class StoryMap
 
     /// <summary>The stages that a district shows, up to the first one that is closed to everybody.</summary>
     /// <param name="stages">All stages of the game.</param>
-    /// <param name="area">Its place in <see cref="Areas"/>.</param>
+    /// <param name="area">Its place in <see cref="District.All"/>.</param>
     /// <param name="difficulty">1 is normal; everything else counts as hard.</param>
     /// <param name="won">The number of the last stage that the player has won.</param>
-    public static List<Stop> StopsOf(IEnumerable<Stage> stages, int area, int difficulty, int won)
+    /// <param name="released">Says what is closed or hidden.</param>
+    public static List<Stop> StopsOf(IEnumerable<Stage> stages, int area, int difficulty, int won, Consul released)
     {
         var stops = new List<Stop>();
         foreach (var stage in StagesOf(stages, area, difficulty))
         {
-            if (HiddenStages.Contains(stage.stageId)) continue;
+            if (released.HIDDEN_STAGES.Contains(stage.stageId)) continue;
             var isReached = stage.stageIndex <= won + 1 || stage.stageIndex == 1;
-            var isClosed = stage.stageIndex >= FirstClosedStage;
+            var isClosed = stage.stageIndex >= released.FIRST_CLOSED_STAGE;
             stops.Add(new(stage, isReached && !isClosed));
             if (isReached && isClosed) break;
         }
@@ -48,6 +41,6 @@ static class StoryMap
 
     /// <summary>Events can lie in a district too, but are entered elsewhere.</summary>
     static IEnumerable<Stage> StagesOf(IEnumerable<Stage> stages, int area, int difficulty) => stages
-        .Where(stage => stage.zoneId == area + 1 && stage.stageId.Contains("STG0") && stage.difficulty == StageChoice.Normal == (difficulty == StageChoice.Normal))
+        .Where(stage => stage.zoneId == area + 1 && StagePlace.Find(stage.stageId) is not { IsEvent: true } && stage.difficulty == StagePlace.Normal == (difficulty == StagePlace.Normal))
         .OrderBy(stage => stage.stageIndex);
 }

@@ -1,8 +1,8 @@
 using System.Data.Common;
+using Dorvane.Client.Battle;
 using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Lobby;
-using Dorvane.Client.Pve;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using DV;
@@ -209,15 +209,5 @@ public sealed partial class LoginScene : Scene
         NavigatetoTutorial();
     }
 
-    void NavigatetoTutorial()
-    {
-        new StageChoice(TutorialStage, 0, "Training", "").Save(Game);
-        _ = UseCase.Init(Left).withAction(User.GameStart)
-            .withErrorAction(error =>
-            {
-                Game.Popups.ShowWarnError(error.errorMessage);
-                Game.SceneChanger.LoadSceneAsync("Lobby");
-            })
-            .withSuccessAction(() => Game.SceneChanger.LoadSceneReplacement("Play")).excute();
-    }
+    void NavigatetoTutorial() => new Encounter(TutorialStage) { Name = "Training" }.Open(Game, onRefused: () => Game.SceneChanger.LoadSceneAsync("Lobby"));
 }

@@ -1,5 +1,4 @@
 using Dorvane.Client.Engine.Scenes;
-using Dorvane.Client.Pve;
 using Dorvane.Client.Scenery;
 using DV;
 using Microsoft.Xna.Framework.Graphics;
@@ -12,7 +11,7 @@ public sealed class CutSceneController(GameHost game) : Scene(game)
     const float Closing = .5f;
 
     readonly StageBackdrop _place = new(game, Color.White);
-    readonly IReadOnlyList<Dialog> _pages = Dialog.Read(StageChoice.Current(game).Stage);
+    readonly IReadOnlyList<Dialog> _pages = Dialog.Read(game.Battle!.Stage);
     DialoguePlayer? _dialogue;
 
     AnalyticManager Analytics => Game.Backend.Get<AnalyticManager>();

@@ -35,6 +35,7 @@ public abstract class BaseStage
     public abstract string bgmPath { get; }
     public virtual bool hasCutScene => false;
     public virtual bool hasTutorial => false;
+    public virtual bool isShowEnemyName => true;
     public virtual bool isDungeon => false;
     public virtual bool isTournament => false;
 

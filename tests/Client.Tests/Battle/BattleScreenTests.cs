@@ -17,7 +17,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
 
     internal static void Prepare(GameHost game, string stage, int level = 6)
     {
-        game.Settings.SetString("stage", stage);
+        game.Battle = new(stage);
         game.Session.sceneHistory.AddRange(["Lobby", "Play"]);
         var team = Team(level);
         game.Session.fighters = [.. team.OfType<Fighter>()];

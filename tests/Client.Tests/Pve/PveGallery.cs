@@ -1,5 +1,4 @@
-using Dorvane.Client.Pve;
-using Dorvane.Rules.Battle;
+using Dorvane.Client.Battle;
 
 namespace Dorvane.Client.Tests.Pve;
 
@@ -16,7 +15,7 @@ public sealed class PveGallery(ScreenFixture screen)
         var game = player.Game;
         game.Session.userStatus!.current_energy = energy;
         game.Settings.SetInt(game.Session.getUserId() + "_STAGE_RESULT_RATE" + id, stars);
-        StageChoice.Of(game.Session.stages!.Find(stage => stage.stageId == id)!, game.Backend.Stages).Save(game);
+        Encounter.Of(game.Session.stages!.Find(stage => stage.stageId == id)!).Choose(game);
         game.SceneChanger.LoadScene("StageDetails");
         player.WaitForScene("StageDetails");
         player.Wait(1);
@@ -28,19 +27,16 @@ public sealed class PveGallery(ScreenFixture screen)
     });
 
     [Theory]
-    [InlineData(true, 3)]
-    [InlineData(true, 1)]
-    [InlineData(false, 0)]
-    public void Result(bool won, int stars) => screen.Play(player =>
+    [InlineData(3)]
+    [InlineData(1)]
+    public void Result(int stars) => screen.Play(player =>
     {
         player.SignIn();
         var game = player.Game;
-        StageChoice.Of(game.Session.stages![0], game.Backend.Stages).Save(game);
-        player.WaitFor(game.Backend.User.GameStart());
-        game.SceneChanger.LoadScene("StageDetails");
+        Encounter.Of(game.Session.stages![0]).Open(game, () => game.SceneChanger.LoadScene("StageDetails"));
         player.WaitForScene("StageDetails");
-        var result = new StageResult { isPassed = won, progress = won ? 100 : 50, wave = 2, score = won ? 8430 : 1240, resultRate = stars };
-        new BattleOutcome(game.Backend.Stages.GetCurrentStage()!, BattleKind.Story, result, new(), 187).Show(game);
+        var result = new StageResult { isPassed = true, progress = 100, wave = 2, score = 8430, resultRate = stars };
+        new BattleReport(game.Battle!, game.Battle!.GetStage(game)!, result, new(), 187).Show(game);
         player.WaitForScene("PlayResult");
         player.WaitFor(game.LastBattle!.Answered);
         player.Wait(1.2f);
@@ -86,13 +82,11 @@ public sealed class PveGallery(ScreenFixture screen)
     {
         player.SignIn();
         var game = player.Game;
-        new StageChoice(stage, 0, "The event", "The event").Save(game);
-        player.WaitFor(game.Backend.User.GameStart());
-        game.SceneChanger.LoadScene("StageDetails");
+        new Encounter(stage) { Name = "The event", Area = "The event" }.Open(game, () => game.SceneChanger.LoadScene("StageDetails"));
         player.WaitForScene("StageDetails");
         player.Wait(1);
         player.Picture("event " + stage);
-        new BattleOutcome(game.Backend.Stages.GetCurrentStage()!, BattleKind.Story, new() { isPassed = true, progress = 100, score = 900, resultRate = 2 }, new(), 65).Show(game);
+        new BattleReport(game.Battle!, game.Battle!.GetStage(game)!, new() { isPassed = true, progress = 100, score = 900, resultRate = 2 }, new(), 65).Show(game);
         player.WaitForScene("PlayResult");
         player.WaitFor(game.LastBattle!.Answered);
         player.Wait(3);

@@ -1,5 +1,4 @@
 using Dorvane.Client.Battle;
-using Dorvane.Client.Pve;
 using Dorvane.Rules.Battle;
 using Microsoft.Xna.Framework.Input;
 
@@ -20,7 +19,7 @@ public sealed class RoadTests(ScreenFixture screen)
         battle.score.DamageDone(5000);
         if (wins) battle.Victory();
         else battle.Defeat();
-        player.WaitForScene("PlayResult");
+        player.WaitForScene(wins ? "PlayResult" : "SelectStage");
     }
 
     [Fact]
@@ -61,16 +60,44 @@ public sealed class RoadTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_lost_stage_pays_nothing_and_can_be_tried_again() => screen.Play(player =>
+    public void A_lost_stage_pays_nothing_and_leads_back_to_the_map() => screen.Play(player =>
     {
         player.SignIn();
+        var game = player.Game;
+        var qel = game.Session.wallet!.qel;
         player.Click("ADVENTURE");
         player.WaitForScene("SelectStage");
         Fight(player, "The Street 01", wins: false);
-        player.Click("TRY AGAIN");
-        player.WaitForScene("StageDetails");
-        Assert.Equal(0, player.Game.Session.userStageIndex);
-        Assert.True(player.Sees("Stage The Street 01"));
+        player.WaitFor(game.LastBattle!.Answered);
+        Assert.Null(game.LastBattle.Refusal);
+        Assert.Equal((qel, 0), (game.Session.wallet!.qel, game.Session.userStageIndex));
+        // The server has closed its books: the same battle can't be won now.
+        player.WaitFor(game.Backend.User.GameEnd(new() { isPassed = true, progress = 100, score = 1 }).ContinueWith(end => Assert.True(end.IsFaulted)));
+        Fight(player, "The Street 01");
+    });
+
+    /// <summary>What an arena does, whose screens prepare the battle themselves.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Any_screen_can_send_a_team_against_another_and_hears_how_it_went(bool wins) => screen.Play(player =>
+    {
+        player.SignIn();
+        var game = player.Game;
+        game.Session.gameMode = (int)PlayCore.GameMode.PVP;
+        player.WaitFor(game.Backend.User.GameStart());
+        var (own, others) = (game.Session.fighters!.Take(2).ToList(), new List<Fighter> { Fighter.Create(Fighter.Class.Stalker, 5001, level: 2) });
+        new Encounter("STG001_1") { Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI), Team = own, Opponents = others, Token = game.Session.sessionToken, ResultScene = "Dungeon" }
+            .Fight(game);
+        player.WaitForScene("Play");
+        var battle = ((PlayScene)game.Scenes.Current!).Battle;
+        player.WaitFor(() => battle.round > 0);
+        Assert.Equal((own, others), (battle.player1.fighterList.Select(one => one.fighter!).ToList(), battle.player2.fighterList.Select(one => one.fighter!).ToList()));
+        if (wins) battle.Victory();
+        else battle.Defeat();
+        player.WaitForScene("Dungeon");
+        player.WaitFor(game.LastBattle!.Answered);
+        Assert.Equal((wins, wins ? 3 : 0), (game.LastBattle.Result.isPassed, game.LastBattle.Rewards!.pvp_score));
     });
 
     [Fact]
@@ -78,9 +105,9 @@ public sealed class RoadTests(ScreenFixture screen)
     {
         player.SignIn();
         var game = player.Game;
-        StageChoice.Of(game.Session.stages![0], game.Backend.Stages).Save(game);
         // Nobody has told the server of a start.
-        new BattleOutcome(game.Backend.Stages.GetCurrentStage()!, BattleKind.Story, new() { isPassed = true, progress = 100, resultRate = 3 }, new(), 60).Show(game);
+        (Encounter.Of(game.Session.stages![0]) with { Token = "unknown" }).Choose(game);
+        new BattleReport(game.Battle!, game.Battle!.GetStage(game)!, new() { isPassed = true, progress = 100, resultRate = 3 }, new(), 60).Show(game);
         player.WaitForScene("PlayResult");
         player.WaitFor(() => player.Sees("The server did not book this battle"));
         Assert.False(player.Sees("NEXT STAGE"));

@@ -1,4 +1,4 @@
-using Dorvane.Client.Pve;
+using Dorvane.Client.Battle;
 
 namespace Dorvane.Client.Tests.Pve;
 
@@ -9,7 +9,7 @@ public sealed class StagingTests(ScreenFixture screen)
     {
         player.SignIn();
         var game = player.Game;
-        StageChoice.Of(game.Session.stages!.Find(stage => stage.stageId == stageId)!, game.Backend.Stages).Save(game);
+        Encounter.Of(game.Session.stages!.Find(stage => stage.stageId == stageId)!).Choose(game);
         game.SceneChanger.LoadScene("StageDetails");
         player.WaitForScene("StageDetails");
     }
@@ -62,7 +62,7 @@ public sealed class StagingTests(ScreenFixture screen)
     public void A_stage_that_the_game_does_not_have_leads_back() => screen.Play(player =>
     {
         player.SignIn();
-        new StageChoice("STG099_1", 1, "Nowhere", "").Save(player.Game);
+        new Encounter("STG099_1").Choose(player.Game);
         player.Game.SceneChanger.LoadScene("StageDetails");
         player.WaitFor(() => player.Sees("This stage is not open yet."));
         player.WaitForScene("Lobby");

@@ -22,7 +22,7 @@ public class StoryMapTests
     [InlineData(1, 1, 20, "10 11 12 13 14 (15)")]
     [InlineData(1, 2, 20, "")]
     public void A_district_shows_its_open_and_its_locked_stages(int area, int difficulty, int won, string expected) =>
-        Assert.Equal(expected, string.Join(' ', StoryMap.StopsOf(Stages, area, difficulty, won).Select(stop => stop.IsOpen ? $"{stop.Stage.stageIndex}" : $"({stop.Stage.stageIndex})")));
+        Assert.Equal(expected, string.Join(' ', StoryMap.StopsOf(Stages, area, difficulty, won, new()).Select(stop => stop.IsOpen ? $"{stop.Stage.stageIndex}" : $"({stop.Stage.stageIndex})")));
 
     [Theory]
     [InlineData(0, 1, 0, true)]

@@ -6,29 +6,17 @@ namespace DV;
 /// <inheritdoc cref="IStageUseCase"/>
 sealed class StageUseCase(IGameSession session, ISavedSettings settings, StageRepository repository, IQuestUseCase quests) : BaseUseCase, IStageUseCase
 {
-    static readonly Dictionary<string, string> AreaNames = new()
-    {
-        ["STG001"] = "The Streets",
-        ["STG002"] = "Train Station",
-        ["STG003"] = "District 99",
-        ["STG004"] = "The Bar",
-        ["STG005"] = "Underground",
-        ["STG006"] = "Battle Stadium",
-        ["STG007"] = "Toxic Zone",
-        ["STG008"] = "Rooftop",
-        ["STG009"] = "Sky Tower",
-        ["STG010"] = "Dragon Palace",
-    };
-
-    public BaseStage? GetCurrentStage() => GetBaseStage(settings.GetString("stage", "STG000_0"));
+    public BaseStage? GetCurrentStage() => GetBaseStage(settings.GetString(SavedKeys.Stage, "STG000_0"));
 
     public BaseStage? GetBaseStage(string stageId)
     {
         var stage = StageLibrary.Create(stageId);
-        // Some stages share the record of another: they go by the number they report, not by their name.
-        if (stage is not null && GetStages().Find(record => record.stageId == stage.stageId) is { } record) stage.TakeRecord(record);
+        // Some stages have no record of their own: they share the one whose number they report.
+        if (stage is not null && (FindRecord(stageId) ?? FindRecord(stage.stageId)) is { } record) stage.TakeRecord(record);
         return stage;
     }
+
+    Stage? FindRecord(string stageId) => GetStages().Find(record => record.stageId == stageId);
 
     public List<Stage> GetStages() => session.stages ?? [];
 
@@ -44,7 +32,7 @@ sealed class StageUseCase(IGameSession session, ISavedSettings settings, StageRe
         return isShown;
     }
 
-    public string GetAreaName(string areaID) => AreaNames.GetValueOrDefault(areaID, "");
+    public string GetAreaName(string areaID) => District.All.FirstOrDefault(district => district.Id == areaID)?.AreaName ?? "";
 
     public Task ReachWaveCheck(string stageID, int passedWave) => quests.CheckQuestAttribute("REACH_WAVE", stageID.ToUpperInvariant(), passedWave);
 

@@ -38,16 +38,17 @@ sealed partial class UserUseCase
 
     async Task<GameEndResponse> StageEnd(StageResult result)
     {
-        var difficulty = settings.GetInt(SavedKeys.StageDifficulty, 1);
+        // The player may choose the next stage before the server has answered.
+        var (stage, difficulty) = (session.selectedStage, session.selectedDifficulty);
         var wave = result.isPassed ? result.wave + 1 : result.wave;
         var reply = await repository.GameEnd(new(
-            session.sessionToken, session.gameMode, session.selectedStage, difficulty, result.progress, wave, result.score, result.isPassed, FightersOfReport()));
+            session.sessionToken, session.gameMode, stage, difficulty, result.progress, wave, result.score, result.isPassed, FightersOfReport()));
 
         if (reply.rewards is { } rewards) Earn(rewards);
         result.wave = wave;
         if (result.progress == 100)
         {
-            var stars = SavedKeys.StageResultRate(session, session.selectedStage);
+            var stars = SavedKeys.StageResultRate(session, stage);
             settings.SetInt(stars, Math.Max(settings.GetInt(stars), result.resultRate));
             await quests.QuestComplete(ClearStageQuest, 1);
         }
@@ -55,7 +56,7 @@ sealed partial class UserUseCase
         if (reply.rewards?.user_exp is > 0 and var exp) await quests.QuestComplete(EarnExpQuest, exp);
         await Optional(() => GetUserStatus(fetchFighter: true));
 
-        analytics.SendBattleEndEvent(session.selectedStage, session.userStatus?.level ?? 0, difficulty, result, (teams.getCurrentTeam()?.fighters ?? []).OfType<Fighter>());
+        analytics.SendBattleEndEvent(stage, session.userStatus?.level ?? 0, difficulty, result, (teams.getCurrentTeam()?.fighters ?? []).OfType<Fighter>());
         if (!session.questManager.is_skipStage) _ = quests.CompleteEarnAllianceEvent(result);
         _ = quests.CompleteElixirEvent(result, 0);
         return reply;

@@ -32,6 +32,7 @@ public sealed class STGDgn_HDM() : EventStage("STGDgn_HDM", zone: 4, index: 33, 
 
 public sealed class STGHell_1() : EventStage("STGH_1", zone: 1, index: 1, "Dirudi re Rodo")
 {
+    public override bool isShowEnemyName => false;
     public override List<StageMonster> summonableEnemyList => [Drone(20, -20, 60), PowerCharger(80, 0, -100)];
 
     protected override EventBlock[] LineUps =>

@@ -1,0 +1,41 @@
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
+using DV;
+
+namespace Dorvane.Client.Battle;
+
+/// <summary>How a battle went, and what the server pays for it. No screen owns it, so whoever leaves the result early loses nothing.</summary>
+/// <param name="stage">As it was fought: chance may have drawn its waves.</param>
+/// <param name="quests">What quests want to know.</param>
+/// <param name="seconds">How long it took; null when nobody fought.</param>
+public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult result, QuestManager quests, float? seconds)
+{
+    public Encounter Battle => battle;
+    public BaseStage Stage => stage;
+    public StageResult Result => result;
+    public float? Seconds => seconds;
+
+    /// <summary>Ends when the server has answered and the wallet is up to date.</summary>
+    public Task Answered { get; private set; } = Task.CompletedTask;
+
+    public Reward? Rewards { get; private set; }
+
+    /// <summary>Why the server would not book the battle.</summary>
+    public string? Refusal { get; private set; }
+
+    /// <summary>Tells the server, if it knows of the battle, and takes the player to the result. Whoever has lost a stage is back where the way to it began.</summary>
+    public void Show(GameHost game)
+    {
+        game.LastBattle = this;
+        game.Session.questManager = quests;
+        // Won or lost, the lesson is over. Whoever closes the window in its middle is taught again.
+        if (stage.hasTutorial) game.Settings.SetInt(SavedKeys.TutorialCompleted, 1);
+        if (battle.Token.Length > 0)
+            Answered = UseCase.Init().withAction(() => game.Backend.User.GameEnd(result))
+                .withErrorAction(error => Refusal = error.errorMessage)
+                .withSuccessAction(end => Rewards = end.rewards).excute();
+        if (battle.Kind.IsStage && !result.isPassed) game.SceneChanger.PreviousScene();
+        else game.SceneChanger.LoadSceneReplacement(battle.ResultScene);
+    }
+}

@@ -1,0 +1,102 @@
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
+using DV;
+
+namespace Dorvane.Client.Battle;
+
+/// <summary>
+/// One battle, from its choice to its result. Whatever lets the player fight fills it in, and all screens on the way read it as <see cref="GameHost.Battle"/>:
+/// <code>
+/// new Encounter("STG001_1") { Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI), Team = own, Opponents = others, Token = token, ResultScene = "PVPResult" }
+///     .Fight(game);
+/// </code>
+/// </summary>
+/// <param name="Stage">The name of the stage's class. Against <see cref="Opponents"/> it is only the ground to stand on.</param>
+public sealed record Encounter(string Stage)
+{
+    public BattleKind Kind { get; init; } = BattleKind.Story;
+
+    /// <summary>The stage as the player reads it.</summary>
+    public string Name { get; init; } = "";
+
+    /// <summary>The district or the event, as the player reads it.</summary>
+    public string Area { get; init; } = "";
+
+    public District District { get; init; } = District.All[0];
+
+    /// <summary>Its number in the story; 0 when nothing follows it.</summary>
+    public int Index { get; init; }
+
+    /// <summary>1 is normal, 2 hard.</summary>
+    public int Difficulty { get; init; } = StagePlace.Normal;
+
+    /// <summary>Null is the team that the player has set up for such a stage.</summary>
+    public IReadOnlyList<Fighter>? Team { get; init; }
+
+    /// <summary>Null are the enemies of the stage.</summary>
+    public IReadOnlyList<Fighter>? Opponents { get; init; }
+
+    /// <summary>What the server calls this battle, once it has agreed. It never hears of one without a token.</summary>
+    public string Token { get; init; } = "";
+
+    /// <summary>Finds the battle as <see cref="GameHost.LastBattle"/>. A lost stage leads back to where the player came from.</summary>
+    public string ResultScene { get; init; } = "PlayResult";
+
+    /// <summary>A stage of the story.</summary>
+    public static Encounter Of(Stage stage)
+    {
+        var district = District.Find(stage.zoneId) ?? District.All[0];
+        return new(stage.stageId) { Name = stage.stageName, Area = district.AreaName, District = district, Index = stage.stageIndex, Difficulty = stage.difficulty };
+    }
+
+    /// <summary>With its costs and rewards; null when the game has no such stage.</summary>
+    public BaseStage? GetStage(GameHost game) => game.Backend.Stages.GetBaseStage(Stage);
+
+    public List<Fighter> GetTeam(GameHost game, BaseStage stage) => [.. Team ?? (game.Backend.Teams.GetTeamFor(stage)?.fighters ?? []).OfType<Fighter>()];
+
+    /// <summary>Makes this the battle that the next screens are about. Only here it is written down for requests and for the next start of the game.</summary>
+    public void Choose(GameHost game)
+    {
+        game.Battle = this;
+        var (session, settings) = (game.Session, game.Settings);
+        (session.gameMode, session.pvpType) = ((int)Kind.Mode, Kind.Pvp);
+        (session.selectedStage, session.selectedStageIndex, session.selectedDifficulty) = (Stage, Index, Difficulty);
+        session.sessionToken = Token;
+        settings.SetInt(SavedKeys.Mode, (int)Kind.Mode);
+        settings.SetInt(SavedKeys.StageDifficulty, Difficulty);
+        settings.SetString(SavedKeys.Stage, Stage);
+        settings.SetString(SavedKeys.StageName, Name);
+        settings.SetString(SavedKeys.AreaName, Area);
+        settings.SetString(SavedKeys.AreaId, District.Id);
+        settings.SetString(SavedKeys.Background, District.Id);
+    }
+
+    /// <summary>Asks the server for the battle while the player waits. Only its yes leads on: to the fight, or to what <paramref name="then"/> does.</summary>
+    public void Open(GameHost game, Action? then = null, Action? onRefused = null)
+    {
+        Choose(game);
+        game.Popups.Ask(Start, () =>
+        {
+            game.Battle = this with { Token = game.Session.sessionToken };
+            if (then is null) Enter(game);
+            else then();
+        }, onRefused);
+
+        async Task Start()
+        {
+            // A new battle would close the server's books on the last one.
+            if (game.LastBattle is { } last) await last.Answered;
+            await game.Backend.User.GameStart();
+        }
+    }
+
+    /// <summary>Straight into the battle. Whoever wants it reported has asked the server already.</summary>
+    public void Fight(GameHost game)
+    {
+        Choose(game);
+        Enter(game);
+    }
+
+    static void Enter(GameHost game) => game.SceneChanger.LoadSceneReplacement("Play");
+}

@@ -98,7 +98,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
             else player.Click(new Point(hand.Next(Canvas.Width), hand.Next(Canvas.Height)));
             player.Wait(hand.NextSingle() * .3f);
         }
-        player.WaitForScene("PlayResult");
+        Assert.Equal("STG001_5", player.Game.LastBattle!.Battle.Stage);
     }, scene: "Play", before: game => Prepare(game, "STG001_5"));
 
     [Fact]
@@ -116,8 +116,8 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         player.WaitFor(() => player.Game.Scenes.Current != first && !player.Game.Scenes.IsChanging && Scene(player).Panel.IsOpen);
         player.Press(Keys.Escape);
         player.Click("GIVE UP");
-        player.WaitForScene("PlayResult");
-        Assert.True(player.Sees("DEFEAT"));
+        player.WaitFor(() => player.Sees("DEFEAT"));
+        player.WaitForScene("Lobby");
     }, scene: "Play", before: game => Prepare(game, "STG001_1"));
 
     [Fact]

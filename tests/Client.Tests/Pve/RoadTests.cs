@@ -72,7 +72,9 @@ public sealed class RoadTests(ScreenFixture screen)
         Assert.Null(game.LastBattle.Refusal);
         Assert.Equal((qel, 0), (game.Session.wallet!.qel, game.Session.userStageIndex));
         // The server has closed its books: the same battle can't be won now.
-        player.WaitFor(game.Backend.User.GameEnd(new() { isPassed = true, progress = 100, score = 1 }).ContinueWith(end => Assert.True(end.IsFaulted)));
+        var later = game.Backend.User.GameEnd(new() { isPassed = true, progress = 100, score = 1 });
+        player.WaitFor(later);
+        Assert.True(later.IsFaulted);
         Fight(player, "The Street 01");
     });
 
@@ -86,13 +88,13 @@ public sealed class RoadTests(ScreenFixture screen)
         var game = player.Game;
         game.Session.gameMode = (int)PlayCore.GameMode.PVP;
         player.WaitFor(game.Backend.User.GameStart());
-        var (own, others) = (game.Session.fighters!.Take(2).ToList(), new List<Fighter> { Fighter.Create(Fighter.Class.Stalker, 5001, level: 2) });
+        var (own, others) = (game.Session.fighters!.Take(2).ToList(), new List<Fighter> { Fighter.Create(Fighter.Class.Duelist, 5001, level: 2), Fighter.Create(Fighter.Class.Stalker, 5002, level: 2) });
         new Encounter("STG001_1") { Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI), Team = own, Opponents = others, Token = game.Session.sessionToken, ResultScene = "Dungeon" }
             .Fight(game);
         player.WaitForScene("Play");
         var battle = ((PlayScene)game.Scenes.Current!).Battle;
         player.WaitFor(() => battle.round > 0);
-        Assert.Equal((own, others), (battle.player1.fighterList.Select(one => one.fighter!).ToList(), battle.player2.fighterList.Select(one => one.fighter!).ToList()));
+        Assert.Equal(own.Concat(others), battle.player1.fighterList.Concat(battle.player2.fighterList).Select(one => one.fighter!));
         if (wins) battle.Victory();
         else battle.Defeat();
         player.WaitForScene("Dungeon");

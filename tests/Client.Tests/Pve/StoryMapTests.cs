@@ -24,6 +24,14 @@ public class StoryMapTests
     public void A_district_shows_its_open_and_its_locked_stages(int area, int difficulty, int won, string expected) =>
         Assert.Equal(expected, string.Join(' ', StoryMap.StopsOf(Stages, area, difficulty, won, new()).Select(stop => stop.IsOpen ? $"{stop.Stage.stageIndex}" : $"({stop.Stage.stageIndex})")));
 
+    [Fact]
+    public void A_server_can_open_what_a_build_keeps_closed()
+    {
+        var released = new Consul { FIRST_CLOSED_STAGE = 18, HIDDEN_STAGES = ["STG001_2"] };
+        Assert.Equal([1, 3, 4, 5, 6, 7, 8, 9], StoryMap.StopsOf(Stages, 0, 1, 20, released).Select(stop => stop.Stage.stageIndex));
+        Assert.Equal([18], StoryMap.StopsOf(Stages, 1, 1, 20, released).Where(stop => !stop.IsOpen).Select(stop => stop.Stage.stageIndex));
+    }
+
     [Theory]
     [InlineData(0, 1, 0, true)]
     [InlineData(1, 1, 8, false)]

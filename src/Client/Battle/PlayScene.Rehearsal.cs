@@ -15,11 +15,7 @@ public sealed partial class PlayScene
 
     /// <summary>Fights the whole battle without a picture: each has skills of its own.</summary>
     void RehearseRules() =>
-        new PlayCore(new()
-        {
-            Seed = _seed, Team = _team, Stage = StageLibrary.Create(_encounter.Stage), Opponents = _encounter.Opponents, Kind = _encounter.Kind, AutoBattle = true,
-            Settings = Game.Session.consul ?? new(),
-        }).Run();
+        new PlayCore(SetUp(StageLibrary.Create(_encounter.Stage)!) with { AutoBattle = true }).Run();
 
     /// <summary>Once after the program's start, shows the first blows and then whatever else can happen, on a single pixel and without a sound.</summary>
     async Task RehearseView()

@@ -68,15 +68,9 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _panel = new(Game, _world, this);
         Root.Widgets.Add(_panel.Root);
         Game.Sound.GameStart();
-        _battle = new(new BattleSetup
+        _battle = new(SetUp(_stage) with
         {
-            Seed = _seed,
-            Team = _team,
-            Stage = _stage,
-            Opponents = _encounter.Opponents,
-            Kind = _encounter.Kind,
             AutoBattle = _isRehearsal,
-            Settings = Game.Session.consul ?? new(),
             View = this,
             Sound = _isRehearsal ? IBattleSound.Silent : new BattleSound(Game.Sound),
             Failed = static fault => Trace.TraceError(fault.ToString()),
@@ -85,6 +79,17 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _panel.Begin(_battle);
         if (_stage.hasTutorial && !_isRehearsal) _tutorial = new(Game, _panel, _battle, Root);
     }
+
+    /// <summary>The battle without anybody who looks on.</summary>
+    BattleSetup SetUp(BaseStage stage) => new()
+    {
+        Seed = _seed,
+        Team = _team,
+        Stage = stage,
+        Opponents = _encounter.Opponents,
+        Kind = _encounter.Kind,
+        Settings = Game.Session.consul ?? new(),
+    };
 
     public bool IsFast => Game.Settings.GetFloat(SpeedKey, 1) > 1;
 

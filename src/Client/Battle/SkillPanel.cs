@@ -1,5 +1,6 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Stages;
 
 namespace Dorvane.Client.Battle;
 
@@ -172,7 +173,7 @@ public sealed partial class SkillPanel
     /// <summary>In the first district a player still learns who belongs where.</summary>
     string? PlaceTip()
     {
-        if (!_move.Visible || _fighter.Core.currentStage?.stageId.Contains("STG001", StringComparison.Ordinal) != true || _fighter.fighter is not { } own || _fighter.isInGoodPosition()) return null;
+        if (!_move.Visible || StagePlace.Find(_fighter.Core.currentStage?.stageId ?? "") is not { Zone: 1 } || _fighter.fighter is not { } own || _fighter.isInGoodPosition()) return null;
         // A small team has no place further back.
         var places = PlaceNames.Take(_player.fighterList.Count).Where((_, place) => own.GetClassPosition()[place] == 'o').ToList();
         return places.Count == 0 ? null : $"<color=yellow>{own.class_name} fights best {string.Join(" or ", places)}: MOVE there.";

@@ -9,7 +9,7 @@ public class BattleEndTests
     static Fight Winning(TestStage stage, int team = 4)
     {
         var fight = new Fight(team, stage);
-        fight.Answer = (player, fighter) => player.UseSkill(fighter, Fight.Blow(500, to: "cccc"), fight.Core.player2.fighterList);
+        fight.Answer = (player, fighter) => Fight.Use(fighter, Fight.Blow(500, to: "cccc"), fight.Core.player2.fighterList);
         return fight;
     }
 
@@ -75,7 +75,7 @@ public class BattleEndTests
     {
         var fight = new Fight(alive);
         fight.UntilAsked();
-        fight.Core.hasPlayerLastStand = lastStand;
+        fight.Core.Result.hasFighterLastStand = lastStand;
         fight.Core.Victory();
         Assert.Equal(stars, fight.Core.Result.resultRate);
     }
@@ -93,7 +93,7 @@ public class BattleEndTests
     [Fact]
     public void The_score_of_a_stage_pays_for_speed_and_never_less_than_a_hundred()
     {
-        var score = new ScoreManager(BattleKind.Story);
+        var score = new ScoreManager(BattleKind.Story, 1);
         Assert.Equal(0, score.GetTotalScore([], []));
         score.DamageDone(150);
         Assert.Equal(30 + 100 * 20, score.GetTotalScore([], []));
@@ -101,15 +101,17 @@ public class BattleEndTests
         Assert.Equal(100, score.GetTotalScore([], []));
     }
 
-    [Fact]
-    public void The_score_of_the_arena_counts_blows_criticals_and_the_fallen()
+    [Theory]
+    [InlineData(PvpType.HUMAN_VS_AI, 0)]
+    [InlineData(PvpType.HUMAN_VS_HUMAN, 25)] // only a person's criticals cost the other side points
+    public void The_score_of_the_arena_counts_blows_criticals_and_the_fallen_for_both_sides(PvpType pvp, int price)
     {
-        var fight = new Fight(team: 4, opponents: 4, pvp: PvpType.HUMAN_VS_AI);
-        var score = fight.Core.score;
-        score.Hit(fight.Hero(), fight.Enemy(), 1500, critical: true);
-        score.Hit(fight.Enemy(), fight.Hero(), 300, critical: true);
-        Assert.Equal(1000 + 50 - 25, score.totalScore);
+        var fight = new Fight(team: 4, opponents: 4, pvp: pvp);
+        fight.Core.CountHit(fight.Hero(), fight.Enemy(), 1500, critical: true);
+        fight.Core.CountHit(fight.Enemy(), fight.Hero(), 300, critical: true);
+        var (ours, theirs) = (fight.Core.GetTally(1).Score, fight.Core.GetTally(2).Score);
+        Assert.Equal((1050 - price, 350 - price), (ours.totalScore, theirs.totalScore));
         fight.Hero().enterLastStand = 1;
-        Assert.Equal(1025 + (4 + 0 - 1) * 100 + 4 * 200 - (1 + 1) * 50, score.GetTotalScore(fight.Core.player1.fighterList[..3], []));
+        Assert.Equal(1050 - price + (4 + 0 - 1) * 100 + 4 * 200 - (1 + 1) * 50, ours.GetTotalScore(fight.Core.player1.fighterList[..3], []));
     }
 }

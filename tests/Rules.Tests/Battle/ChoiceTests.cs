@@ -26,7 +26,7 @@ public class ChoiceTests
         if (why == "used up") (skill.limit, hero.skillUseCount[skill.ID]) = (2, 2);
         if (why == "disarmed") hero.AddBuff(BuffType.Disarm, 1, "");
         if (why == "early ultimate") (hero.ultimateSkill, hero.SP) = (skill, 100);
-        Assert.Equal(refusal, fight.Core.player1.UseSkill(hero, skill, [fight.Enemy()]));
+        Assert.Equal(refusal, Fight.Use(hero, skill, fight.Enemy()));
         Assert.Equal(refusal.Length > 0, fight.Core.IsWaitingForChoice);
     }
 
@@ -54,7 +54,7 @@ public class ChoiceTests
             fight.Hero().Speed = 400;
             fight.UntilAsked();
             List<Character> targets = [.. fight.Core.player2.fighterList.Take(aimedAt)];
-            if (person) fight.Core.player1.UseSkill(fight.Hero(), Fight.Blow(20, to), targets);
+            if (person) Fight.Use(fight.Hero(), Fight.Blow(20, to), targets);
             else fight.Core.FighterUseSkillToTargets(fight.Hero(), targets, Fight.Blow(20, to));
             if (other.HP < 50 && aimed.HP == 50) times++;
         }

@@ -45,6 +45,13 @@ sealed class Fight : IBattleView
         magnitue4 = cost,
     };
 
+    /// <summary>Somebody chooses this skill for a fighter, which learns it for that.</summary>
+    public static string Use(Character fighter, SkillCore.Skill skill, params IReadOnlyList<Character> targets)
+    {
+        if (fighter.FindSkill(skill.ID) != skill) fighter.skillList.Insert(0, skill);
+        return fighter.player.UseSkill(fighter, skill, targets);
+    }
+
     public Character Hero(int place = 0) => Core.player1.fighterList[place];
     public Character Enemy(int place = 0) => Core.player2.fighterList[place];
 
@@ -62,6 +69,13 @@ sealed class Fight : IBattleView
     }
 
     public Fight UntilAsked() => Until(() => Core.IsWaitingForChoice);
+
+    /// <summary>Nobody is asked any more in this turn: time passes, and the test does everything itself.</summary>
+    public Fight TakeOver()
+    {
+        UntilAsked().Core.StopAsking();
+        return this;
+    }
 }
 
 /// <summary>Waves of weak enemies; the last may be a boss's.</summary>

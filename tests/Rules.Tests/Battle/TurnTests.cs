@@ -33,7 +33,7 @@ public class TurnTests
         player.Pass(first);
         player.Pass(first);
         player.SwapFighterToPosition(first, 2);
-        Assert.Empty(player.UseSkill(first, Fight.Blow(9), [fight.Enemy()]));
+        Assert.NotEmpty(Fight.Use(first, Fight.Blow(9), fight.Enemy()));
         Assert.False(fight.Core.IsWaitingForChoice);
         Assert.Equal(50, fight.Enemy().HP);
         Assert.Equal(0, first.positionInTeam);
@@ -65,7 +65,7 @@ public class TurnTests
         var skill = Fight.Blow(0);
         skill.ID = id;
         // Nobody to hit, and for one of the two nothing to do either.
-        fight.Core.player1.UseSkill(fighter, skill, []);
+        fight.Core.FighterUseSkillToTargets(fighter, [], skill);
         var time = fight.Core.clock.Now;
         fight.Until(() => fight.Core.GetNowTurnFighter() != fighter);
         Assert.InRange(fight.Core.clock.Now - time, 0, 3);
@@ -81,7 +81,7 @@ public class TurnTests
         (first.HP, first.lastStand) = (1, true);
         fight.Enemy().Power = 100;
         fight.Enemy().AddBuff(BuffType.Counter, 1, "");
-        fight.Core.player1.UseSkill(first, Fight.Blow(1), [fight.Enemy()]);
+        Fight.Use(first, Fight.Blow(1), fight.Enemy());
         fight.UntilAsked();
         Assert.Contains(first, fight.Core.player1.fighterDeadList);
         Assert.Equal(second, fight.Core.GetNowTurnFighter());
@@ -127,7 +127,7 @@ public class TurnTests
         void IBattleView.Ask(Player player, Character fighter)
         {
             if (whileAsking) throw new InvalidOperationException();
-            player.UseSkill(fighter, Fight.Blow(1), [fighter.Core.player2.fighterList[0]]);
+            Fight.Use(fighter, Fight.Blow(1), fighter.Core.player2.fighterList[0]);
         }
 
         void IBattleView.ActionStarted(Character fighter, ActionShow show) => throw new InvalidOperationException();

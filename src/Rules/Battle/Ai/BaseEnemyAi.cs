@@ -38,7 +38,7 @@ public abstract class BaseEnemyAi
     // Words that scripts are written with
 
     protected int Pos => character.positionInTeam;
-    protected Dice Dice => character.Core.dice;
+    protected Dice Dice => character.Core.Whim;
 
     /// <summary>A draw from 0 to one below the number.</summary>
     protected int Roll(int sides) => Dice.Next(0, sides);
@@ -48,7 +48,9 @@ public abstract class BaseEnemyAi
 
     /// <summary>Who stands on a place of the other side; an empty place holds no buff and has no HP.</summary>
     protected Character? Enemy(int slot) => enemies.Find(enemy => enemy.positionInTeam == slot);
-    protected Character? Ally(int slot) => allies.Find(ally => ally.positionInTeam == slot);
+
+    /// <summary>The first, second, third or fourth of the own team, however much room the others take.</summary>
+    protected Character? Ally(int index) => index >= 0 && index < allies.Count ? allies[index] : null;
     protected bool EnemyHolds(int slot, BuffType buff) => Enemy(slot)?.IsHasBuff(buff) ?? false;
     protected bool Holds(BuffType buff) => character.IsHasBuff(buff);
     protected int Spirit => character.SP;
@@ -154,7 +156,7 @@ public abstract class BaseEnemyAi
     protected SkillDecision MoveToPreferPositionDecision()
     {
         var step = Pos > preferedPosition.Max() ? -1 : Pos < preferedPosition.Min() && preferedPosition.Min() < allies.Count ? 1 : 0;
-        return step != 0 && Ally(Pos + step) is { } neighbour && !neighbour.IsLock() ? Move(Pos + step) : Pass();
+        return step != 0 && allies.Find(ally => ally.positionInTeam == Pos + step) is { } neighbour && !neighbour.IsLock() ? Move(Pos + step) : Pass();
     }
 
     /// <summary>Without its weapons a fighter can still cast.</summary>
@@ -185,6 +187,10 @@ public readonly record struct Aim(List<Character> Singles, List<Character> Group
     }
 
     public int Count => Singles.Count + Group.Count;
+
+    /// <summary>One of those that can be picked, or all that are hit together.</summary>
+    public bool Allows(List<Character> targets) =>
+        targets.Count == 1 && Singles.Contains(targets[0]) || targets.Count > 0 && targets.Count == Group.Count && targets.TrueForAll(Group.Contains);
 
     public List<Character> Choose(Dice dice)
     {

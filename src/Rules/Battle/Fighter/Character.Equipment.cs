@@ -21,6 +21,7 @@ public sealed partial class Character
     /// <summary>At the turn's begin stones look at the state of the battle; at its end they and the used skill's artifact react to what was done.</summary>
     public void OnSelfTurnEffect(bool isTurnBegin, List<Character> targetList, string skillId = "", bool isHit = false, bool isCri = false)
     {
+        if (isTurnBegin) isGuaranteeHit = false;
         if (equipmentEffect is not null) RunSelfTurn(isTurnBegin, targetList, skillId, isHit, isCri);
     }
 
@@ -30,7 +31,6 @@ public sealed partial class Character
         if (isTurnBegin)
         {
             TakeBack(EventType.SELF_TURN);
-            isGuaranteeHit = false;
             foreach (var skill in skillList.Concat(cardSkillList)) skill.ResetExtras();
         }
         RunEquipment(EventType.SELF_TURN, (effect, key) => key.Contains("STONE")

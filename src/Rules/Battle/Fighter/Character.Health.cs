@@ -14,7 +14,7 @@ public sealed partial class Character
     /// </summary>
     public void Heal(int Set, int healerSp = 0, bool directHeal = false)
     {
-        if (side == 1) Core.Quests.heal_amount++;
+        Core.GetTally(side).Quests.heal_amount++;
         var amount = directHeal ? Set : healerSp < 1 ? (int)(maxHP * Set * .01f) : (int)(Set * (healerSp / 100f / 3 + 1));
         amount += (int)MathF.Round((Core.GetNowTurnFighter()?.extraHeal ?? 0) * amount);
         var bleeding = IsHasBuff(Buff.BuffType.Bled);
@@ -94,7 +94,7 @@ public sealed partial class Character
         lastStand = true;
         HP = 1;
         if (++enterLastStand == 1 && TakesSecondChance()) return;
-        if (side == 1 && hasLastStand) Core.hasPlayerLastStand = true;
+        if (hasLastStand) Core.GetTally(side).Result.hasFighterLastStand = true;
     }
 
     public int GetHpPercent() => HP * 100 / maxHP;
@@ -104,7 +104,7 @@ public sealed partial class Character
     {
         if (moveState is MoveState.Dying or MoveState.Death) return;
         HP = 0;
-        if (!_fellByItself && side == 2 && Core.skillUser is { side: 1 } killer) killer.OnKillEnemy();
+        if (!_fellByItself && Core.skillUser is { player.IsPersons: true } killer && killer.side != side) killer.OnKillEnemy();
         if (Core.skillUsed is { skillProcess.TargetDies: { } reward } && Core.skillUser is { } user && user != this && user.player.fighterList.Contains(user))
             reward(user);
         Core.log?.SaveLogFighter(ID, "falls");
@@ -120,13 +120,13 @@ public sealed partial class Character
     {
         if (!Core.firstKill) Core.sound.PlaySFX("GAME_FIRSTBLOOD");
         Core.firstKill = true;
-        if (side != 2) return;
-        if (hasLastStand && Core.Kind.IsStage && Core.skillUser is { side: 1 } killer)
+        if (IsMonster && hasLastStand && Core.Kind.IsStage && Core.skillUser is { } killer && killer.side != side)
         {
-            if (!Core.Quests.defeat_boss.TryGetValue(monsterID, out var elements)) Core.Quests.defeat_boss.Add(monsterID, elements = []);
+            var bosses = Core.GetTally(killer.side).Quests.defeat_boss;
+            if (!bosses.TryGetValue(monsterID, out var elements)) bosses.Add(monsterID, elements = []);
             elements.Add(killer.characterElement);
         }
-        if (++Core.enemyDieCount == 3) Core.sound.PlaySFX("GAME_UNSTOPPABLE");
+        if (side != Core.view.Side && ++Core.enemyDieCount == 3) Core.sound.PlaySFX("GAME_UNSTOPPABLE");
     }
 
     /// <summary>Takes the fallen fighter off the field, or waits half a second more while somebody is still moving.</summary>

@@ -59,7 +59,7 @@ public sealed partial class Character
         player.SortFigther();
         foreach (var mate in player.fighterList) mate.OnPositionChange();
         Core.log?.SaveLogFighter(ID, $"moves to place {positionInTeam}");
-        if (side == 1) Core.Quests.move_count++;
+        Core.GetTally(side).Quests.move_count++;
     }
 
     static void Insert(List<Character> team, int index, Character fighter) => team.Insert(Math.Min(index, team.Count), fighter);

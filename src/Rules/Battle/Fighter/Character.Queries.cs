@@ -5,6 +5,10 @@ public sealed partial class Character
     // Skills whose use needs a reason that a random choice does not have.
     static readonly string[] NeverByChance = ["SKI_DUL_005", "SKI_DUL_007", "SKI_TST_014", "SKI_TST_002"];
 
+    /// <summary>Any skill that the fighter has, cards and ultimate too.</summary>
+    internal SkillCore.Skill? FindSkill(string id) =>
+        skillList.Find(skill => skill.ID == id) ?? cardSkillList.Find(skill => skill.ID == id) ?? (ultimateSkill?.ID == id ? ultimateSkill : null);
+
     /// <summary>Spirit, place and at least one target are there.</summary>
     public bool IsSkillUseable(SkillCore.Skill skill)
     {
@@ -28,7 +32,7 @@ public sealed partial class Character
     {
         var (best, lowest) = (default(SkillCore.Skill), int.MaxValue);
         foreach (var skill in skillList)
-            if (fits(skill) && IsSkillUseable(skill) && Dice.Next(0, 100) is var draw && draw < lowest) (best, lowest) = (skill, draw);
+            if (fits(skill) && IsSkillUseable(skill) && Core.Whim.Next(0, 100) is var draw && draw < lowest) (best, lowest) = (skill, draw);
         return best;
     }
 

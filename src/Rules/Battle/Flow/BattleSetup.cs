@@ -8,18 +8,23 @@ namespace Dorvane.Rules.Battle;
 public sealed record BattleSetup
 {
     public required ulong Seed { get; init; }
+
+    /// <summary>Side 1. In a live battle that is the relay's first player on both machines.</summary>
     public required IReadOnlyList<Fighter> Team { get; init; }
 
     /// <summary>Brings the enemies, wave by wave. In the arena only its first wave fights.</summary>
     public BaseStage? Stage { get; init; }
 
-    /// <summary>A team of fighters as enemies, in place of a stage's.</summary>
+    /// <summary>A team of fighters as enemies, in place of a stage's: side 2.</summary>
     public IReadOnlyList<Fighter>? Opponents { get; init; }
 
     public BattleKind Kind { get; init; } = BattleKind.Story;
 
-    /// <summary>The player's side fights on its own.</summary>
+    /// <summary>Side 1 plays on its own. Side 2 always does, except in a live battle.</summary>
     public bool AutoBattle { get; init; }
+
+    /// <summary>What was chosen in a battle that is to be repeated. Only then is anybody asked.</summary>
+    public IReadOnlyList<Choice> Choices { get; init; } = [];
 
     /// <summary>Says from which level on a fighter has its fourth skill and its ultimate.</summary>
     public Consul Settings { get; init; } = new();

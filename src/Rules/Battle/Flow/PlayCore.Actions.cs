@@ -2,16 +2,14 @@ namespace Dorvane.Rules.Battle;
 
 public sealed partial class PlayCore
 {
-    /// <summary>The one way in which a skill is used, whoever chose it.</summary>
+    /// <summary>Carries out the use of a skill, whoever chose it.</summary>
     internal void FighterUseSkillToTargets(Character fighter, List<Character> targets, SkillCore.Skill skill)
     {
         if (!TryAct(fighter)) return;
         log?.SaveLog($"{fighter.ID} uses {skill.ID} on {string.Join(", ", targets.Select(target => target.ID))}");
-        if (fighter.side == 1)
-        {
-            score.TurnAndSkill();
-            if (skill.ID.Contains("CRD")) Quests.supermove_count++;
-        }
+        var tally = GetTally(fighter.side);
+        tally.Score.TurnAndSkill();
+        if (skill.ID.Contains("CRD")) tally.Quests.supermove_count++;
         if (skill.useOnSide == SkillCore.SideName.Enemy) Redirect(targets, skill);
         if (skill.limit != -1) fighter.skillUseCount[skill.ID] = fighter.skillUseCount.GetValueOrDefault(skill.ID) + 1;
         try
@@ -50,6 +48,11 @@ public sealed partial class PlayCore
             }
     }
 
+    internal void CountHit(Character attacker, Character target, int damage, bool critical)
+    {
+        foreach (var tally in _tallies) tally.Score.Hit(attacker, target, damage, critical);
+    }
+
     public List<Character> GetTargetSkillFighterListBySideType(Character fighter, SkillCore.SideName side) => side switch
     {
         SkillCore.SideName.Ally => [.. fighter.player.fighterList],
@@ -62,6 +65,15 @@ public sealed partial class PlayCore
     public int GetEnemySide(int side) => side == 1 ? 2 : 1;
     public Character? GetNowTurnFighter() => fighterAttackQueueList.Count > 0 ? fighterAttackQueueList[0] : null;
     public Character? GetCharacterByID(string ID) => player1.fighterList.Find(fighter => fighter.ID == ID) ?? player2.fighterList.Find(fighter => fighter.ID == ID);
+
+    /// <summary>Nobody moves, nothing is still to come, and everybody stands in its place or goes there now. True once that is done.</summary>
+    internal bool ComesToRest()
+    {
+        if (!IsAllFighterIdleState() || clock.Running > 0) return false;
+        player1.TakePlaces();
+        player2.TakePlaces();
+        return IsAllFighterIdleState();
+    }
 
     public bool IsAllFighterIdleState() => All(static state => state == Character.MoveState.None);
     public bool IsAllFighterIdleStateExceptDying() => All(static state => state is Character.MoveState.None or Character.MoveState.Dying or Character.MoveState.Death);

@@ -20,9 +20,6 @@ public sealed partial class PlayCore
     /// <summary>The action of this turn has been taken.</summary>
     internal bool HasActed { get; private set; }
 
-    /// <summary>A person has been asked and has not chosen yet.</summary>
-    public bool IsWaitingForChoice { get; private set; }
-
     void StartFighterTurn()
     {
         if (_enemiesAreComing || Kind.IsArena && CheckForceLost()) return;
@@ -37,7 +34,7 @@ public sealed partial class PlayCore
     {
         round++;
         WatchProgress();
-        score.TurnAndSkill();
+        foreach (var tally in _tallies) tally.Score.TurnAndSkill();
         foreach (var fighter in Everybody())
             if (fighter.IsStanding && !fighter.isDummy)
             {
@@ -58,12 +55,12 @@ public sealed partial class PlayCore
             foreach (var fighter in player1.fighterList)
                 if (fighter.OnNewWave(player2.fighterList)) break;
 
-        // One draw for each fighter; on a tie the player's side goes first.
+        // One draw for each fighter; on a tie side 1 goes first.
         var order = fighterAttackQueueList.Select(fighter => (Fighter: fighter, Key: fighter.Speed + fighter.GetExtraSpeed(round) + dice.Next(0, 80))).OrderByDescending(entry => entry.Key).ToList();
         fighterAttackQueueList.Clear();
         foreach (var (fighter, _) in order)
             for (var turn = 0; turn < fighter.totalTurn; turn++) fighterAttackQueueList.Add(fighter);
-        if (Kind.IsStage)
+        if (Kind.IsStage || Kind.IsLive)
             foreach (var fighter in fighterAttackQueueList.ToArray()) fighter.OnRoundStartEffect();
         view.TurnOrderChanged(fighterAttackQueueList);
     }
@@ -72,8 +69,8 @@ public sealed partial class PlayCore
     {
         var (ours, theirs) = (player1.fighterList.Sum(static fighter => fighter.HP), player2.fighterList.Sum(static fighter => fighter.HP));
         if (round == 1) _leastHP = (int.MaxValue, int.MaxValue);
-        var isWatched = player1.AI && player2.AI;
-        RoundsWithoutProgress = !isWatched || ours < _leastHP.Ours || theirs < _leastHP.Theirs ? 0 : RoundsWithoutProgress + 1;
+        RoundsWithoutProgress = _personHasChosen || ours < _leastHP.Ours || theirs < _leastHP.Theirs ? 0 : RoundsWithoutProgress + 1;
+        _personHasChosen = false;
         _leastHP = (Math.Min(ours, _leastHP.Ours), Math.Min(theirs, _leastHP.Theirs));
     }
 
@@ -127,20 +124,6 @@ public sealed partial class PlayCore
                 somebody = true;
             }
         return somebody;
-    }
-
-    internal void Ask(Player player, Character fighter)
-    {
-        IsWaitingForChoice = true;
-        view.Ask(player, fighter);
-    }
-
-    internal void StopAsking()
-    {
-        IsWaitingForChoice = false;
-        player1.StopInteraction();
-        player2.StopInteraction();
-        view.StopAsking();
     }
 
     void NextFighterAttack()

@@ -10,6 +10,10 @@ public sealed partial class PlayCore
     readonly List<BaseStage.EventBlock> _waves;
     bool _enemiesAreComing;
 
+    Tally CreateTally(int side) => new(
+        new(Kind, side) { maxWaveCount = _waves.Count },
+        new() { stage_id = currentStage?.stageId ?? "", stage_index = currentStage?.stageIndex ?? 0 });
+
     List<Character.CharacterData> Enlist(IEnumerable<Fighter> team)
     {
         var list = new List<Character.CharacterData>();
@@ -90,7 +94,7 @@ public sealed partial class PlayCore
     /// <summary>The last of the new enemies is in its place, as they all come the same way.</summary>
     internal void EnemyArrived()
     {
-        if (!_enemiesAreComing || player2.fighterList.Exists(enemy => enemy.moveState == Character.MoveState.StandWaitToFight)) return;
+        if (gameEnd || !_enemiesAreComing || player2.fighterList.Exists(enemy => enemy.moveState == Character.MoveState.StandWaitToFight)) return;
         ForceChangeState(GameState.StartGame);
     }
 

@@ -7,9 +7,13 @@ public sealed partial class PlayCore
 {
     bool _bossMusic;
 
-    /// <summary>What the battle has come to; complete as soon as <see cref="gameEnd"/> is set.</summary>
-    public readonly StageResult Result = new();
+    /// <summary>What the battle has come to for a side.</summary>
+    public Tally GetTally(int side) => _tallies[side - 1];
 
+    // Against the game itself a person is always side 1.
+    public ScoreManager score => _tallies[0].Score;
+    public QuestManager Quests => _tallies[0].Quests;
+    public StageResult Result => _tallies[0].Result;
     public bool HasWon => gameEnd && Result.isPassed;
 
     static bool IsBeaten(Player player) => !player.fighterList.Exists(static fighter => !fighter.isDummy);
@@ -34,8 +38,8 @@ public sealed partial class PlayCore
     void MoveToNextWave()
     {
         _enemiesAreComing = true;
-        Quests.max_round_use = Math.Max(Quests.max_round_use, round);
-        (round, wave, hasPlayerLastStand, skillUsed, skillUser, _acting) = (0, wave + 1, false, null, null, null);
+        CountRounds();
+        (round, wave, Result.hasFighterLastStand, skillUsed, skillUser, _acting) = (0, wave + 1, false, null, null, null);
         fighterAttackQueueList.Clear();
         queueStateList.Clear();
         StopAsking();
@@ -70,41 +74,55 @@ public sealed partial class PlayCore
             });
     }
 
-    /// <summary>The first of victory and defeat decides.</summary>
-    public void Victory() => End(won: true);
+    /// <summary>Side 1 has won. The first of victory and defeat decides.</summary>
+    public void Victory() => End(winner: 1);
 
-    public void Defeat() => End(won: false);
+    public void Defeat() => End(winner: 2);
 
-    /// <summary>The player leaves: whatever was won in time is lost.</summary>
-    public void GiveUp()
+    public void GiveUp() => GiveUp(1);
+
+    /// <summary>A player leaves: whatever was won in time is lost.</summary>
+    public void GiveUp(int side)
     {
-        score.totalScore_TurnAndSkill = 0;
-        Defeat();
+        GetTally(side).Score.totalScore_TurnAndSkill = 0;
+        End(GetEnemySide(side));
     }
 
-    void End(bool won)
+    void End(int winner)
     {
         if (gameEnd) return;
         gameEnd = true;
         queueStateList.Clear();
+        clock.Stop(this);
         StopAsking();
-        Quests.max_round_use = Math.Max(Quests.max_round_use, round);
-
-        var standing = player1.fighterList.Count(static fighter => fighter.IsStanding && !fighter.isDummy);
-        Result.gameMode = (int)Kind.Mode;
-        Result.score = score.GetTotalScore(player1.fighterList, player2.fighterList);
-        Result.isPassed = won;
-        Result.fighterCritical = fighterCritical;
-        Result.fighterEnterRageMode = fighterEnterRageMode;
-        Result.saveFighterFromLastStand = saveFighterFromLastStand;
-        Result.hasFighterLastStand = hasPlayerLastStand;
-        Result.isFlawlessVictory = won && standing > 3;
-        Result.progress = won ? 100 : Kind.IsStage && score.maxWaveCount > 0 ? score.passedWaveCount * 100 / score.maxWaveCount : 0;
-        Result.wave = Kind.IsArena && !won ? 1 : score.passedWaveCount;
-        Result.battleResult = won ? 2 : 0;
-        Result.resultRate = won ? 1 + (standing > 3 ? 1 : 0) + (hasPlayerLastStand ? 0 : 1) : 0;
+        CountRounds();
+        foreach (var player in (ReadOnlySpan<Player>)[player1, player2]) Conclude(player, winner == player.side);
+        if (Kind.IsArena) (_tallies[0].Result.enemyScore, _tallies[1].Result.enemyScore) = (_tallies[1].Result.score, _tallies[0].Result.score);
+        var won = winner == view.Side;
         view.Ended(won);
         clock.Start(this, Closing(won));
+    }
+
+    void CountRounds()
+    {
+        foreach (var tally in _tallies) tally.Quests.max_round_use = Math.Max(tally.Quests.max_round_use, round);
+    }
+
+    void Conclude(Player player, bool won)
+    {
+        var (score, result) = (GetTally(player.side).Score, GetTally(player.side).Result);
+        var standing = player.fighterList.Count(static fighter => fighter.IsStanding && !fighter.isDummy);
+        result.gameMode = (int)Kind.Mode;
+        result.score = score.GetTotalScore(player.fighterList, GetFighterList(GetEnemySide(player.side)));
+        result.isPassed = won;
+        result.fighterCritical = fighterCritical;
+        result.fighterEnterRageMode = fighterEnterRageMode;
+        result.saveFighterFromLastStand = saveFighterFromLastStand;
+        result.isFlawlessVictory = won && standing > 3;
+        result.progress = won ? 100 : Kind.IsStage && score.maxWaveCount > 0 ? score.passedWaveCount * 100 / score.maxWaveCount : 0;
+        result.wave = Kind.IsArena && !won ? 1 : score.passedWaveCount;
+        result.battleResult = won ? 2 : 0;
+        result.resultRate = won ? 1 + (standing > 3 ? 1 : 0) + (result.hasFighterLastStand ? 0 : 1) : 0;
     }
 
     IEnumerator<float> Closing(bool won)
@@ -113,7 +131,7 @@ public sealed partial class PlayCore
         sound.PlaySFX(won ? "GAME_VICTORY" : "GAME_DEFEAT");
         yield return .3f;
         if (won)
-            foreach (var fighter in player1.fighterList) fighter.Look.SetAnimation(Pose.Taunt);
+            foreach (var fighter in GetFighterList(view.Side)) fighter.Look.SetAnimation(Pose.Taunt);
         yield return .8f;
         sound.PlaySFX(won ? "GAME_MISSIONCLEARED" : "GAME_GAMEOVER");
         yield return 1.7f;

@@ -23,6 +23,8 @@ public sealed partial class PlayCore
     public readonly Dice dice;
     /// <summary>For what sounds and sparkles: it never changes the battle.</summary>
     public readonly Dice Decoration;
+    /// <summary>For scripts that are of two minds. It is apart from the battle's, which goes on the same whoever chooses.</summary>
+    public readonly Dice Whim;
     public readonly Clock clock = new();
     public readonly IBattleView view;
     public readonly IBattleSound sound;
@@ -31,10 +33,9 @@ public sealed partial class PlayCore
     public readonly Consul settings;
     /// <summary>Only there when somebody wants to read it.</summary>
     public readonly LogCore? log;
-    public readonly ScoreManager score;
-    public readonly QuestManager Quests;
 
     readonly Action<Exception>? _failed;
+    readonly Tally[] _tallies;
     readonly Queue<GameState> queueStateList = new();
     readonly List<Character> _everybody = [];
     float _tick, _behind, _pause;
@@ -45,7 +46,7 @@ public sealed partial class PlayCore
     public bool gameEnd;
 
     // Counted for the result
-    public bool hasPlayerLastStand, saveFighterFromLastStand, firstKill;
+    public bool saveFighterFromLastStand, firstKill;
     public int fighterCritical, fighterEnterRageMode, enemyDieCount;
 
     /// <summary>The skill that struck last.</summary>
@@ -57,17 +58,16 @@ public sealed partial class PlayCore
     {
         dice = new(setup.Seed);
         Decoration = new(~setup.Seed);
+        Whim = new(setup.Seed ^ 1ul << 63);
         (view, sound, Kind, currentStage) = (setup.View, setup.Sound, setup.Kind, setup.Stage);
-        (settings, log, _failed) = (setup.Settings, setup.Log, setup.Failed);
+        (settings, log, _failed, _given) = (setup.Settings, setup.Log, setup.Failed, setup.Choices);
         currentStage?.Seed = setup.Seed;
         _waves = Kind.IsStage ? currentStage?.eventBlockList ?? [] : [.. (currentStage?.eventBlockList ?? []).Take(1)];
-        score = new(Kind) { maxWaveCount = _waves.Count };
-        Quests = new() { stage_id = currentStage?.stageId ?? "", stage_index = currentStage?.stageIndex ?? 0 };
+        _tallies = [CreateTally(1), CreateTally(2)];
 
         player1 = CreatePlayer(1, setup.AutoBattle, Enlist(setup.Team), onField: true);
         player2 = CreatePlayer(2, !Kind.IsLive, setup.Opponents is { } opponents ? Enlist(opponents) : NextEnemies(), onField: true);
-        score.totalFighter = player1.fighterList.Count;
-        score.totalEnemy = player2.fighterList.Count;
+        foreach (var tally in _tallies) tally.Score.CountTeams(player1.fighterList.Count, player2.fighterList.Count);
 
         if (currentStage is not null) sound.PlayBGM(currentStage.bgmPath);
         sound.PlaySFX("GAME_ENTERING", .5f);
@@ -100,7 +100,8 @@ public sealed partial class PlayCore
     {
         try
         {
-            Move();
+            if (_chooser is { } fighter) Think(fighter);
+            else Move();
         }
         catch (Exception failure) when (Survive(failure))
         {
@@ -112,6 +113,8 @@ public sealed partial class PlayCore
     {
         if (_failed is null) return false;
         _failed(failure);
+        // A choice that nobody could make is kept as a pass.
+        if (_chooser is { } fighter) return Choose(Choice.Pass(fighter, byScript: true)).Length == 0;
         // What should have followed the end of the turn has failed: it ends once more.
         if (queueStateList.Count == 0) _turnEnds = false;
         EndTurn();

@@ -1,6 +1,6 @@
 namespace Dorvane.Rules.Battle;
 
-// What a person is offered and what it chooses. A screen, the far end of a live battle and a test all play through this.
+// What a person is offered, and short forms of its choices.
 public sealed partial class Player
 {
     /// <summary>What a fighter's panel shows: its skills, its cards, and its ultimate last. Some may be out of use for now.</summary>
@@ -28,46 +28,21 @@ public sealed partial class Player
     public List<Character> GetSwapPartners(Character fighter) => fighter.IsHasBuff(Buff.BuffType.Locked) ? []
         : fighterList.FindAll(mate => Math.Abs(mate.positionInTeam - fighter.positionInTeam) == 1 && !mate.IsHasBuff(Buff.BuffType.Locked));
 
-    /// <summary>Uses a skill on one fighter or on a whole group, see <see cref="Aim"/>. Returns why not, or an empty text.</summary>
-    public string UseSkill(Character fighter, SkillCore.Skill skill, IReadOnlyList<Character> targets)
+    /// <summary>Why a fighter can't use a skill on these targets; an empty text when it can.</summary>
+    public string GetRefusal(Character fighter, SkillCore.Skill skill, List<Character> targets)
     {
+        if (!GetOfferedSkills(fighter).Contains(skill)) return "This fighter has not learned the skill yet.";
         var refusal = GetRefusal(fighter, skill);
         if (refusal.Length > 0) return refusal;
-        List<Character> chosen = [.. targets];
-        if (skill.useOnSide == SkillCore.SideName.AllyNotSelf) chosen.Remove(fighter);
-        refusal = skill.skillProcess.IsUseable(fighter, chosen);
-        if (refusal.Length > 0) return refusal;
-        core.FighterUseSkillToTargets(fighter, Provoke(fighter, skill, chosen), skill);
-        return "";
+        return Aim.Of(fighter, skill).Allows(targets) ? skill.skillProcess.IsUseable(fighter, targets) : "The target is out of reach.";
     }
 
-    /// <summary>A provoking fighter within reach often draws the choice of a single target to itself.</summary>
-    List<Character> Provoke(Character fighter, SkillCore.Skill skill, List<Character> chosen)
-    {
-        if (skill.useOnSide != SkillCore.SideName.Enemy || chosen.Count != 1) return chosen;
-        var provoking = core.GetTargetSkillFighterListBySideType(fighter, skill.useOnSide)
-            .FindLast(enemy => enemy.IsHasBuff(Buff.BuffType.Provoked) && skill.IsSkillTargetable(enemy.positionInTeam) > 0);
-        return provoking is not null && core.dice.Next(0, 100) <= 59 && skill.skillProcess.IsUseable(fighter, [provoking]).Length == 0 ? [provoking] : chosen;
-    }
+    /// <summary>Uses a skill on one fighter or on a whole group, see <see cref="Aim"/>. Returns why not, or an empty text.</summary>
+    public string UseSkill(Character fighter, SkillCore.Skill skill, IReadOnlyList<Character> targets) => core.Choose(Choice.Use(fighter, skill, targets));
 
-    /// <summary>Changes places with a team-mate. Whether that is allowed, <see cref="GetSwapPartners"/> says.</summary>
-    public void SwapFighterToPosition(Character fighter, int position)
-    {
-        if (!core.TryAct(fighter)) return;
-        fighter.TakePlace(position);
-        core.EndTurn();
-    }
+    /// <summary>Changes places with a team-mate that <see cref="GetSwapPartners"/> names. Returns why not, or an empty text.</summary>
+    public string SwapFighterToPosition(Character fighter, int position) => core.Choose(Choice.Move(fighter, position));
 
     /// <summary>Lets the turn go by. Outside the arena that costs spirit and ends a rage.</summary>
-    public void Pass(Character fighter)
-    {
-        if (!core.TryAct(fighter)) return;
-        if (!core.Kind.IsArena)
-        {
-            fighter.DecreaseFS(20);
-            fighter.ExistRagingMode();
-        }
-        if (side == 1) core.Quests.skip_turn_count++;
-        core.EndTurn();
-    }
+    public string Pass(Character fighter) => core.Choose(Choice.Pass(fighter));
 }

@@ -3,7 +3,7 @@ namespace Dorvane.Rules.Battle;
 /// <summary>One side of a battle: its fighters, and whoever chooses for them.</summary>
 public sealed partial class Player(PlayCore core, int side)
 {
-    const float SortDelay = .3f, ReadyCheck = .5f, RageShow = 1, AiThinks = .8f;
+    const float SortDelay = .3f, ReadyCheck = .1f, RageShow = 1;
 
     readonly PlayerAI _ai = new(core);
     Character? _playing;
@@ -11,8 +11,11 @@ public sealed partial class Player(PlayCore core, int side)
 
     public int side { get; } = side;
 
+    /// <summary>A person leads this side, also while it plays on its own.</summary>
+    internal bool IsPersons => side == 1 || core.Kind.IsLive;
+
     /// <summary>The side plays on its own. A person can hand over and take back at any time.</summary>
-    public bool AI { get; set; }
+    public bool AI { get; internal set; }
 
     /// <summary>The fighters on the field, from the front to the back.</summary>
     public readonly List<Character> fighterList = [];
@@ -20,22 +23,18 @@ public sealed partial class Player(PlayCore core, int side)
 
     internal void StartInteraction(Character fighter)
     {
-        _playing = fighter;
-        _wait = AI ? AiThinks : 0;
+        (_playing, _wait) = (fighter, 0);
         core.view.TurnStarted(fighter);
     }
 
-    /// <summary>Nobody's turn is open any more: an answer that comes later would end somebody else's.</summary>
     internal void StopInteraction() => _playing = null;
 
-    /// <summary>Hands the fighter whose turn has begun to the other kind of player.</summary>
+    /// <summary>Hands the side to the other kind of player, at any moment.</summary>
     public void SetAutoBattle(bool on)
     {
         if (AI == on) return;
         AI = on;
-        if (!core.IsWaitingForChoice || core.GetNowTurnFighter() is not { } fighter || fighter.player != this) return;
-        core.StopAsking();
-        StartInteraction(fighter);
+        core.AskAgain(this);
     }
 
     internal void Update(float time)
@@ -54,7 +53,7 @@ public sealed partial class Player(PlayCore core, int side)
             core.EndTurn();
             return;
         }
-        if (!core.IsAllFighterIdleState()) return;
+        if (!core.ComesToRest()) return;
         if (core.LetFullSpiritsRage())
         {
             _wait = RageShow;
@@ -68,11 +67,13 @@ public sealed partial class Player(PlayCore core, int side)
             core.sound.PlaySFX("GAME_BUFF");
             core.EndTurn();
         }
-        else if (AI) Decide(fighter);
-        else core.Ask(this, fighter);
+        else
+        {
+            core.AwaitChoice(fighter);
+        }
     }
 
-    void Decide(Character fighter)
+    internal void Decide(Character fighter)
     {
         try
         {
@@ -80,13 +81,21 @@ public sealed partial class Player(PlayCore core, int side)
         }
         finally
         {
-            // A script that fails must not stop the battle.
-            if (!core.HasActed) core.EndTurn();
+            // A script that fails or chooses nothing must not stop the battle. After a choice this one is refused.
+            core.Choose(Choice.Pass(fighter, byScript: true));
         }
     }
 
     /// <summary>Everybody walks to its place as soon as nobody moves any more.</summary>
     public void SortFigther() => _sortIn = SortDelay;
+
+    /// <summary>Does not wait for the moment of <see cref="SortFigther"/>.</summary>
+    internal void TakePlaces()
+    {
+        if (_sortIn < 0) return;
+        _sortIn = -1;
+        SortPlayerFigther();
+    }
 
     void SortPlayerFigther()
     {

@@ -24,8 +24,7 @@ public sealed class PlayerAI(PlayCore core)
         var decision = script.GetSkillDecision(fighter);
         if (fighter.IsHasBuff(Buff.BuffType.Disarm))
         {
-            if (script.GetNonPhysicalSkillDecision() is { skillUse: { } cast } other) core.FighterUseSkillToTargets(fighter, other.targetfighters, cast);
-            else core.EndTurn();
+            if (script.GetNonPhysicalSkillDecision() is { skillUse: { } cast } other) Use(fighter, cast, other.targetfighters);
             return;
         }
         ProcessAction(fighter, decision);
@@ -43,13 +42,13 @@ public sealed class PlayerAI(PlayCore core)
         switch (decision)
         {
             case { decisionType: SkillDecision.DecisionType.MOVE }:
-                fighter.player.SwapFighterToPosition(fighter, decision.targetMovePosition);
+                core.Choose(Choice.Move(fighter, decision.targetMovePosition, byScript: true));
                 break;
             case { decisionType: SkillDecision.DecisionType.PASS_TURN }:
                 PassOrBreakStandstill(fighter);
                 break;
             case { skillUse: { } skill } when IsAcceptable(fighter, skill, decision.targetfighters):
-                core.FighterUseSkillToTargets(fighter, decision.targetfighters, skill);
+                Use(fighter, skill, decision.targetfighters);
                 break;
             default:
                 UseRandomSkill(fighter);
@@ -82,8 +81,8 @@ public sealed class PlayerAI(PlayCore core)
             PassOrBreakStandstill(fighter);
             return;
         }
-        var (chosen, reach) = core.dice.Pick(choices);
-        core.FighterUseSkillToTargets(fighter, reach.Choose(core.dice), chosen);
+        var (chosen, reach) = core.Whim.Pick(choices);
+        Use(fighter, chosen, reach.Choose(core.Whim));
     }
 
     /// <summary>
@@ -98,13 +97,19 @@ public sealed class PlayerAI(PlayCore core)
             if (player.GetSwapPartners(fighter).Find(mate => fighter.skillList.Exists(skill =>
                 skill.skillAttackType == SkillCore.SkillAttackType.Attack && skill.magnitue4 <= fighter.SP && skill.IsPositionCanUseSkill(mate.positionInTeam))) is { } neighbour)
             {
-                player.SwapFighterToPosition(fighter, neighbour.positionInTeam);
+                core.Choose(Choice.Move(fighter, neighbour.positionInTeam, byScript: true));
                 return;
             }
             foreach (var skill in player.GetOfferedSkills(fighter))
-                if (skill.skillAttackType == SkillCore.SkillAttackType.Attack && Aim.Of(fighter, skill) is { Count: > 0 } aim
-                    && player.UseSkill(fighter, skill, aim.Choose(core.dice)).Length == 0) return;
+                if (skill.skillAttackType == SkillCore.SkillAttackType.Attack && Aim.Of(fighter, skill).Choose(core.Whim) is var targets
+                    && player.GetRefusal(fighter, skill, targets).Length == 0)
+                {
+                    Use(fighter, skill, targets);
+                    return;
+                }
         }
-        core.EndTurn();
+        core.Choose(Choice.Pass(fighter, byScript: true));
     }
+
+    void Use(Character fighter, SkillCore.Skill skill, List<Character> targets) => core.Choose(Choice.Use(fighter, skill, targets, byScript: true));
 }

@@ -1,14 +1,16 @@
 namespace Dorvane.Rules.Battle;
 
-/// <summary>Counts the points of a battle. A stage pays for damage, waves, survivors and speed; the arena for damage and criticals.</summary>
-public sealed class ScoreManager(BattleKind kind)
+/// <summary>Counts the points of one side of a battle. A stage pays for damage, waves, survivors and speed; the arena for damage and criticals.</summary>
+public sealed class ScoreManager(BattleKind kind, int side)
 {
     public int maxWaveCount { get; init; }
     public int passedWaveCount { get; private set; }
     public int totalScore { get; private set; }
     /// <summary>Shrinks with every round and skill; what is left at the end is worth 20 points each.</summary>
     public int totalScore_TurnAndSkill { get; set; } = 100;
-    public int totalFighter, totalEnemy;
+    int _fighters, _enemies;
+
+    internal void CountTeams(int first, int second) => (_fighters, _enemies) = side == 1 ? (first, second) : (second, first);
 
     public void TurnAndSkill()
     {
@@ -28,21 +30,26 @@ public sealed class ScoreManager(BattleKind kind)
         if (kind.IsStage) totalScore += 500;
     }
 
-    /// <summary>A blow in the arena. Only the first ten criticals of a fighter count.</summary>
+    /// <summary>A blow in the arena. Only the first ten criticals of a fighter count, and only a person's cost the other side something.</summary>
     public void Hit(Character attacker, Character target, int damage, bool critical)
     {
         if (!kind.IsArena) return;
-        if (attacker.side == 1) totalScore += Math.Min(damage, 1000);
-        if (!critical) return;
-        if (attacker.landCri++ < 10 && attacker.side == 1) totalScore += 50;
-        if (target.damagedFromCri++ < 10 && target.side == 1) totalScore -= 25;
+        if (attacker.side == side)
+        {
+            totalScore += Math.Min(damage, 1000);
+            if (critical && attacker.landCri++ < 10) totalScore += 50;
+        }
+        else if (critical && kind.IsLive && target.damagedFromCri++ < 10)
+        {
+            totalScore -= 25;
+        }
     }
 
     public int GetTotalScore(List<Character> selfTeam, List<Character> enemyTeam)
     {
         if (kind.IsStage) return totalScore <= 0 ? 0 : Math.Max(100, totalScore + totalScore_TurnAndSkill * 20);
         static int Shaken(List<Character> team) => team.Count(static fighter => fighter.enterLastStand > 0);
-        int deadSelf = totalFighter - selfTeam.Count, deadEnemy = totalEnemy - enemyTeam.Count;
+        int deadSelf = _fighters - selfTeam.Count, deadEnemy = _enemies - enemyTeam.Count;
         return Math.Max(0, totalScore + (deadEnemy + Shaken(enemyTeam) - deadSelf) * 100 + deadEnemy * 200 - (deadSelf + Shaken(selfTeam)) * 50);
     }
 }

@@ -179,11 +179,14 @@ public static partial class SkillCore
         public bool Lists(Buff.BuffType buff) => _row["icons"].Contains(buff + "/");
 
         public bool IsPositionCanUseSkill(int SetPositionInTeam) =>
-            positionCanUseSkill.Length == 4 && SetPositionInTeam is >= 0 and < 4 && positionCanUseSkill[3 - SetPositionInTeam] == 'o';
+            positionCanUseSkill.Length == 4 && SetPositionInTeam >= 0 && positionCanUseSkill[3 - Slot(SetPositionInTeam)] == 'o';
+
+        // Big team-mates can push the last fighter behind the fourth place: it counts as standing there.
+        static int Slot(int position) => Math.Min(position, 3);
 
         /// <summary>0 out of reach, 1 can be chosen, 2 is hit together with others.</summary>
         public int IsSkillTargetable(int SetPositionInTeam) =>
-            positionSkillTarget.Length != 4 || SetPositionInTeam is < 0 or > 3 ? 0 : positionSkillTarget[SetPositionInTeam] switch { 'c' => 2, 'o' => 1, _ => 0 };
+            positionSkillTarget.Length != 4 || SetPositionInTeam < 0 ? 0 : positionSkillTarget[Slot(SetPositionInTeam)] switch { 'c' => 2, 'o' => 1, _ => 0 };
 
         public bool IsArea => positionSkillTarget.Contains('c');
 

@@ -24,7 +24,7 @@ public abstract partial class SkillProcess
         if (skill.useOnSide != SkillCore.SideName.Enemy) return result;
 
         var element = skill.element.Length > 0 ? skill.element : attacker.characterElement;
-        if (finisher is not null && (attacker.side == 1 || core.Kind.IsLive) && targets.Exists(target => target.hasCombo(attacker.ID)))
+        if (finisher is not null && attacker.player.IsPersons && targets.Exists(target => target.hasCombo(attacker.ID)))
         {
             PlayCombo(attacker, targets, result, accuracy, crit);
             attacker.DecreaseNumberOfExpireBuff(BuffEvent.Attack);
@@ -76,12 +76,12 @@ public abstract partial class SkillProcess
         target.Damaged(skill, dealt, crit, combo, element);
         target.OnEnemyTurnEffect(hit, dodged, [attacker]);
         if (dealt > 0 && damageChange?.Type == DamageChangeType.DEBUFF_STACK) target.ClearAllDeBuff();
-        if (dealt > 0) core.score.Hit(attacker, target, dealt, crit);
+        if (dealt > 0) core.CountHit(attacker, target, dealt, crit);
         Counter(attacker, target);
 
         if (crit) attacker.OnCritHit(rolled);
         else attacker.OnMissCri();
-        if (crit && attacker.side == 1 && core.Decoration.Next(0, 100) <= 30) core.sound.PlaySFX("GAME_INCREDIBLE", 2);
+        if (crit && attacker.side == core.view.Side && core.Decoration.Next(0, 100) <= 30) core.sound.PlaySFX("GAME_INCREDIBLE", 2);
         target.DecreaseNumberOfExpireBuff(BuffEvent.Damaged, rolled);
         if (hit) target.GainFromPassives(PassiveBuff.PassiveBuffType.GainBuffWhenDamaged, attacker);
         return rolled;
@@ -161,7 +161,7 @@ public abstract partial class SkillProcess
             crit = false;
             return NoDamage;
         }
-        if (attacker.side == 1 && attacker.Core.Kind.IsStage) attacker.Core.score.DamageDone(roll);
+        if (attacker.Core.Kind.IsStage) attacker.Core.GetTally(attacker.side).Score.DamageDone(roll);
         return roll;
     }
 
@@ -250,7 +250,7 @@ public abstract partial class SkillProcess
                 target.OnEnemyTurnEffect(hit, dodged, casters);
             }
             target.DecreaseNumberOfExpireBuff(BuffEvent.Damaged, dealt);
-            if (dealt > 0) core.score.Hit(attacker, target, dealt, crit);
+            if (dealt > 0) core.CountHit(attacker, target, dealt, crit);
         }
         return best;
     }

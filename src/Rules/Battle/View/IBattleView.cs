@@ -20,8 +20,8 @@ public interface IBattleView
     void TurnStarted(Character fighter) { }
 
     /// <summary>
-    /// A person chooses for this fighter, by <see cref="Player.UseSkill"/>, <see cref="Player.SwapFighterToPosition"/> or <see cref="Player.Pass"/>.
-    /// In a live battle both sides are asked: the second answers when its move arrives.
+    /// A person chooses for this fighter, now or later, by <see cref="PlayCore.Choose"/> or its short forms in <see cref="Player"/>.
+    /// In a live battle both sides are asked: for the far one the choice that arrives is the answer.
     /// </summary>
     void Ask(Player player, Character fighter) { }
 

@@ -83,7 +83,7 @@ public class DamageTests
     {
         var fight = new Fight();
         var (struck, poisoned) = (fight.Enemy(0), fight.Enemy(1));
-        fight.UntilAsked();
+        fight.TakeOver();
         struck.Damaged(Fight.Blow(50), 50, false, null, "");
         poisoned.DamagedWithOutAttack(99);
         Assert.Equal((0, 1), (struck.HP, poisoned.HP));
@@ -102,7 +102,7 @@ public class DamageTests
         var (boss, hero) = (fight.Enemy(), fight.Core.GetNowTurnFighter()!);
         (boss.hasLastStand, boss.lastStand, boss.HP, hero.attackDurationTime) = (true, true, 1, 4);
         var time = fight.Core.clock.Now;
-        fight.Core.player1.UseSkill(hero, Fight.Blow(9), [boss]);
+        Fight.Use(hero, Fight.Blow(9), boss);
         fight.Until(() => !fight.Core.player2.fighterList.Contains(boss));
         Assert.InRange(fight.Core.clock.Now - time, 4, 6);
         Assert.Equal(1, fight.Core.enemyDieCount);

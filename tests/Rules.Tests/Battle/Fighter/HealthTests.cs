@@ -70,7 +70,7 @@ public class HealthTests
     public void A_fallen_fighter_rises_in_its_place_with_half_its_health()
     {
         var fight = new Fight(team: 3);
-        fight.UntilAsked();
+        fight.TakeOver();
         var (fallen, team) = (fight.Hero(1), fight.Core.player1);
         var full = fallen.maxHP;
         fallen.Die();

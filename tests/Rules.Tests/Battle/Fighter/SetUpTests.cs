@@ -49,7 +49,7 @@ public class SetUpTests
     public void Each_kind_of_action_has_its_pace(string kind, double seconds)
     {
         var fight = new Fight();
-        fight.UntilAsked();
+        fight.TakeOver();
         var hero = fight.Core.GetNowTurnFighter()!;
         var mate = fight.Core.player1.fighterList.Find(one => one != hero)!;
         var time = fight.Core.clock.Now;

@@ -148,7 +148,7 @@ public class TraitTests
     {
         var fight = new Fight(team: 3);
         var fallen = With(TraitType.SELFLESS, fight);
-        fight.UntilAsked();
+        fight.TakeOver();
         var (angry, calm) = (fight.Hero(1), fight.Hero(2));
         (angry.traits, angry.HP, calm.HP) = ([TraitType.VENGEANCE], 100, 450);
         fallen.Die();
@@ -165,7 +165,7 @@ public class TraitTests
         butcher.Speed = 400;
         fight.UntilAsked();
         (butcher.HP, fight.Enemy().HP) = (100, 5);
-        fight.Core.player1.UseSkill(butcher, Fight.Blow(9), [fight.Enemy()]);
+        Fight.Use(butcher, Fight.Blow(9), fight.Enemy());
         fight.Until(() => fight.Core.player2.fighterList.Count == 1);
         Assert.Equal(125, butcher.HP);
     }

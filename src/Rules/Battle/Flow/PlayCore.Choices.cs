@@ -1,0 +1,128 @@
+namespace Dorvane.Rules.Battle;
+
+public sealed partial class PlayCore
+{
+    const float AiThinks = .8f;
+
+    readonly IReadOnlyList<Choice> _given;
+    readonly List<Choice> _choices = [];
+
+    /// <summary>Whose choice it is. The battle stands still until it is made, so how long somebody thinks changes nothing.</summary>
+    Character? _chooser;
+    float _thought;
+    bool _personHasChosen;
+
+    /// <summary>All that has been chosen so far. The same set-up with these choices is the same battle.</summary>
+    public IReadOnlyList<Choice> Choices => _choices;
+
+    /// <summary>A person has been asked and has not chosen yet.</summary>
+    public bool IsWaitingForChoice { get; private set; }
+
+    internal void AwaitChoice(Character fighter) => (_chooser, _thought) = (fighter, 0);
+
+    void Think(Character fighter)
+    {
+        if (_choices.Count < _given.Count)
+        {
+            var next = _given[_choices.Count];
+            if (Choose(next) is { Length: > 0 } refusal) throw new InvalidOperationException($"Choice {_choices.Count + 1} is none of this battle: {next}. {refusal}");
+        }
+        else if (fighter.player.AI)
+        {
+            if ((_thought += StepTime) >= AiThinks) fighter.player.Decide(fighter);
+        }
+        else if (!IsWaitingForChoice)
+        {
+            IsWaitingForChoice = true;
+            view.Ask(fighter.player, fighter);
+        }
+    }
+
+    /// <summary>Asks once more: somebody else chooses for this side now.</summary>
+    internal void AskAgain(Player player)
+    {
+        if (_chooser?.player != player) return;
+        if (IsWaitingForChoice) view.StopAsking();
+        (IsWaitingForChoice, _thought) = (false, 0);
+    }
+
+    internal void StopAsking()
+    {
+        (_chooser, IsWaitingForChoice) = (null, false);
+        player1.StopInteraction();
+        player2.StopInteraction();
+        view.StopAsking();
+    }
+
+    /// <summary>
+    /// The one way into a battle, for people, scripts, tests and the far end of a live battle. Returns why a choice is refused, or an empty text.
+    /// </summary>
+    public string Choose(Choice choice)
+    {
+        if (_chooser is not { } fighter || fighter.ID != choice.Fighter) return "It is not this fighter's turn.";
+        var isFree = choice.ByScript && !Kind.IsLive;
+        switch (choice.Type)
+        {
+            case SkillDecision.DecisionType.USE_SKILL:
+                return ChooseSkill(fighter, choice, isFree);
+            case SkillDecision.DecisionType.MOVE:
+                if (!isFree && !fighter.player.GetSwapPartners(fighter).Exists(mate => mate.positionInTeam == choice.Place)) return "Nobody there can change places with this fighter now.";
+                Accept(choice);
+                TryAct(fighter);
+                fighter.TakePlace(choice.Place);
+                EndTurn();
+                return "";
+            case SkillDecision.DecisionType.PASS_TURN:
+                Accept(choice);
+                TryAct(fighter);
+                if (!choice.ByScript) PayForPassing(fighter);
+                EndTurn();
+                return "";
+            default:
+                return "There is no such choice.";
+        }
+    }
+
+    string ChooseSkill(Character fighter, Choice choice, bool isFree)
+    {
+        if (fighter.FindSkill(choice.Skill) is not { } skill) return "This fighter has no such skill.";
+        var reach = GetTargetSkillFighterListBySideType(fighter, skill.useOnSide);
+        var targets = new List<Character>(choice.Targets.Count);
+        foreach (var id in choice.Targets)
+            if ((reach.Find(target => target.ID == id) ?? GetCharacterByID(id)) is { } target) targets.Add(target);
+        if (!isFree)
+        {
+            var refusal = fighter.player.GetRefusal(fighter, skill, targets);
+            if (refusal.Length > 0) return refusal;
+        }
+        Accept(choice);
+        FighterUseSkillToTargets(fighter, isFree ? targets : Provoke(fighter, skill, targets), skill);
+        return "";
+    }
+
+    void Accept(Choice choice)
+    {
+        _choices.Add(choice);
+        _personHasChosen |= !choice.ByScript;
+    }
+
+    /// <summary>Outside the arena letting a turn go by costs spirit and ends a rage.</summary>
+    void PayForPassing(Character fighter)
+    {
+        if (!Kind.IsArena)
+        {
+            fighter.DecreaseFS(20);
+            fighter.ExistRagingMode();
+        }
+        GetTally(fighter.side).Quests.skip_turn_count++;
+    }
+
+    /// <summary>A provoking fighter within reach often draws the choice of a single target to itself.</summary>
+    List<Character> Provoke(Character fighter, SkillCore.Skill skill, List<Character> chosen)
+    {
+        if (skill.useOnSide != SkillCore.SideName.Enemy || chosen.Count != 1) return chosen;
+        var provoking = GetFighterList(GetEnemySide(fighter.side))
+            .FindLast(enemy => enemy.IsHasBuff(Buff.BuffType.Provoked) && skill.IsSkillTargetable(enemy.positionInTeam) > 0);
+        return provoking is not null && dice.Next(0, 100) <= 59 && skill.skillProcess.IsUseable(fighter, [provoking]).Length == 0 ? [provoking] : chosen;
+    }
+}

@@ -1,0 +1,124 @@
+using System.Text.Json;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
+using Dorvane.Rules.Tables;
+using Dorvane.Rules.Time;
+
+namespace Dorvane.Rules.Tests.Battle;
+
+/// <summary>Random teams, with and without items and traits, in any stage or in the arena. A person clicks on anything the game offers.</summary>
+sealed class RandomBattle : IBattleView
+{
+    static readonly Trait.TraitType[] Traits = Enum.GetValues<Trait.TraitType>();
+    static readonly string[] Stages = [.. StageLibrary.Names.Order()];
+
+    readonly BattleSetup _setup;
+    readonly Trait.TraitType[] _traits = [];
+    readonly Dice _person;
+    Action? _answer;
+
+    public RandomBattle(ulong seed)
+    {
+        var dice = new Dice(seed);
+        _person = new(seed);
+        Fighter[] Team(int firstId) => [.. Enumerable.Range(firstId, dice.Next(1, 5)).Select(id =>
+        {
+            var fighter = Fighter.Create((Fighter.Class)dice.Next(1, 9), id, dice.Next(1, 7));
+            if (dice.Next(0, 2) == 0)
+                for (var slot = 0; slot <= Fighter.FirstCardSlot + 1; slot++)
+                    fighter.SetEquipment(slot, new() { item_id = slot < Fighter.FirstSkillSlot ? dice.Pick(MasterSpiritStone.masterSpiritStones).id : dice.Pick(MasterArtifact.masterArtifacts).id });
+            return fighter;
+        })];
+
+        var kind = dice.Next(0, 5);
+        _setup = new()
+        {
+            Seed = seed,
+            Team = Team(1),
+            Kind = kind <= 1 ? BattleKind.Story : new(PlayCore.GameMode.PVP, (PvpType)(kind - 2)),
+            Stage = kind <= 2 ? StageLibrary.Create(dice.Pick(Stages)) : null,
+            Opponents = kind > 2 ? Team(11) : null,
+            AutoBattle = dice.Next(0, 2) == 0,
+            Settings = new() { ULTIMATE_SKILL_UNLOCK_LEVEL = 1 },
+        };
+        if (dice.Next(0, 4) == 0) _traits = [.. Enumerable.Range(0, 16).Select(_ => dice.Pick(Traits))];
+        (Core, Log) = Create(_setup with { View = this });
+    }
+
+    public PlayCore Core { get; }
+    public List<string> Log { get; }
+
+    /// <summary>All that is needed to see the battle again.</summary>
+    public override string ToString() =>
+        $"""
+        Seed {_setup.Seed}: {_setup.Kind.Mode} {_setup.Kind.Pvp}, {_setup.Stage?.GetType().Name}, {Names(_setup.Team)} against {Names(_setup.Opponents ?? [])}
+        wave {Core.wave}, round {Core.round}; {string.Join("; ", Log.TakeLast(6))}
+        {JsonSerializer.Serialize(Core.Choices)}
+        """;
+
+    static string Names(IEnumerable<Fighter> team) => string.Join(", ", team.Select(fighter => $"{(Fighter.Class)fighter.class_id} {fighter.level}"));
+
+    (PlayCore, List<string>) Create(BattleSetup setup)
+    {
+        var log = new List<string>();
+        var core = new PlayCore(setup with { Log = new((name, line) => log.Add($"{name}: {line}")) });
+        foreach (var (index, fighter) in core.GetFighterList(1).Concat(core.GetFighterList(2)).Index())
+            if (_traits.Length > 0) fighter.traits = [_traits[index], _traits[^(index + 1)]];
+        return (core, log);
+    }
+
+    /// <summary>Fights without a pause.</summary>
+    public RandomBattle Run()
+    {
+        for (var time = 0; time < 3600 && !Core.gameEnd; time++)
+        {
+            Core.Run(1);
+            Answer();
+        }
+        Assert.True(Core.gameEnd, "Not over after an hour");
+        return this;
+    }
+
+    /// <summary>Fights as it is on a screen: in uneven frames, with somebody who thinks and who hands over to the game and takes back at any moment.</summary>
+    public void Dawdle()
+    {
+        var moods = new Dice(_setup.Seed + 1);
+        for (var frames = 0; frames < 1_000_000 && !Core.gameEnd; frames++)
+        {
+            Core.Advance(moods.NextFloat(0, .2f));
+            if (moods.Next(0, 20) == 0) Answer();
+            if (moods.Next(0, 100) == 0) Core.player1.SetAutoBattle(!Core.player1.AI);
+        }
+        Assert.True(Core.gameEnd, "Nobody wants to end it");
+    }
+
+    /// <summary>The same set-up once more, with choices that have been written down.</summary>
+    public (PlayCore Core, List<string> Log) Repeat()
+    {
+        var (core, log) = Create(_setup with { Choices = JsonSerializer.Deserialize<Choice[]>(JsonSerializer.Serialize(Core.Choices))! });
+        core.Run();
+        return (core, log);
+    }
+
+    void IBattleView.Ask(Player player, Character fighter) => _answer = () => Choose(player, fighter);
+    void IBattleView.StopAsking() => _answer = null;
+
+    void Answer()
+    {
+        _answer?.Invoke();
+        _answer = null;
+    }
+
+    void Choose(Player player, Character fighter)
+    {
+        for (var tries = 0; tries < 10; tries++)
+        {
+            var skill = _person.Pick(player.GetOfferedSkills(fighter));
+            if (player.UseSkill(fighter, skill, Aim.Of(fighter, skill).Choose(_person)).Length == 0) return;
+        }
+        if (player.GetSwapPartners(fighter) is { Count: > 0 } partners) player.SwapFighterToPosition(fighter, _person.Pick(partners).positionInTeam);
+        else player.Pass(fighter);
+    }
+}

@@ -40,7 +40,7 @@ public sealed class SkillTests
     }
 
     [Fact]
-    public void Every_skill_works_on_nobody_on_everybody_and_on_the_dying()
+    public void Every_skill_shows_something_and_lets_the_battle_go_on_whoever_it_hits()
     {
         foreach (var row in GameData.Rows("skills.tsv"))
             foreach (var level in (int[])[1, 2])
@@ -51,34 +51,18 @@ public sealed class SkillTests
                     var user = core.GetNowTurnFighter()!;
                     user.SP = 100;
                     var skill = Sure(row["id"], level);
-                    skill.positionCanUseSkill = "oooo";
                     var targets = skill.useOnSide == SkillCore.SideName.Enemy ? core.player2.fighterList : core.player1.fighterList;
                     foreach (var target in targets)
                         if (target != user && health > 0) target.HP = Math.Min(target.HP, health);
 
-                    var refusal = core.player1.UseSkill(user, skill, health == 0 ? [] : targets);
-                    Assert.True(refusal.Length > 0 || user.IsActing, $"{skill.ID} at level {level} shows nothing");
-                    core.player1.SetAutoBattle(true);
-                    Assert.True(core.Run(), $"{skill.ID} at level {level} stopped the battle in round {core.round}");
+                    core.FighterUseSkillToTargets(user, health == 0 ? [] : [.. targets], skill);
+                    Assert.True(user.IsActing, $"{skill.ID} at level {level} shows nothing");
+                    for (var time = 0f; !core.gameEnd && !core.IsWaitingForChoice && core.Choices.Count == 0; time += .1f)
+                    {
+                        Assert.True(time < 30, $"{skill.ID} at level {level} stopped the battle");
+                        core.Advance(.1f);
+                    }
                 }
-    }
-
-    [Theory]
-    [InlineData("SKI_ACB_004", 1, Bled, 1)]
-    [InlineData("SKI_ACB_004", 2, Bled, 2)]
-    [InlineData("SKI_ACB_008", 1, Bled, 0)]
-    [InlineData("SKI_ACB_008", 2, Bled, 1)]
-    [InlineData("SKI_ARD_009", 2, Weakened, 2)]
-    [InlineData("SKI_DTY_008", 1, Dazed, 1)]
-    [InlineData("SKI_STK_004", 2, Poisoned, 3)]
-    [InlineData("SKI_TST_009", 1, AttackDown, 0)]
-    [InlineData("SKI_TST_009", 2, AttackDown, 1)]
-    public void Enemies_keep_what_a_skill_gives_them(string id, int level, BuffType buff, int count)
-    {
-        var core = Battle();
-        var target = core.player2.fighterList[3];
-        Use(Sure(id, level), core.player1.fighterList[1], [target]);
-        Assert.Equal(count, target.buffList.Find(one => one.buffType == buff)?.number ?? 0);
     }
 
     [Fact]

@@ -1,0 +1,82 @@
+namespace Dorvane.Rules.Tests.Battle;
+
+public sealed partial class SkillTableTests
+{
+    /// <summary>
+    /// What skills do, perhaps at one level only, where the list that players read says nothing or something simpler.
+    /// "Self" is the user, "Target" everybody who was aimed at, "Some" not all of them or others too.
+    /// </summary>
+    static readonly Dictionary<string, string> Unlisted = """
+        SKI_ACB_008:1 Self:Spirit/20
+        SKI_ARD_001_ULT Self:Spirit/-100 Target:Disarm/1
+        SKI_ARD_006:1 Self:Shield/1 Self:Spirit/20 Target:Weakened/1
+        SKI_ARD_006:2 Self:Shield/1 Self:Spirit/20 Target:Weakened/2
+        SKI_ARD_009:1 Self:Spirit/20 Target:AttackDown/2 Target:Weakened/1
+        SKI_BDG_001_ULT Self:Immune/2 Self:Spirit/-100
+        SKI_CRD_001 Self:AttackUp/2 Self:Heal Self:Shield/2 Self:Spirit/-60
+        SKI_CRD_003 Self:Spirit/-60 Target:Place/3
+        SKI_CRD_004 Self:Spirit/-60 Target:Place/0
+        SKI_DUL_001_ULT Self:Spirit/-100 Target:Moved
+        SKI_DUL_011:1 Self:Spirit/20 Target:Counter/1 Target:DodgeUpEx/1
+        SKI_DUL_011:2 Self:Spirit/20 Target:Counter/1 Target:DodgeUpEx/2
+        SKI_ENE001_001
+        SKI_ENE001_001_PCG Self:Spirit/20
+        SKI_ENE001_001_SP Self:ResUp/1 Target:AttackDown/1
+        SKI_ENE001_002_SP Self:ResUp/1 Target:Weakened/1
+        SKI_ENE001_003_SP Self:Relentless/2
+        SKI_ENE001_005 Self:Cure/1 Self:DodgeDown/-1 Target:Spirit/20
+        SKI_ENE002_001_BossT Some:Moved Target:Cure/1 Target:DodgeDown/-1 Target:Heal
+        SKI_ENE002_001_DEM Self:ResUp/1 Self:Spirit/20 Target:Place/2
+        SKI_ENE002_001_PT Self:Place/0 Self:Shield/2
+        SKI_ENE002_002_DEM Self:Spirit/-60
+        SKI_ENE002_002_R Target:AttackDown/1
+        SKI_ENE002_003 Self:AttackUp/2
+        SKI_ENE002_003_BossT Target:Stunned/1
+        SKI_ENE002_003_DEM Self:SpeedUp/1
+        SKI_ENE002_003_PT Target:Dazed/2
+        SKI_ENE002_003_RWC Target:Weakened/2
+        SKI_ENE002_003_SH Self:Place/0 Self:Shield/1
+        SKI_ENE002_003_ST Target:Dazed/2
+        SKI_ENE002_004_BossT Self:AttackUp/3 Some:AttackUp/2 Target:Heal
+        SKI_ENE002_004_DEM Self:Cure/1 Self:DodgeDown/-1
+        SKI_ENE002_004_R Self:ResUp/1 Self:Shield/1 Target:Guarded/1
+        SKI_ENE002_005 Target:Spirit/-20
+        SKI_ENE002_005_BossT Self:Place/2 Target:Place/3
+        SKI_ENE002_005_DEM Self:Spirit/-60
+        SKI_ENE002_005_R Self:Place/0 Target:Place/2
+        SKI_ENE002_006 Target:Dazed/1
+        SKI_ENE002_006_DEM Self:Spirit/20 Target:Locked/1 Target:Place/3
+        SKI_ENE003_001_Boss Self:Place/0
+        SKI_ENE003_001_Bur Self:AttackUp/2 Self:SpeedUp/2
+        SKI_ENE003_001_MMA Self:Counter/1 Self:ResUp/2
+        SKI_ENE003_001_RedL Self:Place/2 Target:Dazed/1 Target:Weakened/1
+        SKI_ENE003_002 Self:Spirit/-40 Target:Heal
+        SKI_ENE003_002_Bur Target:Dazed/2
+        SKI_ENE003_002_MMA Self:Heal Target:Dazed/1
+        SKI_ENE003_002_RedL Self:Place/3 Target:DodgeUp/1 Target:Place/1
+        SKI_ENE003_003 Self:Spirit/-40 Target:Heal
+        SKI_ENE003_003_Boss Self:AttackUp/3 Some:AttackUp/2 Some:Moved Target:Heal
+        SKI_ENE003_003_Bur Target:Dazed/2
+        SKI_ENE003_003_MMA Self:Place/0 Target:Weakened/2
+        SKI_ENE003_003_RedL Self:Place/0 Target:Stunned/1
+        SKI_ENE003_004 Target:AttackDown/1
+        SKI_ENE003_004_Boss Self:AttackUpEx/1
+        SKI_ENE003_004_Bur Self:Place/3 Target:Blinded/1
+        SKI_ENE003_005 Self:Spirit/20 Target:Stunned/1
+        SKI_ENE003_006 Self:Spirit/20 Target:Dazed/1
+        SKI_ENE004_001_R Target:Dazed/2
+        SKI_ENE004_001_R_2 Target:Stunned/1
+        SKI_ENE004_001_R_3 Self:Immune/3 Target:Dazed/2
+        SKI_ENE004_001_R_4 Self:Hurt Target:Dazed/2
+        SKI_ENE004_002 Self:ResUp/5 Self:Stunned/1 Target:Stunned/2
+        SKI_ENE004_002_R Target:Stunned/2
+        SKI_ENE004_003 Self:AttackUp/2 Self:Cure/1 Self:DodgeDown/-1 Self:Heal Self:Shield/4
+        SKI_ENE004_005 Self:Counter/1 Self:ResUp/1
+        SKI_ENE004_006 Target:Place/1 Target:Stunned/1
+        SKI_ENE011_001_SP Self:Hurt Target:Heal Target:Spirit/20
+        SKI_ENE011_002_SP Self:Hurt Target:AttackDown/2 Target:Dazed/2 Target:Locked/2 Target:Weakened/2
+        SKI_ENE011_003_SP Self:Hurt Target:AttackUp/2 Target:DodgeUp/2 Target:Shield/2 Target:SpeedUp/2
+        SKI_STK_010:1 Self:Spirit/20 Target:Crit/1 Target:SpeedUp/1
+        SKI_TST_015:2 Self:Spirit/40 Target:Spirit/20
+        """.Split('\n').Select(line => line.Trim().Split(' ', 2)).ToDictionary(parts => parts[0], parts => parts.ElementAtOrDefault(1) ?? "");
+}

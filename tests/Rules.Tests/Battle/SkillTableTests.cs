@@ -1,0 +1,182 @@
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Tables;
+using static Dorvane.Rules.Battle.Buff;
+
+namespace Dorvane.Rules.Tests.Battle;
+
+/// <summary>Every skill against its own row: from where and on whom it works, what it costs, deals, gives and uses up.</summary>
+public sealed partial class SkillTableTests
+{
+    // So little power that no blow gains by it.
+    const int Power = 5, Tries = 40, Marked = 1, Spirit = 60;
+
+    public static TheoryData<string> Ids => [.. GameData.Rows("skills.tsv").Select(row => row["id"])];
+
+    [Theory]
+    [MemberData(nameof(Ids))]
+    public void A_skill_does_what_its_row_says(string id)
+    {
+        foreach (var level in id.EndsWith("_ULT", StringComparison.Ordinal) ? (int[])[1] : [1, 2])
+        {
+            var skill = SkillCore.GetSkill(id)!.AtLevel(level);
+            (skill.accuracy, skill.criticalChance) = (1000, 0);
+            var scene = new Scene(skill);
+            scene.CheckPlaces();
+            var (effects, losses) = scene.Use();
+            var expected = Unlisted.TryGetValue($"{id}:{level}", out var own) || Unlisted.TryGetValue(id, out own) ? own : scene.Listed();
+            Assert.True(expected == effects, $"At level {level}\n{effects}, not\n{expected}");
+
+            // Luck covers the whole range, and nothing beyond it.
+            if (id == "SKI_TST_016") losses.Remove(0); // strikes one of a group
+            if (skill is not { skillAttackType: SkillCore.SkillAttackType.Attack, useOnSide: SkillCore.SideName.Enemy }) Assert.Equal([0], losses);
+            else Assert.True(losses.Min >= skill.minDamage && losses.Max <= skill.maxDamage && losses.Max - losses.Min >= (skill.maxDamage - skill.minDamage) / 2,
+                $"{losses.Min} to {losses.Max} is not {skill.minDamage} to {skill.maxDamage}");
+        }
+    }
+
+    /// <summary>Four against four without any strength of their own. The second hero uses the skill, again and again.</summary>
+    sealed class Scene
+    {
+        readonly SkillCore.Skill _skill;
+        readonly Fight _fight = new(team: 4, stage: new TestStage(1, 4));
+        readonly Character[] _ours, _theirs;
+        readonly Character _user;
+        readonly List<Character> _targets;
+
+        public Scene(SkillCore.Skill skill)
+        {
+            _skill = skill;
+            (_ours, _theirs) = ([.. _fight.Core.player1.fighterList], [.. _fight.Core.player2.fighterList]);
+            _user = _ours[1];
+            _user.level = 100;
+            if (IsUltimate) _user.ultimateSkill = skill;
+            else _user.skillList = [skill];
+            Prepare(0);
+            _targets = Aimed();
+        }
+
+        List<Character> Aimed()
+        {
+            var aim = Aim.Of(_user, _skill);
+            // Somebody in the middle can be moved both ways.
+            return aim.Group.Count > 0 ? aim.Group : [aim.Singles.Find(target => target != _user && target.positionInTeam is 1 or 2) ?? aim.Singles[0]];
+        }
+
+        bool IsUltimate => _skill.skillType == SkillCore.SkillType.Ultimate;
+        int Cost => IsUltimate ? 100 : _skill.magnitue4;
+
+        void Prepare(int number)
+        {
+            foreach (var (team, fighters) in new[] { (_ours, _fight.Core.player1.fighterList), (_theirs, _fight.Core.player2.fighterList) })
+            {
+                fighters.Clear();
+                fighters.AddRange(team);
+                foreach (var (place, fighter) in team.Index())
+                {
+                    (fighter.Power, fighter.characterElement, fighter.maxHP, fighter.HP, fighter.SP, fighter.positionInTeam) = (Power, "", 10_000, number % 2 == 0 ? 5000 : 900, Spirit, place);
+                    fighter.buffList.Clear();
+                    fighter.passiveBuffList.Clear();
+                    fighter.AddBuff(BuffType.AccUp, Marked, "");
+                    fighter.AddBuff(BuffType.DodgeDown, Marked, "");
+                }
+            }
+            _user.SP = Math.Max(Spirit, Cost);
+            _fight.Core.clock.StopAll();
+        }
+
+        /// <summary>The row's places and cost decide what is refused.</summary>
+        public void CheckPlaces()
+        {
+            string Refusal(List<Character> targets) => _user.player.GetRefusal(_user, _skill, targets);
+            var from = _skill.positionCanUseSkill;
+            var place = IsUltimate ? 0 : 3 - from.IndexOf('o');
+            (_user.positionInTeam, _ours[place].positionInTeam) = (place, 1);
+            var targets = Aimed();
+            Assert.Equal(_skill.skillProcess.IsUseable(_user, targets), Refusal(targets));
+            _user.SP = Cost - 1;
+            if (Cost > 0) Assert.Equal("Not enough fighting spirit", Refusal(targets));
+            _user.SP = 100;
+            for (var elsewhere = 0; elsewhere < 4 && !IsUltimate; elsewhere++)
+            {
+                _user.positionInTeam = elsewhere;
+                Assert.Equal(from[3 - elsewhere] == 'o', _user.player.GetRefusal(_user, _skill).Length == 0);
+            }
+            _user.positionInTeam = place;
+            if (_skill.useOnSide == SkillCore.SideName.Enemy)
+                foreach (var (index, enemy) in _theirs.Index())
+                    if (_skill.positionSkillTarget[index] == 'x') Assert.Equal("The target is out of reach.", Refusal([enemy]));
+            Assert.Equal("The target is out of reach.", Refusal([_skill.useOnSide == SkillCore.SideName.Enemy ? _ours[2] : _theirs[0]]));
+        }
+
+        /// <summary>All that the skill has ever done, and what its targets have lost to it.</summary>
+        public (string Effects, SortedSet<int> Losses) Use()
+        {
+            var isBlow = _skill.skillAttackType == SkillCore.SkillAttackType.Attack;
+            var seen = new Dictionary<string, HashSet<Character>>();
+            var losses = new SortedSet<int>();
+            for (var number = 0; number < Tries; number++)
+            {
+                Prepare(number);
+                var (health, spirit) = (_user.HP, _user.SP);
+                if (_skill.level == 2) _skill.skillProcess.ProcessLv2(_user, _targets);
+                else _skill.skillProcess.Process(_user, _targets);
+                foreach (var target in _targets) losses.Add(Math.Max(0, health - target.HP));
+                // Some healing comes a little later.
+                _fight.Core.clock.Advance(2);
+
+                foreach (var (place, fighter) in _ours.Index().Concat(_theirs.Index()))
+                {
+                    void See(string what)
+                    {
+                        if (!seen.TryGetValue(what, out var who)) seen.Add(what, who = []);
+                        who.Add(fighter);
+                    }
+
+                    foreach (var type in Enum.GetValues<BuffType>())
+                    {
+                        // A blow uses up what helps the one who strikes, and what ails the one who is struck. An ultimate spares the first.
+                        var left = type == BuffType.AccUp ? Marked - (isBlow && fighter == _user && !IsUltimate && !_skill.skillProcess.isSuperMove ? 1 : 0)
+                            : type == BuffType.DodgeDown ? Marked - (isBlow && _targets.Contains(fighter) ? 1 : 0) : 0;
+                        if (fighter.GetBuffCount(type) - left is not 0 and var gained) See($"{type}/{gained}");
+                    }
+                    if (fighter.HP > health) See("Heal");
+                    if (fighter.HP < health && !_targets.Contains(fighter)) See("Hurt");
+                    if (fighter.SP - (fighter == _user ? spirit : Spirit) is not 0 and var change) See($"Spirit/{change}");
+                    if (fighter.positionInTeam != place && (fighter == _user || _targets.Contains(fighter))) See(_targets.Count > 1 ? "Moved" : $"Place/{fighter.positionInTeam}");
+                }
+            }
+            return (string.Join(" ", seen.Select(pair => $"{Who(pair.Value)}:{pair.Key}").Order(StringComparer.Ordinal)), losses);
+        }
+
+        string Who(HashSet<Character> fighters) => fighters.SetEquals([_user]) ? "Self"
+            : fighters.IsSupersetOf(_targets) && fighters.All(fighter => fighter == _user || _targets.Contains(fighter)) ? "Target" : "Some";
+
+        /// <summary>The same from the list that players read.</summary>
+        public string Listed()
+        {
+            var list = new SortedSet<string>(StringComparer.Ordinal);
+            if (_skill.magnitue3 != Cost) list.Add($"Self:Spirit/{_skill.magnitue3 - Cost}");
+            foreach (var (type, target, count) in _skill.Icons)
+            {
+                var isSelf = target == BuffTargetType.Self || _targets is [var only] && only == _user;
+                var (who, place) = isSelf ? ("Self", 1) : ("Target", Array.IndexOf(_skill.useOnSide == SkillCore.SideName.Enemy ? _theirs : _ours, _targets[0]));
+                var what = type switch
+                {
+                    BuffType.Heal => "Heal",
+                    BuffType.Cure => $"Cure/1 {who}:DodgeDown/-{Marked}",
+                    BuffType.Purge => $"AccUp/-{Marked}",
+                    BuffType.FightingSpiritUp => isSelf ? "" : $"Spirit/{count}",
+                    BuffType.FightingSpiritDown => isSelf ? "" : $"Spirit/-{count}",
+                    BuffType.KnockBack or BuffType.MoveBack => _targets.Count > 1 ? "Moved" : $"Place/{Math.Min(3, place + count)}",
+                    BuffType.PullForward or BuffType.MoveForward => _targets.Count > 1 ? "Moved" : $"Place/{Math.Max(0, place - count)}",
+                    BuffType.Swap => $"Place/1 Self:Place/{place}",
+                    BuffType.ExecuteCombo or BuffType.ExecuteWeakCombo or BuffType.ExecuteLockCombo or BuffType.ExecuteStunCombo => "",
+                    _ => $"{type}/{count}",
+                };
+                if (what.Length > 0) list.UnionWith($"{who}:{what}".Split(' '));
+            }
+            list.RemoveWhere(one => one.StartsWith("Self:", StringComparison.Ordinal) && list.Contains("Target:" + one[5..]));
+            return string.Join(" ", list);
+        }
+    }
+}

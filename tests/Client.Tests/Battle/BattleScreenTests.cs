@@ -335,10 +335,12 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         player.WaitFor(() => panel.IsOpen);
         var (order, fighters) = (battle.fighterAttackQueueList, battle.fighterAttackQueueList.Count);
         var face = panel.Find("order")!.Value.Width / fighters;
+        var fallen = order[^1];
         // The first time it is left in last stand.
-        order[^1].DamagedWithOutAttack(999);
-        order[^1].DamagedWithOutAttack(999);
-        player.WaitFor(() => order.Count < fighters);
+        fallen.DamagedWithOutAttack(999);
+        fallen.DamagedWithOutAttack(999);
+        Assert.Empty(battle.player1.Pass(order[0]));
+        player.WaitFor(() => !order.Contains(fallen));
         Assert.Equal(face * order.Count, panel.Find("order")!.Value.Width);
     }, scene: "Play", before: game => Prepare(game, "STG001_1"));
 

@@ -22,7 +22,14 @@ public sealed partial class PlayCore
 
     void StartFighterTurn()
     {
-        if (_enemiesAreComing || Kind.IsArena && CheckForceLost()) return;
+        if (_enemiesAreComing) return;
+        // Whoever has fallen leaves first: it may have been the last.
+        if (Everybody().Exists(static fighter => fighter.moveState is Character.MoveState.Dying or Character.MoveState.Death))
+        {
+            ChangeState(GameState.StartFighterTurn);
+            return;
+        }
+        if (Kind.IsArena && CheckForceLost()) return;
         if (fighterAttackQueueList.Count == 0) StartRound();
         if (RoundsWithoutProgress > LongestStandstill) Defeat();
         else if (fighterAttackQueueList.Count > 0) StartTurn(fighterAttackQueueList[0]);

@@ -52,6 +52,17 @@ public class BattleEndTests
         Assert.Equal((false, 25, 1, 0), (fight.Core.Result.isPassed, fight.Core.Result.progress, fight.Core.Result.wave, fight.Core.Result.resultRate));
     }
 
+    [Fact]
+    public void Nothing_comes_after_the_end_not_even_a_boss_on_its_way()
+    {
+        var fight = Winning(new(2, boss: true));
+        fight.Until(() => fight.Core.wave == 2);
+        fight.Core.GiveUp();
+        var lines = fight.Log.Count;
+        fight.Core.Advance(10);
+        Assert.Equal(lines, fight.Log.Count);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -1,4 +1,5 @@
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
 using static Dorvane.Rules.Battle.Buff;
 
 namespace Dorvane.Rules.Tests.Battle;
@@ -28,6 +29,46 @@ public class ChoiceTests
         if (why == "early ultimate") (hero.ultimateSkill, hero.SP) = (skill, 100);
         Assert.Equal(refusal, Fight.Use(hero, skill, fight.Enemy()));
         Assert.Equal(refusal.Length > 0, fight.Core.IsWaitingForChoice);
+    }
+
+    [Theory]
+    [InlineData("as it should be", "")]
+    [InlineData("another's turn", "It is not this fighter's turn.")]
+    [InlineData("a skill of others", "This fighter has no such skill.")]
+    [InlineData("too far", "The target is out of reach.")]
+    [InlineData("a team-mate", "The target is out of reach.")]
+    [InlineData("nobody", "The target is out of reach.")]
+    [InlineData("two at once", "The target is out of reach.")]
+    [InlineData("place 9", "Nobody there can change places with this fighter now.")]
+    [InlineData("a trick", "Not enough fighting spirit")] // only the game's own scripts are free, and not against a person
+    public void What_comes_from_outside_is_checked(string what, string refusal)
+    {
+        var fight = new Fight(team: 2, opponents: 3, pvp: PvpType.HUMAN_VS_HUMAN);
+        var hero = fight.UntilAsked().Core.GetNowTurnFighter()!;
+        var enemies = fight.Core.GetFighterList(fight.Core.GetEnemySide(hero.side));
+        hero.skillList = [Fight.Blow(1, to: "ooxx", cost: what == "a trick" ? 40 : 0)];
+        var choice = Choice.Use(hero, hero.skillList[0], [enemies[1]]);
+        choice = what switch
+        {
+            "another's turn" => choice with { Fighter = enemies[0].ID },
+            "a skill of others" => choice with { Skill = "SKI_ENE011_001_SP" },
+            "too far" => choice with { Targets = [enemies[^1].ID, enemies[^1].ID] },
+            "a team-mate" => choice with { Targets = [hero.player.fighterList.Find(mate => mate != hero)!.ID] },
+            "nobody" => choice with { Targets = ["?"] },
+            "two at once" => choice with { Targets = [enemies[0].ID, enemies[1].ID] },
+            "place 9" => Choice.Move(hero, 9),
+            "a trick" => choice with { ByScript = true },
+            _ => choice,
+        };
+        Assert.Equal(refusal, fight.Core.Choose(choice));
+        Assert.Equal(refusal.Length == 0 ? [choice] : [], fight.Core.Choices);
+    }
+
+    [Fact]
+    public void The_last_behind_two_big_ones_counts_as_the_fourth()
+    {
+        var (blow, near) = (Fight.Blow(1, to: "xxxo", from: "oxxx"), Fight.Blow(1, to: "ooox", from: "xooo"));
+        Assert.Equal((1, true, 0, false), (blow.IsSkillTargetable(4), blow.IsPositionCanUseSkill(4), near.IsSkillTargetable(4), near.IsPositionCanUseSkill(4)));
     }
 
     [Fact]

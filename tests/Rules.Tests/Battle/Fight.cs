@@ -55,6 +55,7 @@ sealed class Fight : IBattleView
     public Character Hero(int place = 0) => Core.player1.fighterList[place];
     public Character Enemy(int place = 0) => Core.player2.fighterList[place];
 
+    void IBattleView.BossEntered(Character boss) => Log.Add("The boss enters");
     void IBattleView.Ask(Player player, Character fighter) => Answer?.Invoke(player, fighter);
 
     /// <summary>Plays on until something holds; fails after ten minutes of the battle's time.</summary>

@@ -102,7 +102,7 @@ sealed class RandomBattle : IBattleView
         return (core, log);
     }
 
-    void IBattleView.Ask(Player player, Character fighter) => _answer = () => Choose(player, fighter);
+    void IBattleView.Ask(Player player, Character fighter) => _answer = () => Choose(player, fighter, _person);
     void IBattleView.StopAsking() => _answer = null;
 
     void Answer()
@@ -111,14 +111,15 @@ sealed class RandomBattle : IBattleView
         _answer = null;
     }
 
-    void Choose(Player player, Character fighter)
+    /// <summary>Anything that is offered and allowed.</summary>
+    public static void Choose(Player player, Character fighter, Dice person)
     {
         for (var tries = 0; tries < 10; tries++)
         {
-            var skill = _person.Pick(player.GetOfferedSkills(fighter));
-            if (player.UseSkill(fighter, skill, Aim.Of(fighter, skill).Choose(_person)).Length == 0) return;
+            var skill = person.Pick(player.GetOfferedSkills(fighter));
+            if (player.UseSkill(fighter, skill, Aim.Of(fighter, skill).Choose(person)).Length == 0) return;
         }
-        if (player.GetSwapPartners(fighter) is { Count: > 0 } partners) player.SwapFighterToPosition(fighter, _person.Pick(partners).positionInTeam);
+        if (player.GetSwapPartners(fighter) is { Count: > 0 } partners) player.SwapFighterToPosition(fighter, person.Pick(partners).positionInTeam);
         else player.Pass(fighter);
     }
 }

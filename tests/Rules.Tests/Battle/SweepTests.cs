@@ -1,8 +1,10 @@
 using System.Text.Json;
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 using Dorvane.Rules.Tests.Tables;
+using Dorvane.Rules.Time;
 
 namespace Dorvane.Rules.Tests.Battle;
 
@@ -53,6 +55,65 @@ public sealed class SweepTests : IDisposable
     });
 
     static string Outcome(PlayCore core) => JsonSerializer.Serialize(new[] { core.GetTally(1), core.GetTally(2) }, new JsonSerializerOptions { IncludeFields = true });
+
+    /// <summary>One end of a live battle: it asks its own person, and takes the other's choices as they arrive.</summary>
+    sealed class Machine(int side, ulong seed) : IBattleView
+    {
+        public readonly List<string> Log = [];
+        readonly Queue<string> _arrived = new();
+        readonly Dice _person = new(seed + (ulong)side);
+        Machine? _far;
+
+        public PlayCore Core { get; private set; } = null!;
+        int IBattleView.Side => side;
+
+        public void Connect(Machine far)
+        {
+            _far = far;
+            Core = new(new()
+            {
+                Seed = seed,
+                Team = Fight.Team(4, 1, Fighter.Class.Brawler),
+                Opponents = Fight.Team(4, 11, Fighter.Class.Acrobat),
+                Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_HUMAN),
+                View = this,
+                Log = new((name, line) => Log.Add($"{name}: {line}")),
+            });
+        }
+
+        void IBattleView.Ask(Player player, Character fighter)
+        {
+            if (player.side != side) return;
+            RandomBattle.Choose(player, fighter, _person);
+            _far!._arrived.Enqueue(JsonSerializer.Serialize(Core.Choices[^1]));
+        }
+
+        public void Play(float seconds)
+        {
+            Core.Advance(seconds);
+            if (Core.IsWaitingForChoice && _arrived.TryDequeue(out var text)) Assert.Empty(Core.Choose(JsonSerializer.Deserialize<Choice>(text)!));
+        }
+    }
+
+    [Fact]
+    public void Two_machines_fight_the_same_live_battle()
+    {
+        for (var seed = 0ul; seed < 20; seed++)
+        {
+            var (one, two) = (new Machine(1, seed), new Machine(2, seed));
+            one.Connect(two);
+            two.Connect(one);
+            for (var frames = 0; !(one.Core.gameEnd && two.Core.gameEnd); frames++)
+            {
+                Assert.True(frames < 100_000, $"Seed {seed} has no end");
+                one.Play(.05f);
+                two.Play(.21f);
+            }
+            Assert.Equal(one.Log, two.Log);
+            Assert.Equal(Outcome(one.Core), Outcome(two.Core));
+            Assert.NotEqual(one.Core.GetTally(1).Result.isPassed, one.Core.GetTally(2).Result.isPassed);
+        }
+    }
 
     [Fact]
     public void Another_seed_is_another_battle() => Assert.NotEqual(new RandomBattle(1).Run().Log, new RandomBattle(5).Run().Log);

@@ -44,6 +44,15 @@ public class TurnTests
     }
 
     [Fact]
+    public void Sure_aim_is_gone_when_the_next_turn_of_its_own_begins()
+    {
+        var fight = new Fight(team: 1);
+        fight.Hero().isGuaranteeHit = true;
+        fight.UntilAsked();
+        Assert.False(fight.Hero().isGuaranteeHit);
+    }
+
+    [Fact]
     public void A_stunned_or_panicking_fighter_is_not_asked()
     {
         var fight = new Fight(team: 3);

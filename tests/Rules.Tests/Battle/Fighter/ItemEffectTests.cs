@@ -31,6 +31,19 @@ public class ItemEffectTests
         Assert.Equal((300, 850), (hero.HP, hero.maxHP));
     }
 
+    [Theory]
+    [InlineData(PvpType.HUMAN_VS_HUMAN, 10)]
+    [InlineData(PvpType.HUMAN_VS_AI, 0)]
+    public void In_the_arena_items_act_at_a_rounds_start_only_between_two_people(PvpType pvp, int dodge)
+    {
+        var fight = new Fight(opponents: 2, pvp: pvp);
+        var hero = fight.Hero();
+        hero.dodge = 0;
+        hero.equipmentEffect = new() { ["STONE1"] = new() { effectList = { [EventType.ROUND_START] = [Stat(Fighter.ExtraStatsType.EXTRA_DODGE, 10)] } } };
+        fight.UntilAsked();
+        Assert.Equal(dodge, hero.dodge);
+    }
+
     [Fact]
     public void Better_healing_stays()
     {

@@ -30,6 +30,6 @@ public sealed class PauseWindow(GameHost game, PlayScene scene, PlayCore battle)
     void GiveUp()
     {
         Close();
-        battle.GiveUp();
+        battle.GiveUp(scene.World.OwnSide);
     }
 }

@@ -208,5 +208,9 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         if (won) Game.Sound.FadeMusic(0, 20);
     }
 
-    void IBattleView.Leave(bool won) => new BattleReport(_encounter, _stage, _battle.Result, _battle.Quests, _time).Show(Game);
+    void IBattleView.Leave(bool won)
+    {
+        var own = _battle.GetTally(_world.OwnSide);
+        new BattleReport(_encounter, _stage, own.Result, own.Quests, _time).Show(Game);
+    }
 }

@@ -9,6 +9,7 @@ public static class BenchmarkProgram
         else if (args is ["balance", .. var rest]) BalanceReport.Print(rest is [var battles] ? int.Parse(battles) : 200);
         else if (args is ["frames"]) FrameReport.Print();
         else if (args is ["session"]) SessionReport.Print();
+        else if (args is ["sounds"]) SoundReport.Print();
         else BenchmarkDotNet.Running.BenchmarkSwitcher.FromAssembly(typeof(BenchmarkProgram).Assembly).Run(args);
     }
 }

@@ -5,7 +5,10 @@ namespace Dorvane.Art.Tests;
 /// <summary>Writes pictures where a person can look at them: artifacts/gallery, which git ignores.</summary>
 static class Gallery
 {
-    static readonly string Folder = FindFolder();
+    /// <summary>The folder of the whole project.</summary>
+    public static readonly string Project = FindProject();
+
+    static readonly string Folder = Directory.CreateDirectory(Path.Combine(Project, "artifacts", "gallery")).FullName;
 
     public static void Save(string name, SKBitmap picture)
     {
@@ -13,10 +16,10 @@ static class Gallery
         File.WriteAllBytes(Path.Combine(Folder, name + ".png"), png.ToArray());
     }
 
-    static string FindFolder()
+    static string FindProject()
     {
         var folder = new DirectoryInfo(AppContext.BaseDirectory);
         while (folder.Parent is not null && !File.Exists(Path.Combine(folder.FullName, "Dorvane.slnx"))) folder = folder.Parent;
-        return Directory.CreateDirectory(Path.Combine(folder.FullName, "artifacts", "gallery")).FullName;
+        return folder.FullName;
     }
 }

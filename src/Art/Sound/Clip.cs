@@ -6,4 +6,13 @@ public sealed record Clip(short[] Samples, int Channels)
     public const int Rate = 44100;
 
     public double Seconds => Samples.Length / (double)Channels / Rate;
+
+    /// <summary>A sample from a value between -1 and 1. What is louder is pressed under the ceiling in place of being cut off.</summary>
+    internal static short Press(float value)
+    {
+        const float Free = .6f, Room = .32f;
+        var over = MathF.Abs(value) - Free;
+        if (over > 0) value = MathF.CopySign(Free + Room * MathF.Tanh(over / Room), value);
+        return (short)(value * short.MaxValue);
+    }
 }

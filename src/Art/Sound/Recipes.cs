@@ -5,130 +5,213 @@ namespace Dorvane.Art.Sound;
 /// <summary>How each kind of sound effect is put together.</summary>
 static class Recipes
 {
-    public static readonly IReadOnlyDictionary<string, Layer[]> All = new Dictionary<string, Layer[]>
+    public static readonly IReadOnlyDictionary<string, Recipe> All = new Dictionary<string, Recipe>
     {
         // Blows
-        ["punch"] =
-        [
-            new(Noise, 900, 900, .09f, .9f) { Dark = (5200, 500), Decay = 2 },
-            new(Sine, 190, 48, .2f, 1.1f) { Decay = 2 },
-            new(Square, 95, 50, .05f, .3f) { Dark = (1400, 300) },
-        ],
-        ["kick"] =
-        [
+        ["punch"] = new(-13, [
+            new(Noise, 900, 900, .09f, 1.3f) { Dark = (7200, 1200), Decay = 2 },
+            new(Square, 380, 180, .13f, .6f) { Dark = (3000, 600), Decay = 2 },
+            new(Sine, 190, 65, .18f, .6f) { Decay = 2 },
+        ]) { Chance = 1 },
+        ["kick"] = new(-13, [
             new(Noise, 700, 700, .16f, .35f) { Dark = (900, 3800), Attack = .07f, Decay = 1.5f },
             new(Noise, 900, 900, .1f, 1f) { At = .1f, Dark = (6500, 600) },
-            new(Sine, 230, 42, .26f, 1.2f) { At = .1f, Decay = 2 },
-        ],
-        ["heavy"] =
-        [
-            new(Noise, 500, 500, .45f, .8f) { Dark = (3200, 120), Decay = 2 },
-            new(Sine, 130, 28, .6f, 1.4f) { Decay = 1.6f },
-            new(Square, 60, 30, .12f, .4f) { Dark = (700, 200) },
-        ],
-        ["bonk"] =
-        [
+            new(Triangle, 340, 150, .16f, .9f) { At = .1f, Decay = 2 },
+            new(Sine, 210, 55, .22f, .8f) { At = .1f, Decay = 2 },
+        ]) { Chance = 1 },
+        // The deep end is for big speakers; the body and the crack are heard on all of them.
+        ["heavy"] = new(-11, [
+            new(Noise, 900, 900, .08f, 2.2f) { Thin = 1400, Decay = 2 },
+            new(Square, 410, 190, .3f, .8f) { Dark = (3400, 500), Decay = 1.8f },
+            new(Noise, 500, 500, .4f, .9f) { Dark = (4600, 400), Decay = 2 },
+            new(Sine, 130, 42, .45f, .6f) { Decay = 1.6f },
+        ]) { Chance = 1 },
+        ["bonk"] = new(-14, [
             new(Triangle, 520, 310, .16f, 1f) { Vibrato = (.08f, 32) },
             new(Noise, 900, 900, .04f, .5f) { Dark = (4000, 900) },
-        ],
-        ["clang"] =
-        [
+        ]) { Chance = 1 },
+        ["clang"] = new(-13, [
             new(Noise, 900, 900, .04f, .9f) { Dark = (7000, 1800) },
             new(Sine, 210, 70, .16f, 1.1f),
             new(Sine, 1180, 1160, .3f, .45f) { Decay = 2.2f },
             new(Sine, 1830, 1800, .22f, .3f) { Decay = 2.4f },
-        ],
-        ["slash"] =
-        [
+        ]) { Chance = 1 },
+        ["slash"] = new(-14, [
             new(Noise, 900, 900, .24f, .9f) { Thin = 2200, Attack = .03f, Decay = 2 },
             new(Saw, 2900, 900, .16f, .16f) { Thin = 1200, Decay = 2 },
             new(Sine, 4200, 3700, .4f, .12f) { At = .05f, Decay = 3 },
-        ],
-        ["stab"] =
-        [
+        ]) { Chance = 1 },
+        ["stab"] = new(-14, [
             new(Noise, 900, 900, .07f, .8f) { Thin = 3000 },
             new(Noise, 400, 400, .2f, .8f) { At = .05f, Dark = (1500, 200), Decay = 2 },
             new(Sine, 160, 60, .16f, .8f) { At = .05f },
-        ],
-        ["bite"] =
-        [
+        ]) { Chance = 1 },
+        ["bite"] = new(-14, [
             new(Saw, 150, 90, .3f, .6f) { Dark = (1600, 500), Rattle = 38, Decay = 1 },
             new(Noise, 900, 900, .05f, 1) { At = .24f, Dark = (5000, 900) },
             new(Square, 240, 90, .08f, .5f) { At = .24f, Dark = (1800, 400) },
-        ],
-        ["throw"] =
-        [
+        ]) { Chance = 1 },
+        ["throw"] = new(-15, [
             new(Noise, 600, 600, .22f, .4f) { Dark = (700, 2600), Attack = .1f, Decay = 1 },
             new(Noise, 800, 800, .12f, 1) { At = .2f, Dark = (2600, 300) },
             new(Triangle, 340, 140, .1f, .7f) { At = .2f },
-        ],
+        ]) { Chance = 1 },
+        ["leap"] = new(-22, [
+            new(Noise, 600, 600, .24f, .8f) { Dark = (500, 3200), Attack = .08f, Decay = 1.4f },
+            new(Triangle, 170, 300, .14f, .3f) { Attack = .02f },
+        ]) { Chance = 1.5f },
 
         // Weapons and machines
-        ["shot"] = [new(Noise, 900, 900, .3f, 1.2f) { Dark = (9000, 300), Decay = 4 }, new(Sine, 170, 40, .16f, 1.2f)],
-        ["burst"] =
-        [
+        ["shot"] = new(-12, [new(Noise, 900, 900, .3f, 1.2f) { Dark = (9000, 300), Decay = 4 }, new(Sine, 170, 40, .16f, 1.2f)]) { Chance = 1 },
+        ["burst"] = new(-12, [
             .. Enumerable.Range(0, 6).SelectMany(shot => new Layer[]
             {
                 new(Noise, 900, 900, .11f, .9f) { At = shot * .075f, Dark = (7500, 500), Decay = 4 },
                 new(Sine, 190, 60, .07f, .8f) { At = shot * .075f },
             }),
-        ],
-        ["laser"] = [new(Saw, 2400, 160, .42f, .5f) { Dark = (7000, 1400), Decay = 1.4f }, new(Sine, 3200, 240, .36f, .5f) { Vibrato = (.1f, 45) }],
-        ["chainsaw"] = [new(Saw, 62, 118, .95f, .8f) { Dark = (1300, 3200), Rattle = 31, Decay = .5f, Attack = .05f }, new(Noise, 500, 500, .95f, .35f) { Dark = (1900, 3000), Rattle = 31, Decay = .5f }],
-        ["machine"] = [new(Square, 84, 168, .5f, .4f) { Dark = (1500, 2600), Decay = 1, Attack = .04f }, new(Sine, 640, 1280, .45f, .25f) { Vibrato = (.04f, 24), Decay = 1 }, new(Noise, 700, 700, .08f, .6f) { At = .42f, Dark = (4200, 900) }],
-        ["electric"] = [new(Noise, 900, 900, .5f, .7f) { Thin = 2600, Rattle = 47, Decay = 1.2f }, new(Saw, 118, 122, .5f, .45f) { Dark = (3800, 1200), Rattle = 60, Decay = 1.2f }],
+        ]),
+        ["laser"] = new(-14, [new(Saw, 2400, 160, .42f, .5f) { Dark = (7000, 1400), Decay = 1.4f }, new(Sine, 3200, 240, .36f, .5f) { Vibrato = (.1f, 45) }]),
+        ["chainsaw"] = new(-14, [new(Saw, 62, 118, .95f, .8f) { Dark = (1300, 3200), Rattle = 31, Decay = .5f, Attack = .05f }, new(Noise, 500, 500, .95f, .35f) { Dark = (1900, 3000), Rattle = 31, Decay = .5f }]),
+        ["machine"] = new(-15, [new(Square, 84, 168, .5f, .4f) { Dark = (1500, 2600), Decay = 1, Attack = .04f }, new(Sine, 640, 1280, .45f, .25f) { Vibrato = (.04f, 24), Decay = 1 }, new(Noise, 700, 700, .08f, .6f) { At = .42f, Dark = (4200, 900) }]),
+        ["electric"] = new(-14, [new(Noise, 900, 900, .5f, .7f) { Thin = 2600, Rattle = 47, Decay = 1.2f }, new(Saw, 118, 122, .5f, .45f) { Dark = (3800, 1200), Rattle = 60, Decay = 1.2f }]),
 
         // Elements and gas
-        ["explosion"] = [new(Noise, 500, 500, .95f, 1.3f) { Dark = (5200, 90), Decay = 2 }, new(Sine, 110, 24, .8f, 1.4f) { Decay = 1.6f }, new(Noise, 900, 900, .5f, .25f) { At = .15f, Thin = 1800, Rattle = 19 }],
-        ["fire"] = [new(Noise, 500, 500, .75f, .9f) { Dark = (700, 3000), Attack = .12f, Decay = 1.4f, Rattle = 13 }, new(Noise, 900, 900, .5f, .25f) { Thin = 2500, Rattle = 27 }, new(Sine, 80, 130, .5f, .5f)],
-        ["wind"] = [new(Noise, 500, 500, .85f, 1) { Dark = (380, 2400), Attack = .25f, Decay = 1.3f }, new(Noise, 900, 900, .7f, .22f) { Thin = 2600, Attack = .3f, Decay = 1.5f }],
-        ["gas"] = [new(Noise, 900, 900, 1, .5f) { Thin = 1500, Attack = .06f, Decay = 1.2f }, new(Noise, 500, 500, .9f, .5f) { Dark = (1500, 500), Attack = .1f, Rattle = 9 }],
-        ["glass"] = [new(Noise, 900, 900, .3f, .7f) { Thin = 3600, Decay = 3 }, new(Sine, 3100, 3000, .3f, .3f), new(Sine, 4300, 4200, .4f, .25f) { At = .04f }, new(Sine, 2500, 2450, .35f, .25f) { At = .09f }, new(Sine, 5200, 5100, .3f, .2f) { At = .14f }],
+        ["explosion"] = new(-10, [new(Noise, 500, 500, .95f, 1.3f) { Dark = (5200, 90), Decay = 2 }, new(Sine, 110, 24, .8f, 1.4f) { Decay = 1.6f }, new(Noise, 900, 900, .5f, .25f) { At = .15f, Thin = 1800, Rattle = 19 }]) { Chance = 1 },
+        ["fire"] = new(-13, [new(Noise, 500, 500, .75f, .9f) { Dark = (700, 3000), Attack = .12f, Decay = 1.4f, Rattle = 13 }, new(Noise, 900, 900, .5f, .25f) { Thin = 2500, Rattle = 27 }, new(Sine, 80, 130, .5f, .5f)]) { Chance = 1 },
+        ["wind"] = new(-14, [new(Noise, 500, 500, .85f, 1) { Dark = (380, 2400), Attack = .25f, Decay = 1.3f }, new(Noise, 900, 900, .7f, .22f) { Thin = 2600, Attack = .3f, Decay = 1.5f }]) { Chance = 1 },
+        ["gas"] = new(-16, [new(Noise, 900, 900, 1, .5f) { Thin = 1500, Attack = .06f, Decay = 1.2f }, new(Noise, 500, 500, .9f, .5f) { Dark = (1500, 500), Attack = .1f, Rattle = 9 }]),
+        ["glass"] = new(-15, [new(Noise, 900, 900, .3f, .7f) { Thin = 3600, Decay = 3 }, new(Sine, 3100, 3000, .3f, .3f), new(Sine, 4300, 4200, .4f, .25f) { At = .04f }, new(Sine, 2500, 2450, .35f, .25f) { At = .09f }, new(Sine, 5200, 5100, .3f, .2f) { At = .14f }]),
 
         // Help and harm without a blow
-        ["heal"] = Arpeggio(Sine, .09f, .42f, 523, 659, 784, 1047),
-        ["cheer"] = Arpeggio(Triangle, .07f, .3f, 587, 740, 880, 1175, 1480),
-        ["shield"] = [new(Sine, 420, 640, .6f, .6f) { Vibrato = (.01f, 9), Decay = 1.5f }, new(Sine, 1260, 1920, .5f, .25f), new(Noise, 900, 900, .3f, .18f) { Thin = 3000, Attack = .1f }],
-        ["power"] = [new(Saw, 98, 294, .6f, .45f) { Dark = (500, 4200), Attack = .1f, Decay = .9f }, new(Sine, 196, 588, .6f, .5f) { Attack = .1f, Decay = 1 }, new(Noise, 900, 900, .4f, .2f) { At = .3f, Thin = 2200, Attack = .2f }],
-        ["weaken"] = [new(Triangle, 440, 130, .55f, .7f) { Vibrato = (.05f, 11), Decay = 1.2f }, new(Saw, 220, 65, .5f, .25f) { Dark = (1800, 300) }],
-        ["smoke"] = [new(Noise, 500, 500, .5f, .9f) { Dark = (2600, 250), Decay = 2 }, new(Sine, 300, 90, .2f, .5f)],
-        ["kiss"] = [new(Sine, 900, 1900, .09f, .7f), .. Arpeggio(Sine, .08f, .3f, 1047, 1319, 1568).Select(note => note with { At = note.At + .1f, Gain = .35f })],
+        ["heal"] = new(-15, Arpeggio(Sine, .09f, .42f, 523, 659, 784, 1047)),
+        ["cheer"] = new(-15, Arpeggio(Triangle, .07f, .3f, 587, 740, 880, 1175, 1480)),
+        ["shield"] = new(-15, [new(Sine, 420, 640, .6f, .6f) { Vibrato = (.01f, 9), Decay = 1.5f }, new(Sine, 1260, 1920, .5f, .25f), new(Noise, 900, 900, .3f, .18f) { Thin = 3000, Attack = .1f }]),
+        ["power"] = new(-15, [new(Saw, 98, 294, .6f, .45f) { Dark = (500, 4200), Attack = .1f, Decay = .9f }, new(Sine, 196, 588, .6f, .5f) { Attack = .1f, Decay = 1 }, new(Noise, 900, 900, .4f, .2f) { At = .3f, Thin = 2200, Attack = .2f }]),
+        ["weaken"] = new(-15, [new(Triangle, 440, 130, .55f, .7f) { Vibrato = (.05f, 11), Decay = 1.2f }, new(Saw, 220, 65, .5f, .25f) { Dark = (1800, 300) }]),
+        ["smoke"] = new(-16, [new(Noise, 500, 500, .5f, .9f) { Dark = (2600, 250), Decay = 2 }, new(Sine, 300, 90, .2f, .5f)]),
+        ["kiss"] = new(-16, [new(Sine, 900, 1900, .09f, .7f), .. Arpeggio(Sine, .08f, .3f, 1047, 1319, 1568).Select(note => note with { At = note.At + .1f, Gain = .35f })]),
 
         // Voices of the street
-        ["howl"] = [new(Triangle, 330, 640, .4f, .7f) { Attack = .1f, Decay = .3f, Vibrato = (.015f, 6) }, new(Triangle, 640, 360, .75f, .7f) { At = .36f, Attack = .03f, Decay = .9f, Vibrato = (.02f, 6) }],
-        ["shout"] = [new(Saw, 170, 130, .34f, .8f) { Dark = (1500, 900), Vibrato = (.03f, 8), Attack = .02f, Decay = .8f }, new(Saw, 172, 128, .34f, .4f) { Dark = (3200, 1900), Attack = .02f, Decay = .8f }],
-        ["laugh"] = [.. Enumerable.Range(0, 5).Select(ha => new Layer(Saw, 400 - ha * 22, 330 - ha * 22, .13f, .6f) { At = ha * .16f, Dark = (2700, 1300), Attack = .015f, Decay = 1 })],
-        ["cat"] = [new(Saw, 700, 1050, .25f, .5f) { Dark = (3600, 4200), Vibrato = (.05f, 31), Decay = .4f, Attack = .04f }, new(Noise, 900, 900, .5f, .6f) { At = .24f, Thin = 2400, Attack = .03f }],
-        ["door"] = [new(Sine, 95, 35, .4f, 1.4f), new(Noise, 500, 500, .22f, 1) { Dark = (2200, 150) }, new(Square, 210, 190, .07f, .3f) { At = .09f, Dark = (1700, 600) }],
+        ["howl"] = new(-14, [new(Triangle, 330, 640, .4f, .7f) { Attack = .1f, Decay = .3f, Vibrato = (.015f, 6) }, new(Triangle, 640, 360, .75f, .7f) { At = .36f, Attack = .03f, Decay = .9f, Vibrato = (.02f, 6) }]),
+        ["shout"] = new(-13, [new(Saw, 170, 130, .34f, .8f) { Dark = (1500, 900), Vibrato = (.03f, 8), Attack = .02f, Decay = .8f }, new(Saw, 172, 128, .34f, .4f) { Dark = (3200, 1900), Attack = .02f, Decay = .8f }]),
+        ["laugh"] = new(-14, [.. Enumerable.Range(0, 5).Select(ha => new Layer(Saw, 400 - ha * 22, 330 - ha * 22, .13f, .6f) { At = ha * .16f, Dark = (2700, 1300), Attack = .015f, Decay = 1 })]),
+        ["cat"] = new(-15, [new(Saw, 700, 1050, .25f, .5f) { Dark = (3600, 4200), Vibrato = (.05f, 31), Decay = .4f, Attack = .04f }, new(Noise, 900, 900, .5f, .6f) { At = .24f, Thin = 2400, Attack = .03f }]),
+        ["door"] = new(-12, [new(Sine, 95, 35, .4f, 1.4f), new(Noise, 500, 500, .22f, 1) { Dark = (2200, 150) }, new(Square, 210, 190, .07f, .3f) { At = .09f, Dark = (1700, 600) }]),
 
         // The game's own voice
-        ["hover"] = [new(Sine, 1250, 1320, .035f, .35f)],
-        ["click"] = [new(Square, 660, 990, .05f, .35f) { Dark = (4200, 2600) }, new(Noise, 900, 900, .02f, .35f) { Thin = 2000 }],
-        ["back"] = [new(Square, 880, 520, .09f, .35f) { Dark = (3600, 1500) }],
-        ["refused"] = [new(Square, 196, 185, .09f, .5f) { Dark = (1500, 1200), Decay = .6f }, new(Square, 165, 156, .14f, .5f) { At = .11f, Dark = (1500, 900), Decay = 1 }],
-        ["popup"] = [new(Sine, 480, 960, .12f, .5f), new(Noise, 900, 900, .1f, .15f) { Thin = 2600, Attack = .03f }],
-        ["tick"] = [new(Square, 1500, 1400, .022f, .22f) { Dark = (5000, 3000) }],
-        ["sweep"] = [new(Noise, 500, 500, .4f, .7f) { Dark = (500, 5200), Attack = .18f, Decay = 1 }, new(Sine, 220, 880, .35f, .25f) { Attack = .1f }],
-        ["coin"] = [new(Square, 988, 988, .07f, .35f) { Dark = (6000, 5000), Decay = .7f }, new(Square, 1319, 1319, .4f, .35f) { At = .07f, Dark = (6000, 2500) }],
-        ["reward"] = [.. Arpeggio(Triangle, .08f, .55f, 523, 659, 784, 1047, 1319), new(Noise, 900, 900, .6f, .12f) { At = .3f, Thin = 4200, Attack = .1f }],
-        ["levelup"] = [.. Arpeggio(Square, .07f, .4f, 392, 523, 659, 784, 1047).Select(note => note with { Gain = .35f, Dark = (4500, 2500) }), .. Chord(.35f, 1.1f, .3f, 523, 659, 784, 1047)],
-        ["fanfare"] = [.. Chord(0, .22f, .4f, 392, 494, 587), .. Chord(.24f, .2f, .4f, 392, 494, 587), .. Chord(.46f, 1.5f, .45f, 523, 659, 784, 1047), new(Sine, 98, 49, .5f, 1) { At = .46f }],
-        ["defeat"] = [.. Chord(0, .45f, .4f, 392, 466, 587), .. Chord(.45f, .45f, .4f, 349, 415, 523), .. Chord(.9f, 1.6f, .45f, 262, 311, 392), new(Sine, 65, 40, 1.4f, .9f) { At = .9f }],
-        ["gong"] = [new(Sine, 196, 194, 1.7f, .8f) { Decay = 2 }, new(Sine, 523, 520, 1.3f, .4f), new(Sine, 831, 826, 1, .3f), new(Noise, 900, 900, .08f, .6f) { Dark = (5200, 1400) }],
-        ["horn"] = [.. Chord(0, 1.3f, .5f, 311, 370, 466).Select(note => note with { Decay = .5f })],
-        ["train"] = [new(Noise, 500, 500, 2.4f, 1) { Dark = (350, 1500), Attack = .9f, Rattle = 7, Decay = 1 }, new(Saw, 58, 52, 2.4f, .6f) { Dark = (400, 260), Attack = .8f, Rattle = 7, Decay = 1 }],
-        ["turn"] = [new(Sine, 784, 1175, .1f, .45f), new(Noise, 900, 900, .12f, .15f) { Thin = 3000 }],
-        ["critical"] = [new(Noise, 900, 900, .14f, 1.2f) { Dark = (9000, 500) }, new(Sine, 260, 36, .45f, 1.5f) { Decay = 2 }, new(Saw, 1900, 350, .25f, .3f) { Thin = 800 }, new(Sine, 2900, 2800, .5f, .15f)],
-        ["miss"] = [new(Noise, 900, 900, .2f, .6f) { Dark = (1200, 4200), Attack = .08f, Thin = 700, Decay = 1.5f }],
-        ["knockout"] = [new(Sine, 150, 26, .8f, 1.6f) { Decay = 1.7f }, new(Noise, 500, 500, .3f, 1.1f) { Dark = (5000, 150) }, .. Chord(.04f, .9f, .25f, 131, 196, 262)],
-        ["drop"] = [new(Sine, 240, 480, .28f, .5f) { Vibrato = (.03f, 18) }],
-        ["boss"] = [.. Chord(0, 1.8f, .5f, 65, 98, 104, 131), new(Noise, 500, 500, 1.2f, .5f) { Dark = (300, 3000), Attack = .7f }, new(Sine, 55, 28, 1.6f, 1.2f)],
-        ["spin"] = [.. Enumerable.Range(0, 8).Select(tooth => new Layer(Square, 420, 380, .03f, .35f) { At = tooth * .08f, Dark = (3200, 1500) })],
-        ["crowd"] = [new(Noise, 700, 700, 1.6f, .6f) { Dark = (900, 2200), Attack = .5f, Thin = 300, Decay = 1, Rattle = 5 }, new(Noise, 900, 900, 1.3f, .2f) { Thin = 2200, Attack = .4f, Rattle = 11 }],
+        ["hover"] = new(-21, [new(Sine, 1250, 1320, .035f, .35f)]) { Chance = 0.3f },
+        ["click"] = new(-18, [new(Square, 660, 990, .05f, .35f) { Dark = (4200, 2600) }, new(Noise, 900, 900, .02f, .35f) { Thin = 2000 }]),
+        ["back"] = new(-18, [new(Square, 880, 520, .09f, .35f) { Dark = (3600, 1500) }]),
+        ["refused"] = new(-18, [new(Square, 196, 185, .09f, .5f) { Dark = (1500, 1200), Decay = .6f }, new(Square, 165, 156, .14f, .5f) { At = .11f, Dark = (1500, 900), Decay = 1 }]),
+        ["popup"] = new(-18, [new(Sine, 480, 960, .12f, .5f), new(Noise, 900, 900, .1f, .15f) { Thin = 2600, Attack = .03f }]),
+        ["tick"] = new(-23, [new(Square, 1500, 1400, .022f, .22f) { Dark = (5000, 3000) }]),
+        ["sweep"] = new(-18, [new(Noise, 500, 500, .4f, .7f) { Dark = (500, 5200), Attack = .18f, Decay = 1 }, new(Sine, 220, 880, .35f, .25f) { Attack = .1f }]),
+        ["coin"] = new(-16, [new(Square, 988, 988, .07f, .35f) { Dark = (6000, 5000), Decay = .7f }, new(Square, 1319, 1319, .4f, .35f) { At = .07f, Dark = (6000, 2500) }]),
+        ["coins"] = new(-15, [.. Enumerable.Range(0, 7).SelectMany(coin => new Layer[]
+        {
+            new(Sine, 2100 + coin * 397 % 900, 2080 + coin * 397 % 900, .22f, .5f) { At = coin * .055f },
+            new(Sine, 3350 + coin * 521 % 1300, 3300 + coin * 521 % 1300, .12f, .3f) { At = coin * .055f },
+        })]),
+        ["equip"] = new(-17, [
+            new(Noise, 600, 600, .12f, .6f) { Dark = (900, 3400), Attack = .04f, Decay = 1.5f },
+            new(Noise, 900, 900, .03f, .9f) { At = .12f, Dark = (7000, 2600) },
+            new(Triangle, 320, 240, .08f, .7f) { At = .12f },
+            new(Sine, 1568, 1560, .28f, .3f) { At = .13f },
+            new(Sine, 2349, 2340, .24f, .2f) { At = .13f },
+        ]),
+        // A lid gives way, and light comes out.
+        ["box"] = new(-13, [
+            new(Saw, 95, 170, .3f, .5f) { Dark = (900, 1900), Rattle = 26, Attack = .05f, Decay = .6f },
+            new(Noise, 900, 900, .06f, 1) { At = .3f, Dark = (5000, 900) },
+            new(Triangle, 330, 180, .14f, .9f) { At = .3f },
+            .. After(.34f, Arpeggio(Triangle, .05f, .6f, 523, 659, 784, 1047, 1319, 1568)),
+            new(Noise, 900, 900, .8f, .16f) { At = .34f, Thin = 4200, Attack = .08f },
+        ]),
+        // Two strokes on the anvil, and it shines.
+        ["craft"] = new(-14, [
+            .. Enumerable.Range(0, 2).SelectMany(stroke => new Layer[]
+            {
+                new(Noise, 900, 900, .03f, .9f) { At = stroke * .24f, Dark = (8000, 2500) },
+                new(Sine, 1240, 1235, .5f, .5f) { At = stroke * .24f },
+                new(Sine, 2890, 2880, .35f, .3f) { At = stroke * .24f },
+                new(Triangle, 300, 210, .1f, .7f) { At = stroke * .24f },
+            }),
+            .. After(.5f, Arpeggio(Sine, .05f, .6f, 784, 988, 1175, 1568)),
+        ]),
+        ["match"] = new(-13, [.. Chord(0, .16f, .4f, 392, 587), .. Chord(.17f, .16f, .4f, 392, 587), .. Chord(.34f, .8f, .45f, 523, 784, 1047), new(Noise, 900, 900, .5f, .2f) { At = .34f, Thin = 3000 }]),
+        ["count"] = new(-17, [new(Square, 880, 880, .09f, .5f) { Dark = (5000, 2500), Decay = 1 }, new(Triangle, 440, 440, .12f, .5f)]),
+        ["warning"] = new(-15, [.. Enumerable.Range(0, 3).SelectMany(beep => new Layer[]
+        {
+            new(Square, 740, 740, .09f, .4f) { At = beep * .2f, Dark = (4200, 2600), Decay = .7f },
+            new(Square, 554, 554, .09f, .4f) { At = beep * .2f + .09f, Dark = (4200, 2600), Decay = .7f },
+        })]),
+        ["drumroll"] = new(-14, [
+            .. Enumerable.Range(0, 44).SelectMany(stroke => new Layer[]
+            {
+                new(Noise, 900 + stroke, 900, .09f, .25f + stroke * .017f) { At = stroke * .05f, Thin = 900 },
+                new(Triangle, 215, 180, .07f, .2f + stroke * .014f) { At = stroke * .05f },
+            }),
+            new(Noise, 901, 900, .7f, .9f) { At = 2.2f, Thin = 2400 },
+            new(Triangle, 240, 90, .3f, 1) { At = 2.2f },
+        ]),
+        ["reward"] = new(-14, [.. Arpeggio(Triangle, .08f, .55f, 523, 659, 784, 1047, 1319), new(Noise, 900, 900, .6f, .12f) { At = .3f, Thin = 4200, Attack = .1f }]),
+        ["levelup"] = new(-13, [.. Arpeggio(Square, .07f, .4f, 392, 523, 659, 784, 1047).Select(note => note with { Gain = .35f, Dark = (4500, 2500) }), .. Chord(.35f, 1.1f, .3f, 523, 659, 784, 1047)]),
+        // Two halves of one fanfare: the second answers a good second later, while the first still rings.
+        ["fanfare"] = new(-12, [.. Chord(0, .2f, .4f, 392, 494, 587), .. Chord(.2f, .2f, .4f, 392, 494, 587), .. Chord(.4f, 1.3f, .45f, 523, 659, 784), new(Triangle, 196, 98, .4f, .8f) { At = .4f }]),
+        ["cleared"] = new(-12, [.. Chord(0, .26f, .4f, 349, 440, 523, 698), .. Chord(.26f, .26f, .4f, 392, 494, 587, 784), .. Chord(.52f, 1.9f, .45f, 523, 659, 784, 1047), new(Triangle, 262, 131, .5f, .8f) { At = .52f }, new(Noise, 900, 900, 1.4f, .3f) { At = .52f, Thin = 3200, Decay = 2 }]),
+        ["defeat"] = new(-13, [.. Chord(0, .5f, .4f, 392, 466, 587), .. Chord(.5f, 1, .4f, 349, 415, 523)]),
+        ["gameover"] = new(-13, [.. Chord(0, .5f, .35f, 311, 392, 466), .. Chord(.5f, 1.8f, .45f, 196, 262, 311), new(Triangle, 131, 65, 1.2f, .8f) { At = .5f }]),
+        ["gong"] = new(-13, [new(Sine, 196, 194, 1.7f, .8f) { Decay = 2 }, new(Sine, 523, 520, 1.3f, .4f), new(Sine, 831, 826, 1, .3f), new(Noise, 900, 900, .08f, .6f) { Dark = (5200, 1400) }]),
+        ["horn"] = new(-14, [.. Chord(0, 1.3f, .5f, 311, 370, 466).Select(note => note with { Decay = .5f })]),
+        ["train"] = new(-14, [new(Noise, 500, 500, 2.4f, 1) { Dark = (350, 1500), Attack = .9f, Rattle = 7, Decay = 1 }, new(Saw, 58, 52, 2.4f, .6f) { Dark = (400, 260), Attack = .8f, Rattle = 7, Decay = 1 }]),
+        ["turn"] = new(-20, [new(Sine, 784, 1175, .1f, .45f), new(Noise, 900, 900, .12f, .15f) { Thin = 3000 }]) { Chance = 0.5f },
+        ["critical"] = new(-10, [
+            new(Noise, 900, 900, .1f, 2.2f) { Thin = 1600, Decay = 2 },
+            new(Noise, 900, 900, .16f, 1) { Dark = (9000, 700) },
+            new(Square, 460, 190, .26f, .8f) { Dark = (4000, 600), Decay = 2 },
+            new(Sine, 240, 50, .4f, .6f) { Decay = 2 },
+            new(Sine, 2900, 2800, .5f, .2f),
+        ]) { Chance = 1 },
+        ["miss"] = new(-16, [new(Noise, 900, 900, .2f, .6f) { Dark = (1200, 4200), Attack = .08f, Thin = 700, Decay = 1.5f }]) { Chance = 1 },
+        ["knockout"] = new(-9, [
+            new(Noise, 900, 900, .1f, 2.4f) { Thin = 1300, Decay = 2 },
+            new(Square, 400, 185, .4f, .8f) { Dark = (3600, 450), Decay = 1.6f },
+            new(Noise, 500, 500, .5f, 1) { Dark = (5600, 400), Decay = 2 },
+            new(Sine, 150, 38, .6f, .7f) { Decay = 1.7f },
+            .. Chord(.04f, .9f, .2f, 196, 262, 311),
+        ]),
+        ["drop"] = new(-17, [new(Sine, 240, 480, .28f, .5f) { Vibrato = (.03f, 18) }]),
+        ["boss"] = new(-11, [.. Chord(0, 1.8f, .5f, 65, 98, 104, 131), new(Noise, 500, 500, 1.2f, .5f) { Dark = (300, 3000), Attack = .7f }, new(Sine, 55, 28, 1.6f, 1.2f)]),
+        ["spin"] = new(-20, [.. Enumerable.Range(0, 8).Select(tooth => new Layer(Square, 420, 380, .03f, .35f) { At = tooth * .08f, Dark = (3200, 1500) })]),
+        ["crowd"] = new(-15, [new(Noise, 700, 700, 1.6f, .6f) { Dark = (900, 2200), Attack = .5f, Thin = 300, Decay = 1, Rattle = 5 }, new(Noise, 900, 900, 1.3f, .2f) { Thin = 2200, Attack = .4f, Rattle = 11 }]),
+        ["praise"] = new(-13, [.. Chord(0, .14f, .35f, 587, 740), .. Chord(.14f, .7f, .4f, 740, 880, 1175), new(Noise, 700, 700, 1.3f, .7f) { Dark = (1200, 2800), Attack = .15f, Thin = 300, Decay = 1.2f, Rattle = 5 }]),
+        ["triumph"] = new(-12, [.. Chord(0, .14f, .35f, 587, 740), .. Chord(.14f, .14f, .35f, 740, 880), .. Chord(.28f, 1, .4f, 880, 1175, 1480), new(Noise, 700, 700, 1.6f, .8f) { Dark = (1200, 3200), Attack = .2f, Thin = 300, Decay = 1.2f, Rattle = 5 }]),
+
+        // A new fighter shows himself: the rarer, the longer and the fuller.
+        ["reveal1"] = new(-14, Reveal(1)),
+        ["reveal2"] = new(-14, Reveal(2)),
+        ["reveal3"] = new(-13, Reveal(3)),
+        ["reveal4"] = new(-12, Reveal(4)),
+        ["reveal5"] = new(-11, Reveal(5)),
     };
 
     static Layer[] Arpeggio(Wave wave, float step, float length, params float[] notes) =>
         [.. notes.Select((note, i) => new Layer(wave, note, note, length, .45f) { At = i * step, Decay = 2 })];
+
+    static Layer[] Reveal(int rarity)
+    {
+        float[] climb = [392, 523, 659, 784, 1047, 1319];
+        var layers = new List<Layer>();
+        for (var i = 0; i < rarity; i++) layers.AddRange(Chord(i * .14f, .16f, .35f, climb[i], climb[i + 1]));
+        var last = rarity * .14f;
+        layers.AddRange(Chord(last, .7f + rarity * .3f, .4f, [.. climb.Skip(1).Take(1 + rarity)]));
+        layers.Add(new(Triangle, 262, 131, .3f + rarity * .06f, .7f) { At = last });
+        if (rarity > 2) layers.AddRange(After(last + .2f, Arpeggio(Triangle, .06f, .5f, [.. climb.Select(note => note * 2)])));
+        if (rarity > 3) layers.Add(new(Noise, 900, 900, 1.6f, .35f) { At = last, Thin = 3000, Decay = 2 });
+        return [.. layers];
+    }
+
+    static IEnumerable<Layer> After(float seconds, Layer[] layers) => layers.Select(layer => layer with { At = layer.At + seconds });
 
     static Layer[] Chord(float at, float length, float gain, params float[] notes) =>
         [.. notes.Select(note => new Layer(Saw, note, note, length, gain) { At = at, Attack = .015f, Decay = 1.3f, Dark = (4800, 900), Vibrato = (.004f, 5) })];

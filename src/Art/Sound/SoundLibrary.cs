@@ -15,16 +15,16 @@ public static class SoundLibrary
     public static Clip? Effect(string name)
     {
         if (!Effects.TryGetValue(name, out var recipe)) return null;
-        var layers = Recipes.All[recipe];
+        var (loudness, layers) = Recipes.All[recipe];
         var pitch = Pitch(name);
         var track = new float[(int)((layers.Max(layer => layer.At + layer.Seconds) + .01f) * Clip.Rate)];
         foreach (var layer in layers) layer.AddTo(track, pitch);
-
-        var peak = track.Max(MathF.Abs);
-        // Soft sounds stay soft; loud ones are pressed under the ceiling.
-        var gain = peak > 1 ? 1 / peak : 1;
-        return new Clip([.. track.Select(value => (short)(MathF.Tanh(value * gain * 1.4f) * 30000))], 1);
+        var gain = MathF.Pow(10, loudness / 20) / MathF.Sqrt(Loudness.Moment(track));
+        return new Clip([.. track.Select(value => Clip.Press(value * gain))], 1);
     }
+
+    /// <summary>Semitones that an effect may sound higher or lower each time.</summary>
+    public static float Chance(string name) => Effects.TryGetValue(name, out var recipe) ? Recipes.All[recipe].Chance : 0;
 
     /// <summary>A stereo piece by its name or by the path that a stage gives, or null. Takes some tenths of a second: not on the frame path.</summary>
     public static Clip? Song(string nameOrPath) => Find(nameOrPath) is { } theme ? Sequencer.Render(theme) : null;

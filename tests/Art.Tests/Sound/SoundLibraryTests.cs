@@ -1,8 +1,11 @@
+using System.Text.RegularExpressions;
 using Dorvane.Art.Sound;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Stages;
 
 namespace Dorvane.Art.Tests.Sound;
 
-public class SoundLibraryTests
+public partial class SoundLibraryTests
 {
     [Fact]
     public void Every_effect_is_heard_and_dies_away_before_it_ends()
@@ -10,8 +13,9 @@ public class SoundLibraryTests
         Assert.All(SoundLibrary.EffectNames, name =>
         {
             var clip = SoundLibrary.Effect(name)!;
-            Assert.InRange(clip.Seconds, .02, 3);
-            Assert.InRange(clip.Samples.Max(sample => Math.Abs((int)sample)), 2500, 30000);
+            Assert.InRange(clip.Seconds, .02, 4);
+            Assert.InRange(Loudness.OfMoment(clip), -24, -8);
+            Assert.InRange(clip.Samples.Max(sample => Math.Abs((int)sample)), 2500, 31000);
             // A clip that is cut off while it still sounds ends in a click.
             Assert.InRange(Math.Abs((int)clip.Samples[^1]), 0, 400);
         });
@@ -21,8 +25,11 @@ public class SoundLibraryTests
     [Fact]
     public void Music_loops_without_a_seam_and_never_falls_silent()
     {
-        Assert.All(SoundLibrary.MusicNames.Where(SoundLibrary.IsLoop).AsParallel().Select(name => SoundLibrary.Song(name)!.Samples), samples =>
+        Assert.All(SoundLibrary.MusicNames.AsParallel().Select(name => (Name: name, Clip: SoundLibrary.Song(name)!)), song =>
         {
+            Assert.InRange(Loudness.Of(song.Clip), -17, -15);
+            if (!SoundLibrary.IsLoop(song.Name)) return;
+            var samples = song.Clip.Samples;
             int steepest = 0, quiet = 0, longestQuiet = 0;
             for (var i = 2; i < samples.Length; i += 2)
             {
@@ -34,7 +41,27 @@ public class SoundLibraryTests
             Assert.InRange(Math.Abs(samples[0] - samples[^2]), 0, steepest);
             Assert.InRange(longestQuiet, 0, Clip.Rate);
         });
-        Assert.NotNull(SoundLibrary.Song("Sound/BGM/BGM_STG001_The Street"));
         Assert.Null(SoundLibrary.Song(""));
     }
+
+    [Fact]
+    public void Whatever_the_game_plays_exists()
+    {
+        var known = SoundLibrary.EffectNames.ToHashSet(StringComparer.OrdinalIgnoreCase);
+        var source = Directory.EnumerateFiles(Path.Combine(Gallery.Project, "src"), "*.cs", SearchOption.AllDirectories)
+            .Where(file => !file.Contains($"{Path.DirectorySeparatorChar}obj{Path.DirectorySeparatorChar}"))
+            .SelectMany(file => Call().Matches(File.ReadAllText(file)).SelectMany(call => Name().Matches(call.Value)).Select(name => name.Groups[1].Value)).ToList();
+        Assert.True(source.Count > 40);
+        Assert.All(source.Concat(SkillCore.skillList.Select(skill => skill.sfxPath).Where(path => path.Length > 0)).Distinct(), name => Assert.Contains(name, known));
+        Assert.All(StageLibrary.Names.Select(name => StageLibrary.Create(name)!), stage => Assert.True(SoundLibrary.HasSong(stage.Music), stage.stageId + " has no music"));
+        Assert.All(Enumerable.Range(1, 10), district => Assert.True(SoundLibrary.HasSong($"STG{district:000}")));
+    }
+
+    [GeneratedRegex("""\b(PlaySFX|PlaySFXFromPath|PlaySFXLoops|PlayGamePlaySound)\(.*""")]
+    private static partial Regex Call();
+
+    [GeneratedRegex("""
+        "((?:UI|GAME|SND|Button|Pop)_[^"]+|Sound/[^"]+)"
+        """)]
+    private static partial Regex Name();
 }

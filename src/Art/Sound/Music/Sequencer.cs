@@ -1,235 +1,231 @@
 namespace Dorvane.Art.Sound.Music;
 
+/// <summary>Who plays: the report listens to each of them alone.</summary>
+[Flags]
+enum Players { Lead = 1, Side = 2, Bass = 4, Air = 8, Drums = 16, All = 31 }
+
 /// <summary>
-/// Plays a <see cref="Theme"/> into a loop. Notes that ring past the end come back in at the start,
+/// Plays a <see cref="Theme"/> into a loop. What rings past the end comes back in at the start,
 /// so the loop has no seam.
 /// </summary>
 sealed class Sequencer
 {
-    static readonly int[] Minor = [0, 2, 3, 5, 7, 8, 10], Major = [0, 2, 4, 5, 7, 9, 11];
+    /// <summary>How loud music is, in decibels as <see cref="Loudness"/> measures.</summary>
+    const float Target = -16;
+
+    const float LeadGain = 1, SideGain = .45f, BassGain = .95f, AirGain = .19f, DrumGain = 4.4f;
 
     readonly Theme _theme;
-    readonly int[] _scale;
+    readonly Players _players;
     readonly int _step;
     readonly float[] _left, _right;
-    readonly float[] _duck;
-    uint _dice;
 
-    Sequencer(Theme theme)
+    // Most notes come many times: each is computed once.
+    readonly Dictionary<(Instrument, int Note, int Length, float Bend), float[]> _notes = [];
+
+    Sequencer(Theme theme, Players players)
     {
-        _theme = theme;
-        _scale = theme.Bright ? Major : Minor;
-        _dice = theme.Seed * 2654435761;
+        (_theme, _players) = (theme, players);
         _step = Clip.Rate * 60 / theme.Tempo / 4;
         // A piece that ends gets room for its last notes to ring out.
         var length = _step * 16 * theme.Bars + (theme.Once ? Clip.Rate * 2 : 0);
-        (_left, _right, _duck) = (new float[length], new float[length], new float[length]);
-        Array.Fill(_duck, 1);
+        (_left, _right) = (new float[length], new float[length]);
     }
 
     public static Clip Render(Theme theme)
     {
-        var sequencer = new Sequencer(theme);
-        sequencer.Melodic();
-        sequencer.Drums();
-        return sequencer.Mix();
+        var sequencer = new Sequencer(theme, Players.All);
+        sequencer.Play();
+        var power = Loudness.Power(sequencer._left, 1, int.MaxValue) + Loudness.Power(sequencer._right, 1, int.MaxValue);
+        return sequencer.Mix(MathF.Pow(10, Target / 20) / MathF.Sqrt(power / 2));
     }
 
-    void Melodic()
+    /// <summary>Some of the players without the others, all at the same scale.</summary>
+    public static Clip Alone(Theme theme, Players players)
     {
-        var tune = Tune();
+        var sequencer = new Sequencer(theme, players);
+        sequencer.Play();
+        return sequencer.Mix(.06f);
+    }
+
+    void Play()
+    {
+        PlayAbove();
+        Hall.AddTo(_left, _right, .16f, !_theme.Once);
+        PlayBass();
+        Brighten(_left);
+        Brighten(_right);
+        PlayDrums();
+    }
+
+    bool Plays(Players who) => (_players & who) != 0;
+
+    int[] Chords(char line) => char.ToLowerInvariant(line) == 'b' ? _theme.Second : _theme.First;
+
+    void PlayAbove()
+    {
+        Tone[][] first = Composer.Write(_theme, _theme.First, false), second = Composer.Write(_theme, _theme.Second, true);
         for (var bar = 0; bar < _theme.Bars; bar++)
         {
-            var chord = _theme.Chords[bar % _theme.Chords.Length];
-            var start = bar * 16;
-            // The pieces come in one after the other and the tune rests in every fourth line.
-            var line = bar / 4 % 4;
-            if (_theme.Pad > 0)
-                foreach (var third in (int[])[0, 2, 4])
-                    Pad(start, 16, Note(chord + third + 7), _theme.Pad);
-            Bass(start, chord);
-            if (_theme.Arpeggio > 0)
-                for (var i = 0; i < 16; i++)
-                    Pluck(start + i, Note(chord + (i * 3 % 4 * 2) + 14), _theme.Arpeggio * (i % 4 == 0 ? 1 : .65f), i % 2 == 0 ? .3f : .7f);
-            if (_theme.Lead > 0 && (line != 2 || _theme.Once))
-                foreach (var (at, length, degree) in tune[line == 3 ? (bar + 1) % 4 : bar % 4])
-                    Lead(start + at, length, Note(chord + degree + 14), _theme.Lead);
+            var line = _theme.Form[bar / 4];
+            var chord = Chords(line)[bar % 4];
+            var everybody = char.IsUpper(line);
+
+            if (Plays(Players.Air) && (everybody || line == 'x' || line == 'i' && bar % 4 >= 2)) PlayAir(bar * 16, chord);
+            if (Plays(Players.Side) && (line != 'i' || bar % 4 >= 2)) PlaySide(bar * 16, chord);
+            if (Plays(Players.Lead) && line is not ('i' or 'x'))
+                foreach (var tone in (line is 'b' or 'B' ? second : first)[bar % 4])
+                {
+                    PlayLead(bar * 16 + tone.At, tone.Length, tone.Step, 1);
+                    // With everybody in, a second voice goes along below.
+                    if (everybody && tone.Length > 2) PlayLead(bar * 16 + tone.At, tone.Length, Composer.InChord(tone.Step - 2, chord, -1), .4f);
+                }
         }
     }
 
-    /// <summary>Four bars of melody: chord notes on the strong beats, steps between them, and the first bar comes back.</summary>
-    List<(int At, int Length, int Degree)>[] Tune()
+    void PlayLead(int at, int length, int step, float gain)
     {
-        int[][] rhythms = [[3, 3, 2, 4, 4], [6, 2, 4, 4], [2, 2, 4, 2, 2, 4], [4, 4, 8], [3, 3, 6, 4]];
-        var bars = new List<(int, int, int)>[4];
-        var degree = 4;
-        for (var bar = 0; bar < 4; bar++)
-        {
-            if (bar == 2) { bars[2] = bars[0]; continue; }
-            bars[bar] = [];
-            var at = 0;
-            foreach (var length in rhythms[Roll(rhythms.Length)])
-            {
-                if (at % 8 == 0) degree = Roll(4) * 2;
-                else degree += Roll(2) == 0 ? 1 : -1;
-                degree = Math.Clamp(degree, 0, 8);
-                if (at + length <= 16 && (at == 0 || Roll(6) > 0)) bars[bar].Add((at, length, degree));
-                at += length;
-            }
-        }
-        return bars;
+        var sound = Note(_theme.Lead, _theme.Note(step), length);
+        Add(sound, Time(at), LeadGain * gain, gain < 1 ? .3f : .5f);
+        // Two echoes, one on each side.
+        Add(sound, Time(at + 3), LeadGain * gain * .22f, .95f);
+        Add(sound, Time(at + 6), LeadGain * gain * .12f, .05f);
     }
 
-    int Roll(int sides)
-    {
-        _dice ^= _dice << 13;
-        _dice ^= _dice >> 17;
-        _dice ^= _dice << 5;
-        return (int)(_dice % sides);
-    }
-
-    float Note(int degree)
-    {
-        var octave = Math.DivRem(degree, 7, out var step);
-        return 440 * MathF.Pow(2, (_theme.Root + octave * 12 + _scale[step] - 69) / 12f);
-    }
-
-    void Bass(int start, int chord)
+    void PlaySide(int at, int chord)
     {
         for (var i = 0; i < 16; i++)
-        {
-            var (degree, length) = _theme.Bass switch
+            if (_theme.Run[i] is >= '0' and <= '9' and var tone)
             {
-                Line.Roots when i == 0 => (0, 14),
-                Line.Pulse when i % 2 == 0 => (i == 14 ? 4 : 0, 2),
-                Line.Octaves when i % 2 == 0 => (i % 4 == 2 ? 7 : 0, 2),
-                Line.Walk when i % 4 == 0 => (i / 4 switch { 0 => 0, 1 => 2, 2 => 4, _ => 5 }, 4),
-                _ => (0, 0),
-            };
-            if (length > 0) Play(start + i, length, Note(chord + degree) / (_theme.Root > 46 ? 2 : 1), .5f, .5f, Voice.Bass);
-        }
-    }
-
-    void Pad(int at, int length, float pitch, float gain)
-    {
-        Play(at, length, pitch * 1.004f, gain * .1f, .2f, Voice.Pad);
-        Play(at, length, pitch * .996f, gain * .1f, .8f, Voice.Pad);
-    }
-
-    void Pluck(int at, float pitch, float gain, float side) => Play(at, 2, pitch, gain * .11f, side, Voice.Pluck);
-
-    void Lead(int at, int length, float pitch, float gain)
-    {
-        Play(at, length, pitch, gain * .19f, .5f, Voice.Lead);
-        // A quiet echo on the other side, three steps later.
-        Play(at + 3, length, pitch, gain * .06f, .85f, Voice.Lead);
-        Play(at + 6, length, pitch, gain * .03f, .15f, Voice.Lead);
-    }
-
-    enum Voice { Bass, Pad, Pluck, Lead }
-
-    void Play(int step, int steps, float pitch, float gain, float side, Voice voice)
-    {
-        var from = step * _step;
-        var held = steps * _step;
-        var length = held + (voice == Voice.Pad ? Clip.Rate / 3 : Clip.Rate / 10);
-        float phase = 0, second = 0, low = 0, band = 0;
-        var (left, right) = (gain * MathF.Sqrt(1 - side), gain * MathF.Sqrt(side));
-        for (var i = 0; i < length; i++)
-        {
-            var at = from + i;
-            if (at >= _left.Length)
-            {
-                if (_theme.Once) break;
-                at %= _left.Length;
+                var above = tone - '0';
+                var sound = Note(_theme.Side, Fold(_theme.Note(chord + above % 3 * 2), 57) + above / 3 * 12, 2);
+                Add(sound, Time(at + i), SideGain * (i % 4 == 0 ? 1 : .75f), i % 2 == 0 ? .1f : .9f);
             }
-            var time = i / (float)Clip.Rate;
-            var share = i / (float)length;
-            var bend = voice == Voice.Lead ? 1 + .004f * MathF.Sin(time * 34) * MathF.Min(1, time * 4) : 1;
-            phase += pitch * bend / Clip.Rate;
-            phase -= MathF.Floor(phase);
-            second += pitch * bend * 1.006f / Clip.Rate;
-            second -= MathF.Floor(second);
+    }
 
-            var saw = 2 * phase - 1 + (2 * second - 1);
-            var (value, corner, loudness) = voice switch
-            {
-                Voice.Bass => (saw * .4f + MathF.Sin(phase * MathF.Tau) * .8f, 260 + 1500 * MathF.Exp(-time * 14), MathF.Min(1, time * 300)),
-                Voice.Pad => (saw * .5f, 900 + 700 * MathF.Sin(share * MathF.PI), MathF.Min(1, time * 5)),
-                Voice.Pluck => ((phase < .3f ? .9f : -.4f), 900 + 5200 * MathF.Exp(-time * 22), MathF.Exp(-time * 9)),
-                _ => ((phase < .5f ? .6f : -.6f) + (2 * second - 1) * .4f, 2600, MathF.Min(1, time * 90) * (.6f + .4f * MathF.Exp(-time * 5))),
-            };
-            if (i > held) loudness *= 1 - (i - held) / (float)(length - held);
-            corner = corner * MathF.Tau / Clip.Rate;
-            low += corner * band;
-            band += corner * (value - low - band);
-            value = low * loudness;
-            _left[at] += value * left;
-            _right[at] += value * right;
+    /// <summary>Three notes, each by two players who aren't quite in tune: that is what makes it wide.</summary>
+    void PlayAir(int at, int chord)
+    {
+        for (var tone = 0; tone < 3; tone++)
+        {
+            var note = Fold(_theme.Note(chord + tone * 2), 55);
+            Add(Note(_theme.Air, note, 16, .9965f), Time(at), AirGain, 0);
+            Add(Note(_theme.Air, note, 16, 1.0035f), Time(at), AirGain, 1);
         }
     }
 
-    void Drums()
+    void PlayBass()
     {
-        // One letter a sixteenth: k kick, s snare, h closed hat, o open hat, c clap, . rest.
-        (string Low, string High)? pattern = _theme.Beat switch
-        {
-            Beat.Slow => ("k.......s.....k.", "h...h...h...h.h."),
-            Beat.Street => ("k.....k.s..k..k.", "h.h.h.h.h.h.h.ho"),
-            Beat.Drive => ("k...s...k...s...", "h.o.h.o.h.o.hho."),
-            Beat.Break => ("k..k..s..k.k..s.", "hhh.hhh.hhh.hhho"),
-            Beat.March => ("k.s.k.sk.ks.ksss", "o...o...o...o..."),
-            _ => null,
-        };
-        if (pattern is not var (low, high)) return;
-        var hits = new Dictionary<char, float[]>
-        {
-            ['k'] = Hit(.32f, new(Wave.Sine, 150, 42, .32f, 1.5f) { Decay = 1.8f }, new(Wave.Noise, 900, 900, .012f, .5f)),
-            ['s'] = Hit(.24f, new(Wave.Noise, 900, 900, .2f, .7f) { Thin = 900 }, new(Wave.Triangle, 230, 160, .12f, .8f)),
-            ['h'] = Hit(.05f, new Layer(Wave.Noise, 900, 900, .05f, .3f) { Thin = 5000 }),
-            ['o'] = Hit(.2f, new Layer(Wave.Noise, 900, 900, .2f, .28f) { Thin = 4500, Decay = 2 }),
-        };
+        if (!Plays(Players.Bass)) return;
         for (var bar = 0; bar < _theme.Bars; bar++)
+        {
+            var line = _theme.Form[bar / 4];
+            if (line == 'x' && bar % 4 < 3) continue;
             for (var i = 0; i < 16; i++)
             {
-                // Every fourth bar ends in a roll.
-                var fill = bar % 4 == 3 && i >= 12 && _theme.Beat != Beat.Slow;
-                Add(hits, fill ? 's' : low[i], (bar * 16 + i) * _step, fill ? .45f + (i - 12) * .12f : .8f);
-                Add(hits, high[i], (bar * 16 + i) * _step, i % 4 == 0 ? .5f : .35f);
+                if (_theme.Ground[i] is not (>= '0' and <= '9' and var above)) continue;
+                var length = 1;
+                while (i + length < 16 && _theme.Ground[i + length] == '-') length++;
+                var chord = Chords(line)[bar % 4];
+                var note = Fold(_theme.Note(chord), 33) + _theme.Note(chord + above - '0') - _theme.Note(chord);
+                Add(Note(_theme.Bass, note, length), Time(bar * 16 + i), BassGain, .5f);
             }
-    }
-
-    static float[] Hit(float seconds, params Layer[] layers)
-    {
-        var track = new float[(int)(seconds * Clip.Rate)];
-        foreach (var layer in layers) layer.AddTo(track, 1);
-        return track;
-    }
-
-    void Add(Dictionary<char, float[]> hits, char drum, int at, float gain)
-    {
-        if (!hits.TryGetValue(drum, out var hit)) return;
-        for (var i = 0; i < hit.Length && at + i < _left.Length; i++)
-        {
-            _left[at + i] += hit[i] * gain * .55f;
-            _right[at + i] += hit[i] * gain * .55f;
         }
-        if (drum != 'k') return;
-        // The kick pushes everything else back for a moment: that is what makes it pump.
-        for (var i = 0; i < Clip.Rate / 6 && at + i < _duck.Length; i++)
-            _duck[at + i] = MathF.Min(_duck[at + i], .55f + .45f * i / (Clip.Rate / 6f));
     }
 
-    Clip Mix()
+    void PlayDrums()
+    {
+        if (!Plays(Players.Drums)) return;
+        for (var pass = 0; pass < 2; pass++)
+            for (var bar = 0; bar < _theme.Bars; bar++)
+                for (var i = 0; i < 16; i++)
+                {
+                    var (low, high, gain) = Strokes(bar, i);
+                    // First every kick pushes the band back for a moment, then the drums come in unhindered.
+                    if (pass == 0 && low == 'k') Duck(Time(bar * 16 + i));
+                    if (pass == 0) continue;
+                    Strike(low, bar * 16 + i, gain);
+                    Strike(high, bar * 16 + i, i % 4 == 0 ? .8f : .55f);
+                    if (i == 0 && bar % 4 == 0 && char.IsUpper(_theme.Form[bar / 4]) && _theme.Beat != Beat.None) Strike('!', bar * 16, .5f);
+                }
+    }
+
+    /// <summary>The beat, thinner at the start and in the break, with a fill at the end of every line.</summary>
+    (char Low, char High, float Gain) Strokes(int bar, int at)
+    {
+        var (line, beat) = (_theme.Form[bar / 4], _theme.Beat);
+        var low = beat.Low[(bar * 16 + at) % beat.Low.Length];
+        var high = beat.High[(bar * 16 + at) % beat.High.Length];
+        if (beat == Beat.None || _theme.Once && bar < _theme.Bars - 1) return (low, high, .8f);
+        if (line == 'x' && bar % 4 < 2) return ('.', high, .8f);
+        if (line == 'x') return (at % (bar % 4 == 2 ? 4 : at < 8 ? 2 : 1) == 0 ? 's' : '.', high, .25f + ((bar % 4 - 2) * 16 + at) * .02f);
+        if (line == 'i' && bar % 4 == 0) return (low == 'k' ? 'k' : '.', high, .8f);
+        var fill = bar % 4 == 3 ? char.IsUpper(line) ? 8 : 12 : 16;
+        if (at < fill) return (low, high, .8f);
+        return ("s.ssu.ut"[at % 8], '.', .55f + (at - fill) * .04f);
+    }
+
+    void Strike(char drum, int at, float gain)
+    {
+        if (_theme.Kit[drum] is var (sound, side)) Add(sound, Time(at), gain * DrumGain, side);
+    }
+
+    void Duck(int from)
+    {
+        const int Length = Clip.Rate / 7;
+        for (var i = 0; i < Length && from + i < _left.Length; i++)
+        {
+            // Quickly down, or it would click, and slowly up again.
+            var gain = 1 - .34f * MathF.Min(i / 150f, 1 - i / (float)Length);
+            _left[from + i] *= gain;
+            _right[from + i] *= gain;
+        }
+    }
+
+    int Time(int step) => step * _step + (step % 2 == 1 ? (int)(_theme.Swing * _step) : 0);
+
+    /// <summary>Brings a note into the octave above another one.</summary>
+    static int Fold(int note, int lowest) => lowest + ((note - lowest) % 12 + 12) % 12;
+
+    float[] Note(Instrument instrument, int note, int length, float bend = 1)
+    {
+        if (!_notes.TryGetValue((instrument, note, length, bend), out var sound))
+            _notes[(instrument, note, length, bend)] = sound = instrument.Play(440 * MathF.Pow(2, (note - 69) / 12f) * bend, length * _step / (float)Clip.Rate);
+        return sound;
+    }
+
+    /// <summary>Adds a sound between the left, 0, and the right, 1.</summary>
+    void Add(float[] sound, int from, float gain, float side)
+    {
+        float west = gain * MathF.Sqrt(1 - side), east = gain * MathF.Sqrt(side);
+        if (_theme.Once) sound = from + sound.Length > _left.Length ? sound[..Math.Max(0, _left.Length - from)] : sound;
+        else from %= _left.Length;
+        var first = Math.Min(sound.Length, _left.Length - from);
+        Add(sound.AsSpan(0, first), _left.AsSpan(from), _right.AsSpan(from), west, east);
+        if (first < sound.Length) Add(sound.AsSpan(first), _left, _right, west, east);
+    }
+
+    static void Add(ReadOnlySpan<float> sound, Span<float> left, Span<float> right, float west, float east)
+    {
+        for (var i = 0; i < sound.Length; i++)
+        {
+            left[i] += sound[i] * west;
+            right[i] += sound[i] * east;
+        }
+    }
+
+    /// <summary>What changes quickly comes out more: the whole band sounds fresher.</summary>
+    void Brighten(float[] track)
+    {
+        // A loop's first sample follows on its last.
+        var before = _theme.Once ? 0 : track[^1];
+        for (var i = 0; i < track.Length; i++) (track[i], before) = (track[i] + (track[i] - before) * 1.5f, track[i]);
+    }
+
+    Clip Mix(float gain)
     {
         var samples = new short[_left.Length * 2];
-        for (var i = 0; i < _left.Length; i++)
-        {
-            samples[i * 2] = Loud(_left[i] * _duck[i]);
-            samples[i * 2 + 1] = Loud(_right[i] * _duck[i]);
-        }
+        for (var i = 0; i < _left.Length; i++) (samples[i * 2], samples[i * 2 + 1]) = (Clip.Press(_left[i] * gain), Clip.Press(_right[i] * gain));
         return new Clip(samples, 2);
-
-        static short Loud(float value) => (short)(MathF.Tanh(value * 1.1f) * 30000);
     }
 }

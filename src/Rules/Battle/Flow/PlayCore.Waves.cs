@@ -58,7 +58,7 @@ public sealed partial class PlayCore
         }
         else if (_bossMusic)
         {
-            sound.PlayBGM(currentStage!.bgmPath);
+            sound.PlayBGM(currentStage!.Music);
         }
         _bossMusic = next.isBossStage;
         score.ClearWave();

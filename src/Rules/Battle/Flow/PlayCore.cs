@@ -69,7 +69,7 @@ public sealed partial class PlayCore
         player2 = CreatePlayer(2, !Kind.IsLive, setup.Opponents is { } opponents ? Enlist(opponents) : NextEnemies(), onField: true);
         foreach (var tally in _tallies) tally.Score.CountTeams(player1.fighterList.Count, player2.fighterList.Count);
 
-        if (currentStage is not null) sound.PlayBGM(currentStage.bgmPath);
+        if (currentStage is not null) sound.PlayBGM(currentStage.Music);
         sound.PlaySFX("GAME_ENTERING", .5f);
         view.BattleCreated();
         ChangeState(GameState.StartGame, 3);

@@ -1,0 +1,59 @@
+namespace Dorvane.Art.Sound.Music;
+
+/// <summary>The room around the band: what is played comes back from its walls, left and right at other times.</summary>
+sealed class Hall
+{
+    // Lengths without a common factor, so that no tone of the room's own stands out.
+    static readonly int[] Walls = [1557, 1617, 1491, 1422], Corners = [556, 341];
+
+    /// <summary>Adds the room to a track. A loop begins with what rings on from its end.</summary>
+    public static void AddTo(float[] left, float[] right, float share, bool loops)
+    {
+        var tail = loops ? Math.Min(left.Length, Clip.Rate) : 0;
+        Hall west = new(0), east = new(23);
+        for (var i = left.Length - tail; i < left.Length; i++)
+        {
+            var played = left[i] + right[i];
+            west.Answer(played);
+            east.Answer(played);
+        }
+        for (var i = 0; i < left.Length; i++)
+        {
+            var played = left[i] + right[i];
+            left[i] += west.Answer(played) * share;
+            right[i] += east.Answer(played) * share;
+        }
+    }
+
+    readonly float[][] _walls, _corners;
+    readonly int[] _at = new int[6];
+    readonly float[] _dull = new float[4];
+
+    Hall(int spread) => (_walls, _corners) = ([.. Walls.Select(length => new float[length + spread])], [.. Corners.Select(length => new float[length + spread])]);
+
+    float Answer(float played)
+    {
+        var sum = 0f;
+        for (var i = 0; i < _walls.Length; i++)
+        {
+            var wall = _walls[i];
+            ref var at = ref _at[i];
+            var back = wall[at];
+            // Every reflection is a little duller than the one before.
+            _dull[i] += (back - _dull[i]) * .7f;
+            wall[at] = played + _dull[i] * .78f;
+            if (++at == wall.Length) at = 0;
+            sum += back;
+        }
+        for (var i = 0; i < _corners.Length; i++)
+        {
+            var corner = _corners[i];
+            ref var at = ref _at[4 + i];
+            var back = corner[at];
+            corner[at] = sum + back * .5f;
+            sum = back - sum;
+            if (++at == corner.Length) at = 0;
+        }
+        return sum * .25f;
+    }
+}

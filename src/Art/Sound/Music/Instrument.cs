@@ -1,0 +1,163 @@
+namespace Dorvane.Art.Sound.Music;
+
+/// <summary>A player of the band as data: its wave, how the stroke brightens it, and how a note swells and dies.</summary>
+sealed record Instrument(Wave Wave)
+{
+    /// <summary>Samples between two looks at the slow things: the filter and the trembling.</summary>
+    const int Pace = 16;
+
+    /// <summary>How much of its period a square wave is up: thin at .1, hollow at .5.</summary>
+    public float Width { get; init; } = .5f;
+
+    /// <summary>The same wave once more: the ratio of its pitch, and how loud. 1.005 sounds like two players, 2 adds the octave.</summary>
+    public (float Ratio, float Gain) Twin { get; init; }
+
+    /// <summary>What bells and wood have: an overtone that shakes the wave. Its ratio, its depth, and how quickly it is gone.</summary>
+    public (float Ratio, float Depth, float Speed) Ring { get; init; }
+
+    /// <summary>Low-pass corner in Hz at the stroke and where it settles, and how quickly.</summary>
+    public (float From, float To, float Speed) Bright { get; init; } = (9000, 9000, 1);
+
+    /// <summary>0 is a plain filter, .8 whistles at its corner.</summary>
+    public float Bite { get; init; }
+
+    /// <summary>Seconds until full loudness, and until silence after the note was let go.</summary>
+    public float Attack { get; init; } = .006f;
+    public float Release { get; init; } = .09f;
+
+    /// <summary>How quickly a held note dies: 0 for a bow, 8 for a plucked string.</summary>
+    public float Decay { get; init; }
+
+    public (float Depth, float Rate) Vibrato { get; init; }
+
+    /// <summary>Overdrive, as of a guitar.</summary>
+    public float Drive { get; init; }
+
+    /// <summary>The player's breath.</summary>
+    public float Breath { get; init; }
+
+    /// <summary>One note, always equally loud to the ear, whatever the instrument and the pitch.</summary>
+    public float[] Play(float pitch, float seconds)
+    {
+        var held = (int)(seconds * Clip.Rate);
+        var track = new float[held + (int)(Release * Clip.Rate)];
+        float phase = .1f, twin = .6f, ring = 0, low = 0, band = 0;
+        var noise = 0x9E3779B9u;
+        for (var start = 0; start < track.Length; start += Pace)
+        {
+            var time = start / (float)Clip.Rate;
+            var step = pitch * (1 + Vibrato.Depth * MathF.Sin(time * Vibrato.Rate * MathF.Tau) * MathF.Min(1, time * 3)) / Clip.Rate;
+            var shake = Ring.Depth * MathF.Exp(-time * Ring.Speed);
+            var corner = MathF.Tan(MathF.PI * MathF.Min(.45f, (Bright.To + (Bright.From - Bright.To) * MathF.Exp(-time * Bright.Speed)) / Clip.Rate));
+            var pass = 1 / (1 + corner * (corner + 2 - 2 * Bite));
+            var loudness = MathF.Exp(-time * Decay);
+            for (var i = start; i < Math.Min(start + Pace, track.Length); i++)
+            {
+                phase = Turn(phase, step);
+                var value = Sound(shake > 0 ? Turn(phase, shake * MathF.Sin(ring * MathF.Tau)) : phase, step);
+                if (shake > 0) ring = Turn(ring, step * Ring.Ratio);
+                if (Twin.Gain > 0)
+                {
+                    twin = Turn(twin, step * Twin.Ratio);
+                    value += Twin.Gain * Sound(twin, step * Twin.Ratio);
+                }
+                if (Breath > 0)
+                {
+                    noise = noise * 1664525 + 1013904223;
+                    value += Breath * (noise / (float)uint.MaxValue - .5f);
+                }
+
+                // A filter that stays calm however quickly its corner moves.
+                var high = value - low;
+                var centre = pass * (band + corner * high);
+                var bottom = low + corner * centre;
+                (band, low) = (2 * centre - band, 2 * bottom - low);
+                value = Drive > 0 ? MathF.Tanh(bottom * Drive) : bottom;
+
+                var swell = MathF.Min(1, i / (Attack * Clip.Rate));
+                if (i > held) swell *= 1 - (i - held) / (float)(track.Length - held);
+                track[i] = value * loudness * swell;
+            }
+        }
+
+        // The first third of a second decides how loud a note seems.
+        var heard = track.AsSpan(0, Math.Min(track.Length, Clip.Rate / 3));
+        var gain = 1 / MathF.Sqrt(Loudness.Power(heard, 1, int.MaxValue) + 1e-9f);
+        foreach (ref var sample in track.AsSpan()) sample *= gain;
+        return track;
+    }
+
+    static float Turn(float phase, float step)
+    {
+        phase += step;
+        return phase - MathF.Floor(phase);
+    }
+
+    float Sound(float phase, float step) => Wave switch
+    {
+        Wave.Sine => MathF.Sin(phase * MathF.Tau),
+        Wave.Triangle => 4 * MathF.Abs(phase - .5f) - 1,
+        Wave.Saw => 2 * phase - 1 - Corner(phase, step),
+        _ => (phase < Width ? 1 : -1) + Corner(phase, step) - Corner(Turn(phase, 1 - Width), step) - (2 * Width - 1),
+    };
+
+    /// <summary>Rounds the jump of a wave over two samples, or high notes would hiss with tones that are not theirs.</summary>
+    static float Corner(float phase, float step)
+    {
+        if (phase < step)
+        {
+            phase /= step;
+            return phase + phase - phase * phase - 1;
+        }
+        if (phase > 1 - step)
+        {
+            phase = (phase - 1) / step;
+            return phase * phase + phase + phase + 1;
+        }
+        return 0;
+    }
+}
+
+/// <summary>Everybody who plays in the game's music.</summary>
+static class Band
+{
+    // The tune
+    public static readonly Instrument
+        Synth = new(Wave.Saw) { Twin = (1.006f, .8f), Bright = (6500, 3400, 6), Vibrato = (.004f, 5.5f) },
+        Square = new(Wave.Square) { Width = .4f, Twin = (1.004f, .5f), Bright = (5200, 3000, 5), Vibrato = (.005f, 5.5f) },
+        Brass = new(Wave.Saw) { Twin = (.997f, .7f), Bright = (900, 3600, 16), Attack = .025f, Vibrato = (.004f, 5) },
+        Trumpet = new(Wave.Square) { Width = .16f, Bright = (1500, 3300, 12), Bite = .35f, Attack = .02f, Vibrato = (.007f, 5.5f), Breath = .06f },
+        Guitar = new(Wave.Saw) { Twin = (1.5f, .25f), Bright = (4800, 2600, 3), Drive = 2.4f, Decay = .5f, Vibrato = (.006f, 6) },
+        Flute = new(Wave.Triangle) { Twin = (2, .12f), Bright = (5200, 4200, 4), Attack = .035f, Breath = .5f, Vibrato = (.007f, 5), Release = .14f },
+        Whistle = new(Wave.Sine) { Twin = (2, .15f), Attack = .03f, Breath = .14f, Vibrato = (.01f, 5.5f), Release = .12f },
+        Bell = new(Wave.Sine) { Ring = (3.5f, .22f, 5), Twin = (2, .2f), Decay = 2.4f, Release = .3f },
+        Organ = new(Wave.Sine) { Ring = (2, .16f, 0), Twin = (3, .3f), Vibrato = (.005f, 6.5f) },
+        Strings = new(Wave.Saw) { Twin = (1.004f, 1), Bright = (2200, 4200, 8), Attack = .05f, Vibrato = (.005f, 5.5f), Release = .18f };
+
+    // What runs along beside it
+    public static readonly Instrument
+        Pluck = new(Wave.Square) { Width = .3f, Bright = (6500, 900, 20), Decay = 7 },
+        Clav = new(Wave.Square) { Width = .12f, Bright = (7500, 1600, 14), Bite = .4f, Decay = 11, Release = .04f },
+        Marimba = new(Wave.Sine) { Ring = (4, .2f, 40), Decay = 9 },
+        Harp = new(Wave.Triangle) { Ring = (2, .12f, 12), Twin = (1.003f, .5f), Decay = 4.5f, Release = .25f },
+        Chip = new(Wave.Square) { Width = .25f, Decay = 8, Release = .03f },
+        Koto = new(Wave.Saw) { Bright = (7500, 1200, 12), Bite = .5f, Decay = 5.5f, Release = .2f },
+        Glass = new(Wave.Sine) { Ring = (5.4f, .16f, 9), Decay = 5, Release = .3f },
+        Keys = new(Wave.Sine) { Ring = (1, .2f, 6), Twin = (2, .15f), Decay = 3, Release = .12f };
+
+    // The ground
+    public static readonly Instrument
+        Bass = new(Wave.Saw) { Twin = (.5f, .35f), Bright = (2400, 420, 14), Decay = 1.2f, Release = .05f },
+        Slap = new(Wave.Square) { Width = .35f, Bright = (4200, 520, 22), Bite = .3f, Decay = 3, Release = .04f },
+        Upright = new(Wave.Triangle) { Ring = (2, .1f, 18), Bright = (2200, 700, 10), Decay = 2.6f, Release = .08f },
+        Acid = new(Wave.Saw) { Bright = (2800, 380, 11), Bite = .72f, Decay = 1, Release = .04f },
+        Growl = new(Wave.Saw) { Twin = (1.012f, 1), Bright = (700, 900, 4), Drive = 1.8f, Release = .06f },
+        Deep = new(Wave.Sine) { Ring = (1, .12f, 2), Twin = (2, .25f), Decay = .8f, Release = .08f };
+
+    // The air
+    public static readonly Instrument
+        Warm = new(Wave.Saw) { Bright = (500, 1700, 2), Attack = .25f, Release = .5f },
+        Choir = new(Wave.Triangle) { Twin = (2, .3f), Bright = (1400, 2600, 2), Breath = .25f, Attack = .3f, Vibrato = (.004f, 4.5f), Release = .6f },
+        Bright = new(Wave.Saw) { Bright = (1200, 3600, 1.5f), Attack = .12f, Release = .4f },
+        Stab = new(Wave.Square) { Width = .3f, Bright = (4200, 1100, 9), Decay = 5, Release = .08f };
+}

@@ -120,7 +120,7 @@ public sealed partial class FighterBody : IFighterLook
         {
             _hop = 0;
             _world.Films.Play("dust", this);
-            _world.Game.Sound.PlaySFX("GAME_LEAP");
+            if (_state == Character.MoveState.ToAttack) _world.Game.Sound.PlaySFX("GAME_LEAP");
         }
         else if (_state == Character.MoveState.None && before == Character.MoveState.ToOriginal)
         {

@@ -205,7 +205,8 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     {
         _world.Close(won);
         _panel.ShowEnd(won);
-        if (won) Game.Sound.FadeMusic(0, 20);
+        // The fanfare stands alone.
+        Game.Sound.FadeMusic(0, 1.2f);
     }
 
     void IBattleView.Leave(bool won)

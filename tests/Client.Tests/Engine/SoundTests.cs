@@ -39,6 +39,7 @@ public sealed class SoundTests : IDisposable
             if (expected == FirstBlood) _sound.GameStart();
             _sound.PlaySFX("GAME_KO");
             Assert.Equal(SoundLibrary.Effect(expected)!.Samples, Hear(1)[0]);
+            _clock.Advance(1);
         }
     }
 
@@ -54,6 +55,57 @@ public sealed class SoundTests : IDisposable
         _clock.Advance(1);
         // Music that began anew would have to be computed first.
         Thread.Sleep(1500);
+        Assert.Empty(Hear(0));
+    }
+
+    [Fact]
+    public void Equal_blows_in_one_moment_are_heard_as_one()
+    {
+        for (var i = 0; i < 4; i++) _sound.PlaySFX("GAME_HIT");
+        _sound.PlaySFX("GAME_HEAL");
+        Hear(2);
+        _clock.Advance(.02f);
+        _sound.PlaySFX("GAME_HIT");
+        Assert.Empty(Hear(0));
+        _clock.Advance(.1f);
+        _sound.PlaySFX("GAME_HIT");
+        Assert.Single(Hear(1));
+    }
+
+    [Fact]
+    public void Music_fades_before_the_next_begins()
+    {
+        _sound.PlayBGM("Clear");
+        Hear(1);
+        _sound.PlayBGM("Defeat");
+        var loudest = _ears.MusicVolume;
+        while (_ears.Stops == 0)
+        {
+            Assert.InRange(_ears.MusicVolume, 0, loudest);
+            loudest = _ears.MusicVolume;
+            _clock.Advance(.05f);
+        }
+        Assert.Equal(0, _ears.MusicVolume);
+        Assert.Equal([SoundLibrary.Song("Defeat")!.Samples], Hear(1));
+        Assert.Equal(.15f, _ears.MusicVolume);
+
+        // Who changes his mind while it leaves has it back.
+        _sound.StopBGM();
+        _clock.Advance(.2f);
+        _clock.Advance(.2f);
+        Assert.InRange(_ears.MusicVolume, .0001f, .1f);
+        _sound.PlayBGM("Defeat");
+        for (var i = 0; i < 20; i++) _clock.Advance(.1f);
+        Assert.Equal((.15f, 1), (_ears.MusicVolume, _ears.Stops));
+    }
+
+    [Fact]
+    public void Music_that_was_to_come_later_doesnt_follow_into_the_next_scene()
+    {
+        _sound.PlayBGM("Defeat", 2.5f);
+        _sound.PlayBGM("Clear");
+        Hear(1);
+        for (var i = 0; i < 40; i++) _clock.Advance(.1f);
         Assert.Empty(Hear(0));
     }
 
@@ -108,9 +160,10 @@ public sealed class SoundTests : IDisposable
         public float EffectVolume { get; set; }
 
         public void PlayMusic(Clip clip, bool loop) => Heard.Add(clip.Samples);
-        public void Play(Clip clip) => Heard.Add(clip.Samples);
+        public int Stops { get; private set; }
+        public void Play(Clip clip, float pitch) => Heard.Add(clip.Samples);
         public void PlayLoop(Clip clip) => Heard.Add(clip.Samples);
-        public void StopMusic() { }
+        public void StopMusic() => Stops++;
         public void EndLoop() { }
         public void StopEffects() { }
     }

@@ -14,7 +14,9 @@ public interface ISpeakers
 
     void PlayMusic(Clip clip, bool loop);
     void StopMusic();
-    void Play(Clip clip);
+
+    /// <summary>Plays an effect, some semitones higher or lower.</summary>
+    void Play(Clip clip, float pitch);
 
     /// <summary>Repeats an effect until <see cref="EndLoop"/> lets its current pass be the last.</summary>
     void PlayLoop(Clip clip);

@@ -10,6 +10,12 @@ public sealed class SoundController
     const string MusicVolume = "BGMVolumeSavePref", EffectVolume = "SFXVolumeSavePref", MusicMute = "BGMMuteSavePref", EffectMute = "SFXMuteSavePref", Global = "GlobalSound";
     const string FirstBlood = "Sound/VO/002_VO_1stBlood_V2";
 
+    /// <summary>Seconds in which music leaves, and in which an effect that has just begun isn't played again.</summary>
+    const float FadeTime = .7f, Together = .05f;
+
+    /// <summary>Decibels at which music can no longer be heard.</summary>
+    const float Silence = -50;
+
     static readonly Dictionary<string, string> SceneMusic = new()
     {
         ["Login"] = "LOGIN",
@@ -38,8 +44,13 @@ public sealed class SoundController
 
     // Clips are computed once, away from the game's thread.
     readonly ConcurrentDictionary<string, Task<Clip?>> _clips = new();
-    string _music = "", _loop = "";
+    readonly Dictionary<string, double> _begun = [];
+
+    // The music that was asked for last, and what is heard until it begins.
+    string _music = "", _heard = "";
     float _musicFade = 1;
+    Routine? _later;
+    string _loop = "";
     int _koCount;
 
     public SoundController(ISpeakers? speakers, SavedSettings settings, Clock clock, GameThread thread)
@@ -99,17 +110,24 @@ public sealed class SoundController
         _speakers.EffectVolume = IsSFXMuted ? 0 : GlobalVolume * SFXVolume;
     }
 
-    /// <summary>Brings the music to a share of the chosen volume, over some time.</summary>
+    /// <summary>Brings the music to a share of the chosen volume, evenly to the ear.</summary>
     public void FadeMusic(float share, float seconds)
     {
-        if (IsSilent) return;
+        // What is leaving already goes on leaving.
+        if (!IsSilent && _heard == _music) Fade(share, seconds);
+    }
+
+    void Fade(float share, float seconds, Action? then = null)
+    {
         _clock.Stop(this);
-        var from = _musicFade;
+        float from = Decibels(_musicFade), to = Decibels(share);
         _clock.Animate(this, seconds, t =>
         {
-            _musicFade = from + (share - from) * t;
+            _musicFade = t < 1 ? MathF.Pow(10, (from + (to - from) * t) / 20) : share;
             ApplyVolumes();
-        }, Ease.Linear);
+        }, Ease.Linear, then);
+
+        static float Decibels(float share) => MathF.Max(Silence, 20 * MathF.Log10(share));
     }
 
     // Music
@@ -136,33 +154,62 @@ public sealed class SoundController
     }
 
     /// <summary>Music by its name or path. What already plays goes on without a break, also when there is no such music.</summary>
-    public void PlayBGM(string nameOrPath, float delay = 0) => After(delay, () =>
+    public void PlayBGM(string nameOrPath, float delay = 0)
     {
-        if (_music == nameOrPath || !SoundLibrary.HasSong(nameOrPath)) return;
-        ForgetMusic();
+        if (_speakers is null || IsSilent || !SoundLibrary.HasSong(nameOrPath)) return;
+        // Whoever asks last decides, also over what was to come later.
+        _later?.Stop();
+        if (delay > 0) _later = _clock.After(_clips, delay, () => Change(nameOrPath));
+        else Change(nameOrPath);
+    }
+
+    void Change(string nameOrPath)
+    {
+        if (_music == nameOrPath && _heard != nameOrPath) return;
+        if (_music != nameOrPath) _clips.TryRemove(_music, out _);
         _music = nameOrPath;
-        Fetch(nameOrPath, SoundLibrary.Song, clip =>
+        if (_heard == nameOrPath)
+        {
+            Fade(1, FadeTime);
+            return;
+        }
+        // It is computed while the music before it leaves.
+        Prepare(nameOrPath, SoundLibrary.Song);
+        Leave(() => Fetch(nameOrPath, SoundLibrary.Song, Begin));
+
+        void Begin(Clip clip)
         {
             // By now something else may have been asked for.
             if (_music != nameOrPath) return;
-            _clock.Stop(this);
-            _musicFade = 1;
+            (_musicFade, _heard) = (1, nameOrPath);
             ApplyVolumes();
             _speakers!.PlayMusic(clip, SoundLibrary.IsLoop(nameOrPath));
-        });
-    });
+            // The speakers have it now: a song takes ten megabytes, and no time of the game to compute anew.
+            _clips.TryRemove(nameOrPath, out _);
+        }
+    }
 
     public void StopBGM()
     {
-        ForgetMusic();
-        _speakers?.StopMusic();
-    }
-
-    /// <summary>A song takes some megabytes, and no time of the game to compute anew.</summary>
-    void ForgetMusic()
-    {
+        if (IsSilent) return;
+        _later?.Stop();
         _clips.TryRemove(_music, out _);
         _music = "";
+        Leave();
+    }
+
+    /// <summary>Music never breaks off: it fades, and only then is room for the next.</summary>
+    void Leave(Action? then = null)
+    {
+        if (_heard.Length > 0) Fade(0, FadeTime, Stop);
+        else then?.Invoke();
+
+        void Stop()
+        {
+            _heard = "";
+            _speakers!.StopMusic();
+            then?.Invoke();
+        }
     }
 
     // Effects
@@ -182,7 +229,15 @@ public sealed class SoundController
 
     public void PlaySFXFromPath(string path, float delay = 0)
     {
-        if (path.Length > 0) After(delay, () => Fetch(path, SoundLibrary.Effect, clip => _speakers!.Play(clip)));
+        if (path.Length > 0) After(delay, () => Fetch(path, SoundLibrary.Effect, clip => Play(path, clip)));
+    }
+
+    void Play(string name, Clip clip)
+    {
+        // Equal sounds on top of each other are no richer, only too loud.
+        if (_begun.TryGetValue(name, out var begun) && _clock.Now - begun < Together) return;
+        _begun[name] = _clock.Now;
+        _speakers!.Play(clip, SoundLibrary.Chance(name) * (2 * Random.Shared.NextSingle() - 1));
     }
 
     /// <summary>Repeats until <see cref="StopSFX"/>; the next effect by name lets the current pass be the last.</summary>
@@ -218,7 +273,7 @@ public sealed class SoundController
     void Fetch(string name, Func<string, Clip?> make, Action<Clip> use)
     {
         if (_speakers is null) return;
-        var clip = _clips.GetOrAdd(name, key => Task.Run(() => Load(make(key))));
+        var clip = Prepare(name, make);
         if (clip.IsCompletedSuccessfully) Use();
         else clip.ContinueWith(_ => _thread.Post(Use), TaskContinuationOptions.OnlyOnRanToCompletion);
 
@@ -227,4 +282,6 @@ public sealed class SoundController
             if (clip.Result is { } ready) use(ready);
         }
     }
+
+    Task<Clip?> Prepare(string name, Func<string, Clip?> make) => _clips.GetOrAdd(name, key => Task.Run(() => Load(make(key))));
 }

@@ -52,7 +52,7 @@ public sealed class Speakers : ISpeakers, IDisposable
         _music = null;
     }
 
-    public void Play(Clip clip)
+    public void Play(Clip clip, float pitch)
     {
         for (var i = _playing.Count - 1; i >= 0; i--)
             if (_playing[i].State == SoundState.Stopped)
@@ -60,7 +60,7 @@ public sealed class Speakers : ISpeakers, IDisposable
                 _playing[i].Dispose();
                 _playing.RemoveAt(i);
             }
-        _playing.Add(Start(clip, false, _effectVolume));
+        _playing.Add(Start(clip, false, _effectVolume, pitch));
     }
 
     public void PlayLoop(Clip clip)
@@ -90,12 +90,23 @@ public sealed class Speakers : ISpeakers, IDisposable
         StopEffects();
     }
 
-    SoundEffect Ready(Clip clip) => _effects.GetValue(clip, static one =>
-        new SoundEffect(MemoryMarshal.AsBytes(one.Samples.AsSpan()).ToArray(), Clip.Rate, one.Channels == 2 ? AudioChannels.Stereo : AudioChannels.Mono));
+    SoundEffect Ready(Clip clip) => _effects.GetValue(clip, static one => new SoundEffect(Bytes(one), Clip.Rate, AudioChannels.Stereo));
 
-    SoundEffectInstance Start(Clip clip, bool loop, float volume)
+    /// <summary>Left and right in turn. A single channel goes to both: the device would play it more softly than it is.</summary>
+    static byte[] Bytes(Clip clip)
+    {
+        if (clip.Channels == 2) return MemoryMarshal.AsBytes(clip.Samples.AsSpan()).ToArray();
+        var bytes = new byte[clip.Samples.Length * 4];
+        var both = MemoryMarshal.Cast<byte, short>(bytes.AsSpan());
+        for (var i = 0; i < clip.Samples.Length; i++) both[2 * i] = both[2 * i + 1] = clip.Samples[i];
+        return bytes;
+    }
+
+    SoundEffectInstance Start(Clip clip, bool loop, float volume, float pitch = 0)
     {
         var instance = Ready(clip).CreateInstance();
+        // In octaves.
+        instance.Pitch = pitch / 12;
         instance.IsLooped = loop;
         instance.Volume = volume;
         instance.Play();

@@ -42,7 +42,7 @@ sealed record Instrument(Wave Wave)
         var held = (int)(seconds * Clip.Rate);
         var track = new float[held + (int)(Release * Clip.Rate)];
         float phase = .1f, twin = .6f, ring = 0, low = 0, band = 0;
-        var noise = 0x9E3779B9u;
+        var (noise, hiss) = (0x9E3779B9u, 0f);
         for (var start = 0; start < track.Length; start += Pace)
         {
             var time = start / (float)Clip.Rate;
@@ -64,7 +64,10 @@ sealed record Instrument(Wave Wave)
                 if (Breath > 0)
                 {
                     noise = noise * 1664525 + 1013904223;
-                    value += Breath * (noise / (float)uint.MaxValue - .5f);
+                    var next = noise / (float)uint.MaxValue;
+                    // Only the change is heard: breath doesn't rumble.
+                    value += Breath * (next - hiss);
+                    hiss = next;
                 }
 
                 // A filter that stays calm however quickly its corner moves.

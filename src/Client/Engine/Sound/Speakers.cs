@@ -11,6 +11,7 @@ public sealed class Speakers : ISpeakers, IDisposable
     readonly ConditionalWeakTable<Clip, SoundEffect> _effects = [];
     readonly List<SoundEffectInstance> _playing = [];
     SoundEffectInstance? _music, _loop;
+    SoundEffect? _song;
     float _musicVolume = 1, _effectVolume = 1;
 
     /// <summary>Null on a computer without a sound device: the game goes on in silence.</summary>
@@ -43,13 +44,16 @@ public sealed class Speakers : ISpeakers, IDisposable
     public void PlayMusic(Clip clip, bool loop)
     {
         StopMusic();
-        _music = Start(clip, loop, _musicVolume);
+        _song = Ready(clip);
+        _effects.Remove(clip);
+        _music = Start(_song, loop, _musicVolume);
     }
 
     public void StopMusic()
     {
         _music?.Dispose();
-        _music = null;
+        _song?.Dispose();
+        (_music, _song) = (null, null);
     }
 
     public void Play(Clip clip, float pitch)
@@ -60,13 +64,13 @@ public sealed class Speakers : ISpeakers, IDisposable
                 _playing[i].Dispose();
                 _playing.RemoveAt(i);
             }
-        _playing.Add(Start(clip, false, _effectVolume, pitch));
+        _playing.Add(Start(Ready(clip), false, _effectVolume, pitch));
     }
 
     public void PlayLoop(Clip clip)
     {
         _loop?.Dispose();
-        _loop = Start(clip, true, _effectVolume);
+        _loop = Start(Ready(clip), true, _effectVolume);
     }
 
     public void EndLoop()
@@ -102,9 +106,9 @@ public sealed class Speakers : ISpeakers, IDisposable
         return bytes;
     }
 
-    SoundEffectInstance Start(Clip clip, bool loop, float volume, float pitch = 0)
+    static SoundEffectInstance Start(SoundEffect effect, bool loop, float volume, float pitch = 0)
     {
-        var instance = Ready(clip).CreateInstance();
+        var instance = effect.CreateInstance();
         // In octaves.
         instance.Pitch = pitch / 12;
         instance.IsLooped = loop;

@@ -124,7 +124,7 @@ public static class FrameReport
     }
 
     /// <summary>Four against four in every wave.</summary>
-    static void Prepare(GameHost game)
+    internal static void Prepare(GameHost game)
     {
         game.Battle = new("STG001_8");
         List<Fighter?> team = [.. Enumerable.Range(1, 4).Select(slot => Fighter.Create((Fighter.Class)slot, slot, level: 6))];

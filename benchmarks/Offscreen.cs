@@ -1,6 +1,7 @@
 using System.Runtime.InteropServices;
 using Dorvane.Client;
 using Dorvane.Client.Engine;
+using Dorvane.Client.Engine.Sound;
 using Dorvane.Client.Tests.Playing;
 using Microsoft.Xna.Framework;
 using Myra;
@@ -14,10 +15,10 @@ public static class Offscreen
     static readonly Game Window = Open();
 
     /// <summary>Plays with a new player's folder.</summary>
-    public static void Play(Action<GamePlayer> play, string scene = SceneTable.First, Action<GameHost>? before = null)
+    public static void Play(Action<GamePlayer> play, string scene = SceneTable.First, Action<GameHost>? before = null, ISpeakers? speakers = null)
     {
         var folder = Directory.CreateTempSubdirectory("dorvane-").FullName;
-        using (var player = new GamePlayer(Window.GraphicsDevice, new GameOptions { Profile = folder, Seed = 1 }, scene, before)) play(player);
+        using (var player = new GamePlayer(Window.GraphicsDevice, new GameOptions { Profile = folder, Seed = 1 }, scene, before, speakers)) play(player);
         Directory.Delete(folder, recursive: true);
     }
 

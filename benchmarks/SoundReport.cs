@@ -1,22 +1,25 @@
-using System.Diagnostics;
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Dorvane.Art.Sound;
 using Dorvane.Art.Sound.Music;
+using Dorvane.Client.Battle;
 
 namespace Dorvane.Benchmarks;
 
 /// <summary>Measures what nobody can see: every piece of music and every effect; see docs/art.md.</summary>
 public static class SoundReport
 {
+    const float Frame = 1 / 60f;
+
     public static void Print()
     {
         Console.WriteLine("music           ms   seconds   loud   peak   low  body  clear  air   width   rubs   tune above bass, run, air, drums   covered");
         foreach (var theme in Themes.All)
         {
             var name = theme.Name;
-            var start = Stopwatch.GetTimestamp();
+            var start = Offscreen.CpuTime();
             var clip = SoundLibrary.Song(name)!;
-            var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            var time = Offscreen.CpuTime() - start;
             Console.WriteLine($"{name,-12} {time,5:0}   {clip.Seconds,7:0.0}  {Describe(clip, Loudness.Of(clip))}  {Width(clip),5:0.00}  {Rubs(theme),5:0%}  {Balance(theme)}");
         }
 
@@ -24,11 +27,55 @@ public static class SoundReport
         Console.WriteLine("effect                           ms   loud   peak   low  body  clear  air");
         foreach (var name in SoundLibrary.EffectNames.Where(name => !name.Contains('/') || name.Contains("Gacha")))
         {
-            var start = Stopwatch.GetTimestamp();
+            var start = Offscreen.CpuTime();
             var clip = SoundLibrary.Effect(name)!;
-            var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            var time = Offscreen.CpuTime() - start;
             Console.WriteLine($"{name,-30} {time,4:0}  {Describe(clip, Loudness.OfMoment(clip))}");
         }
+    }
+
+    /// <summary>Writes all sounds, and a battle as the player hears it, to artifacts/sounds.</summary>
+    public static void Record()
+    {
+        var folder = Directory.CreateDirectory(Path.Combine("artifacts", "sounds")).FullName;
+        foreach (var name in SoundLibrary.MusicNames) Save(SoundLibrary.Song(name)!, Path.Combine(folder, name + ".wav"));
+        foreach (var name in SoundLibrary.EffectNames.Where(name => !name.Contains('/'))) Save(SoundLibrary.Effect(name)!, Path.Combine(folder, name + ".wav"));
+
+        var recorder = new Recorder();
+        Offscreen.Play(player =>
+        {
+            var battle = ((PlayScene)player.Game.Scenes.Current!).Battle;
+            battle.player1.SetAutoBattle(true);
+            var after = 8f;
+            // At most four times as fast as real, so that sounds are ready in time.
+            for (; after > 0; after -= battle.gameEnd ? Frame : 0)
+            {
+                player.Game.Update(Frame);
+                recorder.Advance(Frame);
+                Thread.Sleep((int)(Frame * 250));
+            }
+        }, "Play", FrameReport.Prepare, recorder);
+        Save(recorder.All, Path.Combine(folder, "battle.wav"));
+        Console.WriteLine($"A battle of {recorder.All.Seconds:0} s: music {Loudness.Of(recorder.Music):0.0}, everything {Loudness.Of(recorder.All):0.0}, its loudest moment {Loudness.OfMoment(recorder.All):0.0}; {recorder.Clipped} samples clipped.");
+    }
+
+    static void Save(Clip clip, string path)
+    {
+        var bytes = MemoryMarshal.AsBytes(clip.Samples.AsSpan());
+        using var file = new BinaryWriter(File.Create(path));
+        file.Write("RIFF"u8);
+        file.Write(36 + bytes.Length);
+        file.Write("WAVEfmt "u8);
+        file.Write(16);
+        file.Write((short)1);
+        file.Write((short)clip.Channels);
+        file.Write(Clip.Rate);
+        file.Write(Clip.Rate * clip.Channels * 2);
+        file.Write((short)(clip.Channels * 2));
+        file.Write((short)16);
+        file.Write("data"u8);
+        file.Write(bytes.Length);
+        file.Write(bytes);
     }
 
     /// <summary>How long the tune lies a semitone beside a note of its chord, as a share of all its time.</summary>

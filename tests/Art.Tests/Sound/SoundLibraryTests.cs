@@ -1,5 +1,6 @@
 using System.Text.RegularExpressions;
 using Dorvane.Art.Sound;
+using Dorvane.Art.Sound.Music;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Stages;
 
@@ -42,6 +43,15 @@ public partial class SoundLibraryTests
             Assert.InRange(longestQuiet, 0, Clip.Rate);
         });
         Assert.Null(SoundLibrary.Song(""));
+    }
+
+    [Fact]
+    public void Notes_that_are_held_belong_to_their_chord()
+    {
+        foreach (var theme in Themes.All)
+            foreach (var (chords, second) in ((int[], bool)[])[(theme.First, false), (theme.Second, true)])
+                foreach (var (chord, bar) in chords.Zip(Composer.Write(theme, chords, second)))
+                    Assert.All(bar.Where(tone => tone.Length > 2), tone => Assert.Contains((tone.Step - chord + 70) % 7, (int[])[0, 2, 4]));
     }
 
     [Fact]

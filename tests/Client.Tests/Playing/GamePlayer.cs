@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using Dorvane.Client.Engine;
+using Dorvane.Client.Engine.Sound;
 using Dorvane.Client.Engine.Input;
 using Dorvane.Client.Engine.Typography;
 using Dorvane.Client.Engine.Widgets;
@@ -22,10 +23,10 @@ public sealed class GamePlayer : IDisposable
     readonly RenderTarget2D _nothing;
 
     /// <param name="before">What the screens before this one would have left in the session.</param>
-    public GamePlayer(GraphicsDevice device, GameOptions options, string scene = SceneTable.First, Action<GameHost>? before = null)
+    public GamePlayer(GraphicsDevice device, GameOptions options, string scene = SceneTable.First, Action<GameHost>? before = null, ISpeakers? speakers = null)
     {
         _nothing = new(device, 1, 1);
-        Game = new(device, _input, null, options, SceneTable.Scenes);
+        Game = new(device, _input, speakers, options, SceneTable.Scenes);
         before?.Invoke(Game);
         Game.Scenes.Load(scene);
         WaitForScene(scene);

@@ -2,6 +2,7 @@ using System.Text.RegularExpressions;
 using Dorvane.Art.Sound;
 using Dorvane.Art.Sound.Music;
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Stages;
 
 namespace Dorvane.Art.Tests.Sound;
@@ -62,8 +63,10 @@ public partial class SoundLibraryTests
             .Where(file => !file.Contains($"{Path.DirectorySeparatorChar}obj{Path.DirectorySeparatorChar}"))
             .SelectMany(file => Call().Matches(File.ReadAllText(file)).SelectMany(call => Name().Matches(call.Value)).Select(name => name.Groups[1].Value)).ToList();
         Assert.True(source.Count > 40);
-        Assert.All(source.Concat(SkillCore.skillList.Select(skill => skill.sfxPath).Where(path => path.Length > 0)).Distinct(), name => Assert.Contains(name, known));
-        Assert.All(StageLibrary.Names.Select(name => StageLibrary.Create(name)!), stage => Assert.True(SoundLibrary.HasSong(stage.Music), stage.stageId + " has no music"));
+        var stages = StageLibrary.Names.Select(name => StageLibrary.Create(name)!).ToList();
+        var tables = SkillCore.skillList.Select(skill => skill.soundID).Concat(VFXCore.hitVFXCharacterDataList.Select(hit => hit.soundID)).Concat(stages.SelectMany(stage => stage.eventBlockList).Select(wave => wave.bossSfx));
+        Assert.All(source.Concat(tables).Where(name => name.Length > 0).Distinct(), name => Assert.Contains(name, known));
+        Assert.All(stages, stage => Assert.True(SoundLibrary.HasSong(stage.Music), stage.stageId + " has no music"));
         Assert.All(Enumerable.Range(1, 10), district => Assert.True(SoundLibrary.HasSong($"STG{district:000}")));
     }
 

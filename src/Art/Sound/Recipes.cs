@@ -12,57 +12,57 @@ static class Recipes
             new(Noise, 900, 900, .09f, 1.3f) { Dark = (7200, 1200), Decay = 2 },
             new(Square, 380, 180, .13f, .6f) { Dark = (3000, 600), Decay = 2 },
             new(Sine, 190, 65, .18f, .6f) { Decay = 2 },
-        ]) { Chance = 1 },
+        ], Chance: 1),
         ["kick"] = new(-13, [
             new(Noise, 700, 700, .16f, .35f) { Dark = (900, 3800), Attack = .07f, Decay = 1.5f },
             new(Noise, 900, 900, .1f, 1f) { At = .1f, Dark = (6500, 600) },
             new(Triangle, 340, 150, .16f, .9f) { At = .1f, Decay = 2 },
             new(Sine, 210, 55, .22f, .8f) { At = .1f, Decay = 2 },
-        ]) { Chance = 1 },
+        ], Chance: 1),
         // The deep end is for big speakers; the body and the crack are heard on all of them.
         ["heavy"] = new(-11, [
             new(Noise, 900, 900, .08f, 2.2f) { Thin = 1400, Decay = 2 },
             new(Square, 410, 190, .3f, .8f) { Dark = (3400, 500), Decay = 1.8f },
             new(Noise, 500, 500, .4f, .9f) { Dark = (4600, 400), Decay = 2 },
             new(Sine, 130, 42, .45f, .6f) { Decay = 1.6f },
-        ]) { Chance = 1 },
+        ], Chance: 1),
         ["bonk"] = new(-14, [
             new(Triangle, 520, 310, .16f, 1f) { Vibrato = (.08f, 32) },
             new(Noise, 900, 900, .04f, .5f) { Dark = (4000, 900) },
-        ]) { Chance = 1 },
+        ], Chance: 1),
         ["clang"] = new(-13, [
             new(Noise, 900, 900, .04f, .9f) { Dark = (7000, 1800) },
             new(Sine, 210, 70, .16f, 1.1f),
             new(Sine, 1180, 1160, .3f, .45f) { Decay = 2.2f },
             new(Sine, 1830, 1800, .22f, .3f) { Decay = 2.4f },
-        ]) { Chance = 1 },
+        ], Chance: 1),
         ["slash"] = new(-14, [
             new(Noise, 900, 900, .24f, .9f) { Thin = 2200, Attack = .03f, Decay = 2 },
             new(Saw, 2900, 900, .16f, .16f) { Thin = 1200, Decay = 2 },
             new(Sine, 4200, 3700, .4f, .12f) { At = .05f, Decay = 3 },
-        ]) { Chance = 1 },
+        ], Chance: 1),
         ["stab"] = new(-14, [
             new(Noise, 900, 900, .07f, .8f) { Thin = 3000 },
             new(Noise, 400, 400, .2f, .8f) { At = .05f, Dark = (1500, 200), Decay = 2 },
             new(Sine, 160, 60, .16f, .8f) { At = .05f },
-        ]) { Chance = 1 },
+        ], Chance: 1),
         ["bite"] = new(-14, [
             new(Saw, 150, 90, .3f, .6f) { Dark = (1600, 500), Rattle = 38, Decay = 1 },
             new(Noise, 900, 900, .05f, 1) { At = .24f, Dark = (5000, 900) },
             new(Square, 240, 90, .08f, .5f) { At = .24f, Dark = (1800, 400) },
-        ]) { Chance = 1 },
+        ], Chance: 1),
         ["throw"] = new(-15, [
             new(Noise, 600, 600, .22f, .4f) { Dark = (700, 2600), Attack = .1f, Decay = 1 },
             new(Noise, 800, 800, .12f, 1) { At = .2f, Dark = (2600, 300) },
             new(Triangle, 340, 140, .1f, .7f) { At = .2f },
-        ]) { Chance = 1 },
+        ], Chance: 1),
         ["leap"] = new(-22, [
             new(Noise, 600, 600, .24f, .8f) { Dark = (500, 3200), Attack = .08f, Decay = 1.4f },
             new(Triangle, 170, 300, .14f, .3f) { Attack = .02f },
-        ]) { Chance = 1.5f },
+        ], Chance: 1.5f),
 
         // Weapons and machines
-        ["shot"] = new(-12, [new(Noise, 900, 900, .3f, 1.2f) { Dark = (9000, 300), Decay = 4 }, new(Sine, 170, 40, .16f, 1.2f)]) { Chance = 1 },
+        ["shot"] = new(-12, [new(Noise, 900, 900, .3f, 1.2f) { Dark = (9000, 300), Decay = 4 }, new(Sine, 170, 40, .16f, 1.2f)], Chance: 1),
         ["burst"] = new(-12, [
             .. Enumerable.Range(0, 6).SelectMany(shot => new Layer[]
             {
@@ -76,9 +76,9 @@ static class Recipes
         ["electric"] = new(-14, [new(Noise, 900, 900, .5f, .7f) { Thin = 2600, Rattle = 47, Decay = 1.2f }, new(Saw, 118, 122, .5f, .45f) { Dark = (3800, 1200), Rattle = 60, Decay = 1.2f }]),
 
         // Elements and gas
-        ["explosion"] = new(-10, [new(Noise, 500, 500, .95f, 1.3f) { Dark = (5200, 90), Decay = 2 }, new(Sine, 110, 24, .8f, 1.4f) { Decay = 1.6f }, new(Noise, 900, 900, .5f, .25f) { At = .15f, Thin = 1800, Rattle = 19 }]) { Chance = 1 },
-        ["fire"] = new(-13, [new(Noise, 500, 500, .75f, .9f) { Dark = (700, 3000), Attack = .12f, Decay = 1.4f, Rattle = 13 }, new(Noise, 900, 900, .5f, .25f) { Thin = 2500, Rattle = 27 }, new(Sine, 80, 130, .5f, .5f)]) { Chance = 1 },
-        ["wind"] = new(-14, [new(Noise, 500, 500, .85f, 1) { Dark = (380, 2400), Attack = .25f, Decay = 1.3f }, new(Noise, 900, 900, .7f, .22f) { Thin = 2600, Attack = .3f, Decay = 1.5f }]) { Chance = 1 },
+        ["explosion"] = new(-10, [new(Noise, 500, 500, .95f, 1.3f) { Dark = (5200, 90), Decay = 2 }, new(Sine, 110, 24, .8f, 1.4f) { Decay = 1.6f }, new(Noise, 900, 900, .5f, .25f) { At = .15f, Thin = 1800, Rattle = 19 }], Chance: 1),
+        ["fire"] = new(-13, [new(Noise, 500, 500, .75f, .9f) { Dark = (700, 3000), Attack = .12f, Decay = 1.4f, Rattle = 13 }, new(Noise, 900, 900, .5f, .25f) { Thin = 2500, Rattle = 27 }, new(Sine, 80, 130, .5f, .5f)], Chance: 1),
+        ["wind"] = new(-14, [new(Noise, 500, 500, .85f, 1) { Dark = (380, 2400), Attack = .25f, Decay = 1.3f }, new(Noise, 900, 900, .7f, .22f) { Thin = 2600, Attack = .3f, Decay = 1.5f }], Chance: 1),
         ["gas"] = new(-16, [new(Noise, 900, 900, 1, .5f) { Thin = 1500, Attack = .06f, Decay = 1.2f }, new(Noise, 500, 500, .9f, .5f) { Dark = (1500, 500), Attack = .1f, Rattle = 9 }]),
         ["glass"] = new(-15, [new(Noise, 900, 900, .3f, .7f) { Thin = 3600, Decay = 3 }, new(Sine, 3100, 3000, .3f, .3f), new(Sine, 4300, 4200, .4f, .25f) { At = .04f }, new(Sine, 2500, 2450, .35f, .25f) { At = .09f }, new(Sine, 5200, 5100, .3f, .2f) { At = .14f }]),
 
@@ -99,7 +99,7 @@ static class Recipes
         ["door"] = new(-12, [new(Sine, 95, 35, .4f, 1.4f), new(Noise, 500, 500, .22f, 1) { Dark = (2200, 150) }, new(Square, 210, 190, .07f, .3f) { At = .09f, Dark = (1700, 600) }]),
 
         // The game's own voice
-        ["hover"] = new(-21, [new(Sine, 1250, 1320, .035f, .35f)]) { Chance = 0.3f },
+        ["hover"] = new(-21, [new(Sine, 1250, 1320, .035f, .35f)], Chance: .3f),
         ["click"] = new(-18, [new(Square, 660, 990, .05f, .35f) { Dark = (4200, 2600) }, new(Noise, 900, 900, .02f, .35f) { Thin = 2000 }]),
         ["back"] = new(-18, [new(Square, 880, 520, .09f, .35f) { Dark = (3600, 1500) }]),
         ["refused"] = new(-18, [new(Square, 196, 185, .09f, .5f) { Dark = (1500, 1200), Decay = .6f }, new(Square, 165, 156, .14f, .5f) { At = .11f, Dark = (1500, 900), Decay = 1 }]),
@@ -164,15 +164,15 @@ static class Recipes
         ["gong"] = new(-13, [new(Sine, 196, 194, 1.7f, .8f) { Decay = 2 }, new(Sine, 523, 520, 1.3f, .4f), new(Sine, 831, 826, 1, .3f), new(Noise, 900, 900, .08f, .6f) { Dark = (5200, 1400) }]),
         ["horn"] = new(-14, [.. Chord(0, 1.3f, .5f, 311, 370, 466).Select(note => note with { Decay = .5f })]),
         ["train"] = new(-14, [new(Noise, 500, 500, 2.4f, 1) { Dark = (350, 1500), Attack = .9f, Rattle = 7, Decay = 1 }, new(Saw, 58, 52, 2.4f, .6f) { Dark = (400, 260), Attack = .8f, Rattle = 7, Decay = 1 }]),
-        ["turn"] = new(-20, [new(Sine, 784, 1175, .1f, .45f), new(Noise, 900, 900, .12f, .15f) { Thin = 3000 }]) { Chance = 0.5f },
+        ["turn"] = new(-20, [new(Sine, 784, 1175, .1f, .45f), new(Noise, 900, 900, .12f, .15f) { Thin = 3000 }], Chance: .5f),
         ["critical"] = new(-10, [
             new(Noise, 900, 900, .1f, 2.2f) { Thin = 1600, Decay = 2 },
             new(Noise, 900, 900, .16f, 1) { Dark = (9000, 700) },
             new(Square, 460, 190, .26f, .8f) { Dark = (4000, 600), Decay = 2 },
             new(Sine, 240, 50, .4f, .6f) { Decay = 2 },
             new(Sine, 2900, 2800, .5f, .2f),
-        ]) { Chance = 1 },
-        ["miss"] = new(-16, [new(Noise, 900, 900, .2f, .6f) { Dark = (1200, 4200), Attack = .08f, Thin = 700, Decay = 1.5f }]) { Chance = 1 },
+        ], Chance: 1),
+        ["miss"] = new(-16, [new(Noise, 900, 900, .2f, .6f) { Dark = (1200, 4200), Attack = .08f, Thin = 700, Decay = 1.5f }], Chance: 1),
         ["knockout"] = new(-9, [
             new(Noise, 900, 900, .1f, 2.4f) { Thin = 1300, Decay = 2 },
             new(Square, 400, 185, .4f, .8f) { Dark = (3600, 450), Decay = 1.6f },

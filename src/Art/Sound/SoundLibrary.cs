@@ -15,7 +15,7 @@ public static class SoundLibrary
     public static Clip? Effect(string name)
     {
         if (!Effects.TryGetValue(name, out var recipe)) return null;
-        var (loudness, layers) = Recipes.All[recipe];
+        var (loudness, layers, _) = Recipes.All[recipe];
         var pitch = Pitch(name);
         var track = new float[(int)((layers.Max(layer => layer.At + layer.Seconds) + .01f) * Clip.Rate)];
         foreach (var layer in layers) layer.AddTo(track, pitch);

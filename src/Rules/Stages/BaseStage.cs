@@ -40,7 +40,7 @@ public abstract class BaseStage
     public virtual bool isTournament => false;
 
     /// <summary>What is played in its fights: the music it names, or its district's.</summary>
-    public string Music => bgmPath.Length > 0 ? bgmPath : $"STG{zoneId:000}";
+    public string Music => bgmPath.Length > 0 ? bgmPath : District.Find(zoneId)?.Id ?? "";
 
     public string GetZoneName() => District.Find(zoneId)?.ZoneName ?? "";
 

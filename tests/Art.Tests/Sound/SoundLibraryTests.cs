@@ -67,7 +67,7 @@ public partial class SoundLibraryTests
         var tables = SkillCore.skillList.Select(skill => skill.soundID).Concat(VFXCore.hitVFXCharacterDataList.Select(hit => hit.soundID)).Concat(stages.SelectMany(stage => stage.eventBlockList).Select(wave => wave.bossSfx));
         Assert.All(source.Concat(tables).Where(name => name.Length > 0).Distinct(), name => Assert.Contains(name, known));
         Assert.All(stages, stage => Assert.True(SoundLibrary.HasSong(stage.Music), stage.stageId + " has no music"));
-        Assert.All(Enumerable.Range(1, 10), district => Assert.True(SoundLibrary.HasSong($"STG{district:000}")));
+        Assert.All(District.All, district => Assert.True(SoundLibrary.HasSong(district.Id)));
     }
 
     [GeneratedRegex("""\b(PlaySFX|PlaySFXFromPath|PlaySFXLoops|PlayGamePlaySound)\(.*""")]

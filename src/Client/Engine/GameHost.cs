@@ -24,16 +24,18 @@ public sealed class GameHost : IDisposable
     readonly SpriteBatch _sprites;
     readonly PressFlash _flash;
     readonly LoadingSign _loading;
+    readonly Drawings? _ownDrawings;
     Task? _connecting;
 
-    public GameHost(GraphicsDevice device, IInputSource input, ISpeakers? speakers, GameOptions options, IReadOnlyDictionary<string, Func<GameHost, Scene>> scenes)
+    /// <param name="drawings">What games before this one have drawn, which stays for the next.</param>
+    public GameHost(GraphicsDevice device, IInputSource input, ISpeakers? speakers, GameOptions options, IReadOnlyDictionary<string, Func<GameHost, Scene>> scenes,
+        Drawings? drawings = null)
     {
         (Device, Options) = (device, options);
         Settings = new(options.Profile);
         Input = new(input);
-        Pictures = new(device);
-        Loader = new(Path.Combine(options.Profile, "pictures"));
-        Films = new(Pictures, Loader);
+        drawings ??= _ownDrawings = new(device, Path.Combine(options.Profile, "pictures"));
+        (Pictures, Loader, Films, Places) = (drawings.Pictures, drawings.Loader, drawings.Films, drawings.Places);
         Sound = new(speakers, Settings, Clock, Thread);
         Ui = new(Pictures, Sound, Clock);
         Screen = new(Input, Clock, Ui);
@@ -62,7 +64,7 @@ public sealed class GameHost : IDisposable
     /// <summary>Brings pictures from the server.</summary>
     public Orvinel Loader { get; }
     public FilmLibrary Films { get; }
-    public Recent<Place> Places { get; } = new(kept: 2);
+    public Recent<Place> Places { get; }
     public SoundController Sound { get; }
     public Ui Ui { get; }
     public Screen Screen { get; }
@@ -158,10 +160,7 @@ public sealed class GameHost : IDisposable
         Scenes.Leave();
         Backend?.Dispose();
         Screen.Dispose();
-        Films.Dispose();
-        Places.Dispose();
-        Loader.Dispose();
-        Pictures.Dispose();
+        _ownDrawings?.Dispose();
         Picture.Dispose();
         _sprites.Dispose();
     }

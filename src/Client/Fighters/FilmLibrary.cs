@@ -6,9 +6,9 @@ using SkiaSharp;
 namespace Dorvane.Client.Fighters;
 
 /// <summary>The films of all figures on the screen, by the names of their looks.</summary>
-public sealed class FilmLibrary(PictureLibrary pictures, Orvinel loader) : IDisposable
+public sealed class FilmLibrary(PictureLibrary pictures, Orvinel loader, int kept) : IDisposable
 {
-    readonly Recent<FigureFilm> _films = new(kept: 8);
+    readonly Recent<FigureFilm> _films = new(kept);
 
     /// <summary>What a figure throws on the floor.</summary>
     public Texture2D Shadow { get; } = pictures.Get("figure shadow", 200, 44, static canvas =>

@@ -4,8 +4,6 @@ using Dorvane.Client.Engine.Widgets;
 using Dorvane.Client.Widgets;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
-using Microsoft.Xna.Framework;
-using Microsoft.Xna.Framework.Input;
 using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Tests.Engine;
@@ -39,11 +37,6 @@ public sealed class WidgetGallery(ScreenFixture screen)
         Show(player, rows, "widgets");
         player.Click("Newest first");
         player.Picture("widgets open");
-        player.Press(Keys.Escape);
-        Assert.True(player.Game.Screen.HasPopup && !player.Sees("Strongest first"));
-        player.Click("Newest first");
-        player.Click("By name");
-        Assert.True(player.Sees("By name") && !player.Sees("Strongest first"));
     }, scene: "Login");
 
     /// <summary>As many fighters as a keen player has, in all their states.</summary>
@@ -123,8 +116,6 @@ public sealed class WidgetGallery(ScreenFixture screen)
         var ui = player.Game.Ui;
         var link = ui.Text("A text can hold <link=shop><color=#46D6F6>a link</color></link>.", TextStyles.Body, TextAlign.Right);
         link.Width = 900;
-        var clicked = "";
-        link.LinkClicked += name => clicked = name;
         var rows = new VerticalStackPanel { Spacing = 14 }.With(
             ui.Text("Headline", TextStyles.Headline), ui.Text("Title", TextStyles.Title), ui.Text("Subtitle", TextStyles.Subtitle), ui.Text("Body", TextStyles.Body),
             ui.Text("Small", TextStyles.Small), ui.Text("1,234", TextStyles.Number), ui.Text("Warning", TextStyles.Warning),
@@ -133,8 +124,6 @@ public sealed class WidgetGallery(ScreenFixture screen)
             link,
             ui.Text("A long text breaks into lines where its room ends, and <sprite=45> pictures take part in it as if they were letters.", TextStyles.Body with { Glyphs = ui.BuffGlyphs }, TextAlign.Center, 600));
         Show(player, rows, "texts");
-        player.Click(link.ToGlobal(link.Bounds.Size.ToVector2() - new Vector2(24, 16)).ToPoint());
-        Assert.Equal("shop", clicked);
     }, scene: "Login");
 
     static HorizontalStackPanel Row(params Widget[] widgets)

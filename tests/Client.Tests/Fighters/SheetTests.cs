@@ -93,7 +93,7 @@ public sealed class SheetTests(ScreenFixture screen)
         for (var time = 0; time < 2; time++)
         {
             player.Wait(1);
-            player.Picture("cards that are missing");
+            player.Look();
         }
         Assert.NotEqual(Face(cards[0]), Face(cards[1]));
 

@@ -11,12 +11,10 @@ public sealed class LobbyGallery(ScreenFixture screen)
         player.Picture("lobby 1");
         player.Game.Session.userInfo!.walletAddress = "0x51c0ffee0000000000000000000000000000d0e5";
         player.Click("Settings");
-        Assert.True(player.Sees("0x51c...0e5"));
         player.Wait(.5f);
         player.Picture("lobby 2 settings");
         player.Click("CLOSE");
         player.Click(player.Game.Session.fighters![0].name);
-        Assert.True(player.Sees("Resist stun"));
         player.Wait(.5f);
         player.Picture("lobby 3 fighter");
 

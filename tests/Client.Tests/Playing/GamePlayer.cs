@@ -18,15 +18,17 @@ public sealed class GamePlayer : IDisposable
 {
     const float Frame = 1 / 30f;
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
+    static readonly bool TakesPictures = Environment.GetEnvironmentVariable("DORVANE_PICTURES") != "none";
 
     readonly ScriptedInput _input = new();
     readonly RenderTarget2D _nothing;
 
     /// <param name="before">What the screens before this one would have left in the session.</param>
-    public GamePlayer(GraphicsDevice device, GameOptions options, string scene = SceneTable.First, Action<GameHost>? before = null, ISpeakers? speakers = null)
+    /// <param name="drawings">What players before this one have seen needn't be drawn again.</param>
+    public GamePlayer(GraphicsDevice device, GameOptions options, string scene = SceneTable.First, Action<GameHost>? before = null, ISpeakers? speakers = null, Drawings? drawings = null)
     {
         _nothing = new(device, 1, 1);
-        Game = new(device, _input, speakers, options, SceneTable.Scenes);
+        Game = new(device, _input, speakers, options, SceneTable.Scenes, drawings);
         before?.Invoke(Game);
         Game.Scenes.Load(scene);
         WaitForScene(scene);
@@ -154,8 +156,22 @@ public sealed class GamePlayer : IDisposable
         Click("COLLECT");
     }
 
-    /// <summary>Saves what the player sees, for looking at it.</summary>
+    /// <summary>Saves what the player sees, for looking at it. A run of all tests leaves it out.</summary>
     public void Picture(string name)
+    {
+        if (!TakesPictures)
+        {
+            // The game goes on as if there was a picture.
+            Frames(2);
+            return;
+        }
+        Look();
+        var folder = Directory.CreateDirectory(Path.Combine(Root(), "artifacts", "gallery"));
+        Game.SavePicture(Path.Combine(folder.FullName, name + ".png"));
+    }
+
+    /// <summary>Draws the whole screen, with everything on it.</summary>
+    public void Look()
     {
         // Rings on the floor follow what was drawn the frame before.
         Game.Draw();
@@ -166,12 +182,12 @@ public sealed class GamePlayer : IDisposable
             WaitFor(() => Game.Pictures.Unfinished == 0);
             Game.Draw();
         }
-        var folder = Directory.CreateDirectory(Path.Combine(Root(), "artifacts", "gallery"));
-        Game.SavePicture(Path.Combine(folder.FullName, name + ".png"));
     }
 
     public void Dispose()
     {
+        // Half a drawing would be no use to the next player.
+        for (var watch = Stopwatch.StartNew(); Game.Pictures.Unfinished > 0 && watch.Elapsed < Patience;) Game.Thread.RunPending();
         Game.Dispose();
         _nothing.Dispose();
         // A fault while the game was drawing is what the test reports, not what follows from it.

@@ -14,6 +14,7 @@ public sealed class ScreenFixture : IDisposable
 {
     readonly BlockingCollection<Action> _work = [];
     readonly Thread _thread;
+    readonly string _downloads = Directory.CreateTempSubdirectory("dorvane-").FullName;
 
     public ScreenFixture()
     {
@@ -29,8 +30,10 @@ public sealed class ScreenFixture : IDisposable
     public void Play(Action<GamePlayer> play, string? profile = null, string scene = SceneTable.First, Action<GameHost>? before = null, string server = "") => Do(window =>
     {
         var folder = profile ?? Directory.CreateTempSubdirectory("dorvane-").FullName;
-        using (var player = new GamePlayer(window.GraphicsDevice, new GameOptions { Profile = folder, Server = server, Seed = 1 }, scene, before)) play(player);
+        using (var player = new GamePlayer(window.GraphicsDevice, new GameOptions { Profile = folder, Server = server, Seed = 1 }, scene, before, drawings: _drawings)) play(player);
         if (profile is null) Directory.Delete(folder, recursive: true);
+        // The next server may have other pictures under the same names.
+        foreach (var file in Directory.GetFiles(_downloads)) File.Delete(file);
     });
 
     public void Dispose()
@@ -38,6 +41,7 @@ public sealed class ScreenFixture : IDisposable
         _work.CompleteAdding();
         _thread.Join();
         _work.Dispose();
+        Directory.Delete(_downloads, recursive: true);
     }
 
     void Do(Action<Game> action)
@@ -61,6 +65,7 @@ public sealed class ScreenFixture : IDisposable
     }
 
     Game? _window;
+    Drawings? _drawings;
 
     void Run()
     {
@@ -69,6 +74,7 @@ public sealed class ScreenFixture : IDisposable
         window.RunOneFrame();
         _window = window;
         MyraEnvironment.Game = window;
+        using var drawings = _drawings = new(window.GraphicsDevice, _downloads, figures: 32, places: 6);
         foreach (var action in _work.GetConsumingEnumerable()) action();
     }
 }

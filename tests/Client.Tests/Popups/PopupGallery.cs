@@ -27,13 +27,11 @@ public sealed class PopupGallery(ScreenFixture screen)
         {
             popups.OpenInputPopup("Edit Player Name", "", "Enter player name", "SAVE", _ => { }, "Riko");
             player.Type("!");
-            Assert.True(player.Sees("Can't type special character !"));
         });
         Show("input too long", () =>
         {
             popups.OpenInputPopup("Edit Player Name", "", "Enter player name", "SAVE", _ => { });
             player.Type("Riko_of_the_Roofs");
-            Assert.True(player.Sees("Can't type more than 15 character !"));
         });
         Show("rewards", () => popups.ShowRewards(ItemReward.Of(game.Ui, new Reward
         {

@@ -48,10 +48,7 @@ public sealed class PictureLibrary(GraphicsDevice device) : IDisposable
         async Task Fetch()
         {
             _textures.Add(name, null);
-            Unfinished++;
-            using var bitmap = await fetch();
-            Keep(name, Upload(bitmap));
-            Unfinished--;
+            Keep(name, await Finish(fetch()));
         }
     }
 
@@ -61,15 +58,24 @@ public sealed class PictureLibrary(GraphicsDevice device) : IDisposable
     public async Task Prepare(string name, Func<Task<SKBitmap>> fetch)
     {
         if (_textures.GetValueOrDefault(name) is not null) return;
-        using var bitmap = await fetch();
-        Keep(name, Upload(bitmap));
+        Keep(name, await Finish(fetch()));
     }
 
     /// <summary>A texture of its owner's, drawn in the background.</summary>
-    public async Task<Texture2D> Make(Func<SKBitmap> draw)
+    public Task<Texture2D> Make(Func<SKBitmap> draw) => Finish(Paint(draw));
+
+    async Task<Texture2D> Finish(Task<SKBitmap> drawing)
     {
-        using var bitmap = await Paint(draw);
-        return Upload(bitmap);
+        Unfinished++;
+        try
+        {
+            using var bitmap = await drawing;
+            return Upload(bitmap);
+        }
+        finally
+        {
+            Unfinished--;
+        }
     }
 
     /// <summary>Draws away from the game's thread, together with whatever else is being drawn.</summary>

@@ -1,0 +1,28 @@
+using Dorvane.Client.Engine.Pictures;
+using Dorvane.Client.Fighters;
+using Dorvane.Client.Scenery;
+using Microsoft.Xna.Framework.Graphics;
+
+namespace Dorvane.Client.Engine;
+
+/// <summary>All that has been drawn so far. Games that follow each other in one window can share it.</summary>
+/// <param name="folder">Where downloaded pictures are kept.</param>
+/// <param name="figures">How many figures stay although the scene doesn't need them.</param>
+/// <param name="places">The same for places.</param>
+public sealed class Drawings(GraphicsDevice device, string folder, int figures = 8, int places = 2) : IDisposable
+{
+    public PictureLibrary Pictures { get; } = new(device);
+
+    /// <summary>Brings pictures from the server.</summary>
+    public Orvinel Loader { get; } = new(folder);
+    public FilmLibrary Films => field ??= new(Pictures, Loader, figures);
+    public Recent<Place> Places { get; } = new(places);
+
+    public void Dispose()
+    {
+        Films.Dispose();
+        Places.Dispose();
+        Loader.Dispose();
+        Pictures.Dispose();
+    }
+}

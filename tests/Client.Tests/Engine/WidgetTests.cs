@@ -1,0 +1,45 @@
+using Dorvane.Client.Engine.Theme;
+using Dorvane.Client.Engine.Typography;
+using Dorvane.Client.Engine.Widgets;
+using Microsoft.Xna.Framework;
+using Microsoft.Xna.Framework.Input;
+using Myra.Graphics2D.UI;
+
+namespace Dorvane.Client.Tests.Engine;
+
+[Collection(ScreenCollection.Name)]
+public sealed class WidgetTests(ScreenFixture screen)
+{
+    [Fact]
+    public void A_list_folds_out_and_closes_with_or_without_a_choice() => screen.Play(player =>
+    {
+        Show(player, player.Game.Ui.DropDown(["Newest first", "Strongest first", "By name"], 0, _ => { }));
+        player.Click("Newest first");
+        Assert.True(player.Sees("Strongest first"));
+        player.Press(Keys.Escape);
+        Assert.True(player.Game.Screen.HasPopup && !player.Sees("Strongest first"));
+        player.Click("Newest first");
+        player.Click("By name");
+        Assert.True(player.Sees("By name") && !player.Sees("Strongest first"));
+    }, scene: "Login");
+
+    [Fact]
+    public void A_link_in_a_text_can_be_clicked() => screen.Play(player =>
+    {
+        var link = player.Game.Ui.Text("A text can hold <link=shop><color=#46D6F6>a link</color></link>.", TextStyles.Body, TextAlign.Right);
+        link.Width = 900;
+        var clicked = "";
+        link.LinkClicked += name => clicked = name;
+        Show(player, link);
+        player.Click(link.ToGlobal(link.Bounds.Size.ToVector2() - new Vector2(24, 16)).ToPoint());
+        Assert.Equal("shop", clicked);
+    }, scene: "Login");
+
+    static void Show(GamePlayer player, Widget widget)
+    {
+        player.WaitFor(() => player.Sees("PLAY"));
+        player.Game.Screen.Open(player.Game.Ui.Panel(player.Game.Ui.Frames.Window, 40).With(widget), closesOutside: false);
+        player.Wait(.5f);
+        player.Look();
+    }
+}

@@ -43,7 +43,7 @@ public sealed partial class FighterBody : IFighterLook
     readonly FigureAnimation _animation;
     readonly string? _aura;
     float _flash, _recoil, _squash, _opacity = 1, _reaperUntil, _age, _rage, _hop = HopTime, _fall, _stillness, _dizzy;
-    bool _leaves, _isRaging, _isFalling, _isDesperate, _isDizzy, _isDisarmed, _isHiding, _isHit;
+    bool _leaves, _isRaging, _isFalling, _isDesperate, _isDizzy, _isDisarmed, _isHiding, _isHit, _isUnseen;
     Character.MoveState _state;
     SkillCore.Skill? _blow;
 
@@ -116,6 +116,7 @@ public sealed partial class FighterBody : IFighterLook
         if (_state == Fighter.moveState) return;
         var before = _state;
         _state = Fighter.moveState;
+        if (_state is Character.MoveState.ToOriginal or Character.MoveState.None) _isUnseen = false;
         if (_state == Character.MoveState.ToAttack || _state == Character.MoveState.ToOriginal && before is Character.MoveState.Attacking or Character.MoveState.StepBack)
         {
             _hop = 0;
@@ -148,10 +149,13 @@ public sealed partial class FighterBody : IFighterLook
             if (action == skill.actionList[0]) _animation.Play((FigurePose)action.animationType, delay: action.timeStart);
             else _world.After(action.timeStart, () => _animation.Play((FigurePose)action.animationType));
         }
-        ShowEffects(skill, VFXCore.VFXType.Skill, since: 0);
+        if (!skill.isEarlyVfx) ShowEffects(skill, VFXCore.VFXType.Skill, since: 0);
+        _isUnseen = skill.isHiddenFighter;
         // The arm stays out for a moment: that gives a blow its weight.
         if (skill.skillAttackType == SkillCore.SkillAttackType.Attack) _world.After(skill.Landing, () => _stillness = .26f);
     }
+
+    void IFighterLook.GatherForce(SkillCore.Skill skill) => ShowEffects(skill, VFXCore.VFXType.Skill, since: 0);
 
     /// <param name="skill">What is used.</param>
     /// <param name="type">On the user, or on whoever it reaches.</param>
@@ -190,7 +194,7 @@ public sealed partial class FighterBody : IFighterLook
         {
             ShowEffects(blow, VFXCore.VFXType.Hit, since: blow.Landing);
             // Of two blows the first brings the number.
-            foreach (var moment in blow.effectList.Skip(1)) _world.After(moment.timeStart - blow.Landing, TakeAnother);
+            foreach (var moment in blow.effectList.Skip(1).Where(static moment => moment.vfxDataList.Exists(static effect => effect.vfxType == VFXCore.VFXType.Hit))) _world.After(moment.timeStart - blow.Landing, TakeAnother);
         }
         _world.Struck(this, hit);
     }
@@ -325,7 +329,7 @@ public sealed partial class FighterBody : IFighterLook
         var away = LooksRight ? -1 : 1;
         Feet = camera.ToScreen(between) + new Vector2(_recoil * away, 0);
         var body = Feet - new Vector2(0, _hop < HopTime ? MathF.Sin(_hop / HopTime * MathF.PI) * HopHeight * camera.Zoom : 0);
-        if (_animation.Frame is not { } frame || _opacity <= 0) return;
+        if (_animation.Frame is not { } frame || _opacity <= 0 || _isUnseen) return;
 
         var scale = camera.Zoom * FigureScale;
         if (_isDesperate && _reaperUntil - _age is > 0 and var left)

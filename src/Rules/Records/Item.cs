@@ -25,6 +25,9 @@ public sealed partial class Item
     public int? rid;
     public int? resell_price = 0;
 
+    /// <summary>What the item does in a battle, by its skill's id.</summary>
+    [JsonIgnore] public string skill = "";
+
     [JsonIgnore] public bool IsArtifact => item_type.Equals("artifact", StringComparison.OrdinalIgnoreCase);
     [JsonIgnore] public bool IsStone => item_type.Equals("stone", StringComparison.OrdinalIgnoreCase);
 

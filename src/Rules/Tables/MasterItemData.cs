@@ -14,6 +14,7 @@ public static class MasterItemData
             item_name = row["name"],
             item_type = row["type"],
             description = row["description"],
+            skill = row["skill"],
         })).OrderBy(item => item.item_id),
     ];
 

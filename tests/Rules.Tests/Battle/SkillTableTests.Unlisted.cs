@@ -16,6 +16,42 @@ public sealed partial class SkillTableTests
         SKI_CRD_001 Self:AttackUp/2 Self:Heal Self:Shield/2 Self:Spirit/-60
         SKI_CRD_003 Self:Spirit/-60 Target:Place/3
         SKI_CRD_004 Self:Spirit/-60 Target:Place/0
+        SKI_CRD_010 Self:Spirit/-80 Target:Bled/2
+        SKI_CRD_031 Self:Spirit/-40 Target:BloodRite/4
+        SKI_CRD_033 Self:AttackUpEx/1 Self:Spirit/-80
+        SKI_CRD_063 Self:Spirit/-80 Target:Bled/2
+        SKI_CRD_065 Self:Counter/3 Self:Shield/2 Self:Spirit/-40
+        SKI_CRD_070 Self:ShieldEx/2 Self:Spirit/-40 Target:Guarded/2
+        SKI_CRD_072 Self:Spirit/-60 Target:Stealth/2
+        SKI_CRD_073 Self:Spirit/-60
+        SKI_CRD_077 Self:Counter/2 Self:Provoked/3 Self:Spirit/-40
+        SKI_CRD_078 Self:Spirit/-60 Target:Provoked/3 Target:ShieldEx/2
+        SKI_CRD_079 Self:Spirit/-60 Target:Counter/1 Target:Shield/1
+        SKI_CRD_084 Self:Spirit/-80 Target:AttackUp/1 Target:Crit/1
+        SKI_CRD_085 Self:AttackUpEx/2 Self:Spirit/-40
+        SKI_CRD_092 Self:Spirit/-60 Target:Moved
+        SKI_CRD_097 Self:Spirit/-60 Target:Heal
+        SKI_CRD_098 Self:Spirit/-60 Some:Spirit/20 Target:AttackUp/1 Target:Shield/1
+        SKI_CRD_103 Self:Spirit/-60 Target:Heal Target:Spirit/20
+        SKI_CRD_105 Self:Spirit/-60 Target:AttackUp/2 Target:Spirit/20
+        SKI_CRD_106 Self:Spirit/-40 Target:Spirit/-20
+        SKI_CRD_108 Self:AttackUp/2 Self:Spirit/-60
+        SKI_CRD_109 Self:Spirit/-60 Target:ShieldEx/1
+        SKI_CRD_111 Self:AttackUpEx/2 Self:DodgeUp/2 Self:SpeedUp/2 Self:Spirit/-60
+        SKI_CRD_112 Self:Spirit/-20 Self:Spirit/-40 Some:Spirit/20 Target:Spirit/-60
+        SKI_CRD_114 Self:Heal Self:Spirit/-80
+        SKI_CRD_116 Self:Spirit/-40 Target:AccUp/-1 Target:Weakened/2
+        SKI_CRD_117 Self:Spirit/-60 Target:DodgeDown/-1 Target:Heal
+        SKI_CRD_118 Self:Spirit/-60 Target:Spirit/40
+        SKI_CRD_ARD_C_001 Self:Drain/4 Self:Spirit/20
+        SKI_CRD_BDG_C_001 Self:HoldFast/3 Self:Shield/3 Self:Spirit/-20
+        SKI_CRD_DUL_R_001 Self:Spirit/-40 Target:Moved
+        SKI_CRD_SP_001
+        SKI_CRD_SP_002 Target:AccUp/-1
+        SKI_CRD_SP_003 Self:Spirit/20 Target:Spirit/-20
+        SKI_CRD_SP_004
+        SKI_CRD_STK_R_001 Self:Spirit/20 Target:Cure/1 Target:DodgeDown/-1
+        SKI_CRD_TST_C_001 Self:Spirit/-60 Target:Heal
         SKI_DUL_001_ULT Self:Spirit/-100 Target:Moved
         SKI_DUL_011:1 Self:Spirit/20 Target:Counter/1 Target:DodgeUpEx/1
         SKI_DUL_011:2 Self:Spirit/20 Target:Counter/1 Target:DodgeUpEx/2
@@ -76,6 +112,9 @@ public sealed partial class SkillTableTests
         SKI_ENE011_001_SP Self:Hurt Target:Heal Target:Spirit/20
         SKI_ENE011_002_SP Self:Hurt Target:AttackDown/2 Target:Dazed/2 Target:Locked/2 Target:Weakened/2
         SKI_ENE011_003_SP Self:Hurt Target:AttackUp/2 Target:DodgeUp/2 Target:Shield/2 Target:SpeedUp/2
+        SKI_ITM_004 Self:Spirit/20
+        SKI_ITM_005 Self:Spirit/40
+        SKI_ITM_006 Self:SpeedUp/1 Self:Spirit/40
         SKI_STK_010:1 Self:Spirit/20 Target:Crit/1 Target:SpeedUp/1
         SKI_TST_015:2 Self:Spirit/40 Target:Spirit/20
         """.Split('\n').Select(line => line.Trim().Split(' ', 2)).ToDictionary(parts => parts[0], parts => parts.ElementAtOrDefault(1) ?? "");

@@ -10,7 +10,8 @@ public sealed partial class SkillTableTests
     // So little power that no blow gains by it.
     const int Power = 5, Tries = 40, Marked = 1, Spirit = 60;
 
-    public static TheoryData<string> Ids => [.. GameData.Rows("skills.tsv").Select(row => row["id"])];
+    /// <summary>All but those that bring somebody into the team: they have tests of their own.</summary>
+    public static TheoryData<string> Ids => [.. SkillCore.skillList.Where(skill => !skill.skillProcess.BringsFighter).Select(skill => skill.ID)];
 
     [Theory]
     [MemberData(nameof(Ids))]
@@ -28,6 +29,7 @@ public sealed partial class SkillTableTests
 
             // Luck covers the whole range, and nothing beyond it.
             if (id == "SKI_TST_016") losses.Remove(0); // strikes one of a group
+            if (id == "SKI_CRD_041") (skill.minDamage, skill.maxDamage) = (skill.minDamage * 11 / 10, skill.maxDamage * 11 / 10); // feeds on the one debuff there is
             if (skill is not { skillAttackType: SkillCore.SkillAttackType.Attack, useOnSide: SkillCore.SideName.Enemy }) Assert.Equal([0], losses);
             else Assert.True(losses.Min >= skill.minDamage && losses.Max <= skill.maxDamage && losses.Max - losses.Min >= (skill.maxDamage - skill.minDamage) / 2,
                 $"{losses.Min} to {losses.Max} is not {skill.minDamage} to {skill.maxDamage}");

@@ -51,12 +51,12 @@ public sealed class SkillTests
                     var user = core.GetNowTurnFighter()!;
                     user.SP = 100;
                     var skill = Sure(row["id"], level);
-                    var targets = skill.useOnSide == SkillCore.SideName.Enemy ? core.player2.fighterList : core.player1.fighterList;
+                    var targets = skill.skillProcess.IsForFallen ? [] : skill.useOnSide == SkillCore.SideName.Enemy ? core.player2.fighterList : core.player1.fighterList;
                     foreach (var target in targets)
                         if (target != user && health > 0) target.HP = Math.Min(target.HP, health);
 
                     core.FighterUseSkillToTargets(user, health == 0 ? [] : [.. targets], skill);
-                    Assert.True(user.IsActing, $"{skill.ID} at level {level} shows nothing");
+                    Assert.True(user.IsActing || skill.skillProcess.BringsFighter, $"{skill.ID} at level {level} shows nothing");
                     for (var time = 0f; !core.gameEnd && !core.IsWaitingForChoice && core.Choices.Count == 0; time += .1f)
                     {
                         Assert.True(time < 30, $"{skill.ID} at level {level} stopped the battle");

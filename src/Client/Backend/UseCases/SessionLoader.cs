@@ -35,10 +35,14 @@ sealed class SessionLoader(IGameSession session, UserRepository repository)
         foreach (var fighter in session.fighters ?? [])
         {
             fighter.generateExtraStatus(true);
+            fighter.combatItem = null;
             foreach (var worn in fighter.equipments ?? [])
+            {
+                if (session.items?.Find(item => item.IsCopy(worn.rid, worn.item_id)) is not { } item) continue;
+                if (worn.slot_id == Fighter.CombatItemSlot) fighter.combatItem = item;
                 // A combat item stays in its slot when it is used up.
-                if (session.items?.Find(item => item.IsCopy(worn.rid, worn.item_id)) is { } item && (worn.slot_id != Fighter.CombatItemSlot || item.amount > 0))
-                    item.itemSelectedByFighterID = fighter.fighter_id;
+                if (worn.slot_id != Fighter.CombatItemSlot || item.amount > 0) item.itemSelectedByFighterID = fighter.fighter_id;
+            }
         }
     }
 }

@@ -174,7 +174,7 @@ public readonly record struct Aim(List<Character> Singles, List<Character> Group
     {
         var aim = new Aim([], []);
         var hides = !seesStealth && skill.useOnSide == SkillCore.SideName.Enemy && !skill.IsArea;
-        foreach (var candidate in fighter.Core.GetTargetSkillFighterListBySideType(fighter, skill.useOnSide))
+        foreach (var candidate in fighter.Core.GetCandidates(fighter, skill))
         {
             if (hides && candidate.IsHasBuff(BuffType.Stealth)) continue;
             switch (skill.IsSkillTargetable(candidate.positionInTeam))

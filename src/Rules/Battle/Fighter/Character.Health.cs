@@ -89,6 +89,13 @@ public sealed partial class Character
         Look.Refresh();
     }
 
+    /// <summary>The end, whatever protects the fighter. It falls when it is home again.</summary>
+    public void KillImmediately()
+    {
+        HP = 0;
+        Look.Refresh();
+    }
+
     void EnterLastStand()
     {
         lastStand = true;

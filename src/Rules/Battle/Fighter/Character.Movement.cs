@@ -169,6 +169,6 @@ public sealed partial class Character
         var acted = IsActing;
         IsActing = false;
         if (HP < 1 && (IsMonster || lastStand)) Die();
-        if (acted) Core.EndTurn();
+        if (acted) Core.EndAction(this);
     }
 }

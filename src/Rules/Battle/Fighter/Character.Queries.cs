@@ -5,9 +5,10 @@ public sealed partial class Character
     // Skills whose use needs a reason that a random choice does not have.
     static readonly string[] NeverByChance = ["SKI_DUL_005", "SKI_DUL_007", "SKI_TST_014", "SKI_TST_002"];
 
-    /// <summary>Any skill that the fighter has, cards and ultimate too.</summary>
+    /// <summary>Any skill that the fighter has, also its cards, its item and its ultimate.</summary>
     internal SkillCore.Skill? FindSkill(string id) =>
-        skillList.Find(skill => skill.ID == id) ?? cardSkillList.Find(skill => skill.ID == id) ?? (ultimateSkill?.ID == id ? ultimateSkill : null);
+        skillList.Find(skill => skill.ID == id) ?? cardSkillList.Find(skill => skill.ID == id) 
+        ?? (ultimateSkill?.ID == id ? ultimateSkill : itemSkill?.ID == id ? itemSkill : null);
 
     /// <summary>Spirit, place and at least one target are there.</summary>
     public bool IsSkillUseable(SkillCore.Skill skill)

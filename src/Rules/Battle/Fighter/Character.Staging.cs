@@ -27,6 +27,14 @@ public sealed partial class Character
         });
     }
 
+    /// <summary>Waves somebody in. Whoever comes is the show.</summary>
+    public void Call(SkillCore.Skill skill)
+    {
+        previousUsedSkill = skill;
+        Look.SetAnimation(Pose.Taunt);
+        Core.sound.PlaySFXFromPath(skill.soundID);
+    }
+
     /// <summary>Steps up to the enemy and strikes.</summary>
     public void Attack(SkillCore.Skill skill)
     {
@@ -65,8 +73,12 @@ public sealed partial class Character
     {
         Act(skill, ActionKind.Ultimate, skill.hitCount < 1 ? receivers : skill.hitCount);
         ExistRagingMode();
-        Look.SetAnimation(skill.skillAttackType == SkillCore.SkillAttackType.CastBuff ? Pose.OneFrameIdle : Pose.Taunt);
-        Core.clock.After(this, 1, () => Core.sound.PlaySFX("GAME_TURNSTART"));
+        Look.SetAnimation(skill.skillAttackType == SkillCore.SkillAttackType.CastBuff || skill.isSuperMoveIdleStaging ? Pose.OneFrameIdle : Pose.Taunt);
+        Core.clock.After(this, 1, () =>
+        {
+            Core.sound.PlaySFX("GAME_TURNSTART");
+            if (skill.isEarlyVfx) Look.GatherForce(skill);
+        });
         Core.clock.After(this, ActionShow.Announcement, () =>
         {
             attackDurationTime = skill.fxDuration;

@@ -48,6 +48,10 @@ public sealed partial class Character
     public List<SkillCore.Skill> skillList = [];
     public List<SkillCore.Skill> cardSkillList = [];
     public SkillCore.Skill? ultimateSkill;
+    /// <summary>What the item does that the fighter has brought along.</summary>
+    public SkillCore.Skill? itemSkill;
+    /// <summary>The fighter has used its item in this turn and still has its action.</summary>
+    public bool usingCombatItem;
     public SkillCore.Skill? previousUsedSkill;
     public Dictionary<string, int> skillUseCount = [];
     public Dictionary<string, Item.EquipmentEffect>? equipmentEffect;
@@ -83,6 +87,9 @@ public sealed partial class Character
         public List<Trait.TraitType> traits = [];
         public List<ExtraSkin>? extraSkin;
         public Dictionary<string, Item.EquipmentEffect>? equipmentEffect;
+        /// <summary>An item for the battle, and how many of it there are.</summary>
+        public Item? combatItem;
+        public int itemsLeft;
     }
 
     /// <summary>The battle record of a roster fighter. In a tournament everybody fights without what cores and items add.</summary>
@@ -114,6 +121,8 @@ public sealed partial class Character
             cardSkillList = [.. fighter.cards.Select(card => card.script_id)],
             ultimateSkill = FighterClasses.Find(fighter.class_id)?.UltimateSkill ?? "",
             equipmentEffect = fighter.GetEquipmentEffect(),
+            combatItem = isTournament ? null : fighter.combatItem,
+            itemsLeft = fighter.combatItem?.amount ?? 1,
         };
     }
 
@@ -145,6 +154,7 @@ public sealed partial class Character
         cardSkillList = [.. Set.cardSkillList.Where(id => !id.Contains("ULT")).Select(id => SkillCore.GetSkill(id)?.Clone()).OfType<SkillCore.Skill>()];
         ultimateSkill = SkillCore.GetSkill(Set.ultimateSkill)?.Clone();
         ultimateSkill?.SetUltimateLevel(GetUltimateSkillLevel());
+        itemSkill = Set.combatItem is { } item ? SkillCore.GetSkill(MasterItemData.Find(item.item_id)?.skill ?? "")?.Clone() : null;
         OnGameStartEffect();
     }
 

@@ -11,6 +11,12 @@ public sealed partial class PlayCore
         tally.Score.TurnAndSkill();
         if (skill.ID.Contains("CRD")) tally.Quests.supermove_count++;
         if (skill.useOnSide == SkillCore.SideName.Enemy) Redirect(targets, skill);
+        fighter.usingCombatItem = skill == fighter.itemSkill;
+        if (fighter.usingCombatItem)
+        {
+            fighter.characterData.itemsLeft--;
+            view.ItemUsed(fighter);
+        }
         if (skill.limit != -1) fighter.skillUseCount[skill.ID] = fighter.skillUseCount.GetValueOrDefault(skill.ID) + 1;
         try
         {
@@ -23,7 +29,7 @@ public sealed partial class PlayCore
         finally
         {
             // A skill that shows nothing has nobody who comes home and ends the turn.
-            if (!fighter.IsActing) EndTurn();
+            if (!fighter.IsActing) EndAction(fighter);
         }
     }
 
@@ -52,6 +58,10 @@ public sealed partial class PlayCore
     {
         foreach (var tally in _tallies) tally.Score.Hit(attacker, target, damage, critical);
     }
+
+    /// <summary>Everybody for whom a skill is made, in reach or not.</summary>
+    public List<Character> GetCandidates(Character fighter, SkillCore.Skill skill) =>
+        skill.skillProcess.IsForFallen ? [.. fighter.player.fighterDeadList] : GetTargetSkillFighterListBySideType(fighter, skill.useOnSide);
 
     public List<Character> GetTargetSkillFighterListBySideType(Character fighter, SkillCore.SideName side) => side switch
     {

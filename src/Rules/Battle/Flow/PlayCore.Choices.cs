@@ -86,7 +86,7 @@ public sealed partial class PlayCore
     string ChooseSkill(Character fighter, Choice choice, bool isFree)
     {
         if (fighter.FindSkill(choice.Skill) is not { } skill) return "This fighter has no such skill.";
-        var reach = GetTargetSkillFighterListBySideType(fighter, skill.useOnSide);
+        var reach = GetCandidates(fighter, skill);
         var targets = new List<Character>(choice.Targets.Count);
         foreach (var id in choice.Targets)
             if ((reach.Find(target => target.ID == id) ?? GetCharacterByID(id)) is { } target) targets.Add(target);

@@ -84,6 +84,7 @@ public sealed partial class PlayCore
     void StartTurn(Character fighter)
     {
         (_acting, HasActed, _turnEnds) = (fighter, false, false);
+        fighter.usingCombatItem = false;
         var passes = !fighter.IsStanding || fighter.IsHasBuff(BuffType.Stunned);
         fighter.UpdateBuff(BuffEvent.TurnSelfBegin);
         fighter.DecreaseNumberOfExpireBuff(BuffEvent.TurnSelfBegin);
@@ -109,6 +110,18 @@ public sealed partial class PlayCore
         HasActed = true;
         StopAsking();
         return true;
+    }
+
+    /// <summary>What a fighter has done is over, and so is its turn. Only after an item it still has its action.</summary>
+    internal void EndAction(Character fighter)
+    {
+        if (!fighter.usingCombatItem || fighter != _acting || _turnEnds)
+        {
+            EndTurn();
+            return;
+        }
+        HasActed = false;
+        fighter.player.StartInteraction(fighter);
     }
 
     /// <summary>The turn is over. Saying so twice does no harm.</summary>

@@ -5,7 +5,7 @@ namespace Dorvane.Rules.Battle;
 
 public sealed partial class PlayCore
 {
-    const int TeamSize = 4;
+    internal const int TeamSize = 4;
 
     readonly List<BaseStage.EventBlock> _waves;
     bool _enemiesAreComing;

@@ -3,11 +3,12 @@ namespace Dorvane.Rules.Battle;
 // What a person is offered, and short forms of its choices.
 public sealed partial class Player
 {
-    /// <summary>What a fighter's panel shows: its skills, its cards, and its ultimate last. Some may be out of use for now.</summary>
+    /// <summary>What a fighter's panel shows: its skills, its cards, the item it has brought to a stage, and its ultimate last. Some may be out of use for now.</summary>
     public List<SkillCore.Skill> GetOfferedSkills(Character fighter)
     {
         var slots = fighter.level < core.settings.SKILL4_UNLOCK_LEVEL ? 3 : 4;
         List<SkillCore.Skill> offered = [.. fighter.skillList.Take(slots), .. fighter.cardSkillList.Take(2)];
+        if (core.Kind.IsStage && fighter.itemSkill is { } item) offered.Add(item);
         if (fighter.ultimateSkill is { } ultimate) offered.Add(ultimate);
         return offered;
     }
@@ -15,11 +16,17 @@ public sealed partial class Player
     /// <summary>Why a fighter can't use a skill now; an empty text when it can.</summary>
     public string GetRefusal(Character fighter, SkillCore.Skill skill)
     {
+        if (skill == fighter.itemSkill)
+        {
+            if (fighter.characterData.itemsLeft < 1) return "Not enough item to use!!";
+            if (fighter.usingCombatItem) return "One item is enough for a turn.";
+        }
         var isUltimate = skill == fighter.ultimateSkill;
         if (fighter.SP < (isUltimate ? fighter.maxSP : skill.magnitue4)) return "Not enough fighting spirit";
         if (isUltimate && fighter.level < core.settings.ULTIMATE_SKILL_UNLOCK_LEVEL)
             return $"Reach level {core.settings.ULTIMATE_SKILL_UNLOCK_LEVEL} to unlock the ultimate skill!";
         if (skill.IsUsedUp(fighter.skillUseCount)) return "<size=30>Skill has reached its limit of use. You can use this skill again in the next game.";
+        if (skill.skillProcess.BringsFighter && fighterList.Count >= PlayCore.TeamSize) return "Fighters must be less than 4.";
         var disarmed = skill.skillAttackType == SkillCore.SkillAttackType.Attack && fighter.IsHasBuff(Buff.BuffType.Disarm);
         return isUltimate || !disarmed && skill.IsPositionCanUseSkill(fighter.positionInTeam) ? "" : "Fighter was not in a position to use this skill.";
     }

@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using static Dorvane.Rules.Battle.Buff;
+using static Dorvane.Rules.Battle.PassiveBuff;
 
 namespace Dorvane.Rules.Battle;
 
@@ -108,6 +109,20 @@ public abstract class ScriptedSkill : SkillProcess
     protected static FighterStep Lose(BuffType type) => (_, fighter) => fighter.RemoveBuff(type);
     protected static readonly FighterStep Purged = (_, fighter) => fighter.ClearAllBuff();
 
+    /// <summary>Turns a held buff into its stronger form.</summary>
+    protected static FighterStep Upgrade(BuffType type, Count count) => (use, fighter) => fighter.UpgradeBuff(type, count.Of(use.Record), use.Caster.ID);
+
+    /// <summary>A resistance for some turns, in per cent.</summary>
+    protected static FighterStep Resist(PassiveBuffType type, Count turns, int percent) => (use, fighter) => fighter.AddPassiveBuff(type, turns.Of(use.Record), percent);
+
+    /// <summary>Something that the fighter, or whoever strikes it, gains at each such moment for some turns.</summary>
+    protected static FighterStep Promise(PassiveBuffType moment, Count turns, BuffType gains, BuffTargetType who = BuffTargetType.Self) =>
+        (use, fighter) => fighter.AddPassiveBuff(moment, turns.Of(use.Record), 0, gains, who);
+
+    /// <summary>Healing at each such moment, in per cent of a value.</summary>
+    protected static FighterStep PromiseHealing(PassiveBuffType moment, Count turns, int percent, BaseValueType of) =>
+        (use, fighter) => fighter.AddPassiveBuff(moment, turns.Of(use.Record), percent, BuffType.Heal, BuffTargetType.Self, of);
+
     // Health and spirit
 
     protected static FighterStep HealPercent(Count percent) => (use, fighter) => fighter.Heal(percent.Of(use.Record));
@@ -121,6 +136,8 @@ public abstract class ScriptedSkill : SkillProcess
 
     protected static FighterStep GainSpirit(Count points) => (use, fighter) => fighter.IncreaseFS(points.Of(use.Record));
     protected static FighterStep LoseSpirit(Count percent) => (use, fighter) => fighter.DecreaseFS(percent.Of(use.Record));
+    protected static readonly FighterStep LoseAllSpirit = (_, fighter) => fighter.DecreaseFS(fighter.SP);
+    protected static readonly Func<SkillUse, Character, bool> Costs = (use, _) => use.Record.magnitue4 != 0;
 
     /// <summary>What most skills end with: the user gains and spends spirit, in this order.</summary>
     protected static void SpiritTail(SkillUse use)
@@ -178,6 +195,12 @@ public abstract class ScriptedSkill : SkillProcess
     {
         if (!fits(use.Dice.Next(0, highest + 1))) return;
         foreach (var step in steps) step(use, fighter);
+    };
+
+    /// <summary>One draw for everybody.</summary>
+    protected static Step Roll(int highest, Func<int, bool> fits, params Step[] steps) => use =>
+    {
+        if (fits(use.Dice.Next(0, highest + 1))) use.Run(steps);
     };
 
     protected static FighterStep When(Func<SkillUse, Character, bool> holds, params FighterStep[] steps) => (use, fighter) =>

@@ -57,6 +57,9 @@ public static partial class SkillCore
         public int hitCount = 1;
         public float damageDelay, fxDuration = 1;
 
+        // In a great attack the user can vanish while it strikes, gather its force before it sets out, or do without a taunt.
+        public bool isHiddenFighter, isEarlyVfx, isSuperMoveIdleStaging;
+
         /// <summary>Uses that a wave allows; -1 for any number.</summary>
         public int limit = -1;
 
@@ -119,6 +122,9 @@ public static partial class SkillCore
             damageDelay = row.Float("delay"),
             fxDuration = row["hold"].Length > 0 ? row.Float("hold") : 1,
             limit = row["limit"].Length > 0 ? row.Int("limit") : -1,
+            isHiddenFighter = row.Words("show").Contains("Hidden"),
+            isEarlyVfx = row.Words("show").Contains("Early"),
+            isSuperMoveIdleStaging = row.Words("show").Contains("Idle"),
             _ignores = [.. row.Words("ignores").Select(Enum.Parse<Buff.BuffType>)],
             _row = row,
         };
@@ -171,7 +177,7 @@ public static partial class SkillCore
         int Amount(string text)
         {
             if (text[0] != 'm') return int.Parse(text);
-            var own = text[1] switch { '1' => magnitue1, '2' => magnitue2, _ => magnitue3 };
+            var own = text[1] switch { '1' => magnitue1, '2' => magnitue2, '3' => magnitue3, _ => magnitue4 };
             return text.Length > 2 ? own + int.Parse(text[2..]) : own;
         }
 

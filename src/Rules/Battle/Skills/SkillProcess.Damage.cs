@@ -169,7 +169,8 @@ public abstract partial class SkillProcess
     public (int Low, int High) GetBlow(Character attacker)
     {
         var power = attacker.Power * .005f;
-        var (min, max) = (skill.minDamage, skill.maxDamage);
+        var extra = GetExtraDamage(attacker);
+        var (min, max) = (skill.minDamage + extra, skill.maxDamage + extra);
         return (min + skill.extraMinDamage + (int)(power * (min + skill.extraMaxDamage)), max + skill.extraMinDamage + (int)(power * (max + skill.extraMaxDamage)));
     }
 

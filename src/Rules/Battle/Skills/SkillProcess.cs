@@ -16,8 +16,15 @@ public abstract partial class SkillProcess
     public virtual bool isUsableOnDisarmed => true;
     public virtual (DamageChangeType Type, float Share)? damageChange => null;
     public virtual bool BreaksShields => false;
+    /// <summary>Brings somebody into the team, which needs a free place for it.</summary>
+    public virtual bool BringsFighter => false;
+    /// <summary>Is used on those of the team who have fallen.</summary>
+    public virtual bool IsForFallen => false;
     /// <summary>What the user gains from each target that falls to the skill.</summary>
     public virtual Action<Character>? TargetDies => null;
+
+    /// <summary>Added to both ends of the damage.</summary>
+    public virtual int GetExtraDamage(Character attacker) => 0;
 
     public abstract void Process(Character SetFighter, List<Character> SetTargetList);
     public virtual void ProcessLv2(Character SetFighter, List<Character> SetTargetList) => Process(SetFighter, SetTargetList);

@@ -34,16 +34,19 @@ public static partial class SkillCore
         public Pose animationType;
     }
 
-    /// <summary>Cells like "kick:0.41 kick:0.82". What a fighter does for itself is seen on itself.</summary>
+    /// <summary>Cells like "kick:0.41 kick:0.82". What a fighter does for itself is seen on itself, and so is a name after '@'.</summary>
     static List<Effect> ReadEffects(Row row)
     {
-        var type = row["side"] == nameof(SideName.Self) ? VFXCore.VFXType.Skill : VFXCore.VFXType.Hit;
+        var isOwn = row["side"] == nameof(SideName.Self);
         return [.. row.Pairs("effects").GroupBy(pair => pair.Value, pair => pair.Name).Select(moment => new Effect
         {
             timeStart = moment.Key,
-            vfxDataList = [.. moment.Select(id => new VFXEffectData { vfxEffectID = id, vfxType = type, layer = VFXCore.GetVFXEffect(id)?.layer ?? default })],
+            vfxDataList = [.. moment.Select(name => ReadEffect(name.TrimStart('@'), isOwn || name[0] == '@'))],
         })];
     }
+
+    static VFXEffectData ReadEffect(string id, bool isOwn) =>
+        new() { vfxEffectID = id, vfxType = isOwn ? VFXCore.VFXType.Skill : VFXCore.VFXType.Hit, layer = VFXCore.GetVFXEffect(id)?.layer ?? default };
 
     static List<Action> ReadActions(Row row) => [.. row.Pairs("actions").Select(pair => new Action { timeStart = pair.Value, animationType = Enum.Parse<Pose>(pair.Name) })];
 }

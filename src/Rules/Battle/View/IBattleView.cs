@@ -19,6 +19,9 @@ public interface IBattleView
     void TurnOrderChanged(IReadOnlyList<Character> order) { }
     void TurnStarted(Character fighter) { }
 
+    /// <summary>One of the items that the fighter has brought along is gone.</summary>
+    void ItemUsed(Character fighter) { }
+
     /// <summary>
     /// A person chooses for this fighter, now or later, by <see cref="PlayCore.Choose"/> or its short forms in <see cref="Player"/>.
     /// In a live battle both sides are asked: for the far one the choice that arrives is the answer.

@@ -21,6 +21,8 @@ public interface IFighterLook
     void ShowBuff(Buff.BuffType type);
     void ShowTrait(Trait.TraitType trait);
     void ShowSkill(SkillCore.Skill skill, bool received);
+    /// <summary>Shows what a great attack looks like on its user, who has not set out yet.</summary>
+    void GatherForce(SkillCore.Skill skill);
     void ShowCounter(bool striking);
     void Speak(string text);
     void ChangeBody(string monsterId);
@@ -46,6 +48,7 @@ public interface IFighterLook
         public void ShowBuff(Buff.BuffType type) { }
         public void ShowTrait(Trait.TraitType trait) { }
         public void ShowSkill(SkillCore.Skill skill, bool received) { }
+        public void GatherForce(SkillCore.Skill skill) { }
         public void ShowCounter(bool striking) { }
         public void Speak(string text) { }
         public void ChangeBody(string monsterId) { }

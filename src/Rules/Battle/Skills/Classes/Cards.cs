@@ -1,3 +1,4 @@
+using static Dorvane.Rules.Battle.Buff;
 using static Dorvane.Rules.Battle.Buff.BuffType;
 
 namespace Dorvane.Rules.Battle.Skills;
@@ -8,6 +9,15 @@ namespace Dorvane.Rules.Battle.Skills;
 public abstract class Card : ScriptedSkill
 {
     public sealed override bool isSuperMove => true;
+
+    /// <summary>A share of what the fighter can have at most, in per cent. It comes when the show is over.</summary>
+    protected static FighterStep HealShare(Count percent) => HealPoints((use, fighter) => fighter.maxHP * percent.Of(use.Record) / 100, after: 1.7f);
+}
+
+/// <summary>A card that does no more than its blow. A miss brings and costs as much as a hit.</summary>
+public abstract class PlainCard : Card
+{
+    protected sealed override Step[] Level1 => [Opening, SpiritTail];
 }
 
 public sealed class SKI_CRD_001 : Card
@@ -16,7 +26,7 @@ public sealed class SKI_CRD_001 : Card
     [
         Opening,
         EachTarget(
-            When((_, target) => target.GetHpPercent() <= 9, HealPoints((_, target) => target.maxHP * 40 / 100, after: 1.7f)),
+            When((_, target) => target.GetHpPercent() <= 9, HealShare(40)),
             Gain(Shield, 2),
             Gain(AttackUp, 2)),
         SpiritTail,
@@ -58,7 +68,7 @@ public sealed class SKI_CRD_006 : Card
 
 public sealed class SKI_CRD_007 : Card
 {
-    protected override Step[] Level1 => [Opening, EachTarget(HealPoints((use, target) => target.maxHP * use.Record.magnitue1 / 100, after: 1.7f)), SpiritTail];
+    protected override Step[] Level1 => [Opening, EachTarget(HealShare(M1)), SpiritTail];
 }
 
 public sealed class SKI_CRD_008 : Card
@@ -71,24 +81,40 @@ public sealed class SKI_CRD_009 : Card
     protected override Step[] Level1 => [Opening, UnlessMissed(OnCaster(Gain(Weakened, M2))), SpiritTail];
 }
 
-public sealed class SKI_CRD_011 : Card
+public sealed class SKI_CRD_010 : Card
 {
-    protected override Step[] Level1 => [Opening, SpiritTail];
+    protected override Step[] Level1 => [Opening, UnlessMissed(EachTarget(Gain(Bled, BuffEvent.RoundBegin, BuffEvent.RoundBegin, 2))), SpiritCost];
 }
 
-public sealed class SKI_CRD_013 : Card
+public sealed class SKI_CRD_011 : PlainCard;
+
+public sealed class SKI_CRD_012 : Card
 {
-    protected override Step[] Level1 => [Opening, SpiritTail];
+    public override bool BringsFighter => true;
+    public override bool IsForFallen => true;
+
+    protected override Step[] Level1 => [FirstTarget(Revive), SpiritTail];
+
+    static void Revive(SkillUse use, Character fallen)
+    {
+        var player = use.Caster.player;
+        use.Caster.Call(use.Record);
+        use.Core.AddFighter(player, Math.Min(fallen.positionInTeam, player.fighterList.Count), fallen.characterData, revived: true);
+    }
 }
 
-public sealed class SKI_CRD_014 : Card
-{
-    protected override Step[] Level1 => [Opening, SpiritTail];
-}
+public sealed class SKI_CRD_013 : PlainCard;
+
+public sealed class SKI_CRD_014 : PlainCard;
 
 public sealed class SKI_CRD_015 : Card
 {
     protected override Step[] Level1 => [Opening, UnlessMissed(EachTarget(Gain(Poisoned, 2))), SpiritTail];
+}
+
+public sealed class SKI_CRD_016 : Card
+{
+    protected override Step[] Level1 => [Opening, SpiritCost];
 }
 
 public sealed class SKI_CRD_017 : Card
@@ -96,12 +122,40 @@ public sealed class SKI_CRD_017 : Card
     protected override Step[] Level1 => [Opening, OnCaster(Gain(AttackUp, M1), Gain(Crit, M1), Gain(DodgeUp, M1)), SpiritTail];
 }
 
-public sealed class SKI_CRD_028 : Card
+public sealed class SKI_CRD_019 : Card
 {
-    protected override Step[] Level1 => [Opening, UnlessMissed(EachTarget(Pull(3))), SpiritTail];
+    protected override Step[] Level1 => [Opening, UnlessMissed(SpiritGain), SpiritCost];
 }
 
-public sealed class SKI_CRD_043 : Card
+public sealed class SKI_CRD_021 : Card
 {
-    protected override Step[] Level1 => [Opening, UnlessMissed(EachTarget(Gain(Stunned, M2))), SpiritTail];
+    protected override Step[] Level1 => [Opening, UnlessMissed(Flip, EachTarget(Gain(Locked, 1))), SpiritCost];
+}
+
+public sealed class SKI_CRD_023 : Card
+{
+    protected override Step[] Level1 => [Opening, OnCaster(Gain(Crit, M1), Gain(AttackUpEx, M1), Gain(ShieldEx, M1)), SpiritCost];
+}
+
+public sealed class SKI_CRD_024 : Card
+{
+    protected override Step[] Level1 => [Opening, OnCaster(Gain(Immune, 2), Gain(HoldFast, M2)), SpiritTail];
+}
+
+public sealed class SKI_CRD_026 : Card
+{
+    protected override Step[] Level1 => [Opening, UnlessMissed(EachTarget(Gain(Weakened, 1)), OnCaster(Gain(SpeedUp, 1))), SpiritTail];
+}
+
+public sealed class SKI_CRD_027 : Card
+{
+    protected override Step[] Level1 =>
+    [
+        Opening,
+        use =>
+        {
+            if (use.Result >= 1 && use.Targets is [{ lastStand: true } desperate]) desperate.KillImmediately();
+        },
+        SpiritTail,
+    ];
 }

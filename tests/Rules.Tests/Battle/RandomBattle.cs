@@ -13,10 +13,17 @@ sealed class RandomBattle : IBattleView
 {
     static readonly Trait.TraitType[] Traits = Enum.GetValues<Trait.TraitType>();
     static readonly string[] Stages = [.. StageLibrary.Names.Order()];
+    static readonly int[] Items = [.. MasterItemData.masterItemList.Where(item => item.skill.Length > 0).Select(item => item.item_id)];
+
+    /// <summary>Everything that a player's fighter could ever do.</summary>
+    public static readonly string[] Skills = [.. SkillCore.skillList.Where(skill => !skill.ID.Contains("_ENE")).Select(skill => skill.ID).Order()];
+    static readonly string[] Cards = [.. Skills.Where(id => id.Contains("CRD"))];
+    static readonly string[] Moves = [.. Skills.Where(id => !id.Contains("CRD") && !id.Contains("ITM") && !id.Contains("ULT"))];
 
     readonly BattleSetup _setup;
     readonly Trait.TraitType[] _traits = [];
     readonly Dice _person;
+    readonly int _spirit;
     Action? _answer;
 
     public RandomBattle(ulong seed)
@@ -26,6 +33,12 @@ sealed class RandomBattle : IBattleView
         Fighter[] Team(int firstId) => [.. Enumerable.Range(firstId, dice.Next(1, 5)).Select(id =>
         {
             var fighter = Fighter.Create((Fighter.Class)dice.Next(1, 9), id, dice.Next(1, 7));
+            fighter.SetEquipment(Fighter.CombatItemSlot, new() { item_id = dice.Pick(Items), amount = dice.Next(0, 3) });
+            // From the first generation on a fighter keeps what it has learned.
+            if (dice.Next(0, 3) > 0)
+                (fighter.generation_id, fighter.cards, fighter.skills) = (1,
+                    [.. new[] { dice.Pick(Cards), dice.Pick(Cards) }.Distinct().Select(card => new Card { script_id = card })],
+                    [.. new[] { dice.Pick(Moves), dice.Pick(Moves), dice.Pick(Moves) }.Distinct().Select(move => new Fighter.Skill { skill_code = move })]);
             if (dice.Next(0, 2) == 0)
                 for (var slot = 0; slot <= Fighter.FirstCardSlot + 1; slot++)
                     fighter.SetEquipment(slot, new() { item_id = slot < Fighter.FirstSkillSlot ? dice.Pick(MasterSpiritStone.masterSpiritStones).id : dice.Pick(MasterArtifact.masterArtifacts).id });
@@ -43,6 +56,7 @@ sealed class RandomBattle : IBattleView
             AutoBattle = dice.Next(0, 2) == 0,
             Settings = new() { ULTIMATE_SKILL_UNLOCK_LEVEL = 1 },
         };
+        _spirit = dice.Next(0, 101);
         if (dice.Next(0, 4) == 0) _traits = [.. Enumerable.Range(0, 16).Select(_ => dice.Pick(Traits))];
         (Core, Log) = Create(_setup with { View = this });
     }
@@ -65,7 +79,10 @@ sealed class RandomBattle : IBattleView
         var log = new List<string>();
         var core = new PlayCore(setup with { Log = new((name, line) => log.Add($"{name}: {line}")) });
         foreach (var (index, fighter) in core.GetFighterList(1).Concat(core.GetFighterList(2)).Index())
+        {
+            fighter.SP = _spirit;
             if (_traits.Length > 0) fighter.traits = [_traits[index], _traits[^(index + 1)]];
+        }
         return (core, log);
     }
 

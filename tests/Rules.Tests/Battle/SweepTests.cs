@@ -43,7 +43,12 @@ public sealed class SweepTests : IDisposable
     }
 
     [Fact]
-    public void A_thousand_random_battles_come_to_an_end() => Sweep(1000, static battle => battle.Run());
+    public void A_thousand_random_battles_come_to_an_end_and_leave_no_skill_out()
+    {
+        var used = new HashSet<string>();
+        Sweep(1000, battle => used.UnionWith(battle.Run().Core.Choices.Select(static choice => choice.Skill)));
+        Assert.Empty(RandomBattle.Skills.Except(used));
+    }
 
     [Fact]
     public void A_battle_is_its_set_up_and_its_choices_however_long_somebody_thinks() => Sweep(400, static battle =>

@@ -19,6 +19,7 @@ sealed class RandomBattle : IBattleView
     public static readonly string[] Skills = [.. SkillCore.skillList.Where(skill => !skill.ID.Contains("_ENE")).Select(skill => skill.ID).Order()];
     static readonly string[] Cards = [.. Skills.Where(id => id.Contains("CRD"))];
     static readonly string[] Moves = [.. Skills.Where(id => !id.Contains("CRD") && !id.Contains("ITM") && !id.Contains("ULT"))];
+    static readonly string[] Blows = [.. SkillCore.skillList.Where(skill => skill is { skillAttackType: SkillCore.SkillAttackType.Attack, magnitue4: 0 } && Moves.Contains(skill.ID)).Select(skill => skill.ID)];
 
     readonly BattleSetup _setup;
     readonly Trait.TraitType[] _traits = [];
@@ -37,8 +38,8 @@ sealed class RandomBattle : IBattleView
             // From the first generation on a fighter keeps what it has learned.
             if (dice.Next(0, 3) > 0)
                 (fighter.generation_id, fighter.cards, fighter.skills) = (1,
-                    [.. new[] { dice.Pick(Cards), dice.Pick(Cards) }.Distinct().Select(card => new Card { script_id = card })],
-                    [.. new[] { dice.Pick(Moves), dice.Pick(Moves), dice.Pick(Moves) }.Distinct().Select(move => new Fighter.Skill { skill_code = move })]);
+                    [.. new[] { dice.Pick(Cards), Cards[(int)(seed * 4 + (ulong)id) % Cards.Length] }.Distinct().Select(card => new Card { script_id = card })],
+                    [.. new[] { dice.Pick(Blows), dice.Pick(Moves), dice.Pick(Moves) }.Distinct().Select(move => new Fighter.Skill { skill_code = move })]);
             if (dice.Next(0, 2) == 0)
                 for (var slot = 0; slot <= Fighter.FirstCardSlot + 1; slot++)
                     fighter.SetEquipment(slot, new() { item_id = slot < Fighter.FirstSkillSlot ? dice.Pick(MasterSpiritStone.masterSpiritStones).id : dice.Pick(MasterArtifact.masterArtifacts).id });
@@ -56,7 +57,7 @@ sealed class RandomBattle : IBattleView
             AutoBattle = dice.Next(0, 2) == 0,
             Settings = new() { ULTIMATE_SKILL_UNLOCK_LEVEL = 1 },
         };
-        _spirit = dice.Next(0, 101);
+        _spirit = dice.Next(2, 6) * 20;
         if (dice.Next(0, 4) == 0) _traits = [.. Enumerable.Range(0, 16).Select(_ => dice.Pick(Traits))];
         (Core, Log) = Create(_setup with { View = this });
     }
@@ -133,7 +134,8 @@ sealed class RandomBattle : IBattleView
     {
         for (var tries = 0; tries < 10; tries++)
         {
-            var skill = person.Pick(player.GetOfferedSkills(fighter));
+            // The chance to call somebody is rare: it is always taken.
+            var skill = tries == 0 && fighter.cardSkillList.Find(static card => card.skillProcess.BringsFighter) is { } call ? call : person.Pick(player.GetOfferedSkills(fighter));
             if (player.UseSkill(fighter, skill, Aim.Of(fighter, skill).Choose(person)).Length == 0) return;
         }
         if (player.GetSwapPartners(fighter) is { Count: > 0 } partners) player.SwapFighterToPosition(fighter, person.Pick(partners).positionInTeam);

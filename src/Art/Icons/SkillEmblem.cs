@@ -33,7 +33,8 @@ sealed record SkillEmblem(string Drawing, Dyes Dyes, SkillEmblem.Deed What, Skil
         return IconTable.Rows("skills.tsv").ToDictionary(row => "skill/" + row("id"), row =>
         {
             var (id, effects) = (row("id"), row("icons").Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(effect => effect.Split('/')[0]).ToList());
-            var owner = classes.GetValueOrDefault(row("class")) ?? classes[id[4..10]];
+            // A new family of enemies wears the usual colours until it has its own.
+            var owner = classes.GetValueOrDefault(row("class")) ?? classes.GetValueOrDefault(id[4..10]) ?? Dyes.Usual;
             var what = row("type") == "attack" ? Deed.Strike : row("side") == "Enemy" ? Deed.Weaken : row("description").Contains("Heal") || row("description").Contains("Cure") ? Deed.Heal : Deed.Strengthen;
             var frame = id.EndsWith("_ULT", StringComparison.Ordinal) ? Frame.Ultimate : id.Contains("_CRD_") ? Frame.Card : Frame.Skill;
             return new SkillEmblem(drawings[id], owner, what, frame, effects.Select(SignOf.GetValueOrDefault).FirstOrDefault(sign => sign is not null) ?? "");

@@ -46,6 +46,9 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _world = new(Game, Clock, _films);
         var enemies = _encounter.Opponents?.Select(FighterLooks.Of)
             ?? _stage.eventBlockList.SelectMany(wave => wave.enemyList).Concat(_stage.summonableEnemyList).Select(FighterLooks.Of);
+        // Somebody may put up a dummy.
+        if (_team.Concat(_encounter.Opponents ?? []).Any(static fighter => fighter.cards.Exists(static card => card.script_id == "SKI_CRD_121")))
+            enemies = enemies.Append(FighterLooks.Of(new StageMonster(StageMonster.Dummy, "", "", 1, 0, 0)));
         var looks = _team.Select(FighterLooks.Of).Concat(enemies).DistinctBy(look => look.Name).ToList();
         var films = looks.Select(look => Game.Films.Get(look).PrepareAll()).ToList();
         foreach (var look in looks) films.AddRange(Game.Films.PrepareFace(look, TurnStrip.Size), Game.Films.PrepareFace(look, Announcements.FaceSize));

@@ -12,6 +12,8 @@ public sealed class SkillButton : Panel
 
     public const float HoldTime = Ui.HoldTime;
 
+    const int SmallestWithName = 100;
+
     readonly GameHost _game;
     readonly int _size;
     readonly TextView _key, _spirit, _name;
@@ -24,8 +26,8 @@ public sealed class SkillButton : Panel
         (_game, _size, Width, Height, Background) = (game, size, size, size, game.Ui.Frames.Card);
         var ui = game.Ui;
         var letters = TextStyles.Small with { Face = FontFace.Title, Color = Palette.Paper, Outline = 2 };
-        _key = ui.Text(key, letters).At(10, 4);
-        _spirit = ui.Text("", letters).At(0, 4).FromRight(10);
+        _key = size < SmallestWithName ? ui.Text(key, letters with { Size = 21 }).At(6, 0) : ui.Text(key, letters).At(10, 4);
+        _spirit = size < SmallestWithName ? ui.Text("", letters).FromRight(6).FromBottom(2) : ui.Text("", letters).At(0, 4).FromRight(10);
         _name = ui.Text("", letters with { Size = 21 }, TextAlign.Center, size - 16).At(8, 0).FromBottom(6);
         _shade = new Panel { Background = new SolidBrush(Palette.Ink * .66f), Margin = new Thickness(3) };
         _ring = new Panel { Background = ui.Frames.Ring, Margin = new Thickness(-5) };
@@ -53,12 +55,13 @@ public sealed class SkillButton : Panel
         IsChosen = false;
         if (skill is null) return;
         _face.Widgets.Clear();
-        _face.Widgets.Add(_game.Ui.IconImage("skill/" + skill.ID, _size));
-        _name.Text = skill.name;
+        var item = skill == fighter.itemSkill ? fighter.characterData.combatItem : null;
+        _face.Widgets.Add(_game.Ui.IconImage(item is null ? "skill/" + skill.ID : $"item/{item.item_id}", _size));
+        _name.Text = _size < SmallestWithName ? "" : skill.name;
         _shade.Visible = refusal.Length > 0;
         _lock.Visible = unlockLevel > 0;
         var steps = (int)(skill.magnitue4 / SpiritStep);
-        _spirit.Text = unlockLevel > 0 ? $"<color=bad>LV. {unlockLevel}" : steps > 0 ? $"<color={(fighter.SP < skill.magnitue4 ? "bad" : "gold")}>-{steps}" : skill.magnitue3 > 0 ? $"<color=spirit>+{skill.magnitue3 / SpiritStep:0}" : "";
+        _spirit.Text = item is not null ? $"x{fighter.characterData.itemsLeft}" : unlockLevel > 0 ? $"<color=bad>LV. {unlockLevel}" : steps > 0 ? $"<color={(fighter.SP < skill.magnitue4 ? "bad" : "gold")}>-{steps}" : skill.magnitue3 > 0 ? $"<color=spirit>+{skill.magnitue3 / SpiritStep:0}" : "";
     }
 
     /// <summary>Sees whether the button is held long enough.</summary>

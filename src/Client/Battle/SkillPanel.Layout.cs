@@ -1,3 +1,4 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Myra.Graphics2D;
 
@@ -6,11 +7,11 @@ namespace Dorvane.Client.Battle;
 // The widgets of the panel.
 public sealed partial class SkillPanel
 {
-    const int PanelHeight = 232, SkillSize = 114, UltimateSize = 142, Gap = 10, SkillsLeft = 404, AdviceWidth = 330;
+    const int PanelHeight = 232, SkillSize = 114, UltimateSize = 142, ItemSize = 60, Gap = 10, SkillsLeft = 404, AdviceWidth = 330;
     const string MoveText = "Choose a team-mate next to this fighter. That takes the turn.";
 
     readonly List<SkillButton> _buttons = [];
-    TextView _name = null!, _numbers = null!, _skillName = null!, _skillText = null!, _skillNumbers = null!, _advice = null!;
+    TextView _name = null!, _numbers = null!, _skillName = null!, _skillText = null!, _skillNumbers = null!, _advice = null!, _itemName = null!;
     PlaceStrip _places = null!;
     Panel _portrait = null!, _info = null!;
     Meter _health = null!, _spirit = null!;
@@ -41,15 +42,18 @@ public sealed partial class SkillPanel
         Explain(_pass, "Pass", "Let this turn go by. That costs a point of fighting spirit.");
         _places = Put(new PlaceStrip(ui), SkillsLeft + 158, 20);
         _advice = Put(ui.Text("", TextStyles.Small, wraps: 100), SkillsLeft + 158 + _places.Width!.Value + 14, 14);
-        for (var i = 0; i <= Ultimate; i++)
+        for (var i = 0; i <= Item; i++)
         {
-            var button = new SkillButton(_game, "QWEDRTF"[i].ToString(), i == Ultimate ? UltimateSize : SkillSize);
+            var button = new SkillButton(_game, "QWEDRTFG"[i].ToString(), i switch { Item => ItemSize, Ultimate => UltimateSize, _ => SkillSize });
             button.Pressed += Press;
             WhilePointedAt(button, () => Preview(button.Skill));
             button.Held += skill => new SkillDetail(_game, _fighter, skill).Open();
             _buttons.Add(button);
-            Put(button, 0, i == Ultimate ? 52 : 66);
+            if (i == Item) Put(button, 194, 166);
+            else Put(button, 0, i == Ultimate ? 52 : 66);
         }
+
+        _itemName = Put(ui.Text("", TextStyles.Small with { Size = 21 }, wraps: 128), 264, 170);
 
         // Right: what the chosen skill does.
         _info = Put(new Panel { Height = PanelHeight - 26, Background = ui.Frames.Inset, Padding = new Thickness(18, 8, 12, 4) }, 0, 12);
@@ -71,7 +75,7 @@ public sealed partial class SkillPanel
         var x = SkillsLeft + 158;
         foreach (var (index, button) in _buttons.Index())
         {
-            if (!button.Visible) continue;
+            if (!button.Visible || index == Item) continue;
             if (index is FirstCard or Ultimate) x += Gap;
             button.Left = x;
             x += button.Width!.Value + Gap;
@@ -80,6 +84,25 @@ public sealed partial class SkillPanel
         (_info.Left, _info.Width) = (x, Canvas.Width - x - 24);
         _skillText.Width = _info.Width - 30;
         _advice.Width = x - _advice.Left - Gap;
+    }
+
+    /// <summary>The fallen are on no field where one could click them.</summary>
+    void AskWhoGetsUp()
+    {
+        var ui = _game.Ui;
+        var faces = new HorizontalStackPanel { Spacing = 20 }.Centered();
+        foreach (var fallen in _player.fighterDeadList)
+        {
+            var picture = new VerticalStackPanel { Spacing = 8 }.With(
+                ui.Panel(ui.Frames.Card, 8).With(new FaceView(_game, FighterLooks.Of(fallen), 180)).Centered(),
+                ui.Text(FighterBody.NameOf(fallen), TextStyles.Small with { Color = Palette.Paper }, TextAlign.Center, 220));
+            faces.Widgets.Add(ui.Spot(picture, () =>
+            {
+                _game.Screen.CloseTop();
+                _targets.Confirm(fallen);
+            }));
+        }
+        _game.Screen.Open(ui.Window("WHO GETS UP?", Math.Max(3, faces.Widgets.Count) * 240, faces, ui.Button("CANCEL", () => _game.Screen.CloseTop(), ButtonRole.Quiet, 320, 84).Centered()));
     }
 
     /// <summary>Says what a button beside the skills does while the mouse is on it.</summary>

@@ -7,8 +7,8 @@ namespace Dorvane.Client.Battle;
 /// <summary>The panel along the lower edge: who acts, what the fighter can do, and what that does.</summary>
 public sealed partial class SkillPanel
 {
-    /// <summary>Numbers of the buttons: skills from 0, then two cards and the ultimate.</summary>
-    const int FirstCard = 4, Ultimate = 6;
+    /// <summary>Numbers of the buttons: skills from 0, then two cards, the ultimate and the item.</summary>
+    const int FirstCard = 4, Ultimate = 6, Item = 7;
 
     const string Aiming = "Click a marked fighter, or press SPACE.";
 
@@ -69,6 +69,7 @@ public sealed partial class SkillPanel
         }
         _game.Sound.PlaySFX("Button_Click");
         Choose(skill);
+        if (skill.skillProcess.IsForFallen) AskWhoGetsUp();
     }
 
     void Choose(SkillCore.Skill skill)
@@ -103,11 +104,14 @@ public sealed partial class SkillPanel
     {
         foreach (var button in _buttons) button.Show(null, _fighter, "");
         var cards = offered.FindAll(skill => _fighter.cardSkillList.Contains(skill));
-        var skills = offered.FindAll(skill => !cards.Contains(skill) && skill != _fighter.ultimateSkill);
+        var skills = offered.FindAll(skill => !cards.Contains(skill) && skill != _fighter.ultimateSkill && skill != _fighter.itemSkill);
         for (var i = 0; i < skills.Count; i++) Fill(i, skills[i]);
         for (var i = 0; i < cards.Count; i++) Fill(FirstCard + i, cards[i]);
         var unlockLevel = _fighter.Core.settings.ULTIMATE_SKILL_UNLOCK_LEVEL;
         if (_fighter.ultimateSkill is { } ultimate) Fill(Ultimate, ultimate, _fighter.level < unlockLevel ? unlockLevel : 0);
+        var item = offered.Find(skill => skill == _fighter.itemSkill);
+        if (item is not null) Fill(Item, item);
+        _itemName.Text = item?.name ?? "";
         PlaceButtons();
         _move.Visible = !_fighter.IsHasBuff(Buff.BuffType.Locked);
         _game.Ui.Paint(_move, _player.GetSwapPartners(_fighter).Count > 0 ? ButtonRole.Normal : ButtonRole.Quiet);
@@ -157,7 +161,7 @@ public sealed partial class SkillPanel
         _skillNumbers.Text = skill is null ? "" : SkillDetail.Numbers(skill, _fighter) + SkillDetail.Uses(skill, _fighter);
         _places.Show(skill, _fighter.positionInTeam);
         var refusal = skill is null ? "" : _targets.GetRefusal(skill);
-        Advise(refusal.Length > 0 ? $"<color=bad>{TextMarkup.Strip(refusal)}" : isMoving ? Aiming : PlaceTip() ?? (skill is not null ? Aiming : SayWhatIsLeft()));
+        Advise(refusal.Length > 0 ? $"<color=bad>{TextMarkup.Strip(refusal)}" : isMoving ? Aiming : PlaceTip() ?? (skill is null ? SayWhatIsLeft() : skill.skillProcess.IsForFallen ? "Press the card to choose who gets up." : Aiming));
     }
 
     /// <summary>For a fighter whose skills are all out of use.</summary>

@@ -10,7 +10,7 @@ namespace Dorvane.Client.Battle;
 /// </summary>
 public sealed class UIPlayCore
 {
-    static readonly Keys[] SkillKeys = [Keys.Q, Keys.W, Keys.E, Keys.D, Keys.R, Keys.T, Keys.F];
+    static readonly Keys[] SkillKeys = [Keys.Q, Keys.W, Keys.E, Keys.D, Keys.R, Keys.T, Keys.F, Keys.G];
 
     readonly GameHost _game;
     readonly BattleWorld _world;

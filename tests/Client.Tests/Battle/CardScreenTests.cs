@@ -1,0 +1,96 @@
+using Dorvane.Client.Battle;
+using Dorvane.Client.Engine;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Stages;
+using Microsoft.Xna.Framework.Input;
+
+namespace Dorvane.Client.Tests.Battle;
+
+/// <summary>Cards that bring somebody into the team, and items, played with the mouse.</summary>
+[Collection(ScreenCollection.Name)]
+public sealed class CardScreenTests(ScreenFixture screen)
+{
+    const int Plaster = 139;
+
+    static void Prepare(GameHost game, string card)
+    {
+        BattleScreenTests.Prepare(game, "STG001_5");
+        foreach (var fighter in game.Session.fighters!)
+        {
+            fighter.cards = [new() { script_id = card }, new() { script_id = "SKI_CRD_004" }];
+            fighter.SetEquipment(Fighter.CombatItemSlot, new() { item_id = Plaster, item_code = "ITM_HP_001", amount = 3 });
+        }
+    }
+
+    static (PlayScene Scene, Character Fighter) Begin(GamePlayer player)
+    {
+        var scene = (PlayScene)player.Game.Scenes.Current!;
+        player.WaitFor(() => scene.Panel.IsOpen);
+        return (scene, scene.Battle.GetNowTurnFighter()!);
+    }
+
+    /// <summary>The next fighter's panel opens with all the spirit that a card needs.</summary>
+    static Character PassOn(GamePlayer player, PlayScene scene)
+    {
+        foreach (var fighter in scene.Battle.player1.fighterList) fighter.SP = 95;
+        player.Press(Keys.A);
+        player.WaitFor(() => !scene.Panel.IsOpen);
+        player.WaitFor(() => scene.Panel.IsOpen);
+        player.Wait(.6f);
+        return scene.Battle.GetNowTurnFighter()!;
+    }
+
+    [Fact]
+    public void Who_gets_up_is_chosen_among_the_fallen() => screen.Play(player =>
+    {
+        var (scene, fighter) = Begin(player);
+        var team = scene.Battle.player1;
+        var fallen = team.fighterList.Where(other => other != fighter).Take(2).ToList();
+        foreach (var one in fallen)
+        {
+            one.lastStand = true;
+            one.DamagedWithOutAttack(999);
+        }
+        PassOn(player, scene);
+        Assert.Equal(2, team.fighterDeadList.Count);
+        player.Click("Get Up!");
+        player.Wait(.4f);
+        player.Picture("card 1 who gets up");
+        player.Click(FighterBody.NameOf(fallen[1]));
+        player.Wait(.5f);
+        player.Picture("card 2 revived");
+        Assert.Contains(team.fighterList, one => one.ID == fallen[1].ID && one.HP == one.maxHP / 2);
+    }, scene: "Play", before: game => Prepare(game, "SKI_CRD_012"));
+
+    [Fact]
+    public void A_dummy_stands_in_for_its_user() => screen.Play(player =>
+    {
+        var (scene, _) = Begin(player);
+        scene.Battle.player1.fighterList[3].lastStand = true;
+        scene.Battle.player1.fighterList[3].DamagedWithOutAttack(999);
+        PassOn(player, scene);
+        player.Click("Stand-in");
+        player.Wait(.4f);
+        player.Press(Keys.Space);
+        player.Wait(1.2f);
+        player.Picture("card 3 decoy");
+        Assert.Contains(scene.Battle.player1.fighterList, one => one.monsterID == StageMonster.Dummy);
+    }, scene: "Play", before: game => Prepare(game, "SKI_CRD_121"));
+
+    [Fact]
+    public void An_item_is_used_before_the_action() => screen.Play(player =>
+    {
+        var (scene, fighter) = Begin(player);
+        fighter.HP = 20;
+        player.Wait(.5f);
+        player.Picture("card 4 item");
+        player.Press(Keys.G);
+        player.Wait(.2f);
+        player.Press(Keys.Space);
+        player.Wait(.6f);
+        player.Picture("card 5 item used");
+        player.WaitFor(() => scene.Panel.IsOpen);
+        Assert.Same(fighter, scene.Battle.GetNowTurnFighter());
+        Assert.Equal((20 + fighter.maxHP * 15 / 100, 2), (fighter.HP, fighter.characterData.itemsLeft));
+    }, scene: "Play", before: game => Prepare(game, "SKI_CRD_121"));
+}

@@ -1,5 +1,7 @@
+using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
+using Dorvane.Server.Roster;
 using Dorvane.Server.Settings;
 
 namespace Dorvane.Server.Tests;
@@ -23,6 +25,30 @@ public class ContentTests
         Assert.Equal(Lines(stones, columns: 20), MasterSpiritStone.masterSpiritStones.Sum(row => Rules(row.effect)));
 
         static int Rules(Item.EquipmentEffect? effect) => effect!.effectList.Values.Sum(rules => rules.Count);
+    }
+
+    [Fact]
+    public void Every_card_comes_with_clothes_of_its_class()
+    {
+        ContentTables.TakeCards(ContentTable.Find("card-data.csv")!);
+        ContentTables.TakeCardMapper(ContentTable.Find("part-data.csv")!);
+        var missing = SkillCore.skillList.Where(skill => skill.ID.Contains("_CRD_")).Select(skill => skill.ID).ToHashSet();
+        Assert.Equal(missing, MasterCardData.masterCards.Select(card => card.script_id).ToHashSet());
+        for (var recruit = 0; recruit < 20_000 && missing.Count > 0; recruit++)
+        {
+            var kind = (Fighter.Class)(recruit % 8 + 1);
+            var (top, body) = Wardrobe.Choose(kind);
+            var fighter = new Fighter { class_id = (int)kind, token_id = 10_001, body_part_top_id = top, body_part_body_id = body };
+            fighter.generateCards();
+            Assert.Equal(2, fighter.cards.Select(card => card.card_id).Distinct().Count());
+            foreach (var card in fighter.cards)
+            {
+                var skill = SkillCore.GetSkill(card.script_id)!;
+                Assert.Equal((kind, skill.name, skill.description, skill.magnitue4, skill.maxDamage), (skill.characterType, card.card_name, card.description, card.card_sp_use, card.card_max_damage));
+                missing.Remove(card.script_id);
+            }
+        }
+        Assert.Empty(missing);
     }
 
     [Theory]

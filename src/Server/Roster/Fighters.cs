@@ -8,7 +8,8 @@ static class Fighters
 {
     const string Columns = """
         fighter_id, token_id, class_id, rarity_id, name, level, exp, skill_point, skill_upgrade_1, skill_upgrade_2,
-        stats_upgrade_1, stats_upgrade_2, stats_upgrade_3, skillpoint_upgrade_1, skillpoint_upgrade_2, custom_skill
+        stats_upgrade_1, stats_upgrade_2, stats_upgrade_3, skillpoint_upgrade_1, skillpoint_upgrade_2, custom_skill,
+        body_part_top_id, body_part_body_id
         """;
 
     sealed record Worn(long fighter_id, long rid, long item_id, long slot_id);
@@ -43,6 +44,7 @@ static class Fighters
         (fighter.class_name, fighter.element, fighter.rarity) = (row.Id.ToString(), row.Element, ((Fighter.Rarity)fighter.rarity_id).ToString());
         (fighter.fighter_type, fighter.generation_id) = ((int)Fighter.FighterType.REGULAR, 0);
         (fighter.base_exp, fighter.next_level_exp) = Growth.Fighter(fighter.level);
+        (fighter.body_part_top, fighter.body_part_body) = (Wardrobe.NameOf(fighter.body_part_top_id ?? 0), Wardrobe.NameOf(fighter.body_part_body_id ?? 0));
         fighter.SetupBaseState();
         // Each class has its own pair of the five shapes, so that every stone fits somebody.
         (fighter.spirit_socket_1, fighter.spirit_socket_2) = ((fighter.class_id - 1) % 5 + 1, (fighter.class_id + 1) % 5 + 1);
@@ -56,8 +58,11 @@ static class Fighters
     {
         // Looks and name follow from the token.
         var token_id = token ?? request.Value<int>("SELECT coalesce(max(fighter_id), 0) + 10001 FROM fighter");
+        // Those who found a team have the cards of their class.
+        var (top, body) = token is null ? Wardrobe.Choose(kind) : default;
         return request.Value<int>("""
-            INSERT INTO fighter (user_id, token_id, class_id, rarity_id, name) VALUES (@UserId, @token_id, @kind, @rarity, @name) RETURNING fighter_id
-            """, new { request.UserId, token_id, kind, rarity, name = FighterNames.Of(token_id) });
+            INSERT INTO fighter (user_id, token_id, class_id, rarity_id, name, body_part_top_id, body_part_body_id)
+            VALUES (@UserId, @token_id, @kind, @rarity, @name, @top, @body) RETURNING fighter_id
+            """, new { request.UserId, token_id, kind, rarity, name = FighterNames.Of(token_id), top, body });
     }
 }

@@ -1,3 +1,5 @@
+using Dorvane.Server.Roster;
+
 namespace Dorvane.Server.Settings;
 
 /// <summary>Content that can change without a new version of the game. A table that has nothing to say is empty.</summary>
@@ -5,10 +7,10 @@ static class ContentTable
 {
     static readonly Dictionary<string, string> All = new()
     {
-        // The game's own moves and cards hold as long as nothing stands here.
+        // The game's own moves hold as long as nothing stands here.
         ["normalMove-data.csv"] = "",
-        ["card-data.csv"] = "",
-        ["part-data.csv"] = "",
+        ["card-data.csv"] = Wardrobe.WriteCards(),
+        ["part-data.csv"] = Wardrobe.WriteParts(),
         ["artifact-data-2.csv"] = Read("artifacts.csv"),
         ["stone-data-2.csv"] = Read("stones.csv"),
     };

@@ -1,0 +1,46 @@
+using Dorvane.Rules.Battle;
+
+namespace Dorvane.Server.Roster;
+
+/// <summary>The clothes of recruited fighters. Each brings a card, and for each card there are a cap and a shirt.</summary>
+static class Wardrobe
+{
+    const int FirstNamed = 201, Caps = 1000, Shirts = 2000, SpiritOfOnePoint = 20;
+
+    /// <summary>Cards that have a name for a number. Their places are in players' files: new ones go to the end.</summary>
+    static readonly string[] Named =
+        ["ACB_R_001", "ARD_C_001", "BDG_C_001", "BDG_R_001", "BRL_R_001", "DTY_C_001", "DUL_R_001", "STK_R_001", "TST_C_001", "SP_001", "SP_002", "SP_003", "SP_004"];
+
+    static readonly (int Number, SkillCore.Skill Skill)[] Cards =
+        [.. SkillCore.skillList.Where(skill => skill.ID.StartsWith("SKI_CRD_", StringComparison.Ordinal)).Select(skill => (NumberOf(skill.ID["SKI_CRD_".Length..]), skill))];
+
+    static int NumberOf(string name) => int.TryParse(name, out var number) ? number : FirstNamed + Array.IndexOf(Named, name);
+
+    /// <summary>A cap and a shirt for a new fighter. The two bring different cards of its class.</summary>
+    public static (int Top, int Body) Choose(Fighter.Class kind)
+    {
+        var own = Cards.Where(card => card.Skill.characterType == kind).Select(card => card.Number).ToArray();
+        Random.Shared.Shuffle(own);
+        return (Caps + own[0], Shirts + own[1]);
+    }
+
+    public static string NameOf(int part) => Array.Find(Cards, card => card.Number == part % Caps).Skill is { } skill ? $"{skill.name} {(part < Shirts ? "Cap" : "Shirt")}" : "";
+
+    // The tables that the game asks for. A comma parts two cells, so no text may have one.
+
+    public static string WriteCards() => "id,name,,,type,spirit,,from,to,min,max,critical,accuracy,element,,description,,script,,side\n" + string.Join('\n', Cards.Select(card =>
+    {
+        var skill = card.Skill;
+        return string.Join(',', card.Number, skill.name, "", "", TypeOf(skill), skill.magnitue4 / SpiritOfOnePoint, "", skill.positionCanUseSkill, skill.positionSkillTarget,
+            skill.minDamage, skill.maxDamage, skill.criticalChance, skill.accuracy, skill.element, "", skill.description, "", skill.ID, "", (int)skill.useOnSide);
+    }));
+
+    public static string WriteParts() => "part,name,card\n" + string.Join('\n', from card in Cards from part in new[] { Caps + card.Number, Shirts + card.Number } select $"{part},{NameOf(part)},{card.Number}");
+
+    static Card.CardType TypeOf(SkillCore.Skill skill) => skill switch
+    {
+        { skillAttackType: SkillCore.SkillAttackType.Attack } => Card.CardType.ATTACK,
+        { useOnSide: SkillCore.SideName.Enemy } => Card.CardType.DEBUFF,
+        _ => skill.description.StartsWith("Heal", StringComparison.Ordinal) ? Card.CardType.HEAL : Card.CardType.BUFF,
+    };
+}

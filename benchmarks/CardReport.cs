@@ -1,0 +1,94 @@
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
+using Dorvane.Rules.Time;
+
+namespace Dorvane.Benchmarks;
+
+/// <summary>
+/// What each card is worth: two equal teams fight, and one fighter of the first has it in place of the first card of its class.
+/// Both sides spend their spirit on cards, and nobody heals the healthy or cures the sound.
+/// </summary>
+public static class CardReport
+{
+    /// <summary>Turns that a fighter waits between two cards, so that free ones don't fill a fight.</summary>
+    const int Pause = 3;
+
+    public static void Print(int battles)
+    {
+        Console.WriteLine("\ncard                                                   cost   won   used in a battle");
+        var cards = SkillCore.skillList.Where(skill => skill.ID.Contains("_CRD_")).ToList();
+        var lines = cards.AsParallel().Select(card =>
+        {
+            int won = 0, used = 0;
+            for (var seed = 1; seed <= battles; seed++)
+            {
+                var duel = new Duel(card.ID, seed);
+                if (duel.Fight()) won++;
+                used += duel.Uses;
+            }
+            return (Card: card, Won: won * 100 / battles, Used: used / (float)battles);
+        }).OrderBy(line => line.Won).ToList();
+        foreach (var (card, won, used) in lines) Console.WriteLine($"{card.ID,-18} {card.name,-24} {card.characterType,-10} {card.magnitue4,4} {won,4}% {used,6:0.0}");
+    }
+
+    sealed class Duel(string card, int seed) : IBattleView
+    {
+        readonly Dice _dice = new((ulong)seed);
+        readonly Dictionary<Character, int> _turns = [];
+        PlayCore _battle = null!;
+
+        public int Uses { get; private set; }
+
+        public bool Fight()
+        {
+            var owner = SkillCore.GetSkill(card)!.characterType;
+            Fighter.Class[] team = [.. FighterClasses.Each.Select(row => row.Id).Where(kind => kind != owner).OrderBy(_ => _dice.Next(0, 1_000_000)).Take(Team.Size - 1).Append(owner).OrderBy(BalanceReport.Place)];
+            var (own, others) = (BalanceReport.Enlist(team, 1001, level: 4), BalanceReport.Enlist(team, 2001, level: 4));
+            // Nothing else tempts the two to spend what they save up.
+            own.Find(IsOwner)!.cards = [new() { script_id = card }];
+            others.Find(IsOwner)!.cards.RemoveAt(1);
+            _battle = new(new()
+            {
+                Seed = (ulong)seed,
+                Team = own,
+                Opponents = others,
+                Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_HUMAN),
+                View = this,
+            });
+            _battle.Run();
+            return _battle.HasWon;
+
+            bool IsOwner(Fighter fighter) => fighter.class_id == (int)owner;
+        }
+
+        void IBattleView.TurnStarted(Character fighter) => fighter.player.SetAutoBattle(false);
+
+        void IBattleView.Ask(Player player, Character fighter)
+        {
+            _turns[fighter] = _turns.GetValueOrDefault(fighter, Pause) + 1;
+            if (_turns[fighter] > Pause)
+                foreach (var skill in fighter.cardSkillList)
+                    if (Choose(fighter, skill) is { Count: > 0 } targets && player.UseSkill(fighter, skill, targets).Length == 0)
+                    {
+                        if (skill.ID == card && fighter.side == 1) Uses++;
+                        _turns[fighter] = 0;
+                        return;
+                    }
+            player.SetAutoBattle(true);
+        }
+
+        /// <summary>A group, or the weakest, be it to strike or to help; nobody if it would do nothing.</summary>
+        static List<Character> Choose(Character fighter, SkillCore.Skill skill)
+        {
+            var aim = Aim.Of(fighter, skill);
+            List<Character> targets = aim.Group.Count > 0 ? aim.Group : aim.Singles.Count > 0 ? [aim.Singles.MinBy(target => target.HP)!] : [];
+            var isOfUse = skill.skillAttackType == SkillCore.SkillAttackType.Attack
+                || !(skill.Lists(Buff.BuffType.Heal) && !targets.Exists(target => target.GetHpPercent() < 60)
+                    || skill.Lists(Buff.BuffType.Cure) && !targets.Exists(target => target.SelectBuffByType(false).Count > 0)
+                    || skill.Lists(Buff.BuffType.Purge) && !targets.Exists(target => target.HasBuff()));
+            return isOfUse ? targets : [];
+        }
+    }
+}

@@ -162,6 +162,12 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _panel.ShowTurn(fighter);
     }
 
+    /// <summary>The server takes it from the player's things while the fight goes on.</summary>
+    void IBattleView.ItemUsed(Character fighter)
+    {
+        if (!_isRehearsal && fighter.characterData.combatItem is { } item) _ = UseCase.Init().withAction(() => Game.Backend.User.DeleteItem(item, false)).excute();
+    }
+
     void IBattleView.Ask(Player player, Character fighter)
     {
         if (_world.IsOwn(fighter)) _panel.OpenPanelSkillAttack(player, fighter);

@@ -2,6 +2,7 @@ using Dorvane.Client.Battle;
 using Dorvane.Client.Engine;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Stages;
+using DV;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Battle;
@@ -15,11 +16,7 @@ public sealed class CardScreenTests(ScreenFixture screen)
     static void Prepare(GameHost game, string card)
     {
         BattleScreenTests.Prepare(game, "STG001_5");
-        foreach (var fighter in game.Session.fighters!)
-        {
-            fighter.cards = [new() { script_id = card }, new() { script_id = "SKI_CRD_004" }];
-            fighter.SetEquipment(Fighter.CombatItemSlot, new() { item_id = Plaster, item_code = "ITM_HP_001", amount = 3 });
-        }
+        foreach (var fighter in game.Session.fighters!) fighter.cards = [new() { script_id = card }, new() { script_id = "SKI_CRD_004" }];
     }
 
     static (PlayScene Scene, Character Fighter) Begin(GamePlayer player)
@@ -51,7 +48,7 @@ public sealed class CardScreenTests(ScreenFixture screen)
             one.lastStand = true;
             one.DamagedWithOutAttack(999);
         }
-        PassOn(player, scene);
+        PassOn(player, scene).cardSkillList[0].positionCanUseSkill = "oooo";
         Assert.Equal(2, team.fighterDeadList.Count);
         player.Click("Get Up!");
         player.Wait(.4f);
@@ -78,9 +75,21 @@ public sealed class CardScreenTests(ScreenFixture screen)
     }, scene: "Play", before: game => Prepare(game, "SKI_CRD_121"));
 
     [Fact]
-    public void An_item_is_used_before_the_action() => screen.Play(player =>
+    public void An_item_comes_from_the_players_things_and_leaves_the_action() => screen.Play(player =>
     {
+        player.SignIn();
+        var (user, session) = (player.Game.Backend.User, player.Game.Session);
+        Item Plasters() => session.items!.First(item => item.item_id == Plaster);
+        player.WaitFor(user.SaveEquipment(new(Fighter.CombatItemSlot, session.fighters![0].fighter_id, Plasters().rid!.Value)));
+        player.WaitFor(user.UpdateInventory());
+        player.Click("ADVENTURE");
+        player.WaitForScene("SelectStage");
+        player.Click("The Street 01");
+        player.WaitForScene("StageDetails");
+        player.Click("FIGHT!");
+        player.WaitForScene("Play");
         var (scene, fighter) = Begin(player);
+        while (fighter.itemSkill is null) fighter = PassOn(player, scene);
         fighter.HP = 20;
         player.Wait(.5f);
         player.Picture("card 4 item");
@@ -89,8 +98,19 @@ public sealed class CardScreenTests(ScreenFixture screen)
         player.Press(Keys.Space);
         player.Wait(.6f);
         player.Picture("card 5 item used");
-        player.WaitFor(() => scene.Panel.IsOpen);
+        player.WaitFor(() => scene.Panel.IsOpen && Plasters().amount == 2);
         Assert.Same(fighter, scene.Battle.GetNowTurnFighter());
         Assert.Equal((20 + fighter.maxHP * 15 / 100, 2), (fighter.HP, fighter.characterData.itemsLeft));
-    }, scene: "Play", before: game => Prepare(game, "SKI_CRD_121"));
+    });
+
+    [Fact]
+    public void A_recruit_brings_the_cards_of_its_clothes() => screen.Play(player =>
+    {
+        player.SignIn();
+        var game = player.Game;
+        player.WaitFor(game.Backend.Get<IItemshopUseCase>().MintOffChainFighter(0));
+        player.WaitFor(game.Backend.User.UpdateInventory());
+        var recruit = game.Session.fighters!.MaxBy(fighter => fighter.fighter_id)!;
+        Assert.Equal((recruit.body_part_top, recruit.body_part_body), ($"{recruit.cards[0].card_name} Cap", $"{recruit.cards[1].card_name} Shirt"));
+    });
 }

@@ -13,7 +13,7 @@ public class CardTests
     {
         var fight = new Fight(team, stage: new TestStage(1, 4));
         var card = SkillCore.GetSkill(id)!.Clone();
-        (card.accuracy, card.criticalChance) = (1000, 0);
+        (card.accuracy, card.criticalChance, card.positionCanUseSkill) = (1000, 0, "oooo");
         fight.Hero().cardSkillList = [card];
         fight.Hero().Speed = 400;
         fight.UntilAsked();

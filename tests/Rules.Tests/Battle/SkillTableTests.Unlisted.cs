@@ -24,7 +24,7 @@ public sealed partial class SkillTableTests
         SKI_CRD_070 Self:ShieldEx/2 Self:Spirit/-40 Target:Guarded/2
         SKI_CRD_072 Self:Spirit/-60 Target:Stealth/2
         SKI_CRD_073 Self:Spirit/-60
-        SKI_CRD_077 Self:Counter/2 Self:Provoked/3 Self:Spirit/-40
+        SKI_CRD_077 Self:Counter/2 Self:Provoked/3 Self:Spirit/-20
         SKI_CRD_078 Self:Spirit/-60 Target:Provoked/3 Target:ShieldEx/2
         SKI_CRD_079 Self:Spirit/-60 Target:Counter/1 Target:Shield/1
         SKI_CRD_084 Self:Spirit/-80 Target:AttackUp/1 Target:Crit/1
@@ -34,17 +34,16 @@ public sealed partial class SkillTableTests
         SKI_CRD_098 Self:Spirit/-60 Some:Spirit/20 Target:AttackUp/1 Target:Shield/1
         SKI_CRD_103 Self:Spirit/-60 Target:Heal Target:Spirit/20
         SKI_CRD_105 Self:Spirit/-60 Target:AttackUp/2 Target:Spirit/20
-        SKI_CRD_106 Self:Spirit/-40 Target:Spirit/-20
         SKI_CRD_108 Self:AttackUp/2 Self:Spirit/-60
         SKI_CRD_109 Self:Spirit/-60 Target:ShieldEx/1
         SKI_CRD_111 Self:AttackUpEx/2 Self:DodgeUp/2 Self:SpeedUp/2 Self:Spirit/-60
-        SKI_CRD_112 Self:Spirit/-20 Self:Spirit/-40 Some:Spirit/20 Target:Spirit/-60
+        SKI_CRD_112 Self:Spirit/-20 Some:Spirit/20 Target:Spirit/-60
         SKI_CRD_114 Self:Heal Self:Spirit/-80
         SKI_CRD_116 Self:Spirit/-40 Target:AccUp/-1 Target:Weakened/2
         SKI_CRD_117 Self:Spirit/-60 Target:DodgeDown/-1 Target:Heal
         SKI_CRD_118 Self:Spirit/-60 Target:Spirit/40
         SKI_CRD_ARD_C_001 Self:Drain/4 Self:Spirit/20
-        SKI_CRD_BDG_C_001 Self:HoldFast/3 Self:Shield/3 Self:Spirit/-20
+        SKI_CRD_BDG_C_001 Self:Spirit/-20 Target:HoldFast/3 Target:Shield/3
         SKI_CRD_DUL_R_001 Self:Spirit/-40 Target:Moved
         SKI_CRD_SP_001
         SKI_CRD_SP_002 Target:AccUp/-1

@@ -168,6 +168,22 @@ public sealed class SkillTests
         Assert.Equal(criticals, hero.Core.fighterCritical);
     }
 
+    [Fact]
+    public void Whoever_has_marked_the_target_itself_strikes_twice_in_a_combination()
+    {
+        var fight = new Fight(team: 2);
+        fight.Hero().Speed = 400;
+        fight.UntilAsked();
+        var (hero, enemy) = (fight.Hero(), fight.Enemy());
+        (enemy.HP, enemy.maxHP) = (500, 500);
+        enemy.AddBuff(Locked, 2, fight.Hero(1).ID);
+        enemy.AddBuff(SetCombo, BuffEvent.None, BuffEvent.Damaged, 2, hero.ID);
+        fight.Core.FighterUseSkillToTargets(hero, [enemy], Sure("SKI_CRD_006"));
+        Assert.Equal(3, fight.Log.Count(line => line.Contains("SKI_CRD_006 takes")));
+        // The turn ends once, when the last blow is over.
+        fight.Until(() => fight.Core.GetNowTurnFighter() != hero);
+    }
+
     [Theory]
     [InlineData(PvpType.HUMAN_VS_HUMAN, 2)] // both see the same battle, each from its own side
     [InlineData(PvpType.HUMAN_VS_AI, 1)]

@@ -192,13 +192,15 @@ public abstract partial class SkillProcess
         }
     }
 
-    /// <summary>Everybody who has marked the first target joins in; each blow but the last deals half.</summary>
+    /// <summary>Everybody who has marked the first target strikes once, and the attacker once more; each blow but the last deals half.</summary>
     void PlayCombo(Character attacker, List<Character> targets, int damage, int accuracy, bool crit)
     {
         var casters = new List<Character>();
         var marked = targets.Find(target => target.buffList.Exists(IsMark));
         foreach (var buff in marked?.buffList ?? [])
-            if (IsMark(buff) && attacker.Core.GetCharacterByID(buff.fromCharacterID) is { } caster && caster.side == attacker.side && caster != attacker && !casters.Contains(caster)) casters.Add(caster);
+            if (IsMark(buff) && attacker.Core.GetCharacterByID(buff.fromCharacterID) is { } caster && caster.side == attacker.side && !casters.Contains(caster)) casters.Add(caster);
+        // Its own two blows follow one another.
+        if (casters.Remove(attacker)) casters.Add(attacker);
         var blows = casters.Count + 1;
         for (var i = 0; i < casters.Count; i++) casters[i].AttackCombo(skill, i + 1, blows);
         attacker.AttackCombo(skill, blows, blows);

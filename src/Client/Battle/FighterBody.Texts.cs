@@ -41,7 +41,9 @@ public sealed partial class FighterBody
         if (_popupsUntil <= start) _popupRow = 0;
         else (start, _popupRow) = (_popupsUntil, (_popupRow + 1) % 3);
         _popupsUntil = start + PopupGap;
-        _texts.Add(new(text, style, new(0, -365 - _popupRow * 44), start - _age, 1.1f, 30));
+        // A whole team can gain the same at once: neighbours keep to lines of their own.
+        var height = 365 + _popupRow * 44 + Fighter.positionInTeam % 2 * 30;
+        _texts.Add(new(text, style, new(0, -height), start - _age, 1.1f, 30));
     }
 
     /// <summary>"AttackUpEx" as people say it.</summary>

@@ -46,7 +46,13 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     {
         var change = fighter.IsHasBuff(Buff.BuffType.AttackUpEx) ? 1.75f : fighter.IsHasBuff(Buff.BuffType.AttackUp) ? 1.5f : fighter.IsHasBuff(Buff.BuffType.AttackDown) ? .5f : 1;
         var (low, high) = skill.skillProcess.GetBlow(fighter);
-        return $"{(int)(change * low)}-{(int)(change * high)}";
+        return $"{With(low)}-{With(high)}";
+
+        int With(int blow)
+        {
+            var dealt = (int)(change * blow);
+            return dealt + (int)MathF.Round(skill.extraDamage * dealt);
+        }
     }
 
     public void Open()

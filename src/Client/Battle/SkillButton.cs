@@ -61,7 +61,10 @@ public sealed class SkillButton : Panel
         _shade.Visible = refusal.Length > 0;
         _lock.Visible = unlockLevel > 0;
         var steps = (int)(skill.magnitue4 / SpiritStep);
-        _spirit.Text = item is not null ? $"x{fighter.characterData.itemsLeft}" : unlockLevel > 0 ? $"<color=bad>LV. {unlockLevel}" : steps > 0 ? $"<color={(fighter.SP < skill.magnitue4 ? "bad" : "gold")}>-{steps}" : skill.magnitue3 > 0 ? $"<color=spirit>+{skill.magnitue3 / SpiritStep:0}" : "";
+        _spirit.Text = item is not null ? $"x{fighter.characterData.itemsLeft}"
+            : unlockLevel > 0 ? $"<color=bad>LV. {unlockLevel}"
+            : steps > 0 ? $"<color={(fighter.SP < skill.magnitue4 ? "bad" : "gold")}>-{steps}"
+            : skill.magnitue3 > 0 ? $"<color=spirit>+{skill.magnitue3 / SpiritStep:0}" : "";
     }
 
     /// <summary>Sees whether the button is held long enough.</summary>

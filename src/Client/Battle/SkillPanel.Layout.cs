@@ -141,7 +141,7 @@ public sealed partial class SkillPanel
     /// <summary>The place of a part of the panel, for whoever explains it.</summary>
     public Rectangle? Find(string part) => part switch
     {
-        "skills" => _buttons.Where(button => button.Visible).Select(static button => button.Place()).Aggregate(Rectangle.Union),
+        "skills" => _buttons.Take(Item).Where(button => button.Visible).Select(static button => button.Place()).Aggregate(Rectangle.Union),
         "attack" => PlaceOf(skill => skill.skillAttackType == SkillCore.SkillAttackType.Attack),
         "buff" => PlaceOf(skill => skill.maxDamage < 0 && skill.useOnSide != SkillCore.SideName.Enemy),
         "debuff" => PlaceOf(skill => skill.maxDamage < 0 && skill.useOnSide == SkillCore.SideName.Enemy),

@@ -7,7 +7,7 @@ public sealed partial class Character
 
     /// <summary>Any skill that the fighter has, also its cards, its item and its ultimate.</summary>
     internal SkillCore.Skill? FindSkill(string id) =>
-        skillList.Find(skill => skill.ID == id) ?? cardSkillList.Find(skill => skill.ID == id) 
+        skillList.Find(skill => skill.ID == id) ?? cardSkillList.Find(skill => skill.ID == id)
         ?? (ultimateSkill?.ID == id ? ultimateSkill : itemSkill?.ID == id ? itemSkill : null);
 
     /// <summary>Spirit, place and at least one target are there.</summary>

@@ -306,7 +306,7 @@ public sealed partial class FighterBody : IFighterLook
 
     void IFighterLook.LeaveRage() => _isRaging = false;
 
-    void IFighterLook.Reborn()
+    void IFighterLook.Appear()
     {
         (_leaves, _opacity, _isFalling, _fall) = (false, 1, false, 0);
         _world.Films.Play("summon", this);

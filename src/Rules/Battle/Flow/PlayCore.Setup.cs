@@ -74,8 +74,8 @@ public sealed partial class PlayCore
         {
             fighter.HP = fighter.maxHP / 2;
             player.fighterDeadList.RemoveAll(dead => dead.ID == fighter.ID);
-            fighter.Look.Reborn();
         }
+        fighter.Look.Appear();
         // Team-mates may have fallen since the place was chosen.
         player.fighterList.Insert(Math.Min(position, player.fighterList.Count), fighter);
         player.ReAssignPositionInTeam();

@@ -28,7 +28,8 @@ public interface IFighterLook
     void ChangeBody(string monsterId);
     void EnterRage();
     void LeaveRage();
-    void Reborn();
+    /// <summary>Steps into the middle of a battle, called or revived.</summary>
+    void Appear();
     void Dying();
     /// <summary>The fighter has left the battle.</summary>
     void Remove();
@@ -54,7 +55,7 @@ public interface IFighterLook
         public void ChangeBody(string monsterId) { }
         public void EnterRage() { }
         public void LeaveRage() { }
-        public void Reborn() { }
+        public void Appear() { }
         public void Dying() { }
         public void Remove() { }
     }

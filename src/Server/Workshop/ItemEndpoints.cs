@@ -11,10 +11,13 @@ static class ItemEndpoints
     static readonly Dictionary<string, int> EnergyOf = new() { ["ITM_ENG_S"] = 30, ["ITM_ENG_L"] = 100 };
     static readonly Dictionary<string, int> BoostOf = new() { ["ITM_EX_001"] = 10, ["ITM_EX_002"] = 25, ["ITM_EX_003"] = 50, ["ITM_EX_004"] = 75, ["ITM_EX_005"] = 100 };
 
+    /// <summary>Everything that a fighter can take into a battle.</summary>
+    static readonly (int Item, int Amount)[] CombatItems = [.. MasterItemData.masterItemList.Where(item => item.skill.Length > 0).Select(item => (item.item_id, 1))];
+
     // A box holds one of each line.
     static readonly Dictionary<string, (int Item, int Amount)[][]> Boxes = new()
     {
-        ["ITM_LT_BOX"] = [[(11, 80), (11, 150), (11, 300)], [(12, 15), (12, 30), (10, 3), (157, 1)], [(1, 2), (2, 2), (3, 2), (139, 2), (144, 1), (148, 1)]],
+        ["ITM_LT_BOX"] = [[(11, 80), (11, 150), (11, 300)], [(12, 15), (12, 30), (10, 3), (157, 1)], [(1, 2), (2, 2), (3, 2), (148, 1), .. CombatItems]],
         ["ITM_RW_BOX"] = [[(11, 60), (12, 10)]],
         ["ITM_LT_SHR"] = [[(10030, 1), (10031, 1), (10032, 1), (10033, 1), (10034, 1), (10035, 1), (10036, 1), (10037, 1), (10038, 1)]],
     };

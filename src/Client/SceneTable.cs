@@ -24,6 +24,9 @@ public static class SceneTable
         ["PlayResult"] = static game => new PlayResultController(game),
         ["Dungeon"] = static game => new DungeonController(game),
         ["CutScene"] = static game => new CutSceneController(game),
+        ["Fighters"] = static game => new FightersController(game),
+        ["FighterInfo"] = static game => new FighterInfoController(game),
+        ["Gym"] = static game => new GymController(game),
         ["TeamSetup"] = static game => new TeamController(game),
         ["Login"] = static game => new LoginScene(game),
     };

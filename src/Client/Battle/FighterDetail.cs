@@ -9,12 +9,13 @@ namespace Dorvane.Client.Battle;
 /// <summary>Who a fighter of the battle is: its numbers as they are now, its skills, and what its element fears.</summary>
 public sealed class FighterDetail(GameHost game, Character fighter)
 {
+    public static FighterDetail Of(GameHost game, Fighter fighter, IEnumerable<Fighter?> lineUp) => new(game, Ready(game, fighter, lineUp));
+
     /// <summary>A fighter of the player's as it would step into a battle beside these team-mates, with what their elements bring.</summary>
-    public static FighterDetail Of(GameHost game, Fighter fighter, IEnumerable<Fighter?> lineUp)
+    public static Character Ready(GameHost game, Fighter fighter, IEnumerable<Fighter?> lineUp)
     {
         List<Fighter> team = [fighter, .. lineUp.OfType<Fighter>().Where(member => member.fighter_id != fighter.fighter_id)];
-        var battle = new PlayCore(new BattleSetup { Seed = 0, Team = team, Settings = game.Session.consul ?? new() });
-        return new(game, battle.player1.fighterList[0]);
+        return new PlayCore(new BattleSetup { Seed = 0, Team = team, Settings = game.Session.consul ?? new() }).player1.fighterList[0];
     }
 
     /// <summary>Looks to the left, as the other side does in battle.</summary>

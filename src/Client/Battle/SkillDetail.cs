@@ -3,10 +3,10 @@ using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>Everything about one skill of a fighter, in a window.</summary>
+/// <summary>Everything about one skill of a fighter, in a window. Where it can be trained, its next level stands beside it.</summary>
 public sealed partial class SkillDetail(GameHost game, Character fighter, SkillCore.Skill skill)
 {
-    const int Width = 860;
+    const int Width = 860, HalfWidth = 720;
 
     [GeneratedRegex(@"\[(\w+)\]")]
     private static partial Regex BuffWords { get; }
@@ -20,10 +20,13 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
             ? $"<link={type}><sprite={glyph}><color=yellow>{FighterBody.Words(match.Groups[1].Value)}</color></link>" : match.Value);
 
     /// <summary>Damage, accuracy and chance of a critical hit; a cast has none. What an item has raised stands out.</summary>
-    public static string Numbers(SkillCore.Skill skill, Character fighter)
+    /// <param name="skill">The fighter's own copy.</param>
+    /// <param name="fighter">Whose skill it is.</param>
+    /// <param name="before">What it is compared with; otherwise with itself without any item.</param>
+    public static string Numbers(SkillCore.Skill skill, Character fighter, SkillCore.Skill? before = null)
     {
         // An ultimate grows in its own way, and no item reaches it.
-        var bare = skill.skillType == SkillCore.SkillType.Ultimate ? skill : SkillCore.GetSkill(skill.ID)?.AtLevel(skill.level) ?? skill;
+        var bare = before ?? (skill.skillType == SkillCore.SkillType.Ultimate ? skill : SkillCore.GetSkill(skill.ID)?.AtLevel(skill.level) ?? skill);
         if (bare.maxDamage < 0)
             return skill.useOnSide switch
             {
@@ -55,27 +58,69 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         }
     }
 
+    /// <summary>Spends a skill point. Without it the window only tells.</summary>
+    public Action? OnUpgrade { get; init; }
+
     public void Open()
     {
         var ui = game.Ui;
-        var title = new VerticalStackPanel { Spacing = 8 }.Middle().With(ui.Text($"{skill.name}   <size=26>LV. {skill.level}", TextStyles.Title), ui.Text(Numbers(skill, fighter), TextStyles.Body));
-        var places = new PlaceStrip(ui);
-        places.Show(skill);
-        var rows = new VerticalStackPanel { Spacing = 18 }.With(
-            new HorizontalStackPanel { Spacing = 24 }.With(ui.IconImage("skill/" + skill.ID, 130), title), places,
-            ui.Text(Describe(skill, fighter), TextStyles.Body with { Glyphs = ui.BuffGlyphs }, wraps: Width));
+        if (OnUpgrade is null || skill.level > 1 || skill.ID.Contains("CRD", StringComparison.Ordinal))
+        {
+            game.Screen.Open(ui.Panel(ui.Frames.Window, 40).With(Describe(skill, null, Width).With(Close())));
+            return;
+        }
+        var points = fighter.fighter?.skill_point ?? 0;
+        var upgrade = ui.Button("UPGRADE", () =>
+        {
+            game.Screen.CloseTop();
+            OnUpgrade();
+        }, ButtonRole.Primary, 300, 84);
+        upgrade.Enabled = points > 0;
+        var price = ui.Text(points > 0 ? "<color=good>Takes 1 skill point" : "<color=bad>Needs a skill point: levels 3 and 5 bring one", TextStyles.Body).Middle();
+        game.Screen.Open(ui.Panel(ui.Frames.Window, 40).With(new VerticalStackPanel { Spacing = 26 }.With(
+            new HorizontalStackPanel { Spacing = 24 }.With(
+                ui.Panel(ui.Frames.Inset, 26).With(Describe(skill, null, HalfWidth)), ui.Panel(ui.Frames.Card, 26).With(Describe(Trained(), skill, HalfWidth))),
+            new HorizontalStackPanel { Spacing = 24 }.FromRight().With(price, upgrade, Close()))));
+    }
 
-        var artifact = fighter.fighter?.GetArtifactAtSkill(skill.ID);
-        if (artifact is not null) rows.Widgets.Add(ui.Text("<color=good>" + artifact.description, TextStyles.Body, wraps: Width));
+    Button Close() => game.Ui.Button("CLOSE", () => game.Screen.CloseTop(), ButtonRole.Quiet, 240, 84).Centered();
+
+    /// <summary>The skill one level on, with what the fighter's items add to it.</summary>
+    SkillCore.Skill Trained()
+    {
+        var (bare, next) = (SkillCore.GetSkill(skill.ID)!.AtLevel(skill.level), SkillCore.GetSkill(skill.ID)!.AtLevel(skill.level + 1));
+        next.minDamage += skill.minDamage - bare.minDamage;
+        next.maxDamage += skill.maxDamage - bare.maxDamage;
+        next.accuracy += skill.accuracy - bare.accuracy;
+        next.criticalChance += skill.criticalChance - bare.criticalChance;
+        return next;
+    }
+
+    /// <param name="shown">The skill at the level that is told about.</param>
+    /// <param name="before">The level before: what is better than there stands out.</param>
+    /// <param name="width">Of the texts.</param>
+    VerticalStackPanel Describe(SkillCore.Skill shown, SkillCore.Skill? before, int width)
+    {
+        var ui = game.Ui;
+        var title = new VerticalStackPanel { Spacing = 8 }.Middle().With(
+            ui.Text($"{shown.name}   <size=26>{(before is null ? "" : "<color=good>")}LV. {shown.level}", TextStyles.Title), ui.Text(Numbers(shown, fighter, before), TextStyles.Body));
+        var places = new PlaceStrip(ui);
+        places.Show(shown);
+        var isNew = before is not null && !shown.description.Equals(before.description, StringComparison.OrdinalIgnoreCase);
+        var rows = new VerticalStackPanel { Spacing = 18 }.With(
+            new HorizontalStackPanel { Spacing = 24 }.With(ui.IconImage("skill/" + shown.ID, 130), title), places,
+            ui.Text((isNew ? "<color=good>" : "") + Describe(shown, fighter), TextStyles.Body with { Glyphs = ui.BuffGlyphs }, wraps: width));
+
+        var artifact = fighter.fighter?.GetArtifactAtSkill(shown.ID);
+        if (artifact is not null) rows.Widgets.Add(ui.Text("<color=good>" + artifact.description, TextStyles.Body, wraps: width));
 
         var limits = new List<string>();
-        if (skill.limit != -1) limits.Add($"Limit : {skill.limit - fighter.skillUseCount.GetValueOrDefault(skill.ID)} of {skill.limit} left in this wave");
-        if (skill.magnitue4 > 0) limits.Add($"SP use : {skill.magnitue4 / SkillButton.SpiritStep}");
+        if (shown.limit != -1) limits.Add($"Limit : {shown.limit - fighter.skillUseCount.GetValueOrDefault(shown.ID)} of {shown.limit} left in this wave");
+        if (shown.magnitue4 > 0) limits.Add($"SP use : {shown.magnitue4 / SkillButton.SpiritStep}");
         if (limits.Count > 0) rows.Widgets.Add(ui.Text($"<color=bad>{string.Join("<space=50>", limits)}", TextStyles.Body));
-        foreach (var type in skill.Icons.Select(icon => icon.Type).Concat(artifact?.effect?.Buffs ?? []).Distinct())
+        foreach (var type in shown.Icons.Select(icon => icon.Type).Concat(artifact?.effect?.Buffs ?? []).Distinct())
             if (BuffKind.Of(type) is { FullText.Length: > 0 } kind)
-                rows.Widgets.Add(ui.Text($"<sprite={kind.Glyph ?? 0}> {kind.FullText.Trim()}", TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: Width));
-        rows.Widgets.Add(ui.Button("CLOSE", () => game.Screen.CloseTop(), ButtonRole.Quiet, 240, 68).Centered());
-        game.Screen.Open(ui.Panel(ui.Frames.Window, 40).With(rows));
+                rows.Widgets.Add(ui.Text($"<sprite={kind.Glyph ?? 0}> {kind.FullText.Trim()}", TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: width));
+        return rows;
     }
 }

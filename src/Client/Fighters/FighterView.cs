@@ -51,13 +51,13 @@ public sealed class FighterView : Widget
     {
         Play(FigurePose.Taunt);
         _growth = new(_game, "level up", loops: false);
-        _game.Clock.After(this, 1.5f, () => _text = new("LEVEL UP", LevelText, new(0, -300), 0, 1.6f, 60));
+        _game.Clock.After(this, 1.5f, () => _text = new("LEVEL UP", LevelText, new(0, -280), 0, 1.6f, 40));
     }
 
     public void AnimateExpRecieved(int exp)
     {
         _growth = new(_game, "experience", loops: false);
-        _text = new($"+{exp}EXP", ExperienceText, new(0, -300), 0, 1.4f, 60);
+        _text = new($"+{exp}EXP", ExperienceText, new(0, -280), 0, 1.4f, 40);
     }
 
     public override void InternalRender(RenderContext context)

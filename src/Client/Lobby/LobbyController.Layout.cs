@@ -32,7 +32,7 @@ public sealed partial class LobbyController
 
     static readonly (string Scene, string Name, string Icon)[] Places =
     [
-        ("TeamSetup", "Team", "ui/team"), ("Inventory", "Fighters", "ui/fighters"), ("Bag", "Bag", "ui/bag"), ("Market", "Market", "ui/shop"),
+        ("TeamSetup", "Team", "ui/team"), ("Fighters", "Fighters", "ui/fighters"), ("Gym", "Gym", "milestone/tiger"), ("Inventory", "Bag", "ui/bag"), ("Market", "Market", "ui/shop"),
         ("Crafting", "Crafting", "ui/craft"), ("Quest", "Quests", "ui/quest"), ("LeaderBoardNew", "Ranking", "ui/trophy"),
     ];
 

@@ -56,7 +56,8 @@ public sealed class AmountSlider : HorizontalStackPanel
         if (amount != Amount) Set(amount);
     }
 
-    void Set(int amount)
+    /// <summary>As if the player had set it.</summary>
+    public void Set(int amount)
     {
         Change(amount);
         Show();

@@ -7,6 +7,9 @@ public sealed partial class Fighter
 {
     public const int HighestLevel = 6;
 
+    /// <summary>Enough experience for the highest level. More would be lost.</summary>
+    public const int MostExperience = 1000;
+
     /// <summary>Builds everything that follows from the server's fields anew. Doing it twice changes nothing.</summary>
     public void generateExtraStatus(bool reData)
     {

@@ -40,7 +40,8 @@ public sealed record ExchangeExpRequest(int grit_amount, int fighter_id);
 public sealed record FighterRequest(int fighter_id);
 
 /// <summary>Raises a fighter by a level, with the choice made for its core.</summary>
-public sealed record FighterUpgradeRequest(int fighter_id, int stats_upgrade_index);
+/// <param name="level">The level that the choice is for, so that a second click doesn't buy the one after it. 0 takes the next one.</param>
+public sealed record FighterUpgradeRequest(int fighter_id, int stats_upgrade_index, int level = 0);
 
 /// <summary>Spends a skill point. Skills are counted from 1.</summary>
 public sealed record SkillUpgradeRequest(int fighter_id, int skill_index);

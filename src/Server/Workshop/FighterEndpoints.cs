@@ -8,8 +8,6 @@ namespace Dorvane.Server.Workshop;
 /// <summary>What makes a fighter better: experience, levels with a choice for the core, skills, and a skill set of its own.</summary>
 static class FighterEndpoints
 {
-    const int MostSkillSlots = 8;
-
     // What each level costs, by the level that a fighter reaches.
     static readonly Dictionary<int, (int DV, int Ruby)> Costs = new() { [2] = (5, 20), [3] = (10, 40), [4] = (20, 80), [5] = (35, 120), [6] = (60, 200) };
 
@@ -26,7 +24,9 @@ static class FighterEndpoints
     {
         var fighter = request.GetFighter(body.fighter_id);
         if (body.grit_amount < 1) throw new Refusal("Training takes at least 1 GRIT.");
-        if (fighter.level >= Fighter.HighestLevel) throw new Refusal($"{fighter.name} has nothing left to learn.");
+        if (fighter.exp >= Fighter.MostExperience) throw new Refusal($"{fighter.name} has nothing left to learn.");
+        if (fighter.exp + body.grit_amount > Fighter.MostExperience)
+            throw new Refusal($"{fighter.name} can only learn {Fighter.MostExperience - fighter.exp} more.");
         request.Pay("GRIT", body.grit_amount);
         request.Execute("UPDATE fighter SET exp = exp + @grit_amount WHERE fighter_id = @fighter_id", body);
         return new()
@@ -52,6 +52,7 @@ static class FighterEndpoints
     {
         var fighter = request.GetFighter(body.fighter_id);
         if (!Costs.TryGetValue(fighter.level + 1, out var cost)) throw new Refusal($"{fighter.name} has reached the highest level.");
+        if (body.level != 0 && body.level != fighter.level + 1) throw new Refusal($"{fighter.name} is at level {fighter.level} already.");
         if (MasterCoreTree.GetCoreLevelBenefitsById(fighter.element, fighter.level + 1, body.stats_upgrade_index) is null)
             throw new Refusal("Please choose what the core shall give.");
         if (fighter.exp < fighter.next_level_exp)
@@ -95,9 +96,12 @@ static class FighterEndpoints
 
     static CommonResponse KeepSkillSet(CustomSkillRequest body, GameRequest request)
     {
-        request.GetFighter(body.fighter_id);
-        // Other players' games read it too.
-        if (GameJson.Read<List<Fighter.CustomSkill>>(body.custom_skill) is not { Count: <= MostSkillSlots } set) throw new JsonException();
+        var skills = request.GetFighter(body.fighter_id).generateNormalSkillsByClass();
+        // Other players' games read it too: each skill once and in its place, and nothing else.
+        var set = GameJson.Read<List<Fighter.CustomSkill>>(body.custom_skill) ?? throw new JsonException();
+        var isSound = set.TrueForAll(entry => entry is { castRate: >= 0 and <= 100 } && skills.ElementAtOrDefault(entry.skillSlot)?.skill_code == entry.skillCode)
+            && set.DistinctBy(static entry => entry.skillSlot).Count() == set.Count && set.Count(static entry => entry.isFirstTurn) <= 1;
+        if (!isSound) throw new Refusal("This skill set doesn't fit the fighter.");
         request.Execute("UPDATE fighter SET custom_skill = @set WHERE fighter_id = @fighter_id", new { set = GameJson.Write(set), body.fighter_id });
         return new();
     }

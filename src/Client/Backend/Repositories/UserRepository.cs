@@ -54,8 +54,8 @@ public sealed partial class UserRepository(IGameSession session, ServerConfig co
     public Task<UpgradeRequiredResponse> GetUpgradeFighterRequired(int fighter_id) =>
         Post<UpgradeRequiredResponse>("/fighter/required-upgrade-meterial", new FighterRequest(fighter_id));
 
-    public Task<CommonResponse> FighterUpgrade(int fighter_id, int statsUpgradeIndex) =>
-        Post<CommonResponse>("/fighter/upgrade", new FighterUpgradeRequest(fighter_id, statsUpgradeIndex));
+    public Task<CommonResponse> FighterUpgrade(int fighter_id, int statsUpgradeIndex, int level) =>
+        Post<CommonResponse>("/fighter/upgrade", new FighterUpgradeRequest(fighter_id, statsUpgradeIndex, level));
 
     public Task<CommonResponse> UserSkillUpgrade(int fighter_id, int skillUpgradeIndex) =>
         Post<CommonResponse>("/fighter/skill-upgrade", new SkillUpgradeRequest(fighter_id, skillUpgradeIndex));

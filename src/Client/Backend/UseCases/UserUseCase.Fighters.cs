@@ -29,7 +29,7 @@ sealed partial class UserUseCase
 
     public async Task FighterLevelUpgrade(int fighterID, int statsUpgradeIndex, int level)
     {
-        await repository.FighterUpgrade(fighterID, statsUpgradeIndex);
+        await repository.FighterUpgrade(fighterID, statsUpgradeIndex, level);
         if (session.getFighterById(fighterID) is { } fighter)
         {
             fighter.UpdateUpgradeCoreSlot(level, statsUpgradeIndex);

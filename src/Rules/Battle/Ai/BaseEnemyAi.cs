@@ -1,3 +1,4 @@
+using Dorvane.Rules.Records;
 using Dorvane.Rules.Time;
 using static Dorvane.Rules.Battle.Buff;
 
@@ -29,7 +30,29 @@ public abstract class BaseEnemyAi
         character = fighter;
         allies = fighter.player.fighterList;
         enemies = fighter.Core.GetFighterList(fighter.Core.GetEnemySide(fighter.side));
-        return Decide();
+        return fighter.fighter?.customSkills is { Count: > 0 } set && GetCustomSkillDecision(set) is { } wish ? wish : Decide();
+    }
+
+    /// <summary>What the player wants of a fighter that plays on its own: a first move, and buffs to keep up. Null leaves the turn to the common rule.</summary>
+    SkillDecision? GetCustomSkillDecision(List<Fighter.CustomSkill> set)
+    {
+        if (character.previousUsedSkill is null && set.Find(static entry => entry.isFirstTurn) is { } first && Possible(first) is { } opening) return opening;
+        var draw = Roll(100);
+        foreach (var entry in set)
+        {
+            if (!entry.isAlwaysActive || SkillCore.GetSkill(entry.skillCode)?.Icons is not { Count: > 0 } effects) continue;
+            // Help comes when somebody is hurt, and a change of places when the fighter stands badly.
+            var isWanted = !Character.NeverByChance.Contains(entry.skillCode)
+                // The rate says how often a buff is cast though it still works.
+                ? !Holds(effects[0].Type) || (draw -= entry.castRate) < 0
+                : effects.Exists(static effect => effect.Type == BuffType.Heal) ? SomeAllyhasHpLessThan(60) : !preferedPosition.Contains(Pos);
+            if (isWanted && Possible(entry) is { } cast) return cast;
+        }
+        return null;
+
+        SkillDecision? Possible(Fighter.CustomSkill entry) =>
+            character.skillList.Find(skill => skill.ID == entry.skillCode) is { } skill && character.IsSkillUseable(skill) && !skill.IsUsedUp(character.skillUseCount)
+                ? UseSkillOnTarget(skill.ID, TargetType.MIN_HP) : null;
     }
 
     /// <summary>Null leaves the choice to chance.</summary>

@@ -2,8 +2,8 @@ namespace Dorvane.Rules.Battle;
 
 public sealed partial class Character
 {
-    // Skills whose use needs a reason that a random choice does not have.
-    static readonly string[] NeverByChance = ["SKI_DUL_005", "SKI_DUL_007", "SKI_TST_014", "SKI_TST_002"];
+    /// <summary>Skills whose use needs a reason that a random choice does not have.</summary>
+    public static readonly IReadOnlyList<string> NeverByChance = ["SKI_DUL_005", "SKI_DUL_007", "SKI_TST_014", "SKI_TST_002"];
 
     /// <summary>Any skill that the fighter has, also its cards, its item and its ultimate.</summary>
     internal SkillCore.Skill? FindSkill(string id) =>

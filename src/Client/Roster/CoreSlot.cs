@@ -1,0 +1,47 @@
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
+
+namespace Dorvane.Client.Roster;
+
+/// <summary>Where a choice of the core tree stands.</summary>
+enum CoreState { Taken, Open, PassedBy, Locked }
+
+/// <summary>One choice of the core tree, with what it gives written below.</summary>
+sealed class CoreSlot : Panel
+{
+    public const int Wide = 186, Size = 104, High = Size + 38;
+
+    readonly Panel _disc;
+
+    public CoreSlot(Ui ui, int level, MasterCoreTree.CoreBenefit benefit, CoreState state, bool isChosen, Action press)
+    {
+        (Level, Benefit, Width, Height) = (level, benefit, Wide, High);
+        var (first, amount) = benefit.benefitStat[0];
+        var icon = ui.IconImage(FighterStat.IconOf(first), 68).Centered().Middle();
+        icon.Opacity = state is CoreState.Taken or CoreState.Open ? 1 : .3f;
+        _disc = new Panel
+        {
+            Background = ui.Frames.Disc(state switch { CoreState.Taken => Palette.Orange, CoreState.Open => Palette.Indigo, _ => Palette.Night }),
+            TransformOrigin = new(.5f, .5f),
+        }.Sized(Size, Size).With(icon);
+        if (state == CoreState.Locked) _disc.Widgets.Add(ui.IconImage("ui/lock", 40).FromRight().FromBottom());
+        if (state == CoreState.Taken) _disc.Widgets.Add(ui.IconImage("ui/check", 38).FromRight().FromBottom());
+        var spot = ui.Spot(_disc, press).Centered();
+        spot.Id = $"Core {level} {benefit.id}";
+        if (isChosen) Widgets.Add(new Panel { Background = ui.Frames.Disc(Palette.Gold) }.Sized(Size + 26, Size + 26).At(0, -13).Centered());
+
+        // What raises several stats at once shows them all.
+        var line = new HorizontalStackPanel { Spacing = 4 }.Centered().FromBottom();
+        if (benefit.benefitStat.Length > 1)
+            foreach (var (stat, _) in benefit.benefitStat) line.Widgets.Add(ui.IconImage(FighterStat.IconOf(stat), 30).Middle());
+        line.Widgets.Add(ui.Text(FighterStat.Amount(amount) + (first == Fighter.ExtraStatsType.NONE ? " SKILL" : ""),
+            TextStyles.SmallButton with { Color = state is CoreState.Taken or CoreState.Open ? Palette.Paper : Palette.Faint }).Middle());
+        this.With(spot, line);
+    }
+
+    public int Level { get; }
+    public MasterCoreTree.CoreBenefit Benefit { get; }
+
+    /// <summary>The choice has just been taken: it jumps out of the tree.</summary>
+    public void Flash(Rules.Time.Clock clock) => clock.Animate(_disc, .7f, t => _disc.Scale = new(1 + .7f * (1 - t)), Ease.Out);
+}

@@ -1,0 +1,109 @@
+using Dorvane.Client.Widgets;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
+using Myra.Graphics2D;
+
+namespace Dorvane.Client.Roster;
+
+/// <summary>How a fighter grows: a choice for each level, from left to right, and below it what the next one brings and costs.</summary>
+/// <param name="game">The running game.</param>
+/// <param name="width">Of the panel.</param>
+/// <param name="levelUp">Takes the chosen core.</param>
+sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) : Panel
+{
+    const int Rows = 3, First = 48, Step = 158, Start = 70, Foot = First + Rows * Step + 22, FootHigh = 238;
+
+    readonly List<CoreSlot> _slots = [];
+    Fighter _fighter = null!;
+    UpgradeRequiredResponse? _cost;
+    (int Level, int Id) _chosen;
+
+    /// <summary>The next level can be paid.</summary>
+    public bool IsEnough { get; private set; }
+
+    /// <param name="fighter">Whose tree.</param>
+    /// <param name="cost">What the next level takes; null until the server has said it.</param>
+    public void Show(Fighter fighter, UpgradeRequiredResponse? cost)
+    {
+        (_fighter, _cost) = (fighter, cost);
+        // Where there is only one way on, nobody has to choose.
+        if (_chosen.Level <= fighter.level && MasterCoreTree.GetCoreLevelsBenefits(fighter.element)?.FirstOrDefault(row => row.level == fighter.level + 1) is { benefit: [var only] } next)
+            _chosen = (next.level, only.id);
+        Draw();
+    }
+
+    public void Flash(int level) => _slots.Find(slot => slot.Level == level && slot.Benefit.id == _fighter.GetCorePathUpgradedAtLevel(level))?.Flash(game.Clock);
+
+    void Draw()
+    {
+        var ui = game.Ui;
+        Widgets.Clear();
+        _slots.Clear();
+        var path = new CorePath().At(0, 0).Sized(width, Foot);
+        Widgets.Add(path);
+        var levels = MasterCoreTree.GetCoreLevelsBenefits(_fighter.element) ?? [];
+        var pitch = (width - Start - CoreSlot.Wide) / Math.Max(1, levels.Length - 1);
+        Point[] before = [new(Start / 2, Middle(1, 0))];
+        var taken = 0;
+        foreach (var (column, level) in levels.Index())
+        {
+            var center = Start + pitch * column + CoreSlot.Wide / 2;
+            var isReached = level.level <= _fighter.level;
+            var state = isReached ? "<color=good>" : level.level == _fighter.level + 1 ? "<color=yellow>" : "<color=quiet>";
+            var title = ui.Text($"{state}LEVEL {level.level}", TextStyles.SmallButton, TextAlign.Center).At(center - CoreSlot.Wide / 2, 0);
+            title.Width = CoreSlot.Wide;
+            Widgets.Add(title);
+            var places = level.benefit.Select((_, row) => new Point(center, Middle(level.benefit.Length, row))).ToArray();
+            var choice = isReached ? _fighter.GetCorePathUpgradedAtLevel(level.level) : 0;
+            foreach (var (row, benefit) in level.benefit.Index())
+            {
+                foreach (var (index, from) in before.Index()) path.Join(from, places[row], choice == benefit.id && (taken == 0 || before.Length == 1 || index == taken - 1));
+                var slot = new CoreSlot(ui, level.level, benefit, StateOf(level.level, benefit.id), _chosen == (level.level, benefit.id), () => OnSlotClick(level.level, benefit.id))
+                    .At(center - CoreSlot.Wide / 2, places[row].Y - CoreSlot.Size / 2);
+                _slots.Add(slot);
+            }
+            (before, taken) = (places, choice);
+        }
+        Widgets.Add(new Panel { Background = ui.Frames.Disc(Palette.DeepGreen) }.Sized(64, 64).At(Start / 2 - 32, Middle(1, 0) - 32)
+            .With(ui.Text("1", TextStyles.Number).Centered().Middle()));
+        foreach (var slot in _slots) Widgets.Add(slot);
+        Widgets.Add(BuildFoot());
+    }
+
+    static int Middle(int count, int row) => First + CoreSlot.Size / 2 + (count == 1 ? Step : row * Step);
+
+    CoreState StateOf(int level, int id) => level > _fighter.level + 1 ? CoreState.Locked : level > _fighter.level ? CoreState.Open
+        : _fighter.GetCorePathUpgradedAtLevel(level) == id ? CoreState.Taken : CoreState.PassedBy;
+
+    void OnSlotClick(int level, int id)
+    {
+        _chosen = (level, id);
+        Draw();
+    }
+
+    /// <summary>What the chosen core brings, what it costs, and the step itself.</summary>
+    Panel BuildFoot()
+    {
+        var ui = game.Ui;
+        var chosen = _slots.Find(slot => (slot.Level, slot.Benefit.id) == _chosen);
+        var isHighest = _fighter.level >= Fighter.HighestLevel;
+        var brings = chosen is null ? isHighest ? "" : "<color=quiet>Choose what the next level shall bring."
+            : string.Join("\n", chosen.Benefit.benefitStat.Select(static gain => $"{FighterStat.NameOf(gain.Stat)}: <color=good>{FighterStat.Amount(gain.Amount)}</color>"));
+        var what = new VerticalStackPanel { Spacing = 6, Width = 330 }.With(
+            ui.Text(chosen is null ? "" : $"LEVEL {chosen.Level}", TextStyles.SmallButton with { Color = Palette.Gold }), ui.Text(brings, TextStyles.Body with { Size = 30 }, wraps: 330));
+        var foot = ui.Panel(ui.Frames.Inset, 20).At(0, Foot).Sized(width, FootHigh).With(what);
+        if (isHighest) return foot.With(ui.Text("Max Level", TextStyles.Title with { Color = Palette.Gold }).FromRight(20).Middle());
+
+        // Without an answer nobody knows what it costs, and so it can't be paid.
+        var costs = (_cost?.items_required ?? []).Where(static item => item.item_id is not null)
+            .Select(item => new Cost($"item/{item.item_id}", item.item_name, (long)(game.Session.wallet?.GetItemAmount(item.item_id!.Value) ?? 0), item.amount ?? long.MaxValue));
+        var price = new CostRow(game, costs.Prepend(new("exp", "Experience, from the gym", _fighter.exp, _fighter.next_level_exp)));
+        IsEnough = _cost is not null && price.IsMet;
+        var lacks = _fighter.next_level_exp - _fighter.exp;
+        var reason = _cost is null ? "" : lacks > 0 ? $"<color=gold>{lacks:N0} more experience</color> from the gym"
+            : !price.IsMet ? "Battles and quests bring what is missing" : chosen?.Level == _fighter.level + 1 ? "<color=good>Ready!" : $"Choose one of level {_fighter.level + 1}";
+        var up = ui.Button("LEVEL UP", () => levelUp(chosen!), ButtonRole.Primary, 330, 96).FromRight().FromBottom();
+        up.Enabled = IsEnough && chosen?.Level == _fighter.level + 1;
+        return foot.With(price.At(0, 0).FromRight(), ui.Text(reason, TextStyles.Body).FromRight(356).FromBottom(34), up);
+    }
+}

@@ -1,0 +1,87 @@
+using Dorvane.Client.Fighters;
+using Dorvane.Client.Widgets;
+using Dorvane.Rules.Records;
+using Myra.Graphics2D.Brushes;
+
+namespace Dorvane.Client.Roster;
+
+public sealed partial class FighterInfoController
+{
+    const int SideLeft = 806, SideWide = 1086, SideTop = 196, SideHigh = 862, Edge = 26, Inner = SideWide - 2 * Edge;
+    const int FigureHigh = 880, FigureLeft = 28, StageWide = 750, Floor = 925;
+
+    /// <summary>So far to the side a fighter is out of sight.</summary>
+    const int Away = 800;
+
+    const int CoreTree = 1;
+
+    readonly List<(string Name, Widget Panel, Action Show)> _pages = [];
+    readonly Panel _stage = new(), _header = new();
+    Panel _night = null!, _side = null!;
+    FighterView _figure = null!;
+    UserStatusBar _balances = null!;
+    StatusPanel _status = null!;
+    CoreTreePanel _tree = null!;
+    LevelBar _level = null!;
+    Tabs _tabs = null!;
+
+    void Build()
+    {
+        var ui = Game.Ui;
+        _night = new Panel { Background = new SolidBrush(Palette.Ink * .8f), Opacity = 0 }.Sized(Canvas.Width, Canvas.Height);
+        _status = new(Game, Inner, OpenSkill, OpenMixer);
+        _tree = new(Game, Inner, UpLevel);
+        _pages.Add(("STATUS", _status, () => _status.Show(_fighter)));
+        _pages.Add(("CORE TREE", _tree, ShowGrowth));
+        _tabs = new Tabs(Game, [.. _pages.Select(static page => new Tab(page.Name))], _ => ShowPage()).At(SideLeft, 104);
+        _side = ui.Panel(padding: Edge).At(SideLeft, SideTop).Sized(SideWide, SideHigh);
+
+        _level = new LevelBar(Game, StageWide - 300).At(0, 0).Middle();
+        var foot = ui.Panel(padding: 20).At(FigureLeft, 934).Sized(StageWide, 124).With(_level, new HorizontalStackPanel { Spacing = 12 }.FromRight().Middle().With(
+            ui.Button("GYM", GoToGym, ButtonRole.Normal, 160, 76), ui.IconButton("ui/close", "Delete fighter", ClickDeleteFighter)));
+        Root.With(_night, _stage,
+            ui.IconButton("ui/left", "Previous", ClickPrevious).At(FigureLeft, 500), ui.IconButton("ui/right", "Next", ClickNext).At(FigureLeft + StageWide - 84, 500),
+            foot, ui.Heading(GoBack, _header), _balances = new(Game), _tabs, _side);
+    }
+
+    void ShowFigure()
+    {
+        _stage.Widgets.Clear();
+        _figure = new FighterView(Game, _fighter, FigureHigh) { Width = StageWide }.At(FigureLeft, Floor - FigureHigh);
+        _stage.Widgets.Add(_figure);
+    }
+
+    void ShowPage()
+    {
+        _side.Widgets.Clear();
+        _side.Widgets.Add(_pages[_tabs.Selected].Panel);
+        _pages[_tabs.Selected].Show();
+    }
+
+    void SetData()
+    {
+        var ui = Game.Ui;
+        var number = _fighter.generation_id is > 0 or -1000 ? " #" + _fighter.token_id : "";
+        var season = _fighter.generation_id switch { >= 1 => _fighter.generation_id.ToString(), -1000 => "X", _ => "-" };
+        var name = _fighter.sub_class_name is { Length: > 0 } own ? own : _fighter.name;
+        _header.Widgets.Clear();
+        _header.Widgets.Add(new VerticalStackPanel { Spacing = 2 }.With(
+            ui.Text(TextMarkup.Plain(name + number), TextStyles.Title),
+            new HorizontalStackPanel { Spacing = 10 }.With(ui.IconImage("class/" + _fighter.class_name, 34).Middle(),
+                ui.Text($"{_fighter.class_name}   <sprite={_fighter.element}> {_fighter.element}   <color=quiet>Season {season}   <color=yellow>LV.{_fighter.level}",
+                    TextStyles.Body with { Glyphs = ui.ElementGlyphs }).Middle())));
+        _level.Show(_fighter.level, _fighter.exp, _fighter.level >= Fighter.HighestLevel ? 0 : _fighter.next_level_exp);
+        _tabs.SetCount(0, _fighter.skill_point);
+        ShowGrowth();
+        ShowPage();
+    }
+
+    /// <summary>The tab says so when the next level can be bought.</summary>
+    void ShowGrowth()
+    {
+        _tree.Show(_fighter, _cost);
+        _tabs.SetCount(CoreTree, _tree.IsEnough ? 1 : 0);
+    }
+
+    void OpenMixer() => new SkillMixer(Game, _fighter, Refresh).Open();
+}

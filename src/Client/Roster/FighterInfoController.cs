@@ -1,0 +1,173 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Battle;
+using Dorvane.Client.Engine.Scenes;
+using Dorvane.Client.Fighters;
+using Dorvane.Client.Scenery;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+using DV;
+using Microsoft.Xna.Framework.Graphics;
+
+namespace Dorvane.Client.Roster;
+
+/// <summary>Everything about one fighter of the player's, and all that makes it better. The player leafs through the whole roster here.</summary>
+public sealed partial class FighterInfoController(GameHost game) : Scene(game)
+{
+    /// <summary>Pixels a second that a fighter comes and goes.</summary>
+    const float WalkSpeed = 1300;
+
+    const float NightTime = 2.5f;
+
+    readonly StageBackdrop _place = new(game, new(205, 196, 235));
+    Fighter _fighter = null!;
+    UpgradeRequiredResponse? _cost;
+    bool _isWalking;
+
+    List<Fighter> Roster => Game.Session.fighters ?? [];
+
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
+        _place.Prepare("Screen/Gym"), Game.Films.Prepare(SelectedFighter.Of(Game) is { } fighter ? [FighterLooks.Of(fighter)] : []));
+
+    public override void Start()
+    {
+        if (SelectedFighter.Of(Game) is not { } fighter)
+        {
+            Game.Popups.OpenDefaultPopup("Fighters", "There is nobody in your roster yet.", GoBack);
+            return;
+        }
+        Build();
+        // A fighter that has learnt enough waits for its next core.
+        if (fighter.level < Fighter.HighestLevel && fighter.exp >= fighter.next_level_exp) _tabs.Selected = CoreTree;
+        SetFighter(fighter);
+    }
+
+    public override void Update(float seconds) => _place.Update(seconds);
+
+    public override void Draw(SpriteBatch sprites) => _place.Draw();
+
+    public override void End() => _place.Dispose();
+
+    public override void GoBack() => Game.SceneChanger.PreviousScene();
+
+    /// <summary>Shows another fighter, and all that the screen says of it.</summary>
+    void SetFighter(Fighter fighter)
+    {
+        SelectedFighter.Save(Game, fighter);
+        (_fighter, _cost) = (fighter, null);
+        ShowFigure();
+        SetData();
+        GetLevelUpRequire();
+    }
+
+    /// <summary>After a change the session may hold a new record of the same fighter.</summary>
+    void Refresh()
+    {
+        _fighter = Game.Session.getFighterById(_fighter.fighter_id) ?? _fighter;
+        _balances.Refresh();
+        SetData();
+    }
+
+    // Leafing
+
+    void ClickPrevious() => Walk(-1);
+
+    void ClickNext() => Walk(1);
+
+    /// <summary>The one goes out on this side, and the next comes in from the other.</summary>
+    void Walk(int step)
+    {
+        if (_isWalking) return;
+        _isWalking = true;
+        var index = Roster.FindIndex(fighter => fighter.fighter_id == _fighter.fighter_id);
+        var next = Roster[(index + step + Roster.Count) % Roster.Count];
+        // What it looks like is drawn while the other still goes.
+        _ = Game.Films.Prepare([FighterLooks.Of(next)], FigurePose.OneFrameIdle, FigurePose.Walk);
+        Move(0, -step * Away, () =>
+        {
+            SetFighter(next);
+            Move(step * Away, 0, () => _isWalking = false);
+        });
+    }
+
+    void Move(int from, int to, Action then)
+    {
+        _figure.IsMirrored = to < from;
+        _figure.Play(FigurePose.Walk);
+        Clock.Animate(this, Math.Abs(to - from) / WalkSpeed, t => _figure.Left = FigureLeft + (int)(from + (to - from) * t), Ease.Linear, () =>
+        {
+            _figure.IsMirrored = false;
+            _figure.Play(FigurePose.Idle);
+            then();
+        });
+    }
+
+    // Levels
+
+    /// <summary>Asks what the next level costs. Until the answer is there, and when there is none, it can't be bought.</summary>
+    void GetLevelUpRequire()
+    {
+        var asked = _fighter.fighter_id;
+        if (_fighter.level >= Fighter.HighestLevel) return;
+        _ = UseCase.Init(Left).withAction(() => Game.Backend.User.GetUpgradeFighterRequired(asked))
+            .withErrorAction(error => Game.Popups.ShowWarnError(error.errorMessage))
+            .withSuccessAction(cost =>
+            {
+                if (_fighter.fighter_id != asked) return;
+                _cost = cost;
+                ShowGrowth();
+            }).excute();
+    }
+
+    void UpLevel(CoreSlot core) => Game.Popups.Ask(() => Game.Backend.User.FighterLevelUpgrade(_fighter.fighter_id, core.Benefit.id, core.Level), () =>
+    {
+        _cost = null;
+        Game.Sound.PlaySFX("UI_LEVELUP");
+        _figure.AnimateLevelUp();
+        DimPlace();
+        Refresh();
+        _tree.Flash(core.Level);
+        GetLevelUpRequire();
+    });
+
+    /// <summary>For a moment all light is on the fighter.</summary>
+    void DimPlace() => Clock.Animate(_night, NightTime, t => _night.Opacity = Math.Min(1, Math.Min(t * 10, (1 - t) * 5)), Ease.Linear);
+
+    // Skills
+
+    void OpenSkill(Character ready, SkillCore.Skill skill)
+    {
+        var index = _fighter.skills?.FindIndex(own => own.skill_code == skill.ID) ?? -1;
+        new SkillDetail(Game, ready, skill) { OnUpgrade = index < 0 ? null : () => UpgradeSkillLevel(index) }.Open();
+    }
+
+    void UpgradeSkillLevel(int index) => Game.Popups.Ask(() => Game.Backend.User.SkillUpgrade(_fighter.fighter_id, index + 1), () =>
+    {
+        Game.Sound.PlaySFX("UI_LEVELUP");
+        _figure.Play(FigurePose.AtkMid);
+        Game.Popups.ShowNotice("Upgrade Successfully");
+        Refresh();
+    });
+
+    // Leaving
+
+    void GoToGym() => Game.SceneChanger.LoadSceneReplacement("Gym");
+
+    void ClickDeleteFighter() =>
+        Game.Popups.OpenConfirmPopup("Confirm delete fighter", $"Delete {TextMarkup.Plain(_fighter.name)} #{_fighter.fighter_id}", DeleteFighter, isDangerous: true);
+
+    void DeleteFighter()
+    {
+        if (_fighter.generation_id != 0)
+        {
+            Game.Popups.OpenDefaultPopup("Fighters", "Can not delete NFT fighter.");
+            return;
+        }
+        var index = Roster.IndexOf(_fighter);
+        Game.Popups.Ask(() => Game.Backend.Shop.DeleteOffChainFighter(_fighter.fighter_id), () =>
+        {
+            Game.Popups.ShowNotice("Fighter has been terminated succesfully!");
+            if (Roster.Count == 0) GoBack();
+            else SetFighter(Roster[Math.Clamp(index, 0, Roster.Count - 1)]);
+        });
+    }
+}

@@ -1,0 +1,86 @@
+using Dorvane.Client.Engine.Scenes;
+using Dorvane.Client.Fighters;
+using Dorvane.Client.Lobby;
+using Dorvane.Client.Scenery;
+using Dorvane.Client.Widgets;
+using Dorvane.Rules.Records;
+using Microsoft.Xna.Framework.Graphics;
+
+namespace Dorvane.Client.Roster;
+
+/// <summary>All fighters of the player's, in an order of choice. Each leads to its own page.</summary>
+public sealed class FightersController(GameHost game) : Scene(game)
+{
+    const string OrderKey = "orderByIndex";
+    const int ListLeft = 612, Columns = 7, ListHigh = 932, Edge = 20, FigureHigh = 760, FigureWide = 560;
+
+    /// <summary>The number of the order is what is saved.</summary>
+    static readonly (string Name, Func<List<Fighter>, IEnumerable<Fighter>> Sort)[] Orders =
+    [
+        ("By joining", static list => list.OrderBy(fighter => fighter.fighter_id)),
+        ("By rarity", static list => list.OrderByDescending(fighter => fighter.rarity_id)),
+        ("By level", static list => list.OrderByDescending(fighter => fighter.level)),
+        ("By class", static list => list.OrderBy(fighter => fighter.class_id)),
+    ];
+
+    readonly StageBackdrop _place = new(game, new(120, 108, 170));
+    readonly List<Fighter> _itemList = [.. game.Session.fighters ?? []];
+    CellGrid<Fighter, FighterThumbnail> _grid = null!;
+
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
+        _place.Prepare(LobbyController.Surrounding), Game.Films.Prepare(SelectedFighter.Of(Game) is { } fighter ? [FighterLooks.Of(fighter)] : []));
+
+    public override void Start()
+    {
+        var ui = Game.Ui;
+        var order = Math.Clamp(Game.Settings.GetInt(OrderKey), 0, Orders.Length - 1);
+        var gridWide = Columns * (FighterThumbnail.Wide + CellGrid.Gap) + Scroller.BarRoom;
+        // A small roster leaves room to look around.
+        var rows = (_itemList.Count + Columns - 1) / Columns;
+        var high = Math.Clamp(rows * (FighterThumbnail.High + CellGrid.Gap), FighterThumbnail.High, ListHigh - 2 * Edge);
+        _grid = new(Game, gridWide, high, () => new FighterThumbnail(Game, OnSelectItem), static (cell, fighter) => cell.SetData(fighter), empty: "There is nobody in your roster yet.");
+        Root.With(
+            ui.Heading(GoBack, ui.Text("Fighters", TextStyles.Title), ui.Text($"All Fighter   <color=yellow>{_itemList.Count}</color>/64", TextStyles.Body)),
+            new UserStatusBar(Game),
+            ui.DropDown([.. Orders.Select(static one => one.Name)], order, OnFilterSelect, 250).At(FigureWide - 210, 26),
+            ui.Panel(padding: Edge).At(ListLeft, 120).Sized(gridWide + 2 * Edge, high + 2 * Edge).With(_grid));
+        if (SelectedFighter.Of(Game) is { } last) ShowLast(last);
+        OnFilterSelect(order);
+    }
+
+    public override void Update(float seconds) => _place.Update(seconds);
+
+    public override void Draw(SpriteBatch sprites) => _place.Draw();
+
+    public override void End() => _place.Dispose();
+
+    public override void GoBack() => Game.SceneChanger.PreviousScene();
+
+    /// <summary>Whoever the player has been busy with stands ready to go on.</summary>
+    void ShowLast(Fighter fighter)
+    {
+        var ui = Game.Ui;
+        Root.With(
+            ui.Spot(new FighterView(Game, fighter, FigureHigh) { Width = FigureWide }, () => OnSelectItem(fighter)).At(28, 120),
+            ui.Panel(padding: 18).At(28, 898).Sized(FigureWide, 154).With(
+                ui.Text($"{TextMarkup.Plain(fighter.name)}\n<size=26><sprite={fighter.element}> {fighter.class_name}   <color=yellow>LV.{fighter.level}",
+                    TextStyles.Title with { Glyphs = ui.ElementGlyphs }).Middle(),
+                ui.Button("TRAIN", () => OnSelectItem(fighter), ButtonRole.Primary, 220, 100).FromRight().Middle()));
+    }
+
+    /// <summary>Sorts what was shown last, so that equal ones keep the order before.</summary>
+    void OnFilterSelect(int order)
+    {
+        Game.Settings.SetInt(OrderKey, order);
+        List<Fighter> sorted = [.. Orders[order].Sort(_itemList)];
+        _itemList.Clear();
+        _itemList.AddRange(sorted);
+        _grid.Show(_itemList);
+    }
+
+    void OnSelectItem(Fighter fighter)
+    {
+        SelectedFighter.Save(Game, fighter);
+        Game.SceneChanger.LoadScene("FighterInfo");
+    }
+}

@@ -1,0 +1,97 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Fighters;
+using Dorvane.Client.Widgets;
+using Dorvane.Rules.Records;
+using Myra.Graphics2D;
+
+namespace Dorvane.Client.Roster;
+
+public sealed partial class GymController
+{
+    const int Columns = 3, Edge = 18, Top = 126, High = 928, SideWide = 712, Inner = SideWide - 2 * 30, FigureHigh = 800;
+    const int ListWide = Columns * (FighterThumbnail.Wide + CellGrid.Gap) + Scroller.BarRoom + 2 * Edge;
+    const int SideLeft = Canvas.Width - 28 - SideWide, FigureLeft = 28 + ListWide, FigureWide = SideLeft - FigureLeft;
+
+    readonly Panel _stage = new();
+    CellGrid<Fighter, FighterThumbnail> _grid = null!;
+    FighterView _figure = null!;
+    UserStatusBar _balances = null!;
+    LevelBar _level = null!;
+    AmountSlider _amount = null!;
+    TextView _name = null!, _stats = null!, _split = null!, _next = null!;
+    Button _train = null!, _fill = null!, _core = null!;
+
+    void Build()
+    {
+        var ui = Game.Ui;
+        var player = Game.Session.userStatus;
+        var rows = (Game.Session.fighters!.Count + Columns - 1) / Columns;
+        var listHigh = Math.Min(High - 2 * Edge, rows * (FighterThumbnail.High + CellGrid.Gap));
+        _grid = new(Game, ListWide - 2 * Edge, listHigh, () => new FighterThumbnail(Game, OnSelectFighter), (cell, fighter) =>
+        {
+            cell.SetData(fighter);
+            cell.IsChosen = fighter.fighter_id == _selected.fighter_id;
+        });
+        _grid.Show(Game.Session.fighters!);
+
+        _name = ui.Text("", TextStyles.Title with { Glyphs = ui.ElementGlyphs });
+        _level = new LevelBar(Game, Inner);
+        _next = ui.Text("", TextStyles.Body, wraps: Inner);
+        _stats = ui.Text("", TextStyles.Subtitle);
+        _amount = new AmountSlider(Game, 0, _ => ExchangeGrit(), least: 0, width: Inner);
+        _split = ui.Text("", TextStyles.Subtitle);
+        _fill = ui.Button("", () => _amount.Set(Missing), ButtonRole.Quiet, Inner, 68);
+        _train = ui.Button("TRAIN", ExchangeExp, ButtonRole.Primary, Inner, 110);
+        _core = ui.Button("LEVEL UP", GoToCore, ButtonRole.Primary, Inner, 110);
+        Root.With(
+            _stage, ui.Heading(GoBack, ui.Text("Gym", TextStyles.Title),
+                ui.Text($"Lv. {player?.skill_house_level}   <color=quiet>Your level {player?.level} / 50", TextStyles.Body)),
+            _balances = new(Game),
+            ui.Panel(padding: Edge).At(28, Top).Sized(ListWide, listHigh + 2 * Edge).With(_grid),
+            ui.Panel(padding: 30).At(SideLeft, Top).Sized(SideWide, High).With(
+                new VerticalStackPanel { Spacing = 22 }.With(_name, _stats, _level, _next),
+                new VerticalStackPanel { Spacing = 20 }.FromBottom().With(
+                    ui.Text("GRIT BECOMES EXPERIENCE", TextStyles.SmallButton), _split, _amount, _fill, _train, _core)));
+    }
+
+    void ShowFigure()
+    {
+        _stage.Widgets.Clear();
+        _figure = new FighterView(Game, _selected, FigureHigh) { Width = FigureWide }.At(FigureLeft, 1000 - FigureHigh);
+        _stage.Widgets.Add(_figure);
+        // It comes in on its feet.
+        _figure.Play(FigurePose.Walk);
+        Clock.Animate(_stage, .6f, t => _figure.Left = FigureLeft - (int)(120 * (1 - t)), Ease.Out, () => _figure.Play(FigurePose.Idle));
+    }
+
+    /// <summary>Shows the fighter as it is now, with nothing put in yet.</summary>
+    void UpdateData()
+    {
+        var (fighter, isHighest) = (_selected, _selected.level >= Fighter.HighestLevel);
+        _balances.Refresh();
+        _name.Text = $"{TextMarkup.Plain(fighter.name)}  <size=28><sprite={fighter.element}> {fighter.class_name}";
+        (string Name, int Own, int Added)[] stats =
+        [
+            ("HP", fighter.total_health, fighter.extra_health), ("Attack", fighter.total_attack, fighter.extra_attack),
+            ("Speed", fighter.total_speed, fighter.extra_speed), ("Spirit", fighter.total_spirit, fighter.extra_spirit),
+        ];
+        _stats.Text = string.Join("   ", stats.Select(static stat =>
+            $"<size=24><color=quiet>{stat.Name}</color></size> {stat.Own}{(stat.Added > 0 ? $"<size=24><color=good> +{stat.Added}</color></size>" : "")}"));
+        _level.Show(fighter.level, fighter.exp, isHighest ? 0 : fighter.next_level_exp);
+        _next.Text = isHighest ? $"{TextMarkup.Plain(fighter.name)} has nothing left to learn."
+            : Missing > 0 ? $"<color=gold>{Missing:N0}</color> more for level {fighter.level + 1}." : $"<color=good>Ready for level {fighter.level + 1}: choose what it shall bring.";
+        (_core.Visible, _fill.Visible) = (!isHighest && Missing == 0, Missing > 0);
+        ((TextView)_fill.Content).Text = $"ALL FOR LEVEL {fighter.level + 1}";
+        Game.Ui.Paint(_train, _core.Visible ? ButtonRole.Normal : ButtonRole.Primary);
+        _amount.Most = Math.Max(0, Math.Min(Grit, Fighter.MostExperience - fighter.exp));
+        _amount.Set(0);
+        ExchangeGrit();
+    }
+
+    /// <summary>What is gained, and what is kept.</summary>
+    void ExchangeGrit()
+    {
+        _split.Text = $"<color=good>+{_amount.Amount:N0} EXP</color>   <size=26><color=quiet>{Grit - _amount.Amount:N0} GRIT left";
+        _train.Enabled = _amount.Amount > 0;
+    }
+}

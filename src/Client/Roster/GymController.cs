@@ -1,0 +1,73 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Engine.Scenes;
+using Dorvane.Client.Fighters;
+using Dorvane.Client.Scenery;
+using Dorvane.Rules.Records;
+using Microsoft.Xna.Framework.Graphics;
+
+namespace Dorvane.Client.Roster;
+
+/// <summary>Grit becomes the experience of one fighter.</summary>
+public sealed partial class GymController(GameHost game) : Scene(game)
+{
+    readonly StageBackdrop _place = new(game, new(170, 160, 205));
+    Fighter _selected = null!;
+
+    int Grit => (int)(Game.Session.wallet?.grit ?? 0);
+
+    /// <summary>What is missing for the next level; 0 when it has been earned.</summary>
+    int Missing => _selected.level >= Fighter.HighestLevel ? 0 : Math.Max(0, _selected.next_level_exp - _selected.exp);
+
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
+        _place.Prepare("Screen/Gym"), Game.Films.Prepare(SelectedFighter.Of(Game) is { } fighter ? [FighterLooks.Of(fighter)] : []));
+
+    public override void Start()
+    {
+        if (SelectedFighter.Of(Game) is not { } fighter)
+        {
+            Game.Popups.OpenDefaultPopup("Gym", "There is nobody to train yet.", GoBack);
+            return;
+        }
+        _selected = fighter;
+        Build();
+        OnSelectFighter(fighter);
+        _grid.ScrollTo(Math.Max(0, Game.Session.fighters!.IndexOf(fighter)));
+    }
+
+    public override void Update(float seconds) => _place.Update(seconds);
+
+    public override void Draw(SpriteBatch sprites) => _place.Draw();
+
+    public override void End() => _place.Dispose();
+
+    public override void GoBack() => Game.SceneChanger.PreviousScene();
+
+    void OnSelectFighter(Fighter fighter)
+    {
+        SelectedFighter.Save(Game, fighter);
+        _selected = fighter;
+        ShowFigure();
+        UpdateData();
+        _grid.Refresh();
+    }
+
+    void ExchangeExp() => Game.Popups.Ask(() => Game.Backend.User.ExchangeExp(_selected.fighter_id, _amount.Amount), trained =>
+    {
+        if (trained.fighter_lv == _selected.level)
+        {
+            _figure.AnimateExpRecieved(trained.recieved_exp);
+            _figure.Play(FigurePose.AtkMid);
+            Game.Sound.PlaySFX("UI_OBJECTIVE");
+        }
+        else
+        {
+            _figure.AnimateLevelUp();
+            Game.Sound.PlaySFX("UI_COMPLETE");
+        }
+        _selected = Game.Session.getFighterById(_selected.fighter_id) ?? _selected;
+        UpdateData();
+    });
+
+    /// <summary>The level itself is a choice, and that is made on the fighter's own page.</summary>
+    void GoToCore() => Game.SceneChanger.LoadSceneReplacement("FighterInfo");
+}

@@ -1,0 +1,138 @@
+using Dorvane.Client.Battle;
+using Dorvane.Client.Fighters;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+using Myra.Graphics2D;
+
+namespace Dorvane.Client.Roster;
+
+/// <summary>
+/// How a fighter uses its skills when it plays on its own: with which it opens, and which buffs it keeps up. Only what the server has taken counts.
+/// </summary>
+sealed class SkillMixer(GameHost game, Fighter fighter, Action onApplied)
+{
+    const int Width = 1380;
+
+    readonly Character _ready = FighterDetail.Ready(game, fighter, []);
+    readonly Panel _rows = new();
+    List<Fighter.CustomSkill> _set = Copy(fighter.customSkills);
+    Panel _window = null!;
+
+    public void Open()
+    {
+        var ui = game.Ui;
+        var kind = fighter.generation_id is 1 or -1000 ? "NFT" : "Mercenary";
+        var who = new VerticalStackPanel { Spacing = 2 }.Middle().With(
+            ui.Text($"{TextMarkup.Plain(fighter.name)} #{fighter.token_id}", TextStyles.Title),
+            ui.Text($"<color=#{RarityColor(fighter.rarity_id)}>{fighter.rarity}</color>   {fighter.class_name}   <color=yellow>LV.{fighter.level} / {fighter.max_level}</color>   Type : {kind}", TextStyles.Body));
+        var counts = new PositionCounts(ui).FromRight().Middle();
+        counts.RenderSkillPosition(fighter);
+        var custom = ui.Toggle("Custom Skill", _set.Count > 0, ClickEnableCustomSkill);
+        _window = ui.Window("SKILL SET", Width,
+            new Panel { Width = Width }.With(new HorizontalStackPanel { Spacing = 22 }.With(ui.Panel(ui.Frames.Inset, 6).With(new FaceView(game, FighterLooks.Of(fighter), 110)), who), counts),
+            new HorizontalStackPanel { Spacing = 30 }.With(custom, ui.Text("Counts whenever this fighter plays on its own: on AUTO, and when it defends.", TextStyles.Small).Middle()),
+            _rows,
+            new HorizontalStackPanel { Spacing = 20 }.Centered().With(
+                ui.Button("APPLY", () => Apply(closes: true), ButtonRole.Primary, 320, 84),
+                ui.Button("RESET", ClickReset, ButtonRole.Normal, 240, 84), ui.Button("CLOSE", () => game.Screen.Close(_window), ButtonRole.Quiet, 240, 84)));
+        SetSkillCustom();
+        game.Screen.Open(_window, closesOutside: false);
+    }
+
+    void ClickEnableCustomSkill(bool isOn)
+    {
+        _set = isOn ? Defaults() : [];
+        SetSkillCustom();
+    }
+
+    void ClickReset()
+    {
+        if (_set.Count > 0) _set = Defaults();
+        SetSkillCustom();
+        Apply(closes: false);
+    }
+
+    void Apply(bool closes) => game.Popups.Ask(() => game.Backend.User.UpdateCustomSkill(fighter.fighter_id, _set), () =>
+    {
+        game.Popups.ShowNotice("Skill set saved");
+        if (closes) game.Screen.Close(_window);
+        onApplied();
+    });
+
+    /// <summary>A row for each skill, as the set has it.</summary>
+    void SetSkillCustom()
+    {
+        var list = new VerticalStackPanel { Spacing = 10 };
+        foreach (var (slot, own) in (fighter.skills ?? []).Index())
+            if (_ready.skillList.Find(one => one.ID == own.skill_code) is { } skill) list.Widgets.Add(Row(slot, skill));
+        _rows.Widgets.Clear();
+        _rows.Widgets.Add(list);
+    }
+
+    Panel Row(int slot, SkillCore.Skill skill)
+    {
+        var ui = game.Ui;
+        var spirit = skill.magnitue3 != 0 ? $"<color=spirit>+{skill.magnitue3 / SkillButton.SpiritStep}" : skill.magnitue4 != 0 ? $"<color=bad>-{skill.magnitue4 / SkillButton.SpiritStep}" : "<color=quiet>0";
+        var tile = ui.Tile(new HorizontalStackPanel { Spacing = 14 }.With(ui.IconImage("skill/" + skill.ID, 66).Middle(),
+            ui.Text($"{skill.name}\n<size=24>SP {spirit}", TextStyles.Subtitle with { Size = 28 }).Middle()), () => new SkillDetail(game, _ready, skill).Open(), 440, 98);
+        tile.Padding = new Thickness(14, 8);
+        var row = new Panel().Sized(Width, 98).With(tile);
+        var entry = _set.Find(one => one.skillSlot == slot);
+        if (entry is null) return row.With(ui.Text("<color=quiet>As the fighter thinks best", TextStyles.Body).At(490, 0).Middle());
+
+        // Some skills are cast whenever there is a reason, and nothing can be set there.
+        var isFixed = IsFixed(skill.ID);
+        var first = ui.Toggle("First turn", entry.isFirstTurn, isOn => SetFirstTurn(entry, isOn)).At(470, 0).Middle();
+        (first.Id, first.Enabled, first.Opacity) = ($"First turn {slot + 1}", !isFixed, isFixed ? .4f : 1);
+        row.Widgets.Add(first);
+        if (skill.skillAttackType != SkillCore.SkillAttackType.CastBuff || skill.useOnSide == SkillCore.SideName.Enemy) return row;
+
+        var rate = ui.Text($"{entry.castRate}%", TextStyles.Number).FromRight().Middle();
+        var slider = ui.Slider(entry.castRate / 100f, value =>
+        {
+            entry.castRate = (int)(value * 100);
+            rate.Text = $"{entry.castRate}%";
+        }, 230).FromRight(100).Middle();
+        slider.Tooltip = "How often it is cast again though it still works.";
+        var always = ui.Toggle("Always active", entry.isAlwaysActive, isOn =>
+        {
+            entry.isAlwaysActive = isOn;
+            SetSkillCustom();
+        }).At(730, 0).Middle();
+        (always.Id, always.Enabled) = ($"Always active {slot + 1}", !isFixed);
+        slider.Enabled = entry.isAlwaysActive && !isFixed;
+        slider.Opacity = rate.Opacity = slider.Enabled ? 1 : .4f;
+        return row.With(always, slider, rate);
+    }
+
+    /// <summary>One skill at most opens.</summary>
+    void SetFirstTurn(Fighter.CustomSkill entry, bool isOn)
+    {
+        foreach (var one in _set) one.isFirstTurn = isOn && one == entry;
+        SetSkillCustom();
+    }
+
+    /// <summary>The first skill opens, and nothing is kept up but what always is.</summary>
+    List<Fighter.CustomSkill> Defaults() => [.. (fighter.skills ?? []).Select((skill, slot) => new Fighter.CustomSkill
+    {
+        skillSlot = slot,
+        skillCode = skill.skill_code,
+        isFirstTurn = slot == 0 && !IsFixed(skill.skill_code),
+        isAlwaysActive = IsFixed(skill.skill_code),
+        castRate = IsFixed(skill.skill_code) ? 100 : 0,
+    })];
+
+    static bool IsFixed(string skill) => Character.NeverByChance.Contains(skill);
+
+    /// <summary>What is changed here shall not touch the roster before the server has agreed.</summary>
+    static List<Fighter.CustomSkill> Copy(IEnumerable<Fighter.CustomSkill> set) => [.. set.Select(static one => new Fighter.CustomSkill
+    {
+        skillSlot = one.skillSlot,
+        skillCode = one.skillCode,
+        isFirstTurn = one.isFirstTurn,
+        isAlwaysActive = one.isAlwaysActive,
+        castRate = one.castRate,
+    })];
+
+    static string RarityColor(int rarity) => rarity switch { 2 => "B0FF6B", 3 => "00FCFF", 4 => "B069FF", 5 => "FFE869", _ => "CFD1E0" };
+}

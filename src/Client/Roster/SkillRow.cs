@@ -1,0 +1,51 @@
+using Dorvane.Client.Battle;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+using Myra.Graphics2D;
+
+namespace Dorvane.Client.Roster;
+
+/// <summary>A skill or card of a fighter in a list: what it is, how well it is trained, and whether a skill point could go there.</summary>
+sealed class SkillRow : Panel
+{
+    public const int High = 84;
+
+    public SkillRow(GameHost game, Character fighter, SkillCore.Skill skill, int width, Action press)
+    {
+        var ui = game.Ui;
+        (Width, Height) = (width, High);
+        var isCard = IsCard(skill);
+        var cost = skill.magnitue4 > 0 ? $"   SP <color=spirit>{skill.magnitue4 / SkillButton.SpiritStep}" : "";
+        var places = new PlaceStrip(ui).FromRight(84).Middle();
+        places.Show(skill);
+        var content = new Panel().With(
+            ui.IconImage("skill/" + skill.ID, 62).Middle(),
+            ui.Text($"{skill.name}  <size=24>{(isCard ? "<color=quiet>CARD" : $"<color=yellow>Lv.{skill.level}")}", TextStyles.Subtitle with { Size = 29 }).At(80, 0),
+            ui.Text(SkillDetail.Numbers(skill, fighter) + cost, TextStyles.Small).At(80, 34),
+            places);
+        if (IsTrainable(fighter.fighter, skill))
+        {
+            // It breathes, so that the eye finds where a point can be spent.
+            var marker = ui.IconImage("ui/up", 52).FromRight(8).Middle();
+            marker.TransformOrigin = new(.5f, .5f);
+            game.Scenes.Current?.Clock.Start(marker, Breathe(marker));
+            content.Widgets.Add(marker);
+        }
+        var tile = ui.Tile(content, press, width, High);
+        (tile.Padding, tile.Id) = (new Thickness(14, 8), "Skill " + skill.name);
+        Widgets.Add(tile);
+    }
+
+    public static bool IsCard(SkillCore.Skill skill) => skill.ID.Contains("CRD", StringComparison.Ordinal);
+
+    public static bool IsTrainable(Fighter? fighter, SkillCore.Skill skill) => fighter?.skill_point >= 1 && skill.level <= 1 && !IsCard(skill);
+
+    static IEnumerator<float> Breathe(Widget marker)
+    {
+        for (var time = 0f; marker.Desktop is not null || time < 1; time += 1 / 30f)
+        {
+            marker.Scale = new(1 + .12f * MathF.Sin(time * 6));
+            yield return 1 / 30f;
+        }
+    }
+}

@@ -1,0 +1,85 @@
+using Dorvane.Client.Battle;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+using Myra.Graphics2D;
+
+namespace Dorvane.Client.Roster;
+
+/// <summary>What a fighter can do now: its numbers, the parts of its body, and its skills.</summary>
+/// <param name="game">The running game.</param>
+/// <param name="width">Of the panel.</param>
+/// <param name="openSkill">Tells more about a skill.</param>
+/// <param name="openMixer">Leads to the skill set for automatic play.</param>
+sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.Skill> openSkill, Action openMixer) : Panel
+{
+    const int Gap = 12;
+
+    public void Show(Fighter fighter)
+    {
+        var ui = game.Ui;
+        var ready = FighterDetail.Ready(game, fighter, []);
+        var rows = new VerticalStackPanel { Spacing = Gap + 4 }.With(MainStats(ready), OtherStats(ready));
+        if (BodyParts(fighter) is { } parts) rows.Widgets.Add(parts);
+
+        var points = fighter.skill_point > 0
+            ? $"<color=good>{fighter.skill_point} SKILL POINT{(fighter.skill_point > 1 ? "S" : "")} TO SPEND" : "<color=quiet>0 skill points";
+        var mixer = ui.Button("SKILL SET", openMixer, ButtonRole.Quiet, 200, 60).FromRight();
+        mixer.Tooltip = "What this fighter does when it plays on its own.";
+        rows.Widgets.Add(new Panel { Height = 60 }.With(ui.Text($"SKILLS   <size=26>{points}", TextStyles.Subtitle).Middle(), mixer));
+
+        var list = new VerticalStackPanel { Spacing = 8 };
+        var skills = (fighter.skills ?? []).Select(own => ready.skillList.Find(skill => skill.ID == own.skill_code));
+        foreach (var skill in skills.Concat(ready.cardSkillList).OfType<SkillCore.Skill>())
+            list.Widgets.Add(new SkillRow(game, ready, skill, width, () => openSkill(ready, skill)));
+        rows.Widgets.Add(list);
+        Widgets.Clear();
+        Widgets.Add(rows);
+    }
+
+    HorizontalStackPanel MainStats(Character ready)
+    {
+        var ui = game.Ui;
+        var row = new HorizontalStackPanel { Spacing = Gap };
+        foreach (var stat in FighterStat.All.Take(FighterStat.Main))
+        {
+            var texts = new VerticalStackPanel().Middle().With(ui.Text(stat.Name.ToUpperInvariant(), TextStyles.Small), ui.Text(stat.Describe(ready), TextStyles.Number with { Size = 42 }));
+            row.Widgets.Add(ui.Panel(ui.Frames.Inset, 12).Sized((width - 2 * Gap) / 3, 106).With(new HorizontalStackPanel { Spacing = 16 }.With(ui.IconImage(stat.Icon, 72).Middle(), texts)));
+        }
+        return row;
+    }
+
+    Grid OtherStats(Character ready)
+    {
+        const int columns = 4;
+        var ui = game.Ui;
+        var grid = new Grid { ColumnSpacing = Gap, RowSpacing = 6 };
+        foreach (var (index, stat) in FighterStat.All.Skip(FighterStat.Main).Index())
+        {
+            var entry = new HorizontalStackPanel { Spacing = 10, Width = (width - (columns - 1) * Gap) / columns, Tooltip = stat.Name }
+                .With(ui.IconImage(stat.Icon, 40).Middle(), ui.Text($"<size=24><color=quiet>{Short(stat.Name)}</color></size> {stat.Describe(ready)}", TextStyles.Body with { Face = FontFace.Title }).Middle());
+            Grid.SetColumn(entry, index % columns);
+            Grid.SetRow(entry, index / columns);
+            grid.Widgets.Add(entry);
+        }
+        return grid;
+
+        static string Short(string name) => name.Replace("Critical damage", "Crit dmg").Replace("Critical", "Crit").Replace("Resist", "Res");
+    }
+
+    /// <summary>Only fighters that were put together from parts have any.</summary>
+    HorizontalStackPanel? BodyParts(Fighter fighter)
+    {
+        var parts = BodyPart.Of(fighter).Where(static part => part.Id != 0).ToList();
+        if (parts.Count == 0) return null;
+        var ui = game.Ui;
+        var row = new HorizontalStackPanel { Spacing = Gap };
+        foreach (var part in parts)
+        {
+            var tile = ui.Tile(new HorizontalStackPanel { Spacing = 8 }.With(ui.IconImage("element/" + part.Element, 36).Middle(), ui.Text(part.Name, TextStyles.Small).Middle()),
+                () => game.Popups.OpenDefaultPopup(part.Name, part.Describe(fighter)), (width - 3 * Gap) / 4, 56);
+            tile.Padding = new Thickness(10, 4);
+            row.Widgets.Add(tile);
+        }
+        return row;
+    }
+}

@@ -1,0 +1,49 @@
+namespace Dorvane.Client.Tests.Roster;
+
+[Collection(ScreenCollection.Name)]
+public sealed class GrowthGallery(ScreenFixture screen)
+{
+    [Fact]
+    public void Fighters_that_grow() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Click("FIGHTERS");
+        player.WaitForScene("Fighters");
+        player.Wait(.5f);
+        player.Picture("grow 1 fighters");
+        player.Click("TRAIN");
+        player.WaitForScene("FighterInfo");
+        player.Wait(.5f);
+        player.Picture("grow 2 status");
+        player.Click("CORE TREE");
+        player.Click("Core 2 2");
+        player.Wait(.5f);
+        player.Picture("grow 3 core");
+        player.Click("GYM");
+        player.WaitForScene("Gym");
+        player.Wait(1);
+        player.Picture("grow 4 gym");
+        player.Click("ALL FOR LEVEL 2");
+        player.Click("TRAIN");
+        player.WaitFor(() => player.Sees("Ready for level 2"));
+        player.Wait(.5f);
+        player.Picture("grow 5 trained");
+        player.Click("LEVEL UP");
+        player.WaitForScene("FighterInfo");
+        player.Click("Core 2 2");
+        player.Click("LEVEL UP");
+        player.WaitFor(() => player.Game.Session.fighters![0].level == 2);
+        player.Wait(1.7f);
+        player.Picture("grow 6 level up");
+        player.Wait(2);
+        player.Click("STATUS");
+        player.Click("SKILL SET");
+        player.Click("Custom Skill");
+        player.Wait(.5f);
+        player.Picture("grow 7 mixer");
+        player.Click("CLOSE");
+        player.Click("Skill Rampage");
+        player.Wait(.5f);
+        player.Picture("grow 8 skill");
+    });
+}

@@ -1,4 +1,5 @@
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Widgets;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
@@ -30,19 +31,7 @@ public sealed class FighterDetail(GameHost game, Character fighter)
             ui.Panel(ui.Frames.Inset, 0).Sized(360, 420).With(picture.Centered()),
             ui.Text(FighterBody.NameOf(fighter), TextStyles.Title),
             ui.Text(fighter.fighter is { } own ? $"{own.class_name}   <color=yellow>LV. {own.level}</color> / {own.max_level}" : EnemyKind(), TextStyles.Small));
-        if (fighter.fighter?.equipments is { Count: > 0 } worn)
-        {
-            // Two stones and five artifacts at most.
-            var items = new HorizontalStackPanel { Spacing = 5 };
-            foreach (var item in worn.OrderBy(static item => item.slot_id))
-            {
-                var place = ui.Panel(ui.Frames.Inset, 4).With(ui.IconImage($"item/{item.item_id}", 38));
-                place.Tooltip = MasterItemData.Find(item.item_id)?.item_name;
-                items.Widgets.Add(place);
-            }
-            who.Widgets.Add(items);
-        }
-
+        if (fighter.fighter is { } wearer) who.Widgets.Add(Equipment(wearer));
         if (fighter.traits.Count > 0) who.Widgets.Add(ui.Text(string.Join(", ", fighter.traits.Select(static trait => TraitData.traitNames[trait].traitName)), TextStyles.Small, wraps: 360));
 
         var what = new VerticalStackPanel { Spacing = 20, Width = 820 }.With(Stats());
@@ -93,13 +82,54 @@ public sealed class FighterDetail(GameHost game, Character fighter)
         return blows.Count == 0 ? "0" : $"{blows.Min(static blow => blow.Item1):0}-{blows.Max(static blow => blow.Item2):0}";
     }
 
-    TextView Elements()
+    /// <summary>Two sockets of their own shapes, and a place for each skill and card. Whoever holds one reads more.</summary>
+    HorizontalStackPanel Equipment(Fighter wearer)
     {
-        var element = fighter.characterElement;
-        var row = MasterElementData.Find(element);
-        return game.Ui.Text($"<sprite={element}> {element}     weak against {List(row?.Weak)}     strong against {List(row?.Strong)}", TextStyles.Body with { Glyphs = game.Ui.ElementGlyphs });
+        const int places = 7, size = 42;
+        var ui = game.Ui;
+        var row = new HorizontalStackPanel { Spacing = 10 };
+        for (var slot = 0; slot < places; slot++)
+        {
+            var place = ui.Panel(ui.Frames.Inset, 0).Sized(size, size);
+            row.Widgets.Add(place);
+            if (wearer.equipments?.Find(worn => worn.slot_id == slot) is { } worn && MasterItemData.Find(worn.item_id)?.Copy() is { } item)
+            {
+                place.Tooltip = item.item_name;
+                ui.Held(place.With(ui.IconImage($"item/{item.item_id}", size - 8).Centered().Middle()), () => new ItemWindow(game, item).Open());
+            }
+            else if (slot < Fighter.FirstSkillSlot)
+            {
+                place.Tooltip = "An empty socket for a spirit stone";
+                place.Widgets.Add(ui.IconImage($"socket/{(slot == 0 ? wearer.spirit_socket_1 : wearer.spirit_socket_2)}", size - 8).Centered().Middle());
+            }
+        }
+        return row;
+    }
 
-        static string List(string[]? others) => others is { Length: > 0 } ? string.Join(" ", others.Select(other => $"<sprite={other}> {other}")) : "nothing";
+    /// <summary>Whose blows hurt the fighter more, and whom its own hurt more.</summary>
+    HorizontalStackPanel Elements()
+    {
+        var ui = game.Ui;
+        var row = MasterElementData.Find(fighter.characterElement);
+        var line = new HorizontalStackPanel { Spacing = 14 };
+        line.Widgets.Add(ui.Text("<color=bad>weak against", TextStyles.Body).Middle());
+        Add(row?.Weak, 46);
+        line.Widgets.Add(ui.IconImage("ui/play", 30).Middle());
+        Add([fighter.characterElement], 72);
+        line.Widgets.Add(ui.IconImage("ui/play", 30).Middle());
+        Add(row?.Strong, 46);
+        line.Widgets.Add(ui.Text("<color=good>strong against", TextStyles.Body).Middle());
+        return line;
+
+        void Add(string[]? elements, int size)
+        {
+            foreach (var element in elements ?? [])
+            {
+                var icon = ui.IconImage("element/" + element, size).Middle();
+                icon.Tooltip = element;
+                line.Widgets.Add(icon);
+            }
+        }
     }
 
     VerticalStackPanel Skills()

@@ -40,7 +40,7 @@ public sealed partial class GymController
         _stats = ui.Text("", TextStyles.Subtitle);
         _amount = new AmountSlider(Game, 0, _ => ExchangeGrit(), least: 0, width: Inner);
         _split = ui.Text("", TextStyles.Subtitle);
-        _fill = ui.Button("", () => _amount.Set(Missing), ButtonRole.Quiet, Inner, 68);
+        _fill = ui.Button("", () => _amount.Set(Missing), ButtonRole.Normal, Inner, 68);
         _train = ui.Button("TRAIN", ExchangeExp, ButtonRole.Primary, Inner, 110);
         _core = ui.Button("LEVEL UP", GoToCore, ButtonRole.Primary, Inner, 110);
         Root.With(

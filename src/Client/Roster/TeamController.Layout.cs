@@ -14,7 +14,8 @@ public sealed partial class TeamController
     PositionCounts _counts = null!;
     TeamListView _list = null!;
     CellGrid<Fighter, FighterThumbnail> _cards = null!;
-    Panel _viewSide = null!, _editSide = null!;
+    FighterInfoPanel _info = null!;
+    Panel _viewSide = null!, _editSide = null!, _infoSide = null!;
     Widget _viewButtons = null!, _editButtons = null!;
     Button _use = null!, _edit = null!, _delete = null!, _rename = null!;
 
@@ -24,7 +25,7 @@ public sealed partial class TeamController
         for (var slot = 0; slot < Team.Size; slot++)
         {
             var place = slot;
-            _places[slot] = new(Game, slot, () => SelectFighterPosition(place), () => OnRemoveMemberClick(place))
+            _places[slot] = new(Game, slot, () => SelectFighterPosition(place), () => OnRemoveMemberClick(place), OpenFighterInfoPanel)
             {
                 // As in battle, the front stands on the right.
                 Left = 28 + (Team.Size - 1 - slot) * (TeamPlace.Wide + 16),
@@ -55,6 +56,10 @@ public sealed partial class TeamController
         var ui = Game.Ui;
         _list = new(Game, OnSelectTeam);
         _viewSide = Side("TEAMS", ui.Scroll(_list, SideWide - 32, ListHigh - 74));
+        _info = new FighterInfoPanel(Game, SideWide - 32, OnClickFighterInfo, OnClickOpenSkillMixer, CloseFighterInfoPanel);
+        _infoSide = ui.Panel(padding: 16).At(SideLeft, 126).Sized(SideWide, ListHigh).With(_info);
+        _infoSide.Visible = false;
+        Root.Widgets.Add(_infoSide);
         _use = ui.Button("USE THIS TEAM", OnSelectClick, ButtonRole.Primary, SideWide, 90);
         _edit = ui.Button("CHANGE", OnOpenTeamSetup, ButtonRole.Normal, 178, 76);
         _delete = ui.Button("DELETE", OnRemoveClick, ButtonRole.Danger, 178, 76);
@@ -108,7 +113,8 @@ public sealed partial class TeamController
         _counts.Visible = chosen is not null;
         _counts.RenderSkillPosition(chosen);
 
-        (_viewSide.Visible, _viewButtons.Visible, _editSide.Visible, _editButtons.Visible) = (!_isEditing, !_isEditing, _isEditing, _isEditing);
+        if (_isEditing) _infoSide.Visible = false;
+        (_viewSide.Visible, _viewButtons.Visible, _editSide.Visible, _editButtons.Visible) = (!_isEditing && !_infoSide.Visible, !_isEditing, _isEditing, _isEditing);
         if (_isEditing) _cards.Show(Roster);
         else _list.UpdateItems(Teams.getTeams(), team, UsedTeamId, Use);
         _use.Enabled = team is not null && team.teamId != UsedTeamId;

@@ -69,6 +69,7 @@ public sealed partial class TeamController(GameHost game) : Scene(game)
     void OnSelectTeam(Team? team)
     {
         if (team is not null) Teams.setSelectedTeamId(team.teamId);
+        _infoSide.Visible = false;
         SetTempTeam();
         ShowAll();
     }
@@ -136,8 +137,7 @@ public sealed partial class TeamController(GameHost game) : Scene(game)
     void OnOpenTeamSetup()
     {
         _isEditing = true;
-        // A place that is still free comes first.
-        _current = Math.Max(0, Array.IndexOf(_lineUp, null));
+        _current = Team.Size - 1;
         ShowAll();
     }
 
@@ -194,6 +194,33 @@ public sealed partial class TeamController(GameHost game) : Scene(game)
         _isEditing = false;
         DropUnsavedTeam();
         OnSelectTeam(Teams.getSelectedTeam());
+    }
+
+    // One member
+
+    void OpenFighterInfoPanel(Fighter fighter)
+    {
+        _info.Show(fighter);
+        _infoSide.Visible = true;
+        ShowAll();
+    }
+
+    void CloseFighterInfoPanel()
+    {
+        _infoSide.Visible = false;
+        ShowAll();
+    }
+
+    void OnClickFighterInfo(Fighter fighter)
+    {
+        SelectedFighter.Save(Game, fighter);
+        Game.SceneChanger.LoadScene("FighterInfo");
+    }
+
+    void OnClickOpenSkillMixer(Fighter fighter)
+    {
+        SelectedFighter.Save(Game, fighter);
+        new SkillMixer(Game, fighter, ShowAll).Open();
     }
 
     void ClickOpenFighterDetail(Fighter fighter) => FighterDetail.Of(Game, fighter, _lineUp).Open();

@@ -12,12 +12,12 @@ public sealed class TeamPlace : Panel
     static readonly string[] Names = ["FRONT", "SECOND", "THIRD", "BACK"];
 
     readonly GameHost _game;
-    readonly Button _tile, _remove;
+    readonly Button _tile, _remove, _info;
     readonly Panel _who = new();
     readonly TextView _advice;
     Fighter? _fighter;
 
-    public TeamPlace(GameHost game, int slot, Action press, Action remove)
+    public TeamPlace(GameHost game, int slot, Action press, Action remove, Action<Fighter> info)
     {
         _game = game;
         var ui = game.Ui;
@@ -26,7 +26,8 @@ public sealed class TeamPlace : Panel
         _tile = ui.Tile(new Panel().With(_who, ui.Text($"{slot + 1}  <size=24><color=quiet>{Names[slot]}", TextStyles.Subtitle), _advice), press, Wide, High);
         _tile.Id = "Place " + (slot + 1);
         _remove = ui.IconButton("ui/close", "Remove " + (slot + 1), remove, ButtonRole.Danger, 56).At(0, 10).FromRight(10);
-        this.With(_tile, _remove);
+        _info = ui.IconButton("ui/info", "About " + (slot + 1), () => info(_fighter!), width: 56).At(0, 10).FromRight(10);
+        this.With(_tile, _remove, _info);
         Show(null);
         Mark(isEditing: false, isCurrent: false);
     }
@@ -52,7 +53,7 @@ public sealed class TeamPlace : Panel
     public void Mark(bool isEditing, bool isCurrent, Fighter? goodFor = null)
     {
         _game.Ui.Choose(_tile, isCurrent);
-        _remove.Visible = isEditing && _fighter is not null;
+        (_remove.Visible, _info.Visible) = (isEditing && _fighter is not null, !isEditing && _fighter is not null);
         _advice.Text = goodFor is null ? "" : $"<color=good>GOOD FOR {TextMarkup.Plain(goodFor.name.ToUpperInvariant())}";
     }
 }

@@ -32,7 +32,7 @@ public sealed class GrowthGallery(ScreenFixture screen)
         player.WaitForScene("FighterInfo");
         player.Click("Core 2 2");
         player.Click("LEVEL UP");
-        player.WaitFor(() => player.Game.Session.fighters![0].level == 2);
+        player.WaitFor(() => player.Sees("LV.2"));
         player.Wait(1.7f);
         player.Picture("grow 6 level up");
         player.Wait(2);

@@ -13,6 +13,13 @@ public sealed class TeamGallery(ScreenFixture screen)
         player.WaitForScene("TeamSetup");
         player.Wait(.5f);
         player.Picture("team 1");
+        player.Click("About 1");
+        player.Wait(.3f);
+        player.Picture("team 4 member");
+        player.Click("Place 1");
+        player.Wait(.5f);
+        player.Picture("team 5 details");
+        player.Click("CLOSE");
         player.Click("CHANGE");
         player.Picture("team 2 change");
         player.Click("CANCEL");

@@ -64,7 +64,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Click("USE THIS TEAM");
         player.WaitFor(() => session.currentTeamId != first);
         var team = Stored(player).Single(one => one.teamId == session.currentTeamId);
-        Assert.Equal(("WolfPack", fighter), (team.teamName, team.fighterId1));
+        Assert.Equal(("WolfPack", fighter), (team.teamName, team.fighterId4));
 
         player.Click("DELETE");
         player.WaitFor(() => session.currentTeamId == first);

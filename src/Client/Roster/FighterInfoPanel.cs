@@ -1,0 +1,70 @@
+using Dorvane.Client.Battle;
+using Dorvane.Client.Fighters;
+using Dorvane.Client.Widgets;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Roster;
+
+/// <summary>One member of a team beside the others: who it is, what it can do from where, and the ways to make it better.</summary>
+/// <param name="game">The running game.</param>
+/// <param name="width">Of the panel.</param>
+/// <param name="openPage">Leads to the fighter's own page.</param>
+/// <param name="openMixer">Leads to its skill set.</param>
+/// <param name="close">Back to the teams.</param>
+sealed class FighterInfoPanel(GameHost game, int width, Action<Fighter> openPage, Action<Fighter> openMixer, Action close) : Panel
+{
+    public void Show(Fighter fighter)
+    {
+        var ui = game.Ui;
+        var name = fighter.sub_class_name is { Length: > 0 } own ? own : fighter.name;
+        var rarity = (Fighter.Rarity)Math.Clamp(fighter.rarity_id, 1, 5);
+        var who = new VerticalStackPanel { Spacing = 2 }.Middle().With(
+            ui.Text($"{TextMarkup.Plain(name)} <size=26>#{fighter.fighter_id}", TextStyles.Title with { Size = 38 }),
+            ui.Text(rarity.ToString(), TextStyles.Small with { Color = Rarities.ColorOf((int)rarity) }),
+            ui.Text($"{fighter.class_name}   <color=yellow>LV.{fighter.level}</color><size=24>/{fighter.max_level}", TextStyles.Body));
+        var kind = fighter.generation_id switch { < 1 => "Mercenary", 1 => "Genesis[1]   Type : NFT", var later => $"Generation {later}   Type : NFT" };
+
+        var skills = new VerticalStackPanel { Spacing = 6, Tooltip = "The badge says how much spirit a skill brings or takes." };
+        foreach (var skill in (fighter.skills ?? []).Select(static one => SkillCore.GetSkill(one.skill_code)).OfType<SkillCore.Skill>()) skills.Widgets.Add(Skill(skill));
+        var counts = new PositionCounts(ui);
+        counts.RenderSkillPosition(fighter);
+
+        Widgets.Clear();
+        this.With(
+            new VerticalStackPanel { Spacing = 14 }.With(
+                new HorizontalStackPanel { Spacing = 18 }.With(ui.Panel(ui.Frames.Inset, 6).With(new FaceView(game, FighterLooks.Of(fighter), 108)), who),
+                ui.Text($"{kind}   Coaching <color=yellow>0</color>/{fighter.max_coaching_count ?? 0}", TextStyles.Small), Stats(fighter), skills, counts),
+            ui.IconButton("ui/close", "Close details", close, width: 56).At(0, 0).FromRight(),
+            new HorizontalStackPanel { Spacing = 14 }.FromBottom().With(
+                ui.Button("TRAIN", () => openPage(fighter), ButtonRole.Normal, (width - 14) / 2, 76), ui.Button("SKILL SET", () => openMixer(fighter), ButtonRole.Normal, (width - 14) / 2, 76)));
+    }
+
+    Grid Stats(Fighter fighter)
+    {
+        (string Icon, int Own, int Added)[] stats =
+        [
+            ("stat/HP", fighter.total_health, fighter.extra_health), ("stat/ATTACK", fighter.total_attack, fighter.extra_attack),
+            ("stat/SPEED", fighter.total_speed, fighter.extra_speed), ("stat/SPIRIT", fighter.total_spirit, fighter.extra_spirit),
+        ];
+        var grid = new Grid { ColumnSpacing = 12 };
+        foreach (var (index, (icon, own, added)) in stats.Index())
+        {
+            var stat = new HorizontalStackPanel { Spacing = 6, Width = (width - 3 * 12) / 4 }.With(
+                game.Ui.IconImage(icon, 38).Middle(), game.Ui.Text(added > 0 ? $"{own} <size=24><color=good>+{added}" : $"{own}", TextStyles.Number with { Size = 27 }).Middle());
+            Grid.SetColumn(stat, index);
+            grid.Widgets.Add(stat);
+        }
+        return grid;
+    }
+
+    Panel Skill(SkillCore.Skill skill)
+    {
+        var ui = game.Ui;
+        var (badge, color) = skill.magnitue3 != 0 ? ($"+{skill.magnitue3 / SkillButton.SpiritStep}", Palette.DeepGreen)
+            : skill.magnitue4 != 0 ? ($"-{skill.magnitue4 / SkillButton.SpiritStep}", Palette.Red) : ("0", Palette.Dusk);
+        var mark = new Panel { Background = ui.Frames.Disc(color) }.Sized(46, 46).FromRight(10).Middle().With(ui.Text(badge, TextStyles.SmallButton).Centered().Middle());
+        return ui.Panel(ui.Frames.Inset, 6).Sized(width, 66).With(
+            new HorizontalStackPanel { Spacing = 14 }.Middle().With(ui.IconImage("skill/" + skill.ID, 52), ui.Text(skill.name, TextStyles.Body).Middle()), mark);
+    }
+}

@@ -30,7 +30,11 @@ public static class FrameReport
         Offscreen.Play(Ultimate, "Play", Prepare);
     }
 
-    public static void PrintLists() => Offscreen.Play(Lists);
+    public static void PrintLists()
+    {
+        Offscreen.Play(Lists);
+        Offscreen.Play(Roster);
+    }
 
     /// <summary>Eight figures and a hundred widgets, from edge to edge.</summary>
     static void Crowd(GamePlayer player)
@@ -90,6 +94,21 @@ public static class FrameReport
                 grid.Offset += 20;
                 return frames < 300;
             }));
+        }
+    }
+
+    /// <summary>The player's own list of fighters, small and large.</summary>
+    static void Roster(GamePlayer player)
+    {
+        player.SignIn();
+        foreach (var count in (int[])[4, 300])
+        {
+            player.Game.Session.fighters = [.. Enumerable.Range(1, count).Select(id => Fighter.Create((Fighter.Class)(id % 8 + 1), id, id % 6 + 1))];
+            player.Game.Scenes.Load("Fighters");
+            player.WaitForScene("Fighters");
+            player.Picture($"roster of {count}");
+            Print($"the roster of {count}", Measure(player.Game, frames => frames < 600));
+            player.GoHome();
         }
     }
 

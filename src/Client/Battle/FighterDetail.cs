@@ -85,12 +85,12 @@ public sealed class FighterDetail(GameHost game, Character fighter)
     /// <summary>Two sockets of their own shapes, and a place for each skill and card. Whoever holds one reads more.</summary>
     HorizontalStackPanel Equipment(Fighter wearer)
     {
-        const int places = 7, size = 42;
+        const int places = 7, size = 46;
         var ui = game.Ui;
-        var row = new HorizontalStackPanel { Spacing = 10 };
+        var row = new HorizontalStackPanel { Spacing = 6 };
         for (var slot = 0; slot < places; slot++)
         {
-            var place = ui.Panel(ui.Frames.Inset, 0).Sized(size, size);
+            var place = ui.Panel(ui.Frames.Groove, 0).Sized(size, size);
             row.Widgets.Add(place);
             if (wearer.equipments?.Find(worn => worn.slot_id == slot) is { } worn && MasterItemData.Find(worn.item_id)?.Copy() is { } item)
             {

@@ -46,6 +46,9 @@ public sealed class FighterView : Widget
 
     public void Play(FigurePose pose, bool holds = false) => _animation.Play(pose, holds);
 
+    /// <summary>Draws ahead what shows that a fighter grows.</summary>
+    public static Task PrepareGrowth(GameHost game) => Task.WhenAll(FigureLight.Prepare(game, "level up"), FigureLight.Prepare(game, "experience"));
+
     /// <summary>The fighter enjoys a new level in a pillar of light.</summary>
     public void AnimateLevelUp()
     {

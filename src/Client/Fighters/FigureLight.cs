@@ -11,6 +11,9 @@ sealed class FigureLight(GameHost game, string name, bool loops)
     readonly string _key = "light " + name;
     readonly double _start = game.Clock.Now;
 
+    /// <summary>Draws an effect before it is needed: one that plays once must not miss its beginning.</summary>
+    public static Task Prepare(GameHost game, string name) => game.Pictures.Prepare("light " + name, Effects.Find(name)!.Render);
+
     public bool IsOver => !loops && game.Clock.Now - _start >= _film.Seconds;
 
     /// <param name="room">How wide it may be.</param>

@@ -1,3 +1,4 @@
+using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Widgets;
 using Dorvane.Rules.Records;
@@ -8,7 +9,7 @@ namespace Dorvane.Client.Roster;
 public sealed partial class FighterInfoController
 {
     const int SideLeft = 806, SideWide = 1086, SideTop = 196, SideHigh = 862, Edge = 26, Inner = SideWide - 2 * Edge;
-    const int FigureHigh = 880, FigureLeft = 28, StageWide = 750, Floor = 925;
+    const int FigureHigh = 840, FigureLeft = 28, StageWide = 750, Floor = 925;
 
     /// <summary>So far to the side a fighter is out of sight.</summary>
     const int Away = 800;
@@ -49,6 +50,7 @@ public sealed partial class FighterInfoController
         _stage.Widgets.Clear();
         _figure = new FighterView(Game, _fighter, FigureHigh) { Width = StageWide }.At(FigureLeft, Floor - FigureHigh);
         _stage.Widgets.Add(_figure);
+        _ = Game.Films.Prepare([FighterLooks.Of(_fighter)], FigurePose.Taunt, FigurePose.AtkMid, FigurePose.Walk);
     }
 
     void ShowPage()

@@ -26,7 +26,7 @@ public sealed partial class FighterInfoController(GameHost game) : Scene(game)
     List<Fighter> Roster => Game.Session.fighters ?? [];
 
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
-        _place.Prepare("Screen/Gym"), Game.Films.Prepare(SelectedFighter.Of(Game) is { } fighter ? [FighterLooks.Of(fighter)] : []));
+        _place.Prepare("Screen/Gym"), FighterView.PrepareGrowth(Game), Game.Films.Prepare(SelectedFighter.Of(Game) is { } fighter ? [FighterLooks.Of(fighter)] : []));
 
     public override void Start()
     {

@@ -19,7 +19,7 @@ public sealed partial class GymController(GameHost game) : Scene(game)
     int Missing => _selected.level >= Fighter.HighestLevel ? 0 : Math.Max(0, _selected.next_level_exp - _selected.exp);
 
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
-        _place.Prepare("Screen/Gym"), Game.Films.Prepare(SelectedFighter.Of(Game) is { } fighter ? [FighterLooks.Of(fighter)] : []));
+        _place.Prepare("Screen/Gym"), FighterView.PrepareGrowth(Game), Game.Films.Prepare(SelectedFighter.Of(Game) is { } fighter ? [FighterLooks.Of(fighter)] : []));
 
     public override void Start()
     {

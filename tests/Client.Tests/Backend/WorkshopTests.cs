@@ -31,6 +31,48 @@ public class WorkshopTests
     }
 
     [Fact]
+    public async Task Two_windows_of_one_player_pay_once_for_one_level_and_never_more_than_there_is()
+    {
+        await using var server = await LocalServer.Start();
+        await using var game = await server.Play().SignIn();
+        await using var other = await server.Play().SignIn();
+        IUserUseCase[] windows = [game.GetRequiredService<IUserUseCase>(), other.GetRequiredService<IUserUseCase>()];
+        var fighter = game.Session().fighters![0].fighter_id;
+
+        // 300 GRIT are there, and both want to spend most of them at once.
+        await Race(window => window.ExchangeExp(fighter, 260), "You need 260 GRIT for this.");
+        // The experience is enough for two levels, but each window has chosen one for the first.
+        var ruby = game.Session().wallet!.ruby;
+        await Race(window => window.FighterLevelUpgrade(fighter, 1, 2), "at level 2 already");
+        await game.Do(windows[0].GetWallet);
+        await game.Do(windows[0].GetFightersList);
+        Assert.Equal((40, ruby - 20, 2), (game.Session().wallet!.grit, game.Session().wallet!.ruby, game.Session().fighters![0].level));
+
+        async Task Race(Func<IUserUseCase, Task> step, string refusal)
+        {
+            var faults = await Task.WhenAll(windows.Select(async window => await Record.ExceptionAsync(() => step(window))));
+            Assert.Contains(refusal, Assert.Single(faults, fault => fault is not null)!.Message);
+        }
+    }
+
+    [Theory]
+    [InlineData(0, "SKI_ARD_001", 50, true)]
+    [InlineData(1, "SKI_ARD_001", 0, false)] // in another's place
+    [InlineData(0, "SKI_DUL_001", 0, false)] // of another class
+    [InlineData(7, "", 0, false)]
+    [InlineData(0, "SKI_ARD_001", 101, false)]
+    public async Task A_skill_set_holds_only_what_the_fighter_has(int slot, string code, int rate, bool isSound)
+    {
+        await using var server = await LocalServer.Start();
+        await using var game = await server.Play().SignIn();
+        var (user, fighter) = (game.GetRequiredService<IUserUseCase>(), game.Session().fighters![0]);
+        Task Keep() => user.UpdateCustomSkill(fighter.fighter_id, [new() { skillSlot = slot, skillCode = code, castRate = rate }]);
+        if (isSound) await game.Do(Keep);
+        else Assert.Contains("doesn't fit", await game.Refused(Keep));
+        Assert.Equal(isSound ? 1 : 0, fighter.customSkills.Count);
+    }
+
+    [Fact]
     public async Task Equipment_goes_where_it_fits_and_moves_with_its_owner()
     {
         await using var server = await LocalServer.Start();

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Runtime.CompilerServices;
+using Dorvane.Client.Battle;
 using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Sound;
 using Dorvane.Client.Engine.Input;
@@ -147,6 +148,31 @@ public sealed class GamePlayer : IDisposable
         Click("TAP TO START");
         WaitForScene(learns ? "Play" : "Lobby");
         if (!learns) TakeDailyReward();
+    }
+
+    /// <summary>Leaves the battle to the fighters until it is won and paid for.</summary>
+    public void FightOn()
+    {
+        var battle = ((PlayScene)Game.Scenes.Current!).Battle;
+        Click("AUTO");
+        for (var minutes = 0; !battle.gameEnd; minutes++)
+        {
+            Assert.True(minutes < 30, "the battle does not end");
+            Wait(60);
+        }
+        WaitForScene("PlayResult");
+        Assert.True(Sees("VICTORY"));
+        WaitFor(() => Sees("EXP"));
+    }
+
+    /// <summary>Back and back again.</summary>
+    public void GoHome()
+    {
+        while (Game.Scenes.CurrentName != "Lobby")
+        {
+            Press(Keys.Escape);
+            WaitFor(() => !Game.Scenes.IsChanging);
+        }
     }
 
     /// <summary>It waits in the lobby, once a day.</summary>

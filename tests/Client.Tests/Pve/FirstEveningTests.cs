@@ -16,7 +16,7 @@ public sealed class FirstEveningTests(ScreenFixture screen)
         {
             player.SignIn(learns: true);
             Listen(player);
-            FightOn(player);
+            player.FightOn();
             player.Click("LOBBY");
             player.WaitForScene("Lobby");
             while (player.Game.Screen.CloseTop()) { }
@@ -28,7 +28,7 @@ public sealed class FirstEveningTests(ScreenFixture screen)
                 player.WaitForScene("StageDetails");
                 player.Click("FIGHT!");
                 player.WaitForScene("Play");
-                FightOn(player);
+                player.FightOn();
                 player.Click("NEXT STAGE");
             }
             player.WaitForScene("StageDetails");
@@ -58,20 +58,6 @@ public sealed class FirstEveningTests(ScreenFixture screen)
             if (dialogue.Page.target.Length > 0) player.WaitFor(() => scene.Panel.Find(dialogue.Page.target) is not null);
             player.Click(dialogue.Page.actionType == Dialog.ActionType.TARGET_CLICK ? scene.Panel.Find(dialogue.Page.target)!.Value.Center : new(960, 500));
         }
-    }
-
-    static void FightOn(GamePlayer player)
-    {
-        var battle = ((PlayScene)player.Game.Scenes.Current!).Battle;
-        player.Click("AUTO");
-        for (var minutes = 0; !battle.gameEnd; minutes++)
-        {
-            Assert.True(minutes < 30, "the battle does not end");
-            player.Wait(60);
-        }
-        player.WaitForScene("PlayResult");
-        Assert.True(player.Sees("VICTORY"));
-        player.WaitFor(() => player.Sees("EXP"));
     }
 
     static string Belongings(GamePlayer player)

@@ -33,7 +33,10 @@ public sealed class GrowthGallery(ScreenFixture screen)
         player.Click("Core 2 2");
         player.Click("LEVEL UP");
         player.WaitFor(() => player.Sees("LV.2"));
-        player.Wait(1.7f);
+        // It moves as long as somebody looks.
+        player.Hold("SKILL POINT: +1", .7f);
+        player.Picture("grow 6 light");
+        player.Hold("SKILL POINT: +1", 1.1f);
         player.Picture("grow 6 level up");
         player.Wait(2);
         player.Click("STATUS");

@@ -45,6 +45,23 @@ public class EnemyAiTests
     }
 
     [Fact]
+    public void A_skill_set_opens_with_its_skill_keeps_its_buffs_up_and_leaves_the_rest_to_the_script()
+    {
+        var fight = new Fight(team: 2, stage: new TestStage(1));
+        var (hero, script) = (fight.Hero(), new Script(static _ => SkillDecision.Pass()));
+        var (opening, buff) = (hero.skillList.Find(skill => skill.ID == "SKI_ARD_002")!, hero.skillList.Find(skill => skill.ID == "SKI_ARD_004")!);
+        hero.fighter!.customSkills = [new() { skillSlot = 1, skillCode = opening.ID, isFirstTurn = true }, new() { skillSlot = 2, skillCode = buff.ID, isAlwaysActive = true }];
+        Assert.Same(opening, script.GetSkillDecision(hero)!.skillUse);
+
+        hero.previousUsedSkill = opening;
+        Assert.Same(buff, script.GetSkillDecision(hero)!.skillUse);
+        hero.AddBuff(buff.Icons[0].Type, 2, hero.ID);
+        Assert.Equal(SkillDecision.DecisionType.PASS_TURN, script.GetSkillDecision(hero)!.decisionType);
+        hero.fighter.customSkills[1].castRate = 100;
+        Assert.Same(buff, script.GetSkillDecision(hero)!.skillUse);
+    }
+
+    [Fact]
     public void A_group_skill_takes_its_whole_group_or_only_those_who_bleed()
     {
         var (fight, self) = Scene("xcccc"[..4]);

@@ -1,0 +1,104 @@
+using Dorvane.Client.Battle;
+
+namespace Dorvane.Client.Tests.Roster;
+
+[Collection(ScreenCollection.Name)]
+public sealed class GrowthTests(ScreenFixture screen)
+{
+    [Fact]
+    public void One_evening_brings_levels_a_trained_skill_and_a_skill_set_and_the_next_battle_shows_them() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Click("ADVENTURE");
+        player.WaitForScene("SelectStage");
+        player.Click("The Street 01");
+        for (var stage = 1; stage <= 3; stage++)
+        {
+            player.WaitForScene("StageDetails");
+            player.Click("FIGHT!");
+            player.WaitForScene("Play");
+            player.FightOn();
+            if (stage < 3) player.Click("NEXT STAGE");
+        }
+        player.GoHome();
+
+        player.Click("GYM");
+        Fighter Rook() => player.Game.Session.fighters![0];
+        var (attack, grit) = (Rook().GetBaseStatByType(Fighter.ExtraStatsType.EXTRA_ATTACK), player.Game.Session.wallet!.grit);
+        Train(player, 2);
+        player.Click("Core 2 1");
+        player.Click("LEVEL UP");
+        player.WaitFor(() => player.Sees("LV.2"));
+        player.Click("GYM");
+        Train(player, 3);
+        player.Click("LEVEL UP");
+        player.WaitFor(() => player.Sees("LV.3"));
+        Assert.Equal(grit - 250, player.Game.Session.wallet!.grit);
+
+        player.Click("STATUS");
+        player.Click("Skill Rampage");
+        player.Click("UPGRADE");
+        player.WaitFor(() => player.Sees("Upgrade Successfully"));
+        player.Click("SKILL SET");
+        player.Click("Custom Skill");
+        player.Click("First turn 2");
+        player.Click("APPLY");
+        player.WaitFor(() => !player.Game.Screen.HasPopup);
+
+        player.GoHome();
+        player.Click("ADVENTURE");
+        player.WaitForScene("SelectStage");
+        player.Click("The Street 01");
+        player.WaitForScene("StageDetails");
+        player.Click("FIGHT!");
+        player.WaitForScene("Play");
+        var hero = ((PlayScene)player.Game.Scenes.Current!).Battle.player1.fighterList.Find(one => one.ID == $"{Rook().fighter_id}")!;
+        Assert.Equal((3, attack + 3, 2), (hero.level, hero.Power, hero.skillList.Find(skill => skill.name == "Rampage")!.level));
+        player.Click("AUTO");
+        player.WaitFor(() => hero.previousUsedSkill is not null);
+        Assert.Equal("Scatter", hero.previousUsedSkill!.name);
+    });
+
+    /// <summary>Gives a fighter in the gym what it still needs, and goes on to its page.</summary>
+    static void Train(GamePlayer player, int level)
+    {
+        player.WaitForScene("Gym");
+        player.Click($"ALL FOR LEVEL {level}");
+        player.Click("TRAIN");
+        player.Click("LEVEL UP");
+        player.WaitForScene("FighterInfo");
+    }
+
+    [Fact]
+    public void The_list_keeps_its_order_and_leafing_goes_round_the_roster() => screen.Play(player =>
+    {
+        player.SignIn();
+        var fighters = player.Game.Session.fighters!;
+        (fighters[2].level, fighters[3].level) = (4, 2);
+        player.Click("FIGHTERS");
+        player.WaitForScene("Fighters");
+        player.Click("By joining");
+        player.Click("By level");
+        player.GoHome();
+        player.Click("FIGHTERS");
+        player.WaitForScene("Fighters");
+        Assert.True(player.Sees("By level"));
+        player.Click($"Fighter {fighters[3].fighter_id}");
+        player.WaitForScene("FighterInfo");
+        Assert.True(player.Sees("LV.2"));
+
+        player.Click("Next");
+        // A second click on the way changes nothing.
+        player.Click("Next");
+        player.WaitFor(() => player.Sees(fighters[0].name));
+        player.Wait(2);
+        player.Click("Previous");
+        player.WaitFor(() => player.Sees(fighters[3].name));
+        player.Wait(2);
+
+        player.Click("Delete fighter");
+        player.Click("YES");
+        player.WaitFor(() => player.Sees("founded your team"));
+        Assert.Equal(4, player.Game.Session.fighters!.Count);
+    });
+}

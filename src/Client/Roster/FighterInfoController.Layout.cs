@@ -16,7 +16,8 @@ public sealed partial class FighterInfoController
 
     const int CoreTree = 1;
 
-    readonly List<(string Name, Widget Panel, Action Show)> _pages = [];
+    /// <summary>The tabs, each with what makes its panel for the fighter that is shown.</summary>
+    readonly List<(string Name, Func<Widget> Make)> _pages = [];
     readonly Panel _stage = new(), _header = new();
     Panel _night = null!, _side = null!;
     FighterView _figure = null!;
@@ -32,8 +33,8 @@ public sealed partial class FighterInfoController
         _night = new Panel { Background = new SolidBrush(Palette.Ink * .8f), Opacity = 0 }.Sized(Canvas.Width, Canvas.Height);
         _status = new(Game, Inner, OpenSkill, OpenMixer);
         _tree = new(Game, Inner, UpLevel);
-        _pages.Add(("STATUS", _status, () => _status.Show(_fighter)));
-        _pages.Add(("CORE TREE", _tree, ShowGrowth));
+        _pages.Add(("STATUS", () => _status.Show(_fighter)));
+        _pages.Add(("CORE TREE", () => _tree));
         _tabs = new Tabs(Game, [.. _pages.Select(static page => new Tab(page.Name))], _ => ShowPage()).At(SideLeft, 104);
         _side = ui.Panel(padding: Edge).At(SideLeft, SideTop).Sized(SideWide, SideHigh);
 
@@ -56,8 +57,7 @@ public sealed partial class FighterInfoController
     void ShowPage()
     {
         _side.Widgets.Clear();
-        _side.Widgets.Add(_pages[_tabs.Selected].Panel);
-        _pages[_tabs.Selected].Show();
+        _side.Widgets.Add(_pages[_tabs.Selected].Make());
     }
 
     void SetData()

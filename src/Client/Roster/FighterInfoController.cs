@@ -101,6 +101,9 @@ public sealed partial class FighterInfoController(GameHost game) : Scene(game)
         });
     }
 
+    /// <summary>What was refused may have been done in another window already.</summary>
+    void Reload() => UseCase.Init(Left).withAction(() => Game.Backend.User.GetUserStatus(fetchFighter: true)).withSuccessAction(Refresh).excute();
+
     // Levels
 
     /// <summary>Asks what the next level costs. Until the answer is there, and when there is none, it can't be bought.</summary>
@@ -127,7 +130,7 @@ public sealed partial class FighterInfoController(GameHost game) : Scene(game)
         Refresh();
         _tree.Flash(core.Level);
         GetLevelUpRequire();
-    });
+    }, Reload);
 
     /// <summary>For a moment all light is on the fighter.</summary>
     void DimPlace() => Clock.Animate(_night, NightTime, t => _night.Opacity = Math.Min(1, Math.Min(t * 10, (1 - t) * 5)), Ease.Linear);
@@ -136,38 +139,43 @@ public sealed partial class FighterInfoController(GameHost game) : Scene(game)
 
     void OpenSkill(Character ready, SkillCore.Skill skill)
     {
-        var index = _fighter.skills?.FindIndex(own => own.skill_code == skill.ID) ?? -1;
-        new SkillDetail(Game, ready, skill) { OnUpgrade = index < 0 ? null : () => UpgradeSkillLevel(index) }.Open();
+        // The next fighter may come in while the window is open.
+        var (fighter, index) = (_fighter.fighter_id, _fighter.skills?.FindIndex(own => own.skill_code == skill.ID) ?? -1);
+        new SkillDetail(Game, ready, skill) { OnUpgrade = index < 0 ? null : () => UpgradeSkillLevel(fighter, index) }.Open();
     }
 
-    void UpgradeSkillLevel(int index) => Game.Popups.Ask(() => Game.Backend.User.SkillUpgrade(_fighter.fighter_id, index + 1), () =>
+    /// <summary>The server counts skills from 1.</summary>
+    void UpgradeSkillLevel(int fighter, int index) => Game.Popups.Ask(() => Game.Backend.User.SkillUpgrade(fighter, index + 1), () =>
     {
         Game.Sound.PlaySFX("UI_LEVELUP");
         _figure.Play(FigurePose.AtkMid);
         Game.Popups.ShowNotice("Upgrade Successfully");
         Refresh();
-    });
+    }, Reload);
 
     // Leaving
 
     void GoToGym() => Game.SceneChanger.LoadSceneReplacement("Gym");
 
-    void ClickDeleteFighter() =>
-        Game.Popups.OpenConfirmPopup("Confirm delete fighter", $"Delete {TextMarkup.Plain(_fighter.name)} #{_fighter.fighter_id}", DeleteFighter, isDangerous: true);
-
-    void DeleteFighter()
+    void ClickDeleteFighter()
     {
-        if (_fighter.generation_id != 0)
+        var fighter = _fighter;
+        Game.Popups.OpenConfirmPopup("Confirm delete fighter", $"Delete {TextMarkup.Plain(fighter.name)} #{fighter.fighter_id}", () => DeleteFighter(fighter), isDangerous: true);
+    }
+
+    void DeleteFighter(Fighter fighter)
+    {
+        if (fighter.generation_id != 0)
         {
             Game.Popups.OpenDefaultPopup("Fighters", "Can not delete NFT fighter.");
             return;
         }
-        var index = Roster.IndexOf(_fighter);
-        Game.Popups.Ask(() => Game.Backend.Shop.DeleteOffChainFighter(_fighter.fighter_id), () =>
+        var index = Roster.FindIndex(one => one.fighter_id == fighter.fighter_id);
+        Game.Popups.Ask(() => Game.Backend.Shop.DeleteOffChainFighter(fighter.fighter_id), () =>
         {
             Game.Popups.ShowNotice("Fighter has been terminated succesfully!");
             if (Roster.Count == 0) GoBack();
-            else SetFighter(Roster[Math.Clamp(index, 0, Roster.Count - 1)]);
+            else if (_fighter.fighter_id == fighter.fighter_id) SetFighter(Roster[Math.Clamp(index, 0, Roster.Count - 1)]);
         });
     }
 }

@@ -67,7 +67,8 @@ public sealed partial class GymController
     /// <summary>Shows the fighter as it is now, with nothing put in yet.</summary>
     void UpdateData()
     {
-        var (fighter, isHighest) = (_selected, _selected.level >= Fighter.HighestLevel);
+        var fighter = _selected = Game.Session.getFighterById(_selected.fighter_id) ?? _selected;
+        var isHighest = fighter.level >= Fighter.HighestLevel;
         _balances.Refresh();
         _name.Text = $"{TextMarkup.Plain(fighter.name)}  <size=28><sprite={fighter.element}> {fighter.class_name}";
         (string Name, int Own, int Added)[] stats =

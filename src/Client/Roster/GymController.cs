@@ -3,6 +3,7 @@ using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
+using DV;
 using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Roster;
@@ -64,9 +65,11 @@ public sealed partial class GymController(GameHost game) : Scene(game)
             _figure.AnimateLevelUp();
             Game.Sound.PlaySFX("UI_COMPLETE");
         }
-        _selected = Game.Session.getFighterById(_selected.fighter_id) ?? _selected;
         UpdateData();
-    });
+    }, Reload);
+
+    /// <summary>What was refused may have been spent in another window already.</summary>
+    void Reload() => UseCase.Init(Left).withAction(() => Game.Backend.User.GetUserStatus(fetchFighter: true)).withSuccessAction(UpdateData).excute();
 
     /// <summary>The level itself is a choice, and that is made on the fighter's own page.</summary>
     void GoToCore() => Game.SceneChanger.LoadSceneReplacement("FighterInfo");

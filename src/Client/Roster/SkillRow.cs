@@ -28,7 +28,7 @@ sealed class SkillRow : Panel
             // It breathes, so that the eye finds where a point can be spent.
             var marker = ui.IconImage("ui/up", 52).FromRight(8).Middle();
             marker.TransformOrigin = new(.5f, .5f);
-            game.Scenes.Current?.Clock.Start(marker, Breathe(marker));
+            game.Clock.Start(marker, Breathe(marker));
             content.Widgets.Add(marker);
         }
         var tile = ui.Tile(content, press, width, High);

@@ -14,7 +14,7 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
 {
     const int Gap = 12;
 
-    public void Show(Fighter fighter)
+    public StatusPanel Show(Fighter fighter)
     {
         var ui = game.Ui;
         var ready = FighterDetail.Ready(game, fighter, []);
@@ -33,7 +33,7 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
             list.Widgets.Add(new SkillRow(game, ready, skill, width, () => openSkill(ready, skill)));
         rows.Widgets.Add(list);
         Widgets.Clear();
-        Widgets.Add(rows);
+        return this.With(rows);
     }
 
     HorizontalStackPanel MainStats(Character ready)

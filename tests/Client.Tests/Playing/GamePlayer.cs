@@ -157,11 +157,11 @@ public sealed class GamePlayer : IDisposable
         Click("AUTO");
         for (var minutes = 0; !battle.gameEnd; minutes++)
         {
-            Assert.True(minutes < 30, "the battle does not end");
+            if (minutes == 30) throw new TimeoutException("The battle does not end.");
             Wait(60);
         }
         WaitForScene("PlayResult");
-        Assert.True(Sees("VICTORY"));
+        WaitFor(() => Sees("VICTORY"));
         WaitFor(() => Sees("EXP"));
     }
 

@@ -48,5 +48,15 @@ public sealed class GrowthGallery(ScreenFixture screen)
         player.Click("Skill Rampage");
         player.Wait(.5f);
         player.Picture("grow 8 skill");
+        player.Click("CLOSE");
+        player.Click("Previous");
+        player.Hold("SKILL SET", .3f);
+        player.Picture("grow 9 leafing");
+        player.WaitFor(() => player.Sees("Jinx"));
+        player.Wait(2);
+        player.Click("SKILL SET");
+        player.Click("Custom Skill");
+        player.Wait(.5f);
+        player.Picture("grow 9 mixer");
     });
 }

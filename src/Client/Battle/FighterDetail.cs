@@ -94,7 +94,7 @@ public sealed class FighterDetail(GameHost game, Character fighter)
             row.Widgets.Add(place);
             if (wearer.equipments?.Find(worn => worn.slot_id == slot) is { } worn && MasterItemData.Find(worn.item_id)?.Copy() is { } item)
             {
-                place.Tooltip = item.item_name;
+                (place.Id, place.Tooltip) = ("Worn " + slot, item.item_name);
                 ui.Held(place.With(ui.IconImage($"item/{item.item_id}", size - 8).Centered().Middle()), () => new ItemWindow(game, item).Open());
             }
             else if (slot < Fighter.FirstSkillSlot)

@@ -14,6 +14,7 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
     const int Rows = 3, First = 48, Step = 158, Start = 70, Foot = First + Rows * Step + 22, FootHigh = 238;
 
     readonly List<CoreSlot> _slots = [];
+    readonly Panel _foot = game.Ui.Panel(game.Ui.Frames.Inset, 20).At(0, Foot).Sized(width, FootHigh);
     Fighter _fighter = null!;
     UpgradeRequiredResponse? _cost;
     (int Level, int Id) _chosen;
@@ -21,15 +22,21 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
     /// <summary>The next level can be paid.</summary>
     public bool IsEnough { get; private set; }
 
-    /// <param name="fighter">Whose tree.</param>
-    /// <param name="cost">What the next level takes; null until the server has said it.</param>
-    public void Show(Fighter fighter, UpgradeRequiredResponse? cost)
+    /// <summary>Shows a fighter's tree. What the next level costs isn't known yet.</summary>
+    public void Show(Fighter fighter)
     {
-        (_fighter, _cost) = (fighter, cost);
+        (_fighter, _cost) = (fighter, null);
         // Where there is only one way on, nobody has to choose.
         if (_chosen.Level <= fighter.level && MasterCoreTree.GetCoreLevelsBenefits(fighter.element)?.FirstOrDefault(row => row.level == fighter.level + 1) is { benefit: [var only] } next)
             _chosen = (next.level, only.id);
         Draw();
+    }
+
+    /// <summary>The server has said what the next level takes. The tree stays as it is: somebody may be clicking on it.</summary>
+    public void ShowCost(UpgradeRequiredResponse cost)
+    {
+        _cost = cost;
+        ShowFoot();
     }
 
     public void Flash(int level) => _slots.Find(slot => slot.Level == level && slot.Benefit.id == _fighter.GetCorePathUpgradedAtLevel(level))?.Flash(game.Clock);
@@ -67,7 +74,8 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
         Widgets.Add(new Panel { Background = ui.Frames.Disc(Palette.DeepGreen) }.Sized(64, 64).At(Start / 2 - 32, Middle(1, 0) - 32)
             .With(ui.Text("1", TextStyles.Number).Centered().Middle()));
         foreach (var slot in _slots) Widgets.Add(slot);
-        Widgets.Add(BuildFoot());
+        Widgets.Add(_foot);
+        ShowFoot();
     }
 
     static int Middle(int count, int row) => First + CoreSlot.Size / 2 + (count == 1 ? Step : row * Step);
@@ -82,8 +90,9 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
     }
 
     /// <summary>What the chosen core brings, what it costs, and the step itself.</summary>
-    Panel BuildFoot()
+    void ShowFoot()
     {
+        _foot.Widgets.Clear();
         var ui = game.Ui;
         var chosen = _slots.Find(slot => (slot.Level, slot.Benefit.id) == _chosen);
         var isHighest = _fighter.level >= Fighter.HighestLevel;
@@ -91,8 +100,13 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
             : string.Join("\n", chosen.Benefit.benefitStat.Select(static gain => $"{FighterStat.NameOf(gain.Stat)}: <color=good>{FighterStat.Amount(gain.Amount)}</color>"));
         var what = new VerticalStackPanel { Spacing = 6, Width = 330 }.With(
             ui.Text(chosen is null ? "" : $"LEVEL {chosen.Level}", TextStyles.SmallButton with { Color = Palette.Gold }), ui.Text(brings, TextStyles.Body with { Size = 30 }, wraps: 330));
-        var foot = ui.Panel(ui.Frames.Inset, 20).At(0, Foot).Sized(width, FootHigh).With(what);
-        if (isHighest) return foot.With(ui.Text("Max Level", TextStyles.Title with { Color = Palette.Gold }).FromRight(20).Middle());
+        _foot.Widgets.Add(what);
+        IsEnough = false;
+        if (isHighest)
+        {
+            _foot.Widgets.Add(ui.Text("Max Level", TextStyles.Title with { Color = Palette.Gold }).FromRight(20).Middle());
+            return;
+        }
 
         // Without an answer nobody knows what it costs, and so it can't be paid.
         var costs = (_cost?.items_required ?? []).Where(static item => item.item_id is not null)
@@ -104,6 +118,6 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
             : !price.IsMet ? "Battles and quests bring what is missing" : chosen?.Level == _fighter.level + 1 ? "<color=good>Ready!" : $"Choose one of level {_fighter.level + 1}";
         var up = ui.Button("LEVEL UP", () => levelUp(chosen!), ButtonRole.Primary, 330, 96).FromRight().FromBottom();
         up.Enabled = IsEnough && chosen?.Level == _fighter.level + 1;
-        return foot.With(price.At(0, 0).FromRight(), ui.Text(reason, TextStyles.Body).FromRight(356).FromBottom(34), up);
+        _foot.With(price.At(0, 0).FromRight(), ui.Text(reason, TextStyles.Body).FromRight(356).FromBottom(34), up);
     }
 }

@@ -48,7 +48,6 @@ public sealed partial class FighterInfoController
 
     void ShowFigure()
     {
-        _stage.Widgets.Clear();
         _figure = new FighterView(Game, _fighter, FigureHigh) { Width = StageWide }.At(FigureLeft, Floor - FigureHigh);
         _stage.Widgets.Add(_figure);
         _ = Game.Films.Prepare([FighterLooks.Of(_fighter)], FigurePose.Taunt, FigurePose.AtkMid, FigurePose.Walk);
@@ -74,15 +73,10 @@ public sealed partial class FighterInfoController
                     TextStyles.Body with { Glyphs = ui.ElementGlyphs }).Middle())));
         _level.Show(_fighter.level, _fighter.exp, _fighter.level >= Fighter.HighestLevel ? 0 : _fighter.next_level_exp);
         _tabs.SetCount(0, _fighter.skill_point);
-        ShowGrowth();
+        _tabs.SetCount(CoreTree, 0);
+        _tree.Show(_fighter);
         ShowPage();
-    }
-
-    /// <summary>The tab says so when the next level can be bought.</summary>
-    void ShowGrowth()
-    {
-        _tree.Show(_fighter, _cost);
-        _tabs.SetCount(CoreTree, _tree.IsEnough ? 1 : 0);
+        GetLevelUpRequire();
     }
 
     void OpenMixer() => new SkillMixer(Game, _fighter, Refresh).Open();

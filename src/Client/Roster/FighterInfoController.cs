@@ -14,13 +14,12 @@ namespace Dorvane.Client.Roster;
 public sealed partial class FighterInfoController(GameHost game) : Scene(game)
 {
     /// <summary>Pixels a second that a fighter comes and goes.</summary>
-    const float WalkSpeed = 1300;
+    const float WalkSpeed = 1000;
 
     const float NightTime = 2.5f;
 
     readonly StageBackdrop _place = new(game, new(205, 196, 235));
     Fighter _fighter = null!;
-    UpgradeRequiredResponse? _cost;
     bool _isWalking;
 
     List<Fighter> Roster => Game.Session.fighters ?? [];
@@ -53,10 +52,9 @@ public sealed partial class FighterInfoController(GameHost game) : Scene(game)
     void SetFighter(Fighter fighter)
     {
         SelectedFighter.Save(Game, fighter);
-        (_fighter, _cost) = (fighter, null);
+        _fighter = fighter;
         ShowFigure();
         SetData();
-        GetLevelUpRequire();
     }
 
     /// <summary>After a change the session may hold a new record of the same fighter.</summary>
@@ -73,36 +71,32 @@ public sealed partial class FighterInfoController(GameHost game) : Scene(game)
 
     void ClickNext() => Walk(1);
 
-    /// <summary>The one goes out on this side, and the next comes in from the other.</summary>
+    /// <summary>The one goes out on this side, and the next comes in from the other. What the screen says is about the next one at once.</summary>
     void Walk(int step)
     {
         if (_isWalking) return;
         _isWalking = true;
+        var leaving = _figure;
         var index = Roster.FindIndex(fighter => fighter.fighter_id == _fighter.fighter_id);
-        var next = Roster[(index + step + Roster.Count) % Roster.Count];
-        // What it looks like is drawn while the other still goes.
-        _ = Game.Films.Prepare([FighterLooks.Of(next)], FigurePose.OneFrameIdle, FigurePose.Walk);
-        Move(0, -step * Away, () =>
-        {
-            SetFighter(next);
-            Move(step * Away, 0, () => _isWalking = false);
-        });
+        SetFighter(Roster[(index + step + Roster.Count) % Roster.Count]);
+        Move(leaving, 0, -step * Away, () => _stage.Widgets.Remove(leaving));
+        Move(_figure, step * Away, 0, () => _isWalking = false);
     }
 
-    void Move(int from, int to, Action then)
+    void Move(FighterView figure, int from, int to, Action then)
     {
-        _figure.IsMirrored = to < from;
-        _figure.Play(FigurePose.Walk);
-        Clock.Animate(this, Math.Abs(to - from) / WalkSpeed, t => _figure.Left = FigureLeft + (int)(from + (to - from) * t), Ease.Linear, () =>
+        figure.IsMirrored = to < from;
+        figure.Play(FigurePose.Walk);
+        Clock.Animate(figure, Math.Abs(to - from) / WalkSpeed, t => figure.Left = FigureLeft + (int)(from + (to - from) * t), Ease.Linear, () =>
         {
-            _figure.IsMirrored = false;
-            _figure.Play(FigurePose.Idle);
+            figure.IsMirrored = false;
+            figure.Play(FigurePose.Idle);
             then();
         });
     }
 
     /// <summary>What was refused may have been done in another window already.</summary>
-    void Reload() => UseCase.Init(Left).withAction(() => Game.Backend.User.GetUserStatus(fetchFighter: true)).withSuccessAction(Refresh).excute();
+    void Reload() => _ = UseCase.Init(Left).withAction(() => Game.Backend.User.GetUserStatus(fetchFighter: true)).withSuccessAction(Refresh).excute();
 
     // Levels
 
@@ -116,20 +110,19 @@ public sealed partial class FighterInfoController(GameHost game) : Scene(game)
             .withSuccessAction(cost =>
             {
                 if (_fighter.fighter_id != asked) return;
-                _cost = cost;
-                ShowGrowth();
+                _tree.ShowCost(cost);
+                // The tab says so when the next level can be bought.
+                _tabs.SetCount(CoreTree, _tree.IsEnough ? 1 : 0);
             }).excute();
     }
 
     void UpLevel(CoreSlot core) => Game.Popups.Ask(() => Game.Backend.User.FighterLevelUpgrade(_fighter.fighter_id, core.Benefit.id, core.Level), () =>
     {
-        _cost = null;
         Game.Sound.PlaySFX("UI_LEVELUP");
         _figure.AnimateLevelUp();
         DimPlace();
         Refresh();
         _tree.Flash(core.Level);
-        GetLevelUpRequire();
     }, Reload);
 
     /// <summary>For a moment all light is on the fighter.</summary>
@@ -139,7 +132,6 @@ public sealed partial class FighterInfoController(GameHost game) : Scene(game)
 
     void OpenSkill(Character ready, SkillCore.Skill skill)
     {
-        // The next fighter may come in while the window is open.
         var (fighter, index) = (_fighter.fighter_id, _fighter.skills?.FindIndex(own => own.skill_code == skill.ID) ?? -1);
         new SkillDetail(Game, ready, skill) { OnUpgrade = index < 0 ? null : () => UpgradeSkillLevel(fighter, index) }.Open();
     }
@@ -175,7 +167,11 @@ public sealed partial class FighterInfoController(GameHost game) : Scene(game)
         {
             Game.Popups.ShowNotice("Fighter has been terminated succesfully!");
             if (Roster.Count == 0) GoBack();
-            else if (_fighter.fighter_id == fighter.fighter_id) SetFighter(Roster[Math.Clamp(index, 0, Roster.Count - 1)]);
+            else
+            {
+                _stage.Widgets.Clear();
+                SetFighter(Roster[Math.Clamp(index, 0, Roster.Count - 1)]);
+            }
         });
     }
 }

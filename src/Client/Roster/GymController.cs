@@ -69,7 +69,7 @@ public sealed partial class GymController(GameHost game) : Scene(game)
     }, Reload);
 
     /// <summary>What was refused may have been spent in another window already.</summary>
-    void Reload() => UseCase.Init(Left).withAction(() => Game.Backend.User.GetUserStatus(fetchFighter: true)).withSuccessAction(UpdateData).excute();
+    void Reload() => _ = UseCase.Init(Left).withAction(() => Game.Backend.User.GetUserStatus(fetchFighter: true)).withSuccessAction(UpdateData).excute();
 
     /// <summary>The level itself is a choice, and that is made on the fighter's own page.</summary>
     void GoToCore() => Game.SceneChanger.LoadSceneReplacement("FighterInfo");

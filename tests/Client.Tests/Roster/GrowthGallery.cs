@@ -50,7 +50,7 @@ public sealed class GrowthGallery(ScreenFixture screen)
         player.Picture("grow 8 skill");
         player.Click("CLOSE");
         player.Click("Previous");
-        player.Hold("SKILL SET", .3f);
+        player.Hold("STATUS", .3f);
         player.Picture("grow 9 leafing");
         player.WaitFor(() => player.Sees("Jinx"));
         player.Wait(2);

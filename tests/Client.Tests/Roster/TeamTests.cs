@@ -103,6 +103,35 @@ public sealed class TeamTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void A_member_can_be_known_closely_down_to_what_it_wears() => Open(player =>
+    {
+        var (game, user) = (player.Game, player.Game.Backend.User);
+        var (second, glove) = (game.Session.teams![0].fighters[1]!, game.Session.items!.Find(item => item.item_code == "ITM_ATF_002")!);
+        player.WaitFor(user.SaveEquipment(new Equipment(2, second.fighter_id, glove.rid!.Value)));
+        player.WaitFor(user.UpdateInventory());
+        player.Click($"Team {game.Session.teams![0].teamName}");
+        player.Click("Place 2");
+        player.Wait(.5f);
+        player.Hold("Worn 2", .8f);
+        player.Wait(.5f);
+        player.Picture("team 6 artifact");
+        Assert.True(player.Sees(glove.GetArtifact()!.description));
+        while (game.Screen.CloseTop()) { }
+
+        player.Click("About 2");
+        player.Click("SKILL SET");
+        player.Click("Custom Skill");
+        player.Click("APPLY");
+        player.WaitFor(() => !game.Screen.HasPopup);
+        Assert.NotEmpty(game.Session.getFighterById(second.fighter_id)!.customSkills);
+        player.Click("TRAIN");
+        player.WaitForScene("FighterInfo");
+        Assert.True(player.Sees(second.name));
+        player.Click("Back");
+        player.WaitForScene("TeamSetup");
+    });
+
+    [Fact]
     public void What_the_server_refuses_changes_nothing() => Open(player =>
     {
         var team = player.Game.Session.teams![0];

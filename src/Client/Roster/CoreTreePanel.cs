@@ -43,7 +43,6 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
 
     void Draw()
     {
-        var ui = game.Ui;
         Widgets.Clear();
         _slots.Clear();
         var path = new CorePath().At(0, 0).Sized(width, Foot);
@@ -51,31 +50,36 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
         var levels = MasterCoreTree.GetCoreLevelsBenefits(_fighter.element) ?? [];
         var pitch = (width - Start - CoreSlot.Wide) / Math.Max(1, levels.Length - 1);
         Point[] before = [new(Start / 2, Middle(1, 0))];
-        var taken = 0;
-        foreach (var (column, level) in levels.Index())
-        {
-            var center = Start + pitch * column + CoreSlot.Wide / 2;
-            var isReached = level.level <= _fighter.level;
-            var state = isReached ? "<color=good>" : level.level == _fighter.level + 1 ? "<color=yellow>" : "<color=quiet>";
-            var title = ui.Text($"{state}LEVEL {level.level}", TextStyles.SmallButton, TextAlign.Center).At(center - CoreSlot.Wide / 2, 0);
-            title.Width = CoreSlot.Wide;
-            Widgets.Add(title);
-            var places = level.benefit.Select((_, row) => new Point(center, Middle(level.benefit.Length, row))).ToArray();
-            var choice = isReached ? _fighter.GetCorePathUpgradedAtLevel(level.level) : 0;
-            foreach (var (row, benefit) in level.benefit.Index())
-            {
-                foreach (var (index, from) in before.Index()) path.Join(from, places[row], choice == benefit.id && (taken == 0 || before.Length == 1 || index == taken - 1));
-                var slot = new CoreSlot(ui, level.level, benefit, StateOf(level.level, benefit.id), _chosen == (level.level, benefit.id), () => OnSlotClick(level.level, benefit.id))
-                    .At(center - CoreSlot.Wide / 2, places[row].Y - CoreSlot.Size / 2);
-                _slots.Add(slot);
-            }
-            (before, taken) = (places, choice);
-        }
-        Widgets.Add(new Panel { Background = ui.Frames.Disc(Palette.DeepGreen) }.Sized(64, 64).At(Start / 2 - 32, Middle(1, 0) - 32)
-            .With(ui.Text("1", TextStyles.Number).Centered().Middle()));
-        foreach (var slot in _slots) Widgets.Add(slot);
-        Widgets.Add(_foot);
+        foreach (var (column, level) in levels.Index()) before = DrawLevel(path, level, Start + pitch * column + CoreSlot.Wide / 2, before);
+
+        var start = new Panel { Background = game.Ui.Frames.Disc(Palette.DeepGreen) }.Sized(64, 64).At(Start / 2 - 32, Middle(1, 0) - 32);
+        this.With(start.With(game.Ui.Text("1", TextStyles.Number).Centered().Middle()), _foot);
         ShowFoot();
+    }
+
+    /// <summary>A column of the tree, joined to the one before.</summary>
+    /// <param name="path">Gets the lines.</param>
+    /// <param name="level">What can be chosen there.</param>
+    /// <param name="center">Of the column.</param>
+    /// <param name="before">Where the choices of the level before stand.</param>
+    /// <returns>Where those of this level stand.</returns>
+    Point[] DrawLevel(CorePath path, MasterCoreTree.CoreLevel level, int center, Point[] before)
+    {
+        var color = level.level <= _fighter.level ? "<color=good>" : level.level == _fighter.level + 1 ? "<color=yellow>" : "<color=quiet>";
+        var title = game.Ui.Text($"{color}LEVEL {level.level}", TextStyles.SmallButton, TextAlign.Center).At(center - CoreSlot.Wide / 2, 0);
+        title.Width = CoreSlot.Wide;
+        Widgets.Add(title);
+        var places = level.benefit.Select((_, row) => new Point(center, Middle(level.benefit.Length, row))).ToArray();
+        var cameFrom = _fighter.GetCorePathUpgradedAtLevel(level.level - 1) - 1;
+        foreach (var (row, benefit) in level.benefit.Index())
+        {
+            var state = StateOf(level.level, benefit.id);
+            foreach (var (index, from) in before.Index()) path.Join(from, places[row], state == CoreState.Taken && (before.Length == 1 || index == cameFrom));
+            var slot = new CoreSlot(game.Ui, level.level, benefit, state, _chosen == (level.level, benefit.id), () => OnSlotClick(level.level, benefit.id));
+            _slots.Add(slot);
+            Widgets.Add(slot.At(center - CoreSlot.Wide / 2, places[row].Y - CoreSlot.Size / 2));
+        }
+        return places;
     }
 
     static int Middle(int count, int row) => First + CoreSlot.Size / 2 + (count == 1 ? Step : row * Step);

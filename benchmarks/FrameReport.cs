@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Dorvane.Art.Figures;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Engine;
@@ -11,7 +12,6 @@ using Dorvane.Rules.Tables;
 using Microsoft.Xna.Framework.Graphics;
 using Microsoft.Xna.Framework.Input;
 using Myra.Graphics2D.UI;
-using System.Runtime.CompilerServices;
 
 namespace Dorvane.Benchmarks;
 

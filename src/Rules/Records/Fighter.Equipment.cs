@@ -1,3 +1,4 @@
+using Dorvane.Rules.Battle;
 using Dorvane.Rules.Tables;
 
 namespace Dorvane.Rules.Records;
@@ -5,7 +6,41 @@ namespace Dorvane.Rules.Records;
 public sealed partial class Fighter
 {
     /// <summary>Slots 0 and 1 hold stones, 2 to 4 the artifacts of the skills, 5 and 6 those of the cards, 10 an item for the battle.</summary>
-    public const int FirstSkillSlot = 2, FirstCardSlot = 5, CombatItemSlot = 10;
+    public const int FirstSkillSlot = 2, FirstCardSlot = 5, LastCardSlot = 6, CombatItemSlot = 10;
+
+    /// <summary>The one reason against an artifact that goes away when another is taken off.</summary>
+    public const string TooFewSpiritPoints = "Spirit point not enough";
+
+    /// <summary>Why a thing can't go into a slot; empty when it can. The screens ask before they trouble the server, which asks the same.</summary>
+    public string WhyNotEquip(Item item, int slot)
+    {
+        if (item.IsArtifact) return WhyNotEquipArtifact(item, slot);
+        var fits = item.GetSpiritStone() is { } stone ? slot is 0 or 1 && (int)stone.shape == GetSocketShape(slot) : slot == CombatItemSlot && item.IsCombatItem;
+        return fits ? "" : $"{item.item_name} doesn't fit here.";
+    }
+
+    string WhyNotEquipArtifact(Item item, int slot)
+    {
+        if (item.GetArtifact() is not { } artifact) return "No artifact.";
+        if (slot is < FirstSkillSlot or > LastCardSlot) return $"{item.item_name} doesn't fit here.";
+        var element = artifact.element.ToString();
+        if (spiritPoints?.ContainsKey(element) != true) return "This artifact not match the spirit point.";
+        // What it takes the place of is gone by then, and so is the same one elsewhere.
+        if (GetFreeSpiritPoints(element, worn => worn.slot_id != slot && worn.rid != item.rid) < artifact.point) return TooFewSpiritPoints;
+        if (GetSkillOfSlot(slot) is not { } skill) return "No skill in this index";
+        if (skill.skillAttackType == SkillCore.SkillAttackType.Attack) return artifact.type == Item.ItemSkillType.ATTACK ? "" : "Mismatched types. Should be the attack type";
+        return artifact.type is Item.ItemSkillType.HEAL or Item.ItemSkillType.CASTBUFF ? "" : "Mismatched types. Should be the buff type";
+    }
+
+    /// <summary>What the worn artifacts leave of an element's points.</summary>
+    public int GetFreeSpiritPoints(string element, Func<EquippedItem, bool>? counts = null) => (spiritPoints?.GetValueOrDefault(element) ?? 0)
+        - (equipments ?? []).Where(counts ?? (static _ => true)).Sum(worn => MasterItemData.Find(worn.item_id)?.GetArtifact() is { } artifact && artifact.element.ToString() == element ? artifact.point : 0);
+
+    /// <summary>The shape of the stones that fit a socket.</summary>
+    public int GetSocketShape(int slot) => slot == 0 ? spirit_socket_1 : spirit_socket_2;
+
+    /// <summary>The skill or card that an artifact in this slot works on.</summary>
+    public SkillCore.Skill? GetSkillOfSlot(int slot) => CodeOfSlot(slot) is { } code ? SkillCore.GetSkill(code) : null;
 
     public void SetEquipment(int slot_id, Item item)
     {
@@ -51,6 +86,10 @@ public sealed partial class Fighter
     string? CodeOfSlot(int slot) => slot >= FirstCardSlot
         ? cards.ElementAtOrDefault(slot - FirstCardSlot)?.script_id
         : skills?.ElementAtOrDefault(slot - FirstSkillSlot)?.skill_code;
+
+    /// <summary>The effects that what the fighter wears has at one moment.</summary>
+    public Dictionary<string, List<Item.EquipmentEffect.Effect>>? SelectEquipmentEvent(Item.EquipmentEffect.EventType eventType) =>
+        SelectEquipmentEvent(eventType, GetEquipmentEffect(), "");
 
     /// <summary>The effects of one moment. What sits on a skill or card counts only for that skill, or when none is asked for.</summary>
     public static Dictionary<string, List<Item.EquipmentEffect.Effect>>? SelectEquipmentEvent(

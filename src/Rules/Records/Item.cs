@@ -31,6 +31,9 @@ public sealed partial class Item
     [JsonIgnore] public bool IsArtifact => item_type.Equals("artifact", StringComparison.OrdinalIgnoreCase);
     [JsonIgnore] public bool IsStone => item_type.Equals("stone", StringComparison.OrdinalIgnoreCase);
 
+    /// <summary>A fighter can take it into a battle. Boosters are for the player, and act before one.</summary>
+    [JsonIgnore] public bool IsCombatItem => item_type.Equals("consumable", StringComparison.OrdinalIgnoreCase) && !item_code.Contains("ITM_EX", StringComparison.Ordinal);
+
     public Artifact? GetArtifact() => IsArtifact ? MasterArtifact.masterArtifacts.Find(row => row.id == item_id) : null;
     public SpiritStone? GetSpiritStone() => IsStone ? MasterSpiritStone.masterSpiritStones.Find(row => row.id == item_id) : null;
 

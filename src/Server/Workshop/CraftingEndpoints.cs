@@ -8,6 +8,9 @@ static class CraftingEndpoints
 {
     const int MostAtOnce = 100;
 
+    // Money is a material too.
+    static readonly Dictionary<int, string> Currencies = new() { [10] = "DV", [11] = "QEL", [12] = "RUBY", [13] = "GRIT" };
+
     static readonly List<Recipe> Recipes = [.. GameData.Rows(typeof(CraftingEndpoints).Assembly, "recipes.tsv").Select(Read)];
 
     static Recipe Read(Row row)
@@ -60,31 +63,30 @@ static class CraftingEndpoints
         };
     }
 
-    static void Spend(GameRequest request, int item_id, int amount) =>
-        request.Take(request.GetItems().Find(item => item.item_id == item_id) ?? throw new Refusal($"You have too few of {MasterItemData.Find(item_id)!.item_name}."), amount);
+    static void Spend(GameRequest request, int item_id, int amount)
+    {
+        if (Currencies.TryGetValue(item_id, out var currency)) request.Pay(currency, amount);
+        else request.Take(request.GetItems().Find(item => item.item_id == item_id) ?? throw new Refusal($"You have too few of {MasterItemData.Find(item_id)!.item_name}."), amount);
+    }
 
     static Item Make(Recipe recipe)
     {
-        var isArtifact = Random.Shared.Next(100) < recipe.oc_artifact_rate;
-        (Item.ItemRariy Rarity, int? Rate)[] odds =
+        var things = MasterItemData.masterItemList.Where(static item => item.GetArtifact() is not null || item.GetSpiritStone() is not null).ToLookup(static item => (RarityOf(item), item.IsArtifact));
+        (Item.ItemRariy Rarity, int Rate)[] odds =
         [
-            (Item.ItemRariy.LEGENDARY, recipe.oc_rarity_legendary_rate), (Item.ItemRariy.EPIC, recipe.oc_rarity_epic_rate), (Item.ItemRariy.RARE, recipe.oc_rarity_rare_rate),
+            (Item.ItemRariy.COMMON, recipe.oc_rarity_common_rate ?? 0), (Item.ItemRariy.RARE, recipe.oc_rarity_rare_rate ?? 0),
+            (Item.ItemRariy.EPIC, recipe.oc_rarity_epic_rate ?? 0), (Item.ItemRariy.LEGENDARY, recipe.oc_rarity_legendary_rate ?? 0),
         ];
-        var luck = Random.Shared.Next(100);
-        var rarity = Item.ItemRariy.COMMON;
-        foreach (var (one, rate) in odds)
-        {
-            luck -= rate ?? 0;
-            if (luck >= 0) continue;
-            rarity = one;
-            break;
-        }
-        // Recipes know no superior things: those count as common. Where nothing is that rare, the rarest below it is made.
-        var kinds = MasterItemData.masterItemList.Where(item => isArtifact ? item.GetArtifact() is not null : item.GetSpiritStone() is not null)
-            .ToLookup(item => Simple(item.GetArtifact()?.rarity ?? item.GetSpiritStone()!.rarity));
-        var best = kinds.Where(kind => kind.Key <= rarity).MaxBy(kind => kind.Key)!.ToList();
-        return best[Random.Shared.Next(best.Count)];
+        var luck = Random.Shared.Next(odds.Sum(static one => one.Rate));
+        var rarity = odds.First(one => (luck -= one.Rate) < 0).Rarity;
+
+        // There are no stones of the highest rarity. What only artifacts can be counts into their share, so both rates hold.
+        var onlyArtifacts = odds.Where(one => !things.Contains((one.Rarity, false))).Sum(static one => one.Rate);
+        var isArtifact = !things.Contains((rarity, false)) || Random.Shared.Next(100 - onlyArtifacts) < recipe.oc_artifact_rate - onlyArtifacts;
+        var kinds = things[(rarity, isArtifact)].ToList();
+        return kinds[Random.Shared.Next(kinds.Count)];
     }
 
-    static Item.ItemRariy Simple(Item.ItemRariy rarity) => rarity == Item.ItemRariy.SUPERIOR ? Item.ItemRariy.COMMON : rarity;
+    /// <summary>Recipes know no superior things: those count as common.</summary>
+    static Item.ItemRariy RarityOf(Item item) => (item.GetArtifact()?.rarity ?? item.GetSpiritStone()!.rarity) is var rarity && rarity == Item.ItemRariy.SUPERIOR ? Item.ItemRariy.COMMON : rarity;
 }

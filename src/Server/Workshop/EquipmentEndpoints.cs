@@ -1,4 +1,3 @@
-using Dorvane.Rules.Tables;
 using Dorvane.Server.Players;
 using Dorvane.Server.Roster;
 
@@ -7,7 +6,7 @@ namespace Dorvane.Server.Workshop;
 /// <summary>What fighters wear, and what it takes to improve it.</summary>
 static class EquipmentEndpoints
 {
-    const int LastCardSlot = 6, HighestLevel = 5;
+    const int HighestLevel = 5;
 
     public static void Map(IEndpointRouteBuilder api)
     {
@@ -29,26 +28,16 @@ static class EquipmentEndpoints
     {
         var fighter = request.GetFighter(body.fighter_id);
         var item = request.GetItem(body.item_rid);
+        fighter.generateExtraStatus(true);
+        if (fighter.WhyNotEquip(item, body.slot_id) is { Length: > 0 } reason) throw new Refusal(reason);
         Empty(request, fighter, body.slot_id);
-        fighter.equipments!.RemoveAll(worn => worn.slot_id == body.slot_id || worn.rid == body.item_rid);
-        if (!Fits(fighter, body.slot_id, item)) throw new Refusal($"{item.item_name} doesn't fit here.");
+        // Whoever has worn it until now gives it away.
         request.Execute("UPDATE item SET fighter_id = @fighter_id, slot_id = @slot_id WHERE rid = @item_rid", body);
         return new();
     }
 
     static void Empty(GameRequest request, Fighter fighter, int slot_id) =>
         request.Execute("UPDATE item SET fighter_id = NULL, slot_id = NULL WHERE fighter_id = @fighter_id AND slot_id = @slot_id", new { fighter.fighter_id, slot_id });
-
-    /// <summary>Stones go by the shape of the socket, artifacts by the spirit points that are left for their element.</summary>
-    static bool Fits(Fighter fighter, int slot, Item item)
-    {
-        if (item.GetSpiritStone() is { } stone) return slot == 0 && (int)stone.shape == fighter.spirit_socket_1 || slot == 1 && (int)stone.shape == fighter.spirit_socket_2;
-        if (item.GetArtifact() is not { } artifact) return slot == Fighter.CombatItemSlot && item.item_type == "Consumable";
-        if (slot is < Fighter.FirstSkillSlot or > LastCardSlot) return false;
-        fighter.generateSpiritPoints();
-        var spent = fighter.equipments!.Sum(worn => MasterItemData.Find(worn.item_id)?.GetArtifact() is { } other && other.element == artifact.element ? other.point : 0);
-        return fighter.spiritPoints!.GetValueOrDefault(artifact.element.ToString()) >= spent + artifact.point;
-    }
 
     static int Cost(Item item) => 100 * (item.level ?? 1);
 

@@ -34,9 +34,12 @@ static class ItemEndpoints
         });
     }
 
+    /// <summary>The entry that the player means. Its kind has to be the one that the player sees there.</summary>
+    static Item Find(GameRequest request, int rid, int item_id) => request.GetItem(rid) is var item && item.item_id == item_id ? item : throw Refusal.NotFound("This item");
+
     static CommonResponse Use(ItemUseRequest body, GameRequest request)
     {
-        var item = request.GetItem(body.rid);
+        var item = Find(request, body.rid, body.item_id);
         if (EnergyOf.TryGetValue(item.item_code, out var energy)) request.AddEnergy(energy);
         else if (BoostOf.TryGetValue(item.item_code, out var percent))
             request.Execute("UPDATE player SET boost_battles = @BoostedBattles, boost_percent = @percent WHERE user_id = @UserId",
@@ -64,7 +67,7 @@ static class ItemEndpoints
 
     static CommonResponse Delete(DeleteItemRequest body, GameRequest request)
     {
-        var item = request.GetItem(body.rid);
+        var item = Find(request, body.rid, body.item_id);
         request.Take(item, 1);
         if (body.is_resell) request.Earn("QEL", item.resell_price ?? 0);
         return new();

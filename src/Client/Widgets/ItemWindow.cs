@@ -1,5 +1,6 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Widgets;
@@ -28,12 +29,19 @@ public sealed class ItemWindow
 
     /// <summary>An owned thing, or one that could be. Stones and artifacts have names and texts of their own.</summary>
     public ItemWindow(GameHost game, Item item) : this(game, $"item/{item.item_id}",
-        item.GetArtifact()?.name ?? item.GetSpiritStone()?.name ?? item.item_name, item.GetArtifact()?.description ?? item.GetSpiritStone()?.description ?? item.description)
+        item.GetArtifact()?.name ?? item.GetSpiritStone()?.name ?? item.item_name, Describe(game, item))
     {
         var more = item.GetArtifact() is { } artifact ? $"<sprite={artifact.element}> {artifact.point}"
             : item.item_code.Contains("ITM_EQ", StringComparison.Ordinal) ? $"+{item.level}"
             : item.amount is { } amount ? $"{amount:N0} Each" : "";
         (Kind, Rarity) = ($"{item.item_type}   <color=white>{more}", (Item.ItemRariy)(item.rarity ?? 1));
+    }
+
+    /// <summary>The server sends no texts of ordinary things: those are the same for everybody.</summary>
+    static string Describe(GameHost game, Item item)
+    {
+        var text = item.GetArtifact()?.description ?? item.GetSpiritStone()?.description ?? MasterItemData.Find(item.item_id)?.description ?? item.description;
+        return game.Session.getFighterById(item.itemSelectedByFighterID) is { } wearer ? $"{text}\n\n<color=yellow>Worn by {TextMarkup.Plain(wearer.name)}" : text;
     }
 
     /// <summary>A fighter that can be won or bought.</summary>

@@ -1,6 +1,8 @@
 using Dorvane.Client.Battle;
+using Dorvane.Client.Crafting;
 using Dorvane.Client.Dungeon;
 using Dorvane.Client.Engine.Scenes;
+using Dorvane.Client.Inventory;
 using Dorvane.Client.Lobby;
 using Dorvane.Client.Pve;
 using Dorvane.Client.Roster;
@@ -28,6 +30,8 @@ public static class SceneTable
         ["FighterInfo"] = static game => new FighterInfoController(game),
         ["Gym"] = static game => new GymController(game),
         ["TeamSetup"] = static game => new TeamController(game),
+        ["Inventory"] = static game => new InventoryController(game),
+        ["Crafting"] = static game => new ItemUpgradeController(game),
         ["Login"] = static game => new LoginScene(game),
     };
 }

@@ -12,6 +12,7 @@ public static class Backdrops
         ["Screen/Title"] = Rooftop.Layers,
         ["Screen/Lobby"] = Club.Layers,
         ["Screen/Gym"] = NightGym.Layers,
+        ["Screen/Workshop"] = Workshop.Layers,
     };
 
     public static IEnumerable<string> Paths => All.Keys;

@@ -12,6 +12,9 @@ static class SavedKeys
     public const string Mode = "mode", Stage = "stage", StageName = "AreaName", StageDifficulty = "STAGE_DIFFICULTY";
     public const string AreaName = "_AreaName", AreaId = "areaID", Background = "background";
 
+    /// <summary>The order in which fighters and things are listed.</summary>
+    public const string OrderBy = "orderByIndex";
+
     /// <summary>The way of signing in that was used last.</summary>
     public const string TokenProvider = "TOKEN_PROVIDER";
 

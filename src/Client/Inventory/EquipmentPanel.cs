@@ -89,7 +89,7 @@ public sealed class EquipmentPanel : VerticalStackPanel
     {
         _game.Sound.PlaySFX("UI_EQUIP");
         Changed();
-    }).Open();
+    }).Open(Refresh);
 
     void Changed()
     {

@@ -22,14 +22,20 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
             cell.IsChosen = item == _chosen;
             cell.IsDimmed = fighter.WhyNotEquip(item, slot).Length > 0;
         }, empty: "Nothing in the bag fits here. Boxes and the forge have more.");
-        // What only lacks points is shown: it fits once something else is taken off.
-        _grid.Show([.. (game.Session.items ?? []).Where(item => fighter.WhyNotEquip(item, slot) is "" or Fighter.TooFewSpiritPoints)]);
+        ShowItems();
         var skill = fighter.GetSkillOfSlot(slot);
         var place = skill is null
             ? new HorizontalStackPanel { Spacing = 16 }.With(ui.IconImage($"socket/{fighter.GetSocketShape(slot)}", 60), ui.Text("Stones of this shape fit.", TextStyles.Body).Middle())
             : new HorizontalStackPanel { Spacing = 16 }.With(ui.IconImage("skill/" + skill.ID, 60), ui.Text($"For {skill.name}", TextStyles.Body).Middle());
         _window = ui.Window(skill is null ? "SPIRIT STONES" : "ARTIFACTS", Columns * Pitch + Scroller.BarRoom, place, _grid, ui.Button("CLOSE", Close, ButtonRole.Quiet, 320, 84).Centered());
         game.Screen.Open(_window);
+    }
+
+    /// <summary>What only lacks points is there too: it fits once something else is taken off.</summary>
+    void ShowItems()
+    {
+        fighter = game.Session.getFighterById(fighter.fighter_id) ?? fighter;
+        _grid.Show([.. (game.Session.items ?? []).Where(item => fighter.WhyNotEquip(item, slot) is "" or Fighter.TooFewSpiritPoints)]);
     }
 
     void OnSelectItem(Item item)
@@ -44,7 +50,7 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
             {
                 Done("UI_SHOPBUYACCESS");
                 game.Popups.ShowNotice("Sell item successfully!");
-            }).Open();
+            }).Open(ShowItems);
     }
 
     void Done(string sound)

@@ -95,6 +95,9 @@ public sealed class Product
 /// <summary>What can be made of two materials.</summary>
 public sealed class Recipe
 {
+    /// <summary>A player can make so many by one request.</summary>
+    public const int MostAtOnce = 100;
+
     public int recipe_id;
     public string recipe_name = "";
     public int exp;

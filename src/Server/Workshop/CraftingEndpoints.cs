@@ -6,8 +6,6 @@ namespace Dorvane.Server.Workshop;
 /// <summary>Makes artifacts and stones of materials, with the odds that each recipe shows.</summary>
 static class CraftingEndpoints
 {
-    const int MostAtOnce = 100;
-
     // Money is a material too.
     static readonly Dictionary<int, string> Currencies = new() { [10] = "DV", [11] = "QEL", [12] = "RUBY", [13] = "GRIT" };
 
@@ -47,7 +45,7 @@ static class CraftingEndpoints
     static CraftResponse Craft(CraftRequest body, GameRequest request)
     {
         var recipe = Recipes.Find(one => one.recipe_id == body.recipe_id) ?? throw Refusal.NotFound("This recipe");
-        if (body.amount is < 1 or > MostAtOnce) throw new Refusal($"You can make 1 to {MostAtOnce} at once.");
+        if (body.amount is < 1 or > Recipe.MostAtOnce) throw new Refusal($"You can make 1 to {Recipe.MostAtOnce} at once.");
         if (request.GetStatus().craft_level < recipe.required_lv) throw new Refusal($"{recipe.recipe_name} needs crafting level {recipe.required_lv}.");
         Spend(request, recipe.material1_id, recipe.material1_amount * body.amount);
         if (recipe.material2_id is { } second) Spend(request, second, (recipe.material2_amount ?? 0) * body.amount);

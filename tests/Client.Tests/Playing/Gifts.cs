@@ -6,10 +6,11 @@ namespace Dorvane.Client.Tests.Playing;
 /// <summary>What a test's player owns without having earned it: written into the file of the game's own server.</summary>
 static class Gifts
 {
-    /// <summary>Puts things into the bag of the only player, each as an entry of its own.</summary>
+    /// <summary>Puts things into the bag of the only player, in place of what there was of their kind.</summary>
     public static void Give(this GamePlayer player, params ReadOnlySpan<(int Item, int Amount)> things)
     {
-        foreach (var (item, amount) in things) player.Write("INSERT INTO item (user_id, item_id, amount) SELECT user_id, @item, @amount FROM player", new { item, amount });
+        foreach (var (item, amount) in things)
+            player.Write("DELETE FROM item WHERE item_id = @item; INSERT INTO item (user_id, item_id, amount) SELECT user_id, @item, @amount FROM player", new { item, amount });
     }
 
     /// <summary>Changes the player's row: "energy = 5000".</summary>

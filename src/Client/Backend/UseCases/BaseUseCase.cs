@@ -25,4 +25,21 @@ public abstract class BaseUseCase
             }
         }
     }
+
+    /// <summary>
+    /// Asks for a change. Who is refused often looked at what is no longer so, because another program of the same player's was quicker:
+    /// the truth comes along with the refusal.
+    /// </summary>
+    protected static async Task<T> Change<T>(Func<Task<T>> request, params Func<Task>[] loads)
+    {
+        try
+        {
+            return await request();
+        }
+        catch (RequestFailedException refusal) when (refusal.ErrorCode > 0)
+        {
+            await Optional(loads);
+            throw;
+        }
+    }
 }

@@ -45,7 +45,7 @@ sealed class ItemshopUseCase(IGameSession session, ItemshopRepository repository
 
     public async Task<CraftResponse> CraftItem(int recipe_id, int amount)
     {
-        var reply = await repository.CraftItem(recipe_id, amount);
+        var reply = await Change(() => repository.CraftItem(recipe_id, amount), user.GetWallet, user.UpdateUserStatus, user.GetItem);
         await quests.QuestComplete(CraftQuest, 1);
         await Optional(user.GetWallet, user.UpdateUserStatus, user.GetItem);
         _ = quests.CompleteElixirCraftEvent(recipe_id);

@@ -7,13 +7,13 @@ sealed partial class UserUseCase
 {
     public async Task SaveEquipment(Equipment set)
     {
-        await repository.SetUserEquipment(set);
+        await Change(() => repository.SetUserEquipment(set), UpdateInventory);
         await Optional(UpdateInventory);
     }
 
     public async Task RemoveEquipment(int fighterID, int slotID)
     {
-        await repository.RemoveUserEquipment(fighterID, slotID);
+        await Change(() => repository.RemoveUserEquipment(fighterID, slotID), UpdateInventory);
         await Optional(UpdateInventory);
     }
 
@@ -36,7 +36,7 @@ sealed partial class UserUseCase
     public async Task DeleteItem(Item item, bool isResell)
     {
         if (item.item_code.Contains("EQ") || item.item_type == "consumable") await RemoveEquipmentFromFighter(item, -1, null);
-        await repository.DeleteUserItem(item.rid ?? 0, item.item_id, isResell);
+        await Change(() => repository.DeleteUserItem(item.rid ?? 0, item.item_id, isResell), UpdateInventory);
         item.amount--;
         if (isResell) await Optional(GetWallet);
         await Optional(UpdateInventory);
@@ -44,13 +44,13 @@ sealed partial class UserUseCase
 
     public async Task ItemUse(int rid, int id)
     {
-        await repository.ItemUse(rid, id);
+        await Change(() => repository.ItemUse(rid, id), GetItem);
         await Optional(GetItem, UpdateUserStatus);
     }
 
     public async Task<LootboxResponse> OpenLootBoxItem(int rid)
     {
-        var reply = await repository.OpenLootBox(rid);
+        var reply = await Change(() => repository.OpenLootBox(rid), GetItem);
         // Boxes hold money and energy too.
         await Optional(GetItem, GetWallet, UpdateUserStatus);
         return reply;

@@ -17,7 +17,7 @@ public abstract class Scroller : Panel
     protected Scroller(Ui ui, int width, int height, bool isHorizontal)
     {
         (_clock, Width, Height, IsHorizontal, ClipToBounds) = (ui.Clock, width, height, isHorizontal, true);
-        Bar = new ScrollBar(this, ui.Frames);
+        Bar = new ScrollBar(this, ui.Frames) { Visible = false };
         Widgets.Add(Bar);
     }
 

@@ -1,0 +1,123 @@
+using Dorvane.Client.Inventory;
+using Dorvane.Client.Widgets;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Crafting;
+
+public sealed partial class ItemUpgradeController
+{
+    const int Top = 124, High = 928, ListWidth = 592, Edge = 28, Gap = 12, Columns = 3, Tile = (ListWidth - 2 * Edge - 24 - (Columns - 1) * Gap) / Columns;
+    const int BenchLeft = 648, OddsWidth = 400, BenchHigh = 208, BenchWide = Canvas.Width - BenchLeft - 28, Forge = BenchLeft + (BenchWide - OddsWidth) / 2;
+
+    /// <summary>As a recipe names them, each in its colour.</summary>
+    static readonly (string Name, string Color, int Rarity, Func<Recipe, int?> Rate)[] Odds =
+    [
+        ("Common", "#FFFFFF", 1, static recipe => recipe.oc_rarity_common_rate), ("Rare", "#02F8FC", 3, static recipe => recipe.oc_rarity_rare_rate),
+        ("Epic", "#8E2AD9", 4, static recipe => recipe.oc_rarity_epic_rate), ("Legendary", "#E8BD16", 5, static recipe => recipe.oc_rarity_legendary_rate),
+    ];
+
+    readonly TextView _level = game.Ui.Text("", TextStyles.Title), _exp = game.Ui.Text("", TextStyles.Number);
+    readonly Meter _progress = game.Ui.Meter(Palette.Orange, ListWidth - 2 * Edge);
+    readonly VerticalStackPanel _list = new() { Spacing = 18 };
+    readonly Panel _detail = new();
+    readonly List<(Recipe Recipe, Button Tile)> _tiles = [];
+    UserStatusBar _balances = null!;
+    AmountSlider _amount = null!;
+    CostRow _materials = null!;
+
+    void Build()
+    {
+        var ui = Game.Ui;
+        var skill = new VerticalStackPanel { Spacing = 8 }.With(new Panel().With(_level, _exp.FromRight().Middle()), _progress);
+        Root.With(
+            _detail,
+            ui.Heading(GoBack, ui.Text("Crafting", TextStyles.Title)),
+            _balances = new UserStatusBar(Game),
+            ui.Panel(ui.Frames.Panel, Edge).At(28, Top).Sized(ListWidth, High).With(skill, ui.Scroll(_list, ListWidth - 2 * Edge, High - 2 * Edge - 122).At(0, 122)));
+    }
+
+    void ShowRecipes()
+    {
+        var status = Game.Session.userStatus;
+        _level.Text = $"LV {CraftLevel}";
+        _exp.Text = $"{status?.craft_exp} <size=40><b>/</b></size> {status?.craft_next_level_exp}";
+        if (status?.craft_next_level_exp is > 0 and var next) _progress.Value = (float)status.craft_exp / next;
+
+        _tiles.Clear();
+        _list.Widgets.Clear();
+        _list.Widgets.Add(Grid(_recipes.Where(recipe => !IsLocked(recipe))));
+        if (!_recipes.Exists(IsLocked)) return;
+        _list.With(Game.Ui.Text("Opens with more skill", TextStyles.Small), Grid(_recipes.Where(IsLocked)));
+    }
+
+    Grid Grid(IEnumerable<Recipe> recipes)
+    {
+        var grid = new Grid { ColumnSpacing = Gap, RowSpacing = Gap }.At(0, 0);
+        foreach (var (index, recipe) in recipes.Index())
+        {
+            var tile = RecipeTile(recipe);
+            Myra.Graphics2D.UI.Grid.SetColumn(tile, index % Columns);
+            Myra.Graphics2D.UI.Grid.SetRow(tile, index / Columns);
+            grid.Widgets.Add(tile);
+            _tiles.Add((recipe, tile));
+        }
+        return grid;
+    }
+
+    Button RecipeTile(Recipe recipe)
+    {
+        var ui = Game.Ui;
+        var isLocked = IsLocked(recipe);
+        var face = new VerticalStackPanel { Spacing = 6 }.Centered().Middle().With(
+            ui.IconImage(isLocked ? "ui/lock" : $"recipe/{recipe.recipe_id}", Tile - 66).Centered(),
+            ui.Text(isLocked ? $"Lv.{recipe.required_lv}" : recipe.recipe_name, TextStyles.SmallButton with { Size = 24 }, TextAlign.Center).Centered());
+        var tile = ui.Tile(face, () => SelectRecipe(recipe), Tile, Tile);
+        (tile.Id, tile.Enabled, tile.Padding) = (recipe.recipe_name, !isLocked, default);
+        return tile;
+    }
+
+    void ShowRecipe()
+    {
+        var ui = Game.Ui;
+        foreach (var (recipe, tile) in _tiles) ui.Choose(tile, recipe == _recipe);
+        _detail.Widgets.Clear();
+        if (_recipe is not { } chosen)
+        {
+            _detail.Widgets.Add(ui.Text("There is nothing to make today.", TextStyles.Title).At(BenchLeft + 60, 300));
+            return;
+        }
+        var materials = GetMaterials(chosen, 1).ToList();
+        var most = materials.Count == 0 ? 1 : (int)Math.Clamp(materials.Min(static material => material.Owned / material.Needed), 1, Recipe.MostAtOnce);
+        _materials = new CostRow(Game, materials);
+        _amount = new AmountSlider(Game, most, amount => _materials.Show(GetMaterials(chosen, amount)), width: 680);
+        var craft = ui.Button("CRAFT", ClickCraft, ButtonRole.Primary, 330, BenchHigh - 2 * Edge);
+        craft.Enabled = _materials.IsMet && !IsLocked(chosen);
+        var order = new VerticalStackPanel { Spacing = 16 }.Middle().With(_materials, new HorizontalStackPanel { Spacing = 14 }.With(_amount, ui.Button("MAX", () => _amount.Set(_amount.Most), width: 120)));
+        _detail.With(
+            ForgeView.Bench(Game, Forge, $"recipe/{chosen.recipe_id}"),
+            new VerticalStackPanel { Spacing = 6, Width = BenchWide - OddsWidth - 20 }.At(BenchLeft, Top).With(
+                ui.Text(chosen.recipe_name, TextStyles.Headline).Centered(), ui.Text(chosen.description, TextStyles.Body).Centered()),
+            ShowOdds(chosen).At(0, Top).FromRight(28),
+            ui.Panel(ui.Frames.Panel, Edge).At(BenchLeft, Top + High - BenchHigh).Sized(BenchWide, BenchHigh).With(order, craft.FromRight().Middle()));
+    }
+
+    /// <summary>What can come out, and how likely each is.</summary>
+    Panel ShowOdds(Recipe recipe)
+    {
+        var ui = Game.Ui;
+        var rows = new VerticalStackPanel { Spacing = 14, Width = OddsWidth - 2 * Edge }.With(
+            Line("Artifacts", "ui/arena", recipe.oc_artifact_rate), Line("Spirit stones", "socket/1", recipe.oc_stone_rate));
+        if (recipe.mitable is not null) rows.Widgets.Add(ui.Text("<color=#75F94D>[Mintable]</color>", TextStyles.Body));
+        foreach (var (name, color, rarity, rate) in Odds)
+        {
+            var share = rate(recipe) ?? 0;
+            var meter = ui.Meter(Rarities.ColorOf(rarity), OddsWidth - 2 * Edge, 16);
+            meter.Value = share / 100f;
+            rows.Widgets.Add(new VerticalStackPanel { Spacing = 2 }.With(ui.Text(share == 0 ? $"<color=quiet>{name} 0%" : $"<color={color}>{name} {share}%</color>", TextStyles.Body), meter));
+        }
+        return ui.Panel(ui.Frames.Inset, Edge).With(rows);
+
+        Panel Line(string name, string icon, int share) => new Panel().With(
+            new HorizontalStackPanel { Spacing = 14 }.With(ui.IconImage(icon, 44), ui.Text(name, TextStyles.Subtitle).Middle()), ui.Text($"{share}%", TextStyles.Number).FromRight().Middle());
+    }
+}

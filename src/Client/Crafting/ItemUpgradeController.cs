@@ -1,0 +1,131 @@
+using Dorvane.Client.Engine.Scenes;
+using Dorvane.Client.Inventory;
+using Dorvane.Client.Scenery;
+using Dorvane.Client.Widgets;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
+using DV;
+using Microsoft.Xna.Framework.Graphics;
+
+namespace Dorvane.Client.Crafting;
+
+/// <summary>The workshop: materials become artifacts and stones, by recipes that open with the player's skill.</summary>
+public sealed partial class ItemUpgradeController(GameHost game) : Scene(game)
+{
+    /// <summary>The work takes at least so long, and shows what it made so long after it is done.</summary>
+    const float WorkTime = 2.5f, CoolingTime = 1;
+
+    readonly StageBackdrop _place = new(game, new(190, 176, 210)) { IsShaded = false };
+    List<Recipe> _recipes = [];
+    Recipe? _recipe;
+    ForgeView? _work;
+
+    int CraftLevel => Game.Session.userStatus?.craft_level ?? 1;
+
+    bool IsLocked(Recipe recipe) => CraftLevel < recipe.required_lv;
+
+    public override Task Prepare(IProgress<float> progress) => _place.Prepare("Screen/Workshop");
+
+    public override void Start()
+    {
+        Build();
+        Game.Popups.Ask(Game.Backend.Shop.GetAllRecipe, answer =>
+        {
+            _recipes = answer.recipes;
+            ShowRecipes();
+            SelectRecipe(_recipes.FirstOrDefault());
+        }, () => Game.SceneChanger.LoadScene("Lobby"));
+    }
+
+    public override void Update(float seconds) => _place.Update(seconds);
+
+    public override void Draw(SpriteBatch sprites) => _place.Draw();
+
+    public override void End() => _place.Dispose();
+
+    /// <summary>Nobody leaves the hammer while the iron is hot.</summary>
+    public override void GoBack()
+    {
+        if (_work is null) Game.SceneChanger.PreviousScene();
+    }
+
+    /// <summary>What one piece takes, beside what the player owns.</summary>
+    IEnumerable<Cost> GetMaterials(Recipe recipe, int amount)
+    {
+        foreach (var (id, needed) in ((int?, int?)[])[(recipe.material1_id, recipe.material1_amount), (recipe.material2_id, recipe.material2_amount)])
+            if (id is { } item && needed > 0 && MasterItemData.Find(item) is { } material) yield return new($"item/{item}", material.item_name, GetUserItemAmount(item), (long)needed * amount);
+    }
+
+    /// <summary>Money is a material too. It is counted in whole coins.</summary>
+    long GetUserItemAmount(int id)
+    {
+        var wallet = Game.Session.wallet;
+        return id switch
+        {
+            10 => Whole(wallet?.dv),
+            11 => Whole(wallet?.qel),
+            12 => Whole(wallet?.ruby),
+            13 => Whole(wallet?.grit),
+            _ => Game.Session.items?.Find(item => item.item_id == id)?.amount ?? 0,
+        };
+
+        static long Whole(double? balance) => (long)Math.Round(balance ?? 0);
+    }
+
+    void SelectRecipe(Recipe? recipe)
+    {
+        _recipe = recipe;
+        ShowRecipe();
+    }
+
+    void ClickCraft()
+    {
+        if (_recipe is not { } recipe || _work is not null) return;
+        var amount = _amount.Amount;
+        Game.Sound.FadeMusic(0, .3f);
+        Game.Sound.PlaySFX("UI_CRAFTING_START");
+        Root.Widgets.Add(_work = new ForgeView(Game, Forge, $"recipe/{recipe.recipe_id}", GetMaterials(recipe, 1).Select(static material => material.Icon)));
+        Clock.After(this, WorkTime, () =>
+        {
+            Game.Sound.PlaySFXLoops("UI_CRAFTING_SPIN");
+            _ = UseCase.Init(Left).withAction(() => Game.Backend.Shop.CraftItem(recipe.recipe_id, amount))
+                .withErrorAction(error => Finish(() => Fail(error.errorMessage, amount)))
+                .withSuccessAction(made => Finish(() => Receive(made.craft_items))).excute();
+        });
+    }
+
+    void Finish(Action then)
+    {
+        Game.Sound.PlaySFX("UI_CRAFTING_END");
+        _work!.Cool(CoolingTime);
+        Clock.After(this, CoolingTime, () =>
+        {
+            Root.Widgets.Remove(_work);
+            _work = null;
+            Game.Sound.FadeMusic(1, .5f);
+            then();
+        });
+    }
+
+    /// <summary>The recipe and the amount stay for another try, as far as there is enough for it.</summary>
+    void Fail(string reason, int amount)
+    {
+        ShowRecipes();
+        ShowRecipe();
+        _amount.Set(amount);
+        _balances.Refresh();
+        Game.Sound.PlaySFX("UI_CANCEL");
+        Game.Screen.Toast(reason);
+    }
+
+    void Receive(List<ItemCraft> items)
+    {
+        Game.Popups.ShowNotice($"You have been received {items.Count} craft items");
+        // The skill may have grown enough for another recipe.
+        ShowRecipes();
+        SelectRecipe(_recipe);
+        _balances.Refresh();
+        var things = items.GroupBy(static item => item.item_id).Select(static kind => Unveiling.Thing(kind.Key, kind.Count()));
+        new Unveiling(Game, _recipe!.recipe_name, $"recipe/{_recipe.recipe_id}", things) { Suspense = 0 }.Open();
+    }
+}

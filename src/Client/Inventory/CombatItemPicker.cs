@@ -1,0 +1,39 @@
+using Dorvane.Client.Widgets;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Inventory;
+
+/// <summary>Asks who shall take a thing into the next battles.</summary>
+/// <param name="given">Somebody has it now.</param>
+sealed class CombatItemPicker(GameHost game, Item item, Action given)
+{
+    const int Columns = 5, Width = Columns * (FighterThumbnail.Wide + CellGrid.Gap) + Scroller.BarRoom;
+
+    Panel _window = null!;
+
+    public void Open()
+    {
+        var ui = game.Ui;
+        var fighters = game.Session.fighters ?? [];
+        var rows = fighters.Count > Columns ? 2 : 1;
+        var grid = new CellGrid<Fighter, FighterThumbnail>(game, Width, rows * (FighterThumbnail.High + CellGrid.Gap), () => new(game, Give), static (cell, fighter) =>
+        {
+            cell.SetData(fighter);
+            cell.IsTicked = Carries(fighter);
+        });
+        grid.Show(fighters);
+        var text = $"Who takes the {item.item_name} into battle?" + (fighters.Exists(Carries) ? "\n<color=quiet>Whoever has a tick would put something else back." : "");
+        _window = ui.Window("GIVE TO A FIGHTER", Width, ui.Text(text, TextStyles.Body), grid, ui.Button("CLOSE", Close, ButtonRole.Quiet, 320, 84).Centered());
+        game.Screen.Open(_window);
+    }
+
+    static bool Carries(Fighter fighter) => fighter.equipments?.Exists(static worn => worn.slot_id == Fighter.CombatItemSlot) == true;
+
+    void Give(Fighter fighter) => game.Popups.Ask(() => game.Backend.User.SaveEquipment(new Equipment(Fighter.CombatItemSlot, fighter.fighter_id, item.rid ?? 0)), () =>
+    {
+        Close();
+        given();
+    });
+
+    void Close() => game.Screen.Close(_window);
+}

@@ -1,0 +1,114 @@
+using Dorvane.Client.Engine.Scenes;
+using Dorvane.Client.Fighters;
+using Dorvane.Client.Scenery;
+using Dorvane.Client.Widgets;
+using Dorvane.Rules.Records;
+using DV;
+using Microsoft.Xna.Framework.Graphics;
+
+namespace Dorvane.Client.Inventory;
+
+/// <summary>The bag: everything that the player owns. A click on a thing tells what it is and offers what can be done with it.</summary>
+public sealed partial class InventoryController(GameHost game) : Scene(game)
+{
+    /// <summary>What the bag is made for. Nothing is lost beyond that.</summary>
+    const int Places = 64;
+
+    /// <param name="Types">The kinds of things that lie there; all when there are none.</param>
+    sealed record Page(string Name, string Icon, params string[] Types)
+    {
+        public bool Shows(Item item) => Types.Length == 0 || Types.Contains(item.item_type.ToUpperInvariant());
+    }
+
+    static readonly Page[] Pages =
+    [
+        new("All", "ui/bag"), new("Equipments", "ui/arena", "EQUIPMENT", "ARTIFACT"), new("Consumables", "item/139", "CONSUMABLE", "STONE"), new("Misc", "ui/chest", "MISC"),
+    ];
+
+    static readonly (string Name, Func<Item, int> Rank)[] Orders =
+    [
+        ("As it came", static _ => 0), ("By rarity", static item => -(item.rarity ?? 1)), ("By level", static item => -(item.level ?? 1)), ("By kind", static item => item.item_id),
+    ];
+
+    readonly StageBackdrop _place = new(game, new(150, 140, 190)) { IsShaded = false };
+    int _page = 1;
+
+    /// <summary>Whoever leads the team keeps an eye on the bag.</summary>
+    Fighter? Keeper => Game.Backend.Teams.getCurrentTeam()?.fighters.OfType<Fighter>().FirstOrDefault() ?? Game.Session.fighters?.FirstOrDefault();
+
+    IEnumerable<Item> Items => (Game.Session.items ?? []).Where(static item => item.amount > 0);
+
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
+        _place.Prepare("Screen/Gym"), Game.Films.Prepare(Keeper is { } keeper ? [FighterLooks.Of(keeper)] : []));
+
+    public override void Start()
+    {
+        Build();
+        LoadItems();
+    }
+
+    public override void Update(float seconds) => _place.Update(seconds);
+
+    public override void Draw(SpriteBatch sprites) => _place.Draw();
+
+    public override void End() => _place.Dispose();
+
+    public override void GoBack() => Game.SceneChanger.PreviousScene();
+
+    /// <summary>Shows the bag as the session has it now.</summary>
+    void LoadItems()
+    {
+        var order = Orders[Math.Clamp(Game.Settings.GetInt(SavedKeys.OrderBy), 0, Orders.Length - 1)];
+        var shown = Items.Where(Pages[_page].Shows).OrderBy(order.Rank).ToList();
+        _count.Text = $"All Item   <color=yellow>{shown.Count}</color>/{Places}";
+        // A page shows its own things and the places that are free in all of the bag.
+        _grid.Show([.. shown, .. Enumerable.Repeat<Item?>(null, Math.Max(0, Places - Items.Count()))]);
+        _balances.Refresh();
+    }
+
+    void OnSelectItem(Item item)
+    {
+        var window = new ItemWindow(Game, item);
+        var isBox = item.item_code.Contains("ITM_LT", StringComparison.Ordinal);
+        if (isBox) window.Ask("OPEN", () => Game.Backend.User.OpenLootBoxItem(item.rid ?? 0), opened => ShowContent(item, opened), ButtonRole.Primary);
+        else if (item.item_code.Contains("ITM_EX") || item.item_code.Contains("ENG")) window.Ask("USE", () => Game.Backend.User.ItemUse(item.rid ?? 0, item.item_id), () => Used(item), ButtonRole.Primary);
+        else if (item.IsCombatItem) OfferToFighters(window, item);
+        else if (item.item_code.Contains("ITM_EQ")) window.Go("UPGRADE", () => Game.SceneChanger.LoadScene("Crafting"));
+        if (item.itemSelectedByFighterID == 0 || item.item_type.Equals("misc", StringComparison.OrdinalIgnoreCase)) window.AskToSell(Game, item, Sold, isResell: !isBox);
+        // After a refusal the bag may be another than before.
+        window.Open(LoadItems);
+    }
+
+    void ShowContent(Item box, LootboxResponse opened)
+    {
+        LoadItems();
+        new Unveiling(Game, box.item_name, $"item/{box.item_id}", opened.rewardItems.Select(static reward => Unveiling.Thing(reward.item_id, reward.amount))).Open();
+    }
+
+    void Used(Item item)
+    {
+        Game.Sound.PlaySFX("UI_QUESTREWARD");
+        Game.Popups.ShowNotice(item.item_code.Contains("ENG") ? "Energy Boost Up!" : "EXP Boost Up!");
+        LoadItems();
+    }
+
+    void Sold()
+    {
+        Game.Sound.PlaySFX("UI_SHOPBUYACCESS");
+        Game.Popups.ShowNotice("Item has been sold");
+        LoadItems();
+    }
+
+    /// <summary>One fighter can take it along into battles.</summary>
+    void OfferToFighters(ItemWindow window, Item item)
+    {
+        if (item.itemSelectedByFighterID == 0) window.Go("GIVE TO A FIGHTER", () => new CombatItemPicker(Game, item, Changed).Open(), ButtonRole.Primary);
+        else window.Ask("UNEQUIP", () => Game.Backend.User.RemoveEquipment(item.itemSelectedByFighterID, Fighter.CombatItemSlot), Changed, ButtonRole.Primary);
+
+        void Changed()
+        {
+            Game.Sound.PlaySFX("UI_EQUIP");
+            LoadItems();
+        }
+    }
+}

@@ -1,0 +1,94 @@
+using Dorvane.Client.Widgets;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
+using Myra.Graphics2D.Brushes;
+
+namespace Dorvane.Client.Inventory;
+
+/// <summary>A box opens: it shakes, light breaks out, and one thing after the other jumps into view.</summary>
+/// <param name="game">The running game.</param>
+/// <param name="title">What opens.</param>
+/// <param name="icon">How it looks before.</param>
+/// <param name="things">What is in it.</param>
+sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Item> things)
+{
+    const int Width = Canvas.Width, Middle = 450, Columns = 5, CellWidth = 250, CellHeight = 250, LightSize = 1000;
+    const float Step = .22f;
+
+    readonly List<Item> _things = [.. things];
+    readonly Panel _stage = new Panel { Background = new SolidBrush(Palette.Ink * .6f) }.Sized(Width, Canvas.Height);
+
+    /// <summary>Seconds that it shakes before. What has just been forged is ready at once.</summary>
+    public float Suspense { get; init; } = 1.1f;
+
+    /// <summary>So many of a thing, as the player gets it.</summary>
+    public static Item Thing(int item_id, int amount)
+    {
+        var item = MasterItemData.Find(item_id)?.Copy() ?? new Item { item_id = item_id };
+        (item.amount, item.rarity) = (amount, (int?)(item.GetArtifact()?.rarity ?? item.GetSpiritStone()?.rarity) ?? 1);
+        return item;
+    }
+
+    public void Open(Action? onClosed = null)
+    {
+        var ui = game.Ui;
+        // What is common still shines like a find.
+        var rarity = _things.Max(static item => item.rarity);
+        var light = new Rays(game, rarity > 1 ? Rarities.ColorOf(rarity) : Palette.Gold).Sized(LightSize, LightSize).At((Width - LightSize) / 2, Middle - LightSize / 2);
+        var box = ui.IconImage(icon, 300).At(Width / 2 - 150, Middle - 150);
+        box.TransformOrigin = new(.5f, .5f);
+        _stage.With(light, box, ui.Text(title.ToUpperInvariant(), TextStyles.Headline).At(0, 116).Centered());
+        game.Screen.Open(_stage, closesOutside: false, onClosed: () =>
+        {
+            game.Clock.Stop(_stage);
+            onClosed?.Invoke();
+        });
+        game.Sound.PlaySFX("UI_REVEAL");
+        game.Clock.Animate(_stage, Suspense, t =>
+        {
+            light.Opacity = t * .7f;
+            light.Scale = new Vector2(.3f + .3f * t);
+            box.Rotation = 9 * t * MathF.Sin(t * 42);
+            box.Scale = new Vector2(1 + .12f * t);
+        }, Ease.Linear, () => Burst(light, box));
+    }
+
+    void Burst(Widget light, Widget box)
+    {
+        game.Sound.PlaySFX("UI_OPENINGDV");
+        var flash = new Panel { Background = new SolidBrush(Color.White) }.Sized(Width, Canvas.Height);
+        _stage.Widgets.Add(flash);
+        box.Rotation = 0;
+        game.Clock.Animate(_stage, .45f, t =>
+        {
+            flash.Opacity = .8f * (1 - t);
+            (light.Scale, light.Opacity) = (new Vector2(.6f + .6f * t), 1);
+            (box.Scale, box.Opacity) = (new Vector2(1.12f + t), 1 - t);
+        }, then: () => _stage.Widgets.Remove(flash));
+        game.Clock.Start(_stage, ShowThings());
+    }
+
+    IEnumerator<float> ShowThings()
+    {
+        var ui = game.Ui;
+        var rows = (_things.Count + Columns - 1) / Columns;
+        var grid = new Panel().Sized(Math.Min(_things.Count, Columns) * CellWidth, rows * CellHeight);
+        Widget place = rows > 2 ? ui.Scroll(grid, Columns * CellWidth + 20, 2 * CellHeight) : grid;
+        _stage.Widgets.Add(place.At(0, rows > 1 ? 230 : Middle - ItemThumbnail.Size / 2).Centered());
+        foreach (var (index, item) in _things.Index())
+        {
+            yield return Step;
+            var cell = new ItemThumbnail(game, one => new ItemWindow(game, one).Open());
+            cell.SetItemData(item);
+            // The last row is shorter, and in the middle.
+            var missing = index / Columns == rows - 1 && rows > 1 ? rows * Columns - _things.Count : 0;
+            var thing = new VerticalStackPanel { Spacing = 10, Width = CellWidth, TransformOrigin = new(.5f, .3f) }.At(index % Columns * CellWidth + missing * CellWidth / 2, index / Columns * CellHeight)
+                .With(cell.Centered(), ui.Text(item.item_name, TextStyles.SmallButton, TextAlign.Center, CellWidth - 20).Centered());
+            grid.Widgets.Add(thing);
+            game.Sound.PlaySFX("UI_ITEMACQUIRED");
+            game.Clock.Animate(_stage, .3f, t => thing.Scale = new Vector2(.2f + .8f * t), Ease.Overshoot);
+        }
+        yield return Step;
+        _stage.Widgets.Add(ui.Button("COLLECT", () => game.Screen.Close(_stage), ButtonRole.Primary, 380, 110).Centered().FromBottom(110));
+    }
+}

@@ -1,0 +1,154 @@
+using System.Text.RegularExpressions;
+using Dorvane.Client.Battle;
+using Dorvane.Client.Inventory;
+using Dorvane.Client.Engine.Widgets;
+using Dorvane.Rules.Records;
+using Myra.Graphics2D.UI;
+
+namespace Dorvane.Client.Tests.Inventory;
+
+[Collection(ScreenCollection.Name)]
+public sealed class FromBoxToBattleTests(ScreenFixture screen)
+{
+    const int Holobar = 1, Goldbar = 2, Box = 147;
+
+    [Fact]
+    public void A_box_that_was_won_ends_as_a_weapon_in_the_next_battle()
+    {
+        var profile = Directory.CreateTempSubdirectory("dorvane-").FullName;
+        var left = "";
+        screen.Play(player =>
+        {
+            player.SignIn();
+            player.Set("energy = 100000");
+            player.Give((Holobar, 1), (Goldbar, 1));
+            var session = player.Game.Session;
+
+            player.Click("ADVENTURE");
+            player.WaitForScene("SelectStage");
+            player.Click("The Street 01");
+            Win(player);
+            WinBox(player);
+
+            // What it holds is chance, and so is what can be made of it. Sooner or later somebody can wear something.
+            var (made, fighter, slot) = (new Item(), (Fighter?)null, 0);
+            while (fighter is null)
+            {
+                while (!CanCraft(session))
+                {
+                    if (Count(session, Box) == 0) WinBox(player);
+                    GoTo(player, "BAG", "Inventory");
+                    player.Click("All");
+                    player.Click($"Item {Find(session, Box).rid}");
+                    player.Click("OPEN");
+                    player.Click("COLLECT");
+                }
+                made = Craft(player);
+                (fighter, slot) = PlaceFor(session, made);
+            }
+            GoTo(player);
+            player.Game.Screen.Open(player.Game.Ui.Panel(player.Game.Ui.Frames.Window, 40).With(new EquipmentPanel(player.Game, fighter, () => { })), closesOutside: false);
+            player.Click($"Slot {slot}");
+            player.Click($"Item {made.rid}");
+            player.Click("EQUIP");
+            player.WaitFor(() => session.items!.Exists(item => item.rid == made.rid && item.itemSelectedByFighterID == fighter.fighter_id));
+            player.Game.Screen.CloseTop();
+
+            player.Click("ADVENTURE");
+            player.WaitForScene("SelectStage");
+            player.Click("The Street 01");
+            Win(player, battle => Assert.Contains(battle.player1.fighterList.Concat(battle.player2.fighterList), one => one.ID == $"{fighter.fighter_id}" && one.equipmentEffect?.Count == 1));
+
+            GoTo(player, "BAG", "Inventory");
+            player.Click("All");
+            while (session.items!.Find(item => (item.IsArtifact || item.IsStone) && item.itemSelectedByFighterID == 0) is { } rest) Sell(player, rest);
+            Assert.Equal(made.rid, Assert.Single(session.items!, item => item.IsArtifact || item.IsStone).rid);
+            left = Belongings(session);
+        }, profile);
+
+        screen.Play(player =>
+        {
+            player.Press(Microsoft.Xna.Framework.Input.Keys.Space);
+            player.WaitForScene("Login");
+            player.Click("TAP TO START");
+            player.WaitForScene("Lobby");
+            Assert.Equal(left, Belongings(player.Game.Session));
+        }, profile);
+        Directory.Delete(profile, recursive: true);
+    }
+
+    static Item Find(GameSession session, int id) => session.items!.Find(item => item.item_id == id)!;
+    static int Count(GameSession session, int id) => session.items!.Find(item => item.item_id == id)?.amount ?? 0;
+    static bool CanCraft(GameSession session) => Count(session, Holobar) >= 3 || Count(session, Goldbar) >= 3;
+
+    /// <summary>By automatic play, from the staging screen to the rewards.</summary>
+    static void Win(GamePlayer player, Action<Dorvane.Rules.Battle.PlayCore>? look = null)
+    {
+        player.WaitForScene("StageDetails");
+        player.Click("FIGHT!");
+        player.WaitForScene("Play");
+        var battle = ((PlayScene)player.Game.Scenes.Current!).Battle;
+        look?.Invoke(battle);
+        player.Click("AUTO");
+        for (var minutes = 0; !battle.gameEnd; minutes++)
+        {
+            Assert.True(minutes < 30, "the battle does not end");
+            player.Wait(60);
+        }
+        player.WaitForScene("PlayResult");
+        player.WaitFor(() => player.Sees("EXP"));
+    }
+
+    /// <summary>The stage gives one of three things. Further wins are only reported.</summary>
+    static void WinBox(GamePlayer player)
+    {
+        var (session, user) = (player.Game.Session, player.Game.Backend.User);
+        for (var before = Count(session, Box); Count(session, Box) == before;)
+        {
+            player.WaitFor(user.GameStart());
+            player.WaitFor(user.GameEnd(new StageResult { isPassed = true, progress = 100, score = 100 }));
+        }
+    }
+
+    static Item Craft(GamePlayer player)
+    {
+        var session = player.Game.Session;
+        var known = session.items!.Select(item => item.rid).ToHashSet();
+        GoTo(player, "CRAFTING", "Crafting");
+        player.Click(Count(session, Goldbar) >= 3 ? "Pocket Stone" : "Scrap Charm");
+        player.Click("CRAFT");
+        player.Click("COLLECT");
+        return session.items!.Single(item => !known.Contains(item.rid));
+    }
+
+    static (Fighter?, int) PlaceFor(GameSession session, Item item) =>
+        session.fighters!.SelectMany(fighter => Enumerable.Range(0, 7).Select(slot => (fighter, slot))).FirstOrDefault(place => place.fighter.WhyNotEquip(item, place.slot).Length == 0);
+
+    static void Sell(GamePlayer player, Item item)
+    {
+        var money = player.Game.Session.wallet!.qel;
+        player.Click($"Item {item.rid}");
+        player.Click("SELL");
+        player.Click("YES");
+        player.WaitFor(() => !player.Game.Session.items!.Exists(one => one.rid == item.rid));
+        Assert.Equal(money + item.resell_price, player.Game.Session.wallet!.qel);
+    }
+
+    /// <summary>By the lobby, whose doors have names.</summary>
+    static void GoTo(GamePlayer player, string door = "", string scene = "")
+    {
+        if (player.Game.Scenes.CurrentName != "Lobby")
+        {
+            player.Game.SceneChanger.LoadScene("Lobby");
+            player.WaitForScene("Lobby");
+        }
+        while (player.Game.Screen.CloseTop()) { }
+        if (door.Length == 0) return;
+        player.Click(door);
+        player.WaitForScene(scene);
+    }
+
+    /// <summary>Pictures lie on the server, whose address changes with each start.</summary>
+    static string Belongings(GameSession session) =>
+        Regex.Replace(GameJson.Write(new object?[] { session.wallet, session.items, session.fighters }), @"127\.0\.0\.1:\d+", "");
+}

@@ -4,8 +4,8 @@ using Dorvane.Rules.Records;
 namespace Dorvane.Client.Inventory;
 
 /// <summary>Asks who shall take a thing into the next battles.</summary>
-/// <param name="given">Somebody has it now.</param>
-sealed class CombatItemPicker(GameHost game, Item item, Action given)
+/// <param name="closed">Somebody may have it now.</param>
+sealed class CombatItemPicker(GameHost game, Item item, Action closed)
 {
     const int Columns = 5, Width = Columns * (FighterThumbnail.Wide + CellGrid.Gap) + Scroller.BarRoom;
 
@@ -24,15 +24,15 @@ sealed class CombatItemPicker(GameHost game, Item item, Action given)
         grid.Show(fighters);
         var text = $"Who takes the {item.item_name} into battle?" + (fighters.Exists(Carries) ? "\n<color=quiet>Whoever has a tick would put something else back." : "");
         _window = ui.Window("GIVE TO A FIGHTER", Width, ui.Text(text, TextStyles.Body), grid, ui.Button("CLOSE", Close, ButtonRole.Quiet, 320, 84).Centered());
-        game.Screen.Open(_window);
+        game.Screen.Open(_window, onClosed: closed);
     }
 
     static bool Carries(Fighter fighter) => fighter.equipments?.Exists(static worn => worn.slot_id == Fighter.CombatItemSlot) == true;
 
     void Give(Fighter fighter) => game.Popups.Ask(() => game.Backend.User.SaveEquipment(new Equipment(Fighter.CombatItemSlot, fighter.fighter_id, item.rid ?? 0)), () =>
     {
+        game.Sound.PlaySFX("UI_EQUIP");
         Close();
-        given();
     });
 
     void Close() => game.Screen.Close(_window);

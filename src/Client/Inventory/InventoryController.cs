@@ -102,13 +102,7 @@ public sealed partial class InventoryController(GameHost game) : Scene(game)
     /// <summary>One fighter can take it along into battles.</summary>
     void OfferToFighters(ItemWindow window, Item item)
     {
-        if (item.itemSelectedByFighterID == 0) window.Go("GIVE TO A FIGHTER", () => new CombatItemPicker(Game, item, Changed).Open(), ButtonRole.Primary);
-        else window.Ask("UNEQUIP", () => Game.Backend.User.RemoveEquipment(item.itemSelectedByFighterID, Fighter.CombatItemSlot), Changed, ButtonRole.Primary);
-
-        void Changed()
-        {
-            Game.Sound.PlaySFX("UI_EQUIP");
-            LoadItems();
-        }
+        if (item.itemSelectedByFighterID == 0) window.Go("GIVE TO A FIGHTER", () => new CombatItemPicker(Game, item, LoadItems).Open(), ButtonRole.Primary);
+        else window.Ask("UNEQUIP", () => Game.Backend.User.RemoveEquipment(item.itemSelectedByFighterID, Fighter.CombatItemSlot), () => Game.Sound.PlaySFX("UI_EQUIP"), ButtonRole.Primary);
     }
 }

@@ -24,4 +24,24 @@ public sealed class CraftingTests(ScreenFixture screen)
         player.Wait(.5f);
         player.Picture("crafting 4 after");
     });
+
+    [Fact]
+    public void Work_that_the_server_refuses_costs_nothing() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Click("CRAFTING");
+        player.WaitForScene("Crafting");
+        player.WaitFor(() => player.Sees("CRAFT"));
+        player.Lose(1);
+        player.Click("CRAFT");
+        player.WaitFor(() => player.Sees("You have too few of Holobar."));
+        player.Wait(1);
+        Assert.True(player.Sees("0 / 3") && player.Sees("0 / 60"));
+        player.Click("Pocket Stone");
+        player.Click("CRAFT");
+        player.Click("COLLECT");
+        Assert.True(player.Sees("10 / 60"));
+        player.Click("Back");
+        player.WaitForScene("Lobby");
+    });
 }

@@ -46,4 +46,31 @@ public sealed class InventoryTests(ScreenFixture screen)
         player.Click("UNEQUIP");
         player.WaitFor(() => Find(139).itemSelectedByFighterID == 0);
     });
+
+    [Fact]
+    public void What_the_server_refuses_leaves_the_bag_as_it_really_is() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Click("BAG");
+        player.WaitForScene("Inventory");
+        player.Click("All");
+        var session = player.Game.Session;
+        var money = session.wallet!.qel;
+        foreach (var (id, clicks) in ((int, string[])[])
+                 [
+                     (147, ["OPEN"]), (157, ["USE"]), (20005, ["SELL", "YES"]), (139, ["GIVE TO A FIGHTER", $"Fighter {session.fighters![0].fighter_id}"]),
+                 ])
+        {
+            var item = session.items!.Find(item => item.item_id == id)!;
+            player.Click($"Item {item.rid}");
+            player.Lose(id);
+            foreach (var click in clicks) player.Click(click);
+            player.WaitFor(() => player.Sees("This item was not found."));
+            while (player.Game.Screen.CloseTop()) { }
+            Assert.DoesNotContain(session.items!, one => one.rid == item.rid);
+            Assert.True(player.Sees($"{session.items!.Count}/64"));
+            player.Wait(4);
+        }
+        Assert.Equal((money, 0), (session.wallet!.qel, session.fighters![0].equipments!.Count));
+    });
 }

@@ -11,15 +11,24 @@ static class Gifts
     {
         foreach (var (item, amount) in things)
             player.Write("DELETE FROM item WHERE item_id = @item; INSERT INTO item (user_id, item_id, amount) SELECT user_id, @item, @amount FROM player", new { item, amount });
+        player.Reload();
     }
 
+    /// <summary>Takes a thing away as another program of the same player's would: this one learns of it when the server refuses something.</summary>
+    public static void Lose(this GamePlayer player, int item) => player.Write("DELETE FROM item WHERE item_id = @item", new { item });
+
     /// <summary>Changes the player's row: "energy = 5000".</summary>
-    public static void Set(this GamePlayer player, string change) => player.Write($"UPDATE player SET {change}");
+    public static void Set(this GamePlayer player, string change)
+    {
+        player.Write($"UPDATE player SET {change}");
+        player.Reload();
+    }
 
     static void Write(this GamePlayer player, string command, object? values = null)
     {
         using var file = new SqliteConnection($"Data Source={Path.Combine(player.Game.Options.ServerFolder, "dorvane.db")}");
         file.Execute(command, values);
-        player.WaitFor(player.Game.Backend.User.GetUserStatus(true));
     }
+
+    static void Reload(this GamePlayer player) => player.WaitFor(player.Game.Backend.User.GetUserStatus(true));
 }

@@ -56,8 +56,9 @@ sealed class ForgeView : Panel
         var turn = (float)_game.Clock.Now * TurnsPerSecond * MathF.Tau;
         // They come nearer and go round faster as it gets hot.
         var away = Around * (1 - .65f * _heat);
-        foreach (var (index, piece) in _pieces.Index())
+        for (var index = 0; index < _pieces.Count; index++)
         {
+            var piece = _pieces[index];
             var angle = turn * 2 + index * MathF.Tau / Pieces;
             (piece.Left, piece.Top) = (_x + (int)(MathF.Cos(angle) * away * 1.5f) - Piece / 2, Middle + (int)(MathF.Sin(angle) * away * .6f) - Piece / 2);
         }

@@ -45,6 +45,8 @@ public sealed partial class InventoryController(GameHost game) : Scene(game)
     {
         Build();
         LoadItems();
+        // Only for telling what materials are good for.
+        _ = UseCase.Init(Left).withAction(Game.Backend.Shop.GetAllRecipe).excute();
     }
 
     public override void Update(float seconds) => _place.Update(seconds);
@@ -68,7 +70,8 @@ public sealed partial class InventoryController(GameHost game) : Scene(game)
 
     void OnSelectItem(Item item)
     {
-        var window = new ItemWindow(Game, item);
+        // A material is good for what the workshop makes of it now.
+        var window = GetUses(item) is { Length: > 0 } uses ? new ItemWindow(Game, item) { Text = $"The workshop needs it for {uses}." } : new ItemWindow(Game, item);
         var isBox = item.item_code.Contains("ITM_LT", StringComparison.Ordinal);
         if (isBox) window.Ask("OPEN", () => Game.Backend.User.OpenLootBoxItem(item.rid ?? 0), opened => ShowContent(item, opened), ButtonRole.Primary);
         else if (item.item_code.Contains("ITM_EX") || item.item_code.Contains("ENG")) window.Ask("USE", () => Game.Backend.User.ItemUse(item.rid ?? 0, item.item_id), () => Used(item), ButtonRole.Primary);
@@ -78,6 +81,9 @@ public sealed partial class InventoryController(GameHost game) : Scene(game)
         // After a refusal the bag may be another than before.
         window.Open(LoadItems);
     }
+
+    /// <summary>The recipes that take a material.</summary>
+    string GetUses(Item item) => string.Join(", ", (Game.Session.receipeResponse?.recipes ?? []).Where(recipe => recipe.material1_id == item.item_id || recipe.material2_id == item.item_id).Select(static recipe => recipe.recipe_name));
 
     void ShowContent(Item box, LootboxResponse opened)
     {

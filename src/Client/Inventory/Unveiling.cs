@@ -21,6 +21,9 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
     /// <summary>Seconds that it shakes before. What has just been forged is ready at once.</summary>
     public float Suspense { get; init; } = 1.1f;
 
+    /// <summary>What is heard when the light breaks out.</summary>
+    public string Fanfare { get; init; } = "UI_OPENINGDV";
+
     /// <summary>So many of a thing, as the player gets it.</summary>
     public static Item Thing(int item_id, int amount)
     {
@@ -43,7 +46,7 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
             game.Clock.Stop(_stage);
             onClosed?.Invoke();
         });
-        game.Sound.PlaySFX("UI_REVEAL");
+        if (Suspense > 0) game.Sound.PlaySFX("UI_REVEAL");
         game.Clock.Animate(_stage, Suspense, t =>
         {
             light.Opacity = t * .7f;
@@ -55,7 +58,7 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
 
     void Burst(Widget light, Widget box)
     {
-        game.Sound.PlaySFX("UI_OPENINGDV");
+        game.Sound.PlaySFX(Fanfare);
         var flash = new Panel { Background = new SolidBrush(Color.White) }.Sized(Width, Canvas.Height);
         _stage.Widgets.Add(flash);
         box.Rotation = 0;

@@ -7,7 +7,7 @@ public sealed class CraftingTests(ScreenFixture screen)
     public void Materials_become_what_the_recipe_says() => screen.Play(player =>
     {
         player.SignIn();
-        player.Give((1, 20));
+        player.Give((1, 20), (601, 4));
         player.Click("CRAFTING");
         player.WaitForScene("Crafting");
         player.WaitFor(() => player.Sees("CRAFT"));

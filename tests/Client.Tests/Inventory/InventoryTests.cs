@@ -34,6 +34,12 @@ public sealed class InventoryTests(ScreenFixture screen)
         player.Picture("bag 6 content");
         player.Click("COLLECT");
 
+        Choose(1);
+        player.WaitFor(() => player.Sees("The workshop needs it for Scrap Charm"));
+        player.Wait(.5f);
+        player.Picture("bag 9 material");
+        player.Click("Close");
+
         Choose(139);
         player.Click("GIVE TO A FIGHTER");
         player.Wait(.5f);

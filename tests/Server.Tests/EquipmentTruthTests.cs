@@ -1,0 +1,55 @@
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
+using Dorvane.Server.Settings;
+
+namespace Dorvane.Server.Tests;
+
+/// <summary>What is written on a stone or an artifact is what a battle does with it.</summary>
+public class EquipmentTruthTests
+{
+    static readonly (string Name, Func<Character, SkillCore.Skill, float> Read)[] Numbers =
+    [
+        ("Lowest damage", static (_, skill) => skill.minDamage), ("Highest damage", static (_, skill) => skill.maxDamage),
+        ("Critical chance", static (fighter, skill) => fighter.criRate + skill.criticalChance), ("Critical damage", static (fighter, _) => fighter.criDamage),
+        ("Accuracy", static (fighter, skill) => fighter.accuracy + skill.accuracy), ("Attack", static (fighter, _) => fighter.Power),
+        ("Speed", static (fighter, _) => fighter.Speed), ("HP", static (fighter, _) => fighter.maxHP), ("Dodge", static (fighter, _) => fighter.dodge),
+        ("Defense", static (fighter, _) => fighter.defense), ("Move resistance", static (fighter, _) => fighter.resMove),
+        ("Stun resistance", static (fighter, _) => fighter.resStun), ("Debuff resistance", static (fighter, _) => fighter.resDebuf),
+    ];
+
+    [Fact]
+    public void What_acts_from_the_beginning_adds_what_its_text_says()
+    {
+        ContentTables.TakeArtifacts(ContentTable.Find("artifact-data-2.csv")!);
+        ContentTables.TakeStones(ContentTable.Find("stone-data-2.csv")!);
+        var tried = 0;
+        foreach (var item in MasterItemData.masterItemList)
+        {
+            var (text, effect) = item.GetArtifact() is { } artifact ? (artifact.description, artifact.effect) : item.GetSpiritStone() is { } stone ? (stone.description, stone.effect) : default;
+            // Luck and shares can't be read off a number.
+            if (effect?.effectList.ContainsKey(Item.EquipmentEffect.EventType.GAME_START) != true || !text.Contains(" +") || text.Contains("luck")) continue;
+            Assert.Equal(text, Measure(item));
+            tried++;
+        }
+        Assert.InRange(tried, 30, 100);
+    }
+
+    /// <summary>Fights once without and once with the thing, and tells the difference in its own words.</summary>
+    static string Measure(Item item)
+    {
+        var (bare, worn) = (Stand(null), Stand(item));
+        var gains = Numbers.Select(number => (number.Name, Gain: number.Read(worn.Fighter, worn.Skill) - number.Read(bare.Fighter, bare.Skill))).Where(static one => one.Gain != 0).ToList();
+        if (gains is [("Lowest damage", 1), ("Highest damage", 1)]) return "Lowest and highest damage +1.";
+        return string.Join(" and ", gains.Select(static (one, index) => $"{(index == 0 ? one.Name : one.Name.ToLowerInvariant())} +{one.Gain}")) + ".";
+    }
+
+    static (Character Fighter, SkillCore.Skill Skill) Stand(Item? item)
+    {
+        var fighter = Fighter.Create(Fighter.Class.Duelist, 1);
+        if (item is not null) fighter.equipments = [new() { item_id = item.item_id, slot_id = item.IsStone ? 0 : Fighter.FirstSkillSlot }];
+        var battle = new PlayCore(new() { Seed = 1, Team = [fighter], Opponents = [Fighter.Create(Fighter.Class.Duelist, 2)], Kind = new(PlayCore.GameMode.PVP, PvpType.AI_VS_AI) });
+        var stands = battle.player1.fighterList[0];
+        return (stands, stands.skillList.Find(skill => skill.ID == fighter.skills![0].skill_code)!);
+    }
+}

@@ -3,6 +3,7 @@ using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 using Dorvane.Server.Roster;
 using Dorvane.Server.Settings;
+using Dorvane.Server.Workshop;
 
 namespace Dorvane.Server.Tests;
 
@@ -58,6 +59,25 @@ public class ContentTests
     [InlineData("quests.tsv", "items")]
     public void Goods_materials_and_rewards_are_items_of_the_game(string table, string column) =>
         Assert.All(GameData.Rows(typeof(ContentTable).Assembly, table).SelectMany(row => row.Pairs(column)), part => Assert.NotNull(MasterItemData.Find(int.Parse(part.Name))));
+
+    [Fact]
+    public void Recipes_keep_the_odds_that_they_show()
+    {
+        ContentTables.TakeArtifacts(ContentTable.Find("artifact-data-2.csv")!);
+        ContentTables.TakeStones(ContentTable.Find("stone-data-2.csv")!);
+        const int Tries = 4000;
+        foreach (var recipe in CraftingEndpoints.Recipes)
+        {
+            var made = Enumerable.Range(0, Tries).Select(_ => CraftingEndpoints.Make(recipe)).ToList();
+            void Share(int? shown, Func<Item, bool> counts) => Assert.InRange(100.0 * made.Count(counts) / Tries - (shown ?? 0), -5, 5);
+            Share(recipe.oc_artifact_rate, item => item.IsArtifact);
+            Share(recipe.oc_rarity_rare_rate, item => RarityOf(item) == Item.ItemRariy.RARE);
+            Share(recipe.oc_rarity_epic_rate, item => RarityOf(item) == Item.ItemRariy.EPIC);
+            Share(recipe.oc_rarity_legendary_rate, item => RarityOf(item) == Item.ItemRariy.LEGENDARY);
+        }
+
+        static Item.ItemRariy RarityOf(Item item) => item.GetArtifact()?.rarity ?? item.GetSpiritStone()!.rarity;
+    }
 
     /// <summary>Counts the lines under the headings. A comma too many would shift all that follows it.</summary>
     static int Lines(string text, int columns)

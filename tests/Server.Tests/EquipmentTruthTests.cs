@@ -5,7 +5,7 @@ using Dorvane.Server.Settings;
 
 namespace Dorvane.Server.Tests;
 
-/// <summary>What is written on a stone or an artifact is what a battle does with it.</summary>
+/// <summary>What is written on a stone or an artifact is what a battle does with it, and what the fighter's page adds.</summary>
 public class EquipmentTruthTests
 {
     static readonly (string Name, Func<Character, SkillCore.Skill, float> Read)[] Numbers =
@@ -30,6 +30,8 @@ public class EquipmentTruthTests
             // Luck and shares can't be read off a number.
             if (effect?.effectList.ContainsKey(Item.EquipmentEffect.EventType.GAME_START) != true || !text.Contains(" +") || text.Contains("luck")) continue;
             Assert.Equal(text, Measure(item));
+            foreach (var stat in item.IsStone ? effect.effectList.Values.SelectMany(static rules => rules).Where(static rule => rule.fighterStatType != Fighter.ExtraStatsType.NONE) : [])
+                Assert.Equal(stat.magnitude1, Wear(item).GetStoneBonus(stat.fighterStatType));
             tried++;
         }
         Assert.InRange(tried, 30, 100);
@@ -46,10 +48,16 @@ public class EquipmentTruthTests
 
     static (Character Fighter, SkillCore.Skill Skill) Stand(Item? item)
     {
-        var fighter = Fighter.Create(Fighter.Class.Duelist, 1);
-        if (item is not null) fighter.equipments = [new() { item_id = item.item_id, slot_id = item.IsStone ? 0 : Fighter.FirstSkillSlot }];
+        var fighter = Wear(item);
         var battle = new PlayCore(new() { Seed = 1, Team = [fighter], Opponents = [Fighter.Create(Fighter.Class.Duelist, 2)], Kind = new(PlayCore.GameMode.PVP, PvpType.AI_VS_AI) });
         var stands = battle.player1.fighterList[0];
         return (stands, stands.skillList.Find(skill => skill.ID == fighter.skills![0].skill_code)!);
+    }
+
+    static Fighter Wear(Item? item)
+    {
+        var fighter = Fighter.Create(Fighter.Class.Duelist, 1);
+        if (item is not null) fighter.equipments = [new() { item_id = item.item_id, slot_id = item.IsStone ? 0 : Fighter.FirstSkillSlot }];
+        return fighter;
     }
 }

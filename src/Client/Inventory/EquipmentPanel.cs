@@ -1,27 +1,27 @@
 using Dorvane.Client.Widgets;
+using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
+using Myra.Graphics2D;
 
 namespace Dorvane.Client.Inventory;
 
 /// <summary>What a fighter wears: two stones, the artifacts of its skills and cards, and the spirit points that those leave.</summary>
-public sealed class EquipmentPanel : VerticalStackPanel
+public sealed class EquipmentPanel : Panel
 {
-    const int Slots = 7, Gap = 8, GroupGap = 30, Badge = 52;
+    public const int Wide = 1034, High = 4 * CardHigh + 3 * Gap;
+
+    const int Slots = 7, Gap = 12, Edge = 14, CardWide = (Wide - Gap) / 2, CardHigh = ItemThumbnail.Size + 2 * Edge, TextLeft = ItemThumbnail.Size + 20, TextWide = CardWide - TextLeft - 2 * Edge;
 
     readonly GameHost _game;
     readonly int _fighterId;
     readonly Action _changed;
-    readonly TextView _points;
-    readonly HorizontalStackPanel _groups = new() { Spacing = GroupGap };
 
     /// <param name="game">The running game.</param>
     /// <param name="fighter">One of the player's.</param>
     /// <param name="changed">The fighter wears something else, or something has been sold. The session has a new record of it then.</param>
     public EquipmentPanel(GameHost game, Fighter fighter, Action changed)
     {
-        (_game, _fighterId, _changed, Spacing) = (game, fighter.fighter_id, changed, 12);
-        _points = game.Ui.Text("", TextStyles.Subtitle with { Glyphs = game.Ui.ElementGlyphs });
-        this.With(_points, _groups);
+        (_game, _fighterId, _changed, Width, Height) = (game, fighter.fighter_id, changed, Wide, High);
         Refresh();
     }
 
@@ -31,20 +31,22 @@ public sealed class EquipmentPanel : VerticalStackPanel
     /// <summary>Shows what the session says now.</summary>
     public void Refresh()
     {
-        _groups.Widgets.Clear();
+        Widgets.Clear();
         if (Fighter is not { } fighter) return;
-        _points.Text = GetSpiritPoints(fighter);
-        _groups.With(Group("Stones", 0, 2), Group("Skills", Fighter.FirstSkillSlot, 3), Group("Cards", Fighter.FirstCardSlot, 2));
+        for (var slot = 0; slot < Slots; slot++) Add(slot, Slot(fighter, slot));
+        Add(Slots, SpiritPoints(fighter));
 
-        VerticalStackPanel Group(string name, int first, int count) => new VerticalStackPanel { Spacing = 6 }.With(
-            _game.Ui.Text(name, TextStyles.Small), new HorizontalStackPanel { Spacing = Gap }.With([.. Enumerable.Range(first, count).Select(slot => Slot(fighter, slot))]));
+        void Add(int place, Panel card) => Widgets.Add(card.At(place % 2 * (CardWide + Gap), place / 2 * (CardHigh + Gap)).Sized(CardWide, CardHigh));
     }
 
     /// <summary>What is free of each element. One that is used up is left out.</summary>
-    static string GetSpiritPoints(Fighter fighter)
+    Panel SpiritPoints(Fighter fighter)
     {
+        var ui = _game.Ui;
         var free = (fighter.spiritPoints ?? []).Select(total => (Element: total.Key, Free: fighter.GetFreeSpiritPoints(total.Key), Total: total.Value)).Where(static one => one.Free > 0).ToList();
-        return "Spirit points   " + (free.Count == 0 ? "<color=quiet>all in use" : string.Concat(free.Select(static one => $"<sprite name={one.Element}> {one.Free}/{one.Total}  ")));
+        var points = free.Count == 0 ? "<color=quiet>All in use" : string.Concat(free.Select(static one => $"<sprite name={one.Element}> {one.Free}/{one.Total}  "));
+        return ui.Panel(ui.Frames.Inset, Edge).With(new VerticalStackPanel { Spacing = 8 }.Centered().Middle().With(
+            ui.Text("Spirit points", TextStyles.Subtitle).Centered(), ui.Text(points, TextStyles.Title with { Glyphs = ui.ElementGlyphs }).Centered(), ui.Text("Each artifact takes some.", TextStyles.Small).Centered()));
     }
 
     Panel Slot(Fighter fighter, int slot)
@@ -53,30 +55,38 @@ public sealed class EquipmentPanel : VerticalStackPanel
         var worn = fighter.equipments?.Find(entry => entry.slot_id == slot);
         var item = worn is null ? null : _game.Session.items?.Find(item => item.IsCopy(worn.rid, worn.item_id));
         var skill = fighter.GetSkillOfSlot(slot);
-        var place = new Panel();
-        if (item is null)
-        {
-            var sign = skill is null ? $"socket/{fighter.GetSocketShape(slot)}" : "skill/" + skill.ID;
-            var empty = ui.Tile(new Panel().With(Dimmed(ui.IconImage(sign, 100)), ui.IconImage("ui/plus", 40).Centered().Middle()), () => ClickEquipmentSlot(slot), ItemThumbnail.Size, ItemThumbnail.Size);
-            empty.Tooltip = skill is null ? "Nothing in this socket" : $"Nothing on {skill.name}";
-            place.Widgets.Add(empty);
-        }
-        else
-        {
-            var cell = new ItemThumbnail(_game, _ => ShowItem(item, slot)) { IsWorn = false };
-            cell.SetItemData(item);
-            cell.IsWorn = false;
-            place.Widgets.Add(cell);
-            if (skill is not null) place.Widgets.Add(ui.IconImage("skill/" + skill.ID, Badge).At(0, -6).FromRight(-6));
-        }
-        place.Widgets[0].Id = $"Slot {slot}";
-        return place;
+        var cell = item is null ? EmptyCell(fighter, slot, skill) : WornCell(item, slot);
+        cell.Id = $"Slot {slot}";
+        var card = ui.Panel(ui.Frames.Card, Edge).With(cell.At(0, 0));
+        if (item is not null && skill is not null) card.Widgets.Add(ui.IconImage("skill/" + skill.ID, 52).At(ItemThumbnail.Size - 46, -6));
+
+        var name = item?.GetArtifact()?.name ?? item?.GetSpiritStone()?.name ?? (skill is null ? "Empty socket" : "No artifact");
+        var text = item?.GetArtifact()?.description ?? item?.GetSpiritStone()?.description ?? (skill is null ? "A stone of this shape fits."
+            : skill.skillAttackType == SkillCore.SkillAttackType.Attack ? "Room for one that attacks." : "Room for one that heals or helps.");
+        card.Widgets.Add(new VerticalStackPanel { Spacing = 4 }.At(TextLeft, 0).Middle().With(
+            ui.Text(skill?.name ?? "Spirit stone", TextStyles.Small with { Color = Palette.Gold }),
+            ui.Text(name, TextStyles.Subtitle with { Size = 30, Color = item is null ? Palette.Muted : Palette.Paper }),
+            ui.Text(text, TextStyles.Small, wraps: TextWide)));
+        return card;
     }
 
-    static Widget Dimmed(Widget sign)
+    ItemThumbnail WornCell(Item item, int slot)
     {
-        sign.Opacity = .35f;
-        return sign.Centered().Middle();
+        var cell = new ItemThumbnail(_game, _ => ShowItem(item, slot));
+        cell.SetItemData(item);
+        // That goes without saying here.
+        cell.IsWorn = false;
+        return cell;
+    }
+
+    Button EmptyCell(Fighter fighter, int slot, SkillCore.Skill? skill)
+    {
+        var ui = _game.Ui;
+        var sign = ui.IconImage(skill is null ? $"socket/{fighter.GetSocketShape(slot)}" : "skill/" + skill.ID, 100).Centered().Middle();
+        sign.Opacity = .4f;
+        var cell = ui.Tile(new Panel().With(sign, ui.IconImage("ui/plus", 44).Centered().Middle()), () => ClickEquipmentSlot(slot), ItemThumbnail.Size, ItemThumbnail.Size);
+        cell.Padding = new Thickness(8);
+        return cell;
     }
 
     void ClickEquipmentSlot(int slot)

@@ -9,7 +9,7 @@ static class CraftingEndpoints
     // Money is a material too.
     static readonly Dictionary<int, string> Currencies = new() { [10] = "DV", [11] = "QEL", [12] = "RUBY", [13] = "GRIT" };
 
-    static readonly List<Recipe> Recipes = [.. GameData.Rows(typeof(CraftingEndpoints).Assembly, "recipes.tsv").Select(Read)];
+    internal static readonly List<Recipe> Recipes = [.. GameData.Rows(typeof(CraftingEndpoints).Assembly, "recipes.tsv").Select(Read)];
 
     static Recipe Read(Row row)
     {
@@ -67,7 +67,7 @@ static class CraftingEndpoints
         else request.Take(request.GetItems().Find(item => item.item_id == item_id) ?? throw new Refusal($"You have too few of {MasterItemData.Find(item_id)!.item_name}."), amount);
     }
 
-    static Item Make(Recipe recipe)
+    internal static Item Make(Recipe recipe)
     {
         var things = MasterItemData.masterItemList.Where(static item => item.GetArtifact() is not null || item.GetSpiritStone() is not null).ToLookup(static item => (RarityOf(item), item.IsArtifact));
         (Item.ItemRariy Rarity, int Rate)[] odds =

@@ -57,8 +57,11 @@ public sealed class DailyLoginPanel(GameHost game, Action onClaimed)
         {
             onClaimed();
             game.Sound.PlaySFX("UI_CLAIMSUCCESS");
-            if (MasterItemData.Find(today.reward_item_id) is { } item)
-                game.Popups.ShowRewards([new ItemReward(game.Ui, $"item/{item.item_id}", item.item_name, today.reward_amount)]);
+            if (MasterItemData.Find(today.reward_item_id)?.Copy() is { } item)
+            {
+                item.amount = today.reward_amount;
+                game.Popups.ShowRewards([new ItemReward(game, item)]);
+            }
             game.Popups.ShowNotice("Claim Reward Successfully!");
         });
     }

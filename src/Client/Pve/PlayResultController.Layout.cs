@@ -143,7 +143,7 @@ public sealed partial class PlayResultController
         }
         _balances.Refresh();
         if (_report.Rewards is not { } rewards) return;
-        foreach (var (index, reward) in ItemReward.Of(Game.Ui, rewards).Index())
+        foreach (var (index, reward) in ItemReward.Of(Game, rewards).Index())
         {
             Grid.SetColumn(reward, index % 2);
             Grid.SetRow(reward, index / 2);

@@ -14,13 +14,17 @@ public sealed class ItemReward : Panel
         this.With(ui.IconImage(icon, 84).Middle(), ui.Text($"x{amount:N0}\n<size=24><color=quiet>{name}", TextStyles.Number with { Size = 42 }).At(102, 0).Middle());
     }
 
+    /// <summary>A thing. Pressed, it tells what it is good for.</summary>
+    public ItemReward(GameHost game, Item item) : this(game.Ui, $"item/{item.item_id}", item.item_name, item.amount ?? 1) =>
+        Widgets.Add(game.Ui.Listen(new Button(null) { Id = item.item_name }.Sized(Wide - 24, High - 20), () => new ItemWindow(game, item).Open()));
+
     /// <summary>All of a battle's rewards, things first. Parts of a coin are not shown.</summary>
-    public static IEnumerable<ItemReward> Of(Ui ui, Reward rewards)
+    public static IEnumerable<ItemReward> Of(GameHost game, Reward rewards)
     {
-        foreach (var item in rewards.items) yield return new(ui, $"item/{item.item_id}", item.item_name, item.amount ?? 1);
+        foreach (var item in rewards.items) yield return new(game, item);
         (string Icon, string Name, double? Amount)[] rest =
             [("currency/0", "GRIT", rewards.grit), ("currency/2", "DV", rewards.dv), ("currency/1", "QEL", rewards.qel), ("exp", "EXP", rewards.user_exp), ("exp", "FXP", rewards.stage_reward)];
         foreach (var (icon, name, amount) in rest)
-            if (amount > 0) yield return new(ui, icon, name, (long)amount);
+            if (amount > 0) yield return new(game.Ui, icon, name, (long)amount);
     }
 }

@@ -33,7 +33,7 @@ public sealed class PopupGallery(ScreenFixture screen)
             popups.OpenInputPopup("Edit Player Name", "", "Enter player name", "SAVE", _ => { });
             player.Type("Riko_of_the_Roofs");
         });
-        Show("rewards", () => popups.ShowRewards(ItemReward.Of(game.Ui, new Reward
+        Show("rewards", () => popups.ShowRewards(ItemReward.Of(game, new Reward
         {
             items = [new() { item_id = 2, item_name = "Goldbar", amount = 2 }, new() { item_id = 148, item_name = "Skip pass", amount = 1 }],
             grit = 500,

@@ -1,3 +1,4 @@
+using Dorvane.Art.Icons;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
@@ -61,13 +62,14 @@ public class ContentTests
         Assert.All(GameData.Rows(typeof(ContentTable).Assembly, table).SelectMany(row => row.Pairs(column)), part => Assert.NotNull(MasterItemData.Find(int.Parse(part.Name))));
 
     [Fact]
-    public void Recipes_keep_the_odds_that_they_show()
+    public void Recipes_have_a_picture_and_keep_the_odds_that_they_show()
     {
         ContentTables.TakeArtifacts(ContentTable.Find("artifact-data-2.csv")!);
         ContentTables.TakeStones(ContentTable.Find("stone-data-2.csv")!);
         const int Tries = 4000;
         foreach (var recipe in CraftingEndpoints.Recipes)
         {
+            Assert.True(IconLibrary.Has($"recipe/{recipe.recipe_id}"), $"{recipe.recipe_name} has no picture");
             var made = Enumerable.Range(0, Tries).Select(_ => CraftingEndpoints.Make(recipe)).ToList();
             void Share(int? shown, Func<Item, bool> counts) => Assert.InRange(100.0 * made.Count(counts) / Tries - (shown ?? 0), -5, 5);
             Share(recipe.oc_artifact_rate, item => item.IsArtifact);

@@ -37,6 +37,28 @@ public class EquipmentTruthTests
         Assert.InRange(tried, 30, 100);
     }
 
+    [Theory]
+    [InlineData(20005, 2, "")]
+    [InlineData(20007, 2, "This artifact not match the spirit point.")]
+    [InlineData(20013, 2, "Mismatched types. Should be the attack type")]
+    [InlineData(20025, 2, Fighter.TooFewSpiritPoints)]
+    [InlineData(20025, 3, "")]
+    [InlineData(20005, 0, "Boxing Glove doesn't fit here.")]
+    [InlineData(10032, 0, "")]
+    [InlineData(10032, 1, "Strong Mind Stone doesn't fit here.")]
+    [InlineData(139, 10, "")]
+    [InlineData(134, 10, "Exp Booster 10 % doesn't fit here.")]
+    public void A_slot_says_why_it_refuses(int item, int slot, string reason)
+    {
+        ContentTables.TakeArtifacts(ContentTable.Find("artifact-data-2.csv")!);
+        ContentTables.TakeStones(ContentTable.Find("stone-data-2.csv")!);
+        // Of ten points for earth, two are left. What sits in slot 3 gives back six when something takes its place.
+        var fighter = Fighter.Create(Fighter.Class.Duelist, 1);
+        (fighter.spiritPoints, fighter.spirit_socket_1, fighter.spirit_socket_2) = (new() { ["EARTH"] = 10 }, (int)SpiritStone.ShapeType.TRIANGLE, (int)SpiritStone.ShapeType.HEXAGON);
+        fighter.equipments = [new() { rid = 1, item_id = 20025, slot_id = 3 }, new() { rid = 2, item_id = 20004, slot_id = 4 }];
+        Assert.Equal(reason, fighter.WhyNotEquip(MasterItemData.Find(item)!, slot));
+    }
+
     /// <summary>Fights once without and once with the thing, and tells the difference in its own words.</summary>
     static string Measure(Item item)
     {

@@ -71,7 +71,9 @@ public sealed partial class InventoryController(GameHost game) : Scene(game)
     void OnSelectItem(Item item)
     {
         // A material is good for what the workshop makes of it now.
-        var window = GetUses(item) is { Length: > 0 } uses ? new ItemWindow(Game, item) { Text = $"The workshop needs it for {uses}." } : new ItemWindow(Game, item);
+        var window = GetUses(item) is { Length: > 0 } uses
+            ? new ItemWindow(Game, $"item/{item.item_id}", item.item_name, $"The workshop needs it for {uses}.") { Kind = $"{item.item_type}   <color=white>{item.amount:N0} Each" }
+            : new ItemWindow(Game, item);
         var isBox = item.item_code.Contains("ITM_LT", StringComparison.Ordinal);
         if (isBox) window.Ask("OPEN", () => Game.Backend.User.OpenLootBoxItem(item.rid ?? 0), opened => ShowContent(item, opened), ButtonRole.Primary);
         else if (item.item_code.Contains("ITM_EX") || item.item_code.Contains("ENG")) window.Ask("USE", () => Game.Backend.User.ItemUse(item.rid ?? 0, item.item_id), () => Used(item), ButtonRole.Primary);
@@ -88,7 +90,7 @@ public sealed partial class InventoryController(GameHost game) : Scene(game)
     void ShowContent(Item box, LootboxResponse opened)
     {
         LoadItems();
-        new Unveiling(Game, box.item_name, $"item/{box.item_id}", opened.rewardItems.Select(static reward => Unveiling.Thing(reward.item_id, reward.amount))).Open();
+        if (opened.rewardItems.Count > 0) new Unveiling(Game, box.item_name, $"item/{box.item_id}", opened.rewardItems.Select(static reward => Unveiling.Thing(reward.item_id, reward.amount))).Open();
     }
 
     void Used(Item item)

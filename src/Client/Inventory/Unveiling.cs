@@ -9,13 +9,13 @@ namespace Dorvane.Client.Inventory;
 /// <param name="game">The running game.</param>
 /// <param name="title">What opens.</param>
 /// <param name="icon">How it looks before.</param>
-/// <param name="things">What is in it.</param>
+/// <param name="things">What is in it. The rarest come first.</param>
 sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Item> things)
 {
     const int Width = Canvas.Width, Middle = 450, Columns = 5, CellWidth = 250, CellHeight = 250, LightSize = 1000;
-    const float Step = .22f;
+    const float Step = .22f, Longest = 2.4f;
 
-    readonly List<Item> _things = [.. things];
+    readonly List<Item> _things = [.. things.OrderByDescending(static item => item.rarity)];
     readonly Panel _stage = new Panel { Background = new SolidBrush(Palette.Ink * .6f) }.Sized(Width, Canvas.Height);
 
     /// <summary>Seconds that it shakes before. What has just been forged is ready at once.</summary>
@@ -32,7 +32,7 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
         return item;
     }
 
-    public void Open(Action? onClosed = null)
+    public void Open()
     {
         var ui = game.Ui;
         // What is common still shines like a find.
@@ -41,11 +41,7 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
         var box = ui.IconImage(icon, 300).At(Width / 2 - 150, Middle - 150);
         box.TransformOrigin = new(.5f, .5f);
         _stage.With(light, box, ui.Text(title.ToUpperInvariant(), TextStyles.Headline).At(0, 116).Centered());
-        game.Screen.Open(_stage, closesOutside: false, onClosed: () =>
-        {
-            game.Clock.Stop(_stage);
-            onClosed?.Invoke();
-        });
+        game.Screen.Open(_stage, closesOutside: false, onClosed: () => game.Clock.Stop(_stage));
         if (Suspense > 0) game.Sound.PlaySFX("UI_REVEAL");
         game.Clock.Animate(_stage, Suspense, t =>
         {
@@ -80,13 +76,15 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
         _stage.Widgets.Add(place.At(0, rows > 1 ? 230 : Middle - ItemThumbnail.Size / 2).Centered());
         foreach (var (index, item) in _things.Index())
         {
-            yield return Step;
+            yield return Math.Min(Step, Longest / _things.Count);
             var cell = new ItemThumbnail(game, one => new ItemWindow(game, one).Open());
             cell.SetItemData(item);
+            // Their cells tell no amount.
+            var name = (item.IsArtifact || item.IsStone) && item.amount > 1 ? $"{item.item_name} x{item.amount}" : item.item_name;
             // The last row is shorter, and in the middle.
             var missing = index / Columns == rows - 1 && rows > 1 ? rows * Columns - _things.Count : 0;
             var thing = new VerticalStackPanel { Spacing = 10, Width = CellWidth, TransformOrigin = new(.5f, .3f) }.At(index % Columns * CellWidth + missing * CellWidth / 2, index / Columns * CellHeight)
-                .With(cell.Centered(), ui.Text(item.item_name, TextStyles.SmallButton, TextAlign.Center, CellWidth - 20).Centered());
+                .With(cell.Centered(), ui.Text(name, TextStyles.SmallButton, TextAlign.Center, CellWidth - 20).Centered());
             grid.Widgets.Add(thing);
             game.Sound.PlaySFX("UI_ITEMACQUIRED");
             game.Clock.Animate(_stage, .3f, t => thing.Scale = new Vector2(.2f + .8f * t), Ease.Overshoot);

@@ -12,12 +12,12 @@ public sealed class ItemWindow
 
     readonly GameHost _game;
     readonly Widget _picture;
-    readonly string _name;
+    readonly string _name, _text;
     readonly List<Button> _actions = [];
     readonly List<Widget> _rows = [];
     Panel? _window;
 
-    ItemWindow(GameHost game, Widget picture, string name, string text) => (_game, _picture, _name, Text) = (game, picture, name, text);
+    ItemWindow(GameHost game, Widget picture, string name, string text) => (_game, _picture, _name, _text) = (game, picture, name, text);
 
     /// <param name="game">The running game.</param>
     /// <param name="icon">Its name among the icons.</param>
@@ -47,9 +47,6 @@ public sealed class ItemWindow
     /// <summary>A fighter that can be won or bought.</summary>
     public ItemWindow(GameHost game, Fighter fighter) : this(game, new CardView(game, fighter, PictureSize - 60), TextMarkup.Plain(fighter.name), TextMarkup.Plain(fighter.description)) =>
         (Kind, Rarity) = ($"{fighter.class_name}   <color=white>LV.{fighter.level}", (Item.ItemRariy)Math.Max(1, fighter.rarity_id));
-
-    /// <summary>What it is good for.</summary>
-    public string Text { get; init; }
 
     /// <summary>A few words over the text: what kind of thing it is, its level.</summary>
     public string Kind { get; init; } = "";
@@ -106,7 +103,7 @@ public sealed class ItemWindow
         var picture = ui.Panel(ui.Frames.Inset, 0).Sized(PictureSize, PictureSize).With(
             ui.IconImage($"frame/{Rarity}", PictureSize - 16).Centered().Middle(), _picture.Centered().Middle());
         if (Amount is { } amount) picture.Widgets.Add(ui.Text($"x{amount:N0}", TextStyles.Number with { Size = 42, Outline = 3 }).FromRight(20).FromBottom(10));
-        var words = new VerticalStackPanel { Spacing = 12 }.With(ui.Text(Text, TextStyles.Body, wraps: Width - PictureSize - 30));
+        var words = new VerticalStackPanel { Spacing = 12 }.With(ui.Text(_text, TextStyles.Body, wraps: Width - PictureSize - 30));
         if (Kind.Length > 0) words.Widgets.Insert(0, ui.Text(Kind, TextStyles.Subtitle with { Color = Palette.Gold, Glyphs = ui.ElementGlyphs }));
         var rows = new VerticalStackPanel { Spacing = 26 }.With(new HorizontalStackPanel { Spacing = 30 }.With(picture, words.Middle()));
         foreach (var row in _rows) rows.Widgets.Add(row.Centered());

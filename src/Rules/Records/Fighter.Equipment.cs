@@ -26,11 +26,11 @@ public sealed partial class Fighter
         if (slot is < FirstSkillSlot or > LastCardSlot) return $"{item.item_name} doesn't fit here.";
         var element = artifact.element.ToString();
         if (spiritPoints?.ContainsKey(element) != true) return "This artifact not match the spirit point.";
-        // What it takes the place of is gone by then, and so is the same one elsewhere.
-        if (GetFreeSpiritPoints(element, worn => worn.slot_id != slot && worn.rid != item.rid) < artifact.point) return TooFewSpiritPoints;
         if (GetSkillOfSlot(slot) is not { } skill) return "No skill in this index";
-        if (skill.skillAttackType == SkillCore.SkillAttackType.Attack) return artifact.type == Item.ItemSkillType.ATTACK ? "" : "Mismatched types. Should be the attack type";
-        return artifact.type is Item.ItemSkillType.HEAL or Item.ItemSkillType.CASTBUFF ? "" : "Mismatched types. Should be the buff type";
+        if (skill.skillAttackType == SkillCore.SkillAttackType.Attack && artifact.type != Item.ItemSkillType.ATTACK) return "Mismatched types. Should be the attack type";
+        if (skill.skillAttackType == SkillCore.SkillAttackType.CastBuff && artifact.type is not (Item.ItemSkillType.HEAL or Item.ItemSkillType.CASTBUFF)) return "Mismatched types. Should be the buff type";
+        // What it takes the place of is gone by then, and so is the same one elsewhere.
+        return GetFreeSpiritPoints(element, worn => worn.slot_id != slot && worn.rid != item.rid) < artifact.point ? TooFewSpiritPoints : "";
     }
 
     /// <summary>What the worn artifacts leave of an element's points.</summary>

@@ -7,22 +7,18 @@ public sealed class CraftingTests(ScreenFixture screen)
     public void Materials_become_what_the_recipe_says() => screen.Play(player =>
     {
         player.SignIn();
-        player.Give((1, 20), (601, 4));
+        player.Give((1, 20));
+        var before = player.Game.Session.items!.Count;
         player.Click("CRAFTING");
         player.WaitForScene("Crafting");
         player.WaitFor(() => player.Sees("CRAFT"));
-        player.Wait(1);
-        player.Picture("crafting 1");
         player.Click("MAX");
         player.Click("CRAFT");
-        player.Wait(2);
-        player.Picture("crafting 2 work");
-        player.WaitFor(() => player.Sees("COLLECT"));
-        player.Wait(.5f);
-        player.Picture("crafting 3 done");
         player.Click("COLLECT");
-        player.Wait(.5f);
-        player.Picture("crafting 4 after");
+        var items = player.Game.Session.items!;
+        Assert.Equal((before + 6, 2), (items.Count, items.Find(item => item.item_id == 1)!.amount));
+        // Six pieces teach enough for the next recipes.
+        Assert.True(player.Sees("LV 2") && player.Sees("Wired Charm"));
     });
 
     [Fact]

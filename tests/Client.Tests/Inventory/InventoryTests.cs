@@ -11,44 +11,31 @@ public sealed class InventoryTests(ScreenFixture screen)
         player.SignIn();
         player.Click("BAG");
         player.WaitForScene("Inventory");
-        player.Wait(1);
-        player.Picture("bag 1 equipment");
         player.Click("All");
-        player.Wait(1);
-        player.Picture("bag 2 all");
         var session = player.Game.Session;
         Item Find(int id) => session.items!.Find(item => item.item_id == id)!;
         void Choose(int id) => player.Click($"Item {Find(id).rid}");
 
         Choose(147);
-        player.Wait(.5f);
-        player.Picture("bag 3 box");
         player.Click("OPEN");
-        player.WaitFor(() => player.Sees("LOOT BOX"));
-        player.Wait(.9f);
-        player.Picture("bag 4 shaking");
-        player.Wait(.3f);
-        player.Picture("bag 5 burst");
-        player.WaitFor(() => player.Sees("COLLECT"));
-        player.Wait(.5f);
-        player.Picture("bag 6 content");
         player.Click("COLLECT");
+        Assert.Null(Find(147));
+
+        player.Set("energy = 20");
+        Choose(157);
+        player.Click("USE");
+        player.WaitFor(() => player.Sees("Energy Boost Up!"));
+        Assert.InRange(session.userStatus!.current_energy, 50, 52);
 
         Choose(1);
         player.WaitFor(() => player.Sees("The workshop needs it for Scrap Charm"));
-        player.Wait(.5f);
-        player.Picture("bag 9 material");
         player.Click("Close");
 
         Choose(139);
         player.Click("GIVE TO A FIGHTER");
-        player.Wait(.5f);
-        player.Picture("bag 7 who");
         player.Click($"Fighter {session.fighters![1].fighter_id}");
         player.WaitFor(() => Find(139).itemSelectedByFighterID == session.fighters![1].fighter_id);
         Choose(139);
-        player.Wait(.5f);
-        player.Picture("bag 8 worn");
         player.Click("UNEQUIP");
         player.WaitFor(() => Find(139).itemSelectedByFighterID == 0);
     });

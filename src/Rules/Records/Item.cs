@@ -31,8 +31,8 @@ public sealed partial class Item
     [JsonIgnore] public bool IsArtifact => item_type.Equals("artifact", StringComparison.OrdinalIgnoreCase);
     [JsonIgnore] public bool IsStone => item_type.Equals("stone", StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>A fighter can take it into a battle. Boosters and cures for burnout act outside of one.</summary>
-    [JsonIgnore] public bool IsCombatItem => item_type.Equals("consumable", StringComparison.OrdinalIgnoreCase) && !item_code.StartsWith("ITM_EX") && !item_code.StartsWith("ITM_BR");
+    /// <summary>A fighter can take it into a battle.</summary>
+    [JsonIgnore] public bool IsCombatItem => MasterItemData.Find(item_id)?.skill.Length > 0;
 
     public Artifact? GetArtifact() => IsArtifact ? MasterArtifact.masterArtifacts.Find(row => row.id == item_id) : null;
     public SpiritStone? GetSpiritStone() => IsStone ? MasterSpiritStone.masterSpiritStones.Find(row => row.id == item_id) : null;

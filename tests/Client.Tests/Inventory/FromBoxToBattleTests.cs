@@ -30,18 +30,21 @@ public sealed class FromBoxToBattleTests(ScreenFixture screen)
             Win(player);
             WinBox(player);
 
-            // What it holds is chance, and so is what can be made of it. Sooner or later somebody can wear something.
+            // What it holds is chance, and so is what can be made of it. With some more boxes somebody can wear something sooner or later.
             var (made, fighter, slot) = (new Item(), (Fighter?)null, 0);
             while (fighter is null)
             {
+                GoTo(player, "BAG", "Inventory");
+                player.Click("All");
                 while (!CanCraft(session))
                 {
-                    if (Count(session, Box) == 0) WinBox(player);
-                    GoTo(player, "BAG", "Inventory");
-                    player.Click("All");
                     player.Click($"Item {Find(session, Box).rid}");
                     player.Click("OPEN");
                     player.Click("COLLECT");
+                    if (Count(session, Box) > 0) continue;
+                    player.Give((Box, 50));
+                    GoTo(player, "BAG", "Inventory");
+                    player.Click("All");
                 }
                 made = Craft(player);
                 (fighter, slot) = PlaceFor(session, made);

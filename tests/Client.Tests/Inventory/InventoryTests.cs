@@ -35,9 +35,10 @@ public sealed class InventoryTests(ScreenFixture screen)
         player.Click("GIVE TO A FIGHTER");
         player.Click($"Fighter {session.fighters![1].fighter_id}");
         player.WaitFor(() => Find(139).itemSelectedByFighterID == session.fighters![1].fighter_id);
+        Assert.Equal(139, session.fighters![1].combatItem?.item_id);
         Choose(139);
         player.Click("UNEQUIP");
-        player.WaitFor(() => Find(139).itemSelectedByFighterID == 0);
+        player.WaitFor(() => Find(139).itemSelectedByFighterID == 0 && session.fighters![1].combatItem is null);
     });
 
     [Fact]

@@ -5,7 +5,7 @@ using Dorvane.Server.Settings;
 
 namespace Dorvane.Server.Tests;
 
-/// <summary>What is written on a stone or an artifact is what a battle does with it, and what the fighter's page adds.</summary>
+/// <summary>What is written on a stone or an artifact is what a battle does with it.</summary>
 public class EquipmentTruthTests
 {
     static readonly (string Name, Func<Character, SkillCore.Skill, float> Read)[] Numbers =
@@ -30,8 +30,7 @@ public class EquipmentTruthTests
             // Luck and shares can't be read off a number.
             if (effect?.effectList.ContainsKey(Item.EquipmentEffect.EventType.GAME_START) != true || !text.Contains(" +") || text.Contains("luck")) continue;
             Assert.Equal(text, Measure(item));
-            foreach (var stat in item.IsStone ? effect.effectList.Values.SelectMany(static rules => rules).Where(static rule => rule.fighterStatType != Fighter.ExtraStatsType.NONE) : [])
-                Assert.Equal(stat.magnitude1, Wear(item).GetStoneBonus(stat.fighterStatType));
+            Assert.Single(Wear(item).SelectEquipmentEvent(Item.EquipmentEffect.EventType.GAME_START)!);
             tried++;
         }
         Assert.InRange(tried, 30, 100);

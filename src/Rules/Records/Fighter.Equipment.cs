@@ -1,6 +1,5 @@
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Tables;
-using Dorvane.Rules.Time;
 
 namespace Dorvane.Rules.Records;
 
@@ -91,12 +90,6 @@ public sealed partial class Fighter
     /// <summary>The effects that what the fighter wears has at one moment.</summary>
     public Dictionary<string, List<Item.EquipmentEffect.Effect>>? SelectEquipmentEvent(Item.EquipmentEffect.EventType eventType) =>
         SelectEquipmentEvent(eventType, GetEquipmentEffect(), "");
-
-    /// <summary>What the worn stones add to a stat as soon as a battle begins.</summary>
-    public int GetStoneBonus(ExtraStatsType stat) => (SelectEquipmentEvent(Item.EquipmentEffect.EventType.GAME_START) ?? [])
-        .Where(static worn => worn.Key.Contains("STONE")).SelectMany(static worn => worn.Value)
-        .Where(effect => effect.effectType == Item.EquipmentEffect.Effect.EffectType.FIGHTER_STAT && effect.fighterStatType == stat)
-        .Sum(static effect => effect.CalculateStatMagnitude(new Dice(1)));
 
     /// <summary>The effects of one moment. What sits on a skill or card counts only for that skill, or when none is asked for.</summary>
     public static Dictionary<string, List<Item.EquipmentEffect.Effect>>? SelectEquipmentEvent(

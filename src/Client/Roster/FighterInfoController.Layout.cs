@@ -1,5 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Inventory;
 using Dorvane.Client.Widgets;
 using Dorvane.Rules.Records;
 using Myra.Graphics2D.Brushes;
@@ -35,6 +36,7 @@ public sealed partial class FighterInfoController
         _tree = new(Game, Inner, UpLevel);
         _pages.Add(("STATUS", () => _status.Show(_fighter)));
         _pages.Add(("CORE TREE", () => _tree));
+        _pages.Add(("EQUIPMENT", () => new EquipmentPanel(Game, _fighter, Refresh)));
         _tabs = new Tabs(Game, [.. _pages.Select(static page => new Tab(page.Name))], _ => ShowPage()).At(SideLeft, 104);
         _side = ui.Panel(padding: Edge).At(SideLeft, SideTop).Sized(SideWide, SideHigh);
 

@@ -1,6 +1,3 @@
-using Dorvane.Client.Engine.Widgets;
-using Dorvane.Client.Inventory;
-
 namespace Dorvane.Client.Tests.Inventory;
 
 /// <summary>The bag, the workshop and what a fighter wears, for looking at them.</summary>
@@ -59,7 +56,7 @@ public sealed class BagGallery(ScreenFixture screen)
         player.SignIn();
         player.Give((10035, 1), (20004, 1), (20013, 1), (20025, 1));
         var session = player.Game.Session;
-        player.Game.Screen.Open(player.Game.Ui.Panel(player.Game.Ui.Frames.Window, 40).With(new EquipmentPanel(player.Game, session.fighters![0], () => { })), closesOutside: false);
+        EquipmentTests.OpenPage(player, session.fighters![0].fighter_id);
         foreach (var (slot, id) in ((int, int)[])[(0, 10035), (2, 20025), (3, 20013)])
         {
             player.Click($"Slot {slot}");

@@ -1,5 +1,3 @@
-using Dorvane.Client.Engine.Widgets;
-using Dorvane.Client.Inventory;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Tests.Inventory;
@@ -12,19 +10,24 @@ public sealed class EquipmentTests(ScreenFixture screen)
     {
         player.SignIn();
         var session = player.Game.Session;
-        var changes = 0;
         var fighter = session.fighters![0];
-        player.Game.Screen.Open(player.Game.Ui.Panel(player.Game.Ui.Frames.Window, 40).With(new EquipmentPanel(player.Game, fighter, () => changes++)), closesOutside: false);
+        OpenPage(player, fighter.fighter_id);
         player.Click("Slot 2");
         player.Click($"Item {session.items!.Find(item => item.item_id == 20005)!.rid}");
         player.Click("EQUIP");
-        player.WaitFor(() => changes == 1);
+        player.WaitFor(() => player.Sees("8/10"));
         Assert.Equal(20005, session.getFighterById(fighter.fighter_id)!.equipments!.Single().item_id);
-        Assert.True(player.Sees("8/10"));
         player.Click("Slot 2");
         player.Click("UNEQUIP");
-        player.WaitFor(() => changes == 2);
-        Assert.True(player.Sees("10/10"));
+        player.WaitFor(() => player.Sees("10/10"));
+
+        // A stone shows in the fighter's numbers.
+        player.Click("Slot 0");
+        player.Click($"Item {session.items!.Find(item => item.item_id == 10035)!.rid}");
+        player.Click("EQUIP");
+        player.WaitFor(() => session.getFighterById(fighter.fighter_id)!.equipments!.Count == 1);
+        player.Click("STATUS");
+        Assert.True(player.Sees("80 +6"));
     });
 
     [Fact]
@@ -34,7 +37,7 @@ public sealed class EquipmentTests(ScreenFixture screen)
         var session = player.Game.Session;
         var (owner, other) = (session.fighters![0].fighter_id, session.fighters[2].fighter_id);
         player.WaitFor(player.Game.Backend.User.SaveEquipment(new Equipment(2, owner, session.items!.Find(item => item.item_id == 20005)!.rid!.Value)));
-        player.Game.Screen.Open(player.Game.Ui.Panel(player.Game.Ui.Frames.Window, 40).With(new EquipmentPanel(player.Game, session.getFighterById(other)!, () => Assert.Fail("nothing has changed"))), closesOutside: false);
+        OpenPage(player, other);
         var attack = Enumerable.Range(2, 3).First(slot => session.getFighterById(other)!.WhyNotEquip(session.items!.Find(item => item.item_id == 20005)!, slot).Length == 0);
         player.Click($"Slot {attack}");
         player.Click($"Item {session.items!.Find(item => item.item_id == 20005)!.rid}");
@@ -47,4 +50,14 @@ public sealed class EquipmentTests(ScreenFixture screen)
         player.Click("CLOSE");
         Assert.True(player.Sees("10/10"));
     });
+
+    /// <summary>What a fighter wears, from the lobby on.</summary>
+    internal static void OpenPage(GamePlayer player, int fighter)
+    {
+        player.Click("FIGHTERS");
+        player.WaitForScene("Fighters");
+        player.Click($"Fighter {fighter}");
+        player.WaitForScene("FighterInfo");
+        player.Click("EQUIPMENT");
+    }
 }

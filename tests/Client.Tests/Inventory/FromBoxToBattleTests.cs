@@ -1,9 +1,6 @@
 using System.Text.RegularExpressions;
 using Dorvane.Client.Battle;
-using Dorvane.Client.Inventory;
-using Dorvane.Client.Engine.Widgets;
 using Dorvane.Rules.Records;
-using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Tests.Inventory;
 
@@ -50,15 +47,13 @@ public sealed class FromBoxToBattleTests(ScreenFixture screen)
                 (fighter, slot) = PlaceFor(session, made);
             }
             GoTo(player);
-            player.Game.Screen.Open(player.Game.Ui.Panel(player.Game.Ui.Frames.Window, 40).With(new EquipmentPanel(player.Game, fighter, () => { })), closesOutside: false);
+            EquipmentTests.OpenPage(player, fighter.fighter_id);
             player.Click($"Slot {slot}");
             player.Click($"Item {made.rid}");
             player.Click("EQUIP");
             player.WaitFor(() => session.items!.Exists(item => item.rid == made.rid && item.itemSelectedByFighterID == fighter.fighter_id));
-            player.Game.Screen.CloseTop();
 
-            player.Click("ADVENTURE");
-            player.WaitForScene("SelectStage");
+            GoTo(player, "ADVENTURE", "SelectStage");
             player.Click("The Street 01");
             Win(player, battle => Assert.Contains(battle.player1.fighterList.Concat(battle.player2.fighterList), one => one.ID == $"{fighter.fighter_id}" && one.equipmentEffect?.Count == 1));
 

@@ -1,10 +1,13 @@
 using Dorvane.Client.Battle;
+using Dorvane.Client.Club;
 using Dorvane.Client.Crafting;
 using Dorvane.Client.Dungeon;
 using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Inventory;
 using Dorvane.Client.Lobby;
+using Dorvane.Client.Market;
 using Dorvane.Client.Pve;
+using Dorvane.Client.Recruit;
 using Dorvane.Client.Roster;
 using Dorvane.Client.Startup;
 using Dorvane.Client.Tutorial;
@@ -32,6 +35,10 @@ public static class SceneTable
         ["TeamSetup"] = static game => new TeamController(game),
         ["Inventory"] = static game => new InventoryController(game),
         ["Crafting"] = static game => new ItemUpgradeController(game),
+        ["Market"] = static game => new MarketController(game),
+        ["Recruit"] = static game => new RecruitController(game),
+        ["Gacha"] = static game => new GachaController(game),
+        ["FightClub"] = static game => new FightClubConroller(game),
         ["Login"] = static game => new LoginScene(game),
     };
 }

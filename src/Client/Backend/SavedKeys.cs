@@ -18,6 +18,9 @@ static class SavedKeys
     /// <summary>The way of signing in that was used last.</summary>
     public const string TokenProvider = "TOKEN_PROVIDER";
 
+    /// <summary>The rarity of the fighter that has just been recruited, 1 to 5.</summary>
+    public const string NewFighter = "newFighter";
+
     /// <summary>Who plays with a way of signing in, for greeting the player before the server is asked.</summary>
     public static string PlayerName(TokenProvider.Provider provider) => $"PLAYER_NAME_{provider}";
 

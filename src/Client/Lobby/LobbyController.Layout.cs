@@ -34,6 +34,7 @@ public sealed partial class LobbyController
     [
         ("TeamSetup", "Team", "ui/team"), ("Fighters", "Fighters", "ui/fighters"), ("Gym", "Gym", "milestone/tiger"), ("Inventory", "Bag", "ui/bag"), ("Market", "Market", "ui/shop"),
         ("Crafting", "Crafting", "ui/craft"), ("Quest", "Quests", "ui/quest"), ("LeaderBoardNew", "Ranking", "ui/trophy"),
+        ("Recruit", "Recruit", "ui/recruit"), ("FightClub", "Club", "ui/club"),
     ];
 
     readonly HorizontalStackPanel _player = new() { Spacing = 16 };

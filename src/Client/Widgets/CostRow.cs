@@ -13,6 +13,17 @@ public sealed record Cost(string Icon, string Name, long Owned, long Needed)
     public static Cost Qel(GameHost game, long needed) => new("currency/1", "QEL", (long)(game.Session.wallet?.qel ?? 0), needed);
     public static Cost Dv(GameHost game, long needed) => new("currency/2", "DV", (long)(game.Session.wallet?.dv ?? 0), needed);
 
+    public static Cost Token(GameHost game, long needed) => new("currency/3", "Token", game.Session.userStatus?.pvp.pvp_token ?? 0, needed);
+
+    /// <summary>A price in any of the market's currencies.</summary>
+    public static Cost Money(GameHost game, string currency, long needed) => currency switch
+    {
+        "GRIT" => Grit(game, needed),
+        "DV" => Dv(game, needed),
+        "PVP_TOKEN" => Token(game, needed),
+        _ => Qel(game, needed),
+    };
+
     public static Cost Item(GameHost game, int id, long needed) => new($"item/{id}", MasterItemData.Find(id)?.item_name ?? "",
         game.Session.items?.Where(item => item.item_id == id).Sum(static item => (long)(item.amount ?? 1)) ?? 0, needed);
 }

@@ -8,7 +8,8 @@ namespace Dorvane.Client.Widgets;
 /// <summary>One thing seen closely: its picture, what it is good for, and up to four things to do with it.</summary>
 public sealed class ItemWindow
 {
-    const int Width = 900, PictureSize = 236, Gap = 18;
+    const int Width = 900, Gap = 18;
+    public const int PictureSize = 236;
 
     readonly GameHost _game;
     readonly Widget _picture;
@@ -17,7 +18,11 @@ public sealed class ItemWindow
     readonly List<Widget> _rows = [];
     Panel? _window;
 
-    ItemWindow(GameHost game, Widget picture, string name, string text) => (_game, _picture, _name, _text) = (game, picture, name, text);
+    /// <param name="game">The running game.</param>
+    /// <param name="picture">A little smaller than its frame.</param>
+    /// <param name="name">Stands over the window.</param>
+    /// <param name="text">What it is good for.</param>
+    public ItemWindow(GameHost game, Widget picture, string name, string text) => (_game, _picture, _name, _text) = (game, picture, name, text);
 
     /// <param name="game">The running game.</param>
     /// <param name="icon">Its name among the icons.</param>

@@ -11,6 +11,8 @@ public sealed class TeamStands : Panel
     /// <summary>From here on there is room for a plate of two lines under everybody.</summary>
     const int Wide = 240;
 
+    readonly FighterView?[] _views = new FighterView?[Team.Size];
+
     /// <param name="game">The running game.</param>
     /// <param name="team">By their places, the front line first.</param>
     /// <param name="height">Of a fighter, with room above for hats and jumps.</param>
@@ -30,7 +32,7 @@ public sealed class TeamStands : Panel
                 if (onAdd is not null) Widgets.Add(ui.IconButton("ui/plus", "Add a fighter", onAdd, width: 120).At(left + step / 2 - 60, top + height - 260));
                 continue;
             }
-            var view = new FighterView(game, fighter, height) { Width = step, IsMirrored = mirrored };
+            var view = _views[slot] = new FighterView(game, fighter, height) { Width = step, IsMirrored = mirrored };
             var spot = ui.Spot(view, () => FighterDetail.Of(game, fighter, team).Open()).At(left, top);
             spot.Id = fighter.name;
             this.With(spot, Plate(ui, fighter, step).At(left + (step < Wide ? 4 : 14), height + (step < Wide ? 10 : 2)));
@@ -40,6 +42,9 @@ public sealed class TeamStands : Panel
                 "This fighter has just been transferred and will not be able to receive $QEL token rewards for 24 hours.")).At(left + step / 2 - 42, top + height - 230));
         }
     }
+
+    /// <summary>Lets one of them move. An empty stand keeps still.</summary>
+    public void Play(int slot, FigurePose pose) => _views[slot]?.Play(pose);
 
     static Panel Plate(Ui ui, Fighter fighter, int step)
     {

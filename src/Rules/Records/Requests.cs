@@ -79,8 +79,8 @@ public sealed record QuestProgressRequest(int quest_id, int completed_sub_tasks)
 /// <summary>Buys a product.</summary>
 public sealed record PurchaseRequest(string product_id, int amount);
 
-/// <summary>Recruits a fighter.</summary>
-public sealed record MintRequest(int ticketType);
+/// <summary>Recruits a fighter. Two masters decide what becomes of it; without them it is whoever comes.</summary>
+public sealed record MintRequest(int ticketType, int master1_id = 0, int master2_id = 0);
 
 /// <summary>Makes items by a recipe.</summary>
 public sealed record CraftRequest(int recipe_id, int amount);

@@ -63,6 +63,23 @@ public sealed class Product
             ? (currency, amount) : null;
     }
 
+    /// <summary>Energy would be wasted on a player who has more than this.</summary>
+    public const int PlentyOfEnergy = 90;
+
+    public bool IsEnergy => items.Count > 0 && items[0].item_code.Equals("ENERGY", StringComparison.OrdinalIgnoreCase);
+
+    /// <summary>What stands against buying it now, in a few words; empty when nothing does.</summary>
+    public string WhyNotBuy(Wallet wallet, int arena_token, int energy, DateTime now)
+    {
+        if (GetDayLeft(expiry_date, now) < 1) return "The sale is over";
+        if (Limit() is var (most, bought, span) && bought >= most)
+            return span switch { " today" => "Sold out until tomorrow", " this week" => "Sold out until Monday", _ => "You have bought it" };
+        if (IsEnergy && energy > PlentyOfEnergy) return "You have enough energy";
+        if (Price() is not var (currency, amount)) return "Not for sale";
+        var missing = amount - Balance(wallet, arena_token, currency);
+        return missing > 0 ? $"{Math.Ceiling(missing):N0} {currency} too few" : "";
+    }
+
     static double Balance(Wallet wallet, int arena_token, string currency) =>
         currency switch { "QEL" => wallet.qel, "GRIT" => wallet.grit, "DV" => wallet.dv, _ => arena_token };
 
@@ -209,4 +226,11 @@ public sealed record PotentialOutcome(int fighter_type, int materialUse, string 
 
     /// <summary>The classes of the two coaches come first.</summary>
     public required IReadOnlyList<(Fighter.Class Class, float Rate)> classRate { get; init; }
+
+    /// <summary>All five, the common ones first.</summary>
+    public IReadOnlyList<(Fighter.Rarity Rarity, float Rate)> RarityRates =>
+    [
+        (Fighter.Rarity.Common, rarityCommonRate), (Fighter.Rarity.Superior, raritySuperiorRate), (Fighter.Rarity.Rare, rarityRareRate),
+        (Fighter.Rarity.Epic, rarityEpicRate), (Fighter.Rarity.Legendary, rarityLegendaryRate),
+    ];
 }

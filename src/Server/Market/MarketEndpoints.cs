@@ -23,10 +23,11 @@ static class MarketEndpoints
         var (today, week) = (Calendar.Day(request.Now), Calendar.Week(request.Now));
         var bought = request.Query<Bought>("SELECT product_id, day, amount FROM purchase WHERE user_id = @UserId", new { request.UserId })
             .ToLookup(row => (int)row.product_id);
-        return [.. Rows.Select(row =>
+        return [.. Rows.Where(IsOnSale).Select(row =>
         {
             int Count(Func<Bought, bool> isCounted) => (int)bought[row.Int("id")].Where(isCounted).Sum(one => one.amount);
             int? Limit(string column) => row[column].Length > 0 ? row.Int(column) : null;
+            string? Date(string column) => row[column].Length > 0 ? row[column] + " 00:00:00" : null;
             return new Product
             {
                 product_id = row.Int("id"),
@@ -35,6 +36,8 @@ static class MarketEndpoints
                 category = row["category"],
                 price = row["price"],
                 description = row["description"],
+                listing_date = Date("from"),
+                expiry_date = Date("until"),
                 daily_limit_per_user = Limit("day"),
                 limit_per_week = Limit("week"),
                 limit_per_user = Limit("user"),
@@ -47,6 +50,9 @@ static class MarketEndpoints
                 })],
             };
         })];
+
+        // Days sort like their texts.
+        bool IsOnSale(Row row) => string.CompareOrdinal(row["from"], today) <= 0 && (row["until"].Length == 0 || string.CompareOrdinal(today, row["until"]) < 0);
     }
 
     static PurchaseResponse Purchase(PurchaseRequest body, GameRequest request)
@@ -67,7 +73,7 @@ static class MarketEndpoints
             var amount = (int)item.amount!.Value * body.amount;
             if (item.item_id == RandomFighter)
             {
-                for (var i = 0; i < amount; i++) reply.purchasedItems.Add(new() { item_id = item.item_id, amount = 1, fighter = request.Scout() });
+                for (var i = 0; i < amount; i++) reply.purchasedItems.Add(new() { item_id = item.item_id, amount = 1, fighter = request.Scout(Coaching.Scouted) });
                 continue;
             }
             request.Give(item.item_id, amount);

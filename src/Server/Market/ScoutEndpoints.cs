@@ -6,11 +6,7 @@ namespace Dorvane.Server.Market;
 /// <summary>Brings new fighters to the player, and lets others go.</summary>
 static class ScoutEndpoints
 {
-    const int CoachingPrice = 1000, LastFounder = 1004;
-
-    // Of a hundred scouted fighters.
-    static readonly (Fighter.Rarity Rarity, int Share)[] Odds =
-        [(Fighter.Rarity.Legendary, 1), (Fighter.Rarity.Epic, 4), (Fighter.Rarity.Rare, 15), (Fighter.Rarity.Superior, 30), (Fighter.Rarity.Common, 50)];
+    const int LastFounder = 1004;
 
     public static void Map(IEndpointRouteBuilder api)
     {
@@ -18,17 +14,32 @@ static class ScoutEndpoints
         api.MapPost("/fighter/off-chain/terminate", Release);
     }
 
-    public static Fighter Scout(this GameRequest request)
+    /// <summary>Somebody new by the odds that the player has seen.</summary>
+    public static Fighter Scout(this GameRequest request, PotentialOutcome odds)
     {
-        var luck = Random.Shared.Next(100);
-        var rarity = Odds.First(one => (luck -= one.Share) < 0).Rarity;
-        return request.GetFighter(request.Recruit((Fighter.Class)Random.Shared.Next(1, 9), rarity));
+        var (kind, rarity) = Roll(odds, Random.Shared);
+        return request.GetFighter(request.Recruit(kind, rarity));
+    }
+
+    internal static (Fighter.Class Class, Fighter.Rarity Rarity) Roll(PotentialOutcome odds, Random luck)
+    {
+        return (Pick(odds.classRate), Pick(odds.RarityRates));
+
+        T Pick<T>(IReadOnlyList<(T One, float Rate)> choices)
+        {
+            var left = luck.NextSingle() * 100;
+            foreach (var (one, rate) in choices)
+                if ((left -= rate) < 0) return one;
+            // What rounding leaves of the hundred.
+            return choices[0].One;
+        }
     }
 
     static MintedFighter Coach(MintRequest body, GameRequest request)
     {
-        request.Pay("QEL", CoachingPrice);
-        var fighter = request.Scout();
+        var odds = GetOdds(body, request);
+        request.Pay(odds.materialCurrency, odds.materialUse);
+        var fighter = request.Scout(odds);
         return new()
         {
             name = fighter.name,
@@ -51,6 +62,13 @@ static class ScoutEndpoints
                 skills = [.. fighter.generateNormalSkillsByClass().Select(skill => new MintedFighter.MintedSkill { skill_code = skill.skill_code })],
             },
         };
+    }
+
+    static PotentialOutcome GetOdds(MintRequest body, GameRequest request)
+    {
+        if (body is { master1_id: 0, master2_id: 0 }) return Coaching.Scouted;
+        if (body.master1_id == body.master2_id) throw new Refusal("It takes two different masters.");
+        return Coaching.Of(request.GetFighter(body.master1_id), request.GetFighter(body.master2_id));
     }
 
     static CommonResponse Release(FighterRequest body, GameRequest request)

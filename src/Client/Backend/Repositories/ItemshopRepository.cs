@@ -10,7 +10,9 @@ public sealed class ItemshopRepository(IGameSession session, ServerConfig config
     public Task<PurchaseResponse> Purchase(int product_id, int amount) =>
         Post<PurchaseResponse>("/item-shop/purchase", new PurchaseRequest(product_id.ToString(), amount));
 
-    public Task<MintedFighter> MintOffChainFighter(int ticketType) => Post<MintedFighter>("/fighter/off-chain/mint", new MintRequest(ticketType));
+    public Task<MintedFighter> MintOffChainFighter(int ticketType, int master1, int master2) =>
+        Post<MintedFighter>("/fighter/off-chain/mint", new MintRequest(ticketType, master1, master2));
+
     public Task<CommonResponse> DeleteOffChainFighter(int fighter_id) => Post<CommonResponse>("/fighter/off-chain/terminate", new FighterRequest(fighter_id));
     public Task<GetRecipeResponse> GetAllRecipe() => Get<GetRecipeResponse>("/crafting/recipes");
     public Task<CraftResponse> CraftItem(int id, int amount) => Post<CraftResponse>("/crafting/craft", new CraftRequest(id, amount));

@@ -7,7 +7,8 @@ public interface IItemshopUseCase
 {
     Task<ProductsResponse> GetAllProduct();
     Task<PurchaseResponse> Purchase(Product product, int amount);
-    Task<MintedFighter> MintOffChainFighter(int ticketType);
+    /// <summary>Recruits a fighter with what two masters teach, or without any whoever comes.</summary>
+    Task<MintedFighter> MintOffChainFighter(int ticketType, int master1 = 0, int master2 = 0);
     Task DeleteOffChainFighter(int fighterID);
     /// <summary>Asks the server only the first time.</summary>
     Task<GetRecipeResponse> GetAllRecipe();

@@ -12,22 +12,32 @@ sealed class ItemshopUseCase(IGameSession session, ItemshopRepository repository
 
     public async Task<PurchaseResponse> Purchase(Product product, int amount)
     {
-        var reply = await repository.Purchase(product.product_id, amount);
         var currency = product.Price()?.Currency ?? "";
-        analytics.SendProductPurchaseEvent(product.product_id.ToString(), amount, currency);
-
+        List<Func<Task>> loads = [user.GetFightersList, user.GetWallet];
+        if (product.IsEnergy || currency == "PVP_TOKEN") loads.Add(user.UpdateUserStatus);
+        if (product.product_id != SingleScout) loads.Add(user.GetItem);
+        var reply = await Change(Buy, [.. loads]);
         // The purchase stands from here on, whatever becomes of the loads.
-        var isEnergy = "ENERGY".Equals(product.items.FirstOrDefault()?.item_code, StringComparison.OrdinalIgnoreCase);
-        if (isEnergy || currency == "PVP_TOKEN") await Optional(user.UpdateUserStatus);
-        await Optional(user.GetFightersList);
-        if (product.product_id != SingleScout) await Optional(user.GetItem);
-        await Optional(user.GetWallet);
+        await Optional([.. loads]);
         return reply;
+
+        async Task<PurchaseResponse> Buy()
+        {
+            try
+            {
+                return await repository.Purchase(product.product_id, amount);
+            }
+            finally
+            {
+                // What players would like to buy and can't is worth knowing too.
+                analytics.SendProductPurchaseEvent(product.product_id.ToString(), amount, currency);
+            }
+        }
     }
 
-    public async Task<MintedFighter> MintOffChainFighter(int ticketType)
+    public async Task<MintedFighter> MintOffChainFighter(int ticketType, int master1, int master2)
     {
-        var reply = await repository.MintOffChainFighter(ticketType);
+        var reply = await Change(() => repository.MintOffChainFighter(ticketType, master1, master2), user.GetFightersList, user.GetWallet);
         await Optional(user.GetFightersList, user.GetWallet);
         return reply;
     }

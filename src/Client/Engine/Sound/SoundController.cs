@@ -30,6 +30,8 @@ public sealed class SoundController
         ["Fighters"] = "BGM3",
         ["LeaderBoard"] = "BGM4",
         ["Market"] = "BGM4",
+        ["Recruit"] = "BGM3",
+        ["FightClub"] = "BGM1",
         ["Crafting"] = "Dungeon",
         ["Itemupgrade"] = "Dungeon",
         ["Dungeon"] = "Dungeon",

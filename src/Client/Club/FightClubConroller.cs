@@ -1,0 +1,57 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Engine.Scenes;
+using Dorvane.Client.Fighters;
+using Dorvane.Client.Scenery;
+using Dorvane.Client.Widgets;
+using Dorvane.Rules.Records;
+using Microsoft.Xna.Framework.Graphics;
+
+namespace Dorvane.Client.Club;
+
+/// <summary>The player's team among itself: now and then somebody shows off.</summary>
+public sealed class FightClubConroller(GameHost game) : Scene(game)
+{
+    const int FighterHeight = 700, Step = 440, Floor = 900;
+    const float PoseTime = .5f, ShortestPause = 1, LongestPause = 20;
+
+    static readonly FigurePose[] Poses = [FigurePose.AtkLight, FigurePose.AtkHard, FigurePose.AtkMid, FigurePose.Damaged, FigurePose.Walk, FigurePose.Taunt];
+
+    readonly StageBackdrop _place = new(game, new(190, 172, 214)) { IsShaded = false };
+    TeamStands _stands = null!;
+
+    List<Fighter?> Line => Game.Backend.Teams.getCurrentTeam()?.fighters ?? [];
+
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(_place.Prepare("Screen/Lobby"), Game.Films.Prepare(Line.OfType<Fighter>().Select(FighterLooks.Of)));
+
+    public override void Start()
+    {
+        var ui = Game.Ui;
+        Root.With(
+            _stands = new TeamStands(Game, Line, FighterHeight, Step, () => Game.SceneChanger.LoadScene("TeamSetup")).At((Canvas.Width - Team.Size * Step) / 2, Floor - FighterHeight),
+            ui.Heading(GoBack, ui.Text("Fight Club", TextStyles.Title), ui.Text(TextMarkup.Plain(Game.Backend.Teams.getCurrentTeam()?.teamName ?? ""), TextStyles.Small)),
+            new UserStatusBar(Game),
+            ui.Button("THE CLUB'S BOOKS", () => FightClubUpgradePanel.Open(Game), ButtonRole.Normal, 380, 84).FromRight(28).FromBottom(14));
+        // Two of them at a time never wait for each other.
+        for (var i = 0; i < 2; i++) Clock.Start(this, ShowOff());
+    }
+
+    public override void Update(float seconds) => _place.Update(seconds);
+
+    public override void Draw(SpriteBatch sprites) => _place.Draw();
+
+    public override void End() => _place.Dispose();
+
+    public override void GoBack() => Game.SceneChanger.PreviousScene();
+
+    IEnumerator<float> ShowOff()
+    {
+        for (; ; )
+        {
+            var slot = Random.Shared.Next(Team.Size);
+            _stands.Play(slot, Poses[Random.Shared.Next(Poses.Length)]);
+            yield return PoseTime;
+            _stands.Play(slot, FigurePose.Taunt);
+            yield return ShortestPause + Random.Shared.NextSingle() * (LongestPause - ShortestPause);
+        }
+    }
+}

@@ -1,0 +1,72 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Engine.Scenes;
+using Dorvane.Client.Recruit;
+using Dorvane.Client.Scenery;
+using Dorvane.Client.Widgets;
+using Dorvane.Rules.Records;
+using Microsoft.Xna.Framework.Graphics;
+
+namespace Dorvane.Client.Market;
+
+/// <summary>Things, energy and fighters for money. Whoever comes from the arena finds what its tokens buy.</summary>
+public sealed partial class MarketController(GameHost game) : Scene(game)
+{
+    const int SingleScout = 3001, ScoutTab = 2, ArenaTab = 6;
+
+    readonly StageBackdrop _place = new(game, new(150, 130, 190));
+    readonly bool _isArena = game.Session.isPVP;
+    List<Product> _products = [];
+    int _tab = game.Session.isPVP ? ArenaTab : 0;
+
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(_place.Prepare("Stage/STG001 The Streets/BG TheStreet 1"), Game.Films.Prepare([Keeper, .. Strangers]));
+
+    public override void Start()
+    {
+        Build();
+        LoadProduct();
+    }
+
+    public override void Update(float seconds) => _place.Update(seconds);
+
+    public override void Draw(SpriteBatch sprites) => _place.Draw();
+
+    public override void End() => _place.Dispose();
+
+    public override void GoBack() => Game.SceneChanger.PreviousScene();
+
+    void LoadProduct() => _ = Game.Popups.Ask(Game.Backend.Shop.GetAllProduct, listing =>
+    {
+        _products = listing.products.FindAll(product => product.items.Count > 0);
+        RenderProducts();
+    });
+
+    string WhyNot(Product product) => Game.Session is { userStatus: { } status, wallet: { } wallet }
+        ? product.WhyNotBuy(wallet, status.pvp.pvp_token, status.current_energy, Game.ServerClock.Now) : "";
+
+    void ClickToggleType(int tab)
+    {
+        _tab = tab;
+        RenderProducts();
+    }
+
+    void OnSelectProduct(Product product) => ProductWindow.Open(Game, product, WhyNot(product), () => ClickPurchase(product));
+
+    /// <summary>What the server refuses is no longer as it was shown, so the shelves are filled anew.</summary>
+    void ClickPurchase(Product product) => _ = Game.Popups.Ask(() => Game.Backend.Shop.Purchase(product, 1), bought =>
+    {
+        product.IncreasePurchaseCount();
+        Game.Sound.PlaySFX("UI_SHOPBUYACCESS");
+        _balances.Refresh();
+        RenderProducts();
+        if (bought.purchasedItems.Find(item => item.fighter is not null)?.fighter is { } newcomer) GachaController.Open(Game, newcomer);
+        else
+        {
+            Game.Popups.ShowNotice("You have been received " + product.product_name);
+            Game.Popups.ShowRewards(bought.purchasedItems.Select(item => ItemReward.Of(Game.Ui, item.item_id, item.amount)));
+        }
+    }, () =>
+    {
+        _balances.Refresh();
+        LoadProduct();
+    });
+}

@@ -1,0 +1,21 @@
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Market;
+
+/// <summary>What is in a product: one thing large, or the best of a bundle side by side.</summary>
+static class ProductPicture
+{
+    const int Most = 3;
+
+    public static Widget Of(GameHost game, Product product, int size)
+    {
+        var icons = product.items.Take(Most).Select(item => $"item/{item.item_id}").ToList();
+        if (icons.Count == 1) return game.Ui.IconImage(icons[0], size);
+        // The first one lies on top, in the middle.
+        var (wide, aside) = (size * 7 / 10, size * 9 / 20);
+        var picture = new Panel().Sized(wide + 2 * aside, size);
+        for (var place = icons.Count - 1; place >= 0; place--)
+            picture.Widgets.Add(game.Ui.IconImage(icons[place], wide).At(aside + (place + 1) / 2 * (place % 2 == 0 ? aside : -aside), place == 0 ? size - wide : 0));
+        return picture;
+    }
+}

@@ -1,0 +1,41 @@
+using Dorvane.Client.Widgets;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
+
+namespace Dorvane.Client.Market;
+
+/// <summary>A product closely: all that is in it, what it costs, and the step to buy it.</summary>
+static class ProductWindow
+{
+    /// <param name="game">The running game.</param>
+    /// <param name="product">What the player looks at.</param>
+    /// <param name="reason">Why it can't be bought now, or nothing.</param>
+    /// <param name="onPurchase">Buys it, once the window has closed.</param>
+    public static void Open(GameHost game, Product product, string reason, Action onPurchase)
+    {
+        var ui = game.Ui;
+        var thing = MasterItemData.Find(product.items[0].item_id);
+        var isBundle = product.items.Count > 1;
+        var text = isBundle || string.IsNullOrWhiteSpace(thing?.description) ? product.description : $"{product.description}\n\n<color=quiet>{thing.description}";
+        var window = new ItemWindow(game, ProductPicture.Of(game, product, isBundle ? 120 : 160), product.product_name, text)
+        {
+            Kind = product.GetTextLimit(game.ServerClock.Now),
+            Amount = isBundle || product.items[0].amount is not > 1 ? null : (long)product.items[0].amount!.Value,
+        };
+        if (isBundle)
+        {
+            var rewards = new HorizontalStackPanel { Spacing = 14 };
+            foreach (var item in product.items) rewards.Widgets.Add(Part(ui, item));
+            window.With(rewards);
+        }
+        if (product.Price() is var (currency, amount)) window.With(new CostRow(game, Cost.Money(game, currency, amount)));
+        if (reason.Length > 0) window.With(ui.Text(reason + ".", TextStyles.Warning));
+        window.Go("BUY", onPurchase, ButtonRole.Primary, isPossible: reason.Length == 0).Open();
+    }
+
+    static Panel Part(Ui ui, Product.ProductItem item) => ui.Panel(ui.Frames.Card, 0).Sized(216, 190).With(
+        ui.IconImage($"item/{item.item_id}", 96).At(0, 14).Centered(),
+        // Half of a thing goes to the even neighbour.
+        ui.Text($"x{MathF.Round(item.amount ?? 0):N0}", TextStyles.Number).At(0, 104).Centered(),
+        ui.Text(item.item_name, TextStyles.Small, TextAlign.Center, 204).At(0, 148).Centered());
+}

@@ -1,0 +1,19 @@
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Recruit;
+
+/// <summary>How likely a new fighter is of one class.</summary>
+sealed class ClassOdds : HorizontalStackPanel
+{
+    const int Picture = 52, Name = 190, Number = 100;
+
+    public ClassOdds(Ui ui, Fighter.Class kind, float rate, int width)
+    {
+        Spacing = 14;
+        var bar = ui.Meter(Palette.Cyan, width - Picture - Name - Number - 3 * Spacing, 26).Middle();
+        bar.Value = rate / 100;
+        var name = ui.Text(kind.ToString(), TextStyles.Body).Middle();
+        name.Width = Name;
+        this.With(ui.IconImage($"class/{kind}", Picture), name, bar, ui.Text(RarityOdds.Percent(rate), TextStyles.Number with { Size = 30 }, TextAlign.Right, Number).Middle());
+    }
+}

@@ -1,0 +1,94 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Fighters;
+using Dorvane.Client.Widgets;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+using Myra.Graphics2D.Brushes;
+
+namespace Dorvane.Client.Recruit;
+
+public sealed partial class GachaController
+{
+    const int Middle = 632, Floor = 986, FighterHeight = 840, CardWide = 700, Inside = CardWide - 80;
+
+    FighterView _shape = null!;
+    Widget _hint = null!;
+
+    FighterView Figure(FighterView view)
+    {
+        view.TransformOrigin = new(.5f, 1);
+        return view.At(Middle - FighterHeight / 2, Floor - FighterHeight);
+    }
+
+    void BuildStage()
+    {
+        var ui = Game.Ui;
+        // Its aura would tell too early.
+        _shape = Figure(new FighterView(Game, FighterLooks.Of(_newcomer!), FighterHeight) { IsShadow = true });
+        _hint = ui.Text("Click to skip", TextStyles.Small).FromRight(36).FromBottom(28);
+        Root.With(_shape, _hint);
+        Clock.Animate(_suspense, Entrance, t =>
+        {
+            _shape.Opacity = Math.Min(1, t * 4);
+            _shape.Scale = new(.74f + .08f * t);
+        }, Ease.Linear);
+    }
+
+    void ShowFighter()
+    {
+        var ui = Game.Ui;
+        Root.Widgets.Clear();
+        var fighter = Figure(new FighterView(Game, _newcomer!, FighterHeight));
+        fighter.Play(FigurePose.Taunt);
+        var flash = new Panel { Background = new SolidBrush(Color.White) }.Sized(Canvas.Width, Canvas.Height);
+        var (headline, card) = (Headline(), Card());
+        Root.With(fighter, headline, card, flash);
+        Clock.Animate(fighter, .35f, t => fighter.Scale = new(.82f + .18f * t), Ease.Overshoot);
+        Clock.Animate(flash, .7f, t => flash.Opacity = 1 - t, then: () => Root.Widgets.Remove(flash));
+        headline.Opacity = card.Opacity = 0;
+        Clock.After(headline, .35f, () => Clock.Animate(headline, .3f, t =>
+        {
+            headline.Opacity = Math.Min(1, t * 2);
+            headline.Scale = new(2.4f - 1.4f * t);
+        }, Ease.In, () => _place.Camera.Shake(10)));
+        Clock.After(card, .9f, () => Clock.Animate(card, .45f, t =>
+        {
+            card.Opacity = Math.Min(1, t * 1.5f);
+            card.Left = (int)(-36 + 260 * (1 - t));
+        }));
+    }
+
+    /// <summary>The rarity over the fighter's head.</summary>
+    Panel Headline()
+    {
+        var color = Rarities.ColorOf(_rarity);
+        var text = Game.Ui.Text(((Fighter.Rarity)_rarity).ToString().ToUpperInvariant(),
+            TextStyles.Headline with { Size = 120, Outline = 9, Color = Color.Lerp(color, Color.White, .75f), LowerColor = color });
+        return new Panel { Width = Middle * 2, Top = 26, TransformOrigin = new(.5f, .5f) }.With(text.Centered());
+    }
+
+    Panel Card()
+    {
+        var ui = Game.Ui;
+        var fighter = _newcomer!;
+        var isMercenary = fighter.generation_id < 1;
+        var kind = new HorizontalStackPanel { Spacing = 14 }.With(ui.IconImage("class/" + (Fighter.Class)fighter.class_id, 60).Middle(),
+            ui.Text($"{fighter.class_name}   <color=quiet>{(isMercenary ? "Mercenary" : fighter.generation_name)}", TextStyles.Subtitle).Middle());
+        var stats = new HorizontalStackPanel { Spacing = 10 }.With(
+            Stat("HP", "HP", fighter.total_health), Stat("ATTACK", "Attack", fighter.total_attack), Stat("SPEED", "Speed", fighter.total_speed), Stat("SPIRIT", "Spirit", fighter.total_spirit));
+        var rows = new VerticalStackPanel { Spacing = 20 }.With(
+            ui.Text($"You have received a '{fighter.rarity}' card", TextStyles.Body),
+            ui.Text(TextMarkup.Plain(fighter.name) + (isMercenary ? "" : $" #{fighter.token_id}"), TextStyles.Headline with { Size = 96 }), kind);
+        if (fighter.max_coaching_count is > 0) rows.Widgets.Add(ui.Text($"Coached {fighter.coaching_count}/{fighter.max_coaching_count}", TextStyles.Body));
+        rows.Widgets.Add(stats);
+        foreach (var skill in (fighter.skills ?? []).Select(static skill => SkillCore.GetSkill(skill.skill_code)).OfType<SkillCore.Skill>())
+            rows.Widgets.Add(new HorizontalStackPanel { Spacing = 16 }.With(ui.IconImage("skill/" + skill.ID, 60), ui.Text(skill.name, TextStyles.Body).Middle()));
+        rows.Widgets.Add(new HorizontalStackPanel { Spacing = 18 }.With(
+            ui.Button("BACK", GoBack, ButtonRole.Quiet, 190, 110), ui.Button("TO THE TEAM", GoToTeam, ButtonRole.Primary, Inside - 190 - 18, 110)));
+        return ui.Panel(ui.Frames.Window, 40).FromRight(36).Middle().With(rows);
+    }
+
+    Panel Stat(string icon, string name, int value) => Game.Ui.Panel(Game.Ui.Frames.Inset, 0).Sized((Inside - 30) / 4, 96).With(
+        Game.Ui.IconImage("stat/" + icon, 44).At(12, 0).Middle(),
+        Game.Ui.Text($"{value}\n<size=24><color=quiet>{name}", TextStyles.Number with { Size = 32 }).At(64, 0).Middle());
+}

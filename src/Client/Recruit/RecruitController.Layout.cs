@@ -1,0 +1,88 @@
+using Dorvane.Client.Fighters;
+using Dorvane.Client.Widgets;
+using Dorvane.Rules.Records;
+using Myra.Graphics2D;
+
+namespace Dorvane.Client.Recruit;
+
+public sealed partial class RecruitController
+{
+    const int Top = 130, High = 922, ListWide = 556, OddsWide = 620, OddsPadding = 32, OddsInside = OddsWide - 2 * OddsPadding;
+    const int MasterHeight = 520, MasterStep = 330, MasterFloor = 880, StageMiddle = 28 + ListWide + (Canvas.Width - 56 - ListWide - OddsWide) / 2;
+
+    readonly Panel _stage = new(), _odds = new();
+    CellGrid<Fighter, FighterThumbnail> _cards = null!;
+    UserStatusBar _balances = null!;
+
+    void Build()
+    {
+        var ui = Game.Ui;
+        _cards = new(Game, ListWide - 36, High - 100, () => new(Game, OnSelectFighter), (cell, fighter) =>
+        {
+            cell.SetData(fighter);
+            cell.UpdateSelectFighter(Array.IndexOf(_masters, fighter));
+        }, empty: "You have no fighters yet.");
+        _odds.Background = ui.Frames.Panel;
+        _odds.Padding = new Thickness(OddsPadding);
+        Root.With(
+            ui.Heading(GoBack, ui.Text("Recruit", TextStyles.Title), ui.Text("Two masters bring up somebody new.", TextStyles.Small)),
+            _balances = new(Game),
+            _stage,
+            ui.Panel(padding: 18).At(28, Top).Sized(ListWide, High).With(new VerticalStackPanel { Spacing = 14 }.With(ui.Text("WHO TEACHES?", TextStyles.SmallButton), _cards)),
+            _odds.At(0, Top).FromRight(28).Sized(OddsWide, High));
+    }
+
+    void Show()
+    {
+        _cards.Show(Roster);
+        _stage.Widgets.Clear();
+        for (var slot = 0; slot < _masters.Length; slot++) ShowMaster(slot);
+        ShowOdds();
+    }
+
+    void ShowMaster(int slot)
+    {
+        var ui = Game.Ui;
+        var middle = StageMiddle + (slot * 2 - 1) * MasterStep / 2;
+        var master = _masters[slot];
+        if (master is null) _stage.Widgets.Add(ui.Text("?", TextStyles.Headline with { Size = 300, Color = Palette.Line, LowerColor = Palette.Panel }).At(middle - 75, MasterFloor - 430));
+        // They look at each other.
+        else _stage.Widgets.Add(new FighterView(Game, master, MasterHeight) { IsMirrored = slot == 1 }.At(middle - MasterHeight / 2, MasterFloor - MasterHeight));
+        var plate = ui.Tile(ui.Text(Describe(slot), TextStyles.SmallButton with { Outline = 0 }, TextAlign.Center).Centered().Middle(), () => ClickMaster(slot), MasterStep - 24, 116);
+        plate.Id = $"Master{slot + 1}";
+        ui.Choose(plate, slot == _slot);
+        _stage.Widgets.Add(plate.At(middle - MasterStep / 2 + 12, MasterFloor + 24));
+    }
+
+    string Describe(int slot)
+    {
+        if (_masters[slot] is not { } master) return $"Master {slot + 1}\n<size=24><color=quiet>{(slot == _slot ? "Choose one on the left" : "Still free")}";
+        var rank = master.generation_id is 0 or -1 ? "Mercenary" : $"#{master.token_id}  {master.coaching_count}/{master.GetMaxCoachingCountString()}";
+        return $"{TextMarkup.Plain(master.name)}\n<size=24><color=quiet>{master.class_name}, {rank}";
+    }
+
+    void ShowOdds()
+    {
+        var ui = Game.Ui;
+        var outcome = Outcome;
+        _odds.Widgets.Clear();
+        var rows = new VerticalStackPanel { Spacing = 18 }.With(ui.Text("WHO WILL COME", TextStyles.Title));
+        var button = ui.Button("RECRUIT", ClickCreate, ButtonRole.Primary, OddsInside, 124);
+        button.Enabled = false;
+        if (outcome is null)
+            rows.Widgets.Add(ui.Text("Choose two masters.\n\nTheir own classes are the most likely ones, and the rarer they are, the rarer the new fighter can be.",
+                TextStyles.Body with { Color = Palette.Muted }, wraps: OddsInside));
+        else
+        {
+            rows.Widgets.Add(ui.Text(outcome.generation_id switch { 0 or -1 => "<color=#FF2BE9>NFT", -1000 => "NFT", _ => "Mercenary" }, TextStyles.Subtitle));
+            rows.Widgets.Add(ui.Text("CLASS", TextStyles.Small));
+            foreach (var (kind, rate) in outcome.classRate) rows.Widgets.Add(new ClassOdds(ui, kind, rate, OddsInside));
+            rows.With(ui.Text("RARITY", TextStyles.Small), new RarityOdds(ui, outcome, OddsInside));
+            var cost = new CostRow(Game, Cost.Money(Game, outcome.materialCurrency, outcome.materialUse)).Centered();
+            button.Enabled = cost.IsMet;
+            var reason = cost.IsMet ? "" : $"You need {outcome.materialUse:N0} {outcome.materialCurrency} for this.";
+            _odds.Widgets.Add(new VerticalStackPanel { Spacing = 10 }.Centered().FromBottom(144).With(ui.Text(reason, TextStyles.Warning).Centered(), cost));
+        }
+        _odds.With(rows, button.FromBottom());
+    }
+}

@@ -1,0 +1,80 @@
+using Microsoft.Xna.Framework.Graphics;
+using SkiaSharp;
+
+namespace Dorvane.Client.Recruit;
+
+/// <summary>A dark stage, and the light that falls on the one place in its middle.</summary>
+sealed class StageLight(GameHost game)
+{
+    const int Size = 1024, Beams = 16;
+    const string RaysName = "stage rays", ConeName = "stage cone";
+    const float Speed = 5, Turn = .22f;
+
+    Color _color = Color.White;
+    Vector3 _shown;
+    float _strength, _target, _time;
+
+    public Task Prepare() => Task.WhenAll(game.Pictures.Prepare(RaysName, DrawRays), game.Pictures.Prepare(ConeName, DrawCone));
+
+    /// <param name="color">What the light turns to.</param>
+    /// <param name="strength">0 is night, 1 lights up the whole place.</param>
+    public void Shine(Color color, float strength) => (_color, _target) = (color, strength);
+
+    public void Update(float seconds)
+    {
+        _time += seconds;
+        var share = Ease.Share(Speed, seconds);
+        _shown += (_color.ToVector3() - _shown) * share;
+        _strength += (_target - _strength) * share;
+    }
+
+    public void Draw(SpriteBatch sprites, Vector2 feet)
+    {
+        // Something of a spot is there from the beginning, so that a shape can be guessed.
+        var spot = Math.Min(1, _time / 2) * .16f + _strength;
+        var color = new Color(_shown);
+        sprites.Begin();
+        sprites.Draw(game.Pictures.White, Canvas.Bounds, Palette.Ink * (.95f - .5f * _strength));
+        sprites.End();
+        sprites.Begin(blendState: BlendState.Additive);
+        var rays = game.Pictures.Get(RaysName, DrawRays);
+        foreach (var way in (ReadOnlySpan<int>)[1, -1])
+            sprites.Draw(rays, feet - new Vector2(0, 340), null, color * (_strength * .55f), way * _time * Turn, new(Size / 2), 1.7f, SpriteEffects.None, 0);
+        var cone = game.Pictures.Get(ConeName, DrawCone);
+        sprites.Draw(cone, new Vector2(feet.X, feet.Y + 60), null, Color.Lerp(color, Color.White, .3f) * spot, 0, new(cone.Width / 2, cone.Height), 1, SpriteEffects.None, 0);
+        sprites.End();
+    }
+
+    static SKBitmap DrawRays()
+    {
+        var picture = Art.Bitmaps.Create(Size, Size);
+        using var canvas = new SKCanvas(picture);
+        canvas.Translate(Size / 2, Size / 2);
+        using var paint = new SKPaint { IsAntialias = true };
+        paint.Shader = SKShader.CreateRadialGradient(default, Size / 2, [SKColors.White, SKColors.White.WithAlpha(90), SKColors.White.WithAlpha(0)], [0, .4f, 1], SKShaderTileMode.Clamp);
+        for (var i = 0; i < Beams; i++)
+        {
+            // Broad and narrow beams in turn.
+            var reach = i % 2 == 0 ? 52 : 24;
+            using var beam = SKPath.ParseSvgPathData($"M0 0 L-{reach} -{Size / 2} L{reach} -{Size / 2} Z");
+            canvas.DrawPath(beam, paint);
+            canvas.RotateDegrees(360f / Beams);
+        }
+        return picture;
+    }
+
+    static SKBitmap DrawCone()
+    {
+        const int width = 900, height = 1060, pool = 120;
+        var picture = Art.Bitmaps.Create(width, height);
+        using var canvas = new SKCanvas(picture);
+        using var paint = new SKPaint { IsAntialias = true, MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 14) };
+        paint.Shader = SKShader.CreateLinearGradient(default, new(0, height), [SKColors.White.WithAlpha(190), SKColors.White.WithAlpha(70)], SKShaderTileMode.Clamp);
+        using var cone = SKPath.ParseSvgPathData($"M{width / 2 - 60} -20 L{width / 2 + 60} -20 L{width - 60} {height - pool / 2} L60 {height - pool / 2} Z");
+        canvas.DrawPath(cone, paint);
+        paint.Shader = null;
+        paint.Color = SKColors.White.WithAlpha(130);
+        canvas.DrawOval(width / 2, height - pool / 2, width / 2 - 50, pool / 2 - 20, paint);
+        return picture;
+    }
+}

@@ -1,0 +1,62 @@
+namespace Dorvane.Rules.Records;
+
+/// <summary>What comes of recruiting, and for how much. The screen shows it before, and the server goes by the same numbers.</summary>
+public static class Coaching
+{
+    const float CoachRate = 35;
+
+    static readonly Fighter.Class[] Tanks = [Fighter.Class.Bodyguard, Fighter.Class.Brawler, Fighter.Class.AllRounder, Fighter.Class.Duelist];
+    static readonly Fighter.Class[] Fighters = [Fighter.Class.Brawler, Fighter.Class.Destroyer, Fighter.Class.Stalker, Fighter.Class.Acrobat];
+    static readonly Fighter.Class[] Utility = [Fighter.Class.AllRounder, Fighter.Class.Duelist, Fighter.Class.Trickster, Fighter.Class.Acrobat];
+
+    // A class that stands in several groups counts for the first.
+    static readonly Fighter.Class[][] Groups = [Tanks, Fighters, Utility];
+
+    /// <summary>Whom a scout brings, who asks nobody for advice: any class.</summary>
+    public static PotentialOutcome Scouted { get; } = new(0, 1000, "QEL")
+    {
+        rarityCommonRate = 50,
+        raritySuperiorRate = 30,
+        rarityRareRate = 15,
+        rarityEpicRate = 4,
+        rarityLegendaryRate = 1,
+        classRate = [.. Enumerable.Range(1, 8).Select(static one => ((Fighter.Class)one, 12.5f))],
+    };
+
+    /// <summary>Whom two coaches could bring up.</summary>
+    public static PotentialOutcome Of(Fighter coach1, Fighter coach2)
+    {
+        Fighter[] coaches = [coach1, coach2];
+        float Rate(float start, float bonus, Fighter.Rarity from) => start + bonus * coaches.Count(coach => coach.rarity_id >= (int)from);
+
+        var (superior, rare, epic, legendary) = coaches.Any(coach => coach.rarity_id == (int)Fighter.Rarity.None)
+            ? (34.08f, 20.24f, 0.64f, 0.64f)
+            : (Rate(28.08f, 5.616f, Fighter.Rarity.Superior), Rate(17.24f, 5.172f, Fighter.Rarity.Rare),
+                Rate(4, 1.6f, Fighter.Rarity.Epic), Rate(0.64f, 0.32f, Fighter.Rarity.Legendary));
+        var isRegular = coaches.Any(coach => coach.generation_id < 1);
+        return new PotentialOutcome(isRegular ? 0 : 1, isRegular ? 1000 : 200, isRegular ? "QEL" : "DV")
+        {
+            rarityCommonRate = 100 - (legendary + (epic + (rare + superior))),
+            raritySuperiorRate = superior,
+            rarityRareRate = rare,
+            rarityEpicRate = epic,
+            rarityLegendaryRate = legendary,
+            classRate = GetClassRate((Fighter.Class)coach1.class_id, (Fighter.Class)coach2.class_id),
+        };
+    }
+
+    static List<(Fighter.Class, float)> GetClassRate(Fighter.Class first, Fighter.Class second)
+    {
+        if (first == second) return [(first, 100)];
+        var (group1, group2) = (GroupOf(first), GroupOf(second));
+        // Monsters coach nobody.
+        if (group1 is null || group2 is null) return [];
+        var others = Array.Find(Groups, group => group.Contains(first) && group.Contains(second))?.Where(one => one != first && one != second).ToArray()
+            ?? (group1 == Tanks && group2 == Utility ? [Fighter.Class.Duelist, Fighter.Class.AllRounder]
+                : group1 == Tanks || first == Fighter.Class.Acrobat ? [Fighter.Class.Brawler]
+                : [Fighter.Class.Acrobat]);
+        return [(first, CoachRate), (second, CoachRate), .. others.Select(one => (one, (100 - 2 * CoachRate) / others.Length))];
+    }
+
+    static Fighter.Class[]? GroupOf(Fighter.Class one) => Array.Find(Groups, group => group.Contains(one));
+}

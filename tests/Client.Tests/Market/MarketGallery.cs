@@ -1,0 +1,63 @@
+namespace Dorvane.Client.Tests.Market;
+
+/// <summary>Pictures of the market, of recruiting, and of the club.</summary>
+[Collection(ScreenCollection.Name)]
+public sealed class MarketGallery(ScreenFixture screen)
+{
+    void Play(string scene, Action<GamePlayer> play) => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Set("energy = 60, qel = 5200, pvp_token = 45");
+        player.Wait(3);
+        player.Picture("market 0 lobby");
+        player.Click(scene);
+        player.WaitFor(() => player.Game.Scenes.CurrentName != "Lobby" && !player.Game.Scenes.IsChanging);
+        player.Wait(1);
+        play(player);
+    });
+
+    [Fact]
+    public void Market() => Play("MARKET", player =>
+    {
+        player.WaitFor(() => player.Sees("Starter Bundle"));
+        player.Picture("market 1 featured");
+        player.Click("Product 3002");
+        player.Wait(.5f);
+        player.Picture("market 2 bundle");
+        player.Click("Close");
+        foreach (var (index, tab) in new[] { "BUNDLES", "SCOUT", "QEL SHOP", "GRIT SHOP", "CURRENCY" }.Index())
+        {
+            player.Click(tab);
+            player.Wait(.3f);
+            player.Picture($"market {3 + index} {tab.ToLowerInvariant()}");
+        }
+    });
+
+    [Fact]
+    public void Recruit() => Play("RECRUIT", player =>
+    {
+        player.Picture("recruit 1");
+        var fighters = player.Game.Session.fighters!;
+        player.Click($"Fighter {fighters[0].fighter_id}");
+        player.Click($"Fighter {fighters[3].fighter_id}");
+        player.Wait(.5f);
+        player.Picture("recruit 2 odds");
+        player.Click("RECRUIT");
+        player.WaitForScene("Gacha");
+        foreach (var (index, time) in new[] { .8f, 1f, .9f, 3.3f, 3f }.Index())
+        {
+            player.Wait(time);
+            player.Picture($"recruit 3 reveal {index}");
+        }
+    });
+
+    [Fact]
+    public void Club() => Play("CLUB", player =>
+    {
+        player.Wait(.2f);
+        player.Picture("club 1");
+        player.Click("THE CLUB'S BOOKS");
+        player.Wait(.5f);
+        player.Picture("club 2 books");
+    });
+}

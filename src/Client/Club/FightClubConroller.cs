@@ -11,7 +11,7 @@ namespace Dorvane.Client.Club;
 /// <summary>The player's team among itself: now and then somebody shows off.</summary>
 public sealed class FightClubConroller(GameHost game) : Scene(game)
 {
-    const int FighterHeight = 700, Step = 440, Floor = 900;
+    const int FighterHeight = 700, Step = 440, Floor = 872;
     const float PoseTime = .5f, ShortestPause = 1, LongestPause = 20;
 
     static readonly FigurePose[] Poses = [FigurePose.AtkLight, FigurePose.AtkHard, FigurePose.AtkMid, FigurePose.Damaged, FigurePose.Walk, FigurePose.Taunt];

@@ -77,7 +77,7 @@ public sealed class FighterView : Widget
         var (width, height) = ((int)(frame.Texture.Width * scale), (int)(frame.Texture.Height * scale));
         var left = IsMirrored ? frame.Texture.Width - frame.FootX : frame.FootX;
         var place = new Rectangle((int)(feet.X - left * scale), (int)(feet.Y - frame.FootY * scale), width, height);
-        context.Draw(frame.Texture, place, frame.Texture.Area(IsMirrored), IsShadow ? new Color(30, 20, 56) : Color.White);
+        context.Draw(frame.Texture, place, frame.Texture.Area(IsMirrored), IsShadow ? new Color(9, 5, 20) : Color.White);
         if (_growth is { IsOver: false } growth) growth.Draw(context, feet, scale * LightSize);
         if (_text is null) return;
         _text.Update(passed);

@@ -27,7 +27,7 @@ public sealed partial class MarketController
         var ui = Game.Ui;
         Root.With(
             new FighterView(Game, Keeper, 800).At(-170, 250),
-            ui.Heading(GoBack, ui.Text(_isArena ? "Arena Shop" : "Market", TextStyles.Title), ui.Text(_isArena ? "Won tokens buy what money can't." : "", TextStyles.Small)),
+            ui.Heading(GoBack, ui.Text(_isArena ? "Arena Shop" : "Market", TextStyles.Title), ui.Text(_isArena ? "New goods every Monday" : "The city sells, day and night.", TextStyles.Small)),
             _balances = new(Game),
             _shelf = new CellGrid<Product, MarketThumbnail>(Game, ShelfWide, ShelfHigh, () => new(Game, OnSelectProduct),
                 (cell, product) => cell.SetData(product, WhyNot(product)), empty: "Nothing lies here today.").At(ShelfLeft, ShelfTop),

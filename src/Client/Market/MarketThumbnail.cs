@@ -1,6 +1,5 @@
 using Dorvane.Client.Widgets;
 using Dorvane.Rules.Records;
-using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Market;
 
@@ -46,17 +45,8 @@ sealed class MarketThumbnail : Button
             var cost = Cost.Money(_game, currency, amount);
             _price.Widgets.Add(_game.Ui.Price(cost.Icon, amount, cost.IsMet).Centered());
         }
-        Rarities.Paint(_game.Ui, this, RarityOf(product), Foot);
+        Rarities.Paint(_game.Ui, this, ProductPicture.RarityOf(product), Foot);
         // What is gone can be seen, but there is nothing more to say about it.
         (Enabled, Opacity) = (isLeft, isLeft ? 1 : .5f);
-    }
-
-    /// <summary>Bundles and fighters shine among the things.</summary>
-    static int RarityOf(Product product)
-    {
-        if (product.items.Count > 1) return (int)Fighter.Rarity.Legendary;
-        if (product.product_code.Contains("FIGHTER", StringComparison.Ordinal)) return (int)Fighter.Rarity.Epic;
-        var thing = MasterItemData.Find(product.items[0].item_id);
-        return (int?)(thing?.GetArtifact()?.rarity ?? thing?.GetSpiritStone()?.rarity) ?? (int)Fighter.Rarity.Rare;
     }
 }

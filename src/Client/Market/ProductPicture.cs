@@ -1,12 +1,14 @@
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Market;
 
-/// <summary>What is in a product: one thing large, or the best of a bundle side by side.</summary>
+/// <summary>How a product looks.</summary>
 static class ProductPicture
 {
     const int Most = 3;
 
+    /// <summary>One thing large, or the best of a bundle side by side.</summary>
     public static Widget Of(GameHost game, Product product, int size)
     {
         var icons = product.items.Take(Most).Select(item => $"item/{item.item_id}").ToList();
@@ -17,5 +19,14 @@ static class ProductPicture
         for (var place = icons.Count - 1; place >= 0; place--)
             picture.Widgets.Add(game.Ui.IconImage(icons[place], wide).At(aside + (place + 1) / 2 * (place % 2 == 0 ? aside : -aside), place == 0 ? size - wide : 0));
         return picture;
+    }
+
+    /// <summary>Bundles and fighters shine among the things.</summary>
+    public static int RarityOf(Product product)
+    {
+        if (product.items.Count > 1) return (int)Fighter.Rarity.Legendary;
+        if (product.product_code.Contains("FIGHTER", StringComparison.Ordinal)) return (int)Fighter.Rarity.Epic;
+        var thing = MasterItemData.Find(product.items[0].item_id);
+        return (int?)(thing?.GetArtifact()?.rarity ?? thing?.GetSpiritStone()?.rarity) ?? (int)Fighter.Rarity.Rare;
     }
 }

@@ -19,6 +19,7 @@ static class ProductWindow
         var text = isBundle || string.IsNullOrWhiteSpace(thing?.description) ? product.description : $"{product.description}\n\n<color=quiet>{thing.description}";
         var window = new ItemWindow(game, ProductPicture.Of(game, product, isBundle ? 120 : 160), product.product_name, text)
         {
+            Rarity = (Item.ItemRariy)ProductPicture.RarityOf(product),
             Kind = product.GetTextLimit(game.ServerClock.Now),
             Amount = isBundle || product.items[0].amount is not > 1 ? null : (long)product.items[0].amount!.Value,
         };
@@ -28,7 +29,11 @@ static class ProductWindow
             foreach (var item in product.items) rewards.Widgets.Add(Part(ui, item));
             window.With(rewards);
         }
-        if (product.Price() is var (currency, amount)) window.With(new CostRow(game, Cost.Money(game, currency, amount)));
+        if (product.Price() is var (currency, amount))
+        {
+            var cost = Cost.Money(game, currency, amount);
+            window.With(new HorizontalStackPanel { Spacing = 24 }.With(ui.Price(cost.Icon, amount, cost.IsMet), ui.Text($"You have {cost.Owned:N0}", TextStyles.Small).Middle()));
+        }
         if (reason.Length > 0) window.With(ui.Text(reason + ".", TextStyles.Warning));
         window.Go("BUY", onPurchase, ButtonRole.Primary, isPossible: reason.Length == 0).Open();
     }

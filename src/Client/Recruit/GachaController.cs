@@ -15,8 +15,8 @@ namespace Dorvane.Client.Recruit;
 /// <summary>A new fighter steps onto the stage: dark, drums, a shape before a light that grows through the rarities, and then it is there.</summary>
 public sealed partial class GachaController : Scene
 {
-    /// <summary>Seconds until the light comes, from one colour to the next, and until the fighter steps out.</summary>
-    const float Dark = 2.2f, Step = .68f, Entrance = 5.8f;
+    /// <summary>Seconds until the light comes, from one colour to the next, and until the fighter steps out. Each roll of the drums ends with a blow.</summary>
+    const float Dark = 2.4f, Step = .65f, Entrance = 5.8f, Roll = 2.2f;
 
     static readonly string[] Songs =
         ["Sound/Gacha/201_common_song", "Sound/Gacha/202_superior_song", "Sound/Gacha/203_rare_song", "Sound/Gacha/204_epic_song", "Sound/Gacha/205_legendary_song"];
@@ -58,8 +58,8 @@ public sealed partial class GachaController : Scene
             return;
         }
         BuildStage();
-        Game.Sound.PlaySFX("UI_DRUMROLL");
         Clock.Start(_suspense, Wait());
+        foreach (var blow in (float[])[Dark, Entrance]) Clock.After(_suspense, blow - Roll, () => Game.Sound.PlaySFX("UI_DRUMROLL"));
     }
 
     public override void Update(float seconds)

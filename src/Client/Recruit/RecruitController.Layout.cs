@@ -7,8 +7,8 @@ namespace Dorvane.Client.Recruit;
 
 public sealed partial class RecruitController
 {
-    const int Top = 130, High = 922, ListWide = 556, OddsWide = 620, OddsPadding = 32, OddsInside = OddsWide - 2 * OddsPadding;
-    const int MasterHeight = 520, MasterStep = 330, MasterFloor = 880, StageMiddle = 28 + ListWide + (Canvas.Width - 56 - ListWide - OddsWide) / 2;
+    const int Top = 130, High = 922, ListWide = 556, OddsWide = 700, OddsPadding = 32, OddsInside = OddsWide - 2 * OddsPadding;
+    const int MasterHeight = 520, MasterStep = 304, MasterFloor = 880, StageMiddle = 28 + ListWide + (Canvas.Width - 56 - ListWide - OddsWide) / 2;
 
     readonly Panel _stage = new(), _odds = new();
     CellGrid<Fighter, FighterThumbnail> _cards = null!;

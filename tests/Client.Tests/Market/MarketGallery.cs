@@ -1,3 +1,6 @@
+using Dorvane.Client.Recruit;
+using Dorvane.Rules.Records;
+
 namespace Dorvane.Client.Tests.Market;
 
 /// <summary>Pictures of the market, of recruiting, and of the club.</summary>
@@ -49,6 +52,45 @@ public sealed class MarketGallery(ScreenFixture screen)
             player.Wait(time);
             player.Picture($"recruit 3 reveal {index}");
         }
+    });
+
+    [Fact]
+    public void Reveal() => Play("RECRUIT", player =>
+    {
+        foreach (var rarity in new[] { 3, 5 })
+        {
+            var newcomer = player.Game.Session.fighters![rarity - 2].Copy();
+            (newcomer.rarity_id, newcomer.rarity) = (rarity, ((Fighter.Rarity)rarity).ToString());
+            GachaController.Open(player.Game, newcomer);
+            player.WaitForScene("Gacha");
+            foreach (var (index, time) in new[] { 1.6f, 2.5f, 1.4f, .4f, 2.5f }.Index())
+            {
+                player.Wait(time);
+                player.Picture($"reveal {(Fighter.Rarity)rarity} {index}");
+            }
+        }
+    });
+
+    /// <summary>Ten in a row look like ten people.</summary>
+    [Fact]
+    public void Newcomers() => Play("RECRUIT", player =>
+    {
+        player.Set("qel = 20000");
+        for (var i = 0; i < 10; i++) player.WaitFor(player.Game.Backend.Shop.MintOffChainFighter(0));
+        player.Game.SceneChanger.LoadScene("Lobby");
+        player.WaitForScene("Lobby");
+        player.Click("RECRUIT");
+        player.WaitForScene("Recruit");
+        player.Picture("recruit 5 newcomers");
+    });
+
+    [Fact]
+    public void Arena() => Play("MARKET", player =>
+    {
+        player.Game.Session.isPVP = true;
+        player.Game.SceneChanger.LoadScene("Market");
+        player.WaitFor(() => player.Sees("Arena Rubies"));
+        player.Picture("market 9 arena");
     });
 
     [Fact]

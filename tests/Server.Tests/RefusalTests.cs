@@ -81,6 +81,8 @@ public class RefusalTests(TwoPlayers players) : IClassFixture<TwoPlayers>
     [InlineData("POST", "game/user/inventory/token-terminate", """{"token":null,"amount":1}""", 400)]
     [InlineData("POST", "item-shop/purchase", """{"product_id":"3104","amount":-5}""", 400)]
     [InlineData("POST", "item-shop/purchase", """{"product_id":"1","amount":1}""", 404)]
+    [InlineData("POST", "fighter/off-chain/mint", """{"master1_id":{mine},"master2_id":{theirs}}""", 404)]
+    [InlineData("POST", "fighter/off-chain/mint", """{"master1_id":{mine},"master2_id":{mine}}""", 400)]
     [InlineData("POST", "crafting/craft", """{"recipe_id":1,"amount":-2}""", 400)]
     [InlineData("POST", "crafting/craft", """{"recipe_id":6,"amount":1}""", 400)]
     [InlineData("POST", "quest/complete", """{"quest_id":15,"completed_sub_tasks":1}""", 400)]

@@ -53,7 +53,7 @@ public sealed partial class MarketController
             var cost = Cost.Money(Game, currency, amount);
             var price = new HorizontalStackPanel { Spacing = 26 }.With(ui.Text("SCOUT", TextStyles.BigButton).Middle(), ui.Price(cost.Icon, amount, cost.IsMet));
             var hire = ui.Button(price, () => ClickPurchase(scout), ButtonRole.Primary).Sized(PosterWide - 60, 116);
-            (hire.Id, hire.Enabled) = ("SCOUT", reason.Length == 0);
+            (hire.Id, hire.Enabled) = (scout.product_name, reason.Length == 0);
             _scout.Widgets.Add(Poster("WHO COMES NEXT?", reason.Length > 0 ? $"<color=bad>{reason}." : "A scout brings one fighter of any class.", Palette.Violet, Strangers, isSecret: true,
                 new RarityOdds(ui, Coaching.Scouted, PosterWide - 60), hire));
         }

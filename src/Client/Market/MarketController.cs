@@ -59,11 +59,7 @@ public sealed partial class MarketController(GameHost game) : Scene(game)
         _balances.Refresh();
         RenderProducts();
         if (bought.purchasedItems.Find(item => item.fighter is not null)?.fighter is { } newcomer) GachaController.Open(Game, newcomer);
-        else
-        {
-            Game.Popups.ShowNotice("You have been received " + product.product_name);
-            Game.Popups.ShowRewards(bought.purchasedItems.Select(item => ItemReward.Of(Game.Ui, item.item_id, item.amount)));
-        }
+        else Game.Popups.ShowRewards(bought.purchasedItems.Select(item => ItemReward.Of(Game.Ui, item.item_id, item.amount)));
     }, () =>
     {
         _balances.Refresh();

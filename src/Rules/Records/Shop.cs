@@ -75,9 +75,10 @@ public sealed class Product
         if (Limit() is var (most, bought, span) && bought >= most)
             return span switch { " today" => "Sold out until tomorrow", " this week" => "Sold out until Monday", _ => "You have bought it" };
         if (IsEnergy && energy > PlentyOfEnergy) return "You have enough energy";
-        if (Price() is not var (currency, amount)) return "Not for sale";
-        var missing = amount - Balance(wallet, arena_token, currency);
-        return missing > 0 ? $"{Math.Ceiling(missing):N0} {currency} too few" : "";
+        if (isEligible(wallet, arena_token, now)) return "";
+        return Price() is var (currency, amount)
+            ? $"You need {Math.Ceiling(amount - Balance(wallet, arena_token, currency)):N0} more {(currency == "PVP_TOKEN" ? "tokens" : currency)}"
+            : "Not for sale";
     }
 
     static double Balance(Wallet wallet, int arena_token, string currency) =>

@@ -35,6 +35,18 @@ public class FigureGallery
         Gallery.Save("figures classes", picture);
     }
 
+    /// <summary>Ten who join a club one after the other must look like ten people, even when all are of one class.</summary>
+    [Fact]
+    public void Gallery_of_newcomers()
+    {
+        using var picture = new SKBitmap(1900, 8 * 236);
+        using var canvas = new SKCanvas(picture);
+        canvas.Clear(Night);
+        for (var classId = 1; classId <= 8; classId++)
+            for (var i = 0; i < 10; i++) Place(canvas, FigureLooks.ForFighter(classId, 10_005 + i), FigurePose.Idle, 0, 90 + i * 186, classId * 234, 170);
+        Gallery.Save("figures newcomers", picture);
+    }
+
     [Fact]
     public void Gallery_of_sheets_and_cards()
     {

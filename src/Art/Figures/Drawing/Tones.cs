@@ -10,6 +10,13 @@ static class Tones
     public static SKColor Mix(SKColor a, SKColor b, float share) => new(
         (byte)(a.Red + (b.Red - a.Red) * share), (byte)(a.Green + (b.Green - a.Green) * share), (byte)(a.Blue + (b.Blue - a.Blue) * share), a.Alpha);
 
+    /// <summary>The same light and strength in another colour.</summary>
+    public static SKColor Turn(SKColor c, float degrees)
+    {
+        c.ToHsl(out var hue, out var strength, out var light);
+        return SKColor.FromHsl((hue + degrees) % 360, strength, light, c.Alpha);
+    }
+
     /// <summary>Shadows fall toward violet instead of grey.</summary>
     public static SKColor Shade(SKColor c) => new((byte)(c.Red * .66f + 6), (byte)(c.Green * .55f + 3), (byte)(c.Blue * .70f + 24));
 

@@ -10,6 +10,9 @@ static partial class Fighters
     static readonly uint[] Hairs = [0x2B2140, 0x2B2140, 0x4A2C2E, 0x7A3E26, 0x7A3E26, 0xC46A30, 0xF0B23C, 0xF0B23C, 0xD9473B, 0xE9E4F2, 0x3FB8C9, 0xE85C9C, 0x7A4BD1];
     static readonly uint[] Eyes = [0x4A9AE0, 0x53B06A, 0xA86A3A, 0x8A62D8, 0xE09A32];
 
+    /// <summary>How far the colours of an outfit are turned round the wheel, so that a class has more than three.</summary>
+    static readonly float[] Turns = [0, 0, 45, 110, 160, 210, 310];
+
     public static FigureLook Make(int classId, int seed)
     {
         var kind = Classes[classId - 1];
@@ -18,7 +21,7 @@ static partial class Fighters
         var hair = Pick(woman ? kind.WomensHair : kind.MensHair);
         var colours = Pick(kind.Colours);
         var skin = Tones.Of(Pick(Skins));
-        return new($"{kind.Name} {seed}")
+        var look = new FigureLook($"{kind.Name} {seed}")
         {
             ClassId = classId,
             Build = woman ? kind.Woman : kind.Man,
@@ -37,6 +40,11 @@ static partial class Fighters
                 Boots = Tones.Of(colours[5]),
             },
             Costume = kind.Costume with { Pieces = [.. hair, .. Pick(Marks), .. woman || kind.Masked ? [] : Pick(Beards), .. kind.Costume.Pieces] },
+        };
+        var turn = Pick(Turns);
+        return turn == 0 ? look : look with
+        {
+            Palette = look.Palette with { Main = Tones.Turn(look.Palette.Main, turn), Second = Tones.Turn(look.Palette.Second, turn), Trim = Tones.Turn(look.Palette.Trim, turn) },
         };
 
         int Roll(int sides)

@@ -1,0 +1,126 @@
+using Microsoft.Xna.Framework;
+using Microsoft.Xna.Framework.Input;
+
+namespace Dorvane.Client.Tests.Market;
+
+/// <summary>A player spends everything, by clicks.</summary>
+[Collection(ScreenCollection.Name)]
+public sealed class MarketTests(ScreenFixture screen)
+{
+    void Open(string change, string scene, Action<GamePlayer> play) => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Set(change);
+        player.Click(scene);
+        player.WaitFor(() => player.Game.Scenes.CurrentName != "Lobby" && !player.Game.Scenes.IsChanging);
+        play(player);
+    });
+
+    static void Buy(GamePlayer player, int product)
+    {
+        player.Click($"Product {product}");
+        player.Click("BUY");
+        player.Click("COLLECT");
+    }
+
+    /// <summary>So many products say why they can't be bought.</summary>
+    static void Say(GamePlayer player, string reason, int count = 1) => Assert.Equal(count, player.Texts.Count(text => text == reason));
+
+    [Fact]
+    public void Energy_and_a_bundle_are_bought_until_each_limit_says_why_not() => Open("energy = 0, qel = 1000, dv = 20", "MARKET", player =>
+    {
+        var session = player.Game.Session;
+        player.Click("CURRENCY");
+        for (var i = 1; i <= 3; i++)
+        {
+            Buy(player, 3101);
+            Assert.InRange(session.userStatus!.current_energy, 30 * i, 30 * i + 2);
+        }
+        Assert.Equal(550, session.wallet!.qel);
+        Say(player, "Sold out until tomorrow");
+
+        player.Click("BUNDLES");
+        var rubies = session.wallet.ruby;
+        Buy(player, 3002);
+        Assert.Equal((0, rubies + 150), (session.wallet!.dv, session.wallet.ruby));
+        Say(player, "You have bought it");
+        Say(player, "You need 60 more DV");
+        Say(player, "You need 50 more QEL");
+
+        player.Click("GRIT SHOP");
+        for (var i = 0; i < 3; i++) Buy(player, 3301);
+        Say(player, "You need 20 more GRIT", 3);
+
+        // Whoever has energy is not sold more, and the window says it once more.
+        player.Set("energy = 91, dv = 100");
+        player.Click("CURRENCY");
+        player.Click("Product 3102");
+        Assert.True(player.Sees("You have enough energy."));
+        player.Press(Keys.Enter);
+        Assert.Equal(100, session.wallet!.dv);
+    });
+
+    [Fact]
+    public void Two_masters_bring_up_a_fighter_who_joins_the_team() => Open("qel = 1500", "RECRUIT", player =>
+    {
+        var session = player.Game.Session;
+        var (first, second) = (session.fighters![0].fighter_id, session.fighters[1].fighter_id);
+        player.Click($"Fighter {first}");
+        // Nobody is both masters.
+        player.Click($"Fighter {first}");
+        Assert.False(player.Sees("RARITY"));
+        player.Click($"Fighter {second}");
+        foreach (var rate in (string[])["35%", "50.04%", "0.64%"]) Assert.True(player.Sees(rate));
+
+        player.Click("RECRUIT");
+        player.WaitForScene("Gacha");
+        Assert.False(player.Sees("TO THE TEAM"));
+        player.Click(new Point(900, 500));
+        player.Wait(2);
+        var newcomer = session.fighters[^1];
+        Assert.Equal((5, 500), (session.fighters.Count, session.wallet!.qel));
+        foreach (var text in (string[])[newcomer.name, newcomer.class_name, newcomer.rarity.ToUpperInvariant()]) Assert.True(player.Sees(text));
+
+        player.Click("TO THE TEAM");
+        player.WaitForScene("TeamSetup");
+        player.Click("CHANGE");
+        player.Click("Remove 1");
+        player.Click($"Fighter {newcomer.fighter_id}");
+        player.Click("SAVE");
+        player.WaitFor(() => player.Sees("TEAMS"));
+        Assert.Contains(newcomer.fighter_id, session.teams![0].FighterIds.OfType<int>());
+
+        player.Game.SceneChanger.LoadScene("Recruit");
+        player.WaitForScene("Recruit");
+        player.Click($"Fighter {first}");
+        player.Click($"Fighter {newcomer.fighter_id}");
+        Assert.True(player.Sees("You need 1,000 QEL for this."));
+        player.Press(Keys.Enter);
+        Assert.Equal(5, session.fighters.Count);
+    });
+
+    [Fact]
+    public void A_scout_from_the_market_steps_out_too_and_the_way_leads_back() => Open("qel = 1000", "MARKET", player =>
+    {
+        player.Click("SCOUT");
+        player.Click("Single Scout");
+        player.WaitForScene("Gacha");
+        player.Wait(9);
+        player.Click("BACK");
+        player.WaitForScene("Market");
+        Assert.Equal(5, player.Game.Session.fighters!.Count);
+    });
+
+    [Fact]
+    public void Tokens_of_the_arena_buy_in_its_own_shop() => Open("pvp_token = 40", "CLUB", player =>
+    {
+        player.Game.Session.isPVP = true;
+        player.Game.SceneChanger.LoadScene("Market");
+        player.WaitForScene("Market");
+        player.WaitFor(() => player.Sees("Riot Shield"));
+        Assert.False(player.Sees("Single Scout"));
+        Buy(player, 3401);
+        Assert.Equal(0, player.Game.Session.userStatus!.pvp.pvp_token);
+        Say(player, "Sold out until Monday");
+    });
+}

@@ -1,0 +1,55 @@
+using System.Net;
+using System.Net.Http.Json;
+using Dorvane.Rules.Records;
+using Dorvane.Server.Market;
+
+namespace Dorvane.Server.Tests;
+
+public class MarketTests(TwoPlayers players) : IClassFixture<TwoPlayers>
+{
+    static Fighter Master(Fighter.Class kind, int rarity) => new() { class_id = (int)kind, rarity_id = rarity };
+
+    public static TheoryData<string, PotentialOutcome> Offers => new()
+    {
+        { "a scout", Coaching.Scouted },
+        { "common masters", Coaching.Of(Master(Fighter.Class.Duelist, 1), Master(Fighter.Class.Trickster, 1)) },
+        { "legendary masters", Coaching.Of(Master(Fighter.Class.Bodyguard, 5), Master(Fighter.Class.Destroyer, 5)) },
+    };
+
+    [Theory]
+    [MemberData(nameof(Offers))]
+    public void Ten_thousand_newcomers_are_as_the_odds_have_promised(string offer, PotentialOutcome odds)
+    {
+        const int count = 10_000;
+        var luck = new Random(5);
+        var newcomers = Enumerable.Range(0, count).Select(_ => ScoutEndpoints.Roll(odds, luck)).ToList();
+
+        Compare(odds.classRate, newcomers.CountBy(static one => one.Class));
+        Compare(odds.RarityRates, newcomers.CountBy(static one => one.Rarity));
+
+        // Four times what chance strays from a rate, in both directions.
+        void Compare<T>(IEnumerable<(T One, float Rate)> promised, IEnumerable<KeyValuePair<T, int>> counted) where T : notnull
+        {
+            var shares = counted.ToDictionary(one => one.Key, one => one.Value * 100.0 / count);
+            Assert.Subset(promised.Select(one => one.One).ToHashSet(), shares.Keys.ToHashSet());
+            Assert.All(promised, one => Assert.True(
+                Math.Abs(shares.GetValueOrDefault(one.One) - one.Rate) <= 4 * Math.Sqrt(one.Rate * (100 - one.Rate) / count), $"{offer}: {one.One} came in {shares.GetValueOrDefault(one.One)} of 100"));
+        }
+    }
+
+    [Fact]
+    public async Task Of_twenty_who_spend_the_same_money_at_once_one_gets_something()
+    {
+        async Task<HttpStatusCode> Buy() => (await players.Http.PostAsJsonAsync("item-shop/purchase", new PurchaseRequest("3001", 1))).StatusCode;
+        async Task<int> CountFighters() => (await TwoPlayers.Read<FightersResponse>(await players.Http.GetAsync($"game/user/inventory/{players.Me}"))).fighters.Count;
+        // The money that everybody begins with is enough for two scouts.
+        Assert.Equal(HttpStatusCode.OK, await Buy());
+        var before = await CountFighters();
+
+        var answers = await Task.WhenAll(Enumerable.Range(0, 20).Select(_ => Buy()));
+
+        Assert.Single(answers, HttpStatusCode.OK);
+        Assert.Equal(19, answers.Count(static answer => answer == HttpStatusCode.BadRequest));
+        Assert.Equal(before + 1, await CountFighters());
+    }
+}

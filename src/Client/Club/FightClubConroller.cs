@@ -31,6 +31,7 @@ public sealed class FightClubConroller(GameHost game) : Scene(game)
             ui.Heading(GoBack, ui.Text("Fight Club", TextStyles.Title), ui.Text(TextMarkup.Plain(Game.Backend.Teams.getCurrentTeam()?.teamName ?? ""), TextStyles.Small)),
             new UserStatusBar(Game),
             ui.Button("THE CLUB'S BOOKS", () => FightClubUpgradePanel.Open(Game), ButtonRole.Normal, 380, 84).FromRight(28).FromBottom(14));
+        _ = Game.Films.Prepare(Line.OfType<Fighter>().Select(FighterLooks.Of), Poses);
         // Two of them at a time never wait for each other.
         for (var i = 0; i < 2; i++) Clock.Start(this, ShowOff());
     }

@@ -35,7 +35,7 @@ public sealed partial class GachaController : Scene
         (_place, _light, _particles, _confetti) = (new(game, Color.White) { IsShaded = false }, new(game), new(game.Pictures), new(game.Pictures.White));
         // Whoever comes here again sees the last one who came.
         _newcomer = game.Session.mintedFighter ?? game.Session.fighters?.LastOrDefault();
-        _rarity = Math.Clamp(game.Settings.GetInt(SavedKeys.NewFighter), 1, Songs.Length);
+        _rarity = Math.Clamp(game.Settings.GetInt(SavedKeys.NewFighter, _newcomer?.rarity_id ?? 1), 1, Songs.Length);
         game.Session.mintedFighter = null;
     }
 

@@ -28,6 +28,10 @@ public sealed class MarketGallery(ScreenFixture screen)
         player.Wait(.5f);
         player.Picture("market 2 bundle");
         player.Click("Close");
+        player.Click("Product 3004");
+        player.Wait(.5f);
+        player.Picture("market 2 too dear");
+        player.Click("Close");
         foreach (var (index, tab) in new[] { "BUNDLES", "SCOUT", "QEL SHOP", "GRIT SHOP", "CURRENCY" }.Index())
         {
             player.Click(tab);
@@ -96,8 +100,11 @@ public sealed class MarketGallery(ScreenFixture screen)
     [Fact]
     public void Club() => Play("CLUB", player =>
     {
-        player.Wait(.2f);
-        player.Picture("club 1");
+        for (var i = 0; i < 4; i++)
+        {
+            player.Wait(4.3f);
+            player.Picture($"club 1 {i}");
+        }
         player.Click("THE CLUB'S BOOKS");
         player.Wait(.5f);
         player.Picture("club 2 books");

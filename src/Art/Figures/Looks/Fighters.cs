@@ -10,8 +10,11 @@ static partial class Fighters
     static readonly uint[] Hairs = [0x2B2140, 0x2B2140, 0x4A2C2E, 0x7A3E26, 0x7A3E26, 0xC46A30, 0xF0B23C, 0xF0B23C, 0xD9473B, 0xE9E4F2, 0x3FB8C9, 0xE85C9C, 0x7A4BD1];
     static readonly uint[] Eyes = [0x4A9AE0, 0x53B06A, 0xA86A3A, 0x8A62D8, 0xE09A32];
 
-    /// <summary>How far the colours of an outfit are turned round the wheel, so that a class has more than three.</summary>
-    static readonly float[] Turns = [0, 0, 45, 110, 160, 210, 310];
+    /// <summary>
+    /// How far the colours of an outfit are turned round the wheel, so that a class has more than three. The four with whom every player begins throw a 0: they are
+    /// the faces of the game.
+    /// </summary>
+    static readonly float[] Turns = [0, 45, 110, 160, 0, 210, 0, 310];
 
     public static FigureLook Make(int classId, int seed)
     {

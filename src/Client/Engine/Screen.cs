@@ -11,7 +11,7 @@ public sealed class Screen : IDisposable
 {
     const float ToastTime = 3;
 
-    readonly Panel _scene = new(), _popups = new(), _toasts = new(), _wait = new(), _cover = new() { Background = new SolidBrush(Color.Transparent), Visible = false };
+    readonly Panel _scene = new(), _popups = new(), _toasts = new ShowLayer(), _wait = new(), _cover = new() { Background = new SolidBrush(Color.Transparent), Visible = false };
     readonly Desktop _desktop;
     readonly GameInput _input;
     readonly Clock _clock;

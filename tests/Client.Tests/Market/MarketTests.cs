@@ -90,7 +90,13 @@ public sealed class MarketTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("TEAMS"));
         Assert.Contains(newcomer.fighter_id, session.teams![0].FighterIds.OfType<int>());
 
-        player.Game.SceneChanger.LoadScene("Recruit");
+        player.GoHome();
+        player.Click("FIGHTERS");
+        player.WaitForScene("Fighters");
+        player.WaitFor(() => player.Sees(newcomer.name));
+
+        player.GoHome();
+        player.Click("RECRUIT");
         player.WaitForScene("Recruit");
         player.Click($"Fighter {first}");
         player.Click($"Fighter {newcomer.fighter_id}");
@@ -102,7 +108,10 @@ public sealed class MarketTests(ScreenFixture screen)
     [Fact]
     public void A_scout_from_the_market_steps_out_too_and_the_way_leads_back() => Open("qel = 1000", "MARKET", player =>
     {
+        // A notice that still hangs over the tabs keeps nobody from them.
+        player.Game.Popups.ShowNotice("A notice as wide as some of the tabs");
         player.Click("SCOUT");
+        Assert.True(player.Sees("WHO COMES NEXT?"));
         player.Click("Single Scout");
         player.WaitForScene("Gacha");
         player.Wait(9);

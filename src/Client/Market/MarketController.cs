@@ -1,4 +1,3 @@
-using Dorvane.Art.Figures;
 using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Recruit;
 using Dorvane.Client.Scenery;
@@ -23,6 +22,8 @@ public sealed partial class MarketController(GameHost game) : Scene(game)
     public override void Start()
     {
         Build();
+        // Sales end by its time.
+        _ = Game.ServerClock.Ask();
         LoadProduct();
     }
 

@@ -1,3 +1,4 @@
+using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Widgets;
 using Dorvane.Rules.Records;
@@ -9,6 +10,9 @@ public sealed partial class RecruitController
 {
     const int Top = 130, High = 922, ListWide = 556, OddsWide = 700, OddsPadding = 32, OddsInside = OddsWide - 2 * OddsPadding;
     const int MasterHeight = 520, MasterStep = 304, MasterFloor = 880, StageMiddle = 28 + ListWide + (Canvas.Width - 56 - ListWide - OddsWide) / 2;
+
+    /// <summary>Whoever it will be.</summary>
+    static readonly FigureLook Nobody = FigureLooks.ForFighter((int)Fighter.Class.Acrobat, 92);
 
     readonly Panel _stage = new(), _odds = new();
     CellGrid<Fighter, FighterThumbnail> _cards = null!;
@@ -70,8 +74,11 @@ public sealed partial class RecruitController
         var button = ui.Button("RECRUIT", ClickCreate, ButtonRole.Primary, OddsInside, 124);
         button.Enabled = false;
         if (outcome is null)
-            rows.Widgets.Add(ui.Text("Choose two masters.\n\nTheir own classes are the most likely ones, and the rarer they are, the rarer the new fighter can be.",
+        {
+            rows.Widgets.Add(ui.Text("Choose two masters. Their own classes are the most likely ones, and the rarer they are, the rarer the new fighter can be.",
                 TextStyles.Body with { Color = Palette.Muted }, wraps: OddsInside));
+            _odds.Widgets.Add(new FighterView(Game, Nobody, MasterHeight) { IsShadow = true }.Centered().FromBottom(150));
+        }
         else
         {
             rows.Widgets.Add(ui.Text(outcome.generation_id switch { 0 or -1 => "<color=#FF2BE9>NFT", -1000 => "NFT", _ => "Mercenary" }, TextStyles.Subtitle));

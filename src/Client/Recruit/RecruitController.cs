@@ -1,5 +1,4 @@
 using Dorvane.Client.Engine.Scenes;
-using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using DV;
@@ -20,7 +19,7 @@ public sealed partial class RecruitController(GameHost game) : Scene(game)
 
     PotentialOutcome? Outcome => _masters is [{ } first, { } second] ? Game.Backend.Get<IMintingUseCase>().GetPotentialOutcome(first, second) : null;
 
-    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(_place.Prepare("Screen/Gym"), Game.Films.Prepare(Roster.Take(4).Select(FighterLooks.Of)));
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(_place.Prepare("Screen/Gym"), Game.Films.Prepare([Nobody]));
 
     public override void Start()
     {

@@ -1,4 +1,5 @@
 using Dorvane.Client.Engine.Scenes;
+using Dorvane.Client.Inventory;
 using Dorvane.Client.Recruit;
 using Dorvane.Client.Scenery;
 using Dorvane.Client.Widgets;
@@ -60,7 +61,7 @@ public sealed partial class MarketController(GameHost game) : Scene(game)
         _balances.Refresh();
         RenderProducts();
         if (bought.purchasedItems.Find(item => item.fighter is not null)?.fighter is { } newcomer) GachaController.Open(Game, newcomer);
-        else Game.Popups.ShowRewards(bought.purchasedItems.Select(item => ItemReward.Of(Game.Ui, item.item_id, item.amount)));
+        else Game.Popups.ShowRewards(bought.purchasedItems.Select(item => new ItemReward(Game, Unveiling.Thing(item.item_id, item.amount))));
     }, () =>
     {
         _balances.Refresh();

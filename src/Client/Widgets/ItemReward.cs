@@ -1,5 +1,4 @@
 using Dorvane.Rules.Records;
-using Dorvane.Rules.Tables;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Widgets;
@@ -18,8 +17,6 @@ public sealed class ItemReward : Panel
     /// <summary>A thing. Pressed, it tells what it is good for.</summary>
     public ItemReward(GameHost game, Item item) : this(game.Ui, $"item/{item.item_id}", item.item_name, item.amount ?? 1) =>
         Widgets.Add(game.Ui.Listen(new Button(null) { Id = item.item_name }.Sized(Wide - 24, High - 20), () => new ItemWindow(game, item).Open()));
-
-    public static ItemReward Of(Ui ui, int item_id, int amount) => new(ui, $"item/{item_id}", MasterItemData.Find(item_id)?.item_name ?? "", amount);
 
     /// <summary>All of a battle's rewards, things first. Parts of a coin are not shown.</summary>
     public static IEnumerable<ItemReward> Of(GameHost game, Reward rewards)

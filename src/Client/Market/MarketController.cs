@@ -16,6 +16,7 @@ public sealed partial class MarketController(GameHost game) : Scene(game)
     readonly StageBackdrop _place = new(game, new(150, 130, 190));
     readonly bool _isArena = game.Session.isPVP;
     List<Product> _products = [];
+    DateTime _day;
     int _tab = game.Session.isPVP ? ArenaTab : 0;
 
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(_place.Prepare("Stage/STG001 The Streets/BG TheStreet 1"), Game.Films.Prepare([Keeper, .. Strangers]));
@@ -28,7 +29,12 @@ public sealed partial class MarketController(GameHost game) : Scene(game)
         LoadProduct();
     }
 
-    public override void Update(float seconds) => _place.Update(seconds);
+    public override void Update(float seconds)
+    {
+        _place.Update(seconds);
+        // At midnight there are new goods.
+        if (Game.ServerClock.Now.Date > _day) LoadProduct();
+    }
 
     public override void Draw(SpriteBatch sprites) => _place.Draw();
 
@@ -36,11 +42,15 @@ public sealed partial class MarketController(GameHost game) : Scene(game)
 
     public override void GoBack() => Game.SceneChanger.PreviousScene();
 
-    void LoadProduct() => _ = Game.Popups.Ask(Game.Backend.Shop.GetAllProduct, listing =>
+    void LoadProduct()
     {
-        _products = listing.products.FindAll(product => product.items.Count > 0);
-        RenderProducts();
-    });
+        _day = Game.ServerClock.Now.Date;
+        _ = Game.Popups.Ask(Game.Backend.Shop.GetAllProduct, listing =>
+        {
+            _products = listing.products.FindAll(product => product.items.Count > 0);
+            RenderProducts();
+        });
+    }
 
     string WhyNot(Product product) => Game.Session is { userStatus: { } status, wallet: { } wallet }
         ? product.WhyNotBuy(wallet, status.pvp.pvp_token, status.current_energy, Game.ServerClock.Now) : "";
@@ -51,7 +61,7 @@ public sealed partial class MarketController(GameHost game) : Scene(game)
         RenderProducts();
     }
 
-    void OnSelectProduct(Product product) => ProductWindow.Open(Game, product, WhyNot(product), () => ClickPurchase(product));
+    void OnSelectProduct(Product product) => ImgItemInfoPanel.Open(Game, product, WhyNot(product), () => ClickPurchase(product));
 
     /// <summary>What the server refuses is no longer as it was shown, so the shelves are filled anew.</summary>
     void ClickPurchase(Product product) => _ = Game.Popups.Ask(() => Game.Backend.Shop.Purchase(product, 1), bought =>

@@ -68,7 +68,7 @@ public sealed partial class GachaController : Scene
         _light.Update(seconds);
         _particles.Update(seconds);
         if (_isHere) _confetti.Update(seconds);
-        else if (_newcomer is not null && (Game.Input.WasPressed || Game.Input.WasKeyPressed(Keys.Space) || Game.Input.WasKeyPressed(Keys.Enter))) StepOut();
+        else if (_newcomer is not null && (Game.Input.WasPressed || Game.Input.WasKeyPressed(Keys.Space) || Game.Input.WasKeyPressed(Keys.Enter))) Skip();
     }
 
     public override void Draw(SpriteBatch sprites)
@@ -90,7 +90,14 @@ public sealed partial class GachaController : Scene
     public override void GoBack()
     {
         if (_newcomer is null || _isHere) Game.SceneChanger.PreviousScene();
-        else StepOut();
+        else Skip();
+    }
+
+    void Skip()
+    {
+        // The drums would go on.
+        Game.Sound.StopSFX();
+        StepOut();
     }
 
     /// <summary>The light climbs as high as the fighter is rare, and everybody holds their breath for as long.</summary>

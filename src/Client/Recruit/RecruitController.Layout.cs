@@ -1,4 +1,5 @@
 using Dorvane.Art.Figures;
+using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Widgets;
 using Dorvane.Rules.Records;
@@ -21,7 +22,7 @@ public sealed partial class RecruitController
     void Build()
     {
         var ui = Game.Ui;
-        _cards = new(Game, ListWide - 36, High - 100, () => new(Game, OnSelectFighter), (cell, fighter) =>
+        _cards = new(Game, ListWide - 36, High - 100, MakeCard, (cell, fighter) =>
         {
             cell.SetData(fighter);
             cell.UpdateSelectFighter(Array.IndexOf(_masters, fighter));
@@ -34,6 +35,12 @@ public sealed partial class RecruitController
             _stage,
             ui.Panel(padding: 18).At(28, Top).Sized(ListWide, High).With(new VerticalStackPanel { Spacing = 14 }.With(ui.Text("WHO TEACHES?", TextStyles.SmallButton), _cards)),
             _odds.At(0, Top).FromRight(28).Sized(OddsWide, High));
+    }
+
+    FighterThumbnail MakeCard()
+    {
+        var card = new FighterThumbnail(Game, OnSelectFighter);
+        return Game.Ui.Held(card, () => FighterDetail.Of(Game, card.Fighter, []).Open());
     }
 
     void Show()
@@ -51,7 +58,7 @@ public sealed partial class RecruitController
         var master = _masters[slot];
         if (master is null) _stage.Widgets.Add(ui.Text("?", TextStyles.Headline with { Size = 300, Color = Palette.Line, LowerColor = Palette.Panel }).At(middle - 75, MasterFloor - 430));
         // They look at each other.
-        else _stage.Widgets.Add(new FighterView(Game, master, MasterHeight) { IsMirrored = slot == 1 }.At(middle - MasterHeight / 2, MasterFloor - MasterHeight));
+        else _stage.Widgets.Add(ui.Spot(new FighterView(Game, master, MasterHeight) { IsMirrored = slot == 1, Width = MasterStep }, () => ClickMaster(slot)).At(middle - MasterStep / 2, MasterFloor - MasterHeight));
         var plate = ui.Tile(ui.Text(Describe(slot), TextStyles.SmallButton with { Outline = 0 }, TextAlign.Center).Centered().Middle(), () => ClickMaster(slot), MasterStep - 24, 116);
         plate.Id = $"Master{slot + 1}";
         ui.Choose(plate, slot == _slot);
@@ -83,7 +90,7 @@ public sealed partial class RecruitController
         {
             rows.Widgets.Add(ui.Text(outcome.generation_id switch { 0 or -1 => "<color=#FF2BE9>NFT", -1000 => "NFT", _ => "Mercenary" }, TextStyles.Subtitle));
             rows.Widgets.Add(ui.Text("CLASS", TextStyles.Small));
-            foreach (var (kind, rate) in outcome.classRate) rows.Widgets.Add(new ClassOdds(ui, kind, rate, OddsInside));
+            foreach (var (kind, rate) in outcome.classRate) rows.Widgets.Add(new FighterOutcome(ui, kind, rate, OddsInside));
             rows.With(ui.Text("RARITY", TextStyles.Small), new RarityOdds(ui, outcome, OddsInside));
             var cost = new CostRow(Game, Cost.Money(Game, outcome.materialCurrency, outcome.materialUse)).Centered();
             button.Enabled = cost.IsMet;

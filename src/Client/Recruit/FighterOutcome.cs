@@ -3,11 +3,11 @@ using Dorvane.Rules.Records;
 namespace Dorvane.Client.Recruit;
 
 /// <summary>How likely a new fighter is of one class.</summary>
-sealed class ClassOdds : HorizontalStackPanel
+sealed class FighterOutcome : HorizontalStackPanel
 {
     const int Picture = 52, Name = 190, Number = 100;
 
-    public ClassOdds(Ui ui, Fighter.Class kind, float rate, int width)
+    public FighterOutcome(Ui ui, Fighter.Class kind, float rate, int width)
     {
         Spacing = 14;
         var bar = ui.Meter(Palette.Cyan, width - Picture - Name - Number - 3 * Spacing, 26).Middle();

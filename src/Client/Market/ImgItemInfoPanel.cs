@@ -5,7 +5,7 @@ using Dorvane.Rules.Tables;
 namespace Dorvane.Client.Market;
 
 /// <summary>A product closely: all that is in it, what it costs, and the step to buy it.</summary>
-static class ProductWindow
+static class ImgItemInfoPanel
 {
     /// <param name="game">The running game.</param>
     /// <param name="product">What the player looks at.</param>

@@ -41,8 +41,10 @@ public sealed partial class FighterInfoController
         _side = ui.Panel(padding: Edge).At(SideLeft, SideTop).Sized(SideWide, SideHigh);
 
         _level = new LevelBar(Game, StageWide - 300).At(0, 0).Middle();
+        var dismiss = ui.IconButton("ui/dismiss", "Delete fighter", ClickDeleteFighter);
+        dismiss.Tooltip = "Dismiss this fighter for ever";
         var foot = ui.Panel(padding: 20).At(FigureLeft, 934).Sized(StageWide, 124).With(_level, new HorizontalStackPanel { Spacing = 12 }.FromRight().Middle().With(
-            ui.Button("GYM", GoToGym, ButtonRole.Normal, 160, 76), ui.IconButton("ui/close", "Delete fighter", ClickDeleteFighter)));
+            ui.Button("GYM", GoToGym, ButtonRole.Normal, 160, 76), dismiss));
         Root.With(_night, _stage,
             ui.IconButton("ui/left", "Previous", ClickPrevious).At(FigureLeft, 500), ui.IconButton("ui/right", "Next", ClickNext).At(FigureLeft + StageWide - 84, 500),
             foot, ui.Heading(GoBack, _header), _balances = new(Game), _tabs, _side);
@@ -73,7 +75,7 @@ public sealed partial class FighterInfoController
             new HorizontalStackPanel { Spacing = 10 }.With(ui.IconImage("class/" + _fighter.class_name, 34).Middle(),
                 ui.Text($"{_fighter.class_name}   <sprite={_fighter.element}> {_fighter.element}   <color=quiet>Season {season}   <color=yellow>LV.{_fighter.level}",
                     TextStyles.Body with { Glyphs = ui.ElementGlyphs }).Middle())));
-        _level.Show(_fighter.level, _fighter.exp, _fighter.level >= Fighter.HighestLevel ? 0 : _fighter.next_level_exp);
+        _level.Show(_fighter.level, _fighter.exp, _fighter.level >= Fighter.HighestLevel ? 0 : _fighter.next_level_exp, _fighter.base_exp);
         _tabs.SetCount(0, _fighter.skill_point);
         _tabs.SetCount(CoreTree, 0);
         _tree.Show(_fighter);

@@ -60,9 +60,13 @@ public sealed partial class FighterInfoController(GameHost game) : Scene(game)
     /// <summary>After a change the session may hold a new record of the same fighter.</summary>
     void Refresh()
     {
-        _fighter = Game.Session.getFighterById(_fighter.fighter_id) ?? _fighter;
         _balances.Refresh();
-        SetData();
+        if (Game.Session.getFighterById(_fighter.fighter_id) is { } fighter)
+        {
+            _fighter = fighter;
+            SetData();
+        }
+        else ShowInstead(0);
     }
 
     // Leafing
@@ -166,12 +170,19 @@ public sealed partial class FighterInfoController(GameHost game) : Scene(game)
         Game.Popups.Ask(() => Game.Backend.Shop.DeleteOffChainFighter(fighter.fighter_id), () =>
         {
             Game.Popups.ShowNotice("Fighter has been terminated succesfully!");
-            if (Roster.Count == 0) GoBack();
-            else
-            {
-                _stage.Widgets.Clear();
-                SetFighter(Roster[Math.Clamp(index, 0, Roster.Count - 1)]);
-            }
-        });
+            ShowInstead(index);
+        }, Reload);
+    }
+
+    /// <summary>The fighter has left, and somebody else takes the place.</summary>
+    void ShowInstead(int index)
+    {
+        if (Roster.Count == 0)
+        {
+            GoBack();
+            return;
+        }
+        _stage.Widgets.Clear();
+        SetFighter(Roster[Math.Clamp(index, 0, Roster.Count - 1)]);
     }
 }

@@ -4,6 +4,7 @@ using Dorvane.Client.Lobby;
 using Dorvane.Client.Scenery;
 using Dorvane.Client.Widgets;
 using Dorvane.Rules.Records;
+using DV;
 using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Roster;
@@ -11,7 +12,6 @@ namespace Dorvane.Client.Roster;
 /// <summary>All fighters of the player's, in an order of choice. Each leads to its own page.</summary>
 public sealed class FightersController(GameHost game) : Scene(game)
 {
-    const string OrderKey = "orderByIndex";
     const int ListLeft = 612, Columns = 7, ListHigh = 932, Edge = 20, FigureHigh = 760, FigureWide = 560;
 
     /// <summary>The number of the order is what is saved.</summary>
@@ -33,7 +33,7 @@ public sealed class FightersController(GameHost game) : Scene(game)
     public override void Start()
     {
         var ui = Game.Ui;
-        var order = Math.Clamp(Game.Settings.GetInt(OrderKey), 0, Orders.Length - 1);
+        var order = Math.Clamp(Game.Settings.GetInt(SavedKeys.OrderBy), 0, Orders.Length - 1);
         var gridWide = Columns * (FighterThumbnail.Wide + CellGrid.Gap) + Scroller.BarRoom;
         // A small roster leaves room to look around.
         var rows = (_itemList.Count + Columns - 1) / Columns;
@@ -71,7 +71,7 @@ public sealed class FightersController(GameHost game) : Scene(game)
     /// <summary>Sorts what was shown last, so that equal ones keep the order before.</summary>
     void OnFilterSelect(int order)
     {
-        Game.Settings.SetInt(OrderKey, order);
+        Game.Settings.SetInt(SavedKeys.OrderBy, order);
         List<Fighter> sorted = [.. Orders[order].Sort(_itemList)];
         _itemList.Clear();
         _itemList.AddRange(sorted);

@@ -1,4 +1,5 @@
 using Dorvane.Client.Battle;
+using Dorvane.Client.Widgets;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Myra.Graphics2D;
@@ -18,7 +19,7 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
     {
         var ui = game.Ui;
         var ready = FighterDetail.Ready(game, fighter, []);
-        var rows = new VerticalStackPanel { Spacing = Gap + 4 }.With(MainStats(ready), OtherStats(ready));
+        var rows = new VerticalStackPanel { Spacing = Gap }.With(MainStats(ready), OtherStats(ready));
         if (BodyParts(fighter) is { } parts) rows.Widgets.Add(parts);
 
         var points = fighter.skill_point > 0
@@ -75,8 +76,8 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
         var row = new HorizontalStackPanel { Spacing = Gap };
         foreach (var part in parts)
         {
-            var tile = ui.Tile(new HorizontalStackPanel { Spacing = 8 }.With(ui.IconImage("element/" + part.Element, 36).Middle(), ui.Text(part.Name, TextStyles.Small).Middle()),
-                () => game.Popups.OpenDefaultPopup(part.Name, part.Describe(fighter)), (width - 3 * Gap) / 4, 56);
+            var tile = ui.Tile(new HorizontalStackPanel { Spacing = 8 }.With(ui.IconImage(part.Icon, 36).Middle(), ui.Text(part.Name, TextStyles.Small).Middle()),
+                () => new ItemWindow(game, part.Icon, part.Name, part.Move is null ? "" : $"Brings <color=yellow>{part.Move.name}</color>.") { Kind = part.Stats }.Open(), (width - 3 * Gap) / 4, 52);
             tile.Padding = new Thickness(10, 4);
             row.Widgets.Add(tile);
         }

@@ -16,10 +16,14 @@ public sealed class LevelBar : Panel
             _meter = ui.Meter(Palette.Cyan, width, 20).At(0, 0).FromBottom());
     }
 
-    public void Show(int level, long experience, long next)
+    /// <param name="level">The level.</param>
+    /// <param name="experience">All that has been earned.</param>
+    /// <param name="next">Where the next level begins; 0 when there is none.</param>
+    /// <param name="start">Where this one began.</param>
+    public void Show(int level, long experience, long next, long start = 0)
     {
         _level.Text = $"Lv {level}";
         _experience.Text = next > 0 ? $"{experience:N0}/{next:N0}" : "";
-        _meter.Value = next > 0 ? experience / (float)next : 1;
+        _meter.Value = next > start ? (experience - start) / (float)(next - start) : 1;
     }
 }

@@ -92,7 +92,9 @@ public sealed partial class ItemUpgradeController
         _amount = new AmountSlider(Game, most, amount => _materials.Show(GetMaterials(chosen, amount)), width: 680);
         var craft = ui.Button("CRAFT", ClickCraft, ButtonRole.Primary, 330, BenchHigh - 2 * Edge);
         craft.Enabled = _materials.IsMet && !IsLocked(chosen);
-        var order = new VerticalStackPanel { Spacing = 16 }.Middle().With(_materials, new HorizontalStackPanel { Spacing = 14 }.With(_amount, ui.Button("MAX", () => _amount.Set(_amount.Most), width: 120)));
+        var max = ui.Button("MAX", () => _amount.Set(_amount.Most), width: 120);
+        max.Enabled = most > 1;
+        var order = new VerticalStackPanel { Spacing = 16 }.Middle().With(_materials, new HorizontalStackPanel { Spacing = 14 }.With(_amount, max));
         _detail.With(
             ForgeView.Bench(Game, Forge, $"recipe/{chosen.recipe_id}"),
             new VerticalStackPanel { Spacing = 6, Width = BenchWide - OddsWidth - 20 }.At(BenchLeft, Top).With(

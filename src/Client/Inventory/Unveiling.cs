@@ -28,7 +28,7 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
     public static Item Thing(int item_id, int amount)
     {
         var item = MasterItemData.Find(item_id)?.Copy() ?? new Item { item_id = item_id };
-        (item.amount, item.rarity) = (amount, (int?)(item.GetArtifact()?.rarity ?? item.GetSpiritStone()?.rarity) ?? 1);
+        (item.amount, item.rarity) = (amount, item.GetRarity());
         return item;
     }
 

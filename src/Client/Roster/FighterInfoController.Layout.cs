@@ -40,7 +40,7 @@ public sealed partial class FighterInfoController
         _tabs = new Tabs(Game, [.. _pages.Select(static page => new Tab(page.Name))], _ => ShowPage()).At(SideLeft, 104);
         _side = ui.Panel(padding: Edge).At(SideLeft, SideTop).Sized(SideWide, SideHigh);
 
-        _level = new LevelBar(Game, StageWide - 300).At(0, 0).Middle();
+        _level = new LevelBar(Game, StageWide - 320).At(0, 0).Middle();
         var dismiss = ui.IconButton("ui/dismiss", "Delete fighter", ClickDeleteFighter);
         dismiss.Tooltip = "Dismiss this fighter for ever";
         var foot = ui.Panel(padding: 20).At(FigureLeft, 934).Sized(StageWide, 124).With(_level, new HorizontalStackPanel { Spacing = 12 }.FromRight().Middle().With(

@@ -3,6 +3,7 @@ using Dorvane.Client.Fighters;
 using Dorvane.Client.Widgets;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
+using Myra.Graphics2D;
 
 namespace Dorvane.Client.Roster;
 
@@ -12,32 +13,37 @@ namespace Dorvane.Client.Roster;
 /// <param name="openPage">Leads to the fighter's own page.</param>
 /// <param name="openMixer">Leads to its skill set.</param>
 /// <param name="close">Back to the teams.</param>
-sealed class FighterInfoPanel(GameHost game, int width, Action<Fighter> openPage, Action<Fighter> openMixer, Action close) : Panel
+sealed class FighterInfoPanel(GameHost game, int width, Action openPage, Action<Fighter> openMixer, Action close) : Panel
 {
+    /// <summary>The skills that the player has picked for a closer look at their places.</summary>
+    readonly List<string> _selected = [];
+
     public void Show(Fighter fighter)
     {
+        _selected.Clear();
         var ui = game.Ui;
         var name = fighter.sub_class_name is { Length: > 0 } own ? own : fighter.name;
-        var rarity = (Fighter.Rarity)Math.Clamp(fighter.rarity_id, 1, 5);
         var who = new VerticalStackPanel { Spacing = 2 }.Middle().With(
             ui.Text($"{TextMarkup.Plain(name)} <size=26>#{fighter.fighter_id}", TextStyles.Title with { Size = 38 }),
-            ui.Text(rarity.ToString(), TextStyles.Small with { Color = Rarities.ColorOf((int)rarity) }),
+            ui.Text(Rarities.Describe(fighter), TextStyles.Small),
             ui.Text($"{fighter.class_name}   <color=yellow>LV.{fighter.level}</color><size=24>/{fighter.max_level}", TextStyles.Body));
         var kind = fighter.generation_id switch { < 1 => "Mercenary", 1 => "Genesis[1]   Type : NFT", var later => $"Generation {later}   Type : NFT" };
 
-        var skills = new VerticalStackPanel { Spacing = 6, Tooltip = "The badge says how much spirit a skill brings or takes." };
-        foreach (var skill in (fighter.skills ?? []).Select(static one => SkillCore.GetSkill(one.skill_code)).OfType<SkillCore.Skill>()) skills.Widgets.Add(Skill(skill));
         var counts = new PositionCounts(ui);
         counts.RenderSkillPosition(fighter);
+        var skills = new VerticalStackPanel { Spacing = 6, Tooltip = "The badge says how much spirit a skill brings or takes." };
+        foreach (var skill in (fighter.skills ?? []).Select(static one => SkillCore.GetSkill(one.skill_code)).OfType<SkillCore.Skill>())
+            skills.Widgets.Add(Skill(skill, () => counts.RenderSkillPosition(fighter, _selected)));
 
         Widgets.Clear();
         this.With(
             new VerticalStackPanel { Spacing = 14 }.With(
                 new HorizontalStackPanel { Spacing = 18 }.With(ui.Panel(ui.Frames.Inset, 6).With(new FaceView(game, FighterLooks.Of(fighter), 108)), who),
-                ui.Text($"{kind}   Coaching <color=yellow>0</color>/{fighter.max_coaching_count ?? 0}", TextStyles.Small), Stats(fighter), skills, counts),
+                ui.Text($"{kind}   Coaching <color=yellow>0</color>/{fighter.max_coaching_count ?? 0}", TextStyles.Small), Stats(fighter), skills, counts,
+                ui.Text("Press a skill to count only what is picked.", TextStyles.Small)),
             ui.IconButton("ui/close", "Close details", close, width: 56).At(0, 0).FromRight(),
             new HorizontalStackPanel { Spacing = 14 }.FromBottom().With(
-                ui.Button("TRAIN", () => openPage(fighter), ButtonRole.Normal, (width - 14) / 2, 76), ui.Button("SKILL SET", () => openMixer(fighter), ButtonRole.Normal, (width - 14) / 2, 76)));
+                ui.Button("TRAIN", openPage, ButtonRole.Normal, (width - 14) / 2, 76), ui.Button("SKILL SET", () => openMixer(fighter), ButtonRole.Normal, (width - 14) / 2, 76)));
     }
 
     Grid Stats(Fighter fighter)
@@ -58,13 +64,24 @@ sealed class FighterInfoPanel(GameHost game, int width, Action<Fighter> openPage
         return grid;
     }
 
-    Panel Skill(SkillCore.Skill skill)
+    /// <summary>A switch for each skill: what is on is counted.</summary>
+    Button Skill(SkillCore.Skill skill, Action changed)
     {
         var ui = game.Ui;
         var (badge, color) = skill.magnitue3 != 0 ? ($"+{skill.magnitue3 / SkillButton.SpiritStep}", Palette.DeepGreen)
             : skill.magnitue4 != 0 ? ($"-{skill.magnitue4 / SkillButton.SpiritStep}", Palette.Red) : ("0", Palette.Dusk);
         var mark = new Panel { Background = ui.Frames.Disc(color) }.Sized(46, 46).FromRight(10).Middle().With(ui.Text(badge, TextStyles.SmallButton).Centered().Middle());
-        return ui.Panel(ui.Frames.Inset, 6).Sized(width, 66).With(
-            new HorizontalStackPanel { Spacing = 14 }.Middle().With(ui.IconImage("skill/" + skill.ID, 52), ui.Text(skill.name, TextStyles.Body).Middle()), mark);
+        Button tile = null!;
+        tile = ui.Tile(new Panel().With(
+            new HorizontalStackPanel { Spacing = 14 }.Middle().With(ui.IconImage("skill/" + skill.ID, 52), ui.Text(skill.name, TextStyles.Body).Middle()), mark), ToggleValueChange, width, 66);
+        tile.Padding = new Thickness(6);
+        return tile;
+
+        void ToggleValueChange()
+        {
+            if (!_selected.Remove(skill.ID)) _selected.Add(skill.ID);
+            ui.Choose(tile, _selected.Contains(skill.ID));
+            changed();
+        }
     }
 }

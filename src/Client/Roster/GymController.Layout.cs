@@ -45,7 +45,7 @@ public sealed partial class GymController
         _core = ui.Button("LEVEL UP", GoToCore, ButtonRole.Primary, Inner, 110);
         Root.With(
             _stage, ui.Heading(GoBack, ui.Text("Gym", TextStyles.Title),
-                ui.Text($"Lv. {player?.skill_house_level}   <color=quiet>Your level {player?.level} / 50", TextStyles.Body)),
+                ui.Text($"Lv. {player?.skill_house_level}   <color=quiet>Your level {player?.level} / 50, the next one at {player?.next_level_exp:0,000} EXP", TextStyles.Body)),
             _balances = new(Game),
             ui.Panel(padding: Edge).At(28, Top).Sized(ListWide, listHigh + 2 * Edge).With(_grid),
             ui.Panel(padding: 30).At(SideLeft, Top).Sized(SideWide, High).With(
@@ -57,6 +57,7 @@ public sealed partial class GymController
     void ShowFigure()
     {
         _stage.Widgets.Clear();
+        _outline = null;
         _figure = new FighterView(Game, _selected, FigureHigh) { Width = FigureWide }.At(FigureLeft, 1000 - FigureHigh);
         _stage.Widgets.Add(_figure);
         // It comes in on its feet.
@@ -78,7 +79,7 @@ public sealed partial class GymController
         ];
         _stats.Text = string.Join("   ", stats.Select(static stat =>
             $"<size=24><color=quiet>{stat.Name}</color></size> {stat.Own}{(stat.Added > 0 ? $"<size=24><color=good> +{stat.Added}</color></size>" : "")}"));
-        _level.Show(fighter.level, fighter.exp, isHighest ? 0 : fighter.next_level_exp);
+        _level.Show(fighter.level, fighter.exp, isHighest ? 0 : fighter.next_level_exp, fighter.base_exp);
         _next.Text = isHighest ? $"{TextMarkup.Plain(fighter.name)} has nothing left to learn."
             : Missing > 0 ? $"<color=gold>{Missing:N0}</color> more for level {fighter.level + 1}." : $"<color=good>Ready for level {fighter.level + 1}: choose what it shall bring.";
         (_core.Visible, _fill.Visible) = (!isHighest && Missing == 0, Missing > 0);
@@ -94,5 +95,7 @@ public sealed partial class GymController
     {
         _split.Text = $"<color=good>+{_amount.Amount:N0} EXP</color>   <size=26><color=quiet>{Grit - _amount.Amount:N0} GRIT left";
         _train.Enabled = _amount.Amount > 0;
+        // Drawn by the time that it is wanted.
+        if (_amount.Amount > 0) _outline ??= Game.Films.Get(FighterLooks.Of(_selected), FigureFinish.Outlined).Prepare(FigurePose.Idle, FigurePose.AtkMid);
     }
 }

@@ -11,8 +11,11 @@ namespace Dorvane.Client.Roster;
 /// <summary>Grit becomes the experience of one fighter.</summary>
 public sealed partial class GymController(GameHost game) : Scene(game)
 {
+    const float OutlineTime = 1.5f;
+
     readonly StageBackdrop _place = new(game, new(170, 160, 205));
     Fighter _selected = null!;
+    Task? _outline;
 
     int Grit => (int)(Game.Session.wallet?.grit ?? 0);
 
@@ -49,7 +52,7 @@ public sealed partial class GymController(GameHost game) : Scene(game)
         _selected = fighter;
         ShowFigure();
         UpdateData();
-        _grid.Refresh();
+        _grid.Show(Game.Session.fighters!);
     }
 
     void ExchangeExp() => Game.Popups.Ask(() => Game.Backend.User.ExchangeExp(_selected.fighter_id, _amount.Amount), trained =>
@@ -58,6 +61,7 @@ public sealed partial class GymController(GameHost game) : Scene(game)
         {
             _figure.AnimateExpRecieved(trained.recieved_exp);
             _figure.Play(FigurePose.AtkMid);
+            Outline(_figure);
             Game.Sound.PlaySFX("UI_OBJECTIVE");
         }
         else
@@ -68,8 +72,20 @@ public sealed partial class GymController(GameHost game) : Scene(game)
         UpdateData();
     }, Reload);
 
-    /// <summary>What was refused may have been spent in another window already.</summary>
-    void Reload() => _ = UseCase.Init(Left).withAction(() => Game.Backend.User.GetUserStatus(fetchFighter: true)).withSuccessAction(UpdateData).excute();
+    /// <summary>While the experience comes in, a bright line runs around the fighter.</summary>
+    void Outline(FighterView figure)
+    {
+        if (_outline is not { IsCompletedSuccessfully: true }) return;
+        figure.Finish = FigureFinish.Outlined;
+        Clock.After(figure, OutlineTime, () => figure.Finish = FigureFinish.Plain);
+    }
+
+    /// <summary>What was refused may have been spent in another window already, and the fighter itself may have left.</summary>
+    void Reload() => _ = UseCase.Init(Left).withAction(() => Game.Backend.User.GetUserStatus(fetchFighter: true)).withSuccessAction(() =>
+    {
+        if (SelectedFighter.Of(Game) is { } fighter) OnSelectFighter(fighter);
+        else GoBack();
+    }).excute();
 
     /// <summary>The level itself is a choice, and that is made on the fighter's own page.</summary>
     void GoToCore() => Game.SceneChanger.LoadSceneReplacement("FighterInfo");

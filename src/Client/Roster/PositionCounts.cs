@@ -17,9 +17,11 @@ public sealed class PositionCounts : HorizontalStackPanel
         (_own, _other) = (AddRow("SKILLS WORK FROM", backFirst: true), AddRow("AND REACH", backFirst: false));
     }
 
-    public void RenderSkillPosition(Fighter? fighter)
+    /// <param name="fighter">Whose skills are counted.</param>
+    /// <param name="only">The ids of those that count; all do when there are none.</param>
+    public void RenderSkillPosition(Fighter? fighter, params IReadOnlyCollection<string> only)
     {
-        var skills = (fighter?.skills ?? []).Select(skill => SkillCore.GetSkill(skill.skill_code)).OfType<SkillCore.Skill>().ToList();
+        var skills = (fighter?.skills ?? []).Where(skill => only.Count == 0 || only.Contains(skill.skill_code)).Select(skill => SkillCore.GetSkill(skill.skill_code)).OfType<SkillCore.Skill>().ToList();
         for (var place = 0; place < Team.Size; place++)
         {
             Show(_own[place], skills.Count(skill => skill.IsPositionCanUseSkill(place)), Palette.Gold);

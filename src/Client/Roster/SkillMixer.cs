@@ -24,7 +24,7 @@ sealed class SkillMixer(GameHost game, Fighter fighter, Action onApplied)
         var kind = fighter.generation_id is 1 or -1000 ? "NFT" : "Mercenary";
         var who = new VerticalStackPanel { Spacing = 2 }.Middle().With(
             ui.Text($"{TextMarkup.Plain(fighter.name)} #{fighter.token_id}", TextStyles.Title),
-            ui.Text($"<color=#{RarityColor(fighter.rarity_id)}>{fighter.rarity}</color>   {fighter.class_name}   <color=yellow>LV.{fighter.level} / {fighter.max_level}</color>   Type : {kind}", TextStyles.Body));
+            ui.Text($"{Rarities.Describe(fighter)}   {fighter.class_name}   <color=yellow>LV.{fighter.level} / {fighter.max_level}</color>   Type : {kind}", TextStyles.Body));
         var counts = new PositionCounts(ui).FromRight().Middle();
         counts.RenderSkillPosition(fighter);
         var custom = ui.Toggle("Custom Skill", _set.Count > 0, ClickEnableCustomSkill);
@@ -133,6 +133,4 @@ sealed class SkillMixer(GameHost game, Fighter fighter, Action onApplied)
         isAlwaysActive = one.isAlwaysActive,
         castRate = one.castRate,
     })];
-
-    static string RarityColor(int rarity) => rarity switch { 2 => "B0FF6B", 3 => "00FCFF", 4 => "B069FF", 5 => "FFE869", _ => "CFD1E0" };
 }

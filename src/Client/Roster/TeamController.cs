@@ -200,6 +200,7 @@ public sealed partial class TeamController(GameHost game) : Scene(game)
 
     void OpenFighterInfoPanel(Fighter fighter)
     {
+        SelectedFighter.Save(Game, fighter);
         _info.Show(fighter);
         _infoSide.Visible = true;
         ShowAll();
@@ -211,17 +212,9 @@ public sealed partial class TeamController(GameHost game) : Scene(game)
         ShowAll();
     }
 
-    void OnClickFighterInfo(Fighter fighter)
-    {
-        SelectedFighter.Save(Game, fighter);
-        Game.SceneChanger.LoadScene("FighterInfo");
-    }
+    void OnClickFighterInfo() => Game.SceneChanger.LoadScene("FighterInfo");
 
-    void OnClickOpenSkillMixer(Fighter fighter)
-    {
-        SelectedFighter.Save(Game, fighter);
-        new SkillMixer(Game, fighter, ShowAll).Open();
-    }
+    void OnClickOpenSkillMixer(Fighter fighter) => new SkillMixer(Game, fighter, ShowAll).Open();
 
     void ClickOpenFighterDetail(Fighter fighter) => FighterDetail.Of(Game, fighter, _lineUp).Open();
 

@@ -9,6 +9,7 @@ public sealed class AmountSlider : HorizontalStackPanel
     readonly HorizontalSlider _slider;
     readonly TextField _field;
     readonly TextView _limit;
+    readonly Button _less, _more;
     readonly int _least, _step;
 
     /// <param name="game">The running game.</param>
@@ -28,8 +29,9 @@ public sealed class AmountSlider : HorizontalStackPanel
         _field.Typed += _ => Type(_field.Text ?? "");
         _field.KeyboardFocusChanged += (_, _) => Show();
         _limit = ui.Text("", TextStyles.Body with { Color = Palette.Muted }).Middle();
-        this.With(ui.IconButton("ui/minus", "Less", () => Set(Amount - _step), ButtonRole.Normal, key), _slider,
-            ui.IconButton("ui/plus", "More", () => Set(Amount + _step), ButtonRole.Normal, key), _field, _limit);
+        _less = ui.IconButton("ui/minus", "Less", () => Set(Amount - _step), ButtonRole.Normal, key);
+        _more = ui.IconButton("ui/plus", "More", () => Set(Amount + _step), ButtonRole.Normal, key);
+        this.With(_less, _slider, _more, _field, _limit);
         Amount = least;
         Most = most;
     }
@@ -90,5 +92,9 @@ public sealed class AmountSlider : HorizontalStackPanel
         _field.CursorPosition = text.Length;
     }
 
-    void ShowShare() => _slider.Value = Most == _least ? 1 : (Amount - _least) / (float)(Most - _least);
+    void ShowShare()
+    {
+        _slider.Value = Most == _least ? 1 : (Amount - _least) / (float)(Most - _least);
+        (_less.Enabled, _more.Enabled) = (Amount > _least, Amount < Most);
+    }
 }

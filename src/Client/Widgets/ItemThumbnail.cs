@@ -61,7 +61,7 @@ public sealed class ItemThumbnail : Button
         }
         var isWearable = item.item_code.Contains("EQ", StringComparison.Ordinal);
         var isGraded = isWearable || item.IsArtifact || item.IsStone;
-        Show("item/" + item.item_id, isWearable ? $"<size=24>lv.</size>{item.level ?? 1}" : isGraded ? "" : $"x{item.amount}", isGraded ? item.rarity : null);
+        Show("item/" + item.item_id, isWearable ? $"<size=24>lv.</size>{item.level ?? 1}" : isGraded ? "" : $"x{item.amount}", isGraded ? item.GetRarity() : null);
         (Item, Enabled, Id, IsWorn) = (item, true, $"Item {item.rid ?? item.item_id}", item.itemSelectedByFighterID != 0);
         if (item.GetArtifact() is { } artifact) (_element.Icon, _skill.Icon) = ("element/" + artifact.element, SkillIcons.GetValueOrDefault(artifact.type, ""));
         _stars.Count = isWearable ? Math.Clamp(item.rarity ?? 0, 0, 5) : 0;

@@ -38,7 +38,7 @@ public sealed class ItemWindow
         var more = item.GetArtifact() is { } artifact ? $"<sprite={artifact.element}> {artifact.point}"
             : item.item_code.Contains("ITM_EQ", StringComparison.Ordinal) ? $"+{item.level}"
             : item.amount is { } amount ? $"{amount:N0} Each" : "";
-        (Kind, Rarity) = ($"{(item.IsArtifact ? "Artifact" : item.IsStone ? "Spirit stone" : item.item_type)}   <color=white>{more}", (Item.ItemRariy)(item.rarity ?? 1));
+        (Kind, Rarity) = ($"{(item.IsArtifact ? "Artifact" : item.IsStone ? "Spirit stone" : item.item_type)}   <color=white>{more}", (Item.ItemRariy)item.GetRarity());
     }
 
     /// <summary>The server sends no texts of ordinary things: those are the same for everybody.</summary>

@@ -1,3 +1,4 @@
+using Dorvane.Rules.Records;
 using Myra.Graphics2D.TextureAtlases;
 
 namespace Dorvane.Client.Widgets;
@@ -6,9 +7,17 @@ namespace Dorvane.Client.Widgets;
 public static class Rarities
 {
     static readonly Color[] Colors = [new(170, 178, 206), Palette.Green, Palette.Blue, Palette.Violet, Palette.Gold];
+    static readonly string[] WordColors = ["CFD1E0", "B0FF6B", "00FCFF", "B069FF", "FFE869"];
 
     /// <param name="rarity">1 to 5; whatever is beyond counts as common.</param>
     public static Color ColorOf(int? rarity) => rarity is >= 1 and <= 5 ? Colors[rarity.Value - 1] : Colors[0];
+
+    /// <summary>A fighter's rarity as a word, in a light that can be read on dark panels.</summary>
+    public static string Describe(Fighter fighter)
+    {
+        var rarity = Math.Clamp(fighter.rarity_id, 1, WordColors.Length);
+        return $"<color=#{WordColors[rarity - 1]}>{(Fighter.Rarity)rarity}</color>";
+    }
 
     /// <summary>Puts a cell of a fixed size into the light of its rarity. Under the pointer it shines brighter.</summary>
     /// <param name="ui">Draws the frames.</param>

@@ -37,6 +37,9 @@ public sealed partial class Item
     public Artifact? GetArtifact() => IsArtifact ? MasterArtifact.masterArtifacts.Find(row => row.id == item_id) : null;
     public SpiritStone? GetSpiritStone() => IsStone ? MasterSpiritStone.masterSpiritStones.Find(row => row.id == item_id) : null;
 
+    /// <summary>1 to 5. Artifacts and stones have their own.</summary>
+    public int GetRarity() => (int?)(GetArtifact()?.rarity ?? GetSpiritStone()?.rarity) ?? rarity ?? 1;
+
     /// <summary>The socket the item fits: 0 a skill, 1 to 5 a shape, 10 none.</summary>
     public int CheckItemPart() => IsArtifact ? 0 : (int?)GetSpiritStone()?.shape ?? 10;
 

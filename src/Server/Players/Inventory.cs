@@ -22,7 +22,7 @@ static class Inventory
         if (MasterItemData.Find((int)entry.item_id)?.Copy() is not { } item) return null;
         (item.rid, item.amount, item.level, item.itemSelectedByFighterID) = ((int)entry.rid, (int)entry.amount, (int)entry.level, (int)(entry.fighter_id ?? 0));
         item.resell_price = ResellPrice(item);
-        item.rarity = (int?)(item.GetArtifact()?.rarity ?? item.GetSpiritStone()?.rarity) ?? 1;
+        item.rarity = item.GetRarity();
         return item;
     }
 

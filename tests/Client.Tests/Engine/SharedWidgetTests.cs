@@ -62,9 +62,10 @@ public sealed class SharedWidgetTests(ScreenFixture screen)
         var told = new List<int>();
         var slider = new AmountSlider(player.Game, 40, told.Add, least: 5, step: 5);
         Show(player, slider);
-        player.Click("Less");
         player.Click("More");
-        Assert.Equal([10], told);
+        player.Click("More");
+        player.Click("Less");
+        Assert.Equal([10, 15, 10], told);
         player.Click("Amount");
         player.Erase();
         player.Type("25");

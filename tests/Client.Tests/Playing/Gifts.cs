@@ -17,10 +17,16 @@ static class Gifts
     /// <summary>Takes a thing away as another program of the same player's would: this one learns of it when the server refuses something.</summary>
     public static void Lose(this GamePlayer player, int item) => player.Write("DELETE FROM item WHERE item_id = @item", new { item });
 
+    /// <summary>Dismisses a fighter in the same way.</summary>
+    public static void Dismiss(this GamePlayer player, int fighter) => player.Write("DELETE FROM fighter WHERE fighter_id = @fighter", new { fighter });
+
+    /// <summary>Spends money there: "grit = 40" is what it leaves.</summary>
+    public static void Spend(this GamePlayer player, string left) => player.Write($"UPDATE player SET {left}");
+
     /// <summary>Changes the player's row: "energy = 5000".</summary>
     public static void Set(this GamePlayer player, string change)
     {
-        player.Write($"UPDATE player SET {change}");
+        player.Spend(change);
         player.Reload();
     }
 

@@ -70,6 +70,52 @@ public sealed class GrowthTests(ScreenFixture screen)
     }
 
     [Fact]
+    public void What_another_window_has_spent_cannot_be_spent_again() => screen.Play(player =>
+    {
+        player.SignIn();
+        var fighter = player.Game.Session.fighters![0].fighter_id;
+        Fighter Rook() => player.Game.Session.getFighterById(fighter)!;
+        player.Click("GYM");
+        player.WaitForScene("Gym");
+        player.Click("ALL FOR LEVEL 2");
+        player.Spend("grit = 40");
+        player.Click("TRAIN");
+        player.WaitFor(() => player.Sees("You need 100 GRIT for this."));
+        player.WaitFor(() => player.Sees("40 GRIT left"));
+        Assert.Equal((0, 40), (Rook().exp, player.Game.Session.wallet!.grit));
+
+        player.Set("grit = 500");
+        player.Click("Back");
+        player.Click("GYM");
+        Train(player, 2);
+        player.Click("Core 2 1");
+        player.Spend("ruby = 3");
+        player.Click("LEVEL UP");
+        player.WaitFor(() => player.Sees("You need 20 RUBY for this."));
+        player.WaitFor(() => player.Sees("3 / 20"));
+        Assert.Equal((1, 0, 60), (Rook().level, Rook().GetCorePathUpgradedAtLevel(2), player.Game.Session.wallet!.dv));
+    });
+
+    [Fact]
+    public void Whoever_has_left_through_another_window_makes_room() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Set("qel = 1000");
+        player.WaitFor(player.Game.Backend.Shop.MintOffChainFighter(0));
+        var fighters = player.Game.Session.fighters!;
+        player.Click("FIGHTERS");
+        player.WaitForScene("Fighters");
+        player.Click($"Fighter {fighters[4].fighter_id}");
+        player.WaitForScene("FighterInfo");
+        player.Dismiss(fighters[4].fighter_id);
+        player.Click("Delete fighter");
+        player.Click("YES");
+        player.WaitFor(() => player.Sees("This fighter was not found."));
+        player.WaitFor(() => player.Sees(fighters[0].name));
+        Assert.Equal(4, player.Game.Session.fighters!.Count);
+    });
+
+    [Fact]
     public void The_list_keeps_its_order_and_leafing_goes_round_the_roster() => screen.Play(player =>
     {
         player.SignIn();

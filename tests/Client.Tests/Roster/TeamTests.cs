@@ -118,7 +118,13 @@ public sealed class TeamTests(ScreenFixture screen)
         Assert.True(player.Sees(glove.GetArtifact()!.description));
         while (game.Screen.CloseTop()) { }
 
+        // All three skills work from the second place. Picked alone, each is one.
         player.Click("About 2");
+        Assert.Contains("3", player.Texts);
+        player.Click("Rampage");
+        Assert.DoesNotContain("3", player.Texts);
+        player.Click("Rampage");
+        Assert.Contains("3", player.Texts);
         player.Click("SKILL SET");
         player.Click("Custom Skill");
         player.Click("APPLY");

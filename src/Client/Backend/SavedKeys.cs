@@ -15,6 +15,9 @@ static class SavedKeys
     /// <summary>The order in which fighters and things are listed.</summary>
     public const string OrderBy = "orderByIndex";
 
+    /// <summary>The number of the thing that the workshop opens with.</summary>
+    public const string UpgradeEquipment = "Upgrade Equipment RID";
+
     /// <summary>The way of signing in that was used last.</summary>
     public const string TokenProvider = "TOKEN_PROVIDER";
 

@@ -34,6 +34,9 @@ public sealed partial class ItemUpgradeController(GameHost game) : Scene(game)
             _recipes = answer.recipes;
             ShowRecipes();
             SelectRecipe(_recipes.FirstOrDefault());
+            var brought = Game.Settings.GetInt(SavedKeys.UpgradeEquipment);
+            Game.Settings.SetInt(SavedKeys.UpgradeEquipment, 0);
+            if (brought > 0) ShowUpgrade(brought);
         }, () => Game.SceneChanger.LoadScene("Lobby"));
     }
 
@@ -76,6 +79,21 @@ public sealed partial class ItemUpgradeController(GameHost game) : Scene(game)
     {
         _recipe = recipe;
         ShowRecipe();
+    }
+
+    /// <summary>What came along from the bag can be made a level better, as often as the player likes to pay.</summary>
+    void ShowUpgrade(int rid)
+    {
+        if (Game.Session.items?.Find(item => item.rid == rid) is not { } item) return;
+        Game.Popups.Ask(() => Game.Backend.User.GetUpgradeEquipmentRequired(rid), cost =>
+        {
+            var price = new CostRow(Game, cost.items_required.Select(part => new Cost($"item/{part.item_id}", part.item_name, GetUserItemAmount(part.item_id ?? 0), part.amount ?? 0)));
+            new ItemWindow(Game, item).With(price).Ask("UPGRADE", () => Game.Backend.User.UpgradeEquipment(rid), () =>
+            {
+                Game.Sound.PlaySFX("UI_LEVELUP");
+                ShowUpgrade(rid);
+            }, ButtonRole.Primary, isPossible: price.IsMet).Open(_balances.Refresh);
+        });
     }
 
     void ClickCraft()

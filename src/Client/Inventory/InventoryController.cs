@@ -78,10 +78,17 @@ public sealed partial class InventoryController(GameHost game) : Scene(game)
         if (isBox) window.Ask("OPEN", () => Game.Backend.User.OpenLootBoxItem(item.rid ?? 0), opened => ShowContent(item, opened), ButtonRole.Primary);
         else if (item.item_code.Contains("ITM_EX") || item.item_code.Contains("ENG")) window.Ask("USE", () => Game.Backend.User.ItemUse(item.rid ?? 0, item.item_id), () => Used(item), ButtonRole.Primary);
         else if (item.IsCombatItem) OfferToFighters(window, item);
-        else if (item.item_code.Contains("ITM_EQ")) window.Go("UPGRADE", () => Game.SceneChanger.LoadScene("Crafting"));
+        else if (item.item_code.Contains("ITM_EQ")) window.Go("UPGRADE", () => ClickUpgradeEquipment(item), ButtonRole.Primary);
         if (item.itemSelectedByFighterID == 0 || item.item_type.Equals("misc", StringComparison.OrdinalIgnoreCase)) window.AskToSell(Game, item, Sold, isResell: !isBox);
         // After a refusal the bag may be another than before.
         window.Open(LoadItems);
+    }
+
+    /// <summary>Clothes are improved where things are made.</summary>
+    void ClickUpgradeEquipment(Item item)
+    {
+        Game.Settings.SetInt(SavedKeys.UpgradeEquipment, item.rid ?? 0);
+        Game.SceneChanger.LoadScene("Crafting");
     }
 
     /// <summary>The recipes that take a material.</summary>

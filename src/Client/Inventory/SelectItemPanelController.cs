@@ -45,12 +45,14 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
         var reason = fighter.WhyNotEquip(item, slot);
         var window = new ItemWindow(game, item);
         if (reason.Length > 0) window.With(game.Ui.Text(reason, TextStyles.Warning));
-        window.Ask("EQUIP", () => game.Backend.User.SaveEquipment(new Equipment(slot, fighter.fighter_id, item.rid ?? 0)), () => Done("UI_EQUIP"), ButtonRole.Primary, isPossible: reason.Length == 0)
-            .AskToSell(game, item, () =>
-            {
-                Done("UI_SHOPBUYACCESS");
-                game.Popups.ShowNotice("Sell item successfully!");
-            }).Open(ShowItems);
+        window.Ask("EQUIP", () => game.Backend.User.SaveEquipment(new Equipment(slot, fighter.fighter_id, item.rid ?? 0)), () => Done("UI_EQUIP"), ButtonRole.Primary, isPossible: reason.Length == 0);
+        // Nobody loses what he wears to a slip of the hand.
+        if (item.itemSelectedByFighterID == 0) window.AskToSell(game, item, () =>
+        {
+            Done("UI_SHOPBUYACCESS");
+            game.Popups.ShowNotice("Sell item successfully!");
+        });
+        window.Open(ShowItems);
     }
 
     void Done(string sound)

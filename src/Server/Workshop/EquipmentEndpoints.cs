@@ -39,13 +39,17 @@ static class EquipmentEndpoints
     static void Empty(GameRequest request, Fighter fighter, int slot_id) =>
         request.Execute("UPDATE item SET fighter_id = NULL, slot_id = NULL WHERE fighter_id = @fighter_id AND slot_id = @slot_id", new { fighter.fighter_id, slot_id });
 
-    static int Cost(Item item) => 100 * (item.level ?? 1);
+    /// <summary>In QEL, where there is a next level.</summary>
+    static int Cost(Item item)
+    {
+        if (item.item_type != "Equipment") throw new Refusal($"{item.item_name} can't be improved.");
+        if (item.level >= HighestLevel) throw new Refusal($"{item.item_name} is as good as it gets.");
+        return 100 * (item.level ?? 1);
+    }
 
     static CommonResponse Upgrade(OwnedItemRequest body, GameRequest request)
     {
         var item = request.GetItem(body.rid);
-        if (item.item_type != "Equipment") throw new Refusal($"{item.item_name} can't be improved.");
-        if (item.level >= HighestLevel) throw new Refusal($"{item.item_name} is as good as it gets.");
         request.Pay("QEL", Cost(item));
         request.Execute("UPDATE item SET level = level + 1 WHERE rid = @rid", body);
         return new();

@@ -41,12 +41,20 @@ static class ItemEndpoints
     {
         var item = Find(request, body.rid, body.item_id);
         if (EnergyOf.TryGetValue(item.item_code, out var energy)) request.AddEnergy(energy);
-        else if (BoostOf.TryGetValue(item.item_code, out var percent))
-            request.Execute("UPDATE player SET boost_battles = @BoostedBattles, boost_percent = @percent WHERE user_id = @UserId",
-                new { BoostedBattles, percent, request.UserId });
+        else if (BoostOf.TryGetValue(item.item_code, out var percent)) Boost(request, percent);
         else throw new Refusal($"{item.item_name} can't be used here.");
         request.Take(item, 1);
         return new();
+    }
+
+    /// <summary>Equal boosters last one after the other. Another one would take the place of what is left.</summary>
+    static void Boost(GameRequest request, int percent)
+    {
+        var isBoosted = request.Execute("""
+            UPDATE player SET boost_battles = boost_battles + @BoostedBattles, boost_percent = @percent
+            WHERE user_id = @UserId AND (boost_battles = 0 OR boost_percent = @percent)
+            """, new { BoostedBattles, percent, request.UserId }) > 0;
+        if (!isBoosted) throw new Refusal("Another booster is still at work.");
     }
 
     static LootboxResponse Open(OwnedItemRequest body, GameRequest request)

@@ -22,6 +22,27 @@ public sealed class CraftingTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Clothes_from_the_bag_are_improved_until_they_are_as_good_as_they_get() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Give((701, 1));
+        player.Set("qel = 1500");
+        player.Click("BAG");
+        player.WaitForScene("Inventory");
+        player.Click($"Item {player.Game.Session.items!.Find(item => item.item_id == 701)!.rid}");
+        for (var level = 1; level < 5; level++)
+        {
+            player.WaitFor(() => player.Sees($"+{level}"));
+            player.Click("UPGRADE");
+            // The first click leads to the workshop.
+            if (level == 1) player.Click("UPGRADE");
+        }
+        player.WaitFor(() => player.Sees("as good as it gets"));
+        // Each level costs 100 more than the one before.
+        Assert.Equal((500, 5), (player.Game.Session.wallet!.qel, player.Game.Session.items!.Find(item => item.item_id == 701)!.level));
+    });
+
+    [Fact]
     public void Work_that_the_server_refuses_costs_nothing() => screen.Play(player =>
     {
         player.SignIn();

@@ -9,6 +9,7 @@ public sealed class InventoryTests(ScreenFixture screen)
     public void What_is_in_the_bag_can_be_opened_used_given_and_sold() => screen.Play(player =>
     {
         player.SignIn();
+        player.Give((134, 2), (138, 1));
         player.Click("BAG");
         player.WaitForScene("Inventory");
         player.Click("All");
@@ -26,6 +27,17 @@ public sealed class InventoryTests(ScreenFixture screen)
         player.Click("USE");
         player.WaitFor(() => player.Sees("Energy Boost Up!"));
         Assert.InRange(session.userStatus!.current_energy, 50, 52);
+
+        // A stronger booster waits until the weaker one is used up; an equal one makes it last longer.
+        foreach (var (booster, answer) in ((int, string)[])[(134, "EXP Boost Up!"), (138, "Another booster is still at work."), (134, "EXP Boost Up!")])
+        {
+            Choose(booster);
+            player.Click("USE");
+            player.WaitFor(() => player.Sees(answer));
+            while (player.Game.Screen.CloseTop()) { }
+            player.Wait(4);
+        }
+        Assert.Equal((10, 10, 1), (session.userStatus!.exp_boost_amount, session.userStatus.exp_boost_percent, Find(138).amount));
 
         Choose(1);
         player.WaitFor(() => player.Sees("The workshop needs it for Scrap Charm"));

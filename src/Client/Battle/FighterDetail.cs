@@ -30,7 +30,7 @@ public sealed class FighterDetail(GameHost game, Character fighter)
         var who = new VerticalStackPanel { Spacing = 12, Width = 360 }.With(
             ui.Panel(ui.Frames.Inset, 0).Sized(360, 420).With(picture.Centered()),
             ui.Text(FighterBody.NameOf(fighter), TextStyles.Title),
-            ui.Text(fighter.fighter is { } own ? $"{own.class_name}   <color=yellow>LV. {own.level}</color> / {own.max_level}" : EnemyKind(), TextStyles.Small));
+            Kind());
         if (fighter.fighter is { } wearer) who.Widgets.Add(Equipment(wearer));
         if (fighter.traits.Count > 0) who.Widgets.Add(ui.Text(string.Join(", ", fighter.traits.Select(static trait => TraitData.traitNames[trait].traitName)), TextStyles.Small, wraps: 360));
 
@@ -38,6 +38,15 @@ public sealed class FighterDetail(GameHost game, Character fighter)
         if (fighter.characterElement.Length > 0) what.Widgets.Add(Elements());
         what.With(Skills(), ui.Button("CLOSE", () => game.Screen.CloseTop(), ButtonRole.Quiet, 240, 68).FromRight());
         game.Screen.Open(ui.Panel(ui.Frames.Window, 40).With(new HorizontalStackPanel { Spacing = 40 }.With(who, what)));
+    }
+
+    HorizontalStackPanel Kind()
+    {
+        var ui = game.Ui;
+        var line = new HorizontalStackPanel { Spacing = 10 };
+        if (fighter.fighter is not { } own) return line.With(ui.Text(EnemyKind(), TextStyles.Small));
+        return line.With(ui.IconImage("class/" + own.class_name, 34).Middle(),
+            ui.Text($"{own.class_name}   <color=yellow>LV. {own.level}</color> / {own.max_level}", TextStyles.Small).Middle());
     }
 
     string EnemyKind()
@@ -147,6 +156,6 @@ public sealed class FighterDetail(GameHost game, Character fighter)
         }
         return list;
 
-        static string Cost(SkillCore.Skill skill) => skill.magnitue4 > 0 ? $"   FS <color=bad>-{skill.magnitue4 / SkillButton.SpiritStep:0}" : "";
+        static string Cost(SkillCore.Skill skill) => skill.magnitue4 > 0 ? $"   SP <color=spirit>{skill.magnitue4 / SkillButton.SpiritStep}" : "";
     }
 }

@@ -74,6 +74,7 @@ public sealed partial class InventoryController(GameHost game) : Scene(game)
         var window = GetUses(item) is { Length: > 0 } uses
             ? new ItemWindow(Game, $"item/{item.item_id}", item.item_name, $"The workshop needs it for {uses}.") { Kind = $"{item.item_type}   <color=white>{item.amount:N0} Each" }
             : new ItemWindow(Game, item);
+        if ((item.IsArtifact || item.IsStone) && item.itemSelectedByFighterID == 0) window.With(Game.Ui.Text("Fighters put it on under EQUIPMENT, on their pages.", TextStyles.Small));
         var isBox = item.item_code.Contains("ITM_LT", StringComparison.Ordinal);
         if (isBox) window.Ask("OPEN", () => Game.Backend.User.OpenLootBoxItem(item.rid ?? 0), opened => ShowContent(item, opened), ButtonRole.Primary);
         else if (item.item_code.Contains("ITM_EX") || item.item_code.Contains("ENG")) window.Ask("USE", () => Game.Backend.User.ItemUse(item.rid ?? 0, item.item_id), () => Used(item), ButtonRole.Primary);

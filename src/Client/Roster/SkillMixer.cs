@@ -99,7 +99,7 @@ sealed class SkillMixer(GameHost game, Fighter fighter, Action onApplied)
             entry.isAlwaysActive = isOn;
             SetSkillCustom();
         }).At(730, 0).Middle();
-        (always.Id, always.Enabled) = ($"Always active {slot + 1}", !isFixed);
+        (always.Id, always.Enabled, always.Opacity) = ($"Always active {slot + 1}", !isFixed, isFixed ? .4f : 1);
         slider.Enabled = entry.isAlwaysActive && !isFixed;
         slider.Opacity = rate.Opacity = slider.Enabled ? 1 : .4f;
         return row.With(always, slider, rate);

@@ -84,15 +84,16 @@ public sealed partial class ItemUpgradeController(GameHost game) : Scene(game)
     /// <summary>What came along from the bag can be made a level better, as often as the player likes to pay.</summary>
     void ShowUpgrade(int rid)
     {
+        _balances.Refresh();
         if (Game.Session.items?.Find(item => item.rid == rid) is not { } item) return;
         Game.Popups.Ask(() => Game.Backend.User.GetUpgradeEquipmentRequired(rid), cost =>
         {
             var price = new CostRow(Game, cost.items_required.Select(part => new Cost($"item/{part.item_id}", part.item_name, GetUserItemAmount(part.item_id ?? 0), part.amount ?? 0)));
-            new ItemWindow(Game, item).With(price).Ask("UPGRADE", () => Game.Backend.User.UpgradeEquipment(rid), () =>
+            new ItemWindow(Game, item).With(price).Go("UPGRADE", () => Game.Popups.Ask(() => Game.Backend.User.UpgradeEquipment(rid), () =>
             {
                 Game.Sound.PlaySFX("UI_LEVELUP");
                 ShowUpgrade(rid);
-            }, ButtonRole.Primary, isPossible: price.IsMet).Open(_balances.Refresh);
+            }, () => ShowUpgrade(rid)), ButtonRole.Primary, price.IsMet).Open();
         });
     }
 

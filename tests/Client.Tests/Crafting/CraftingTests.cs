@@ -26,20 +26,33 @@ public sealed class CraftingTests(ScreenFixture screen)
     {
         player.SignIn();
         player.Give((701, 1));
-        player.Set("qel = 1500");
+        var helmet = $"Item {player.Game.Session.items!.Find(item => item.item_id == 701)!.rid}";
         player.Click("BAG");
         player.WaitForScene("Inventory");
-        player.Click($"Item {player.Game.Session.items!.Find(item => item.item_id == 701)!.rid}");
+        GoToWorkshop();
+        player.Spend("qel = 10");
+        player.Click("UPGRADE");
+        player.WaitFor(() => player.Sees("You need 100 QEL for this.") && player.Sees("10 / 100"));
+        player.Click("Close");
+        player.Click("Back");
+
+        player.Set("qel = 1500");
+        GoToWorkshop();
         for (var level = 1; level < 5; level++)
         {
             player.WaitFor(() => player.Sees($"+{level}"));
             player.Click("UPGRADE");
-            // The first click leads to the workshop.
-            if (level == 1) player.Click("UPGRADE");
         }
         player.WaitFor(() => player.Sees("as good as it gets"));
         // Each level costs 100 more than the one before.
         Assert.Equal((500, 5), (player.Game.Session.wallet!.qel, player.Game.Session.items!.Find(item => item.item_id == 701)!.level));
+
+        void GoToWorkshop()
+        {
+            player.Click(helmet);
+            player.Click("UPGRADE");
+            player.WaitForScene("Crafting");
+        }
     });
 
     [Fact]

@@ -29,7 +29,7 @@ sealed partial class UserUseCase
 
     public async Task UpgradeEquipment(int equipmentRID)
     {
-        await repository.UpgradeUserEquipment(equipmentRID);
+        await Change(() => repository.UpgradeUserEquipment(equipmentRID), GetWallet, UpdateInventory);
         await Optional(GetWallet, UpdateInventory);
     }
 

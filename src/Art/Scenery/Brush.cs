@@ -35,6 +35,13 @@ sealed class Brush(SKCanvas canvas, int seed) : IDisposable
         canvas.DrawRoundRect(x, y, width, height, round, round, _paint);
     }
 
+    /// <summary>A stripe over the whole width of a place, without ends.</summary>
+    public void Band(float y, float height, SKColor colour, float line = 0)
+    {
+        if (line > 0) Box(0, y - line, Backdrop.Width, height + line * 2, Ink);
+        Box(0, y, Backdrop.Width, height, colour);
+    }
+
     public void Oval(float x, float y, float wide, float high, SKColor colour)
     {
         _paint.Color = colour;
@@ -168,8 +175,8 @@ sealed class Brush(SKCanvas canvas, int seed) : IDisposable
     public void Floor(float top, SKColor far, SKColor near, SKColor joint, int step, float lean)
     {
         Fade(0, top, Backdrop.Width, Backdrop.Height - top, far, Mix(far, near, .6f), near);
-        for (var x = 0; x < Backdrop.Width; x += step) Stroke(x, top + 2, x - lean, Backdrop.Height - 6, 3, joint);
-        for (float y = top + 30, gap = 44; y < Backdrop.Height - 8; y += gap, gap *= 1.4f) Box(0, y, Backdrop.Width, 3, joint);
+        for (var x = lean; x < Backdrop.Width; x += step) Stroke(x, top + 2, x - lean, Backdrop.Height - 6, 3, joint);
+        for (float y = top + 30, gap = 44; y < Backdrop.Height - 8; y += gap, gap *= 1.4f) Band(y, 3, joint);
     }
 
     public void Word(string text, float x, float y, float size, SKColor colour, float widest = float.MaxValue, bool slanted = false)

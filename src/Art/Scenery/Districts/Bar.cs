@@ -86,7 +86,7 @@ static class Bar
         using var brush = new Brush(canvas, 702);
         const float Top = 776;
         brush.Floor(Top, C(0x8C3C50), C(0x34142C), Brush.Ink.WithAlpha(90), 96, 50);
-        brush.Box(0, Top, Backdrop.Width, 10, Brush.Ink.WithAlpha(150));
+        brush.Band(Top, 10, Brush.Ink.WithAlpha(150));
         for (var i = 0; i < 110; i++) brush.Box(brush.Roll(0, Backdrop.Width - 90), brush.Roll(830, 1180), brush.Roll(30, 90), 3, C(0xFFB090).WithAlpha(18));
         foreach (var x in (float[])[Middle - 860, Middle, Middle + 860])
         {

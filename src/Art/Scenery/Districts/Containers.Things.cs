@@ -37,7 +37,7 @@ static partial class Containers
     static void StageThings(Brush brush)
     {
         // Those in the first row, seen from behind the fighters.
-        for (var x = 20f; x < Backdrop.Width - 20; x += brush.Roll(54, 84))
+        for (var x = 46f; x < Backdrop.Width - 46; x += brush.Roll(54, 84))
         {
             if (Math.Abs(x - Middle) < 640 && brush.Chance(35)) continue;
             float head = 742 + brush.Roll(0, 20), size = 25;
@@ -50,7 +50,7 @@ static partial class Containers
             brush.Stroke(x + 30, head + 40, x + 40, head - 36, 14, colour);
             brush.Glow(x + 41, head - 48, 30, 30, brush.Pick(Cyan, Orange, Pink));
         }
-        brush.Box(0, 836, Backdrop.Width, 14, C(0x5C88A0), 5, 4);
+        brush.Band(836, 14, C(0x5C88A0), 5);
         for (var x = 60; x < Backdrop.Width; x += 180) brush.Box(x, 842, 12, 40, C(0x3C607C), 5, 3);
     }
 

@@ -181,7 +181,7 @@ static partial class Containers
     {
         float top = Backdrop.Pavement + 20;
         brush.Floor(top, C(0x2C6478), C(0x10283F), Ink.WithAlpha(70), 240, 70);
-        brush.Box(0, top, Backdrop.Width, 10, Ink.WithAlpha(150));
+        brush.Band(top, 10, Ink.WithAlpha(150));
         // Plates of steel with a painted edge, worn by a hundred concerts.
         for (var x = 0; x < Backdrop.Width; x += 60) brush.Shape(C(0xE8A03C).WithAlpha(200), 0, x, 846, x + 32, 846, x + 20, 866, x - 12, 866);
         for (var i = 0; i < 9; i++) brush.Glow(i * 320 + 160, 960 + i % 2 * 50, brush.Roll(150, 240), 70, (i % 2 == 0 ? Cyan : Orange).WithAlpha(56));

@@ -1,3 +1,4 @@
+using Dorvane.Art.Figures;
 using SkiaSharp;
 using static Dorvane.Art.Scenery.Lights;
 
@@ -38,8 +39,8 @@ static class Stadium
                     brush.Oval(x, y, 5.5f, 6, Brush.Mix(shirt, C(0xFFC8A8), .45f));
                     if (brush.Chance(2)) brush.Glow(x, y - 6, 24, 24, Flood);
                 }
-            brush.Box(0, top + high - 12, Backdrop.Width, 12, C(0x12144A));
-            brush.Box(0, top + high - 12, Backdrop.Width, 4, C(0x7C8CF0));
+            brush.Band(top + high - 12, 12, C(0x12144A));
+            brush.Band(top + high - 12, 4, C(0x7C8CF0));
         }
         for (var stair = 240; stair < Backdrop.Width; stair += 480) brush.Shape(C(0x1C1E60), 0, stair - 12, 330, stair + 12, 330, stair + 20, Wall, stair - 20, Wall);
     }
@@ -53,10 +54,10 @@ static class Stadium
         {
             var x = index * 480;
             brush.Box(x + 4, Wall, 472, 84, Brush.Mix(light, C(0x14164C), .78f), 5, 4);
-            brush.Word(words, x + 240, Wall + 42, 58, Brush.Mix(light, C(0x2C2C7C), .3f), 420, true);
+            brush.Word(words, x + 240, Wall + 42, 58, Brush.Mix(light, C(0x2C2C7C), .6f), 420, true);
             brush.Box(x + 4, Wall, 472, 7, light);
         }
-        brush.Box(0, Wall + 84, Backdrop.Width, 14, Brush.Ink);
+        brush.Band(Wall + 84, 14, Brush.Ink);
     }
 
     /// <summary>Both corners and the count, over the middle of the field.</summary>
@@ -67,15 +68,16 @@ static class Stadium
         brush.Shape(C(0x14164C), 9, x - 372, y - 112, x + 372, y - 112, x + 340, y + 122, x - 340, y + 122);
         brush.Shape(C(0xE03C54), 0, x - 354, y - 96, x + 10, y - 96, x - 34, y + 106, x - 326, y + 106);
         brush.Shape(C(0x2C6CE8), 0, x + 26, y - 96, x + 354, y - 96, x + 326, y + 106, x - 18, y + 106);
-        foreach (var side in (int[])[-1, 1])
+        foreach (var (side, look) in ((int, FigureLook)[])[(-1, FigureLooks.ForFighter(7, 7)), (1, FigureLooks.ForFighter(8, 14))])
         {
-            // Two boxers, nose to nose.
-            var dark = side < 0 ? C(0x5C1434) : C(0x142C78);
-            float head = x + side * 176;
-            brush.Oval(head, y - 22, 46, 52, dark);
-            brush.Box(head - 88, y + 38, 176, 68, dark, 0, 34);
-            brush.Oval(head - side * 92, y + 36, 36, 34, dark);
-            brush.Stroke(head - side * 42, y - 20, head - side * 50, y - 16, 12, dark);
+            // The camera is on their faces.
+            using var figure = FigurePainter.Render(look, FigurePose.Idle, .4f, 470);
+            brush.Canvas.Save();
+            brush.Canvas.ClipRect(SKRect.Create(x + side * 190 - 136, y - 96, 272, 202));
+            brush.Canvas.Translate(x + side * 196, y + 364);
+            brush.Canvas.Scale(-side, 1);
+            brush.Canvas.DrawBitmap(figure.Bitmap, -figure.FootX, -figure.FootY, SKSamplingOptions.Default);
+            brush.Canvas.Restore();
         }
         brush.Oval(x, y + 4, 62, 62, Brush.Ink);
         brush.Oval(x, y + 4, 54, 54, Gold);
@@ -90,8 +92,8 @@ static class Stadium
         brush.Fade(0, Top, Backdrop.Width, Backdrop.Height - Top, C(0x4CB888), Grass, C(0x17584C));
         // Stripes of mown grass lean toward the viewer.
         for (var x = 0; x < Backdrop.Width; x += 288) brush.Shape(C(0x0C4C48).WithAlpha(60), 0, x + 30, Top, x + 174, Top, x + 104, Backdrop.Height - 4, x - 40, Backdrop.Height - 4);
-        brush.Box(0, Top, Backdrop.Width, 10, Brush.Ink.WithAlpha(130));
-        brush.Box(0, 832, Backdrop.Width, 10, C(0xE8FFF0).WithAlpha(220));
+        brush.Band(Top, 10, Brush.Ink.WithAlpha(130));
+        brush.Band(832, 10, C(0xE8FFF0).WithAlpha(220));
         brush.Wire(C(0xE8FFF0).WithAlpha(190), 11, $"M{Middle - 560} 1000 a560 104 0 1 0 1120 0 a560 104 0 1 0 -1120 0");
         foreach (var x in (float[])[Middle - 960, Middle, Middle + 960]) brush.Glow(x, 980, 430, 110, Flood.WithAlpha(72));
     }

@@ -32,7 +32,7 @@ static partial class Station
             brush.Box(x - 56, 300, 112, 26, C(0xD8A850), 6, 4);
         }
         Board(brush, Middle, 346);
-        brush.Box(0, 752, Backdrop.Width, 30, C(0x3A4468), 5);
+        brush.Band(752, 30, C(0x3A4468), 5);
     }
 
     /// <summary>Windows where tickets are sold, in a wall of dark wood.</summary>
@@ -83,7 +83,7 @@ static partial class Station
                 brush.Shape(C(0x3C4874).WithAlpha(150), 0, left - from, y, left + 144 - from, y, left + 144 - to, end, left - to, end);
             }
         }
-        brush.Box(0, Top, Backdrop.Width, 8, Brush.Ink.WithAlpha(130));
+        brush.Band(Top, 8, Brush.Ink.WithAlpha(130));
         foreach (var x in (float[])[.5f, 1.5f, 2.5f, 3.5f, 4.5f]) brush.Glow(x * Bay, 930, 210, 130, Amber.WithAlpha(80));
     }
 
@@ -142,8 +142,8 @@ static partial class Station
         }
         foreach (var y in (float[])[Rails - 32, Rails - 2])
         {
-            brush.Box(0, y, Backdrop.Width, 8, Brush.Ink);
-            brush.Box(0, y, Backdrop.Width, 4, C(0xE8C8A0));
+            brush.Band(y, 8, Brush.Ink);
+            brush.Band(y, 4, C(0xE8C8A0));
         }
     }
 
@@ -154,11 +154,11 @@ static partial class Station
         for (var i = 0; i < 1300; i++)
             brush.Oval(brush.Roll(0, Backdrop.Width), brush.Roll(812, Backdrop.Height - 8), brush.Roll(3, 9), 3, brush.Chance(50) ? C(0x9A90A0).WithAlpha(90) : Brush.Ink.WithAlpha(90));
         // An old track under the fighters' feet.
-        for (var x = 0; x < Backdrop.Width; x += 90) brush.Shape(C(0x3E3650), 0, x + 10, 900, x + 46, 900, x + 22, 1106, x - 22, 1106);
+        for (var x = 30; x < Backdrop.Width; x += 90) brush.Shape(C(0x3E3650), 0, x + 10, 900, x + 46, 900, x + 22, 1106, x - 22, 1106);
         foreach (var (y, high) in ((float, float)[])[(918, 10), (1072, 15)])
         {
-            brush.Box(0, y, Backdrop.Width, high, C(0x564E68), 3);
-            brush.Box(0, y, Backdrop.Width, high * .35f, C(0xB8A098));
+            brush.Band(y, high, C(0x564E68), 3);
+            brush.Band(y, high * .35f, C(0xB8A098));
         }
     }
 
@@ -179,6 +179,6 @@ static partial class Station
                 if (isLit) brush.Glow(x, y, 130, 120, colour.WithAlpha(200));
             }
         }
-        foreach (var y in (float[])[286, 330]) brush.Box(0, y, Backdrop.Width, 4, Brush.Ink);
+        foreach (var y in (float[])[286, 330]) brush.Band(y, 4, Brush.Ink);
     }
 }

@@ -83,26 +83,26 @@ static partial class Station
     {
         using var brush = new Brush(canvas, 503);
         brush.Fade(0, 622, Backdrop.Width, 100, C(0x365A86), C(0x28446E));
-        brush.Box(0, 616, Backdrop.Width, 8, Brush.Ink);
+        brush.Band(616, 8, Brush.Ink);
         for (var x = 0; x < Backdrop.Width; x += 48) brush.Box(x, 632, 44, 80, Brush.Mix(Steel, Stone, brush.Roll(0, 50) / 100f), 0, 2);
         // The bed of the rails.
         brush.Fade(0, 712, Backdrop.Width, 140, C(0x101C3A), C(0x1C2C4E));
         for (var x = 0; x < Backdrop.Width; x += 36) brush.Box(x, 770, 22, 20, C(0x2A2A48), 0, 2);
         foreach (var y in (float[])[Rails - 32, Rails - 2])
         {
-            brush.Box(0, y, Backdrop.Width, 8, Brush.Ink);
-            brush.Box(0, y, Backdrop.Width, 4, C(0xA8C8E8));
+            brush.Band(y, 8, Brush.Ink);
+            brush.Band(y, 4, C(0xA8C8E8));
         }
     }
 
     static void PlatformEdge(SKCanvas canvas)
     {
         using var brush = new Brush(canvas, 504);
-        brush.Box(0, 806, Backdrop.Width, 12, Brush.Ink);
+        brush.Band(806, 12, Brush.Ink);
         brush.Floor(816, C(0x6A84A8), C(0x263C64), Brush.Ink.WithAlpha(80), 144, 60);
-        brush.Box(0, 814, Backdrop.Width, 9, C(0xE8F2FF));
+        brush.Band(814, 9, C(0xE8F2FF));
         // The yellow line that nobody should cross.
-        brush.Box(0, 836, Backdrop.Width, 26, C(0xF0B83C));
+        brush.Band(836, 26, C(0xF0B83C));
         for (var x = 0; x < Backdrop.Width; x += 20) brush.Oval(x + 10, 849, 5, 4, C(0xB8802C));
         foreach (var x in (float[])[240, 1040, 1840, 2640]) brush.Glow(x, 1000, 330, 80, Amber.WithAlpha(70));
     }
@@ -128,7 +128,7 @@ static partial class Station
             brush.Box(x - 62, 440, 124, 62, C(0x0E1C3C), 5, 6);
             brush.Word($"{index + 1}", x, 470, 54, Gold);
         }
-        brush.Box(0, 236, Backdrop.Width, 30, Iron, 5);
+        brush.Band(236, 30, Iron, 5);
         for (var x = 0; x < Backdrop.Width; x += 40) brush.Oval(x + 20, 251, 4, 4, Stone);
     }
 }

@@ -43,7 +43,7 @@ static class ToxicZone
         foreach (var (x, wide, high) in ((float, float, float)[])[(640, 210, 200), (2060, 210, 200)]) Tank(brush, x, wide, high);
         // A wall of plates, with pipes that run along it and open over the pools.
         brush.Fade(0, 600, Backdrop.Width, 190, C(0x2C484C), C(0x1C3034));
-        brush.Box(0, 594, Backdrop.Width, 10, Light, 5);
+        brush.Band(594, 10, Light, 5);
         for (var x = 0; x < Backdrop.Width; x += 160)
         {
             brush.Box(x, 606, 4, 180, Brush.Ink.WithAlpha(130));
@@ -51,8 +51,8 @@ static class ToxicZone
         }
         foreach (var (y, size, colour) in ((float, float, SKColor)[])[(556, 34, Rust), (514, 22, C(0x4C7C74))])
         {
-            brush.Box(0, y, Backdrop.Width, size, colour, 6);
-            brush.Box(0, y + 4, Backdrop.Width, size * .22f, Brush.Mix(colour, White, .45f));
+            brush.Band(y, size, colour, 6);
+            brush.Band(y + 4, size * .22f, Brush.Mix(colour, White, .45f));
             for (var x = 120; x < Backdrop.Width; x += 480) brush.Box(x, y - 5, 30, size + 10, Brush.Mix(colour, Brush.Ink, .3f), 5, 4);
         }
         foreach (var x in (float[])[480, Middle, 2400])
@@ -99,11 +99,11 @@ static class ToxicZone
         using var brush = new Brush(canvas, 1003);
         const float Top = 786;
         brush.Fade(0, Top, Backdrop.Width, Backdrop.Height - Top, C(0x5C7C70), C(0x34504C), C(0x182C30));
-        brush.Box(0, Top, Backdrop.Width, 34, Hazard);
+        brush.Band(Top, 34, Hazard);
         for (var x = 0; x < Backdrop.Width; x += 64) brush.Shape(C(0x1C2420), 0, x + 20, Top, x + 52, Top, x + 32, Top + 34, x, Top + 34);
-        brush.Box(0, Top + 34, Backdrop.Width, 8, Brush.Ink);
+        brush.Band(Top + 34, 8, Brush.Ink);
         for (var x = 0; x < Backdrop.Width; x += 192) brush.Stroke(x + 50, Top + 44, x - 10, Backdrop.Height - 8, 4, Brush.Ink.WithAlpha(90));
-        foreach (var y in (float[])[880, 1010, 1150]) brush.Box(0, y, Backdrop.Width, 4, Brush.Ink.WithAlpha(80));
+        foreach (var y in (float[])[880, 1010, 1150]) brush.Band(y, 4, Brush.Ink.WithAlpha(80));
         // Puddles that nobody steps into twice.
         foreach (var (x, y, size) in ((float, float, float)[])[(330, 1070, 190), (1010, 1096, 150), (1440, 872, 170), (1960, 1080, 210), (2560, 900, 150)])
         {
@@ -136,8 +136,8 @@ static class ToxicZone
     static void Pipe(SKCanvas canvas)
     {
         using var brush = new Brush(canvas, 1005);
-        brush.Box(0, 214, Backdrop.Width, 26, C(0x14282C), 5);
-        brush.Box(0, 219, Backdrop.Width, 5, C(0x4C6C68));
+        brush.Band(214, 26, C(0x14282C), 5);
+        brush.Band(219, 5, C(0x4C6C68));
         foreach (var x in (float[])[300, 1240, 2080])
         {
             brush.Box(x, 206, 40, 42, C(0x0C1C20), 0, 5);

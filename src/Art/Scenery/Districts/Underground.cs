@@ -53,7 +53,7 @@ static class Underground
             }
         }
         brush.Fade(0, 700, Backdrop.Width, 90, C(0x5A2420), C(0x2C1420));
-        brush.Box(0, 694, Backdrop.Width, 8, Brush.Ink);
+        brush.Band(694, 8, Brush.Ink);
     }
 
     static void Crowd(Brush brush, float x, float y)
@@ -74,7 +74,7 @@ static class Underground
         using var brush = new Brush(canvas, 803);
         const float Top = 780;
         brush.Fade(0, Top, Backdrop.Width, Backdrop.Height - Top, C(0x8A4034), C(0x54283A), C(0x2A1626));
-        brush.Box(0, Top, Backdrop.Width, 10, Brush.Ink.WithAlpha(160));
+        brush.Band(Top, 10, Brush.Ink.WithAlpha(160));
         // Cracks with the heat in them.
         for (var i = 0; i < 26; i++)
         {

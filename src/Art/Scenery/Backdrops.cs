@@ -2,7 +2,7 @@ using Dorvane.Art.Scenery.Districts;
 
 namespace Dorvane.Art.Scenery;
 
-/// <summary>Every background by the path that stages name.</summary>
+/// <summary>Every background and decoration by the path that stages name.</summary>
 public static class Backdrops
 {
     static readonly Dictionary<string, Func<BackdropLayer[]>> All = new()
@@ -13,6 +13,7 @@ public static class Backdrops
         ["Stage/STG002 Train Staion/BG TrainStation 1"] = Station.Platform,
         ["Stage/STG002 Train Staion/BG TrainStation 2"] = Station.Concourse,
         ["Stage/STG002 Train Staion/BG TrainStation 3"] = Station.Tracks,
+        ["Stage/STG002 Train Staion/Train"] = () => [Passers.Train],
         ["Stage/STG003 District 99/District 99 1"] = Containers.Homes,
         ["Stage/STG003 District 99/District 99 2"] = Containers.Alley,
         ["Stage/STG003 District 99/District 99 3"] = Containers.Concert,

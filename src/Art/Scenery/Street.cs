@@ -22,6 +22,7 @@ static partial class Street
         new("bg", canvas => Sky(canvas, block)),
         new("mg", canvas => Houses(canvas, block)),
         new("road", canvas => Road(canvas, block)),
+        Passers.Biker,
         new("fg", canvas => Kerb(canvas, block)),
         new("superFG", canvas => Near(canvas, block)),
     ];

@@ -12,18 +12,18 @@ static partial class Containers
     static readonly SKColor[] Paints = [C(0x1F7C94), C(0xC85A34), C(0x35509C), C(0xA8325C), C(0x2C8C74), C(0xC8923C)];
 
     /// <summary>Homes around the sign that everybody finds the way by.</summary>
-    public static BackdropLayer[] Homes() => Layers(Yard, HomeThings, 601);
+    public static BackdropLayer[] Homes() => Layers(Yard, HomeThings, 601, new Lamp(Middle, 462, 430, 250, Cyan.WithAlpha(110), Lighting.Tube));
 
     /// <summary>The alley where the loudspeakers are built.</summary>
-    public static BackdropLayer[] Alley() => Layers(Speakers, AlleyThings, 602);
+    public static BackdropLayer[] Alley() => Layers(Speakers, AlleyThings, 602, new Lamp(Middle, 410, 380, 170, Orange.WithAlpha(120), Lighting.Beat), new Lamp(Middle - 860, 406, 280, 130, Cyan.WithAlpha(120), Lighting.Beat), new Lamp(Middle + 860, 406, 280, 130, Pink.WithAlpha(120), Lighting.Beat));
 
     /// <summary>The stage at its end.</summary>
-    public static BackdropLayer[] Concert() => Layers(Stage, StageThings, 603);
+    public static BackdropLayer[] Concert() => Layers(Stage, StageThings, 603, from side in (int[])[-1, 0, 1] select new Lamp(Middle + side * 470, 470, 330, 260, (side == 0 ? Pink : Cyan).WithAlpha(120), Lighting.Beat));
 
-    static BackdropLayer[] Layers(Action<Brush> back, Action<Brush> things, int seed) =>
+    static BackdropLayer[] Layers(Action<Brush> back, Action<Brush> things, int seed, params IEnumerable<Lamp> lamps) =>
     [
         BackdropLayer.Centred("bg", canvas => With(canvas, seed, Sky)),
-        BackdropLayer.Centred("mg", canvas => With(canvas, seed + 10, back)),
+        BackdropLayer.Centred("mg", canvas => With(canvas, seed + 10, back), lamps),
         BackdropLayer.Centred("road", canvas => With(canvas, seed + 20, Ground)),
         BackdropLayer.Centred("fg", canvas => With(canvas, seed + 30, things)),
     ];

@@ -8,9 +8,11 @@ static class DragonPalace
 {
     const float Middle = Backdrop.Width / 2f, Bay = 576;
 
+    static readonly float[] Cords = [288, 760, 2120, 2592];
+
     static readonly SKColor Blood = C(0x3C0C20), Lacquer = C(0xB82434), Deep = C(0x6C1428), Leaf = C(0xF0B43C), Shine = C(0xFFE89C), Bronze = C(0x9C5C24), Jade = C(0x2C9C7C);
 
-    public static BackdropLayer[] Layers() => [BackdropLayer.Centred("mg", Hall), BackdropLayer.Centred("road", Floor), BackdropLayer.Centred("fg", Lanterns)];
+    public static BackdropLayer[] Layers() => [BackdropLayer.Centred("mg", Hall, new Lamp(Middle, 460, 330, 250, Shine.WithAlpha(130), Lighting.Breath)), BackdropLayer.Centred("road", Floor), BackdropLayer.Centred("fg", Lanterns, from x in Cords select new Lamp(x, 450, 210, 200, C(0xFF9C4C).WithAlpha(120), Lighting.Fire))];
 
     static void Hall(SKCanvas canvas)
     {
@@ -142,7 +144,7 @@ static class DragonPalace
     static void Lanterns(SKCanvas canvas)
     {
         using var brush = new Brush(canvas, 1303);
-        foreach (var (index, x) in ((float[])[288, 760, 2120, 2592]).Index())
+        foreach (var (index, x) in Cords.Index())
         {
             var y = index is 0 or 3 ? 470 : 440;
             brush.Box(x - 3, 200, 6, y - 270, Brush.Ink);

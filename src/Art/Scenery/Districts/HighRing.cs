@@ -10,7 +10,7 @@ static class HighRing
 
     static readonly SKColor Night = C(0x160E3C), Violet = C(0x4A2C8C), Gleam = C(0xF0A04C), Wall = C(0x4A3880), Canvas = C(0xD4CCEC), Corner = C(0xE8404C), Blue = C(0x4C7CF0);
 
-    public static BackdropLayer[] Layers() => [BackdropLayer.Centred("bg", City), BackdropLayer.Centred("mg", Roof), BackdropLayer.Centred("road", Ring), BackdropLayer.Centred("fg", Ropes)];
+    public static BackdropLayer[] Layers() => [BackdropLayer.Centred("bg", City, new Lamp(Middle, 468, 380, 300, Corner.WithAlpha(120), Lighting.Breath)), Passers.Blimp, BackdropLayer.Centred("mg", Roof), BackdropLayer.Centred("road", Ring), BackdropLayer.Centred("fg", Ropes)];
 
     static void City(SKCanvas canvas)
     {

@@ -10,7 +10,7 @@ static class SkyTower
 
     static readonly SKColor Night = C(0x081238), Sky = C(0x2450A8), Ice = C(0xBCE8FF), Steel = C(0x3C5498), Light = C(0x6CD8FF), Dark = C(0x101C48);
 
-    public static BackdropLayer[] Layers() => [BackdropLayer.Centred("bg", Clouds), BackdropLayer.Centred("mg", Glass), BackdropLayer.Centred("road", Floor), BackdropLayer.Centred("fg", Hologram)];
+    public static BackdropLayer[] Layers() => [BackdropLayer.Centred("bg", Clouds), Passers.Drone, BackdropLayer.Centred("mg", Glass), BackdropLayer.Centred("road", Floor), BackdropLayer.Centred("fg", Hologram, new Lamp(Middle, 468, 290, 230, Light.WithAlpha(130), Lighting.Breath))];
 
     static void Clouds(SKCanvas canvas)
     {

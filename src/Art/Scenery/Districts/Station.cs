@@ -11,16 +11,19 @@ static partial class Station
 
     const float Bay = Backdrop.Width / 5f, Middle = Backdrop.Width / 2f;
 
+    /// <summary>The pillars of the platform, each with two lamps.</summary>
+    static readonly float[] Posts = [240, 1040, 1840, 2640];
+
     static readonly SKColor Night = C(0x0A1434), Steel = C(0x24406A), Iron = C(0x1A2A50), Stone = C(0x4A6288), Amber = C(0xFFC45C);
 
     public static BackdropLayer[] Platform() =>
-        [BackdropLayer.Centred("bg", GlassHall), BackdropLayer.Centred("mg", FarPlatform), BackdropLayer.Centred("road", PlatformEdge), BackdropLayer.Centred("fg", Pillars)];
+        [BackdropLayer.Centred("bg", GlassHall), BackdropLayer.Centred("mg", FarPlatform), BackdropLayer.Centred("road", PlatformEdge), BackdropLayer.Centred("fg", Pillars, from x in Posts from side in (int[])[-1, 1] select new Lamp(x + side * 118, 310, 150, 130, Amber.WithAlpha(120), Lighting.Tube))];
 
     public static BackdropLayer[] Concourse() =>
         [BackdropLayer.Centred("mg", TicketHall), BackdropLayer.Centred("road", Marble), BackdropLayer.Centred("fg", Benches)];
 
     public static BackdropLayer[] Tracks() =>
-        [BackdropLayer.Centred("bg", Outskirts), BackdropLayer.Centred("mg", Wagons), BackdropLayer.Centred("road", Gravel), BackdropLayer.Centred("fg", Masts)];
+        [BackdropLayer.Centred("bg", Outskirts), BackdropLayer.Centred("mg", Wagons), BackdropLayer.Centred("road", Gravel), BackdropLayer.Centred("fg", Masts, new Lamp(1080, 456, 150, 140, C(0xFF4A4A), Lighting.Breath), new Lamp(2460, 532, 150, 140, C(0x4CF09A), Lighting.Breath))];
 
     // The platform
 
@@ -104,13 +107,13 @@ static partial class Station
         // The yellow line that nobody should cross.
         brush.Band(836, 26, C(0xF0B83C));
         for (var x = 0; x < Backdrop.Width; x += 20) brush.Oval(x + 10, 849, 5, 4, C(0xB8802C));
-        foreach (var x in (float[])[240, 1040, 1840, 2640]) brush.Glow(x, 1000, 330, 80, Amber.WithAlpha(70));
+        foreach (var x in Posts) brush.Glow(x, 1000, 330, 80, Amber.WithAlpha(70));
     }
 
     static void Pillars(SKCanvas canvas)
     {
         using var brush = new Brush(canvas, 505);
-        foreach (var (index, x) in ((float[])[240, 1040, 1840, 2640]).Index())
+        foreach (var (index, x) in Posts.Index())
         {
             brush.Box(x - 34, 868, 68, 26, Iron, 5, 4);
             brush.Box(x - 13, 250, 26, 620, C(0x2E6A6C), 5, 3);

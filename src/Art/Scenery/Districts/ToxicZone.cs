@@ -8,10 +8,12 @@ static class ToxicZone
 {
     const float Middle = Backdrop.Width / 2f;
 
+    static readonly float[] Pipes = [480, Middle, 2400];
+
     static readonly SKColor Dark = C(0x0C1C20), Steel = C(0x38545C), Light = C(0x7C9C94), Slime = C(0x8CF03C), Bright = C(0xDCFF8C), Hazard = C(0xF0C030), Rust = C(0x9C5438);
 
     public static BackdropLayer[] Layers() =>
-        [BackdropLayer.Centred("bg", Sky), BackdropLayer.Centred("mg", Works), BackdropLayer.Centred("road", Floor), BackdropLayer.Centred("fg", Barrels), BackdropLayer.Centred("superFG", Pipe)];
+        [BackdropLayer.Centred("bg", Sky), BackdropLayer.Centred("mg", Works, from x in Pipes select new Lamp(x, 740, 240, 170, Slime.WithAlpha(130), Lighting.Breath)), BackdropLayer.Centred("road", Floor), BackdropLayer.Centred("fg", Barrels), BackdropLayer.Centred("superFG", Pipe)];
 
     static void Sky(SKCanvas canvas)
     {
@@ -55,7 +57,7 @@ static class ToxicZone
             brush.Band(y + 4, size * .22f, Brush.Mix(colour, White, .45f));
             for (var x = 120; x < Backdrop.Width; x += 480) brush.Box(x, y - 5, 30, size + 10, Brush.Mix(colour, Brush.Ink, .3f), 5, 4);
         }
-        foreach (var x in (float[])[480, Middle, 2400])
+        foreach (var x in Pipes)
         {
             brush.Oval(x, 668, 66, 62, Brush.Ink);
             brush.Oval(x, 668, 58, 54, C(0x4C6C6C));

@@ -6,12 +6,12 @@ namespace Dorvane.Art.Scenery.Districts;
 /// <summary>A pit that was dug for a railway. Now it has a furnace, a cage and a crowd, and nobody down there pays taxes.</summary>
 static class Underground
 {
-    const float Middle = Backdrop.Width / 2f;
+    const float Middle = Backdrop.Width / 2f, PostStep = Backdrop.Width / 4f;
 
     static readonly SKColor Black = C(0x160A14), Rock = C(0x3C2230), Rust = C(0x7A3428), Fire = C(0xFF6A2C), Iron = C(0x2C1C2C), Bone = C(0xE8C8A0);
 
     public static BackdropLayer[] Layers() =>
-        [BackdropLayer.Centred("bg", Shaft), BackdropLayer.Centred("mg", Galleries), BackdropLayer.Centred("road", Floor), BackdropLayer.Centred("fg", Cage), BackdropLayer.Centred("superFG", Chains)];
+        [BackdropLayer.Centred("bg", Shaft, new Lamp(Middle, 520, 560, 420, Fire.WithAlpha(110), Lighting.Breath)), BackdropLayer.Centred("mg", Galleries), BackdropLayer.Centred("road", Floor), BackdropLayer.Centred("fg", Cage, from post in Enumerable.Range(0, 4) select new Lamp((post + .5f) * PostStep, 420, 230, 210, Fire.WithAlpha(170), Lighting.Fire)), BackdropLayer.Centred("superFG", Chains)];
 
     static void Shaft(SKCanvas canvas)
     {
@@ -96,14 +96,13 @@ static class Underground
     {
         using var brush = new Brush(canvas, 804);
         // Posts with fires high over everybody's heads, and chains between them.
-        const float Step = Backdrop.Width / 4f;
-        for (var x = Step / 2; x < Backdrop.Width; x += Step)
+        for (var x = PostStep / 2; x < Backdrop.Width; x += PostStep)
             foreach (var sag in (float[])[0, 54])
             {
-                brush.Wire(Brush.Ink, 13, $"M{x} {734 + sag} Q{x + Step / 2} {804 + sag} {x + Step} {734 + sag}");
-                brush.Wire(C(0x9C6A5A), 5, $"M{x} {734 + sag} Q{x + Step / 2} {804 + sag} {x + Step} {734 + sag}");
+                brush.Wire(Brush.Ink, 13, $"M{x} {734 + sag} Q{x + PostStep / 2} {804 + sag} {x + PostStep} {734 + sag}");
+                brush.Wire(C(0x9C6A5A), 5, $"M{x} {734 + sag} Q{x + PostStep / 2} {804 + sag} {x + PostStep} {734 + sag}");
             }
-        for (var x = Step / 2; x < Backdrop.Width; x += Step)
+        for (var x = PostStep / 2; x < Backdrop.Width; x += PostStep)
         {
             const float Top = 470;
             brush.Glow(x, Top - 30, 240, 220, Fire.WithAlpha(160));

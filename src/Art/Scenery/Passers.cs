@@ -12,7 +12,7 @@ static class Passers
         Passage = new(2760, -1500, Start: 5400, End: -24000) { Sounds = [("UI_TRAINPASS", 3), ("UI_TRAINHORN", 6)] },
     };
 
-    public static readonly BackdropLayer Biker = new("road", canvas => With(canvas, Motorbike)) { Passage = new(300, 620, Start: -3600, End: 6800) };
+    public static readonly BackdropLayer Biker = new("fg", canvas => With(canvas, Motorbike)) { Passage = new(300, 620, Start: -3600, End: 6800) };
 
     public static readonly BackdropLayer Blimp = new("bg", canvas => With(canvas, Airship)) { Passage = new(430, -34, Start: 1100, End: -1700) };
 
@@ -62,7 +62,7 @@ static class Passers
 
     static void Motorbike(Brush brush)
     {
-        const float Foot = 862;
+        const float Foot = 908;
         foreach (var wheel in (float[])[66, 222])
         {
             brush.Oval(wheel, Foot - 34, 38, 38, Brush.Ink);

@@ -22,8 +22,8 @@ static partial class Street
         new("bg", canvas => Sky(canvas, block)),
         new("mg", canvas => Houses(canvas, block)),
         new("road", canvas => Road(canvas, block)),
-        Passers.Biker,
         new("fg", canvas => Kerb(canvas, block)),
+        Passers.Biker,
         new("superFG", canvas => Near(canvas, block)),
     ];
 

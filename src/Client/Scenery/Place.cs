@@ -50,7 +50,9 @@ public sealed class Place(PictureLibrary pictures, Backdrop backdrop) : IDisposa
             var bottom = whole.GetPixelSpan().LastIndexOfAnyExcept((byte)0) / whole.RowBytes + 1;
             var used = new SKBitmap();
             whole.ExtractSubset(used, new(0, top, layer.Passage?.Length ?? whole.Width, bottom));
-            return used;
+            if (layer.Passage is null) return used;
+            // A texture takes rows without gaps between them.
+            using (used) return used.Copy();
         });
         return new Sheet(layer, texture, top, Nearness.GetValueOrDefault(layer.Name, 1));
     }));

@@ -10,7 +10,7 @@ static class Bar
 
     static readonly SKColor Dark = C(0x22081E), Velvet = C(0x7A1C50), Wood = C(0x5A2430), Brass = C(0xE8A850), Rose = C(0xFF6CB0);
 
-    public static BackdropLayer[] Layers() => [BackdropLayer.Centred("mg", Room, new Lamp(Middle, 430, 300, 260, Cyan.WithAlpha(110), Lighting.Tube), new Lamp(180, 392, 220, 110, Gold.WithAlpha(110), Lighting.Tube)), BackdropLayer.Centred("road", Floor), BackdropLayer.Centred("fg", Stools)];
+    public static BackdropLayer[] Layers() => [BackdropLayer.Centred("mg", Room, new Lamp(Middle, 462, 300, 260, Cyan.WithAlpha(110), Lighting.Tube), new Lamp(180, 392, 220, 110, Gold.WithAlpha(110), Lighting.Tube)), BackdropLayer.Centred("road", Floor), BackdropLayer.Centred("fg", Stools)];
 
     static void Room(SKCanvas canvas)
     {
@@ -19,7 +19,7 @@ static class Bar
         for (var x = 0; x < Backdrop.Width; x += 72) brush.Fade(x, 180, 30, 600, C(0x5A1844), C(0x7A2454));
         foreach (var x in (float[])[Middle - 640, Middle + 640]) Shelves(brush, x);
         foreach (var x in (float[])[180, Backdrop.Width - 180]) Booth(brush, x);
-        Glass(brush, Middle, 430);
+        Glass(brush, Middle, 462);
         // The counter along the whole wall, with the light under its edge.
         brush.Fade(380, Counter, Backdrop.Width - 760, 140, C(0x7A3038), Wood, C(0x34101E));
         brush.Box(380, Counter - 20, Backdrop.Width - 760, 24, Brass, 6, 6);
@@ -55,6 +55,8 @@ static class Bar
     /// <summary>The glass of neon that gave the quarter its name, before a round window to the street.</summary>
     static void Glass(Brush brush, float x, float y)
     {
+        brush.Canvas.Save();
+        brush.Canvas.Scale(.84f, .84f, x, y);
         brush.Glow(x, y, 420, 320, Pink.WithAlpha(150));
         brush.Oval(x, y, 182, 182, Brush.Ink);
         brush.Oval(x, y, 174, 174, Brass);
@@ -69,6 +71,7 @@ static class Bar
         brush.Stroke(x + 4, y - 20, x + 74, y - 112, 9, Gold);
         brush.Oval(x + 10, y - 26, 15, 15, C(0x8CE060));
         brush.Oval(x + 12, y - 26, 5, 5, C(0xE04040));
+        brush.Canvas.Restore();
     }
 
     static void Booth(Brush brush, float x)

@@ -12,10 +12,10 @@ static partial class Containers
     static readonly SKColor[] Paints = [C(0x1F7C94), C(0xC85A34), C(0x35509C), C(0xA8325C), C(0x2C8C74), C(0xC8923C)];
 
     /// <summary>Homes around the sign that everybody finds the way by.</summary>
-    public static BackdropLayer[] Homes() => Layers(Yard, HomeThings, 601, new Lamp(Middle, 462, 430, 250, Cyan.WithAlpha(110), Lighting.Tube));
+    public static BackdropLayer[] Homes() => Layers(Yard, HomeThings, 601, new Lamp(Middle, 484, 430, 250, Cyan.WithAlpha(110), Lighting.Tube));
 
     /// <summary>The alley where the loudspeakers are built.</summary>
-    public static BackdropLayer[] Alley() => Layers(Speakers, AlleyThings, 602, new Lamp(Middle, 410, 380, 170, Orange.WithAlpha(120), Lighting.Beat), new Lamp(Middle - 860, 406, 280, 130, Cyan.WithAlpha(120), Lighting.Beat), new Lamp(Middle + 860, 406, 280, 130, Pink.WithAlpha(120), Lighting.Beat));
+    public static BackdropLayer[] Alley() => Layers(Speakers, AlleyThings, 602, new Lamp(Middle, 464, 380, 170, Orange.WithAlpha(120), Lighting.Beat), new Lamp(Middle - 860, 460, 280, 130, Cyan.WithAlpha(120), Lighting.Beat), new Lamp(Middle + 860, 460, 280, 130, Pink.WithAlpha(120), Lighting.Beat));
 
     /// <summary>The stage at its end.</summary>
     public static BackdropLayer[] Concert() => Layers(Stage, StageThings, 603, from side in (int[])[-1, 0, 1] select new Lamp(Middle + side * 470, 470, 330, 260, (side == 0 ? Pink : Cyan).WithAlpha(120), Lighting.Beat));
@@ -95,7 +95,7 @@ static partial class Containers
         Box(brush, Middle - 330, Backdrop.Pavement + 20, 330, Paints[0], false);
         Box(brush, Middle, Backdrop.Pavement + 20, 330, Paints[2], false);
         Mist(brush);
-        Sign(brush, Middle, 462);
+        Sign(brush, Middle, 484);
     }
 
     static void Sign(Brush brush, float x, float y)
@@ -129,12 +129,12 @@ static partial class Containers
             Cone(brush, x + wide / 2, top + (high - size * 2) * .46f, size * .5f, brush.Pick(Orange, Cyan, Pink));
         }
         Mist(brush);
-        brush.Box(Middle - 270, 348, 540, 128, C(0x08142C), 7, 10);
-        brush.Neon("LOUDER", Middle, 410, 126, Orange, slanted: true);
+        brush.Box(Middle - 270, 402, 540, 128, C(0x08142C), 7, 10);
+        brush.Neon("LOUDER", Middle, 464, 126, Orange, slanted: true);
         foreach (var (side, words, light) in ((int, string, SKColor)[])[(-1, "BASS IS FREE", Cyan), (1, "AMPS & TAPES", Pink)])
         {
-            brush.Box(Middle + side * 860 - 200, 360, 400, 92, C(0x08142C), 6, 8);
-            brush.Neon(words, Middle + side * 860, 406, 66, light, 360, true);
+            brush.Box(Middle + side * 860 - 200, 414, 400, 92, C(0x08142C), 6, 8);
+            brush.Neon(words, Middle + side * 860, 460, 66, light, 360, true);
         }
     }
 
@@ -161,7 +161,7 @@ static partial class Containers
             float high = 40 + 190 * MathF.Abs(MathF.Sin(bar * 1.7f) * MathF.Sin(bar * .27f + .3f)), x = Middle - 352 + bar * 31;
             brush.Fade(x, 566 - high, 22, high, C(0xA8FFF0), Cyan, Pink);
         }
-        brush.Neon("99 LIVE", Middle, 392, 120, White, slanted: true);
+        brush.Neon("99 LIVE", Middle, 424, 120, White, slanted: true);
         foreach (var side in (int[])[-1, 1])
             for (var box = 0; box < 3; box++)
             {

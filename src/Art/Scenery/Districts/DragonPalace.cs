@@ -12,7 +12,7 @@ static class DragonPalace
 
     static readonly SKColor Blood = C(0x3C0C20), Lacquer = C(0xB82434), Deep = C(0x6C1428), Leaf = C(0xF0B43C), Shine = C(0xFFE89C), Bronze = C(0x9C5C24), Jade = C(0x2C9C7C);
 
-    public static BackdropLayer[] Layers() => [BackdropLayer.Centred("mg", Hall, new Lamp(Middle, 460, 330, 250, Shine.WithAlpha(130), Lighting.Breath)), BackdropLayer.Centred("road", Floor), BackdropLayer.Centred("fg", Lanterns, from x in Cords select new Lamp(x, 450, 210, 200, C(0xFF9C4C).WithAlpha(120), Lighting.Fire))];
+    public static BackdropLayer[] Layers() => [BackdropLayer.Centred("mg", Hall, new Lamp(Middle, 492, 330, 250, Shine.WithAlpha(130), Lighting.Breath)), BackdropLayer.Centred("road", Floor), BackdropLayer.Centred("fg", Lanterns, from x in Cords select new Lamp(x, 450, 210, 200, C(0xFF9C4C).WithAlpha(120), Lighting.Fire))];
 
     static void Hall(SKCanvas canvas)
     {
@@ -26,8 +26,8 @@ static class DragonPalace
         for (var x = 0; x < Backdrop.Width; x += 96) brush.Box(x + 10, 662, 76, 92, C(0x8C1A2C), 4, 4);
         for (var bay = 0; bay < 6; bay++) Column(brush, bay * Bay);
         brush.Glow(Middle, 460, 560, 300, Leaf.WithAlpha(170));
-        Pearl(brush, Middle, 460);
-        foreach (var side in (int[])[-1, 1]) Dragon(brush, Middle + side * 196, 466, side);
+        Pearl(brush, Middle, 492);
+        foreach (var side in (int[])[-1, 1]) Dragon(brush, Middle + side * 196, 498, side);
         Eaves(brush);
     }
 
@@ -88,7 +88,7 @@ static class DragonPalace
         (float X, float Y, float Size) Link(int i)
         {
             var way = i / (float)Links;
-            return (x + side * (24 + way * 560), y + 96 * MathF.Sin(way * 10.5f) * (.35f + .65f * way) + way * 14, 36 * MathF.Pow(1 - way, .55f) + 5);
+            return (x + side * (24 + way * 560), y + 84 * MathF.Sin(way * 10.5f) * (.35f + .65f * way) + way * 14, 36 * MathF.Pow(1 - way, .55f) + 5);
         }
 
         for (var i = 4; i < Links - 12; i += 7)

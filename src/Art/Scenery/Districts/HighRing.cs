@@ -10,7 +10,7 @@ static class HighRing
 
     static readonly SKColor Night = C(0x160E3C), Violet = C(0x4A2C8C), Gleam = C(0xF0A04C), Wall = C(0x4A3880), Canvas = C(0xD4CCEC), Corner = C(0xE8404C), Blue = C(0x4C7CF0);
 
-    public static BackdropLayer[] Layers() => [BackdropLayer.Centred("bg", City, new Lamp(Middle, 468, 380, 300, Corner.WithAlpha(120), Lighting.Breath)), Passers.Blimp, BackdropLayer.Centred("mg", Roof), BackdropLayer.Centred("road", Ring), BackdropLayer.Centred("fg", Ropes)];
+    public static BackdropLayer[] Layers() => [BackdropLayer.Centred("bg", City, new Lamp(Middle, 492, 380, 300, Corner.WithAlpha(120), Lighting.Breath)), Passers.Blimp, BackdropLayer.Centred("mg", Roof), BackdropLayer.Centred("road", Ring), BackdropLayer.Centred("fg", Ropes)];
 
     static void City(SKCanvas canvas)
     {
@@ -26,7 +26,7 @@ static class HighRing
         for (var row = 0; row < 9; row++)
             for (var column = 0; column < 8; column++)
                 if (brush.Chance(46)) brush.Box(Middle - 196 + column * 52, 330 + row * 50, 26, 28, brush.Pick(Warm, C(0xFFE8B0), WarmLow).WithAlpha(120));
-        Glove(brush, Middle, 468);
+        Glove(brush, Middle, 492);
     }
 
     static void Glove(Brush brush, float x, float y)
@@ -47,9 +47,9 @@ static class HighRing
         foreach (var (x, words, light) in ((float, string, SKColor)[])[(820, "ROUND 8", Gold), (2060, "NO LIMITS", Pink)])
         {
             foreach (var leg in (float[])[-110, 110]) brush.Stroke(x + leg, 500, x + leg, 700, 13, Brush.Ink);
-            brush.Box(x - 180, 392, 360, 112, C(0x1C1240), 7, 8);
-            brush.Neon(words, x, 446, 78, light, 330, true);
-            brush.Glow(x, 448, 270, 150, light.WithAlpha(50));
+            brush.Box(x - 180, 436, 360, 112, C(0x1C1240), 7, 8);
+            brush.Neon(words, x, 490, 78, light, 330, true);
+            brush.Glow(x, 492, 270, 150, light.WithAlpha(50));
         }
         // The wall around the roof.
         brush.Fade(0, 660, Backdrop.Width, 150, Wall, C(0x30245C));

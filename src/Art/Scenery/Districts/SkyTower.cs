@@ -10,7 +10,7 @@ static class SkyTower
 
     static readonly SKColor Night = C(0x081238), Sky = C(0x2450A8), Ice = C(0xBCE8FF), Steel = C(0x3C5498), Light = C(0x6CD8FF), Dark = C(0x101C48);
 
-    public static BackdropLayer[] Layers() => [BackdropLayer.Centred("bg", Clouds), Passers.Drone, BackdropLayer.Centred("mg", Glass), BackdropLayer.Centred("road", Floor), BackdropLayer.Centred("fg", Hologram, new Lamp(Middle, 468, 290, 230, Light.WithAlpha(130), Lighting.Breath))];
+    public static BackdropLayer[] Layers() => [BackdropLayer.Centred("bg", Clouds), Passers.Drone, BackdropLayer.Centred("mg", Glass), BackdropLayer.Centred("road", Floor), BackdropLayer.Centred("fg", Hologram, new Lamp(Middle, 496, 290, 230, Light.WithAlpha(130), Lighting.Breath))];
 
     static void Clouds(SKCanvas canvas)
     {
@@ -96,7 +96,7 @@ static class SkyTower
     static void Hologram(SKCanvas canvas)
     {
         using var brush = new Brush(canvas, 1204);
-        const float Y = 468;
+        const float Y = 496;
         brush.Beam(Middle, 850, 70, Middle, 330, 250, Light.WithAlpha(110));
         brush.Glow(Middle, Y, 360, 260, Light.WithAlpha(110));
         foreach (var (radius, width) in ((float, float)[])[(142, 7), (122, 2.5f), (102, 2.5f)]) brush.Ring(Middle, Y, radius, width, Ice.WithAlpha(210));

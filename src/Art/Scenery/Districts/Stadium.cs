@@ -51,7 +51,7 @@ static class Stadium
     static void Boards(SKCanvas canvas)
     {
         using var brush = new Brush(canvas, 902);
-        Screen(brush, Middle, 440);
+        Screen(brush, Middle, 492);
         (string Words, SKColor Light)[] boards = [("KO COLA", Pink), ("FIGHT NIGHT", Gold), ("RADIO 9", Mint), ("DORVANE", Cyan), ("GYM 24H", Orange), ("BIG RIG OIL", Violet)];
         foreach (var (index, (words, light)) in boards.Index())
         {

@@ -31,7 +31,7 @@ static partial class Station
             brush.Box(x - 54, 716, 108, 60, C(0x5A648C), 6, 4);
             brush.Box(x - 56, 300, 112, 26, C(0xD8A850), 6, 4);
         }
-        Board(brush, Middle, 346);
+        Board(brush, Middle, 392);
         brush.Band(752, 30, C(0x3A4468), 5);
     }
 
@@ -43,10 +43,10 @@ static partial class Station
         for (var i = -1; i <= 1; i++)
         {
             var at = x + i * 150;
-            brush.Curve(C(0xD8A850), 5, $"M{at - 60} 660 V560 A60 56 0 0 1 {at + 60} 560 V660 Z");
-            brush.Curve(C(0xFFE0A0), 0, $"M{at - 50} 660 V562 A50 48 0 0 1 {at + 50} 562 V660 Z");
-            brush.Oval(at, 606, 16, 18, C(0xA86444));
-            brush.Curve(C(0xA86444), 0, $"M{at - 34} 660 Q{at - 30} 626 {at} 626 Q{at + 30} 626 {at + 34} 660 Z");
+            brush.Curve(C(0xD8A850), 5, $"M{at - 60} 660 V606 A60 48 0 0 1 {at + 60} 606 V660 Z");
+            brush.Curve(C(0xFFE0A0), 0, $"M{at - 50} 660 V608 A50 40 0 0 1 {at + 50} 608 V660 Z");
+            brush.Oval(at, 622, 14, 15, C(0xA86444));
+            brush.Curve(C(0xA86444), 0, $"M{at - 32} 660 Q{at - 28} 636 {at} 636 Q{at + 28} 636 {at + 32} 660 Z");
             brush.Glow(at, 600, 110, 90, Amber.WithAlpha(70));
         }
         brush.Box(x - 244, 656, 488, 18, C(0xD8A850), 5, 3);

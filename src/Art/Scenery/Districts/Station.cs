@@ -39,7 +39,7 @@ static partial class Station
             brush.Box(x - 26, 180, 10, 620, Stone);
             brush.Box(x - 40, 420, 80, 22, Stone, 5, 4);
         }
-        Clock(brush, Middle, 452, 104);
+        Clock(brush, Middle, 506, 100);
     }
 
     /// <summary>An arch of panes with the evening behind it.</summary>
@@ -128,8 +128,8 @@ static partial class Station
                 brush.Oval(lamp, 310, 25, 25, C(0xFFF0C4));
                 brush.Glow(lamp, 310, 130, 110, Amber.WithAlpha(190));
             }
-            brush.Box(x - 62, 440, 124, 62, C(0x0E1C3C), 5, 6);
-            brush.Word($"{index + 1}", x, 470, 54, Gold);
+            brush.Box(x - 62, 470, 124, 62, C(0x0E1C3C), 5, 6);
+            brush.Word($"{index + 1}", x, 500, 54, Gold);
         }
         brush.Band(236, 30, Iron, 5);
         for (var x = 0; x < Backdrop.Width; x += 40) brush.Oval(x + 20, 251, 4, 4, Stone);

@@ -19,9 +19,9 @@ static class ToxicZone
     {
         using var brush = new Brush(canvas, 1001);
         brush.Fade(0, 0, Backdrop.Width, 790, C(0x102428), C(0x2C5040), C(0x8CB048));
-        brush.Glow(Middle, 430, 620, 480, Slime.WithAlpha(120));
-        brush.Oval(Middle, 430, 210, 210, C(0xD8F090));
-        brush.Oval(Middle + 10, 420, 194, 194, C(0xECFCB0));
+        brush.Glow(Middle, 470, 620, 480, Slime.WithAlpha(120));
+        brush.Oval(Middle, 470, 210, 210, C(0xD8F090));
+        brush.Oval(Middle + 10, 460, 194, 194, C(0xECFCB0));
         for (var cloud = 0; cloud < 10; cloud++)
         {
             float x = 150 + cloud * 270, y = brush.Roll(260, 520), wide = brush.Roll(150, 260);
@@ -66,8 +66,8 @@ static class ToxicZone
             brush.Curve(Bright, 0, $"M{x - 22} 676 Q{x - 10} 668 {x} 674 L{x + 4} 792 H{x - 26} Z");
             brush.Glow(x, 740, 230, 170, Slime.WithAlpha(100));
         }
-        Warning(brush, 960, 420);
-        Warning(brush, 1920, 420);
+        Warning(brush, 960, 446);
+        Warning(brush, 1920, 446);
     }
 
     static void Tank(Brush brush, float x, float wide, float high)

@@ -35,7 +35,6 @@ public static class PlaceReport
             player.Look();
             game.Device.Present();
             GC.Collect();
-            SpareMemory.GiveBack();
             return Environment.WorkingSet >> 20;
         }
     });

@@ -2,15 +2,19 @@ using System.Runtime.InteropServices;
 
 namespace Dorvane.Client.Engine;
 
-/// <summary>What the system's own memory keeps for later. Large pictures leave gaps behind, and under Linux they would stay the program's.</summary>
+/// <summary>
+/// Linux keeps what pictures leave behind, for later, until half the program's memory is gaps. With a fixed limit every large picture has memory of its own, which goes with it.
+/// </summary>
 static class SpareMemory
 {
-    delegate int Trim(nint kept);
+    const int MmapThreshold = -3, LargePicture = 128 << 10;
 
-    static readonly Trim? GiveBackAll = NativeLibrary.TryLoad("libc.so.6", out var library) && NativeLibrary.TryGetExport(library, "malloc_trim", out var trim)
-        ? Marshal.GetDelegateForFunctionPointer<Trim>(trim)
-        : null;
+    delegate int SetOption(int option, int value);
 
-    /// <summary>Takes some milliseconds, so only where nobody looks on.</summary>
-    public static void GiveBack() => GiveBackAll?.Invoke(0);
+    public static void KeepNone()
+    {
+        // Other systems have no such library, and no such habit.
+        if (NativeLibrary.TryLoad("libc.so.6", out var library) && NativeLibrary.TryGetExport(library, "mallopt", out var option))
+            Marshal.GetDelegateForFunctionPointer<SetOption>(option)(MmapThreshold, LargePicture);
+    }
 }

@@ -1,10 +1,10 @@
 using Dorvane.Art.Scenery;
-using Dorvane.Client.Engine.Sound;
 
 namespace Dorvane.Client.Scenery;
 
 /// <summary>Where something is that crosses a place. It sets out as soon as the place opens.</summary>
-sealed class Crossing(Passage passage, SoundController sound)
+/// <param name="play">Lets a sound be heard.</param>
+sealed class Crossing(Passage passage, Action<string> play)
 {
     float _time;
     int _heard;
@@ -16,7 +16,7 @@ sealed class Crossing(Passage passage, SoundController sound)
     {
         _time += seconds;
         X += passage.Speed * seconds;
-        while (_heard < passage.Sounds.Length && _time >= passage.Sounds[_heard].After) sound.PlaySFX(passage.Sounds[_heard++].Name);
+        while (_heard < passage.Sounds.Length && _time >= passage.Sounds[_heard].After) play(passage.Sounds[_heard++].Name);
         if (passage.Speed > 0 ? X >= passage.End : X <= passage.End) (X, _time, _heard) = (passage.Start, 0, 0);
     }
 }

@@ -32,7 +32,7 @@ public sealed class Surroundings
         var sheets = await Task.WhenAll(all.Select(one => game.Places.Get(one.Path, () => new(game.Pictures, one)).Sheets));
         // A decoration comes right after the layer that it belongs to.
         _sheets = [.. sheets.SelectMany(static part => part).OrderBy(static sheet => sheet.Nearness)];
-        _crossings = [.. _sheets.Select(sheet => sheet.Layer.Passage is { } passage ? new Crossing(passage, game.Sound) : null)];
+        _crossings = [.. _sheets.Select(sheet => sheet.Layer.Passage is { } passage ? new Crossing(passage, name => game.Sound.PlaySFX(name)) : null)];
         _lamps = [.. _sheets.SelectMany(static sheet => sheet.Layer.Lamps, static (sheet, lamp) => (sheet, lamp, new StageLight(lamp.Lighting)))];
         // Equal lamps don't burn in step.
         foreach (var (index, (_, _, light)) in _lamps.Index()) light.Update(index * .21f);

@@ -12,6 +12,9 @@ sealed class Brush(SKCanvas canvas, int seed) : IDisposable
 
     public SKCanvas Canvas => canvas;
 
+    /// <summary>From now on nothing comes in again at the other edge: both halves of what stands there are drawn.</summary>
+    public void EndAtEdges() => canvas.ClipRect(SKRect.Create(Backdrop.Width, Backdrop.Height));
+
     public int Roll(int from, int to)
     {
         _dice ^= _dice << 13;

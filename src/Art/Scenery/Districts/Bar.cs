@@ -18,7 +18,8 @@ static class Bar
         brush.Fade(0, 0, Backdrop.Width, 800, Dark, C(0x4C123C), C(0x6C1C4C));
         for (var x = 0; x < Backdrop.Width; x += 72) brush.Fade(x, 180, 30, 600, C(0x5A1844), C(0x7A2454));
         foreach (var x in (float[])[Middle - 640, Middle + 640]) Shelves(brush, x);
-        foreach (var x in (float[])[180, Backdrop.Width - 180]) Booth(brush, x);
+        Booth(brush, 180, "HAPPY HOUR");
+        Booth(brush, Backdrop.Width - 180, "LAST ROUND");
         Glass(brush, Middle, 462);
         // The counter along the whole wall, with the light under its edge.
         brush.Fade(380, Counter, Backdrop.Width - 760, 140, C(0x7A3038), Wood, C(0x34101E));
@@ -74,9 +75,9 @@ static class Bar
         brush.Canvas.Restore();
     }
 
-    static void Booth(Brush brush, float x)
+    static void Booth(Brush brush, float x, string words)
     {
-        brush.Neon("HAPPY HOUR", x, 392, 62, Gold, 300, true);
+        brush.Neon(words, x, 392, 62, Gold, 300, true);
         brush.Curve(Velvet, 7, $"M{x - 170} 780 V560 Q{x - 170} 500 {x - 110} 500 H{x + 110} Q{x + 170} 500 {x + 170} 560 V780 Z");
         for (var i = -2; i <= 2; i++) brush.Wire(C(0x4C1034), 6, $"M{x + i * 62} 520 V690");
         for (var i = -2; i <= 1; i++) foreach (var y in (float[])[560, 632]) brush.Oval(x + i * 62 + 31, y, 7, 7, Brass);

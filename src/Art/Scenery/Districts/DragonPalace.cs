@@ -17,6 +17,7 @@ static class DragonPalace
     static void Hall(SKCanvas canvas)
     {
         using var brush = new Brush(canvas, 1301);
+        brush.EndAtEdges();
         brush.Fade(0, 0, Backdrop.Width, 800, C(0x200818), Blood, Deep);
         // Screens of carved wood with the light of the inner rooms.
         for (var bay = 0; bay < 5; bay++)

@@ -11,6 +11,7 @@ static partial class Station
     static void TicketHall(SKCanvas canvas)
     {
         using var brush = new Brush(canvas, 512);
+        brush.EndAtEdges();
         brush.Fade(0, 0, Backdrop.Width, 800, C(0x1A2444), C(0x3C5480), C(0x7A86A0));
         for (var bay = 0; bay < 5; bay++)
         {

@@ -30,6 +30,7 @@ static partial class Station
     static void GlassHall(SKCanvas canvas)
     {
         using var brush = new Brush(canvas, 502);
+        brush.EndAtEdges();
         brush.Fade(0, 0, Backdrop.Width, 800, Night, C(0x16305C), Steel);
         for (var bay = 0; bay < 5; bay++) Window(brush, (bay + .5f) * Bay, 250, 640, bay == 2);
         for (var bay = 0; bay < 6; bay++)

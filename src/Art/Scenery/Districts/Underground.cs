@@ -32,10 +32,11 @@ static class Underground
     static void Galleries(SKCanvas canvas)
     {
         using var brush = new Brush(canvas, 802);
+        brush.EndAtEdges();
         // Rock on both sides, with a gallery cut into it at each height.
         foreach (var side in (int[])[-1, 1])
         {
-            float from = Middle + side * 420, to = Middle + side * Middle;
+            float from = Middle + side * 420, to = Middle + side * (Middle + 20);
             brush.Shape(Rock, 8, to, 0, from + side * 210, 0, from + side * 150, 210, from + side * 30, 330, from + side * 70, 470, from - side * 20, 600, from - side * 30, 790, to, 790);
             brush.Shape(C(0x6C3030), 0, from + side * 210, 0, from + side * 150, 210, from + side * 30, 330, from + side * 70, 470, from - side * 20, 600, from - side * 30, 790, from + side * 20, 790, from + side * 30, 610, from + side * 116, 470, from + side * 76, 340, from + side * 190, 216, from + side * 250, 0);
             foreach (var (row, y) in ((float[])[356, 566]).Index())

@@ -40,6 +40,11 @@ public static class SessionReport
             player.Wait(1);
             var wait = WaitFor(Walk[i], () => game.SceneChanger.LoadScene(Walk[i]));
             player.WaitFor(() => game.Pictures.Unfinished == 0);
+            for (var picture = 0; picture < 3; picture++)
+            {
+                player.Look();
+                game.Device.Present();
+            }
             GC.Collect();
             Console.WriteLine($"{Walk[i],-12} {wait,5:0} ms {longest,12:0} ms {Environment.WorkingSet >> 20,8} MB");
         }

@@ -6,12 +6,18 @@ namespace Dorvane.Art.Scenery;
 /// <param name="Name">bg, mg, road, fg or superFG, from the sky to what passes before the fighters.</param>
 public sealed record BackdropLayer(string Name, Action<SKCanvas> Draw)
 {
-    /// <summary>A layer for a screen that stands still: its middle is drawn in one piece, and the edges meet far to the side.</summary>
-    public static BackdropLayer Centred(string name, Action<SKCanvas> draw) => new(name, canvas =>
+    /// <summary>A layer whose middle is drawn in one piece; the edges meet far to the side.</summary>
+    public static BackdropLayer Centred(string name, Action<SKCanvas> draw, params IEnumerable<Lamp> lamps) => new(name, canvas =>
     {
         canvas.Translate(-Backdrop.Width / 2f, 0);
         draw(canvas);
-    });
+    })
+    { Lamps = [.. lamps.Select(lamp => lamp with { X = lamp.X - Backdrop.Width / 2f })] };
+
+    public Lamp[] Lamps { get; private init; } = [];
+
+    /// <summary>Not null when the layer is a single thing that crosses the place.</summary>
+    public Passage? Passage { get; init; }
 
     public SKBitmap Render()
     {

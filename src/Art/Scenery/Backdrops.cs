@@ -1,6 +1,8 @@
+using Dorvane.Art.Scenery.Districts;
+
 namespace Dorvane.Art.Scenery;
 
-/// <summary>Every background by the path that stages name.</summary>
+/// <summary>Every background and decoration by the path that stages name.</summary>
 public static class Backdrops
 {
     static readonly Dictionary<string, Func<BackdropLayer[]>> All = new()
@@ -8,6 +10,20 @@ public static class Backdrops
         ["Stage/STG001 The Streets/BG TheStreet 1"] = () => Street.Layers(Street.Market),
         ["Stage/STG001 The Streets/BG TheStreet 2"] = () => Street.Layers(Street.Docks),
         ["Stage/STG001 The Streets/BG TheStreet 3"] = () => Street.Layers(Street.Backstreet),
+        ["Stage/STG002 Train Staion/BG TrainStation 1"] = Station.Platform,
+        ["Stage/STG002 Train Staion/BG TrainStation 2"] = Station.Concourse,
+        ["Stage/STG002 Train Staion/BG TrainStation 3"] = Station.Tracks,
+        ["Stage/STG002 Train Staion/Train"] = () => [Passers.Train],
+        ["Stage/STG003 District 99/District 99 1"] = Containers.Homes,
+        ["Stage/STG003 District 99/District 99 2"] = Containers.Alley,
+        ["Stage/STG003 District 99/District 99 3"] = Containers.Concert,
+        ["Stage/STG004 The Bar/BG TheBar 1"] = Bar.Layers,
+        ["Stage/STG005 UnderGround/BG UnderGround 1"] = Underground.Layers,
+        ["Stage/STG006 Stadium/BG Stadium"] = Stadium.Layers,
+        ["Stage/STG007 Toxic Zone/BG Toxic Zone"] = ToxicZone.Layers,
+        ["Stage/STG008 Rooftop/BG Rooftop"] = HighRing.Layers,
+        ["Stage/STG009 Sky Tower/BG Sky Tower"] = SkyTower.Layers,
+        ["Stage/STG010 Dragon Palace/BG Dragon Palace"] = DragonPalace.Layers,
         ["Stage/BG_Training"] = TrainingHall.Layers,
         ["Screen/Title"] = Rooftop.Layers,
         ["Screen/Lobby"] = Club.Layers,

@@ -12,6 +12,9 @@ sealed class Brush(SKCanvas canvas, int seed) : IDisposable
 
     public SKCanvas Canvas => canvas;
 
+    /// <summary>From now on nothing comes in again at the other edge: both halves of what stands there are drawn.</summary>
+    public void EndAtEdges() => canvas.ClipRect(SKRect.Create(Backdrop.Width, Backdrop.Height));
+
     public int Roll(int from, int to)
     {
         _dice ^= _dice << 13;
@@ -33,6 +36,13 @@ sealed class Brush(SKCanvas canvas, int seed) : IDisposable
         }
         _paint.Color = colour;
         canvas.DrawRoundRect(x, y, width, height, round, round, _paint);
+    }
+
+    /// <summary>A stripe over the whole width of a place, without ends.</summary>
+    public void Band(float y, float height, SKColor colour, float line = 0)
+    {
+        if (line > 0) Box(0, y - line, Backdrop.Width, height + line * 2, Ink);
+        Box(0, y, Backdrop.Width, height, colour);
     }
 
     public void Oval(float x, float y, float wide, float high, SKColor colour)
@@ -76,6 +86,28 @@ sealed class Brush(SKCanvas canvas, int seed) : IDisposable
         canvas.DrawPath(path, _paint);
     }
 
+    /// <summary>A shape with round sides, written like a path of an SVG picture.</summary>
+    public void Curve(SKColor colour, float line, FormattableString outline)
+    {
+        using var path = SKPath.ParseSvgPathData(FormattableString.Invariant(outline));
+        Shape(path, colour, line);
+    }
+
+    /// <summary>A cable, rope or pipe along a path.</summary>
+    public void Wire(SKColor colour, float width, FormattableString way)
+    {
+        using var path = SKPath.ParseSvgPathData(FormattableString.Invariant(way));
+        _paint.Color = colour;
+        _paint.Style = SKPaintStyle.Stroke;
+        _paint.StrokeWidth = width;
+        _paint.StrokeCap = SKStrokeCap.Round;
+        canvas.DrawPath(path, _paint);
+        _paint.Style = SKPaintStyle.Fill;
+    }
+
+    public void Ring(float x, float y, float radius, float width, SKColor colour) =>
+        Wire(colour, width, $"M{x - radius} {y} a{radius} {radius} 0 1 0 {radius * 2} 0 a{radius} {radius} 0 1 0 {-radius * 2} 0");
+
     /// <summary>A box whose colour runs from top to bottom.</summary>
     public void Fade(float x, float y, float width, float height, params SKColor[] colours)
     {
@@ -98,6 +130,56 @@ sealed class Brush(SKCanvas canvas, int seed) : IDisposable
         _paint.Shader = null;
         _paint.BlendMode = SKBlendMode.SrcOver;
         canvas.Restore();
+    }
+
+    /// <summary>A cone of light from a lamp, half as wide there as told, to where it falls.</summary>
+    public void Beam(float x, float y, float wide, float endX, float endY, float endWide, SKColor colour)
+    {
+        _paint.Color = SKColors.White;
+        _paint.BlendMode = SKBlendMode.Plus;
+        _paint.Shader = SKShader.CreateLinearGradient(new(x, y), new(endX, endY), [colour, colour.WithAlpha(0)], SKShaderTileMode.Clamp);
+        Shape(_paint.Color, 0, x - wide, y, x + wide, y, endX + endWide, endY, endX - endWide, endY);
+        _paint.Shader = null;
+        _paint.BlendMode = SKBlendMode.SrcOver;
+    }
+
+    /// <summary>Cuts the whole width of a place into lots, so that nothing reaches over its edge.</summary>
+    public IEnumerable<(float X, float Wide)> Lots(int from, int to)
+    {
+        for (var x = 0; x < Backdrop.Width;)
+        {
+            var wide = Roll(from, to);
+            if (Backdrop.Width - x - wide < from) wide = Backdrop.Width - x;
+            yield return (x, wide);
+            x += wide;
+        }
+    }
+
+    /// <summary>A row of far houses with light in some of their windows.</summary>
+    public void Skyline(float foot, int low, int high, SKColor wall, SKColor rim, int lit, params SKColor[] lights)
+    {
+        foreach (var (x, wide) in Lots(70, 170))
+        {
+            float tall = Roll(low, high), top = foot - tall;
+            Box(x, top, wide + 1, tall, wall);
+            Box(x, top, 5, tall, rim);
+            if (Chance(30))
+            {
+                Stroke(x + wide / 2, top, x + wide / 2, top - 46, 4, wall);
+                Glow(x + wide / 2, top - 46, 14, 14, Lights.C(0xFF3A4A));
+            }
+            for (float a = 14; a < wide - 16; a += 18)
+                for (float b = 16; b < tall - 20; b += 26)
+                    if (Chance(lit)) Box(x + a, top + b, 8, 13, Pick<SKColor>(lights));
+        }
+    }
+
+    /// <summary>A floor that comes toward the viewer, with joints both ways. Its last row stays plain: the camera repeats it below.</summary>
+    public void Floor(float top, SKColor far, SKColor near, SKColor joint, int step, float lean)
+    {
+        Fade(0, top, Backdrop.Width, Backdrop.Height - top, far, Mix(far, near, .6f), near);
+        for (var x = lean; x < Backdrop.Width; x += step) Stroke(x, top + 2, x - lean, Backdrop.Height - 6, 3, joint);
+        for (float y = top + 30, gap = 44; y < Backdrop.Height - 8; y += gap, gap *= 1.4f) Band(y, 3, joint);
     }
 
     public void Word(string text, float x, float y, float size, SKColor colour, float widest = float.MaxValue, bool slanted = false)

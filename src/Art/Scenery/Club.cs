@@ -1,4 +1,5 @@
 using SkiaSharp;
+using static Dorvane.Art.Scenery.Lights;
 
 namespace Dorvane.Art.Scenery;
 
@@ -7,9 +8,7 @@ static class Club
 {
     const float Middle = Backdrop.Width / 2f, Stage = Middle - 330, Ceiling = 200, Edge = 872, Front = 1132;
 
-    static readonly SKColor Dark = C(0x140D2E), Wall = C(0x35245E), Tile = C(0x4A3580), Pink = C(0xFF4F9A), Blue = C(0x4FA8FF), Mint = C(0x4CF0C0), Gold = C(0xFFD34D), Warm = C(0xFFE2B0), Steel = C(0x6F7AA8);
-
-    static SKColor C(uint rgb) => new(0xFF000000 | rgb);
+    static readonly SKColor Dark = C(0x140D2E), Wall = C(0x35245E), Tile = C(0x4A3580), Blue = C(0x4FA8FF), Warm = C(0xFFE2B0), Steel = C(0x6F7AA8);
 
     public static BackdropLayer[] Layers() => [BackdropLayer.Centred("mg", Hall), BackdropLayer.Centred("road", Floor), BackdropLayer.Centred("fg", Lights)];
 
@@ -167,13 +166,7 @@ static class Club
 
     static void Beam(Brush brush, float x, float y, float foot, float floor, float wide, SKColor colour)
     {
-        using var paint = new SKPaint
-        {
-            IsAntialias = true,
-            BlendMode = SKBlendMode.Plus,
-            Shader = SKShader.CreateLinearGradient(new(0, y), new(0, floor), [colour.WithAlpha(92), colour.WithAlpha(0)], SKShaderTileMode.Clamp),
-        };
-        using (var cone = SKPath.ParseSvgPathData(FormattableString.Invariant($"M{x - 18} {y} L{x + 18} {y} L{foot + wide} {floor} L{foot - wide} {floor} Z"))) brush.Canvas.DrawPath(cone, paint);
+        brush.Beam(x, y, 18, foot, floor, wide, colour.WithAlpha(92));
         brush.Box(x - 6, y - 56, 12, 30, Brush.Ink);
         brush.Shape(C(0x2E2650), 5, x - 20, y - 34, x + 20, y - 34, x + 27, y, x - 27, y);
         brush.Oval(x, y, 26, 8, SKColors.White);

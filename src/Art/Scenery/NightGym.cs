@@ -1,4 +1,5 @@
 using SkiaSharp;
+using static Dorvane.Art.Scenery.Lights;
 
 namespace Dorvane.Art.Scenery;
 
@@ -8,8 +9,6 @@ static class NightGym
     const float Middle = Backdrop.Width / 2f, Floor = 900;
 
     static readonly SKColor Dark = C(0x150F30), Wall = C(0x2C2254), Moon = C(0x8C9CF0), Far = C(0x3A2C6A), Warm = C(0xFFC890);
-
-    static SKColor C(uint rgb) => new(0xFF000000 | rgb);
 
     public static BackdropLayer[] Layers() => [BackdropLayer.Centred("mg", Hall), BackdropLayer.Centred("road", Ground)];
 

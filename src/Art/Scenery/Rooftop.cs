@@ -1,4 +1,5 @@
 using SkiaSharp;
+using static Dorvane.Art.Scenery.Lights;
 
 namespace Dorvane.Art.Scenery;
 
@@ -8,11 +9,9 @@ static class Rooftop
     /// <summary>Where the sky ends, and where the wall around the roof begins.</summary>
     const float Horizon = 640, Wall = 806;
 
-    static readonly SKColor Top = C(0x0C0926), High = C(0x2A1656), Low = C(0x7A2C78), Glow = C(0xF0705A), Warm = C(0xFFCF7A), Cold = C(0x8FD8FF), Pink = C(0xFF4F9A), Mint = C(0x4CF0C0), Gold = C(0xFFD34D), Roof = C(0x3A2F62);
+    static readonly SKColor Top = C(0x0C0926), High = C(0x2A1656), Low = C(0x7A2C78), Glow = C(0xF0705A), Roof = C(0x3A2F62);
 
     const float Middle = Backdrop.Width / 2f;
-
-    static SKColor C(uint rgb) => new(0xFF000000 | rgb);
 
     public static BackdropLayer[] Layers() => [BackdropLayer.Centred("bg", Sky), BackdropLayer.Centred("mg", City), BackdropLayer.Centred("road", Floor), BackdropLayer.Centred("fg", Things)];
 

@@ -1,4 +1,5 @@
 using SkiaSharp;
+using static Dorvane.Art.Scenery.Lights;
 
 namespace Dorvane.Art.Scenery;
 
@@ -17,20 +18,7 @@ static partial class Street
         brush.Box(x + 60, foot - 566, 82, 12, C(0xFFF0C4), 0, 5);
         brush.Glow(x + 101, foot - 556, 180, 130, C(0xFFDFA0).WithAlpha(200));
         // The cone of light down to the pavement.
-        using var cone = new SKPaint
-        {
-            IsAntialias = true,
-            BlendMode = SKBlendMode.Plus,
-            Shader = SKShader.CreateLinearGradient(new SKPoint(0, foot - 556), new SKPoint(0, foot + 40), [C(0xFFDFA0).WithAlpha(70), C(0xFFDFA0).WithAlpha(0)], SKShaderTileMode.Clamp),
-        };
-        using var builder = new SKPathBuilder();
-        builder.MoveTo(x + 62, foot - 556);
-        builder.LineTo(x + 140, foot - 556);
-        builder.LineTo(x + 330, foot + 40);
-        builder.LineTo(x - 128, foot + 40);
-        builder.Close();
-        using var path = builder.Detach();
-        brush.Canvas.DrawPath(path, cone);
+        brush.Beam(x + 101, foot - 556, 39, x + 101, foot + 40, 229, C(0xFFDFA0).WithAlpha(70));
         brush.Glow(x + 101, foot + 14, 230, 34, C(0xFFDFA0).WithAlpha(90));
     }
 

@@ -1,4 +1,5 @@
 using SkiaSharp;
+using static Dorvane.Art.Scenery.Lights;
 
 namespace Dorvane.Art.Scenery;
 
@@ -8,9 +9,6 @@ sealed record Block(int Seed, SKColor SkyTop, SKColor SkyLow, SKColor Haze, SKCo
 /// <summary>The night street: skyline, shop fronts, pavement and what stands on it.</summary>
 static partial class Street
 {
-    static SKColor C(uint rgb) => new(0xFF000000 | rgb);
-
-    static readonly SKColor Warm = C(0xFFCF7A), WarmLow = C(0xF08A4B), Cold = C(0x8FD8FF), Pink = C(0xFF4F9A), Mint = C(0x4CF0C0), Gold = C(0xFFD34D), Orange = C(0xFF7A3C), Violet = C(0xB47BFF);
     static readonly SKColor[] Tubes = [Pink, Mint, Gold, Cold, Orange, Violet];
 
     public static readonly Block Market = new(3, C(0x0E0B2A), C(0x4A2468), C(0xC2527A), [C(0x3B2A63), C(0x4C2A58), C(0x2B3368), C(0x5A3050)], ["NOODLES", "GYM 24H", "PAWN", "RAMEN-YA", "TATTOO", "ARCADE", "RECORDS"]);
@@ -23,6 +21,7 @@ static partial class Street
         new("mg", canvas => Houses(canvas, block)),
         new("road", canvas => Road(canvas, block)),
         new("fg", canvas => Kerb(canvas, block)),
+        Passers.Biker,
         new("superFG", canvas => Near(canvas, block)),
     ];
 

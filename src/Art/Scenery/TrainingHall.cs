@@ -1,4 +1,5 @@
 using SkiaSharp;
+using static Dorvane.Art.Scenery.Lights;
 
 namespace Dorvane.Art.Scenery;
 
@@ -7,9 +8,7 @@ static class TrainingHall
 {
     const float Part = Backdrop.Width / 6f;
 
-    static readonly SKColor Brick = C(0x5A3350), Paint = C(0x33265C), Steel = C(0x6F7AA8), Gold = C(0xFFC83A), Lamp = C(0xFFDFA0), Mat = C(0x2C5C9E), Red = C(0xD8433F);
-
-    static SKColor C(uint rgb) => new(0xFF000000 | rgb);
+    static readonly SKColor Brick = C(0x5A3350), Paint = C(0x33265C), Steel = C(0x6F7AA8), Gold = C(0xFFC83A), Lamp = C(0xFFDFA0), Mat = C(0x2C5C9E);
 
     public static BackdropLayer[] Layers() => [new("mg", Hall), new("road", Floor)];
 

@@ -15,6 +15,9 @@ public sealed class EffectFilms(PictureLibrary pictures) : IDisposable
     /// <summary>Films are drawn smaller than they are seen.</summary>
     const float Size = 1.35f;
 
+    /// <summary>Who grows does so after the battle.</summary>
+    static readonly string[] SeenElsewhere = ["level up", "experience"];
+
     readonly record struct Showing(EffectSheet Film, Texture2D Texture, FighterBody Body, Vector2 Place, float Size, Color Color, VFXCore.VFXLayer Layer, float Seconds);
 
     readonly (Showing? Film, float Age)[] _all = new (Showing?, float)[Most];
@@ -22,7 +25,7 @@ public sealed class EffectFilms(PictureLibrary pictures) : IDisposable
     int _next;
 
     /// <summary>Draws all sheets, so that none keeps a blow waiting. They take much room, and go with the battle.</summary>
-    public Task Prepare() => Task.WhenAll(Effects.Names.Select(async name => _sheets[name] = await pictures.Make(Effects.Find(name)!.Render)));
+    public Task Prepare() => Task.WhenAll(Effects.Names.Except(SeenElsewhere).Select(async name => _sheets[name] = await pictures.Make(Effects.Find(name)!.Render)));
 
     public Texture2D Sheet(string name) => _sheets[name];
 

@@ -52,7 +52,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         var looks = _team.Select(FighterLooks.Of).Concat(enemies).DistinctBy(look => look.Name).ToList();
         var films = looks.Select(look => Game.Films.Get(look).PrepareAll()).ToList();
         foreach (var look in looks) films.AddRange(Game.Films.PrepareFace(look, TurnStrip.Size), Game.Films.PrepareFace(look, Announcements.FaceSize));
-        films.Add(_world.Surroundings.Prepare(Game, _stage.bgPath));
+        films.Add(_world.Surroundings.Prepare(Game, _stage.bgPath, _stage.bgDecorations));
         films.Add(_films.Prepare());
         films.Add(Game.Ui.PrepareGlyphs());
         films.Add(BattleText.Prepare(Game.Device));

@@ -28,6 +28,8 @@ public sealed class GameHost : IDisposable
     Task? _connecting;
 
     /// <param name="drawings">What games before this one have drawn, which stays for the next.</param>
+    static GameHost() => SpareMemory.KeepNone();
+
     public GameHost(GraphicsDevice device, IInputSource input, ISpeakers? speakers, GameOptions options, IReadOnlyDictionary<string, Func<GameHost, Scene>> scenes,
         Drawings? drawings = null)
     {

@@ -41,7 +41,7 @@ public sealed class FighterView : Widget
     /// <summary>Drawn as a dark shape: not owned, or not chosen.</summary>
     public bool IsShadow { get; set; }
 
-    /// <summary>Grey, or with a bright line around it.</summary>
+    /// <summary>Grey, with a bright line around it, or a mere shape.</summary>
     public FigureFinish Finish { set => _animation.Film = _game.Films.Get(_look, value); }
 
     public void Play(FigurePose pose, bool holds = false) => _animation.Play(pose, holds);

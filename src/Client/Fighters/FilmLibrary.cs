@@ -23,8 +23,10 @@ public sealed class FilmLibrary(PictureLibrary pictures, Orvinel loader, int kep
     /// <summary>
     /// Draws figures ahead of need, in all that a scene shows of them at once: unless poses are named, the first moment. The rest follows while they stand.
     /// </summary>
-    public Task Prepare(IEnumerable<FigureLook> looks, params FigurePose[] poses) =>
-        Task.WhenAll(looks.Select(look => Get(look).Prepare(poses is [] ? [FigurePose.OneFrameIdle] : poses)));
+    public Task Prepare(IEnumerable<FigureLook> looks, params FigurePose[] poses) => Prepare(looks, FigureFinish.Plain, poses);
+
+    public Task Prepare(IEnumerable<FigureLook> looks, FigureFinish finish, params FigurePose[] poses) =>
+        Task.WhenAll(looks.Select(look => Get(look, finish).Prepare(poses is [] ? [FigurePose.OneFrameIdle] : poses)));
 
     /// <summary>The face of a fighter or an enemy; null until it is there, some frames later.</summary>
     public Texture2D? Face(FigureLook look, int size) => pictures.Request(FaceName(look, size), () => DrawFace(look, size));

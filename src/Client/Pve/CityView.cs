@@ -56,11 +56,15 @@ sealed class CityView(GameHost game)
     {
         using var paint = new SKPaint { IsAntialias = true };
         for (var layer = 0; layer < 3; layer++)
-            // The dark line around a bank of clouds is a larger bank behind it.
-            foreach (var (more, color) in ((int, Color)[])[(7, Palette.Ink), (0, Color.Lerp(Palette.Panel, Palette.Line, layer * .45f))])
+            // From top to bottom, so that each puff lies on the ones above it.
+            foreach (var (x, y, size) in Enumerable.Range(0, 22).Select(i => (X: i * 173 % 900 + 70 - layer * 110, Y: i * 67 % 1180 - 20, Size: 150 + i * 29 % 90 - layer * 12)).OrderBy(puff => puff.Y))
             {
-                paint.Color = Frames.Skia(color);
-                for (var i = 0; i < 18; i++) canvas.DrawCircle(i * 173 % 900 + 90 - layer * 90, i * 67 % 1120, 170 + i * 29 % 90 - layer * 14 + more, paint);
+                var color = Color.Lerp(Palette.Panel, Palette.Line, .15f + layer * .3f);
+                paint.Color = Frames.Skia(Palette.Ink);
+                canvas.DrawCircle(x, y, size + 6, paint);
+                paint.Shader = SKShader.CreateLinearGradient(new(0, y - size), new(0, y + size * .6f), [Frames.Skia(Color.Lerp(color, Color.White, .22f)), Frames.Skia(color)], SKShaderTileMode.Clamp);
+                canvas.DrawCircle(x, y, size, paint);
+                paint.Shader = null;
             }
     }
 }

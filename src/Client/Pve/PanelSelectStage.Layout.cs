@@ -25,11 +25,13 @@ public sealed partial class PanelSelectStage
                 _cityButton = ui.Button("CITY MAP", CloseArea, ButtonRole.Quiet, 240, 96),
                 _mode = ui.Button(ui.Text("", TextStyles.Button, TextAlign.Center), OnClickSelectMode).Sized(240, 96)));
         _mode.Id = "Mode";
+        // Nothing to choose before the clouds have parted.
+        (_mode.Visible, _cityButton.Visible) = (false, false);
     }
 
     void Clear(string subtitle, string title)
     {
-        (_subtitle.Text, _title.Text, _cityButton.Visible) = (subtitle, title, _isNear);
+        (_subtitle.Text, _title.Text, _cityButton.Visible, _mode.Visible) = (subtitle, title, _isNear, true);
         Game.Ui.Paint(_mode, _isHard ? Palette.Red : Palette.Gold);
         ((TextView)_mode.Content).Text = "<size=24>DIFFICULTY</size>\n" + (_isHard ? "Hard" : "Normal");
         _content.Widgets.Clear();
@@ -80,7 +82,7 @@ public sealed partial class PanelSelectStage
         var call = Call(_stops);
         Clear($"District {_area + 1} of {District.All.Count}", District.All[_area].AreaName);
         foreach (var (index, stop) in _stops.Index())
-            if (stop == call) AddWaiting(stop, PlaceOf(index, _stops.Count));
+            if (stop == call && stop.Stage.stageIndex > Won) AddWaiting(stop, PlaceOf(index, _stops.Count));
         foreach (var (index, stop) in _stops.Index()) AddStop(stop, PlaceOf(index, _stops.Count), stop == call);
         if (call is { } last && last.Stage.stageIndex <= Won && Stages.Exists(stage => stage.stageIndex == Won + 1 && stage.difficulty == Difficulty))
             AddHint($"The way on leads through {last.Stage.stageName}: win it again and go to the next stage from there.");
@@ -118,6 +120,8 @@ public sealed partial class PanelSelectStage
         // Where the stops stand close, only the boss has room.
         var looks = WaitingAt(stop).TakeLast(StepOf(_stops.Count) < LongestStep ? 1 : MostWaiting).ToList();
         var group = new Panel { Width = looks.Count * Step, Height = WaitingHeight };
+        // They stand on a lit roof, not on the air over the city.
+        group.Widgets.Add(new Panel { Background = Game.Ui.Frames.Disc(Palette.Violet) }.Sized(looks.Count * Step, 54).FromBottom(-16));
         foreach (var (index, look) in looks.Index())
             group.Widgets.Add(new FighterView(Game, look, WaitingHeight) { IsMirrored = true, Left = index * Step, Width = Step });
         _content.Widgets.Add(Game.Ui.Spot(group, () => Choose(stop.Stage)).At(place.X - looks.Count * Step / 2, place.Y - CallSize / 2 - WaitingHeight + 14));

@@ -8,7 +8,7 @@ namespace Dorvane.Client.Pve;
 
 public sealed partial class StagingController
 {
-    const int Floor = 800, TeamHeight = 470, TeamStep = 208, EnemyMiddle = 1440, EnemyRoom = 860, LongestRow = 6;
+    const int Floor = 800, TeamHeight = 470, TeamStep = 208, EnemyMiddle = 1440, EnemyRoom = 860, LongestRow = 6, MostShapes = 4;
 
     TextView _score = null!;
 
@@ -34,8 +34,13 @@ public sealed partial class StagingController
 
     void BuildEnemies()
     {
-        var isSecret = !_stage!.isShowEnemyName;
         var enemies = Enemies.ToList();
+        if (IsSecret && enemies.Count > MostShapes)
+        {
+            // Of a secret crowd only those are seen who come last: more shapes would be one dark mass.
+            Sign($"and {enemies.Count - MostShapes} more", EnemyMiddle, 260);
+            enemies = enemies[^MostShapes..];
+        }
         // A crowd stands in two rows, those of the last waves in front. There is no room for names then.
         var rows = enemies.Chunk(enemies.Count > LongestRow ? (enemies.Count + 1) / 2 : LongestRow).ToList();
         var height = enemies.Count > 4 ? TeamHeight - 40 : TeamHeight;
@@ -45,9 +50,9 @@ public sealed partial class StagingController
             foreach (var (index, enemy) in line.Index())
             {
                 var x = (int)(EnemyMiddle + (index - (line.Length - 1) / 2f) * step);
-                var view = new FighterView(Game, FighterLooks.Of(enemy), height) { IsMirrored = true, IsShadow = isSecret };
+                var view = new FighterView(Game, FighterLooks.Of(enemy), height) { IsMirrored = true, Finish = EnemyFinish };
                 Place(view, x, Floor - height - (rows.Count - 1 - row) * 120, height);
-                if (rows.Count == 1 && !isSecret) Sign((enemy.isBoss ? "<color=bad>BOSS  </color>" : "") + enemy.monsterName, x, step - 8);
+                if (rows.Count == 1 && !IsSecret) Sign((enemy.isBoss ? "<color=bad>BOSS  </color>" : "") + enemy.monsterName, x, step - 8);
             }
         }
     }

@@ -1,3 +1,4 @@
+using Dorvane.Art.Figures;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Fighters;
@@ -45,11 +46,18 @@ public sealed partial class StagingController : Scene
     IEnumerable<StageMonster> Enemies => (_stage?.eventBlockList ?? []).SelectMany(wave => wave.enemyList).GroupBy(enemy => enemy.monsterName)
         .Select(kind => kind.FirstOrDefault(enemy => enemy.isBoss) ?? kind.First());
 
+    /// <summary>Nobody has told yet who waits there.</summary>
+    bool IsSecret => _stage?.isShowEnemyName == false;
+
+    FigureFinish EnemyFinish => IsSecret ? FigureFinish.Secret : FigureFinish.Plain;
+
     public override Task Prepare(IProgress<float> progress)
     {
         if (_stage is null) return Task.CompletedTask;
-        var looks = _team.OfType<Fighter>().Select(FighterLooks.Of).Concat(Enemies.Select(FighterLooks.Of));
-        return Task.WhenAll(_place.Prepare(_stage.bgPath), Game.Films.Prepare(looks));
+        return Task.WhenAll(
+            _place.Prepare(_stage.bgPath),
+            Game.Films.Prepare(_team.OfType<Fighter>().Select(FighterLooks.Of)),
+            Game.Films.Prepare(Enemies.Select(FighterLooks.Of), EnemyFinish));
     }
 
     public override void Start()

@@ -1,6 +1,5 @@
 using Dorvane.Art.Scenery;
 using Dorvane.Client.Engine.Pictures;
-using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
 using SkiaSharp;
 
@@ -13,19 +12,31 @@ public sealed class Place(PictureLibrary pictures, Backdrop backdrop) : IDisposa
 
     /// <summary>The rows of a layer that hold something.</summary>
     /// <param name="Nearness">1 moves with the fighters, less lies further back.</param>
-    /// <param name="IsBefore">Passes before the fighters.</param>
-    public sealed record Sheet(Texture2D Texture, int Top, float Nearness, bool IsBefore)
+    public sealed record Sheet(BackdropLayer Layer, Texture2D Texture, int Top, float Nearness)
     {
+        /// <summary>Passes before the fighters.</summary>
+        public bool IsBefore { get; } = Layer.Name == "superFG";
+
         /// <summary>Draws what the canvas shows of it, seen through a window onto the whole layer.</summary>
         public void Draw(SpriteBatch sprites, Rectangle window, Color tint)
         {
             // The first and the last row of a layer go on for ever.
             var top = Top == 0 ? window.Top : Math.Max(window.Top, Top);
             var bottom = Top + Texture.Height == Backdrop.Height ? window.Bottom : Math.Min(window.Bottom, Top + Texture.Height);
-            var scale = new Vector2(Engine.Canvas.Width / (float)window.Width, Engine.Canvas.Height / (float)window.Height);
+            var scale = ScaleOf(window);
             if (top < bottom)
                 sprites.Draw(Texture, new Vector2(0, (top - window.Top) * scale.Y), new Rectangle(window.X, top - Top, window.Width, bottom - top), tint, 0, Vector2.Zero, scale, SpriteEffects.None, 0);
         }
+
+        /// <summary>Draws it once, with its left end at a place of the layer.</summary>
+        public void Draw(SpriteBatch sprites, Rectangle window, float x, Color tint)
+        {
+            if (x + Texture.Width < window.Left || x > window.Right) return;
+            var scale = ScaleOf(window);
+            sprites.Draw(Texture, new Vector2(x - window.Left, Top - window.Top) * scale, null, tint, 0, Vector2.Zero, scale, SpriteEffects.None, 0);
+        }
+
+        public static Vector2 ScaleOf(Rectangle window) => new(Engine.Canvas.Width / (float)window.Width, Engine.Canvas.Height / (float)window.Height);
     }
 
     /// <summary>From the sky to what is nearest, as soon as all are drawn.</summary>
@@ -36,11 +47,14 @@ public sealed class Place(PictureLibrary pictures, Backdrop backdrop) : IDisposa
         {
             using var whole = layer.Render();
             top = whole.GetPixelSpan().IndexOfAnyExcept((byte)0) / whole.RowBytes;
+            var bottom = whole.GetPixelSpan().LastIndexOfAnyExcept((byte)0) / whole.RowBytes + 1;
             var used = new SKBitmap();
-            whole.ExtractSubset(used, new(0, top, whole.Width, whole.GetPixelSpan().LastIndexOfAnyExcept((byte)0) / whole.RowBytes + 1));
-            return used;
+            whole.ExtractSubset(used, new(0, top, layer.Passage?.Length ?? whole.Width, bottom));
+            if (layer.Passage is null) return used;
+            // A texture takes rows without gaps between them.
+            using (used) return used.Copy();
         });
-        return new Sheet(texture, top, Nearness.GetValueOrDefault(layer.Name, 1), layer.Name == "superFG");
+        return new Sheet(layer, texture, top, Nearness.GetValueOrDefault(layer.Name, 1));
     }));
 
     public void Dispose()

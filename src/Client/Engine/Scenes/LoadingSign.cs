@@ -1,3 +1,4 @@
+using Dorvane.Art.Scenery;
 using Dorvane.Client.Engine.Pictures;
 using Microsoft.Xna.Framework.Graphics;
 
@@ -6,18 +7,25 @@ namespace Dorvane.Client.Engine.Scenes;
 /// <summary>How far the next scene is, once the screen has been dark for longer than a blink.</summary>
 sealed class LoadingSign(SpriteBatch sprites, PictureLibrary pictures)
 {
-    const float Patience = .4f;
-    const int Width = 640, Height = 16;
+    const float Patience = .4f, FadeTime = .3f;
+    const int Width = 720, Height = 18, Line = 5;
 
     readonly SpriteTextPainter _painter = new(sprites);
     readonly TextLayout _text = new("GETTING READY", TextStyles.Headline);
 
     public void Draw(SceneLoad load)
     {
+        // The city is drawn while nobody waits for it yet.
+        var city = pictures.Request("loading", LoadingPicture.Render);
         if (load.Waited < Patience) return;
-        var bar = new Rectangle((Canvas.Width - Width) / 2, 560, Width, Height);
+        if (city is not null) sprites.Draw(city, Canvas.Bounds, Color.White * Math.Min(1, (load.Waited - Patience) / FadeTime));
+        var bar = new Rectangle((Canvas.Width - Width) / 2, 620, Width, Height);
+        var frame = bar;
+        frame.Inflate(Line, Line);
+        sprites.Draw(pictures.White, frame, Palette.Ink);
         sprites.Draw(pictures.White, bar, Palette.Panel);
         sprites.Draw(pictures.White, bar with { Width = (int)(Width * load.Progress) }, Palette.Gold);
-        _text.Draw(_painter, new((Canvas.Width - _text.Size.X) / 2, 440));
+        sprites.Draw(pictures.White, bar with { Width = (int)(Width * load.Progress), Height = Line }, Color.White * .5f);
+        _text.Draw(_painter, new((Canvas.Width - _text.Size.X) / 2, 490));
     }
 }

@@ -1,0 +1,12 @@
+namespace Dorvane.Art.Scenery;
+
+/// <summary>How something crosses a place, again and again. It is drawn from the left edge of its layer.</summary>
+/// <param name="Length">Pixels from its front to its end.</param>
+/// <param name="Speed">Pixels a second; below 0 it goes to the left.</param>
+/// <param name="Start">Where its left end is when it sets out, counted from the middle of the picture.</param>
+/// <param name="End">Where it goes back to the start, long out of sight.</param>
+public sealed record Passage(int Length, float Speed, float Start, float End)
+{
+    /// <summary>What is heard of it, and how many seconds after it has set out.</summary>
+    public (string Name, float After)[] Sounds { get; init; } = [];
+}

@@ -1,0 +1,52 @@
+using Dorvane.Art.Scenery;
+using Dorvane.Client.Engine;
+using Dorvane.Client.Scenery;
+
+namespace Dorvane.Client.Tests.Scenery;
+
+public class SceneryTests
+{
+    const float Step = 1 / 64f;
+
+    public static TheoryData<string, Lighting, float, float> Lights => new()
+    {
+        { "fades", new(), .5f, .5f },
+        { "is out in the end", new(), 3, 0 },
+        { "is dark at first", new() { DarkFor = .3f, Holds = true }, .2f, 0 },
+        { "and then comes on", new() { DarkFor = .3f, Holds = true }, .4f, 1 },
+        { "brightens again", new() { ReversesAfter = .5f }, .75f, .75f },
+        { "holds after a while", new() { HoldsAfter = .25f }, 2, .75f },
+        { "lets go after a hold", new() { Holds = true, HoldsFor = 1 }, 1.5f, .5f },
+        { "swings down to its least", new() { Change = .5f, Flickers = true, Least = .5f }, 1, .5f },
+        { "and up again", new() { Change = .5f, Flickers = true, Least = .5f }, 2, 1 },
+        { "burns on after a flicker", Lighting.Tube, 4, 1 },
+    };
+
+    [Theory]
+    [MemberData(nameof(Lights))]
+    public void A_stage_light(string what, Lighting lighting, float seconds, float strength)
+    {
+        var light = new StageLight(lighting);
+        for (var time = 0f; time < seconds; time += Step) light.Update(Step);
+        Assert.True(Math.Abs(light.Shown - strength) <= 3 * Step, $"It {what}: {light.Shown}");
+    }
+
+    [Fact]
+    public void A_train_is_heard_crosses_to_the_left_and_comes_again()
+    {
+        var heard = new List<(string Name, int Second)>();
+        var (time, seen, comings) = (0f, 0f, 0);
+        var train = new Crossing(Backdrops.Find("Stage/STG002 Train Staion/Train")!.Layers[0].Passage!, name => heard.Add((name, (int)time)));
+        for (var before = train.X; comings < 2; before = train.X)
+        {
+            time += Step;
+            train.Update(Step);
+            if (Math.Abs(train.X) < Canvas.Width / 2) seen += Step;
+            if (train.X <= before) continue;
+            comings++;
+            time = 0;
+        }
+        Assert.Equal([("UI_TRAINPASS", 3), ("UI_TRAINHORN", 6), ("UI_TRAINPASS", 3), ("UI_TRAINHORN", 6)], heard);
+        Assert.InRange(seen, 1, 6);
+    }
+}

@@ -110,7 +110,7 @@ public sealed partial class SkillTableTests
         SKI_ENE004_003 Self:AttackUp/2 Self:Cure/1 Self:DodgeDown/-1 Self:Heal Self:Shield/4
         SKI_ENE004_005 Self:Counter/1 Self:ResUp/1
         SKI_ENE004_006 Target:Place/1 Target:Stunned/1
-        SKI_ENE005_001 Self:Heal Self:HoldFast/1 Self:Provoked/1
+        SKI_ENE005_001 Self:Heal Self:HoldFast/2 Self:Provoked/2
         SKI_ENE005_001_G Self:Place/0 Target:SetCombo/1
         SKI_ENE005_002 Self:Place/0
         SKI_ENE005_002_G Self:Place/0 Target:Dazed/1 Target:SetCombo/1

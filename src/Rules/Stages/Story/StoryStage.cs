@@ -39,4 +39,13 @@ public abstract class ConcertStage(int number, int hall) : StoryStage(
     $"Stage/STG003 District 99/District 99 {hall}", "Sound/BGM/BGM_STG003_District99");
 
 /// <summary>The one stage of a district further out. It plays its district's music.</summary>
-public abstract class FarStage(int zone, int index, string name, string background) : StoryStage($"STG{zone:000}_1", zone, index, name, "Stage/" + background, "");
+/// <param name="strength">How hard its people hit and how much they stand, in per cent of what they would elsewhere.</param>
+public abstract class FarStage(int zone, int index, string name, string background, int strength) : StoryStage($"STG{zone:000}_1", zone, index, name, "Stage/" + background, "")
+{
+    protected sealed override EventBlock[] Waves => [.. LineUps.Select(lineUp => Wave([.. lineUp.Select(Grown)]))];
+
+    protected abstract StageMonster[][] LineUps { get; }
+
+    // Two points of power add a per cent to every blow.
+    StageMonster Grown(StageMonster enemy) => enemy with { HP = enemy.HP * strength / 100, power = (strength - 100) * 2 };
+}

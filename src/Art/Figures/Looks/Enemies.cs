@@ -8,7 +8,7 @@ namespace Dorvane.Art.Figures.Looks;
 static partial class Enemies
 {
     // Lazy, because the families are written with pieces that stand in other files.
-    static readonly Lazy<Dictionary<string, FigureLook>> Known = new(() => new[] { Beasts, Thugs, Girls, RedGang, Stars }.SelectMany(family => family).ToDictionary(look => look.Name));
+    static readonly Lazy<Dictionary<string, FigureLook>> Known = new(() => new[] { Beasts, Thugs, Girls, RedGang, Stars, FarPeople }.SelectMany(family => family).ToDictionary(look => look.Name));
 
     /// <summary>Who looks like somebody else.</summary>
     static readonly Dictionary<string, string> Doubles = new()

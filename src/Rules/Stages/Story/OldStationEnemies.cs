@@ -21,7 +21,7 @@ public static class OldStationEnemies
     public static StageMonster Lieutenant => RedGang.Lieutenant(240, 0, 45) with { SP = 100 };
 
     public static StageMonster HugeThug =>
-        new("ENE004_R", "Red Big Thug.", "", 400, 0, 25, "SKI_ENE004_001_R", "SKI_ENE004_002_R", "SKI_ENE004_003_R", "SKI_ENE004_004_R") { SP = 100, size = 2 };
+        new("ENE004_R", "Red Big Thug.", "AI_ENE004_R_RedBigThug_FSOR", 400, 0, 25, "SKI_ENE004_001_R", "SKI_ENE004_002_R", "SKI_ENE004_003_R", "SKI_ENE004_004_R") { SP = 100, size = 2 };
     public static StageMonster RedBigThug =>
         new("ENE004_R", "Red Big Thug", "AI_ENE004_R_RedBigThug_new", 400, 0, 1, "SKI_ENE004_001_R_2", "SKI_ENE004_002_R_2", "SKI_ENE004_004_R") { SP = 100, hasLastStand = true };
 

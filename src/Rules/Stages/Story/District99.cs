@@ -4,7 +4,7 @@ namespace Dorvane.Rules.Stages.Story;
 
 // District 99 is one long concert. Its people set each other up: break the mark before somebody strikes there.
 
-public sealed class STG003_1() : ConcertStage(number: 1, hall: 1)
+public sealed class STG003_1() : ConcertStage(number: 1, hall: 1, strength: 130)
 {
     protected override EventBlock[] Waves =>
     [
@@ -13,7 +13,7 @@ public sealed class STG003_1() : ConcertStage(number: 1, hall: 1)
     ];
 }
 
-public sealed class STG003_2() : ConcertStage(number: 2, hall: 2)
+public sealed class STG003_2() : ConcertStage(number: 2, hall: 2, strength: 112)
 {
     protected override EventBlock[] Waves =>
     [
@@ -31,7 +31,7 @@ public sealed class STG003_3() : ConcertStage(number: 3, hall: 3)
     ];
 }
 
-public sealed class STG003_4() : ConcertStage(number: 4, hall: 3)
+public sealed class STG003_4() : ConcertStage(number: 4, hall: 3, strength: 125)
 {
     protected override EventBlock[] Waves =>
     [

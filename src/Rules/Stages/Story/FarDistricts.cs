@@ -6,75 +6,75 @@ namespace Dorvane.Rules.Stages.Story;
 
 public sealed class STG004_1() : FarStage(zone: 4, index: 13, "The Bar 1", "STG004 The Bar/BG TheBar 1", strength: 125)
 {
-    protected override StageMonster[][] LineUps =>
+    protected override EventBlock[] Waves =>
     [
-        [Trainee, Trainee],
-        [Trainee, Trainee, ArmorGuy],
-        [Senior, Senior, Trainee, Trainee],
+        Wave(Trainee, Trainee),
+        Wave(Trainee, Trainee, ArmorGuy),
+        Wave(Senior, Senior, Trainee, Trainee),
     ];
 }
 
 public sealed class STG005_1() : FarStage(zone: 5, index: 17, "Underground 1", "STG005 UnderGround/BG UnderGround 1", strength: 145)
 {
-    protected override StageMonster[][] LineUps =>
+    protected override EventBlock[] Waves =>
     [
-        [Homeless, Alligator],
-        [Killer, Alligator, Homeless],
-        [Killer, Alligator, Homeless, BigThug],
+        Wave(Homeless, Alligator),
+        Wave(Killer, Alligator, Homeless),
+        Wave(Killer, Alligator, Homeless, BigThug),
     ];
 }
 
 public sealed class STG006_1() : FarStage(zone: 6, index: 21, "Stadium 1", "STG006 Stadium/BG Stadium", strength: 100)
 {
-    protected override StageMonster[][] LineUps =>
+    protected override EventBlock[] Waves =>
     [
-        [Trainee, Thug, ArmorGuy, FatCop],
-        [ThugGirl, Thug, ArmorGuy, Jester],
-        [Alligator, Killer, ArmorGuy, Jester],
-        [FatCop, ArmorGuy, Killer, Jester],
+        Wave(Trainee, Thug, ArmorGuy, FatCop),
+        Wave(ThugGirl, Thug, ArmorGuy, Jester),
+        Wave(Alligator, Killer, ArmorGuy, Jester),
+        Wave(FatCop, ArmorGuy, Killer, Jester),
     ];
 }
 
 public sealed class STG007_1() : FarStage(zone: 7, index: 29, "Toxic Zone 1", "STG007 Toxic Zone/BG Toxic Zone", strength: 132)
 {
-    protected override StageMonster[][] LineUps =>
+    protected override EventBlock[] Waves =>
     [
-        [Alligator, Homeless, Dog, Killer],
-        [Alligator, Killer, Homeless, Homeless],
-        [Alligator, Homeless, BigThug, Killer],
-        [Alligator, Alligator, Killer],
+        Wave(Alligator, Homeless, Dog, Killer),
+        Wave(Alligator, Killer, Homeless, Homeless),
+        Wave(Alligator, Homeless, BigThug, Killer),
+        Wave(Alligator, Alligator, Killer),
     ];
 }
 
 public sealed class STG008_1() : FarStage(zone: 8, index: 29, "Rooftop 1", "STG008 Rooftop/BG Rooftop", strength: 145)
 {
-    protected override StageMonster[][] LineUps =>
+    protected override EventBlock[] Waves =>
     [
-        [Homeless, Homeless, BadCop],
-        [Senior, Senior, BadCop],
-        [Senior, BadCop, BadCop],
-        [BadCop, ArmorGuy, ArmorGuy],
+        Wave(Homeless, Homeless, BadCop),
+        Wave(Senior, Senior, BadCop),
+        Wave(Senior, BadCop, BadCop),
+        Wave(BadCop, ArmorGuy, ArmorGuy),
     ];
 }
 
 public sealed class STG009_1() : FarStage(zone: 9, index: 33, "Sky Tower 1", "STG009 Sky Tower/BG Sky Tower", strength: 128)
 {
-    protected override StageMonster[][] LineUps =>
+    protected override EventBlock[] Waves =>
     [
-        [Shiba, Shiba, Shiba, Shiba],
-        [Shiba, Killer with { SP = 100 }, Killer with { SP = 100 }, ArmorGuy],
-        [Shiba, Killer, ArmorGuy, ArmorGuy],
-        [Killer, Killer, ArmorGuy, YakuzaMan],
+        Wave(Shiba, Shiba, Shiba, Shiba),
+        Wave(Shiba, Killer with { SP = 100 }, Killer with { SP = 100 }, ArmorGuy),
+        Wave(Shiba, Killer, ArmorGuy, ArmorGuy),
+        Wave(Killer, Killer, ArmorGuy, YakuzaMan),
     ];
 }
 
 public sealed class STG010_1() : FarStage(zone: 10, index: 37, "Dragon Palace 1", "STG010 Dragon Palace/BG Dragon Palace", strength: 122)
 {
-    protected override StageMonster[][] LineUps =>
+    protected override EventBlock[] Waves =>
     [
-        [Shiba, YakuzaGirl, YakuzaMan],
-        [Shiba, Shiba, YakuzaGirl, YakuzaMan],
-        [Shiba, YakuzaGirl, YakuzaMan, Jester],
-        [YakuzaGirl, YakuzaMan, Jester, Jester],
+        Wave(Shiba, YakuzaGirl, YakuzaMan),
+        Wave(Shiba, Shiba, YakuzaGirl, YakuzaMan),
+        Wave(Shiba, YakuzaGirl, YakuzaMan, Jester),
+        Wave(YakuzaGirl, YakuzaMan, Jester, Jester),
     ];
 }

@@ -11,6 +11,6 @@ public static class FigureLooks
     /// <summary>The enemies that have a look of their own.</summary>
     public static IEnumerable<string> MonsterIds => Enemies.Ids;
 
-    /// <summary>An enemy. An unknown one looks like the next of kin that its id names.</summary>
+    /// <summary>An enemy by its id, and its name behind it where several share an id. An unknown one looks like the next of kin that its id names.</summary>
     public static FigureLook ForMonster(string monsterId) => Enemies.Find(monsterId);
 }

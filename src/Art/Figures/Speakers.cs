@@ -1,6 +1,5 @@
 using Dorvane.Art.Figures.Body;
 using Dorvane.Art.Figures.Drawing;
-using Dorvane.Art.Figures.Looks;
 using Dorvane.Art.Figures.Motion;
 using Dorvane.Art.Figures.Wardrobe;
 using SkiaSharp;
@@ -52,11 +51,49 @@ public static class Speakers
         },
     };
 
+    /// <summary>Trains the fighters: grey at the temples, a towel round the neck, and a whistle that nobody likes.</summary>
+    static readonly FigureLook Vuvav = new("S2_BODYGUARD")
+    {
+        Style = Style.Boss,
+        Build = Build.Giant with { Shoulders = 1.3f, Belly = 10 },
+        Face = new() { Jaw = 1.1f, Brow = 1.6f },
+        Palette = new()
+        {
+            Skin = Tones.Of(0xC08458),
+            Hair = Tones.Of(0xC8C2D4),
+            Eyes = Tones.Of(0xA86A3A),
+            Main = Tones.Of(0x1F9C8A),
+            Second = Tones.Of(0x2B3A5C),
+            Third = Tones.Of(0xFAF2E2),
+            Trim = Tones.Of(0xFFCB3D),
+            Gloves = Tones.Of(0xF4EAD6),
+            Boots = Tones.Of(0x2E2742),
+        },
+        Costume = new()
+        {
+            Sleeves = 1.9f,
+            Hands = HandWear.Wrapped,
+            Pieces =
+            [
+                new Mark(Head, Hair, 6, 32, 6, 32, 16, 23, 27, 25, 38, 22, 48, 30, 48, 30, 44, 40, 36, 32, 27, 32, 18, 34, 10, 42),
+                .. HairStyles.Buzz,
+                new Mark(Torso, Third, .04f, -.1f, .04f, -.1f, .22f, .5f, .22f, 1.1f, .22f, 1.1f, .54f, 1.1f, .54f, 1.1f, .56f, .5f, .72f, -.1f, .72f, -.1f),
+                new Seam(Torso, Main, 3, .06f, -.05f, .2f, .5f, .22f, 1) { Tone = -1 }, new Seam(Torso, Main, 3, .72f, -.05f, .56f, .5f, .54f, 1) { Tone = -1 },
+                new Mark(Arms, Third, -.34f, -.1f, -.34f, -.1f, -.06f, -.1f, -.06f, -.1f, -.06f, 1.9f, -.06f, 1.9f, -.34f, 1.9f, -.34f, 1.9f),
+                new Mark(Arms, Third, .1f, -.1f, .1f, -.1f, .36f, -.1f, .36f, -.1f, .36f, 1.9f, .36f, 1.9f, .1f, 1.9f, .1f, 1.9f),
+                new Patch(Front, Third, -.5f, -.12f, -.1f, -.1f, .1f, .04f, .1f, .54f, .1f, .54f, -.24f, .56f, -.24f, .56f, -.26f, .16f, -.6f, .04f) { Depth = 7 },
+                new Patch(Front, Third, .8f, -.1f, 1, .02f, .9f, .2f, .92f, .46f, .92f, .46f, .64f, .48f, .64f, .48f, .62f, .06f) { Depth = 5 },
+                new Seam(Front, Main, 6, -.24f, .46f, .1f, .44f), new Seam(Front, Black, 3, .12f, .06f, .36f, .34f, .62f, .08f) { Free = true },
+                new Patch(Front, Trim, .26f, .32f, .44f, .3f, .52f, .36f, .46f, .44f, .28f, .44f) { Depth = 3 },
+            ],
+        },
+    };
+
     static readonly Dictionary<string, (FigureLook Look, FigurePose Pose, float Progress)> All = new()
     {
         ["S9_VIZA"] = (Viza, FigurePose.Idle, 0),
         ["S9_VIZA_2"] = (Viza, FigurePose.Taunt, .5f),
-        ["S2_BODYGUARD"] = (Fighters.Make(2, 7), FigurePose.Idle, 0),
+        ["S2_BODYGUARD"] = (Vuvav, FigurePose.Idle, 0),
     };
 
     /// <summary>Somebody by the name that the scripts use. An unknown name leaves the picture empty.</summary>

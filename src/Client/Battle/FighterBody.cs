@@ -54,6 +54,9 @@ public sealed partial class FighterBody : IFighterLook
         _animation = new(world.Game.Films.Get(FighterLooks.Of(fighter)));
         _element = fighter.characterElement.Length > 0 ? world.Game.Ui.ElementGlyphs(fighter.characterElement) : null;
         _aura = fighter.fighter is { } rare ? FighterLooks.AuraOf(rare) : null;
+        var kind = $"{fighter.monsterID} {fighter.fighterName}";
+        HitPlace = VFXCore.GetHitVFXPosition(fighter.characterType, kind);
+        HitSound = VFXCore.GetHitVFXSound(fighter.characterType, kind) is { Length: > 0 } own ? own : "GAME_HIT";
         _animation.Skip(fighter.positionInTeam * .31f + fighter.side * .17f);
     }
 
@@ -73,9 +76,9 @@ public sealed partial class FighterBody : IFighterLook
     public bool LooksRight => _world.IsOwn(Fighter);
 
     /// <summary>Where hits land, from the middle of the body.</summary>
-    public Vector2 HitPlace => VFXCore.GetHitVFXPosition(Fighter.characterType, Fighter.monsterID);
+    public Vector2 HitPlace { get; }
 
-    public string HitSound => VFXCore.GetHitVFXSound(Fighter.characterType, Fighter.monsterID) is { Length: > 0 } own ? own : "GAME_HIT";
+    public string HitSound { get; }
 
     /// <summary>This hit was its last.</summary>
     public bool IsBeaten(IFighterLook.Hit hit) => hit is { Deadly: true, Last: true } && Fighter.HP <= 0;

@@ -14,12 +14,17 @@ namespace Dorvane.Client.Dungeon;
 /// <summary>The battles beside the story. Some open with the player's progress, some when the operators say so.</summary>
 public sealed class DungeonController(GameHost game) : Scene(game)
 {
-    const int CardWide = 540, CardHigh = 770, PictureHigh = 530, LastStreetStage = 9;
+    const int CardWide = 436, CardHigh = 770, PictureHigh = 530, LastStreetStage = 9;
     const float Drift = .35f;
+
+    /// <summary>The server keeps the doors; what is saved here only spares the question.</summary>
+    const string Opened = "TRUE";
 
     sealed record Event(string Stage, string Boss, string Text, string Closed, Func<GameHost, bool> IsOpen)
     {
         public string Name { get; } = StagePlace.Find(Stage)!.Name;
+        /// <summary>Who asks for a code; empty for an event that is for everybody.</summary>
+        public string Door { get; init; } = "";
     }
 
     static readonly Event[] Events =
@@ -29,6 +34,8 @@ public sealed class DungeonController(GameHost game) : Scene(game)
             game => game.Session.userStageIndex >= LastStreetStage),
         new("STG_TNM", "ENE003_Madam", "The club's own four, everybody at level one. Only your head counts.", "This event is not open yet!",
             game => game.Session.consul?.IS_MINI_TOURNAMENT_ENABLE == true),
+        new("STG_FSOR", "ENE003_RedL_R", "Twelve waves for the friends of Tovrek, and whoever knows their word.", "This event is not open yet!",
+            game => game.Session.consul?.IS_PARTNER_TOURNAMENT_ENABLE == true) { Door = "TOVREK" },
     ];
 
     readonly StageBackdrop _place = new(game, new(130, 112, 190));
@@ -38,7 +45,7 @@ public sealed class DungeonController(GameHost game) : Scene(game)
 
     public override void Start()
     {
-        var cards = new HorizontalStackPanel { Spacing = 40 }.At(0, 50).Centered().Middle();
+        var cards = new HorizontalStackPanel { Spacing = 28 }.At(0, 50).Centered().Middle();
         foreach (var one in Events) cards.Widgets.Add(Card(one));
         Root.With(Game.Ui.Heading(GoBack, Game.Ui.Text("Dungeon", TextStyles.Title)), new UserStatusBar(Game), cards);
     }
@@ -80,6 +87,21 @@ public sealed class DungeonController(GameHost game) : Scene(game)
             Game.Popups.ShowWarnError(one.Closed);
             return;
         }
+        if (one.Door.Length == 0 || Game.Settings.GetString(KeyOf(one)) == Opened) Enter(one);
+        else AskForCode(one);
+    }
+
+    string KeyOf(Event one) => $"{Game.Session.getUserId()}{one.Door}_UNLOCK";
+
+    void AskForCode(Event one) => Game.Popups.OpenInputPopup(one.Name, "This event is for guests. What is the word?", "Access code", "ENTER", code =>
+        Game.Popups.Ask(() => Game.Backend.User.OpenDoor(one.Door, code), () =>
+        {
+            Game.Settings.SetString(KeyOf(one), Opened);
+            Enter(one);
+        }));
+
+    void Enter(Event one)
+    {
         new Encounter(one.Stage) { Name = one.Name, Area = one.Name }.Choose(Game);
         Game.SceneChanger.LoadScene("StageDetails");
     }

@@ -33,5 +33,5 @@ public static class FighterLooks
     /// <summary>Some enemies are fighters themselves, of the class whose code ends their id.</summary>
     static FigureLook OfEnemy(string id, string name, bool isFighter) =>
         isFighter && FighterClasses.Each.FirstOrDefault(row => id.EndsWith(row.Code, StringComparison.Ordinal)) is { } row
-            ? FigureLooks.ForFighter((int)row.Id, name.Sum(letter => letter)) : FigureLooks.ForMonster(id);
+            ? FigureLooks.ForFighter((int)row.Id, name.Sum(letter => letter)) : FigureLooks.ForMonster($"{id} {name}");
 }

@@ -96,3 +96,6 @@ public sealed record MatchMakingRequest(string? attacker_email = null, string? d
 
 /// <summary>A score of the demo's board.</summary>
 public sealed record DemoScoreRequest(string discordId, int score);
+
+/// <summary>Opens a door of the game that asks for a code, for good.</summary>
+public sealed record AccessRequest(string door, string code);

@@ -33,4 +33,28 @@ public sealed class DungeonTests(ScreenFixture screen)
         Assert.All(battle.player1.fighterList, fighter => Assert.Equal(1, fighter.level));
         Assert.True(player.Game.Backend.Stages.isCutSceneLoaded("STG_TNM"));
     });
+
+    [Fact]
+    public void A_partners_event_opens_for_whoever_knows_the_code_and_asks_once() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Game.Scenes.Load("Dungeon");
+        player.WaitForScene("Dungeon");
+        player.Click("TOVREKX");
+        player.Type("guess");
+        player.Click("ENTER");
+        player.WaitFor(() => player.Sees("Password is not correct!"));
+        while (player.Game.Screen.CloseTop()) player.Wait(.3f);
+
+        player.Click("TOVREKX");
+        player.Type("tovreknight");
+        player.Click("ENTER");
+        player.WaitForScene("StageDetails");
+        Assert.Equal("STG_FSOR", player.Game.Battle!.Stage);
+
+        player.Game.Scenes.Load("Dungeon");
+        player.WaitForScene("Dungeon");
+        player.Click("TOVREKX");
+        player.WaitForScene("StageDetails");
+    });
 }

@@ -111,4 +111,27 @@ public class EnemyAiTests
         fight.UntilAsked();
         Assert.Equal(why == "no script", hero.HP < before);
     }
+
+    public static TheoryData<string> FighterScripts => [.. PlayerAI.ScriptNames.Where(name => name.StartsWith("AI_ENE_FT_", StringComparison.Ordinal))];
+
+    /// <summary>No stage has them yet, so no battle would show a mistyped skill.</summary>
+    [Theory]
+    [MemberData(nameof(FighterScripts))]
+    public void An_enemy_like_a_fighter_finds_a_skill_of_its_class_at_every_place(string name)
+    {
+        var (fight, _) = Scene(enemies: 4);
+        var script = (BaseEnemyAi)Activator.CreateInstance(typeof(BaseEnemyAi).Assembly.GetType("Dorvane.Rules.Battle.Ai." + name)!)!;
+        foreach (var self in fight.Core.player2.fighterList)
+        {
+            self.skillList = [.. Enumerable.Range(1, 8).Select(number => Fight.Blow(5))];
+            foreach (var (index, skill) in self.skillList.Index()) skill.ID = $"SKI_{name.Split('_')[3]}_00{index + 1}_POC";
+            for (var round = 0; round < 5; round++)
+            {
+                var decision = script.GetSkillDecision(self)!;
+                Assert.NotEmpty(decision.targetfighters);
+                self.previousUsedSkill = decision.skillUse;
+                self.HP = Math.Max(1, self.HP - 12);
+            }
+        }
+    }
 }

@@ -98,7 +98,9 @@ public sealed partial class SkillTableTests
         SKI_ENE003_004_Boss Self:AttackUpEx/1
         SKI_ENE003_004_Bur Self:Place/3 Target:Blinded/1
         SKI_ENE003_005 Self:Spirit/20 Target:Stunned/1
+        SKI_ENE003_005_R Self:Place/0 Self:SpeedUp/1
         SKI_ENE003_006 Self:Spirit/20 Target:Dazed/1
+        SKI_ENE003_006_R Self:Heal
         SKI_ENE004_001_R Target:Dazed/2
         SKI_ENE004_001_R_2 Target:Stunned/1
         SKI_ENE004_001_R_3 Self:Immune/3 Target:Dazed/2
@@ -108,9 +110,38 @@ public sealed partial class SkillTableTests
         SKI_ENE004_003 Self:AttackUp/2 Self:Cure/1 Self:DodgeDown/-1 Self:Heal Self:Shield/4
         SKI_ENE004_005 Self:Counter/1 Self:ResUp/1
         SKI_ENE004_006 Target:Place/1 Target:Stunned/1
+        SKI_ENE005_001 Self:Heal Self:HoldFast/2 Self:Provoked/2
+        SKI_ENE005_001_G Self:Place/0 Target:SetCombo/1
+        SKI_ENE005_002 Self:Place/0
+        SKI_ENE005_002_G Self:Place/0 Target:Dazed/1 Target:SetCombo/1
+        SKI_ENE005_003 Self:Place/0 Target:Weakened/1
+        SKI_ENE005_003_G Self:Place/2
+        SKI_ENE005_004_G Self:Place/2 Target:SetCombo/1 Target:Weakened/1
+        SKI_ENE006_001 Self:Relentless/2 Self:ResUp/1 Self:Spirit/20 Self:Weakened/1
+        SKI_ENE006_002_G Target:SetCombo/1 Target:Weakened/1
+        SKI_ENE007_001_G Target:SetCombo/1
+        SKI_ENE007_002_G Target:Poisoned/2 Target:Weakened/1
+        SKI_ENE008_001 Self:AttackUp/2 Self:Shield/2 Self:SpeedUp/2 Some:AttackUp/1 Some:Shield/1 Some:SpeedUp/1
+        SKI_ENE008_002 Self:Spirit/40 Target:SetCombo/3
+        SKI_ENE008_003 Self:Spirit/40 Target:Weakened/1
+        SKI_ENE008_004
+        SKI_ENE009_001 Self:AccUp/2 Self:AttackUpEx/2 Self:Crit/2 Self:Heal Self:ShieldEx/2 Self:SpeedUp/2
+        SKI_ENE009_002 Self:AccUp/2 Self:AttackUp/1 Self:SpeedUp/1 Target:Heal
+        SKI_ENE009_003 Target:SetCombo/2
+        SKI_ENE009_005 Target:AttackDown/1 Target:SetCombo/2 Target:Weakened/1
+        SKI_ENE010_003 Self:AccUp/2 Self:AttackUpEx/2 Self:Crit/2 Self:Heal Self:ShieldEx/2 Self:SpeedUp/2
+        SKI_ENE010_004 Self:AccUp/2 Self:AttackUp/1 Self:SpeedUp/1 Target:Heal
+        SKI_ENE011_001 Self:Dazed/1 Self:Spirit/20
         SKI_ENE011_001_SP Self:Hurt Target:Heal Target:Spirit/20
+        SKI_ENE011_002 Self:Relentless/3 Self:Spirit/40
         SKI_ENE011_002_SP Self:Hurt Target:AttackDown/2 Target:Dazed/2 Target:Locked/2 Target:Weakened/2
+        SKI_ENE011_003 Self:Spirit/-20 Target:ResUp/1 Target:Shield/1
         SKI_ENE011_003_SP Self:Hurt Target:AttackUp/2 Target:DodgeUp/2 Target:Shield/2 Target:SpeedUp/2
+        SKI_ENE011_004 Self:Spirit/-20 Target:AttackUp/1 Target:SpeedUp/1
+        SKI_ENE011_004_SP Self:Hurt Some:AttackDown/3 Some:Locked/3 Some:Shield/3 Some:SpeedUp/3 Some:Stunned/1 Some:Weakened/3 Target:AttackDown/2 Target:AttackUp/2 Target:Dazed/2 Target:DodgeUp/2 Target:Locked/2 Target:Moved Target:ResUp/2 Target:ResUp/3 Target:Shield/2 Target:SpeedUp/2 Target:Weakened/2
+        SKI_ENE011_005 Self:Cure/1 Self:DodgeDown/-1 Self:SpeedUp/1
+        SKI_ENE011_006 Self:Spirit/-60
+        SKI_ENE011_007
         SKI_ITM_004 Self:Spirit/20
         SKI_ITM_005 Self:Spirit/40
         SKI_ITM_006 Self:SpeedUp/1 Self:Spirit/40

@@ -30,7 +30,7 @@ public sealed partial class SkillTableTests
             // Luck covers the whole range, and nothing beyond it.
             if (id == "SKI_TST_016") losses.Remove(0); // strikes one of a group
             if (id == "SKI_CRD_041") (skill.minDamage, skill.maxDamage) = (skill.minDamage * 11 / 10, skill.maxDamage * 11 / 10); // feeds on the one debuff there is
-            if (skill is not { skillAttackType: SkillCore.SkillAttackType.Attack, useOnSide: SkillCore.SideName.Enemy }) Assert.Equal([0], losses);
+            if (skill is not { skillAttackType: SkillCore.SkillAttackType.Attack, useOnSide: SkillCore.SideName.Enemy }) Assert.Equal(id == "SKI_ENE011_005" ? [900, 999] : [0], losses); // puts an end to its targets
             else Assert.True(losses.Min >= skill.minDamage && losses.Max <= skill.maxDamage && losses.Max - losses.Min >= (skill.maxDamage - skill.minDamage) / 2,
                 $"{losses.Min} to {losses.Max} is not {skill.minDamage} to {skill.maxDamage}");
         }

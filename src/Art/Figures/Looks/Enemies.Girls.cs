@@ -37,6 +37,30 @@ static partial class Enemies
         Girl("ENE003", Alley, Style.Sass, [.. HairStyles.TwinTails, .. Props.NailBat]),
         Girl("ENE003_Bottle", Alley with { Hair = Drawing.Tones.Of(0x7FD858), Main = Drawing.Tones.Of(0x8A4A34), Trim = Drawing.Tones.Of(0xF2A83A), Second = Drawing.Tones.Of(0x46405E) }, Style.Thrower, [.. HairStyles.Bob, .. Props.Bottle]),
         Girl("ENE003_R", Alley with { Hair = Drawing.Tones.Of(0x2E2340), Main = Drawing.Tones.Of(0xC23A3A), Trim = Drawing.Tones.Of(0xFAF2E2) }, Style.Sass, [.. HairStyles.TwinTails, .. Props.NailBat]),
+        // Trains three times a day, and has the belt to show for it.
+        Woman("ENE003_MMA", Style.Box, Colours(0xC98D66, 0x2E2742, 0xF08A2E, 0x2F3F6E, 0xFAF2E2, 0x45D4BE, 0xF08A2E, 0xC98D66, 0x46B8A0), new()
+        {
+            Trousers = .72f, Boots = 1.9f, Hands = HandWear.Wrapped,
+            Pieces =
+            [
+                .. HairStyles.Ponytail, new Mark(Torso, Skin, -1.2f, .46f, -1.2f, .46f, 1.2f, .46f, 1.2f, .46f, 1.2f, .86f, 1.2f, .86f, -1.2f, .86f, -1.2f, .86f), new Seam(Torso, Skin, 3, .36f, .52f, .36f, .8f) { Tone = -1 },
+                new Seam(Torso, White, 4, -1, .45f, 0, .5f, 1, .44f), new Patch(Torso, Trim, -1.03f, .86f, -1.03f, .86f, 0, .93f, 1.03f, .86f, 1.03f, .86f, 1.03f, .98f, 1.03f, .98f, 0, 1.05f, -1.03f, .98f, -1.03f, .98f) { Depth = 3 },
+                new Seam(Legs, White, 5, -.4f, 0, -.4f, .7f),
+            ],
+        }),
+        // Whatever she carries was somebody else's this morning.
+        Woman("ENE003_BurglarThugGirl", Style.Prowl, Colours(0xF0BE9C, 0xC4502E, 0xFAF2E2, 0x35304A, 0x2B2540, 0x2B2540, 0x2B2540, 0x2B2540, 0x5ED08A), new()
+        {
+            Sleeves = 1.9f, Boots = 1.5f, Hands = HandWear.Gloved,
+            Pieces =
+            [
+                new Mark(Head, Black, -30, -12, -30, -12, 0, -14, 46, -14, 46, -14, 45, 12, 32, 12, 25, 4, 14, 14, -2, 12, -30, 2), .. HairStyles.Bob, .. Beanie, .. Gear.StripedSleeves,
+                .. Enumerable.Range(0, 5).Select(i => new Mark(Torso, Black, -2, .1f + i * .19f, -2, .1f + i * .19f, 0, .15f + i * .19f, 2, .1f + i * .19f, 2, .1f + i * .19f, 2, .19f + i * .19f, 2, .19f + i * .19f, 0, .24f + i * .19f, -2, .19f + i * .19f, -2, .19f + i * .19f)),
+                .. Props.Pipe,
+            ],
+        }),
+        Woman("ENE003_RiderGirl", Style.Thrower, Road with { Trim = Drawing.Tones.Of(0xE8508C) }, new() { Sleeves = 1.9f, Hands = HandWear.Gloved, Pieces = [.. Gear.Vest, .. Gear.Helmet, .. Props.Chain] }),
+        Woman("ENE003_GSG", Style.Show, Road with { Trim = Drawing.Tones.Of(0xE8508C) }, new() { Sleeves = 1.9f, Hands = HandWear.Gloved, Pieces = [.. Gear.Coat, .. Gear.Helmet, .. Props.Shotgun] }),
 
         // Fur, pearls and no mercy.
         new("ENE003_Madam")

@@ -8,7 +8,7 @@ using static Dorvane.Art.Figures.Wardrobe.Place;
 
 namespace Dorvane.Art.Figures.Looks;
 
-/// <summary>Concert halls, motorways and the sewer.</summary>
+/// <summary>Concert halls and motorways.</summary>
 static partial class Enemies
 {
     static readonly Build Lean = Build.Man with { Limbs = .84f, Shoulders = .86f, Waist = .82f, Legs = 1.04f };
@@ -70,21 +70,6 @@ static partial class Enemies
         Man("ENE012_Chain", Style.Thrower, Build.Man with { Shoulders = 1.12f, Limbs = 1.08f }, Road, Dressed(1.9f, HandWear.Gloved, [.. Gear.Vest, .. Gear.Helmet, .. Props.Chain])),
         Man("ENE013", Style.Smash, Build.Giant with { Shoulders = 1.3f }, Road with { Main = Tones.Of(0x2E2A42), Trim = Tones.Of(0xD8372F) }, Dressed(1.9f, HandWear.Gloved, [.. Gear.Vest, .. Gear.Helmet, .. Spikes, .. Props.Chainsaw])),
         Man("ENE013_SG", Style.Show, Build.Giant with { Shoulders = 1.24f }, Road with { Main = Tones.Of(0x2E2A42), Trim = Tones.Of(0xD8372F) }, Dressed(1.9f, HandWear.Gloved, [.. Gear.Coat, .. Gear.Helmet, .. Props.Shotgun])),
-        Man("ENE013_Killer", Style.Prowl, Build.Man with { Tall = 1.06f }, Road with { Main = Tones.Of(0x3A3A50), Third = Tones.Of(0x8E2238) }, Dressed(1.9f, HandWear.Gloved, [.. Gear.Coat, .. HairStyles.Long, .. Gear.HockeyMask, .. Props.Razors])),
-        Man("ENE011_BadCop", Style.Shielded, Build.Man with { Waist = 1.3f, Belly = 12 }, Crew with { Main = Tones.Of(0x3E66B0), Trim = Tones.Of(0x2A3A70), Third = Tones.Of(0x2E3450) }, Dressed(1, HandWear.Gloved, [.. HairStyles.Buzz, .. Gear.Vest, .. Gear.Cap, .. Props.Baton])),
-        Creature("ENE014", new Alligator(), 0x5FA84A, 0xE6DC9A, 0xE0483C, 0xFFD83A, 1.15f),
-        Man("ENE015", Style.Show, Lean, Colours(0xFAF2F4, 0xE8412F, 0x7A3FB8, 0x2FA88A, 0xFAF2E2, 0xFFD23D, 0xFAF2E2, 0xE8412F, 0x53B06A), Dressed(1.8f, HandWear.Gloved,
-        [
-            .. HairStyles.Curls, new Mark(Torso, Second, .36f, -.1f, .36f, -.1f, 1.2f, -.1f, 1.2f, 1.1f, .36f, 1.1f, .36f, 1.1f), new Patch(Head, Red, 30, 8, 42, 6, 47, 14, 42, 23, 31, 21) { Depth = 4 },
-            new Patch(Front, Trim, -.7f, -.06f, -.9f, .1f, -.5f, .06f, -.4f, .2f, 0, .1f, .2f, .24f, .5f, .1f, .8f, .2f, .84f, .04f, 1.04f, .04f, .8f, -.1f, 0, -.04f) { Depth = 5 }, .. Props.Razors,
-        ])),
-
-        // They share their code with others; the name tells them apart.
-        Man("ENE007 Armor Guy", Style.Wall, Build.Giant with { Shoulders = 1.3f }, Road with { Trim = Tones.Of(0xFFC83A), Main = Tones.Of(0x8A94B4) }, Dressed(1.9f, HandWear.Gloved, [.. Gear.Helmet]) with { Top = Metal }),
-        Hound("ENE008 Bad Shiba", 0xE8923E, 0xFFF0DC, 0xD8372F, 0x3A2A1E),
-        Man("ENE009 Yakuza Man", Style.Boss, Build.Man with { Shoulders = 1.12f }, Colours(0xE8B890, 0x241C30, 0x2E2A42, 0x2B2640, 0xFAF2E2, 0xD8372F, 0xE8B890, 0x241C30), Dressed(1.9f, HandWear.Wrapped, [.. HairStyles.Slick, .. Gear.Coat])),
-        Woman("ENE010 Yakuza Girl", Style.Queen, Colours(0xF3CDB0, 0x241C30, 0xB02848, 0x35264E, 0xFAF2E2, 0xFFC83A, 0xF3CDB0, 0x241C30, 0xB02848), Dressed(1.9f, HandWear.Wrapped, [.. HairStyles.Bob, .. Gear.Coat])),
-        Man("ENE012 Dirty Homeless", Style.Thug, Lean, Colours(0xC09070, 0x8A8070, 0x6E5A44, 0x54584A, 0x9A8A6A, 0x7A8A54, 0x54463A, 0x3E342C), Dressed(1.9f, HandWear.Wrapped, [.. HairStyles.Long, .. Gear.Coat, .. Gear.Cap])),
         .. new[] { "ARD", "BDG", "DUL", "STK", "ACB", "TST", "DTY", "BRL" }.Select((code, i) => Fighters.Make(i + 1, 900 + i) with { Name = "ENE_FT_" + code, ClassId = 0 }),
     ];
 }

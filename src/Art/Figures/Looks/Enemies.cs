@@ -8,19 +8,24 @@ namespace Dorvane.Art.Figures.Looks;
 static partial class Enemies
 {
     // Lazy, because the families are written with pieces that stand in other files.
-    static readonly Lazy<Dictionary<string, FigureLook>> Known = new(() => new[] { Beasts, Thugs, Girls, RedGang, Stars }.SelectMany(family => family).ToDictionary(look => look.Name));
+    static readonly Lazy<Dictionary<string, FigureLook>> Known = new(() => new[] { Beasts, Thugs, Girls, RedGang, Stars, FarPeople }.SelectMany(family => family).ToDictionary(look => look.Name));
 
-    /// <summary>Strangers who look like somebody else.</summary>
-    static readonly Dictionary<string, string> Doubles = new() { ["ENE404_Temp_BadCop"] = "ENE011_BadCop", ["ENE404_Killer"] = "ENE013_Killer" };
+    /// <summary>Who looks like somebody else.</summary>
+    static readonly Dictionary<string, string> Doubles = new()
+    {
+        ["ENE404_Temp_BadCop"] = "ENE011_BadCop", ["ENE011 Bad Cop"] = "ENE011_BadCop", ["ENE404_Killer"] = "ENE013_Killer", ["ENE013 Killer"] = "ENE013_Killer",
+    };
 
     public static IEnumerable<string> Ids => Known.Value.Keys;
 
-    /// <summary>An id without a look of its own takes that of the longest known id it begins with.</summary>
+    /// <summary>An id, perhaps with a name behind it. One without a look of its own takes that of the longest known one it begins with.</summary>
     public static FigureLook Find(string id)
     {
-        id = Doubles.GetValueOrDefault(id, id);
         for (var length = id.Length; length >= 6; length--)
-            if (Known.Value.TryGetValue(id[..length], out var look)) return look;
+        {
+            var name = id[..length];
+            if (Known.Value.TryGetValue(Doubles.GetValueOrDefault(name, name), out var look)) return look;
+        }
         return Known.Value["ENE002"];
     }
 

@@ -24,6 +24,10 @@ static partial class Fighters
         var hair = Pick(woman ? kind.WomensHair : kind.MensHair);
         var colours = Pick(kind.Colours);
         var skin = Tones.Of(Pick(Skins));
+        var (hairColour, eyes) = (Tones.Of(Pick(Hairs)), Tones.Of(Pick(Eyes)));
+        var marks = Pick(Marks);
+        // Lies on the face, under the hair.
+        var beard = woman || kind.Masked ? [] : Pick(Beards);
         var look = new FigureLook($"{kind.Name} {seed}")
         {
             ClassId = classId,
@@ -33,8 +37,8 @@ static partial class Fighters
             Palette = new()
             {
                 Skin = skin,
-                Hair = Tones.Of(Pick(Hairs)),
-                Eyes = Tones.Of(Pick(Eyes)),
+                Hair = hairColour,
+                Eyes = eyes,
                 Main = Tones.Of(colours[0]),
                 Second = Tones.Of(colours[1]),
                 Third = Tones.Of(colours[2]),
@@ -42,7 +46,7 @@ static partial class Fighters
                 Gloves = Tones.Of(colours[4]),
                 Boots = Tones.Of(colours[5]),
             },
-            Costume = kind.Costume with { Pieces = [.. hair, .. Pick(Marks), .. woman || kind.Masked ? [] : Pick(Beards), .. kind.Costume.Pieces] },
+            Costume = kind.Costume with { Pieces = [.. beard, .. hair, .. marks, .. kind.Costume.Pieces] },
         };
         var turn = Pick(Turns);
         return turn == 0 ? look : look with

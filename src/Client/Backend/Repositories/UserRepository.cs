@@ -36,6 +36,10 @@ public sealed partial class UserRepository(IGameSession session, ServerConfig co
     public Task<CommonResponse> UpdateEquipFrame(int frame_id) => Post<CommonResponse>("/frame/equip", new FrameRequest(frame_id));
     public Task<CommonResponse> UpdateRemoveFrame() => Post<CommonResponse>("/frame/remove", new { });
 
+    // Doors
+
+    public Task<CommonResponse> OpenDoor(string door, string code) => Post<CommonResponse>("/game/access", new AccessRequest(door, code));
+
     // Battles
 
     public Task<GameStartResponse> GameStart(GameStartRequest start) => Post<GameStartResponse>("/game/gamestart", Seal(start));

@@ -53,6 +53,9 @@ public interface IUserUseCase
 
     // Battles
 
+    /// <summary>Opens a part of the game that asks for a code, once for each player.</summary>
+    Task OpenDoor(string door, string code);
+
     /// <summary>Opens the battle that the session has chosen.</summary>
     Task GameStart();
     /// <summary>Reports a battle and learns what it has earned.</summary>

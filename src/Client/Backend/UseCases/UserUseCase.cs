@@ -56,6 +56,7 @@ sealed partial class UserUseCase(
         if (session.userStatus is { } status) status.equipped_frame_id = null;
     }
 
+    public Task OpenDoor(string door, string code) => repository.OpenDoor(door, code);
     public Task<ReferralResponse> GetReferral() => repository.GetReferral();
     public Task<ServerTimeResponse> GetServerTime() => repository.GetServerTime();
     public async Task GetPublicIP() => config.publicIP = (await repository.GetPublicIP()).ip;

@@ -75,6 +75,10 @@ public abstract class BaseEnemyAi
     /// <summary>The first, second, third or fourth of the own team, however much room the others take.</summary>
     protected Character? Ally(int index) => index >= 0 && index < allies.Count ? allies[index] : null;
     protected bool EnemyHolds(int slot, BuffType buff) => Enemy(slot)?.IsHasBuff(buff) ?? false;
+
+    /// <summary>The place of the first enemy that a team-mate has marked.</summary>
+    protected TargetType? SetUp => enemies.Find(static enemy => enemy.IsHasBuff(BuffType.SetCombo)) is { } marked ? GetTargetTypeByPosition(marked.positionInTeam) : null;
+
     protected bool Holds(BuffType buff) => character.IsHasBuff(buff);
     protected int Spirit => character.SP;
     protected int HpPercent => character.GetHpPercent();

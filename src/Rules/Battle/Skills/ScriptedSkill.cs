@@ -134,6 +134,13 @@ public abstract class ScriptedSkill : SkillProcess
         else fighter.Heal(points(use, fighter), 0, true);
     };
 
+    /// <summary>Falls without a last stand: whoever is in one already doesn't get up again.</summary>
+    protected static readonly FighterStep Finished = (_, fighter) =>
+    {
+        fighter.lastStand = true;
+        fighter.DamagedWithOutAttack(999);
+    };
+
     protected static FighterStep GainSpirit(Count points) => (use, fighter) => fighter.IncreaseFS(points.Of(use.Record));
     protected static FighterStep LoseSpirit(Count percent) => (use, fighter) => fighter.DecreaseFS(percent.Of(use.Record));
     protected static readonly FighterStep LoseAllSpirit = (_, fighter) => fighter.DecreaseFS(fighter.SP);

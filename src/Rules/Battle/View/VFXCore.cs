@@ -20,7 +20,7 @@ public static class VFXCore
     public sealed record VFXEffect(string ID, string pathPrefab, VFXLayer layer, uint colour);
 
     /// <param name="characterType">A class of fighters, or a monster.</param>
-    /// <param name="characterID">Which monster.</param>
+    /// <param name="characterID">Which monster; with its name where several share an id.</param>
     /// <param name="hitPosition">Forward and up from the middle of the body.</param>
     /// <param name="soundID">What is heard.</param>
     public sealed record HitVFXCharacterData(Fighter.Class characterType, string characterID, Vector2 hitPosition, string soundID);
@@ -39,5 +39,5 @@ public static class VFXCore
     public static string GetHitVFXSound(Fighter.Class SetCharacterType, string SetCharacterID) => FindHit(SetCharacterType, SetCharacterID)?.soundID ?? "";
 
     static HitVFXCharacterData? FindHit(Fighter.Class type, string id) => hitVFXCharacterDataList.FirstOrDefault(row =>
-        row.characterType == Fighter.Class.Monster ? row.characterID == id : row.characterType == type);
+        row.characterType == Fighter.Class.Monster ? row.characterID == id || id.StartsWith(row.characterID + " ", StringComparison.Ordinal) : row.characterType == type);
 }

@@ -1,4 +1,5 @@
 using static Dorvane.Rules.Stages.Events.EventEnemies;
+using static Dorvane.Rules.Stages.Story.RedGang;
 using static Dorvane.Rules.Stages.Story.StreetEnemies;
 
 namespace Dorvane.Rules.Stages.Events;
@@ -82,6 +83,31 @@ public sealed class STGHell_1() : EventStage("STGH_1", zone: 1, index: 1, "Dirud
             (100, [RedBigThug(120, 0, 1), Commando(50, 0, 55) with { protection = 30 }, Commando(50, 0, 55) with { protection = 30 }, Boss(120, 60, 25)]))),
         BossWave(Boss(120, 60, 25), RedBigThug(140, 0, 1), Machina(600, -15, 40)),
     ];
+}
+
+/// <summary>The event of a partner. It counts like <see cref="STGHell_1"/>, but always brings the same waves.</summary>
+public sealed class STG_FSOR() : EventStage("STGH_1", zone: 1, index: 1, "Dirudi re Rodo")
+{
+    public override bool isShowEnemyName => false;
+    public override List<StageMonster> summonableEnemyList => [Drone(20, -20, 60), PowerCharger(80, 0, -100)];
+
+    protected override EventBlock[] LineUps =>
+    [
+        Wave(RedThug(35, 0, 30), Drone(20, 0, 60)),
+        Wave(RedThug(30, 0, 30), RedThug(30, 0, 30), Dog(20, 0, 70), BatThrower(30, 0, 40)),
+        BossWave(SteelThug(30, -40, 10), Drone(20, -40, 60), Drone(20, -40, 60), WingedCommander(50, 0, 15)),
+        Wave(Cop(500, "Take this and Move!")),
+        Wave(SteelThug(30, -40, 10), RazorGirl(40, 0, 40), Drone(20, 0, 60), Drone(20, 0, 60)),
+        BossWave(SteelThug(40, 0, 10), SteelThug(40, 0, 10), RazorGirl(40, 0, 40), Lieutenant(80, 0, 25)),
+        Wave(Cop(500, "Let's Get Thing Right")),
+        Wave(SteelThug(40, 0, 10), MmaGirl(40, 0, 55), MmaGirl(40, 0, 55), Commando(30, 0, 52)),
+        BossWave(PlainBigThug, ChainsawThug(50, 0, 35), SwiftGirl(40, 0, 65), Madame(120, -20, 40)),
+        Wave(Cop(500, "Let's Get Thing Right")),
+        BossWave(BigThug(120, 0, 1), ChainsawThug(55, 0, 35), Commando(30, 0, 52), Lieutenant(120, 0, 45)),
+        BossWave(Boss(120, 60, 25) with { enemyAi = "AI_ENE002_ThugBoss_FSOR", skills = ["SKI_ENE002_002_BossT", "SKI_ENE002_003_BossT"] }, PlainBigThug, Machina(600, -15, 40)),
+    ];
+
+    static StageMonster PlainBigThug => RedBigThug(140, 0, 1) with { enemyAi = "AI_ENE004_R_RedBigThug_FSOR", skills = ["SKI_ENE004_001_R", "SKI_ENE004_004_R"] };
 }
 
 public sealed class STG_TNM() : EventStage("STG_TNM", zone: 4, index: 33, "Hoard of Demos")

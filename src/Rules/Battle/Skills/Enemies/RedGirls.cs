@@ -5,6 +5,11 @@ namespace Dorvane.Rules.Battle.Skills;
 
 // The women of the red gang: razors, rifles, and a lieutenant who is never where she was.
 
+public sealed class SKI_ENE003_001_R : ScriptedSkill
+{
+    protected override Step[] Level1 => [OpeningOrStop, EachTarget(Gain(Bled, M1))];
+}
+
 public sealed class SKI_ENE003_001_R_2 : ScriptedSkill
 {
     protected override Step[] Level1 => [OpeningOrStop, EachTarget(Gain(Bled, BuffEvent.RoundBegin, BuffEvent.RoundBegin, 2))];
@@ -18,6 +23,47 @@ public sealed class SKI_ENE003_002_R : ScriptedSkill
 public sealed class SKI_ENE003_004_R : ScriptedSkill
 {
     protected override Step[] Level1 => [OpeningOrStop, EachTarget(Gain(Bled, M2))];
+}
+
+public sealed class SKI_ENE003_005_R : ScriptedSkill
+{
+    protected override Step[] Level1 => [Opening, UnlessMissed(OnCaster(Gain(SpeedUp, BuffEvent.RoundBegin, BuffEvent.RoundBegin, 1))), OnCaster(ToFrontLine)];
+}
+
+public sealed class SKI_ENE003_005_R_2 : ScriptedSkill
+{
+    protected override Step[] Level1 => [Opening];
+}
+
+/// <summary>Every wound that bleeds makes the blow harder, for good, and the blood heals her.</summary>
+public sealed class SKI_ENE003_006_R : ScriptedSkill
+{
+    const int DamagePerWound = 8;
+
+    public override bool isSuperMove => true;
+
+    protected override Step[] Level1 =>
+    [
+        use =>
+        {
+            if (use.Record.skillAttackType != SkillCore.SkillAttackType.Attack) return;
+            var more = use.Targets.Sum(target => target.GetBuffCount(Bled)) * DamagePerWound;
+            (use.Record.minDamage, use.Record.maxDamage) = (use.Record.minDamage + more, use.Record.maxDamage + more);
+        },
+        OpeningOrStop,
+        EachTarget(Lose(Bled)),
+        use => use.Caster.Heal(use.Result / 2),
+    ];
+}
+
+public sealed class SKI_ENE003_007_R : ScriptedSkill
+{
+    protected override Step[] Level1 => [OpeningOrStop, EachTarget(Gain(Bled, 2))];
+}
+
+public sealed class SKI_ENE003_008_R : ScriptedSkill
+{
+    protected override Step[] Level1 => [Opening, OnCaster(Gain(AttackUp, M1))];
 }
 
 public sealed class SKI_ENE003_001_RCMD : ScriptedSkill

@@ -7,12 +7,7 @@ namespace Dorvane.Rules.Battle.Skills;
 
 public abstract class PassingSkill : ScriptedSkill
 {
-    protected static readonly Step Leave = OnCaster((_, fighter) =>
-    {
-        // Whoever is in last stand already doesn't get up again.
-        fighter.lastStand = true;
-        fighter.DamagedWithOutAttack(999);
-    });
+    protected static readonly Step Leave = OnCaster(Finished);
 
     /// <summary>One of these, the same for every target.</summary>
     protected static Step OneOf(params FighterStep[] steps) => use => EachTarget(use.Dice.Pick(steps))(use);
@@ -46,4 +41,20 @@ public sealed class SKI_ENE011_003_SP : PassingSkill
             Gain(DodgeUp, BuffEvent.None, BuffEvent.Damaged, 2), Gain(SpeedUp, BuffEvent.RoundBegin, BuffEvent.RoundBegin, 2)),
         Leave,
     ];
+}
+
+public sealed class SKI_ENE011_004_SP : PassingSkill
+{
+    static readonly FighterStep[] Bag =
+    [
+        Gain(Shield, BuffEvent.None, BuffEvent.Damaged, 2), Gain(AttackUp, BuffEvent.None, BuffEvent.Attack, 2), Gain(DodgeUp, BuffEvent.None, BuffEvent.Damaged, 2),
+        Gain(SpeedUp, BuffEvent.RoundBegin, BuffEvent.RoundBegin, 2), Gain(ResUp, BuffEvent.None, BuffEvent.TurnSelfBegin, 2),
+        Gain(Dazed, BuffEvent.RoundBegin, BuffEvent.RoundBegin, 2), Gain(Locked, BuffEvent.None, BuffEvent.TurnSelfBegin, 2),
+        Gain(AttackDown, BuffEvent.None, BuffEvent.TurnSelfEnd, 2), Gain(Weakened, BuffEvent.None, BuffEvent.Damaged, 2),
+        (use, fighter) => { if (!fighter.IsMoveRes()) fighter.MoveBackward(use.Dice.Next(0, 3)); },
+    ];
+
+    static readonly FighterStep Something = (use, fighter) => use.Dice.Pick(Bag)(use, fighter);
+
+    protected override Step[] Level1 => [Opening, EachTarget(Something), EachTarget(Something), Leave];
 }

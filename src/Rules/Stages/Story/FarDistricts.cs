@@ -1,0 +1,80 @@
+using static Dorvane.Rules.Stages.Story.FarEnemies;
+
+namespace Dorvane.Rules.Stages.Story;
+
+// Beyond District 99 each district has one stage so far. Who lives there fights without a plan, but has come with a full gauge.
+
+public sealed class STG004_1() : FarStage(zone: 4, index: 13, "The Bar 1", "STG004 The Bar/BG TheBar 1", strength: 125)
+{
+    protected override EventBlock[] Waves =>
+    [
+        Wave(Trainee, Trainee),
+        Wave(Trainee, Trainee, ArmorGuy),
+        Wave(Senior, Senior, Trainee, Trainee),
+    ];
+}
+
+public sealed class STG005_1() : FarStage(zone: 5, index: 17, "Underground 1", "STG005 UnderGround/BG UnderGround 1", strength: 145)
+{
+    protected override EventBlock[] Waves =>
+    [
+        Wave(Homeless, Alligator),
+        Wave(Killer, Alligator, Homeless),
+        Wave(Killer, Alligator, Homeless, BigThug),
+    ];
+}
+
+public sealed class STG006_1() : FarStage(zone: 6, index: 21, "Stadium 1", "STG006 Stadium/BG Stadium", strength: 100)
+{
+    protected override EventBlock[] Waves =>
+    [
+        Wave(Trainee, Thug, ArmorGuy, FatCop),
+        Wave(ThugGirl, Thug, ArmorGuy, Jester),
+        Wave(Alligator, Killer, ArmorGuy, Jester),
+        Wave(FatCop, ArmorGuy, Killer, Jester),
+    ];
+}
+
+public sealed class STG007_1() : FarStage(zone: 7, index: 29, "Toxic Zone 1", "STG007 Toxic Zone/BG Toxic Zone", strength: 132)
+{
+    protected override EventBlock[] Waves =>
+    [
+        Wave(Alligator, Homeless, Dog, Killer),
+        Wave(Alligator, Killer, Homeless, Homeless),
+        Wave(Alligator, Homeless, BigThug, Killer),
+        Wave(Alligator, Alligator, Killer),
+    ];
+}
+
+public sealed class STG008_1() : FarStage(zone: 8, index: 29, "Rooftop 1", "STG008 Rooftop/BG Rooftop", strength: 145)
+{
+    protected override EventBlock[] Waves =>
+    [
+        Wave(Homeless, Homeless, BadCop),
+        Wave(Senior, Senior, BadCop),
+        Wave(Senior, BadCop, BadCop),
+        Wave(BadCop, ArmorGuy, ArmorGuy),
+    ];
+}
+
+public sealed class STG009_1() : FarStage(zone: 9, index: 33, "Sky Tower 1", "STG009 Sky Tower/BG Sky Tower", strength: 128)
+{
+    protected override EventBlock[] Waves =>
+    [
+        Wave(Shiba, Shiba, Shiba, Shiba),
+        Wave(Shiba, Killer with { SP = 100 }, Killer with { SP = 100 }, ArmorGuy),
+        Wave(Shiba, Killer, ArmorGuy, ArmorGuy),
+        Wave(Killer, Killer, ArmorGuy, YakuzaMan),
+    ];
+}
+
+public sealed class STG010_1() : FarStage(zone: 10, index: 37, "Dragon Palace 1", "STG010 Dragon Palace/BG Dragon Palace", strength: 122)
+{
+    protected override EventBlock[] Waves =>
+    [
+        Wave(Shiba, YakuzaGirl, YakuzaMan),
+        Wave(Shiba, Shiba, YakuzaGirl, YakuzaMan),
+        Wave(Shiba, YakuzaGirl, YakuzaMan, Jester),
+        Wave(YakuzaGirl, YakuzaMan, Jester, Jester),
+    ];
+}

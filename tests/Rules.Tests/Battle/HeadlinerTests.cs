@@ -1,0 +1,89 @@
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Stages;
+using Dorvane.Rules.Stages.Story;
+using static Dorvane.Rules.Battle.Buff.BuffType;
+using static Dorvane.Rules.Stages.Story.District99Enemies;
+
+namespace Dorvane.Rules.Tests.Battle;
+
+/// <summary>The stars of District 99 break rules that others keep.</summary>
+public sealed class HeadlinerTests
+{
+    sealed class Concert(BaseStage hall, params StageMonster[] enemies) : StoryStage("TEST", 3, 1, "Concert", "", "")
+    {
+        // Slow enough to leave the first turn to somebody else.
+        protected override EventBlock[] Waves => [Wave([.. enemies.Select(enemy => enemy with { speed = -200 })])];
+        public override List<StageMonster> summonableEnemyList => hall.summonableEnemyList;
+    }
+
+    static Fight Start(BaseStage hall, params StageMonster[] enemies) => new Fight(team: 4, stage: new Concert(hall, enemies)).TakeOver();
+
+    static SkillCore.Skill Use(Character user, string id, params List<Character> targets)
+    {
+        var skill = user.FindSkill(id)!;
+        skill.accuracy = 1000;
+        skill.skillProcess.Process(user, targets);
+        return skill;
+    }
+
+    static string Line(Fight fight) => string.Join(" ", fight.Core.player2.fighterList.OrderBy(one => one.positionInTeam).Select(one => one.monsterID));
+
+    [Theory]
+    [InlineData(99, 1)]
+    [InlineData(100, 4)]
+    public void An_encore_needs_a_full_gauge_and_brings_three_of_the_crowd_to_the_front(int spirit, int onStage)
+    {
+        var fight = Start(new STG003_6(), Angelica);
+        var star = fight.Enemy();
+        star.SP = spirit;
+        Use(star, "SKI_ENE008_004", star);
+        Assert.Equal((onStage, onStage - 1, onStage == 1 ? spirit : 0), (fight.Core.player2.fighterList.Count, star.positionInTeam, star.SP));
+    }
+
+    [Fact]
+    public void William_sends_his_people_off_when_it_goes_badly_and_calls_the_stars()
+    {
+        var fight = Start(new STG003_9(), PunkBoy(100), PunkGirl(90), William);
+        var boss = fight.Enemy(2);
+        var script = new Dorvane.Rules.Battle.Ai.AI_ENE011();
+        Assert.Equal("SKI_ENE011_001", script.GetSkillDecision(boss)!.skillUse!.ID);
+
+        boss.HP = boss.maxHP * 2 / 5;
+        var fired = script.GetSkillDecision(boss)!;
+        Assert.Equal(("SKI_ENE011_005", 2), (fired.skillUse!.ID, fired.targetfighters.Count));
+        Use(boss, fired.skillUse.ID, fired.targetfighters);
+        fight.Until(() => fight.Core.player2.fighterList.Count == 1);
+
+        boss.previousUsedSkill = fired.skillUse;
+        Use(boss, script.GetSkillDecision(boss)!.skillUse!.ID, boss);
+        Assert.Equal("ENE009 ENE010 ENE008 ENE011", Line(fight));
+    }
+
+    [Fact]
+    public void White_and_Black_share_their_health_and_never_forgive()
+    {
+        var fight = Start(new STG003_3(), White, Black);
+        var (white, black) = (fight.Enemy(), fight.Enemy(1));
+        var script = new Dorvane.Rules.Battle.Ai.AI_ENE009();
+        black.HP = 60;
+        var decision = script.GetSkillDecision(white)!;
+        Assert.Equal([black], decision.targetfighters);
+        Use(white, decision.skillUse!.ID, black);
+        Assert.Equal((160, 160), (white.HP, black.HP));
+
+        fight.Core.player2.fighterList.Remove(black);
+        Assert.Equal(["SKI_ENE009_001", "SKI_ENE009_003", "SKI_ENE009_003"], Enumerable.Range(0, 3).Select(_ => script.GetSkillDecision(white)!.skillUse!.ID));
+    }
+
+    [Fact]
+    public void A_red_harvest_grows_with_every_wound_for_good()
+    {
+        var fight = Start(new STG002_2(), StationEnemies.RedThugGirl);
+        var (girl, hero) = (fight.Enemy(), fight.Hero());
+        var before = SkillCore.GetSkill("SKI_ENE003_006_R")!.minDamage;
+        hero.AddBuff(Bled, 3, "");
+        Assert.Equal(before + 24, Use(girl, "SKI_ENE003_006_R", hero).minDamage);
+        Assert.False(hero.IsHasBuff(Bled));
+        Assert.Equal((before + 24, before), (Use(girl, "SKI_ENE003_006_R", hero).minDamage, SkillCore.GetSkill("SKI_ENE003_006_R")!.minDamage));
+    }
+}

@@ -12,6 +12,9 @@ static class SavedKeys
     public const string Mode = "mode", Stage = "stage", StageName = "AreaName", StageDifficulty = "STAGE_DIFFICULTY";
     public const string AreaName = "_AreaName", AreaId = "areaID", Background = "background";
 
+    /// <summary>How long the last battle took.</summary>
+    public const string TimeRecordHour = "TimeRecordHour", TimeRecordMinute = "TimeRecordMinute", TimeRecordSecond = "TimeRecordSecond";
+
     /// <summary>The order in which fighters and things are listed.</summary>
     public const string OrderBy = "orderByIndex";
 
@@ -26,6 +29,9 @@ static class SavedKeys
 
     /// <summary>Who plays with a way of signing in, for greeting the player before the server is asked.</summary>
     public static string PlayerName(TokenProvider.Provider provider) => $"PLAYER_NAME_{provider}";
+
+    /// <summary>"TRUE" while the player lets the team fight on its own.</summary>
+    public static string AutoBattler(IGameSession session) => session.getUserId() + "IS_AUTO_BATTLER";
 
     public static string StageResultRate(IGameSession session, string stageId) => session.getUserId() + "_STAGE_RESULT_RATE" + stageId;
 }

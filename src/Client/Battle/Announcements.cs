@@ -54,7 +54,7 @@ public sealed class Announcements
         {
             case ActionKind.Ultimate:
                 ShowCutIn(fighter, "ULTIMATE", show.Skill.name, 1.6f);
-                if (show.Skill.skillAttackType == SkillCore.SkillAttackType.Attack) CountHits(Counted(show.Hits), show);
+                if (show.Skill.skillAttackType == SkillCore.SkillAttackType.Attack) CountHits(show.Skill.hitCount < 1 ? [show.Hits] : Counted(show.Hits), show);
                 break;
             case ActionKind.Combination:
                 ShowCutIn(fighter, "TEAM", "COMBINATION!", 1.6f);

@@ -8,7 +8,7 @@ namespace Dorvane.Client.Battle;
 /// <summary>How a battle went, and what the server pays for it. No screen owns it, so whoever leaves the result early loses nothing.</summary>
 /// <param name="stage">As it was fought: chance may have drawn its waves.</param>
 /// <param name="quests">What quests want to know.</param>
-/// <param name="seconds">How long it took; null when nobody fought.</param>
+/// <param name="seconds">How long it took on its own clock, which double speed turns faster; null when nobody fought.</param>
 public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult result, QuestManager quests, float? seconds)
 {
     public Encounter Battle => battle;
@@ -29,6 +29,7 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     {
         game.LastBattle = this;
         game.Session.questManager = quests;
+        SaveTime(game.Settings);
         // Won or lost, the lesson is over. Whoever closes the window in its middle is taught again.
         if (stage.hasTutorial) game.Settings.SetInt(SavedKeys.TutorialCompleted, 1);
         if (battle.Token.Length > 0)
@@ -37,5 +38,14 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
                 .withSuccessAction(end => Rewards = end.rewards).excute();
         if (battle.Kind.IsStage && !result.isPassed) game.SceneChanger.PreviousScene();
         else game.SceneChanger.LoadSceneReplacement(battle.ResultScene);
+    }
+
+    void SaveTime(ISavedSettings settings)
+    {
+        if (seconds is not { } time) return;
+        var span = TimeSpan.FromSeconds(time);
+        settings.SetInt(SavedKeys.TimeRecordHour, (int)span.TotalHours);
+        settings.SetInt(SavedKeys.TimeRecordMinute, span.Minutes);
+        settings.SetInt(SavedKeys.TimeRecordSecond, span.Seconds);
     }
 }

@@ -1,4 +1,6 @@
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+using DV;
 
 namespace Dorvane.Client.Battle;
 
@@ -25,7 +27,7 @@ public sealed class BattleStatus
         Order = new TurnStrip(game, world).At(28, 20);
         (_auto, _) = ui.KeyButton("AUTO", "Z", () => SetAuto(!IsAuto), ButtonRole.Quiet, 150, 66);
         (_fast, _speed) = ui.KeyButton("x1", "X", () => SetFast(!scene.IsFast), ButtonRole.Quiet, 116, 66);
-        var pause = ui.Button("II", scene.GoBack, ButtonRole.Quiet, 82, 66);
+        var pause = ui.Button("II", () => scene.Panel.OpenPause(), ButtonRole.Quiet, 82, 66);
         pause.Id = "Pause";
         Root.With(counts, Order, new HorizontalStackPanel { Spacing = 12 }.At(0, 22).FromRight(28).With(_auto, _fast, pause));
     }
@@ -49,6 +51,12 @@ public sealed class BattleStatus
             _waveTime = 0;
             _game.Sound.PlaySFX("GAME_BUFF");
         });
+        var kind = battle.Kind;
+        if (kind.IsLive) SaveAuto(false);
+        // Bots are fought by hand, and another person at one pace.
+        if (kind.IsArena && kind.Pvp != PvpType.AI_VS_AI) _auto.Visible = false;
+        else if (kind.IsArena && _game.Settings.GetString(SavedKeys.AutoBattler(_game.Session)) == "TRUE") Own.SetAutoBattle(true);
+        _fast.Visible = !kind.IsLive;
         ShowSwitches();
     }
 
@@ -60,12 +68,20 @@ public sealed class BattleStatus
         Order.Show(order);
     }
 
-    public void PressAuto() => _auto.DoClick();
-    public void PressFast() => _fast.DoClick();
+    public void PressAuto() => Press(_auto);
+    public void PressFast() => Press(_fast);
+
+    static void Press(Button button)
+    {
+        if (button.Visible) button.DoClick();
+    }
+
+    void SaveAuto(bool on) => _game.Settings.SetString(SavedKeys.AutoBattler(_game.Session), on ? "TRUE" : "FALSE");
 
     void SetAuto(bool on)
     {
         Own.SetAutoBattle(on);
+        SaveAuto(on);
         ShowSwitches();
     }
 

@@ -19,6 +19,9 @@ public sealed class BattleWorld : IDisposable
     /// <summary>Where feet stand on the canvas: above the panel, without it, and in the middle of an action.</summary>
     const float FloorOverPanel = 744, FreeFloor = 842, NearFloor = 892;
 
+    /// <summary>Who carries many signs stands higher, for all of them to end above the panel.</summary>
+    const float FloorWithSigns = 782;
+
     /// <summary>What a fighter needs to each side of its place, in units of the field.</summary>
     const float Elbow = 1.35f;
 
@@ -30,7 +33,7 @@ public sealed class BattleWorld : IDisposable
     readonly Texture2D _ring;
     readonly Random _decoration = new(3);
     float _dark, _targetDark, _groundTime, _groundLight, _air;
-    double _landing, _home;
+    double _landing, _lastBlow, _home;
     (EffectSheet Film, Texture2D Texture)? _ground;
     FighterBody? _star;
     bool _isWide = true, _isStaged, _isClosed;
@@ -81,6 +84,9 @@ public sealed class BattleWorld : IDisposable
     /// <summary>Seconds until the action of the moment reaches its targets. The rules have settled it all, but nobody shall see what it does before it lands.</summary>
     public float UntilLanding => (float)Math.Max(0, _landing - _clock.Now);
 
+    /// <summary>Seconds until the last of its blows is seen: whoever is beaten stands until then.</summary>
+    public float UntilLastBlow => (float)Math.Max(0, _lastBlow - _clock.Now);
+
     /// <summary>Seconds until those whom an ultimate has drawn together stand apart again, and there is room for words.</summary>
     public float UntilHome => (float)Math.Max(0, _home - _clock.Now);
 
@@ -107,9 +113,12 @@ public sealed class BattleWorld : IDisposable
         return null;
     }
 
-    /// <summary>Who stands at a place of the canvas. Of several, one of the preferred.</summary>
+    /// <summary>Who is to be seen at a place of the canvas. Beside all figures it is whoever has its room there, and of several one of the preferred.</summary>
     public Character? FighterAt(Point place, List<Character> preferred)
     {
+        // The last one is drawn over the others.
+        for (var i = _bodies.Count - 1; i >= 0; i--)
+            if (_bodies[i].Covers(place)) return _bodies[i].Fighter;
         Character? found = null;
         foreach (var body in _bodies)
             if (body.Place.Contains(place) && (found is null || preferred.Contains(body.Fighter))) found = body.Fighter;
@@ -143,6 +152,7 @@ public sealed class BattleWorld : IDisposable
         var ahead = IsOwn(body.Fighter) ? 1 : -1;
         _star = body;
         _landing = _clock.Now + show.Landing;
+        _lastBlow = Math.Max(_landing, _clock.Now + show.FirstBlow + LastBlow(show));
         switch (show.Kind)
         {
             case ActionKind.Ultimate:
@@ -174,6 +184,10 @@ public sealed class BattleWorld : IDisposable
                 break;
         }
     }
+
+    /// <summary>Seconds from the first blow that is seen to the last.</summary>
+    static float LastBlow(ActionShow show) => show.Kind == ActionKind.Ultimate ? (Math.Min(show.Skill.hitCount, MostBlows) - 1) * show.Pause
+        : show.Skill.effectList.FindLast(static moment => moment.vfxDataList.Exists(static effect => effect.vfxType == VFXCore.VFXType.Hit)) is { } last ? last.timeStart - show.Skill.Landing : 0;
 
     /// <summary>Takes the fighters out of the street, until whoever acts goes home.</summary>
     void Stage(FighterBody body, BgVfxType ground)
@@ -230,18 +244,18 @@ public sealed class BattleWorld : IDisposable
     /// <summary>Everybody on the field, as large as the canvas allows. What room is left goes to the side of whoever has the turn.</summary>
     void ShowAll()
     {
-        float left = -2, right = 2;
+        float left = -2, right = 2, signs = 0;
         foreach (var body in _bodies)
         {
             if (body.Fighter.moveState is Character.MoveState.Dying or Character.MoveState.Death) continue;
             var x = PlaceOf(body.Fighter).X;
-            (left, right) = (Math.Min(left, x), Math.Max(right, x));
+            (left, right, signs) = (Math.Min(left, x), Math.Max(right, x), Math.Max(signs, body.SignsHeight));
         }
         var zoom = Math.Clamp(Canvas.Width / ((right - left + Elbow * 2) * BattleCamera.Unit), 1, IsAsking ? 1.24f : 1.3f);
         var middle = (left + right) / 2;
         var room = Math.Max(0, Canvas.Width / (zoom * BattleCamera.Unit) - (right - left) - Elbow * 3) / 2;
         if (Turn is { } fighter) middle += Math.Clamp(PlaceOf(fighter).X / 2 - middle, -room, room);
-        Camera.Look(middle, zoom, Camera.Speed, IsAsking ? FloorOverPanel : FreeFloor);
+        Camera.Look(middle, zoom, Camera.Speed, IsAsking ? Math.Min(FloorOverPanel, FloorWithSigns - signs) : FreeFloor);
     }
 
     /// <summary>Where a fighter belongs.</summary>

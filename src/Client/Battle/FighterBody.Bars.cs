@@ -7,7 +7,7 @@ namespace Dorvane.Client.Battle;
 // The bars under a fighter: HP, spirit in fifths, and the signs of what it carries.
 public sealed partial class FighterBody
 {
-    const int BarWidth = 138, BarHeight = 16, Pips = 5, IconSize = 32, IconRow = 188, MostIcons = 12;
+    const int BarWidth = 138, BarHeight = 16, Pips = 5, IconSize = 32, IconStep = 31, IconsInRow = 4;
 
     const int ElementSize = 38, DisarmSize = 52;
 
@@ -41,6 +41,8 @@ public sealed partial class FighterBody
         _isDizzy = Fighter.IsHasBuff(Buff.BuffType.Stunned) || Fighter.IsHasBuff(Buff.BuffType.Dazed);
         _isDisarmed = Fighter.IsHasBuff(Buff.BuffType.Disarm);
         _isHiding = Fighter.IsHasBuff(Buff.BuffType.Stealth);
+        // Somebody can be brought back before it has left.
+        if (Fighter.HP > 0) (_isFalling, _fall) = (false, 0);
         _icons.Clear();
         if (Fighter.passiveBuffList.Count > 0) AddIcon(Passives);
         var isDesperate = Fighter.lastStand && Fighter.HP > 0;
@@ -52,12 +54,14 @@ public sealed partial class FighterBody
 
     void AddIcon(Buff buff)
     {
-        if (_icons.Count < MostIcons && BuffKind.Of(buff.buffType).Glyph is { } glyph && _world.Game.Ui.BuffGlyphs($"{glyph}") is { } icon) _icons.Add((icon, buff));
+        if (BuffKind.Of(buff.buffType).Glyph is { } glyph && _world.Game.Ui.BuffGlyphs($"{glyph}") is { } icon) _icons.Add((icon, buff));
     }
 
-    /// <summary>All stand in one row, over the panel. Many move closer together.</summary>
     Rectangle IconPlace(int index) =>
-        new(BarPlace.X - 8 + index * Math.Min(IconSize - 1, (IconRow - IconSize) / Math.Max(1, _icons.Count - 1)), BarPlace.Y + BarHeight + 18, IconSize, IconSize);
+        new(BarPlace.X - 8 + index % IconsInRow * IconStep, BarPlace.Y + BarHeight + 18 + index / IconsInRow * IconStep, IconSize, IconSize);
+
+    /// <summary>The height of all rows of its signs.</summary>
+    public int SignsHeight => (_icons.Count + IconsInRow - 1) / IconsInRow * IconStep;
 
     /// <summary>What the icon at a place of the canvas stands for.</summary>
     public Buff? BuffAt(Point place)
@@ -78,7 +82,7 @@ public sealed partial class FighterBody
 
     public void DrawBars(SpriteBatch sprites, TextPainter letters)
     {
-        if (_opacity < 1 || Fighter.isDummy && !_world.IsOwn(Fighter)) return;
+        if (_opacity < 1 || _isFalling || Fighter.isDummy && !_world.IsOwn(Fighter)) return;
         var place = BarPlace;
         _world.Fill(new(place.X - 4, place.Y - 4, place.Width + 8, BarHeight + 8), Palette.Ink);
         _world.Fill(new(place.X, place.Y, place.Width, BarHeight), new(58, 40, 84));

@@ -43,9 +43,13 @@ public sealed partial class FighterBody : IFighterLook
     readonly FigureAnimation _animation;
     readonly string? _aura;
     float _flash, _recoil, _squash, _opacity = 1, _reaperUntil, _age, _rage, _hop = HopTime, _fall, _stillness, _dizzy;
-    bool _leaves, _isRaging, _isFalling, _isDesperate, _isDizzy, _isDisarmed, _isHiding, _isHit, _isUnseen;
+    bool _leaves, _isRaging, _isFalling, _isDesperate, _isDizzy, _isDisarmed, _isHiding, _isHit, _isUnseen, _celebrates;
     Character.MoveState _state;
     SkillCore.Skill? _blow;
+    System.Numerics.Vector2 _lies;
+    FigureFrame? _seen;
+    Vector2 _seenAt;
+    float _seenScale;
 
     public FighterBody(BattleWorld world, Character fighter)
     {
@@ -67,6 +71,9 @@ public sealed partial class FighterBody : IFighterLook
     public Character Fighter { get; }
     public string Name { get; }
 
+    /// <summary>It has been struck down, and lies.</summary>
+    public bool IsDown => _isFalling;
+
     /// <summary>Nothing is left to see.</summary>
     public bool IsGone => _leaves && _opacity <= 0;
 
@@ -83,7 +90,7 @@ public sealed partial class FighterBody : IFighterLook
     /// <summary>This hit was its last.</summary>
     public bool IsBeaten(IFighterLook.Hit hit) => hit is { Deadly: true, Last: true } && Fighter.HP <= 0;
 
-    /// <summary>Where the mouse can point at it, on the canvas.</summary>
+    /// <summary>About the room it takes on the canvas, for what stands around it.</summary>
     public Rectangle Place { get; private set; }
 
     /// <summary>Above the head, for marks.</summary>
@@ -103,6 +110,7 @@ public sealed partial class FighterBody : IFighterLook
         _recoil *= MathF.Exp(-9 * seconds);
         _squash *= MathF.Exp(-10 * seconds);
         _rage += ((_isRaging ? 1 : 0) - _rage) * Ease.Share(4, seconds);
+        Celebrate();
         if (_isFalling) _fall = Math.Min(1, _fall + seconds * 2.6f);
         if (_leaves) _opacity -= seconds / FadeTime;
         Hop(seconds);
@@ -134,8 +142,21 @@ public sealed partial class FighterBody : IFighterLook
 
     // What the battle tells
 
-    void IFighterLook.SetAnimation(Pose pose, float delay) =>
-        _world.After(delay, () => _animation.Play((FigurePose)pose, holds: pose == Pose.OneFrameIdle || pose == Pose.Taunt && Fighter.Core.gameEnd));
+    void IFighterLook.SetAnimation(Pose pose, float delay) => _world.After(delay, () =>
+    {
+        if (_isFalling) return;
+        _celebrates = pose == Pose.Taunt && Fighter.Core.gameEnd;
+        if (!_celebrates) _animation.Play((FigurePose)pose, holds: pose == Pose.OneFrameIdle);
+    });
+
+    /// <summary>Those who have won jump for joy, each in its own time.</summary>
+    void Celebrate()
+    {
+        if (!_celebrates || _animation.Pose == FigurePose.Taunt) return;
+        _animation.Play(FigurePose.Taunt);
+        _animation.Skip(Fighter.positionInTeam * .17f % .5f);
+        _hop = 0;
+    }
 
     void IFighterLook.ShowSkill(SkillCore.Skill skill, bool received)
     {
@@ -179,16 +200,19 @@ public sealed partial class FighterBody : IFighterLook
 
     void Take(IFighterLook.Hit hit)
     {
-        if (hit.Damage < 1)
+        // A blow that takes nothing can still be the end of a last stand.
+        var isBeaten = IsBeaten(hit);
+        if (isBeaten) _world.After(_world.UntilLastBlow, Fall);
+        else if (hit.Damage < 1)
         {
-            ShowNoHit(hit.Damage == SkillProcess.Miss);
+            ShowNoHit(hit.Damage);
             return;
         }
         _flash = 1;
         _recoil = hit.Critical ? 46 : 28;
         _squash = hit.Critical ? .16f : .09f;
-        Say(hit.Damage.ToString(), hit.Critical ? BattleText.Critical : BattleText.Damage);
-        if (IsBeaten(hit)) Say("K.O.", BattleText.KnockOut, WordHeight);
+        if (hit.Damage > 0) Say(hit.Damage.ToString(), hit.Critical ? BattleText.Critical : BattleText.Damage);
+        if (isBeaten) Say("K.O.", BattleText.KnockOut, WordHeight);
         else if (hit.Combo is { } combo) Say(combo == Buff.BuffType.ExecuteStunCombo ? "STUNNED COMBO" : "COMBO", BattleText.Combo, WordHeight);
         else if (hit.Critical && !Fighter.lastStand) Say("CRITICAL", BattleText.CriticalWord, WordHeight);
         if (hit.ElementEffect is "RESIST") Say("RESIST", BattleText.Resist, ElementHeight);
@@ -212,17 +236,19 @@ public sealed partial class FighterBody : IFighterLook
     /// <summary>Is shaken by another blow of the same attack, if it was hit at all.</summary>
     public void TakeAnother()
     {
-        if (!_isHit || Fighter.moveState != Character.MoveState.Damaging) return;
+        if (!_isHit || _isFalling || Fighter.moveState != Character.MoveState.Damaging) return;
         (_flash, _recoil, _squash) = (.7f, 22, .07f);
         _animation.Play(FigurePose.Damaged);
         _world.Films.Play("hit", this, 1.1f);
         _world.Game.Sound.PlaySFX(HitSound);
     }
 
-    /// <summary>Whoever isn't hit steps aside, or stands behind its guard.</summary>
-    void ShowNoHit(bool isMiss)
+    /// <summary>Whoever isn't hit steps aside, or stands behind its guard. A skill without any damage has missed nobody.</summary>
+    void ShowNoHit(int damage)
     {
-        Say(isMiss ? "MISS" : "BLOCKED", BattleText.Miss);
+        if (damage == SkillProcess.NoDamage) return;
+        var isMiss = damage == SkillProcess.Miss;
+        Say("MISS", BattleText.Miss);
         if (isMiss) (_recoil, _hop) = (120, 0);
         _world.Films.Play(isMiss ? "dust" : "shield", this);
         if (!isMiss) _world.Game.Sound.PlaySFX("GAME_GUARD");
@@ -311,15 +337,19 @@ public sealed partial class FighterBody : IFighterLook
 
     void IFighterLook.Appear()
     {
-        (_leaves, _opacity, _isFalling, _fall) = (false, 1, false, 0);
+        (_leaves, _opacity) = (false, 1);
         _world.Films.Play("summon", this);
     }
 
-    void IFighterLook.Dying() => _world.After(FallDelay, () =>
+    void IFighterLook.Dying() => _world.After(FallDelay, Fall);
+
+    /// <summary>The last blow carries it down, and there it lies.</summary>
+    void Fall()
     {
+        if (_isFalling || Fighter.HP > 0) return;
         _animation.Play(FigurePose.Damaged, holds: true);
-        _isFalling = true;
-    });
+        (_isFalling, _lies) = (true, Fighter.Position);
+    }
 
     void IFighterLook.Remove() => _leaves = true;
 
@@ -328,7 +358,7 @@ public sealed partial class FighterBody : IFighterLook
     public void Draw(SpriteBatch sprites, Color light)
     {
         var camera = _world.Camera;
-        var between = _world.Seen(System.Numerics.Vector2.Lerp(Fighter.PreviousPosition, Fighter.Position, _world.Between));
+        var between = _world.Seen(_isFalling ? _lies : System.Numerics.Vector2.Lerp(Fighter.PreviousPosition, Fighter.Position, _world.Between));
         var away = LooksRight ? -1 : 1;
         Feet = camera.ToScreen(between) + new Vector2(_recoil * away, 0);
         var body = Feet - new Vector2(0, _hop < HopTime ? MathF.Sin(_hop / HopTime * MathF.PI) * HopHeight * camera.Zoom : 0);
@@ -348,6 +378,7 @@ public sealed partial class FighterBody : IFighterLook
         // Whoever is beaten falls on its back.
         var turn = away * 1.35f * _fall * _fall;
         sprites.Draw(frame.Texture, body, null, light * _opacity, turn, origin, size, effects, 0);
+        (_seen, _seenAt, _seenScale) = (frame, body, scale);
         Top = new(Feet.X, Feet.Y - frame.FootY * scale);
         Place = new((int)(Feet.X - 78 * camera.Zoom), (int)Math.Min(Top.Y, Feet.Y - 200), (int)(156 * camera.Zoom), (int)(Feet.Y - Math.Min(Top.Y, Feet.Y - 200)) + 20);
         if (_flash <= 0 && _rage <= .02f && !_isDesperate) return;
@@ -355,6 +386,14 @@ public sealed partial class FighterBody : IFighterLook
             : _isDesperate ? new Color(255, 30, 50) * (.42f + .3f * MathF.Sin(_age * 6))
             : new Color(255, 120, 30) * (_rage * (.28f + .14f * MathF.Sin(_age * 7)));
         _world.Glow(frame.Texture, body, turn, origin, size, effects, glow * _opacity);
+    }
+
+    /// <summary>The figure itself is at this place of the canvas, not only its room.</summary>
+    public bool Covers(Point place)
+    {
+        if (_seen is not { Shape: { } shape } frame || _isFalling || _isUnseen) return false;
+        var x = (place.X - _seenAt.X) / _seenScale;
+        return shape.Contains(frame.FootX + (LooksRight ? x : -x), frame.FootY + (place.Y - _seenAt.Y) / _seenScale);
     }
 
     /// <summary>Figures are drawn larger than they stand on the field, for the camera to come near.</summary>

@@ -76,6 +76,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             AutoBattle = _isRehearsal,
             View = this,
             Sound = _isRehearsal ? IBattleSound.Silent : new BattleSound(Game.Sound),
+            Log = _isRehearsal ? null : BattleTrace.Begin(Game.Options),
             Failed = static fault => Trace.TraceError(fault.ToString()),
         });
         SetSpeed(Game.Settings.GetFloat(SpeedKey, 1));
@@ -99,12 +100,15 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     public void SetSpeed(float speed)
     {
         Game.Settings.SetFloat(SpeedKey, speed);
-        Clock.Scale = speed;
+        Clock.Scale = Speed;
     }
 
     public void Pause() => Clock.Scale = 0;
 
-    public void Continue() => Clock.Scale = Game.Settings.GetFloat(SpeedKey, 1);
+    public void Continue() => Clock.Scale = Speed;
+
+    /// <summary>Two people fight at one pace.</summary>
+    float Speed => _encounter.Kind.IsLive ? 1 : Game.Settings.GetFloat(SpeedKey, 1);
 
     public override void Update(float seconds)
     {
@@ -132,7 +136,10 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _panel.DrawMarks(sprites);
     }
 
-    public override void GoBack() => _panel.OpenPause();
+    public override void GoBack()
+    {
+        if (!_panel.TakeBack()) _panel.OpenPause();
+    }
 
     public override void End()
     {

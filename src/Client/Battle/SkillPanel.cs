@@ -19,6 +19,8 @@ public sealed partial class SkillPanel
     readonly Targeting _targets;
     Player _player = null!;
     Character _fighter = null!;
+    /// <summary>Is chosen when the player begins to think.</summary>
+    SkillCore.Skill? _first;
 
     public SkillPanel(GameHost game, BattleWorld world, Targeting targets)
     {
@@ -41,8 +43,17 @@ public sealed partial class SkillPanel
         ShowSkills(player.GetOfferedSkills(fighter));
         Slide(true);
         // A skill that works is chosen already. Cards and the ultimate are dear: they wait for the player's word.
-        if (Offered.FirstOrDefault(skill => fighter.skillList.Contains(skill) && _targets.GetRefusal(skill).Length == 0) is { } first) Choose(first);
-        else ShowChosen(null);
+        _first = Offered.FirstOrDefault(skill => fighter.skillList.Contains(skill) && _targets.GetRefusal(skill).Length == 0);
+        Choose(_first);
+    }
+
+    /// <summary>Forgets what the player has chosen since it was asked. False when that was nothing.</summary>
+    public bool TakeBack()
+    {
+        if (!_targets.IsOpen || !_targets.IsMoving && _targets.Skill == _first) return false;
+        _game.Sound.PlaySFX("Button_Click");
+        Choose(_first);
+        return true;
     }
 
     public void Close()
@@ -72,7 +83,7 @@ public sealed partial class SkillPanel
         if (skill.skillProcess.IsForFallen) AskWhoGetsUp();
     }
 
-    void Choose(SkillCore.Skill skill)
+    void Choose(SkillCore.Skill? skill)
     {
         _targets.Choose(skill);
         ShowChosen(skill);

@@ -33,7 +33,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
         ClearMarks();
     }
 
-    public void Choose(SkillCore.Skill skill)
+    public void Choose(SkillCore.Skill? skill)
     {
         (Skill, IsMoving) = (skill, false);
         ShowChosen();
@@ -135,14 +135,12 @@ public sealed class Targeting(GameHost game, BattleWorld world)
     {
         _markTime += seconds;
         var found = isFree ? world.FighterAt(game.Input.Position, _targets) : null;
-        if (found != Pointed)
+        Pointed = found;
+        // Only a hand aims. Whoever the camera slides under a resting mouse is not meant.
+        if (found is not null && found != _aimed && game.Input.HasMoved && _targets.Contains(found))
         {
-            Pointed = found;
-            if (found is not null && _targets.Contains(found))
-            {
-                _aimed = found;
-                game.Sound.PlaySFX("Button_Hover");
-            }
+            _aimed = found;
+            game.Sound.PlaySFX("Button_Hover");
         }
         if (game.Input.WasPressed) (_pressed, _held) = (Pointed, 0);
         // Whoever slides off, or opens a window, has let go.

@@ -24,7 +24,7 @@ public sealed class UIPlayCore
     PlayCore _battle = null!;
     /// <summary>Whose turn it is on either side until it acts, and whose face in the order the mouse is on.</summary>
     Character? _turn, _sought;
-    bool _isActing, _isOver;
+    bool _isActing, _isBusy, _hasPointed, _isOver;
 
     public UIPlayCore(GameHost game, BattleWorld world, PlayScene scene)
     {
@@ -68,16 +68,16 @@ public sealed class UIPlayCore
     public void ShowTurn(Character fighter)
     {
         _game.Sound.PlaySFX("GAME_TURNSTART");
-        _turn = fighter;
+        (_turn, _isBusy) = (fighter, false);
     }
 
     public void ShowAction(Character fighter, ActionShow show)
     {
-        _isActing = show.IsGreat;
+        (_isActing, _isBusy, _hasPointed) = (show.IsGreat, true, false);
         _news.ShowAction(fighter, show);
     }
 
-    public void EndAction() => _isActing = false;
+    public void EndAction() => _isActing = _isBusy = false;
 
     public void ShowWave(bool isBoss)
     {
@@ -109,6 +109,7 @@ public sealed class UIPlayCore
         var isFree = !_game.Screen.IsPointerOverWidget && !hasPopup;
         // The order's faces show who is who on the field.
         _sought = hasPopup ? null : _status.Order.FighterAt(_game.Input.Position);
+        _hasPointed |= _game.Input.HasMoved;
         _targets.Listen(seconds, isFree);
         ExplainPointed(isFree);
 
@@ -130,8 +131,8 @@ public sealed class UIPlayCore
     void ExplainPointed(bool isFree)
     {
         var place = _game.Input.Position;
-        // While something is announced or somebody acts, the place over the heads belongs to that.
-        if (_isActing || _news.IsShown)
+        // While something is announced or somebody acts, the place over the heads belongs to that. Afterwards the camera slides fighters under a resting mouse.
+        if (_isBusy || _news.IsShown || !_hasPointed)
         {
             ShowCard(null);
             return;
@@ -146,6 +147,9 @@ public sealed class UIPlayCore
     }
 
     public void ShowCard(Character? fighter, Buff? sign = null) => _card.Show(fighter is null ? null : _world.Find(fighter), sign);
+
+    /// <summary>Takes a choice back that has not been carried out. False when there is none.</summary>
+    public bool TakeBack() => !IsGuided && _skills.TakeBack();
 
     public void OpenPause()
     {

@@ -19,6 +19,9 @@ public sealed record GameOptions
     /// <summary>Makes every battle of this run draw the same numbers. For finding out why one went as it did.</summary>
     public ulong? Seed { get; init; }
 
+    /// <summary>Writes each battle down, step by step, in the profile's folder "trace".</summary>
+    public bool Trace { get; init; }
+
     /// <summary>Runs this long from the first picture on, saves one and ends. For checks on a machine without a display.</summary>
     public float? ProbeSeconds { get; init; }
 
@@ -30,6 +33,7 @@ public sealed record GameOptions
           --server       play on a server elsewhere instead of the built-in one
           --full-screen  start without a window frame
           --seed <n>     let chance repeat itself in every battle
+          --trace        write each battle down in the profile's folder "trace"
           --probe <seconds> [<picture.png>]  come up, stay up this long, save a picture and end
         """;
 
@@ -44,6 +48,9 @@ public sealed record GameOptions
             {
                 case "--full-screen":
                     options = options with { FullScreen = true };
+                    break;
+                case "--trace":
+                    options = options with { Trace = true };
                     break;
                 case "--profile" when value.Length > 0:
                     options = options with { Profile = Path.GetFullPath(value) };

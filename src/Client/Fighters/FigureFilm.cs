@@ -6,8 +6,8 @@ using SkiaSharp;
 
 namespace Dorvane.Client.Fighters;
 
-/// <summary>One moment of a figure as a texture, and where its feet are in it.</summary>
-public readonly record struct FigureFrame(Texture2D Texture, float FootX, float FootY);
+/// <summary>One moment of a figure as a texture, where its feet are in it, and what of it is figure.</summary>
+public readonly record struct FigureFrame(Texture2D Texture, float FootX, float FootY, FigureShape Shape);
 
 /// <summary>All poses of a figure as textures. Each pose is drawn away from the game's thread when it is first asked for.</summary>
 public sealed class FigureFilm(FigureLook look, FigureFinish finish, PictureLibrary pictures, Orvinel loader) : IDisposable
@@ -78,7 +78,7 @@ public sealed class FigureFilm(FigureLook look, FigureFinish finish, PictureLibr
         // Whoever has left the scene by now is not worth the work.
         using var drawn = await PictureLibrary.Paint(() =>
             _disposed ? null : (sheet is null ? FigurePainter.Render(look, pose, progress, Height) : FigureSheet.Cut(sheet, pose, progress, CellHeight)).In(finish));
-        return drawn is null ? default : new(pictures.Upload(drawn.Bitmap), drawn.FootX, drawn.FootY);
+        return drawn is null ? default : new(pictures.Upload(drawn.Bitmap), drawn.FootX, drawn.FootY, new(drawn.Bitmap));
     }
 
     async Task<SKBitmap?> LoadSheet()

@@ -36,6 +36,10 @@ public abstract class BaseStage
     public virtual bool hasCutScene => false;
     public virtual bool hasTutorial => false;
     public virtual bool isShowEnemyName => true;
+
+    /// <summary>Whoever isn't led by a person lets all its turns go by.</summary>
+    public virtual bool isTraining => false;
+
     public virtual bool isDungeon => false;
     public virtual bool isTournament => false;
 

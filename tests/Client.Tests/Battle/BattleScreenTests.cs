@@ -13,7 +13,7 @@ namespace Dorvane.Client.Tests.Battle;
 [Collection(ScreenCollection.Name)]
 public sealed class BattleScreenTests(ScreenFixture screen)
 {
-    static List<Fighter?> Team(int level) => [.. new[] { Bodyguard, AllRounder, Duelist, Trickster }.Select((kind, slot) => Fighter.Create(kind, 1001 + slot, level))];
+    internal static List<Fighter?> Team(int level) => [.. new[] { Bodyguard, AllRounder, Duelist, Trickster }.Select((kind, slot) => Fighter.Create(kind, 1001 + slot, level))];
 
     internal static void Prepare(GameHost game, string stage, int level = 6)
     {
@@ -62,7 +62,23 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         Assert.True(scene.Battle.HasWon);
         player.WaitForScene("PlayResult");
         Assert.True(player.Sees("VICTORY"));
+        var settings = player.Game.Settings;
+        Assert.True(player.Sees($"{settings.GetInt("TimeRecordMinute"):00}:{settings.GetInt("TimeRecordSecond"):00}"));
     }, scene: "Play", before: game => Prepare(game, "STG001_1"));
+
+    [Fact]
+    public void Bots_in_the_arena_are_fought_by_hand() => screen.Play(player =>
+    {
+        var scene = Scene(player);
+        player.WaitFor(() => scene.Panel.IsOpen);
+        player.Press(Keys.Z);
+        Assert.Equal((false, false), (player.Sees("AUTO"), scene.Panel.IsAuto));
+    }, scene: "Play", before: game =>
+    {
+        Prepare(game, "STG001_1");
+        game.Settings.SetString(DV.SavedKeys.AutoBattler(game.Session), "TRUE");
+        game.Battle = game.Battle! with { Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI), Opponents = [.. Team(6).OfType<Fighter>()] };
+    });
 
     [Fact]
     public void Whoever_stands_badly_is_told_where_to_go() => screen.Play(player =>
@@ -214,7 +230,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
 
         player.Press(Keys.X);
         player.Press(Keys.Z);
-        Assert.Equal((true, true), (scene.IsFast, scene.Panel.IsAuto));
+        Assert.Equal((true, true, "TRUE"), (scene.IsFast, scene.Panel.IsAuto, player.Game.Settings.GetString(DV.SavedKeys.AutoBattler(player.Game.Session))));
         player.WaitFor(() => scene.Battle.gameEnd);
     }, scene: "Play", before: game => Prepare(game, "STG001_1"));
 
@@ -299,6 +315,52 @@ public sealed class BattleScreenTests(ScreenFixture screen)
             return body.BuffAt(new(body.BarPlace.X + 8, body.BarPlace.Bottom + 16));
         }
     }, scene: "Play", before: game => Prepare(game, "STG001_5"));
+
+    [Fact]
+    public void The_last_blow_carries_an_enemy_down_for_good() => screen.Play(player =>
+    {
+        var scene = Scene(player);
+        player.WaitFor(() => scene.Panel.IsOpen);
+        foreach (var one in scene.Battle.player2.fighterList) (one.HP, one.dodge) = (1, 0);
+        foreach (var skill in scene.Battle.GetNowTurnFighter()!.skillList) skill.accuracy = 300;
+        player.Press(Keys.Space);
+        var beaten = scene.World.Find(scene.Battle.player2.fighterList.First(static enemy => enemy.HP == 0))!;
+        player.WaitFor(() => beaten.IsDown);
+        while (!beaten.IsGone)
+        {
+            Assert.True(beaten.IsDown, "it takes its stance again");
+            player.Wait(.05f);
+        }
+    }, scene: "Play", before: game => Prepare(game, "STG001_1"));
+
+    [Fact]
+    public void Whoever_is_pointed_at_is_meant() => screen.Play(player =>
+    {
+        var scene = Scene(player);
+        player.WaitFor(() => scene.Panel.IsOpen);
+        player.Wait(1);
+        player.Game.Draw();
+        var (man, dog) = (scene.World.Find(scene.Battle.player2.fighterList[0])!, scene.World.Find(scene.Battle.player2.fighterList[1])!);
+        // The dog's head reaches out of the room that a man would take there.
+        var head = Enumerable.Range(0, 40).SelectMany(x => Enumerable.Range(0, 40).Select(y => new Point(man.Place.Center.X + x * 5, dog.Place.Y + dog.Place.Height * y / 40)))
+            .First(point => dog.Covers(point) && !dog.Place.Contains(point) && !man.Covers(point));
+        Assert.Same(dog.Fighter, scene.World.FighterAt(head, [man.Fighter, dog.Fighter]));
+        Assert.Same(man.Fighter, scene.World.FighterAt(man.Place.Center, [man.Fighter, dog.Fighter]));
+    }, scene: "Play", before: game => Prepare(game, "STG001_1"));
+
+    [Fact]
+    public void Escape_takes_a_choice_back_before_it_holds_the_battle() => screen.Play(player =>
+    {
+        var scene = Scene(player);
+        player.WaitFor(() => scene.Panel.IsOpen);
+        player.Wait(1);
+        player.Click("MOVE");
+        Assert.True(player.Sees("Change places"));
+        player.Press(Keys.Escape);
+        Assert.Equal((false, false), (player.Sees("Change places"), player.Sees("PAUSE")));
+        player.Press(Keys.Escape);
+        Assert.True(player.Sees("PAUSE"));
+    }, scene: "Play", before: game => Prepare(game, "STG001_1"));
 
     [Fact]
     public void What_a_skill_brings_explains_itself_under_the_mouse() => screen.Play(player =>

@@ -49,4 +49,48 @@ public sealed class MomentGallery(ScreenFixture screen)
             }
         }
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+
+    /// <summary>A full field: the outermost, many signs, words over everybody, a knockout, and those who have won.</summary>
+    [Fact]
+    public void Full_field() => screen.Play(player =>
+    {
+        var scene = (PlayScene)player.Game.Scenes.Current!;
+        player.WaitFor(() => scene.Panel.IsOpen);
+        player.Wait(.6f);
+        player.Picture("full 1 choice");
+        foreach (var fighter in scene.Battle.player1.fighterList.Concat(scene.Battle.player2.fighterList)) fighter.AddBuff(Buff.BuffType.ResUp, 2, fighter.ID);
+        player.Wait(.9f);
+        player.Picture("full 2 words");
+        var enemy = scene.Battle.player2.fighterList[1];
+        foreach (var kind in (Buff.BuffType[])[Buff.BuffType.Crit, Buff.BuffType.Counter, Buff.BuffType.Shield, Buff.BuffType.AttackUp, Buff.BuffType.AccUp, Buff.BuffType.SpeedUp, Buff.BuffType.Barrier, Buff.BuffType.DodgeUp, Buff.BuffType.Marked, Buff.BuffType.HoldFast])
+        {
+            enemy.AddBuff(kind, 2, enemy.ID);
+            scene.Battle.player1.fighterList[0].AddBuff(kind, 2, enemy.ID);
+        }
+        player.Wait(3);
+        player.Picture("full 3 signs");
+        foreach (var one in scene.Battle.player2.fighterList)
+        {
+            one.buffList.Clear();
+            (one.HP, one.lastStand, one.dodge) = (1, true, 0);
+        }
+        foreach (var skill in scene.Battle.GetNowTurnFighter()!.skillList) skill.accuracy = 300;
+        player.Press(Keys.Space);
+        for (var at = 1; at <= 8; at++)
+        {
+            player.Wait(.3f);
+            player.Picture($"full 4 knockout {at}");
+        }
+        foreach (var one in scene.Battle.player2.fighterList) one.DamagedWithOutAttack(999);
+        player.WaitFor(() => scene.Battle.gameEnd);
+        for (var at = 1; at <= 6; at++)
+        {
+            player.Wait(.5f);
+            player.Picture($"full 5 won {at}");
+        }
+    }, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, "STG001_5");
+        game.Battle = game.Battle! with { Opponents = [.. BattleScreenTests.Team(6).OfType<Fighter>().Select(static (fighter, place) => Fighter.Create((Fighter.Class)fighter.class_id, 2001 + place, 6))] };
+    });
 }

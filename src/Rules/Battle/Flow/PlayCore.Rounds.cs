@@ -85,7 +85,7 @@ public sealed partial class PlayCore
     {
         (_acting, HasActed, _turnEnds) = (fighter, false, false);
         fighter.usingCombatItem = false;
-        var passes = !fighter.IsStanding || fighter.IsHasBuff(BuffType.Stunned);
+        var passes = !fighter.IsStanding || fighter.IsHasBuff(BuffType.Stunned) || fighter.player.AI && currentStage is { isTraining: true };
         fighter.UpdateBuff(BuffEvent.TurnSelfBegin);
         fighter.DecreaseNumberOfExpireBuff(BuffEvent.TurnSelfBegin);
         fighter.OnSelfTurnEffect(true, GetFighterList(GetEnemySide(fighter.side)));

@@ -65,7 +65,7 @@ public sealed partial class PlayCore
 
         foreach (var dummy in player2.fighterList) dummy.Look.Remove();
         player2 = CreatePlayer(2, true, NextEnemies(), onField: false);
-        if (next.isBossStage && player2.fighterList.Find(static enemy => enemy.isBoss) is { } boss)
+        if (next.isBossStage && next.enemyList.Find(static enemy => enemy.isBoss) is { } master && player2.fighterList.Find(enemy => enemy.monsterID == master.monsterID) is { } boss)
             clock.After(this, 3.2f, () =>
             {
                 view.BossEntered(boss);

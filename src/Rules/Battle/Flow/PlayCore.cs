@@ -65,6 +65,7 @@ public sealed partial class PlayCore
         _waves = Kind.IsStage ? currentStage?.eventBlockList ?? [] : [.. (currentStage?.eventBlockList ?? []).Take(1)];
         _tallies = [CreateTally(1), CreateTally(2)];
 
+        if (setup.Opponents is not null) _waves.Clear();
         player1 = CreatePlayer(1, setup.AutoBattle, Enlist(setup.Team), onField: true);
         player2 = CreatePlayer(2, !Kind.IsLive, setup.Opponents is { } opponents ? Enlist(opponents) : NextEnemies(), onField: true);
         foreach (var tally in _tallies) tally.Score.CountTeams(player1.fighterList.Count, player2.fighterList.Count);

@@ -1,0 +1,34 @@
+using System.Diagnostics;
+using Dorvane.Rules.Battle;
+
+namespace Dorvane.Client.Battle;
+
+/// <summary>The last battle, written down in the profile for whoever starts the game with --trace: "log.txt", and a file for each fighter.</summary>
+static class BattleTrace
+{
+    /// <summary>Begins all files anew. Null when nobody wants any.</summary>
+    public static LogCore? Begin(GameOptions options)
+    {
+        if (!options.Trace) return null;
+        var folder = Path.Combine(options.Profile, "trace");
+        Write(() =>
+        {
+            Directory.CreateDirectory(folder);
+            foreach (var old in Directory.GetFiles(folder, "log*.txt")) File.Delete(old);
+        });
+        return new((log, line) => Write(() => File.AppendAllText(Path.Combine(folder, log + ".txt"), line + Environment.NewLine)));
+    }
+
+    /// <summary>A full disk must not stop a fight.</summary>
+    static void Write(Action write)
+    {
+        try
+        {
+            write();
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Trace.TraceWarning(failure.Message);
+        }
+    }
+}

@@ -1,0 +1,38 @@
+using Dorvane.Client.Battle;
+using Dorvane.Client.Engine;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Stages;
+
+namespace Dorvane.Client.Tests.Battle;
+
+public sealed class BattleTraceTests
+{
+    [Fact]
+    public void A_battle_is_written_down_anew_for_whoever_wants_it()
+    {
+        var folder = Directory.CreateTempSubdirectory("dorvane-").FullName;
+        var options = new GameOptions { Profile = folder };
+        Assert.Null(BattleTrace.Begin(options));
+        Assert.Empty(Directory.GetFileSystemEntries(folder));
+
+        var first = Fight(seed: 1);
+        Assert.NotEqual(first, Fight(seed: 2));
+        Assert.Equal(first, Fight(seed: 1));
+        Assert.Contains("ChangeState: StartFighterTurn", first);
+        Assert.True(File.Exists(Path.Combine(folder, "trace", "log_fighter1.txt")));
+        Directory.Delete(folder, recursive: true);
+
+        string Fight(ulong seed)
+        {
+            new PlayCore(new BattleSetup
+            {
+                Seed = seed,
+                Team = [Fighter.Create(Fighter.Class.Brawler, 1, 3)],
+                Stage = StageLibrary.Create("STG001_1"),
+                AutoBattle = true,
+                Log = BattleTrace.Begin(options with { Trace = true }),
+            }).Run();
+            return File.ReadAllText(Path.Combine(folder, "trace", "log.txt"));
+        }
+    }
+}

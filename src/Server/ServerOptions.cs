@@ -18,7 +18,7 @@ public sealed record ServerOptions
     /// <summary>Replaces the clock in tests.</summary>
     public TimeProvider Time { get; init; } = TimeProvider.System;
 
-    /// <summary>Has a program and a console of its own: it writes requests and errors there, and ends on Ctrl+C.</summary>
+    /// <summary>Has a program and a console of its own: it writes errors there, and ends on Ctrl+C.</summary>
     public bool IsAlone { get; init; }
 
     /// <summary>What this computer's server and game seal with. People who share a server set the same DORVANE_PAYLOAD_KEY; a local game needs none.</summary>

@@ -6,6 +6,8 @@ namespace Dorvane.Client.Tests.Backend;
 /// <summary>No screen has to load anything after an operation: what the session says is what the server says.</summary>
 public class SessionTests
 {
+    const string SmallPicture = "iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==";
+
     [Fact]
     public async Task After_each_operation_the_session_knows_what_the_server_knows()
     {
@@ -21,7 +23,7 @@ public class SessionTests
         [
             ("rename", () => user.UpdateUserProfile(" Zoë ", ""), true),
             ("strange name", () => user.UpdateUserProfile("<b>", ""), false),
-            ("picture", () => user.UpdateUserProfile("", "YWJj"), true),
+            ("picture", () => user.UpdateUserProfile("", SmallPicture), true),
             ("foreign frame", () => user.EquipFrame(1), false),
             ("no frame", user.RemoveFrame, true),
             ("train", () => user.ExchangeExp(Fighter(0), 150), true),

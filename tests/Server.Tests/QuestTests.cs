@@ -1,0 +1,55 @@
+using System.Net.Http.Json;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
+using Dorvane.Server.Quests;
+
+namespace Dorvane.Server.Tests;
+
+public class QuestTests(TwoPlayers players) : IClassFixture<TwoPlayers>
+{
+    [Fact]
+    public async Task Quests_count_what_the_server_has_seen_and_not_what_it_is_told()
+    {
+        foreach (var quest in await GetQuests())
+            await players.Http.PostAsJsonAsync("quest/complete", new QuestProgressRequest(quest.Key, 1000));
+        var told = await GetQuests();
+        // Signing in was a deed.
+        Assert.Equal([1], told.Values.Where(quest => quest.is_completed).Select(quest => quest.quest_id));
+        Assert.Equal(1, told[7].completed_sub_tasks);
+
+        Assert.True((await players.Http.PostAsJsonAsync("crafting/craft", new CraftRequest(1, 1))).IsSuccessStatusCode);
+        for (var battle = 0; battle < 3; battle++) await Win("STG001_1");
+        await Fight();
+        var done = await GetQuests();
+
+        // Six of the day's are done now, which opens the chest; the week goes on.
+        Assert.Equal([1, 2, 3, 4, 5, 6, 15, 21], done.Values.Where(quest => quest.is_completed).Select(quest => quest.quest_id));
+        Assert.Equal([1, 1, 3, 3, 1, 1], Enumerable.Range(7, 6).Select(quest => done[quest].completed_sub_tasks));
+        Assert.Equal((3 * 30, 3 * 24), (done[13].completed_sub_tasks, done[14].completed_sub_tasks));
+        Assert.True((await players.Http.PostAsJsonAsync("quest/claim-rewards", new QuestRequest(15))).IsSuccessStatusCode);
+        Assert.True((await GetQuests())[15].is_rewards_claimed);
+    }
+
+    [Fact]
+    public void Every_quest_is_about_something_that_is_counted() =>
+        Assert.All(QuestEndpoints.Rows.Select(row => row["mission"]).Except(["STORY", "CHEST"]), mission => Assert.Contains(mission, Deeds.All));
+
+    async Task<Dictionary<int, Quest>> GetQuests() =>
+        (await TwoPlayers.Read<QuestsResponse>(await players.Http.GetAsync("quest"))).quests.ToDictionary(quest => quest.quest_id);
+
+    async Task Win(string stage)
+    {
+        var token = await Start(new(1, stage, 0, 0, 0, ""));
+        await End(new StageEndRequest(token, 1, stage, 1, 100, 2, 4000, true, []));
+    }
+
+    async Task Fight()
+    {
+        var token = await Start(new(2, "PVP", 0, players.Me, players.Other, ""));
+        await End(new PvpEndRequest(token, 2, 0, 2, [], 100, 0));
+    }
+
+    async Task<string> Start(GameStartRequest start) => (await TwoPlayers.Read<GameStartResponse>(await players.Http.PostAsJsonAsync("game/gamestart", Seal(start)))).session_token.game_token;
+    async Task End<T>(T end) => Assert.True((await players.Http.PostAsJsonAsync("game/gameend", Seal(end))).IsSuccessStatusCode);
+    static SealedRequest Seal<T>(T report) => new(Cryptography.Encrypt(GameJson.Write(report), ServerOptions.SharedPayloadCipherKey));
+}

@@ -18,8 +18,9 @@ public sealed class GameServer : IAsyncDisposable
     const int LongestRequest = 120_000;
 
     readonly WebApplication _app;
+    readonly Database _database;
 
-    GameServer(WebApplication app, Uri address) => (_app, Address) = (app, address);
+    GameServer(WebApplication app, Database database, Uri address) => (_app, _database, Address) = (app, database, address);
 
     /// <summary>Where the server listens, for example http://127.0.0.1:49152/.</summary>
     public Uri Address { get; }
@@ -42,6 +43,7 @@ public sealed class GameServer : IAsyncDisposable
         builder.Services.AddSingleton(options);
         builder.Services.AddSingleton(options.Time);
         builder.Services.AddSingleton(database);
+        builder.Services.AddHostedService<Checkpoints>();
         builder.Services.AddSingleton<SettingsDocument>();
         builder.Services.AddScoped<GameRequest>();
         // Unreadable requests are answered with a reason too.
@@ -58,7 +60,7 @@ public sealed class GameServer : IAsyncDisposable
         await app.StartAsync();
 
         var address = app.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First();
-        return new GameServer(app, new Uri(address.Replace("*", "127.0.0.1").Replace("[::]", "127.0.0.1")));
+        return new GameServer(app, database, new Uri(address.Replace("*", "127.0.0.1").Replace("[::]", "127.0.0.1")));
     }
 
     /// <summary>Everything it answers to.</summary>
@@ -70,6 +72,7 @@ public sealed class GameServer : IAsyncDisposable
     {
         await _app.StopAsync();
         await _app.DisposeAsync();
+        _database.Writers.Close();
     }
 
     /// <summary>Leaves signals like Ctrl+C to the game, which takes its server with it.</summary>

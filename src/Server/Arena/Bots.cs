@@ -16,10 +16,19 @@ static class Bots
 
     public static int CountAbove(int score) => All.Count(bot => bot.Score > score);
 
-    public static IEnumerable<Rival> Rivals(string address) => All.Select(bot => Describe(bot, address));
+    // Nearly everybody reaches the server under the same address.
+    static (string Address, Rival[] All) _rivals = ("", []);
+
+    /// <summary>All of them, as players at this address see them. They are shared: nobody writes into them.</summary>
+    public static IReadOnlyList<Rival> Rivals(string address)
+    {
+        var rivals = _rivals;
+        if (rivals.Address != address) _rivals = rivals = (address, [.. All.Select(bot => Describe(bot, address))]);
+        return rivals.All;
+    }
 
     public static Rival? Find(int userId, string address) =>
-        Exist(userId) ? Describe(All[userId - FirstId], address) : null;
+        Exist(userId) ? Rivals(address)[userId - FirstId] : null;
 
     /// <summary>True for one of their fighters.</summary>
     public static bool Have(int class_id, int token_id) =>

@@ -18,8 +18,8 @@ sealed class Database
         DefaultTimeout = 10,
     }.ToString();
 
-    /// <summary>The file has room for one writer. Here they wait in line; left to the file, they would sleep and try again.</summary>
-    public SemaphoreSlim Writer { get; } = new(1);
+    /// <summary>Left to the file, writers would sleep and try again.</summary>
+    public WritersLine Writers { get; } = new();
 
     public static Database Open(string folder)
     {
@@ -46,7 +46,7 @@ sealed class Database
     {
         var connection = new SqliteConnection(_connectionString);
         connection.Open();
-        connection.Execute("PRAGMA synchronous = NORMAL");
+        connection.Execute("PRAGMA synchronous = NORMAL; PRAGMA wal_autocheckpoint = 0");
         return connection;
     }
 

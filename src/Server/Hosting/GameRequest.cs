@@ -7,7 +7,7 @@ using Microsoft.Extensions.DependencyInjection;
 namespace Dorvane.Server.Hosting;
 
 /// <summary>One request of one player: who asks, and the transaction that everything it changes belongs to.</summary>
-sealed class GameRequest(Database database, TimeProvider time) : IDisposable
+sealed class GameRequest(Database database, TimeProvider time) : IAsyncDisposable
 {
     SqliteConnection? _connection;
     SqliteTransaction? _transaction;
@@ -38,8 +38,9 @@ sealed class GameRequest(Database database, TimeProvider time) : IDisposable
     /// <summary>From here on everything belongs together. Who writes waits in line for it, so whatever takes long comes before.</summary>
     public async Task Begin(bool writes, CancellationToken stop)
     {
-        if (writes) await database.Writer.WaitAsync(stop);
+        if (writes) await database.Writers;
         _isWriter = writes;
+        stop.ThrowIfCancellationRequested();
         // A writer takes its place at once: two requests of one player can never both read the old balance.
         _transaction = Connection.BeginTransaction(IsolationLevel.Serializable, deferred: !writes);
     }
@@ -63,17 +64,20 @@ sealed class GameRequest(Database database, TimeProvider time) : IDisposable
 
     public void Commit() => _transaction!.Commit();
 
-    public void Dispose()
+    public async ValueTask DisposeAsync()
     {
         _transaction?.Dispose();
         _connection?.Dispose();
-        if (_isWriter) database.Writer.Release();
+        if (!_isWriter) return;
         _isWriter = false;
+        database.Writers.Leave();
+        // The answer is written elsewhere, while the next one has the writers' thread.
+        await Task.Yield();
     }
 }
 
 /// <summary>Checks what has come, gives each endpoint its <see cref="GameRequest"/>, and commits it before the answer leaves.</summary>
-sealed class GameRequestFilter(Limits limits) : IEndpointFilter
+sealed class GameRequestFilter : IEndpointFilter
 {
     public async ValueTask<object?> InvokeAsync(EndpointFilterInvocationContext context, EndpointFilterDelegate next)
     {
@@ -84,11 +88,10 @@ sealed class GameRequestFilter(Limits limits) : IEndpointFilter
         var request = http.RequestServices.GetRequiredService<GameRequest>();
         object? result;
         // Whoever waits to write shall not wait for this answer to travel.
-        using (request)
+        await using (request)
         {
             request.Open(http.Request);
             if (endpoint.GetMetadata<OpenToAll>() is null) request.SignIn(http.Request.Headers.Authorization);
-            using var turn = request.UserId == 0 ? null : await limits.WaitForTurn(request.UserId, writes, http.RequestAborted);
             if (endpoint.GetMetadata<BeginsLater>() is null) await request.Begin(writes, http.RequestAborted);
             result = await next(context);
             request.Commit();

@@ -12,20 +12,13 @@ sealed class Limits : IDisposable
     public const string Drawing = "drawing";
 
     // Whoever sends a hundred purchases at once has one place in the line like everybody else.
-    readonly PartitionedRateLimiter<int> _writing = AtOnce(1), _reading = AtOnce(4);
+    const int WritesAtOnce = 1, ReadsAtOnce = 2, MostWaiting = 100;
 
     // A password takes a processor some 30 ms to check.
     readonly PartitionedRateLimiter<HttpContext> _passwords = PerMinute(20, atFirst: 20), _newAccounts = PerMinute(20, atFirst: 100);
     readonly ConcurrencyLimiter _hashing = new(new() { PermitLimit = Math.Max(1, Environment.ProcessorCount / 4), QueueLimit = 100 });
 
     static Refusal TooMuch(string reason) => new(reason, StatusCodes.Status429TooManyRequests);
-
-    /// <summary>Waits until this player's earlier requests are answered.</summary>
-    public async Task<IDisposable> WaitForTurn(int userId, bool writes, CancellationToken stop)
-    {
-        var turn = await (writes ? _writing : _reading).AcquireAsync(userId, 1, stop);
-        return turn.IsAcquired ? turn : throw TooMuch("You are asking too much at once. Please wait a moment.");
-    }
 
     /// <summary>Does the slow work of a password, for few at a time.</summary>
     public async Task<T> Hash<T>(HttpContext http, Func<T> hash)
@@ -43,12 +36,20 @@ sealed class Limits : IDisposable
     /// <summary>Limits that ASP.NET Core itself looks after, before an endpoint runs.</summary>
     public static void Configure(RateLimiterOptions options)
     {
-        options.AddConcurrencyLimiter(Drawing, drawing => (drawing.PermitLimit, drawing.QueueLimit) = (2, 50));
-        options.OnRejected = (rejected, _) => new(Refusal.Write(rejected.HttpContext, StatusCodes.Status429TooManyRequests, "The server is busy drawing. Please try again."));
+        options.GlobalLimiter = PartitionedRateLimiter.Create<HttpContext, (string, bool)>(AtOnce);
+        options.AddConcurrencyLimiter(Drawing, drawing => (drawing.PermitLimit, drawing.QueueLimit) = (2, MostWaiting));
+        options.OnRejected = (rejected, _) => new(Refusal.Write(rejected.HttpContext, StatusCodes.Status429TooManyRequests, "You are asking too much at once. Please wait a moment."));
     }
 
-    static PartitionedRateLimiter<int> AtOnce(int requests) => PartitionedRateLimiter.Create<int, int>(userId =>
-        RateLimitPartition.GetConcurrencyLimiter(userId, _ => new() { PermitLimit = requests, QueueLimit = 100 }));
+    /// <summary>A player's next requests wait until the earlier ones are answered. What lies outside the game costs little, or, like a live battle, takes long.</summary>
+    static RateLimitPartition<(string, bool)> AtOnce(HttpContext http)
+    {
+        if (!http.Request.Path.StartsWithSegments("/api")) return RateLimitPartition.GetNoLimiter(("", false));
+        var writes = !HttpMethods.IsGet(http.Request.Method);
+        // A token that was made up gets no further than to its own refusal.
+        var who = http.Request.Headers.Authorization.ToString() is { Length: > 0 } token ? token : Home(http).ToString();
+        return RateLimitPartition.GetConcurrencyLimiter((who, writes), _ => new() { PermitLimit = writes ? WritesAtOnce : ReadsAtOnce, QueueLimit = MostWaiting });
+    }
 
     static PartitionedRateLimiter<HttpContext> PerMinute(int tries, int atFirst) => PartitionedRateLimiter.Create<HttpContext, IPAddress>(http =>
         RateLimitPartition.GetTokenBucketLimiter(Home(http), _ => new() { TokenLimit = atFirst, TokensPerPeriod = tries, ReplenishmentPeriod = TimeSpan.FromMinutes(1) }));
@@ -65,6 +66,6 @@ sealed class Limits : IDisposable
 
     public void Dispose()
     {
-        foreach (var limit in (IDisposable[])[_writing, _reading, _passwords, _newAccounts, _hashing]) limit.Dispose();
+        foreach (var limit in (IDisposable[])[_passwords, _newAccounts, _hashing]) limit.Dispose();
     }
 }

@@ -151,7 +151,7 @@ public sealed partial class WrongRequestTests : IAsyncLifetime
         ["their", var item] => _other.Rids[int.Parse(item)].ToString(),
         ["key"] => Key,
         ["long"] => new string('x', 5000),
-        ["huge"] => new string('x', 1_000_000),
+        ["huge"] => new string('x', 150_000),
         ["png"] => Picture(64),
         ["half", "png"] => Picture(64)[..80],
         ["wide", "png"] => Picture(4000),

@@ -15,6 +15,8 @@ static class ServerReport
 
     public static async Task Print()
     {
+        // Nobody shall wait for this program itself.
+        ThreadPool.SetMinThreads(8 * Environment.ProcessorCount, Environment.ProcessorCount);
         var folder = Directory.CreateTempSubdirectory("dorvane").FullName;
         using (var server = await Start(folder))
         {

@@ -12,6 +12,8 @@ public static class ServerProgram
             Console.Error.WriteLine(ServerOptions.Help);
             return 2;
         }
+        // Requests read the database on these threads. With one for each core, a few slow ones would keep all others waiting.
+        ThreadPool.SetMinThreads(8 * Environment.ProcessorCount, Environment.ProcessorCount);
         try
         {
             await using var server = await GameServer.StartAsync(options);

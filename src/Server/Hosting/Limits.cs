@@ -11,12 +11,15 @@ sealed class Limits : IDisposable
     /// <summary>The name of the limit for pictures that may have to be drawn.</summary>
     public const string Drawing = "drawing";
 
-    // Whoever sends a hundred purchases at once has one place in the line like everybody else.
-    const int WritesAtOnce = 1, ReadsAtOnce = 2, MostWaiting = 100;
+    /// <summary>The name of the limit for answers with many players and their fighters.</summary>
+    public const string LongLists = "long lists";
+
+    // Whoever sends a hundred purchases at once has one place in the line like everybody else. No game asks as often as this by itself.
+    const int WritesAtOnce = 1, ReadsAtOnce = 2, ASecond = 200, AtFirst = 400, MostWaiting = 100;
 
     // A password takes a processor some 30 ms to check.
     readonly PartitionedRateLimiter<HttpContext> _passwords = PerMinute(20, atFirst: 20), _newAccounts = PerMinute(20, atFirst: 100);
-    readonly ConcurrencyLimiter _hashing = new(new() { PermitLimit = Math.Max(1, Environment.ProcessorCount / 4), QueueLimit = 100 });
+    readonly ConcurrencyLimiter _hashing = new(new() { PermitLimit = Math.Max(1, Environment.ProcessorCount / 8), QueueLimit = MostWaiting });
 
     static Refusal TooMuch(string reason) => new(reason, StatusCodes.Status429TooManyRequests);
 
@@ -36,20 +39,26 @@ sealed class Limits : IDisposable
     /// <summary>Limits that ASP.NET Core itself looks after, before an endpoint runs.</summary>
     public static void Configure(RateLimiterOptions options)
     {
-        options.GlobalLimiter = PartitionedRateLimiter.Create<HttpContext, (string, bool)>(AtOnce);
-        options.AddConcurrencyLimiter(Drawing, drawing => (drawing.PermitLimit, drawing.QueueLimit) = (2, MostWaiting));
+        options.GlobalLimiter = PartitionedRateLimiter.CreateChained(
+            PartitionedRateLimiter.Create<HttpContext, string>(http => RateLimitPartition.GetTokenBucketLimiter(Who(http), _ => new()
+            {
+                TokenLimit = AtFirst, TokensPerPeriod = ASecond / 10, ReplenishmentPeriod = TimeSpan.FromSeconds(.1), QueueLimit = MostWaiting,
+            })),
+            PartitionedRateLimiter.Create<HttpContext, (string, bool)>(http =>
+            {
+                var writes = !HttpMethods.IsGet(http.Request.Method);
+                return RateLimitPartition.GetConcurrencyLimiter((Who(http), writes), _ => new() { PermitLimit = writes ? WritesAtOnce : ReadsAtOnce, QueueLimit = MostWaiting });
+            }));
+        options.AddPolicy(LongLists, http => RateLimitPartition.GetTokenBucketLimiter(Who(http), _ => new()
+        {
+            TokenLimit = 10, TokensPerPeriod = 1, ReplenishmentPeriod = TimeSpan.FromSeconds(.2), QueueLimit = MostWaiting,
+        }));
+        options.AddConcurrencyLimiter(Drawing, drawing => (drawing.PermitLimit, drawing.QueueLimit) = (1, MostWaiting));
         options.OnRejected = (rejected, _) => new(Refusal.Write(rejected.HttpContext, StatusCodes.Status429TooManyRequests, "You are asking too much at once. Please wait a moment."));
     }
 
-    /// <summary>A player's next requests wait until the earlier ones are answered. What lies outside the game costs little, or, like a live battle, takes long.</summary>
-    static RateLimitPartition<(string, bool)> AtOnce(HttpContext http)
-    {
-        if (!http.Request.Path.StartsWithSegments("/api")) return RateLimitPartition.GetNoLimiter(("", false));
-        var writes = !HttpMethods.IsGet(http.Request.Method);
-        // A token that was made up gets no further than to its own refusal.
-        var who = http.Request.Headers.Authorization.ToString() is { Length: > 0 } token ? token : Home(http).ToString();
-        return RateLimitPartition.GetConcurrencyLimiter((who, writes), _ => new() { PermitLimit = writes ? WritesAtOnce : ReadsAtOnce, QueueLimit = MostWaiting });
-    }
+    /// <summary>A token that was made up gets no further than to its own refusal.</summary>
+    static string Who(HttpContext http) => http.Request.Headers.Authorization.ToString() is { Length: > 0 } token ? token : Home(http).ToString();
 
     static PartitionedRateLimiter<HttpContext> PerMinute(int tries, int atFirst) => PartitionedRateLimiter.Create<HttpContext, IPAddress>(http =>
         RateLimitPartition.GetTokenBucketLimiter(Home(http), _ => new() { TokenLimit = atFirst, TokensPerPeriod = tries, ReplenishmentPeriod = TimeSpan.FromMinutes(1) }));

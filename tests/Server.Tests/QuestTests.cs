@@ -18,8 +18,8 @@ public class QuestTests(TwoPlayers players) : IClassFixture<TwoPlayers>
         Assert.Equal(1, told[7].completed_sub_tasks);
 
         Assert.True((await players.Http.PostAsJsonAsync("crafting/craft", new CraftRequest(1, 1))).IsSuccessStatusCode);
-        for (var battle = 0; battle < 3; battle++) await Win("STG001_1");
-        await Fight();
+        for (var battle = 0; battle < 3; battle++) await players.Http.Win("STG001_1");
+        await players.Http.WinAgainst(players.Other);
         var done = await GetQuests();
 
         // Six of the day's are done now, which opens the chest; the week goes on.
@@ -36,20 +36,4 @@ public class QuestTests(TwoPlayers players) : IClassFixture<TwoPlayers>
 
     async Task<Dictionary<int, Quest>> GetQuests() =>
         (await TwoPlayers.Read<QuestsResponse>(await players.Http.GetAsync("quest"))).quests.ToDictionary(quest => quest.quest_id);
-
-    async Task Win(string stage)
-    {
-        var token = await Start(new(1, stage, 0, 0, 0, ""));
-        await End(new StageEndRequest(token, 1, stage, 1, 100, 2, 4000, true, []));
-    }
-
-    async Task Fight()
-    {
-        var token = await Start(new(2, "PVP", 0, players.Me, players.Other, ""));
-        await End(new PvpEndRequest(token, 2, 0, 2, [], 100, 0));
-    }
-
-    async Task<string> Start(GameStartRequest start) => (await TwoPlayers.Read<GameStartResponse>(await players.Http.PostAsJsonAsync("game/gamestart", Seal(start)))).session_token.game_token;
-    async Task End<T>(T end) => Assert.True((await players.Http.PostAsJsonAsync("game/gameend", Seal(end))).IsSuccessStatusCode);
-    static SealedRequest Seal<T>(T report) => new(Cryptography.Encrypt(GameJson.Write(report), ServerOptions.SharedPayloadCipherKey));
 }

@@ -1,4 +1,5 @@
 using System.Data.Common;
+using Dorvane.Server.Hosting;
 
 namespace Dorvane.Server;
 
@@ -16,6 +17,11 @@ public static class ServerProgram
         ThreadPool.SetMinThreads(8 * Environment.ProcessorCount, Environment.ProcessorCount);
         try
         {
+            if (options.BackupFile is { } file)
+            {
+                Database.Copy(options.DataFolder, file);
+                return 0;
+            }
             await using var server = await GameServer.StartAsync(options);
             Console.WriteLine($"Dorvane server on {server.Address}");
             await server.WaitForShutdownAsync();
@@ -23,7 +29,7 @@ public static class ServerProgram
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or DbException)
         {
-            Console.Error.WriteLine($"The server can't start: {failure.Message}\nIts data lies in {options.DataFolder}");
+            Console.Error.WriteLine($"{(options.BackupFile is null ? "The server can't start" : "There is no backup")}: {failure.Message}\nIts data lies in {options.DataFolder}");
             return 1;
         }
     }

@@ -30,7 +30,7 @@ public class SessionTests
             ("train for nothing", () => user.ExchangeExp(Fighter(0), 0), false),
             ("level", () => user.FighterLevelUpgrade(Fighter(0), 1, 2), true),
             ("level too soon", () => user.FighterLevelUpgrade(Fighter(0), 1, 3), false),
-            ("skill set", () => user.UpdateCustomSkill(Fighter(0), [new() { skillCode = "SKI_BRL_001", castRate = 40 }]), true),
+            ("skill set", () => user.UpdateCustomSkill(Fighter(0), [new() { skillCode = session.fighters![0].generateNormalSkillsByClass()[0].skill_code, castRate = 40 }]), true),
             ("wear", () => user.SaveEquipment(new(2, Fighter(0), Rid("ITM_ATF_002"))), true),
             ("wear in a wrong place", () => user.SaveEquipment(new(0, Fighter(0), Rid("ITM_ATF_002"))), false),
             ("improve an artifact", () => user.UpgradeEquipment(Rid("ITM_ATF_002")), false),

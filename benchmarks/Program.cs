@@ -12,6 +12,7 @@ public static class BenchmarkProgram
         else if (args is ["frames"]) FrameReport.Print();
         else if (args is ["session"]) SessionReport.Print();
         else if (args is ["places"]) PlaceReport.Print();
+        else if (args is ["server"]) ServerReport.Print().GetAwaiter().GetResult();
         else if (args is ["sounds"]) SoundReport.Print();
         else if (args is ["listen"]) SoundReport.Record();
         else BenchmarkDotNet.Running.BenchmarkSwitcher.FromAssembly(typeof(BenchmarkProgram).Assembly).Run(args);

@@ -4,6 +4,7 @@ using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
 using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.HttpOverrides;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
 using Microsoft.Extensions.Logging;
@@ -13,9 +14,13 @@ namespace Dorvane.Server;
 /// <summary>The game's backend. It runs inside the client for one player, or alone for several.</summary>
 public sealed class GameServer : IAsyncDisposable
 {
-    readonly WebApplication _app;
+    /// <summary>In bytes. The longest that anybody needs is the player's picture.</summary>
+    const int LongestRequest = 120_000;
 
-    GameServer(WebApplication app, Uri address) => (_app, Address) = (app, address);
+    readonly WebApplication _app;
+    readonly Database _database;
+
+    GameServer(WebApplication app, Database database, Uri address) => (_app, _database, Address) = (app, database, address);
 
     /// <summary>Where the server listens, for example http://127.0.0.1:49152/.</summary>
     public Uri Address { get; }
@@ -28,13 +33,17 @@ public sealed class GameServer : IAsyncDisposable
         ContentTables.TakeStones(ContentTable.Find("stone-data-2.csv")!);
         // Empty, because the usual one would go by settings that lie about for other programs, and could open the game to the network.
         var builder = WebApplication.CreateEmptyBuilder(new());
-        builder.WebHost.UseKestrelCore().UseUrls($"http://{options.Host}:{options.Port}");
-        if (options.IsAlone) builder.Logging.AddSimpleConsole();
+        builder.WebHost.UseKestrelCore().UseUrls($"http://{options.Host}:{options.Port}").ConfigureKestrel(kestrel => kestrel.Limits.MaxRequestBodySize = LongestRequest);
+        // Its own lines about each request show whole addresses, with whatever people have written there.
+        if (options.IsAlone) builder.Logging.AddSimpleConsole().SetMinimumLevel(LogLevel.Warning);
         else builder.Services.AddSingleton<IHostLifetime, GuestLifetime>();
         builder.Services.AddRouting();
+        builder.Services.AddRateLimiter(Limits.Configure);
+        builder.Services.AddSingleton<Limits>();
         builder.Services.AddSingleton(options);
         builder.Services.AddSingleton(options.Time);
         builder.Services.AddSingleton(database);
+        builder.Services.AddHostedService<Checkpoints>();
         builder.Services.AddSingleton<SettingsDocument>();
         builder.Services.AddScoped<GameRequest>();
         // Unreadable requests are answered with a reason too.
@@ -42,13 +51,24 @@ public sealed class GameServer : IAsyncDisposable
         builder.Services.ConfigureHttpJsonOptions(json => GameJson.Configure(json.SerializerOptions));
 
         var app = builder.Build();
+        // Behind a proxy on this computer, people are told apart by what it says of them.
+        app.UseForwardedHeaders(new() { ForwardedHeaders = ForwardedHeaders.XForwardedFor | ForwardedHeaders.XForwardedProto });
         app.Use(Refusal.Answer);
+        app.UseRouting();
+        // A game with a server of its own has nobody to share it with.
+        if (options.IsAlone) app.UseWhen(http => IsCostly(http.Request.Path), costly => costly.UseRateLimiter());
         Routes.Map(app);
         await app.StartAsync();
 
         var address = app.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First();
-        return new GameServer(app, new Uri(address.Replace("*", "127.0.0.1").Replace("[::]", "127.0.0.1")));
+        return new GameServer(app, database, new Uri(address.Replace("*", "127.0.0.1").Replace("[::]", "127.0.0.1")));
     }
+
+    /// <summary>The rest costs little or, like a live battle, lasts long.</summary>
+    static bool IsCostly(PathString path) => path.StartsWithSegments("/api") || path.StartsWithSegments("/fighters");
+
+    /// <summary>Everything it answers to.</summary>
+    internal IEnumerable<RouteEndpoint> Endpoints => _app.Services.GetRequiredService<EndpointDataSource>().Endpoints.OfType<RouteEndpoint>();
 
     public Task WaitForShutdownAsync() => _app.WaitForShutdownAsync();
 
@@ -56,6 +76,7 @@ public sealed class GameServer : IAsyncDisposable
     {
         await _app.StopAsync();
         await _app.DisposeAsync();
+        _database.Writers.Close();
     }
 
     /// <summary>Leaves signals like Ctrl+C to the game, which takes its server with it.</summary>

@@ -1,4 +1,5 @@
 using System.Data.Common;
+using Dorvane.Server.Hosting;
 
 namespace Dorvane.Server;
 
@@ -12,8 +13,15 @@ public static class ServerProgram
             Console.Error.WriteLine(ServerOptions.Help);
             return 2;
         }
+        // Requests read the database on these threads. With one for each core, a few slow ones would keep all others waiting.
+        ThreadPool.SetMinThreads(8 * Environment.ProcessorCount, Environment.ProcessorCount);
         try
         {
+            if (options.BackupFile is { } file)
+            {
+                Database.Copy(options.DataFolder, file);
+                return 0;
+            }
             await using var server = await GameServer.StartAsync(options);
             Console.WriteLine($"Dorvane server on {server.Address}");
             await server.WaitForShutdownAsync();
@@ -21,7 +29,7 @@ public static class ServerProgram
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or DbException)
         {
-            Console.Error.WriteLine($"The server can't start: {failure.Message}\nIts data lies in {options.DataFolder}");
+            Console.Error.WriteLine($"{(options.BackupFile is null ? "The server can't start" : "There is no backup")}: {failure.Message}\nIts data lies in {options.DataFolder}");
             return 1;
         }
     }

@@ -24,10 +24,11 @@ static class Routes
         PartnerEndpoints.Map(app);
 
         // The game itself: each request has a signed-in player and a transaction of its own.
-        var api = app.MapGroup("/api").AddEndpointFilter<GameRequestFilter>();
+        var api = app.MapGroup("/api").AddEndpointFilter<GameRequestFilter>().AddEndpointFilter(Deeds.CountRequest);
         SignInEndpoints.Map(api);
         ProfileEndpoints.Map(api);
         FrameEndpoints.Map(api);
+        AccessEndpoints.Map(api);
         DemoEndpoints.Map(api);
         TeamEndpoints.Map(api);
         StageEndpoints.Map(api);

@@ -18,17 +18,21 @@ public sealed record ServerOptions
     /// <summary>Replaces the clock in tests.</summary>
     public TimeProvider Time { get; init; } = TimeProvider.System;
 
-    /// <summary>Has a program and a console of its own: it writes requests and errors there, and ends on Ctrl+C.</summary>
+    /// <summary>Has a program and a console of its own: it writes errors there, and ends on Ctrl+C.</summary>
     public bool IsAlone { get; init; }
+
+    /// <summary>Where a copy of all data goes; the server doesn't start then.</summary>
+    public string? BackupFile { get; init; }
 
     /// <summary>What this computer's server and game seal with. People who share a server set the same DORVANE_PAYLOAD_KEY; a local game needs none.</summary>
     public static string SharedPayloadCipherKey => Environment.GetEnvironmentVariable("DORVANE_PAYLOAD_KEY") ?? "DorvaneLocal1";
 
     public const string Help = """
-        Dorvane.Server [--data <folder>] [--port <number>] [--host <address>]
-          --data  where accounts and progress are kept
-          --port  8060 unless it is given; 0 takes any free one
-          --host  the address of this computer to listen on, or * for all; 127.0.0.1, for nobody else, unless it is given
+        Dorvane.Server [--data <folder>] [--port <number>] [--host <address>] [--backup <file>]
+          --data    where accounts and progress are kept
+          --port    8060 unless it is given; 0 takes any free one
+          --host    the address of this computer to listen on, or * for all; 127.0.0.1, for nobody else, unless it is given
+          --backup  copies all data into a new file, also while the server runs, and ends
         """;
 
     /// <summary>The options of a server of its own. Null when the arguments can't be understood.</summary>
@@ -41,6 +45,9 @@ public sealed record ServerOptions
             {
                 case ["--data", { Length: > 0 } folder]:
                     options = options with { DataFolder = Path.GetFullPath(folder) };
+                    break;
+                case ["--backup", { Length: > 0 } file]:
+                    options = options with { BackupFile = Path.GetFullPath(file) };
                     break;
                 case ["--port", var number] when ushort.TryParse(number, out var port):
                     options = options with { Port = port };

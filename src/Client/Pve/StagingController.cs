@@ -14,10 +14,7 @@ namespace Dorvane.Client.Pve;
 /// <summary>The last look before a battle: who waits there, what it costs and pays, and who goes.</summary>
 public sealed partial class StagingController : Scene
 {
-    const int SkipPass = 148, AllStars = 3;
-
-    /// <summary>Whoever wears one of these skips without a pass.</summary>
-    static readonly int[] FramesThatSkip = [1, 4];
+    const int AllStars = 3;
 
     readonly StageBackdrop _place;
     readonly Encounter _battle;
@@ -36,11 +33,11 @@ public sealed partial class StagingController : Scene
 
     int Energy => Game.Session.userStatus?.current_energy ?? 0;
 
-    Item? Pass => Game.Session.items?.Find(item => item is { item_id: SkipPass, amount: > 0 });
+    bool HasPass => Game.Session.items?.Exists(item => item is { item_id: Item.SkipPass, amount: > 0 }) == true;
 
-    bool HasSkippingFrame => Game.Session.userFrames?.Exists(frame => FramesThatSkip.Contains(frame.frame_id)) == true;
+    bool HasSkippingFrame => Game.Session.userFrames?.Exists(frame => frame.CanSkip) == true;
 
-    bool CanSkip => _stars == AllStars && (HasSkippingFrame || Pass is not null);
+    bool CanSkip => _stars == AllStars && (HasSkippingFrame || HasPass);
 
     /// <summary>Each kind once, in the order of their waves.</summary>
     IEnumerable<StageMonster> Enemies => (_stage?.eventBlockList ?? []).SelectMany(wave => wave.enemyList).GroupBy(enemy => enemy.monsterName)
@@ -96,16 +93,12 @@ public sealed partial class StagingController : Scene
         });
     }
 
-    /// <summary>Straight to the rewards of a stage that holds no secrets any more. The pass is taken only once the server has agreed.</summary>
+    /// <summary>Straight to the rewards of a stage that holds no secrets any more. The server takes the pass when it pays them.</summary>
     void OnSkip()
     {
         if (!CanGo()) return;
         Game.Sound.PlaySFX("UI_SELECT");
-        _battle.Open(Game, () =>
-        {
-            if (HasSkippingFrame) ShowSkipped();
-            else Game.Popups.Ask(() => Game.Backend.User.DeleteItem(Pass!, false), ShowSkipped);
-        });
+        _battle.Open(Game, ShowSkipped);
     }
 
     void ShowSkipped()

@@ -6,6 +6,9 @@ namespace Dorvane.Rules.Records;
 /// <summary>Anything a player can hold or be given.</summary>
 public sealed partial class Item
 {
+    /// <summary>The thing that skips a mastered stage.</summary>
+    public const int SkipPass = 148;
+
     public enum ItemRariy { COMMON = 1, SUPERIOR, RARE, EPIC, LEGENDARY }
 
     public enum ItemSkillType { NONE, ATTACK, HEAL, CASTBUFF, CASTDEBUFF }

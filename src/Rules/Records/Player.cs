@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Dorvane.Rules.Records;
 
 /// <summary>The player as a person: account, name and picture.</summary>
@@ -117,4 +119,7 @@ public sealed class Frame
     public string rarity = "";
     public int token_id;
     public string description = "";
+
+    /// <summary>Whoever owns it skips a mastered stage without a pass.</summary>
+    [JsonIgnore] public bool CanSkip => frame_id is 1 or 4;
 }

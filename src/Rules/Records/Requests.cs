@@ -2,33 +2,39 @@ using System.Text.Json.Serialization;
 
 namespace Dorvane.Rules.Records;
 
+// What a field can be stands beside it, wherever the usual bounds of Bounds.cs are too wide or too narrow. The server looks at it before anything else.
+
 /// <summary>Sign-in with a name and the digest of a password.</summary>
 public sealed record LoginRequest(string username, string password);
 
 /// <summary>Sign-in that somebody else vouches for. One of the three tokens is filled; name and password say nothing.</summary>
-public sealed record TokenLoginRequest(string username, string password, string elixirToken = "", string googleIdToken = "", string googleOAuthToken = "");
+public sealed record TokenLoginRequest(
+    string username, string password,
+    [Bounds(0, 4000)] string elixirToken = "", [Bounds(0, 4000)] string googleIdToken = "", [Bounds(0, 4000)] string googleOAuthToken = "");
 
 /// <summary>A new name or a new picture, never both.</summary>
 public sealed record ProfileRequest
 {
-    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public string? playerName { get; init; }
+    [Name(15), JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public string? playerName { get; init; }
     /// <summary>A small PNG as Base64.</summary>
-    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public string? profileImage { get; init; }
+    [Bounds(1, 90_000), JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public string? profileImage { get; init; }
 }
 
 /// <summary>A record that <see cref="Cryptography"/> has sealed.</summary>
-public sealed record SealedRequest(string zip);
+public sealed record SealedRequest([Bounds(1, 4000)] string zip);
 
 /// <summary>Opens a battle. Travels sealed.</summary>
-public sealed record GameStartRequest(int game_mode, string stage_id, int team_id, int attacker_id, int defender_id, string pvp_battle_id);
+public sealed record GameStartRequest([Bounds(1, 2)] int game_mode, string stage_id, [Bounds(Team.NotStored, int.MaxValue)] int team_id, int attacker_id, int defender_id, string pvp_battle_id);
 
 /// <summary>How a stage ended. Travels sealed.</summary>
 public sealed record StageEndRequest(
-    string session_token, int game_mode, string stage_id, int difficulty, int progress, int wave, int score, bool is_passed, List<FighterRecentStatus> fighters);
+    string session_token, [Bounds(1, 1)] int game_mode, string stage_id, [Bounds(0, 2)] int difficulty, [Bounds(0, 100)] int progress, [Bounds(0, 101)] int wave, int score,
+    bool is_passed, [Bounds(0, Team.Size)] List<FighterRecentStatus> fighters);
 
 /// <summary>How a battle in the arena ended. Travels sealed.</summary>
 public sealed record PvpEndRequest(
-    string session_token, int game_mode, int pvp_battle_id, int battle_result, List<FighterRecentStatus> fighters, int score, int is_flawless_victory);
+    string session_token, [Bounds(2, 2)] int game_mode, int pvp_battle_id, [Bounds(0, 2)] int battle_result, [Bounds(0, Team.Size)] List<FighterRecentStatus> fighters, int score,
+    [Bounds(0, 1)] int is_flawless_victory);
 
 /// <summary>One place of the team that fought; an empty place is four zeros.</summary>
 public sealed record FighterRecentStatus(int fighter_id, int token_id, int current_health, int current_spirit);
@@ -47,7 +53,7 @@ public sealed record FighterUpgradeRequest(int fighter_id, int stats_upgrade_ind
 public sealed record SkillUpgradeRequest(int fighter_id, int skill_index);
 
 /// <summary>Keeps a skill set that the player has put together; the set is JSON inside a text.</summary>
-public sealed record CustomSkillRequest(int fighter_id, string custom_skill);
+public sealed record CustomSkillRequest(int fighter_id, [Bounds(0, 2000)] string custom_skill);
 
 /// <summary>Puts an owned item into a slot of a fighter.</summary>
 public sealed record Equipment(int slot_id, int fighter_id, int item_rid);
@@ -65,7 +71,7 @@ public sealed record ItemUseRequest(int rid, int item_id);
 public sealed record DeleteItemRequest(int rid, int item_id, bool is_resell);
 
 /// <summary>Takes an amount of a currency, such as "QEL".</summary>
-public sealed record TerminateTokenRequest(string token, int amount);
+public sealed record TerminateTokenRequest(string token, [Bounds(1, 1_000_000)] int amount);
 
 /// <summary>Names one of the player's frames.</summary>
 public sealed record FrameRequest(int frame_id);
@@ -74,19 +80,19 @@ public sealed record FrameRequest(int frame_id);
 public sealed record QuestRequest(int quest_id);
 
 /// <summary>Steps of a quest that have just been done.</summary>
-public sealed record QuestProgressRequest(int quest_id, int completed_sub_tasks);
+public sealed record QuestProgressRequest(int quest_id, [Bounds(1, 100_000)] int completed_sub_tasks);
 
 /// <summary>Buys a product.</summary>
-public sealed record PurchaseRequest(string product_id, int amount);
+public sealed record PurchaseRequest(string product_id, [Bounds(1, 100)] int amount);
 
 /// <summary>Recruits a fighter. Two masters decide what becomes of it; without them it is whoever comes.</summary>
 public sealed record MintRequest(int ticketType, int master1_id = 0, int master2_id = 0);
 
 /// <summary>Makes items by a recipe.</summary>
-public sealed record CraftRequest(int recipe_id, int amount);
+public sealed record CraftRequest(int recipe_id, [Bounds(1, 100)] int amount);
 
 /// <summary>Chooses a team: 0 for the stages, 1 to attack in the arena, 2 to defend there.</summary>
-public sealed record SelectTeamRequest(int team_id, int type);
+public sealed record SelectTeamRequest(int team_id, [Bounds(0, 2)] int type);
 
 /// <summary>Looks for somebody to fight in the arena.</summary>
 public sealed record FindMatchRequest(string? user_email = null);

@@ -22,7 +22,7 @@ static class FrameEndpoints
         api.MapPost("/frame/remove", (GameRequest request) => Wear(request, null));
     }
 
-    static List<Frame> GetFrames(GameRequest request)
+    public static List<Frame> GetFrames(GameRequest request)
     {
         var cleared = request.GetStoryIndex();
         return [.. All.Where(one => one.Stage <= cleared).Select(one => one.Frame)];

@@ -1,6 +1,7 @@
 using System.Security.Cryptography;
 using System.Text;
 using Dorvane.Server.Players;
+using Dorvane.Server.Quests;
 using Microsoft.AspNetCore.Http;
 
 namespace Dorvane.Server.Accounts;
@@ -11,51 +12,73 @@ namespace Dorvane.Server.Accounts;
 /// </summary>
 static class SignInEndpoints
 {
-    const int ShortestKey = 32, PasswordDigest = 64, Iterations = 100_000;
+    const int ShortestKey = 32, PasswordDigest = 64, Iterations = 100_000, MostDevices = 10;
     static readonly TimeSpan SignedInFor = TimeSpan.FromDays(30);
 
     sealed record Account(long user_id, string secret);
 
-    public static void Map(IEndpointRouteBuilder api) => api.MapPost("/authen", SignIn).WithMetadata(new OpenToAll());
+    public static void Map(IEndpointRouteBuilder api)
+    {
+        api.MapPost("/authen", SignIn).WithMetadata(new OpenToAll(), new BeginsLater());
+        api.MapPost("/authen/end", (GameRequest request) =>
+        {
+            request.Execute("DELETE FROM token WHERE hash = @Token", new { request.Token });
+            return new CommonResponse();
+        });
+    }
 
-    static LoginResponse SignIn(TokenLoginRequest body, GameRequest request)
+    static async Task<LoginResponse> SignIn(TokenLoginRequest body, GameRequest request, Limits limits, HttpContext http)
     {
         (string Kind, string Key)[] keys = [("device", body.elixirToken), ("google", body.googleIdToken), ("google-oauth", body.googleOAuthToken)];
         var given = Array.FindAll(keys, key => key.Key.Length > 0);
-        var user = given.Length switch
+        var (name, secret) = given.Length switch
         {
-            0 => ByPassword(request, body.username, body.password),
-            1 => ByKey(request, given[0].Kind, given[0].Key),
+            0 => (body.username, await CheckPassword(request, body.username, body.password, limits, http)),
+            1 => (NameOf(given[0].Kind, given[0].Key), ""),
             _ => throw Refused("Please sign in one way at a time."),
         };
 
-        request.PutEnergyTimeRight(user);
+        await request.Begin(writes: true, http.RequestAborted);
+        if (Find(request, name) is { } account)
+        {
+            // Somebody else may have taken the name a moment ago.
+            if (account.secret != secret) throw WrongPassword();
+            request.ActAs((int)account.user_id);
+        }
+        else
+        {
+            limits.CountNewAccount(http);
+            Open(request, name, secret);
+        }
+        request.PutEnergyTimeRight();
+        request.CountSignIn();
         var token = AccessToken.Create();
         var expires = request.Now + SignedInFor;
         request.Execute("DELETE FROM token WHERE expires <= @now", new { now = request.Now.ToUnixTimeSeconds() });
-        request.Execute("INSERT INTO token (hash, user_id, expires) VALUES (@hash, @user, @expires)",
-            new { hash = AccessToken.Hash(token), user, expires = expires.ToUnixTimeSeconds() });
+        request.Execute("""
+            INSERT INTO token (hash, user_id, expires) VALUES (@hash, @UserId, @expires);
+            DELETE FROM token WHERE user_id = @UserId AND hash <> @hash AND hash NOT IN (SELECT hash FROM token WHERE user_id = @UserId ORDER BY expires DESC LIMIT @MostDevices)
+            """, new { hash = AccessToken.Hash(token), request.UserId, expires = expires.ToUnixTimeSeconds(), MostDevices });
         return new LoginResponse { access_token = token, token_expire_date = expires.ToString("O") };
     }
 
     static Refusal Refused(string reason) => new(reason, StatusCodes.Status403Forbidden);
 
-    static int ByKey(GameRequest request, string kind, string key)
-    {
-        if (key.Length < ShortestKey) throw Refused("This key is too short to protect an account.");
-        // The key itself is kept nowhere.
-        var name = $"{kind}:{AccessToken.Hash(key)}";
-        return Find(request, name) is { } account ? (int)account.user_id : Open(request, name, "");
-    }
+    static Refusal WrongPassword() => Refused("Your user ID or password is incorrect.");
 
-    static int ByPassword(GameRequest request, string name, string digest)
+    /// <summary>The key itself is kept nowhere.</summary>
+    static string NameOf(string kind, string key) => key.Length < ShortestKey ? throw Refused("This key is too short to protect an account.") : $"{kind}:{AccessToken.Hash(key)}";
+
+    /// <summary>Gives what the account has stored, or what a new one is to store. It takes long, so nobody else may wait for it.</summary>
+    static async Task<string> CheckPassword(GameRequest request, string name, string digest, Limits limits, HttpContext http)
     {
         // No real digest has another length, so the words that fill the form of a key's sign-in open nothing.
-        if (name.Length is < 3 or > 60 || name.Contains(':') || digest.Length != PasswordDigest) throw Refused("Your user ID or password is incorrect.");
-        if (Find(request, name) is not { } account) return Open(request, name, Protect(digest, RandomNumberGenerator.GetBytes(16)));
-        var salt = Convert.FromHexString(account.secret.Split(':')[0]);
-        var isRight = CryptographicOperations.FixedTimeEquals(Encoding.ASCII.GetBytes(Protect(digest, salt)), Encoding.ASCII.GetBytes(account.secret));
-        return isRight ? (int)account.user_id : throw Refused("Your user ID or password is incorrect.");
+        if (name.Length is < 3 or > 60 || name.Contains(':') || digest.Length != PasswordDigest) throw WrongPassword();
+        var stored = Find(request, name)?.secret;
+        var salt = stored is null ? RandomNumberGenerator.GetBytes(16) : Convert.FromHexString(stored.Split(':')[0]);
+        var secret = await limits.Hash(http, () => Protect(digest, salt));
+        var isRight = stored is null || CryptographicOperations.FixedTimeEquals(Encoding.ASCII.GetBytes(secret), Encoding.ASCII.GetBytes(stored));
+        return isRight ? secret : throw WrongPassword();
     }
 
     static string Protect(string digest, byte[] salt) =>
@@ -63,12 +86,11 @@ static class SignInEndpoints
 
     static Account? Find(GameRequest request, string name) => request.Find<Account>("SELECT user_id, secret FROM user WHERE username = @name", new { name });
 
-    static int Open(GameRequest request, string username, string secret)
+    static void Open(GameRequest request, string username, string secret)
     {
         var user = request.Value<int>("INSERT INTO user (username, secret, created) VALUES (@username, @secret, @now) RETURNING user_id",
             new { username, secret, now = request.Now.ToUnixTimeSeconds() });
         request.ActAs(user);
         request.GiveStartingKit();
-        return user;
     }
 }

@@ -14,8 +14,9 @@ static class ArenaEndpoints
 
     const string PlayerColumns = "SELECT user_id, player_name, profile_image, exp, pvp_score, frame_id FROM player JOIN user USING (user_id)";
 
-    public static void Map(IEndpointRouteBuilder api)
+    public static void Map(IEndpointRouteBuilder routes)
     {
+        var api = routes.MapGroup("").RequireRateLimiting(Limits.LongLists);
         api.MapPost("/pvp/find-match", (FindMatchRequest body, GameRequest request) => FindOpponent(request, body.user_email).AsOpponent());
         api.MapGet("/pvp/find-match-list", (GameRequest request) => new MatchListResponse { opponent_list = [.. GetOpponents(request).Select(rival => rival.AsOpponent())] });
         api.MapPost("/pvp/match-making", (MatchMakingRequest body, GameRequest request) => new MatchMakingResponse

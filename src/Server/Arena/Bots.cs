@@ -7,7 +7,7 @@ namespace Dorvane.Server.Arena;
 static class Bots
 {
     // Far above any number that a database will ever give out.
-    const int FirstId = 900_000_000;
+    const int FirstId = 900_000_000, FirstToken = 5000;
 
     sealed record Bot(int Index, string Name, int Score, int Level, int FighterLevel, Fighter.Class[] Team);
 
@@ -16,10 +16,26 @@ static class Bots
 
     public static int CountAbove(int score) => All.Count(bot => bot.Score > score);
 
-    public static IEnumerable<Rival> Rivals(string address) => All.Select(bot => Describe(bot, address));
+    // Nearly everybody reaches the server under the same address.
+    static (string Address, Rival[] All) _rivals = ("", []);
+
+    /// <summary>All of them, as players at this address see them. They are shared: nobody writes into them.</summary>
+    public static IReadOnlyList<Rival> Rivals(string address)
+    {
+        var rivals = _rivals;
+        if (rivals.Address != address) _rivals = rivals = (address, [.. All.Select(bot => Describe(bot, address))]);
+        return rivals.All;
+    }
 
     public static Rival? Find(int userId, string address) =>
-        userId >= FirstId && userId < FirstId + All.Length ? Describe(All[userId - FirstId], address) : null;
+        Exist(userId) ? Rivals(address)[userId - FirstId] : null;
+
+    /// <summary>True for one of their fighters.</summary>
+    public static bool Have(int class_id, int token_id) =>
+        (token_id - FirstToken) / Team.Size is var index && token_id >= FirstToken && index < All.Length
+        && (int?)All[index].Team.ElementAtOrDefault((token_id - FirstToken) % Team.Size) == class_id;
+
+    public static bool Exist(int userId) => userId >= FirstId && userId < FirstId + All.Length;
 
     static Rival Describe(Bot bot, string address) =>
         new(FirstId + bot.Index, FirstId + bot.Index, bot.Name, "", bot.Level, bot.Score, null, [.. bot.Team.Select((kind, place) => Member(bot, kind, place, address))]);
@@ -30,10 +46,10 @@ static class Bots
         var fighter = new Fighter
         {
             fighter_id = FirstId + number,
-            token_id = 5000 + number,
+            token_id = FirstToken + number,
             class_id = (int)kind,
             rarity_id = 1 + bot.Index / 6,
-            name = FighterNames.Of(5000 + number),
+            name = FighterNames.Of(FirstToken + number),
             level = bot.FighterLevel,
             stats_upgrade_1 = bot.FighterLevel >= 2 ? 1 : 0,
             stats_upgrade_2 = bot.FighterLevel >= 4 ? 2 : 0,

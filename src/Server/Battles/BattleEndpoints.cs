@@ -2,8 +2,10 @@ using System.Text.Json;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
+using Dorvane.Server.Accounts;
 using Dorvane.Server.Arena;
 using Dorvane.Server.Players;
+using Dorvane.Server.Quests;
 using Dorvane.Server.Stages;
 
 namespace Dorvane.Server.Battles;
@@ -12,6 +14,9 @@ namespace Dorvane.Server.Battles;
 static class BattleEndpoints
 {
     const int Won = 2;
+
+    // Nobody fills somebody else's log alone; fights against bots have the attacker's for themselves.
+    const int KeptFights = 3, KeptFightsAgainstBots = 30;
 
     sealed record Battle(long battle_id, string token, long game_mode, string stage_id, long opponent_id, long is_paid)
     {
@@ -27,14 +32,22 @@ static class BattleEndpoints
         api.MapPost("/game/gameend", End);
     }
 
-    static T Read<T>(string report) where T : class => GameJson.Read<T>(report) ?? throw new JsonException();
+    /// <summary>What was sealed comes from outside like everything else.</summary>
+    static T Read<T>(string report) where T : class
+    {
+        var read = GameJson.Read<T>(report) ?? throw new JsonException();
+        return Bounds.FindFault(read) is { } fault ? throw new Refusal(fault) : read;
+    }
 
     static GameStartResponse Start(SealedRequest body, GameRequest request, ServerOptions options)
     {
         var start = Read<GameStartRequest>(Cryptography.Decrypt(body.zip, options.PayloadCipherKey));
         var isStage = start.game_mode == (int)PlayCore.GameMode.Stage;
         // In the arena the stage is only the ground that people stand on.
-        if (isStage && StageCatalogue.Find(start.stage_id) is null) throw Refusal.NotFound("This stage");
+        if (isStage) CheckStage(request, start.stage_id);
+        else CheckOpponents(request, start);
+        var isOwnTeam = start.team_id < 1 || request.Value<bool>("SELECT EXISTS (SELECT 1 FROM team WHERE team_id = @team_id AND user_id = @UserId)", new { start.team_id, request.UserId });
+        if (!isOwnTeam) throw Refusal.NotFound("This team");
 
         var isPaid = request.TrySpendEnergy(StageCatalogue.EnergyCost);
         // The arena is open to the tired too, but pays them nothing.
@@ -45,8 +58,26 @@ static class BattleEndpoints
             INSERT OR REPLACE INTO battle (user_id, token, game_mode, stage_id, opponent_id, is_paid)
             VALUES (@UserId, @token, @game_mode, @stage_id, @opponent, @isPaid) RETURNING battle_id
             """, new { request.UserId, token, start.game_mode, start.stage_id, opponent = start.defender_id == request.UserId ? 0 : start.defender_id, isPaid });
+        request.Count(isStage ? Deeds.StartStage : Deeds.StartArena);
         var energy = isPaid ? StageCatalogue.EnergyCost : 0;
         return new() { energy_use = energy, pvp_battle_id = battle, session_token = new() { game_token = token, use_enegy = energy.ToString() } };
+    }
+
+    /// <summary>The story is fought in its order, whatever the map of the game says.</summary>
+    static void CheckStage(GameRequest request, string name)
+    {
+        request.CheckDoor(name);
+        var stage = StageCatalogue.Find(name) ?? throw Refusal.NotFound("This stage");
+        var place = StagePlace.Find(stage.stageId)!;
+        if (!place.IsEvent && place.Index > request.GetStoryIndex(place.Difficulty) + 1) throw new Refusal("Win the stage before this one first.");
+    }
+
+    static void CheckOpponents(GameRequest request, GameStartRequest start)
+    {
+        if (start.attacker_id != 0) request.Own(start.attacker_id);
+        var isKnown = start.defender_id == 0 || Bots.Exist(start.defender_id)
+            || request.Value<bool>("SELECT EXISTS (SELECT 1 FROM player WHERE user_id = @defender_id)", new { start.defender_id });
+        if (!isKnown) throw Refusal.NotFound("This player");
     }
 
     static GameEndResponse End(SealedRequest body, GameRequest request, ServerOptions options)
@@ -73,13 +104,12 @@ static class BattleEndpoints
         // A lesson or a match against bots can borrow the record of a stage; it neither counts as that stage nor leads on from it.
         if (stage.stageId == battle.stage_id)
         {
-            // Whoever skips the fight brings no points, and must have won it before.
-            var isKnown = request.Value<int>("SELECT count(*) FROM score WHERE stage_id = @stageId AND user_id = @UserId", new { stage.stageId, request.UserId }) > 0;
-            if (end.score <= 0 && !isKnown) throw new Refusal("Win this stage once before you skip it.");
+            // No victory is without points: whoever brings none has skipped the fight.
+            if (end.score == 0) PayForSkip(request, stage);
             request.Execute("""
                 INSERT INTO score (stage_id, user_id, score, wave_no, progress) VALUES (@stageId, @UserId, @score, @wave, @progress)
                 ON CONFLICT DO UPDATE SET score = excluded.score, wave_no = excluded.wave_no, progress = excluded.progress WHERE excluded.score > score
-                """, new { stage.stageId, request.UserId, end.score, end.wave, progress = Math.Clamp(end.progress, 0, 100) });
+                """, new { stage.stageId, request.UserId, score = Math.Min(end.score, StageCatalogue.MostScore(stage)), end.wave, end.progress });
             request.AdvanceStory(StagePlace.Find(stage.stageId)!);
         }
 
@@ -88,7 +118,20 @@ static class BattleEndpoints
         request.Earn("QEL", stage.qelReward);
         request.Earn("GRIT", stage.gritReward);
         request.Earn("DV", stage.dvReward);
+        request.Count(Deeds.ClearStage);
+        request.Count(Deeds.EarnExp, exp);
+        request.Count(Deeds.EarnGrit, stage.gritReward);
         return new Reward { user_exp = exp, qel = stage.qelReward, grit = stage.gritReward, dv = stage.dvReward, items = [Drop(request, stage)] };
+    }
+
+    /// <summary>A stage that was won before can be skipped with a frame that allows it, or for a pass.</summary>
+    static void PayForSkip(GameRequest request, Stage stage)
+    {
+        if (StagePlace.Find(stage.stageId)!.IsEvent) throw new Refusal("An event can't be skipped.");
+        var isKnown = request.Value<bool>("SELECT EXISTS (SELECT 1 FROM score WHERE stage_id = @stageId AND user_id = @UserId)", new { stage.stageId, request.UserId });
+        if (!isKnown) throw new Refusal("Win this stage once before you skip it.");
+        if (FrameEndpoints.GetFrames(request).Exists(frame => frame.CanSkip)) return;
+        request.Take(request.GetItems().Find(item => item.item_id == Item.SkipPass) ?? throw new Refusal("You need a skip pass for this."), 1);
     }
 
     /// <summary>What a booster adds to the experience of this battle, in per cent.</summary>
@@ -111,18 +154,9 @@ static class BattleEndpoints
         var old = request.Value<int>("SELECT pvp_score FROM player WHERE user_id = @UserId", new { request.UserId });
         var score = battle.IsPaid ? Math.Max(0, old + Ladder.PointsFor(isWon)) : old;
         request.Execute("UPDATE player SET pvp_score = @score WHERE user_id = @UserId", new { score, request.UserId });
-        request.Execute("""
-            INSERT INTO battle_log (attacker_id, defender_id, battle_result, earn_point, is_flawless_victory, time)
-            VALUES (@UserId, @opponent_id, @result, @points, @isFlawless, @now)
-            """, new
-        {
-            request.UserId,
-            battle.opponent_id,
-            result = isWon ? Won : 0,
-            points = score - old,
-            isFlawless = end.is_flawless_victory != 0,
-            now = request.Now.ToUnixTimeSeconds(),
-        });
+        if (isWon) request.Count(Deeds.WinArena);
+        // A fight for nothing is practice, and nobody has to read of it.
+        if (battle.IsPaid) WriteLog(request, battle, isWon, score - old, end.is_flawless_victory != 0);
 
         var reward = new Reward { pvp_score = score, pvp_rank = request.GetArenaRank(score) };
         if (!isWon || !battle.IsPaid) return reward;
@@ -132,4 +166,19 @@ static class BattleEndpoints
         request.Earn("PVP_TOKEN", 5);
         return reward;
     }
+
+    static void WriteLog(GameRequest request, Battle battle, bool isWon, int points, bool isFlawless) => request.Execute("""
+        INSERT INTO battle_log (attacker_id, defender_id, battle_result, earn_point, is_flawless_victory, time) VALUES (@UserId, @opponent_id, @result, @points, @isFlawless, @now);
+        DELETE FROM battle_log WHERE log_id IN
+            (SELECT log_id FROM battle_log WHERE attacker_id = @UserId AND defender_id = @opponent_id ORDER BY log_id DESC LIMIT -1 OFFSET @kept)
+        """, new
+    {
+        request.UserId,
+        battle.opponent_id,
+        result = isWon ? Won : 0,
+        points,
+        isFlawless,
+        now = request.Now.ToUnixTimeSeconds(),
+        kept = battle.opponent_id == 0 ? KeptFightsAgainstBots : KeptFights,
+    });
 }

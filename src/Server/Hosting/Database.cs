@@ -18,14 +18,14 @@ sealed class Database
         DefaultTimeout = 10,
     }.ToString();
 
-    /// <summary>The file has room for one writer. Here they wait in line; left to the file, they would sleep and try again.</summary>
-    public SemaphoreSlim Writer { get; } = new(1);
+    /// <summary>Left to the file, writers would sleep and try again.</summary>
+    public WritersLine Writers { get; } = new();
 
     public static Database Open(string folder)
     {
         Directory.CreateDirectory(folder);
         DefaultTypeMap.MatchNamesWithUnderscores = true;
-        var database = new Database(Path.Combine(folder, "dorvane.db"));
+        var database = new Database(FileIn(folder));
         try
         {
             using var connection = database.Connect();
@@ -42,12 +42,23 @@ sealed class Database
         }
     }
 
+    static string FileIn(string folder) => Path.Combine(folder, "dorvane.db");
+
     public SqliteConnection Connect()
     {
         var connection = new SqliteConnection(_connectionString);
         connection.Open();
-        connection.Execute("PRAGMA synchronous = NORMAL");
+        connection.Execute("PRAGMA synchronous = NORMAL; PRAGMA wal_autocheckpoint = 0");
         return connection;
+    }
+
+    /// <summary>All data as it is at one moment, whoever writes meanwhile. It overwrites no file.</summary>
+    public static void Copy(string folder, string file)
+    {
+        var source = FileIn(folder);
+        if (!File.Exists(source)) throw new FileNotFoundException($"{source} is missing.");
+        using var connection = new Database(source).Connect();
+        connection.Execute("VACUUM INTO @file", new { file });
     }
 
     /// <summary>

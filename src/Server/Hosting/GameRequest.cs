@@ -7,7 +7,7 @@ using Microsoft.Extensions.DependencyInjection;
 namespace Dorvane.Server.Hosting;
 
 /// <summary>One request of one player: who asks, and the transaction that everything it changes belongs to.</summary>
-sealed class GameRequest(Database database, TimeProvider time) : IDisposable
+sealed class GameRequest(Database database, TimeProvider time) : IAsyncDisposable
 {
     SqliteConnection? _connection;
     SqliteTransaction? _transaction;
@@ -28,62 +28,87 @@ sealed class GameRequest(Database database, TimeProvider time) : IDisposable
     public T Value<T>(string sql, object? values = null) => Connection.ExecuteScalar<T>(sql, values, _transaction)!;
     public int Execute(string sql, object? values = null) => Connection.Execute(sql, values, _transaction);
 
-    public async Task Begin(HttpRequest http, bool writes)
+    /// <summary>Lets the request look at the data before its turn has come.</summary>
+    public void Open(HttpRequest http)
     {
-        if (writes) await database.Writer.WaitAsync(http.HttpContext.RequestAborted);
-        _isWriter = writes;
         Address = $"{http.Scheme}://{http.Host}";
         _connection = database.Connect();
-        // A writer takes its place at once: two requests of one player can never both read the old balance.
-        _transaction = _connection.BeginTransaction(IsolationLevel.Serializable, deferred: !writes);
     }
+
+    /// <summary>From here on everything belongs together. Who writes waits in line for it, so whatever takes long comes before.</summary>
+    public async Task Begin(bool writes, CancellationToken stop)
+    {
+        if (writes) await database.Writers;
+        _isWriter = writes;
+        stop.ThrowIfCancellationRequested();
+        // A writer takes its place at once: two requests of one player can never both read the old balance.
+        _transaction = Connection.BeginTransaction(IsolationLevel.Serializable, deferred: !writes);
+    }
+
+    /// <summary>The hash of the token that the player came with.</summary>
+    public string Token { get; private set; } = "";
 
     public void SignIn(string? authorization)
     {
         const string scheme = "Bearer ";
         if (authorization is null || !authorization.StartsWith(scheme, StringComparison.OrdinalIgnoreCase)) throw Refusal.NotSignedIn();
-        UserId = Find<int?>(
-            "SELECT user_id FROM token WHERE hash = @hash AND expires > @now",
-            new { hash = AccessToken.Hash(authorization[scheme.Length..]), now = Now.ToUnixTimeSeconds() }) ?? throw Refusal.NotSignedIn();
+        Token = AccessToken.Hash(authorization[scheme.Length..]);
+        UserId = Find<int?>("SELECT user_id FROM token WHERE hash = @Token AND expires > @now", new { Token, now = Now.ToUnixTimeSeconds() }) ?? throw Refusal.NotSignedIn();
     }
 
-    /// <summary>For the account that this very request has opened.</summary>
-    public void ActAs(int newUser) => UserId = newUser;
+    /// <summary>For the account that this very request has proved to be its own.</summary>
+    public void ActAs(int userId) => UserId = userId;
 
     /// <summary>Some addresses name the player as well; it must be the one who is signed in.</summary>
     public int Own(int userId) => userId == UserId ? userId : throw Refusal.NotYours();
 
     public void Commit() => _transaction!.Commit();
 
-    public void Dispose()
+    public async ValueTask DisposeAsync()
     {
         _transaction?.Dispose();
         _connection?.Dispose();
-        if (_isWriter) database.Writer.Release();
+        if (!_isWriter) return;
         _isWriter = false;
+        database.Writers.Leave();
+        // The answer is written elsewhere, while the next one has the writers' thread.
+        await Task.Yield();
     }
 }
 
-/// <summary>Gives each endpoint its <see cref="GameRequest"/> and commits it before the answer leaves.</summary>
+/// <summary>Checks what has come, gives each endpoint its <see cref="GameRequest"/>, and commits it before the answer leaves.</summary>
 sealed class GameRequestFilter : IEndpointFilter
 {
     public async ValueTask<object?> InvokeAsync(EndpointFilterInvocationContext context, EndpointFilterDelegate next)
     {
+        CheckBounds(context);
         var http = context.HttpContext;
         var endpoint = http.GetEndpoint()!.Metadata;
+        var writes = !HttpMethods.IsGet(http.Request.Method) || endpoint.GetMetadata<ChangesData>() is not null;
         var request = http.RequestServices.GetRequiredService<GameRequest>();
-        await request.Begin(http.Request, writes: !HttpMethods.IsGet(http.Request.Method) || endpoint.GetMetadata<ChangesData>() is not null);
         object? result;
         // Whoever waits to write shall not wait for this answer to travel.
-        using (request)
+        await using (request)
         {
+            request.Open(http.Request);
             if (endpoint.GetMetadata<OpenToAll>() is null) request.SignIn(http.Request.Headers.Authorization);
+            if (endpoint.GetMetadata<BeginsLater>() is null) await request.Begin(writes, http.RequestAborted);
             result = await next(context);
             request.Commit();
         }
         // The game goes on only after a reply that says so.
         if (result is BaseResponse { responseCode: null } reply) reply.responseCode = BaseResponse.Good;
         return result;
+    }
+
+    /// <summary>Bodies are records of the game; a text alone stands in the address.</summary>
+    static void CheckBounds(EndpointFilterInvocationContext context)
+    {
+        foreach (var argument in context.Arguments)
+        {
+            var fault = argument is string text ? Bounds.FindFault("address", text) : argument?.GetType().Assembly == typeof(Bounds).Assembly ? Bounds.FindFault(argument) : null;
+            if (fault is not null) throw new Refusal(fault);
+        }
     }
 }
 
@@ -92,3 +117,6 @@ sealed class OpenToAll;
 
 /// <summary>Marks a GET that changes data all the same.</summary>
 sealed class ChangesData;
+
+/// <summary>Marks an endpoint with slow work of its own. It calls <see cref="GameRequest.Begin"/> when that is done.</summary>
+sealed class BeginsLater;

@@ -1,6 +1,8 @@
 using System.Security.Cryptography;
 using System.Text.Json;
 using Microsoft.AspNetCore.Http;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.Logging;
 
 namespace Dorvane.Server.Hosting;
 
@@ -19,6 +21,9 @@ sealed class Refusal(string reason, int status = StatusCodes.Status400BadRequest
         try
         {
             await next(context);
+            // Some requests are turned away before any endpoint sees them, and without a word.
+            if (context.Response is { HasStarted: false, StatusCode: >= 400 and var status })
+                await Write(context, status, status == StatusCodes.Status413PayloadTooLarge ? "This request is too long." : "The server knows no such request.");
         }
         catch (Refusal refusal)
         {
@@ -28,9 +33,19 @@ sealed class Refusal(string reason, int status = StatusCodes.Status400BadRequest
         {
             await Write(context, StatusCodes.Status400BadRequest, "The server could not read this request.");
         }
+        catch (OperationCanceledException) when (context.RequestAborted.IsCancellationRequested)
+        {
+            // Nobody listens any more.
+        }
+        catch (Exception fault)
+        {
+            // Without the query: people's addresses stand there.
+            context.RequestServices.GetRequiredService<ILogger<GameServer>>().LogError(fault, "{Method} {Path} failed", context.Request.Method, context.Request.Path);
+            await Write(context, StatusCodes.Status500InternalServerError, "Something went wrong on the server. Please try again.");
+        }
     }
 
-    static Task Write(HttpContext context, int status, string reason)
+    public static Task Write(HttpContext context, int status, string reason)
     {
         context.Response.StatusCode = status;
         return context.Response.WriteAsJsonAsync(new { responseCode = status, responseMsg = reason, error = reason });

@@ -1,24 +1,43 @@
+using Dapper;
 using Dorvane.Art.Figures;
+using Dorvane.Server.Arena;
 using Microsoft.AspNetCore.Http;
+using Microsoft.Extensions.Caching.Memory;
 
 namespace Dorvane.Server.Pictures;
 
-/// <summary>Draws fighters for whoever asks. A fighter always looks the same, so every device may keep its pictures for good.</summary>
+/// <summary>Draws the fighters of players and bots for whoever asks. A fighter always looks the same, so every device may keep its pictures for good.</summary>
 static class PictureEndpoints
 {
     const string ForGood = "public, max-age=31536000, immutable";
+    const int KeptBytes = 100_000_000;
+
+    static readonly MemoryCache Drawn = new(new MemoryCacheOptions { SizeLimit = KeptBytes });
 
     public static void Map(IEndpointRouteBuilder app)
     {
-        app.MapGet("/fighters/{classId:int}/{token:int}/sheet.png", (int classId, int token, HttpContext http) =>
-            Png(http, FigureSheet.Png(FigureLooks.ForFighter(classId, token))));
-        app.MapGet("/fighters/{classId:int}/{token:int}/card.png", (int classId, int token, HttpContext http) =>
-            Png(http, FighterCard.Png(FigureLooks.ForFighter(classId, token))));
+        Map(app, "sheet.png", FigureSheet.Png);
+        Map(app, "card.png", FighterCard.Png);
     }
 
-    static IResult Png(HttpContext http, byte[] picture)
+    static void Map(IEndpointRouteBuilder app, string picture, Func<FigureLook, byte[]> draw) =>
+        app.MapGet("/fighters/{classId:int}/{token:int}/" + picture, (int classId, int token, Database database, HttpContext http) =>
+        {
+            if (!IsKnown(database, classId, token)) throw Refusal.NotFound("This fighter");
+            var png = Drawn.GetOrCreate((picture, classId, token), entry =>
+            {
+                var drawn = draw(FigureLooks.ForFighter(classId, token));
+                entry.Size = drawn.Length;
+                return drawn;
+            })!;
+            http.Response.Headers.CacheControl = ForGood;
+            return Results.Bytes(png, "image/png");
+        }).RequireRateLimiting(Limits.Drawing);
+
+    static bool IsKnown(Database database, int class_id, int token_id)
     {
-        http.Response.Headers.CacheControl = ForGood;
-        return Results.Bytes(picture, "image/png");
+        if (Bots.Have(class_id, token_id)) return true;
+        using var connection = database.Connect();
+        return connection.ExecuteScalar<bool>("SELECT EXISTS (SELECT 1 FROM fighter WHERE token_id = @token_id AND class_id = @class_id)", new { token_id, class_id });
     }
 }

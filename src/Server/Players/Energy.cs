@@ -25,8 +25,8 @@ static class Energy
     }
 
     /// <summary>A clock that ran ahead and was put right must not hold the energy back until it is there again.</summary>
-    public static void PutEnergyTimeRight(this GameRequest request, int userId) => request.Execute(
-        "UPDATE player SET energy_time = @now WHERE user_id = @userId AND energy_time > @now", new { now = request.Now.ToUnixTimeSeconds(), userId });
+    public static void PutEnergyTimeRight(this GameRequest request) => request.Execute(
+        "UPDATE player SET energy_time = @now WHERE user_id = @UserId AND energy_time > @now", new { now = request.Now.ToUnixTimeSeconds(), request.UserId });
 
     /// <summary>The energy now, and the moment from which the next point is counted.</summary>
     static (int Amount, long Since) Look(GameRequest request)

@@ -13,26 +13,27 @@ static class QuestEndpoints
     // How many quests of its list a chest asks for.
     static readonly Dictionary<int, int> Chests = new() { [DailyChest] = 5, [WeeklyChest] = 7 };
 
-    static readonly List<Row> Rows = [.. GameData.Rows(typeof(QuestEndpoints).Assembly, "quests.tsv")];
+    internal static readonly List<Row> Rows = [.. GameData.Rows(typeof(QuestEndpoints).Assembly, "quests.tsv")];
 
     sealed record Progress(long quest_id, string period, long steps, long is_claimed);
 
     public static void Map(IEndpointRouteBuilder api)
     {
         api.MapGet("/quest", (GameRequest request) => new QuestsResponse { quests = GetQuests(request) });
-        api.MapPost("/quest/complete", AddSteps);
+        api.MapPost("/quest/complete", Look);
         api.MapPost("/quest/claim-rewards", Claim);
         api.MapGet("/quest/check-in-event/claim-reward", CheckIn).WithMetadata(new ChangesData());
     }
 
-    static string Period(GameRequest request, int type) => type switch { Daily => Calendar.Day(request.Now), Weekly => Calendar.Week(request.Now), _ => "" };
+    /// <summary>Steps count within this day or week; a quest of the story has all the time in the world.</summary>
+    internal static string Period(GameRequest request, int type) => type switch { Daily => Calendar.Day(request.Now), Weekly => Calendar.Week(request.Now), _ => "" };
 
     static List<Quest> GetQuests(GameRequest request)
     {
         var progress = request.Query<Progress>("SELECT quest_id, period, steps, is_claimed FROM quest WHERE user_id = @UserId", new { request.UserId })
             .ToDictionary(row => (int)row.quest_id);
         var cleared = request.GetStoryIndex();
-        return [.. Rows.Select(row =>
+        List<Quest> quests = [.. Rows.Select(row =>
         {
             var (id, type, total) = (row.Int("id"), row.Int("type"), row.Int("steps"));
             var own = progress.GetValueOrDefault(id) is { } found && found.period == Period(request, type) ? found : null;
@@ -55,16 +56,19 @@ static class QuestEndpoints
                 rewards = [.. row.Pairs("items").Select(pair => new QuestRewardItem { item_id = int.Parse(pair.Name), amount = (int)pair.Value })],
             };
         })];
+        foreach (var chest in quests.Where(quest => !quest.is_completed && Chests.ContainsKey(quest.quest_id)))
+        {
+            if (quests.Count(quest => quest.quest_type == chest.quest_type && quest.is_completed) < Chests[chest.quest_id]) continue;
+            (chest.completed_sub_tasks, chest.is_completed) = (chest.total_sub_task, true);
+        }
+        return quests;
     }
 
-    static CommonResponse AddSteps(QuestProgressRequest body, GameRequest request)
+    /// <summary>The game tells of its steps too. The server has counted them itself, so it only says whether there is such a quest, and whether a chest opens.</summary>
+    static CommonResponse Look(QuestProgressRequest body, GameRequest request)
     {
-        var quests = GetQuests(request);
-        var quest = quests.Find(one => one.quest_id == body.quest_id) ?? throw Refusal.NotFound("This quest");
-        if (body.completed_sub_tasks < 1 || quest.quest_type == Story) throw new Refusal("This quest goes on by itself.");
-        if (Chests.TryGetValue(quest.quest_id, out var needed) && quests.Count(one => one.quest_type == quest.quest_type && one.is_completed) < needed)
-            throw new Refusal($"Finish {needed} quests first.");
-        Save(request, quest, quest.completed_sub_tasks + Math.Min(body.completed_sub_tasks, quest.total_sub_task - quest.completed_sub_tasks), quest.is_rewards_claimed);
+        var quest = GetQuests(request).Find(one => one.quest_id == body.quest_id) ?? throw Refusal.NotFound("This quest");
+        if (!quest.is_completed && Chests.TryGetValue(quest.quest_id, out var needed)) throw new Refusal($"Finish {needed} quests first.");
         return new();
     }
 

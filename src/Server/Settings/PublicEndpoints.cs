@@ -15,7 +15,7 @@ static class PublicEndpoints
         app.MapGet("/ip", (HttpContext context) => new PublicIpResponse { ip = Write(context.Connection.RemoteIpAddress) });
         app.MapGet("/static-api/consul.json", (SettingsDocument settings) => settings.Read());
         app.MapGet("/static-api/consul_dev.json", (SettingsDocument settings) => settings.Read());
-        app.MapGet("/csv/{file}", (string file) => ContentTable.Find(file) is { } table ? Results.Text(table, "text/csv") : Results.NotFound());
+        app.MapGet("/csv/{file}", (string file) => ContentTable.Find(file) is { } table ? Results.Text(table, "text/csv") : throw Refusal.NotFound("This table"));
         app.MapGet("/temp-api/getmercenary.json", (HttpRequest http) => new FightersResponse { fighters = Bots.Rivals($"{http.Scheme}://{http.Host}").Last().Fighters });
     }
 

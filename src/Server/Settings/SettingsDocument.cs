@@ -24,17 +24,30 @@ sealed class SettingsDocument(ServerOptions options)
         IS_CUSTOM_PVP_ON = true,
     };
 
-    public JsonObject Read()
+    /// <summary>Everybody can read this document, so the codes of the doors are left out of it.</summary>
+    const string Codes = "ACCESS_CODES";
+
+    static readonly Dictionary<string, string> DefaultCodes = new() { ["ARENA"] = "LORNQUIVADESH", ["TOVREK"] = "TOVREKNIGHT" };
+
+    /// <summary>By the names of the doors.</summary>
+    public Dictionary<string, string> ReadCodes() => ReadFile(written => written.GetValueOrDefault(Codes).Deserialize<Dictionary<string, string>>(GameJson.Options) ?? DefaultCodes);
+
+    public JsonObject Read() => ReadFile(written =>
     {
         var document = JsonSerializer.SerializeToNode(Defaults, GameJson.Options)!.AsObject();
+        foreach (var (key, value) in written)
+            if (key != Codes) document[key] = value;
+        // The game has to understand it too: a text can't stand for a number.
+        document.Deserialize<Consul>(GameJson.Options);
+        return document;
+    });
+
+    T ReadFile<T>(Func<Dictionary<string, JsonNode?>, T> read)
+    {
         var file = Path.Combine(options.DataFolder, FileName);
-        if (!File.Exists(file)) return document;
         try
         {
-            foreach (var (key, value) in GameJson.Read<Dictionary<string, JsonNode?>>(File.ReadAllText(file)) ?? []) document[key] = value;
-            // The game has to understand it too: a text can't stand for a number.
-            document.Deserialize<Consul>(GameJson.Options);
-            return document;
+            return read(File.Exists(file) ? GameJson.Read<Dictionary<string, JsonNode?>>(File.ReadAllText(file)) ?? [] : []);
         }
         catch (JsonException fault)
         {

@@ -14,6 +14,9 @@ static class StageCatalogue
     /// <summary>A stage by the name the game fights it under; null for a name that it doesn't have. A lesson or a match against bots borrows the record of a stage.</summary>
     public static Stage? Find(string name) => ById.GetValueOrDefault(name) ?? ById.GetValueOrDefault(StageLibrary.Create(name)?.stageId ?? "");
 
+    /// <summary>More than the best fight on it can bring: each wave is worth 1,000 and a part of the damage, survivors and speed some 4,000 together.</summary>
+    public static int MostScore(Stage stage) => 4000 + 3000 * (StageLibrary.Create(stage.stageId)?.eventBlockList.Count ?? 0);
+
     static Stage Describe(StagePlace place)
     {
         var (index, difficulty) = (place.Index, place.Difficulty);

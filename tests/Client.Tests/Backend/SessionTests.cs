@@ -6,6 +6,8 @@ namespace Dorvane.Client.Tests.Backend;
 /// <summary>No screen has to load anything after an operation: what the session says is what the server says.</summary>
 public class SessionTests
 {
+    const string SmallPicture = "iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==";
+
     [Fact]
     public async Task After_each_operation_the_session_knows_what_the_server_knows()
     {
@@ -21,14 +23,14 @@ public class SessionTests
         [
             ("rename", () => user.UpdateUserProfile(" Zoë ", ""), true),
             ("strange name", () => user.UpdateUserProfile("<b>", ""), false),
-            ("picture", () => user.UpdateUserProfile("", "YWJj"), true),
+            ("picture", () => user.UpdateUserProfile("", SmallPicture), true),
             ("foreign frame", () => user.EquipFrame(1), false),
             ("no frame", user.RemoveFrame, true),
             ("train", () => user.ExchangeExp(Fighter(0), 150), true),
             ("train for nothing", () => user.ExchangeExp(Fighter(0), 0), false),
             ("level", () => user.FighterLevelUpgrade(Fighter(0), 1, 2), true),
             ("level too soon", () => user.FighterLevelUpgrade(Fighter(0), 1, 3), false),
-            ("skill set", () => user.UpdateCustomSkill(Fighter(0), [new() { skillCode = "SKI_BRL_001", castRate = 40 }]), true),
+            ("skill set", () => user.UpdateCustomSkill(Fighter(0), [new() { skillCode = session.fighters![0].generateNormalSkillsByClass()[0].skill_code, castRate = 40 }]), true),
             ("wear", () => user.SaveEquipment(new(2, Fighter(0), Rid("ITM_ATF_002"))), true),
             ("wear in a wrong place", () => user.SaveEquipment(new(0, Fighter(0), Rid("ITM_ATF_002"))), false),
             ("improve an artifact", () => user.UpgradeEquipment(Rid("ITM_ATF_002")), false),
@@ -36,7 +38,7 @@ public class SessionTests
             ("wear again", () => user.SaveEquipment(new(2, Fighter(0), Rid("ITM_ATF_002"))), true),
             ("sell what is worn", () => user.DeleteItem(session.items!.Find(item => item.item_code == "ITM_ATF_002")!, true), true),
             ("open", () => user.OpenLootBoxItem(Rid("ITM_LT_BOX")), true),
-            ("drink", () => user.ItemUse(Rid("ITM_ENG_S"), 0), true),
+            ("drink", () => user.ItemUse(Rid("ITM_ENG_S"), 157), true),
             ("spend", () => user.DecreaseToken("QEL", 10), true),
             ("spend too much", () => user.DecreaseToken("QEL", 1_000_000), false),
             ("craft", () => shop.CraftItem(1, 1), true),

@@ -20,6 +20,9 @@ public sealed partial class UserRepository(IGameSession session, ServerConfig co
             For(TokenProvider.Provider.ELIXIR), For(TokenProvider.Provider.FIREBASE_GOOGLE), For(TokenProvider.Provider.OAUTH_GOOGLE)));
     }
 
+    /// <summary>From then on the token opens nothing any more.</summary>
+    public Task<CommonResponse> EndLogin() => Post<CommonResponse>("/authen/end", new { });
+
     Task<LoginResponse> SignIn(object body) => Send<LoginResponse>(HttpMethod.Post, Config.baseUrl + "/authen", body);
 
     // Profile

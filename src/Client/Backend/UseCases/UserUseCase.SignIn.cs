@@ -51,7 +51,12 @@ sealed partial class UserUseCase
         session.accessToken = reply.access_token;
     }
 
-    public void LogOut() => session.accessToken = "";
+    public void LogOut()
+    {
+        // The request takes the token along before it is forgotten here.
+        if (session.accessToken.Length > 0) _ = Optional(repository.EndLogin);
+        session.accessToken = "";
+    }
 
     public async Task FetchConsul() => session.consul = await repository.GetConsul();
 

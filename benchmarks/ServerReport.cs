@@ -1,0 +1,186 @@
+using System.Diagnostics;
+using System.Net.Http.Json;
+using System.Text;
+using Dorvane.Rules.Records;
+using Dorvane.Server;
+
+namespace Dorvane.Benchmarks;
+
+/// <summary>A server with a process of its own, 50 players on it, and somebody who means them harm.</summary>
+static class ServerReport
+{
+    const int Players = 50, Purchases = 60, Kills = 20, LongestPause = 400;
+    const int Price = 40, Money = 2500, PlastersAtFirst = 3;
+    static readonly TimeSpan ReadingTime = TimeSpan.FromSeconds(5);
+
+    public static async Task Print()
+    {
+        // Nobody shall wait for this program itself.
+        ThreadPool.SetMinThreads(8 * Environment.ProcessorCount, Environment.ProcessorCount);
+        var folder = Directory.CreateTempSubdirectory("dorvane").FullName;
+        using (var server = await Start(folder))
+        {
+            var players = await SignIn(server, "player", Players);
+            Console.WriteLine($"{Environment.ProcessorCount} cores, load {Load()} before the measurement");
+            await Buy(players, 2);
+            Console.WriteLine($"reads          {await Read(players):N0} a second");
+            Describe("purchases", await Buy(players, Purchases / 4, LongestPause));
+            Describe("… in a row", await Buy(players, Purchases / 4));
+            using var stop = new CancellationTokenSource();
+            var attack = Attack(server, stop.Token);
+            Describe("under attack", await Buy(players, Purchases / 4, LongestPause));
+            Describe("… in a row", await Buy(players, Purchases / 5));
+            Console.WriteLine($"reads          {await Read(players):N0} a second under attack");
+            await stop.CancelAsync();
+            Console.WriteLine($"               the attacker made {await attack:N0} requests meanwhile; load {Load()} at the end");
+            await server.Kill();
+        }
+        await KillOften(folder);
+        Directory.Delete(folder, recursive: true);
+    }
+
+    static string Load() => File.Exists("/proc/loadavg") ? File.ReadAllText("/proc/loadavg").Split(' ')[0] : "unknown";
+
+    static void Describe(string what, List<double> waits)
+    {
+        waits.Sort();
+        Console.WriteLine($"{what,-14} half within {waits[waits.Count / 2]:0.0} ms, 95 of 100 within {waits[waits.Count * 95 / 100]:0.0} ms, all within {waits[^1]:0.0} ms");
+    }
+
+    /// <summary>Everybody buys one thing after the other. A pause is as long as chance wants it.</summary>
+    static async Task<List<double>> Buy(List<HttpClient> players, int purchases, int longestPause = 0)
+    {
+        var waits = await Task.WhenAll(players.Select(async player =>
+        {
+            var own = new List<double>();
+            for (var i = 0; i < purchases; i++)
+            {
+                if (longestPause > 0) await Task.Delay(Random.Shared.Next(longestPause));
+                var start = Stopwatch.GetTimestamp();
+                (await player.PostAsJsonAsync("item-shop/purchase", new PurchaseRequest("3201", 1))).EnsureSuccessStatusCode();
+                own.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            }
+            return own;
+        }));
+        return [.. waits.SelectMany(own => own)];
+    }
+
+    static async Task<double> Read(List<HttpClient> players)
+    {
+        var start = Stopwatch.GetTimestamp();
+        var reads = await Task.WhenAll(players.Select(async player =>
+        {
+            var own = 0;
+            for (; Stopwatch.GetElapsedTime(start) < ReadingTime; own++) await player.GetStringAsync("game/user/wallet");
+            return own;
+        }));
+        return reads.Sum() / Stopwatch.GetElapsedTime(start).TotalSeconds;
+    }
+
+    /// <summary>Wrong passwords, a flood of purchases and of long lists, pictures and texts without an end, all at once.</summary>
+    static async Task<int> Attack(ServerProcess server, CancellationToken stop)
+    {
+        var attacker = (await SignIn(server, "attacker", 1, connections: 100))[0];
+        var text = Encoding.UTF8.GetBytes(GameJson.Write(new CustomSkillRequest(1, new string('x', 5_000_000))));
+        Func<int, Task<HttpResponseMessage>>[] weapons =
+        [
+            i => attacker.PostAsJsonAsync("authen", new LoginRequest("victim" + i % 7, i.ToString().PadLeft(64, 'a')), stop),
+            _ => attacker.PostAsJsonAsync("item-shop/purchase", new PurchaseRequest("3001", 1), stop),
+            _ => attacker.GetAsync("pvp/leaderboard", stop),
+            i => attacker.GetAsync($"/fighters/{1 + i % 8}/{1001 + i % 5000}/sheet.png", stop),
+            _ => attacker.PostAsync("fighter/update-custom-skill", new ByteArrayContent(text) { Headers = { ContentType = new("application/json") } }, stop),
+        ];
+        var made = 0;
+        await Task.WhenAll(weapons.SelectMany(weapon => Enumerable.Range(0, 10).Select(async _ =>
+        {
+            while (!stop.IsCancellationRequested)
+                try
+                {
+                    using var reply = await weapon(Interlocked.Increment(ref made));
+                }
+                catch (Exception fault) when (fault is HttpRequestException or OperationCanceledException)
+                {
+                    // The server has hung up on him.
+                }
+        })));
+        return made;
+    }
+
+    /// <summary>Whatever a player has been told stands after the kill, and what he has paid fits what he has.</summary>
+    static async Task KillOften(string folder)
+    {
+        var (told, lost, wrong) = (0, 0, 0);
+        for (var kill = 0; kill < Kills; kill++)
+        {
+            var bought = new int[20];
+            using (var server = await Start(folder))
+            {
+                var players = await SignIn(server, $"kill {kill}", bought.Length);
+                var shopping = Task.WhenAll(players.Select(async (player, index) =>
+                {
+                    try
+                    {
+                        while (bought[index] < Purchases && (await player.PostAsJsonAsync("item-shop/purchase", new PurchaseRequest("3201", 1))).IsSuccessStatusCode) bought[index]++;
+                    }
+                    catch (HttpRequestException)
+                    {
+                        // The server is gone, as it should be.
+                    }
+                }));
+                while (bought.Sum() < 40 * (1 + kill % 10)) await Task.Delay(1);
+                await server.Kill();
+                await shopping;
+            }
+            using var again = await Start(folder);
+            foreach (var (index, player) in (await SignIn(again, $"kill {kill}", bought.Length)).Index())
+            {
+                var money = (await player.GetFromJsonAsync<Wallet>("game/user/wallet", GameJson.Options))!.qel;
+                var plasters = (await player.GetFromJsonAsync<ItemsResponse>("game/user/inventory/item", GameJson.Options))!.items.Find(item => item.item_id == 139)!.amount!.Value;
+                var stored = (plasters - PlastersAtFirst) / 3;
+                if (stored < bought[index]) lost++;
+                if (money != Money - Price * stored) wrong++;
+            }
+            told += bought.Sum();
+            await again.Kill();
+        }
+        Console.WriteLine($"{Kills} kills       {told:N0} purchases were acknowledged, {lost} players lost one, {wrong} have a sum that is wrong");
+    }
+
+    static async Task<List<HttpClient>> SignIn(ServerProcess server, string name, int players, int connections = 1)
+    {
+        var all = new List<HttpClient>();
+        for (var i = 0; i < players; i++)
+        {
+            var http = new HttpClient(new SocketsHttpHandler { MaxConnectionsPerServer = connections, UseProxy = false }) { BaseAddress = new(server.Address, "api/") };
+            var reply = await http.PostAsJsonAsync("authen", new TokenLoginRequest("", "", $"{name} {i}".PadRight(40, '.')));
+            http.DefaultRequestHeaders.Authorization = new("Bearer", (await reply.Content.ReadFromJsonAsync<LoginResponse>(GameJson.Options))!.access_token);
+            all.Add(http);
+        }
+        return all;
+    }
+
+    sealed record ServerProcess(Process Process, Uri Address) : IDisposable
+    {
+        public Task Kill()
+        {
+            Process.Kill();
+            return Process.WaitForExitAsync();
+        }
+
+        public void Dispose()
+        {
+            if (!Process.HasExited) Process.Kill();
+            Process.Dispose();
+        }
+    }
+
+    static async Task<ServerProcess> Start(string folder)
+    {
+        var process = Process.Start(new ProcessStartInfo("dotnet", [typeof(GameServer).Assembly.Location, "--data", folder, "--port", "0"]) { RedirectStandardOutput = true })!;
+        var line = "";
+        while (!line.Contains("http://")) line = await process.StandardOutput.ReadLineAsync() ?? throw new InvalidOperationException("The server did not start.");
+        // Somebody must go on listening, or the server stands still once its log has filled the pipe.
+        _ = process.StandardOutput.ReadToEndAsync();
+        return new(process, new Uri(line[line.IndexOf("http://", StringComparison.Ordinal)..]));
+    }
+}

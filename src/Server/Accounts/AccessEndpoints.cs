@@ -1,0 +1,25 @@
+using Dorvane.Server.Settings;
+
+namespace Dorvane.Server.Accounts;
+
+/// <summary>Doors of the game that ask for a code once. The codes stand in the operator's settings, and the server remembers who has been let in.</summary>
+static class AccessEndpoints
+{
+    /// <summary>Stages behind a door.</summary>
+    static readonly Dictionary<string, string> Doors = new() { ["STG_FSOR"] = "TOVREK" };
+
+    public static void Map(IEndpointRouteBuilder api) => api.MapPost("/game/access", (AccessRequest body, GameRequest request, SettingsDocument settings) =>
+    {
+        if (!settings.ReadCodes().TryGetValue(body.door, out var code)) throw Refusal.NotFound("This door");
+        if (!code.Equals(body.code.Trim(), StringComparison.OrdinalIgnoreCase)) throw new Refusal("Password is not correct!");
+        request.Execute("INSERT OR IGNORE INTO access (user_id, door) VALUES (@UserId, @door)", new { request.UserId, body.door });
+        return new CommonResponse();
+    });
+
+    public static void CheckDoor(this GameRequest request, string stage)
+    {
+        if (!Doors.TryGetValue(stage, out var door)) return;
+        var isOpen = request.Value<bool>("SELECT EXISTS (SELECT 1 FROM access WHERE user_id = @UserId AND door = @door)", new { request.UserId, door });
+        if (!isOpen) throw new Refusal("This event needs an access code.");
+    }
+}

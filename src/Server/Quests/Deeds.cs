@@ -1,0 +1,62 @@
+using Dorvane.Rules.Tables;
+using Dorvane.Server.Players;
+using Microsoft.AspNetCore.Http;
+
+namespace Dorvane.Server.Quests;
+
+/// <summary>
+/// Counts for quests what the server itself has seen. A quest names its deed in the column "mission" of quests.tsv;
+/// what is done counts for every quest of that deed, the day's and the week's.
+/// </summary>
+static class Deeds
+{
+    public const string SignIn = "SIGN_IN", StartStage = "START_STAGE", ClearStage = "CLEAR_STAGE", StartArena = "START_PVP", WinArena = "WIN_PVP",
+        EarnGrit = "EARN_GRIT", EarnExp = "EARN_EXP";
+
+    /// <summary>Requests that are a deed as soon as they are granted.</summary>
+    static readonly Dictionary<string, string> Requests = new()
+    {
+        ["/api/crafting/craft"] = "CRAFT",
+        ["/api/item-shop/purchase"] = "BUY",
+        ["/api/fighter/off-chain/mint"] = "RECRUIT",
+        ["/api/game/exchange/grit-exp"] = "TRAIN",
+        ["/api/fighter/upgrade"] = "RAISE_LEVEL",
+        ["/api/fighter/skill-upgrade"] = "RAISE_SKILL",
+        ["/api/equipment/equip"] = "EQUIP",
+        ["/api/game/user/inventory/open-lootbox"] = "OPEN_BOX",
+    };
+
+    public static IEnumerable<string> All => [SignIn, StartStage, ClearStage, StartArena, WinArena, EarnGrit, EarnExp, .. Requests.Values];
+
+    static readonly ILookup<string, Row> Quests = QuestEndpoints.Rows.ToLookup(row => row["mission"]);
+
+    /// <summary>Runs behind every endpoint, within its transaction.</summary>
+    public static async ValueTask<object?> CountRequest(EndpointFilterInvocationContext context, EndpointFilterDelegate next)
+    {
+        var reply = await next(context);
+        if (context.HttpContext.GetEndpoint() is RouteEndpoint { RoutePattern.RawText: { } address } && Requests.TryGetValue(address, out var deed))
+            ((GameRequest)context.HttpContext.RequestServices.GetService(typeof(GameRequest))!).Count(deed);
+        return reply;
+    }
+
+    public static void Count(this GameRequest request, string deed, int steps = 1)
+    {
+        if (steps < 1) return;
+        foreach (var quest in Quests[deed])
+            request.Execute("""
+                INSERT INTO quest (user_id, quest_id, period, steps) VALUES (@UserId, @id, @period, @steps)
+                ON CONFLICT DO UPDATE SET
+                    steps = min(@total, excluded.steps + iif(period = excluded.period, steps, 0)),
+                    is_claimed = iif(period = excluded.period, is_claimed, 0),
+                    period = excluded.period
+                """, new { request.UserId, id = quest.Int("id"), period = QuestEndpoints.Period(request, quest.Int("type")), steps, total = quest.Int("steps") });
+    }
+
+    /// <summary>Whoever comes back on the same day has been counted.</summary>
+    public static void CountSignIn(this GameRequest request)
+    {
+        var today = Calendar.Day(request.Now);
+        var isNew = request.Execute("UPDATE player SET sign_in_date = @today WHERE user_id = @UserId AND sign_in_date <> @today", new { today, request.UserId }) > 0;
+        if (isNew) request.Count(SignIn);
+    }
+}

@@ -1,0 +1,85 @@
+using System.Net;
+using System.Net.Http.Json;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Server.Tests;
+
+/// <summary>What players may do, and how often.</summary>
+public sealed class RightsTests : IAsyncLifetime
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("dorvane").FullName;
+    GameServer _server = null!;
+    HttpClient _http = null!;
+
+    public async Task InitializeAsync()
+    {
+        _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder });
+        _http = await SignIn('r');
+    }
+
+    public async Task DisposeAsync()
+    {
+        await _server.DisposeAsync();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    async Task<HttpClient> SignIn(char key)
+    {
+        var http = new HttpClient { BaseAddress = new Uri(_server.Address, "api/") };
+        var login = await TwoPlayers.Read<LoginResponse>(await http.PostAsJsonAsync("authen", new TokenLoginRequest("", "", new string(key, 40))));
+        http.DefaultRequestHeaders.Authorization = new("Bearer", login.access_token);
+        return http;
+    }
+
+    static async Task<string?> Error(HttpResponseMessage reply) => (await TwoPlayers.Read<CommonResponse>(reply)).error;
+
+    [Fact]
+    public async Task Who_has_signed_out_has_to_sign_in_again()
+    {
+        var other = await SignIn('r');
+        await _http.PostAsJsonAsync("authen/end", new { });
+        Assert.Equal(HttpStatusCode.Unauthorized, (await _http.GetAsync("game/user")).StatusCode);
+        // Another device stays signed in.
+        Assert.Equal(HttpStatusCode.OK, (await other.GetAsync("game/user")).StatusCode);
+    }
+
+    [Fact]
+    public async Task A_door_opens_to_its_code_once_and_for_all()
+    {
+        await File.WriteAllTextAsync(Path.Combine(_folder, "settings.json"), """{ "ACCESS_CODES": { "TOVREK": "Moonlight" } }""");
+        var start = new GameStartRequest(1, "STG_FSOR", 0, 0, 0, "");
+        Assert.Contains("access code", await Error(await _http.Start(start)));
+        Assert.Equal("Password is not correct!", await Error(await _http.PostAsJsonAsync("game/access", new AccessRequest("TOVREK", "sunlight"))));
+        Assert.Null(await Error(await _http.PostAsJsonAsync("game/access", new AccessRequest("TOVREK", "MOONLIGHT"))));
+        Assert.DoesNotContain("access code", await Error(await _http.Start(start)) ?? "");
+        Assert.DoesNotContain("oonlight", await _http.GetStringAsync("/static-api/consul.json"));
+    }
+
+    [Fact]
+    public async Task Each_skip_takes_a_pass_and_without_one_nothing_is_paid()
+    {
+        await _http.Win("STG001_1");
+        // Everybody begins with two.
+        for (var skip = 0; skip < 2; skip++) Assert.Null(await Error(await _http.Win("STG001_1", score: 0)));
+        var money = await _http.GetStringAsync("game/user/wallet");
+        Assert.Equal("You need a skip pass for this.", await Error(await _http.Win("STG001_1", score: 0)));
+        Assert.Equal(money, await _http.GetStringAsync("game/user/wallet"));
+    }
+
+    [Fact]
+    public async Task Nobody_fills_somebody_elses_log()
+    {
+        var other = await SignIn('o');
+        var id = (await TwoPlayers.Read<UserInfo>(await other.GetAsync("game/user"))).userId;
+        // The last ones are fought without energy.
+        for (var fight = 0; fight < 15; fight++) Assert.Null(await Error(await _http.WinAgainst(id)));
+        Assert.Equal(3, (await TwoPlayers.Read<BattleLogResponse>(await other.GetAsync("pvp/battle-log"))).battle_log.Count);
+    }
+
+    [Fact]
+    public async Task Pictures_are_drawn_for_fighters_that_there_are()
+    {
+        var fighter = (await TwoPlayers.Read<MatchListResponse>(await _http.GetAsync("pvp/find-match-list"))).opponent_list[0].fighters[0];
+        foreach (var picture in (string[])[fighter.image!, fighter.fighter_sheet_url!]) Assert.Equal("image/png", (await _http.GetAsync(picture)).Content.Headers.ContentType?.MediaType);
+    }
+}

@@ -1,4 +1,5 @@
 using Dorvane.Rules.Tables;
+using Dorvane.Server.Arena.Relay;
 using Dorvane.Server.Settings;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Hosting.Server;
@@ -45,6 +46,8 @@ public sealed class GameServer : IAsyncDisposable
         builder.Services.AddSingleton(database);
         builder.Services.AddHostedService<Checkpoints>();
         builder.Services.AddSingleton<SettingsDocument>();
+        builder.Services.AddSingleton<ArenaHours>();
+        builder.Services.AddSingleton<RelayHub>();
         builder.Services.AddScoped<GameRequest>();
         // Unreadable requests are answered with a reason too.
         builder.Services.Configure<RouteHandlerOptions>(routes => routes.ThrowOnBadRequest = true);
@@ -54,6 +57,7 @@ public sealed class GameServer : IAsyncDisposable
         // Behind a proxy on this computer, people are told apart by what it says of them.
         app.UseForwardedHeaders(new() { ForwardedHeaders = ForwardedHeaders.XForwardedFor | ForwardedHeaders.XForwardedProto });
         app.Use(Refusal.Answer);
+        app.UseWebSockets();
         app.UseRouting();
         // A game with a server of its own has nobody to share it with.
         if (options.IsAlone) app.UseWhen(http => IsCostly(http.Request.Path), costly => costly.UseRateLimiter());

@@ -1,0 +1,71 @@
+using Dorvane.Rules.Time;
+using Dorvane.Server;
+using Dorvane.Server.Arena.Relay;
+
+namespace Dorvane.Client.Tests.Arena;
+
+/// <summary>Two games that find each other on a relay and fight, in one thread and as fast as it goes.</summary>
+sealed class LivePlay
+{
+    const float Frame = .1f;
+
+    readonly Clock _clock = new();
+    readonly SteppedTime _time;
+
+    public LivePlay(ulong seed, bool isBadNetwork)
+    {
+        var chance = new Dice(seed);
+        _time = new(_clock);
+        Relay = new(new(new(new ServerOptions { DataFolder = "" }), _time), _time);
+        Network = new(Relay, _clock, chance);
+        Fighter[] Team(int firstId) => [.. Enumerable.Range(firstId, chance.Next(1, 5)).Select(id => Fighter.Create((Fighter.Class)chance.Next(1, 9), id, chance.Next(1, 7)))];
+        One = new(Network, _clock, 1, Team(1), new(seed + 1));
+        Two = new(Network, _clock, 2, Team(11), new(seed + 2), speed: 2);
+        Run(2);
+        Network.IsBad = isBadNetwork;
+    }
+
+    public RelayHub Relay { get; }
+    public Network Network { get; }
+    public LivePlayer One { get; }
+    public LivePlayer Two { get; }
+
+    public bool IsOver => One.Battle is { gameEnd: true } && Two.Battle is { gameEnd: true };
+
+    /// <summary>The relay's own word on it.</summary>
+    public int? Winner => Relay.FindBattle(1)?.GetWinner();
+
+    public void Run(float seconds)
+    {
+        for (; seconds > 0 && !IsOver; seconds -= Frame) Step();
+    }
+
+    public void Step()
+    {
+        _clock.Advance(Frame);
+        One.Play(Frame);
+        Two.Play(Frame);
+    }
+
+    /// <summary>Who has won, who stands with how many HP, and whose turns there were.</summary>
+    public static string Describe(LivePlayer player)
+    {
+        var battle = player.Battle!;
+        return $"""
+            {(battle.HasWon ? 1 : 2)} has won
+            {string.Join(", ", battle.GetFighterList(1).Concat(battle.GetFighterList(2)).Select(fighter => $"{fighter.ID}: {fighter.HP}"))}
+            {string.Join(" ", battle.Choices.Select(choice => choice.Fighter))}
+            """;
+    }
+
+    /// <summary>How far both have come.</summary>
+    public override string ToString() => string.Join("; ", new[] { One, Two }.Select(static player => player.Battle is { } battle
+        ? $"round {battle.round}, {battle.Choices.Count} choices, {battle.GetNowTurnFighter()?.ID} is {(player.Live!.IsWaiting ? "awaited" : "asked")}, over: {battle.gameEnd}" : "no battle"));
+
+    sealed class SteppedTime(Clock clock) : TimeProvider
+    {
+        static readonly DateTimeOffset Start = new(2026, 5, 4, 20, 0, 0, TimeSpan.Zero);
+
+        public override DateTimeOffset GetUtcNow() => Start.AddSeconds(clock.Now);
+    }
+}

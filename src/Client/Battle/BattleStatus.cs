@@ -34,6 +34,7 @@ public sealed class BattleStatus
 
     public Panel Root { get; } = new();
     public TurnStrip Order { get; }
+    public TextView Headline => _wave;
 
     /// <summary>The player's side of the battle.</summary>
     public Player Own => _world.OwnSide == 1 ? _battle.player1 : _battle.player2;
@@ -44,6 +45,7 @@ public sealed class BattleStatus
     public void Begin(PlayCore battle)
     {
         _battle = battle;
+        _auto.Visible = !_scene.IsWatched;
         ShowWave();
         // Just before the fight, everybody looks at what lies ahead.
         _world.After(2.5f, () =>

@@ -15,7 +15,7 @@ public sealed partial class PlayScene
 
     /// <summary>Fights the whole battle without a picture: each has skills of its own.</summary>
     void RehearseRules() =>
-        new PlayCore(SetUp(StageLibrary.Create(_encounter.Stage)!) with { AutoBattle = true }).Run();
+        new PlayCore(SetUp(StageLibrary.Create(_encounter.Stage)!) with { AutoBattle = true, Kind = RehearsedKind }).Run();
 
     /// <summary>Once after the program's start, shows the first blows and then whatever else can happen, on a single pixel and without a sound.</summary>
     async Task RehearseView()

@@ -87,7 +87,10 @@ static class ArenaEndpoints
     [
         .. request.Query<Fight>("""
             SELECT attacker_id, defender_id, battle_result, earn_point, is_flawless_victory, time FROM battle_log
-            WHERE attacker_id = @UserId OR defender_id = @UserId ORDER BY log_id DESC LIMIT @RowsOfLog
+            WHERE attacker_id = @UserId OR defender_id = @UserId
+                -- Of a live battle each player has a row: the own one counts.
+                AND NOT EXISTS (SELECT 1 FROM battle_log own WHERE own.attacker_id = @UserId AND own.defender_id = battle_log.attacker_id AND own.time = battle_log.time)
+            ORDER BY log_id DESC LIMIT @RowsOfLog
             """, new { request.UserId, RowsOfLog }).ToList().Select(fight =>
         {
             var isAttack = fight.attacker_id == request.UserId;

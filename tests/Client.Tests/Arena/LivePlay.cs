@@ -1,3 +1,4 @@
+using Dorvane.Client.Arena;
 using Dorvane.Rules.Time;
 using Dorvane.Server;
 using Dorvane.Server.Arena.Relay;
@@ -38,6 +39,20 @@ sealed class LivePlay
     public void Run(float seconds)
     {
         for (; seconds > 0 && !IsOver; seconds -= Frame) Step();
+    }
+
+    /// <summary>Lets time pass, whether the battle is over or not.</summary>
+    public void Rest(float seconds)
+    {
+        for (; seconds > 0; seconds -= Frame) Step();
+    }
+
+    /// <summary>Somebody on the same relay who has nothing to do with it.</summary>
+    public WebSocketClient AddStranger()
+    {
+        var stranger = new WebSocketClient(_clock, static () => new(new("http://127.0.0.1")), () => Network.Connect(3, new()));
+        stranger.ConnectWebSocket();
+        return stranger;
     }
 
     public void Step()

@@ -37,6 +37,9 @@ sealed class LivePlayer : IBattleView
     /// <summary>Stops choosing, and whatever its clock says.</summary>
     public bool IsAsleep { get; set; }
 
+    /// <summary>Its player has to choose, and hasn't yet.</summary>
+    public bool IsAsked => _answer is not null;
+
     void Hear(Message message)
     {
         switch (message.method)

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Stages;
 
@@ -17,10 +18,11 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     // As both machines read it.
     readonly MatchData[] _teams = [Copy(first), Copy(second)];
     readonly SortedDictionary<(int Number, int Player), Move> _moves = [];
+    readonly ConcurrentDictionary<int, (int Battle, bool IsPaid)> _opened = [];
     readonly Dictionary<int, Reward> _rewards = [];
     DateTimeOffset _lastMove = time.GetUtcNow();
     int? _winner, _lost;
-    (int Moves, (int? Winner, int Waiting) Result) _fought = (-1, default);
+    (int Moves, (int? Winner, int Waiting, bool IsFlawless) Result) _fought = (-1, default);
 
     public string Game => game;
     public int StageId => stageId;
@@ -30,6 +32,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>1 or 2; 0 for everybody else.</summary>
     public int PlayerOf(int userId) => Array.FindIndex(_teams, team => team.user_id == userId) + 1;
     public int UserOf(int player) => _teams[player - 1].user_id;
+    public int OpponentOf(int userId) => UserOf(3 - PlayerOf(userId));
 
     static MatchData Copy(MatchData data) => GameJson.Read<MatchData>(GameJson.Write(data))!;
 
@@ -79,13 +82,13 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// The battle as far as its moves go: who has won, or whose move comes next. A move that the rules forbid has lost it,
     /// unless the other side had told something wrong before.
     /// </summary>
-    (int? Winner, int Waiting) Fight()
+    (int? Winner, int Waiting, bool IsFlawless) Fight()
     {
         if (_fought.Moves != _moves.Count) _fought = (_moves.Count, FightAgain());
         return _fought.Result;
     }
 
-    (int? Winner, int Waiting) FightAgain()
+    (int? Winner, int Waiting, bool IsFlawless) FightAgain()
     {
         const int LongestBattle = 4 * 3600;
         var battle = new PlayCore(new()
@@ -103,11 +106,29 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
         {
             if (!battle.IsWaitingForChoice) continue;
             var side = battle.GetNowTurnFighter()!.side;
-            if (!_moves.TryGetValue((battle.Choices.Count, side), out var move)) return (null, side);
-            if (battle.Choose(move.Choice).Length > 0) return (3 - (wrong ?? side), side);
+            if (!_moves.TryGetValue((battle.Choices.Count, side), out var move)) return (null, side, false);
+            if (battle.Choose(move.Choice).Length > 0) return (3 - (wrong ?? side), side, false);
             if (move.Told.Exists(told => battle.GetCharacterByID(told.fighter_id) is { } fighter && fighter.HP != told.hp)) wrong ??= side;
         }
-        return (battle.HasWon ? 1 : 2, 0);
+        var winner = battle.HasWon ? 1 : 2;
+        return (winner, 0, battle.GetTally(winner).Result.isFlawlessVictory);
+    }
+
+    /// <summary>A player has entered the battle, under this number of the server's books.</summary>
+    public void Open(int userId, int battle, bool isPaid) => _opened[userId] = (battle, isPaid);
+
+    public bool Knows(int userId, long battle) => _opened.TryGetValue(userId, out var opened) && opened.Battle == battle;
+
+    /// <summary>Who has never entered has still lost it.</summary>
+    public bool IsPaid(int userId) => !_opened.TryGetValue(userId, out var opened) || opened.IsPaid;
+
+    /// <summary>All of the winner's team still stood.</summary>
+    public bool IsFlawless
+    {
+        get
+        {
+            lock (_moves) return Fight() is { Winner: not null, IsFlawless: true };
+        }
     }
 
     /// <summary>What each player has got for the battle. It is paid once, whoever asks first.</summary>

@@ -19,9 +19,6 @@ public sealed partial class PlayScene
 
     public LiveBattle? Live => _live;
 
-    /// <summary>A rehearsal has nobody at the other end.</summary>
-    BattleKind RehearsedKind => _encounter.Kind.IsLive ? _encounter.Kind with { Pvp = PvpType.HUMAN_VS_AI } : _encounter.Kind;
-
     void StartArena()
     {
         if (_isRehearsal || !_battle.Kind.IsArena) return;

@@ -75,7 +75,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _panel = new(Game, _world, this);
         Root.Widgets.Add(_panel.Root);
         Game.Sound.GameStart();
-        _battle = new(SetUp(_stage) with
+        _battle = new((_isRehearsal ? Alone(SetUp(_stage)) : SetUp(_stage)) with
         {
             AutoBattle = _isRehearsal,
             View = this,
@@ -96,7 +96,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         Team = _team,
         Stage = stage,
         Opponents = _encounter.Opponents,
-        Kind = _isRehearsal ? RehearsedKind : _encounter.Kind,
+        Kind = _encounter.Kind,
         Settings = Game.Session.consul ?? new(),
     };
 

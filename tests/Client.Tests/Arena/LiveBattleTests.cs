@@ -15,7 +15,7 @@ public sealed class LiveBattleTests
         var play = new LivePlay((ulong)seed, isBadNetwork);
         play.Run(Hours);
         Assert.True(play.IsOver, $"Seed {seed} hangs: {play}");
-        Assert.Equal(LivePlay.Describe(play.One), LivePlay.Describe(play.Two));
+        Assert.Equal(LivePlay.Describe(play.One.Battle!), LivePlay.Describe(play.Two.Battle!));
         play.Rest(30);
         Assert.Equal(play.One.Battle!.HasWon ? 1 : 2, play.Winner);
     });
@@ -82,7 +82,7 @@ public sealed class LiveBattleTests
             }
             stranger.SendTimeoutPing();
         }
-        Assert.Equal(LivePlay.Describe(honest.One), LivePlay.Describe(troubled.One));
+        Assert.Equal(LivePlay.Describe(honest.One.Battle!), LivePlay.Describe(troubled.One.Battle!));
         Assert.Equal(honest.Winner, troubled.Winner);
     }
 }

@@ -1,4 +1,5 @@
 using Dorvane.Client.Arena;
+using Dorvane.Rules.Battle;
 using Dorvane.Rules.Time;
 using Dorvane.Server;
 using Dorvane.Server.Arena.Relay;
@@ -20,10 +21,16 @@ sealed class LivePlay
         Relay = new(new(new(new ServerOptions { DataFolder = "" }), _time), _time);
         Network = new(Relay, _clock, chance);
         Fighter[] Team(int firstId) => [.. Enumerable.Range(firstId, chance.Next(1, 5)).Select(id => Fighter.Create((Fighter.Class)chance.Next(1, 9), id, chance.Next(1, 7)))];
-        One = new(Network, _clock, 1, Team(1), new(seed + 1));
-        Two = new(Network, _clock, 2, Team(11), new(seed + 2), speed: 2);
+        One = Play(1, speed: 1);
+        Two = Play(2, speed: 2);
         Run(2);
         Network.IsBad = isBadNetwork;
+
+        LivePlayer Play(int user, float speed)
+        {
+            var data = new MatchData { user_id = user, player_name = "Player " + user, fighters = [.. Team(user * 10)] };
+            return new(Connect(user, data), _clock, data, new(seed + (ulong)user), speed);
+        }
     }
 
     public RelayHub Relay { get; }
@@ -50,10 +57,12 @@ sealed class LivePlay
     /// <summary>Somebody on the same relay who has nothing to do with it.</summary>
     public WebSocketClient AddStranger()
     {
-        var stranger = new WebSocketClient(_clock, static () => new(new("http://127.0.0.1")), () => Network.Connect(3, new()));
+        var stranger = Connect(3, new());
         stranger.ConnectWebSocket();
         return stranger;
     }
+
+    WebSocketClient Connect(int user, MatchData data) => new(_clock, static () => new(new("http://127.0.0.1")), () => Network.Connect(user, data));
 
     public void Step()
     {
@@ -63,9 +72,8 @@ sealed class LivePlay
     }
 
     /// <summary>Who has won, who stands with how many HP, and whose turns there were.</summary>
-    public static string Describe(LivePlayer player)
+    public static string Describe(PlayCore battle)
     {
-        var battle = player.Battle!;
         return $"""
             {(battle.HasWon ? 1 : 2)} has won
             {string.Join(", ", battle.GetFighterList(1).Concat(battle.GetFighterList(2)).Select(fighter => $"{fighter.ID}: {fighter.HP}"))}

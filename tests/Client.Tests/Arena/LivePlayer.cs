@@ -3,7 +3,6 @@ using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Time;
-using DV;
 
 namespace Dorvane.Client.Tests.Arena;
 
@@ -21,11 +20,10 @@ sealed class LivePlayer : IBattleView
     double _answerAt;
     Action? _answer;
 
-    public LivePlayer(Network network, Clock clock, int user, Fighter[] team, Dice person, float speed = 1)
+    public LivePlayer(WebSocketClient relay, Clock clock, MatchData data, Dice person, float speed = 1)
     {
-        (_clock, _person, _speed) = (clock, person, speed);
-        var data = new MatchData { user_id = user, player_name = "Player " + user, fighters = [.. team] };
-        Relay = new(clock, static () => new(new("http://127.0.0.1")), () => network.Connect(user, data)) { OnWebSocketMessageReceived = Hear };
+        (Relay, _clock, _person, _speed) = (relay, clock, person, speed);
+        Relay.OnWebSocketMessageReceived = Hear;
         Relay.ConnectWebSocket();
         Relay.SendQuickMatch(data, 1);
     }
@@ -74,6 +72,8 @@ sealed class LivePlayer : IBattleView
         _turns.NobodyIsThere += () => Battle.GiveUp(_match.Side);
         Live.Moved += move => _turns.isReduceTimeSide_2 = move.isReduceTime;
         Live.Begin(Battle);
+        // Some let the game play for them.
+        if (_person.Next(0, 3) == 0) (_match.Side == 1 ? Battle.player1 : Battle.player2).SetAutoBattle(true);
     }
 
     public void Play(float seconds)

@@ -59,7 +59,13 @@ static class RelayEndpoint
     {
         // Reading waits for nobody.
         request.Begin(http.Request, writes: false).GetAwaiter().GetResult();
-        using (request) return request.GetMatchData(team) is { fighters.Count: > 0 } data ? data : null;
+        using (request)
+        {
+            var data = request.GetMatchData(team);
+            // Between two people a game takes these numbers as they come.
+            foreach (var fighter in data.fighters) fighter.generateExtraStatus(true);
+            return data.fighters.Count > 0 ? data : null;
+        }
     }
 
     static async Task SendAll(WebSocket socket, ChannelReader<string> texts, CancellationTokenSource end)

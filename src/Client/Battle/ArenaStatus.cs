@@ -15,7 +15,7 @@ public sealed class ArenaStatus
     readonly Panel _strip;
     readonly SignalBars _signal = new(42, 34);
     readonly (SignalBars Bars, TextView Text) _own, _opponent;
-    readonly Panel _network;
+    readonly Panel _network, _details = new();
     string _waitsFor = "";
     int _shownTime = -1, _shownPing = -1;
     bool _isHurried;
@@ -32,12 +32,12 @@ public sealed class ArenaStatus
         (_own, _opponent) = ((new(36, 28), ui.Text("", TextStyles.Small)), (new(36, 28), ui.Text("", TextStyles.Small)));
         _network = ui.Panel(ui.Frames.Card, 22).At(0, 104).FromRight(28);
         _network.Visible = false;
-        Root.With(_strip);
+        Root.With(_details, _strip);
         if (live is null || match is null) return;
 
         var button = ui.Button(_signal, OnOpenNetworkDetails, ButtonRole.Quiet).Sized(82, 66).At(0, 22).FromRight(420);
-        (button.Id, button.Tooltip) = ("Network", "How good the lines of both players are");
-        Root.With(button, _network.With(new VerticalStackPanel { Spacing = 14 }.With(Row(match.Own.player_name, _own), Row(match.Opponent.player_name, _opponent))));
+        button.Id = "Network";
+        _details.With(button, _network.With(new VerticalStackPanel { Spacing = 14 }.With(Row(match.Own.player_name, _own), Row(match.Opponent.player_name, _opponent))));
         live.Moved += move => UpdateNetworkStatusUI(_opponent, move.pingCount);
 
         HorizontalStackPanel Row(string name, (SignalBars Bars, TextView Text) line)
@@ -71,6 +71,12 @@ public sealed class ArenaStatus
         _shownPing = (int)_game.Relay.lastPingTime;
         _signal.Status = _game.Relay.currentStatus;
         UpdateNetworkStatusUI(_own, _shownPing);
+    }
+
+    /// <summary>The battle is over, and perhaps not by a blow.</summary>
+    public void ShowEnd(string reason)
+    {
+        (_details.Visible, _strip.Visible, _news.Text) = (false, reason.Length > 0, reason);
     }
 
     void ShowTime()

@@ -62,9 +62,8 @@ public sealed partial class PlayScene
 
     void EndArena(bool won)
     {
-        _arena?.Root.Visible = false;
+        _arena?.ShowEnd(_live?.Reason ?? "");
         _live?.TellEnd(isSideOne: won == (_world.OwnSide == 1));
-        if (_live is { Reason.Length: > 0 }) Game.Screen.Toast(_live.Reason);
     }
 
     /// <summary>The player gives up, or has seen enough.</summary>

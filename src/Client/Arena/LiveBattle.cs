@@ -26,6 +26,7 @@ public sealed class LiveBattle(WebSocketClient relay, Clock clock, LiveMatch mat
     int _round;
     int? _reportedWinner;
     double _askAt;
+    bool _hasAsked;
 
     /// <summary>The opponent has moved: whether it was slow, and how long its messages take.</summary>
     public event Action<MoveMessage>? Moved;
@@ -110,8 +111,7 @@ public sealed class LiveBattle(WebSocketClient relay, Clock clock, LiveMatch mat
                 if (!match.IsWatched && leave.clientId != relay.clientId) End(match.PlayerNo, "Your opponent has left.");
                 break;
             case RelayMethod.GameEnd when match.IsWatched && message.Read<LeaveMessage>() is { winnerPlayerNo: 1 or 2 } end:
-                // The last moves are still to be seen.
-                (_reportedWinner, _askAt) = (end.winnerPlayerNo, clock.Now + AskAfter);
+                _reportedWinner = end.winnerPlayerNo;
                 break;
             case RelayMethod.TimeoutPong when !match.IsWatched:
                 if (message.e == "n") End(3 - match.PlayerNo, "Your time was up.");
@@ -141,13 +141,14 @@ public sealed class LiveBattle(WebSocketClient relay, Clock clock, LiveMatch mat
     public void Update()
     {
         if (_battle.gameEnd || !_battle.IsWaitingForChoice || _battle.GetNowTurnFighter() is not { } fighter || fighter.side == match.Side && !match.IsWatched) return;
-        if (!IsWaiting) (IsWaiting, _askAt) = (true, clock.Now + AskAfter);
+        if (!IsWaiting) (IsWaiting, _hasAsked, _askAt) = (true, false, clock.Now + AskAfter);
         if (_arrived.Remove((fighter.side, _battle.Choices.Count), out var move)) Play(move);
         else if (clock.Now >= _askAt)
         {
-            if (_reportedWinner is { } winner) End(winner, "");
+            // Who watches sees all moves before the end that the players have told of.
+            if (_reportedWinner is { } winner && _hasAsked) End(winner, "");
             else relay.SendMissing(_battle.Choices.Count);
-            _askAt = clock.Now + AskAfter;
+            (_hasAsked, _askAt) = (true, clock.Now + AskAfter);
         }
     }
 

@@ -55,6 +55,20 @@ public sealed class LiveBattleTests
         if (what != "pulls the plug") Assert.True(one.Battle is { gameEnd: true, HasWon: false });
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(90)]
+    public void Who_comes_to_watch_sees_the_whole_battle(float late)
+    {
+        var play = new LivePlay(2, isBadNetwork: false);
+        play.Rest(late);
+        var watcher = play.AddWatcher();
+        play.Run(Hours);
+        play.Rest(600);
+        Assert.Equal(LivePlay.Describe(play.One.Battle!), LivePlay.Describe(watcher.Battle!));
+        Assert.Equal(play.Winner, watcher.Relay.playerWinner);
+    }
+
     [Fact]
     public void A_message_that_lies_about_its_sender_game_or_player_changes_nothing()
     {

@@ -1,5 +1,6 @@
 using Dorvane.Client.Arena;
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
 using Dorvane.Rules.Time;
 using Dorvane.Server;
 using Dorvane.Server.Arena.Relay;
@@ -13,6 +14,7 @@ sealed class LivePlay
 
     readonly Clock _clock = new();
     readonly SteppedTime _time;
+    LivePlayer? _watcher;
 
     public LivePlay(ulong seed, bool isBadNetwork)
     {
@@ -62,6 +64,9 @@ sealed class LivePlay
         return stranger;
     }
 
+    /// <summary>Somebody comes in to watch.</summary>
+    public LivePlayer AddWatcher() => _watcher = new(Connect(4, new()), _clock, new(), new(0), room: One.Relay.gameId);
+
     WebSocketClient Connect(int user, MatchData data) => new(_clock, static () => new(new("http://127.0.0.1")), () => Network.Connect(user, data));
 
     public void Step()
@@ -69,6 +74,7 @@ sealed class LivePlay
         _clock.Advance(Frame);
         One.Play(Frame);
         Two.Play(Frame);
+        _watcher?.Play(Frame);
     }
 
     /// <summary>Who has won, who stands with how many HP, and whose turns there were.</summary>

@@ -1,6 +1,7 @@
 using Dorvane.Client.Arena;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
+using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Time;
 
@@ -20,12 +21,13 @@ sealed class LivePlayer : IBattleView
     double _answerAt;
     Action? _answer;
 
-    public LivePlayer(WebSocketClient relay, Clock clock, MatchData data, Dice person, float speed = 1)
+    public LivePlayer(WebSocketClient relay, Clock clock, MatchData data, Dice person, float speed = 1, string room = "")
     {
         (Relay, _clock, _person, _speed) = (relay, clock, person, speed);
         Relay.OnWebSocketMessageReceived = Hear;
         Relay.ConnectWebSocket();
-        Relay.SendQuickMatch(data, 1);
+        if (room.Length > 0) Relay.SendJoinGame(room, data);
+        else Relay.SendQuickMatch(data, 1);
     }
 
     public WebSocketClient Relay { get; }
@@ -47,6 +49,10 @@ sealed class LivePlayer : IBattleView
                 Relay.gameId = _game.id;
                 Relay.SetPlayerNo(_game.clients.Find(client => client.clientId == Relay.clientId)!.playerNo);
                 Relay.SendReady(true);
+                break;
+            case RelayMethod.Join:
+                _game = message.Read<CreateResultMessage>()!.game;
+                Relay.SetPlayerNo(_game.observers.Find(client => client.clientId == Relay.clientId)?.playerNo ?? Relay.playerNo);
                 break;
             case RelayMethod.Start:
                 Begin(LiveMatch.Meet(Relay, _game, message.Read<StartMessage>()!)!);
@@ -73,7 +79,7 @@ sealed class LivePlayer : IBattleView
         Live.Moved += move => _turns.isReduceTimeSide_2 = move.isReduceTime;
         Live.Begin(Battle);
         // Some let the game play for them.
-        if (_person.Next(0, 3) == 0) (_match.Side == 1 ? Battle.player1 : Battle.player2).SetAutoBattle(true);
+        if (!_match.IsWatched && _person.Next(0, 3) == 0) (_match.Side == 1 ? Battle.player1 : Battle.player2).SetAutoBattle(true);
     }
 
     public void Play(float seconds)
@@ -81,7 +87,7 @@ sealed class LivePlayer : IBattleView
         if (Battle is null) return;
         Battle.Advance(seconds * _speed);
         Live!.Update();
-        if (IsAsleep) return;
+        if (IsAsleep || _match!.IsWatched) return;
         _turns.TimeCountLimit(seconds);
         if (_clock.Now < _answerAt || _answer is not { } answer) return;
         _answer = null;
@@ -97,7 +103,7 @@ sealed class LivePlayer : IBattleView
 
     void IBattleView.Ask(Player player, Character fighter)
     {
-        if (player.side != _match!.Side) return;
+        if (player.side != _match!.Side || _match.IsWatched) return;
         _answerAt = _clock.Now + _person.NextFloat(0, LongestThought);
         _answer = () => Choose(player, fighter);
     }

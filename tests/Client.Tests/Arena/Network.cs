@@ -1,4 +1,5 @@
 using Dorvane.Client.Arena;
+using Dorvane.Rules.Records;
 using Dorvane.Rules.Time;
 using Dorvane.Server.Arena.Relay;
 

@@ -137,7 +137,7 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time)
 
     void Join(RelayClient client, RelayIncoming message)
     {
-        if (!_rooms.TryGetValue(message.gameId, out var room))
+        if (!_rooms.TryGetValue(message.gameId, out var room) || room.IsOver)
         {
             client.Send(new { m = RelayMethod.Join, status = "error", message = "Room not found" }, message.mid);
             return;

@@ -54,6 +54,7 @@ public sealed class ArenaStatus
     {
         _network.Visible = !_network.Visible;
         UpdateNetworkStatusUI(_own, (int)_game.Relay.lastPingTime);
+        _game.Relay.SendPing();
     }
 
     static void UpdateNetworkStatusUI((SignalBars Bars, TextView Text) line, int ping)

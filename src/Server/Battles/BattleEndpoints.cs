@@ -50,7 +50,8 @@ static class BattleEndpoints
         var isOwnTeam = start.team_id < 1 || request.Value<bool>("SELECT EXISTS (SELECT 1 FROM team WHERE team_id = @team_id AND user_id = @UserId)", new { start.team_id, request.UserId });
         if (!isOwnTeam) throw Refusal.NotFound("This team");
 
-        var live = isStage ? null : relay.FindBattle(start.pvp_battle_id);
+        // The game may still name the one before.
+        var live = !isStage && relay.FindBattle(start.pvp_battle_id) is { IsSettled: false } running ? running : null;
         // Watching costs nothing and pays nothing.
         if (live?.PlayerOf(request.UserId) == 0) return new() { session_token = new() { game_token = AccessToken.Create(), use_enegy = "0" } };
 

@@ -12,8 +12,8 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
 {
     sealed record Move(string Text, Choice Choice, List<FighterLite> Told);
 
-    /// <summary>Nobody can claim the opponent's time is up before this: its shortest turn and the grace after it.</summary>
-    static readonly TimeSpan ShortestWait = TimeSpan.FromSeconds(20);
+    /// <summary>Nobody can claim that the opponent's time is up before this. An honest game waits longer.</summary>
+    static readonly TimeSpan ShortestWait = TimeSpan.FromSeconds(15);
 
     // As both machines read it.
     readonly MatchData[] _teams = [Copy(first), Copy(second)];
@@ -128,6 +128,15 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
         get
         {
             lock (_moves) return Fight() is { Winner: not null, IsFlawless: true };
+        }
+    }
+
+    /// <summary>Both have got what they earned.</summary>
+    public bool IsSettled
+    {
+        get
+        {
+            lock (_rewards) return _rewards.Count > 0;
         }
     }
 

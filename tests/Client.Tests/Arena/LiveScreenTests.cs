@@ -2,6 +2,8 @@ using Dorvane.Client.Arena;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Engine;
 using Dorvane.Client.Tests.Backend;
+using Dorvane.Client.Tests.Battle;
+using Dorvane.Rules.Battle;
 using Dorvane.Rules.Time;
 using DV;
 using Microsoft.Extensions.DependencyInjection;
@@ -109,6 +111,23 @@ public sealed class LiveScreenTests(ScreenFixture screen)
         var log = rival.Game.Do(rival.Game.GetRequiredService<IStageUseCase>().GetBattleLog);
         player.WaitFor(log);
         Assert.Equal(won ? 0 : 2, Assert.Single(log.Result.battle_log).battle_result);
+    });
+
+    [Fact]
+    public void Against_bots_a_turn_passes_when_its_time_is_up() => screen.Play(player =>
+    {
+        var scene = (PlayScene)player.Game.Scenes.Current!;
+        player.WaitFor(() => scene.Panel.IsOpen);
+        var fighter = scene.Battle.GetNowTurnFighter();
+        player.Wait(24);
+        player.Picture("arena hurry");
+        Assert.True(scene.Panel.IsOpen);
+        player.Wait(8);
+        Assert.Contains(scene.Battle.Choices, choice => choice.Fighter == fighter!.ID && choice.Type == SkillDecision.DecisionType.PASS_TURN);
+    }, scene: "Play", before: static game =>
+    {
+        BattleScreenTests.Prepare(game, "STG001_3");
+        game.Battle = game.Battle! with { Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI) };
     });
 
     [Fact]

@@ -30,7 +30,8 @@ public sealed class LiveBattleTests
     {
         var play = new LivePlay(1, isBadNetwork: false);
         play.Rest(60);
-        var (one, two) = (play.One, play.Two);
+        var (one, two, watcher) = (play.One, play.Two, play.AddWatcher());
+        play.Rest(1);
         if (what == "gives up") one.Live!.GiveUp();
         if (what == "pulls the plug") one.Relay.DisconnectWebSocket();
         if (what.StartsWith("claims")) one.Relay.SendGameEnd(isVictory: true);
@@ -50,8 +51,8 @@ public sealed class LiveBattleTests
             Assert.True(time < 120, $"Nobody ends it: {play}");
             play.Step();
         }
-        play.Rest(5);
-        Assert.Equal((2, false), (play.Winner, two.Battle.HasWon));
+        play.Rest(120);
+        Assert.Equal((2, false, 2), (play.Winner, two.Battle.HasWon, watcher.Relay.playerWinner));
         if (what != "pulls the plug") Assert.True(one.Battle is { gameEnd: true, HasWon: false });
     }
 

@@ -55,6 +55,9 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time)
             case RelayMethod.TimeoutPing:
                 JudgeDelay(client, message, text);
                 return;
+            case RelayMethod.GameEnd:
+                CheckEnd(client, message, text);
+                return;
         }
         lock (_turn)
         {
@@ -63,8 +66,6 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time)
             else if (message.m == RelayMethod.CancelQuickMatch) Cancel(client, message.mid);
             else if (message.mid is not null) client.Send(text);
         }
-        // Reported ends are checked now, so that nobody waits for it later.
-        if (message.m is RelayMethod.GameEnd) FindBattle(client.UserId)?.GetWinner();
     }
 
     public void Disconnect(RelayClient client)
@@ -183,12 +184,6 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time)
             case RelayMethod.TurnOrderReceived when client.PlayerNo == 2 && room.HasStarted:
                 room.SendAll(text);
                 break;
-            case RelayMethod.GameEnd when client.IsPlayer && room.Battle is { } battle:
-                if (message.winnerPlayerNo == 3 - client.PlayerNo) battle.GiveUp(client.PlayerNo);
-                client.Send(text);
-                if (!room.IsOver) room.SendAll(text, except: client);
-                room.IsOver = true;
-                break;
             default:
                 if (message.mid is not null) client.Send(text);
                 break;
@@ -204,7 +199,7 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time)
         if (room.HasStarted || !room.IsReady) return;
 
         _battles.RemoveAll(battle => time.GetUtcNow() - battle.Started > Memory);
-        // Every number that a game written in another language could read as well.
+        // 53 bits, which every reader of JSON keeps as they are.
         var seed = (long)(BitConverter.ToUInt64(RandomNumberGenerator.GetBytes(8)) >> 11);
         var battle = new LiveRecord(room.Id, RandomNumberGenerator.GetInt32(1, Stages + 1), seed, room.Player(1)!.Data, room.Player(2)!.Data, hours.Settings, time);
         _battles.Add(battle);
@@ -241,12 +236,32 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time)
         _rooms.Remove(room.Id);
     }
 
+    // What only the moves can tell. The battle is fought again while others go on.
+
+    /// <summary>The room in which a player fights, if that is the one the message is about.</summary>
+    RelayRoom? FindFight(RelayClient client, RelayIncoming message)
+    {
+        lock (_turn) return client is { IsPlayer: true, Room: { HasStarted: true } room } && room.Id == message.g ? room : null;
+    }
+
+    /// <summary>A player reports the end. The others hear of it if it is true; a player who admits a defeat is believed.</summary>
+    void CheckEnd(RelayClient client, RelayIncoming message, string text)
+    {
+        client.Send(text);
+        if (FindFight(client, message) is not { Battle: { } battle } room || message.playerNo != client.PlayerNo) return;
+        if (message.winnerPlayerNo == 3 - client.PlayerNo) battle.GiveUp(client.PlayerNo);
+        if (battle.GetWinner() != message.winnerPlayerNo) return;
+        lock (_turn)
+        {
+            if (!room.IsOver) room.SendAll(text, except: client);
+            room.IsOver = true;
+        }
+    }
+
     /// <summary>A player waits in vain for the other's move.</summary>
     void JudgeDelay(RelayClient client, RelayIncoming message, string text)
     {
-        RelayRoom? room;
-        lock (_turn) room = client.Room;
-        if (room?.Battle is not { } battle || room.Id != message.g || !client.IsPlayer || battle.JudgeDelay() is not { } winner)
+        if (FindFight(client, message) is not { Battle: { } battle } room || battle.JudgeDelay() is not { } winner)
         {
             // Nothing is decided, and perhaps only a message was lost.
             client.Send(text);

@@ -15,7 +15,7 @@ public sealed class LiveBattle(WebSocketClient relay, Clock clock, LiveMatch mat
     const float SendAfter = 1;
 
     /// <summary>Seconds without the expected move after which it is asked for, and asked for again.</summary>
-    const float AskAfter = 4;
+    const float AskAfter = 2;
 
     /// <summary>How far ahead of this battle another can be.</summary>
     const int FarthestAhead = 100;
@@ -103,6 +103,9 @@ public sealed class LiveBattle(WebSocketClient relay, Clock clock, LiveMatch mat
         {
             case RelayMethod.Move when message.Read<MoveMessage>() is { } move:
                 Keep(move);
+                break;
+            case RelayMethod.Missing when !match.IsWatched:
+                relay.Hurry();
                 break;
             case RelayMethod.RoundStart when match.PlayerNo == 2:
                 relay.SendTurnOrderRecieved();

@@ -35,7 +35,7 @@ public sealed class ArenaStatus
         Root.With(_details, _strip);
         if (live is null || match is null) return;
 
-        var button = ui.Button(_signal, OnOpenNetworkDetails, ButtonRole.Quiet).Sized(82, 66).At(0, 22).FromRight(420);
+        var button = ui.Button(_signal, OnOpenNetworkDetails, ButtonRole.Quiet).Sized(82, 66).At(0, 22).FromRight(122);
         button.Id = "Network";
         _details.With(button, _network.With(new VerticalStackPanel { Spacing = 14 }.With(Row(match.Own.player_name, _own), Row(match.Opponent.player_name, _opponent))));
         live.Moved += move => UpdateNetworkStatusUI(_opponent, move.pingCount);

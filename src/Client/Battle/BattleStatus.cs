@@ -45,7 +45,6 @@ public sealed class BattleStatus
     public void Begin(PlayCore battle)
     {
         _battle = battle;
-        _auto.Visible = !_scene.IsWatched;
         ShowWave();
         // Just before the fight, everybody looks at what lies ahead.
         _world.After(2.5f, () =>

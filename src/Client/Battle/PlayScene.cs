@@ -83,7 +83,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             Log = _isRehearsal ? null : BattleTrace.Begin(Game.Options),
             Failed = static fault => Trace.TraceError(fault.ToString()),
         });
-        SetSpeed(Game.Settings.GetFloat(SpeedKey, 1));
+        Continue();
         _panel.Begin(_battle);
         StartArena();
         if (_stage.hasTutorial && !_isRehearsal) _tutorial = new(Game, _panel, _battle, Root);

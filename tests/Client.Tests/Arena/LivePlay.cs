@@ -20,11 +20,12 @@ sealed class LivePlay
     {
         var chance = new Dice(seed);
         _time = new(_clock);
-        Relay = new(new(new(new ServerOptions { DataFolder = "" }), _time), _time);
+        Relay = new(new(new(new ServerOptions { DataFolder = "" }), _time), _time, () => (long)seed);
         Network = new(Relay, _clock, chance);
         Fighter[] Team(int firstId) => [.. Enumerable.Range(firstId, chance.Next(1, 5)).Select(id => Fighter.Create((Fighter.Class)chance.Next(1, 9), id, chance.Next(1, 7)))];
         One = Play(1, speed: 1);
-        Two = Play(2, speed: 2);
+        // No two computers are equally fast.
+        Two = Play(2, speed: 1.1f);
         Run(2);
         Network.IsBad = isBadNetwork;
 

@@ -96,7 +96,7 @@ public sealed class LiveScreenTests(ScreenFixture screen)
         player.Click("Network");
         player.WaitFor(() => Goes(rival, scene.Live!.IsWaiting));
         player.Picture("live waiting");
-        player.Click("AUTO");
+        scene.Battle.player2.SetAutoBattle(true);
         player.WaitFor(() => Goes(rival, scene.Battle.gameEnd && rival.Player.Battle!.gameEnd));
         Assert.Equal(("", ""), (scene.Live!.Reason, rival.Player.Live!.Reason));
         Assert.Equal(LivePlay.Describe(scene.Battle), LivePlay.Describe(rival.Player.Battle!));

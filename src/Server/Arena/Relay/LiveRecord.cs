@@ -90,7 +90,8 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
 
     (int? Winner, int Waiting, bool IsFlawless) FightAgain()
     {
-        const int LongestBattle = 4 * 3600;
+        // More than the highest number of moves can take.
+        const int LongestBattle = 24 * 3600;
         var battle = new PlayCore(new()
         {
             Seed = (ulong)seed,
@@ -110,6 +111,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
             if (battle.Choose(move.Choice).Length > 0) return (3 - (wrong ?? side), side, false);
             if (move.Told.Exists(told => battle.GetCharacterByID(told.fighter_id) is { } fighter && fighter.HP != told.hp)) wrong ??= side;
         }
+        if (!battle.gameEnd) return (null, battle.GetNowTurnFighter()?.side ?? 1, false);
         var winner = battle.HasWon ? 1 : 2;
         return (winner, 0, battle.GetTally(winner).Result.isFlawlessVictory);
     }

@@ -26,8 +26,8 @@ static class RelayEndpoint
     static async Task Serve(HttpContext http, GameRequest request, RelayHub hub, IHostApplicationLifetime server)
     {
         if (!http.WebSockets.IsWebSocketRequest) throw new Refusal("This address is for live battles.");
-        await request.Begin(http.Request, writes: false);
-        using (request) request.SignIn(http.Request.Headers.Authorization);
+        request.Open(http.Request);
+        using (request.Connection) request.SignIn(http.Request.Headers.Authorization);
 
         using var socket = await http.WebSockets.AcceptWebSocketAsync();
         using var end = CancellationTokenSource.CreateLinkedTokenSource(http.RequestAborted, server.ApplicationStopping);
@@ -57,9 +57,8 @@ static class RelayEndpoint
     /// <summary>The player as the server knows it, whatever the game says of itself.</summary>
     static MatchData? Describe(HttpContext http, GameRequest request, int team)
     {
-        // Reading waits for nobody.
-        request.Begin(http.Request, writes: false).GetAwaiter().GetResult();
-        using (request)
+        request.Open(http.Request);
+        using (request.Connection)
         {
             var data = request.GetMatchData(team);
             // Between two people a game takes these numbers as they come.

@@ -7,7 +7,8 @@ namespace Dorvane.Server.Arena.Relay;
 /// Brings players together and carries their messages. One message at a time changes anything here; battles are fought again outside of that.
 /// Everything that comes with a number goes back to its sender with it, or it would be sent for ever.
 /// </summary>
-sealed class RelayHub(ArenaHours hours, TimeProvider time)
+/// <param name="chance">Replaces what battles draw in tests.</param>
+sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = null)
 {
     const int Stages = 3;
 
@@ -174,7 +175,10 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time)
                 Leave(client, message.mid);
                 break;
             case RelayMethod.Missing:
-                foreach (var move in room.Battle?.Missing(message.from, client.PlayerNo) ?? []) client.Send(move);
+                var moves = room.Battle?.Missing(message.from, client.PlayerNo) ?? [];
+                foreach (var move in moves) client.Send(move);
+                // Perhaps it was lost on its way here.
+                if (moves.Count == 0) room.SendAll(text, except: client);
                 break;
             case RelayMethod.Move when client.IsPlayer && room.Battle is { } battle:
                 client.Send(text);
@@ -200,8 +204,8 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time)
 
         _battles.RemoveAll(battle => time.GetUtcNow() - battle.Started > Memory);
         // 53 bits, which every reader of JSON keeps as they are.
-        var seed = (long)(BitConverter.ToUInt64(RandomNumberGenerator.GetBytes(8)) >> 11);
-        var battle = new LiveRecord(room.Id, RandomNumberGenerator.GetInt32(1, Stages + 1), seed, room.Player(1)!.Data, room.Player(2)!.Data, hours.Settings, time);
+        var seed = chance?.Invoke() ?? (long)(BitConverter.ToUInt64(RandomNumberGenerator.GetBytes(8)) >> 11);
+        var battle = new LiveRecord(room.Id, 1 + (int)(seed % Stages), seed, room.Player(1)!.Data, room.Player(2)!.Data, hours.Settings, time);
         _battles.Add(battle);
         room.Start(battle);
         room.SendAll(RelayClient.Write(Begin(battle)));

@@ -15,6 +15,8 @@ public static class BenchmarkProgram
         else if (args is ["server"]) ServerReport.Print().GetAwaiter().GetResult();
         else if (args is ["sounds"]) SoundReport.Print();
         else if (args is ["listen"]) SoundReport.Record();
+        else if (args is ["live", .. var number]) LiveReport.Fight(number is [var many] ? int.Parse(many) : 1000);
+        else if (args is ["crowd", .. var size]) LiveReport.Crowd(size is [var players] ? int.Parse(players) : 2000).GetAwaiter().GetResult();
         else BenchmarkDotNet.Running.BenchmarkSwitcher.FromAssembly(typeof(BenchmarkProgram).Assembly).Run(args);
     }
 }

@@ -1,4 +1,5 @@
 using Dorvane.Rules.Tables;
+using Dorvane.Server.Arena.Relay;
 using Dorvane.Server.Settings;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Hosting.Server;
@@ -28,7 +29,10 @@ public sealed class GameServer : IAsyncDisposable
     public static async Task<GameServer> StartAsync(ServerOptions options)
     {
         var database = Database.Open(options.DataFolder);
-        // The rules of equipment go by the same tables that players get.
+        // Equipment is checked, and live battles are fought again, by the same tables that players get.
+        ContentTables.TakeMoves(ContentTable.Find("normalMove-data.csv")!);
+        ContentTables.TakeCards(ContentTable.Find("card-data.csv")!);
+        ContentTables.TakeCardMapper(ContentTable.Find("part-data.csv")!);
         ContentTables.TakeArtifacts(ContentTable.Find("artifact-data-2.csv")!);
         ContentTables.TakeStones(ContentTable.Find("stone-data-2.csv")!);
         // Empty, because the usual one would go by settings that lie about for other programs, and could open the game to the network.
@@ -45,6 +49,8 @@ public sealed class GameServer : IAsyncDisposable
         builder.Services.AddSingleton(database);
         builder.Services.AddHostedService<Checkpoints>();
         builder.Services.AddSingleton<SettingsDocument>();
+        builder.Services.AddSingleton<ArenaHours>();
+        builder.Services.AddSingleton<RelayHub>();
         builder.Services.AddScoped<GameRequest>();
         // Unreadable requests are answered with a reason too.
         builder.Services.Configure<RouteHandlerOptions>(routes => routes.ThrowOnBadRequest = true);
@@ -54,6 +60,7 @@ public sealed class GameServer : IAsyncDisposable
         // Behind a proxy on this computer, people are told apart by what it says of them.
         app.UseForwardedHeaders(new() { ForwardedHeaders = ForwardedHeaders.XForwardedFor | ForwardedHeaders.XForwardedProto });
         app.Use(Refusal.Answer);
+        app.UseWebSockets();
         app.UseRouting();
         // A game with a server of its own has nobody to share it with.
         if (options.IsAlone) app.UseWhen(http => IsCostly(http.Request.Path), costly => costly.UseRateLimiter());

@@ -1,5 +1,6 @@
 using Dorvane.Server.Accounts;
 using Dorvane.Server.Arena;
+using Dorvane.Server.Arena.Relay;
 using Dorvane.Server.Battles;
 using Dorvane.Server.Market;
 using Dorvane.Server.Partners;
@@ -22,6 +23,8 @@ static class Routes
         PublicEndpoints.Map(app);
         PictureEndpoints.Map(app);
         PartnerEndpoints.Map(app);
+        // Outside the game's own addresses: a socket would hold their transaction as long as it lives.
+        RelayEndpoint.Map(app);
 
         // The game itself: each request has a signed-in player and a transaction of its own.
         var api = app.MapGroup("/api").AddEndpointFilter<GameRequestFilter>().AddEndpointFilter(Deeds.CountRequest);

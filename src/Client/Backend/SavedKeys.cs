@@ -18,6 +18,9 @@ static class SavedKeys
     /// <summary>The order in which fighters and things are listed.</summary>
     public const string OrderBy = "orderByIndex";
 
+    /// <summary>When the player last walked out of a live battle early.</summary>
+    public const string PlayerAfkTime = "PLAYER_AFK_TIME";
+
     /// <summary>The number of the thing that the workshop opens with.</summary>
     public const string UpgradeEquipment = "Upgrade Equipment RID";
 

@@ -32,7 +32,8 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
         SaveTime(game.Settings);
         // Won or lost, the lesson is over. Whoever closes the window in its middle is taught again.
         if (stage.hasTutorial) game.Settings.SetInt(SavedKeys.TutorialCompleted, 1);
-        if (battle.Token.Length > 0)
+        // Who has only watched has nothing to report.
+        if (battle.Token.Length > 0 && battle.Live is not { IsWatched: true })
             Answered = UseCase.Init().withAction(() => game.Backend.User.GameEnd(result))
                 .withErrorAction(error => Refusal = error.errorMessage)
                 .withSuccessAction(end => Rewards = end.rewards).excute();

@@ -34,6 +34,7 @@ public sealed class BattleStatus
 
     public Panel Root { get; } = new();
     public TurnStrip Order { get; }
+    public TextView Headline => _wave;
 
     /// <summary>The player's side of the battle.</summary>
     public Player Own => _world.OwnSide == 1 ? _battle.player1 : _battle.player2;

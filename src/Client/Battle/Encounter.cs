@@ -1,3 +1,4 @@
+using Dorvane.Client.Arena;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
@@ -37,6 +38,9 @@ public sealed record Encounter(string Stage)
     /// <summary>Null are the enemies of the stage.</summary>
     public IReadOnlyList<Fighter>? Opponents { get; init; }
 
+    /// <summary>Only in a live battle: who meets whom on the relay. <see cref="LiveMatch.Meet"/> fills in everything else, too.</summary>
+    public LiveMatch? Live { get; init; }
+
     /// <summary>What the server calls this battle, once it has agreed. It never hears of one without a token.</summary>
     public string Token { get; init; } = "";
 
@@ -63,6 +67,7 @@ public sealed record Encounter(string Stage)
         (session.gameMode, session.pvpType) = ((int)Kind.Mode, Kind.Pvp);
         (session.selectedStage, session.selectedStageIndex, session.selectedDifficulty) = (Stage, Index, Difficulty);
         session.sessionToken = Token;
+        session.pvpRoomID = Live?.GameId ?? "";
         settings.SetInt(SavedKeys.Mode, (int)Kind.Mode);
         settings.SetInt(SavedKeys.StageDifficulty, Difficulty);
         settings.SetString(SavedKeys.Stage, Stage);

@@ -1,20 +1,29 @@
+using System.Globalization;
 using Dorvane.Rules.Battle;
+using DV;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>Holds the battle, and lets the player go on, begin again or give up.</summary>
+/// <summary>Holds a stage's battle, and lets the player go on, begin again or give up. In the arena the battle goes on behind it.</summary>
 public sealed class PauseWindow(GameHost game, PlayScene scene, PlayCore battle)
 {
+    /// <summary>Seconds in which leaving another person alone has consequences.</summary>
+    const float AfkThreshold = 120;
+
     public void Open()
     {
         scene.Pause();
         var (ui, sound) = (game.Ui, game.Sound);
-        game.Screen.Open(ui.Window("PAUSE", 460,
+        List<Widget> rows =
+        [
             ui.Button("CONTINUE", Close, ButtonRole.Primary, 460, 92),
             ui.Toggle("Music", !sound.IsBGMMuted, on => sound.IsBGMMuted = !on),
             ui.Toggle("Sounds", !sound.IsSFXMuted, on => sound.IsSFXMuted = !on),
-            ui.Button("START AGAIN", StartAgain, ButtonRole.Normal, 460),
-            ui.Button("GIVE UP", GiveUp, ButtonRole.Danger, 460)), closesOutside: false, onClosed: scene.Continue);
+        ];
+        if (!battle.Kind.IsArena) rows.Add(ui.Button("START AGAIN", StartAgain, ButtonRole.Normal, 460));
+        // Who has opened the room stays until its end.
+        if (scene.Match is not { PlayerNo: -1 }) rows.Add(ui.Button(scene.IsWatched ? "LEAVE" : "GIVE UP", PlayerLeavesGame, ButtonRole.Danger, 460));
+        game.Screen.Open(ui.Window("PAUSE", 460, [.. rows]), closesOutside: false, onClosed: scene.Continue);
     }
 
     void Close() => game.Screen.CloseTop();
@@ -27,9 +36,17 @@ public sealed class PauseWindow(GameHost game, PlayScene scene, PlayCore battle)
         game.Scenes.Load("Play", fades: true);
     }
 
-    void GiveUp()
+    void PlayerLeavesGame()
     {
         Close();
-        battle.GiveUp(scene.World.OwnSide);
+        if (battle.gameEnd) return;
+        if (scene.Match is null || scene.IsWatched || scene.Seconds >= AfkThreshold) scene.Quit();
+        else ShowLeaveWarningPopup();
     }
+
+    void ShowLeaveWarningPopup() => game.Popups.OpenConfirmPopup("Warning", "Abandoning a rank game will temperary ban from your matchmaking. Are you sure?", () =>
+    {
+        game.Settings.SetString(SavedKeys.PlayerAfkTime, DateTime.UtcNow.ToString("s", CultureInfo.InvariantCulture));
+        scene.Quit();
+    }, isDangerous: true);
 }

@@ -15,7 +15,15 @@ public sealed partial class PlayScene
 
     /// <summary>Fights the whole battle without a picture: each has skills of its own.</summary>
     void RehearseRules() =>
-        new PlayCore(SetUp(StageLibrary.Create(_encounter.Stage)!) with { AutoBattle = true }).Run();
+        new PlayCore(Alone(SetUp(StageLibrary.Create(_encounter.Stage)!)) with { AutoBattle = true }).Run();
+
+    /// <summary>A rehearsal has nobody at the other end, and must not touch what both ends have to agree on.</summary>
+    static BattleSetup Alone(BattleSetup live) => !live.Kind.IsLive ? live : live with
+    {
+        Kind = live.Kind with { Pvp = PvpType.HUMAN_VS_AI },
+        Team = [.. live.Team.Select(static fighter => fighter.Copy())],
+        Opponents = live.Opponents?.Select(static fighter => fighter.Copy()).ToList(),
+    };
 
     /// <summary>Once after the program's start, shows the first blows and then whatever else can happen, on a single pixel and without a sound.</summary>
     async Task RehearseView()

@@ -19,7 +19,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     /// <summary>Seconds that belong to a boss who has just entered: nobody strikes.</summary>
     const float BossTime = 1.9f;
 
-    readonly ulong _seed = game.Options.Seed ?? (ulong)Random.Shared.NextInt64();
+    ulong _seed = game.Options.Seed ?? (ulong)Random.Shared.NextInt64();
     readonly EffectFilms _films = new(game.Pictures);
 
     BattleWorld _world = null!;
@@ -36,14 +36,18 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     public BattleWorld World => _world;
     public TutorialController? Tutorial => _tutorial;
 
+    /// <summary>How long the battle has lasted.</summary>
+    public float Seconds => _time;
+
     public override async Task Prepare(IProgress<float> progress)
     {
         await Game.ConnectAsync();
         _encounter = Game.Battle!;
         _stage = _encounter.GetStage(Game)!;
         _team = _encounter.GetTeam(Game, _stage);
+        if (_encounter.Live is { } live) _seed = (ulong)live.Seed;
         _stage.Seed = _seed;
-        _world = new(Game, Clock, _films);
+        _world = new(Game, Clock, _films) { OwnSide = _encounter.Live?.Side ?? 1 };
         var enemies = _encounter.Opponents?.Select(FighterLooks.Of)
             ?? _stage.eventBlockList.SelectMany(wave => wave.enemyList).Concat(_stage.summonableEnemyList).Select(FighterLooks.Of);
         // Somebody may put up a dummy.
@@ -71,7 +75,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _panel = new(Game, _world, this);
         Root.Widgets.Add(_panel.Root);
         Game.Sound.GameStart();
-        _battle = new(SetUp(_stage) with
+        _battle = new((_isRehearsal ? Alone(SetUp(_stage)) : SetUp(_stage)) with
         {
             AutoBattle = _isRehearsal,
             View = this,
@@ -79,8 +83,9 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             Log = _isRehearsal ? null : BattleTrace.Begin(Game.Options),
             Failed = static fault => Trace.TraceError(fault.ToString()),
         });
-        SetSpeed(Game.Settings.GetFloat(SpeedKey, 1));
+        Continue();
         _panel.Begin(_battle);
+        StartArena();
         if (_stage.hasTutorial && !_isRehearsal) _tutorial = new(Game, _panel, _battle, Root);
     }
 
@@ -103,7 +108,11 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         Clock.Scale = Speed;
     }
 
-    public void Pause() => Clock.Scale = 0;
+    /// <summary>In the arena nobody can hold the battle up.</summary>
+    public void Pause()
+    {
+        if (_encounter.Kind.IsStage) Clock.Scale = 0;
+    }
 
     public void Continue() => Clock.Scale = Speed;
 
@@ -121,6 +130,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         }
         if (_bossTime > 0 && _battle.IsAllFighterIdleState()) _bossTime -= time;
         else _battle.Advance(time);
+        UpdateArena(seconds);
         _world.Between = _battle.Between;
         _world.Update(time);
         _tutorial?.Update(Clock.Delta);
@@ -143,6 +153,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     public override void End()
     {
+        _live?.Leave();
         _world.Dispose();
         _films.Dispose();
     }
@@ -161,11 +172,16 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         Game.Sound.PlaySFX("GAME_FIGHT");
     }
 
-    void IBattleView.TurnOrderChanged(IReadOnlyList<Character> order) => _panel.ShowOrder(order);
+    void IBattleView.TurnOrderChanged(IReadOnlyList<Character> order)
+    {
+        _panel.ShowOrder(order);
+        _live?.TellRound();
+    }
 
     void IBattleView.TurnStarted(Character fighter)
     {
         _world.Turn = fighter;
+        _turns?.StartTurn(_world.IsOwn(fighter));
         _panel.ShowTurn(fighter);
     }
 
@@ -177,14 +193,16 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     void IBattleView.Ask(Player player, Character fighter)
     {
-        if (_world.IsOwn(fighter)) _panel.OpenPanelSkillAttack(player, fighter);
+        if (_world.IsOwn(fighter) && !IsWatched) _panel.OpenPanelSkillAttack(player, fighter);
     }
 
     void IBattleView.StopAsking() => _panel.ClosePanelSkillAttack();
 
+    void IBattleView.Chosen(Choice choice) => TellOthers(choice);
+
     void IBattleView.ActionStarted(Character fighter, ActionShow show)
     {
-        if (!_isRehearsal && fighter.fighter is { } own && _world.IsOwn(fighter)) Game.Backend.Get<AnalyticManager>().SendUseSkillEvent(own.class_name, show.Skill.ID);
+        if (!_isRehearsal && !IsWatched && fighter.fighter is { } own && _world.IsOwn(fighter)) Game.Backend.Get<AnalyticManager>().SendUseSkillEvent(own.class_name, show.Skill.ID);
         if (_world.Find(fighter) is not { } body) return;
         _world.Focus(body, show);
         _panel.ShowAction(fighter, show);
@@ -221,6 +239,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     {
         _world.Close(won);
         _panel.ShowEnd(won);
+        EndArena(won);
         // The fanfare stands alone.
         Game.Sound.FadeMusic(0, 1.2f);
     }

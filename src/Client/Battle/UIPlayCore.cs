@@ -44,6 +44,9 @@ public sealed class UIPlayCore
     /// <summary>Bars would hide an attack that fills the screen.</summary>
     public bool ShowsBars => !_isActing && !_isOver;
 
+    /// <summary>The large text at the top: the wave, or the time of a turn.</summary>
+    public TextView Headline => _status.Headline;
+
     /// <summary>The player is asked now.</summary>
     public bool IsOpen => _targets.IsOpen;
 
@@ -96,7 +99,8 @@ public sealed class UIPlayCore
         // Nothing is left to be read, wherever the mouse rests.
         _status.Root.Visible = _card.Visible = false;
         _skills.Close();
-        Announce(won ? "VICTORY" : "DEFEAT", 3.4f, won ? null : Palette.Red);
+        if (_scene is { IsWatched: true, Match: { } match }) Announce(TextMarkup.Plain((won ? match.First : match.Second).player_name) + " WINS", 3.4f);
+        else Announce(won ? "VICTORY" : "DEFEAT", 3.4f, won ? null : Palette.Red);
     }
 
     // Mouse and keys

@@ -1,3 +1,4 @@
+using Dorvane.Client.Arena;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Engine.Input;
 using Dorvane.Client.Engine.Pictures;
@@ -8,6 +9,7 @@ using Dorvane.Client.Popups;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Time;
+using DV;
 using Microsoft.Xna.Framework.Graphics;
 using Microsoft.Xna.Framework.Input;
 
@@ -43,6 +45,7 @@ public sealed class GameHost : IDisposable
         Screen = new(Input, Clock, Ui);
         Popups = new(this);
         ServerClock = new(this);
+        Relay = new(Clock, () => Backend.Get<ServerConfig>(), () => new RelaySocket(Thread, Backend.Get<ServerConfig>().webSocketURL, Session.accessToken));
         Scenes = new(this, scenes);
         SceneChanger = new(Scenes, Sound, Session);
         Picture = new(device, Canvas.Width, Canvas.Height, false, SurfaceFormat.Color, DepthFormat.None);
@@ -58,6 +61,9 @@ public sealed class GameHost : IDisposable
     /// <summary>Goes on from scene to scene.</summary>
     public Clock Clock { get; } = new();
     public ServerClock ServerClock { get; }
+
+    /// <summary>The line to other players, from the arena to the end of a live battle.</summary>
+    public WebSocketClient Relay { get; }
     public GameSession Session { get; } = new();
     public SavedSettings Settings { get; }
     public GameInput Input { get; }
@@ -160,6 +166,7 @@ public sealed class GameHost : IDisposable
     public void Dispose()
     {
         Scenes.Leave();
+        Relay.DisconnectWebSocket();
         Backend?.Dispose();
         Screen.Dispose();
         _ownDrawings?.Dispose();

@@ -26,4 +26,7 @@ public static class MasterRankData
         var (first, last) = rankTier switch { 1 => (1, 6), 2 => (7, 12), 3 => (12, 18), _ => (25, 30) };
         return "STG_AIPVP" + dice.Next(first, last + 1);
     }
+
+    /// <summary>The tier that a team of bots is made for.</summary>
+    public static int GetRankByStageIndex(int index) => index switch { < 7 => 1, <= 12 => 2, <= 18 => 3, _ => 4 };
 }

@@ -59,13 +59,21 @@ static class ArenaEndpoints
         Bots.Find(userId, request.Address)
         ?? (request.Find<Player>(PlayerColumns + " WHERE user_id = @userId", new { userId }) is { } player ? Describe(request, player) : null);
 
-    static Rival Describe(GameRequest request, Player player)
+    /// <summary>The player with one of its own teams, or with the one that defends.</summary>
+    public static MatchData GetMatchData(this GameRequest request, int team) =>
+        Describe(request, request.Find<Player>(PlayerColumns + " WHERE user_id = @UserId", new { request.UserId })!, team).AsMatchData();
+
+    static Rival Describe(GameRequest request, Player player) => Describe(request, player, 0);
+
+    static Rival Describe(GameRequest request, Player player, int chosen)
     {
         var id = (int)player.user_id;
         var team = request.Find<Members>("""
             SELECT team_id, fighter_1, fighter_2, fighter_3, fighter_4 FROM team
-            WHERE team_id = (SELECT coalesce(defender_team_id, current_team_id, (SELECT min(team_id) FROM team WHERE user_id = @id)) FROM player WHERE user_id = @id)
-            """, new { id });
+            WHERE team_id = coalesce(
+                (SELECT team_id FROM team WHERE user_id = @id AND team_id = @chosen),
+                (SELECT coalesce(defender_team_id, current_team_id, (SELECT min(team_id) FROM team WHERE user_id = @id)) FROM player WHERE user_id = @id))
+            """, new { id, chosen });
         var roster = request.GetFighters(id);
         var members = new[] { team?.fighter_1, team?.fighter_2, team?.fighter_3, team?.fighter_4 };
         return new Rival(id, (int)(team?.team_id ?? 0), player.player_name, player.profile_image, Growth.Player((int)player.exp).Level, (int)player.pvp_score, (int?)player.frame_id,
@@ -79,7 +87,10 @@ static class ArenaEndpoints
     [
         .. request.Query<Fight>("""
             SELECT attacker_id, defender_id, battle_result, earn_point, is_flawless_victory, time FROM battle_log
-            WHERE attacker_id = @UserId OR defender_id = @UserId ORDER BY log_id DESC LIMIT @RowsOfLog
+            WHERE attacker_id = @UserId OR defender_id = @UserId
+                -- Of a live battle each player has a row: the own one counts.
+                AND NOT EXISTS (SELECT 1 FROM battle_log own WHERE own.attacker_id = @UserId AND own.defender_id = battle_log.attacker_id AND own.time = battle_log.time)
+            ORDER BY log_id DESC LIMIT @RowsOfLog
             """, new { request.UserId, RowsOfLog }).ToList().Select(fight =>
         {
             var isAttack = fight.attacker_id == request.UserId;

@@ -4,6 +4,7 @@ using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
 using Dorvane.Server.Accounts;
 using Dorvane.Server.Arena;
+using Dorvane.Server.Arena.Relay;
 using Dorvane.Server.Players;
 using Dorvane.Server.Quests;
 using Dorvane.Server.Stages;
@@ -39,7 +40,7 @@ static class BattleEndpoints
         return Bounds.FindFault(read) is { } fault ? throw new Refusal(fault) : read;
     }
 
-    static GameStartResponse Start(SealedRequest body, GameRequest request, ServerOptions options)
+    static GameStartResponse Start(SealedRequest body, GameRequest request, ServerOptions options, RelayHub relay)
     {
         var start = Read<GameStartRequest>(Cryptography.Decrypt(body.zip, options.PayloadCipherKey));
         var isStage = start.game_mode == (int)PlayCore.GameMode.Stage;
@@ -49,15 +50,22 @@ static class BattleEndpoints
         var isOwnTeam = start.team_id < 1 || request.Value<bool>("SELECT EXISTS (SELECT 1 FROM team WHERE team_id = @team_id AND user_id = @UserId)", new { start.team_id, request.UserId });
         if (!isOwnTeam) throw Refusal.NotFound("This team");
 
+        // The game may still name the one before.
+        var live = !isStage && relay.FindBattle(start.pvp_battle_id) is { IsSettled: false } running ? running : null;
+        // Watching costs nothing and pays nothing.
+        if (live?.PlayerOf(request.UserId) == 0) return new() { session_token = new() { game_token = AccessToken.Create(), use_enegy = "0" } };
+
         var isPaid = request.TrySpendEnergy(StageCatalogue.EnergyCost);
         // The arena is open to the tired too, but pays them nothing.
         if (isStage && !isPaid) throw new Refusal($"You need {StageCatalogue.EnergyCost} energy for a battle.");
 
         var token = AccessToken.Create();
+        var opponent = live?.OpponentOf(request.UserId) ?? start.defender_id;
         var battle = request.Value<int>("""
             INSERT OR REPLACE INTO battle (user_id, token, game_mode, stage_id, opponent_id, is_paid)
             VALUES (@UserId, @token, @game_mode, @stage_id, @opponent, @isPaid) RETURNING battle_id
-            """, new { request.UserId, token, start.game_mode, start.stage_id, opponent = start.defender_id == request.UserId ? 0 : start.defender_id, isPaid });
+            """, new { request.UserId, token, start.game_mode, start.stage_id, opponent = opponent == request.UserId ? 0 : opponent, isPaid });
+        live?.Open(request.UserId, battle, isPaid);
         request.Count(isStage ? Deeds.StartStage : Deeds.StartArena);
         var energy = isPaid ? StageCatalogue.EnergyCost : 0;
         return new() { energy_use = energy, pvp_battle_id = battle, session_token = new() { game_token = token, use_enegy = energy.ToString() } };
@@ -80,7 +88,7 @@ static class BattleEndpoints
         if (!isKnown) throw Refusal.NotFound("This player");
     }
 
-    static GameEndResponse End(SealedRequest body, GameRequest request, ServerOptions options)
+    static GameEndResponse End(SealedRequest body, GameRequest request, ServerOptions options, RelayHub relay)
     {
         var report = Cryptography.Decrypt(body.zip, options.PayloadCipherKey);
         var header = Read<Header>(report);
@@ -92,6 +100,8 @@ static class BattleEndpoints
         {
             rewards = header.game_mode == (int)PlayCore.GameMode.Stage
                 ? EndStage(request, battle, Read<StageEndRequest>(report))
+                : relay.FindBattle(request.UserId) is { } live && live.Knows(request.UserId, battle.battle_id)
+                ? live.Settle(request.UserId, () => EndLive(request, live))
                 : EndArena(request, battle, Read<PvpEndRequest>(report)),
         };
     }
@@ -148,18 +158,35 @@ static class BattleEndpoints
         return item;
     }
 
-    static Reward EndArena(GameRequest request, Battle battle, PvpEndRequest end)
+    static Reward EndArena(GameRequest request, Battle battle, PvpEndRequest end) =>
+        EndArena(request, (int)battle.opponent_id, battle.IsPaid, end.battle_result == Won, end.is_flawless_victory != 0);
+
+    /// <summary>Both players get what the relay has seen, as soon as one of them asks. Who stays away wins nothing by it.</summary>
+    static Dictionary<int, Reward> EndLive(GameRequest request, LiveRecord live)
     {
-        var isWon = end.battle_result == Won;
+        if (live.GetWinner() is not { } winner) throw new Refusal("This battle isn't over yet.");
+        var (asker, rewards) = (request.UserId, new Dictionary<int, Reward>());
+        foreach (var player in (int[])[1, 2])
+        {
+            var (user, opponent) = (live.UserOf(player), live.UserOf(3 - player));
+            request.ActAs(user);
+            rewards[user] = EndArena(request, opponent, live.IsPaid(user), player == winner, player == winner && live.IsFlawless);
+        }
+        request.ActAs(asker);
+        return rewards;
+    }
+
+    static Reward EndArena(GameRequest request, int opponent, bool isPaid, bool isWon, bool isFlawless)
+    {
         var old = request.Value<int>("SELECT pvp_score FROM player WHERE user_id = @UserId", new { request.UserId });
-        var score = battle.IsPaid ? Math.Max(0, old + Ladder.PointsFor(isWon)) : old;
+        var score = isPaid ? Math.Max(0, old + Ladder.PointsFor(isWon)) : old;
         request.Execute("UPDATE player SET pvp_score = @score WHERE user_id = @UserId", new { score, request.UserId });
         if (isWon) request.Count(Deeds.WinArena);
         // A fight for nothing is practice, and nobody has to read of it.
-        if (battle.IsPaid) WriteLog(request, battle, isWon, score - old, end.is_flawless_victory != 0);
+        if (isPaid) WriteLog(request, opponent, isWon, score - old, isFlawless);
 
         var reward = new Reward { pvp_score = score, pvp_rank = request.GetArenaRank(score) };
-        if (!isWon || !battle.IsPaid) return reward;
+        if (!isWon || !isPaid) return reward;
         (reward.qel, reward.user_exp, reward.rewards_point) = (80, 20, 5);
         request.Earn("QEL", 80);
         request.EarnExp(20);
@@ -167,18 +194,18 @@ static class BattleEndpoints
         return reward;
     }
 
-    static void WriteLog(GameRequest request, Battle battle, bool isWon, int points, bool isFlawless) => request.Execute("""
-        INSERT INTO battle_log (attacker_id, defender_id, battle_result, earn_point, is_flawless_victory, time) VALUES (@UserId, @opponent_id, @result, @points, @isFlawless, @now);
+    static void WriteLog(GameRequest request, int opponent, bool isWon, int points, bool isFlawless) => request.Execute("""
+        INSERT INTO battle_log (attacker_id, defender_id, battle_result, earn_point, is_flawless_victory, time) VALUES (@UserId, @opponent, @result, @points, @isFlawless, @now);
         DELETE FROM battle_log WHERE log_id IN
-            (SELECT log_id FROM battle_log WHERE attacker_id = @UserId AND defender_id = @opponent_id ORDER BY log_id DESC LIMIT -1 OFFSET @kept)
+            (SELECT log_id FROM battle_log WHERE attacker_id = @UserId AND defender_id = @opponent ORDER BY log_id DESC LIMIT -1 OFFSET @kept)
         """, new
     {
         request.UserId,
-        battle.opponent_id,
+        opponent,
         result = isWon ? Won : 0,
         points,
         isFlawless,
         now = request.Now.ToUnixTimeSeconds(),
-        kept = battle.opponent_id == 0 ? KeptFightsAgainstBots : KeptFights,
+        kept = opponent == 0 ? KeptFightsAgainstBots : KeptFights,
     });
 }

@@ -4,6 +4,7 @@ using System.Runtime.ExceptionServices;
 using Dorvane.Client.Engine;
 using Microsoft.Xna.Framework;
 using Myra;
+using Game = Microsoft.Xna.Framework.Game;
 
 namespace Dorvane.Client.Tests.Playing;
 

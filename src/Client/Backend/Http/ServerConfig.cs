@@ -22,6 +22,8 @@ public sealed class ServerConfig(Uri server)
     public string connectivityProbeUrl => _root + "/probe";
     public string serverTimeUrl => _root + "/servertime";
     public string publicIpUrl => _root + "/ip";
+    /// <summary>Where live battles meet: ws for http, wss for https.</summary>
+    public string webSocketURL => "ws" + _root["http".Length..] + "/relay";
 
     public string rewardPortalRoot { get; init; } = server.ToString().TrimEnd('/');
     public string baseHalvoraUrl { get; init; } = new Uri(server, "v1").ToString();

@@ -9,6 +9,9 @@ public sealed partial class Character
     /// <summary>What the element wheel did to the last hit: nothing, the attacker's element, or "RESIST".</summary>
     public string elementEffect = "";
 
+    /// <summary>The last hit of this turn: what it took, and whether it was critical.</summary>
+    public (int Damage, bool IsCritical)? LastHit { get; internal set; }
+
     /// <summary>Strong elements deal a fifth more, weak ones a fifth less.</summary>
     public int CalculateElementDamage(int damage, string attackerElement)
     {
@@ -62,6 +65,7 @@ public sealed partial class Character
     public void Damaged(SkillCore.Skill skill, int SetDamage, bool SetCri, Buff.BuffType? comboType, string attackElement)
     {
         var taken = TakeDamage(SetDamage, skill, attackElement, out var deadly);
+        LastHit = (taken, SetCri);
         Stagger(skill, new(taken, SetCri, deadly, true, comboType, elementEffect, skill.Landing));
     }
 
@@ -69,6 +73,7 @@ public sealed partial class Character
     public void ComboDamaged(int queue, bool isLastAttack, SkillCore.Skill skill, int SetDamage, bool SetCri, float delayTextDamaged, string attackElement)
     {
         var taken = TakeDamage(SetDamage, skill, attackElement, out var deadly);
+        LastHit = (taken, SetCri);
         var hit = new IFighterLook.Hit(taken, SetCri, deadly, isLastAttack, null, elementEffect, skill.Landing + delayTextDamaged);
         Core.clock.After(this, ActionShow.SetsOut(queue), () => Stagger(skill, hit));
     }

@@ -59,6 +59,13 @@ public sealed partial class PlayCore
     /// </summary>
     public string Choose(Choice choice)
     {
+        var refusal = CarryOut(choice);
+        if (refusal.Length == 0) view.Chosen(choice);
+        return refusal;
+    }
+
+    string CarryOut(Choice choice)
+    {
         if (_chooser is not { } fighter || fighter.ID != choice.Fighter) return "It is not this fighter's turn.";
         var isFree = choice.ByScript && !Kind.IsLive;
         switch (choice.Type)

@@ -31,6 +31,9 @@ public interface IBattleView
     /// <summary>The choice is made, or nobody is asked any more.</summary>
     void StopAsking() { }
 
+    /// <summary>A choice has been carried out, whoever made it: what it does to whom is settled, and is yet to be seen.</summary>
+    void Chosen(Choice choice) { }
+
     void ActionStarted(Character fighter, ActionShow show) { }
     void ActionEnded(Character fighter) { }
     void WalkToNextWave(bool isBoss) { }

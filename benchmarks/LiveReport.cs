@@ -1,0 +1,174 @@
+using System.Diagnostics;
+using System.Net.WebSockets;
+using System.Text;
+using Dorvane.Client.Arena;
+using Dorvane.Client.Engine;
+using Dorvane.Client.Tests.Arena;
+using Dorvane.Rules.Records;
+using Dorvane.Server;
+using DV;
+using Microsoft.Extensions.DependencyInjection;
+
+namespace Dorvane.Benchmarks;
+
+/// <summary>Whether live battles end the same way for everybody on a bad network, and how many players one relay carries.</summary>
+static class LiveReport
+{
+    /// <summary>A network that loses a tenth of all messages, doubles another, and delays and reorders the rest by up to three seconds.</summary>
+    public static void Fight(int battles)
+    {
+        var (hung, differ, late, moves, done) = (0, 0, 0, 0, 0);
+        var watch = Stopwatch.StartNew();
+        Parallel.For(0, battles, new ParallelOptions { MaxDegreeOfParallelism = 4 }, seed =>
+        {
+            var play = new LivePlay((ulong)seed, isBadNetwork: true);
+            play.Run(4 * 3600);
+            if (!play.IsOver) Report(ref hung, $"{seed} hangs: {play}");
+            else
+            {
+                play.Rest(60);
+                if (play.One.Live!.Reason.Length + play.Two.Live!.Reason.Length > 0) Interlocked.Increment(ref late);
+                Interlocked.Add(ref moves, play.One.Battle!.Choices.Count);
+                var (one, two) = (LivePlay.Describe(play.One.Battle!), LivePlay.Describe(play.Two.Battle!));
+                if (one != two || play.Winner != (play.One.Battle!.HasWon ? 1 : 2)) Report(ref differ, $"{seed} differs: {one}\n{two}\nrelay: {play.Winner}");
+            }
+            if (Interlocked.Increment(ref done) % 100 == 0) Console.WriteLine($"{done} battles, {watch.Elapsed.TotalSeconds:0} s");
+        });
+        Console.WriteLine($"{battles} battles: {hung} hung, {differ} ended differently for the two sides or the relay; {late} were decided by the clock; {moves / battles} moves on average");
+
+        static void Report(ref int count, string what)
+        {
+            Interlocked.Increment(ref count);
+            Console.WriteLine(what);
+        }
+    }
+
+    const int Seconds = 30, Pause = 5;
+
+    /// <summary>This many players on this computer alone, in pairs, each with a move every five seconds.</summary>
+    public static async Task Crowd(int players)
+    {
+        var folder = Directory.CreateTempSubdirectory("dorvane").FullName;
+        await using (var server = await GameServer.StartAsync(new() { DataFolder = folder }))
+        {
+            var config = new ServerConfig(server.Address);
+            var tokens = new[] { await SignIn(config, folder, 'a'), await SignIn(config, folder, 'b') };
+            var crowd = new List<Visitor>();
+            for (var i = 0; i < players; i++)
+            {
+                crowd.Add(await Visitor.Connect(config.webSocketURL, tokens[i % 2]));
+                // Two who have found each other leave the queue to the next two.
+                if (i % 2 == 1) await Task.WhenAll(crowd[i - 1].Started, crowd[i].Started).WaitAsync(TimeSpan.FromSeconds(20));
+            }
+            Console.WriteLine($"{players} players are in battle");
+
+            var processor = Process.GetCurrentProcess().TotalProcessorTime;
+            using var end = new CancellationTokenSource(TimeSpan.FromSeconds(Seconds));
+            await Task.WhenAll(crowd.Select((visitor, i) => visitor.Play(i * Pause * 1000 / players, end.Token)));
+            await Task.Delay(1000);
+            processor = Process.GetCurrentProcess().TotalProcessorTime - processor;
+
+            var delays = crowd.SelectMany(visitor => visitor.Delays).Order().ToList();
+            var (sent, lost) = (crowd.Sum(visitor => visitor.Sent), crowd.Count(visitor => !visitor.IsOpen));
+            Console.WriteLine($"{sent} moves sent, {delays.Count} arrived, {lost} connections lost");
+            Console.WriteLine($"from player to player: median {delays[delays.Count / 2]:0.0} ms, 99 of 100 within {delays[delays.Count * 99 / 100]:0.0} ms, longest {delays[^1]:0.0} ms");
+            Console.WriteLine($"processor time of server and players together: {processor.TotalSeconds / Seconds:0.00} cores");
+            foreach (var visitor in crowd) visitor.Dispose();
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    static async Task<string> SignIn(ServerConfig config, string folder, char key)
+    {
+        await using var game = new ServiceCollection().InstallBindings().AddSingleton<ISavedSettings>(new SavedSettings(Path.Combine(folder, key.ToString()))).AddSingleton(config).BuildServiceProvider();
+        await game.GetRequiredService<IUserUseCase>().LogInWithToken(new(TokenProvider.Provider.ELIXIR, new string(key, 64)));
+        return game.GetRequiredService<IGameSession>().accessToken;
+    }
+
+    /// <summary>A connection that behaves like a game, and writes the time into its moves.</summary>
+    sealed class Visitor : IDisposable
+    {
+        readonly ClientWebSocket _socket = new();
+        readonly TaskCompletionSource _started = new();
+        string _id = "", _game = "";
+        int _number;
+
+        public Task Started => _started.Task;
+        public List<double> Delays { get; } = [];
+        public int Sent { get; private set; }
+        public bool IsOpen => _socket.State == WebSocketState.Open;
+
+        public static async Task<Visitor> Connect(string address, string token)
+        {
+            var visitor = new Visitor();
+            visitor._socket.Options.SetRequestHeader("Authorization", "Bearer " + token);
+            visitor._socket.Options.Proxy = new OutwardProxy();
+            await visitor._socket.ConnectAsync(new(address), default);
+            _ = visitor.Listen();
+            await visitor.Send(new QuickMatchRequest("prod", 10_000, "", 1, new(), ""));
+            return visitor;
+        }
+
+        Task Send<T>(T message) => _socket.SendAsync(Encoding.UTF8.GetBytes(GameJson.Write(message)), WebSocketMessageType.Text, true, default);
+
+        async Task Listen()
+        {
+            var buffer = new byte[512 * 1024];
+            while (IsOpen)
+            {
+                var length = 0;
+                ValueWebSocketReceiveResult part;
+                do
+                {
+                    part = await _socket.ReceiveAsync(buffer.AsMemory(length), default);
+                    length += part.Count;
+                }
+                while (!part.EndOfMessage);
+                if (part.MessageType == WebSocketMessageType.Close) return;
+                await Hear(Message.Parse(Encoding.UTF8.GetString(buffer, 0, length))!);
+                if (_started.Task.IsCompleted && buffer.Length > 8192) buffer = new byte[8192];
+            }
+        }
+
+        async Task Hear(Message message)
+        {
+            switch (message.method)
+            {
+                case RelayMethod.Connect:
+                    _id = message.clientId;
+                    break;
+                case RelayMethod.Matched:
+                    var game = message.Read<CreateResultMessage>()!.game;
+                    (_game, _number) = (game.id, game.clients.Find(client => client.clientId == _id)!.playerNo);
+                    await Send(new ReadyRequest(_game, _number, true, _id));
+                    break;
+                case RelayMethod.Start:
+                    _started.TrySetResult();
+                    break;
+                case RelayMethod.Move when message.Read<MoveMessage>() is { } move && move.playerNo != _number:
+                    Delays.Add(Stopwatch.GetElapsedTime(long.Parse(move.decision!.choice!.fighter)).TotalMilliseconds);
+                    break;
+            }
+        }
+
+        public async Task Play(int first, CancellationToken end)
+        {
+            try
+            {
+                await Task.Delay(first, end);
+                for (; ; await Task.Delay(Pause * 1000, end))
+                {
+                    var action = new PlayerAction { actionType = PlayerAction.ActionType.PASS_TURN, choice = new() { number = Sent, fighter = Stopwatch.GetTimestamp().ToString() } };
+                    await Send(new MoveRequest(_game, _number, action, _id, 0, 0, 10_000 + Sent, null, false));
+                    Sent++;
+                }
+            }
+            catch (OperationCanceledException)
+            {
+                // The time is over.
+            }
+        }
+
+        public void Dispose() => _socket.Dispose();
+    }
+}

@@ -1,0 +1,114 @@
+using Dorvane.Client.Arena;
+
+namespace Dorvane.Client.Battle;
+
+/// <summary>What only a battle in the arena shows: the time of a turn, whom everybody waits for, and how good the lines of both players are.</summary>
+public sealed class ArenaStatus
+{
+    const int Soon = 10, VerySoon = 5;
+
+    readonly GameHost _game;
+    readonly LiveMatch? _match;
+    readonly LiveBattle? _live;
+    readonly TurnClock? _turns;
+    readonly TextView _time, _news;
+    readonly Panel _strip;
+    readonly SignalBars _signal = new(42, 34);
+    readonly (SignalBars Bars, TextView Text) _own, _opponent;
+    readonly Panel _network, _details = new();
+    string _waitsFor = "";
+    int _shownTime = -1, _shownPing = -1;
+    bool _isHurried;
+
+    /// <param name="time">Where the time of a turn stands.</param>
+    public ArenaStatus(GameHost game, TextView time, TurnClock? turns, LiveBattle? live, LiveMatch? match)
+    {
+        (_game, _time, _turns, _live, _match) = (game, time, turns, live, match);
+        var ui = game.Ui;
+        time.Text = turns is null ? "LIVE" : "ARENA";
+        _news = ui.Text("", TextStyles.Body);
+        _strip = ui.Panel(ui.Frames.Strip, 14).Centered().FromBottom(44).With(_news);
+        _strip.Padding = new(36, 10, 36, 14);
+        (_own, _opponent) = ((new(36, 28), ui.Text("", TextStyles.Small)), (new(36, 28), ui.Text("", TextStyles.Small)));
+        _network = ui.Panel(ui.Frames.Card, 22).At(0, 104).FromRight(28);
+        _network.Visible = false;
+        Root.With(_details, _strip);
+        if (live is null || match is null) return;
+
+        var button = ui.Button(_signal, OnOpenNetworkDetails, ButtonRole.Quiet).Sized(82, 66).At(0, 22).FromRight(122);
+        button.Id = "Network";
+        _details.With(button, _network.With(new VerticalStackPanel { Spacing = 14 }.With(Row(match.Own.player_name, _own), Row(match.Opponent.player_name, _opponent))));
+        live.Moved += move => UpdateNetworkStatusUI(_opponent, move.pingCount);
+
+        HorizontalStackPanel Row(string name, (SignalBars Bars, TextView Text) line)
+        {
+            var text = ui.Text(TextMarkup.Plain(name), TextStyles.Small);
+            (text.Width, line.Text.Width) = (250, 130);
+            return new HorizontalStackPanel { Spacing = 18 }.With(text, line.Text, line.Bars);
+        }
+    }
+
+    public Panel Root { get; } = new();
+
+    void OnOpenNetworkDetails()
+    {
+        _network.Visible = !_network.Visible;
+        UpdateNetworkStatusUI(_own, (int)_game.Relay.lastPingTime);
+        _game.Relay.SendPing();
+    }
+
+    static void UpdateNetworkStatusUI((SignalBars Bars, TextView Text) line, int ping)
+    {
+        line.Bars.Status = WebSocketClient.StatusOf(ping);
+        line.Text.Text = ping + " MS";
+    }
+
+    /// <param name="isAsked">The player is choosing, and the panel takes the lower edge.</param>
+    public void Update(bool isAsked)
+    {
+        ShowTime();
+        ShowWait(isAsked);
+        if (_live is null || _shownPing == (int)_game.Relay.lastPingTime) return;
+        _shownPing = (int)_game.Relay.lastPingTime;
+        _signal.Status = _game.Relay.currentStatus;
+        UpdateNetworkStatusUI(_own, _shownPing);
+    }
+
+    /// <summary>The battle is over, and perhaps not by a blow.</summary>
+    public void ShowEnd(string reason)
+    {
+        (_details.Visible, _strip.Visible, _news.Text) = (false, reason.Length > 0, reason);
+    }
+
+    void ShowTime()
+    {
+        if (_turns is not { readyToCount: true }) return;
+        var time = _turns.IsOver ? -(int)_turns.MinustimeCount : (int)_turns.Shown;
+        if (time == _shownTime) return;
+        _shownTime = time;
+        var text = $"{Math.Abs(time) / 60:00}:{Math.Abs(time) % 60:00}";
+        _time.Text = _turns.IsOver ? $"<color=quiet>- {text}</color>" : time < VerySoon ? $"<color=red>{text}</color>" : time < Soon ? $"<color=yellow>{text}</color>" : text;
+        var isHurried = time is >= 0 and < Soon;
+        if (isHurried && !_isHurried) _game.Sound.PlaySFX("GAME_BOSS");
+        _isHurried = isHurried;
+    }
+
+    void ShowWait(bool isAsked)
+    {
+        var news = isAsked || _match is null || _live is not { IsWaiting: true } ? ""
+            : _turns is { IsOver: true } ? "late"
+            : _game.Relay.currentStatus == WebSocketClient.NetworkStatus.Low ? "slow"
+            : "choosing";
+        _strip.Visible = news.Length > 0;
+        if (news == _waitsFor) return;
+        _waitsFor = news;
+        var name = TextMarkup.Plain(_match?.Opponent.player_name ?? "");
+        _news.Text = news switch
+        {
+            "late" => $"{name} is over the time. If nothing comes, the battle is yours.",
+            "slow" => "Your connection is slow. The battle goes on as soon as it can.",
+            "choosing" => _match!.IsWatched ? "The next move is being chosen …" : $"{name} is choosing …",
+            _ => "",
+        };
+    }
+}

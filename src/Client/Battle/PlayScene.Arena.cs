@@ -1,0 +1,76 @@
+using Dorvane.Client.Arena;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Battle;
+
+// What only the arena has: the time of a turn and, between two people, the line to the other one.
+public sealed partial class PlayScene
+{
+    LiveBattle? _live;
+    TurnClock? _turns;
+    ArenaStatus? _arena;
+
+    /// <summary>Two people fight, or somebody watches them.</summary>
+    public LiveMatch? Match => _isRehearsal ? null : _encounter.Live;
+
+    /// <summary>Nothing can be chosen here.</summary>
+    public bool IsWatched => Match is { IsWatched: true };
+
+    public LiveBattle? Live => _live;
+
+    void StartArena()
+    {
+        if (_isRehearsal || !_battle.Kind.IsArena) return;
+        if (!IsWatched)
+        {
+            _turns = new(isBetweenPeople: Match is not null);
+            _turns.TimeIsUp += PassTurn;
+            _turns.OpponentIsLate += Game.Relay.SendTimeoutPing;
+            _turns.NobodyIsThere += () => _battle.GiveUp(_world.OwnSide);
+        }
+        if (Match is { } match)
+        {
+            _live = new(Game.Relay, Game.Clock, match);
+            _live.Moved += move => _turns?.isReduceTimeSide_2 = move.isReduceTime;
+        }
+        _arena = new(Game, _panel.Headline, _turns, _live, Match);
+        _panel.Root.Widgets.Add(_arena.Root);
+        _live?.Begin(_battle);
+    }
+
+    void PassTurn()
+    {
+        if (_battle.IsWaitingForChoice && _battle.GetNowTurnFighter() is { } fighter && _world.IsOwn(fighter)) _battle.Choose(Choice.Pass(fighter));
+    }
+
+    void UpdateArena(float seconds)
+    {
+        if (_arena is null || _battle.gameEnd) return;
+        _live?.Update();
+        _turns?.TimeCountLimit(seconds);
+        _arena.Update(_panel.IsOpen);
+    }
+
+    void TellOthers(Choice choice)
+    {
+        _turns?.EndTurn();
+        if (_live is null) return;
+        _live.IsPenalty = _turns is { isReduceTimeSide_1: true };
+        _live.Tell(choice);
+    }
+
+    void EndArena(bool won)
+    {
+        _arena?.ShowEnd(_live?.Reason ?? "");
+        _live?.TellEnd(isSideOne: won == (_world.OwnSide == 1));
+    }
+
+    /// <summary>The player gives up, or has seen enough.</summary>
+    public void Quit()
+    {
+        if (_live is not null) _live.GiveUp();
+        else _battle.GiveUp(_world.OwnSide);
+        if (IsWatched) Game.SceneChanger.PreviousScene();
+    }
+}

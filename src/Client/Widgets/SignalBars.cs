@@ -1,0 +1,32 @@
+using Dorvane.Client.Arena;
+using Myra.Graphics2D;
+
+namespace Dorvane.Client.Widgets;
+
+/// <summary>How good the line to somebody is: three bars, of which a poor one lights the first.</summary>
+public sealed class SignalBars : Widget
+{
+    const int Bars = 3;
+
+    public SignalBars(int width, int height) => (Width, Height) = (width, height);
+
+    public WebSocketClient.NetworkStatus Status { get; set; }
+
+    public static Color ColorOf(WebSocketClient.NetworkStatus status) => status switch
+    {
+        WebSocketClient.NetworkStatus.High => Palette.Green,
+        WebSocketClient.NetworkStatus.Medium => Palette.Orange,
+        _ => Palette.Red,
+    };
+
+    public override void InternalRender(RenderContext context)
+    {
+        var place = ActualBounds;
+        var (step, lit) = (place.Width / Bars, Bars - (int)Status);
+        for (var bar = 0; bar < Bars; bar++)
+        {
+            var height = place.Height * (bar + 1) / Bars;
+            context.FillRectangle(new(place.X + bar * step, place.Bottom - height, step - step / 4, height), bar < lit ? ColorOf(Status) : Palette.Line * .6f);
+        }
+    }
+}

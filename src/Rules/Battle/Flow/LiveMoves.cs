@@ -1,0 +1,82 @@
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Rules.Battle;
+
+/// <summary>Makes messages of a live battle's choices, and choices of its messages.</summary>
+public static class LiveMoves
+{
+    /// <summary>Longer than any battle takes; a higher number is a trick.</summary>
+    public const int MostMoves = 5000;
+
+    const int LongestName = 64, MostTargets = 8;
+
+    /// <summary>The last choice of a battle with what it has done. To be called as soon as it is carried out.</summary>
+    public static PlayerAction Write(PlayCore battle, Choice choice)
+    {
+        var fighter = battle.GetCharacterByID(choice.Fighter);
+        var sender = fighter?.side ?? 0;
+        var action = new PlayerAction
+        {
+            skillUse = choice.Skill,
+            targetMovePosition = choice.Place,
+            actionType = (PlayerAction.ActionType)choice.Type,
+            choice = new() { number = battle.Choices.Count - 1, fighter = choice.Fighter, targets = [.. choice.Targets], byScript = choice.ByScript },
+        };
+        (action.targetList, action.buffList) = choice.Type switch
+        {
+            SkillDecision.DecisionType.USE_SKILL => (Reached(battle, choice, sender), fighter is null ? [] : Write(fighter.buffList)),
+            SkillDecision.DecisionType.MOVE => (fighter is null ? [] : [Write(fighter, sender)], null),
+            _ => ((List<FighterLite>?)null, (List<BuffLite>?)null),
+        };
+        return action;
+    }
+
+    /// <summary>Everybody who was hit, and whoever was aimed at.</summary>
+    static List<FighterLite> Reached(PlayCore battle, Choice choice, int sender) =>
+    [
+        .. battle.player1.fighterList.Concat(battle.player2.fighterList).Where(fighter => fighter.LastHit is not null || choice.Targets.Contains(fighter.ID)).Select(fighter =>
+        {
+            var lite = Write(fighter, sender);
+            lite.positionInTeam = fighter.positionInTeam;
+            lite.isDamageToDead = fighter.HP < 1 ? true : null;
+            lite.lastStand = fighter.lastStand ? true : null;
+            lite.isGuarded = fighter.isGuarded ? true : null;
+            lite.isRevive = choice.Skill == "SKI_CRD_012";
+            lite.isDummy = choice.Skill == "SKI_CRD_121";
+            lite.attackType = fighter.LastHit is { IsCritical: true } ? FighterLite.AttackType.CRITICAL : FighterLite.AttackType.DAMAGE;
+            return lite;
+        }),
+    ];
+
+    /// <summary>How a round begins, as player 1 tells it: everybody in the order of their turns.</summary>
+    public static List<FighterLite> Write(PlayCore battle) => [.. battle.fighterAttackQueueList.Select(static (fighter, order) => Write(fighter, sender: 1, order))];
+
+    static FighterLite Write(Character fighter, int sender, int order = 0) => new()
+    {
+        fighter_id = fighter.ID,
+        hp = fighter.HP,
+        playerNo = sender,
+        speed = fighter.Speed,
+        order = order,
+        damaged = fighter.LastHit?.Damage ?? 0,
+        buffList = Write(fighter.buffList),
+    };
+
+    static List<BuffLite> Write(List<Buff> buffs) => [.. buffs.Select(static buff => new BuffLite
+    {
+        buffType = (int)buff.buffType,
+        buffUpdateEvent = (int)buff.buffUpdateEvent,
+        buffExpireEvent = (int)buff.buffExpireEvent,
+        number = buff.number,
+        fromCharacterID = buff.fromCharacterID,
+    })];
+
+    /// <summary>The choice that a message tells of. Null when it can't be one, whatever the battle.</summary>
+    public static Choice? Read(PlayerAction? action)
+    {
+        if (action is not { choice: { } choice } || !Enum.IsDefined(action.actionType) || choice.number is < 0 or >= MostMoves) return null;
+        if (action.targetMovePosition is < 0 or >= Team.Size || choice.targets.Count > MostTargets) return null;
+        if (choice.targets.Append(action.skillUse).Append(choice.fighter).Any(static name => name is null or { Length: > LongestName })) return null;
+        return new(choice.fighter, (SkillDecision.DecisionType)action.actionType, action.skillUse, choice.targets, action.targetMovePosition, choice.byScript);
+    }
+}

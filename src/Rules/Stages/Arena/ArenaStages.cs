@@ -1,0 +1,171 @@
+using Dorvane.Rules.Stages.Story;
+using static Dorvane.Rules.Stages.Arena.ArenaFighters;
+
+namespace Dorvane.Rules.Stages.Arena;
+
+/// <summary>A team that steps in when no opponent is found. It fights in the first street, and only once.</summary>
+public abstract class ArenaStage() : StoryStage("STG001_1", zone: 1, index: 1, "CEO's Street 1", "Stage/STG001 The Streets/BG TheStreet 1", "Sound/BGM/BGM_STG001_The Street");
+
+// Bronze
+
+public sealed class STG_AIPVP1 : ArenaStage
+{
+    protected override EventBlock[] Waves => [Wave(Protector, Donator, Trainee, Priest)];
+}
+
+public sealed class STG_AIPVP2 : ArenaStage
+{
+    protected override EventBlock[] Waves => [Wave(Generalist, Annihilator, BloodCrusher, BloodSeeker)];
+}
+
+public sealed class STG_AIPVP3 : ArenaStage
+{
+    protected override EventBlock[] Waves => [Wave(Protector, BloodCrusher, Trainee, BloodSeeker)];
+}
+
+public sealed class STG_AIPVP4 : ArenaStage
+{
+    protected override EventBlock[] Waves => [Wave(Protector, Annihilator, Donator, Priest)];
+}
+
+public sealed class STG_AIPVP5 : ArenaStage
+{
+    protected override EventBlock[] Waves => [Wave(Protector, Generalist, Trainee, Priest)];
+}
+
+public sealed class STG_AIPVP6 : ArenaStage
+{
+    protected override EventBlock[] Waves => [Wave(Generalist, Annihilator, Donator, BloodSeeker)];
+}
+
+// Silver
+
+public sealed class STG_AIPVP7 : ArenaStage
+{
+    protected override EventBlock[] Waves => [Wave(Protector, Trainee, BottleThugGirl, BigThug(100))];
+}
+
+public sealed class STG_AIPVP8 : ArenaStage
+{
+    protected override EventBlock[] Waves => [Wave(AugmentedRedThug, Annihilator, BloodCrusher, MadameThug(100))];
+}
+
+public sealed class STG_AIPVP9 : ArenaStage
+{
+    protected override EventBlock[] Waves => [Wave(Annihilator, Protector, BigThug(100), Priest)];
+}
+
+public sealed class STG_AIPVP10 : ArenaStage
+{
+    protected override EventBlock[] Waves => [Wave(Generalist, Trainee, MadameThug(100), Priest)];
+}
+
+public sealed class STG_AIPVP11 : ArenaStage
+{
+    protected override EventBlock[] Waves => [Wave(AugmentedRedThug, BloodCrusher, BottleThugGirl, BloodSeeker)];
+}
+
+public sealed class STG_AIPVP12 : ArenaStage
+{
+    protected override EventBlock[] Waves => [Wave(Protector, AugmentedRedThug, BloodCrusher, BigThug(100))];
+}
+
+// Gold, who also meet the last team of silver
+
+public sealed class STG_AIPVP13 : ArenaStage
+{
+    protected override EventBlock[] Waves => [Wave(Protector, Donator, MadameThug(100), BossThug)];
+}
+
+public sealed class STG_AIPVP14 : ArenaStage
+{
+    protected override EventBlock[] Waves => [Wave(Annihilator, Protector, PatrolDrone(36), RedWingedCommander)];
+    public override List<StageMonster> summonableEnemyList => [PatrolDrone(24)];
+}
+
+public sealed class STG_AIPVP15 : ArenaStage
+{
+    protected override EventBlock[] Waves => [Wave(Generalist, RedThugGirl, BigThug(100), Priest)];
+}
+
+public sealed class STG_AIPVP16 : ArenaStage
+{
+    protected override EventBlock[] Waves => [Wave(Protector, Donator, RedThugGirl, MadameThug(100))];
+}
+
+public sealed class STG_AIPVP17 : ArenaStage
+{
+    protected override EventBlock[] Waves => [Wave(Protector, Generalist, DavidMachina)];
+}
+
+public sealed class STG_AIPVP18 : ArenaStage
+{
+    protected override EventBlock[] Waves => [Wave(Annihilator, Protector, AugmentedRedThug, RedBigThug(160))];
+}
+
+// Only for who knows their names
+
+public sealed class STG_AIPVP19 : ArenaStage
+{
+    protected override EventBlock[] Waves => [Wave(Protector, Donator, Trainee, BossThug)];
+}
+
+public sealed class STG_AIPVP20 : ArenaStage
+{
+    protected override EventBlock[] Waves => [Wave(Annihilator, Protector, PatrolDrone(36), RedWingedCommander)];
+    public override List<StageMonster> summonableEnemyList => [PatrolDrone(24)];
+}
+
+public sealed class STG_AIPVP21 : ArenaStage
+{
+    protected override EventBlock[] Waves => [Wave(Generalist, RedThugGirl, BloodCrusher, Priest)];
+}
+
+public sealed class STG_AIPVP22 : ArenaStage
+{
+    protected override EventBlock[] Waves => [Wave(Protector, Donator, RedThugGirl, Priest)];
+}
+
+public sealed class STG_AIPVP23 : ArenaStage
+{
+    protected override EventBlock[] Waves => [Wave(Protector, Generalist, DavidMachina)];
+}
+
+public sealed class STG_AIPVP24 : ArenaStage
+{
+    protected override EventBlock[] Waves => [Wave(Annihilator, Protector, AugmentedRedThug, RedBigThug(160))];
+}
+
+// Platinum and above
+
+public sealed class STG_AIPVP25 : ArenaStage
+{
+    protected override EventBlock[] Waves => [Wave(Protector, MadameThug(150), BigThug(200))];
+}
+
+public sealed class STG_AIPVP26 : ArenaStage
+{
+    protected override EventBlock[] Waves => [Wave(PatrolDrone(24), PatrolDrone(24), RedWingedCommander, RedBigThug(200))];
+    public override List<StageMonster> summonableEnemyList => [PatrolDrone(24)];
+}
+
+public sealed class STG_AIPVP27 : ArenaStage
+{
+    protected override EventBlock[] Waves => [Wave(OverloadedRedBigThug, DavidMachinaCharged)];
+}
+
+public sealed class STG_AIPVP28 : ArenaStage
+{
+    protected override EventBlock[] Waves => [Wave(EmoGirl, White, Black, EmoBoy)];
+}
+
+public sealed class STG_AIPVP29 : ArenaStage
+{
+    protected override EventBlock[] Waves => [Wave(PunkBoy, PunkGirl, BoomBox, WilliamDevilhorn)];
+    public override List<StageMonster> summonableEnemyList => [CalledWhite, CalledBlack, CalledAngelicaGlowstar];
+}
+
+public sealed class STG_AIPVP30 : ArenaStage
+{
+    protected override EventBlock[] Waves => [Wave(MadameThug(150), RedBigThug(200), DavidMachinaCharged)];
+}

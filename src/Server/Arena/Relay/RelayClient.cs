@@ -1,0 +1,38 @@
+using System.Security.Cryptography;
+using System.Text.Json;
+
+namespace Dorvane.Server.Arena.Relay;
+
+/// <summary>Somebody on the line. Who it is comes from the sign-in, and which player of which room from the relay: never from a message.</summary>
+sealed class RelayClient(int userId, Action<string> send)
+{
+    public string Id { get; } = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(8));
+    public int UserId => userId;
+
+    public RelayRoom? Room { get; set; }
+
+    /// <summary>1 or 2 who fights, 0 who watches, -1 who has opened the room.</summary>
+    public int PlayerNo { get; set; }
+    public bool IsPlayer => PlayerNo > 0;
+
+    /// <summary>How the others see this player, and the team that fights.</summary>
+    public MatchData Data { get; set; } = new();
+
+    /// <summary>The arena's division, while this player looks for an opponent.</summary>
+    public int Rank { get; set; }
+
+    public void Send(string text) => send(text);
+
+    /// <param name="number">Confirms the client's message of this number.</param>
+    public void Send(object message, int? number = null) => send(Write(message, number));
+
+    public static string Write(object message, int? number = null)
+    {
+        if (number is null) return GameJson.Write(message);
+        var text = JsonSerializer.SerializeToNode(message, GameJson.Options)!.AsObject();
+        text["mid"] = number;
+        return text.ToJsonString(GameJson.Options);
+    }
+
+    public Client Describe() => new() { clientId = Id, playerNo = PlayerNo, isReady = Data.isReady, userData = Data };
+}

@@ -1,0 +1,115 @@
+using System.Buffers;
+using System.Net.WebSockets;
+using System.Text;
+using System.Text.Json;
+using System.Threading.Channels;
+using Microsoft.AspNetCore.Http;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.Hosting;
+
+namespace Dorvane.Server.Arena.Relay;
+
+/// <summary>The socket of each player. What goes wrong on one of them closes that one only.</summary>
+static class RelayEndpoint
+{
+    /// <summary>A player with its whole team takes a tenth of it.</summary>
+    const int LongestMessage = 1024 * 1024;
+
+    /// <summary>Whoever doesn't read what it is sent is as good as gone.</summary>
+    const int MostUnread = 2000;
+
+    /// <summary>Every game says something each ten seconds.</summary>
+    static readonly TimeSpan LongestSilence = TimeSpan.FromSeconds(60);
+
+    public static void Map(IEndpointRouteBuilder app) => app.MapGet("/relay", Serve);
+
+    static async Task Serve(HttpContext http, GameRequest request, RelayHub hub, IHostApplicationLifetime server)
+    {
+        if (!http.WebSockets.IsWebSocketRequest) throw new Refusal("This address is for live battles.");
+        request.Open(http.Request);
+        using (request.Connection) request.SignIn(http.Request.Headers.Authorization);
+
+        using var socket = await http.WebSockets.AcceptWebSocketAsync();
+        using var end = CancellationTokenSource.CreateLinkedTokenSource(http.RequestAborted, server.ApplicationStopping);
+        var outgoing = Channel.CreateBounded<string>(new BoundedChannelOptions(MostUnread) { SingleReader = true });
+        var client = hub.Connect(request.UserId, text =>
+        {
+            if (!outgoing.Writer.TryWrite(text)) end.Cancel();
+        });
+        var sending = SendAll(socket, outgoing.Reader, end);
+        try
+        {
+            await ReceiveAll(socket, text => hub.Receive(client, text, team => Describe(http, request, team)), end);
+        }
+        catch (Exception fault) when (fault is WebSocketException or OperationCanceledException or JsonException)
+        {
+            // This connection is over, for whatever reason.
+        }
+        finally
+        {
+            hub.Disconnect(client);
+            outgoing.Writer.TryComplete();
+            end.CancelAfter(TimeSpan.FromSeconds(1));
+            await sending;
+        }
+    }
+
+    /// <summary>The player as the server knows it, whatever the game says of itself.</summary>
+    static MatchData? Describe(HttpContext http, GameRequest request, int team)
+    {
+        request.Open(http.Request);
+        using (request.Connection)
+        {
+            var data = request.GetMatchData(team);
+            // Between two people a game takes these numbers as they come.
+            foreach (var fighter in data.fighters) fighter.generateExtraStatus(true);
+            return data.fighters.Count > 0 ? data : null;
+        }
+    }
+
+    static async Task SendAll(WebSocket socket, ChannelReader<string> texts, CancellationTokenSource end)
+    {
+        try
+        {
+            await foreach (var text in texts.ReadAllAsync(end.Token))
+            {
+                var bytes = ArrayPool<byte>.Shared.Rent(Encoding.UTF8.GetMaxByteCount(text.Length));
+                var length = Encoding.UTF8.GetBytes(text, bytes);
+                await socket.SendAsync(bytes.AsMemory(0, length), WebSocketMessageType.Text, true, end.Token);
+                ArrayPool<byte>.Shared.Return(bytes);
+            }
+            await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, end.Token);
+        }
+        catch (Exception fault) when (fault is WebSocketException or OperationCanceledException)
+        {
+            // Nobody listens any more.
+            end.Cancel();
+        }
+    }
+
+    static async Task ReceiveAll(WebSocket socket, Action<string> receive, CancellationTokenSource end)
+    {
+        var buffer = new byte[4096];
+        var length = 0;
+        while (true)
+        {
+            using var silence = CancellationTokenSource.CreateLinkedTokenSource(end.Token);
+            silence.CancelAfter(LongestSilence);
+            var part = await socket.ReceiveAsync(buffer.AsMemory(length), silence.Token);
+            if (part.MessageType != WebSocketMessageType.Text) return;
+            length += part.Count;
+            if (part.EndOfMessage)
+            {
+                receive(Encoding.UTF8.GetString(buffer, 0, length));
+                length = 0;
+                // A long message was the exception.
+                if (buffer.Length > 64 * 1024) buffer = new byte[4096];
+            }
+            else if (length == buffer.Length)
+            {
+                if (length >= LongestMessage) return;
+                Array.Resize(ref buffer, length * 2);
+            }
+        }
+    }
+}

@@ -1,0 +1,282 @@
+using System.Security.Cryptography;
+using System.Text.Json;
+
+namespace Dorvane.Server.Arena.Relay;
+
+/// <summary>
+/// Brings players together and carries their messages. One message at a time changes anything here; battles are fought again outside of that.
+/// Everything that comes with a number goes back to its sender with it, or it would be sent for ever.
+/// </summary>
+/// <param name="chance">Replaces what battles draw in tests.</param>
+sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = null)
+{
+    const int Stages = 3;
+
+    /// <summary>How long results are known to who comes back late.</summary>
+    static readonly TimeSpan Memory = TimeSpan.FromHours(2);
+
+    readonly Lock _turn = new();
+    readonly Dictionary<string, RelayRoom> _rooms = [];
+    readonly List<RelayClient> _waiting = [];
+    readonly List<LiveRecord> _battles = [];
+
+    public RelayClient Connect(int userId, Action<string> send)
+    {
+        var client = new RelayClient(userId, send);
+        client.Send(new { m = RelayMethod.Connect, clientId = client.Id });
+        return client;
+    }
+
+    /// <summary>The last live battle of a player.</summary>
+    public LiveRecord? FindBattle(int userId)
+    {
+        lock (_turn) return _battles.FindLast(battle => battle.PlayerOf(userId) > 0);
+    }
+
+    /// <summary>A live battle by its room, for players and for who watches.</summary>
+    public LiveRecord? FindBattle(string game)
+    {
+        lock (_turn) return _battles.FindLast(battle => battle.Game == game);
+    }
+
+    /// <param name="describe">Looks up the player with a team of its own. Null without one.</param>
+    /// <exception cref="JsonException">The text is no message.</exception>
+    public void Receive(RelayClient client, string text, Func<int, MatchData?> describe)
+    {
+        var message = GameJson.Read<RelayIncoming>(text) ?? throw new JsonException();
+        switch (message.m)
+        {
+            case RelayMethod.Ping:
+                client.Send(new { m = RelayMethod.Pong });
+                return;
+            case RelayMethod.QuickMatch or RelayMethod.Create or RelayMethod.Join:
+                if (describe(message.userData?.team_id ?? 0) is { } data) Enter(client, message, data);
+                else Refuse(client, message.mid, "Put somebody into your team first.");
+                return;
+            case RelayMethod.TimeoutPing:
+                JudgeDelay(client, message, text);
+                return;
+            case RelayMethod.GameEnd:
+                CheckEnd(client, message, text);
+                return;
+        }
+        lock (_turn)
+        {
+            // Whatever names another game or another player is a mistake or a lie. It is confirmed, and forgotten.
+            if (client.Room is { } room && message.Room == room.Id && (message.Sender ?? client.PlayerNo) == client.PlayerNo) Pass(client, room, message, text);
+            else if (message.m == RelayMethod.CancelQuickMatch) Cancel(client, message.mid);
+            else if (message.mid is not null) client.Send(text);
+        }
+    }
+
+    public void Disconnect(RelayClient client)
+    {
+        lock (_turn)
+        {
+            _waiting.Remove(client);
+            Leave(client, null);
+        }
+    }
+
+    // Before the battle
+
+    void Enter(RelayClient client, RelayIncoming message, MatchData data)
+    {
+        lock (_turn)
+        {
+            _waiting.Remove(client);
+            Leave(client, null);
+            client.Data = data;
+            if (message.m == RelayMethod.QuickMatch) LookForOpponent(client, message);
+            else if (message.m == RelayMethod.Create) Create(client, message.mid);
+            else Join(client, message);
+        }
+    }
+
+    void LookForOpponent(RelayClient client, RelayIncoming message)
+    {
+        if (message.version < hours.OldestVersion) Refuse(client, message.mid, "invalid_clien_version");
+        else if (!hours.IsOpen) client.Send(new { m = RelayMethod.Error, message = "tournament_closed", tournament_times = new[] { hours.Today } }, message.mid);
+        else
+        {
+            client.Send(new { m = RelayMethod.QuickMatch, status = "success" }, message.mid);
+            client.Rank = message.rank;
+            // The same player in another window has changed its mind.
+            _waiting.RemoveAll(other => other.UserId == client.UserId);
+            if (_waiting.MinBy(other => Math.Abs(other.Rank - client.Rank)) is not { } opponent)
+            {
+                _waiting.Add(client);
+                return;
+            }
+            _waiting.Remove(opponent);
+            var room = Open();
+            room.Add(opponent, 1);
+            room.Add(client, 2);
+            room.SendAll(RelayClient.Write(new { m = RelayMethod.Matched, status = "success", game = room.Describe() }));
+        }
+    }
+
+    void Cancel(RelayClient client, int? number)
+    {
+        _waiting.Remove(client);
+        client.Send(new { m = RelayMethod.CancelQuickMatch }, number);
+    }
+
+    RelayRoom Open()
+    {
+        string code;
+        do code = RandomNumberGenerator.GetInt32(100_000, 1_000_000).ToString();
+        while (_rooms.ContainsKey(code) || _battles.Exists(battle => battle.Game == code));
+        return _rooms[code] = new(code);
+    }
+
+    void Create(RelayClient client, int? number)
+    {
+        var room = Open();
+        room.Add(client, -1);
+        client.Send(new { m = RelayMethod.CreateResult, status = "success", game = room.Describe() }, number);
+    }
+
+    void Join(RelayClient client, RelayIncoming message)
+    {
+        if (!_rooms.TryGetValue(message.gameId, out var room) || room.IsOver)
+        {
+            client.Send(new { m = RelayMethod.Join, status = "error", message = "Room not found" }, message.mid);
+            return;
+        }
+        // Nobody fights himself: both teams would be the same fighters.
+        var mayFight = !room.HasStarted && !room.Players.Any(player => player.UserId == client.UserId);
+        var number = mayFight && room.Player(1) is null ? 1 : mayFight && room.Player(2) is null ? 2 : 0;
+        room.Add(client, number);
+        var news = new { m = RelayMethod.Join, status = "success", joinedPlayerNo = number, game = room.Describe() };
+        client.Send(news, message.mid);
+        room.SendAll(RelayClient.Write(news), except: client);
+        // Who comes late sees the battle from its beginning.
+        if (room.Battle is { } battle) client.Send(Begin(battle));
+    }
+
+    static object Begin(LiveRecord battle) => new { m = RelayMethod.Start, status = "success", stageId = battle.StageId, seed = battle.Seed };
+
+    // In a room
+
+    void Pass(RelayClient client, RelayRoom room, RelayIncoming message, string text)
+    {
+        switch (message.m)
+        {
+            case RelayMethod.Ready when client.IsPlayer:
+                SetReady(client, room, message);
+                break;
+            case RelayMethod.CancelQuickMatch:
+                // The opponent's own time runs out.
+                if (!room.HasStarted) Close(room);
+                Cancel(client, message.mid);
+                break;
+            case RelayMethod.Leave:
+                Leave(client, message.mid);
+                break;
+            case RelayMethod.Missing:
+                var moves = room.Battle?.Missing(message.from, client.PlayerNo) ?? [];
+                foreach (var move in moves) client.Send(move);
+                // Perhaps it was lost on its way here.
+                if (moves.Count == 0) room.SendAll(text, except: client);
+                break;
+            case RelayMethod.Move when client.IsPlayer && room.Battle is { } battle:
+                client.Send(text);
+                if (battle.Add(client.PlayerNo, message.d, text)) room.SendAll(text, except: client);
+                break;
+            case RelayMethod.RoundStart when client.PlayerNo == 1 && room.HasStarted:
+            case RelayMethod.TurnOrderReceived when client.PlayerNo == 2 && room.HasStarted:
+                room.SendAll(text);
+                break;
+            default:
+                if (message.mid is not null) client.Send(text);
+                break;
+        }
+    }
+
+    void SetReady(RelayClient client, RelayRoom room, RelayIncoming message)
+    {
+        client.Data.isReady = message.isReady;
+        var news = new { m = RelayMethod.Ready, status = "success", playerNo = client.PlayerNo, message.isReady, clientId = client.Id };
+        client.Send(news, message.mid);
+        room.SendAll(RelayClient.Write(news), except: client);
+        if (room.HasStarted || !room.IsReady) return;
+
+        _battles.RemoveAll(battle => time.GetUtcNow() - battle.Started > Memory);
+        // 53 bits, which every reader of JSON keeps as they are.
+        var seed = chance?.Invoke() ?? (long)(BitConverter.ToUInt64(RandomNumberGenerator.GetBytes(8)) >> 11);
+        var battle = new LiveRecord(room.Id, 1 + (int)(seed % Stages), seed, room.Player(1)!.Data, room.Player(2)!.Data, hours.Settings, time);
+        _battles.Add(battle);
+        room.Start(battle);
+        room.SendAll(RelayClient.Write(Begin(battle)));
+    }
+
+    /// <param name="number">Of the message that said so; a lost connection has none.</param>
+    void Leave(RelayClient client, int? number)
+    {
+        if (client.Room is not { } room) return;
+        room.Remove(client);
+        if (client.IsPlayer) room.Battle?.GiveUp(client.PlayerNo);
+        var isCreator = client.PlayerNo == -1;
+        var news = new
+        {
+            m = RelayMethod.Leave,
+            g = room.Id,
+            playerNo = client.PlayerNo,
+            clientId = client.Id,
+            clients_count = room.Players.Count(),
+            observers_count = room.Members.Count(static member => !member.IsPlayer),
+        };
+        if (number is not null) client.Send(news, number);
+        // By such a number the others know that the room is closed.
+        if (!room.IsOver && (room.HasStarted || number is not null || isCreator || room.Members.Any(static member => !member.IsPlayer)))
+            room.SendAll(RelayClient.Write(news, number ?? (isCreator ? 100_000 : null)));
+        if (room.Members.Count == 0 || isCreator && !room.HasStarted) Close(room);
+    }
+
+    void Close(RelayRoom room)
+    {
+        foreach (var member in room.Members.ToArray()) room.Remove(member);
+        _rooms.Remove(room.Id);
+    }
+
+    // What only the moves can tell. The battle is fought again while others go on.
+
+    /// <summary>The room in which a player fights, if that is the one the message is about.</summary>
+    RelayRoom? FindFight(RelayClient client, RelayIncoming message)
+    {
+        lock (_turn) return client is { IsPlayer: true, Room: { HasStarted: true } room } && room.Id == message.g ? room : null;
+    }
+
+    /// <summary>A player reports the end. The others hear of it if it is true; a player who admits a defeat is believed.</summary>
+    void CheckEnd(RelayClient client, RelayIncoming message, string text)
+    {
+        client.Send(text);
+        if (FindFight(client, message) is not { Battle: { } battle } room || message.playerNo != client.PlayerNo) return;
+        if (message.winnerPlayerNo == 3 - client.PlayerNo) battle.GiveUp(client.PlayerNo);
+        if (battle.GetWinner() != message.winnerPlayerNo) return;
+        lock (_turn)
+        {
+            if (!room.IsOver) room.SendAll(text, except: client);
+            room.IsOver = true;
+        }
+    }
+
+    /// <summary>A player waits in vain for the other's move.</summary>
+    void JudgeDelay(RelayClient client, RelayIncoming message, string text)
+    {
+        if (FindFight(client, message) is not { Battle: { } battle } room || battle.JudgeDelay() is not { } winner)
+        {
+            // Nothing is decided, and perhaps only a message was lost.
+            client.Send(text);
+            return;
+        }
+        lock (_turn)
+        {
+            foreach (var player in room.Players)
+                player.Send(new { m = RelayMethod.TimeoutPong, g = room.Id, e = player.PlayerNo == winner ? "y" : "n" }, player == client ? message.mid : null);
+        }
+    }
+
+    static void Refuse(RelayClient client, int? number, string reason) => client.Send(new { m = RelayMethod.Error, message = reason }, number);
+}

@@ -1,0 +1,49 @@
+namespace Dorvane.Server.Arena.Relay;
+
+/// <summary>A quick match or a room with a code: who is in it, and the battle once it has begun.</summary>
+sealed class RelayRoom(string id)
+{
+    readonly List<RelayClient> _members = [];
+
+    public string Id => id;
+    public IReadOnlyList<RelayClient> Members => _members;
+    public IEnumerable<RelayClient> Players => _members.Where(static member => member.IsPlayer);
+    public LiveRecord? Battle { get; private set; }
+
+    /// <summary>Somebody has reported its end: who goes now has nothing left to lose.</summary>
+    public bool IsOver { get; set; }
+
+    public bool HasStarted => Battle is not null;
+
+    public RelayClient? Player(int number) => _members.Find(member => member.PlayerNo == number);
+
+    public void Add(RelayClient client, int playerNo)
+    {
+        (client.Room, client.PlayerNo, client.Data.isReady) = (this, playerNo, false);
+        _members.Add(client);
+    }
+
+    public void Remove(RelayClient client)
+    {
+        client.Room = null;
+        _members.Remove(client);
+    }
+
+    public bool IsReady => Player(1) is { Data.isReady: true } && Player(2) is { Data.isReady: true };
+
+    public void Start(LiveRecord battle) => Battle = battle;
+
+    public Game Describe() => new()
+    {
+        id = id,
+        state = HasStarted ? "started" : "waiting",
+        clients = [.. Players.OrderBy(static player => player.PlayerNo).Select(static player => player.Describe())],
+        observers = [.. _members.Where(static member => !member.IsPlayer).Select(static member => member.Describe())],
+    };
+
+    public void SendAll(string text, RelayClient? except = null)
+    {
+        foreach (var member in _members)
+            if (member != except) member.Send(text);
+    }
+}

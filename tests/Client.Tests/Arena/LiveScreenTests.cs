@@ -1,0 +1,148 @@
+using Dorvane.Client.Arena;
+using Dorvane.Client.Battle;
+using Dorvane.Client.Engine;
+using Dorvane.Client.Tests.Backend;
+using Dorvane.Client.Tests.Battle;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Time;
+using DV;
+using Microsoft.Extensions.DependencyInjection;
+
+namespace Dorvane.Client.Tests.Arena;
+
+/// <summary>The real game against somebody else on the same server.</summary>
+[Collection(ScreenCollection.Name)]
+public sealed class LiveScreenTests(ScreenFixture screen)
+{
+    /// <summary>The other player's game, which has no picture.</summary>
+    sealed class Rival : IDisposable
+    {
+        const float Frame = 1 / 30f;
+
+        readonly GameThread _thread = new();
+        readonly Clock _clock = new();
+
+        public Rival(GamePlayer player)
+        {
+            var address = new Uri(player.Game.Backend.Get<ServerConfig>().baseUrl.Replace("/api", ""));
+            Game = new ServiceCollection().AddSingleton<ISavedSettings>(new SettingsInMemory()).AddSingleton(new ServerConfig(address)).InstallBindings().BuildServiceProvider();
+            player.WaitFor(Game.SignIn(Calls.Key with { token = new string('r', 64) }));
+            player.WaitFor(Game.Do(() => Game.GetRequiredService<IUserUseCase>().UpdateUserProfile("Kasumi", "")));
+            var config = Game.GetRequiredService<ServerConfig>();
+            Player = new(new(_clock, () => config, () => new RelaySocket(_thread, config.webSocketURL, Game.Session().accessToken)), _clock, new(), new(5));
+        }
+
+        public ServiceProvider Game { get; }
+        public LivePlayer Player { get; }
+
+        public void Play()
+        {
+            _thread.RunPending();
+            _clock.Advance(Frame);
+            Player.Play(Frame);
+        }
+
+        public void Dispose()
+        {
+            Player.Relay.DisconnectWebSocket();
+            Game.Dispose();
+        }
+    }
+
+    /// <summary>From the search to the battle, as the arena does it.</summary>
+    static PlayScene Meet(GamePlayer player, Rival rival)
+    {
+        var (game, room) = (player.Game, new Rules.Records.Game());
+        var relay = game.Relay;
+        relay.OnWebSocketMessageReceived = message =>
+        {
+            if (message.method == RelayMethod.Matched)
+            {
+                room = message.Read<CreateResultMessage>()!.game;
+                relay.gameId = room.id;
+                relay.SetPlayerNo(room.clients.Find(client => client.clientId == relay.clientId)!.playerNo);
+                relay.SendReady(true);
+            }
+            if (message.method != RelayMethod.Start) return;
+            relay.OnWebSocketMessageReceived = null;
+            (LiveMatch.Meet(relay, room, message.Read<StartMessage>()!)! with { ResultScene = "Lobby" }).Open(game);
+        };
+        player.WaitFor(() => Goes(rival, rival.Player.Relay.clientId.Length > 0));
+        relay.ConnectWebSocket();
+        relay.SendQuickMatch(new(), 1);
+        player.WaitFor(() => Goes(rival, game.Scenes.CurrentName == "Play" && !game.Scenes.IsChanging));
+
+        var session = rival.Game.Session();
+        (session.gameMode, session.pvpType, session.pvpRoomID) = (2, PvpType.HUMAN_VS_HUMAN, relay.gameId);
+        player.WaitFor(rival.Game.Do(rival.Game.GetRequiredService<IUserUseCase>().GameStart));
+        return (PlayScene)game.Scenes.Current!;
+    }
+
+    static bool Goes(Rival rival, bool holds)
+    {
+        rival.Play();
+        return holds;
+    }
+
+    [Fact]
+    public void Two_games_fight_and_the_server_books_it_for_both() => screen.Play(player =>
+    {
+        player.SignIn();
+        using var rival = new Rival(player);
+        var scene = Meet(player, rival);
+        Assert.Equal((2, 2), (scene.World.OwnSide, scene.Match!.PlayerNo));
+        player.WaitFor(() => Goes(rival, scene.Panel.IsOpen));
+        player.Picture("live own turn");
+        player.Click("Network");
+        player.WaitFor(() => Goes(rival, scene.Live!.IsWaiting));
+        player.Picture("live waiting");
+        scene.Battle.player2.SetAutoBattle(true);
+        player.WaitFor(() => Goes(rival, scene.Battle.gameEnd && rival.Player.Battle!.gameEnd));
+        Assert.Equal(("", ""), (scene.Live!.Reason, rival.Player.Live!.Reason));
+        Assert.Equal(LivePlay.Describe(scene.Battle), LivePlay.Describe(rival.Player.Battle!));
+        player.WaitForScene("Lobby");
+        player.WaitFor(player.Game.LastBattle!.Answered);
+
+        // The other game says that it has won, whatever has happened.
+        var answer = rival.Game.Do(() => rival.Game.GetRequiredService<IUserUseCase>().GameEnd(new() { battleResult = 2 }));
+        player.WaitFor(answer);
+        var won = player.Game.LastBattle.Result.isPassed;
+        Assert.Equal((won ? 3 : 0, won ? 0 : 3), (player.Game.LastBattle.Rewards!.pvp_score, answer.Result.rewards!.pvp_score));
+        var log = rival.Game.Do(rival.Game.GetRequiredService<IStageUseCase>().GetBattleLog);
+        player.WaitFor(log);
+        Assert.Equal(won ? 0 : 2, Assert.Single(log.Result.battle_log).battle_result);
+    });
+
+    [Fact]
+    public void Against_bots_a_turn_passes_when_its_time_is_up() => screen.Play(player =>
+    {
+        var scene = (PlayScene)player.Game.Scenes.Current!;
+        player.WaitFor(() => scene.Panel.IsOpen);
+        var fighter = scene.Battle.GetNowTurnFighter();
+        player.Wait(24);
+        player.Picture("arena hurry");
+        Assert.True(scene.Panel.IsOpen);
+        player.Wait(8);
+        Assert.Contains(scene.Battle.Choices, choice => choice.Fighter == fighter!.ID && choice.Type == SkillDecision.DecisionType.PASS_TURN);
+    }, scene: "Play", before: static game =>
+    {
+        BattleScreenTests.Prepare(game, "STG001_3");
+        game.Battle = game.Battle! with { Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI) };
+    });
+
+    [Fact]
+    public void Who_is_left_alone_has_won() => screen.Play(player =>
+    {
+        player.SignIn();
+        var rival = new Rival(player);
+        var scene = Meet(player, rival);
+        player.WaitFor(() => Goes(rival, scene.Battle.round > 0));
+        rival.Dispose();
+        player.WaitFor(() => scene.Battle.gameEnd);
+        player.Wait(1);
+        player.Picture("live left alone");
+        player.WaitForScene("Lobby");
+        player.WaitFor(player.Game.LastBattle!.Answered);
+        Assert.Equal((true, 3), (player.Game.LastBattle.Result.isPassed, player.Game.LastBattle.Rewards!.pvp_score));
+    });
+}

@@ -84,8 +84,10 @@ public sealed partial class PanelSelectStage
         foreach (var (index, stop) in _stops.Index())
             if (stop == call && stop.Stage.stageIndex > Won) AddWaiting(stop, PlaceOf(index, _stops.Count));
         foreach (var (index, stop) in _stops.Index()) AddStop(stop, PlaceOf(index, _stops.Count), stop == call);
-        if (call is { } last && last.Stage.stageIndex <= Won && Stages.Exists(stage => stage.stageIndex == Won + 1 && stage.difficulty == Difficulty))
-            AddHint($"The way on leads through {last.Stage.stageName}: win it again and go to the next stage from there.");
+        if (call is { } last && last.Stage.stageIndex <= Won && Stages.Find(stage => stage.stageIndex == Won + 1 && stage.difficulty == Difficulty) is { } next)
+            AddHint(StoryMap.StopsOf(Stages, next.zoneId - 1, Difficulty, Won, Released).Exists(stop => stop.IsOpen && stop.Stage == next)
+                ? $"The next fight waits in another district. Look for {District.All[next.zoneId - 1].AreaName} on the city map."
+                : $"The way on leads through {last.Stage.stageName}: win it again and go to the next stage from there.");
     }
 
     /// <summary>The number on its disc, the name, and the stars won or the price of the next fight.</summary>

@@ -15,10 +15,10 @@ sealed class Limits : IDisposable
     public const string LongLists = "long lists";
 
     // Whoever sends a hundred purchases at once has one place in the line like everybody else. No game asks as often as this by itself.
-    const int WritesAtOnce = 1, ReadsAtOnce = 2, ASecond = 200, AtFirst = 400, MostWaiting = 100;
+    const int WritesAtOnce = 1, ReadsAtOnce = 2, ASecond = 200, AtFirst = 100, MostWaiting = 100;
 
     // A password takes a processor some 30 ms to check.
-    readonly PartitionedRateLimiter<HttpContext> _passwords = PerMinute(20, atFirst: 20), _newAccounts = PerMinute(20, atFirst: 100);
+    readonly PartitionedRateLimiter<HttpContext> _passwords = PerMinute(20, atFirst: 10), _newAccounts = PerMinute(20, atFirst: 100);
     readonly ConcurrencyLimiter _hashing = new(new() { PermitLimit = Math.Max(1, Environment.ProcessorCount / 8), QueueLimit = MostWaiting });
 
     static Refusal TooMuch(string reason) => new(reason, StatusCodes.Status429TooManyRequests);
@@ -42,7 +42,10 @@ sealed class Limits : IDisposable
         options.GlobalLimiter = PartitionedRateLimiter.CreateChained(
             PartitionedRateLimiter.Create<HttpContext, string>(http => RateLimitPartition.GetTokenBucketLimiter(Who(http), _ => new()
             {
-                TokenLimit = AtFirst, TokensPerPeriod = ASecond / 10, ReplenishmentPeriod = TimeSpan.FromSeconds(.1), QueueLimit = MostWaiting,
+                TokenLimit = AtFirst,
+                TokensPerPeriod = ASecond / 10,
+                ReplenishmentPeriod = TimeSpan.FromSeconds(.1),
+                QueueLimit = MostWaiting,
             })),
             PartitionedRateLimiter.Create<HttpContext, (string, bool)>(http =>
             {
@@ -51,7 +54,10 @@ sealed class Limits : IDisposable
             }));
         options.AddPolicy(LongLists, http => RateLimitPartition.GetTokenBucketLimiter(Who(http), _ => new()
         {
-            TokenLimit = 10, TokensPerPeriod = 1, ReplenishmentPeriod = TimeSpan.FromSeconds(.2), QueueLimit = MostWaiting,
+            TokenLimit = 10,
+            TokensPerPeriod = 1,
+            ReplenishmentPeriod = TimeSpan.FromSeconds(.2),
+            QueueLimit = MostWaiting,
         }));
         options.AddConcurrencyLimiter(Drawing, drawing => (drawing.PermitLimit, drawing.QueueLimit) = (1, MostWaiting));
         options.OnRejected = (rejected, _) => new(Refusal.Write(rejected.HttpContext, StatusCodes.Status429TooManyRequests, "You are asking too much at once. Please wait a moment."));
@@ -61,7 +67,7 @@ sealed class Limits : IDisposable
     static string Who(HttpContext http) => http.Request.Headers.Authorization.ToString() is { Length: > 0 } token ? token : Home(http).ToString();
 
     static PartitionedRateLimiter<HttpContext> PerMinute(int tries, int atFirst) => PartitionedRateLimiter.Create<HttpContext, IPAddress>(http =>
-        RateLimitPartition.GetTokenBucketLimiter(Home(http), _ => new() { TokenLimit = atFirst, TokensPerPeriod = tries, ReplenishmentPeriod = TimeSpan.FromMinutes(1) }));
+        RateLimitPartition.GetTokenBucketLimiter(Home(http), _ => new() { TokenLimit = atFirst, TokensPerPeriod = 1, ReplenishmentPeriod = TimeSpan.FromMinutes(1) / tries }));
 
     /// <summary>One household has as many of the long addresses as it likes, and they all begin alike.</summary>
     static IPAddress Home(HttpContext http)

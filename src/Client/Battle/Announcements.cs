@@ -53,7 +53,7 @@ public sealed class Announcements
         switch (show.Kind)
         {
             case ActionKind.Ultimate:
-                ShowCutIn(fighter, "ULTIMATE", show.Skill.name, 1.6f);
+                ShowCutIn(fighter, show.Skill == fighter.ultimateSkill ? "ULTIMATE" : "SUPER MOVE", show.Skill.name, 1.6f);
                 if (show.Skill.skillAttackType == SkillCore.SkillAttackType.Attack) CountHits(show.Skill.hitCount < 1 ? [show.Hits] : Counted(show.Hits), show);
                 break;
             case ActionKind.Combination:

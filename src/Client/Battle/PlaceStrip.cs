@@ -23,7 +23,7 @@ public sealed class PlaceStrip : Panel
     /// <param name="place">Where the fighter stands now; it gets an edge.</param>
     public void Show(SkillCore.Skill? skill, int? place = null)
     {
-        (_skill, _place, Visible) = (skill, place, skill is not null);
+        (_skill, _place, Visible) = (skill, place is { } at ? Math.Min(at, 3) : null, skill is not null);
         // Whoever helps itself aims at nobody.
         _arrow.Visible = skill is { useOnSide: not SkillCore.SideName.Self };
     }

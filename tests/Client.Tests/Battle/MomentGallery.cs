@@ -93,4 +93,25 @@ public sealed class MomentGallery(ScreenFixture screen)
         BattleScreenTests.Prepare(game, "STG001_5");
         game.Battle = game.Battle! with { Opponents = [.. BattleScreenTests.Team(6).OfType<Fighter>().Select(static (fighter, place) => Fighter.Create((Fighter.Class)fighter.class_id, 2001 + place, 6))] };
     });
+
+    /// <summary>What a whole team gains at once can be read.</summary>
+    [Theory]
+    [InlineData("SKI_ARD_004")]
+    [InlineData("SKI_CRD_097")]
+    public void Team_cast(string id) => screen.Play(player =>
+    {
+        var scene = (PlayScene)player.Game.Scenes.Current!;
+        player.WaitFor(() => scene.Panel.IsOpen);
+        var fighter = scene.Battle.GetNowTurnFighter()!;
+        fighter.SP = 80;
+        var skill = SkillCore.GetSkill(id)!.Clone();
+        fighter.skillList.Insert(0, skill);
+        foreach (var mate in scene.Battle.player1.fighterList) mate.HP /= 2;
+        scene.Battle.player1.UseSkill(fighter, skill, Aim.Of(fighter, skill).Group);
+        for (var at = 1; at <= 8; at++)
+        {
+            player.Wait(.3f);
+            player.Picture($"cast {id} {at}");
+        }
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 }

@@ -2,6 +2,7 @@ using System.Text.Json;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
 using Dorvane.Rules.Tests.Tables;
 using Dorvane.Rules.Time;
@@ -48,6 +49,45 @@ public sealed class SweepTests : IDisposable
         var used = new HashSet<string>();
         Sweep(1000, battle => used.UnionWith(battle.Run().Core.Choices.Select(static choice => choice.Skill)));
         Assert.Empty(RandomBattle.Skills.Except(used));
+    }
+
+    /// <summary>Three who can do all that enemies can: two follow a script, and the last does anything.</summary>
+    sealed class Crowd(string script) : BaseStage
+    {
+        public static readonly string[] Skills = [.. SkillCore.skillList.Select(static skill => skill.ID).Where(static id => id.Contains("_ENE"))];
+
+        public override List<EventBlock> eventBlockList =>
+            [new() { enemyList = [.. new[] { script, script, "" }.Select(static ai => new StageMonster("ENE002", "Thug", ai, 600, 100, 10, Skills) { hasLastStand = true })] }];
+
+        public override string stageId => "TEST";
+        public override int zoneId => 1;
+        public override int stageIndex => 1;
+        public override string stageName => script;
+        public override string bgPath => "";
+        public override string bgmPath => "";
+    }
+
+    [Fact]
+    public void Every_script_has_its_turn_and_every_skill_of_enemies()
+    {
+        var used = new HashSet<string>();
+        foreach (var (seed, script) in PlayerAI.ScriptNames.Order().Index())
+        {
+            var person = new Dice((ulong)seed);
+            var fight = new Fight(team: 4, new Crowd(script), seed: (ulong)seed) { Answer = (player, fighter) => RandomBattle.Choose(player, fighter, person) };
+            foreach (var hero in fight.Core.player1.fighterList) hero.HP = hero.maxHP = 1500;
+            try
+            {
+                // Some heal as fast as they are hurt, but somebody always has a turn.
+                Assert.True(fight.Core.Run(longest: 900) || fight.Core.round > 10, "It stands still");
+            }
+            catch (Exception wrong)
+            {
+                Assert.Fail($"{script}, seed {seed}: {wrong.Message}\n{string.Join("; ", fight.Log.TakeLast(6))}\n{wrong.StackTrace}");
+            }
+            used.UnionWith(fight.Core.Choices.Where(static choice => choice.ByScript).Select(static choice => choice.Skill));
+        }
+        Assert.Empty(Crowd.Skills.Except(used));
     }
 
     [Fact]

@@ -15,6 +15,9 @@ static class SavedKeys
     /// <summary>The order in which fighters and things are listed.</summary>
     public const string OrderBy = "orderByIndex";
 
+    /// <summary>The stage that was looked at last: the boards open there.</summary>
+    public const string LeaderboardStage = "LEADERBOARD_STAGE_ID";
+
     /// <summary>The way of signing in that was used last.</summary>
     public const string TokenProvider = "TOKEN_PROVIDER";
 

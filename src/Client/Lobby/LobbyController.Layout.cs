@@ -54,8 +54,10 @@ public sealed partial class LobbyController
     {
         var ui = Game.Ui;
         _daily = ui.IconButton("ui/calendar", "Daily rewards", () => DailyLogin.Open());
+        var profile = ui.Spot(new Panel { Background = ui.Frames.Strip, Padding = new Thickness(10, 4, 24, 4) }.With(_player), () => Go("Profile", "Your profile"));
+        (profile.Id, profile.Tooltip) = ("Profile", "Your profile");
         var row = new HorizontalStackPanel { Spacing = 14 }.At(28, 22).With(
-            ui.Spot(new Panel { Background = ui.Frames.Strip, Padding = new Thickness(10, 4, 24, 4) }.With(_player), OpenSettings), ui.IconButton("ui/settings", "Settings", OpenSettings), _daily);
+            profile, ui.IconButton("ui/settings", "Settings", OpenSettings), _daily);
         if (_news.Count > 0) row.Widgets.Add(ui.IconButton("ui/mail", "News", OpenBanners));
         if (Game.Session.consul is { IS_ELIXIR_TOURNAMENT_ON: true } settings && WebPage.Find(settings.ELIXIR_TOURNAMENT_URL) is { } tournament)
             row.Widgets.Add(ui.IconButton("ui/trophy", "Tournament", () => Game.Popups.OpenPage(tournament)));

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Dorvane.Client.Engine.Input;
+using Dorvane.Rules.Records;
 using DV;
 
 namespace Dorvane.Client.Popups;
@@ -113,6 +114,13 @@ public sealed class PopUpManager(GameHost game)
         }
         game.Sound.PlaySFX("UI_QUESTREWARD");
         game.Screen.Open(game.Ui.Window("REWARDS", Math.Max(2, columns) * (ItemReward.Wide + gap), grid, Answer("COLLECT", ButtonRole.Primary)), onClosed: () => game.Sound.PlaySFX("UI_BACK"));
+    }
+
+    /// <summary>What a quest has paid, a fighter first.</summary>
+    public void ShowClaimRewards(Quest quest, Fighter? fighter)
+    {
+        var rewards = quest.GetRewards().Select(item => new ItemReward(game.Ui, $"item/{item.item_id}", item.item_name, item.amount ?? 0));
+        ShowRewards(fighter is null ? rewards : rewards.Prepend(new ItemReward(game, fighter)));
     }
 
     public void ShowWarnError(string text)

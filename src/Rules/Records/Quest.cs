@@ -1,3 +1,5 @@
+using Dorvane.Rules.Tables;
+
 namespace Dorvane.Rules.Records;
 
 /// <summary>Something to do, and what it pays.</summary>
@@ -25,6 +27,18 @@ public sealed class Quest
 
     /// <summary>Rewards that wait come first, finished quests last.</summary>
     public int GetOrder() => !is_completed ? 1 : is_rewards_claimed ? 0 : 5;
+
+    /// <summary>All that it pays, money last, as things with their amounts.</summary>
+    public IEnumerable<Item> GetRewards()
+    {
+        (int Id, int? Amount)[] money = [(13, grit_reward), (11, qel_reward), (10, dv_reward)];
+        foreach (var (id, amount) in rewards.Select(reward => (reward.item_id, (int?)reward.amount)).Concat(money.Where(one => one.Amount > 0)))
+        {
+            if (MasterItemData.Find(id)?.Copy() is not { } item) continue;
+            item.amount = amount;
+            yield return item;
+        }
+    }
 
     /// <summary>The scene where the quest can be done, or an empty text.</summary>
     public string GetSceneNav() => quest_id switch

@@ -1,5 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Quests;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Lobby;
@@ -28,8 +29,6 @@ public sealed partial class LobbyController
             FigureLooks.ForFighter(7, 7), FigureLooks.ForFighter(5, 5)),
     ];
 
-    static readonly Mode QuickFight = new("Play", "Quick fight", QuickBattle.Name, Palette.Indigo, "", FigureLooks.ForMonster("ENE002"));
-
     static readonly (string Scene, string Name, string Icon)[] Places =
     [
         ("TeamSetup", "Team", "ui/team"), ("Fighters", "Fighters", "ui/fighters"), ("Gym", "Gym", "milestone/tiger"), ("Inventory", "Bag", "ui/bag"), ("Market", "Market", "ui/shop"),
@@ -38,6 +37,7 @@ public sealed partial class LobbyController
     ];
 
     readonly HorizontalStackPanel _player = new() { Spacing = 16 };
+    readonly CountBadge _quests = new(game.Ui);
     UserStatusBar _balances = null!;
     Button _daily = null!;
 
@@ -72,6 +72,7 @@ public sealed partial class LobbyController
         _player.Widgets.Clear();
         _player.Widgets.Add(PlayerPicture.Own(Game, 80).Middle());
         _player.Widgets.Add(Game.Ui.Text($"{TextMarkup.Plain(PlayerName)}\n<size=24><color=quiet>Level {Game.Session.userStatus?.level}", TextStyles.Subtitle).Middle());
+        _quests.Count = QuestController.CountWaiting(Game.Session);
         // It shines as long as a reward waits.
         Game.Ui.Paint(_daily, DailyLogin.IsWaiting ? ButtonRole.Primary : ButtonRole.Quiet);
     }
@@ -85,7 +86,8 @@ public sealed partial class LobbyController
                 .At(0, mode == Modes[0] ? 16 : 28).FromRight(16);
             column.Widgets.Add(new Panel().With(ModeButton(mode, Game.Scenes.Has(mode.Scene), () => Go(mode.Scene, mode.Name)), about));
         }
-        if (Game.Session.userStageIndex >= QuickBattle.Index - 1) column.Widgets.Add(ModeButton(QuickFight, isOpen: true, GoToPlay));
+        var battle = QuickBattle;
+        column.Widgets.Add(ModeButton(new("Play", "Quick fight", battle.Name, Palette.Indigo, "", FigureLooks.ForMonster("ENE002")), isOpen: true, () => battle.Open(Game)));
         Root.Widgets.Add(column);
     }
 
@@ -122,14 +124,16 @@ public sealed partial class LobbyController
         {
             var title = name.ToUpperInvariant();
             var content = new HorizontalStackPanel { Spacing = 12 }.With(ui.IconImage(icon, 42), ui.Text(title, TextStyles.SmallButton).Middle());
-            var button = ui.Button(content, () => Go(scene, name), ButtonRole.Quiet);
+            var button = ui.Button(content, () => GoToPlace(scene, name), ButtonRole.Quiet);
             (button.Id, button.Height, button.Padding) = (title, 84, new Thickness(22, 2, 22, 10));
             if (!Game.Scenes.Has(scene))
             {
                 ui.Paint(button, Shut(Palette.Dusk));
                 content.Opacity = .6f;
             }
-            bar.Widgets.Add(button);
+            var place = new Panel().With(button);
+            if (scene == "Quest") place.Widgets.Add(_quests.At(0, -12).FromRight(-8));
+            bar.Widgets.Add(place);
         }
         Root.Widgets.Add(bar);
     }

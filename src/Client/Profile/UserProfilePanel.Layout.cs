@@ -22,9 +22,9 @@ public sealed partial class UserProfilePanel
             ui.Panel(padding: 36).Sized(CardWidth, 914).At(28, 130).With(_player),
             new Tabs(Game, [new("FRAME"), new("PICTURE"), new("ABOUT ME"), new("INVITE")], OnSelectPanel).At(PageLeft, 130));
 
-        _frames = new(Game, PageWidth, PageHigh - 90, () => new(Game, OnSelectFrame), (cell, frame) => cell.SetProfile(frame, frame.frame_id == Status.equipped_frame_id),
-            empty: "Frames are earned with the stages of the story.");
-        _frameText = ui.Text("", TextStyles.Body, wraps: PageWidth).FromBottom();
+        _frames = new CellGrid<Frame, FrameThumbnail>(Game, PageWidth, PageHigh - 62, () => new(Game, OnSelectFrame), (cell, frame) => cell.SetProfile(frame, frame.frame_id == Status.equipped_frame_id),
+            empty: "Frames are earned with the stages of the story.").At(0, 62);
+        _frameText = ui.Text("", TextStyles.Body, wraps: PageWidth).At(0, 0);
         AddPage(_frames, _frameText);
 
         _faces = new(Game, PageWidth, PageHigh, () => new(Game, OnSelectProfile), (cell, fighter) =>
@@ -68,8 +68,8 @@ public sealed partial class UserProfilePanel
         level.Show(status.level, status.current_exp - status.base_exp, status.next_level_exp - status.base_exp);
         var name = new HorizontalStackPanel { Spacing = 16 }.Centered().With(
             ui.Text(TextMarkup.PlainLine(_name.Current), TextStyles.Title).Middle(), ui.IconButton("ui/edit", "Rename", () => _name.Edit(ShowPlayer), width: 60));
-        var rows = new VerticalStackPanel { Spacing = 16, Width = Inside }.With(
-            PlayerPicture.Own(Game, 250).Centered(), name,
+        var rows = new VerticalStackPanel { Spacing = 22, Width = Inside }.With(
+            PlayerPicture.Own(Game, 270).Centered(), name,
             ui.Text("UID " + Game.Session.getUserId(), TextStyles.Small).Centered());
         if (Game.Settings.GetString(IntroductionKey) is { Length: > 0 } text)
             rows.Widgets.Add(ui.Text(TextMarkup.Plain(text), TextStyles.Body, TextAlign.Center, Inside));
@@ -78,7 +78,7 @@ public sealed partial class UserProfilePanel
         rows.With(
             new Panel { Width = Inside }.With(new MilestoneBadge(Game, milestone, 76),
                 ui.Text($"{milestone.total_archivements} / {milestone.required_achievements}\n<size=24><color=quiet>Achievements", TextStyles.Number, TextAlign.Right).FromRight().Middle()),
-            new Panel { Width = Inside }.With(new RankBadge(Game, status.pvp.pvp_division, size: 96),
+            new Panel { Width = Inside }.With(new RankBadge(Game, status.pvp.pvp_division, size: 110).At(0, 0),
                 ui.Text($"{status.pvp.pvp_score}\n<size=24><color=quiet>Arena score", TextStyles.Number, TextAlign.Right).FromRight().Middle()));
         _player.Widgets.Clear();
         _player.Widgets.Add(rows);

@@ -2,7 +2,7 @@ namespace Dorvane.Client.Quests;
 
 public sealed partial class QuestController
 {
-    const int ChestWidth = 500;
+    const int ChestWidth = 500, RowsInView = 6;
 
     readonly HorizontalStackPanel _time = new HorizontalStackPanel { Spacing = 12 }.At(900, 150);
     readonly Panel _chest = new();
@@ -14,7 +14,7 @@ public sealed partial class QuestController
     {
         var ui = Game.Ui;
         _tabs = new Tabs(Game, [.. Boards.Select(board => new Tab(board.Name))], tab => UpdatedQuestBoard(Boards[tab])).At(28, 130);
-        _list = new CellGrid<Rules.Records.Quest, QuestListData>(Game, QuestListData.Wide + Scroller.BarRoom, 806, () => new(Game, GetReward, OnGo), (row, quest) => row.SetData(quest),
+        _list = new CellGrid<Rules.Records.Quest, QuestListData>(Game, QuestListData.Wide + Scroller.BarRoom, RowsInView * (QuestListData.High + CellGrid.Gap) - CellGrid.Gap, () => new(Game, GetReward, OnGo), (row, quest) => row.SetData(quest),
             empty: "There is nothing to do at the moment.").At(28, 238);
         var side = ui.Panel(padding: 30).Sized(ChestWidth, 914).At(0, 130).FromRight(28).With(_chest);
         Root.With(ui.Heading(GoBack, ui.Text("Quests", TextStyles.Title)), _balances = new UserStatusBar(Game), _tabs, _time, _list, side);

@@ -6,8 +6,8 @@ namespace Dorvane.Client.Quests;
 /// <summary>A quest in the list: what to do, how far it is done, what it pays, and the one step that is possible now.</summary>
 sealed class QuestListData : Panel
 {
-    public const int Wide = 1290, High = 134;
-    const int StepWidth = 190, TextWidth = 620, Side = 20;
+    public const int Wide = 1290, High = 128;
+    const int StepWidth = 190, TextWidth = 530, Side = 28;
 
     readonly GameHost _game;
     readonly TextView _name, _description;
@@ -24,9 +24,9 @@ sealed class QuestListData : Panel
     {
         var ui = (_game = game).Ui;
         (Width, Height, Padding) = (Wide, High, new Thickness(Side, 0));
-        _name = ui.Text("", TextStyles.Subtitle).At(0, 14);
-        _description = ui.Text("", TextStyles.Small, wraps: TextWidth).At(0, 58);
-        _progress = ui.Meter(Palette.Cyan, TextWidth, 18).FromBottom(16);
+        _name = ui.Text("", TextStyles.Subtitle).At(0, 8);
+        _description = ui.Text("", TextStyles.Small, wraps: TextWidth).At(0, 47);
+        _progress = ui.Meter(Palette.Cyan, TextWidth, 28).At(0, 87);
         _claim = Place(ui.Button("CLAIM", () => claim(_quest), ButtonRole.Primary, StepWidth));
         _go = Place(ui.Button("GO", () => go(_quest), ButtonRole.Normal, StepWidth));
         _claimed = Place(new HorizontalStackPanel { Spacing = 10 }.With(ui.IconImage("ui/check", 40).Middle(), ui.Text("Claimed", TextStyles.SmallButton).Middle()));

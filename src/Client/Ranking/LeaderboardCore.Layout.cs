@@ -1,5 +1,6 @@
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
+using Myra.Graphics2D;
 
 namespace Dorvane.Client.Ranking;
 
@@ -42,7 +43,7 @@ public sealed partial class LeaderboardCore
             // A stage of the story is called like its district, with a number of two digits after it.
             var name = _mode == Story ? zone.stageName[..^3] : zone.stageName;
             var button = Game.Ui.Tile(Game.Ui.Text(name, TextStyles.Subtitle).Middle(), () => SelectZone(zone), ListWidth - Scroller.BarRoom, 74);
-            (button.Id, button.Tag) = (name, zone.stageId);
+            (button.Id, button.Tag, button.Padding) = (name, zone.stageId, new Thickness(24, 8));
             _zones.Widgets.Add(button);
         }
     }

@@ -25,7 +25,7 @@ sealed class MemberListData : Panel
         _name = ui.Text("", TextStyles.Subtitle).Middle();
         _score = ui.Text("", TextStyles.Number with { Color = Palette.Gold }).FromRight().Middle();
         // However long a name is, it ends before the score.
-        this.With(_medal, _rank, _picture, new Panel { Width = 840, ClipToBounds = true }.At(236, 0).With(_name), _score);
+        this.With(_medal, _rank, _picture, new Panel { Width = 840, Height = High, ClipToBounds = true }.At(236, 0).With(_name), _score);
     }
 
     /// <param name="entry">As the server has sent it: names and pictures are what players made them.</param>

@@ -7,6 +7,9 @@ public sealed class ProfileGallery(ScreenFixture screen)
     public void Profile() => screen.Play(player =>
     {
         player.SignIn();
+        player.Finish(2, 3);
+        player.Game.SceneChanger.BackToLobby();
+        player.Wait(4);
         player.Picture("profile 0 lobby");
         player.Click("Profile");
         player.WaitForScene("Profile");

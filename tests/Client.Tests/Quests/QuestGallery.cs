@@ -13,6 +13,7 @@ public sealed class QuestGallery(ScreenFixture screen)
         player.Wait(1);
         player.Picture("quests 1 daily");
         player.Click("Chest");
+        player.WaitFor(() => player.Sees("COLLECT"));
         player.Wait(.7f);
         player.Picture("quests 2 reward");
         player.Click("COLLECT");

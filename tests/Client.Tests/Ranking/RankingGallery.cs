@@ -9,9 +9,11 @@ public sealed class RankingGallery(ScreenFixture screen)
         player.SignIn();
         player.Click("RANKING");
         player.WaitForScene("LeaderBoardNew");
-        player.Wait(1);
+        player.WaitFor(() => player.Sees("Nobody has a score here yet."));
+        player.Wait(4);
         player.Picture("ranking 1 events");
         player.Click("STORY");
+        player.WaitFor(() => player.Sees("#9000"));
         player.Wait(1);
         player.Picture("ranking 2 story");
     });

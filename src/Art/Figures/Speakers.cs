@@ -52,11 +52,45 @@ public static class Speakers
         },
     };
 
+    /// <summary>Trains the fighters: a tracksuit, and hair that has gone grey over it.</summary>
+    static readonly FigureLook Vuvav = new("S2_BODYGUARD")
+    {
+        Style = Style.Wall,
+        Build = Build.Man with { Shoulders = 1.24f, Limbs = 1.2f, Waist = 1.2f },
+        Face = new() { Jaw = 1.1f, Brow = 1.3f },
+        Palette = new()
+        {
+            Skin = Tones.Of(0x8F5636),
+            Hair = Tones.Of(0xC9C4D8),
+            Eyes = Tones.Of(0xA86A3A),
+            Main = Tones.Of(0x7A4BD1),
+            Second = Tones.Of(0x2F2A4C),
+            Third = Tones.Of(0xFAF2E2),
+            Trim = Tones.Of(0xFFCB3D),
+            Gloves = Tones.Of(0xE5443A),
+            Boots = Tones.Of(0xFAF2E2),
+        },
+        Costume = new()
+        {
+            Hands = HandWear.Gloved,
+            Sleeves = 1.8f,
+            Pieces =
+            [
+                .. HairStyles.FlatTop,
+                new Mark(Torso, Third, .06f, -.1f, .06f, -.1f, .34f, .3f, .34f, .3f, .66f, -.1f, .66f, -.1f),
+                new Seam(Torso, Third, 5, .34f, .3f, .4f, .7f, .44f, 1.02f),
+                new Seam(Torso, Trim, 4, -.02f, -.06f, .2f, .36f, .3f, .5f),
+                new Seam(Torso, Trim, 4, .72f, -.06f, .5f, .36f, .34f, .5f),
+                new Patch(Torso, Trim, .22f, .48f, .44f, .46f, .46f, .58f, .24f, .6f) { Depth = 3 },
+            ],
+        },
+    };
+
     static readonly Dictionary<string, (FigureLook Look, FigurePose Pose, float Progress)> All = new()
     {
         ["S9_VIZA"] = (Viza, FigurePose.Idle, 0),
         ["S9_VIZA_2"] = (Viza, FigurePose.Taunt, .5f),
-        ["S2_BODYGUARD"] = (Fighters.Make(2, 7), FigurePose.Idle, 0),
+        ["S2_BODYGUARD"] = (Vuvav, FigurePose.Idle, 0),
     };
 
     /// <summary>Somebody by the name that the scripts use. An unknown name leaves the picture empty.</summary>

@@ -35,6 +35,7 @@ public sealed partial class UserProfilePanel
         AddPage(_faces);
 
         _introduction = ui.Field("What shall the others know about you?", 900, text: Game.Settings.GetString(IntroductionKey));
+        _introduction.Id = "Introduction";
         AddPage(ui.Panel(padding: 36).With(new VerticalStackPanel { Spacing = 26 }.With(
             ui.Text("Your introduction", TextStyles.Subtitle), _introduction, ui.Button("SAVE", UpdateIntroduction, ButtonRole.Primary, 320, 84))));
 

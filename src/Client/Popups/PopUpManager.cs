@@ -119,7 +119,7 @@ public sealed class PopUpManager(GameHost game)
     /// <summary>What a quest has paid, a fighter first.</summary>
     public void ShowClaimRewards(Quest quest, Fighter? fighter)
     {
-        var rewards = quest.GetRewards().Select(item => new ItemReward(game.Ui, $"item/{item.item_id}", item.item_name, item.amount ?? 0));
+        var rewards = quest.GetRewards().Select(item => new ItemReward(game, item));
         ShowRewards(fighter is null ? rewards : rewards.Prepend(new ItemReward(game, fighter)));
     }
 

@@ -5,6 +5,8 @@ namespace Dorvane.Rules.Records;
 /// <summary>Something to do, and what it pays.</summary>
 public sealed class Quest
 {
+    const int Grit = 13;
+
     public int quest_id;
     public string quest_name = "";
     /// <summary>1 daily, 2 weekly, 4 the third list.</summary>
@@ -31,11 +33,13 @@ public sealed class Quest
     /// <summary>All that it pays, money last, as things with their amounts.</summary>
     public IEnumerable<Item> GetRewards()
     {
-        (int Id, int? Amount)[] money = [(13, grit_reward), (11, qel_reward), (10, dv_reward)];
+        (int Id, int? Amount)[] money = [(Grit, grit_reward), (11, qel_reward), (10, dv_reward)];
         foreach (var (id, amount) in rewards.Select(reward => (reward.item_id, (int?)reward.amount)).Concat(money.Where(one => one.Amount > 0)))
         {
             if (MasterItemData.Find(id)?.Copy() is not { } item) continue;
             item.amount = amount;
+            // It goes into the balance of that name.
+            if (id == Grit) item.item_name = "GRIT";
             yield return item;
         }
     }

@@ -78,6 +78,7 @@ public sealed partial class LobbyController(GameHost game) : Scene(game)
 
     void GoToPlace(string scene, string name)
     {
+        Game.Session.entryPoint = scene switch { "Fighters" => EntryPoint.LOBBY_FIGHTER, "Inventory" => EntryPoint.LOBBY_INVENTORY, _ => EntryPoint.LOBBY };
         // From here the boards open with the events, not with the last stage.
         if (scene == "LeaderBoardNew") Game.Settings.SetString(SavedKeys.LeaderboardStage, "");
         Go(scene, name);

@@ -14,6 +14,20 @@ public sealed class PopUpManager(GameHost game)
     public void OpenDefaultPopup(string title, string text, Action? onClose = null, string button = "OK") =>
         game.Screen.Open(Window(title, text, Answer(button, ButtonRole.Primary)), closesOutside: false, onClosed: onClose);
 
+    /// <summary>A message with more to read for whoever wants to.</summary>
+    public void OpenDefaultPopup(string title, string text, string moreDetail, Action? onClose = null)
+    {
+        var about = game.Ui.Text(text, TextStyles.Body, TextAlign.Center, Width);
+        Button more = null!;
+        more = game.Ui.Button("View More", () =>
+        {
+            var isShort = about.Text == text;
+            about.Text = isShort ? $"{text}\n{moreDetail}" : text;
+            ((TextView)more.Content).Text = isShort ? "View Less" : "View More";
+        }, ButtonRole.Quiet, 240).Centered();
+        game.Screen.Open(Window(title, "", about, more, Answer("OK", ButtonRole.Primary)), closesOutside: false, onClosed: onClose);
+    }
+
     /// <summary>A question. Closing it any other way than by the first button means no.</summary>
     public void OpenConfirmPopup(string title, string text, Action onConfirm, Action? onClose = null, string yes = "YES", string no = "NO", bool isDangerous = false)
     {

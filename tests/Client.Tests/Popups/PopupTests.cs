@@ -36,6 +36,17 @@ public sealed class PopupTests(ScreenFixture screen)
         Assert.Equal(3, pressed);
     }, scene: "Login");
 
+    [Fact]
+    public void A_message_tells_more_to_whoever_wants_it() => screen.Play(player =>
+    {
+        player.Game.Popups.OpenDefaultPopup("Tournament", "Everybody starts even.", "Your own cores don't count there.");
+        Assert.False(player.Sees("Your own cores"));
+        player.Click("View More");
+        Assert.True(player.Sees("Everybody starts even.\nYour own cores don't count there."));
+        player.Click("View Less");
+        Assert.False(player.Sees("Your own cores"));
+    }, scene: "Login");
+
     [Theory]
     [InlineData("Riko", "!", "Can't type special character !")]
     [InlineData("", "Riko_of_the_Roofs", "Can't type more than 15 character !")]

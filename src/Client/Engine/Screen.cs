@@ -120,7 +120,7 @@ public sealed class Screen : IDisposable
     public void Toast(string text, bool isDone = false)
     {
         var row = new HorizontalStackPanel { Spacing = 18 }.With(_ui.IconImage(isDone ? "ui/check" : "ui/close", 40).Middle(), _ui.Text(text, TextStyles.Subtitle).Middle());
-        var strip = new Passing { Background = isDone ? _ui.Frames.Panel : _ui.Frames.Alarm, Padding = new(24) }.At(0, 150).Centered().With(row);
+        var strip = _ui.Panel(isDone ? _ui.Frames.Panel : _ui.Frames.Alarm, 24).At(0, 150).Centered().With(row);
         _toasts.Widgets.Clear();
         _toasts.Widgets.Add(strip);
         _clock.Stop(_toasts);
@@ -130,14 +130,6 @@ public sealed class Screen : IDisposable
             // Above a window, or below the player's balances.
             strip.Top = HasPopup ? 12 : 150;
         }, Ease.Linear, () => _toasts.Widgets.Remove(strip));
-    }
-
-    /// <summary>What lies under a message can be pressed all the same.</summary>
-    sealed class Passing : Panel
-    {
-        protected override void ProcessInput(InputContext context)
-        {
-        }
     }
 
     /// <summary>Something is on its way, and the player can only wait.</summary>

@@ -29,11 +29,12 @@ public sealed partial class LobbyController
             FigureLooks.ForFighter(7, 7), FigureLooks.ForFighter(5, 5)),
     ];
 
-    static readonly (string Scene, string Name, string Icon)[] Places =
+    /// <summary>People, things and deeds, each together.</summary>
+    static readonly (string Scene, string Name, string Icon)[][] Places =
     [
-        ("TeamSetup", "Team", "ui/team"), ("Fighters", "Fighters", "ui/fighters"), ("Gym", "Gym", "milestone/tiger"), ("Inventory", "Bag", "ui/bag"), ("Market", "Market", "ui/shop"),
-        ("Crafting", "Crafting", "ui/craft"), ("Quest", "Quests", "ui/quest"), ("LeaderBoardNew", "Ranking", "ui/trophy"),
-        ("Recruit", "Recruit", "ui/recruit"), ("FightClub", "Club", "ui/club"),
+        [("TeamSetup", "Team", "ui/team"), ("Fighters", "Fighters", "ui/fighters"), ("Gym", "Gym", "milestone/tiger"), ("Recruit", "Recruit", "ui/recruit"), ("FightClub", "Club", "ui/club")],
+        [("Inventory", "Bag", "ui/bag"), ("Market", "Market", "ui/shop"), ("Crafting", "Crafting", "ui/craft")],
+        [("Quest", "Quests", "ui/quest"), ("LeaderBoardNew", "Ranking", "ui/trophy")],
     ];
 
     readonly HorizontalStackPanel _player = new() { Spacing = 16 };
@@ -118,24 +119,31 @@ public sealed partial class LobbyController
 
     void BuildPlaces()
     {
-        var ui = Game.Ui;
-        var bar = new HorizontalStackPanel { Spacing = 14, Left = 28 }.FromBottom(14);
-        foreach (var (scene, name, icon) in Places)
+        var bar = new HorizontalStackPanel { Spacing = 42, Left = 28 }.FromBottom(14);
+        foreach (var group in Places)
         {
-            var title = name.ToUpperInvariant();
-            var content = new HorizontalStackPanel { Spacing = 12 }.With(ui.IconImage(icon, 42), ui.Text(title, TextStyles.SmallButton).Middle());
-            var button = ui.Button(content, () => GoToPlace(scene, name), ButtonRole.Quiet);
-            (button.Id, button.Height, button.Padding) = (title, 84, new Thickness(22, 2, 22, 10));
-            if (!Game.Scenes.Has(scene))
-            {
-                ui.Paint(button, Shut(Palette.Dusk));
-                content.Opacity = .6f;
-            }
-            var place = new Panel().With(button);
-            if (scene == "Quest") place.Widgets.Add(_quests.At(0, -12).FromRight(-8));
-            bar.Widgets.Add(place);
+            var row = new HorizontalStackPanel { Spacing = 12 };
+            foreach (var (scene, name, icon) in group) row.Widgets.Add(PlaceButton(scene, name, icon));
+            bar.Widgets.Add(row);
         }
         Root.Widgets.Add(bar);
+    }
+
+    Panel PlaceButton(string scene, string name, string icon)
+    {
+        var ui = Game.Ui;
+        var title = name.ToUpperInvariant();
+        var content = new HorizontalStackPanel { Spacing = 12 }.With(ui.IconImage(icon, 42), ui.Text(title, TextStyles.SmallButton).Middle());
+        var button = ui.Button(content, () => GoToPlace(scene, name), ButtonRole.Quiet);
+        (button.Id, button.Height, button.Padding) = (title, 84, new Thickness(22, 2, 22, 10));
+        if (!Game.Scenes.Has(scene))
+        {
+            ui.Paint(button, Shut(Palette.Dusk));
+            content.Opacity = .6f;
+        }
+        var place = new Panel().With(button);
+        if (scene == "Quest") place.Widgets.Add(_quests.At(0, -12).FromRight(-8));
+        return place;
     }
 
     /// <summary>What isn't open yet stands in the shade.</summary>

@@ -6,7 +6,10 @@ using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Inventory;
 using Dorvane.Client.Lobby;
 using Dorvane.Client.Market;
+using Dorvane.Client.Profile;
 using Dorvane.Client.Pve;
+using Dorvane.Client.Quests;
+using Dorvane.Client.Ranking;
 using Dorvane.Client.Recruit;
 using Dorvane.Client.Roster;
 using Dorvane.Client.Startup;
@@ -39,6 +42,9 @@ public static class SceneTable
         ["Recruit"] = static game => new RecruitController(game),
         ["Gacha"] = static game => new GachaController(game),
         ["FightClub"] = static game => new FightClubConroller(game),
+        ["Quest"] = static game => new QuestController(game),
+        ["LeaderBoardNew"] = static game => new LeaderboardCore(game),
+        ["Profile"] = static game => new UserProfilePanel(game),
         ["Login"] = static game => new LoginScene(game),
     };
 }

@@ -24,6 +24,9 @@ static class SavedKeys
     /// <summary>The number of the thing that the workshop opens with.</summary>
     public const string UpgradeEquipment = "Upgrade Equipment RID";
 
+    /// <summary>The stage that was looked at last: the boards open there.</summary>
+    public const string LeaderboardStage = "LEADERBOARD_STAGE_ID";
+
     /// <summary>The way of signing in that was used last.</summary>
     public const string TokenProvider = "TOKEN_PROVIDER";
 

@@ -28,6 +28,8 @@ public sealed class GameHost : IDisposable
     readonly LoadingSign _loading;
     readonly Drawings? _ownDrawings;
     Task? _connecting;
+    ProfileLock? _profile;
+    bool _hasWaited;
 
     /// <param name="drawings">What games before this one have drawn, which stays for the next.</param>
     static GameHost() => SpareMemory.KeepNone();
@@ -105,7 +107,27 @@ public sealed class GameHost : IDisposable
             throw;
         }
 
-        async Task Connect() => Backend = await GameBackend.ConnectAsync(Options, Settings, Session);
+        async Task Connect()
+        {
+            _profile ??= TakeProfile();
+            Backend = await GameBackend.ConnectAsync(Options, Settings, Session);
+        }
+    }
+
+    ProfileLock TakeProfile()
+    {
+        try
+        {
+            var profile = ProfileLock.Take(Options.Profile);
+            if (_hasWaited) Settings.Reload();
+            return profile;
+        }
+        catch (ProfileInUseException)
+        {
+            // The other game goes on changing what this one has read.
+            _hasWaited = true;
+            throw;
+        }
     }
 
     /// <summary>The player wants to leave.</summary>
@@ -168,6 +190,7 @@ public sealed class GameHost : IDisposable
         Scenes.Leave();
         Relay.DisconnectWebSocket();
         Backend?.Dispose();
+        _profile?.Dispose();
         Screen.Dispose();
         _ownDrawings?.Dispose();
         Picture.Dispose();

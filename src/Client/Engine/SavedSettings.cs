@@ -14,15 +14,21 @@ public sealed class SavedSettings : ISavedSettings
     static readonly JsonSerializerOptions Indented = new() { WriteIndented = true };
 
     readonly string _file;
-    readonly Dictionary<string, string> _values = [];
+    Dictionary<string, string> _values = [];
 
     public SavedSettings(string folder)
     {
         Folder = folder;
         _file = Path.Combine(folder, "settings.json");
+        Reload();
+    }
+
+    /// <summary>Forgets what it knows and takes what the file says.</summary>
+    public void Reload()
+    {
         try
         {
-            Directory.CreateDirectory(folder);
+            Directory.CreateDirectory(Folder);
             if (File.Exists(_file)) _values = Read();
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)

@@ -1,5 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Quests;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Lobby;
@@ -28,16 +29,16 @@ public sealed partial class LobbyController
             FigureLooks.ForFighter(7, 7), FigureLooks.ForFighter(5, 5)),
     ];
 
-    static readonly Mode QuickFight = new("Play", "Quick fight", QuickBattle.Name, Palette.Indigo, "", FigureLooks.ForMonster("ENE002"));
-
-    static readonly (string Scene, string Name, string Icon)[] Places =
+    /// <summary>People, things and deeds, each together.</summary>
+    static readonly (string Scene, string Name, string Icon)[][] Places =
     [
-        ("TeamSetup", "Team", "ui/team"), ("Fighters", "Fighters", "ui/fighters"), ("Gym", "Gym", "milestone/tiger"), ("Inventory", "Bag", "ui/bag"), ("Market", "Market", "ui/shop"),
-        ("Crafting", "Crafting", "ui/craft"), ("Quest", "Quests", "ui/quest"), ("LeaderBoardNew", "Ranking", "ui/trophy"),
-        ("Recruit", "Recruit", "ui/recruit"), ("FightClub", "Club", "ui/club"),
+        [("TeamSetup", "Team", "ui/team"), ("Fighters", "Fighters", "ui/fighters"), ("Gym", "Gym", "milestone/tiger"), ("Recruit", "Recruit", "ui/recruit"), ("FightClub", "Club", "ui/club")],
+        [("Inventory", "Bag", "ui/bag"), ("Market", "Market", "ui/shop"), ("Crafting", "Crafting", "ui/craft")],
+        [("Quest", "Quests", "ui/quest"), ("LeaderBoardNew", "Ranking", "ui/trophy")],
     ];
 
     readonly HorizontalStackPanel _player = new() { Spacing = 16 };
+    readonly CountBadge _quests = new(game.Ui);
     UserStatusBar _balances = null!;
     Button _daily = null!;
 
@@ -54,8 +55,10 @@ public sealed partial class LobbyController
     {
         var ui = Game.Ui;
         _daily = ui.IconButton("ui/calendar", "Daily rewards", () => DailyLogin.Open());
+        var profile = ui.Spot(new Panel { Background = ui.Frames.Strip, Padding = new Thickness(10, 4, 24, 4) }.With(_player), () => Go("Profile", "Your profile"));
+        (profile.Id, profile.Tooltip) = ("Profile", "Your profile");
         var row = new HorizontalStackPanel { Spacing = 14 }.At(28, 22).With(
-            ui.Spot(new Panel { Background = ui.Frames.Strip, Padding = new Thickness(10, 4, 24, 4) }.With(_player), OpenSettings), ui.IconButton("ui/settings", "Settings", OpenSettings), _daily);
+            profile, ui.IconButton("ui/settings", "Settings", OpenSettings), _daily);
         if (_news.Count > 0) row.Widgets.Add(ui.IconButton("ui/mail", "News", OpenBanners));
         if (Game.Session.consul is { IS_ELIXIR_TOURNAMENT_ON: true } settings && WebPage.Find(settings.ELIXIR_TOURNAMENT_URL) is { } tournament)
             row.Widgets.Add(ui.IconButton("ui/trophy", "Tournament", () => Game.Popups.OpenPage(tournament)));
@@ -70,6 +73,7 @@ public sealed partial class LobbyController
         _player.Widgets.Clear();
         _player.Widgets.Add(PlayerPicture.Own(Game, 80).Middle());
         _player.Widgets.Add(Game.Ui.Text($"{TextMarkup.Plain(PlayerName)}\n<size=24><color=quiet>Level {Game.Session.userStatus?.level}", TextStyles.Subtitle).Middle());
+        _quests.Count = QuestController.CountWaiting(Game.Session);
         // It shines as long as a reward waits.
         Game.Ui.Paint(_daily, DailyLogin.IsWaiting ? ButtonRole.Primary : ButtonRole.Quiet);
     }
@@ -83,7 +87,8 @@ public sealed partial class LobbyController
                 .At(0, mode == Modes[0] ? 16 : 28).FromRight(16);
             column.Widgets.Add(new Panel().With(ModeButton(mode, Game.Scenes.Has(mode.Scene), () => Go(mode.Scene, mode.Name)), about));
         }
-        if (Game.Session.userStageIndex >= QuickBattle.Index - 1) column.Widgets.Add(ModeButton(QuickFight, isOpen: true, GoToPlay));
+        var battle = QuickBattle;
+        column.Widgets.Add(ModeButton(new("Play", "Quick fight", battle.Name, Palette.Indigo, "", FigureLooks.ForMonster("ENE002")), isOpen: true, () => battle.Open(Game)));
         Root.Widgets.Add(column);
     }
 
@@ -114,22 +119,31 @@ public sealed partial class LobbyController
 
     void BuildPlaces()
     {
-        var ui = Game.Ui;
-        var bar = new HorizontalStackPanel { Spacing = 14, Left = 28 }.FromBottom(14);
-        foreach (var (scene, name, icon) in Places)
+        var bar = new HorizontalStackPanel { Spacing = 42, Left = 28 }.FromBottom(14);
+        foreach (var group in Places)
         {
-            var title = name.ToUpperInvariant();
-            var content = new HorizontalStackPanel { Spacing = 12 }.With(ui.IconImage(icon, 42), ui.Text(title, TextStyles.SmallButton).Middle());
-            var button = ui.Button(content, () => Go(scene, name), ButtonRole.Quiet);
-            (button.Id, button.Height, button.Padding) = (title, 84, new Thickness(22, 2, 22, 10));
-            if (!Game.Scenes.Has(scene))
-            {
-                ui.Paint(button, Shut(Palette.Dusk));
-                content.Opacity = .6f;
-            }
-            bar.Widgets.Add(button);
+            var row = new HorizontalStackPanel { Spacing = 12 };
+            foreach (var (scene, name, icon) in group) row.Widgets.Add(PlaceButton(scene, name, icon));
+            bar.Widgets.Add(row);
         }
         Root.Widgets.Add(bar);
+    }
+
+    Panel PlaceButton(string scene, string name, string icon)
+    {
+        var ui = Game.Ui;
+        var title = name.ToUpperInvariant();
+        var content = new HorizontalStackPanel { Spacing = 12 }.With(ui.IconImage(icon, 42), ui.Text(title, TextStyles.SmallButton).Middle());
+        var button = ui.Button(content, () => GoToPlace(scene, name), ButtonRole.Quiet);
+        (button.Id, button.Height, button.Padding) = (title, 84, new Thickness(22, 2, 22, 10));
+        if (!Game.Scenes.Has(scene))
+        {
+            ui.Paint(button, Shut(Palette.Dusk));
+            content.Opacity = .6f;
+        }
+        var place = new Panel().With(button);
+        if (scene == "Quest") place.Widgets.Add(_quests.At(0, -12).FromRight(-8));
+        return place;
     }
 
     /// <summary>What isn't open yet stands in the shade.</summary>

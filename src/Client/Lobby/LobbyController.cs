@@ -14,7 +14,17 @@ namespace Dorvane.Client.Lobby;
 /// <summary>Home: the team, what the player owns, and the ways into the game.</summary>
 public sealed partial class LobbyController(GameHost game) : Scene(game)
 {
-    static Encounter QuickBattle => new("STG001_6") { Name = "The Street 6", Area = District.All[0].AreaName, Index = StagePlace.Find("STG001_6")!.Index };
+    const int QuickStage = 6;
+
+    /// <summary>A battle without any way there: always in the same street, or in the one before it that a newcomer has reached.</summary>
+    Encounter QuickBattle
+    {
+        get
+        {
+            var stage = Math.Clamp(Game.Session.userStageIndex + 1, 1, QuickStage);
+            return new($"STG001_{stage}") { Name = $"The Street {stage}", Area = District.All[0].AreaName, Index = StagePlace.Find($"STG001_{stage}")!.Index };
+        }
+    }
 
     internal const string Surrounding = "Screen/Lobby";
 
@@ -66,8 +76,13 @@ public sealed partial class LobbyController(GameHost game) : Scene(game)
         else Game.Popups.ShowWarnError($"{name} {(name.EndsWith('s') ? "are" : "is")} coming soon!!");
     }
 
-    /// <summary>A battle without any way there, once the player has come that far.</summary>
-    void GoToPlay() => QuickBattle.Open(Game);
+    void GoToPlace(string scene, string name)
+    {
+        Game.Session.entryPoint = scene switch { "Fighters" => EntryPoint.LOBBY_FIGHTER, "Inventory" => EntryPoint.LOBBY_INVENTORY, _ => EntryPoint.LOBBY };
+        // From here the boards open with the events, not with the last stage.
+        if (scene == "LeaderBoardNew") Game.Settings.SetString(SavedKeys.LeaderboardStage, "");
+        Go(scene, name);
+    }
 
     void OpenSettings() => new SettingPanel(Game, () =>
     {
@@ -89,7 +104,11 @@ public sealed partial class LobbyController(GameHost game) : Scene(game)
     }
 
     /// <summary>Without an answer the old numbers stay.</summary>
-    Task ReloadUserStatus() => UseCase.Init(Left).withAction(() => Game.Backend.User.GetUserStatus(false)).withSuccessAction(ShowStatus).excute();
+    Task ReloadUserStatus() => UseCase.Init(Left).withAction(async () =>
+    {
+        await Game.Backend.User.GetUserStatus(false);
+        await Game.Backend.Quests.GetQuest();
+    }).withSuccessAction(ShowStatus).excute();
 
     void ShowStatus()
     {

@@ -29,16 +29,22 @@ public sealed class ProfilePicture(GameHost game)
         game.Screen.Open(ui.Window("YOUR PICTURE", width, grid,
             ui.Button("CANCEL", () => game.Screen.CloseTop(), ButtonRole.Quiet, 300, 84).Centered()));
 
-        async void Choose(Fighter fighter)
+        void Choose(Fighter fighter)
         {
             game.Screen.CloseTop();
-            using var face = await game.Films.DrawFace(FighterLooks.Of(fighter), Size);
-            var picture = Convert.ToBase64String(face.Png());
-            _ = game.Popups.Ask(() => game.Backend.User.UpdateUserProfile("", picture), () =>
-            {
-                game.Settings.SetInt(Key, fighter.fighter_id);
-                onChanged();
-            });
+            Take(fighter, onChanged);
         }
+    }
+
+    /// <summary>Sends the face of a fighter to the server, and wears it once it is there.</summary>
+    public async void Take(Fighter fighter, Action onChanged)
+    {
+        using var face = await game.Films.DrawFace(FighterLooks.Of(fighter), Size);
+        var picture = Convert.ToBase64String(face.Png());
+        _ = game.Popups.Ask(() => game.Backend.User.UpdateUserProfile("", picture), () =>
+        {
+            game.Settings.SetInt(Key, fighter.fighter_id);
+            onChanged();
+        });
     }
 }

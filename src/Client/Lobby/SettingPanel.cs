@@ -10,6 +10,7 @@ public sealed class SettingPanel(GameHost game, Action onProfileChanged)
     const int Width = 900, LabelWidth = 300;
 
     readonly ProfilePicture _picture = new(game);
+    readonly PlayerName _name = new(game);
     readonly HorizontalStackPanel _player = new HorizontalStackPanel { Spacing = 20 }.Middle();
 
     public void Open()
@@ -38,14 +39,14 @@ public sealed class SettingPanel(GameHost game, Action onProfileChanged)
         var ui = game.Ui;
         ShowPlayer();
         return ui.Panel(ui.Frames.Inset, 18).Sized(Width, 128).With(_player, new HorizontalStackPanel { Spacing = 14 }.Middle().FromRight().With(
-            ui.Button("NAME", () => Rename(PlayerName), width: 150), ui.Button("PICTURE", () => _picture.Open(ShowChange), width: 180)));
+            ui.Button("NAME", () => _name.Edit(ShowChange), width: 150), ui.Button("PICTURE", () => _picture.Open(ShowChange), width: 180)));
     }
 
     void ShowPlayer()
     {
         _player.Widgets.Clear();
         _player.Widgets.Add(PlayerPicture.Own(game, 92).Middle());
-        _player.Widgets.Add(game.Ui.Text($"{TextMarkup.Plain(PlayerName)}{Wallet}", TextStyles.Subtitle).Middle());
+        _player.Widgets.Add(game.Ui.Text($"{TextMarkup.Plain(_name.Current)}{Wallet}", TextStyles.Subtitle).Middle());
     }
 
     void ShowChange()
@@ -64,15 +65,6 @@ public sealed class SettingPanel(GameHost game, Action onProfileChanged)
         label.Width = LabelWidth;
         return new HorizontalStackPanel { Spacing = 20 }.With(label, game.Ui.Slider(value, onChange, Width - LabelWidth - 20));
     }
-
-    string PlayerName => game.Session.userInfo?.playerName ?? "";
-
-    void Rename(string current) => game.Popups.OpenInputPopup("Edit Player Name", "", "Enter player name", "SAVE", name =>
-        game.Popups.Ask(() => game.Backend.User.UpdateUserProfile(name, ""), () =>
-        {
-            game.Popups.ShowNotice("From now on you are " + TextMarkup.Plain(name));
-            ShowChange();
-        }, onError: () => Rename(name)), current);
 
     void LogOut() => game.Popups.OpenConfirmPopup("Log out?", "Your progress stays with your account.", () =>
     {

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Dorvane.Client.Engine.Input;
+using Dorvane.Rules.Records;
 using DV;
 
 namespace Dorvane.Client.Popups;
@@ -12,6 +13,20 @@ public sealed class PopUpManager(GameHost game)
     /// <summary>A message with one button.</summary>
     public void OpenDefaultPopup(string title, string text, Action? onClose = null, string button = "OK") =>
         game.Screen.Open(Window(title, text, Answer(button, ButtonRole.Primary)), closesOutside: false, onClosed: onClose);
+
+    /// <summary>A message with more to read for whoever wants to.</summary>
+    public void OpenDefaultPopup(string title, string text, string moreDetail, Action? onClose = null)
+    {
+        var about = game.Ui.Text(text, TextStyles.Body, TextAlign.Center, Width);
+        Button more = null!;
+        more = game.Ui.Button("View More", () =>
+        {
+            var isShort = about.Text == text;
+            about.Text = isShort ? $"{text}\n{moreDetail}" : text;
+            ((TextView)more.Content).Text = isShort ? "View Less" : "View More";
+        }, ButtonRole.Quiet, 240).Centered();
+        game.Screen.Open(Window(title, "", about, more, Answer("OK", ButtonRole.Primary)), closesOutside: false, onClosed: onClose);
+    }
 
     /// <summary>A question. Closing it any other way than by the first button means no.</summary>
     public void OpenConfirmPopup(string title, string text, Action onConfirm, Action? onClose = null, string yes = "YES", string no = "NO", bool isDangerous = false)
@@ -113,6 +128,13 @@ public sealed class PopUpManager(GameHost game)
         }
         game.Sound.PlaySFX("UI_QUESTREWARD");
         game.Screen.Open(game.Ui.Window("REWARDS", Math.Max(2, columns) * (ItemReward.Wide + gap), grid, Answer("COLLECT", ButtonRole.Primary)), onClosed: () => game.Sound.PlaySFX("UI_BACK"));
+    }
+
+    /// <summary>What a quest has paid, a fighter first.</summary>
+    public void ShowClaimRewards(Quest quest, Fighter? fighter)
+    {
+        var rewards = quest.GetRewards().Select(item => new ItemReward(game, item));
+        ShowRewards(fighter is null ? rewards : rewards.Prepend(new ItemReward(game, fighter)));
     }
 
     public void ShowWarnError(string text)

@@ -75,8 +75,7 @@ public sealed partial class PlayResultController
     void BuildStarRule()
     {
         if (IsLesson || Result.resultRate == Stars.Length) return;
-        var rule = Game.Ui.Text(StarRow.Rule, TextStyles.Body with { Outline = 2 }).Centered();
-        Root.Widgets.Add(new Panel { Width = TeamMiddle * 2, Top = 410 }.With(rule));
+        Root.Widgets.Add(new Panel { Width = TeamMiddle * 2, Top = 404 }.With(StarRow.RuleSign(Game.Ui).Centered()));
     }
 
     Image AddStar(bool isWon, int x, int y, int size)

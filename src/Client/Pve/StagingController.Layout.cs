@@ -28,8 +28,10 @@ public sealed partial class StagingController
     {
         var ui = Game.Ui;
         var waves = stage.eventBlockList.Count;
+        var rule = StarRow.RuleSign(ui);
+        rule.Visible = _stars < AllStars;
         Root.Widgets.Add(ui.Heading(GoBack, ui.Text($"{_battle.Area}, {waves} {(waves == 1 ? "wave" : "waves")}", TextStyles.Small),
-            ui.Text("Stage " + _battle.Name, TextStyles.Title), new StarRow(ui, 44, _stars), ui.Text(_stars < AllStars ? StarRow.Rule : "", TextStyles.Small with { Outline = 2 })));
+            ui.Text("Stage " + _battle.Name, TextStyles.Title), new StarRow(ui, 44, _stars), rule));
     }
 
     void BuildEnemies()

@@ -65,6 +65,7 @@ public sealed partial class StagingController : Scene
             GoBack();
             return;
         }
+        Game.Settings.SetString(SavedKeys.LeaderboardStage, _battle.Stage);
         Build(_stage);
         _ = UseCase.Init(Left).withAction(() => Game.Backend.Stages.GetLeaderBoard(_battle.Stage))
             .withSuccessAction(board => ShowScore(board.users.Find(row => row.user.ToString() == Game.Session.getUserId())?.score ?? 0)).excute();

@@ -1,4 +1,5 @@
 using Microsoft.Xna.Framework.Graphics;
+using Myra.Graphics2D;
 using SkiaSharp;
 
 namespace Dorvane.Client.Pve;
@@ -6,9 +7,6 @@ namespace Dorvane.Client.Pve;
 /// <summary>The three stars of a stage, won or still to win.</summary>
 sealed class StarRow : HorizontalStackPanel
 {
-    /// <summary>What the second and the third star are for.</summary>
-    public const string Rule = "For three stars keep all four standing, and nobody down to the last HP.";
-
     const int Size = 320;
 
     public StarRow(Ui ui, int size, int won)
@@ -16,6 +14,10 @@ sealed class StarRow : HorizontalStackPanel
         Spacing = size / 10;
         for (var star = 0; star < 3; star++) Widgets.Add(ui.Image(Star(ui, star < won), size));
     }
+
+    /// <summary>Tells what the second and the third star are for, on a ground of its own: there is always much going on behind it.</summary>
+    public static Panel RuleSign(Ui ui) => new Panel { Background = ui.Frames.Strip, Padding = new Thickness(18, 0), Height = 60 }.At(0, 0)
+        .With(ui.Text("For three stars keep all four standing, and nobody down to the last HP.", TextStyles.Small with { Color = Palette.Paper }).Middle());
 
     /// <summary>A star of cut gold, or the dark bed that waits for one.</summary>
     public static Texture2D Star(Ui ui, bool isWon) => ui.Pictures.Get(isWon ? "star won" : "star open", Size, Size, canvas =>
@@ -33,9 +35,9 @@ sealed class StarRow : HorizontalStackPanel
         using var outline = builder.Detach();
         using var paint = new SKPaint { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round, Style = SKPaintStyle.StrokeAndFill, StrokeWidth = 34, Color = Frames.Skia(Palette.Ink) };
         canvas.DrawPath(outline, paint);
-        (paint.StrokeWidth, paint.Color) = (12, isWon ? new(255, 240, 170) : Frames.Skia(Palette.Line));
+        (paint.StrokeWidth, paint.Color) = (12, isWon ? new(255, 240, 170) : Frames.Skia(Palette.Muted));
         canvas.DrawPath(outline, paint);
-        (paint.Style, paint.Color) = (SKPaintStyle.Fill, isWon ? new(255, 204, 66) : Frames.Skia(Palette.Panel));
+        (paint.Style, paint.Color) = (SKPaintStyle.Fill, isWon ? new(255, 204, 66) : Frames.Skia(Palette.PanelLight));
         canvas.DrawPath(outline, paint);
         if (!isWon) return;
         // Each ray has a lit side and one in the shade.

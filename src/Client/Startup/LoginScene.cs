@@ -21,7 +21,7 @@ public sealed partial class LoginScene : Scene
     readonly IAccountProvider[] _accounts;
     IAccountProvider? _account;
     TokenProvider? _token;
-    string _failure = "";
+    (string Title, string Text)? _failure;
 
     public LoginScene(GameHost game) : base(game)
     {
@@ -57,11 +57,11 @@ public sealed partial class LoginScene : Scene
     async void EnterGate()
     {
         ShowConnecting();
-        if (_failure.Length > 0) await Connect();
-        if (_failure.Length > 0)
+        if (_failure is not null) await Connect();
+        if (_failure is { } failure)
         {
             HideControls();
-            Refuse("Your progress can't be opened", $"{_failure}\nIt lies in {Game.Options.ServerFolder}\nTo begin anew, move that folder away.");
+            Refuse(failure.Title, failure.Text);
             return;
         }
         Game.Session.consul = null;
@@ -80,11 +80,15 @@ public sealed partial class LoginScene : Scene
         try
         {
             await Game.ConnectAsync();
-            _failure = "";
+            _failure = null;
+        }
+        catch (ProfileInUseException running)
+        {
+            _failure = (running.Message, "Go on in its window, or close it and try again here.");
         }
         catch (Exception failure) when (failure is DbException or IOException or UnauthorizedAccessException)
         {
-            _failure = failure.Message;
+            _failure = ("Your progress can't be opened", $"{failure.Message}\nIt lies in {Game.Options.ServerFolder}\nTo begin anew, move that folder away.");
         }
     }
 

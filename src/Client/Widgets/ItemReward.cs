@@ -1,3 +1,4 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
 using Myra.Graphics2D;
 
@@ -17,6 +18,14 @@ public sealed class ItemReward : Panel
     /// <summary>A thing. Pressed, it tells what it is good for.</summary>
     public ItemReward(GameHost game, Item item) : this(game.Ui, $"item/{item.item_id}", item.item_name, item.amount ?? 1) =>
         Widgets.Add(game.Ui.Listen(new Button(null) { Id = item.item_name }.Sized(Wide - 24, High - 20), () => new ItemWindow(game, item).Open()));
+
+    /// <summary>A fighter who joins the player.</summary>
+    public ItemReward(GameHost game, Fighter fighter)
+    {
+        (Width, Height, Background, Padding) = (Wide, High, game.Ui.Frames.Card, new Thickness(12, 10, 12, 10));
+        this.With(new CardView(game, fighter, 90).Middle(),
+            game.Ui.Text($"{TextMarkup.Plain(fighter.name)}\n<size=24><color=quiet>{fighter.class_name}", TextStyles.Subtitle).At(102, 0).Middle());
+    }
 
     /// <summary>All of a battle's rewards, things first. Parts of a coin are not shown.</summary>
     public static IEnumerable<ItemReward> Of(GameHost game, Reward rewards)

@@ -28,11 +28,14 @@ public sealed class PlayerPicture : Panel
     {
     }
 
-    /// <summary>The player's own, from the fighter that lends its face.</summary>
-    public static PlayerPicture Own(GameHost game, int size)
+    /// <summary>The player's own, from the fighter that lends its face, in the frame that is worn.</summary>
+    public static PlayerPicture Own(GameHost game, int size) => Own(game, size, game.Session.userStatus?.equipped_frame_id);
+
+    /// <summary>The same in another frame.</summary>
+    public static PlayerPicture Own(GameHost game, int size, int? frame)
     {
         var face = new ProfilePicture(game).Fighter is { } fighter ? new FaceView(game, FighterLooks.Of(fighter), Inside(size)) : Face(game, "", Inside(size));
-        return new(game, face, Known(game.Session.userStatus?.equipped_frame_id), size);
+        return new(game, face, Known(frame), size);
     }
 
     static int Inside(int size) => size * 3 / 4;

@@ -15,7 +15,7 @@ public sealed class Tabs : HorizontalStackPanel
 
     readonly Ui _ui;
     readonly Action<int> _open;
-    readonly List<(Button Button, Panel Badge, TextView Count)> _tabs = [];
+    readonly List<(Button Button, CountBadge Badge)> _tabs = [];
 
     public Tabs(GameHost game, IReadOnlyList<Tab> tabs, Action<int> open, int selected = 0)
     {
@@ -31,24 +31,20 @@ public sealed class Tabs : HorizontalStackPanel
         set
         {
             field = value;
-            foreach (var (index, (button, _, _)) in _tabs.Index())
+            foreach (var (index, (button, _)) in _tabs.Index())
                 (button.Background, button.OverBackground) = index == value ? (_ui.Frames.Lit(Palette.Indigo), _ui.Frames.Lit(Palette.Indigo)) : (null, _ui.Frames.Card);
         }
     }
 
     /// <summary>How many things wait on a page; 0 takes the number away.</summary>
-    public void SetCount(int tab, int count)
-    {
-        (_tabs[tab].Badge.Visible, _tabs[tab].Count.Text) = (count > 0, count > 99 ? "99+" : count.ToString());
-    }
+    public void SetCount(int tab, int count) => _tabs[tab].Badge.Count = count;
 
     void Add(int index, Tab tab)
     {
         var face = new HorizontalStackPanel { Spacing = 12 }.Centered().Middle();
         if (tab.Icon.Length > 0) face.Widgets.Add(_ui.IconImage(tab.Icon, 44).Middle());
         if (tab.ShowsName) face.Widgets.Add(_ui.Text(tab.Name, TextStyles.SmallButton).Middle());
-        var count = _ui.Text("", TextStyles.SmallButton with { Size = 24 }).Centered().Middle();
-        var badge = new Panel { Background = _ui.Frames.Bar(Palette.Red), MinWidth = 34, Height = 34, Padding = new Thickness(8, 0), Visible = false }.Middle().With(count);
+        var badge = new CountBadge(_ui).Middle();
         face.Widgets.Add(badge);
         var button = new Button(null) { Id = tab.Name, Content = face, Padding = new Thickness(24, 0), Height = High, MinWidth = High + 20 };
         _ui.Listen(button, () =>
@@ -57,7 +53,7 @@ public sealed class Tabs : HorizontalStackPanel
             Selected = index;
             _open(index);
         });
-        _tabs.Add((button, badge, count));
+        _tabs.Add((button, badge));
         Widgets.Add(button);
     }
 }

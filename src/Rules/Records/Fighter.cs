@@ -190,6 +190,13 @@ public sealed partial class Fighter
     public string GetFighterFramePath() => MasterPath.ElementFrame(element);
     public string GetFighterElementPath() => MasterPath.Element(element);
 
+    /// <summary>Fighters of the second generation come without a sheet: their pictures lie under their numbers.</summary>
+    public void FindPictures(string assetHost)
+    {
+        if (generation_id != 2 || fighter_sheet_url is not null) return;
+        (fighter_sheet_url, image) = ($"{assetHost}/nft-fighter/g/1x/{token_id}.png", $"{assetHost}/nft-fighter-card/g/4x/{token_id}.png");
+    }
+
     /// <summary>Takes over a fighter that has just been recruited.</summary>
     public void GetDataFromMintedFighter(MintedFighter minted)
     {

@@ -1,8 +1,12 @@
+using Dorvane.Rules.Tables;
+
 namespace Dorvane.Rules.Records;
 
 /// <summary>Something to do, and what it pays.</summary>
 public sealed class Quest
 {
+    const int Grit = 13;
+
     public int quest_id;
     public string quest_name = "";
     /// <summary>1 daily, 2 weekly, 4 the third list.</summary>
@@ -25,6 +29,20 @@ public sealed class Quest
 
     /// <summary>Rewards that wait come first, finished quests last.</summary>
     public int GetOrder() => !is_completed ? 1 : is_rewards_claimed ? 0 : 5;
+
+    /// <summary>All that it pays, money last, as things with their amounts.</summary>
+    public IEnumerable<Item> GetRewards()
+    {
+        (int Id, int? Amount)[] money = [(Grit, grit_reward), (11, qel_reward), (10, dv_reward)];
+        foreach (var (id, amount) in rewards.Select(reward => (reward.item_id, (int?)reward.amount)).Concat(money.Where(one => one.Amount > 0)))
+        {
+            if (MasterItemData.Find(id)?.Copy() is not { } item) continue;
+            item.amount = amount;
+            // It goes into the balance of that name.
+            if (id == Grit) item.item_name = "GRIT";
+            yield return item;
+        }
+    }
 
     /// <summary>The scene where the quest can be done, or an empty text.</summary>
     public string GetSceneNav() => quest_id switch

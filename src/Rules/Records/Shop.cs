@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Globalization;
 
 namespace Dorvane.Rules.Records;
@@ -41,9 +42,13 @@ public sealed class Product
     public bool CheckCategory(int tab) => tab >= 0 && tab < Tabs.Length && category.Contains(Tabs[tab]);
 
     /// <summary>Whole days until a date; null when the text is none, which then ends no sale.</summary>
-    public static int? GetDayLeft(string? date, DateTime now) =>
-        DateTime.TryParseExact(date, "yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture, DateTimeStyles.None, out var end)
-            ? (int)(end - now).TotalDays : null;
+    public static int? GetDayLeft(string? date, DateTime now)
+    {
+        if (string.IsNullOrEmpty(date)) return null;
+        if (DateTime.TryParseExact(date, "yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture, DateTimeStyles.None, out var end)) return (int)(end - now).TotalDays;
+        Trace.TraceWarning($"A sale can't end on \"{date}\".");
+        return null;
+    }
 
     /// <summary>How many the player may still buy. Only the first limit that is set counts.</summary>
     public int GetItemLeftAmount(DateTime now)

@@ -180,7 +180,7 @@ public sealed class LobbyTests(ScreenFixture screen)
     {
         player.SignIn();
         var session = player.Game.Session;
-        Assert.False(player.Sees("QUICK FIGHT"));
+        Assert.True(player.Sees("The Street 1"));
         session.userStageIndex = 5;
         Return(player);
         session.gameMode = 2;

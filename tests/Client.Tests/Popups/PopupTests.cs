@@ -1,3 +1,5 @@
+using Microsoft.Xna.Framework;
+
 namespace Dorvane.Client.Tests.Popups;
 
 [Collection(ScreenCollection.Name)]
@@ -19,6 +21,31 @@ public sealed class PopupTests(ScreenFixture screen)
         rest.SetResult();
         player.WaitFor(() => !game.Screen.IsWaiting);
     });
+
+    [Fact]
+    public void A_message_never_stands_in_the_way_of_a_click() => screen.Play(player =>
+    {
+        var pressed = 0;
+        var button = player.Game.Ui.Button("UNDER IT", () => pressed++, width: 900, height: 200);
+        (button.HorizontalAlignment, button.Top) = (Myra.Graphics2D.UI.HorizontalAlignment.Center, 100);
+        player.Game.Scenes.Current!.Root.Widgets.Add(button);
+        player.Game.Popups.ShowNotice("The team is saved");
+        player.Wait(.5f);
+        // Its frame, its sign and its text.
+        foreach (var x in (int[])[800, 838, 960]) player.Click(new Point(x, 190));
+        Assert.Equal(3, pressed);
+    }, scene: "Login");
+
+    [Fact]
+    public void A_message_tells_more_to_whoever_wants_it() => screen.Play(player =>
+    {
+        player.Game.Popups.OpenDefaultPopup("Tournament", "Everybody starts even.", "Your own cores don't count there.");
+        Assert.False(player.Sees("Your own cores"));
+        player.Click("View More");
+        Assert.True(player.Sees("Everybody starts even.\nYour own cores don't count there."));
+        player.Click("View Less");
+        Assert.False(player.Sees("Your own cores"));
+    }, scene: "Login");
 
     [Theory]
     [InlineData("Riko", "!", "Can't type special character !")]

@@ -15,6 +15,9 @@ public sealed class TutorialGallery(ScreenFixture screen)
         var dialogue = scene.Tutorial!.Dialogue!;
         player.Wait(2);
         player.Picture("lesson 1 people");
+        while (dialogue.Page.name != "Vuvav") player.Press(Keys.Space);
+        player.Wait(2);
+        player.Picture("lesson 1 trainer");
         while (dialogue.Page.target != "attack")
         {
             player.Press(Keys.Space);

@@ -27,6 +27,9 @@ public sealed class ServerConfig(Uri server)
 
     public string rewardPortalRoot { get; init; } = server.ToString().TrimEnd('/');
     public string baseHalvoraUrl { get; init; } = new Uri(server, "v1").ToString();
+    /// <summary>Keeps the pictures of fighters that were minted elsewhere.</summary>
+    public string assetHost { get; init; } = server.ToString().TrimEnd('/');
+
     public string halvoraClientId { get; init; } = "";
     public string halvoraClientSecret { get; init; } = "";
 

@@ -3,7 +3,7 @@ using Dorvane.Rules.Records;
 namespace DV;
 
 /// <summary>Brings what the session knows of the player up to date with the server. A load that fails leaves the old data.</summary>
-sealed class SessionLoader(IGameSession session, UserRepository repository)
+sealed class SessionLoader(IGameSession session, ServerConfig config, UserRepository repository)
 {
     public async Task LoadStatus()
     {
@@ -23,6 +23,7 @@ sealed class SessionLoader(IGameSession session, UserRepository repository)
     public async Task LoadFighters()
     {
         session.fighters = (await repository.GetFighters()).fighters;
+        foreach (var fighter in session.fighters) fighter.FindPictures(config.assetHost);
         // The teams' members are these very fighters, not what they were before.
         foreach (var team in session.teams ?? []) team.fighters = [.. team.fighters.Select(member => session.getFighterById(member?.fighter_id))];
         SetItemUsedByFighter();

@@ -45,6 +45,8 @@ sealed partial class UserUseCase
             session.sessionToken, session.gameMode, stage, difficulty, result.progress, wave, result.score, result.isPassed, FightersOfReport()));
 
         if (reply.rewards is { } rewards) Earn(rewards);
+        await stages.ReachWaveCheck(stage, result.wave);
+        if (result.isPassed) await quests.CheckQuestAttribute("BEAT_STAGE", stage.ToUpperInvariant(), 0);
         result.wave = wave;
         if (result.progress == 100)
         {

@@ -23,7 +23,6 @@ public sealed class SoundController
         ["TeamSetup"] = "BGM1",
         ["SelectStage"] = "BGM2",
         ["StageDetails"] = "BGM2",
-        ["PlayResult"] = "BGM2",
         ["FighterInfo"] = "BGM3",
         ["Gym"] = "BGM3",
         ["Inventory"] = "BGM3",
@@ -148,6 +147,9 @@ public sealed class SoundController
                 break;
             case "Gacha":
                 StopBGM();
+                break;
+            case "StageDetails" when _music.Length > 0 && SoundLibrary.IsLoop(_music):
+                // It has music only for whoever comes out of the silence after a fanfare.
                 break;
             default:
                 if (SceneMusic.TryGetValue(sceneName, out var music)) PlayBGM(music, delay);

@@ -35,8 +35,15 @@ public static partial class TextMarkup
     [GeneratedRegex(@"[\p{Cs}\r]")]
     private static partial Regex Unseen { get; }
 
+    /// <summary>Signs that nobody sees, but which turn the letters around them, or hide one name behind another.</summary>
+    [GeneratedRegex(@"[\p{C}\p{Zl}\p{Zp}-[\n]]")]
+    private static partial Regex Hidden { get; }
+
     /// <summary>Text that a stranger has typed, with its tags shown as they stand.</summary>
-    public static string Plain(string text) => text.Replace("<", "<\u200b");
+    public static string Plain(string text) => Hidden.Replace(text, "").Replace("<", "<\u200b");
+
+    /// <summary>The same for a name, which has only one line.</summary>
+    public static string PlainLine(string text) => Plain(text.Replace('\n', ' '));
 
     public static string Strip(string text) => Tags.Replace(text, "");
 

@@ -1,0 +1,35 @@
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Profile;
+
+/// <summary>A frame that the player owns, around the player's own picture.</summary>
+sealed class FrameThumbnail : Button
+{
+    public const int Wide = 232, High = 286;
+    const int Picture = 170;
+
+    readonly GameHost _game;
+    readonly Panel _face;
+    readonly TextView _name;
+    readonly Widget _ring;
+    Frame _frame = null!;
+
+    public FrameThumbnail(GameHost game, Action<Frame> press) : base(null)
+    {
+        var ui = (_game = game).Ui;
+        _face = new Panel().Sized(Picture, Picture).At(0, 20).Centered();
+        _name = ui.Text("", TextStyles.SmallButton, TextAlign.Center, Wide - 20).Centered().FromBottom(22);
+        _ring = ui.Panel(ui.Frames.Ring).Sized(Wide, High);
+        Content = new Panel().Sized(Wide, High).With(_face, _name, _ring);
+        this.Sized(Wide, High);
+        ui.Listen(this, () => press(_frame));
+    }
+
+    public void SetProfile(Frame frame, bool isSelect)
+    {
+        (_frame, Id, _name.Text, _ring.Visible) = (frame, frame.frame_name, frame.frame_name, isSelect);
+        _face.Widgets.Clear();
+        _face.Widgets.Add(PlayerPicture.Own(_game, Picture, frame.frame_id));
+        Rarities.Paint(_game.Ui, this, Enum.TryParse<Item.ItemRariy>(frame.rarity, ignoreCase: true, out var rarity) ? (int)rarity : null, 70);
+    }
+}

@@ -1,0 +1,98 @@
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Profile;
+
+public sealed partial class UserProfilePanel
+{
+    const int CardWidth = 620, Inside = CardWidth - 72, PageLeft = CardWidth + 56, PageWidth = 1920 - PageLeft - 28, PageTop = 238, PageHigh = 806;
+
+    readonly Panel _player = new();
+    readonly List<Widget> _pages = [];
+    CellGrid<Frame, FrameThumbnail> _frames = null!;
+    CellGrid<Fighter, FighterThumbnail> _faces = null!;
+    TextField _introduction = null!;
+    TextView _frameText = null!, _referral = null!, _code = null!;
+    Button _invite = null!;
+
+    void Build()
+    {
+        var ui = Game.Ui;
+        Root.With(
+            ui.Heading(GoBack, ui.Text("Profile", TextStyles.Title)), new UserStatusBar(Game),
+            ui.Panel(padding: 36).Sized(CardWidth, 914).At(28, 130).With(_player),
+            new Tabs(Game, [new("FRAME"), new("PICTURE"), new("ABOUT ME"), new("INVITE")], OnSelectPanel).At(PageLeft, 130));
+
+        _frames = new CellGrid<Frame, FrameThumbnail>(Game, PageWidth, PageHigh - 62, () => new(Game, OnSelectFrame), (cell, frame) => cell.SetProfile(frame, frame.frame_id == Status.equipped_frame_id),
+            empty: "Frames are earned with the stages of the story.").At(0, 62);
+        _frameText = ui.Text("", TextStyles.Body, wraps: PageWidth).At(0, 0);
+        AddPage(_frames, _frameText);
+
+        _faces = new(Game, PageWidth, PageHigh, () => new(Game, OnSelectProfile), (cell, fighter) =>
+        {
+            cell.SetData(fighter);
+            cell.IsChosen = fighter == _picture.Fighter;
+        });
+        AddPage(_faces);
+
+        _introduction = ui.Field("What shall the others know about you?", 900, text: Game.Settings.GetString(IntroductionKey));
+        _introduction.Id = "Introduction";
+        AddPage(ui.Panel(padding: 36).With(new VerticalStackPanel { Spacing = 26 }.With(
+            ui.Text("Your introduction", TextStyles.Subtitle), _introduction, ui.Button("SAVE", UpdateIntroduction, ButtonRole.Primary, 320, 84))));
+
+        _code = ui.Text("", TextStyles.Headline);
+        _referral = ui.Text("...", TextStyles.Body);
+        _invite = ui.Button("COPY INVITATION", () => Game.Popups.CopyText(Invitation + _code.Text), ButtonRole.Primary, 440, 84);
+        _invite.Enabled = false;
+        AddPage(ui.Panel(padding: 36).With(new VerticalStackPanel { Spacing = 26 }.With(ui.Text("Bring your friends into the club with your code.", TextStyles.Subtitle), _code, _referral, _invite)));
+
+        OnSelectPanel(0);
+        ShowPlayer();
+    }
+
+    void AddPage(params ReadOnlySpan<Widget> parts)
+    {
+        var page = new Panel { Width = PageWidth, Height = PageHigh }.At(PageLeft, PageTop).With(parts);
+        _pages.Add(page);
+        Root.Widgets.Add(page);
+    }
+
+    void OnSelectPanel(int index)
+    {
+        foreach (var (at, page) in _pages.Index()) page.Visible = at == index;
+    }
+
+    /// <summary>The card of the player, and the marks of what the player wears.</summary>
+    void ShowPlayer()
+    {
+        var (ui, status) = (Game.Ui, Status);
+        var level = new LevelBar(Game, Inside);
+        level.Show(status.level, status.current_exp - status.base_exp, status.next_level_exp - status.base_exp);
+        var name = new HorizontalStackPanel { Spacing = 16 }.Centered().With(
+            ui.Text(TextMarkup.PlainLine(_name.Current), TextStyles.Title).Middle(), ui.IconButton("ui/edit", "Rename", () => _name.Edit(ShowPlayer), width: 60));
+        var rows = new VerticalStackPanel { Spacing = 22, Width = Inside }.With(
+            PlayerPicture.Own(Game, 270).Centered(), name,
+            ui.Text("UID " + Game.Session.getUserId(), TextStyles.Small).Centered());
+        if (Game.Settings.GetString(IntroductionKey) is { Length: > 0 } text)
+            rows.Widgets.Add(ui.Text(TextMarkup.Plain(text), TextStyles.Body, TextAlign.Center, Inside));
+        rows.Widgets.Add(level);
+        var milestone = status.player_milestone;
+        rows.With(
+            new Panel { Width = Inside }.With(new MilestoneBadge(Game, milestone, 76),
+                ui.Text($"{milestone.total_archivements} / {milestone.required_achievements}\n<size=24><color=quiet>Achievements", TextStyles.Number, TextAlign.Right).FromRight().Middle()),
+            new Panel { Width = Inside }.With(new RankBadge(Game, status.pvp.pvp_division, size: 110).At(0, 0),
+                ui.Text($"{status.pvp.pvp_score}\n<size=24><color=quiet>Arena score", TextStyles.Number, TextAlign.Right).FromRight().Middle()));
+        _player.Widgets.Clear();
+        _player.Widgets.Add(rows);
+
+        _frames.Show(OwnFrames);
+        _faces.Show(Game.Session.fighters ?? []);
+        _frameText.Text = OwnFrames.Find(frame => frame.frame_id == status.equipped_frame_id)?.description ?? "Choose a frame for your picture.";
+    }
+
+    void ShowReferral(ReferralResponse reply)
+    {
+        _code.Text = TextMarkup.PlainLine(reply.referralCode);
+        _referral.Text = $"Total Referral : {reply.totalReferrals} \nSuccessfully : {reply.totalSuccessPoints}";
+        _invite.Enabled = true;
+    }
+}

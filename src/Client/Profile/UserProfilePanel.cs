@@ -1,0 +1,71 @@
+using Dorvane.Client.Engine.Scenes;
+using Dorvane.Client.Lobby;
+using Dorvane.Client.Scenery;
+using Dorvane.Rules.Records;
+using DV;
+using Microsoft.Xna.Framework.Graphics;
+
+namespace Dorvane.Client.Profile;
+
+/// <summary>Who the player is to the others: name, picture and frame, and what has been reached.</summary>
+public sealed partial class UserProfilePanel(GameHost game) : Scene(game)
+{
+    const string IntroductionKey = "Introduction", Invitation = "Fight with me in Dorvane! My code: ";
+
+    readonly StageBackdrop _place = new(game, new(150, 140, 190));
+    readonly PlayerName _name = new(game);
+    readonly ProfilePicture _picture = new(game);
+
+    UserStatus Status => Game.Session.userStatus ?? new();
+
+    /// <summary>Each frame once, however often it has been earned.</summary>
+    List<Frame> OwnFrames => [.. (Game.Session.userFrames ?? []).DistinctBy(frame => frame.frame_id)];
+
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(_place.Prepare(LobbyController.Surrounding), FetchFrame());
+
+    public override void Start()
+    {
+        Build();
+        GetReferral();
+    }
+
+    public override void Update(float seconds) => _place.Update(seconds);
+
+    public override void Draw(SpriteBatch sprites) => _place.Draw();
+
+    public override void End() => _place.Dispose();
+
+    public override void GoBack() => Game.SceneChanger.PreviousScene();
+
+    /// <summary>Stages that were won a moment ago may have brought one. A frame that is no longer the player's is taken off.</summary>
+    Task FetchFrame() => UseCase.Init(Left).withAction(async () =>
+    {
+        await Game.Backend.User.GetFrame();
+        if (Status.equipped_frame_id is > 0 and var worn && !OwnFrames.Exists(frame => frame.frame_id == worn)) await Game.Backend.User.RemoveFrame();
+    }).excute();
+
+    /// <summary>Puts a frame on, or takes off the one that is worn.</summary>
+    void OnSelectFrame(Frame frame)
+    {
+        var isWorn = Status.equipped_frame_id == frame.frame_id;
+        Game.Popups.Ask(() => isWorn ? Game.Backend.User.RemoveFrame() : Game.Backend.User.EquipFrame(frame.frame_id), () =>
+        {
+            Game.Sound.PlaySFX("UI_QUESTREWARD");
+            ShowPlayer();
+        });
+    }
+
+    void OnSelectProfile(Fighter fighter) => _picture.Take(fighter, ShowPlayer);
+
+    void UpdateIntroduction()
+    {
+        Game.Settings.SetString(IntroductionKey, _introduction.Text?.Trim() ?? "");
+        ShowPlayer();
+        Game.Popups.ShowNotice("Saved");
+    }
+
+    /// <summary>The code stays hidden until the server has told it.</summary>
+    void GetReferral() => _ = UseCase.Init(Left).withAction(Game.Backend.User.GetReferral)
+        .withErrorAction(_ => _referral.Text = "Your code can't be reached at the moment.")
+        .withSuccessAction(ShowReferral).excute();
+}

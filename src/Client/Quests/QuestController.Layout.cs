@@ -1,0 +1,63 @@
+namespace Dorvane.Client.Quests;
+
+public sealed partial class QuestController
+{
+    const int ChestWidth = 500, RowsInView = 6;
+
+    readonly HorizontalStackPanel _time = new HorizontalStackPanel { Spacing = 12 }.At(900, 150);
+    readonly Panel _chest = new();
+    Tabs _tabs = null!;
+    CellGrid<Rules.Records.Quest, QuestListData> _list = null!;
+    UserStatusBar _balances = null!;
+
+    void Build()
+    {
+        var ui = Game.Ui;
+        _tabs = new Tabs(Game, [.. Boards.Select(board => new Tab(board.Name))], tab => UpdatedQuestBoard(Boards[tab])).At(28, 130);
+        _list = new CellGrid<Rules.Records.Quest, QuestListData>(Game, QuestListData.Wide + Scroller.BarRoom, RowsInView * (QuestListData.High + CellGrid.Gap) - CellGrid.Gap, () => new(Game, GetReward, OnGo), (row, quest) => row.SetData(quest),
+            empty: "There is nothing to do at the moment.").At(28, 238);
+        var side = ui.Panel(padding: 30).Sized(ChestWidth, 914).At(0, 130).FromRight(28).With(_chest);
+        Root.With(ui.Heading(GoBack, ui.Text("Quests", TextStyles.Title)), _balances = new UserStatusBar(Game), _tabs, _time, _list, side);
+    }
+
+    void ShowList()
+    {
+        foreach (var (tab, board) in Boards.Index()) _tabs.SetCount(tab, Quests.Count(quest => quest.quest_type == board.Type && IsWaiting(quest)));
+        _list.Show(Quests.FindAll(quest => quest.quest_type == _board.Type && !IsChest(quest)));
+        _time.Widgets.Clear();
+        if (_board.Days > 0) _time.With(Game.Ui.IconImage("ui/timer", 40).Middle(), Game.Ui.Text("Refreashing in : ", TextStyles.Body).Middle(), new Countdown(Game, EndOf(_board), BeginAnew).Middle());
+    }
+
+    /// <summary>Midnight on the server; for a week that of its Sunday.</summary>
+    DateTime EndOf(Board board)
+    {
+        var today = Game.ServerClock.Now.Date;
+        return today.AddDays(board.Days == 1 ? 1 : 7 - ((int)today.DayOfWeek + 6) % 7);
+    }
+
+    void ShowChest()
+    {
+        var ui = Game.Ui;
+        const int width = ChestWidth - 60;
+        _chest.Widgets.Clear();
+        if (Chest is not { } chest) return;
+        var (done, needed, isWaiting) = (CountDone(), _chestBoard.Needed, IsWaiting(chest));
+        var picture = ui.Panel(isWaiting ? ui.Frames.ChosenCard : ui.Frames.Inset, 0).Sized(width, 300).With(ui.IconImage(chest.quest_type == 1 ? "chest/daily" : "chest/weekly", 240).Centered().Middle());
+        if (chest.is_rewards_claimed) picture.Widgets.Add(ui.IconImage("ui/check", 150).Centered().Middle());
+        var meter = ui.Meter(Palette.Gold, width, 34);
+        meter.Value = done / (float)needed;
+        var rewards = new HorizontalStackPanel { Spacing = 10 }.Centered();
+        foreach (var reward in chest.GetRewards())
+        {
+            var cell = new QuestReward(Game);
+            cell.SetData(reward);
+            rewards.Widgets.Add(cell);
+        }
+        var open = ui.Button(chest.is_rewards_claimed ? "CLAIMED" : "OPEN", OnClaimClick, isWaiting ? ButtonRole.Primary : ButtonRole.Quiet, width, 96);
+        (open.Id, open.Enabled) = ("Chest", !chest.is_rewards_claimed);
+        _chest.With(new VerticalStackPanel { Spacing = 20, Width = width }.With(
+            ui.Text(chest.quest_name, TextStyles.Title).Centered(), picture,
+            new Panel { Width = width }.With(ui.Text("Finished quests", TextStyles.Body), ui.Text($"{done}/{Math.Max(done, needed)}", TextStyles.Number).FromRight()), meter, rewards, open));
+        if (Game.Session.userStatus is { } status) _chest.Widgets.Add(new MilestoneBadge(Game, status.player_milestone, 84).Centered().FromBottom());
+    }
+}

@@ -1,0 +1,91 @@
+using Dorvane.Client.Engine.Scenes;
+using Dorvane.Client.Lobby;
+using Dorvane.Client.Scenery;
+using Dorvane.Rules.Records;
+using DV;
+using Microsoft.Xna.Framework.Graphics;
+
+namespace Dorvane.Client.Quests;
+
+/// <summary>The quest board: what there is to do today, this week and in the story, and the chest for whoever does enough of it.</summary>
+public sealed partial class QuestController(GameHost game) : Scene(game)
+{
+    /// <param name="Type">Of its quests.</param>
+    /// <param name="Chest">The quest that stands for the chest; 0 for a list without one.</param>
+    /// <param name="Needed">So many finished quests open it.</param>
+    /// <param name="Days">After so many the list begins anew, on a Monday if it is a week; 0 is never.</param>
+    sealed record Board(int Type, string Name, int Chest, int Needed, int Days);
+
+    static readonly Board[] Boards = [new(1, "DAILY", 15, 5, 1), new(2, "WEEKLY", 16, 7, 7), new(4, "STORY", 0, 0, 0)];
+
+    readonly StageBackdrop _place = new(game, new(150, 140, 190));
+
+    /// <summary>The list that is shown, and the one whose chest is: a list without a chest leaves the last one there.</summary>
+    Board _board = Boards[0], _chestBoard = Boards[0];
+
+    List<Quest> Quests => Game.Session.userQuests ?? [];
+
+    Quest? Chest => Quests.Find(quest => quest.quest_id == _chestBoard.Chest);
+
+    static bool IsWaiting(Quest quest) => quest is { is_completed: true, is_rewards_claimed: false };
+
+    static bool IsChest(Quest quest) => Array.Exists(Boards, board => board.Chest == quest.quest_id);
+
+    /// <summary>Rewards that lie there for the taking.</summary>
+    public static int CountWaiting(IGameSession session) => (session.userQuests ?? []).Count(IsWaiting);
+
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(_place.Prepare(LobbyController.Surrounding), FetchQuest());
+
+    public override void Start()
+    {
+        Build();
+        UpdatedQuestBoard(_board);
+    }
+
+    public override void Update(float seconds) => _place.Update(seconds);
+
+    public override void Draw(SpriteBatch sprites) => _place.Draw();
+
+    public override void End() => _place.Dispose();
+
+    public override void GoBack() => Game.SceneChanger.BackToLobby();
+
+    /// <summary>Without an answer the board shows what the game knows.</summary>
+    Task FetchQuest() => UseCase.Init(Left).withAction(Game.Backend.Quests.GetQuest).excute();
+
+    /// <summary>Another day or week has begun while the player looked on.</summary>
+    async void BeginAnew()
+    {
+        await FetchQuest();
+        if (!Left.IsCancellationRequested) UpdatedQuestBoard(_board);
+    }
+
+    void UpdatedQuestBoard(Board board)
+    {
+        _board = board;
+        if (board.Chest > 0) _chestBoard = board;
+        ShowList();
+        ShowChest();
+        // Whoever has done enough needn't ask for the chest to open.
+        if (Chest is { is_completed: false } chest && CountDone() >= _chestBoard.Needed)
+            Game.Popups.Ask(() => Game.Backend.Quests.QuestComplete(chest.quest_id, 1), () => UpdatedQuestBoard(_board));
+    }
+
+    int CountDone() => Quests.Count(quest => quest.quest_type == _chestBoard.Type && quest.is_completed);
+
+    void OnClaimClick()
+    {
+        if (Chest is { is_completed: true } chest) GetReward(chest);
+        else Game.Popups.ShowWarnError("Your quest is not complete !!");
+    }
+
+    void GetReward(Quest quest) => Game.Popups.Ask(() => Game.Backend.Quests.ClaimQuestRewards(quest.quest_id), reply =>
+    {
+        Game.Popups.ShowClaimRewards(quest, reply.fighter);
+        Game.Popups.ShowNotice("Claim Reward Succesfully!!!");
+        UpdatedQuestBoard(_board);
+        _balances.Refresh();
+    });
+
+    void OnGo(Quest quest) => Game.SceneChanger.LoadScene(quest.GetSceneNav());
+}

@@ -1,0 +1,63 @@
+using Dorvane.Rules.Records;
+using Myra.Graphics2D;
+
+namespace Dorvane.Client.Quests;
+
+/// <summary>A quest in the list: what to do, how far it is done, what it pays, and the one step that is possible now.</summary>
+sealed class QuestListData : Panel
+{
+    public const int Wide = 1290, High = 128;
+    const int StepWidth = 190, TextWidth = 530, Side = 28;
+
+    readonly GameHost _game;
+    readonly TextView _name, _description;
+    readonly Meter _progress;
+    readonly HorizontalStackPanel _rewards = new HorizontalStackPanel { Spacing = 8 }.Middle().FromRight(StepWidth + 20);
+    readonly Button _claim, _go;
+    readonly Widget _claimed;
+    Quest _quest = null!;
+
+    /// <param name="game">The running game.</param>
+    /// <param name="claim">Takes the rewards of a finished quest.</param>
+    /// <param name="go">Leads to where a quest can be done.</param>
+    public QuestListData(GameHost game, Action<Quest> claim, Action<Quest> go)
+    {
+        var ui = (_game = game).Ui;
+        (Width, Height, Padding) = (Wide, High, new Thickness(Side, 0));
+        _name = ui.Text("", TextStyles.Subtitle).At(0, 8);
+        _description = ui.Text("", TextStyles.Small, wraps: TextWidth).At(0, 47);
+        _progress = ui.Meter(Palette.Cyan, TextWidth, 28).At(0, 87);
+        _claim = Place(ui.Button("CLAIM", () => claim(_quest), ButtonRole.Primary, StepWidth));
+        _go = Place(ui.Button("GO", () => go(_quest), ButtonRole.Normal, StepWidth));
+        _claimed = Place(new HorizontalStackPanel { Spacing = 10 }.With(ui.IconImage("ui/check", 40).Middle(), ui.Text("Claimed", TextStyles.SmallButton).Middle()));
+        this.With(_name, _description, _progress, _rewards, _claim, _go, _claimed);
+    }
+
+    static T Place<T>(T step) where T : Widget => step.Middle().FromRight();
+
+    public void SetData(Quest quest)
+    {
+        _quest = quest;
+        var ui = _game.Ui;
+        var steps = $"{quest.completed_sub_tasks} / {quest.total_sub_task}";
+        _name.Text = quest.quest_name;
+        _description.Text = $"{quest.description} - {(quest.is_completed ? steps : $"({steps})")}";
+        _progress.Value = quest.is_completed ? 1 : quest.completed_sub_tasks / (float)Math.Max(1, quest.total_sub_task);
+        var isWaiting = quest is { is_completed: true, is_rewards_claimed: false };
+        (_claim.Visible, _claimed.Visible) = (isWaiting, quest.is_rewards_claimed);
+        _go.Visible = !quest.is_completed && _game.Scenes.Has(quest.GetSceneNav());
+        (_claim.Id, _go.Id) = ("Claim " + quest.quest_name, "Go " + quest.quest_name);
+        Background = isWaiting ? ui.Frames.ChosenCard : ui.Frames.Card;
+        Opacity = quest.is_rewards_claimed ? .55f : 1;
+
+        var shown = 0;
+        foreach (var reward in quest.GetRewards())
+        {
+            if (_rewards.Widgets.Count == shown) _rewards.Widgets.Add(new QuestReward(_game));
+            var cell = (QuestReward)_rewards.Widgets[shown++];
+            cell.SetData(reward);
+            cell.Visible = true;
+        }
+        for (; shown < _rewards.Widgets.Count; shown++) _rewards.Widgets[shown].Visible = false;
+    }
+}

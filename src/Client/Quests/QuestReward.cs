@@ -1,0 +1,27 @@
+using Dorvane.Rules.Records;
+using Myra.Graphics2D;
+
+namespace Dorvane.Client.Quests;
+
+/// <summary>One thing that a quest pays. Pressed, it tells what it is good for.</summary>
+sealed class QuestReward : Button
+{
+    public const int Size = 104;
+
+    readonly IconView _picture;
+    readonly TextView _amount;
+    Item? _item;
+
+    public QuestReward(GameHost game) : base(null)
+    {
+        var ui = game.Ui;
+        _picture = new IconView(ui, 64).At(0, 10).Centered();
+        _amount = ui.Text("", TextStyles.Number with { Size = 26 }).Centered().FromBottom(4);
+        (Background, OverBackground, PressedBackground, Padding) = (ui.Frames.Inset, ui.Frames.OverCard, ui.Frames.Inset, new Thickness(0));
+        Content = new Panel().Sized(Size, Size).With(_picture, _amount);
+        this.Sized(Size, Size).Middle();
+        ui.Listen(this, () => new ItemWindow(game, _item!).Open());
+    }
+
+    public void SetData(Item item) => (_item, Id, _picture.Icon, _amount.Text) = (item, item.item_name, $"item/{item.item_id}", $"x{item.amount:N0}");
+}

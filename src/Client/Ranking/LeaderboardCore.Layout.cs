@@ -1,0 +1,87 @@
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
+using Myra.Graphics2D;
+
+namespace Dorvane.Client.Ranking;
+
+public sealed partial class LeaderboardCore
+{
+    const int ListWidth = 440, BoardLeft = ListWidth + 56, BoardTop = 238, BoardHigh = 660;
+
+    static readonly string[] Difficulties = ["Normal", "Hard"];
+
+    readonly VerticalStackPanel _zones = new() { Spacing = 10 };
+    readonly HorizontalStackPanel _pickers = new HorizontalStackPanel { Spacing = 16 }.At(BoardLeft, 138);
+    readonly Panel _own = new Panel().At(BoardLeft, BoardTop + BoardHigh + 40);
+    readonly List<UserScore> _entries = [];
+    CellGrid<UserScore, MemberListData> _list = null!;
+    TextView _empty = null!;
+    MemberListData _ownRow = null!;
+
+    void Build()
+    {
+        var ui = Game.Ui;
+        _list = new CellGrid<UserScore, MemberListData>(Game, MemberListData.Wide + Scroller.BarRoom, BoardHigh, () => new(Game),
+            (row, entry) => row.SetData(entry, _entries.IndexOf(entry) + 1, IsOwn(entry))).At(BoardLeft, BoardTop);
+        _empty = ui.Text("", TextStyles.Body with { Color = Palette.Muted }, TextAlign.Center, MemberListData.Wide).At(BoardLeft, BoardTop + 240);
+        _ownRow = new MemberListData(Game);
+        Root.With(
+            ui.Heading(GoBack, ui.Text("Ranking", TextStyles.Title)), new UserStatusBar(Game),
+            new Tabs(Game, [new("EVENTS"), new("STORY")], SelectMode, _mode).At(28, 130),
+            ui.Scroll(_zones, ListWidth, 1080 - BoardTop - 28).At(28, BoardTop),
+            _pickers, _list, _empty, _own.With(_ownRow));
+        ShowOwn(null, 0);
+    }
+
+    bool IsOwn(UserScore entry) => entry.user.ToString() == Game.Session.getUserId();
+
+    void ShowZones(IEnumerable<Stage> zones)
+    {
+        _zones.Widgets.Clear();
+        foreach (var zone in zones)
+        {
+            // A stage of the story is called like its district, with a number of two digits after it.
+            var name = _mode == Story ? zone.stageName[..^3] : zone.stageName;
+            var button = Game.Ui.Tile(Game.Ui.Text(name, TextStyles.Subtitle).Middle(), () => SelectZone(zone), ListWidth - Scroller.BarRoom, 74);
+            (button.Id, button.Tag, button.Padding) = (name, zone.stageId, new Thickness(24, 8));
+            _zones.Widgets.Add(button);
+        }
+    }
+
+    void MarkZone()
+    {
+        foreach (var button in _zones.Widgets.OfType<Button>()) Game.Ui.Choose(button, (string)button.Tag == _zone);
+    }
+
+    /// <summary>Only the story has something to pick.</summary>
+    void ShowPickers(List<Stage> stages)
+    {
+        _pickers.Widgets.Clear();
+        if (_mode == Events) return;
+        _pickers.Widgets.Add(Game.Ui.DropDown(Difficulties, _difficulty - 1, index => SelectDifficulty(index + StagePlace.Normal), 260));
+        if (stages.Count > 0)
+            _pickers.Widgets.Add(Game.Ui.DropDown([.. stages.Select(stage => stage.stageName)], _stageIndex, index => SelectStage(stages[index], index), 460));
+    }
+
+    void ShowWaiting()
+    {
+        _entries.Clear();
+        _list.Show(_entries);
+        _empty.Text = "";
+    }
+
+    void ShowBoard(List<UserScore> entries)
+    {
+        _entries.Clear();
+        _entries.AddRange(entries);
+        _list.Offset = 0;
+        _list.Show(_entries);
+        _empty.Text = entries.Count > 0 ? "" : _currentStageID.Length == 0 ? "This district has no stage of that difficulty." : "Nobody has a score here yet. Be the first!";
+        var own = entries.FindIndex(IsOwn);
+        ShowOwn(entries.ElementAtOrDefault(own), own + 1);
+    }
+
+    /// <summary>The player's own row stays in sight. Whoever isn't among the best stands there without a rank.</summary>
+    void ShowOwn(UserScore? entry, int rank) =>
+        _ownRow.SetData(entry ?? new() { player_name = Game.Session.userInfo?.playerName ?? "" }, rank, isOwn: true, showsNumber: false);
+}

@@ -1,0 +1,46 @@
+using Dorvane.Rules.Records;
+using Myra.Graphics2D;
+
+namespace Dorvane.Client.Ranking;
+
+/// <summary>A player on a board: rank, picture, name and score. The best three wear a medal.</summary>
+sealed class MemberListData : Panel
+{
+    public const int Wide = 1350, High = 84;
+    const int PictureSize = 68;
+
+    static readonly string[] Medals = ["rank/GOLD", "rank/SILVER", "rank/BRONZE"];
+
+    readonly GameHost _game;
+    readonly TextView _rank, _name, _score;
+    readonly IconView _medal;
+    readonly Panel _picture = new Panel { Width = PictureSize, Height = PictureSize }.At(140, 0).Middle();
+
+    public MemberListData(GameHost game)
+    {
+        var ui = (_game = game).Ui;
+        (Width, Height, Padding) = (Wide, High, new Thickness(24, 0));
+        _medal = new IconView(ui, 66).At(14, 0).Middle();
+        _rank = ui.Text("", TextStyles.Number, TextAlign.Center, 94).Middle();
+        _name = ui.Text("", TextStyles.Subtitle).Middle();
+        _score = ui.Text("", TextStyles.Number with { Color = Palette.Gold }).FromRight().Middle();
+        // However long a name is, it ends before the score.
+        this.With(_medal, _rank, _picture, new Panel { Width = 840, Height = High, ClipToBounds = true }.At(236, 0).With(_name), _score);
+    }
+
+    /// <param name="entry">As the server has sent it: names and pictures are what players made them.</param>
+    /// <param name="rank">Counted from 1; 0 is for somebody who isn't on the board.</param>
+    /// <param name="isOwn">It is the player's own.</param>
+    /// <param name="showsNumber">Tells players of one name apart.</param>
+    public void SetData(UserScore entry, int rank, bool isOwn, bool showsNumber = true)
+    {
+        var hasMedal = rank is > 0 and <= 3;
+        _medal.Icon = hasMedal ? Medals[rank - 1] : "";
+        _rank.Text = hasMedal ? "" : rank > 0 ? rank.ToString() : "-";
+        _name.Text = TextMarkup.PlainLine(entry.player_name) + (showsNumber ? $"<size=24><color=quiet>#{entry.user}" : "");
+        _score.Text = $"{entry.score:N0}";
+        _picture.Widgets.Clear();
+        _picture.Widgets.Add(isOwn ? PlayerPicture.Own(_game, PictureSize) : new PlayerPicture(_game, entry.profile_image, null, PictureSize));
+        Background = isOwn ? _game.Ui.Frames.ChosenCard : _game.Ui.Frames.Card;
+    }
+}

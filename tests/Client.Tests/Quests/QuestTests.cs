@@ -1,0 +1,74 @@
+using Microsoft.Xna.Framework.Input;
+
+namespace Dorvane.Client.Tests.Quests;
+
+[Collection(ScreenCollection.Name)]
+public sealed class QuestTests(ScreenFixture screen)
+{
+    [Fact]
+    public void Finished_quests_pay_once_and_open_the_chest() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Finish(2, 3, 4);
+        Open(player);
+        var wallet = player.Game.Session.wallet!;
+        var (qel, grit) = (wallet.qel, wallet.grit);
+        player.Click("Chest");
+        Assert.True(player.Sees("Your quest is not complete !!") && player.Sees("4/5"));
+
+        // "Clock in" pays 50 QEL, "Warm-up" 60 and 20 Grit.
+        Claim(player, "Clock in");
+        Claim(player, "Warm-up");
+        Assert.Equal((qel + 110, grit + 20), (player.Game.Session.wallet!.qel, player.Game.Session.wallet.grit));
+        Assert.True(player.Sees((qel + 110).ToString()));
+        Assert.Equal(2, player.Texts.Count(text => text == "Claimed"));
+
+        // The fifth one has been done elsewhere.
+        player.Finish(5);
+        player.Press(Keys.Escape);
+        player.WaitForScene("Lobby");
+        Open(player);
+        player.Click("Chest");
+        player.Click("COLLECT");
+        Assert.Equal(grit + 80, player.Game.Session.wallet!.grit);
+        Assert.True(player.Sees("CLAIMED"));
+
+        // Neither the game nor the server pays twice.
+        player.Game.Session.userQuests!.Find(quest => quest.quest_id == 1)!.is_rewards_claimed = false;
+        player.Click("WEEKLY");
+        player.Click("DAILY");
+        player.Click("Claim Clock in");
+        player.WaitFor(() => player.Sees("You have taken this reward already."));
+        Assert.Equal(qel + 110, player.Game.Session.wallet.qel);
+    });
+
+    [Fact]
+    public void A_quest_leads_to_where_it_can_be_done_and_starts_anew_at_midnight() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Finish(4);
+        Open(player);
+        player.Click("Go Warm-up");
+        player.WaitForScene("SelectStage");
+        player.Press(Keys.Escape);
+        player.WaitForScene("Quest");
+        Assert.True(player.Sees("Clear 2 stages. - 2 / 2"));
+
+        // Yesterday's deeds don't count any more once the clock has run out.
+        player.Game.Session.userQuests!.Clear();
+        player.Wait(24 * 60 * 60);
+        player.WaitFor(() => player.Sees("Clock in"));
+    });
+
+    static void Open(GamePlayer player)
+    {
+        player.Click("QUESTS");
+        player.WaitForScene("Quest");
+    }
+
+    static void Claim(GamePlayer player, string quest)
+    {
+        player.Click("Claim " + quest);
+        player.Click("COLLECT");
+    }
+}

@@ -1,0 +1,20 @@
+namespace Dorvane.Client.Tests.Ranking;
+
+[Collection(ScreenCollection.Name)]
+public sealed class RankingGallery(ScreenFixture screen)
+{
+    [Fact]
+    public void Ranking() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Click("RANKING");
+        player.WaitForScene("LeaderBoardNew");
+        player.WaitFor(() => player.Sees("Nobody has a score here yet."));
+        player.Wait(4);
+        player.Picture("ranking 1 events");
+        player.Click("STORY");
+        player.WaitFor(() => player.Sees("#9000"));
+        player.Wait(1);
+        player.Picture("ranking 2 story");
+    });
+}

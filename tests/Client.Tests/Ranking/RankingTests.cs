@@ -1,0 +1,47 @@
+using Dorvane.Client.Engine.Typography;
+using Microsoft.Xna.Framework.Input;
+
+namespace Dorvane.Client.Tests.Ranking;
+
+[Collection(ScreenCollection.Name)]
+public sealed class RankingTests(ScreenFixture screen)
+{
+    [Fact]
+    public void The_boards_open_with_the_events_and_follow_every_choice() => screen.Play(player =>
+    {
+        player.SignIn();
+        // Whoever has looked at a stage finds its board, but not from the lobby.
+        player.Game.Settings.SetString("LEADERBOARD_STAGE_ID", "STG001_3");
+        player.Game.SceneChanger.LoadScene("LeaderBoardNew");
+        player.WaitForScene("LeaderBoardNew");
+        player.WaitFor(() => player.Sees("#900000023"));
+        Assert.True(player.Sees("The Street 03"));
+        var third = Scores(player);
+
+        player.Click("The Street 03");
+        player.Click("The Street 05");
+        player.WaitFor(() => player.Sees("#900000023") && !Scores(player).SequenceEqual(third));
+        player.Click("EVENTS");
+        player.WaitFor(() => player.Sees("Nobody has a score here yet."));
+        Assert.False(player.Sees("Normal"));
+
+        player.Press(Keys.Escape);
+        player.WaitForScene("Lobby");
+        player.Click("RANKING");
+        player.WaitForScene("LeaderBoardNew");
+        Assert.True(player.Sees("Midnight Howl"));
+    });
+
+    [Theory]
+    [InlineData("<size=400>Big", "<size=400>Big")]
+    [InlineData("Ri\u202eko\u2066", "Riko")]
+    [InlineData("Two\nlines\u0007", "Two lines")]
+    public void Names_of_others_are_shown_and_never_obeyed(string name, string seen)
+    {
+        var runs = TextMarkup.Read(TextMarkup.PlainLine(name), 30);
+        Assert.All(runs, run => Assert.Equal(30, run.Size));
+        Assert.Equal(seen, string.Concat(runs.Select(run => run.Text)).Replace("\u200b", ""));
+    }
+
+    static List<string> Scores(GamePlayer player) => [.. player.Texts.Where(text => text.Length == 5 && text[1] == ',')];
+}

@@ -68,6 +68,8 @@ public sealed record Encounter(string Stage)
         (session.selectedStage, session.selectedStageIndex, session.selectedDifficulty) = (Stage, Index, Difficulty);
         session.sessionToken = Token;
         session.pvpRoomID = Live?.GameId ?? "";
+        session.attackerData = Live is null ? null : new() { userData = Live.Own };
+        session.defenderData = Live is null ? null : new() { userData = Live.Opponent };
         settings.SetInt(SavedKeys.Mode, (int)Kind.Mode);
         settings.SetInt(SavedKeys.StageDifficulty, Difficulty);
         settings.SetString(SavedKeys.Stage, Stage);
@@ -81,19 +83,20 @@ public sealed record Encounter(string Stage)
     public void Open(GameHost game, Action? then = null, Action? onRefused = null)
     {
         Choose(game);
-        game.Popups.Ask(Start, () =>
+        game.Popups.Ask(() => Register(game), () =>
         {
-            game.Battle = this with { Token = game.Session.sessionToken };
             if (then is null) Enter(game);
             else then();
         }, onRefused);
+    }
 
-        async Task Start()
-        {
-            // A new battle would close the server's books on the last one.
-            if (game.LastBattle is { } last) await last.Answered;
-            await game.Backend.User.GameStart();
-        }
+    /// <summary>The server opens its books on this battle, which has been chosen.</summary>
+    public async Task Register(GameHost game)
+    {
+        // A new battle would close the books on the last one.
+        if (game.LastBattle is { } last) await last.Answered;
+        await game.Backend.User.GameStart();
+        game.Battle = this with { Token = game.Session.sessionToken };
     }
 
     /// <summary>Straight into the battle. Whoever wants it reported has asked the server already.</summary>

@@ -24,6 +24,12 @@ static class SavedKeys
     /// <summary>The number of the thing that the workshop opens with.</summary>
     public const string UpgradeEquipment = "Upgrade Equipment RID";
 
+    /// <summary>What the arena's log shows: 0 the board, 1 the player's battles.</summary>
+    public const string LogPanel = "LogPanel";
+
+    /// <summary>How many watch the room that the player enters.</summary>
+    public const string ObserversTotal = "OBSERVERS_TOTAL";
+
     /// <summary>The way of signing in that was used last.</summary>
     public const string TokenProvider = "TOKEN_PROVIDER";
 

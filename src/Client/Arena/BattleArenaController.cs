@@ -1,0 +1,131 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Engine.Scenes;
+using Dorvane.Client.Fighters;
+using Dorvane.Client.Scenery;
+using Dorvane.Rules.Records;
+using DV;
+using Microsoft.Xna.Framework.Graphics;
+
+namespace Dorvane.Client.Arena;
+
+/// <summary>A room with a code: two players make themselves ready, and others watch. The relay begins the battle for all of them.</summary>
+public sealed partial class BattleArenaController(GameHost game) : Scene(game)
+{
+    /// <summary>Messages of who has opened a room bear numbers from here on.</summary>
+    const int CreatorsMessages = 100_000;
+
+    readonly StageBackdrop _place = new(game, new(150, 128, 196));
+    bool isRevealRoomCode, _isLeaving;
+
+    WebSocketClient Relay => Game.Relay;
+    GameSession Session => Game.Session;
+    string RoomCode => Session.pvpRoomID;
+    bool IsPlayer => !Relay.IsWatcher;
+
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(_place.Prepare("Screen/Gym"), VersusLight.Prepare(Game), PrepareFighters());
+
+    Task PrepareFighters() => Game.Films.Prepare(new[] { Session.attackerData, Session.defenderData }.SelectMany(static client => client?.userData?.fighters ?? []).Select(FighterLooks.Of));
+
+    public override void Start()
+    {
+        Build();
+        Relay.OnDisconnected = LoseConnection;
+        Relay.OnWebSocketMessageReceived = HandleWebSocketMessageReceived;
+        Relay.DispatchMessageQueue();
+    }
+
+    public override void Update(float seconds) => _place.Update(seconds);
+
+    public override void Draw(SpriteBatch sprites)
+    {
+        _place.Draw();
+        sprites.Begin();
+        sprites.Draw(VersusLight.Picture(Game), Canvas.Bounds, Color.White);
+        sprites.End();
+    }
+
+    public override void End()
+    {
+        if (Relay.OnWebSocketMessageReceived == HandleWebSocketMessageReceived) Relay.OnWebSocketMessageReceived = null;
+        Relay.OnDisconnected = null;
+        _place.Dispose();
+    }
+
+    public override void GoBack() => OnLeave();
+
+    void OnLeave()
+    {
+        if (_isLeaving) return;
+        _isLeaving = true;
+        Relay.SendLeave();
+        Game.SceneChanger.PreviousScene();
+    }
+
+    void LoseConnection()
+    {
+        if (_isLeaving) return;
+        _isLeaving = true;
+        Game.Popups.ShowWarnError("The connection to the room was lost.");
+        Game.SceneChanger.PreviousScene();
+    }
+
+    /// <summary>It shows at once; the relay says the same a moment later.</summary>
+    void OnClickChangeStatus()
+    {
+        if (Session.attackerData?.userData is not { } own) return;
+        own.isReady = own.isReady != true;
+        Relay.SendReady(own.isReady == true);
+        ShowStatus();
+    }
+
+    void UpdateRoomCode()
+    {
+        isRevealRoomCode = !isRevealRoomCode;
+        ShowCode();
+    }
+
+    // What the relay says
+
+    void HandleWebSocketMessageReceived(Message message)
+    {
+        if (_isLeaving) return;
+        switch (message.method)
+        {
+            case RelayMethod.Join when message.Read<CreateResultMessage>() is { } join && join.game.id == RoomCode:
+                Seats.Fill(Game, join.game);
+                ShowSides();
+                ShowObservers(join.game.observers.Count);
+                break;
+            case RelayMethod.Ready when message.Read<ReadyMessage>() is { } ready:
+                if (Find(ready.playerNo) is { userData: { } player }) player.isReady = ready.isReady;
+                ShowStatus();
+                break;
+            case RelayMethod.Start when message.Read<StartMessage>() is { } start && Seats.Start(Game, start) is { } battle:
+                _isLeaving = true;
+                Relay.OnWebSocketMessageReceived = null;
+                battle.Choose(Game);
+                Game.SceneChanger.LoadSceneReplacement("LoadingBattleScreen");
+                break;
+            case RelayMethod.Leave when message.Read<LeaveMessage>() is { } leave && leave.clientId != Relay.clientId:
+                if (message.messageId >= CreatorsMessages)
+                {
+                    Game.Popups.ShowWarnError("The room was closed.");
+                    OnLeave();
+                    break;
+                }
+                ClearDataPVP(leave.clientId);
+                ShowObservers(leave.observers_count);
+                break;
+        }
+    }
+
+    Rules.Records.Client? Find(int playerNo) => Session.attackerData?.playerNo == playerNo ? Session.attackerData : Session.defenderData?.playerNo == playerNo ? Session.defenderData : null;
+
+    /// <summary>Whoever has left makes room for another.</summary>
+    void ClearDataPVP(string leaveId)
+    {
+        if (Session.attackerData?.clientId == leaveId) Session.attackerData = null;
+        if (Session.defenderData?.clientId == leaveId) Session.defenderData = null;
+        ShowSides();
+    }
+}

@@ -1,0 +1,32 @@
+using Dorvane.Rules.Records;
+using DV;
+
+namespace Dorvane.Client.Arena;
+
+/// <summary>Who fights whom in a match or a room of the relay. The session knows them as attacker and defender: who stands left, and who stands right.</summary>
+static class Seats
+{
+    /// <summary>Takes them from the relay's last word. The player stands left; who watches sees player 1 there.</summary>
+    public static void Fill(GameHost game, Rules.Records.Game room)
+    {
+        var (session, relay) = (game.Session, game.Relay);
+        var (first, second) = (Find(1), Find(2));
+        var isSecond = second?.clientId == relay.clientId;
+        (session.attackerData, session.defenderData) = isSecond ? (second, first) : (first, second);
+        session.pvpRoomID = relay.gameId = room.id;
+
+        Rules.Records.Client? Find(int number) => room.clients.Find(client => client.playerNo == number);
+    }
+
+    /// <summary>Also finds out whether the player fights or watches. Who has opened the room goes on as that.</summary>
+    public static void Enter(GameHost game, Rules.Records.Game room)
+    {
+        var own = room.clients.Concat(room.observers).FirstOrDefault(client => client.clientId == game.Relay.clientId);
+        game.Relay.SetPlayerNo(own?.playerNo ?? 0);
+        Fill(game, room);
+    }
+
+    /// <summary>Everybody is there: the battle that the relay has begun. Null when somebody has just left.</summary>
+    public static Battle.Encounter? Start(GameHost game, StartMessage start) => LiveMatch.Meet(game.Relay,
+        new() { id = game.Relay.gameId, clients = [.. new[] { game.Session.attackerData, game.Session.defenderData }.OfType<Rules.Records.Client>()] }, start);
+}

@@ -46,7 +46,8 @@ public sealed partial class ArenaController_Revamp
             ResetMatch();
             Game.Popups.ShowWarnError("The arena doesn't answer. Please try again.");
         });
-        Relay.SendQuickMatch(ConvertToMatchData(), MasterRankData.GetRank(Status.pvp.pvp_division).rankLevel);
+        Relay.ConnectWebSocket();
+        Relay.SendQuickMatch(Seats.ConvertToMatchData(Game), MasterRankData.GetRank(Status.pvp.pvp_division).rankLevel);
     }
 
     /// <param name="isFinding">Otherwise there is an opponent, who is shown before both have to accept.</param>
@@ -174,6 +175,7 @@ public sealed partial class ArenaController_Revamp
 
     void Refuse(Message message)
     {
+        StayOutside();
         var text = TextMarkup.Plain(message.message);
         switch (message.message)
         {

@@ -22,6 +22,8 @@ public sealed partial class ArenaController_Revamp(GameHost game) : Scene(game)
 
     readonly StageBackdrop _place = new(game, new(214, 190, 255));
 
+    readonly object _door = new();
+    bool _isEntering;
     readonly OpeningHours _hours = new(game.Settings, game.Session.consul ?? new());
 
     WebSocketClient Relay => Game.Relay;
@@ -114,21 +116,42 @@ public sealed partial class ArenaController_Revamp(GameHost game) : Scene(game)
 
     // Rooms
 
-    void ClickCreateRoom() => Relay.SendCreateGame(ConvertToMatchData());
+    void ClickCreateRoom() => Enter(() => Relay.SendCreateGame(Seats.ConvertToMatchData(Game)));
 
     void ClickJoinRoom() => Game.Popups.OpenInputPopup("Join Room Battle", "", "Enter room code", "JOIN", JoinBattleRoom);
 
     /// <summary>The name of a line-up of bots opens the battle against them.</summary>
     void JoinBattleRoom(string code)
     {
-        if (!code.Contains("STG")) Relay.SendJoinGame(code, ConvertToMatchData());
+        if (!code.Contains("STG")) Enter(() => Relay.SendJoinGame(code, Seats.ConvertToMatchData(Game)));
         else if (Game.Backend.Stages.GetBaseStage(code) is not null) StartBotBattle(code);
         else Game.Popups.ShowWarnError("Room code incorrect!");
+    }
+
+    /// <summary>One door at a time: a second click would open a second room.</summary>
+    void Enter(Action ask)
+    {
+        if (_isEntering) return;
+        _isEntering = true;
+        Clock.After(_door, AnswerTime, () =>
+        {
+            _isEntering = false;
+            Game.Popups.ShowWarnError("The arena doesn't answer. Please try again.");
+        });
+        Relay.ConnectWebSocket();
+        ask();
+    }
+
+    void StayOutside()
+    {
+        _isEntering = false;
+        Clock.Stop(_door);
     }
 
     /// <summary>What the relay says from now on is for the room.</summary>
     void OpenRoom(Rules.Records.Game room)
     {
+        StayOutside();
         Seats.Enter(Game, room);
         Game.Settings.SetInt(SavedKeys.ObserversTotal, room.observers.Count);
         Relay.OnWebSocketMessageReceived = null;
@@ -136,21 +159,6 @@ public sealed partial class ArenaController_Revamp(GameHost game) : Scene(game)
     }
 
     // Battles
-
-    /// <summary>The player as others see it. The relay knows better where it matters.</summary>
-    MatchData ConvertToMatchData() => new()
-    {
-        user_id = int.Parse(Session.getUserId()),
-        team_id = Game.Backend.Teams.getCurrentTeamId(),
-        username = Session.userInfo?.username ?? "",
-        pvp_score = Status.pvp.pvp_score,
-        pvp_division = Status.pvp.pvp_division,
-        pvp_rank = Status.pvp.pvp_rank,
-        player_name = Session.userInfo?.playerName ?? "",
-        equipment_frame_id = Status.equipped_frame_id,
-        fighters = [.. Team.OfType<Fighter>()],
-        user_level = Status.level,
-    };
 
     void StartBotBattle(string stageId)
     {

@@ -13,7 +13,7 @@ public sealed partial class BattleArenaController
     readonly Panel _sides = new();
     readonly TextView[] _status = new TextView[2];
     TextView _code = null!, _observers = null!;
-    Button? _ready;
+    Button? _start;
 
     void Build()
     {
@@ -26,12 +26,10 @@ public sealed partial class BattleArenaController
                 ui.IconButton("ui/search", "Show the code", UpdateRoomCode, width: 64), ui.Button("COPY", () => Game.Popups.CopyText(RoomCode), ButtonRole.Quiet, 150, 60).Middle()),
             _observers));
         Root.With(_sides, ui.Text("VS", TextStyles.Headline with { Size = 230, Outline = 12, LowerColor = Palette.Orange }).At(-6, 350).Centered(),
-            ui.Heading(GoBack, ui.Text("Arena", TextStyles.Small), ui.Text("Battle Room", TextStyles.Title)), bar);
-        if (IsPlayer)
-        {
-            _ready = ui.Button("READY", OnClickChangeStatus, ButtonRole.Primary, 380, 124).Centered().FromBottom(34);
-            Root.Widgets.Add(_ready);
-        }
+            ui.Heading(GoBack, ui.Text("Arena", TextStyles.Small), ui.Text(IsRoom ? "Battle Room" : "Challenge", TextStyles.Title)));
+        if (IsRoom) Root.Widgets.Add(bar);
+        if (IsPlayer || !IsRoom)
+            Root.Widgets.Add(_start = ui.Button(IsRoom ? "READY" : "FIGHT!", IsRoom ? OnClickChangeStatus : ClickFight, ButtonRole.Primary, 380, 124).Centered().FromBottom(34));
         else Root.Widgets.Add(ui.Text("You are watching.\nThe battle begins when both are ready.", TextStyles.Body with { Outline = 3 }, TextAlign.Center).Centered().FromBottom(44));
         ShowCode();
         ShowObservers(Game.Settings.GetInt(SavedKeys.ObserversTotal));
@@ -72,15 +70,16 @@ public sealed partial class BattleArenaController
 
     void ShowStatus()
     {
+        if (!IsRoom) return;
         foreach (var (index, client) in new[] { Session.attackerData, Session.defenderData }.Index())
         {
             var isReady = client?.userData?.isReady == true;
             _status[index].Text = client is null ? "" : isReady ? "Ready!!" : "Unready";
             _status[index].Style = _status[index].Style with { Color = isReady ? Ready : Unready };
         }
-        if (_ready is null) return;
+        if (_start is null) return;
         var isOwnReady = Session.attackerData?.userData?.isReady == true;
-        ((TextView)_ready.Content).Text = isOwnReady ? "CANCEL" : "READY";
-        Game.Ui.Paint(_ready, isOwnReady ? ButtonRole.Quiet : ButtonRole.Primary);
+        ((TextView)_start.Content).Text = isOwnReady ? "CANCEL" : "READY";
+        Game.Ui.Paint(_start, isOwnReady ? ButtonRole.Quiet : ButtonRole.Primary);
     }
 }

@@ -1,18 +1,27 @@
 using Dorvane.Art.Figures;
+using Dorvane.Client.Battle;
 using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
+using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
 using DV;
 using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Arena;
 
-/// <summary>A room with a code: two players make themselves ready, and others watch. The relay begins the battle for all of them.</summary>
+/// <summary>
+/// Before a battle in the arena. In a room with a code two players make themselves ready, others watch, and the relay begins the battle for all of them.
+/// Against somebody who isn't there the player begins it.
+/// </summary>
 public sealed partial class BattleArenaController(GameHost game) : Scene(game)
 {
     /// <summary>Messages of who has opened a room bear numbers from here on.</summary>
     const int CreatorsMessages = 100_000;
+
+    /// <summary>Such fights take place in the first districts.</summary>
+    const int Places = 4;
 
     readonly StageBackdrop _place = new(game, new(150, 128, 196));
     bool isRevealRoomCode, _isLeaving;
@@ -20,15 +29,25 @@ public sealed partial class BattleArenaController(GameHost game) : Scene(game)
     WebSocketClient Relay => Game.Relay;
     GameSession Session => Game.Session;
     string RoomCode => Session.pvpRoomID;
-    bool IsPlayer => !Relay.IsWatcher;
+    bool IsRoom => Session.pvpType == PvpType.HUMAN_VS_HUMAN;
+    bool IsPlayer => IsRoom && !Relay.IsWatcher;
 
-    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(_place.Prepare("Screen/Gym"), VersusLight.Prepare(Game), PrepareFighters());
+    public override Task Prepare(IProgress<float> progress)
+    {
+        if (Session.pvpType == PvpType.HUMAN_VS_AI && Session.opponentData is { } opponent)
+        {
+            var own = Seats.ConvertToMatchData(Game);
+            (Session.attackerData, Session.defenderData) = (new() { userData = own }, new() { userData = Seats.ConvertToMatchData(opponent, own.pvp_division) });
+        }
+        return Task.WhenAll(_place.Prepare("Screen/Gym"), VersusLight.Prepare(Game), PrepareFighters());
+    }
 
     Task PrepareFighters() => Game.Films.Prepare(new[] { Session.attackerData, Session.defenderData }.SelectMany(static client => client?.userData?.fighters ?? []).Select(FighterLooks.Of));
 
     public override void Start()
     {
         Build();
+        if (!IsRoom) return;
         Relay.OnDisconnected = LoseConnection;
         Relay.OnWebSocketMessageReceived = HandleWebSocketMessageReceived;
         Relay.DispatchMessageQueue();
@@ -57,7 +76,7 @@ public sealed partial class BattleArenaController(GameHost game) : Scene(game)
     {
         if (_isLeaving) return;
         _isLeaving = true;
-        Relay.SendLeave();
+        if (IsRoom) Relay.SendLeave();
         Game.SceneChanger.PreviousScene();
     }
 
@@ -77,6 +96,33 @@ public sealed partial class BattleArenaController(GameHost game) : Scene(game)
         Relay.SendReady(own.isReady == true);
         ShowStatus();
     }
+
+    void ClickFight()
+    {
+        if (Session.userStatus?.pvp.pvp_energy < 1)
+        {
+            Game.Popups.ShowWarnError("PVP energy not enough!");
+            _start!.Enabled = false;
+            Clock.After(this, 1, () => _start.Enabled = true);
+            return;
+        }
+        if (Session.attackerData?.userData is not { } left || Session.defenderData?.userData is not { } right) return;
+        Relay.SetPlayerNo(1);
+        District[] places = [.. District.All.Take(Places).Where(static district => StageLibrary.Create(Ground(district)) is not null)];
+        var district = places[Random.Shared.Next(places.Length)];
+        new Encounter(Ground(district))
+        {
+            Kind = new(PlayCore.GameMode.PVP, Session.pvpType),
+            District = district,
+            Team = left.fighters,
+            Opponents = right.fighters,
+            Leaders = (left, right),
+            ResultScene = "PVPResult",
+        }.Choose(Game);
+        Game.SceneChanger.LoadScene("LoadingBattleScreen");
+    }
+
+    static string Ground(District district) => district.Id + "_1";
 
     void UpdateRoomCode()
     {

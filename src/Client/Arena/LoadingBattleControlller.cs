@@ -23,7 +23,7 @@ public sealed class LoadingBattleControlller(GameHost game) : Scene(game)
 
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
         _place.Prepare(_battle.GetStage(Game)?.bgPath ?? ""), VersusLight.Prepare(Game),
-        Game.Films.Prepare(_sides.Left.Looks.Concat(_sides.Right.Looks).OfType<FigureLook>()));
+        Game.Films.Prepare(_sides.Left.Looks.Concat(_sides.Right.Looks)));
 
     public override void Start()
     {

@@ -15,7 +15,7 @@ public sealed partial class PVPResultController
         var ui = Game.Ui;
         var side = new SideView(Game, _shown, SideWidth, SideHeight).At(20, Floor - SideHeight);
         Root.Widgets.Add(side);
-        Clock.After(side, .5f, () => side.Play(Game, Mood, holds: !IsGood));
+        Clock.After(side, .5f, () => side.Play(Game, Mood));
         BuildHeadline();
 
         var rows = new VerticalStackPanel { Spacing = 22, Width = PanelWidth - 72 }.With(_rank = new PrefabRankResult(Game, 240).Centered(), BuildNumbers());
@@ -34,7 +34,7 @@ public sealed partial class PVPResultController
 
     void BuildHeadline()
     {
-        var (text, color) = IsWatched || _report.Result is { isPassed: true, isFlawlessVictory: false } ? ("VICTORY", Palette.Orange) : IsGood ? ("FLAWLESS", Palette.Pink) : ("DEFEAT", Palette.Red);
+        var (text, color) = !IsGood ? ("DEFEAT", Palette.Red) : IsFlawless ? ("FLAWLESS", Palette.Pink) : ("VICTORY", Palette.Orange);
         var headline = Game.Ui.Text(text, TextStyles.Headline with { Size = 190, Outline = 12, LowerColor = color });
         headline.TransformOrigin = new(.5f, .5f);
         Root.Widgets.Add(new Panel { Width = SideWidth, Top = 16 }.With(headline.Centered()));

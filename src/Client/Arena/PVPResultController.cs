@@ -24,22 +24,24 @@ public sealed partial class PVPResultController : Scene
         _place = new(game, IsGood ? new(186, 160, 214) : new(104, 100, 140));
         (_confetti, _particles) = (new(game.Pictures.White), new(game.Pictures));
         var match = _report.Battle.Live;
-        _shown = match is null ? ArenaSide.Own(game) : ArenaSide.Of(IsWatched && game.Relay.playerWinner != 1 ? match.Second : IsWatched ? match.First : match.Own);
+        _shown = match is null ? ArenaSide.Of(game, _report.Battle).Left : ArenaSide.Of(IsWatched && game.Relay.playerWinner != 1 ? match.Second : IsWatched ? match.First : match.Own);
     }
 
     bool IsWatched => _report.Battle.Live is { IsWatched: true };
-    bool IsGood => IsWatched || _report.Result.isPassed;
+    /// <summary>Two teams that both play on their own have nobody who could lose.</summary>
+    bool IsGood => IsWatched || _report.Result.isPassed || _report.Battle.Kind.Pvp == PvpType.AI_VS_AI;
+    bool IsFlawless => !IsWatched && _report.Result is { isPassed: true, isFlawlessVictory: true };
     FigurePose Mood => IsGood ? FigurePose.Taunt : FigurePose.Damaged;
     PVP Pvp => Game.Session.userStatus?.pvp ?? new();
 
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(_place.Prepare(_report.Stage.bgPath), VersusLight.Prepare(Game),
-        Game.Films.Prepare(_shown.Looks.OfType<FigureLook>(), FigurePose.Idle, Mood));
+        Game.Films.Prepare(_shown.Looks, FigurePose.Idle, Mood));
 
     public override async void Start()
     {
         Build();
         Game.Sound.PlaySFX("UI_SCORERESULT", .2f);
-        if (IsWatched || _report.Result is { isPassed: true, isFlawlessVictory: true }) Game.Sound.PlaySFX("GAME_PERFECT", .5f);
+        if (IsWatched || IsFlawless) Game.Sound.PlaySFX("GAME_PERFECT", .5f);
         await _report.Answered;
         if (Game.Scenes.Current == this && !IsWatched) ShowAnswer();
     }

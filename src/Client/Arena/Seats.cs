@@ -23,10 +23,44 @@ static class Seats
     {
         var own = room.clients.Concat(room.observers).FirstOrDefault(client => client.clientId == game.Relay.clientId);
         game.Relay.SetPlayerNo(own?.playerNo ?? 0);
+        game.Session.pvpType = PvpType.HUMAN_VS_HUMAN;
         Fill(game, room);
     }
 
     /// <summary>Everybody is there: the battle that the relay has begun. Null when somebody has just left.</summary>
     public static Battle.Encounter? Start(GameHost game, StartMessage start) => LiveMatch.Meet(game.Relay,
         new() { id = game.Relay.gameId, clients = [.. new[] { game.Session.attackerData, game.Session.defenderData }.OfType<Rules.Records.Client>()] }, start);
+
+    /// <summary>The player as others see it. The relay knows better where it matters.</summary>
+    public static MatchData ConvertToMatchData(GameHost game)
+    {
+        var (session, status) = (game.Session, game.Session.userStatus ?? new());
+        return new()
+        {
+            user_id = int.Parse(session.getUserId()),
+            team_id = game.Backend.Teams.getCurrentTeamId(),
+            username = session.userInfo?.username ?? "",
+            pvp_score = status.pvp.pvp_score,
+            pvp_division = status.pvp.pvp_division,
+            pvp_rank = status.pvp.pvp_rank,
+            player_name = session.userInfo?.playerName ?? "",
+            equipment_frame_id = status.equipped_frame_id,
+            fighters = [.. (game.Backend.Teams.getCurrentTeam()?.fighters ?? []).OfType<Fighter>()],
+            user_level = status.level,
+        };
+    }
+
+    /// <summary>Somebody whom the server has found. It names no division, so the player's own stands for it.</summary>
+    public static MatchData ConvertToMatchData(FindMatchResponse opponent, int division) => new()
+    {
+        user_id = opponent.opponent_user_id,
+        team_id = opponent.opponent_team_id,
+        player_name = opponent.opponent_user_name,
+        pvp_score = opponent.opponent_pvp_score,
+        pvp_rank = opponent.opponent_pvp_rank,
+        pvp_division = division,
+        equipment_frame_id = opponent.equipped_frame_id,
+        fighters = opponent.fighters,
+        user_level = opponent.opponent_user_lv,
+    };
 }

@@ -26,7 +26,7 @@ sealed class SideView : Panel
         var levels = new List<Widget>();
         for (var place = side.Looks.Count - 1; place >= 0; place--)
         {
-            if (side.Looks[place] is not { } look) continue;
+            var look = side.Looks[place];
             var tall = (int)(height * (1 - place * Smaller));
             var fighter = side.Team.ElementAtOrDefault(place);
             var view = fighter is null ? new FighterView(game, look, tall) : new FighterView(game, fighter, tall);
@@ -51,8 +51,8 @@ sealed class SideView : Panel
     }
 
     /// <summary>They show how they feel, one after the other.</summary>
-    public void Play(GameHost game, FigurePose pose, bool holds = false)
+    public void Play(GameHost game, FigurePose pose)
     {
-        foreach (var (index, view) in _fighters.Index()) game.Clock.After(view, index * .12f, () => view.Play(pose, holds));
+        foreach (var (index, view) in _fighters.Index()) game.Clock.After(view, index * .12f, () => view.Play(pose));
     }
 }

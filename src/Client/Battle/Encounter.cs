@@ -38,6 +38,9 @@ public sealed record Encounter(string Stage)
     /// <summary>Null are the enemies of the stage.</summary>
     public IReadOnlyList<Fighter>? Opponents { get; init; }
 
+    /// <summary>In the arena, who leads the two sides: the left one and the right one. Null are the player and some bots.</summary>
+    public (MatchData Left, MatchData Right)? Leaders { get; init; }
+
     /// <summary>Only in a live battle: who meets whom on the relay. <see cref="LiveMatch.Meet"/> fills in everything else, too.</summary>
     public LiveMatch? Live { get; init; }
 
@@ -68,8 +71,9 @@ public sealed record Encounter(string Stage)
         (session.selectedStage, session.selectedStageIndex, session.selectedDifficulty) = (Stage, Index, Difficulty);
         session.sessionToken = Token;
         session.pvpRoomID = Live?.GameId ?? "";
-        session.attackerData = Live is null ? null : new() { userData = Live.Own };
-        session.defenderData = Live is null ? null : new() { userData = Live.Opponent };
+        var leaders = Live is null ? Leaders : (Live.Own, Live.Opponent);
+        session.attackerData = leaders is null ? null : new() { userData = leaders.Value.Left };
+        session.defenderData = leaders is null ? null : new() { userData = leaders.Value.Right };
         settings.SetInt(SavedKeys.Mode, (int)Kind.Mode);
         settings.SetInt(SavedKeys.StageDifficulty, Difficulty);
         settings.SetString(SavedKeys.Stage, Stage);

@@ -1,3 +1,4 @@
+using Dorvane.Client.Arena;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Engine;
 using Dorvane.Rules.Battle;
@@ -99,6 +100,41 @@ public sealed class ArenaTests(ScreenFixture screen)
         Directory.Delete(profile, recursive: true);
     }
 
+    [Theory]
+    [InlineData(PvpType.HUMAN_VS_AI)]
+    [InlineData(PvpType.AI_VS_AI)]
+    public void Somebody_who_is_not_there_can_be_challenged(PvpType kind) => screen.Play(player =>
+    {
+        player.SignIn();
+        var (game, session) = (player.Game, player.Game.Session);
+        var found = game.Backend.Stages.PVPFindMatch(null);
+        player.WaitFor(found);
+        session.pvpType = kind;
+        session.opponentData = found.Result;
+        var rival = Seats.ConvertToMatchData(found.Result, 1);
+        if (kind == PvpType.AI_VS_AI) (session.attackerData, session.defenderData) = (new() { userData = rival }, new() { userData = Seats.ConvertToMatchData(game) });
+        game.SceneChanger.LoadScene("BattleArena");
+        player.WaitForScene("BattleArena");
+        Assert.True(player.Sees(rival.player_name) && player.Sees("Riko"));
+        player.Wait(1);
+        player.Picture("arena-challenge");
+        session.userStatus!.pvp.pvp_energy = 0;
+        player.Click("FIGHT!");
+        player.WaitFor(() => player.Sees("PVP energy not enough!"));
+        session.userStatus.pvp.pvp_energy = 1;
+        player.Click("FIGHT!");
+        player.WaitForScene("LoadingBattleScreen");
+        Assert.True(player.Sees(rival.player_name));
+        player.WaitForScene("Play");
+        Assert.Equal(kind == PvpType.AI_VS_AI, Battle(player).player1.AI);
+        player.Wait(5);
+        Battle(player).Defeat();
+        player.WaitForScene("PVPResult");
+        player.WaitFor(() => player.Sees(kind == PvpType.AI_VS_AI ? "VICTORY" : "DEFEAT"));
+        player.Wait(2);
+        player.Picture("arena-defeat");
+    });
+
     static PlayCore Battle(GamePlayer player) => ((PlayScene)player.Game.Scenes.Current!).Battle;
 
     /// <summary>From the hall to the question of whether both accept.</summary>
@@ -144,15 +180,12 @@ public sealed class ArenaTests(ScreenFixture screen)
         var winner = Assert.Single(players, player => player.Game.LastBattle!.Result.isPassed);
         var loser = players.Single(player => player != winner);
         foreach (var player in players) player.WaitFor(player.Game.LastBattle!.Answered);
-        foreach (var player in players) Console.WriteLine($"{player == winner} {GameJson.Write(player.Game.LastBattle!.Rewards)} {player.Game.LastBattle.Refusal} {player.Game.LastBattle.Battle.Token.Length}");
-        Console.WriteLine($"rounds {battles.One.round} {battles.Two.round} choices {battles.One.Choices.Count} {battles.Two.Choices.Count}");
         winner.WaitFor(() => winner.Sees("TOKEN"));
         loser.WaitFor(() => loser.Sees("DEFEAT"));
         loser.WaitFor(loser.Game.LastBattle!.Answered);
         loser.Wait(4);
         winner.Picture("arena-live-won");
         loser.Picture("arena-live-lost");
-        Console.WriteLine($"rounds {battles.One.round} {battles.Two.round} choices {battles.One.Choices.Count} {battles.Two.Choices.Count}");
         Assert.Equal((3, 0), (winner.Game.Session.userStatus!.pvp.pvp_score, loser.Game.Session.userStatus!.pvp.pvp_score));
     });
 

@@ -1,6 +1,5 @@
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
-using Dorvane.Rules.Time;
 
 namespace Dorvane.Client.Arena;
 
@@ -10,7 +9,7 @@ public sealed partial class ArenaController_Revamp
     /// <summary>Seconds to accept an opponent, and those in which it is shown before.</summary>
     const float countDownSecond = 31, FoundTime = 2.5f;
 
-    /// <summary>The relay answers a request within this, or there is none.</summary>
+    /// <summary>The relay lets somebody into a room within this, or says why not.</summary>
     const float AnswerTime = 10;
 
     readonly object _steps = new();
@@ -33,7 +32,8 @@ public sealed partial class ArenaController_Revamp
         }
         var key = Session.getUserId() + "_SHOW_AGAIN_ARENA_ENEGY";
         if (Status.current_energy >= EnergyOfBattle) QuickMatchProcess();
-        else Game.Popups.OpenConfirmPopup("Run out of Energy", "You have run out of Energy. You can still play but rewards will be unclaimed.\nAre you sure to continue matching??", key, QuickMatchProcess, ResetMatch);
+        else Game.Popups.OpenConfirmPopup("Run out of Energy",
+            "You have run out of Energy. You can still play but rewards will be unclaimed.\nAre you sure to continue matching??", key, QuickMatchProcess, ResetMatch);
     }
 
     void QuickMatchProcess()
@@ -41,11 +41,6 @@ public sealed partial class ArenaController_Revamp
         Relay.disabled = false;
         Relay.SetPlayerNo(1);
         SetLoadingPanel(isFinding: true);
-        Clock.After(_steps, AnswerTime, () =>
-        {
-            ResetMatch();
-            Game.Popups.ShowWarnError("The arena doesn't answer. Please try again.");
-        });
         Relay.ConnectWebSocket();
         Relay.SendQuickMatch(Seats.ConvertToMatchData(Game), MasterRankData.GetRank(Status.pvp.pvp_division).rankLevel);
     }
@@ -185,7 +180,8 @@ public sealed partial class ArenaController_Revamp
                 break;
             case "tournament_closed":
                 ResetMatch();
-                Game.Popups.OpenDefaultPopup("Tournament closed", "Arena is close now.\n-----  Open time  -----\n" + string.Join('\n', message.tournament_times.Select(static window => InLocalTime(window.start, window.end))));
+                Game.Popups.OpenDefaultPopup("Tournament closed",
+                    "Arena is close now.\n-----  Open time  -----\n" + string.Join('\n', message.tournament_times.Select(static window => InLocalTime(window.start, window.end))));
                 break;
             case "Client not found":
                 ResetMatch();

@@ -1,12 +1,9 @@
-using Dorvane.Art.Figures;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
-using Dorvane.Rules.Tables;
-using Dorvane.Rules.Time;
 using DV;
 using Microsoft.Xna.Framework.Graphics;
 
@@ -21,10 +18,9 @@ public sealed partial class ArenaController_Revamp(GameHost game) : Scene(game)
     const float ConnectEvery = 5;
 
     readonly StageBackdrop _place = new(game, new(214, 190, 255));
-
+    readonly OpeningHours _hours = new(game.Settings, game.Session.consul ?? new());
     readonly object _door = new();
     bool _isEntering;
-    readonly OpeningHours _hours = new(game.Settings, game.Session.consul ?? new());
 
     WebSocketClient Relay => Game.Relay;
     GameSession Session => Game.Session;
@@ -37,7 +33,7 @@ public sealed partial class ArenaController_Revamp(GameHost game) : Scene(game)
 
     public override void Start()
     {
-        // Only the market asks for it, and only when the player comes from here.
+        // True only on the way to the market.
         Session.isPVP = false;
         (Session.attackerData, Session.defenderData) = (null, null);
         Relay.disabled = false;
@@ -103,13 +99,9 @@ public sealed partial class ArenaController_Revamp(GameHost game) : Scene(game)
         Game.SceneChanger.LoadScene("TeamSetup");
     }
 
+    /// <summary>It shows what the arena's tokens buy.</summary>
     void ClickMarket()
     {
-        if (!Game.Scenes.Has("Market"))
-        {
-            Game.Popups.ShowWarnError("The market is coming soon!!");
-            return;
-        }
         Session.isPVP = true;
         Game.SceneChanger.LoadScene("Market");
     }

@@ -44,21 +44,27 @@ public sealed class Arena_Log(GameHost game) : Scene(game)
         var rows = new CellGrid<BattleLog, PrefabPVPUserLog>(Game, ListWidth, ListHeight, () => new(Game), (row, battle) => row.SetData(PlayerId, battle), empty: "You have fought nobody here yet.");
         Root.Widgets.Add(rows.At(ListLeft, Top));
         rows.Show(reply.battle_log);
-        if (reply.battle_log.Count > 0) GetLeaderBoard();
+        if (reply.battle_log.Count > 0) GetPosition();
     });
 
     void GetLeaderBoard() => Game.Popups.Ask(Game.Backend.Stages.GetPVPLeaderboard, reply =>
     {
+        ShowPosition(reply);
         // Whoever has no points yet keeps its number, but isn't shown.
-        var scores = reply.scores.Select((score, index) => (Score: score, Place: index + 1)).Where(row => row.Score.pvp_score > 0).ToList();
-        var own = scores.Find(row => row.Score.user == PlayerId);
-        _position.Text = $"{(own.Place > 0 ? own.Place : Game.Session.userStatus?.pvp.pvp_rank ?? 0)}";
-        if (_isLog) return;
+        var scores = reply.scores.Select(static (score, index) => (Score: score, Place: index + 1)).Where(static row => row.Score.pvp_score > 0).ToList();
         var rows = new CellGrid<(PVPUserScore Score, int Place), PrefabPVPUserRank>(Game, ListWidth, ListHeight, () => new(Game),
             (row, entry) => row.SetData(entry.Score, entry.Place, entry.Score.user == PlayerId), empty: "Nobody has won a battle yet.");
         Root.Widgets.Add(rows.At(ListLeft, Top));
         rows.Show(scores);
     });
+
+    /// <summary>Beside the battles only the player's own place is of interest, and nobody waits for it.</summary>
+    void GetPosition() => _ = UseCase.Init(Left).withAction(Game.Backend.Stages.GetPVPLeaderboard).withSuccessAction(ShowPosition).excute();
+
+    void ShowPosition(PVPLeaderboardResponse reply)
+    {
+        if (reply.scores.FindIndex(score => score.user == PlayerId && score.pvp_score > 0) is >= 0 and var index) _position.Text = $"{index + 1}";
+    }
 
     public override void Update(float seconds) => _place.Update(seconds);
 

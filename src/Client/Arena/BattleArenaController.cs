@@ -1,4 +1,3 @@
-using Dorvane.Art.Figures;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Fighters;
@@ -42,7 +41,8 @@ public sealed partial class BattleArenaController(GameHost game) : Scene(game)
         return Task.WhenAll(_place.Prepare("Screen/Gym"), VersusLight.Prepare(Game), PrepareFighters());
     }
 
-    Task PrepareFighters() => Game.Films.Prepare(new[] { Session.attackerData, Session.defenderData }.SelectMany(static client => client?.userData?.fighters ?? []).Select(FighterLooks.Of));
+    Task PrepareFighters() =>
+        Game.Films.Prepare(new[] { Session.attackerData, Session.defenderData }.SelectMany(static client => client?.userData?.fighters ?? []).Select(FighterLooks.Of));
 
     public override void Start()
     {
@@ -165,7 +165,7 @@ public sealed partial class BattleArenaController(GameHost game) : Scene(game)
         }
     }
 
-    Rules.Records.Client? Find(int playerNo) => Session.attackerData?.playerNo == playerNo ? Session.attackerData : Session.defenderData?.playerNo == playerNo ? Session.defenderData : null;
+    Rules.Records.Client? Find(int playerNo) => new[] { Session.attackerData, Session.defenderData }.FirstOrDefault(client => client?.playerNo == playerNo);
 
     /// <summary>Whoever has left makes room for another.</summary>
     void ClearDataPVP(string leaveId)

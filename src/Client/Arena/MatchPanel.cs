@@ -19,6 +19,7 @@ sealed class MatchPanel : Panel
     readonly List<FighterView> _strangers;
     readonly Button _cancel, _accept;
     readonly object _search = new();
+    int _second = -1;
 
     public MatchPanel(GameHost game, ArenaSide own, Action onCancel, Action onAccept)
     {
@@ -93,13 +94,20 @@ sealed class MatchPanel : Panel
         _others.Widgets.Clear();
     }
 
-    public void ShowTime(float seconds, bool isUrgent) => _time.Text = (isUrgent ? "<color=red>" : "") + Clock((int)seconds);
+    /// <summary>Called each frame; it writes once a second.</summary>
+    public void ShowTime(float seconds, bool isUrgent)
+    {
+        var second = (int)seconds;
+        if (second == _second) return;
+        _second = second;
+        _time.Text = (isUrgent ? "<color=red>" : "") + Clock(second);
+    }
 
     static string Clock(int seconds) => $"{seconds / 60:00} : {seconds % 60:00}";
 
     void Say(string headline, string about)
     {
-        (_headline.Text, _about.Text) = (headline, about);
+        (_headline.Text, _about.Text, _second) = (headline, about, -1);
         _game.Clock.Animate(_headline, .25f, t => _headline.Scale = new Vector2(1.4f - .4f * t), Ease.Overshoot);
     }
 }

@@ -56,6 +56,11 @@ public sealed class ArenaTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("Level 47"));
         player.Wait(1);
         player.Picture("arena-ranking");
+        player.Press(Keys.Escape);
+        player.WaitForScene("Arena_V2");
+        player.Click("MARKET");
+        player.WaitForScene("Market");
+        Assert.True(game.Session.isPVP);
     });
 
     [Fact]

@@ -1,3 +1,4 @@
+using Dorvane.Client.Arena;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Club;
 using Dorvane.Client.Crafting;
@@ -35,6 +36,11 @@ public static class SceneTable
         ["Fighters"] = static game => new FightersController(game),
         ["FighterInfo"] = static game => new FighterInfoController(game),
         ["Gym"] = static game => new GymController(game),
+        ["Arena_V2"] = static game => new ArenaController_Revamp(game),
+        ["BattleArena"] = static game => new BattleArenaController(game),
+        ["Arena_Log"] = static game => new Arena_Log(game),
+        ["PVPResult"] = static game => new PVPResultController(game),
+        ["LoadingBattleScreen"] = static game => new LoadingBattleControlller(game),
         ["TeamSetup"] = static game => new TeamController(game),
         ["Inventory"] = static game => new InventoryController(game),
         ["Crafting"] = static game => new ItemUpgradeController(game),

@@ -27,6 +27,12 @@ static class SavedKeys
     /// <summary>The stage that was looked at last: the boards open there.</summary>
     public const string LeaderboardStage = "LEADERBOARD_STAGE_ID";
 
+    /// <summary>What the arena's log shows: 0 the board, 1 the player's battles.</summary>
+    public const string LogPanel = "LogPanel";
+
+    /// <summary>How many watch the room that the player enters.</summary>
+    public const string ObserversTotal = "OBSERVERS_TOTAL";
+
     /// <summary>The way of signing in that was used last.</summary>
     public const string TokenProvider = "TOKEN_PROVIDER";
 

@@ -21,6 +21,9 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
 
     public Reward? Rewards { get; private set; }
 
+    /// <summary>The player's points in the arena before this battle.</summary>
+    public int ScoreBefore { get; private set; }
+
     /// <summary>Why the server would not book the battle.</summary>
     public string? Refusal { get; private set; }
 
@@ -28,6 +31,7 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     public void Show(GameHost game)
     {
         game.LastBattle = this;
+        ScoreBefore = game.Session.userStatus?.pvp.pvp_score ?? 0;
         game.Session.questManager = quests;
         SaveTime(game.Settings);
         // Won or lost, the lesson is over. Whoever closes the window in its middle is taught again.

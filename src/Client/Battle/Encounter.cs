@@ -38,6 +38,9 @@ public sealed record Encounter(string Stage)
     /// <summary>Null are the enemies of the stage.</summary>
     public IReadOnlyList<Fighter>? Opponents { get; init; }
 
+    /// <summary>In the arena, who leads the two sides: the left one and the right one. Null are the player and some bots.</summary>
+    public (MatchData Left, MatchData Right)? Leaders { get; init; }
+
     /// <summary>Only in a live battle: who meets whom on the relay. <see cref="LiveMatch.Meet"/> fills in everything else, too.</summary>
     public LiveMatch? Live { get; init; }
 
@@ -68,6 +71,9 @@ public sealed record Encounter(string Stage)
         (session.selectedStage, session.selectedStageIndex, session.selectedDifficulty) = (Stage, Index, Difficulty);
         session.sessionToken = Token;
         session.pvpRoomID = Live?.GameId ?? "";
+        var leaders = Live is null ? Leaders : (Live.Own, Live.Opponent);
+        session.attackerData = leaders is null ? null : new() { userData = leaders.Value.Left };
+        session.defenderData = leaders is null ? null : new() { userData = leaders.Value.Right };
         settings.SetInt(SavedKeys.Mode, (int)Kind.Mode);
         settings.SetInt(SavedKeys.StageDifficulty, Difficulty);
         settings.SetString(SavedKeys.Stage, Stage);
@@ -81,19 +87,20 @@ public sealed record Encounter(string Stage)
     public void Open(GameHost game, Action? then = null, Action? onRefused = null)
     {
         Choose(game);
-        game.Popups.Ask(Start, () =>
+        game.Popups.Ask(() => Register(game), () =>
         {
-            game.Battle = this with { Token = game.Session.sessionToken };
             if (then is null) Enter(game);
             else then();
         }, onRefused);
+    }
 
-        async Task Start()
-        {
-            // A new battle would close the server's books on the last one.
-            if (game.LastBattle is { } last) await last.Answered;
-            await game.Backend.User.GameStart();
-        }
+    /// <summary>The server opens its books on this battle, which has been chosen.</summary>
+    public async Task Register(GameHost game)
+    {
+        // A new battle would close the books on the last one.
+        if (game.LastBattle is { } last) await last.Answered;
+        await game.Backend.User.GameStart();
+        game.Battle = this with { Token = game.Session.sessionToken };
     }
 
     /// <summary>Straight into the battle. Whoever wants it reported has asked the server already.</summary>

@@ -77,7 +77,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         Game.Sound.GameStart();
         _battle = new((_isRehearsal ? Alone(SetUp(_stage)) : SetUp(_stage)) with
         {
-            AutoBattle = _isRehearsal,
+            AutoBattle = _isRehearsal || _encounter.Kind.Pvp == PvpType.AI_VS_AI,
             View = this,
             Sound = _isRehearsal ? IBattleSound.Silent : new BattleSound(Game.Sound),
             Log = _isRehearsal ? null : BattleTrace.Begin(Game.Options),

@@ -17,16 +17,17 @@ public sealed class Screen : IDisposable
     readonly Clock _clock;
     readonly Ui _ui;
     readonly Dictionary<Widget, Action> _closing = [];
+    readonly Func<MouseInfo> _getPointer;
+    readonly Action<bool[]> _getKeys;
+    readonly Func<Widget, Widget> _makeHint;
     int _waits;
 
     public Screen(GameInput input, Clock clock, Ui ui)
     {
         (_input, _clock, _ui) = (input, clock, ui);
-        MyraEnvironment.MouseInfoGetter = () => input.Pointer;
-        MyraEnvironment.DownKeysGetter = input.CopyKeys;
+        (_getPointer, _getKeys, _makeHint) = (() => input.Pointer, input.CopyKeys, widget => ui.Hint(TextMarkup.Plain(widget.Tooltip)));
         MyraEnvironment.EnableModalDarkening = false;
         MyraEnvironment.SmoothText = true;
-        MyraEnvironment.TooltipCreator = widget => ui.Hint(TextMarkup.Plain(widget.Tooltip));
         _desktop = new Desktop { BoundsFetcher = () => Canvas.Bounds, HasExternalTextInput = true };
         input.Source.Typed += _desktop.OnChar;
         _desktop.KeyDown += (_, key) =>
@@ -148,7 +149,12 @@ public sealed class Screen : IDisposable
     public void EndWait() => _wait.Visible = --_waits > 0;
 
     /// <summary>Draws the widgets. They look at mouse and keyboard at the same time.</summary>
-    internal void Render() => _desktop.Render();
+    internal void Render()
+    {
+        // They are shared by all games of a program, and there may be two.
+        (MyraEnvironment.MouseInfoGetter, MyraEnvironment.DownKeysGetter, MyraEnvironment.TooltipCreator) = (_getPointer, _getKeys, _makeHint);
+        _desktop.Render();
+    }
 
     public void Dispose()
     {

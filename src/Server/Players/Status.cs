@@ -38,6 +38,8 @@ static class Status
             skill_house_level = 1,
             char_house_level = 1,
             equipped_frame_id = (int?)player.frame_id,
+            // Here everybody may open a room.
+            is_tournament_admin = true,
             exp_boost_amount = (int)player.boost_battles,
             exp_boost_percent = (int)player.boost_percent,
             craft_level = craftLevel,

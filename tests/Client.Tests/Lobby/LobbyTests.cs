@@ -11,8 +11,8 @@ public sealed class LobbyTests(ScreenFixture screen)
     public void A_mode_explains_itself_and_leads_nowhere_until_it_is_open() => screen.Play(player =>
     {
         player.SignIn();
-        player.Click("ARENA");
-        Assert.True(player.Sees("Arena is coming soon!!"));
+        player.Click("FRACTION WAR");
+        Assert.True(player.Sees("Fraction War is coming soon!!"));
         player.Click("About ADVENTURE");
         Assert.True(player.Sees("reveal the dark secret of Veltharn."));
         player.Wait(1);

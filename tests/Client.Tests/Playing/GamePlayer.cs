@@ -23,6 +23,7 @@ public sealed class GamePlayer : IDisposable
 
     readonly ScriptedInput _input = new();
     readonly RenderTarget2D _nothing;
+    bool _isGone;
 
     /// <param name="before">What the screens before this one would have left in the session.</param>
     /// <param name="drawings">What players before this one have seen needn't be drawn again.</param>
@@ -37,9 +38,18 @@ public sealed class GamePlayer : IDisposable
 
     public GameHost Game { get; }
 
+    /// <summary>At other computers, where the game goes on while this one plays.</summary>
+    public List<GamePlayer> Others { get; } = [];
+
     public void Wait(float seconds)
     {
-        for (; seconds > 0; seconds -= Frame) Game.Update(Frame);
+        for (; seconds > 0; seconds -= Frame) Update();
+    }
+
+    void Update()
+    {
+        foreach (var other in Others) other.Game.Update(Frame);
+        Game.Update(Frame);
     }
 
     /// <summary>A frame in which the widgets look at mouse and keyboard.</summary>
@@ -47,7 +57,7 @@ public sealed class GamePlayer : IDisposable
     {
         for (; count > 0; count--)
         {
-            Game.Update(Frame);
+            Update();
             Game.Draw(_nothing);
         }
     }
@@ -55,7 +65,7 @@ public sealed class GamePlayer : IDisposable
     /// <summary>Lets the game run until something is so; what comes from the server takes its own time.</summary>
     public void WaitFor(Func<bool> holds, [CallerArgumentExpression(nameof(holds))] string what = "")
     {
-        for (var watch = Stopwatch.StartNew(); !holds(); Game.Update(Frame))
+        for (var watch = Stopwatch.StartNew(); !holds(); Update())
         {
             if (watch.Elapsed > Patience) throw new TimeoutException($"Waited in vain for: {what}. On the screen: {string.Join(" | ", Texts)}");
             Thread.Sleep(1);
@@ -210,8 +220,12 @@ public sealed class GamePlayer : IDisposable
         }
     }
 
+    /// <summary>The game ends, wherever it is.</summary>
     public void Dispose()
     {
+        if (_isGone) return;
+        _isGone = true;
+        foreach (var other in Others) other.Others.Remove(this);
         // Half a drawing would be no use to the next player.
         for (var watch = Stopwatch.StartNew(); Game.Pictures.Unfinished > 0 && watch.Elapsed < Patience;) Game.Thread.RunPending();
         Game.Dispose();

@@ -37,6 +37,31 @@ public sealed class ScreenFixture : IDisposable
         foreach (var file in Directory.GetFiles(_downloads)) File.Delete(file);
     });
 
+    /// <summary>Plays on several computers, whose games share the server of the first. Everybody has a name and is in the lobby.</summary>
+    public void PlayTogether(string[] names, Action<GamePlayer[]> play) => Play(host =>
+    {
+        host.SignIn(names[0]);
+        var address = host.Game.Backend.Get<DV.ServerConfig>().baseUrl[..^"/api".Length];
+        var folder = Directory.CreateTempSubdirectory("dorvane-").FullName;
+        List<GamePlayer> players = [host];
+        try
+        {
+            foreach (var name in names[1..])
+            {
+                var options = new GameOptions { Profile = Path.Combine(folder, name), Server = address };
+                players.Add(new(host.Game.Device, options, drawings: _drawings));
+                players[^1].SignIn(name);
+            }
+            foreach (var player in players) player.Others.AddRange(players.Where(other => other != player));
+            play([.. players]);
+        }
+        finally
+        {
+            foreach (var guest in players[1..]) guest.Dispose();
+            Directory.Delete(folder, recursive: true);
+        }
+    });
+
     public void Dispose()
     {
         _work.CompleteAdding();

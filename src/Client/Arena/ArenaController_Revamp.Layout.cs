@@ -1,0 +1,84 @@
+using Myra.Graphics2D;
+
+namespace Dorvane.Client.Arena;
+
+public sealed partial class ArenaController_Revamp
+{
+    const int FighterHeight = 590, FighterStep = 276, PanelWidth = 640, MostShield = 4500;
+
+    TextView _openTimes = null!;
+    int _shownMinute = -1;
+
+    void Build()
+    {
+        var ui = Game.Ui;
+        Root.With(
+            ui.Heading(GoBack, ui.Text("Arena Season 0", TextStyles.Small), ui.Text("Arena", TextStyles.Title)),
+            new TeamStands(Game, Team, FighterHeight, FighterStep, ClickAttackerSetupTeam).At(60, 866 - FighterHeight),
+            BuildDoors(),
+            BuildStanding(),
+            new UserStatusBar(Game));
+    }
+
+    /// <summary>Under the team: what else there is to see here.</summary>
+    HorizontalStackPanel BuildDoors() => new HorizontalStackPanel { Spacing = 28 }.At(74, 0).FromBottom(26).With(
+        Door("EDIT TEAM", "ui/team", ClickAttackerSetupTeam), Door("BATTLE LOG", "ui/quest", () => OnChangeSceneToArenaLog(1)),
+        Door("RANKING", "ui/trophy", () => OnChangeSceneToArenaLog(0)), Door("MARKET", "ui/shop", ClickMarket));
+
+    Button Door(string name, string icon, Action open)
+    {
+        var ui = Game.Ui;
+        var door = ui.Button(new HorizontalStackPanel { Spacing = 12 }.With(ui.IconImage(icon, 40).Middle(), ui.Text(name, TextStyles.SmallButton).Middle()), open, ButtonRole.Quiet).Sized(248, 76);
+        door.Id = name;
+        return door;
+    }
+
+    Panel BuildStanding()
+    {
+        var (ui, pvp) = (Game.Ui, Status.pvp);
+        var shield = ui.Meter(Palette.Cyan, PanelWidth - 80, 30);
+        shield.Value = pvp.pvp_shield / (float)MostShield;
+        var rows = new VerticalStackPanel { Spacing = 16, Width = PanelWidth - 80 }.With(
+            new RankBadge(Game, pvp.pvp_division, pvp.pvp_score, 220).Centered(),
+            new HorizontalStackPanel { Spacing = 8 }.With(Fact("PLACE", $"#{pvp.pvp_rank}"), Fact("POINTS", $"{pvp.pvp_score:N0}"), Fact("TOKENS", $"{pvp.pvp_token:N0}")),
+            new VerticalStackPanel { Spacing = 4 }.With(new Panel().With(ui.Text("Shield points", TextStyles.Small), ui.Text($"{pvp.pvp_shield}/{MostShield}", TextStyles.Small).FromRight()), shield),
+            QuickMatchButton(),
+            _openTimes = ui.Text("", TextStyles.Small, TextAlign.Center).Centered());
+        if (Settings.IS_CUSTOM_PVP_ON) rows.Widgets.Add(BuildRooms());
+        if (WebPage.Find(Settings.ELIXIR_TOURNAMENT_URL) is { } page) rows.Widgets.Add(ui.Button("TOURNAMENT", () => Game.Popups.OpenPage(page), ButtonRole.Quiet, PanelWidth - 80, 68));
+        return ui.Panel(ui.Frames.Window, 40).At(0, 112).FromRight(36).With(rows);
+    }
+
+    Button QuickMatchButton()
+    {
+        var ui = Game.Ui;
+        var face = new HorizontalStackPanel { Spacing = 26 }.With(ui.Text("QUICK MATCH", TextStyles.BigButton), ui.Price("energy", EnergyOfBattle, Status.current_energy >= EnergyOfBattle));
+        var button = ui.Button(face, ClickQuickMatch, ButtonRole.Primary).Sized(PanelWidth - 80, 132);
+        button.Id = "QUICK MATCH";
+        return button;
+    }
+
+    HorizontalStackPanel BuildRooms()
+    {
+        var isHost = Status.is_tournament_admin;
+        var width = isHost ? (PanelWidth - 94) / 2 : PanelWidth - 80;
+        var rooms = new HorizontalStackPanel { Spacing = 14 }.With(Game.Ui.Button("JOIN ROOM", ClickJoinRoom, width: width));
+        if (isHost) rooms.Widgets.Add(Game.Ui.Button("OPEN A ROOM", ClickCreateRoom, width: width));
+        return rooms;
+    }
+
+    VerticalStackPanel Fact(string name, string value) => new VerticalStackPanel { Width = (PanelWidth - 96) / 3 }.With(
+        Game.Ui.Text(name, TextStyles.Small).Centered(), Game.Ui.Text(value, TextStyles.Number with { Size = 38 }).Centered());
+
+    /// <summary>Whether others can be met now, on the server's clock and in the player's time.</summary>
+    void ShowHours()
+    {
+        var now = Game.ServerClock.Now;
+        var connected = Relay.isWSConnected();
+        var shown = connected ? now.Minute : 60 + now.Minute;
+        if (shown == _shownMinute) return;
+        _shownMinute = shown;
+        _openTimes.Text = !connected ? "Connecting to the arena…"
+            : _hours.CompareArenaTime(now) ? $"<color=good>Open</color>  {InLocalTime(Settings.PVP_START_TIME, Settings.PVP_END_TIME)}" : $"<color=bad>Closed until {InLocalTime(Settings.PVP_START_TIME)}";
+    }
+}

@@ -1,0 +1,203 @@
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
+
+namespace Dorvane.Client.Arena;
+
+// The quick match: search, found, accept, and the battle. Every step of it can be left.
+public sealed partial class ArenaController_Revamp
+{
+    /// <summary>Seconds to accept an opponent, and those in which it is shown before.</summary>
+    const float countDownSecond = 31, FoundTime = 2.5f;
+
+    /// <summary>The relay lets somebody into a room within this, or says why not.</summary>
+    const float AnswerTime = 10;
+
+    readonly object _steps = new();
+    MatchPanel? _match;
+    bool isStartTimer, isCountDown, isAttackerReady, isDefenderReady;
+    float secondsCount;
+
+    /// <summary>Low energy only costs the rewards, and the player is told so once a day.</summary>
+    void ClickQuickMatch()
+    {
+        if (!Team.OfType<Fighter>().Any())
+        {
+            Game.Popups.ShowWarnError("Put a fighter into your team first.");
+            return;
+        }
+        if (!_hours.CanPlayerJoin(DateTime.UtcNow))
+        {
+            Game.Popups.ShowWarnError("You have walked out of a battle. Please wait ten minutes before the next one.");
+            return;
+        }
+        var key = Session.getUserId() + "_SHOW_AGAIN_ARENA_ENEGY";
+        if (Status.current_energy >= EnergyOfBattle) QuickMatchProcess();
+        else Game.Popups.OpenConfirmPopup("Run out of Energy",
+            "You have run out of Energy. You can still play but rewards will be unclaimed.\nAre you sure to continue matching??", key, QuickMatchProcess, ResetMatch);
+    }
+
+    void QuickMatchProcess()
+    {
+        Relay.disabled = false;
+        Relay.SetPlayerNo(1);
+        SetLoadingPanel(isFinding: true);
+        Relay.ConnectWebSocket();
+        Relay.SendQuickMatch(Seats.ConvertToMatchData(Game), MasterRankData.GetRank(Status.pvp.pvp_division).rankLevel);
+    }
+
+    /// <param name="isFinding">Otherwise there is an opponent, who is shown before both have to accept.</param>
+    void SetLoadingPanel(bool isFinding)
+    {
+        Clock.Stop(_steps);
+        if (_match is null)
+        {
+            _match = new(Game, ArenaSide.Own(Game), ClickCancel, ClickAccept);
+            Root.Widgets.Add(_match);
+        }
+        if (isFinding)
+        {
+            _match.ShowSearch(Settings.FIND_MATCH_DURATION);
+            StartTimer(false);
+            return;
+        }
+        isStartTimer = isAttackerReady = isDefenderReady = false;
+        _match.ShowFound(ArenaSide.Of(Session.defenderData!.userData!));
+        Game.Sound.PlaySFX("UI_MATCHFOUND");
+        Clock.After(_steps, FoundTime, () =>
+        {
+            _match.ShowAccept(isAttackerReady, AcceptedCount);
+            StartTimer(true);
+        });
+    }
+
+    int AcceptedCount => (isAttackerReady ? 1 : 0) + (isDefenderReady ? 1 : 0);
+
+    void StartTimer(bool counts)
+    {
+        (isCountDown, isStartTimer) = (counts, true);
+        secondsCount = counts ? countDownSecond : 0;
+    }
+
+    void UpdateTimerUI(float seconds)
+    {
+        if (!isStartTimer || _match is null) return;
+        secondsCount += isCountDown ? -seconds : seconds;
+        _match.ShowTime(Math.Max(0, secondsCount), isCountDown && secondsCount < 10);
+        if (isCountDown ? secondsCount >= 1 : secondsCount < Settings.FIND_MATCH_DURATION) return;
+        isStartTimer = false;
+        if (!isCountDown) NavigateToStageAI();
+        else if (isAttackerReady) ReQuickMatch();
+        else CancelProcess(true);
+    }
+
+    void ClickAccept()
+    {
+        Relay.SendReady(true);
+        _match?.ShowAccept(true, AcceptedCount);
+    }
+
+    void ClickCancel() => CancelProcess(false);
+
+    void CancelProcess(bool isTimeOut)
+    {
+        Relay.SendCancelQuickMatch(Session.getUserId(), isTimeOut, false);
+        ResetMatch();
+    }
+
+    void ResetMatch()
+    {
+        isStartTimer = false;
+        Clock.Stop(_steps);
+        _match?.RemoveFromParent();
+        _match = null;
+    }
+
+    /// <summary>The other player didn't accept. Who did keeps looking.</summary>
+    void ReQuickMatch()
+    {
+        Relay.SendCancelQuickMatch(Session.getUserId(), true, true);
+        _match!.ShowAgain();
+        Clock.After(_steps, .7f, ClickQuickMatch);
+    }
+
+    /// <summary>Nobody is there: bots of the player's rank are.</summary>
+    void NavigateToStageAI()
+    {
+        Relay.SendCancelQuickMatch(Session.getUserId(), false, false);
+        StartBotBattle(MasterRankData.GetRandomStage(MasterRankData.GetRank(Status.pvp.pvp_division).rankTier, new((ulong)Random.Shared.NextInt64())));
+    }
+
+    void LoseConnection()
+    {
+        if (_match is null) return;
+        ResetMatch();
+        Game.Popups.ShowWarnError("The connection to the arena was lost.");
+    }
+
+    // What the relay says
+
+    void HandleWebSocketMessageReceived(Message message)
+    {
+        if (message.IsRefusal)
+        {
+            Refuse(message);
+            return;
+        }
+        switch (message.method)
+        {
+            case RelayMethod.QuickMatch when _match is not null:
+                SetLoadingPanel(isFinding: true);
+                break;
+            // One who has just left the search is found in vain: the cancellation is on its way.
+            case RelayMethod.Matched when _match is not null && message.Read<CreateResultMessage>() is { game.clients.Count: 2 } matched:
+                Seats.Enter(Game, matched.game);
+                SetLoadingPanel(isFinding: false);
+                break;
+            case RelayMethod.Ready when message.Read<ReadyMessage>() is { } ready:
+                if (ready.clientId == Relay.clientId) isAttackerReady = true;
+                else isDefenderReady = true;
+                _match?.ShowAccepted(AcceptedCount);
+                break;
+            case RelayMethod.Start when message.Read<StartMessage>() is { } start && Seats.Start(Game, start) is { } battle:
+                Game.Sound.PlaySFX("UI_ITEMACQUIRED");
+                Begin(battle);
+                break;
+            case RelayMethod.CreateResult or RelayMethod.Join when message.Read<CreateResultMessage>() is { } room:
+                OpenRoom(room.game);
+                break;
+        }
+    }
+
+    void Refuse(Message message)
+    {
+        StayOutside();
+        var text = TextMarkup.Plain(message.message);
+        switch (message.message)
+        {
+            case "invalid_clien_version":
+                ResetMatch();
+                Game.Popups.OpenDefaultPopup("Invalid version", "Your game version is out of date. Please update the new version");
+                break;
+            case "tournament_closed":
+                ResetMatch();
+                Game.Popups.OpenDefaultPopup("Tournament closed",
+                    "Arena is close now.\n-----  Open time  -----\n" + string.Join('\n', message.tournament_times.Select(static window => InLocalTime(window.start, window.end))));
+                break;
+            case "Client not found":
+                ResetMatch();
+                break;
+            case var _ when message.method == RelayMethod.Error:
+                ResetMatch();
+                Game.Popups.OpenDefaultPopup("Warning", text);
+                break;
+            default:
+                Game.Popups.ShowWarnError(text);
+                break;
+        }
+    }
+
+    /// <summary>In the player's own time.</summary>
+    static string InLocalTime(string time) => OpeningHours.ConvertUTCToLocalTIme(time, TimeZoneInfo.Local, DateTime.UtcNow);
+
+    static string InLocalTime(string start, string end) => $"{InLocalTime(start)} - {InLocalTime(end)}";
+}

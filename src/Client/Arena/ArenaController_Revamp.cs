@@ -1,0 +1,169 @@
+using Dorvane.Client.Battle;
+using Dorvane.Client.Engine.Scenes;
+using Dorvane.Client.Fighters;
+using Dorvane.Client.Scenery;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+using DV;
+using Microsoft.Xna.Framework.Graphics;
+
+namespace Dorvane.Client.Arena;
+
+/// <summary>The hall of the arena: the player's standing, and the ways to an opponent.</summary>
+public sealed partial class ArenaController_Revamp(GameHost game) : Scene(game)
+{
+    const int EnergyOfBattle = 10;
+
+    /// <summary>Seconds between two tries to reach the relay.</summary>
+    const float ConnectEvery = 5;
+
+    readonly StageBackdrop _place = new(game, new(214, 190, 255));
+    readonly OpeningHours _hours = new(game.Settings, game.Session.consul ?? new());
+    readonly object _door = new();
+    bool _isEntering;
+
+    WebSocketClient Relay => Game.Relay;
+    GameSession Session => Game.Session;
+    Consul Settings => Session.consul ?? new();
+    UserStatus Status => Session.userStatus ?? new();
+    List<Fighter?> Team => Game.Backend.Teams.getCurrentTeam()?.fighters ?? [];
+
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
+        _place.Prepare("Screen/Gym"), VersusLight.Prepare(Game), Game.Films.Prepare(Team.OfType<Fighter>().Select(FighterLooks.Of).Concat(MatchPanel.Strangers)));
+
+    public override void Start()
+    {
+        // True only on the way to the market.
+        Session.isPVP = false;
+        (Session.attackerData, Session.defenderData) = (null, null);
+        Relay.disabled = false;
+        Relay.SetPlayerNo(1);
+        Build();
+        Relay.OnWebSocketMessageReceived = HandleWebSocketMessageReceived;
+        Relay.OnDisconnected = LoseConnection;
+        Clock.Start(this, KeepConnection());
+        _ = Game.ServerClock.Ask();
+    }
+
+    public override void Update(float seconds)
+    {
+        _place.Update(seconds);
+        UpdateTimerUI(seconds);
+        ShowHours();
+    }
+
+    public override void Draw(SpriteBatch sprites) => _place.Draw();
+
+    public override void End()
+    {
+        if (Relay.OnWebSocketMessageReceived == HandleWebSocketMessageReceived) Relay.OnWebSocketMessageReceived = null;
+        Relay.OnDisconnected = null;
+        _place.Dispose();
+    }
+
+    /// <summary>Escape first leaves the search.</summary>
+    public override void GoBack()
+    {
+        if (_match is not null) ClickCancel();
+        else BackToPreviosScreen();
+    }
+
+    void BackToPreviosScreen()
+    {
+        Game.SceneChanger.PreviousScene();
+        Relay.DisconnectWebSocket();
+    }
+
+    IEnumerator<float> KeepConnection()
+    {
+        yield return .5f;
+        while (true)
+        {
+            Relay.ConnectWebSocket();
+            yield return ConnectEvery;
+        }
+    }
+
+    // Doors
+
+    /// <param name="Index">0 the board, 1 the player's battles.</param>
+    void OnChangeSceneToArenaLog(int Index)
+    {
+        Game.Settings.SetInt(SavedKeys.LogPanel, Index);
+        Game.SceneChanger.LoadScene("Arena_Log");
+    }
+
+    void ClickAttackerSetupTeam()
+    {
+        Session.teamSetupType = 0;
+        Game.SceneChanger.LoadScene("TeamSetup");
+    }
+
+    /// <summary>It shows what the arena's tokens buy.</summary>
+    void ClickMarket()
+    {
+        Session.isPVP = true;
+        Game.SceneChanger.LoadScene("Market");
+    }
+
+    // Rooms
+
+    void ClickCreateRoom() => Enter(() => Relay.SendCreateGame(Seats.ConvertToMatchData(Game)));
+
+    void ClickJoinRoom() => Game.Popups.OpenInputPopup("Join Room Battle", "", "Enter room code", "JOIN", JoinBattleRoom);
+
+    /// <summary>The name of a line-up of bots opens the battle against them.</summary>
+    void JoinBattleRoom(string code)
+    {
+        if (!code.Contains("STG")) Enter(() => Relay.SendJoinGame(code, Seats.ConvertToMatchData(Game)));
+        else if (Game.Backend.Stages.GetBaseStage(code) is not null) StartBotBattle(code);
+        else Game.Popups.ShowWarnError("Room code incorrect!");
+    }
+
+    /// <summary>One door at a time: a second click would open a second room.</summary>
+    void Enter(Action ask)
+    {
+        if (_isEntering) return;
+        _isEntering = true;
+        Clock.After(_door, AnswerTime, () =>
+        {
+            _isEntering = false;
+            Game.Popups.ShowWarnError("The arena doesn't answer. Please try again.");
+        });
+        Relay.ConnectWebSocket();
+        ask();
+    }
+
+    void StayOutside()
+    {
+        _isEntering = false;
+        Clock.Stop(_door);
+    }
+
+    /// <summary>What the relay says from now on is for the room.</summary>
+    void OpenRoom(Rules.Records.Game room)
+    {
+        StayOutside();
+        Seats.Enter(Game, room);
+        Game.Settings.SetInt(SavedKeys.ObserversTotal, room.observers.Count);
+        Relay.OnWebSocketMessageReceived = null;
+        Game.SceneChanger.LoadScene("BattleArena");
+    }
+
+    // Battles
+
+    void StartBotBattle(string stageId)
+    {
+        Relay.disabled = true;
+        Relay.SetPlayerNo(1);
+        Begin(new(stageId) { Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI), Area = "BattleArena", Name = "BattleArena", ResultScene = "PVPResult" });
+    }
+
+    void Begin(Encounter battle)
+    {
+        isStartTimer = false;
+        Relay.OnWebSocketMessageReceived = null;
+        battle.Choose(Game);
+        Game.SceneChanger.LoadScene("LoadingBattleScreen");
+    }
+}

@@ -1,0 +1,31 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Battle;
+using Dorvane.Client.Fighters;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Arena;
+
+/// <summary>One side of a battle in the arena, as all its screens show it.</summary>
+/// <param name="Name">Of the player; it may hold anything.</param>
+/// <param name="Team">By their places, the front line first. Empty for bots.</param>
+/// <param name="Looks">The same, as they look.</param>
+sealed record ArenaSide(string Name, int Division, int Level, IReadOnlyList<Fighter> Team, IReadOnlyList<FigureLook> Looks)
+{
+    /// <summary>A player as the relay or the server describes it.</summary>
+    public static ArenaSide Of(MatchData player) => new(player.player_name.Length > 0 ? player.player_name : player.username,
+        player.pvp_division, player.user_level, player.fighters, [.. player.fighters.Select(FighterLooks.Of)]);
+
+    /// <summary>Who sits before this screen, with the current team.</summary>
+    public static ArenaSide Own(GameHost game) => Of(Seats.ConvertToMatchData(game));
+
+    /// <summary>Both sides of a battle, the left one first.</summary>
+    public static (ArenaSide Left, ArenaSide Right) Of(GameHost game, Encounter battle)
+    {
+        if (battle.Live is { } match) return (Of(match.Own), Of(match.Opponent));
+        if (battle.Leaders is var (left, right)) return (Of(left), Of(right));
+        var own = Own(game);
+        // Bots are as good as the player is.
+        var bots = battle.GetStage(game)?.eventBlockList[0].enemyList ?? [];
+        return (own, new($"DV#{Random.Shared.Next(1000, 10_000)}", own.Division, own.Level, [], [.. bots.Select(FighterLooks.Of)]));
+    }
+}

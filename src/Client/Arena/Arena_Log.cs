@@ -1,0 +1,76 @@
+using Dorvane.Client.Engine.Scenes;
+using Dorvane.Client.Scenery;
+using Dorvane.Rules.Records;
+using DV;
+using Microsoft.Xna.Framework.Graphics;
+
+namespace Dorvane.Client.Arena;
+
+/// <summary>The player's past battles in the arena, or who leads there.</summary>
+public sealed class Arena_Log(GameHost game) : Scene(game)
+{
+    const int ListLeft = 690, Top = 128, ListWidth = PrefabPVPUserLog.Wide + 30, ListHeight = 920;
+
+    readonly StageBackdrop _place = new(game, new(120, 104, 164));
+    readonly bool _isLog = game.Settings.GetInt(SavedKeys.LogPanel) == 1;
+    TextView _position = null!;
+
+    int PlayerId => int.Parse(Game.Session.getUserId());
+
+    public override Task Prepare(IProgress<float> progress) => _place.Prepare("Screen/Gym");
+
+    public override void Start()
+    {
+        var ui = Game.Ui;
+        var pvp = Game.Session.userStatus?.pvp ?? new();
+        Root.With(
+            ui.Heading(GoBack, ui.Text("Arena", TextStyles.Small), ui.Text(_isLog ? "Battle Log" : "Ranking", TextStyles.Title)),
+            new UserStatusBar(Game),
+            ui.Panel(ui.Frames.Window, 40).At(40, Top).With(new VerticalStackPanel { Spacing = 24, Width = 530 }.With(
+                PlayerPicture.Own(Game, 190).Centered(),
+                ui.Text(TextMarkup.Plain(Game.Session.userInfo?.playerName ?? ""), TextStyles.Title).Centered(),
+                new RankBadge(Game, pvp.pvp_division, pvp.pvp_score, 240).Centered(),
+                new HorizontalStackPanel { Spacing = 10 }.Centered().With(Fact("PLACE", _position = Number($"{pvp.pvp_rank}")), Fact("POINTS", Number($"{pvp.pvp_score:N0}"))))));
+        if (_isLog) GetBattleLog();
+        else GetLeaderBoard();
+    }
+
+    TextView Number(string text) => Game.Ui.Text(text, TextStyles.Number with { Size = 50 }).Centered();
+
+    VerticalStackPanel Fact(string name, TextView value) => new VerticalStackPanel { Width = 240 }.With(Game.Ui.Text(name, TextStyles.Small).Centered(), value);
+
+    void GetBattleLog() => Game.Popups.Ask(Game.Backend.Stages.GetBattleLog, reply =>
+    {
+        var rows = new CellGrid<BattleLog, PrefabPVPUserLog>(Game, ListWidth, ListHeight, () => new(Game), (row, battle) => row.SetData(PlayerId, battle), empty: "You have fought nobody here yet.");
+        Root.Widgets.Add(rows.At(ListLeft, Top));
+        rows.Show(reply.battle_log);
+        if (reply.battle_log.Count > 0) GetPosition();
+    });
+
+    void GetLeaderBoard() => Game.Popups.Ask(Game.Backend.Stages.GetPVPLeaderboard, reply =>
+    {
+        ShowPosition(reply);
+        // Whoever has no points yet keeps its number, but isn't shown.
+        var scores = reply.scores.Select(static (score, index) => (Score: score, Place: index + 1)).Where(static row => row.Score.pvp_score > 0).ToList();
+        var rows = new CellGrid<(PVPUserScore Score, int Place), PrefabPVPUserRank>(Game, ListWidth, ListHeight, () => new(Game),
+            (row, entry) => row.SetData(entry.Score, entry.Place, entry.Score.user == PlayerId), empty: "Nobody has won a battle yet.");
+        Root.Widgets.Add(rows.At(ListLeft, Top));
+        rows.Show(scores);
+    });
+
+    /// <summary>Beside the battles only the player's own place is of interest, and nobody waits for it.</summary>
+    void GetPosition() => _ = UseCase.Init(Left).withAction(Game.Backend.Stages.GetPVPLeaderboard).withSuccessAction(ShowPosition).excute();
+
+    void ShowPosition(PVPLeaderboardResponse reply)
+    {
+        if (reply.scores.FindIndex(score => score.user == PlayerId && score.pvp_score > 0) is >= 0 and var index) _position.Text = $"{index + 1}";
+    }
+
+    public override void Update(float seconds) => _place.Update(seconds);
+
+    public override void Draw(SpriteBatch sprites) => _place.Draw();
+
+    public override void End() => _place.Dispose();
+
+    public override void GoBack() => Game.SceneChanger.PreviousScene();
+}

@@ -1,0 +1,85 @@
+using Dorvane.Rules.Records;
+using DV;
+using Myra.Graphics2D;
+
+namespace Dorvane.Client.Arena;
+
+public sealed partial class BattleArenaController
+{
+    const int SideWidth = 880, SideHeight = 640, Floor = 772, PlateTop = 836, StatusLeft = 210;
+
+    static readonly Color Ready = new(37, 224, 67), Unready = new(255, 179, 66);
+
+    readonly Panel _sides = new();
+    readonly TextView[] _status = new TextView[2];
+    TextView _code = null!, _observers = null!;
+    Button? _start;
+
+    void Build()
+    {
+        var ui = Game.Ui;
+        _code = ui.Text("", TextStyles.Headline with { Size = 52, LowerColor = null }).Middle();
+        _observers = ui.Text("", TextStyles.Small).Centered();
+        var bar = ui.Panel(ui.Frames.Window, 18).At(0, 22).Centered().With(new VerticalStackPanel { Spacing = 2 }.With(
+            new HorizontalStackPanel { Spacing = 16 }.With(
+                ui.Text("ROOM", TextStyles.Subtitle).Middle(), new Panel { Width = 210 }.Middle().With(_code.Centered()),
+                ui.IconButton("ui/search", "Show the code", UpdateRoomCode, width: 64), ui.Button("COPY", () => Game.Popups.CopyText(RoomCode), ButtonRole.Quiet, 150, 60).Middle()),
+            _observers));
+        Root.With(_sides, ui.Text("VS", TextStyles.Headline with { Size = 230, Outline = 12, LowerColor = Palette.Orange }).At(-6, 350).Centered(),
+            ui.Heading(GoBack, ui.Text("Arena", TextStyles.Small), ui.Text(IsRoom ? "Battle Room" : "Challenge", TextStyles.Title)));
+        if (IsRoom) Root.Widgets.Add(bar);
+        if (IsPlayer || !IsRoom)
+            Root.Widgets.Add(_start = ui.Button(IsRoom ? "READY" : "FIGHT!", IsRoom ? OnClickChangeStatus : ClickFight, ButtonRole.Primary, 380, 124).Centered().FromBottom(34));
+        else Root.Widgets.Add(ui.Text("You are watching.\nThe battle begins when both are ready.", TextStyles.Body with { Outline = 3 }, TextAlign.Center).Centered().FromBottom(44));
+        ShowCode();
+        ShowObservers(Game.Settings.GetInt(SavedKeys.ObserversTotal));
+        ShowSides();
+    }
+
+    void ShowCode() => _code.Text = isRevealRoomCode ? RoomCode : new('*', RoomCode.Length);
+
+    void ShowObservers(int count) => _observers.Text = $"{count} watching";
+
+    void ShowSides()
+    {
+        _sides.Widgets.Clear();
+        ShowSide(0, Session.attackerData?.userData);
+        ShowSide(1, Session.defenderData?.userData);
+        ShowStatus();
+    }
+
+    void ShowSide(int index, MatchData? player)
+    {
+        var ui = Game.Ui;
+        var isRight = index == 1;
+        _status[index] = ui.Text("", TextStyles.Headline with { Size = 46, LowerColor = null }).At(StatusLeft, 0).FromBottom(14);
+        _sides.Widgets.Add(isRight ? _status[index].FromRight(StatusLeft) : _status[index]);
+        if (player is null)
+        {
+            var nobody = ui.Text("Waiting...", TextStyles.Headline with { Color = Palette.Muted, LowerColor = null }, TextAlign.Center);
+            _sides.Widgets.Add(new Panel().Sized(SideWidth, 200).At(isRight ? Canvas.Width - SideWidth : 0, 420).With(nobody.Centered().Middle()));
+            return;
+        }
+        var side = ArenaSide.Of(player);
+        var power = Game.Backend.Teams.GetTeamPower(player.fighters);
+        var plate = new PlayerPlate(Game, side, isRight, $"   LV. {player.user_level}   {player.pvp_score:N0} points   {power:N0} power");
+        _sides.With(
+            new SideView(Game, side, SideWidth, SideHeight, isRight, isOpen: true).At(isRight ? Canvas.Width - SideWidth - 20 : 20, Floor - SideHeight),
+            isRight ? plate.At(0, PlateTop).FromRight(40) : plate.At(40, PlateTop));
+    }
+
+    void ShowStatus()
+    {
+        if (!IsRoom) return;
+        foreach (var (index, client) in new[] { Session.attackerData, Session.defenderData }.Index())
+        {
+            var isReady = client?.userData?.isReady == true;
+            _status[index].Text = client is null ? "" : isReady ? "Ready!!" : "Unready";
+            _status[index].Style = _status[index].Style with { Color = isReady ? Ready : Unready };
+        }
+        if (_start is null) return;
+        var isOwnReady = Session.attackerData?.userData?.isReady == true;
+        ((TextView)_start.Content).Text = isOwnReady ? "CANCEL" : "READY";
+        Game.Ui.Paint(_start, isOwnReady ? ButtonRole.Quiet : ButtonRole.Primary);
+    }
+}

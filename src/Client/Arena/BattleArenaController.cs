@@ -1,0 +1,177 @@
+using Dorvane.Client.Battle;
+using Dorvane.Client.Engine.Scenes;
+using Dorvane.Client.Fighters;
+using Dorvane.Client.Scenery;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
+using DV;
+using Microsoft.Xna.Framework.Graphics;
+
+namespace Dorvane.Client.Arena;
+
+/// <summary>
+/// Before a battle in the arena. In a room with a code two players make themselves ready, others watch, and the relay begins the battle for all of them.
+/// Against somebody who isn't there the player begins it.
+/// </summary>
+public sealed partial class BattleArenaController(GameHost game) : Scene(game)
+{
+    /// <summary>Messages of who has opened a room bear numbers from here on.</summary>
+    const int CreatorsMessages = 100_000;
+
+    /// <summary>Such fights take place in the first districts.</summary>
+    const int Places = 4;
+
+    readonly StageBackdrop _place = new(game, new(150, 128, 196));
+    bool isRevealRoomCode, _isLeaving;
+
+    WebSocketClient Relay => Game.Relay;
+    GameSession Session => Game.Session;
+    string RoomCode => Session.pvpRoomID;
+    bool IsRoom => Session.pvpType == PvpType.HUMAN_VS_HUMAN;
+    bool IsPlayer => IsRoom && !Relay.IsWatcher;
+
+    public override Task Prepare(IProgress<float> progress)
+    {
+        if (Session.pvpType == PvpType.HUMAN_VS_AI && Session.opponentData is { } opponent)
+        {
+            var own = Seats.ConvertToMatchData(Game);
+            (Session.attackerData, Session.defenderData) = (new() { userData = own }, new() { userData = Seats.ConvertToMatchData(opponent, own.pvp_division) });
+        }
+        return Task.WhenAll(_place.Prepare("Screen/Gym"), VersusLight.Prepare(Game), PrepareFighters());
+    }
+
+    Task PrepareFighters() =>
+        Game.Films.Prepare(new[] { Session.attackerData, Session.defenderData }.SelectMany(static client => client?.userData?.fighters ?? []).Select(FighterLooks.Of));
+
+    public override void Start()
+    {
+        Build();
+        if (!IsRoom) return;
+        Relay.OnDisconnected = LoseConnection;
+        Relay.OnWebSocketMessageReceived = HandleWebSocketMessageReceived;
+        Relay.DispatchMessageQueue();
+    }
+
+    public override void Update(float seconds) => _place.Update(seconds);
+
+    public override void Draw(SpriteBatch sprites)
+    {
+        _place.Draw();
+        sprites.Begin();
+        sprites.Draw(VersusLight.Picture(Game), Canvas.Bounds, Color.White);
+        sprites.End();
+    }
+
+    public override void End()
+    {
+        if (Relay.OnWebSocketMessageReceived == HandleWebSocketMessageReceived) Relay.OnWebSocketMessageReceived = null;
+        Relay.OnDisconnected = null;
+        _place.Dispose();
+    }
+
+    public override void GoBack() => OnLeave();
+
+    void OnLeave()
+    {
+        if (_isLeaving) return;
+        _isLeaving = true;
+        if (IsRoom) Relay.SendLeave();
+        Game.SceneChanger.PreviousScene();
+    }
+
+    void LoseConnection()
+    {
+        if (_isLeaving) return;
+        _isLeaving = true;
+        Game.Popups.ShowWarnError("The connection to the room was lost.");
+        Game.SceneChanger.PreviousScene();
+    }
+
+    /// <summary>It shows at once; the relay says the same a moment later.</summary>
+    void OnClickChangeStatus()
+    {
+        if (Session.attackerData?.userData is not { } own) return;
+        own.isReady = own.isReady != true;
+        Relay.SendReady(own.isReady == true);
+        ShowStatus();
+    }
+
+    void ClickFight()
+    {
+        if (Session.userStatus?.pvp.pvp_energy < 1)
+        {
+            Game.Popups.ShowWarnError("PVP energy not enough!");
+            _start!.Enabled = false;
+            Clock.After(this, 1, () => _start.Enabled = true);
+            return;
+        }
+        if (Session.attackerData?.userData is not { } left || Session.defenderData?.userData is not { } right) return;
+        Relay.SetPlayerNo(1);
+        District[] places = [.. District.All.Take(Places).Where(static district => StageLibrary.Create(Ground(district)) is not null)];
+        var district = places[Random.Shared.Next(places.Length)];
+        new Encounter(Ground(district))
+        {
+            Kind = new(PlayCore.GameMode.PVP, Session.pvpType),
+            District = district,
+            Team = left.fighters,
+            Opponents = right.fighters,
+            Leaders = (left, right),
+            ResultScene = "PVPResult",
+        }.Choose(Game);
+        Game.SceneChanger.LoadScene("LoadingBattleScreen");
+    }
+
+    static string Ground(District district) => district.Id + "_1";
+
+    void UpdateRoomCode()
+    {
+        isRevealRoomCode = !isRevealRoomCode;
+        ShowCode();
+    }
+
+    // What the relay says
+
+    void HandleWebSocketMessageReceived(Message message)
+    {
+        if (_isLeaving) return;
+        switch (message.method)
+        {
+            case RelayMethod.Join when message.Read<CreateResultMessage>() is { } join && join.game.id == RoomCode:
+                Seats.Fill(Game, join.game);
+                ShowSides();
+                ShowObservers(join.game.observers.Count);
+                break;
+            case RelayMethod.Ready when message.Read<ReadyMessage>() is { } ready:
+                if (Find(ready.playerNo) is { userData: { } player }) player.isReady = ready.isReady;
+                ShowStatus();
+                break;
+            case RelayMethod.Start when message.Read<StartMessage>() is { } start && Seats.Start(Game, start) is { } battle:
+                _isLeaving = true;
+                Relay.OnWebSocketMessageReceived = null;
+                battle.Choose(Game);
+                Game.SceneChanger.LoadSceneReplacement("LoadingBattleScreen");
+                break;
+            case RelayMethod.Leave when message.Read<LeaveMessage>() is { } leave && leave.clientId != Relay.clientId:
+                if (message.messageId >= CreatorsMessages)
+                {
+                    Game.Popups.ShowWarnError("The room was closed.");
+                    OnLeave();
+                    break;
+                }
+                ClearDataPVP(leave.clientId);
+                ShowObservers(leave.observers_count);
+                break;
+        }
+    }
+
+    Rules.Records.Client? Find(int playerNo) => new[] { Session.attackerData, Session.defenderData }.FirstOrDefault(client => client?.playerNo == playerNo);
+
+    /// <summary>Whoever has left makes room for another.</summary>
+    void ClearDataPVP(string leaveId)
+    {
+        if (Session.attackerData?.clientId == leaveId) Session.attackerData = null;
+        if (Session.defenderData?.clientId == leaveId) Session.defenderData = null;
+        ShowSides();
+    }
+}

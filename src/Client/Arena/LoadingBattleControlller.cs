@@ -1,0 +1,89 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Battle;
+using Dorvane.Client.Engine.Scenes;
+using Dorvane.Client.Fighters;
+using Dorvane.Client.Scenery;
+using DV;
+using Microsoft.Xna.Framework.Graphics;
+
+namespace Dorvane.Client.Arena;
+
+/// <summary>Who meets whom: both sides face each other while the server opens the battle.</summary>
+public sealed class LoadingBattleControlller(GameHost game) : Scene(game)
+{
+    const int SideWidth = 940, SideHeight = 860, Floor = 880;
+
+    /// <summary>Seconds from the server's answer to the battle. Good or bad, it is fought.</summary>
+    const float ShownTime = 2.6f;
+
+    readonly Particles _particles = new(game.Pictures);
+    readonly StageBackdrop _place = new(game, new(150, 128, 196));
+    readonly Encounter _battle = game.Battle!;
+    readonly (ArenaSide Left, ArenaSide Right) _sides = ArenaSide.Of(game, game.Battle!);
+
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
+        _place.Prepare(_battle.GetStage(Game)?.bgPath ?? ""), VersusLight.Prepare(Game),
+        Game.Films.Prepare(_sides.Left.Looks.Concat(_sides.Right.Looks)));
+
+    public override void Start()
+    {
+        Build();
+        // Who watches pays nothing, and the server has no books to open.
+        if (_battle.Live is { IsWatched: true }) GoOn();
+        else _ = UseCase.Init(Left).withAction(() => _battle.Register(Game)).withErrorAction(_ =>
+        {
+            Game.Sound.PlaySFX("UI_DISABLE");
+            GoOn();
+        }).withSuccessAction(GoOn).excute();
+    }
+
+    void GoOn() => Clock.After(this, ShownTime, () => Game.SceneChanger.LoadSceneReplacement("Play"));
+
+    void Build()
+    {
+        var left = new SideView(Game, _sides.Left, SideWidth, SideHeight).At(0, Floor - SideHeight);
+        var right = new SideView(Game, _sides.Right, SideWidth, SideHeight, isMirrored: true).At(Canvas.Width - SideWidth, Floor - SideHeight);
+        var versus = Game.Ui.Text("VS", TextStyles.Headline with { Size = 340, Outline = 16, LowerColor = Palette.Orange }).At(-10, 250).Centered();
+        versus.TransformOrigin = new(.5f, .5f);
+        versus.Visible = false;
+        Root.With(left, right,
+            new PlayerPlate(Game, _sides.Left, isMirrored: false).At(40, 890), new PlayerPlate(Game, _sides.Right, isMirrored: true).At(0, 890).FromRight(40), versus);
+
+        Clock.Animate(left, .45f, t => (left.Left, right.Left) = ((int)((t - 1) * SideWidth), Canvas.Width - (int)(t * SideWidth)));
+        Clock.After(versus, .5f, () =>
+        {
+            versus.Visible = true;
+            Clock.Animate(versus, .22f, t => versus.Scale = new Vector2(5 - 4 * t), Ease.In, () => Land(left, right));
+        });
+    }
+
+    /// <summary>The slam shakes everything, and everybody answers it.</summary>
+    void Land(SideView left, SideView right)
+    {
+        Game.Sound.PlaySFX("GAME_VS");
+        _particles.Throw("critical", new(Canvas.Width / 2f, 430), 3);
+        _particles.Throw("victory", new(Canvas.Width / 2f, 430), 1.6f);
+        Clock.Animate(this, .5f, t => (Root.Left, Root.Top) = ((int)(MathF.Sin(t * 40) * 22 * (1 - t)), (int)(MathF.Sin(t * 31) * 16 * (1 - t))), Ease.Linear);
+        left.Play(Game, FigurePose.Taunt);
+        right.Play(Game, FigurePose.Taunt);
+    }
+
+    public override void Update(float seconds)
+    {
+        _place.Update(seconds);
+        _particles.Update(seconds);
+    }
+
+    public override void Draw(SpriteBatch sprites)
+    {
+        _place.Draw();
+        sprites.Begin();
+        sprites.Draw(VersusLight.Picture(Game), Canvas.Bounds, Color.White);
+        sprites.End();
+        sprites.Begin(blendState: BlendState.Additive);
+        _particles.Draw(sprites);
+        sprites.End();
+    }
+
+    public override void End() => _place.Dispose();
+}

@@ -1,0 +1,113 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Fighters;
+using Myra.Graphics2D;
+using Myra.Graphics2D.Brushes;
+
+namespace Dorvane.Client.Arena;
+
+/// <summary>The search for an opponent over the whole screen: somebody unknown in the dark, then who it is.</summary>
+sealed class MatchPanel : Panel
+{
+    const int SideWidth = 860, SideHeight = 700, Floor = 850, Wide = 620;
+
+    /// <summary>Who may come out of the dark.</summary>
+    public static readonly FigureLook[] Strangers = [FigureLooks.ForFighter(7, 7), FigureLooks.ForFighter(3, 3), FigureLooks.ForFighter(5, 5), FigureLooks.ForFighter(2, 2)];
+
+    readonly GameHost _game;
+    readonly TextView _headline, _time, _about, _versus;
+    readonly Panel _others = new Panel().Sized(SideWidth, Canvas.Height).FromRight(20);
+    readonly List<FighterView> _strangers;
+    readonly Button _cancel, _accept;
+    readonly object _search = new();
+    int _second = -1;
+
+    public MatchPanel(GameHost game, ArenaSide own, Action onCancel, Action onAccept)
+    {
+        _game = game;
+        var ui = game.Ui;
+        (Width, Height, Background) = (Canvas.Width, Canvas.Height, new SolidBrush(Palette.Ink));
+        _strangers = [.. Strangers.Select(look => new FighterView(game, look, 860) { IsMirrored = true, IsShadow = true, Visible = false })];
+        this.With(
+            ui.Image(VersusLight.Picture(game), Canvas.Width, Canvas.Height),
+            new SideView(game, own, SideWidth, SideHeight).At(20, Floor - SideHeight),
+            new PlayerPlate(game, own, isMirrored: false).At(40, 900),
+            _others,
+            _versus = ui.Text("VS", TextStyles.Headline with { Size = 240, Outline = 12, LowerColor = Palette.Orange }).At(-6, 330).Centered(),
+            _headline = ui.Text("", TextStyles.Headline with { Size = 84, Outline = 6 }, TextAlign.Center).At(0, 34).Centered(),
+            new VerticalStackPanel { Spacing = 6 }.Centered().FromBottom(26).With(
+                _time = ui.Text("", TextStyles.Headline with { Size = 92, LowerColor = null }).Centered(),
+                _about = ui.Text("", TextStyles.Body with { Outline = 3 }, TextAlign.Center).Centered(),
+                new HorizontalStackPanel { Spacing = 18, Padding = new Thickness(0, 10, 0, 0) }.Centered().With(
+                    _accept = ui.Button("ACCEPT", onAccept, ButtonRole.Primary, 400, 124),
+                    _cancel = ui.Button("CANCEL", onCancel, ButtonRole.Quiet, 260, 84).Middle())));
+        _versus.TransformOrigin = _headline.TransformOrigin = new(.5f, .5f);
+    }
+
+    /// <param name="seconds">After so long bots step in.</param>
+    public void ShowSearch(int seconds)
+    {
+        Say("SEARCHING FOR AN OPPONENT", $"If nobody is there, bots of your rank step in after {Clock(seconds)}.");
+        (_accept.Visible, _cancel.Visible, _cancel.Enabled, _versus.Visible) = (false, true, true, false);
+        _others.Widgets.Clear();
+        foreach (var stranger in _strangers) _others.Widgets.Add(stranger.At((SideWidth - 860) / 2, Floor - 860));
+        _game.Clock.Stop(_search);
+        _game.Clock.Start(_search, Pass());
+
+        IEnumerator<float> Pass()
+        {
+            for (var turn = 0; Parent is not null || turn == 0; turn++)
+            {
+                foreach (var (index, stranger) in _strangers.Index()) stranger.Visible = index == turn % _strangers.Count;
+                yield return .7f;
+            }
+        }
+    }
+
+    public void ShowFound(ArenaSide opponent)
+    {
+        Say("OPPONENT FOUND!", "");
+        (_accept.Visible, _cancel.Enabled, _time.Text) = (false, false, "");
+        _game.Clock.Stop(_search);
+        _others.Widgets.Clear();
+        var side = new SideView(_game, opponent, SideWidth, SideHeight, isMirrored: true).At(0, Floor - SideHeight);
+        _others.With(side, new PlayerPlate(_game, opponent, isMirrored: true).FromRight(20).At(0, 900).FromRight(20));
+        _game.Clock.Animate(side, .35f, t => side.Left = (int)((1 - t) * 900), then: () => side.Play(_game, FigurePose.Taunt));
+        _versus.Visible = true;
+        _game.Clock.Animate(_versus, .4f, t => _versus.Scale = new Vector2(4 - 3 * t), Ease.In, () => _game.Sound.PlaySFX("GAME_VS"));
+    }
+
+    /// <param name="isAccepted">The player has agreed and waits for the other one.</param>
+    /// <param name="accepted">How many of the two have.</param>
+    public void ShowAccept(bool isAccepted, int accepted)
+    {
+        Say(isAccepted ? "WAITING FOR YOUR OPPONENT" : "ACCEPT THE FIGHT?", "");
+        (_accept.Visible, _cancel.Visible, _cancel.Enabled) = (!isAccepted, true, true);
+        ShowAccepted(accepted);
+    }
+
+    public void ShowAccepted(int accepted) => _about.Text = $"Accepted {accepted}/2";
+
+    public void ShowAgain()
+    {
+        Say("SEARCHING AGAIN", "Your opponent didn't accept.");
+        (_accept.Visible, _versus.Visible, _time.Text) = (false, false, "");
+        _others.Widgets.Clear();
+    }
+
+    /// <summary>Called each frame; it writes once a second.</summary>
+    public void ShowTime(float seconds, bool isUrgent)
+    {
+        var second = (int)seconds;
+        if (second == _second) return;
+        _second = second;
+        _time.Text = (isUrgent ? "<color=red>" : "") + Clock(second);
+    }
+
+    static string Clock(int seconds) => $"{seconds / 60:00} : {seconds % 60:00}";
+
+    void Say(string headline, string about)
+    {
+        (_headline.Text, _about.Text, _second) = (headline, about, -1);
+        _game.Clock.Animate(_headline, .25f, t => _headline.Scale = new Vector2(1.4f - .4f * t), Ease.Overshoot);
+    }
+}

@@ -1,0 +1,100 @@
+using Dorvane.Client.Battle;
+
+namespace Dorvane.Client.Arena;
+
+public sealed partial class PVPResultController
+{
+    const int SideWidth = 1120, SideHeight = 760, Floor = 1000, PanelLeft = 1190, PanelWidth = 694, MostShield = 4500;
+
+    readonly Grid _rewards = new() { ColumnSpacing = 10, RowSpacing = 10 };
+    PrefabRankResult _rank = null!;
+    TextView _points = null!;
+
+    void Build()
+    {
+        var ui = Game.Ui;
+        var side = new SideView(Game, _shown, SideWidth, SideHeight).At(20, Floor - SideHeight);
+        Root.Widgets.Add(side);
+        Clock.After(side, .5f, () => side.Play(Game, Mood));
+        BuildHeadline();
+
+        var rows = new VerticalStackPanel { Spacing = 22, Width = PanelWidth - 72 }.With(_rank = new PrefabRankResult(Game, 240).Centered(), BuildNumbers());
+        _rank.SetRankData(IsWatched ? _shown.Division : Pvp.pvp_division, IsWatched ? WinnersScore : _report.ScoreBefore);
+        if (IsWatched) rows.Widgets.Add(ui.Text("Winner is " + TextMarkup.Plain(_shown.Name), TextStyles.Headline with { Size = 56 }, TextAlign.Center, PanelWidth - 72));
+        else rows.With(BuildShield(), _rewards);
+        // Rewards come later; the room for them is kept, so that the buttons stay where they are.
+        var height = IsWatched ? 520 : IsGood ? 790 : 590;
+        Root.Widgets.Add(new VerticalStackPanel { Spacing = 18 }.At(PanelLeft, 0).Middle().With(
+            ui.Panel(ui.Frames.Window, 36).Sized(PanelWidth, height).With(rows),
+            new HorizontalStackPanel { Spacing = 16 }.With(
+                ui.Button("LOBBY", ClickMainMenu, ButtonRole.Quiet, 220, 116), ui.Button("CONTINUE", ClickContinue, ButtonRole.Primary, PanelWidth - 236, 116))));
+    }
+
+    int WinnersScore => _report.Battle.Live is { } match ? (Game.Relay.playerWinner == 1 ? match.First : match.Second).pvp_score : 0;
+
+    void BuildHeadline()
+    {
+        var (text, color) = !IsGood ? ("DEFEAT", Palette.Red) : IsFlawless ? ("FLAWLESS", Palette.Pink) : ("VICTORY", Palette.Orange);
+        var headline = Game.Ui.Text(text, TextStyles.Headline with { Size = 190, Outline = 12, LowerColor = color });
+        headline.TransformOrigin = new(.5f, .5f);
+        Root.Widgets.Add(new Panel { Width = SideWidth, Top = 16 }.With(headline.Centered()));
+        Clock.Animate(headline, .3f, t => headline.Scale = new Vector2(2.4f - 1.4f * t), Ease.In, () =>
+        {
+            _place.Camera.Shake(18);
+            if (IsGood) _particles.Throw("victory", new(SideWidth / 2f, 260), 2);
+        });
+    }
+
+    HorizontalStackPanel BuildNumbers()
+    {
+        var seconds = (int)(_report.Seconds ?? 0);
+        _points = Number($"{(IsWatched ? WinnersScore : _report.ScoreBefore):N0}");
+        return new HorizontalStackPanel { Spacing = 10 }.With(
+            Fact("POINTS", _points), Fact("SCORE", Number($"{Math.Max(0, _report.Result.score):N0}")), Fact("TIME", Number($"{seconds / 60:00}:{seconds % 60:00}")));
+    }
+
+    TextView Number(string text) => Game.Ui.Text(text, TextStyles.Number with { Size = 44 }).Centered();
+
+    VerticalStackPanel Fact(string name, TextView value) => new VerticalStackPanel { Width = (PanelWidth - 92) / 3 }.With(Game.Ui.Text(name, TextStyles.Small).Centered(), value);
+
+    VerticalStackPanel BuildShield()
+    {
+        var ui = Game.Ui;
+        var meter = ui.Meter(Palette.Cyan, PanelWidth - 72, 26);
+        meter.Value = Pvp.pvp_shield / (float)MostShield;
+        return new VerticalStackPanel { Spacing = 4 }.With(
+            new Panel().With(ui.Text("Shield points", TextStyles.Small), ui.Text($"{Pvp.pvp_shield}/{MostShield}", TextStyles.Small).FromRight()), meter);
+    }
+
+    /// <summary>The server has answered: the star falls, and the rewards come one by one.</summary>
+    void ShowAnswer()
+    {
+        if (_report.Refusal is { } refusal)
+        {
+            Game.Popups.ShowWarnError(refusal);
+            _rewards.Widgets.Add(Game.Ui.Text("The server did not book this battle: " + TextMarkup.Plain(refusal), TextStyles.Body, wraps: PanelWidth - 72));
+            return;
+        }
+        if (_report.Rewards is not { } rewards) return;
+        var score = rewards.pvp_score ?? Pvp.pvp_score;
+        var gain = score - _report.ScoreBefore;
+        _rank.SetRankData(Pvp.pvp_division, _report.ScoreBefore, score);
+        _points.Text = $"{score:N0}" + (gain > 0 ? $" <size=30><color=good>+{gain}" : gain < 0 ? $" <size=30><color=bad>{gain}" : "");
+        Game.Sound.PlaySFX("UI_ITEMACQUIRED", .1f);
+        var cells = ItemReward.Of(Game, rewards).ToList();
+        if (rewards.rewards_point is > 0 and var tokens) cells.Add(new(Game.Ui, "currency/3", "TOKEN", tokens));
+        if (cells.Count == 0) _rewards.Widgets.Add(Game.Ui.Text(_report.Result.isPassed ? "Without energy there are no rewards." : "Only victories are paid.", TextStyles.Body));
+        foreach (var (index, cell) in cells.Index())
+        {
+            Grid.SetColumn(cell, index % 2);
+            Grid.SetRow(cell, index / 2);
+            (cell.Opacity, cell.TransformOrigin, cell.Width) = (0, new(.5f, .5f), (PanelWidth - 82) / 2);
+            _rewards.Widgets.Add(cell);
+            Clock.After(this, (index + 1) * .3f, () =>
+            {
+                Game.Sound.PlaySFX("UI_ITEMACQUIRED", .1f);
+                Clock.Animate(cell, .25f, t => (cell.Opacity, cell.Scale) = (Math.Min(1, t * 2), new Vector2(1.5f - .5f * t)), Ease.Overshoot);
+            });
+        }
+    }
+}

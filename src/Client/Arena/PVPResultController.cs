@@ -1,0 +1,91 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Battle;
+using Dorvane.Client.Engine.Scenes;
+using Dorvane.Client.Fighters;
+using Dorvane.Client.Pve;
+using Dorvane.Client.Scenery;
+using Dorvane.Rules.Records;
+using Microsoft.Xna.Framework.Graphics;
+
+namespace Dorvane.Client.Arena;
+
+/// <summary>How a battle in the arena has ended: for a player with its stars and rewards, for who has watched with the winner's name.</summary>
+public sealed partial class PVPResultController : Scene
+{
+    readonly BattleReport _report;
+    readonly StageBackdrop _place;
+    readonly Confetti _confetti;
+    readonly Particles _particles;
+    readonly ArenaSide _shown;
+
+    public PVPResultController(GameHost game) : base(game)
+    {
+        _report = game.LastBattle!;
+        _place = new(game, IsGood ? new(186, 160, 214) : new(104, 100, 140));
+        (_confetti, _particles) = (new(game.Pictures.White), new(game.Pictures));
+        var match = _report.Battle.Live;
+        _shown = match is null ? ArenaSide.Of(game, _report.Battle).Left : ArenaSide.Of(IsWatched && game.Relay.playerWinner != 1 ? match.Second : IsWatched ? match.First : match.Own);
+    }
+
+    bool IsWatched => _report.Battle.Live is { IsWatched: true };
+    /// <summary>Two teams that both play on their own have nobody who could lose.</summary>
+    bool IsGood => IsWatched || _report.Result.isPassed || _report.Battle.Kind.Pvp == PvpType.AI_VS_AI;
+    bool IsFlawless => !IsWatched && _report.Result is { isPassed: true, isFlawlessVictory: true };
+    FigurePose Mood => IsGood ? FigurePose.Taunt : FigurePose.Damaged;
+    PVP Pvp => Game.Session.userStatus?.pvp ?? new();
+
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(_place.Prepare(_report.Stage.bgPath), VersusLight.Prepare(Game),
+        Game.Films.Prepare(_shown.Looks, FigurePose.Idle, Mood));
+
+    public override async void Start()
+    {
+        Build();
+        Game.Sound.PlaySFX("UI_SCORERESULT", .2f);
+        if (IsWatched || IsFlawless) Game.Sound.PlaySFX("GAME_PERFECT", .5f);
+        await _report.Answered;
+        if (Game.Scenes.Current == this && !IsWatched) ShowAnswer();
+    }
+
+    public override void Update(float seconds)
+    {
+        _place.Update(seconds);
+        _particles.Update(seconds);
+        if (IsGood) _confetti.Update(seconds);
+    }
+
+    public override void Draw(SpriteBatch sprites)
+    {
+        _place.Draw();
+        sprites.Begin(blendState: BlendState.NonPremultiplied);
+        _confetti.Draw(sprites);
+        sprites.End();
+        sprites.Begin(blendState: BlendState.Additive);
+        _particles.Draw(sprites);
+        sprites.End();
+    }
+
+    public override void End() => _place.Dispose();
+
+    /// <summary>Escape.</summary>
+    public override void GoBack() => ClickContinue();
+
+    void ClickContinue() => Leave(Game.SceneChanger.PreviousScene);
+
+    void ClickMainMenu() => Leave(() =>
+    {
+        Game.SceneChanger.BackToLobby();
+        Game.Relay.DisconnectWebSocket();
+    });
+
+    /// <summary>What comes next shows the new standing, so the server's answer is waited for.</summary>
+    async void Leave(Action go)
+    {
+        if (!_report.Answered.IsCompleted)
+        {
+            Game.Screen.BeginWait();
+            await _report.Answered;
+            Game.Screen.EndWait();
+        }
+        if (!Game.Scenes.IsChanging) go();
+    }
+}

@@ -1,0 +1,42 @@
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Arena;
+
+/// <summary>One past battle in the player's log: against whom, when, and how it ended for the player.</summary>
+sealed class PrefabPVPUserLog : Panel
+{
+    public const int Wide = 1160;
+
+    static readonly (string Text, Color Color)[] Results = [("LOSE", Palette.Red), ("DRAW", Palette.Indigo), ("WIN", Palette.DeepGreen)];
+
+    readonly GameHost _game;
+
+    public PrefabPVPUserLog(GameHost game)
+    {
+        _game = game;
+        (Width, Height, Background) = (Wide, 124, game.Ui.Frames.Card);
+    }
+
+    /// <param name="userID">Who reads it. The record tells everything from the attacker's side.</param>
+    /// <param name="opponent">The battle.</param>
+    public void SetData(int userID, BattleLog opponent)
+    {
+        var ui = _game.Ui;
+        var name = opponent.opponent_name is { Length: > 0 } known ? known : "Challenger";
+        Widgets.Clear();
+        this.With(
+            new PlayerPicture(_game, opponent.opponent_profile_image, opponent.opponent_equipped_frame_id, 100).At(170, 0).Middle(),
+            ui.Text($"{TextMarkup.Plain(name)}\n<size=24><color=quiet>{(userID == opponent.attacker_id ? "You attacked" : "You defended")}, {TextMarkup.Plain(opponent.battle_datetime)}", TextStyles.Subtitle).At(294, 0).Middle());
+        // Bots have none.
+        if (opponent.opponent_pvp_score > 0)
+            Widgets.Add(ui.Text($"{opponent.opponent_pvp_score:N0}\n<size=24><color=quiet>points", TextStyles.Number with { Size = 38 }, TextAlign.Right).FromRight(30).Middle());
+        if (opponent.earn_point is { } points and not 0)
+            Widgets.Add(ui.Text(points > 0 ? $"<color=good>+{points}" : $"<color=bad>{points}", TextStyles.Number with { Size = 38 }).FromRight(220).Middle());
+        if (ResultOf(userID, opponent) is var (text, color))
+            Widgets.Add(new Panel { Background = ui.Frames.Bar(color) }.Sized(132, 76).At(20, 0).Middle().With(ui.Text(text, TextStyles.Button).Centered().Middle()));
+    }
+
+    /// <summary>Null for a battle that nobody has finished.</summary>
+    static (string Text, Color Color)? ResultOf(int userID, BattleLog battle) =>
+        battle.battle_result is >= 0 and <= 2 and var result ? Results[userID == battle.attacker_id ? result : 2 - result] : null;
+}

@@ -1,0 +1,48 @@
+using Dorvane.Client.Pve;
+using Dorvane.Rules.Tables;
+
+namespace Dorvane.Client.Arena;
+
+/// <summary>The division after a battle. A star that has just been won falls into its place.</summary>
+sealed class PrefabRankResult : HorizontalStackPanel
+{
+    const int Stars = 3, StarSize = 110;
+
+    readonly GameHost _game;
+    readonly int _size;
+
+    public PrefabRankResult(GameHost game, int size) => (_game, _size, Spacing) = (game, size, 26);
+
+    /// <summary>As it stands.</summary>
+    public void SetRankData(int division, int score) => Show(division, MasterRankData.GetStar(score));
+
+    /// <param name="division">After the battle.</param>
+    /// <param name="score1">Before it.</param>
+    /// <param name="score2">After it.</param>
+    public void SetRankData(int division, int score1, int score2)
+    {
+        var (before, after) = (MasterRankData.GetStar(score1), MasterRankData.GetStar(score2));
+        var stars = Show(division, Math.Min(before, after));
+        if (after <= before) return;
+        _game.Clock.After(this, 1, () =>
+        {
+            var star = _game.Ui.Image(StarRow.Star(_game.Ui, true), StarSize);
+            star.TransformOrigin = new(.5f, .5f);
+            stars.Widgets.RemoveAt(before);
+            stars.Widgets.Insert(before, star);
+            _game.Sound.PlaySFX("UI_EQUIP", .4f);
+            _game.Clock.Animate(star, .4f, t => star.Scale = new Vector2(4 - 3 * t), Ease.In, () => _game.Sound.PlaySFX("GAME_COMBOHIT"));
+        });
+    }
+
+    HorizontalStackPanel Show(int division, int won)
+    {
+        var ui = _game.Ui;
+        var stars = new HorizontalStackPanel { Spacing = 10 }.Centered();
+        for (var star = 0; star < Stars; star++) stars.Widgets.Add(ui.Image(StarRow.Star(ui, star < won), StarSize));
+        Widgets.Clear();
+        this.With(RankBadge.Crest(_game, division, _size).Middle(), new VerticalStackPanel { Spacing = 4 }.Middle().With(
+            ui.Text(MasterRankData.GetRank(division).rankName, TextStyles.Headline with { Size = 58 }).Centered(), stars));
+        return stars;
+    }
+}

@@ -1,0 +1,66 @@
+using Dorvane.Rules.Records;
+using DV;
+
+namespace Dorvane.Client.Arena;
+
+/// <summary>Who fights whom in a match or a room of the relay. The session knows them as attacker and defender: who stands left, and who stands right.</summary>
+static class Seats
+{
+    /// <summary>Takes them from the relay's last word. The player stands left; who watches sees player 1 there.</summary>
+    public static void Fill(GameHost game, Rules.Records.Game room)
+    {
+        var (session, relay) = (game.Session, game.Relay);
+        var (first, second) = (Find(1), Find(2));
+        var isSecond = second?.clientId == relay.clientId;
+        (session.attackerData, session.defenderData) = isSecond ? (second, first) : (first, second);
+        session.pvpRoomID = relay.gameId = room.id;
+
+        Rules.Records.Client? Find(int number) => room.clients.Find(client => client.playerNo == number);
+    }
+
+    /// <summary>Also finds out whether the player fights or watches. Who has opened the room goes on as that.</summary>
+    public static void Enter(GameHost game, Rules.Records.Game room)
+    {
+        var own = room.clients.Concat(room.observers).FirstOrDefault(client => client.clientId == game.Relay.clientId);
+        game.Relay.SetPlayerNo(own?.playerNo ?? 0);
+        game.Session.pvpType = PvpType.HUMAN_VS_HUMAN;
+        Fill(game, room);
+    }
+
+    /// <summary>Everybody is there: the battle that the relay has begun. Null when somebody has just left.</summary>
+    public static Battle.Encounter? Start(GameHost game, StartMessage start) => LiveMatch.Meet(game.Relay,
+        new() { id = game.Relay.gameId, clients = [.. new[] { game.Session.attackerData, game.Session.defenderData }.OfType<Rules.Records.Client>()] }, start);
+
+    /// <summary>The player as others see it. The relay knows better where it matters.</summary>
+    public static MatchData ConvertToMatchData(GameHost game)
+    {
+        var (session, status) = (game.Session, game.Session.userStatus ?? new());
+        return new()
+        {
+            user_id = int.Parse(session.getUserId()),
+            team_id = game.Backend.Teams.getCurrentTeamId(),
+            username = session.userInfo?.username ?? "",
+            pvp_score = status.pvp.pvp_score,
+            pvp_division = status.pvp.pvp_division,
+            pvp_rank = status.pvp.pvp_rank,
+            player_name = session.userInfo?.playerName ?? "",
+            equipment_frame_id = status.equipped_frame_id,
+            fighters = [.. (game.Backend.Teams.getCurrentTeam()?.fighters ?? []).OfType<Fighter>()],
+            user_level = status.level,
+        };
+    }
+
+    /// <summary>Somebody whom the server has found. It names no division, so the player's own stands for it.</summary>
+    public static MatchData ConvertToMatchData(FindMatchResponse opponent, int division) => new()
+    {
+        user_id = opponent.opponent_user_id,
+        team_id = opponent.opponent_team_id,
+        player_name = opponent.opponent_user_name,
+        pvp_score = opponent.opponent_pvp_score,
+        pvp_rank = opponent.opponent_pvp_rank,
+        pvp_division = division,
+        equipment_frame_id = opponent.equipped_frame_id,
+        fighters = opponent.fighters,
+        user_level = opponent.opponent_user_lv,
+    };
+}

@@ -1,0 +1,260 @@
+using Dorvane.Client.Arena;
+using Dorvane.Client.Battle;
+using Dorvane.Client.Engine;
+using Dorvane.Rules.Battle;
+using Microsoft.Xna.Framework.Input;
+
+namespace Dorvane.Client.Tests.Arena;
+
+[Collection(ScreenCollection.Name)]
+public sealed class ArenaTests(ScreenFixture screen)
+{
+    static void OpenHall(GamePlayer player, bool isNew = true)
+    {
+        if (isNew) player.SignIn();
+        player.Click("ARENA");
+        player.WaitForScene("Arena_V2");
+        player.WaitFor(() => player.Game.Relay.isWSConnected());
+        player.Wait(.1f);
+    }
+
+    [Fact]
+    public void Somebody_alone_meets_bots_and_finds_the_battle_in_the_log() => screen.Play(player =>
+    {
+        var game = player.Game;
+        OpenHall(player);
+        player.Picture("arena-hall");
+        player.Click("QUICK MATCH");
+        player.WaitFor(() => player.Sees("SEARCHING FOR AN OPPONENT"));
+        player.Wait(1);
+        player.Picture("arena-search");
+        player.Wait(20);
+        player.WaitForScene("LoadingBattleScreen");
+        player.Wait(.3f);
+        player.Picture("arena-versus-enter");
+        player.Wait(.55f);
+        player.Picture("arena-versus-slam");
+        player.Wait(.6f);
+        player.Picture("arena-versus");
+        player.WaitForScene("Play");
+        player.Wait(4);
+        player.Picture("arena-battle");
+        ((PlayScene)game.Scenes.Current!).Battle.Victory();
+        player.WaitForScene("PVPResult");
+        player.WaitFor(() => player.Sees("TOKEN"));
+        player.Wait(4);
+        player.Picture("arena-result");
+        player.Click("CONTINUE");
+        player.WaitForScene("Arena_V2");
+        player.Click("BATTLE LOG");
+        player.WaitFor(() => player.Sees("WIN"));
+        player.Wait(1);
+        player.Picture("arena-log");
+        player.Press(Keys.Escape);
+        player.WaitForScene("Arena_V2");
+        player.Click("RANKING");
+        player.WaitFor(() => player.Sees("Level 47"));
+        player.Wait(1);
+        player.Picture("arena-ranking");
+        player.Press(Keys.Escape);
+        player.WaitForScene("Arena_V2");
+        player.Click("MARKET");
+        player.WaitForScene("Market");
+        Assert.True(game.Session.isPVP);
+    });
+
+    [Fact]
+    public void Who_is_turned_down_searches_on_and_who_has_slept_is_back_in_the_hall() => screen.PlayTogether(["Riko", "Mara"], players =>
+    {
+        var (one, two) = (players[0], players[1]);
+        Find(one, two);
+        one.Click("ACCEPT");
+        one.WaitFor(() => one.Sees("Accepted 1/2"));
+        one.WaitFor(() => one.Sees("SEARCHING FOR AN OPPONENT"));
+        one.WaitFor(() => two.Sees("QUICK MATCH") && !two.Sees("ACCEPT THE FIGHT?"));
+        one.Press(Keys.Escape);
+        Assert.False(one.Sees("SEARCHING FOR AN OPPONENT"));
+        Assert.Equal("Arena_V2", one.Game.Scenes.CurrentName);
+    });
+
+    [Fact]
+    public void The_hall_says_why_nobody_can_be_met()
+    {
+        var profile = Directory.CreateTempSubdirectory("dorvane-").FullName;
+        var server = Directory.CreateDirectory(Path.Combine(profile, "server"));
+        // Closed for all but the minute before the last one.
+        var past = DateTime.UtcNow.AddMinutes(-2).ToString("HH:mm");
+        File.WriteAllText(Path.Combine(server.FullName, "settings.json"), $$"""{ "PVP_START_TIME": "{{past}}", "PVP_END_TIME": "{{past}}" }""");
+        screen.Play(player =>
+        {
+            OpenHall(player);
+            player.WaitFor(() => player.Sees("Closed until"));
+            player.Click("QUICK MATCH");
+            player.WaitFor(() => player.Sees("Arena is close now."));
+            player.Picture("arena-closed");
+            player.Click("OK");
+            Assert.False(player.Sees("SEARCHING FOR AN OPPONENT"));
+            foreach (var (code, reason) in new[] { ("123", "Room not found"), ("STG_NOWHERE", "Room code incorrect!") })
+            {
+                player.Click("JOIN ROOM");
+                player.Type(code);
+                player.Click("JOIN");
+                player.WaitFor(() => player.Sees(reason));
+            }
+        }, profile);
+        Directory.Delete(profile, recursive: true);
+    }
+
+    [Theory]
+    [InlineData(PvpType.HUMAN_VS_AI)]
+    [InlineData(PvpType.AI_VS_AI)]
+    public void Somebody_who_is_not_there_can_be_challenged(PvpType kind) => screen.Play(player =>
+    {
+        player.SignIn();
+        var (game, session) = (player.Game, player.Game.Session);
+        var found = game.Backend.Stages.PVPFindMatch(null);
+        player.WaitFor(found);
+        session.pvpType = kind;
+        session.opponentData = found.Result;
+        var rival = Seats.ConvertToMatchData(found.Result, 1);
+        if (kind == PvpType.AI_VS_AI) (session.attackerData, session.defenderData) = (new() { userData = rival }, new() { userData = Seats.ConvertToMatchData(game) });
+        game.SceneChanger.LoadScene("BattleArena");
+        player.WaitForScene("BattleArena");
+        Assert.True(player.Sees(rival.player_name) && player.Sees("Riko"));
+        player.Wait(1);
+        player.Picture("arena-challenge");
+        session.userStatus!.pvp.pvp_energy = 0;
+        player.Click("FIGHT!");
+        player.WaitFor(() => player.Sees("PVP energy not enough!"));
+        session.userStatus.pvp.pvp_energy = 1;
+        player.Click("FIGHT!");
+        player.WaitForScene("LoadingBattleScreen");
+        Assert.True(player.Sees(rival.player_name));
+        player.WaitForScene("Play");
+        Assert.Equal(kind == PvpType.AI_VS_AI, Battle(player).player1.AI);
+        player.Wait(5);
+        Battle(player).Defeat();
+        player.WaitForScene("PVPResult");
+        player.WaitFor(() => player.Sees(kind == PvpType.AI_VS_AI ? "VICTORY" : "DEFEAT"));
+        player.Wait(2);
+        player.Picture("arena-defeat");
+    });
+
+    static PlayCore Battle(GamePlayer player) => ((PlayScene)player.Game.Scenes.Current!).Battle;
+
+    /// <summary>From the hall to the question of whether both accept.</summary>
+    static void Find(GamePlayer one, GamePlayer two)
+    {
+        OpenHall(one, isNew: false);
+        OpenHall(two, isNew: false);
+        one.Click("QUICK MATCH");
+        one.WaitFor(() => one.Sees("SEARCHING FOR AN OPPONENT"));
+        two.Click("QUICK MATCH");
+        one.WaitFor(() => one.Sees("OPPONENT FOUND!"));
+        one.Wait(1);
+        one.Picture("arena-found");
+    }
+
+    static void Meet(GamePlayer one, GamePlayer two)
+    {
+        Find(one, two);
+        one.Click("ACCEPT");
+        one.WaitFor(() => one.Sees("Accepted 1/2"));
+        one.Picture("arena-accept");
+        two.Click("ACCEPT");
+        one.WaitForScene("LoadingBattleScreen");
+        one.Wait(1.2f);
+        one.Picture("arena-live-versus");
+        one.WaitForScene("Play");
+        two.WaitForScene("Play");
+    }
+
+    [Fact]
+    public void Two_games_find_each_other_and_agree_on_who_has_won() => screen.PlayTogether(["Riko", "Mara"], players =>
+    {
+        var (one, two) = (players[0], players[1]);
+        Meet(one, two);
+        one.Click("AUTO");
+        two.Click("AUTO");
+        one.Wait(9);
+        two.Picture("arena-live-battle");
+        var battles = (One: Battle(one), Two: Battle(two));
+        one.WaitFor(() => battles is { One.gameEnd: true, Two.gameEnd: true });
+        one.WaitForScene("PVPResult");
+        two.WaitForScene("PVPResult");
+        var winner = Assert.Single(players, player => player.Game.LastBattle!.Result.isPassed);
+        var loser = players.Single(player => player != winner);
+        foreach (var player in players) player.WaitFor(player.Game.LastBattle!.Answered);
+        winner.WaitFor(() => winner.Sees("TOKEN"));
+        loser.WaitFor(() => loser.Sees("DEFEAT"));
+        loser.WaitFor(loser.Game.LastBattle!.Answered);
+        loser.Wait(4);
+        winner.Picture("arena-live-won");
+        loser.Picture("arena-live-lost");
+        Assert.Equal((3, 0), (winner.Game.Session.userStatus!.pvp.pvp_score, loser.Game.Session.userStatus!.pvp.pvp_score));
+    });
+
+    [Fact]
+    public void Who_is_left_alone_in_the_middle_of_a_battle_has_won() => screen.PlayTogether(["Riko", "Mara"], players =>
+    {
+        var (one, two) = (players[0], players[1]);
+        Meet(one, two);
+        one.Click("AUTO");
+        two.Click("AUTO");
+        one.WaitFor(() => Battle(one).round > 1);
+        two.Dispose();
+        one.WaitFor(() => one.Sees("Your opponent has left."));
+        one.WaitForScene("PVPResult");
+        one.WaitFor(() => one.Sees("TOKEN"));
+        Assert.Equal(3, one.Game.Session.userStatus!.pvp.pvp_score);
+        one.Click("CONTINUE");
+        one.WaitForScene("Arena_V2");
+        one.Click("BATTLE LOG");
+        one.WaitFor(() => one.Sees("WIN") && one.Sees("Mara"));
+    });
+
+    [Fact]
+    public void A_room_brings_two_together_and_lets_its_host_watch() => screen.PlayTogether(["Host", "Riko", "Mara"], players =>
+    {
+        var (host, one, two) = (players[0], players[1], players[2]);
+        foreach (var player in players) OpenHall(player, isNew: false);
+        host.Click("OPEN A ROOM");
+        host.WaitForScene("BattleArena");
+        var code = host.Game.Relay.gameId;
+        Assert.False(host.Sees(code));
+        host.Click("Show the code");
+        host.WaitFor(() => host.Sees(code));
+        foreach (var player in players[1..])
+        {
+            player.Click("JOIN ROOM");
+            player.Type(code);
+            player.Click("JOIN");
+            player.WaitForScene("BattleArena");
+        }
+        host.WaitFor(() => host.Sees("Riko") && host.Sees("Mara"));
+        one.Click("READY");
+        host.WaitFor(() => host.Sees("Ready!!"));
+        host.Wait(1);
+        host.Picture("arena-room-host");
+        two.Picture("arena-room-player");
+        var energy = host.Game.Session.userStatus!.current_energy;
+        two.Click("READY");
+        foreach (var player in players) player.WaitForScene("Play");
+        host.Wait(5);
+        host.Picture("arena-watching");
+        Assert.Equal((1, 1, 2), (Side(host), Side(one), Side(two)));
+
+        two.Click("Pause");
+        two.Click("GIVE UP");
+        two.Click("YES");
+        foreach (var player in players) player.WaitForScene("PVPResult");
+        host.WaitFor(() => host.Sees("Winner is Riko"));
+        host.Wait(2);
+        host.Picture("arena-watched-result");
+        one.WaitFor(() => one.Sees("VICTORY") || one.Sees("FLAWLESS"));
+        two.WaitFor(() => two.Sees("DEFEAT"));
+        Assert.Equal(energy, host.Game.Session.userStatus.current_energy);
+
+        static int Side(GamePlayer player) => ((PlayScene)player.Game.Scenes.Current!).World.OwnSide;
+    });
+}

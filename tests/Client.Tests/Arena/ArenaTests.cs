@@ -169,17 +169,31 @@ public sealed class ArenaTests(ScreenFixture screen)
         two.WaitForScene("Play");
     }
 
+    /// <summary>Whoever is asked strikes with what lies ready, or lets the turn go by.</summary>
+    static void Fight(GamePlayer[] players, Func<bool> isOver)
+    {
+        for (var turns = 0; !isOver(); turns++)
+        {
+            Assert.True(turns < 5000, "The battle does not end.");
+            foreach (var player in players)
+                if (player.Game.Scenes.Current is PlayScene { Panel.IsOpen: true } scene)
+                {
+                    player.Press(Keys.Space);
+                    if (scene.Panel.IsOpen) player.Press(Keys.A);
+                }
+            players[0].Wait(.5f);
+        }
+    }
+
     [Fact]
     public void Two_games_find_each_other_and_agree_on_who_has_won() => screen.PlayTogether(["Riko", "Mara"], players =>
     {
         var (one, two) = (players[0], players[1]);
         Meet(one, two);
-        one.Click("AUTO");
-        two.Click("AUTO");
-        one.Wait(9);
+        Fight(players, () => Battle(one).round > 1);
         two.Picture("arena-live-battle");
         var battles = (One: Battle(one), Two: Battle(two));
-        one.WaitFor(() => battles is { One.gameEnd: true, Two.gameEnd: true });
+        Fight(players, () => battles is { One.gameEnd: true, Two.gameEnd: true });
         one.WaitForScene("PVPResult");
         two.WaitForScene("PVPResult");
         var winner = Assert.Single(players, player => player.Game.LastBattle!.Result.isPassed);
@@ -199,9 +213,7 @@ public sealed class ArenaTests(ScreenFixture screen)
     {
         var (one, two) = (players[0], players[1]);
         Meet(one, two);
-        one.Click("AUTO");
-        two.Click("AUTO");
-        one.WaitFor(() => Battle(one).round > 1);
+        Fight(players, () => Battle(one).round > 1);
         two.Dispose();
         one.WaitFor(() => one.Sees("Your opponent has left."));
         one.WaitForScene("PVPResult");

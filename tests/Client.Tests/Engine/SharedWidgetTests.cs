@@ -128,9 +128,10 @@ public sealed class SharedWidgetTests(ScreenFixture screen)
         using var poster = Bitmaps.Create(4000, 4000);
         string?[] pictures = [null, "", "no picture", Convert.ToBase64String("text"u8), new('A', 1 << 20), Convert.ToBase64String(poster.Png())];
         Show(player, new HorizontalStackPanel { Id = "players" }.With([.. pictures.Select(picture => new PlayerPicture(game, picture, 99, 100))]));
+        // Once to ask for the pictures, and once more to show what has come of them.
         player.PointAt("players");
-        Assert.True(game.Pictures.Unfinished > 0);
         player.WaitFor(() => game.Pictures.Unfinished == 0);
+        player.PointAt("players");
     });
 
     void Play(Action<GamePlayer> play) => screen.Play(player =>

@@ -181,7 +181,7 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.SignIn();
         var session = player.Game.Session;
         Assert.True(player.Sees("The Street 1"));
-        session.userStageIndex = 5;
+        player.Set("story_mark = 1005");
         Return(player);
         session.gameMode = 2;
         player.Click("QUICK FIGHT");

@@ -53,7 +53,7 @@ public sealed partial class QuestController(GameHost game) : Scene(game)
     /// <summary>Without an answer the board shows what the game knows.</summary>
     Task FetchQuest() => UseCase.Init(Left).withAction(Game.Backend.Quests.GetQuest).excute();
 
-    /// <summary>Another day or week has begun while the player looked on.</summary>
+    /// <summary>Another day or week has begun while the player looked on, or the server counts otherwise.</summary>
     async void BeginAnew()
     {
         await FetchQuest();
@@ -85,7 +85,7 @@ public sealed partial class QuestController(GameHost game) : Scene(game)
         Game.Popups.ShowNotice("Claim Reward Succesfully!!!");
         UpdatedQuestBoard(_board);
         _balances.Refresh();
-    });
+    }, onError: BeginAnew);
 
     void OnGo(Quest quest) => Game.SceneChanger.LoadScene(quest.GetSceneNav());
 }

@@ -247,7 +247,7 @@ public sealed class BattleWorld : IDisposable
         float left = -2, right = 2, signs = 0;
         foreach (var body in _bodies)
         {
-            if (body.Fighter.moveState is Character.MoveState.Dying or Character.MoveState.Death) continue;
+            if (body.HasLeft) continue;
             var x = PlaceOf(body.Fighter).X;
             (left, right, signs) = (Math.Min(left, x), Math.Max(right, x), Math.Max(signs, body.SignsHeight));
         }

@@ -31,6 +31,9 @@ public sealed partial class FighterBody
     void Say(string text, TextStyle style, float height = NumberHeight) =>
         _texts.Add(new(text, style, new(_texts.Count % 3 * 34 - 34, -height), 0, NumberTime, 96));
 
+    /// <summary>A blow can mean the same for a whole team: neighbours have it at heights of their own.</summary>
+    void SayWord(string text, TextStyle style) => Say(text, style, WordHeight + Fighter.positionInTeam % 2 * 70);
+
     /// <summary>What else there is to read waits until the number that comes then has been seen.</summary>
     void KeepClear(float delay) => (_popupsUntil, _popupRow) = (Math.Max(_popupsUntil, _age + delay + NumberTime), -1);
 
@@ -42,7 +45,7 @@ public sealed partial class FighterBody
         else (start, _popupRow) = (_popupsUntil, (_popupRow + 1) % 3);
         _popupsUntil = start + PopupGap;
         // A whole team can gain the same at once: neighbours keep to lines of their own.
-        var height = 365 + _popupRow * 44 + Fighter.positionInTeam % 2 * 30;
+        var height = 365 + _popupRow * 60 + Fighter.positionInTeam % 2 * 30;
         _texts.Add(new(text, style, new(0, -height), start - _age, 1.1f, 30));
     }
 

@@ -74,6 +74,9 @@ public sealed partial class FighterBody : IFighterLook
     /// <summary>It has been struck down, and lies.</summary>
     public bool IsDown => _isFalling;
 
+    /// <summary>It has left the field, and fades.</summary>
+    public bool HasLeft => _leaves;
+
     /// <summary>Nothing is left to see.</summary>
     public bool IsGone => _leaves && _opacity <= 0;
 
@@ -212,9 +215,9 @@ public sealed partial class FighterBody : IFighterLook
         _recoil = hit.Critical ? 46 : 28;
         _squash = hit.Critical ? .16f : .09f;
         if (hit.Damage > 0) Say(hit.Damage.ToString(), hit.Critical ? BattleText.Critical : BattleText.Damage);
-        if (isBeaten) Say("K.O.", BattleText.KnockOut, WordHeight);
-        else if (hit.Combo is { } combo) Say(combo == Buff.BuffType.ExecuteStunCombo ? "STUNNED COMBO" : "COMBO", BattleText.Combo, WordHeight);
-        else if (hit.Critical && !Fighter.lastStand) Say("CRITICAL", BattleText.CriticalWord, WordHeight);
+        if (isBeaten) SayWord("K.O.", BattleText.KnockOut);
+        else if (hit.Combo is { } combo) SayWord(combo == Buff.BuffType.ExecuteStunCombo ? "STUNNED COMBO" : "COMBO", BattleText.Combo);
+        else if (hit.Critical && !Fighter.lastStand) SayWord("CRITICAL", BattleText.CriticalWord);
         if (hit.ElementEffect is "RESIST") Say("RESIST", BattleText.Resist, ElementHeight);
         else if (hit.ElementEffect.Length > 0) Say("WEAK SPOT", BattleText.Trait, ElementHeight);
         if (_blow is { } blow)
@@ -296,8 +299,7 @@ public sealed partial class FighterBody : IFighterLook
     void ShowLastStand()
     {
         KeepClear(0);
-        // One blow can bring it over a whole team.
-        Say("LAST STAND", BattleText.LastStand, WordHeight + Fighter.positionInTeam % 2 * 70);
+        SayWord("LAST STAND", BattleText.LastStand);
         if (Fighter.hasLastStand) _reaperUntil = _age + ReaperTime;
         _world.Particles.Throw("last stand", Middle, 1.4f);
         _world.Camera.Shake(20);

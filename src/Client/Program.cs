@@ -15,7 +15,7 @@ public static class ClientProgram
             Console.Error.WriteLine(GameOptions.Help);
             return 2;
         }
-        using var window = new DorvaneWindow(options, SceneTable.Scenes, SceneTable.First);
+        using var window = new DorvaneWindow(options, SceneTable.For(options), SceneTable.First);
         window.Run();
         return 0;
     }

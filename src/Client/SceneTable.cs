@@ -15,6 +15,7 @@ using Dorvane.Client.Recruit;
 using Dorvane.Client.Roster;
 using Dorvane.Client.Startup;
 using Dorvane.Client.Tutorial;
+using Dorvane.Client.Workshop;
 
 namespace Dorvane.Client;
 
@@ -23,7 +24,11 @@ public static class SceneTable
 {
     public const string First = "Landing";
 
-    public static IReadOnlyDictionary<string, Func<GameHost, Scene>> Scenes { get; } = new Dictionary<string, Func<GameHost, Scene>>
+    /// <summary>The tools exist only for those who ask for them.</summary>
+    public static IReadOnlyDictionary<string, Func<GameHost, Scene>> For(GameOptions options) =>
+        options.Workshop ? Scenes.Concat(WorkshopMenu.Scenes).ToDictionary() : Scenes;
+
+    static readonly IReadOnlyDictionary<string, Func<GameHost, Scene>> Scenes = new Dictionary<string, Func<GameHost, Scene>>
     {
         [First] = static game => new LandingScene(game),
         ["Play"] = static game => new PlayScene(game),

@@ -22,6 +22,9 @@ public sealed record GameOptions
     /// <summary>Writes each battle down, step by step, in the profile's folder "trace".</summary>
     public bool Trace { get; init; }
 
+    /// <summary>Leads to the tools that the game is made with, instead of the lobby.</summary>
+    public bool Workshop { get; init; }
+
     /// <summary>Runs this long from the first picture on, saves one and ends. For checks on a machine without a display.</summary>
     public float? ProbeSeconds { get; init; }
 
@@ -34,6 +37,7 @@ public sealed record GameOptions
           --full-screen  start without a window frame
           --seed <n>     let chance repeat itself in every battle
           --trace        write each battle down in the profile's folder "trace"
+          --workshop     open the tools that the game is made with
           --probe <seconds> [<picture.png>]  come up, stay up this long, save a picture and end
         """;
 
@@ -51,6 +55,9 @@ public sealed record GameOptions
                     break;
                 case "--trace":
                     options = options with { Trace = true };
+                    break;
+                case "--workshop":
+                    options = options with { Workshop = true };
                     break;
                 case "--profile" when value.Length > 0:
                     options = options with { Profile = Path.GetFullPath(value) };

@@ -4,6 +4,7 @@ using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Lobby;
 using Dorvane.Client.Scenery;
+using Dorvane.Client.Workshop;
 using Dorvane.Rules.Records;
 using DV;
 using Microsoft.Xna.Framework.Graphics;
@@ -205,6 +206,11 @@ public sealed partial class LoginScene : Scene
     void ChangeScene()
     {
         UpdateMessage("100%");
+        if (Game.Options.Workshop)
+        {
+            Game.SceneChanger.LoadSceneAsync(WorkshopMenu.Name);
+            return;
+        }
         if (Game.Settings.GetInt(SavedKeys.TutorialCompleted) != 0 || Game.Backend.Teams.getTutorialTeam().fighters.Count < 2)
         {
             Game.SceneChanger.LoadSceneAsync("Lobby");

@@ -47,6 +47,24 @@ public class FigureGallery
         Gallery.Save("figures newcomers", picture);
     }
 
+    /// <summary>The parts of each class, one after the other, as somebody would choose them in the workshop.</summary>
+    [Fact]
+    public void Gallery_of_parts()
+    {
+        using var picture = new SKBitmap(1900, 8 * 236);
+        using var canvas = new SKCanvas(picture);
+        canvas.Clear(Night);
+        for (var type = 1; type <= 8; type++)
+            for (var i = 0; i < 10; i++)
+            {
+                string Part(CharacterCore.PartType kind, int step) => CharacterCore.PartsOf(type, kind).ToArray() is var all ? all[i * step % all.Length].ID : "";
+                var look = CharacterCore.CreateCharacter(type, Part(CharacterCore.PartType.Top, 1), Part(CharacterCore.PartType.Face, 1), Part(CharacterCore.PartType.Skin, 5),
+                    Part(CharacterCore.PartType.CostumeA, 4), Part(CharacterCore.PartType.CostumeB, 1), "")!;
+                Place(canvas, look, FigurePose.Idle, 0, 90 + i * 186, type * 234, 170);
+            }
+        Gallery.Save("figures parts", picture);
+    }
+
     [Fact]
     public void Gallery_of_sheets_and_cards()
     {

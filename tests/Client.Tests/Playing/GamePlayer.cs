@@ -6,6 +6,7 @@ using Dorvane.Client.Engine.Input;
 using Dorvane.Client.Engine.Sound;
 using Dorvane.Client.Engine.Typography;
 using Dorvane.Client.Engine.Widgets;
+using Dorvane.Client.Workshop;
 using DV;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
@@ -30,7 +31,7 @@ public sealed class GamePlayer : IDisposable
     public GamePlayer(GraphicsDevice device, GameOptions options, string scene = SceneTable.First, Action<GameHost>? before = null, ISpeakers? speakers = null, Drawings? drawings = null)
     {
         _nothing = new(device, 1, 1);
-        Game = new(device, _input, speakers, options, SceneTable.Scenes, drawings);
+        Game = new(device, _input, speakers, options, SceneTable.For(options), drawings);
         before?.Invoke(Game);
         Game.Scenes.Load(scene);
         WaitForScene(scene);
@@ -156,6 +157,11 @@ public sealed class GamePlayer : IDisposable
         Type(name);
         Click("THAT'S ME");
         Click("TAP TO START");
+        if (Game.Options.Workshop)
+        {
+            WaitForScene(WorkshopMenu.Name);
+            return;
+        }
         WaitForScene(learns ? "Play" : "Lobby");
         if (!learns) TakeDailyReward();
     }

@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using System.Net;
 using System.Runtime.ExceptionServices;
 using Dorvane.Client.Engine;
+using Dorvane.Client.Workshop;
 using Microsoft.Xna.Framework;
 using Myra;
 using Game = Microsoft.Xna.Framework.Game;
@@ -28,14 +29,23 @@ public sealed class ScreenFixture : IDisposable
     }
 
     /// <summary>Plays with a new player, whose folder is gone afterwards, or with a folder that stays.</summary>
-    public void Play(Action<GamePlayer> play, string? profile = null, string scene = SceneTable.First, Action<GameHost>? before = null, string server = "") => Do(window =>
+    public void Play(Action<GamePlayer> play, string? profile = null, string scene = SceneTable.First, Action<GameHost>? before = null, string server = "", bool workshop = false) => Do(window =>
     {
         var folder = profile ?? Directory.CreateTempSubdirectory("dorvane-").FullName;
-        using (var player = new GamePlayer(window.GraphicsDevice, new GameOptions { Profile = folder, Server = server, Seed = 1 }, scene, before, drawings: _drawings)) play(player);
+        using (var player = new GamePlayer(window.GraphicsDevice, new GameOptions { Profile = folder, Server = server, Seed = 1, Workshop = workshop }, scene, before, drawings: _drawings)) play(player);
         if (profile is null) Directory.Delete(folder, recursive: true);
         // The next server may have other pictures under the same names.
         foreach (var file in Directory.GetFiles(_downloads)) File.Delete(file);
     });
+
+    /// <summary>Opens a tool of the workshop by the title on its door, with a new player.</summary>
+    public void Open(string tool, Action<GamePlayer> play) => Play(player =>
+    {
+        player.SignIn();
+        player.Click(tool);
+        player.WaitFor(() => player.Game.Scenes.CurrentName != WorkshopMenu.Name);
+        play(player);
+    }, workshop: true);
 
     /// <summary>Plays on several computers, whose games share the server of the first. Everybody has a name and is in the lobby.</summary>
     public void PlayTogether(string[] names, Action<GamePlayer[]> play) => Play(host =>

@@ -28,26 +28,18 @@ static partial class Fighters
         var marks = Pick(Marks);
         // Lies on the face, under the hair.
         var beard = woman || kind.Masked ? [] : Pick(Beards);
-        var look = new FigureLook($"{kind.Name} {seed}")
+        var look = Dress($"{kind.Name} {seed}", classId, woman, [.. beard, .. hair, .. marks], new()
         {
-            ClassId = classId,
-            Build = woman ? kind.Woman : kind.Man,
-            Style = kind.Style,
-            Face = new() { Female = woman, Masked = kind.Masked },
-            Palette = new()
-            {
-                Skin = skin,
-                Hair = hairColour,
-                Eyes = eyes,
-                Main = Tones.Of(colours[0]),
-                Second = Tones.Of(colours[1]),
-                Third = Tones.Of(colours[2]),
-                Trim = Tones.Of(colours[3]),
-                Gloves = Tones.Of(colours[4]),
-                Boots = Tones.Of(colours[5]),
-            },
-            Costume = kind.Costume with { Pieces = [.. beard, .. hair, .. marks, .. kind.Costume.Pieces] },
-        };
+            Skin = skin,
+            Hair = hairColour,
+            Eyes = eyes,
+            Main = Tones.Of(colours[0]),
+            Second = Tones.Of(colours[1]),
+            Third = Tones.Of(colours[2]),
+            Trim = Tones.Of(colours[3]),
+            Gloves = Tones.Of(colours[4]),
+            Boots = Tones.Of(colours[5]),
+        });
         var turn = Pick(Turns);
         return turn == 0 ? look : look with
         {
@@ -64,6 +56,20 @@ static partial class Fighters
         }
 
         T Pick<T>(T[] choices) => choices[Roll(choices.Length)];
+    }
+
+    static FigureLook Dress(string name, int classId, bool woman, Piece[] head, Palette palette)
+    {
+        var kind = Classes[classId - 1];
+        return new(name)
+        {
+            ClassId = classId,
+            Build = woman ? kind.Woman : kind.Man,
+            Style = kind.Style,
+            Face = new() { Female = woman, Masked = kind.Masked },
+            Palette = palette,
+            Costume = kind.Costume with { Pieces = [.. head, .. kind.Costume.Pieces] },
+        };
     }
 
     static readonly Piece[][] Beards =

@@ -1,0 +1,70 @@
+using Dorvane.Client.Engine.Scenes;
+using Dorvane.Client.Scenery;
+using Microsoft.Xna.Framework.Graphics;
+using Myra.Graphics2D;
+
+namespace Dorvane.Client.Workshop;
+
+/// <summary>The doors to the tools that the game is made with. Only who starts it with --workshop comes here.</summary>
+public sealed class WorkshopMenu(GameHost game) : Scene(game)
+{
+    public const string Name = "Workshop";
+
+    const int ColumnWide = 580, TileHigh = 118;
+
+    /// <summary>One tool, its door and its scene.</summary>
+    sealed record Tool(string Scene, string Title, string Text, Func<GameHost, Scene> Create);
+
+    static readonly (string Title, Tool[] Tools)[] Columns =
+    [
+        ("Tools",
+        [
+        ]),
+        ("Prototypes",
+        [
+        ]),
+        ("Older screens",
+        [
+        ]),
+    ];
+
+    /// <summary>The menu and everything behind it, by name.</summary>
+    public static IEnumerable<KeyValuePair<string, Func<GameHost, Scene>>> Scenes =>
+    [
+        new(Name, static game => new WorkshopMenu(game)),
+        .. Columns.SelectMany(column => column.Tools).Select(tool => KeyValuePair.Create(tool.Scene, tool.Create)),
+    ];
+
+    readonly StageBackdrop _place = new(game, new(96, 84, 140));
+
+    public override Task Prepare(IProgress<float> progress) => _place.Prepare("Stage/STG001 The Streets/BG TheStreet 2");
+
+    public override void Start()
+    {
+        var ui = Game.Ui;
+        var columns = new HorizontalStackPanel { Spacing = 32 }.At(0, 150).Centered();
+        foreach (var (title, tools) in Columns)
+        {
+            var column = new VerticalStackPanel { Spacing = 12, Width = ColumnWide }.With(ui.Text(title, TextStyles.Title));
+            foreach (var tool in tools) column.Widgets.Add(Door(tool));
+            columns.Widgets.Add(column);
+        }
+        Root.With(ui.Heading(GoBack, ui.Text("Workshop", TextStyles.Title)), columns);
+    }
+
+    public override void Update(float seconds) => _place.Update(seconds);
+
+    public override void Draw(SpriteBatch sprites) => _place.Draw();
+
+    public override void End() => _place.Dispose();
+
+    /// <summary>The game itself stands behind the workshop.</summary>
+    public override void GoBack() => Game.SceneChanger.BackToLobby();
+
+    Button Door(Tool tool)
+    {
+        var words = new VerticalStackPanel { Spacing = 4, Padding = new Thickness(18, 10) }.With(
+            Game.Ui.Text(tool.Title, TextStyles.Subtitle), Game.Ui.Text(tool.Text, TextStyles.Small, wraps: ColumnWide - 40));
+        return Game.Ui.Tile(words, () => Game.SceneChanger.LoadScene(tool.Scene), ColumnWide, TileHigh);
+    }
+}

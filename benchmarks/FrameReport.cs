@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using Dorvane.Art.Figures;
+using Dorvane.Client;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Engine;
 using Dorvane.Client.Engine.Theme;

@@ -3,7 +3,6 @@ using Dorvane.Client.Battle;
 using Dorvane.Client.Club;
 using Dorvane.Client.Crafting;
 using Dorvane.Client.Dungeon;
-using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Inventory;
 using Dorvane.Client.Lobby;
 using Dorvane.Client.Market;

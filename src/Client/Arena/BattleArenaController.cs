@@ -1,11 +1,9 @@
 using Dorvane.Client.Battle;
-using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
-using DV;
 using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Arena;

@@ -1,7 +1,5 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Battle;
-using Dorvane.Client.Engine.Scenes;
-using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
 using DV;
 using Microsoft.Xna.Framework.Graphics;

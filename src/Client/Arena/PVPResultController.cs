@@ -1,7 +1,5 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Battle;
-using Dorvane.Client.Engine.Scenes;
-using Dorvane.Client.Fighters;
 using Dorvane.Client.Pve;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;

@@ -49,13 +49,6 @@ public sealed partial class FighterBody
         _texts.Add(new(text, style, new(0, -height), start - _age, 1.1f, 30));
     }
 
-    /// <summary>"AttackUpEx" as people say it.</summary>
-    public static string Words(string name)
-    {
-        name = name.EndsWith("Ex", StringComparison.Ordinal) ? name[..^2] + "+" : name;
-        return string.Concat(name.Select((letter, at) => at > 0 && char.IsUpper(letter) && char.IsLower(name[at - 1]) ? " " + letter : letter.ToString()));
-    }
-
     static string Sign(Buff.BuffType type) => BuffKind.Of(type).Glyph is { } glyph ? $"<sprite={glyph}> " : "";
 
     TextStyle WithSigns(TextStyle style) => style with { Glyphs = _world.Game.Ui.BuffGlyphs };

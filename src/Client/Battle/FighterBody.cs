@@ -54,7 +54,7 @@ public sealed partial class FighterBody : IFighterLook
     public FighterBody(BattleWorld world, Character fighter)
     {
         (_world, Fighter) = (world, fighter);
-        Name = NameOf(fighter);
+        Name = FighterWords.NameOf(fighter);
         _animation = new(world.Game.Films.Get(FighterLooks.Of(fighter)));
         _element = fighter.characterElement.Length > 0 ? world.Game.Ui.ElementGlyphs(fighter.characterElement) : null;
         _aura = fighter.fighter is { } rare ? FighterLooks.AuraOf(rare) : null;
@@ -63,10 +63,6 @@ public sealed partial class FighterBody : IFighterLook
         HitSound = VFXCore.GetHitVFXSound(fighter.characterType, kind) is { Length: > 0 } own ? own : "GAME_HIT";
         _animation.Skip(fighter.positionInTeam * .31f + fighter.side * .17f);
     }
-
-    /// <summary>As everybody reads it, in the street and in the details.</summary>
-    public static string NameOf(Character fighter) =>
-        fighter.fighter is { } own ? TextMarkup.Plain(own.sub_class_name.Length > 0 ? own.sub_class_name : own.name) : fighter.fighterName;
 
     public Character Fighter { get; }
     public string Name { get; }
@@ -290,7 +286,7 @@ public sealed partial class FighterBody : IFighterLook
     void IFighterLook.ShowBuff(Buff.BuffType type) => _world.After(_world.UntilLanding, () =>
     {
         var kind = BuffKind.Of(type);
-        Popup(Sign(type) + Words(type.ToString()), WithSigns(kind.IsDebuff ? BattleText.Harm : BattleText.Gain));
+        Popup(Sign(type) + FighterWords.Spoken(type.ToString()), WithSigns(kind.IsDebuff ? BattleText.Harm : BattleText.Gain));
         _world.Films.Play(kind.Effect, this);
         _world.Game.Sound.PlaySFX(kind.IsDebuff ? "GAME_DEBUFF" : "GAME_BUFF");
     });

@@ -1,3 +1,4 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Myra.Graphics2D;
 
@@ -49,7 +50,7 @@ public sealed class FighterCard : Panel
         Top = Math.Max(bottom, Bounds.Height + Edge) - Canvas.Height;
     }
 
-    static string Describe(BuffKind kind) => $"<sprite={kind.Glyph ?? 0}> {(kind.FullText.Length > 0 ? kind.FullText.Trim() : FighterBody.Words(kind.Type.ToString()))}";
+    static string Describe(BuffKind kind) => $"<sprite={kind.Glyph ?? 0}> {(kind.FullText.Length > 0 ? kind.FullText.Trim() : FighterWords.Spoken(kind.Type.ToString()))}";
 
     static string Describe(FighterBody body)
     {
@@ -57,10 +58,7 @@ public sealed class FighterCard : Panel
         var buffs = fighter.buffList.Select(static buff => (Kind: BuffKind.Of(buff.buffType), buff.number)).Where(static buff => buff.Kind.ShortText.Length > 0).Select(static buff =>
             $"<color={(buff.Kind.IsDebuff ? "#FF96AA" : "#A0E2FF")}><sprite={buff.Kind.Glyph ?? 0}> {buff.Kind.ShortText.Replace("{n}", buff.number.ToString())}</color>");
         var passives = fighter.passiveBuffList.SelectMany(static passive => passive.GetPassiveBuffStat().Select(stat =>
-            $"<color=#A0E2FF>{(passive.applyBuff == Buff.BuffType.None ? $"+{stat.statMagnitued}% {FighterBody.Words(stat.statName)}" : stat.statName)} ({(passive.number == 1 ? "1 turn" : passive.number + " turns")})</color>"));
-        return string.Join('\n', [$"<size=27><color=white><b>{body.Name}</b></color></size>", $"HP {fighter.HP}/{fighter.maxHP}    FS {Spirit(fighter)}", .. buffs.Concat(passives).Take(MostLines)]);
+            $"<color=#A0E2FF>{(passive.applyBuff == Buff.BuffType.None ? $"+{stat.statMagnitued}% {FighterWords.Spoken(stat.statName)}" : stat.statName)} ({(passive.number == 1 ? "1 turn" : passive.number + " turns")})</color>"));
+        return string.Join('\n', [$"<size=27><color=white><b>{body.Name}</b></color></size>", $"HP {fighter.HP}/{fighter.maxHP}    FS {FighterWords.Spirit(fighter)}", .. buffs.Concat(passives).Take(MostLines)]);
     }
-
-    /// <summary>Counted as skills count it: in parts of the bar.</summary>
-    public static string Spirit(Character fighter) => $"{fighter.SP / SkillButton.SpiritStep}/{fighter.maxSP / SkillButton.SpiritStep}";
 }

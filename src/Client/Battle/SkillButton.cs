@@ -1,3 +1,4 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Myra.Graphics2D;
 using Myra.Graphics2D.Brushes;
@@ -7,9 +8,6 @@ namespace Dorvane.Client.Battle;
 /// <summary>A skill to press: its emblem, its key, and the spirit it brings or costs. Holding it opens the details.</summary>
 public sealed class SkillButton : Panel
 {
-    /// <summary>So much spirit is one part of the bar, and one point on a skill.</summary>
-    public const int SpiritStep = 20;
-
     public const float HoldTime = Ui.HoldTime;
 
     const int SmallestWithName = 100;
@@ -60,11 +58,11 @@ public sealed class SkillButton : Panel
         _name.Text = _size < SmallestWithName ? "" : skill.name;
         _shade.Visible = refusal.Length > 0;
         _lock.Visible = unlockLevel > 0;
-        var steps = (int)(skill.magnitue4 / SpiritStep);
+        var steps = (int)(skill.magnitue4 / FighterWords.SpiritStep);
         _spirit.Text = item is not null ? $"x{fighter.characterData.itemsLeft}"
             : unlockLevel > 0 ? $"<color=bad>LV. {unlockLevel}"
             : steps > 0 ? $"<color={(fighter.SP < skill.magnitue4 ? "bad" : "gold")}>-{steps}"
-            : skill.magnitue3 > 0 ? $"<color=spirit>+{skill.magnitue3 / SpiritStep:0}" : "";
+            : skill.magnitue3 > 0 ? $"<color=spirit>+{skill.magnitue3 / FighterWords.SpiritStep:0}" : "";
     }
 
     /// <summary>Sees whether the button is held long enough.</summary>

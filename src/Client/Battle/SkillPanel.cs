@@ -146,7 +146,7 @@ public sealed partial class SkillPanel
         _spirit.Value = _fighter.SP / (float)Math.Max(1, _fighter.maxSP);
         if (_shown == (_fighter.HP, _fighter.SP)) return;
         _shown = (_fighter.HP, _fighter.SP);
-        _numbers.Text = $"HP {_fighter.HP}/{_fighter.maxHP}   FS {FighterCard.Spirit(_fighter)}";
+        _numbers.Text = $"HP {_fighter.HP}/{_fighter.maxHP}   FS {FighterWords.Spirit(_fighter)}";
     }
 
     void ShowChosen(SkillCore.Skill? skill)

@@ -1,8 +1,6 @@
 using Dorvane.Art.Figures;
-using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
-using Dorvane.Client.Widgets;
 using Dorvane.Rules.Records;
 using Microsoft.Xna.Framework.Graphics;
 

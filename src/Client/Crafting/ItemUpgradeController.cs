@@ -1,7 +1,5 @@
-using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Inventory;
 using Dorvane.Client.Scenery;
-using Dorvane.Client.Widgets;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 using DV;

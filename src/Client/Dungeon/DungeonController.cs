@@ -1,8 +1,5 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Battle;
-using Dorvane.Client.Engine.Scenes;
-using Dorvane.Client.Lobby;
-using Dorvane.Client.Pve;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Stages;
 using Microsoft.Xna.Framework.Graphics;

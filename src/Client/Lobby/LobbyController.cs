@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using System.Text.Json;
 using Dorvane.Client.Battle;
-using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;

@@ -1,9 +1,7 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Battle;
-using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
-using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using DV;

@@ -1,4 +1,3 @@
-using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Lobby;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;

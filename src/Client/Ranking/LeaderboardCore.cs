@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Lobby;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;

@@ -1,6 +1,4 @@
 using Dorvane.Art.Figures;
-using Dorvane.Client.Battle;
-using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Battle;

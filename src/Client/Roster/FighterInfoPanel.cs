@@ -1,6 +1,4 @@
-using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Widgets;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Myra.Graphics2D;
@@ -68,8 +66,8 @@ sealed class FighterInfoPanel(GameHost game, int width, Action openPage, Action<
     Button Skill(SkillCore.Skill skill, Action changed)
     {
         var ui = game.Ui;
-        var (badge, color) = skill.magnitue3 != 0 ? ($"+{skill.magnitue3 / SkillButton.SpiritStep}", Palette.DeepGreen)
-            : skill.magnitue4 != 0 ? ($"-{skill.magnitue4 / SkillButton.SpiritStep}", Palette.Red) : ("0", Palette.Dusk);
+        var (badge, color) = skill.magnitue3 != 0 ? ($"+{skill.magnitue3 / FighterWords.SpiritStep}", Palette.DeepGreen)
+            : skill.magnitue4 != 0 ? ($"-{skill.magnitue4 / FighterWords.SpiritStep}", Palette.Red) : ("0", Palette.Dusk);
         var mark = new Panel { Background = ui.Frames.Disc(color) }.Sized(46, 46).FromRight(10).Middle().With(ui.Text(badge, TextStyles.SmallButton).Centered().Middle());
         Button tile = null!;
         tile = ui.Tile(new Panel().With(

@@ -1,8 +1,6 @@
-using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Lobby;
 using Dorvane.Client.Scenery;
-using Dorvane.Client.Widgets;
 using Dorvane.Rules.Records;
 using DV;
 using Microsoft.Xna.Framework.Graphics;

@@ -1,4 +1,4 @@
-using Dorvane.Client.Battle;
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Myra.Graphics2D;
@@ -15,7 +15,7 @@ sealed class SkillRow : Panel
         var ui = game.Ui;
         (Width, Height) = (width, High);
         var isCard = IsCard(skill);
-        var cost = skill.magnitue4 > 0 ? $"   SP <color=spirit>{skill.magnitue4 / SkillButton.SpiritStep}" : "";
+        var cost = skill.magnitue4 > 0 ? $"   SP <color=spirit>{skill.magnitue4 / FighterWords.SpiritStep}" : "";
         var places = new PlaceStrip(ui).FromRight(84).Middle();
         places.Show(skill);
         var content = new Panel().With(

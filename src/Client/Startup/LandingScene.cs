@@ -1,4 +1,3 @@
-using Dorvane.Client.Engine.Scenes;
 using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Startup;

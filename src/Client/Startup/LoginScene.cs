@@ -1,6 +1,5 @@
 using System.Data.Common;
 using Dorvane.Client.Battle;
-using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Lobby;
 using Dorvane.Client.Scenery;

@@ -1,4 +1,3 @@
-using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Scenery;
 using DV;
 using Microsoft.Xna.Framework.Graphics;

@@ -3,7 +3,6 @@ using System.Text;
 using Dorvane.Art;
 using Dorvane.Art.Icons;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Lobby;
 using SkiaSharp;
 
 namespace Dorvane.Client.Widgets;

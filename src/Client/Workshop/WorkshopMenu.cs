@@ -1,4 +1,3 @@
-using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Scenery;
 using Microsoft.Xna.Framework.Graphics;
 using Myra.Graphics2D;

@@ -1,4 +1,5 @@
 using Dorvane.Client.Battle;
+using Dorvane.Client.Widgets;
 
 namespace Dorvane.Client.Tests.Battle;
 

@@ -1,5 +1,5 @@
 using Dorvane.Client.Battle;
-using Dorvane.Client.Engine;
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Stages;
 using DV;
@@ -53,7 +53,7 @@ public sealed class CardScreenTests(ScreenFixture screen)
         player.Click("Get Up!");
         player.Wait(.4f);
         player.Picture("card 1 who gets up");
-        player.Click(FighterBody.NameOf(fallen[1]));
+        player.Click(FighterWords.NameOf(fallen[1]));
         player.Wait(.5f);
         player.Picture("card 2 revived");
         Assert.Contains(team.fighterList, one => one.ID == fallen[1].ID && one.HP == one.maxHP / 2);

@@ -1,4 +1,4 @@
-namespace Dorvane.Client.Engine.Scenes;
+namespace Dorvane.Client.Scenes;
 
 /// <summary>A change of scene under way.</summary>
 public sealed class SceneLoad(string name) : IProgress<float>

@@ -2,7 +2,7 @@ using Dorvane.Art.Scenery;
 using Dorvane.Client.Engine.Pictures;
 using Microsoft.Xna.Framework.Graphics;
 
-namespace Dorvane.Client.Engine.Scenes;
+namespace Dorvane.Client.Scenes;
 
 /// <summary>How far the next scene is, once the screen has been dark for longer than a blink.</summary>
 sealed class LoadingSign(SpriteBatch sprites, PictureLibrary pictures)

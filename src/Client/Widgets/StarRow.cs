@@ -2,7 +2,7 @@ using Microsoft.Xna.Framework.Graphics;
 using Myra.Graphics2D;
 using SkiaSharp;
 
-namespace Dorvane.Client.Pve;
+namespace Dorvane.Client.Widgets;
 
 /// <summary>The three stars of a stage, won or still to win.</summary>
 sealed class StarRow : HorizontalStackPanel

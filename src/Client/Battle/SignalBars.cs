@@ -1,7 +1,7 @@
 using Dorvane.Client.Arena;
 using Myra.Graphics2D;
 
-namespace Dorvane.Client.Widgets;
+namespace Dorvane.Client.Battle;
 
 /// <summary>How good the line to somebody is: three bars, of which a poor one lights the first.</summary>
 public sealed class SignalBars : Widget

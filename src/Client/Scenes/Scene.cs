@@ -1,7 +1,7 @@
 using Dorvane.Rules.Time;
 using Microsoft.Xna.Framework.Graphics;
 
-namespace Dorvane.Client.Engine.Scenes;
+namespace Dorvane.Client.Scenes;
 
 /// <summary>
 /// One place of the game: the lobby, a battle. It is made, prepares what takes time, and starts when the scene before it has ended.

@@ -1,11 +1,10 @@
 using System.Diagnostics;
 using Dorvane.Client.Engine.Input;
-using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Engine.Sound;
 using Microsoft.Xna.Framework.Graphics;
 using Myra;
 
-namespace Dorvane.Client.Engine;
+namespace Dorvane.Client;
 
 /// <summary>The window around the game.</summary>
 public sealed class DorvaneWindow : Game

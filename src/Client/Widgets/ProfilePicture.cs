@@ -2,7 +2,7 @@ using Dorvane.Art;
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
 
-namespace Dorvane.Client.Lobby;
+namespace Dorvane.Client.Widgets;
 
 /// <summary>One of the player's fighters lends the player its face.</summary>
 public sealed class ProfilePicture(GameHost game)

@@ -3,7 +3,7 @@ using Dorvane.Server;
 using DV;
 using Microsoft.Extensions.DependencyInjection;
 
-namespace Dorvane.Client.Engine;
+namespace Dorvane.Client;
 
 /// <summary>What the screens ask the server, and the game's own server where there is no other.</summary>
 public sealed class GameBackend : IDisposable

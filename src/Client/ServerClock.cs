@@ -1,6 +1,6 @@
 using DV;
 
-namespace Dorvane.Client.Engine;
+namespace Dorvane.Client;
 
 /// <summary>What time it is on the server, whatever the clock of this computer says.</summary>
 public sealed class ServerClock(GameHost game)

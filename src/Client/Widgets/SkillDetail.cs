@@ -1,7 +1,8 @@
 using System.Text.RegularExpressions;
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 
-namespace Dorvane.Client.Battle;
+namespace Dorvane.Client.Widgets;
 
 /// <summary>Everything about one skill of a fighter, in a window. Where it can be trained, its next level stands beside it.</summary>
 public sealed partial class SkillDetail(GameHost game, Character fighter, SkillCore.Skill skill)
@@ -17,7 +18,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     /// <summary>"[Bled]" becomes the picture of the buff and its name, a link to what it means, and the damage that of this fighter.</summary>
     public static string Describe(SkillCore.Skill skill, Character fighter) => BuffWords.Replace(DamageWords.Replace(skill.description, Damage(skill, fighter)), match =>
         Enum.TryParse<Buff.BuffType>(match.Groups[1].Value, out var type) && BuffKind.Of(type).Glyph is { } glyph
-            ? $"<link={type}><sprite={glyph}><color=yellow>{FighterBody.Words(match.Groups[1].Value)}</color></link>" : match.Value);
+            ? $"<link={type}><sprite={glyph}><color=yellow>{FighterWords.Spoken(match.Groups[1].Value)}</color></link>" : match.Value);
 
     /// <summary>Damage, accuracy and chance of a critical hit; a cast has none. What an item has raised stands out.</summary>
     /// <param name="skill">The fighter's own copy.</param>
@@ -116,7 +117,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
 
         var limits = new List<string>();
         if (shown.limit != -1) limits.Add($"Limit : {shown.limit - fighter.skillUseCount.GetValueOrDefault(shown.ID)} of {shown.limit} left in this wave");
-        if (shown.magnitue4 > 0) limits.Add($"SP use : {shown.magnitue4 / SkillButton.SpiritStep}");
+        if (shown.magnitue4 > 0) limits.Add($"SP use : {shown.magnitue4 / FighterWords.SpiritStep}");
         if (limits.Count > 0) rows.Widgets.Add(ui.Text($"<color=bad>{string.Join("<space=50>", limits)}", TextStyles.Body));
         foreach (var type in shown.Icons.Select(icon => icon.Type).Concat(artifact?.effect?.Buffs ?? []).Distinct())
             if (BuffKind.Of(type) is { FullText.Length: > 0 } kind)

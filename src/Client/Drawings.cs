@@ -3,7 +3,7 @@ using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
 using Microsoft.Xna.Framework.Graphics;
 
-namespace Dorvane.Client.Engine;
+namespace Dorvane.Client;
 
 /// <summary>All that has been drawn so far. Games that follow each other in one window can share it.</summary>
 /// <param name="folder">Where downloaded pictures are kept.</param>

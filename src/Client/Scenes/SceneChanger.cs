@@ -1,7 +1,7 @@
 using Dorvane.Client.Engine.Sound;
 using Dorvane.Rules.Records;
 
-namespace Dorvane.Client.Engine.Scenes;
+namespace Dorvane.Client.Scenes;
 
 /// <summary>Moves between scenes, remembers the way for going back, and gives each scene its music.</summary>
 public sealed class SceneChanger(SceneLoader loader, SoundController sound, IGameSession gameSession)

@@ -1,7 +1,7 @@
 using Dorvane.Rules.Battle;
 using Myra.Graphics2D;
 
-namespace Dorvane.Client.Battle;
+namespace Dorvane.Client.Widgets;
 
 /// <summary>From which places a skill works, and which it reaches. Each row is as its team stands: the front of the own is on the right, that of the enemies on the left.</summary>
 public sealed class PlaceStrip : Panel

@@ -2,7 +2,6 @@ using Dorvane.Client.Arena;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Engine.Input;
 using Dorvane.Client.Engine.Pictures;
-using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Engine.Sound;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Popups;
@@ -13,7 +12,7 @@ using DV;
 using Microsoft.Xna.Framework.Graphics;
 using Microsoft.Xna.Framework.Input;
 
-namespace Dorvane.Client.Engine;
+namespace Dorvane.Client;
 
 /// <summary>
 /// The running game, and what its scenes share. It knows no window: the program gives it real time and shows its picture, a test gives it steps and looks

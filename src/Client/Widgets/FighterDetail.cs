@@ -1,11 +1,10 @@
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Widgets;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 using Myra.Graphics2D;
 
-namespace Dorvane.Client.Battle;
+namespace Dorvane.Client.Widgets;
 
 /// <summary>Who a fighter of the battle is: its numbers as they are now, its skills, and what its element fears.</summary>
 public sealed class FighterDetail(GameHost game, Character fighter)
@@ -29,7 +28,7 @@ public sealed class FighterDetail(GameHost game, Character fighter)
         picture.IsMirrored = IsMirrored;
         var who = new VerticalStackPanel { Spacing = 12, Width = 360 }.With(
             ui.Panel(ui.Frames.Inset, 0).Sized(360, 420).With(picture.Centered()),
-            ui.Text(FighterBody.NameOf(fighter), TextStyles.Title),
+            ui.Text(FighterWords.NameOf(fighter), TextStyles.Title),
             Kind());
         if (fighter.fighter is { } wearer) who.Widgets.Add(Equipment(wearer));
         if (fighter.traits.Count > 0) who.Widgets.Add(ui.Text(string.Join(", ", fighter.traits.Select(static trait => TraitData.traitNames[trait].traitName)), TextStyles.Small, wraps: 360));
@@ -61,7 +60,7 @@ public sealed class FighterDetail(GameHost game, Character fighter)
         var before = fighter.characterData;
         (string Name, string Value, float Gain)[] rows =
         [
-            ("HP", $"{fighter.HP} / {fighter.maxHP}", fighter.maxHP - before.HP), ("Spirit", FighterCard.Spirit(fighter).Replace("/", " / "), 0),
+            ("HP", $"{fighter.HP} / {fighter.maxHP}", fighter.maxHP - before.HP), ("Spirit", FighterWords.Spirit(fighter).Replace("/", " / "), 0),
             ("Attack", fighter.fighter is null ? Blows() : fighter.Power.ToString(), fighter.Power - before.Power), ("Speed", fighter.Speed.ToString(), fighter.Speed - before.Speed),
             ("Dodge", $"{fighter.dodge:0}%", fighter.dodge - before.dodge), ("Accuracy", $"+{fighter.accuracy:0}%", fighter.accuracy - before.accuracy),
             ("Critical", $"+{fighter.criRate:0}%", fighter.criRate - before.criRate), ("Critical damage", $"+{fighter.criDamage:0}%", fighter.criDamage - before.criDamage),
@@ -156,6 +155,6 @@ public sealed class FighterDetail(GameHost game, Character fighter)
         }
         return list;
 
-        static string Cost(SkillCore.Skill skill) => skill.magnitue4 > 0 ? $"   SP <color=spirit>{skill.magnitue4 / SkillButton.SpiritStep}" : "";
+        static string Cost(SkillCore.Skill skill) => skill.magnitue4 > 0 ? $"   SP <color=spirit>{skill.magnitue4 / FighterWords.SpiritStep}" : "";
     }
 }

@@ -1,0 +1,24 @@
+using Dorvane.Rules.Battle;
+
+namespace Dorvane.Client.Fighters;
+
+/// <summary>How the game writes about those who fight.</summary>
+public static class FighterWords
+{
+    /// <summary>So much spirit is one part of the bar, and one point on a skill.</summary>
+    public const int SpiritStep = 20;
+
+    /// <summary>Counted as skills count it: in parts of the bar.</summary>
+    public static string Spirit(Character fighter) => $"{fighter.SP / SpiritStep}/{fighter.maxSP / SpiritStep}";
+
+    /// <summary>As everybody reads it, in the street and in the details.</summary>
+    public static string NameOf(Character fighter) =>
+        fighter.fighter is { } own ? TextMarkup.Plain(own.sub_class_name.Length > 0 ? own.sub_class_name : own.name) : fighter.fighterName;
+
+    /// <summary>"AttackUpEx" as people say it.</summary>
+    public static string Spoken(string name)
+    {
+        name = name.EndsWith("Ex", StringComparison.Ordinal) ? name[..^2] + "+" : name;
+        return string.Concat(name.Select((letter, at) => at > 0 && char.IsUpper(letter) && char.IsLower(name[at - 1]) ? " " + letter : letter.ToString()));
+    }
+}

@@ -1,8 +1,10 @@
+using Dorvane.Art;
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Widgets;
 using Dorvane.Rules.Records;
 using Myra.Graphics2D;
+using SkiaSharp;
 using static Dorvane.Art.Figures.CharacterCore;
 
 namespace Dorvane.Client.Workshop;
@@ -10,7 +12,7 @@ namespace Dorvane.Client.Workshop;
 /// <summary>A class and its body parts, each chosen from a list. An enemy has one part for its whole body, everybody else the other five.</summary>
 public sealed class PartPicker : VerticalStackPanel
 {
-    const int RowHigh = 60, CellWide = 300, CellHigh = 190, FaceSize = 120, Columns = 4, ListHigh = 3 * (CellHigh + CellGrid.Gap);
+    const int RowHigh = 60, CellWide = 300, CellHigh = 220, PictureSize = 150, Columns = 4, ListHigh = 3 * (CellHigh + CellGrid.Gap);
 
     static readonly string[] Names = ["Top", "Face", "Skin", "Costume A", "Costume B", "Whole body"];
 
@@ -66,7 +68,7 @@ public sealed class PartPicker : VerticalStackPanel
     void OpenParts(PartType type)
     {
         var ui = _game.Ui;
-        var grid = new CellGrid<CharacterPartData, PartCell>(_game, Columns * (CellWide + CellGrid.Gap) + Scroller.BarRoom, ListHigh, () => new(_game, Choose), (cell, part) =>
+        var grid = new CellGrid<CharacterPartData, PartCell>(_game, Columns * (CellWide + CellGrid.Gap) + Scroller.BarRoom, ListHigh, () => new(_game, showsWhole: type is PartType.CostumeA or PartType.CostumeB, Choose), (cell, part) =>
             cell.Show(part.ID, Assemble(other => other == type ? part.ID : this[other] is { Length: > 0 } chosen ? chosen : PartsOf((int)Class, other).FirstOrDefault()?.ID ?? ""), part.ID == this[type]),
             empty: $"{Class} has no parts of this kind.");
         grid.Show([.. PartsOf((int)Class, type)]);
@@ -84,24 +86,37 @@ public sealed class PartPicker : VerticalStackPanel
     sealed class PartCell : Panel
     {
         readonly GameHost _game;
-        readonly Panel _face = new Panel().Sized(FaceSize, FaceSize).Centered();
+        readonly bool _showsWhole;
+        readonly Panel _picture = new Panel().Sized(PictureSize, PictureSize).Centered();
         readonly TextView _id;
         readonly Button _tile;
 
-        public PartCell(GameHost game, Action<string> onClick)
+        public PartCell(GameHost game, bool showsWhole, Action<string> onClick)
         {
-            (_game, Width, Height) = (game, CellWide, CellHigh);
+            (_game, _showsWhole, Width, Height) = (game, showsWhole, CellWide, CellHigh);
             _id = game.Ui.Text("", TextStyles.Small with { Color = Palette.Paper }).Centered().FromBottom();
-            _tile = game.Ui.Tile(new Panel().With(_face, _id), () => onClick(_id.Text), CellWide, CellHigh);
+            _tile = game.Ui.Tile(new Panel().With(_picture, _id), () => onClick(_id.Text), CellWide, CellHigh);
             Widgets.Add(_tile);
         }
 
         public void Show(string id, FigureLook? look, bool isChosen)
         {
             _id.Text = id;
-            _face.Widgets.Clear();
-            if (look is not null) _face.Widgets.Add(new FaceView(_game, look, FaceSize));
+            _picture.Widgets.Clear();
+            if (look is not null) _picture.Widgets.Add(_showsWhole
+                ? new PictureView(_game.Pictures, $"whole {look.Name}", () => DrawWhole(look)).Sized(PictureSize, PictureSize) : new FaceView(_game, look, PictureSize));
             _game.Ui.Choose(_tile, isChosen);
+        }
+
+        /// <summary>From head to foot: a costume is more than its collar.</summary>
+        static SKBitmap DrawWhole(FigureLook look)
+        {
+            var picture = Bitmaps.Create(PictureSize, PictureSize);
+            using var canvas = new SKCanvas(picture);
+            canvas.Translate(PictureSize * .46f, PictureSize * .96f);
+            canvas.Scale(PictureSize * .8f / FigurePainter.Height);
+            FigurePainter.Draw(canvas, look, FigurePose.OneFrameIdle, 0);
+            return picture;
         }
     }
 }

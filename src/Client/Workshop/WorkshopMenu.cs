@@ -1,5 +1,6 @@
 using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Scenery;
+using Dorvane.Client.Workshop.Sandbox;
 using Microsoft.Xna.Framework.Graphics;
 using Myra.Graphics2D;
 
@@ -19,6 +20,7 @@ public sealed class WorkshopMenu(GameHost game) : Scene(game)
     [
         ("Tools",
         [
+            new(SandSelectFighterCore.Name, "Battle sandbox", "Put fighters together and let them fight.", static game => new SandSelectFighterCore(game)),
         ]),
         ("Prototypes",
         [

@@ -12,7 +12,7 @@ namespace Dorvane.Client.Workshop;
 /// <summary>A class and its body parts, each chosen from a list. An enemy has one part for its whole body, everybody else the other five.</summary>
 public sealed class PartPicker : VerticalStackPanel
 {
-    const int RowHigh = 60, CellWide = 300, CellHigh = 220, PictureSize = 150, Columns = 4, ListHigh = 3 * (CellHigh + CellGrid.Gap);
+    const int RowHigh = 60, CellWide = 300, CellHigh = 220, PictureSize = 150, Columns = 4, MostRows = 3;
 
     static readonly string[] Names = ["Top", "Face", "Skin", "Costume A", "Costume B", "Whole body"];
 
@@ -68,10 +68,12 @@ public sealed class PartPicker : VerticalStackPanel
     void OpenParts(PartType type)
     {
         var ui = _game.Ui;
-        var grid = new CellGrid<CharacterPartData, PartCell>(_game, Columns * (CellWide + CellGrid.Gap) + Scroller.BarRoom, ListHigh, () => new(_game, showsWhole: type is PartType.CostumeA or PartType.CostumeB, Choose), (cell, part) =>
+        var parts = PartsOf((int)Class, type).ToList();
+        var rows = Math.Clamp((parts.Count + Columns - 1) / Columns, 1, MostRows);
+        var grid = new CellGrid<CharacterPartData, PartCell>(_game, Columns * (CellWide + CellGrid.Gap) + Scroller.BarRoom, rows * (CellHigh + CellGrid.Gap), () => new(_game, showsWhole: type is PartType.CostumeA or PartType.CostumeB, Choose), (cell, part) =>
             cell.Show(part.ID, Assemble(other => other == type ? part.ID : this[other] is { Length: > 0 } chosen ? chosen : PartsOf((int)Class, other).FirstOrDefault()?.ID ?? ""), part.ID == this[type]),
             empty: $"{Class} has no parts of this kind.");
-        grid.Show([.. PartsOf((int)Class, type)]);
+        grid.Show(parts);
         _game.Screen.Open(ui.Window(Names[(int)type].ToUpperInvariant(), grid.Width!.Value, grid));
 
         void Choose(string id)

@@ -1,6 +1,7 @@
 using Dorvane.Client.Engine.Scenes;
 using Dorvane.Client.Scenery;
 using Dorvane.Client.Workshop.Sandbox;
+using Dorvane.Client.Workshop.Scaffolding;
 using Microsoft.Xna.Framework.Graphics;
 using Myra.Graphics2D;
 
@@ -21,6 +22,7 @@ public sealed class WorkshopMenu(GameHost game) : Scene(game)
         ("Tools",
         [
             new(SandSelectFighterCore.Name, "Battle sandbox", "Put fighters together and let them fight.", static game => new SandSelectFighterCore(game)),
+            new(ScaffoldingScene.Name, "Scaffolding", "Load the player, dissolve a figure, delete all settings.", static game => new ScaffoldingScene(game)),
         ]),
         ("Prototypes",
         [

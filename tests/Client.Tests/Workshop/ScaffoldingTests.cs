@@ -1,4 +1,5 @@
 using Dorvane.Client.Tests.Playing;
+using Dorvane.Rules.Records;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Workshop;
@@ -12,7 +13,11 @@ public sealed class ScaffoldingTests(ScreenFixture screen)
         player.Click("LOAD PLAYER");
         player.WaitFor(() => player.Sees("Total Fighter:  4"));
         player.Click("PUT NINTH FIGHTER FIRST");
-        player.WaitFor(() => player.Sees("The roster has no ninth fighter."));
+        Assert.True(player.Sees("The roster has no ninth fighter."));
+        var roster = player.Game.Session.fighters!;
+        while (roster.Count < 9) roster.Add(Fighter.Create(Fighter.Class.Trickster, 900 + roster.Count, 1));
+        player.Click("PUT NINTH FIGHTER FIRST");
+        Assert.True(player.Sees("Fighter 0 :  {\"fighter_id\":908"));
         player.Press(Keys.A);
         player.Wait(.45f);
         player.Picture("workshop scaffolding");

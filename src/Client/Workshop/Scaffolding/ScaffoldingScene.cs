@@ -44,7 +44,7 @@ public sealed class ScaffoldingScene(GameHost game) : Scene(game)
                 ui.Text("Press A to let the figure go, and S to bring it back.", TextStyles.Small, wraps: inner),
                 _dissolve.Centered(),
                 ui.Text("Blinking", TextStyles.Subtitle),
-                ui.Text($"Gone for one frame every {BlinkTime} seconds.", TextStyles.Small, wraps: inner),
+                ui.Text("Gone for a single frame, again and again.", TextStyles.Small, wraps: inner),
                 lamp)),
             ui.Panel(padding: Edge).At(28 + 2 * (SideWide + 32), Top).Sized(LogWide, High).With(
                 ui.Text("Log", TextStyles.Subtitle), ui.Scroll(_log, LogWide - 2 * Edge, High - 2 * Edge - 60).At(0, 60)));

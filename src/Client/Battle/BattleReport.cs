@@ -41,7 +41,7 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
             Answered = UseCase.Init().withAction(() => game.Backend.User.GameEnd(result))
                 .withErrorAction(error => Refusal = error.errorMessage)
                 .withSuccessAction(end => Rewards = end.rewards).excute();
-        if (battle.Kind.IsStage && !result.isPassed) game.SceneChanger.PreviousScene();
+        if (battle.ResultScene.Length == 0 || battle.Kind.IsStage && !result.isPassed) game.SceneChanger.PreviousScene();
         else game.SceneChanger.LoadSceneReplacement(battle.ResultScene);
     }
 

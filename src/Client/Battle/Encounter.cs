@@ -38,6 +38,12 @@ public sealed record Encounter(string Stage)
     /// <summary>Null are the enemies of the stage.</summary>
     public IReadOnlyList<Fighter>? Opponents { get; init; }
 
+    /// <summary>Fighters who were made by hand, each with its side, in place of a team or of enemies.</summary>
+    public IReadOnlyList<Character.CharacterData> Recruits { get; init; } = [];
+
+    /// <summary>Whoever isn't led by a person lets all its turns go by.</summary>
+    public bool IsTraining { get; init; }
+
     /// <summary>In the arena, who leads the two sides: the left one and the right one. Null are the player and some bots.</summary>
     public (MatchData Left, MatchData Right)? Leaders { get; init; }
 
@@ -47,7 +53,7 @@ public sealed record Encounter(string Stage)
     /// <summary>What the server calls this battle, once it has agreed. It never hears of one without a token.</summary>
     public string Token { get; init; } = "";
 
-    /// <summary>Finds the battle as <see cref="GameHost.LastBattle"/>. A lost stage leads back to where the player came from.</summary>
+    /// <summary>Finds the battle as <see cref="GameHost.LastBattle"/>. Without one, and from a lost stage, the player goes back to where it came from.</summary>
     public string ResultScene { get; init; } = "PlayResult";
 
     /// <summary>A stage of the story.</summary>
@@ -58,7 +64,12 @@ public sealed record Encounter(string Stage)
     }
 
     /// <summary>With its costs and rewards; null when the game has no such stage.</summary>
-    public BaseStage? GetStage(GameHost game) => game.Backend.Stages.GetBaseStage(Stage);
+    public BaseStage? GetStage(GameHost game)
+    {
+        var stage = game.Backend.Stages.GetBaseStage(Stage);
+        if (IsTraining) stage?.isTraining = true;
+        return stage;
+    }
 
     public List<Fighter> GetTeam(GameHost game, BaseStage stage) => [.. Team ?? (game.Backend.Teams.GetTeamFor(stage)?.fighters ?? []).OfType<Fighter>()];
 

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Tutorial;
 using Dorvane.Rules.Battle;
@@ -52,7 +53,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         // Somebody may put up a dummy.
         if (_team.Concat(_encounter.Opponents ?? []).Any(static fighter => fighter.cards.Exists(static card => card.script_id == "SKI_CRD_121")))
             enemies = enemies.Append(FighterLooks.Of(new StageMonster(StageMonster.Dummy, "", "", 1, 0, 0)));
-        var looks = _team.Select(FighterLooks.Of).Concat(enemies).DistinctBy(look => look.Name).ToList();
+        var looks = _team.Select(FighterLooks.Of).Concat(_encounter.Recruits.Select(FighterLooks.Of).OfType<FigureLook>()).Concat(enemies).DistinctBy(look => look.Name).ToList();
         var films = looks.Select(look => Game.Films.Get(look).PrepareAll()).ToList();
         foreach (var look in looks) films.AddRange(Game.Films.PrepareFace(look, TurnStrip.Size), Game.Films.PrepareFace(look, Announcements.FaceSize));
         films.Add(_world.Surroundings.Prepare(Game, _stage.bgPath, _stage.bgDecorations));
@@ -95,6 +96,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         Team = _team,
         Stage = stage,
         Opponents = _encounter.Opponents,
+        Recruits = _encounter.Recruits,
         Kind = _encounter.Kind,
         Settings = Game.Session.consul ?? new(),
     };
@@ -110,7 +112,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     /// <summary>In the arena nobody can hold the battle up.</summary>
     public void Pause()
     {
-        if (_encounter.Kind.IsStage) Clock.Scale = 0;
+        if (!_encounter.Kind.IsArena) Clock.Scale = 0;
     }
 
     public void Continue() => Clock.Scale = Speed;

@@ -64,6 +64,13 @@ public sealed class SavedSettings : ISavedSettings
         if (_values.Remove(key)) Save();
     }
 
+    /// <summary>Forgets everything, here and in the file.</summary>
+    public void DeleteAll()
+    {
+        _values.Clear();
+        Save();
+    }
+
     Dictionary<string, string> Read()
     {
         try

@@ -28,7 +28,11 @@ public static class FighterLooks
     public static FigureLook Of(StageMonster enemy) => OfEnemy(enemy.monsterID, enemy.monsterName, enemy.isMonsterFighter);
 
     public static FigureLook Of(Character fighter) =>
-        fighter.fighter is { } own ? Of(own) : OfEnemy(fighter.monsterID, fighter.fighterName, fighter.isMonsterFighter);
+        fighter.fighter is { } own ? Of(own) : Of(fighter.characterData) ?? OfEnemy(fighter.monsterID, fighter.fighterName, fighter.isMonsterFighter);
+
+    /// <summary>Somebody who was put together by hand; null for everybody else, and when a part is missing.</summary>
+    public static FigureLook? Of(Character.CharacterData recruit) => CharacterCore.CreateCharacter((int)recruit.characterType,
+        recruit.topID, recruit.faceID, recruit.skinID, recruit.costumeAID, recruit.costumeBID, recruit.allID);
 
     /// <summary>Some enemies are fighters themselves, of the class whose code ends their id.</summary>
     static FigureLook OfEnemy(string id, string name, bool isFighter) =>

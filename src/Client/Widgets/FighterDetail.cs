@@ -50,7 +50,7 @@ public sealed class FighterDetail(GameHost game, Character fighter)
 
     string EnemyKind()
     {
-        var kind = fighter.GetFighterMonsterClassName() is { Length: > 0 } name ? name : "Enemy";
+        var kind = !fighter.IsMonster ? fighter.characterType.ToString() : fighter.GetFighterMonsterClassName() is { Length: > 0 } name ? name : "Enemy";
         return fighter.hasLastStand ? kind + " with a last stand" : kind;
     }
 

@@ -1,4 +1,6 @@
 using Dorvane.Client.Scenery;
+using Dorvane.Client.Workshop.Sandbox;
+using Dorvane.Client.Workshop.Scaffolding;
 using Microsoft.Xna.Framework.Graphics;
 using Myra.Graphics2D;
 
@@ -18,6 +20,8 @@ public sealed class WorkshopMenu(GameHost game) : Scene(game)
     [
         ("Tools",
         [
+            new(SandSelectFighterCore.Name, "Battle sandbox", "Put fighters together and let them fight.", static game => new SandSelectFighterCore(game)),
+            new(ScaffoldingScene.Name, "Scaffolding", "Load the player, dissolve a figure, delete all settings.", static game => new ScaffoldingScene(game)),
         ]),
         ("Prototypes",
         [

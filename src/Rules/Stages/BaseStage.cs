@@ -38,7 +38,7 @@ public abstract class BaseStage
     public virtual bool isShowEnemyName => true;
 
     /// <summary>Whoever isn't led by a person lets all its turns go by.</summary>
-    public virtual bool isTraining => false;
+    public virtual bool isTraining { get; set; }
 
     public virtual bool isDungeon => false;
     public virtual bool isTournament => false;

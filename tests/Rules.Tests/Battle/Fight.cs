@@ -92,9 +92,6 @@ sealed class TestStage(int waves, int enemies = 2, bool boss = false, int hp = 5
             })],
         })];
 
-    public bool Trains { get; init; }
-
-    public override bool isTraining => Trains;
     public override string stageId => "TEST";
     public override int zoneId => 1;
     public override int stageIndex => 7;

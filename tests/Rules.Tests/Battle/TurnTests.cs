@@ -83,7 +83,7 @@ public class TurnTests
     [Fact]
     public void In_a_training_stage_only_people_act()
     {
-        var fight = new Fight(stage: new TestStage(1) { Trains = true }) { Answer = static (player, fighter) => player.Pass(fighter) };
+        var fight = new Fight(stage: new TestStage(1) { isTraining = true }) { Answer = static (player, fighter) => player.Pass(fighter) };
         fight.Until(() => fight.Core.round == 3);
         Assert.All(fight.Core.Choices, static choice => Assert.False(choice.ByScript));
         Assert.Equal(fight.Hero().maxHP, fight.Hero().HP);

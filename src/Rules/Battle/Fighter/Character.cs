@@ -90,6 +90,12 @@ public sealed partial class Character
         /// <summary>An item for the battle, and how many of it there are.</summary>
         public Item? combatItem;
         public int itemsLeft;
+
+        // The body of somebody who was put together by hand.
+        public string topID = "", faceID = "", skinID = "", costumeAID = "", costumeBID = "", allID = "";
+
+        /// <summary>Everybody comes unhurt.</summary>
+        public int maxHP => HP;
     }
 
     /// <summary>The battle record of a roster fighter. In a tournament everybody fights without what cores and items add.</summary>

@@ -18,6 +18,9 @@ public sealed record BattleSetup
     /// <summary>A team of fighters as enemies, in place of a stage's: side 2.</summary>
     public IReadOnlyList<Fighter>? Opponents { get; init; }
 
+    /// <summary>Fighters who were made by hand, each with its side. A side that has some needs no team, opponents or waves.</summary>
+    public IReadOnlyList<Character.CharacterData> Recruits { get; init; } = [];
+
     public BattleKind Kind { get; init; } = BattleKind.Story;
 
     /// <summary>Side 1 plays on its own. Side 2 always does, except in a live battle.</summary>

@@ -31,6 +31,10 @@ public sealed partial class PlayCore
         return list;
     }
 
+    /// <summary>The same record can stand in several places, where each needs a name of its own.</summary>
+    static List<Character.CharacterData> Enlist(IEnumerable<Character.CharacterData> recruits) =>
+        [.. recruits.Select(static (recruit, place) => recruit with { ID = $"{recruit.ID} {recruit.side}{place}", size = 1 })];
+
     List<Character.CharacterData> NextEnemies()
     {
         if (_waves.Count == 0) return [];

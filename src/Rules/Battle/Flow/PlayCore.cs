@@ -65,9 +65,10 @@ public sealed partial class PlayCore
         _waves = Kind.IsStage ? currentStage?.eventBlockList ?? [] : [.. (currentStage?.eventBlockList ?? []).Take(1)];
         _tallies = [CreateTally(1), CreateTally(2)];
 
-        if (setup.Opponents is not null) _waves.Clear();
-        player1 = CreatePlayer(1, setup.AutoBattle, Enlist(setup.Team), onField: true);
-        player2 = CreatePlayer(2, !Kind.IsLive, setup.Opponents is { } opponents ? Enlist(opponents) : NextEnemies(), onField: true);
+        var recruits = setup.Recruits.ToLookup(static recruit => recruit.side);
+        if (setup.Opponents is not null || recruits.Contains(2)) _waves.Clear();
+        player1 = CreatePlayer(1, setup.AutoBattle, recruits.Contains(1) ? Enlist(recruits[1]) : Enlist(setup.Team), onField: true);
+        player2 = CreatePlayer(2, !Kind.IsLive, recruits.Contains(2) ? Enlist(recruits[2]) : setup.Opponents is { } opponents ? Enlist(opponents) : NextEnemies(), onField: true);
         foreach (var tally in _tallies) tally.Score.CountTeams(player1.fighterList.Count, player2.fighterList.Count);
 
         if (currentStage is not null) sound.PlayBGM(currentStage.Music);

@@ -1,4 +1,5 @@
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
 
 namespace Dorvane.Rules.Tests.Battle;
 
@@ -38,6 +39,26 @@ public class SetUpTests
         Assert.Equal((fighter.total_health + fighter.extra_health, fighter.total_attack + fighter.extra_attack), (own.HP, own.Power));
         Assert.True(own.HP > plain.HP && own.Power > plain.Power);
         Assert.Equal((0, 100, true), (own.SP, own.maxSP, own.hasLastStand));
+    }
+
+    [Theory]
+    [InlineData(new[] { 1, 1, 2 }, 1)]
+    [InlineData(new[] { 1, 1 }, 2)]
+    public void Somebody_made_by_hand_stands_wherever_he_is_put_and_the_stage_brings_the_rest(int[] sides, int enemies)
+    {
+        var recruit = new Character.CharacterData { ID = "Brawler7", characterType = Fighter.Class.Brawler, HP = 60, SP = 50, maxSP = 50, Power = 20, Speed = 10, skillList = ["SKI_BRL_002", "SKI_BRL_007"] };
+        var battle = new PlayCore(new()
+        {
+            Seed = 1,
+            Team = [],
+            Recruits = [.. sides.Select(side => recruit with { side = side })],
+            Stage = new TestStage(2),
+            Kind = new(PlayCore.GameMode.AVA, PvpType.AI_VS_AI),
+            AutoBattle = true,
+        });
+        Assert.Equal((2, enemies), (battle.player1.fighterList.Count, battle.player2.fighterList.Count));
+        Assert.Equal(2 + enemies, battle.player1.fighterList.Concat(battle.player2.fighterList).DistinctBy(fighter => fighter.ID).Count());
+        Assert.True(battle.Run());
     }
 
     /// <summary>How long an action holds the turn: the way out, the pose, and the way home.</summary>

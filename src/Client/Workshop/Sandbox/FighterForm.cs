@@ -1,0 +1,137 @@
+using Dorvane.Client.Fighters;
+using Dorvane.Client.Widgets;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+using Myra.Graphics2D;
+using static Dorvane.Art.Figures.CharacterCore;
+
+namespace Dorvane.Client.Workshop.Sandbox;
+
+/// <summary>The window in which a test fighter is put together from a class, its parts, four numbers and up to four skills.</summary>
+sealed class FighterForm
+{
+    const int Side = 520, FigureHigh = 520, RowHigh = 60, Gap = 36, MostDigits = 6;
+
+    static readonly string[] Stats = ["HP", "SP", "Speed", "Power"];
+
+    readonly GameHost _game;
+    readonly string[] _skills;
+    readonly Func<Character.CharacterData, bool> _create;
+    readonly PartPicker _parts;
+    readonly Panel _figure;
+    readonly TextField[] _stats;
+    readonly TextView[] _skillNames;
+
+    /// <param name="game">The running game.</param>
+    /// <param name="skills">What has been chosen so far. The next fighter begins with the same.</param>
+    /// <param name="create">Keeps the new fighter, or says no.</param>
+    public FighterForm(GameHost game, string[] skills, Func<Character.CharacterData, bool> create)
+    {
+        (_game, _skills, _create) = (game, skills, create);
+        var ui = game.Ui;
+        _parts = new(game, Side);
+        _figure = ui.Panel(ui.Frames.Inset, 0).Sized(FigureHigh - 60, FigureHigh);
+        _stats = [.. Stats.Select(name => ui.Field("", 150, char.IsAsciiDigit, MostDigits))];
+        _skillNames = [.. skills.Select(id => ui.Text(NameOf(id), TextStyles.Small with { Color = Palette.Paper }).Middle())];
+        _parts.PartChosen += ShowFigure;
+    }
+
+    public void Open()
+    {
+        var ui = _game.Ui;
+        var stats = new Grid { ColumnSpacing = 16, RowSpacing = 10 };
+        foreach (var (index, field) in _stats.Index())
+        {
+            field.Id = Stats[index];
+            var label = ui.Text(Stats[index], TextStyles.Body).Middle();
+            Grid.SetRow(label, index / 2);
+            Grid.SetRow(field, index / 2);
+            Grid.SetColumn(label, index % 2 * 2);
+            Grid.SetColumn(field, index % 2 * 2 + 1);
+            stats.With(label, field);
+        }
+        var numbers = new VerticalStackPanel { Spacing = 8, Width = Side }.With(stats, ui.Text("Skills", TextStyles.Body));
+        foreach (var (index, name) in _skillNames.Index())
+        {
+            var row = ui.Tile(name, () => ChooseSkill(index), Side, RowHigh);
+            (row.Id, row.Padding) = ($"Skill {index + 1}", new Thickness(20, 6));
+            numbers.Widgets.Add(row);
+        }
+        _game.Screen.Open(ui.Window("NEW FIGHTER", 2 * Side + _figure.Width!.Value + 2 * Gap,
+            new HorizontalStackPanel { Spacing = Gap }.With(_parts, _figure, numbers),
+            ui.Button("CREATE", AddFighter, ButtonRole.Primary, 360, 92).Centered()), closesOutside: false);
+    }
+
+    void ShowFigure()
+    {
+        if (_parts.Look is not { } look) return;
+        _figure.Widgets.Clear();
+        _figure.Widgets.Add(new FighterView(_game, look, FigureHigh - 40).Centered().FromBottom(10));
+    }
+
+    void AddFighter()
+    {
+        var numbers = _stats.Select(static field => int.TryParse(field.Text, out var number) ? number : -1).ToArray();
+        if (_parts.Look is null || numbers is not [> 0, > 0, >= 0, >= 0])
+        {
+            _game.Popups.ShowWarnError("A fighter needs all its parts, some HP and SP, speed and power.");
+            return;
+        }
+        var fighter = new Character.CharacterData
+        {
+            ID = $"{_parts.Class}{Random.Shared.Next(999)}",
+            fighterName = $"{_parts.Class}{Random.Shared.Next(999)}",
+            characterType = _parts.Class,
+            topID = _parts[PartType.Top],
+            faceID = _parts[PartType.Face],
+            skinID = _parts[PartType.Skin],
+            costumeAID = _parts[PartType.CostumeA],
+            costumeBID = _parts[PartType.CostumeB],
+            allID = _parts[PartType.All],
+            HP = numbers[0],
+            SP = numbers[1],
+            maxSP = numbers[1],
+            Speed = numbers[2],
+            Power = numbers[3],
+            skillList = [.. _skills.Where(static id => id.Length > 0)],
+        };
+        if (_create(fighter)) _game.Screen.CloseTop();
+    }
+
+    void ChooseSkill(int index)
+    {
+        var ui = _game.Ui;
+        var grid = new CellGrid<SkillCore.Skill, SkillCell>(_game, 900 + Scroller.BarRoom, 9 * (RowHigh + CellGrid.Gap), () => new(_game, Choose),
+            static (cell, skill) => cell.Show(skill), empty: $"There are no skills for {_parts.Class}.");
+        grid.Show([.. SkillCore.skillList.Where(skill => skill.characterType == _parts.Class)]);
+        _game.Screen.Open(ui.Window($"SKILL {index + 1}", grid.Width!.Value, grid));
+
+        void Choose(SkillCore.Skill skill)
+        {
+            _game.Screen.CloseTop();
+            _skills[index] = skill.ID;
+            _skillNames[index].Text = NameOf(skill.ID);
+        }
+    }
+
+    static string NameOf(string id) => SkillCore.GetSkill(id) is { } skill ? $"{skill.ID}:{skill.name}" : "<color=quiet>none";
+
+    /// <summary>One skill in the list.</summary>
+    sealed class SkillCell : Panel
+    {
+        readonly IconView _icon;
+        readonly TextView _name;
+        SkillCore.Skill _skill = null!;
+
+        public SkillCell(GameHost game, Action<SkillCore.Skill> onClick)
+        {
+            (Width, Height) = (900, RowHigh);
+            (_icon, _name) = (game.Ui.IconImage("", 44).Middle(), game.Ui.Text("", TextStyles.Body).Middle());
+            var tile = game.Ui.Tile(new HorizontalStackPanel { Spacing = 18 }.With(_icon, _name), () => onClick(_skill), Width, Height);
+            tile.Padding = new Thickness(16, 6);
+            Widgets.Add(tile);
+        }
+
+        public void Show(SkillCore.Skill skill) => (_skill, _icon.Icon, _name.Text) = (skill, "skill/" + skill.ID, $"{skill.ID}:{skill.name}");
+    }
+}

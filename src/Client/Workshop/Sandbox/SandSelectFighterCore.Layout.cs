@@ -1,0 +1,111 @@
+using Dorvane.Client.Fighters;
+using Dorvane.Client.Widgets;
+using Dorvane.Rules.Battle;
+using Myra.Graphics2D;
+
+namespace Dorvane.Client.Workshop.Sandbox;
+
+public sealed partial class SandSelectFighterCore
+{
+    const int PlaceWide = 222, PlaceHigh = 600, FigureHigh = 250, Gap = 8, RowWide = 900, RowHigh = 84;
+
+    readonly Button[] _places = new Button[FighterStore.Places];
+    CellGrid<Character.CharacterData, FighterRow>? _fighters;
+
+    void Build()
+    {
+        var ui = Game.Ui;
+        var field = new HorizontalStackPanel { Spacing = Gap }.At(0, 126).Centered();
+        // As they will stand: the first of each side in the middle.
+        foreach (var place in (ReadOnlySpan<int>)[3, 2, 1, 0, 4, 5, 6, 7])
+        {
+            var tile = _places[place] = ui.Tile(new Panel(), () => OpenFighters(place), PlaceWide, PlaceHigh);
+            (tile.Id, tile.Padding) = ($"Place {place}", new Thickness(8, 12));
+            if (place == FighterStore.SideSize) field.Widgets.Add(new Panel { Width = 24 });
+            field.Widgets.Add(tile);
+            ShowPlace(place);
+        }
+        var modes = new HorizontalStackPanel { Spacing = 16 }.Centered().FromBottom(28);
+        foreach (var mode in Modes)
+        {
+            var words = new VerticalStackPanel { Spacing = 4 }.With(ui.Text(mode.Title, TextStyles.Subtitle), ui.Text(mode.Text, TextStyles.Small, wraps: 400));
+            modes.Widgets.Add(ui.Tile(words, () => Play(mode), 452, 140));
+        }
+        Root.With(
+            ui.Heading(GoBack, ui.Text("Battle sandbox", TextStyles.Title)), field,
+            new HorizontalStackPanel { Spacing = 28 }.At(28, 766).With(
+                ui.Text("Stage", TextStyles.Body).Middle(),
+                ui.DropDown(Stages, Array.IndexOf(Stages, _stage), index => _stage = Stages[index], 460),
+                ui.Toggle("The others let their turns go by", _isTraining, on => _isTraining = on).Middle()),
+            ui.Button("FILL SIDE 1", FillWithDemo, ButtonRole.Normal, 300, 68).At(0, 766).FromRight(28),
+            modes);
+    }
+
+    void ShowPlace(int place)
+    {
+        var ui = Game.Ui;
+        var inside = new Panel();
+        _places[place].Content = inside;
+        if (_store[place] is not { } fighter)
+        {
+            inside.With(
+                ui.Text($"Side {1 + place / FighterStore.SideSize}\nPlace {1 + place % FighterStore.SideSize}", TextStyles.Small, TextAlign.Center).Centered(),
+                ui.IconImage("ui/plus", 64).Centered().Middle());
+            return;
+        }
+        if (FighterLooks.Of(fighter) is { } look)
+            inside.Widgets.Add(new FighterView(Game, look, FigureHigh) { Width = PlaceWide - 16, IsMirrored = place >= FighterStore.SideSize }.Centered());
+        inside.Widgets.Add(ui.Text(
+            $"<color=white>{fighter.ID}</color>\nHP: {fighter.HP}\nSP: {fighter.SP}\nPower: {fighter.Power}\nSpeed: {fighter.Speed}\n{string.Join('\n', fighter.skillList)}",
+            TextStyles.Small, TextAlign.Center).At(0, FigureHigh + 10).Centered());
+    }
+
+    /// <summary>Everybody who was made here, for one place of the fight.</summary>
+    void OpenFighters(int place)
+    {
+        var ui = Game.Ui;
+        _fighters = new(Game, RowWide + Scroller.BarRoom, 7 * (RowHigh + CellGrid.Gap), () => new FighterRow(Game, fighter =>
+        {
+            Game.Screen.CloseTop();
+            Select(place, fighter);
+        }, RemoveFighter), static (row, fighter) => row.Show(fighter), empty: "Nobody has been made yet.");
+        Game.Screen.Open(ui.Window("FIGHTERS", RowWide + Scroller.BarRoom, _fighters, new HorizontalStackPanel { Spacing = 24 }.Centered().With(
+            ui.Button("NEW FIGHTER", () => new FighterForm(Game, _skills, AddFighter).Open(), ButtonRole.Primary, 360, 84),
+            ui.Button("DELETE ALL", ClearFighters, ButtonRole.Danger, 300, 84))));
+        UpdateFighters();
+    }
+
+    void UpdateFighters()
+    {
+        var fighters = _store.Load();
+        if (fighters is null) Game.Popups.ShowWarnError("The saved fighters can't be read. They stay as they are until you delete all.");
+        _fighters?.Show(fighters ?? []);
+    }
+
+    /// <summary>One fighter in the list, and the way to be rid of it.</summary>
+    sealed class FighterRow : HorizontalStackPanel
+    {
+        readonly GameHost _game;
+        readonly TextView _name;
+        readonly Panel _face = new Panel().Sized(68, 68);
+        readonly Button _remove;
+        Character.CharacterData _fighter = null!;
+
+        public FighterRow(GameHost game, Action<Character.CharacterData> onSelect, Action<Character.CharacterData> onRemove)
+        {
+            (_game, Spacing, Width, Height) = (game, Gap, RowWide, RowHigh);
+            _name = game.Ui.Text("", TextStyles.Body).Middle();
+            var tile = game.Ui.Tile(new HorizontalStackPanel { Spacing = 20 }.With(_face, _name), () => onSelect(_fighter), RowWide - RowHigh - Gap, RowHigh);
+            tile.Padding = new Thickness(14, 6);
+            _remove = game.Ui.IconButton("ui/close", "", () => onRemove(_fighter), ButtonRole.Danger, RowHigh);
+            this.With(tile, _remove);
+        }
+
+        public void Show(Character.CharacterData fighter)
+        {
+            (_fighter, _name.Text, _remove.Id) = (fighter, fighter.ID, "Remove " + fighter.ID);
+            _face.Widgets.Clear();
+            if (FighterLooks.Of(fighter) is { } look) _face.Widgets.Add(new FaceView(_game, look, 68));
+        }
+    }
+}

@@ -1,0 +1,117 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Fighters;
+using Dorvane.Client.Scenery;
+using Dorvane.Rules.Records;
+using Microsoft.Xna.Framework.Graphics;
+using Microsoft.Xna.Framework.Input;
+
+namespace Dorvane.Client.Workshop.Scaffolding;
+
+/// <summary>Small things to try and to look into while the game is made.</summary>
+public sealed class ScaffoldingScene(GameHost game) : Scene(game)
+{
+    public const string Name = "Scaffolding";
+
+    const int Top = 130, High = 920, SideWide = 560, LogWide = 680, Edge = 30, FigureSize = 400, ThirdPlace = 2, NinthFighter = 8;
+    const float BlinkTime = 1.5f;
+
+    readonly StageBackdrop _place = new(game, new(96, 84, 140));
+    readonly Panel _third = new Panel().Sized(SideWide - 2 * Edge, FigureSize);
+    DissolveController _dissolve = null!;
+    TextView _log = null!;
+
+    public override Task Prepare(IProgress<float> progress) => _place.Prepare("Screen/Gym");
+
+    public override void Start()
+    {
+        var ui = Game.Ui;
+        const int inner = SideWide - 2 * Edge;
+        _dissolve = new(Game, FigureLooks.ForFighter((int)Fighter.Class.Acrobat, 7), FigureSize);
+        _log = ui.Text("", TextStyles.Small, wraps: LogWide - 2 * Edge - Scroller.BarRoom);
+        var lamp = ui.IconImage("ui/star", 60).Centered();
+        Root.With(
+            ui.Heading(GoBack, ui.Text("Scaffolding", TextStyles.Title)),
+            ui.Panel(padding: Edge).At(28, Top).Sized(SideWide, High).With(new VerticalStackPanel { Spacing = 20 }.With(
+                ui.Text("The player", TextStyles.Subtitle),
+                ui.Text("The third fighter of the team stands here once the player has been loaded.", TextStyles.Small, wraps: inner),
+                _third,
+                ui.Button("LOAD PLAYER", LoadPlayer, ButtonRole.Normal, inner),
+                ui.Button("PUT NINTH FIGHTER FIRST", PutNinthFirst, ButtonRole.Normal, inner)),
+                ui.Button("DELETE ALL SAVED SETTINGS", DeleteSettings, ButtonRole.Danger, inner).FromBottom()),
+            ui.Panel(padding: Edge).At(28 + SideWide + 32, Top).Sized(SideWide, High).With(new VerticalStackPanel { Spacing = 20 }.With(
+                ui.Text("Dissolving", TextStyles.Subtitle),
+                ui.Text("Press A to let the figure go, and S to bring it back.", TextStyles.Small, wraps: inner),
+                _dissolve.Centered(),
+                ui.Text("Blinking", TextStyles.Subtitle),
+                ui.Text("Gone for a single frame, again and again.", TextStyles.Small, wraps: inner),
+                lamp)),
+            ui.Panel(padding: Edge).At(28 + 2 * (SideWide + 32), Top).Sized(LogWide, High).With(
+                ui.Text("Log", TextStyles.Subtitle), ui.Scroll(_log, LogWide - 2 * Edge, High - 2 * Edge - 60).At(0, 60)));
+        Clock.Start(lamp, Blink(lamp));
+    }
+
+    public override void Update(float seconds)
+    {
+        _place.Update(seconds);
+        _dissolve.Update(seconds, goes: Game.Input.WasKeyPressed(Keys.A), comes: Game.Input.WasKeyPressed(Keys.S));
+    }
+
+    public override void Draw(SpriteBatch sprites) => _place.Draw();
+
+    public override void End()
+    {
+        _place.Dispose();
+        _dissolve.Dispose();
+    }
+
+    public override void GoBack() => Game.SceneChanger.PreviousScene();
+
+    static IEnumerator<float> Blink(Widget lamp)
+    {
+        while (true)
+        {
+            lamp.Visible = false;
+            yield return 0;
+            lamp.Visible = true;
+            yield return BlinkTime;
+        }
+    }
+
+    void LoadPlayer() => Game.Popups.Ask(async () =>
+    {
+        var way = Game.Session.sceneHistory.Count;
+        await Game.Backend.User.initialize();
+        // Whoever signs in goes on to the lobby; here nobody does.
+        Game.Session.sceneHistory.RemoveRange(way, Game.Session.sceneHistory.Count - way);
+        await Game.Backend.User.GetUserStatus(fetchFighter: true);
+        await Game.Backend.Teams.fetchTeam();
+    }, () =>
+    {
+        var team = Game.Backend.Teams.getCurrentTeam()?.fighters ?? [];
+        Log($"Total Fighter:  {team.OfType<Fighter>().Count()}");
+        _third.Widgets.Clear();
+        if (team.ElementAtOrDefault(ThirdPlace) is { } fighter) _third.Widgets.Add(new FighterView(Game, fighter, FigureSize).Centered());
+        else Log("The team has no third fighter.");
+    });
+
+    void PutNinthFirst()
+    {
+        if (Game.Session.fighters?.ElementAtOrDefault(NinthFighter) is not { } ninth)
+        {
+            Log("The roster has no ninth fighter.");
+            return;
+        }
+        Game.Backend.Teams.updateTeamMember(0, ninth.fighter_id);
+        Log("Fighter 0 :  " + GameJson.Write(Game.Backend.Teams.getCurrentTeam()?.fighters[0]));
+    }
+
+    void DeleteSettings() => Game.Popups.OpenConfirmPopup("Saved settings",
+        "Do you want to delete all that the game remembers on this computer? Volume, speed and test fighters go. Your account and its progress stay.", () =>
+        {
+            Game.Settings.DeleteAll();
+            Log("All saved settings are deleted.");
+        }, yes: "DELETE", isDangerous: true);
+
+    /// <summary>The newest line stands on top.</summary>
+    void Log(string line) => _log.Text = $"{TextMarkup.Plain(line)}\n\n{_log.Text}";
+}

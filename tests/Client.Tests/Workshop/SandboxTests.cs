@@ -1,0 +1,87 @@
+using Dorvane.Client.Battle;
+using Dorvane.Client.Tests.Playing;
+using Dorvane.Rules.Battle;
+
+namespace Dorvane.Client.Tests.Workshop;
+
+[Collection(ScreenCollection.Name)]
+public sealed class SandboxTests(ScreenFixture screen)
+{
+    static readonly (string Part, string Id)[] Parts =
+        [("Top", "DUL_Top_A002"), ("Face", "DUL_Face_A001"), ("Skin", "DUL_Skin_002"), ("Costume A", "DUL_COA_A003"), ("Costume B", "DUL_COB_A001")];
+
+    static readonly (string Stat, string Number)[] Stats = [("HP", "30"), ("SP", "100"), ("Speed", "50"), ("Power", "1")];
+
+    static PlayCore BattleOf(GamePlayer player) => ((PlayScene)player.Game.Scenes.Current!).Battle;
+
+    [Fact]
+    public void A_fighter_who_was_put_together_fights_and_the_player_comes_back() => screen.Open("Battle sandbox", player =>
+    {
+        player.Click("Place 4");
+        player.Click("NEW FIGHTER");
+        player.Click("None");
+        player.Click("Duelist");
+        foreach (var (part, id) in Parts)
+        {
+            player.Click(part);
+            if (part == "Costume A") player.Picture("workshop sandbox parts");
+            player.Click(id);
+        }
+        player.Click("Skill 1");
+        player.Picture("workshop sandbox skills");
+        player.Click("SKI_DUL_001:" + SkillCore.GetSkill("SKI_DUL_001")!.name);
+        player.Click("CREATE");
+        Assert.True(player.Sees("A fighter needs all its parts"));
+        foreach (var (stat, number) in Stats)
+        {
+            player.Click(stat);
+            player.Type(number);
+        }
+        player.Picture("workshop sandbox new fighter");
+        player.Click("CREATE");
+        player.Picture("workshop sandbox fighters");
+        player.Click(player.Texts.Last(text => text.StartsWith("Duelist", StringComparison.Ordinal)));
+        player.Click("SIDE AGAINST SIDE");
+        Assert.True(player.Sees("Nobody fights on side 1."));
+        player.Click("FILL SIDE 1");
+        player.Wait(1);
+        player.Picture("workshop sandbox");
+
+        player.Click("SIDE AGAINST SIDE");
+        player.WaitForScene("Play");
+        player.Wait(6);
+        player.Picture("workshop sandbox battle");
+        var duelist = Assert.Single(BattleOf(player).player2.fighterList);
+        Assert.Equal((30, 50, "SKI_DUL_001"), (duelist.maxHP, duelist.Speed, Assert.Single(duelist.skillList).ID));
+        player.Click("AUTO");
+        player.WaitForScene("Sandbox");
+    });
+
+    [Fact]
+    public void Stages_without_a_door_are_fought_here_and_a_damaged_list_is_kept() => screen.Open("Battle sandbox", player =>
+    {
+        player.Game.Settings.SetString("sandbox", "{\"fighterDataList\":[{");
+        player.Click("Place 0");
+        Assert.True(player.Sees("The saved fighters can't be read."));
+        Assert.EndsWith("[{", player.Game.Settings.GetString("sandbox"));
+        player.Click("DELETE ALL");
+        player.Click("YES");
+        Assert.False(player.Game.Settings.Has("sandbox"));
+        player.Press(Microsoft.Xna.Framework.Input.Keys.Escape);
+
+        player.Click("FILL SIDE 1");
+        player.Click("STG001_5_P");
+        player.Picture("workshop sandbox stages");
+        player.Click("STG002_1_Legacy");
+        player.Click("The others let their turns go by");
+        player.Click("STAGE");
+        player.WaitForScene("Play");
+        player.Wait(6);
+        player.Picture("workshop sandbox stage");
+        Assert.Equal(("STG002_1_Legacy", true), (BattleOf(player).currentStage!.stageId, BattleOf(player).currentStage!.isTraining));
+        BattleOf(player).GiveUp();
+        player.WaitForScene("Sandbox");
+        player.Press(Microsoft.Xna.Framework.Input.Keys.Escape);
+        player.WaitForScene("Workshop");
+    });
+}

@@ -44,6 +44,8 @@ public sealed class FighterView : Widget
     /// <summary>Grey, with a bright line around it, or a mere shape.</summary>
     public FigureFinish Finish { set => _animation.Film = _game.Films.Get(_look, value); }
 
+    public FigurePose Pose => _animation.Pose;
+
     public void Play(FigurePose pose, bool holds = false) => _animation.Play(pose, holds);
 
     /// <summary>Draws ahead what shows that a fighter grows.</summary>

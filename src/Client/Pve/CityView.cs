@@ -26,6 +26,9 @@ sealed class CityView(GameHost game)
     /// <summary>Goes near to a place of the map, or back up with none.</summary>
     public void Look(Vector2? place) => (_targetMiddle, _targetZoom) = place is { } near ? (Inside(near), Near) : (Whole, 1);
 
+    /// <summary>Is near a place at once.</summary>
+    public void Stand(Vector2 place) => (_middle, _targetMiddle, _zoom, _targetZoom) = (place, place, Near, Near);
+
     public void Update(float seconds)
     {
         _time += seconds;

@@ -1,4 +1,5 @@
 using Dorvane.Client.Scenery;
+using Dorvane.Client.Workshop.Prototypes;
 using Dorvane.Client.Workshop.Sandbox;
 using Dorvane.Client.Workshop.Scaffolding;
 using Microsoft.Xna.Framework.Graphics;
@@ -25,6 +26,9 @@ public sealed class WorkshopMenu(GameHost game) : Scene(game)
         ]),
         ("Prototypes",
         [
+            new(ModeSelectSetting.Name, "Mode selection", "Choose a kind of game, and go on to the offline lobby.", static game => new ModeSelectSetting(game)),
+            new(MainLobbyCore.Name, "Offline lobby", "Inventories, teams, a figure and a map, without a server.", static game => new MainLobbyCore(game)),
+            new(MainTownController.Name, "Town", "Walk down the street with your first fighter.", static game => new MainTownController(game)),
         ]),
         ("Older screens",
         [

@@ -1,0 +1,43 @@
+using Dorvane.Client.Engine.Sound;
+
+namespace Dorvane.Client.Workshop.Prototypes;
+
+/// <summary>An inventory of mere pictures. The first letter of their names decides which filter lets them through, and what is told about them.</summary>
+sealed class InventoryCore : VerticalStackPanel
+{
+    const int Columns = 5, Wide = Columns * SpriteCell.Step - CellGrid.Gap, Gap = 16, Rows = 3, TextHigh = 160, PictureSize = 120;
+
+    static readonly (string Name, string Kinds)[] Filters = [("ALL", "NTG"), ("NFT", "NT"), ("GAME", "G")];
+
+    readonly GameHost _game;
+    readonly Panel _description;
+
+    /// <param name="game">The running game.</param>
+    /// <param name="title">What kind of inventory this is.</param>
+    /// <param name="sprites">The pictures.</param>
+    /// <param name="clicks">Whether its buttons are heard.</param>
+    public InventoryCore(GameHost game, string title, IReadOnlyList<Sprite> sprites, bool clicks)
+    {
+        (_game, Spacing, Width) = (game, Gap, Wide + Scroller.BarRoom);
+        var ui = clicks ? game.Ui : new Ui(game.Pictures, new SoundController(null, game.Settings, game.Clock, game.Thread), game.Clock);
+        var cells = new CellGrid<Sprite, SpriteCell>(game, Wide + Scroller.BarRoom, Rows * SpriteCell.Step,
+            () => new(game, ui), (cell, sprite) => cell.Show(sprite, () => Describe(sprite)));
+        var filters = new HorizontalStackPanel { Spacing = Gap };
+        foreach (var (name, kinds) in Filters)
+            filters.Widgets.Add(ui.Button(name, () => cells.Show([.. sprites.Where(sprite => kinds.Contains(sprite.Kind))]), ButtonRole.Normal, (Wide - 2 * Gap) / 3));
+        this.With(ui.Text(title, TextStyles.Subtitle), filters, cells, _description = ui.Panel(ui.Frames.Inset, 20).Sized(Wide, TextHigh).At(0, 0));
+        cells.Show(sprites);
+    }
+
+    void Describe(Sprite sprite)
+    {
+        var text = _game.Ui.Text(sprite.Kind switch
+        {
+            'N' => "An NFT fighter. There is only one of each.",
+            'T' => "A ticket. It brings a fighter to whoever holds it.",
+            _ => sprite.Name,
+        }, TextStyles.Body).Middle();
+        _description.Widgets.Clear();
+        _description.Widgets.Add(sprite.Kind == 'N' ? text : new HorizontalStackPanel { Spacing = 26 }.With(sprite.Show(_game, PictureSize), text));
+    }
+}

@@ -1,0 +1,54 @@
+using System.Runtime.CompilerServices;
+using Dorvane.Client.Scenery;
+using Dorvane.Rules.Tables;
+using Microsoft.Xna.Framework.Graphics;
+
+namespace Dorvane.Client.Workshop.Prototypes;
+
+/// <summary>A lobby without a server, for trying inventories, teams, a figure and a map. What is done there is forgotten when the player leaves.</summary>
+public sealed partial class MainLobbyCore(GameHost game) : Scene(game)
+{
+    public const string Name = "MainLobby";
+
+    /// <summary>The teams of pictures stay for as long as the game runs.</summary>
+    static readonly ConditionalWeakTable<GameHost, TeamGrid<Sprite>> PictureTeams = [];
+
+    readonly StageBackdrop _place = new(game, new(150, 136, 184));
+    readonly MainLobbyCreateCha _figure = new(game);
+    readonly NextButtonMap _map = new(game);
+    readonly TeamGrid<PlayerFighterData> _teams = new();
+    bool _isLobby, _isMap;
+
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
+        _place.Prepare("Screen/Lobby"), _map.Prepare(), Game.Films.Prepare([MainLobbyCreateCha.LookOf(FighterClasses.Each.First())!]));
+
+    public override void Start()
+    {
+        ShowFigure(0);
+        OpenLobby();
+        var mode = Game.Settings.GetString(ModeSelectSetting.Key);
+        if (mode == "ADVENTURE") Game.Popups.ShowNotice("ADVENTURE Mode isSelected");
+        else if (mode == "BATTLE") Game.Popups.ShowNotice("Battle Mode isSelected");
+    }
+
+    public override void Update(float seconds)
+    {
+        _place.Update(seconds);
+        _map.Update();
+        if (_isLobby) _figure.Update(Game.Input);
+    }
+
+    public override void Draw(SpriteBatch sprites)
+    {
+        if (_isMap) _map.Draw(sprites);
+        else _place.Draw();
+    }
+
+    public override void End() => _place.Dispose();
+
+    public override void GoBack()
+    {
+        if (_isLobby) Game.SceneChanger.PreviousScene();
+        else OpenLobby();
+    }
+}

@@ -1,0 +1,72 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Fighters;
+using Dorvane.Client.Scenery;
+using Dorvane.Rules.Records;
+using Microsoft.Xna.Framework.Graphics;
+using Microsoft.Xna.Framework.Input;
+
+namespace Dorvane.Client.Workshop.Prototypes;
+
+/// <summary>The first fighter of the player's team walks through the town and strikes at the air.</summary>
+public sealed class MainTownController(GameHost game) : Scene(game)
+{
+    public const string Name = "Town";
+
+    const int FigureHigh = 470;
+
+    /// <summary>Units of the field in a second.</summary>
+    const float Speed = 5;
+
+    /// <summary>Panels that the town doesn't have yet: their keys only say so.</summary>
+    static readonly (Keys Key, string Text)[] Panels = [(Keys.I, "Inventory Open!!"), (Keys.E, "Equipment Open!!"), (Keys.K, "Skill Open!!")];
+
+    /// <summary>Of several at a time the last one counts.</summary>
+    static readonly (Keys Key, FigurePose Pose)[] Blows = [(Keys.Z, FigurePose.AtkHard), (Keys.X, FigurePose.AtkLight), (Keys.C, FigurePose.AtkMid)];
+
+    readonly StageBackdrop _place = new(game, Color.White) { IsShaded = false };
+    FighterView? _figure;
+    float _x;
+
+    Fighter? First => Game.Backend.Teams.getCurrentTeam()?.fighters.FirstOrDefault();
+
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
+        _place.Prepare("Stage/STG001 The Streets/BG TheStreet 1"),
+        First is { } fighter ? Game.Films.Prepare([FighterLooks.Of(fighter)], FigurePose.Idle, FigurePose.Walk) : Task.CompletedTask);
+
+    public override void Start()
+    {
+        var ui = Game.Ui;
+        if (First is { } fighter)
+        {
+            Root.Widgets.Add(_figure = new FighterView(Game, fighter, FigureHigh).At(0, (int)BattleCamera.Floor - FigureHigh));
+            _ = Game.Films.Prepare([FighterLooks.Of(fighter)], [.. Blows.Select(static blow => blow.Pose)]);
+        }
+        Root.With(
+            ui.Heading(GoBack, ui.Text("Town", TextStyles.Title)),
+            ui.Panel(ui.Frames.Strip, 18).Centered().FromBottom(28).With(ui.Text(
+                _figure is null ? "Nobody stands first in your team." : "Left and right: walk      Z, X, C: strike      I, E, K: inventory, equipment, skills", TextStyles.Body)));
+    }
+
+    public override void Update(float seconds)
+    {
+        _place.Update(seconds);
+        var input = Game.Input;
+        var way = Convert.ToInt32(input.IsKeyDown(Keys.Right) || input.IsKeyDown(Keys.D)) - Convert.ToInt32(input.IsKeyDown(Keys.Left) || input.IsKeyDown(Keys.A));
+        _place.Camera.TargetX = _x += way * Speed * seconds;
+        foreach (var (key, text) in Panels)
+            if (input.WasKeyPressed(key)) Game.Popups.ShowNotice(text);
+        if (_figure is null) return;
+        if (way != 0) _figure.IsMirrored = way < 0;
+        // A blow is carried through.
+        if (_figure.Pose is FigurePose.Idle or FigurePose.Walk) _figure.Play(way == 0 ? FigurePose.Idle : FigurePose.Walk);
+        foreach (var (key, pose) in Blows)
+            if (input.WasKeyPressed(key)) _figure.Play(pose);
+        _figure.Left = (int)_place.Camera.ToScreen(new(_x, 0)).X - FigureHigh / 2;
+    }
+
+    public override void Draw(SpriteBatch sprites) => _place.Draw();
+
+    public override void End() => _place.Dispose();
+
+    public override void GoBack() => Game.SceneChanger.PreviousScene();
+}

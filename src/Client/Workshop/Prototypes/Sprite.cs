@@ -1,0 +1,12 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Fighters;
+
+namespace Dorvane.Client.Workshop.Prototypes;
+
+/// <summary>A picture of the prototypes. Its name begins with N for a fighter, T for a ticket, G for a thing of the game.</summary>
+sealed record Sprite(string Name, FigureLook? Look = null, string Icon = "")
+{
+    public char Kind => Name[0];
+
+    public Widget Show(GameHost game, int size) => Look is { } look ? new FaceView(game, look, size) : game.Ui.IconImage(Icon, size);
+}

@@ -25,7 +25,7 @@ public static class SceneTable
 
     /// <summary>The tools exist only for those who ask for them.</summary>
     public static IReadOnlyDictionary<string, Func<GameHost, Scene>> For(GameOptions options) =>
-        options.Workshop ? Scenes.Concat(WorkshopMenu.Scenes).ToDictionary() : Scenes;
+        options.Workshop ? WorkshopMenu.AddTo(Scenes) : Scenes;
 
     static readonly IReadOnlyDictionary<string, Func<GameHost, Scene>> Scenes = new Dictionary<string, Func<GameHost, Scene>>
     {

@@ -13,7 +13,7 @@ public sealed class EffectFilms(PictureLibrary pictures) : IDisposable
     const int Most = 24;
 
     /// <summary>Films are drawn smaller than they are seen.</summary>
-    const float Size = 1.35f;
+    public const float Size = 1.35f;
 
     /// <summary>Who grows does so after the battle.</summary>
     static readonly string[] SeenElsewhere = ["level up", "experience"];
@@ -34,7 +34,7 @@ public sealed class EffectFilms(PictureLibrary pictures) : IDisposable
     public float Play(string name, FighterBody body, float size = Size, float? height = null)
     {
         var film = Effects.Find(name)!;
-        Show(new(film, Sheet(name), body, new(0, height ?? HeightOf(film, body)), size, Color.White, VFXCore.VFXLayer.Front, film.Seconds));
+        Show(new(film, Sheet(name), body, new(0, height ?? HeightOf(film, body.Height)), size, Color.White, VFXCore.VFXLayer.Front, film.Seconds));
         return film.Seconds;
     }
 
@@ -42,15 +42,21 @@ public sealed class EffectFilms(PictureLibrary pictures) : IDisposable
     public void Play(SkillCore.VFXEffectData effect, FighterBody body)
     {
         if (VFXCore.GetVFXEffect(effect.vfxEffectID) is not { } row || Effects.Find(row.pathPrefab) is not { } film) return;
-        var place = new Vector2(effect.position.X, effect.position.Y + HeightOf(film, body));
-        if (effect.vfxType == VFXCore.VFXType.Hit && !IsOnFloor(film)) place += body.HitPlace;
+        var place = PlaceOf(effect, film, body.Height, body.HitPlace);
         var color = new Color((byte)(row.colour >> 16), (byte)(row.colour >> 8), (byte)row.colour);
         Show(new(film, Sheet(row.pathPrefab), body, place, Size * effect.scale, color, effect.layer, Math.Min(film.Seconds, effect.duration)));
     }
 
+    /// <summary>Where a skill's effect is seen on a body: forward and up from its feet.</summary>
+    public static Vector2 PlaceOf(SkillCore.VFXEffectData effect, EffectSheet film, float bodyHeight, Vector2 hitPlace)
+    {
+        var place = new Vector2(effect.position.X, effect.position.Y + HeightOf(film, bodyHeight));
+        return effect.vfxType == VFXCore.VFXType.Hit && !IsOnFloor(film) ? place + hitPlace : place;
+    }
+
     static bool IsOnFloor(EffectSheet film) => film.Anchor.Y > film.Height * .6f;
 
-    static float HeightOf(EffectSheet film, FighterBody body) => IsOnFloor(film) ? -8 : body.Height / 2;
+    static float HeightOf(EffectSheet film, float bodyHeight) => IsOnFloor(film) ? -8 : bodyHeight / 2;
 
     void Show(Showing showing)
     {

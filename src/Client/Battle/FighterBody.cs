@@ -395,5 +395,5 @@ public sealed partial class FighterBody : IFighterLook
     }
 
     /// <summary>Figures are drawn larger than they stand on the field, for the camera to come near.</summary>
-    const float FigureScale = 300 / FigureFilm.Height;
+    public const float FigureScale = 300 / FigureFilm.Height;
 }

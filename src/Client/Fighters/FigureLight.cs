@@ -11,6 +11,9 @@ sealed class FigureLight(GameHost game, string name, bool loops)
     readonly string _key = "light " + name;
     readonly double _start = game.Clock.Now;
 
+    public Color Color { get; init; } = Color.White;
+    public bool IsMirrored { get; init; }
+
     /// <summary>Draws an effect before it is needed: one that plays once must not miss its beginning.</summary>
     public static Task Prepare(GameHost game, string name) => game.Pictures.Prepare("light " + name, Effects.Find(name)!.Render);
 
@@ -23,6 +26,6 @@ sealed class FigureLight(GameHost game, string name, bool loops)
         var frame = _film[(int)((game.Clock.Now - _start) / _film.Seconds * _film.Frames) % _film.Frames];
         var width = Math.Min(_film.Width * size, room);
         var place = new Rectangle((int)(feet.X - width / 2), (int)(feet.Y - _film.Anchor.Y * size), (int)width, (int)(_film.Height * size));
-        context.Draw(sheet, place, new Rectangle(frame.Left, frame.Top, frame.Width, frame.Height), Color.White);
+        context.Draw(sheet, place, IsMirrored ? new(frame.Right, frame.Top, -frame.Width, frame.Height) : new Rectangle(frame.Left, frame.Top, frame.Width, frame.Height), Color);
     }
 }

@@ -1,4 +1,5 @@
 using Dorvane.Client.Scenery;
+using Dorvane.Client.Workshop.Editors;
 using Dorvane.Client.Workshop.Prototypes;
 using Dorvane.Client.Workshop.Sandbox;
 using Dorvane.Client.Workshop.Scaffolding;
@@ -22,6 +23,10 @@ public sealed class WorkshopMenu(GameHost game) : Scene(game)
         ("Tools",
         [
             new(SandSelectFighterCore.Name, "Battle sandbox", "Put fighters together and let them fight.", static game => new SandSelectFighterCore(game)),
+            new("SkillEditor", "Skills and characters", "Put a fighter together, and set what its skills show and when.", static game => new CharacterAndSkillEditorCore(game)),
+            new("SkillEffects", "Skill effects", "Move the effects that a skill shows on its user.", static game => new VFXSkillEditorCore(game, isHit: false)),
+            new("HitEffects", "Hit effects", "Move the effects that a skill shows on whom it hits.", static game => new VFXSkillEditorCore(game, isHit: true)),
+            new("FaceIcons", "Face icons", "Find the part of a sheet that shows the face.", static game => new IconFaceEditorCore(game)),
             new(ScaffoldingScene.Name, "Scaffolding", "Load the player, dissolve a figure, delete all settings.", static game => new ScaffoldingScene(game)),
         ]),
         ("Prototypes",
@@ -35,12 +40,20 @@ public sealed class WorkshopMenu(GameHost game) : Scene(game)
         ]),
     ];
 
-    /// <summary>The menu and everything behind it, by name.</summary>
-    public static IEnumerable<KeyValuePair<string, Func<GameHost, Scene>>> Scenes =>
-    [
-        new(Name, static game => new WorkshopMenu(game)),
-        .. Columns.SelectMany(column => column.Tools).Select(tool => KeyValuePair.Create(tool.Scene, tool.Create)),
-    ];
+    /// <summary>The scenes of the game, with the menu and everything behind it. Whoever goes on to the lobby leaves here what was changed here.</summary>
+    public static IReadOnlyDictionary<string, Func<GameHost, Scene>> AddTo(IReadOnlyDictionary<string, Func<GameHost, Scene>> game)
+    {
+        const string lobby = "Lobby";
+        var scenes = game.ToDictionary();
+        scenes.Add(Name, static game => new WorkshopMenu(game));
+        foreach (var tool in Columns.SelectMany(column => column.Tools)) scenes.Add(tool.Scene, tool.Create);
+        scenes[lobby] = host =>
+        {
+            EditedSkills.End();
+            return game[lobby](host);
+        };
+        return scenes;
+    }
 
     readonly StageBackdrop _place = new(game, new(96, 84, 140));
 

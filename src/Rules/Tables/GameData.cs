@@ -24,6 +24,9 @@ public sealed class Row(Dictionary<string, int> columns, string[] cells)
 {
     public string this[string column] => columns[column] is var at && at < cells.Length ? cells[at] : "";
 
+    /// <summary>A line of the same table in which nothing stands.</summary>
+    public Row Blank => new(columns, []);
+
     public int Int(string column) => this[column] is { Length: > 0 } text ? int.Parse(text, CultureInfo.InvariantCulture) : 0;
     public float Float(string column) => this[column] is { Length: > 0 } text ? float.Parse(text, CultureInfo.InvariantCulture) : 0;
     public T Enum<T>(string column) where T : struct, Enum => this[column] is { Length: > 0 } text ? System.Enum.Parse<T>(text) : default;

@@ -101,6 +101,18 @@ public sealed class GamePlayer : IDisposable
         Frames(2);
     }
 
+    public void Drag(Point from, Point to)
+    {
+        _input.MoveTo(from);
+        Frames(2);
+        _input.Press();
+        Frames(2);
+        _input.MoveTo(to);
+        Frames(2);
+        _input.Release();
+        Frames(2);
+    }
+
     public void Hold(string name, float seconds)
     {
         _input.MoveTo(Find(name)!.ToGlobal(Find(name)!.Bounds.Size.ToVector2() / 2).ToPoint());

@@ -94,7 +94,7 @@ public static partial class SkillCore
             return skill;
         }
 
-        static Skill ReadNumbers(Row row) => new()
+        internal static Skill ReadNumbers(Row row) => new()
         {
             ID = row["id"],
             characterType = row.Enum<Fighter.Class>("class"),

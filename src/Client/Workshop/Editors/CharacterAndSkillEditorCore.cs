@@ -1,0 +1,69 @@
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Workshop.Editors;
+
+/// <summary>The room of the character editor and the skill editor, and the file that keeps what they make.</summary>
+public sealed class CharacterAndSkillEditorCore(GameHost game) : EditorScene(game, "Skills and characters", "Changes count in the workshop's battles. The game itself keeps its own skills.")
+{
+    readonly SkillFile _file = new(Path.Combine(game.Options.Profile, "workshop"));
+    SkillEditorCore _skills = null!;
+
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), EffectStage.Prepare(Game));
+
+    public override void Start()
+    {
+        base.Start();
+        EditedSkills.Begin();
+        var ui = Game.Ui;
+        var stage = new EffectStage(Game, 632, EditorScene.High).At(464, Top);
+        var character = new CharacterEditorCore(Game, stage).At(28, Top);
+        _skills = new SkillEditorCore(Game, Clock, stage, character).At(1112, Top);
+        Root.With(
+            new HorizontalStackPanel { Spacing = 16 }.At(0, 40).FromRight(28).With(
+                ui.Button("LOAD", Load, ButtonRole.Quiet, 200), ui.Button("SAVE", Save, ButtonRole.Primary, 200)),
+            character, stage, _skills);
+        character.SetCharacterType(Fighter.Class.AllRounder);
+    }
+
+    public override void Update(float seconds)
+    {
+        base.Update(seconds);
+        _skills.Update();
+    }
+
+    public override void GoBack()
+    {
+        if (!_skills.CloseEditVFXPosition()) base.GoBack();
+    }
+
+    /// <summary>Reads everything before anything changes.</summary>
+    void Load() => Try(() =>
+    {
+        SkillCore.skillList = _file.Load();
+        _skills.Reset();
+        return $"{SkillCore.skillList.Count} skills have been loaded.";
+    });
+
+    void Save() => Try(() =>
+    {
+        _file.Save(SkillCore.skillList);
+        return $"{SkillCore.skillList.Count} skills have been saved.";
+    });
+
+    void Try(Func<string> step)
+    {
+        try
+        {
+            Game.Popups.ShowNotice(step());
+        }
+        catch (Exception failure) when (failure is FileNotFoundException or DirectoryNotFoundException)
+        {
+            Game.Popups.ShowWarnError("Nothing has been saved yet.");
+        }
+        catch (Exception failure) when (failure is IOException or InvalidDataException or UnauthorizedAccessException)
+        {
+            Game.Popups.ShowWarnError(failure.Message);
+        }
+    }
+}

@@ -1,0 +1,80 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Battle;
+using Dorvane.Client.Fighters;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Workshop.Editors;
+
+/// <summary>A figure by itself, and around it the effects of a skill in the places that they have in a battle.</summary>
+sealed class EffectStage : Panel
+{
+    const float Zoom = 1.7f;
+
+    /// <summary>From the feet to the lower edge.</summary>
+    const int Ground = 130;
+
+    /// <summary>A view of this height shows a fighter as large as the field does, and keeps so much room under its feet.</summary>
+    const float ViewHeight = 360 * Zoom, ViewFoot = 9 * Zoom;
+
+    readonly GameHost _game;
+    readonly TextView _hint;
+    float _height;
+    Vector2 _hitPlace;
+
+    public EffectStage(GameHost game, int width, int height)
+    {
+        _game = game;
+        (Background, ClipToBounds, _height) = (game.Ui.Frames.Strip, true, FigureFilm.Height);
+        _hint = game.Ui.Text("", TextStyles.Body, TextAlign.Center, width - 60).Centered().FromBottom(24);
+        _hint.ZIndex = 2;
+        this.Sized(width, height).With(_hint);
+    }
+
+    /// <summary>What can be done here, or what is missing.</summary>
+    public string Hint { set => _hint.Text = value; }
+
+    public FighterView? Fighter { get; private set; }
+
+    /// <summary>Draws all effects ahead: those that play once must not miss their beginning.</summary>
+    public static Task Prepare(GameHost game) => Task.WhenAll(VFXCore.vfxEffectList.Select(effect => effect.pathPrefab).Distinct().Select(film => FigureLight.Prepare(game, film)));
+
+    /// <summary>Puts somebody else here, or nobody.</summary>
+    public void Show(FigureLook? look, Fighter.Class kind, string enemy, bool looksLeft = false)
+    {
+        if (Fighter is not null) Widgets.Remove(Fighter);
+        Fighter = null;
+        if (look is null) return;
+        Fighter = new FighterView(_game, look, (int)ViewHeight) { IsMirrored = looksLeft }
+            .At((int)(Feet.X - ViewHeight / 2), (int)(Feet.Y + ViewFoot - ViewHeight));
+        Widgets.Add(Fighter);
+        _height = _game.Films.Get(look).At(FigurePose.OneFrameIdle, 0)?.FootY ?? FigureFilm.Height;
+        _hitPlace = VFXCore.GetHitVFXPosition(kind, enemy);
+    }
+
+    /// <summary>Null for an effect that the game doesn't have.</summary>
+    public EffectView? Add(SkillCore.VFXEffectData entry, bool loops, bool isTurned = false)
+    {
+        if (VFXCore.GetVFXEffect(entry.vfxEffectID) is not { } effect || Art.Effects.Effects.Find(effect.pathPrefab) is not { } film) return null;
+        var home = EffectFilms.PlaceOf(entry, film, _height * FighterBody.FigureScale, _hitPlace) - entry.position;
+        var view = new EffectView(_game, effect, Feet + new Vector2(home.X, -home.Y) * Zoom, Zoom, entry.scale, isMirrored: !isTurned, loops) { Position = entry.position };
+        Widgets.Add(view);
+        return view;
+    }
+
+    /// <summary>Plays an effect for as long as a battle would show it.</summary>
+    public void Play(SkillCore.VFXEffectData entry)
+    {
+        if (Add(entry, loops: false) is { } view) _game.Clock.After(this, entry.duration, () => Widgets.Remove(view));
+    }
+
+    /// <summary>Takes an effect away, if there is one.</summary>
+    public void Remove(ref EffectView? view)
+    {
+        if (view is not null) Widgets.Remove(view);
+        view = null;
+    }
+
+    Vector2 Feet => new(Width!.Value / 2, Height!.Value - Ground);
+}

@@ -1,0 +1,67 @@
+using Dorvane.Client.Battle;
+using Dorvane.Client.Fighters;
+using Dorvane.Rules.Battle.View;
+using Myra.Graphics2D;
+
+namespace Dorvane.Client.Workshop.Editors;
+
+/// <summary>An effect on a stage.</summary>
+sealed class EffectView : Widget
+{
+    readonly GameHost _game;
+    readonly VFXCore.VFXEffect _effect;
+    readonly Vector2 _home, _anchor;
+    readonly float _zoom, _size;
+    readonly bool _isMirrored, _loops;
+    FigureLight _light;
+
+    /// <param name="game">The running game.</param>
+    /// <param name="effect">What is played.</param>
+    /// <param name="home">Where it is by itself.</param>
+    /// <param name="zoom">Pixels for a unit of the field.</param>
+    /// <param name="scale">How much larger than by itself.</param>
+    /// <param name="isMirrored">The blow comes from the right.</param>
+    /// <param name="loops">Round and round, not only once.</param>
+    public EffectView(GameHost game, VFXCore.VFXEffect effect, Vector2 home, float zoom, float scale, bool isMirrored, bool loops)
+    {
+        (_game, _effect, _home, _zoom, _size, _isMirrored, _loops) = (game, effect, home, zoom, EffectFilms.Size * zoom * scale, isMirrored, loops);
+        var film = Art.Effects.Effects.Find(effect.pathPrefab)!;
+        _anchor = new Vector2(film.Anchor.X, film.Anchor.Y) * _size;
+        this.Sized((int)(film.Width * _size), (int)(film.Height * _size)).At(0, 0);
+        (Id, ZIndex) = (effect.ID, effect.layer == VFXCore.VFXLayer.Back ? -1 : 1);
+        Position = default;
+        _light = Light();
+    }
+
+    /// <summary>To the right and up from where it is by itself, in units of the field.</summary>
+    public Vector2 Position
+    {
+        get;
+        set
+        {
+            field = value;
+            var corner = _home + new Vector2(value.X, -value.Y) * _zoom - _anchor;
+            (Left, Top) = ((int)corner.X, (int)corner.Y);
+        }
+    }
+
+    /// <summary>The position that a place of the canvas would be.</summary>
+    public Vector2 PositionOf(Point place)
+    {
+        var way = (place - Parent.Place().Location).ToVector2() - _home;
+        return new Vector2(way.X, -way.Y) / _zoom;
+    }
+
+    public void Restart() => _light = Light();
+
+    public override void InternalRender(RenderContext context)
+    {
+        if (!_light.IsOver) _light.Draw(context, ActualBounds.Location.ToVector2() + _anchor, _size);
+    }
+
+    FigureLight Light() => new(_game, _effect.pathPrefab, _loops)
+    {
+        Color = new((byte)(_effect.colour >> 16), (byte)(_effect.colour >> 8), (byte)_effect.colour),
+        IsMirrored = _isMirrored,
+    };
+}

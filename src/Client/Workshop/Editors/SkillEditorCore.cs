@@ -1,0 +1,212 @@
+using System.Diagnostics;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
+using Dorvane.Rules.Time;
+
+namespace Dorvane.Client.Workshop.Editors;
+
+/// <summary>
+/// The skills of the class that the character editor shows, and what each of them shows when. All changes are made in the skill table itself.
+/// </summary>
+sealed partial class SkillEditorCore : Panel
+{
+    readonly GameHost _game;
+    readonly Clock _clock;
+    readonly EffectStage _stage;
+    readonly CharacterEditorCore _character;
+
+    // What the lists and windows on show are about.
+    SkillCore.Skill _editingSkill = null!;
+    SkillCore.Effect _editingEffect = null!;
+    SkillCore.VFXEffectData _editingVFXEffectData = null!;
+    EffectView? _placed, _example;
+
+    // The preview uses up its lists.
+    readonly Queue<SkillCore.Effect> _playTestEffectList = [];
+    readonly Queue<SkillCore.Action> _playTestActionList = [];
+    SkillCore.Skill? _skillPlayTest;
+    double _timeStartPlayTestSkill;
+    bool _startPlayTestSkill;
+
+    // Lists, each opened from the one before
+
+    /// <summary>Begins anew with the first list.</summary>
+    public void Reset()
+    {
+        SelectSkillPlayTest(null);
+        OpenSkills();
+    }
+
+    void OpenSkills()
+    {
+        Open(_skills);
+        _skills.Show("Skills", [.. SkillCore.skillList.Where(skill => skill.characterType == _character.characterType)]);
+    }
+
+    void OpenEffects()
+    {
+        Open(_effects);
+        _effects.Show(_editingSkill.name, _editingSkill.effectList);
+    }
+
+    void OpenActions()
+    {
+        Open(_actions);
+        _actions.Show(_editingSkill.name, _editingSkill.actionList);
+    }
+
+    void OpenVFX()
+    {
+        Open(_vfx);
+        _vfx.Show($"At {Seconds(_editingEffect.timeStart)}", _editingEffect.vfxDataList);
+    }
+
+    void OpenChooseVFX()
+    {
+        Open(_choices);
+        _choices.Show("Add an effect", VFXCore.vfxEffectList);
+    }
+
+    void Open(Widget list)
+    {
+        CloseEditVFXPosition();
+        foreach (var one in Widgets) one.Visible = one == list || one == _preview;
+    }
+
+    // Changes
+
+    void AddNewSkill() => _game.Popups.OpenInputPopup("NEW SKILL", "Id, like SKI_ACB_050", "Name", (id, name) =>
+    {
+        SkillCore.skillList = [.. SkillCore.skillList, new SkillLine { ID = id, name = name }.ToSkill()];
+        OpenSkills();
+        _game.Popups.ShowNotice("It is listed under the class None until the file gives it another.");
+    }, "ADD");
+
+    void Remove(SkillCore.Skill skill)
+    {
+        if (skill == _skillPlayTest) SelectSkillPlayTest(null);
+        SkillCore.skillList = [.. SkillCore.skillList.Where(one => one != skill)];
+        OpenSkills();
+    }
+
+    void AddNewEffect() => AskNumber("NEW EFFECTS", "Seconds after the skill begins", null, time =>
+    {
+        _editingSkill.effectList.Add(new() { timeStart = time });
+        SortEffects();
+    });
+
+    void EditEffectStartTime(SkillCore.Effect effect) => AskNumber("START", "Seconds after the skill begins", effect.timeStart, time =>
+    {
+        effect.timeStart = time;
+        SortEffects();
+    });
+
+    void SortEffects()
+    {
+        _editingSkill.effectList = [.. _editingSkill.effectList.OrderBy(effect => effect.timeStart)];
+        OpenEffects();
+    }
+
+    void AddNewVFX(VFXCore.VFXEffect effect)
+    {
+        _editingEffect.vfxDataList.Add(new() { vfxEffectID = effect.ID });
+        _editingEffect.vfxDataList = [.. _editingEffect.vfxDataList.OrderBy(entry => entry.vfxEffectID, StringComparer.CurrentCulture)];
+        _stage.Remove(ref _example);
+        OpenVFX();
+    }
+
+    /// <summary>It stays on view until another one is shown or chosen.</summary>
+    void ViewVFXExample(VFXCore.VFXEffect effect)
+    {
+        _stage.Remove(ref _example);
+        _example = _stage.Add(new() { vfxEffectID = effect.ID }, loops: true);
+    }
+
+    void AddNewAction() => AskAction("NEW MOVEMENT", null, _editingSkill.actionList.Add);
+
+    void EditActionData(SkillCore.Action action) => AskAction("MOVEMENT", action, changed => (action.timeStart, action.animationType) = (changed.timeStart, changed.animationType));
+
+    void AskAction(string title, SkillCore.Action? action, Action<SkillCore.Action> done)
+    {
+        var pose = action?.animationType ?? default;
+        AskNumber(title, "Seconds after the skill begins", action?.timeStart, time =>
+        {
+            done(new() { timeStart = time, animationType = pose });
+            _editingSkill.actionList = [.. _editingSkill.actionList.OrderBy(one => one.timeStart)];
+            OpenActions();
+        }, _game.Ui.DropDown(Enum.GetNames<Pose>(), (int)pose, chosen => pose = (Pose)chosen).Centered());
+    }
+
+    // Placing an effect with the pointer
+
+    void EditVFXPosition(SkillCore.VFXEffectData entry)
+    {
+        CloseEditVFXPosition();
+        _editingVFXEffectData = entry;
+        _placed = _stage.Add(entry, loops: true);
+        _stage.Hint = "Press where the effect belongs. Right click or Escape when it is right.";
+    }
+
+    /// <summary>False when nothing was being placed.</summary>
+    public bool CloseEditVFXPosition()
+    {
+        if (_placed is null) return false;
+        _stage.Remove(ref _placed);
+        _character.ShowHint();
+        return true;
+    }
+
+    void PlaceVFX(EffectView placed)
+    {
+        var input = _game.Input;
+        if (input.IsDown && _stage.Place().Contains(input.Position)) _editingVFXEffectData.position = (placed.Position = placed.PositionOf(input.Position)).ToNumerics();
+        if (input.Pointer.IsRightButtonDown) CloseEditVFXPosition();
+    }
+
+    // Preview
+
+    void SelectSkillPlayTest(SkillCore.Skill? skill)
+    {
+        _skillPlayTest = skill;
+        _textSkillPlayWithAnimation.Text = skill is null ? "None" : TextMarkup.Plain($"{skill.ID}:{skill.name}");
+        _skills.Refresh();
+    }
+
+    void PlayAnimationAndSkill()
+    {
+        if (_skillPlayTest is null)
+        {
+            Trace.TraceInformation("none skill");
+            _game.Popups.ShowWarnError("Choose a skill from the list first.");
+            return;
+        }
+        (_timeStartPlayTestSkill, _startPlayTestSkill) = (_clock.Now, true);
+        _playTestEffectList.Clear();
+        _playTestActionList.Clear();
+        foreach (var effect in _skillPlayTest.effectList) _playTestEffectList.Enqueue(effect);
+        foreach (var action in _skillPlayTest.actionList) _playTestActionList.Enqueue(action);
+        if (_playTestEffectList.Count == 0) _clock.After(this, 1, PlayAnimationEndTest);
+    }
+
+    void PlayAnimationEndTest() => _character.SetAnimation(_character.animationType);
+
+    public void Update()
+    {
+        if (_placed is not null) PlaceVFX(_placed);
+        if (_startPlayTestSkill) PlaySkill((float)(_clock.Now - _timeStartPlayTestSkill));
+    }
+
+    /// <summary>At most one of each list begins in a frame. Movements after the last effect are not shown.</summary>
+    void PlaySkill(float elapsed)
+    {
+        if (_playTestEffectList.Count == 0) _startPlayTestSkill = false;
+        else if (elapsed >= _playTestEffectList.Peek().timeStart)
+        {
+            var entries = _playTestEffectList.Dequeue().vfxDataList;
+            entries.ForEach(_stage.Play);
+            const float never = 999;
+            if (_playTestEffectList.Count == 0) _clock.After(this, entries.Count == 0 ? never : entries.Min(entry => entry.duration), PlayAnimationEndTest);
+        }
+        if (_playTestActionList.Count > 0 && elapsed >= _playTestActionList.Peek().timeStart) _character.SetAnimation(_playTestActionList.Dequeue().animationType);
+    }
+}

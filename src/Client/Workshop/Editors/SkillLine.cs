@@ -1,0 +1,156 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Workshop.Editors;
+
+/// <summary>
+/// A skill as a line of the skill file holds it, its keys in this order. How a skill works, and so which effects it lists and what it looks through, belongs
+/// to its id: that is written for the reader and not taken back.
+/// </summary>
+sealed class SkillLine
+{
+    static readonly JsonSerializerOptions Json = new() { IncludeFields = true, RespectNullableAnnotations = true, Converters = { new Number() } };
+
+    public string ID = "";
+    public Fighter.Class characterType;
+    public string name = "";
+    public Reference icon = new();
+    public string iconPath = "";
+    public string positionCanUseSkill = "", positionSkillTarget = "";
+    public Reference skillProcess = new();
+    public SkillCore.SideName useOnSide = SkillCore.SideName.Enemy;
+    public int minDamage, maxDamage, criticalChance, accuracy;
+    public int level = 1;
+    public int baseMinDamage, baseMaxDamage, baseCriticalChance, baseAccuracy;
+    public int extraMinDamage, extraMaxDamage, extraCriticalChance, extraAccuracy;
+    public float extraDamage;
+    public int magnitue1, magnitue2, magnitue3, magnitue4;
+    public int spUse;
+    public SkillCore.SkillAttackType skillAttackType;
+    public string soundID = "", description = "", element = "", additionalDescription = "";
+    public List<Moment> effectList = [];
+    public List<Pose> actionList = [];
+    public BgVfxType bgVfxType;
+    public List<IconBuff> iconBuffList = [], iconBuffListLv2 = [];
+    public string selfSkillText = "", targetSkillText = "";
+    public SkillCore.SkillType skillType;
+    public int cardId, useable_Count;
+    public List<Buff.BuffType> ignoreBuffList = [];
+
+    /// <summary>Something of the running game, which no file can hold.</summary>
+    public readonly record struct Reference(int instanceID);
+
+    public sealed record Moment(float timeStart, List<Shown> vfxDataList);
+
+    public sealed record Shown(string vfxEffectID, Place position, float duration, float scale, VFXCore.VFXType vfxType, VFXCore.VFXLayer layer);
+
+    public readonly record struct Place(float x, float y, float z);
+
+    public sealed record Pose(float timeStart, Rules.Battle.View.Pose animationType);
+
+    public sealed record IconBuff(Buff.BuffType buffType, Buff.BuffTargetType target, int counterTurn, int min, int max);
+
+    public static string Write(SkillCore.Skill skill) => JsonSerializer.Serialize(new SkillLine
+    {
+        ID = skill.ID,
+        characterType = skill.characterType,
+        name = skill.name,
+        iconPath = skill.iconPath,
+        positionCanUseSkill = skill.positionCanUseSkill,
+        positionSkillTarget = skill.positionSkillTarget,
+        useOnSide = skill.useOnSide,
+        minDamage = skill.minDamage,
+        maxDamage = skill.maxDamage,
+        criticalChance = skill.criticalChance,
+        accuracy = skill.accuracy,
+        level = skill.level,
+        baseMinDamage = skill.minDamage - skill.extraMinDamage,
+        baseMaxDamage = skill.maxDamage - skill.extraMaxDamage,
+        baseCriticalChance = skill.criticalChance - skill.extraCriticalChance,
+        baseAccuracy = skill.accuracy - skill.extraAccuracy,
+        extraMinDamage = skill.extraMinDamage,
+        extraMaxDamage = skill.extraMaxDamage,
+        extraCriticalChance = skill.extraCriticalChance,
+        extraAccuracy = skill.extraAccuracy,
+        extraDamage = skill.extraDamage,
+        magnitue1 = skill.magnitue1,
+        magnitue2 = skill.magnitue2,
+        magnitue3 = skill.magnitue3,
+        magnitue4 = skill.magnitue4,
+        spUse = skill.spUse,
+        skillAttackType = skill.skillAttackType,
+        soundID = skill.soundID,
+        description = skill.description,
+        element = skill.element,
+        effectList = [.. skill.effectList.Select(moment => new Moment(moment.timeStart, [.. moment.vfxDataList.Select(shown => new Shown(
+            shown.vfxEffectID, new(shown.position.X, shown.position.Y, 0), shown.duration, shown.scale, shown.vfxType, shown.layer))]))],
+        actionList = [.. skill.actionList.Select(action => new Pose(action.timeStart, action.animationType))],
+        bgVfxType = skill.bgVfxType,
+        iconBuffList = IconsOf(skill, 1),
+        iconBuffListLv2 = IconsOf(skill, 2),
+        skillType = skill.skillType,
+        ignoreBuffList = [.. Enum.GetValues<Buff.BuffType>().Where(skill.Ignores)],
+    }, Json);
+
+    /// <exception cref="JsonException">The line holds no whole skill.</exception>
+    public static SkillCore.Skill Read(string line) => (JsonSerializer.Deserialize<SkillLine>(line, Json) ?? throw new JsonException("There is no skill in it.")).ToSkill();
+
+    public SkillCore.Skill ToSkill()
+    {
+        var skill = SkillCore.Create(ID);
+        skill.ID = ID;
+        skill.characterType = Known(characterType);
+        skill.name = name;
+        skill.iconPath = iconPath;
+        skill.positionCanUseSkill = positionCanUseSkill;
+        skill.positionSkillTarget = positionSkillTarget;
+        skill.useOnSide = Known(useOnSide);
+        (skill.minDamage, skill.maxDamage, skill.criticalChance, skill.accuracy, skill.level) = (minDamage, maxDamage, criticalChance, accuracy, level);
+        (skill.extraMinDamage, skill.extraMaxDamage, skill.extraCriticalChance, skill.extraAccuracy) = (extraMinDamage, extraMaxDamage, extraCriticalChance, extraAccuracy);
+        skill.extraDamage = extraDamage;
+        (skill.magnitue1, skill.magnitue2, skill.magnitue3, skill.magnitue4) = (magnitue1, magnitue2, magnitue3, magnitue4);
+        skill.skillAttackType = Known(skillAttackType);
+        (skill.soundID, skill.description, skill.element) = (soundID, description, element);
+        skill.effectList = [.. effectList.Select(moment => new SkillCore.Effect
+        {
+            timeStart = Whole(moment).timeStart,
+            vfxDataList = [.. Whole(moment.vfxDataList).Select(shown => new SkillCore.VFXEffectData
+            {
+                vfxEffectID = Whole(Whole(shown).vfxEffectID),
+                position = new(shown.position.x, shown.position.y),
+                duration = shown.duration,
+                scale = shown.scale,
+                vfxType = Known(shown.vfxType),
+                layer = Known(shown.layer),
+            })],
+        })];
+        skill.actionList = [.. actionList.Select(action => new SkillCore.Action { timeStart = Whole(action).timeStart, animationType = Known(action.animationType) })];
+        skill.bgVfxType = Known(bgVfxType);
+        skill.skillType = Known(skillType);
+        return skill;
+    }
+
+    static List<IconBuff> IconsOf(SkillCore.Skill skill, int level)
+    {
+        var form = skill.Clone();
+        form.level = level;
+        return [.. form.Icons.Select(icon => new IconBuff(icon.Type, icon.Target, icon.Turns, 0, 0))];
+    }
+
+    /// <summary>Lists can have holes, and a part can lack a list.</summary>
+    static T Whole<T>(T? part) where T : class => part ?? throw new JsonException("A part of it is missing.");
+
+    /// <summary>A number too large for the game would be read as endless, and could not be written again.</summary>
+    sealed class Number : JsonConverter<float>
+    {
+        public override float Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+            reader.GetSingle() is var number && float.IsFinite(number) ? number : throw new JsonException("A number is too large.");
+
+        public override void Write(Utf8JsonWriter writer, float value, JsonSerializerOptions options) => writer.WriteNumberValue(value);
+    }
+
+    static T Known<T>(T value) where T : struct, Enum => Enum.IsDefined(value) ? value : throw new JsonException($"{value} is no {typeof(T).Name}.");
+}

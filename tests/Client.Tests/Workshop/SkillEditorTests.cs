@@ -1,0 +1,183 @@
+using Dorvane.Client.Battle;
+using Dorvane.Client.Tests.Playing;
+using Dorvane.Client.Workshop.Editors;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
+using Microsoft.Xna.Framework;
+using Microsoft.Xna.Framework.Input;
+
+namespace Dorvane.Client.Tests.Workshop;
+
+[Collection(ScreenCollection.Name)]
+public sealed class SkillEditorTests(ScreenFixture screen) : IDisposable
+{
+    const string Skills = "Skills and characters";
+
+    // The table is the whole program's, and other tests fight with it.
+    public void Dispose() => EditedSkills.End();
+
+    [Fact]
+    public void A_skill_shows_what_has_been_added_and_is_kept_in_a_file() => screen.Open(Skills, player =>
+    {
+        player.WaitForScene("SkillEditor");
+        player.Click("NEW SKILL");
+        player.Type("SKI_ARD_900");
+        player.Press(Keys.Enter);
+        Assert.True(player.Sees("Please fill in both."));
+        player.Click("CANCEL");
+
+        player.Click("EFFECTS Rampage");
+        Add(player, "NEW TIME", "x2.5");
+        Add(player, "NEW TIME", "0.2");
+        var skill = SkillCore.GetSkill("SKI_ARD_001")!;
+        Assert.Equal([.2f, .41f, 2.5f], skill.effectList.Select(effect => effect.timeStart));
+
+        player.Click("EFFECTS 2.5 s");
+        player.Click("NEW EFFECT");
+        player.Click("SHOW slash");
+        player.Picture("workshop skill choices");
+        player.Click("ADD slash");
+        player.Click("PLACE slash");
+        player.Click(new Point(700, 500));
+        player.Picture("workshop skill place");
+        player.Press(Keys.Escape);
+        player.Click("SIZE slash");
+        player.Erase();
+        player.Press(Keys.Enter);
+        Assert.True(player.Sees("Please type a number."));
+        player.Type("2");
+        player.Press(Keys.Enter);
+        var shown = Assert.Single(skill.effectList[2].vfxDataList);
+        Assert.Equal(("slash", 2), (shown.vfxEffectID, shown.scale));
+        Assert.True(shown.position is { X: < 0, Y: > 0 });
+
+        player.Click("SAVE");
+        player.Click("REMOVE slash");
+        Assert.Empty(skill.effectList[2].vfxDataList);
+        player.Click("LOAD");
+        Assert.Equal(shown.position, SkillCore.GetSkill("SKI_ARD_001")!.effectList[2].vfxDataList[0].position);
+
+        player.GoHome();
+        Assert.Single(SkillCore.GetSkill("SKI_ARD_001")!.effectList);
+    });
+
+    [Fact]
+    public void The_sandbox_fights_with_edited_skills() => screen.Open(Skills, player =>
+    {
+        player.WaitForScene("SkillEditor");
+        player.Click("AllRounder");
+        player.Click("Trickster");
+        player.PointAt("SKI_TST_001");
+        player.Turn(-360);
+        player.Click("EFFECTS Party Popper");
+        player.Click("EFFECTS 0.41 s");
+        player.Click("NEW EFFECT");
+        player.Click("ADD slash");
+        player.Click("SIZE slash");
+        player.Erase();
+        player.Type("2.5");
+        player.Press(Keys.Enter);
+        player.Press(Keys.Escape);
+        player.WaitForScene("Workshop");
+
+        player.Click("Battle sandbox");
+        player.Click("FILL SIDE 1");
+        player.Click("STAGE");
+        player.WaitForScene("Play");
+        player.Wait(6);
+        var trickster = ((PlayScene)player.Game.Scenes.Current!).Battle.player1.fighterList[3];
+        Assert.Equal(["hit", "slash"], trickster.skillList.Single(skill => skill.ID == "SKI_TST_010").effectList[0].vfxDataList.Select(effect => effect.vfxEffectID));
+        player.Press(Keys.Q);
+        player.Press(Keys.Space);
+        player.Wait(.4f);
+        player.Picture("workshop edited skill in a fight");
+    });
+
+    [Fact]
+    public void A_damaged_file_changes_nothing() => screen.Open(Skills, player =>
+    {
+        player.WaitForScene("SkillEditor");
+        player.Click("LOAD");
+        Assert.True(player.Sees("Nothing has been saved yet."));
+        player.Click("SAVE");
+        var file = Path.Combine(player.Game.Options.Profile, "workshop", SkillFile.Name);
+        File.AppendAllText(file, "{");
+        var before = SkillCore.skillList;
+        player.Click("LOAD");
+        Assert.True(player.Sees($"Line {before.Count + 1} of {SkillFile.Name} is damaged."));
+        Assert.Same(before, SkillCore.skillList);
+    });
+
+    [Fact]
+    public void A_fighter_of_chosen_parts_shows_a_skill() => screen.Open(Skills, player =>
+    {
+        player.WaitForScene("SkillEditor");
+        player.Wait(1);
+        player.Picture("workshop skills empty");
+        player.Click("PLAY");
+        Assert.True(player.Sees("Choose a skill from the list first."));
+        foreach (var (row, part) in new[] { ("Top", "ARD_Top_A002"), ("Face", "ARD_Face_A002"), ("Skin", "ARD_Skin_002"), ("Costume A", "ARD_COA_A002"), ("Costume B", "ARD_COB_A002") })
+        {
+            Assert.True(player.Sees("Choose all five parts"));
+            player.Click(row);
+            player.Click(part);
+        }
+        Assert.False(player.Sees("Choose all five parts"));
+        player.Click("SKI_ARD_003");
+        player.Click("PLAY");
+        player.Wait(.45f);
+        player.Picture("workshop skills");
+        player.Click("MOVES Rampage");
+        player.Click("NEW MOVE");
+        player.Picture("workshop skill move");
+    });
+
+    [Theory]
+    [InlineData("Skill effects", "SKI_ARD_001", VFXCore.VFXType.Skill, -20)]
+    [InlineData("Hit effects", "SKI_ACB_001", VFXCore.VFXType.Hit, 20)]
+    public void Effects_are_moved_to_read_off_their_places(string tool, string first, VFXCore.VFXType type, int shown)
+    {
+        EditedSkills.Begin();
+        var entry = SkillCore.GetSkill(first)!.effectList[0].vfxDataList[0];
+        (entry.vfxEffectID, entry.vfxType, entry.position) = ("fire", type, new(20, 30));
+        screen.Open(tool, player =>
+        {
+            player.Click("CREATE");
+            player.Click("SHOW");
+            Assert.True(player.Sees($"fire: {shown},30"));
+            player.Wait(1.8f);
+            player.Picture("workshop " + tool);
+            player.Drag(new(1164, 640), new(1334, 640));
+            Assert.True(player.Sees($"fire: {shown + 100},30"));
+            player.Click("SHOW");
+            Assert.True(player.Sees($"fire: {shown},30"));
+        });
+    }
+
+    [Fact]
+    public void The_place_of_a_face_is_found_on_a_sheet() => screen.Open("Face icons", player =>
+    {
+        player.WaitForScene("FaceIcons");
+        player.Click("X");
+        player.Type("9999");
+        player.Click("CUT OUT");
+        Assert.True(player.Sees("This lies outside the sheet."));
+        foreach (var (field, number) in new[] { ("X", "0"), ("Y", "270"), ("Width", "100"), ("Height", "90") })
+        {
+            player.Click(field);
+            player.Press(Keys.End);
+            player.Erase();
+            player.Type(number);
+        }
+        player.Click("CUT OUT");
+        player.Wait(4);
+        player.Picture("workshop face icons");
+    });
+
+    static void Add(GamePlayer player, string button, string number)
+    {
+        player.Click(button);
+        player.Type(number);
+        player.Press(Keys.Enter);
+    }
+}

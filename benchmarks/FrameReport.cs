@@ -33,8 +33,9 @@ public static class FrameReport
 
     public static void PrintLists()
     {
-        Offscreen.Play(Lists);
+        // The first list after the start, as a player comes to it.
         Offscreen.Play(Roster);
+        Offscreen.Play(Lists);
     }
 
     /// <summary>Eight figures and a hundred widgets, from edge to edge.</summary>
@@ -71,6 +72,8 @@ public static class FrameReport
         var game = player.Game;
         List<Fighter> fighters = [.. Enumerable.Range(1, 300).Select(id => Fighter.Create((Fighter.Class)(id % 8 + 1), id, id % 6 + 1))];
         List<Item?> items = [.. MasterItemData.masterItemList.Take(300)];
+        // Whoever opens a list has seen the title.
+        FrameReport.Measure(game, frames => frames < 60);
         // The first time it is compiled while it runs.
         foreach (var count in (int[])[4, 300, 300])
         {
@@ -102,11 +105,14 @@ public static class FrameReport
     static void Roster(GamePlayer player)
     {
         player.SignIn();
+        Measure(player.Game, frames => frames < 60);
         foreach (var count in (int[])[4, 300])
         {
             player.Game.Session.fighters = [.. Enumerable.Range(1, count).Select(id => Fighter.Create((Fighter.Class)(id % 8 + 1), id, id % 6 + 1))];
             player.Game.Scenes.Load("Fighters");
-            player.WaitForScene("Fighters");
+            var opening = Measure(player.Game, _ => player.Game.Scenes.IsChanging);
+            Console.WriteLine($"{$"the roster of {count} opened",-38} {opening.Max(frame => frame.Time),13:0.0} ms");
+            player.WaitFor(() => player.Game.Pictures.Unfinished == 0);
             player.Picture($"roster of {count}");
             Print($"the roster of {count}", Measure(player.Game, frames => frames < 600));
             player.GoHome();

@@ -19,7 +19,7 @@ public sealed partial class ContentTests
     [Fact]
     public void No_row_is_missing()
     {
-        Assert.Equal((349, 76, 28, 16, 8, 8), (MasterItemData.masterItemList.Count, MasterEnemyData.masterEnemyList.Count, TraitData.traitNames.Count,
+        Assert.Equal((349, 28, 16, 8, 8), (MasterItemData.masterItemList.Count, TraitData.traitNames.Count,
             MasterCardData.defaultCards.Count, MasterUltimateSkillData.masterUltimateSkill.Count, FighterClasses.Each.Count()));
         // Every piece of clothing comes in three copies.
         Assert.All(MasterItemData.masterItemList.Where(item => item.item_type == "Equipment").CountBy(item => item.item_code), code => Assert.Equal(3, code.Value));

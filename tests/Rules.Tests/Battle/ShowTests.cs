@@ -19,6 +19,7 @@ public sealed class ShowTests : IBattleView, IBattleSound
     [InlineData("SKI_ACB_002", .41f)]
     [InlineData("SKI_STK_002", .35f)]
     [InlineData("SKI_DTY_001_ULT", 2.11f)]
+    [InlineData("SKI_DUL_001_ULT", 2.11f)] // turns their order round
     public void A_skill_is_heard_and_seen_when_its_row_says_that_it_lands(string id, float landing)
     {
         _core = new(new BattleSetup { Seed = 1, Team = Fight.Team(4, 1), Stage = new TestStage(1), View = this, Sound = this });
@@ -29,7 +30,13 @@ public sealed class ShowTests : IBattleView, IBattleSound
         user.skillList = [skill];
         var aim = Aim.Of(user, skill);
         Assert.Equal("", _core.player1.UseSkill(user, skill, aim.Group.Count > 0 ? aim.Group : [aim.Singles[0]]));
-        while (_heard.Count == 0) _core.Advance(Step);
+        var places = _core.player2.fighterList.ToDictionary(enemy => enemy, enemy => enemy.Position);
+        while (_heard.Count == 0)
+        {
+            // Nobody stirs while a great attack is announced.
+            if (_show.IsGreat && _core.clock.Now < _start + ActionShow.Announcement) Assert.All(places, place => Assert.Equal(place.Value, place.Key.Position));
+            _core.Advance(Step);
+        }
 
         Assert.Equal(landing, _show.Landing, .001);
         Assert.InRange(_heard[0] - _start - landing, -.001, Step);

@@ -14,6 +14,7 @@ public sealed class ShowTests : IBattleView, IBattleSound
     ActionShow _show;
     double _start;
     readonly List<double> _heard = [], _seen = [];
+    readonly List<IFighterLook.Hit> _hits = [];
 
     [Theory]
     [InlineData("SKI_ACB_002", .41f)]
@@ -44,12 +45,31 @@ public sealed class ShowTests : IBattleView, IBattleSound
         Assert.Equal(skill.skillAttackType == SkillCore.SkillAttackType.Attack, _seen.Count > 0);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_last_of_several_blows_shows_the_end(bool hasLastStand)
+    {
+        _core = new(new BattleSetup { Seed = 1, Team = Fight.Team(1, 1), Stage = new TestStage(1), View = this, Sound = this });
+        while (!_core.IsWaitingForChoice) _core.Advance(Step);
+        _core.StopAsking();
+        var victim = _core.player2.fighterList[0];
+        (victim.hasLastStand, victim.lastStand, victim.HP) = (hasLastStand, hasLastStand, 1);
+        for (var blow = 1; blow <= 3; blow++) victim.ComboDamaged(blow, blow == 3, Fight.Blow(5), 5, false, 0, "");
+        for (var time = 0f; time < 5; time += Step) _core.Advance(Step);
+        Assert.Equal([(false, true), (false, true), (true, true)], _hits.Select(static hit => (hit.Last, hit.Deadly)));
+    }
+
     void IBattleView.ActionStarted(Character fighter, ActionShow show) => (_show, _start) = (show, _core.clock.Now);
 
     IFighterLook IBattleView.CreateLook(Character fighter)
     {
         var look = DispatchProxy.Create<IFighterLook, Eye>();
-        ((Eye)look).Hit = hit => _seen.Add(_core.clock.Now + hit.Delay);
+        ((Eye)look).Hit = hit =>
+        {
+            _seen.Add(_core.clock.Now + hit.Delay);
+            _hits.Add(hit);
+        };
         return look;
     }
 

@@ -58,6 +58,8 @@ public sealed class MomentGallery(ScreenFixture screen)
         player.WaitFor(() => scene.Panel.IsOpen);
         player.Wait(.6f);
         player.Picture("full 1 choice");
+        // As in a round in which everybody acts twice.
+        scene.Panel.ShowOrder([.. scene.Battle.fighterAttackQueueList, .. scene.Battle.fighterAttackQueueList]);
         foreach (var fighter in scene.Battle.player1.fighterList.Concat(scene.Battle.player2.fighterList)) fighter.AddBuff(Buff.BuffType.ResUp, 2, fighter.ID);
         player.Wait(.9f);
         player.Picture("full 2 words");

@@ -125,11 +125,11 @@ public sealed class BattleWorld : IDisposable
         return found;
     }
 
-    /// <summary>The sign under a fighter at a place of the canvas, and who carries it. Its passives are told with the fighter itself.</summary>
+    /// <summary>The sign under a fighter at a place of the canvas, and who carries it.</summary>
     public (Character? Fighter, Buff? Sign) SignAt(Point place)
     {
         foreach (var body in _bodies)
-            if (body.BuffAt(place) is { } sign) return (body.Fighter, sign.buffType == Buff.BuffType.PassiveBuff ? null : sign);
+            if (body.BuffAt(place) is { } sign) return (body.Fighter, sign);
         return default;
     }
 

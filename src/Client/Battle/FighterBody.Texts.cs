@@ -11,6 +11,9 @@ public sealed partial class FighterBody
     /// <summary>How long a number is to be seen.</summary>
     const float NumberTime = 1.05f;
 
+    /// <summary>How high words climb, and where the row with the order and the buttons ends.</summary>
+    const float Highest = 560, Ceiling = 104;
+
     const float PopupGap = .45f, SpeechEdge = 34;
 
     /// <summary>Over a number stands what made it great, under it what the elements did.</summary>
@@ -64,7 +67,9 @@ public sealed partial class FighterBody
 
     public void DrawTexts(TextPainter painter, SpriteBatch sprites)
     {
-        foreach (var text in _texts) text.Draw(painter, Feet, _world.Camera.Zoom);
+        // Near the camera, or on a raised floor, they move closer together.
+        var room = Math.Min(1, (Feet.Y - Ceiling) / (Highest * _world.Camera.Zoom));
+        foreach (var text in _texts) text.Draw(painter, Feet, _world.Camera.Zoom, room);
         if (_speech is null || _age > _speechUntil) return;
         var place = Top - new Vector2(_speech.Size.X / 2f, _speech.Size.Y + 44);
         place.X = Math.Clamp(place.X, SpeechEdge, Canvas.Width - SpeechEdge - _speech.Size.X);

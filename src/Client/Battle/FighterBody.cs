@@ -214,8 +214,9 @@ public sealed partial class FighterBody : IFighterLook
         if (isBeaten) SayWord("K.O.", BattleText.KnockOut);
         else if (hit.Combo is { } combo) SayWord(combo == Buff.BuffType.ExecuteStunCombo ? "STUNNED COMBO" : "COMBO", BattleText.Combo);
         else if (hit.Critical && !Fighter.lastStand) SayWord("CRITICAL", BattleText.CriticalWord);
-        if (hit.ElementEffect is "RESIST") Say("RESIST", BattleText.Resist, ElementHeight);
-        else if (hit.ElementEffect.Length > 0) Say("WEAK SPOT", BattleText.Trait, ElementHeight);
+        var elementHeight = ElementHeight - Fighter.positionInTeam % 2 * 44;
+        if (hit.ElementEffect is "RESIST") Say("RESIST", BattleText.Resist, elementHeight);
+        else if (hit.ElementEffect.Length > 0) Say("WEAK SPOT", BattleText.Trait, elementHeight);
         if (_blow is { } blow)
         {
             ShowEffects(blow, VFXCore.VFXType.Hit, since: blow.Landing);
@@ -307,6 +308,8 @@ public sealed partial class FighterBody : IFighterLook
         Popup(name, BattleText.OfTrait(color));
         if (TraitEffects.TryGetValue(trait, out var effect)) _world.After(_world.UntilLanding, () => _world.Films.Play(effect, this));
     }
+
+    void IFighterLook.ShowNote(string text) => Popup(text, BattleText.Trait);
 
     void IFighterLook.ShowCounter(bool striking) => _world.After(_world.UntilLanding + .1f, () =>
     {

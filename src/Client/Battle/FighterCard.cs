@@ -1,6 +1,7 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Myra.Graphics2D;
+using static Dorvane.Rules.Battle.PassiveBuff;
 
 namespace Dorvane.Client.Battle;
 
@@ -9,6 +10,16 @@ public sealed class FighterCard : Panel
 {
     /// <summary>The arrow of a target has its place between the card and the head.</summary>
     const int Wide = 330, Rise = 106, MostLines = 8, Edge = 10;
+
+    /// <summary>What stands for a passive that changes a number.</summary>
+    static readonly Dictionary<PassiveBuffType, Buff.BuffType> PassiveSigns = new()
+    {
+        [PassiveBuffType.AttackUp] = Buff.BuffType.AttackUp,
+        [PassiveBuffType.DefenseUp] = Buff.BuffType.Shield,
+        [PassiveBuffType.Rage] = Buff.BuffType.FightingSpirit,
+        [PassiveBuffType.ResStun] = Buff.BuffType.Stunned,
+        [PassiveBuffType.ResMove] = Buff.BuffType.HoldFast,
+    };
 
     readonly TextView _text;
     (object? About, int Changes) _written;
@@ -24,8 +35,9 @@ public sealed class FighterCard : Panel
     {
         Visible = body is not null;
         if (body is null) return;
-        if (sign is not null) Write(BuffKind.Of(sign.buffType));
-        else Write(body, body.Changes);
+        if (sign is null) Write(body, body.Changes);
+        else if (sign.buffType == Buff.BuffType.PassiveBuff) Write(body.Fighter.passiveBuffList, body.Changes);
+        else Write(BuffKind.Of(sign.buffType));
         Stand(body.Place.Center.X, body.Place.Top - Rise);
     }
 
@@ -41,7 +53,12 @@ public sealed class FighterCard : Panel
     {
         if (_written == (about, changes)) return;
         _written = (about, changes);
-        _text.Text = about is BuffKind kind ? Describe(kind) : Describe((FighterBody)about);
+        _text.Text = about switch
+        {
+            BuffKind kind => Describe(kind),
+            List<PassiveBuff> passives => string.Join('\n', Describe(passives)),
+            _ => Describe((FighterBody)about),
+        };
     }
 
     void Stand(int middle, int bottom)
@@ -50,15 +67,18 @@ public sealed class FighterCard : Panel
         Top = Math.Max(bottom, Bounds.Height + Edge) - Canvas.Height;
     }
 
-    static string Describe(BuffKind kind) => $"<sprite={kind.Glyph ?? 0}> {(kind.FullText.Length > 0 ? kind.FullText.Trim() : FighterWords.Spoken(kind.Type.ToString()))}";
+    static string Describe(BuffKind kind) => $"<sprite={kind.Glyph ?? 0}> {(kind.Hint.Length > 0 ? kind.Hint.Trim() : FighterWords.Spoken(kind.Type.ToString()))}";
 
     static string Describe(FighterBody body)
     {
         var fighter = body.Fighter;
         var buffs = fighter.buffList.Select(static buff => (Kind: BuffKind.Of(buff.buffType), buff.number)).Where(static buff => buff.Kind.ShortText.Length > 0).Select(static buff =>
             $"<color={(buff.Kind.IsDebuff ? "#FF96AA" : "#A0E2FF")}><sprite={buff.Kind.Glyph ?? 0}> {buff.Kind.ShortText.Replace("{n}", buff.number.ToString())}</color>");
-        var passives = fighter.passiveBuffList.SelectMany(static passive => passive.GetPassiveBuffStat().Select(stat =>
-            $"<color=#A0E2FF>{(passive.applyBuff == Buff.BuffType.None ? $"+{stat.statMagnitued}% {FighterWords.Spoken(stat.statName)}" : stat.statName)} ({(passive.number == 1 ? "1 turn" : passive.number + " turns")})</color>"));
-        return string.Join('\n', [$"<size=27><color=white><b>{body.Name}</b></color></size>", $"HP {fighter.HP}/{fighter.maxHP}    FS {FighterWords.Spirit(fighter)}", .. buffs.Concat(passives).Take(MostLines)]);
+        return string.Join('\n', [$"<size=27><color=white><b>{body.Name}</b></color></size>", $"HP {fighter.HP}/{fighter.maxHP}    FS {FighterWords.Spirit(fighter)}", .. buffs.Concat(Describe(fighter.passiveBuffList)).Take(MostLines)]);
     }
+
+    static IEnumerable<string> Describe(List<PassiveBuff> passives) => passives.SelectMany(static passive => passive.GetPassiveBuffStat().Select(stat => $"<color=#A0E2FF>{Describe(passive, stat)}</color>"));
+
+    static string Describe(PassiveBuff passive, PassiveBuffStat stat) => passive.applyBuff != Buff.BuffType.None ? $"{stat.statName} {passive.number} turns"
+        : $"+{stat.statMagnitued}%  <sprite={BuffKind.Of(PassiveSigns.GetValueOrDefault(stat.statType, Buff.BuffType.PassiveBuff)).Glyph}> {FighterWords.Spoken(stat.statName)} ({passive.number} Turns)";
 }

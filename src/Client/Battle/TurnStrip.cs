@@ -12,7 +12,7 @@ public sealed class TurnStrip : Widget
     /// <summary>The width of a face.</summary>
     public const int Size = 78;
 
-    const int Step = 86, Shown = 8;
+    const int WidestStep = 86, Room = 740;
 
     readonly GameHost _game;
     readonly BattleWorld _world;
@@ -24,8 +24,11 @@ public sealed class TurnStrip : Widget
     {
         (_game, _world) = (game, world);
         (_own, _other) = (game.Ui.Frames.Button(Palette.Orange).Normal, game.Ui.Frames.Button(new(120, 60, 190)).Normal);
-        (Width, Height) = (Step * Shown + 10, Size + 20);
+        (Width, Height) = (Room, Size + 20);
     }
+
+    /// <summary>From one face to the next. Some fighters act twice in a round: then all of them move closer together.</summary>
+    int Step => Math.Min(WidestStep, (Room - WidestStep - 10) / Math.Max(1, _faces.Count - 1));
 
     /// <summary>The width of the faces that are there now.</summary>
     public int Taken => _faces.Count * Step;
@@ -34,10 +37,10 @@ public sealed class TurnStrip : Widget
     {
         var before = _faces.ToList();
         _faces.Clear();
-        for (var i = 0; i < Math.Min(order.Count, Shown); i++)
+        for (var i = 0; i < order.Count; i++)
         {
             var at = before.FindIndex(face => face.Fighter == order[i]);
-            _faces.Add((order[i], _game.Films.Face(FighterLooks.Of(order[i]), Size), at < 0 ? (i + 2) * Step : before[at].X));
+            _faces.Add((order[i], _game.Films.Face(FighterLooks.Of(order[i]), Size), at < 0 ? (i + 2) * WidestStep : before[at].X));
             if (at >= 0) before.RemoveAt(at);
         }
     }
@@ -47,16 +50,15 @@ public sealed class TurnStrip : Widget
     {
         var inside = ToLocal(place);
         if (!ActualBounds.Contains(inside)) return null;
-        foreach (var (fighter, _, x) in _faces)
-            if (inside.X - ActualBounds.X - x is >= 0 and < Size) return fighter;
-        return null;
+        return _faces.Find(face => inside.X - ActualBounds.X - face.X is >= 0 and < Size).Fighter;
     }
 
     public override void InternalRender(RenderContext context)
     {
         var share = Ease.Share(10, (float)(_game.Clock.Now - _seen));
         _seen = _game.Clock.Now;
-        for (var i = 0; i < _faces.Count; i++)
+        // Whoever acts sooner lies over the others.
+        for (var i = _faces.Count - 1; i >= 0; i--)
         {
             var (fighter, face, x) = _faces[i];
             x += (i * Step + (i == 0 ? 0 : 10) - x) * share;

@@ -278,17 +278,20 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         var scene = Scene(player);
         player.WaitFor(() => scene.Panel.IsOpen);
         var fighter = scene.Battle.player1.fighterList[0];
-        fighter.AddBuff(Buff.BuffType.Poisoned, 2, fighter.ID);
+        fighter.AddBuff(Buff.BuffType.DodgeUp, 2, fighter.ID);
         player.Wait(1);
         player.Press(Keys.Right);
         var bars = scene.World.Find(fighter)!.BarPlace;
         player.Click(new Point(bars.X + 8, bars.Bottom + 16));
-        Assert.True(player.Sees("max HP per stack of Poison"));
-        // What it carries for good comes first, and is told with the fighter.
+        Assert.True(player.Sees("dodge next attack by 50%"));
+        // What it carries for good comes first.
+        fighter.AddPassiveBuff(PassiveBuff.PassiveBuffType.Rage, 3, 20);
         fighter.AddPassiveBuff(PassiveBuff.PassiveBuffType.ResStun, 2, 50);
         fighter.Look.Refresh();
         player.Click(new Point(bars.X + 8, bars.Bottom + 16));
-        Assert.True(player.Sees("+50% Res Stun"));
+        Assert.True(player.Sees("Res Stun (2 Turns)"));
+        player.Wait(.1f);
+        player.Picture("hint");
 
         var order = scene.Panel.Find("order")!.Value;
         player.Click(new Point(order.X + 130, order.Center.Y));

@@ -54,7 +54,7 @@ public sealed class CardScreenTests(ScreenFixture screen)
         player.Wait(.4f);
         player.Picture("card 1 who gets up");
         player.Click(FighterWords.NameOf(fallen[1]));
-        player.Wait(.5f);
+        player.Wait(.8f);
         player.Picture("card 2 revived");
         Assert.Contains(team.fighterList, one => one.ID == fallen[1].ID && one.HP == one.maxHP / 2);
     }, scene: "Play", before: game => Prepare(game, "SKI_CRD_012"));

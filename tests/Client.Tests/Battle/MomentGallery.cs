@@ -58,6 +58,8 @@ public sealed class MomentGallery(ScreenFixture screen)
         player.WaitFor(() => scene.Panel.IsOpen);
         player.Wait(.6f);
         player.Picture("full 1 choice");
+        // As in a round in which everybody acts twice.
+        scene.Panel.ShowOrder([.. scene.Battle.fighterAttackQueueList, .. scene.Battle.fighterAttackQueueList]);
         foreach (var fighter in scene.Battle.player1.fighterList.Concat(scene.Battle.player2.fighterList)) fighter.AddBuff(Buff.BuffType.ResUp, 2, fighter.ID);
         player.Wait(.9f);
         player.Picture("full 2 words");
@@ -93,6 +95,53 @@ public sealed class MomentGallery(ScreenFixture screen)
         BattleScreenTests.Prepare(game, "STG001_5");
         game.Battle = game.Battle! with { Opponents = [.. BattleScreenTests.Team(6).OfType<Fighter>().Select(static (fighter, place) => Fighter.Create((Fighter.Class)fighter.class_id, 2001 + place, 6))] };
     });
+
+    /// <summary>An ultimate that is the end of somebody, the tall and the small.</summary>
+    [Theory]
+    [InlineData("STG001_5")]
+    [InlineData("STG003_9")]
+    public void Deadly_ultimate(string stage) => screen.Play(player =>
+    {
+        var scene = (PlayScene)player.Game.Scenes.Current!;
+        player.WaitFor(() => scene.Panel.IsOpen);
+        foreach (var enemy in scene.Battle.player2.fighterList) (enemy.HP, enemy.lastStand, enemy.dodge) = (1, true, 0);
+        var fighter = scene.Battle.GetNowTurnFighter()!;
+        fighter.ultimateSkill!.accuracy = 300;
+        fighter.IncreaseFS(100);
+        player.Wait(1);
+        player.Press(Keys.F);
+        player.Wait(.3f);
+        player.Press(Keys.Space);
+        for (var at = 1; at <= 12; at++)
+        {
+            player.Wait(.4f);
+            player.Picture($"ultimate {stage} {at:00}");
+        }
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, stage));
+
+    [Fact]
+    public void Summon() => screen.Play(player =>
+    {
+        var scene = (PlayScene)player.Game.Scenes.Current!;
+        player.WaitFor(() => scene.Panel.IsOpen);
+        var enemies = scene.Battle.player2.fighterList;
+        foreach (var enemy in enemies.Skip(1).Take(2))
+        {
+            enemy.lastStand = true;
+            enemy.DamagedWithOutAttack(999);
+        }
+        var call = SkillCore.GetSkill("SKI_ENE002_001_RWC")!.Clone();
+        enemies[0].skillList = [call];
+        player.Press(Keys.Z);
+        player.WaitFor(() => enemies.Count == 2);
+        var choice = Choice.Use(enemies[0], call, [enemies[1]]) with { ByScript = true };
+        player.WaitFor(() => scene.Battle.Choose(choice).Length == 0);
+        for (var at = 1; at <= 8; at++)
+        {
+            player.Wait(.25f);
+            player.Picture($"summon {at}");
+        }
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG002_4"));
 
     /// <summary>What a whole team gains at once can be read.</summary>
     [Theory]

@@ -46,6 +46,7 @@ public class CardTests
         Assert.Equal("", fight.Core.player1.UseSkill(hero, card, [fallen]));
         var risen = fight.Hero(1);
         Assert.Equal((fallen.ID, fallen.maxHP / 2, 10), (risen.ID, risen.HP, hero.SP));
+        Assert.Equal((1, 2), (hero.skillUseCount[card.ID], card.limit));
         Assert.Empty(fight.Core.player1.fighterDeadList);
         fight.Until(() => fight.Core.fighterAttackQueueList.Contains(risen));
     }
@@ -55,6 +56,7 @@ public class CardTests
     {
         var (fight, hero, card) = Holding("SKI_CRD_121");
         Assert.Equal("", fight.Core.player1.UseSkill(hero, card, [hero]));
+        Assert.True(card.IsUsedUp(hero.skillUseCount));
         var dummy = fight.Hero();
         Assert.Equal((StageMonster.Dummy, 200, 0, 1), (dummy.monsterID, dummy.HP, dummy.positionInTeam, hero.positionInTeam));
         fight.Answer = (player, fighter) => player.Pass(fighter);

@@ -14,11 +14,13 @@ public sealed class ShowTests : IBattleView, IBattleSound
     ActionShow _show;
     double _start;
     readonly List<double> _heard = [], _seen = [];
+    readonly List<IFighterLook.Hit> _hits = [];
 
     [Theory]
     [InlineData("SKI_ACB_002", .41f)]
     [InlineData("SKI_STK_002", .35f)]
     [InlineData("SKI_DTY_001_ULT", 2.11f)]
+    [InlineData("SKI_DUL_001_ULT", 2.11f)] // turns their order round
     public void A_skill_is_heard_and_seen_when_its_row_says_that_it_lands(string id, float landing)
     {
         _core = new(new BattleSetup { Seed = 1, Team = Fight.Team(4, 1), Stage = new TestStage(1), View = this, Sound = this });
@@ -29,7 +31,13 @@ public sealed class ShowTests : IBattleView, IBattleSound
         user.skillList = [skill];
         var aim = Aim.Of(user, skill);
         Assert.Equal("", _core.player1.UseSkill(user, skill, aim.Group.Count > 0 ? aim.Group : [aim.Singles[0]]));
-        while (_heard.Count == 0) _core.Advance(Step);
+        var places = _core.player2.fighterList.ToDictionary(enemy => enemy, enemy => enemy.Position);
+        while (_heard.Count == 0)
+        {
+            // Nobody stirs while a great attack is announced.
+            if (_show.IsGreat && _core.clock.Now < _start + ActionShow.Announcement) Assert.All(places, place => Assert.Equal(place.Value, place.Key.Position));
+            _core.Advance(Step);
+        }
 
         Assert.Equal(landing, _show.Landing, .001);
         Assert.InRange(_heard[0] - _start - landing, -.001, Step);
@@ -37,12 +45,31 @@ public sealed class ShowTests : IBattleView, IBattleSound
         Assert.Equal(skill.skillAttackType == SkillCore.SkillAttackType.Attack, _seen.Count > 0);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_last_of_several_blows_shows_the_end(bool hasLastStand)
+    {
+        _core = new(new BattleSetup { Seed = 1, Team = Fight.Team(1, 1), Stage = new TestStage(1), View = this, Sound = this });
+        while (!_core.IsWaitingForChoice) _core.Advance(Step);
+        _core.StopAsking();
+        var victim = _core.player2.fighterList[0];
+        (victim.hasLastStand, victim.lastStand, victim.HP) = (hasLastStand, hasLastStand, 1);
+        for (var blow = 1; blow <= 3; blow++) victim.ComboDamaged(blow, blow == 3, Fight.Blow(5), 5, false, 0, "");
+        for (var time = 0f; time < 5; time += Step) _core.Advance(Step);
+        Assert.Equal([(false, true), (false, true), (true, true)], _hits.Select(static hit => (hit.Last, hit.Deadly)));
+    }
+
     void IBattleView.ActionStarted(Character fighter, ActionShow show) => (_show, _start) = (show, _core.clock.Now);
 
     IFighterLook IBattleView.CreateLook(Character fighter)
     {
         var look = DispatchProxy.Create<IFighterLook, Eye>();
-        ((Eye)look).Hit = hit => _seen.Add(_core.clock.Now + hit.Delay);
+        ((Eye)look).Hit = hit =>
+        {
+            _seen.Add(_core.clock.Now + hit.Delay);
+            _hits.Add(hit);
+        };
         return look;
     }
 

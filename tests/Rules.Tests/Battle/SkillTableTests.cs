@@ -8,7 +8,23 @@ namespace Dorvane.Rules.Tests.Battle;
 public sealed partial class SkillTableTests
 {
     // So little power that no blow gains by it.
-    const int Power = 5, Tries = 40, Marked = 1, Spirit = 60;
+    const int Power = 5, Tries = 40, Marked = 1, Spirit = 60, MostUses = 9;
+
+    /// <summary>How often one fighter can use a skill in a wave. All others have no limit.</summary>
+    static readonly Dictionary<string, int> Limits = new()
+    {
+        ["SKI_ARD_005"] = 3,
+        ["SKI_BDG_016"] = 3,
+        ["SKI_TST_002"] = 3,
+        ["SKI_TST_014"] = 3,
+        ["SKI_CRD_005"] = 5,
+        ["SKI_CRD_007"] = 2,
+        ["SKI_CRD_037"] = 2,
+        ["SKI_CRD_094"] = 2,
+        ["SKI_CRD_103"] = 3,
+        ["SKI_CRD_115"] = 2,
+        ["SKI_CRD_120"] = 2,
+    };
 
     /// <summary>All but those that bring somebody into the team: they have tests of their own.</summary>
     public static TheoryData<string> Ids => [.. SkillCore.skillList.Where(skill => !skill.skillProcess.BringsFighter).Select(skill => skill.ID)];
@@ -23,6 +39,7 @@ public sealed partial class SkillTableTests
             (skill.accuracy, skill.criticalChance) = (1000, 0);
             var scene = new Scene(skill);
             scene.CheckPlaces();
+            Assert.Equal(Limits.GetValueOrDefault(id, -1), skill.limit == -1 ? -1 : new Scene(skill.Clone()).CountUses());
             var (effects, losses) = scene.Use();
             var expected = Unlisted.TryGetValue($"{id}:{level}", out var own) || Unlisted.TryGetValue(id, out own) ? own : scene.Listed();
             Assert.True(expected == effects, $"At level {level}\n{effects}, not\n{expected}");
@@ -108,6 +125,25 @@ public sealed partial class SkillTableTests
                 foreach (var (index, enemy) in _theirs.Index())
                     if (_skill.positionSkillTarget[index] == 'x') Assert.Equal("The target is out of reach.", Refusal([enemy]));
             Assert.Equal("The target is out of reach.", Refusal([_skill.useOnSide == SkillCore.SideName.Enemy ? _ours[2] : _theirs[0]]));
+        }
+
+        /// <summary>Uses the skill in turn after turn, until that is refused.</summary>
+        public int CountUses()
+        {
+            _skill.positionCanUseSkill = "oooo";
+            _fight.Answer = (player, fighter) =>
+            {
+                if (fighter != _user) player.Pass(fighter);
+            };
+            for (var uses = 0; uses < MostUses; uses++)
+            {
+                _fight.Until(() => _fight.Core.IsWaitingForChoice && _fight.Core.GetNowTurnFighter() == _user);
+                Prepare(0);
+                if (_user.player.UseSkill(_user, _skill, _targets) is not { Length: > 0 } refusal) continue;
+                Assert.Contains("limit of use", refusal);
+                return uses;
+            }
+            return MostUses;
         }
 
         /// <summary>All that the skill has ever done, and what its targets have lost to it.</summary>

@@ -60,7 +60,7 @@ public sealed partial class ContentTests
     {
         Assert.All(Enum.GetValues<Buff.BuffType>(), type => Assert.Equal(type, BuffKind.Of(type).Type));
         var glyphs = BuffKind.Each.Select(kind => kind.Glyph?.ToString()).ToHashSet();
-        Assert.All(BuffKind.Each.SelectMany(kind => Glyph.Matches(kind.ShortText + kind.FullText)), match => Assert.Contains(match.Groups[1].Value, glyphs));
+        Assert.All(BuffKind.Each.SelectMany(kind => Glyph.Matches(kind.ShortText + kind.FullText + kind.Hint)), match => Assert.Contains(match.Groups[1].Value, glyphs));
         foreach (var skill in SkillCore.skillList)
             foreach (var level in (int[])[1, 2])
             {

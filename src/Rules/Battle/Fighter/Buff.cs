@@ -31,9 +31,9 @@ public sealed class Buff
     public string fromCharacterID = "";
 }
 
-/// <summary>What a kind of buff is, whoever holds it.</summary>
+/// <summary>What a kind of buff is, whoever holds it. Its full text stands below a skill, its hint over whoever holds it.</summary>
 public sealed record BuffKind(
-    Buff.BuffType Type, BuffKind.Class Kind, Buff.BuffEvent? Update, Buff.BuffEvent Expire, int Magnitude, int Cap, int? Glyph, string Effect, string ShortText, string FullText)
+    Buff.BuffType Type, BuffKind.Class Kind, Buff.BuffEvent? Update, Buff.BuffEvent Expire, int Magnitude, int Cap, int? Glyph, string Effect, string ShortText, string FullText, string Hint)
 {
     public enum Class { Neutral, Positive, Debuff, Trait }
 
@@ -47,7 +47,8 @@ public sealed record BuffKind(
         row["glyph"].Length > 0 ? row.Int("glyph") : null,
         row["effect"],
         row["short"],
-        row["full"]))];
+        row["full"],
+        row["hint"].Length > 0 ? row["hint"] : row["full"]))];
 
     public static BuffKind Of(Buff.BuffType type) => All[(int)type];
     public static IReadOnlyList<BuffKind> Each => All;
@@ -74,21 +75,21 @@ public sealed class PassiveBuff
 
     public bool IsTrigger => buffType is >= PassiveBuffType.GainBuffWhenDamaged and <= PassiveBuffType.GainBuffWhenMoved;
 
-    /// <summary>A line of the tooltip: a name and a per-cent figure.</summary>
-    public readonly record struct PassiveBuffStat(string statName, int statMagnitued);
+    /// <summary>A line of the tooltip: what it is about, a name and a per-cent figure.</summary>
+    public readonly record struct PassiveBuffStat(PassiveBuffType statType, string statName, int statMagnitued);
 
     public List<PassiveBuffStat> GetPassiveBuffStat()
     {
         var glyph = $"<sprite={BuffKind.Of(applyBuff).Glyph ?? 0}>";
         return buffType switch
         {
-            PassiveBuffType.Rage => [new("ATK", 20), new("DEF", 20), new("Rage", magnitue)],
-            PassiveBuffType.GainBuffWhenDamaged => [new($"Gain {glyph} buff when damaged", magnitue)],
-            PassiveBuffType.GainBuffWhenRoundStart => [new($"Gain {glyph} buff when round start", magnitue)],
-            PassiveBuffType.GainBuffWhenHit => [new($"Gain {glyph} buff when hit", magnitue)],
-            PassiveBuffType.GainBuffWhenMoved => [new($"Gain {glyph} buff when moved", magnitue)],
-            PassiveBuffType.RemoveBuffWhenRoundStart => [new($"Remove {glyph} buff when round start", magnitue)],
-            _ => [new(buffType.ToString(), magnitue)],
+            PassiveBuffType.Rage => [new(PassiveBuffType.AttackUp, "ATK", 20), new(PassiveBuffType.DefenseUp, "DEF", 20), new(buffType, "Rage", magnitue)],
+            PassiveBuffType.GainBuffWhenDamaged => [new(buffType, $"Gain {glyph} buff when damaged", magnitue)],
+            PassiveBuffType.GainBuffWhenRoundStart => [new(buffType, $"Gain {glyph} buff when round start", magnitue)],
+            PassiveBuffType.GainBuffWhenHit => [new(buffType, $"Gain {glyph} buff when hit", magnitue)],
+            PassiveBuffType.GainBuffWhenMoved => [new(buffType, $"Gain {glyph} buff when moved", magnitue)],
+            PassiveBuffType.RemoveBuffWhenRoundStart => [new(buffType, $"Remove {glyph} buff when round start", magnitue)],
+            _ => [new(buffType, buffType.ToString(), magnitue)],
         };
     }
 }

@@ -43,8 +43,8 @@ public sealed partial class Character
             if (FrontLineProtection + protection is > 0 and var kept) damage -= (int)(damage * (kept / 100f));
         }
 
-        // A fighter in last stand falls to any hit that reaches it, one of no damage too.
-        deadly = hasLastStand ? lastStand && damage >= 0 && HP == 1 && !isGuarded : damage >= HP;
+        // A fighter in last stand falls to any hit that reaches it, one of no damage too. The blows that follow in the same attack are as deadly.
+        deadly = hasLastStand ? lastStand && damage >= 0 && HP < 2 && !isGuarded : damage >= HP;
         if (damage > 0) HP -= damage;
         if (HP < 1)
         {

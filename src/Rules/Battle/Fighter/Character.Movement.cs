@@ -43,6 +43,9 @@ public sealed partial class Character
         Look.SetAnimation(Pose.Walk);
     }
 
+    /// <summary>Is at once at another place than its own, and will walk from there.</summary>
+    internal void StandAt(int place) => Position = PreviousPosition = Field.SlotPoint(side, place, size);
+
     /// <summary>Walks to the place that the fighter now has in its team.</summary>
     public void SetUpdatePositionInTeam()
     {

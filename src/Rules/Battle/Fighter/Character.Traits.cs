@@ -98,10 +98,15 @@ public sealed partial class Character
             first.DecreaseFS(20);
             ShowTrait(TraitType.AWAKENING);
         }
-        if (HasTrait(TraitType.ENERGETIC) && previosAttackTarget == first)
+        if (HasTrait(TraitType.ENERGETIC))
         {
-            ShowTrait(TraitType.ENERGETIC);
-            return damage * 15 / 100;
+            var again = previosAttackTarget == first;
+            first.Look.ShowNote(again ? "2 HIT" : "1 HIT");
+            if (again)
+            {
+                ShowTrait(TraitType.ENERGETIC);
+                return damage * 15 / 100;
+            }
         }
         previosAttackTarget = first;
         return 0;

@@ -70,7 +70,12 @@ public sealed partial class PlayCore
     }
 
     /// <summary>Puts another fighter into a team: a helper, a decoy, or a fallen one that rises with half its HP.</summary>
-    public Character AddFighter(Player player, int position, Character.CharacterData data, bool revived = false)
+    /// <param name="player">The team.</param>
+    /// <param name="position">Its place there.</param>
+    /// <param name="data">Who comes.</param>
+    /// <param name="revived">It has fallen before.</param>
+    /// <param name="from">Where it appears before it takes its place.</param>
+    public Character AddFighter(Player player, int position, Character.CharacterData data, bool revived = false, int? from = null)
     {
         data.side = player.side;
         var fighter = CreateCharacter(player, position, data, revived ? player.fighterList.FirstOrDefault()?.teamElements ?? [] : [], onField: true);
@@ -79,6 +84,7 @@ public sealed partial class PlayCore
             fighter.HP = fighter.maxHP / 2;
             player.fighterDeadList.RemoveAll(dead => dead.ID == fighter.ID);
         }
+        if (from is { } free) fighter.StandAt(free);
         fighter.Look.Appear();
         // Team-mates may have fallen since the place was chosen.
         player.fighterList.Insert(Math.Min(position, player.fighterList.Count), fighter);
@@ -90,9 +96,11 @@ public sealed partial class PlayCore
     /// <summary>Calls an enemy that the stage keeps ready. A full team gets no help.</summary>
     public void SummonNewEnemy(Character fighter, int position, string monsterId)
     {
-        if (fighter.player.fighterList.Count >= TeamSize) return;
+        var team = fighter.player.fighterList;
+        if (team.Count >= TeamSize) return;
+        // In front somebody is still in the way, perhaps the caller itself.
         foreach (var enemy in currentStage?.summonableEnemyList ?? [])
-            if (enemy.monsterID == monsterId) AddFighter(fighter.player, position, enemy.ConvertToCharacterData(dice));
+            if (enemy.monsterID == monsterId) AddFighter(fighter.player, position, enemy.ConvertToCharacterData(dice), from: team.Sum(static mate => mate.size));
     }
 
     /// <summary>The last of the new enemies is in its place, as they all come the same way.</summary>

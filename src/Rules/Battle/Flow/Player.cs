@@ -99,7 +99,8 @@ public sealed partial class Player(PlayCore core, int side)
 
     void SortPlayerFigther()
     {
-        if (!core.IsAllFighterIdleState())
+        // A great attack is announced while everybody still stands: what it does to the order is seen when it has struck.
+        if (!core.IsAllFighterIdleState() || core.GetNowTurnFighter() is { IsActing: true })
         {
             _sortIn = SortDelay;
             return;

@@ -20,6 +20,8 @@ public interface IFighterLook
     void ShowHeal(int amount);
     void ShowBuff(Buff.BuffType type);
     void ShowTrait(Trait.TraitType trait);
+    /// <summary>A few words over the fighter that belong to no buff and no number.</summary>
+    void ShowNote(string text);
     void ShowSkill(SkillCore.Skill skill, bool received);
     /// <summary>Shows what a great attack looks like on its user, who has not set out yet.</summary>
     void GatherForce(SkillCore.Skill skill);
@@ -48,6 +50,7 @@ public interface IFighterLook
         public void ShowHeal(int amount) { }
         public void ShowBuff(Buff.BuffType type) { }
         public void ShowTrait(Trait.TraitType trait) { }
+        public void ShowNote(string text) { }
         public void ShowSkill(SkillCore.Skill skill, bool received) { }
         public void GatherForce(SkillCore.Skill skill) { }
         public void ShowCounter(bool striking) { }

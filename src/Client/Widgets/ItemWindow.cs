@@ -8,7 +8,8 @@ namespace Dorvane.Client.Widgets;
 /// <summary>One thing seen closely: its picture, what it is good for, and up to four things to do with it.</summary>
 public sealed class ItemWindow
 {
-    const int Width = 900, PictureSize = 236, Gap = 18;
+    public const int Width = 900;
+    const int PictureSize = 236, Gap = 18;
 
     readonly GameHost _game;
     readonly Widget _picture;

@@ -7,7 +7,7 @@ namespace Dorvane.Client.Inventory;
 /// <param name="closed">The fighter and the bag may be others than before.</param>
 public sealed class SelectItemPanelController(GameHost game, Fighter fighter, int slot, Action closed)
 {
-    const int Columns = 6, Rows = 2, Pitch = ItemThumbnail.Size + CellGrid.Gap, Width = Columns * Pitch + Scroller.BarRoom;
+    const int Columns = 6, Pitch = ItemThumbnail.Size + CellGrid.Gap, Width = Columns * Pitch + Scroller.BarRoom;
 
     /// <summary>So many things that don't fit are called by name.</summary>
     const int Named = 4;
@@ -20,7 +20,8 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
     public void Open()
     {
         var ui = game.Ui;
-        _grid = new(game, Width, Rows * (NamedThumbnail.High + CellGrid.Gap), () => new(game, OnSelectItem), (cell, item) =>
+        var rows = (game.Session.items ?? []).Count(Fits) > Columns ? 2 : 1;
+        _grid = new(game, Width, rows * (NamedThumbnail.High + CellGrid.Gap), () => new(game, OnSelectItem), (cell, item) =>
         {
             cell.SetItemData(item);
             cell.Cell.IsChosen = item == _chosen;
@@ -47,9 +48,9 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
         var others = items.Where(item => !Fits(item) && (slot is 0 or 1 ? item.IsStone : item.IsArtifact)).Select(static item => item.item_name).Distinct().ToList();
         var rest = others.Count > Named ? $" and {others.Count - Named} more" : "";
         _others.Text = others.Count == 0 ? "" : $"In the bag, but not for this place: {string.Join(", ", others.Take(Named))}{rest}.";
-
-        bool Fits(Item item) => fighter.WhyNotEquip(item, slot) is "" or Fighter.TooFewSpiritPoints;
     }
+
+    bool Fits(Item item) => fighter.WhyNotEquip(item, slot) is "" or Fighter.TooFewSpiritPoints;
 
     void OnSelectItem(Item item)
     {
@@ -57,7 +58,7 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
         _grid.Refresh();
         var reason = fighter.WhyNotEquip(item, slot);
         var window = new ItemWindow(game, item);
-        if (reason.Length > 0) window.With(game.Ui.Text(reason, TextStyles.Warning));
+        if (reason.Length > 0) window.With(new VerticalStackPanel { Spacing = 6 }.With(game.Ui.Text(reason, TextStyles.Warning).Centered(), game.Ui.Text(DescribeLack(item), TextStyles.Small).Centered()));
         window.Ask("EQUIP", () => game.Backend.User.SaveEquipment(new Equipment(slot, fighter.fighter_id, item.rid ?? 0)), () => Done("UI_EQUIP"), ButtonRole.Primary, isPossible: reason.Length == 0);
         // Nobody loses what he wears to a slip of the hand.
         if (item.itemSelectedByFighterID == 0) window.AskToSell(game, item, () =>
@@ -67,6 +68,10 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
         });
         window.Open(ShowItems);
     }
+
+    /// <summary>What would make room for an artifact.</summary>
+    string DescribeLack(Item item) => item.GetArtifact() is { } artifact
+        ? $"It takes {artifact.point}, and {fighter.GetFreeSpiritPoints($"{artifact.element}")} are free. Another artifact that {TextMarkup.Plain(fighter.name)} takes off gives its points back." : "";
 
     void Done(string sound)
     {

@@ -22,8 +22,7 @@ public static class SessionReport
         player.WaitForScene("Login");
         player.Click("PLAY");
         player.Type("Riko");
-        player.Click("THAT'S ME");
-        Console.WriteLine($"a new player's sign-in  {WaitFor("Lobby", () => player.Click("TAP TO START")),5:0} ms");
+        Console.WriteLine($"a new player's sign-in  {WaitFor("Lobby", () => player.Click("THAT'S ME")),5:0} ms");
         var others = Enumerable.Range(0, 9).Select(_ =>
         {
             game.Backend.User.LogOut();

@@ -235,6 +235,8 @@ public sealed class BattleWorld : IDisposable
     {
         Rest();
         _isClosed = true;
+        // Whoever has given up still stands there, and nobody is cut off.
+        if (!won && _bodies.Any(body => IsOwn(body.Fighter) && !body.HasLeft)) return;
         Look(won ? -6.2f : 4.2f, 1.5f, 2.5f);
         if (!won) return;
         for (var salvo = 0; salvo < 5; salvo++)

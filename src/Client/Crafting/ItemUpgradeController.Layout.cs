@@ -94,7 +94,10 @@ public sealed partial class ItemUpgradeController
         craft.Enabled = _materials.IsMet && !IsLocked(chosen);
         var max = ui.Button("MAX", () => _amount.Set(_amount.Most), width: 120);
         max.Enabled = most > 1;
-        var order = new VerticalStackPanel { Spacing = 16 }.Middle().With(_materials, new HorizontalStackPanel { Spacing = 14 }.With(_amount, max));
+        // There is nothing to choose while there is too little for a single piece.
+        Widget choice = _materials.IsMet ? new HorizontalStackPanel { Spacing = 14 }.With(_amount, max)
+            : ui.Text($"{string.Join(" and ", materials.Where(static material => !material.IsMet).Select(static material => $"<color=gold>{material.Needed - material.Owned:N0} more {material.Name}</color>"))} needed. Battles on the street bring some.", TextStyles.Body);
+        var order = new VerticalStackPanel { Spacing = 16 }.Middle().With(_materials, choice);
         _detail.With(
             ForgeView.Bench(Game, Forge, $"recipe/{chosen.recipe_id}"),
             new VerticalStackPanel { Spacing = 6, Width = BenchWide - OddsWidth - 20 }.At(BenchLeft, Top).With(
@@ -115,7 +118,9 @@ public sealed partial class ItemUpgradeController
             var share = rate(recipe) ?? 0;
             var meter = ui.Meter(Rarities.ColorOf(rarity), OddsWidth - 2 * Edge, 16);
             meter.Value = share / 100f;
-            rows.Widgets.Add(new VerticalStackPanel { Spacing = 2 }.With(ui.Text(share == 0 ? $"<color=quiet>{name} 0%" : $"<color={color}>{name} {share}%</color>", TextStyles.Body), meter));
+            var line = new Panel().With(ui.Text(share == 0 ? $"<color=quiet>{name} 0%" : $"<color={color}>{name} {share}%</color>", TextStyles.Body));
+            if (rarity == 1 && share > 0) line.Widgets.Add(ui.Text($"{Recipe.SuperiorInTen} in 10 are Superior", TextStyles.Small with { Color = Rarities.ColorOf(2) }).FromRight().Middle());
+            rows.Widgets.Add(new VerticalStackPanel { Spacing = 2 }.With(line, meter));
         }
         return ui.Panel(ui.Frames.Inset, Edge).With(rows);
 

@@ -62,13 +62,16 @@ public sealed class EquipmentPanel : Panel
 
         var name = item?.GetArtifact()?.name ?? item?.GetSpiritStone()?.name ?? (skill is null ? "Empty socket" : "No artifact");
         var text = item?.GetArtifact()?.description ?? item?.GetSpiritStone()?.description ?? (skill is null ? "A stone of this shape fits."
-            : skill.skillAttackType == SkillCore.SkillAttackType.Attack ? "Room for one that attacks." : "Room for one that heals or helps.");
+            : Attacks(skill) ? "Room for one that attacks." : "Room for one that heals or helps.");
         card.Widgets.Add(new VerticalStackPanel { Spacing = 4 }.At(TextLeft, 0).Middle().With(
             ui.Text(skill?.name ?? "Spirit stone", TextStyles.Small with { Color = Palette.Gold }),
             ui.Text(name, TextStyles.Subtitle with { Size = 30, Color = item is null ? Palette.Muted : Palette.Paper }),
             ui.Text(text, TextStyles.Small, wraps: TextWide)));
         return card;
     }
+
+    /// <summary>A skill that strikes takes other artifacts than one that helps.</summary>
+    internal static bool Attacks(SkillCore.Skill skill) => skill.skillAttackType == SkillCore.SkillAttackType.Attack;
 
     ItemThumbnail WornCell(Item item, int slot)
     {
@@ -95,12 +98,9 @@ public sealed class EquipmentPanel : Panel
         if (Fighter is { } fighter) new SelectItemPanelController(_game, fighter, slot, Changed).Open();
     }
 
-    void ShowItem(Item item, int slot) => new ItemWindow(_game, item).Ask("UNEQUIP", () => _game.Backend.User.RemoveEquipment(_fighterId, slot), () =>
-    {
-        _game.Sound.PlaySFX("UI_EQUIP");
-        Changed();
-    }).Open(Refresh);
+    void ShowItem(Item item, int slot) => new ItemWindow(_game, item).Ask("UNEQUIP", () => _game.Backend.User.RemoveEquipment(_fighterId, slot), () => _game.Sound.PlaySFX("UI_EQUIP")).Open(Changed);
 
+    /// <summary>Also after a refusal: the fighter may wear something else by now, or have left.</summary>
     void Changed()
     {
         Refresh();

@@ -11,6 +11,7 @@ public sealed partial class InventoryController
     const int Wide = Columns * Pitch + Scroller.BarRoom, KeeperHeight = 660;
 
     TextView _count = null!;
+    Tabs _tabs = null!;
     UserStatusBar _balances = null!;
     CellGrid<Item?, ItemThumbnail> _grid = null!;
 
@@ -23,7 +24,7 @@ public sealed partial class InventoryController
         Root.With(
             ui.Heading(GoBack, ui.Text("Bag", TextStyles.Title)),
             _balances = new UserStatusBar(Game),
-            new Tabs(Game, [.. Pages.Select(static page => new Tab(page.Name, page.Icon))], ShowPage, _page).At(28, 124),
+            _tabs = new Tabs(Game, [.. Pages.Select(static page => new Tab(page.Name, page.Icon))], ShowPage, _page).At(28, 124),
             ui.DropDown([.. Orders.Select(static order => order.Name)], Game.Settings.GetInt(SavedKeys.OrderBy), OnFilterSelect, 280).At(28 + Wide + 2 * Edge - 280, 132),
             ui.Panel(ui.Frames.Panel, Edge).At(28, Top).With(_grid),
             _count.At(Wide + 2 * Edge + 60, Top + 10));

@@ -60,7 +60,9 @@ public sealed partial class InventoryController(GameHost game) : Scene(game)
     {
         var order = Orders[Math.Clamp(Game.Settings.GetInt(SavedKeys.OrderBy), 0, Orders.Length - 1)];
         var shown = Items.Where(Pages[_page].Shows).OrderBy(order.Rank).ToList();
-        _count.Text = $"All Item   <color=yellow>{shown.Count}</color>/{Places}";
+        _count.Text = $"All Item   <color=yellow>{shown.Count}</color>/{Places}" + (_page == 0 ? "" : $"\n<size=24><color=quiet>on this page, {Items.Count()} in the whole bag");
+        // Whatever page is open, a box that can be opened calls for the player.
+        for (var page = 1; page < Pages.Length; page++) _tabs.SetCount(page, Items.Where(Pages[page].Shows).Where(IsBox).Sum(static box => box.amount ?? 1));
         // A page shows its own things and the places that are free in all of the bag.
         _grid.Show([.. shown, .. Enumerable.Repeat<Item?>(null, Math.Max(0, Places - Items.Count()))]);
         _balances.Refresh();
@@ -72,15 +74,35 @@ public sealed partial class InventoryController(GameHost game) : Scene(game)
         var window = GetUses(item) is { Length: > 0 } uses
             ? new ItemWindow(Game, $"item/{item.item_id}", item.item_name, $"The workshop needs it for {uses}.") { Kind = $"{item.item_type}   <color=white>{item.amount:N0} Each" }
             : new ItemWindow(Game, item);
-        if ((item.IsArtifact || item.IsStone) && item.itemSelectedByFighterID == 0) window.With(Game.Ui.Text("Fighters put it on under EQUIPMENT, on their pages.", TextStyles.Small));
-        var isBox = item.item_code.Contains("ITM_LT", StringComparison.Ordinal);
-        if (isBox) window.Ask("OPEN", () => Game.Backend.User.OpenLootBoxItem(item.rid ?? 0), opened => ShowContent(item, opened), ButtonRole.Primary);
+        if ((item.IsArtifact || item.IsStone) && item.itemSelectedByFighterID == 0) window.With(Game.Ui.Text(DescribeWearers(item), TextStyles.Small with { Glyphs = Game.Ui.ElementGlyphs }, TextAlign.Center, ItemWindow.Width));
+        var (isBox, isOpened) = (IsBox(item), false);
+        if (isBox) window.Ask("OPEN", async () =>
+        {
+            var content = await Game.Backend.User.OpenLootBoxItem(item.rid ?? 0);
+            isOpened = true;
+            return content;
+        }, opened => ShowContent(item, opened), ButtonRole.Primary);
         else if (item.item_code.Contains("ITM_EX") || item.item_code.Contains("ENG")) window.Ask("USE", () => Game.Backend.User.ItemUse(item.rid ?? 0, item.item_id), () => Used(item), ButtonRole.Primary);
         else if (item.IsCombatItem) OfferToFighters(window, item);
         else if (item.item_code.Contains("ITM_EQ")) window.Go("UPGRADE", () => ClickUpgradeEquipment(item), ButtonRole.Primary);
         if (item.itemSelectedByFighterID == 0 || item.item_type.Equals("misc", StringComparison.OrdinalIgnoreCase)) window.AskToSell(Game, item, Sold, isResell: !isBox);
-        // After a refusal the bag may be another than before.
-        window.Open(LoadItems);
+        // After a refusal the bag may be another than before. What a box holds shows there once the player has seen it come out.
+        window.Open(() =>
+        {
+            if (!isOpened) LoadItems();
+        });
+    }
+
+    static bool IsBox(Item item) => item.item_code.Contains("ITM_LT", StringComparison.Ordinal);
+
+    /// <summary>Who could put an artifact or a stone on, and where that is done.</summary>
+    string DescribeWearers(Item item)
+    {
+        const int named = 3;
+        var names = (Game.Session.fighters ?? []).Where(fighter => fighter.CanEverWear(item)).Select(static fighter => $"<color=white>{TextMarkup.Plain(fighter.name)}</color>").ToList();
+        if (names.Count == 0) return item.GetArtifact() is { } artifact ? $"None of your fighters has the <sprite name={artifact.element}> {artifact.element} points that it takes." : "None of your fighters has a socket of this shape.";
+        var who = names.Count > named ? $"{string.Join(", ", names.Take(named))} and {names.Count - named} more" : string.Join(" or ", names);
+        return $"For {who}: under EQUIPMENT on the fighter's page.";
     }
 
     /// <summary>Clothes are improved where things are made.</summary>
@@ -95,8 +117,8 @@ public sealed partial class InventoryController(GameHost game) : Scene(game)
 
     void ShowContent(Item box, LootboxResponse opened)
     {
-        LoadItems();
-        if (opened.rewardItems.Count > 0) new Unveiling(Game, box.item_name, $"item/{box.item_id}", opened.rewardItems.Select(static reward => Unveiling.Thing(reward.item_id, reward.amount))).Open();
+        if (opened.rewardItems.Count == 0) LoadItems();
+        else new Unveiling(Game, box.item_name, $"item/{box.item_id}", opened.rewardItems.Select(static reward => Unveiling.Thing(reward.item_id, reward.amount))).Open(LoadItems);
     }
 
     void Used(Item item)

@@ -4,39 +4,53 @@ using Dorvane.Rules.Records;
 namespace Dorvane.Client.Inventory;
 
 /// <summary>Everything in the bag that fits one slot of a fighter, to be put there or sold.</summary>
-/// <param name="changed">Something has been put on, or sold.</param>
-public sealed class SelectItemPanelController(GameHost game, Fighter fighter, int slot, Action changed)
+/// <param name="closed">The fighter and the bag may be others than before.</param>
+public sealed class SelectItemPanelController(GameHost game, Fighter fighter, int slot, Action closed)
 {
-    const int Columns = 6, Rows = 3, Pitch = ItemThumbnail.Size + CellGrid.Gap;
+    const int Columns = 6, Pitch = ItemThumbnail.Size + CellGrid.Gap, Width = Columns * Pitch + Scroller.BarRoom;
+
+    /// <summary>So many things that don't fit are called by name.</summary>
+    const int Named = 4;
 
     Panel _window = null!;
-    CellGrid<Item, ItemThumbnail> _grid = null!;
+    CellGrid<Item, NamedThumbnail> _grid = null!;
+    TextView _others = null!;
     Item? _chosen;
 
     public void Open()
     {
         var ui = game.Ui;
-        _grid = new(game, Columns * Pitch + Scroller.BarRoom, Rows * Pitch, () => new(game, OnSelectItem), (cell, item) =>
+        var rows = (game.Session.items ?? []).Count(Fits) > Columns ? 2 : 1;
+        _grid = new(game, Width, rows * (NamedThumbnail.High + CellGrid.Gap), () => new(game, OnSelectItem), (cell, item) =>
         {
             cell.SetItemData(item);
-            cell.IsChosen = item == _chosen;
-            cell.IsDimmed = fighter.WhyNotEquip(item, slot).Length > 0;
+            cell.Cell.IsChosen = item == _chosen;
+            cell.Cell.IsDimmed = fighter.WhyNotEquip(item, slot).Length > 0;
         }, empty: "Nothing in the bag fits here. Boxes and the forge have more.");
+        _others = ui.Text("", TextStyles.Small, wraps: Width);
         ShowItems();
         var skill = fighter.GetSkillOfSlot(slot);
+        var elements = string.Join(" or ", (fighter.spiritPoints ?? []).Select(static points => $"<sprite name={points.Key}> {points.Key}"));
         var place = skill is null
             ? new HorizontalStackPanel { Spacing = 16 }.With(ui.IconImage($"socket/{fighter.GetSocketShape(slot)}", 60), ui.Text("Stones of this shape fit.", TextStyles.Body).Middle())
-            : new HorizontalStackPanel { Spacing = 16 }.With(ui.IconImage("skill/" + skill.ID, 60), ui.Text($"For {skill.name}", TextStyles.Body).Middle());
-        _window = ui.Window(skill is null ? "SPIRIT STONES" : "ARTIFACTS", Columns * Pitch + Scroller.BarRoom, place, _grid, ui.Button("CLOSE", Close, ButtonRole.Quiet, 320, 84).Centered());
-        game.Screen.Open(_window);
+            : new HorizontalStackPanel { Spacing = 16 }.With(ui.IconImage("skill/" + skill.ID, 60), ui.Text($"For {skill.name}: artifacts that {(EquipmentPanel.Attacks(skill) ? "attack" : "heal or help")}, of {elements}", TextStyles.Body with { Glyphs = ui.ElementGlyphs }).Middle());
+        _window = ui.Window(skill is null ? "SPIRIT STONES" : "ARTIFACTS", Width, place, _grid, _others, ui.Button("CLOSE", Close, ButtonRole.Quiet, 320, 84).Centered());
+        game.Screen.Open(_window, onClosed: closed);
     }
 
     /// <summary>What only lacks points is there too: it fits once something else is taken off.</summary>
     void ShowItems()
     {
         fighter = game.Session.getFighterById(fighter.fighter_id) ?? fighter;
-        _grid.Show([.. (game.Session.items ?? []).Where(item => fighter.WhyNotEquip(item, slot) is "" or Fighter.TooFewSpiritPoints)]);
+        var items = game.Session.items ?? [];
+        _grid.Show([.. items.Where(Fits)]);
+        // Whoever misses something here learns that it is still in the bag.
+        var others = items.Where(item => !Fits(item) && (slot is 0 or 1 ? item.IsStone : item.IsArtifact)).Select(static item => item.item_name).Distinct().ToList();
+        var rest = others.Count > Named ? $" and {others.Count - Named} more" : "";
+        _others.Text = others.Count == 0 ? "" : $"In the bag, but not for this place: {string.Join(", ", others.Take(Named))}{rest}.";
     }
+
+    bool Fits(Item item) => fighter.WhyNotEquip(item, slot) is "" or Fighter.TooFewSpiritPoints;
 
     void OnSelectItem(Item item)
     {
@@ -44,7 +58,7 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
         _grid.Refresh();
         var reason = fighter.WhyNotEquip(item, slot);
         var window = new ItemWindow(game, item);
-        if (reason.Length > 0) window.With(game.Ui.Text(reason, TextStyles.Warning));
+        if (reason.Length > 0) window.With(new VerticalStackPanel { Spacing = 6 }.With(game.Ui.Text(reason, TextStyles.Warning).Centered(), game.Ui.Text(DescribeLack(item), TextStyles.Small).Centered()));
         window.Ask("EQUIP", () => game.Backend.User.SaveEquipment(new Equipment(slot, fighter.fighter_id, item.rid ?? 0)), () => Done("UI_EQUIP"), ButtonRole.Primary, isPossible: reason.Length == 0);
         // Nobody loses what he wears to a slip of the hand.
         if (item.itemSelectedByFighterID == 0) window.AskToSell(game, item, () =>
@@ -55,11 +69,14 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
         window.Open(ShowItems);
     }
 
+    /// <summary>What would make room for an artifact.</summary>
+    string DescribeLack(Item item) => item.GetArtifact() is { } artifact
+        ? $"It takes {artifact.point}, and {fighter.GetFreeSpiritPoints($"{artifact.element}")} are free. Another artifact that {TextMarkup.Plain(fighter.name)} takes off gives its points back." : "";
+
     void Done(string sound)
     {
         game.Sound.PlaySFX(sound);
         Close();
-        changed();
     }
 
     void Close() => game.Screen.Close(_window);

@@ -32,7 +32,8 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
         return item;
     }
 
-    public void Open()
+    /// <param name="collected">The player has seen everything.</param>
+    public void Open(Action? collected = null)
     {
         var ui = game.Ui;
         // What is common still shines like a find.
@@ -41,7 +42,11 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
         var box = ui.IconImage(icon, 300).At(Width / 2 - 150, Middle - 150);
         box.TransformOrigin = new(.5f, .5f);
         _stage.With(light, box, ui.Text(title.ToUpperInvariant(), TextStyles.Headline).At(0, 116).Centered());
-        game.Screen.Open(_stage, closesOutside: false, onClosed: () => game.Clock.Stop(_stage));
+        game.Screen.Open(_stage, closesOutside: false, onClosed: () =>
+        {
+            game.Clock.Stop(_stage);
+            collected?.Invoke();
+        });
         if (Suspense > 0) game.Sound.PlaySFX("UI_REVEAL");
         game.Clock.Animate(_stage, Suspense, t =>
         {

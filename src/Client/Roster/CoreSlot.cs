@@ -28,13 +28,15 @@ sealed class CoreSlot : Panel
         if (state == CoreState.Taken) _disc.Widgets.Add(ui.IconImage("ui/check", 38).FromRight().FromBottom());
         var spot = ui.Spot(_disc, press).Centered();
         spot.Id = $"Core {level} {benefit.id}";
+        spot.Tooltip = string.Join(", ", benefit.benefitStat.Select(static gain => $"{FighterStat.NameOf(gain.Stat)} {FighterStat.Amount(gain.Amount)}"));
         if (isChosen) Widgets.Add(new Panel { Background = ui.Frames.Disc(Palette.Gold) }.Sized(Size + 34, Size + 34).At(0, -17).Centered());
 
         // What raises several stats at once shows them all.
         var line = new HorizontalStackPanel { Spacing = 4 }.Centered().FromBottom();
         if (benefit.benefitStat.Length > 1)
             foreach (var (stat, _) in benefit.benefitStat) line.Widgets.Add(ui.IconImage(FighterStat.IconOf(stat), 30).Middle());
-        line.Widgets.Add(ui.Text(FighterStat.Amount(amount) + (first == Fighter.ExtraStatsType.NONE ? " SKILL" : ""),
+        var name = benefit.benefitStat.Length > 1 ? "" : first == Fighter.ExtraStatsType.NONE ? "Skill point " : FighterStat.All.First(stat => stat.Type == first).ShortName + " ";
+        line.Widgets.Add(ui.Text(name + FighterStat.Amount(amount),
             TextStyles.SmallButton with { Color = state is CoreState.Taken or CoreState.Open ? Palette.Paper : Palette.Faint }).Middle());
         this.With(spot, line);
     }

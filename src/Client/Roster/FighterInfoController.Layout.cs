@@ -67,7 +67,7 @@ public sealed partial class FighterInfoController
     {
         var ui = Game.Ui;
         var number = _fighter.generation_id is > 0 or -1000 ? " #" + _fighter.token_id : "";
-        var season = _fighter.generation_id switch { >= 1 => _fighter.generation_id.ToString(), -1000 => "X", _ => "-" };
+        var season = _fighter.generation_id switch { >= 1 => _fighter.generation_id.ToString(), -1000 => "X", _ => "- (mercenary)" };
         var name = _fighter.sub_class_name is { Length: > 0 } own ? own : _fighter.name;
         _header.Widgets.Clear();
         _header.Widgets.Add(new VerticalStackPanel { Spacing = 2 }.With(
@@ -75,7 +75,7 @@ public sealed partial class FighterInfoController
             new HorizontalStackPanel { Spacing = 10 }.With(ui.IconImage("class/" + _fighter.class_name, 34).Middle(),
                 ui.Text($"{_fighter.class_name}   <sprite={_fighter.element}> {_fighter.element}   <color=quiet>Season {season}   <color=yellow>LV.{_fighter.level}",
                     TextStyles.Body with { Glyphs = ui.ElementGlyphs }).Middle())));
-        _level.Show(_fighter.level, _fighter.exp, _fighter.level >= Fighter.HighestLevel ? 0 : _fighter.next_level_exp, _fighter.base_exp);
+        _level.Show(_fighter);
         _tabs.SetCount(0, _fighter.skill_point);
         _tabs.SetCount(CoreTree, 0);
         _tree.Show(_fighter);

@@ -41,7 +41,7 @@ sealed class FighterInfoPanel(GameHost game, int width, Action openPage, Action<
                 ui.Text("Press a skill to count only what is picked.", TextStyles.Small)),
             ui.IconButton("ui/close", "Close details", close, width: 56).At(0, 0).FromRight(),
             new HorizontalStackPanel { Spacing = 14 }.FromBottom().With(
-                ui.Button("TRAIN", openPage, ButtonRole.Normal, (width - 14) / 2, 76), ui.Button("SKILL SET", () => openMixer(fighter), ButtonRole.Normal, (width - 14) / 2, 76)));
+                ui.Button("DETAILS", openPage, ButtonRole.Normal, (width - 14) / 2, 76), ui.Button("SKILL SET", () => openMixer(fighter), ButtonRole.Normal, (width - 14) / 2, 76)));
     }
 
     Grid Stats(Fighter fighter)

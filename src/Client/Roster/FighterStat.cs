@@ -11,8 +11,9 @@ namespace Dorvane.Client.Roster;
 /// <param name="Ready">Its value when the fighter steps into a battle, with all that it wears.</param>
 /// <param name="Bare">The same without what it wears.</param>
 /// <param name="IsShare">It counts in per cent.</param>
+/// <param name="HelpsSkills">Every skill has some of it, and this is added.</param>
 sealed record FighterStat(
-    Fighter.ExtraStatsType Type, string Name, Func<Character, float> Ready, Func<Character.CharacterData, float> Bare, bool IsShare = true)
+    Fighter.ExtraStatsType Type, string Name, Func<Character, float> Ready, Func<Character.CharacterData, float> Bare, bool IsShare = true, bool HelpsSkills = false)
 {
     public static readonly IReadOnlyList<FighterStat> All =
     [
@@ -20,8 +21,8 @@ sealed record FighterStat(
         new(EXTRA_ATTACK, "Attack", static now => now.Power, static own => own.Power, false),
         new(EXTRA_SPEED, "Speed", static now => now.Speed, static own => own.Speed, false),
         new(EXTRA_DODGE, "Dodge", static now => now.dodge, static own => own.dodge),
-        new(EXTRA_ACCURACY, "Accuracy", static now => now.accuracy, static own => own.accuracy),
-        new(EXTRA_CRIRATE, "Critical", static now => now.criRate, static own => own.criRate),
+        new(EXTRA_ACCURACY, "Accuracy", static now => now.accuracy, static own => own.accuracy, HelpsSkills: true),
+        new(EXTRA_CRIRATE, "Critical", static now => now.criRate, static own => own.criRate, HelpsSkills: true),
         new(EXTRA_CRIDAMAGE, "Critical damage", static now => now.criDamage, static own => own.criDamage),
         new(EXTRA_DEFENSE, "Defense", static now => now.defense, static own => own.defense),
         new(EXTRA_RESSTUN, "Resist stun", static now => now.resStun, static own => own.resStun),
@@ -37,6 +38,9 @@ sealed record FighterStat(
     /// <summary>A core that gives a skill point names no stat.</summary>
     public static string IconOf(Fighter.ExtraStatsType type) => type == NONE ? "stat/SKILLPOINT" : "stat/" + type.ToString().Replace("EXTRA_", "", StringComparison.Ordinal);
 
+    /// <summary>The name where there is little room.</summary>
+    public string ShortName => Name.Replace("Critical damage", "Crit dmg").Replace("Critical", "Crit").Replace("Resist", "Res");
+
     public static string NameOf(Fighter.ExtraStatsType type) => type == NONE ? "SKILL POINT" : All.FirstOrDefault(stat => stat.Type == type)?.Name ?? type.ToString();
 
     /// <summary>"+3", or "+7%" for an amount below 1.</summary>
@@ -48,6 +52,6 @@ sealed record FighterStat(
     {
         var (bare, gain) = (Bare(ready.characterData), Ready(ready) - Bare(ready.characterData));
         var isRaised = ready.fighter?.GetTotalExtraStats(Type) > 0;
-        return $"{(isRaised ? "<color=good>" : "")}{bare:0}{(IsShare ? "%" : "")}{(isRaised ? "</color>" : "")}{(gain >= 1 ? $" <color=good>+{gain:0}</color>" : "")}";
+        return $"{(isRaised ? "<color=good>" : "")}{(HelpsSkills ? "+" : "")}{bare:0}{(IsShare ? "%" : "")}{(isRaised ? "</color>" : "")}{(gain >= 1 ? $" <color=good>+{gain:0}</color>" : "")}";
     }
 }

@@ -63,7 +63,7 @@ public sealed class FightersController(GameHost game) : Scene(game)
             ui.Panel(padding: 18).At(28, 898).Sized(FigureWide, 154).With(
                 ui.Text($"{TextMarkup.Plain(fighter.name)}\n<size=26><sprite={fighter.element}> {fighter.class_name}   <color=yellow>LV.{fighter.level}",
                     TextStyles.Title with { Glyphs = ui.ElementGlyphs }).Middle(),
-                ui.Button("TRAIN", () => OnSelectItem(fighter), ButtonRole.Primary, 220, 100).FromRight().Middle()));
+                ui.Button("DETAILS", () => OnSelectItem(fighter), ButtonRole.Primary, 220, 100).FromRight().Middle()));
     }
 
     /// <summary>Sorts what was shown last, so that equal ones keep the order before.</summary>

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Widgets;
@@ -45,13 +46,21 @@ public sealed partial class GymController
         _core = ui.Button("LEVEL UP", GoToCore, ButtonRole.Primary, Inner, 110);
         Root.With(
             _stage, ui.Heading(GoBack, ui.Text("Gym", TextStyles.Title),
-                ui.Text($"Lv. {player?.skill_house_level}   <color=quiet>Your level {player?.level} / 50, the next one at {player?.next_level_exp:0,000} EXP", TextStyles.Body)),
+                ui.Text($"<color=quiet>The gym's level:</color> Lv. {player?.skill_house_level}     <color=quiet>Yours:</color> {player?.level} / 50     <color=quiet>Your next one at</color> {Counter(player?.next_level_exp ?? 0)} EXP", TextStyles.Body)),
             _balances = new(Game),
             ui.Panel(padding: Edge).At(28, Top).Sized(ListWide, listHigh + 2 * Edge).With(_grid),
             ui.Panel(padding: 30).At(SideLeft, Top).Sized(SideWide, High).With(
                 new VerticalStackPanel { Spacing = 22 }.With(_name, _stats, _level, _next),
                 new VerticalStackPanel { Spacing = 20 }.FromBottom().With(
                     ui.Text("GRIT BECOMES EXPERIENCE", TextStyles.SmallButton), _split, _amount, _fill, _train, _core)));
+    }
+
+    /// <summary>Four digits at least, as on a counter whose leading zeros are dark.</summary>
+    static string Counter(long number)
+    {
+        var digits = number.ToString("0,000", CultureInfo.InvariantCulture);
+        var dark = digits.Length - digits.TrimStart('0', ',').Length;
+        return $"<color=#55497F>{digits[..dark]}</color>{digits[dark..]}";
     }
 
     void ShowFigure()
@@ -79,9 +88,9 @@ public sealed partial class GymController
         ];
         _stats.Text = string.Join("   ", stats.Select(static stat =>
             $"<size=24><color=quiet>{stat.Name}</color></size> {stat.Own}{(stat.Added > 0 ? $"<size=24><color=good> +{stat.Added}</color></size>" : "")}"));
-        _level.Show(fighter.level, fighter.exp, isHighest ? 0 : fighter.next_level_exp, fighter.base_exp);
+        _level.Show(fighter);
         _next.Text = isHighest ? $"{TextMarkup.Plain(fighter.name)} has nothing left to learn."
-            : Missing > 0 ? $"<color=gold>{Missing:N0}</color> more for level {fighter.level + 1}." : $"<color=good>Ready for level {fighter.level + 1}: choose what it shall bring.";
+            : Missing > 0 ? $"<color=gold>{Missing:N0}</color> more for level {fighter.level + 1}." + (fighter.base_exp > 0 ? $"   <color=quiet>{fighter.exp:N0}/{fighter.next_level_exp:N0} in all" : "") : $"<color=good>Ready for level {fighter.level + 1}: choose what it shall bring.";
         (_core.Visible, _fill.Visible) = (!isHighest && Missing == 0, Missing > 0);
         ((TextView)_fill.Content).Text = $"ALL FOR LEVEL {fighter.level + 1}";
         Game.Ui.Paint(_train, _core.Visible ? ButtonRole.Normal : ButtonRole.Primary);

@@ -93,6 +93,7 @@ sealed class SkillMixer(GameHost game, Fighter fighter, Action onApplied)
             rate.Text = $"{entry.castRate}%";
         }, 230).FromRight(100).Middle();
         slider.Tooltip = "How often it is cast again though it still works.";
+        var label = ui.Text("Again while it works", TextStyles.Small with { Size = 22 }).At(0, 0).FromRight(100);
         var always = ui.Toggle("Always active", entry.isAlwaysActive, isOn =>
         {
             entry.isAlwaysActive = isOn;
@@ -100,8 +101,8 @@ sealed class SkillMixer(GameHost game, Fighter fighter, Action onApplied)
         }).At(730, 0).Middle();
         (always.Id, always.Enabled, always.Opacity) = ($"Always active {slot + 1}", !isFixed, isFixed ? .4f : 1);
         slider.Enabled = entry.isAlwaysActive && !isFixed;
-        slider.Opacity = rate.Opacity = slider.Enabled ? 1 : .4f;
-        return row.With(always, slider, rate);
+        slider.Opacity = rate.Opacity = label.Opacity = slider.Enabled ? 1 : .4f;
+        return row.With(always, label, slider, rate);
     }
 
     /// <summary>One skill at most opens.</summary>

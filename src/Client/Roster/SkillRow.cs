@@ -18,6 +18,7 @@ sealed class SkillRow : Panel
         var cost = skill.magnitue4 > 0 ? $"   SP <color=spirit>{skill.magnitue4 / FighterWords.SpiritStep}" : "";
         var places = new PlaceStrip(ui).FromRight(84).Middle();
         places.Show(skill);
+        places.Tooltip = "Yellow: where the fighter has to stand. Pink: whom it hits. Green: whom it helps.";
         var content = new Panel().With(
             ui.IconImage("skill/" + skill.ID, 62).Middle(),
             ui.Text($"{skill.name}  <size=24>{(isCard ? "<color=quiet>CARD" : $"<color=yellow>Lv.{skill.level}")}", TextStyles.Subtitle with { Size = 29 }).At(80, 0),

@@ -26,7 +26,8 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
             ? $"<color=good>{fighter.skill_point} SKILL POINT{(fighter.skill_point > 1 ? "S" : "")} TO SPEND" : "<color=quiet>0 skill points";
         var mixer = ui.Button("SKILL SET", openMixer, ButtonRole.Quiet, 200, 60).FromRight();
         mixer.Tooltip = "What this fighter does when it plays on its own.";
-        rows.Widgets.Add(new Panel { Height = 60 }.With(ui.Text($"SKILLS   <size=26>{points}", TextStyles.Subtitle).Middle(), mixer));
+        rows.Widgets.Add(new Panel { Height = 60 }.With(ui.Text($"SKILLS   <size=26>{points}", TextStyles.Subtitle).Middle(),
+            ui.Text("Accuracy and crit are added to the ACC and CRI of each skill.", TextStyles.Small).FromRight(224).Middle(), mixer));
 
         var list = new VerticalStackPanel { Spacing = 8 };
         var skills = (fighter.skills ?? []).Select(own => ready.skillList.Find(skill => skill.ID == own.skill_code));
@@ -57,14 +58,12 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
         foreach (var (index, stat) in FighterStat.All.Skip(FighterStat.Main).Index())
         {
             var entry = new HorizontalStackPanel { Spacing = 10, Width = (width - (columns - 1) * Gap) / columns, Tooltip = stat.Name }
-                .With(ui.IconImage(stat.Icon, 40).Middle(), ui.Text($"<size=24><color=quiet>{Short(stat.Name)}</color></size> {stat.Describe(ready)}", TextStyles.Body with { Face = FontFace.Title }).Middle());
+                .With(ui.IconImage(stat.Icon, 40).Middle(), ui.Text($"<size=24><color=quiet>{stat.ShortName}</color></size> {stat.Describe(ready)}", TextStyles.Body with { Face = FontFace.Title }).Middle());
             Grid.SetColumn(entry, index % columns);
             Grid.SetRow(entry, index / columns);
             grid.Widgets.Add(entry);
         }
         return grid;
-
-        static string Short(string name) => name.Replace("Critical damage", "Crit dmg").Replace("Critical", "Crit").Replace("Resist", "Res");
     }
 
     /// <summary>Only fighters that were put together from parts have any.</summary>

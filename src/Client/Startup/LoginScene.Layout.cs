@@ -14,6 +14,7 @@ public sealed partial class LoginScene
 
     void HideControls()
     {
+        _waitsForTap = false;
         Clock.Stop(_controls);
         _controls.Widgets.Clear();
     }
@@ -50,6 +51,7 @@ public sealed partial class LoginScene
             Game.Ui.Text(name.Length > 0 ? $"Ready, <color=gold>{TextMarkup.Plain(name)}</color>?" : "", TextStyles.Subtitle with { Outline = 2 }).Centered(),
             new HorizontalStackPanel { Spacing = 26 }.With(
                 Game.Ui.Button("TAP TO START", LogIn, ButtonRole.Primary, 560, 124), Game.Ui.Button("LOG OUT", Logout, ButtonRole.Quiet, 200).Middle())));
+        _waitsForTap = true;
     }
 
     void ShowLoading()

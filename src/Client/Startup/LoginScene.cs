@@ -7,6 +7,7 @@ using Dorvane.Client.Workshop;
 using Dorvane.Rules.Records;
 using DV;
 using Microsoft.Xna.Framework.Graphics;
+using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Startup;
 
@@ -22,6 +23,7 @@ public sealed partial class LoginScene : Scene
     IAccountProvider? _account;
     TokenProvider? _token;
     (string Title, string Text)? _failure;
+    bool _waitsForTap;
 
     public LoginScene(GameHost game) : base(game)
     {
@@ -44,7 +46,13 @@ public sealed partial class LoginScene : Scene
         _ = new Surroundings().Prepare(Game, LobbyController.Surrounding);
     }
 
-    public override void Update(float seconds) => _stage.Update(seconds);
+    public override void Update(float seconds)
+    {
+        _stage.Update(seconds);
+        // The whole title is the button, but for what stands on it.
+        var isTapped = Game.Input.WasPressed && !Game.Screen.IsPointerOverWidget || Game.Input.WasKeyPressed(Keys.Space) || Game.Input.WasKeyPressed(Keys.Enter);
+        if (_waitsForTap && isTapped && !Game.Screen.HasPopup) LogIn();
+    }
 
     public override void Draw(SpriteBatch sprites) => _stage.Draw();
 
@@ -108,7 +116,9 @@ public sealed partial class LoginScene : Scene
 
     // The account
 
-    async void SignIn(IAccountProvider account)
+    /// <param name="account">Whose player comes in.</param>
+    /// <param name="isOnTheWay">The player has just said so, and needn't be asked again.</param>
+    async void SignIn(IAccountProvider account, bool isOnTheWay = false)
     {
         // A second click would sign in twice.
         HideControls();
@@ -126,7 +136,8 @@ public sealed partial class LoginScene : Scene
         Game.Settings.SetInt(SavedKeys.TokenProvider, (int)account.Kind);
         // Only who comes from the launcher is reported to it.
         (Game.Session.elixirUserId, Game.Session.elixirNickname) = account.Kind == TokenProvider.Provider.ELIXIR ? (account.UserId, NameOf(account)) : ("", "");
-        ShowTapToStart();
+        if (isOnTheWay) LogIn();
+        else ShowTapToStart();
         if (account.Kind == TokenProvider.Provider.FIREBASE_GOOGLE && NameOf(account) is { Length: > 0 } name) Game.Popups.ShowNotice($"Welcome: {TextMarkup.Plain(name)}!");
     }
 
@@ -141,7 +152,7 @@ public sealed partial class LoginScene : Scene
         Game.Popups.OpenInputPopup("Welcome to the street", "What shall the others call you?", "Your name", "THAT'S ME", name =>
         {
             Game.Settings.SetString(SavedKeys.PlayerName(account.Kind), name);
-            SignIn(account);
+            SignIn(account, isOnTheWay: true);
         });
     }
 

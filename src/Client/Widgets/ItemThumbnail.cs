@@ -62,7 +62,7 @@ public sealed class ItemThumbnail : Button
         var isWearable = item.item_code.Contains("EQ", StringComparison.Ordinal);
         var isGraded = isWearable || item.IsArtifact || item.IsStone;
         Show("item/" + item.item_id, isWearable ? $"<size=24>lv.</size>{item.level ?? 1}" : isGraded ? "" : $"x{item.amount}", isGraded ? item.GetRarity() : null);
-        (Item, Enabled, Id, IsWorn) = (item, true, $"Item {item.rid ?? item.item_id}", item.itemSelectedByFighterID != 0);
+        (Item, Enabled, Id, Tooltip, IsWorn) = (item, true, $"Item {item.rid ?? item.item_id}", item.item_name, item.itemSelectedByFighterID != 0);
         if (item.GetArtifact() is { } artifact) (_element.Icon, _skill.Icon) = ("element/" + artifact.element, SkillIcons.GetValueOrDefault(artifact.type, ""));
         _stars.Count = isWearable ? Math.Clamp(item.rarity ?? 0, 0, 5) : 0;
     }
@@ -73,7 +73,7 @@ public sealed class ItemThumbnail : Button
     /// <param name="rarity">1 to 5, where there is a difference.</param>
     public void Show(string icon, string amount, int? rarity = null)
     {
-        (Item, Enabled, Id, IsWorn) = (null, false, null, false);
+        (Item, Enabled, Id, Tooltip, IsWorn) = (null, false, null, null, false);
         (_picture.Icon, _element.Icon, _skill.Icon, _stars.Count, _amount.Text) = (icon, "", "", 0, amount);
         if (rarity is not null) Rarities.Paint(_ui, this, rarity);
         else (Background, OverBackground, PressedBackground, DisabledBackground) = (_ui.Frames.Card, _ui.Frames.OverCard, _ui.Frames.Card, _ui.Frames.Card);

@@ -8,7 +8,8 @@ namespace Dorvane.Client.Widgets;
 /// <summary>One thing seen closely: its picture, what it is good for, and up to four things to do with it.</summary>
 public sealed class ItemWindow
 {
-    const int Width = 900, PictureSize = 236, Gap = 18;
+    public const int Width = 900;
+    const int PictureSize = 236, Gap = 18;
 
     readonly GameHost _game;
     readonly Widget _picture;
@@ -35,7 +36,7 @@ public sealed class ItemWindow
     public ItemWindow(GameHost game, Item item) : this(game, $"item/{item.item_id}",
         item.GetArtifact()?.name ?? item.GetSpiritStone()?.name ?? item.item_name, Describe(game, item))
     {
-        var more = item.GetArtifact() is { } artifact ? $"<sprite={artifact.element}> {artifact.point}"
+        var more = item.GetArtifact() is { } artifact ? $"<sprite={artifact.element}> {artifact.point} <size=24><color=quiet>spirit points</color></size>"
             : item.item_code.Contains("ITM_EQ", StringComparison.Ordinal) ? $"+{item.level}"
             : item.amount is { } amount ? $"{amount:N0} Each" : "";
         (Kind, Rarity) = ($"{(item.IsArtifact ? "Artifact" : item.IsStone ? "Spirit stone" : item.item_type)}   <color=white>{more}", (Item.ItemRariy)item.GetRarity());

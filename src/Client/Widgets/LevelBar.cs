@@ -1,3 +1,5 @@
+using Dorvane.Rules.Records;
+
 namespace Dorvane.Client.Widgets;
 
 /// <summary>A level, and how far the next one is.</summary>
@@ -17,13 +19,16 @@ public sealed class LevelBar : Panel
     }
 
     /// <param name="level">The level.</param>
-    /// <param name="experience">All that has been earned.</param>
-    /// <param name="next">Where the next level begins; 0 when there is none.</param>
-    /// <param name="start">Where this one began.</param>
-    public void Show(int level, long experience, long next, long start = 0)
+    /// <param name="earned">Experience since it was reached.</param>
+    /// <param name="needed">So much leads to the next level; 0 when there is none.</param>
+    public void Show(int level, long earned, long needed)
     {
         _level.Text = $"Lv {level}";
-        _experience.Text = next > 0 ? $"{experience:N0}/{next:N0}" : "";
-        _meter.Value = next > start ? (experience - start) / (float)(next - start) : 1;
+        _experience.Text = needed > 0 ? $"{earned:N0}/{needed:N0}" : "";
+        _meter.Value = needed > 0 ? earned / (float)needed : 1;
     }
+
+    /// <summary>Shows a fighter's level.</summary>
+    public void Show(Fighter fighter) =>
+        Show(fighter.level, fighter.exp - fighter.base_exp, fighter.level >= Fighter.HighestLevel ? 0 : fighter.next_level_exp - fighter.base_exp);
 }

@@ -19,6 +19,9 @@ public sealed partial class Fighter
         return fits ? "" : $"{item.item_name} doesn't fit here.";
     }
 
+    /// <summary>There is a slot that an artifact or a stone fits, whatever takes up its points now.</summary>
+    public bool CanEverWear(Item item) => Enumerable.Range(0, LastCardSlot + 1).Any(slot => WhyNotEquip(item, slot) is "" or TooFewSpiritPoints);
+
     string WhyNotEquipArtifact(Item item, int slot)
     {
         if (item.GetArtifact() is not { } artifact) return "No artifact.";

@@ -121,6 +121,9 @@ public sealed class Recipe
     /// <summary>A player can make so many by one request.</summary>
     public const int MostAtOnce = 100;
 
+    /// <summary>Recipes have no rate for superior things. So many of ten that come out under the common rate are superior.</summary>
+    public const int SuperiorInTen = 3;
+
     public int recipe_id;
     public string recipe_name = "";
     public int exp;

@@ -69,7 +69,8 @@ static class CraftingEndpoints
 
     internal static Item Make(Recipe recipe)
     {
-        var things = MasterItemData.masterItemList.Where(static item => item.GetArtifact() is not null || item.GetSpiritStone() is not null).ToLookup(static item => (RarityOf(item), item.IsArtifact));
+        var things = MasterItemData.masterItemList.Where(static item => item.GetArtifact() is not null || item.GetSpiritStone() is not null)
+            .ToLookup(static item => ((Item.ItemRariy)item.GetRarity(), item.IsArtifact));
         (Item.ItemRariy Rarity, int Rate)[] odds =
         [
             (Item.ItemRariy.COMMON, recipe.oc_rarity_common_rate ?? 0), (Item.ItemRariy.RARE, recipe.oc_rarity_rare_rate ?? 0),
@@ -77,6 +78,7 @@ static class CraftingEndpoints
         ];
         var luck = Random.Shared.Next(odds.Sum(static one => one.Rate));
         var rarity = odds.First(one => (luck -= one.Rate) < 0).Rarity;
+        if (rarity == Item.ItemRariy.COMMON && Random.Shared.Next(10) < Recipe.SuperiorInTen) rarity = Item.ItemRariy.SUPERIOR;
 
         // There are no stones of the highest rarity. What only artifacts can be counts into their share, so both rates hold.
         var onlyArtifacts = odds.Where(one => !things.Contains((one.Rarity, false))).Sum(static one => one.Rate);
@@ -84,7 +86,4 @@ static class CraftingEndpoints
         var kinds = things[(rarity, isArtifact)].ToList();
         return kinds[Random.Shared.Next(kinds.Count)];
     }
-
-    /// <summary>Recipes know no superior things: those count as common.</summary>
-    static Item.ItemRariy RarityOf(Item item) => (item.GetArtifact()?.rarity ?? item.GetSpiritStone()!.rarity) is var rarity && rarity == Item.ItemRariy.SUPERIOR ? Item.ItemRariy.COMMON : rarity;
 }

@@ -17,6 +17,14 @@ public sealed class BagGallery(ScreenFixture screen)
         Show(player, "bag 2 all");
         player.Click($"Item {items.Find(item => item.item_id == 147)!.rid}");
         Show(player, "bag 3 box");
+        player.Click("Close");
+        foreach (var (item, picture) in ((int, string)[])[(20005, "bag 3 artifact"), (20022, "bag 3 fragment")])
+        {
+            player.Click($"Item {items.Find(one => one.item_id == item)!.rid}");
+            Show(player, picture);
+            player.Click("Close");
+        }
+        player.Click($"Item {items.Find(item => item.item_id == 147)!.rid}");
         player.Click("OPEN");
         player.WaitFor(() => player.Sees("LOOT BOX"));
         player.Wait(.7f);

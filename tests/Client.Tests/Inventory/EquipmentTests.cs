@@ -51,6 +51,39 @@ public sealed class EquipmentTests(ScreenFixture screen)
         Assert.True(player.Sees("10/10"));
     });
 
+    [Fact]
+    public void What_another_window_has_sold_or_sent_away_leaves_nothing_wrong_here() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Give((20004, 1));
+        var session = player.Game.Session;
+        var (fighter, money) = (session.fighters![0].fighter_id, session.wallet!.qel);
+        Item Find(int id) => session.items!.Find(item => item.item_id == id)!;
+        OpenPage(player, fighter);
+        player.Click("Slot 2");
+        player.Click($"Item {Find(20005).rid}");
+        player.Click("EQUIP");
+        player.WaitFor(() => player.Sees("8/10"));
+
+        player.Click("Slot 6");
+        player.Click($"Item {Find(20004).rid}");
+        player.Lose(20004);
+        player.Click("SELL");
+        player.Click("YES");
+        player.WaitFor(() => player.Sees("This item was not found."));
+        player.Click("Close");
+        Assert.False(player.Sees("Metal Knuckle"));
+        player.Click("CLOSE");
+
+        player.Click("Slot 2");
+        player.Dismiss(fighter);
+        player.Click("UNEQUIP");
+        player.WaitFor(() => player.Sees("This fighter was not found."));
+        player.Click("Close");
+        player.WaitFor(() => player.Sees(session.fighters![0].name) && player.Sees("10/10"));
+        Assert.Equal((money, 3), (session.wallet!.qel, session.fighters!.Count));
+    });
+
     /// <summary>What a fighter wears, from the lobby on.</summary>
     internal static void OpenPage(GamePlayer player, int fighter)
     {

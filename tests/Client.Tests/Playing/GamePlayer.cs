@@ -168,7 +168,6 @@ public sealed class GamePlayer : IDisposable
         Click("PLAY");
         Type(name);
         Click("THAT'S ME");
-        Click("TAP TO START");
         if (Game.Options.Workshop)
         {
             WaitForScene(WorkshopMenu.Name);

@@ -130,7 +130,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Click("APPLY");
         player.WaitFor(() => !game.Screen.HasPopup);
         Assert.NotEmpty(game.Session.getFighterById(second.fighter_id)!.customSkills);
-        player.Click("TRAIN");
+        player.Click("DETAILS");
         player.WaitForScene("FighterInfo");
         Assert.True(player.Sees(second.name));
         player.Click("Back");

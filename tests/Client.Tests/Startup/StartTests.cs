@@ -61,11 +61,9 @@ public sealed class StartTests(ScreenFixture screen) : IDisposable
             player.Game.Settings.SetInt("IS_TUTORIAL_COMPLETED", 1);
             player.Click("PLAY");
             player.Type("Riko");
-            player.Press(Keys.Enter);
-            player.WaitFor(() => player.Sees("TAP TO START"));
             player.WaitFor(Task.Run(async () => await server.DisposeAsync()));
             player.WaitFor(() => player.Game.Pictures.Unfinished == 0);
-            player.Click("TAP TO START");
+            player.Press(Keys.Enter);
             player.WaitFor(() => player.Sees("The server can't be reached. Please try again in a moment."));
             player.Wait(.5f);
             player.Picture("startup 8 server gone");
@@ -119,7 +117,8 @@ public sealed class StartTests(ScreenFixture screen) : IDisposable
             player.WaitFor(() => player.Sees("TAP TO START"));
             Assert.True(player.Sees("Riko"));
             player.Picture("startup 6 second start");
-            player.Click("TAP TO START");
+            // Anywhere will do.
+            player.Click(new Microsoft.Xna.Framework.Point(1500, 300));
             player.WaitForScene("Lobby");
             Assert.True(player.Sees("Riko"));
         }, _profile);
@@ -156,7 +155,7 @@ public sealed class StartTests(ScreenFixture screen) : IDisposable
             player.Click("PLAY");
             player.Type("Riko");
             player.Press(Keys.Enter);
-            player.WaitFor(() => player.Sees("Ready, Riko?"));
+            player.WaitFor(() => player.Sees("Getting ready   1%"));
         }, _profile);
         screen.Play(player =>
         {
@@ -177,17 +176,18 @@ public sealed class StartTests(ScreenFixture screen) : IDisposable
     }
 
     [Fact]
-    public void A_name_that_the_server_refuses_costs_only_the_name() => screen.Play(player =>
+    public void A_name_that_the_server_refuses_costs_only_the_name()
     {
-        player.Game.Settings.SetInt("IS_TUTORIAL_COMPLETED", 1);
-        player.Click("PLAY");
-        player.Type("Riko");
-        player.Press(Keys.Enter);
-        player.Game.Settings.SetString("PLAYER_NAME_ELIXIR", "longer than any name");
-        player.Click("TAP TO START");
-        player.WaitFor(() => player.Sees("Your name could not be saved: A name has 1 to 15 letters."));
-        player.WaitForScene("Lobby");
-    }, _profile);
+        File.WriteAllText(Path.Combine(_profile, "elixir.key"), new string('k', 64));
+        screen.Play(player =>
+        {
+            player.Game.Settings.SetInt("IS_TUTORIAL_COMPLETED", 1);
+            player.Game.Settings.SetString("PLAYER_NAME_ELIXIR", "longer than any name");
+            player.Click("TAP TO START");
+            player.WaitFor(() => player.Sees("Your name could not be saved: A name has 1 to 15 letters."));
+            player.WaitForScene("Lobby");
+        }, _profile);
+    }
 
     [Fact]
     public void Without_energy_for_the_first_lesson_the_player_reads_why_the_lobby_opens()
@@ -225,7 +225,6 @@ public sealed class StartTests(ScreenFixture screen) : IDisposable
             player.Click("OTHER ACCOUNT");
             player.Type("Zoe");
             player.Press(Keys.Enter);
-            player.Click("TAP TO START");
             player.WaitForScene("Lobby");
         }, _profile);
     }
@@ -250,7 +249,6 @@ public sealed class StartTests(ScreenFixture screen) : IDisposable
             player.Press(Keys.Enter);
             player.WaitFor(() => player.Sees("Welcome: Zoe!"));
             player.Picture("startup 10 welcome");
-            player.Click("TAP TO START");
             player.WaitForScene("Lobby");
             Assert.True(player.Sees("Zoe") && !player.Sees("Riko"));
             Assert.Equal("", player.Game.Session.elixirUserId);

@@ -16,11 +16,8 @@ public sealed class StartupGallery(ScreenFixture screen)
         player.Type("Riko");
         player.Picture("startup 3 name");
         player.Click("THAT'S ME");
-        player.WaitFor(() => player.Sees("TAP TO START"));
-        player.Picture("startup 4 tap");
-        player.Click("TAP TO START");
         player.WaitFor(() => player.Sees("20%") || player.Sees("9%"));
-        player.Picture("startup 5 loading");
+        player.Picture("startup 4 loading");
         player.WaitForScene("Play");
     });
 }

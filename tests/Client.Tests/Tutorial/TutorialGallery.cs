@@ -1,4 +1,5 @@
 using Dorvane.Client.Battle;
+using Dorvane.Client.Tutorial;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Tutorial;
@@ -28,5 +29,33 @@ public sealed class TutorialGallery(ScreenFixture screen)
         player.Click(scene.Panel.Find("attack")!.Value.Center);
         player.Wait(1);
         player.Picture("lesson 3 enemy");
+        while (!dialogue.IsOver)
+        {
+            if (!dialogue.IsShown)
+            {
+                player.Wait(.1f);
+                continue;
+            }
+            if (dialogue.Page.target.Length > 0) player.WaitFor(() => scene.Panel.Find(dialogue.Page.target) is not null);
+            if (dialogue.Page.actionType == Dialog.ActionType.CLICK) player.Press(Keys.Space);
+            else player.Click(scene.Panel.Find(dialogue.Page.target)!.Value.Center);
+        }
+        player.WaitFor(() => scene.Panel.IsOpen);
+        player.Wait(1);
+        player.Picture("lesson 4 alone");
+        player.FightOn();
+        player.Wait(2);
+        player.Picture("lesson 5 result");
+    });
+
+    [Fact]
+    public void Given_up() => screen.Play(player =>
+    {
+        player.SignIn(learns: true);
+        player.Wait(3);
+        player.Press(Keys.Escape);
+        player.Click("GIVE UP");
+        player.Wait(1.5f);
+        player.Picture("lesson 6 given up");
     });
 }

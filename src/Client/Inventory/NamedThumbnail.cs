@@ -1,0 +1,28 @@
+using Dorvane.Client.Widgets;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Inventory;
+
+/// <summary>A thing with its name below, for choosing among many.</summary>
+sealed class NamedThumbnail : Panel
+{
+    public const int High = ItemThumbnail.Size + 62;
+
+    readonly TextView _name;
+
+    public NamedThumbnail(GameHost game, Action<Item> press)
+    {
+        (Width, Height) = (ItemThumbnail.Size, High);
+        Cell = new(game, press);
+        _name = game.Ui.Text("", TextStyles.Small with { Size = 22 }, TextAlign.Center, ItemThumbnail.Size).At(0, ItemThumbnail.Size + 4).Centered();
+        this.With(Cell.At(0, 0), _name);
+    }
+
+    public ItemThumbnail Cell { get; }
+
+    public void SetItemData(Item item)
+    {
+        Cell.SetItemData(item);
+        _name.Text = item.item_name;
+    }
+}

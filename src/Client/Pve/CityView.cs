@@ -53,7 +53,7 @@ sealed class CityView(GameHost game)
     static SKBitmap DrawMap() => CityMap.Render(Sharpness);
 
     /// <summary>The edge of the map never shows.</summary>
-    static Vector2 Inside(Vector2 place) => Vector2.Clamp(place, Whole / Near, new Vector2(Canvas.Width, Canvas.Height) - Whole / Near);
+    public static Vector2 Inside(Vector2 place) => Vector2.Clamp(place, Whole / Near, new Vector2(Canvas.Width, Canvas.Height) - Whole / Near);
 
     static void DrawClouds(SKCanvas canvas)
     {

@@ -5,18 +5,24 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Roster;
 
-/// <summary>One member of a team beside the others: who it is, what it can do from where, and the ways to make it better.</summary>
+/// <summary>One fighter beside the others: who it is, what it can do from where, and what can be done with it.</summary>
 /// <param name="game">The running game.</param>
 /// <param name="width">Of the panel.</param>
-/// <param name="openPage">Leads to the fighter's own page.</param>
-/// <param name="openMixer">Leads to its skill set.</param>
-/// <param name="close">Back to the teams.</param>
-sealed class FighterInfoPanel(GameHost game, int width, Action openPage, Action<Fighter> openMixer, Action close) : Panel
+/// <param name="close">Back to the others.</param>
+/// <param name="steps">Each has a button.</param>
+sealed class FighterInfoPanel(GameHost game, int width, Action close, params FighterInfoPanel.Step[] steps) : Panel
 {
+    public sealed record Step(string Name, Action<Fighter> Do, ButtonRole Role = ButtonRole.Normal);
+
+    /// <summary>Tells more about a skill. Without it the skills are switches, and what is on is counted.</summary>
+    public Action<SkillCore.Skill>? OnSkill { get; init; }
+
     /// <summary>The skills that the player has picked for a closer look at their places.</summary>
     readonly List<string> _selected = [];
 
-    public void Show(Fighter fighter)
+    /// <param name="fighter">Who is shown.</param>
+    /// <param name="hasSteps">Something can be done with this one.</param>
+    public void Show(Fighter fighter, bool hasSteps = true)
     {
         _selected.Clear();
         var ui = game.Ui;
@@ -33,15 +39,17 @@ sealed class FighterInfoPanel(GameHost game, int width, Action openPage, Action<
         foreach (var skill in (fighter.skills ?? []).Select(static one => SkillCore.GetSkill(one.skill_code)).OfType<SkillCore.Skill>())
             skills.Widgets.Add(Skill(skill, () => counts.RenderSkillPosition(fighter, _selected)));
 
+        const int gap = 14;
+        var buttons = new HorizontalStackPanel { Spacing = gap, Visible = hasSteps }.FromBottom();
+        foreach (var step in steps) buttons.Widgets.Add(ui.Button(step.Name, () => step.Do(fighter), step.Role, (width + gap) / steps.Length - gap, 76));
         Widgets.Clear();
         this.With(
             new VerticalStackPanel { Spacing = 14 }.With(
                 new HorizontalStackPanel { Spacing = 18 }.With(ui.Panel(ui.Frames.Inset, 6).With(new FaceView(game, FighterLooks.Of(fighter), 108)), who),
                 ui.Text($"{kind}   Coaching <color=yellow>0</color>/{fighter.max_coaching_count ?? 0}", TextStyles.Small), Stats(fighter), skills, counts,
-                ui.Text("Press a skill to count only what is picked.", TextStyles.Small)),
+                ui.Text(OnSkill is null ? "Press a skill to count only what is picked." : "Press a skill to read about it.", TextStyles.Small)),
             ui.IconButton("ui/close", "Close details", close, width: 56).At(0, 0).FromRight(),
-            new HorizontalStackPanel { Spacing = 14 }.FromBottom().With(
-                ui.Button("DETAILS", openPage, ButtonRole.Normal, (width - 14) / 2, 76), ui.Button("SKILL SET", () => openMixer(fighter), ButtonRole.Normal, (width - 14) / 2, 76)));
+            buttons);
     }
 
     Grid Stats(Fighter fighter)
@@ -71,7 +79,7 @@ sealed class FighterInfoPanel(GameHost game, int width, Action openPage, Action<
         var mark = new Panel { Background = ui.Frames.Disc(color) }.Sized(46, 46).FromRight(10).Middle().With(ui.Text(badge, TextStyles.SmallButton).Centered().Middle());
         Button tile = null!;
         tile = ui.Tile(new Panel().With(
-            new HorizontalStackPanel { Spacing = 14 }.Middle().With(ui.IconImage("skill/" + skill.ID, 52), ui.Text(skill.name, TextStyles.Body).Middle()), mark), ToggleValueChange, width, 66);
+            new HorizontalStackPanel { Spacing = 14 }.Middle().With(ui.IconImage("skill/" + skill.ID, 52), ui.Text(skill.name, TextStyles.Body).Middle()), mark), OnSkill is null ? ToggleValueChange : () => OnSkill(skill), width, 66);
         tile.Padding = new Thickness(6);
         return tile;
 

@@ -56,7 +56,7 @@ public sealed partial class TeamController
         var ui = Game.Ui;
         _list = new(Game, OnSelectTeam);
         _viewSide = Side("TEAMS", ui.Scroll(_list, SideWide - 32, ListHigh - 74));
-        _info = new FighterInfoPanel(Game, SideWide - 32, OnClickFighterInfo, OnClickOpenSkillMixer, CloseFighterInfoPanel);
+        _info = new FighterInfoPanel(Game, SideWide - 32, CloseFighterInfoPanel, new("DETAILS", _ => OnClickFighterInfo()), new("SKILL SET", OnClickOpenSkillMixer));
         _infoSide = ui.Panel(padding: 16).At(SideLeft, 126).Sized(SideWide, ListHigh).With(_info);
         _infoSide.Visible = false;
         Root.Widgets.Add(_infoSide);

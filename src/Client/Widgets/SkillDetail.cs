@@ -16,7 +16,9 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     private static partial Regex DamageWords { get; }
 
     /// <summary>"[Bled]" becomes the picture of the buff and its name, a link to what it means, and the damage that of this fighter.</summary>
-    public static string Describe(SkillCore.Skill skill, Character fighter) => BuffWords.Replace(DamageWords.Replace(skill.description, Damage(skill, fighter)), match =>
+    public static string Describe(SkillCore.Skill skill, Character fighter) => ShowBuffs(DamageWords.Replace(skill.description, Damage(skill, fighter)));
+
+    public static string ShowBuffs(string description) => BuffWords.Replace(description, match =>
         Enum.TryParse<Buff.BuffType>(match.Groups[1].Value, out var type) && BuffKind.Of(type).Glyph is { } glyph
             ? $"<link={type}><sprite={glyph}><color=yellow>{FighterWords.Spoken(match.Groups[1].Value)}</color></link>" : match.Value);
 

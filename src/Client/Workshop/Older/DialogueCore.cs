@@ -1,0 +1,78 @@
+using Dorvane.Client.Battle;
+using Dorvane.Client.Scenery;
+using Dorvane.Rules.Stages;
+using DV;
+using Microsoft.Xna.Framework.Graphics;
+
+namespace Dorvane.Client.Workshop.Older;
+
+/// <summary>The first dialogues before a stage. A stage without one goes straight to its battle.</summary>
+public sealed class DialogueCore(GameHost game) : Scene(game)
+{
+    public const string Name = "OlderCutScene";
+
+    const string FirstStage = "STG001_1";
+
+    readonly StageBackdrop _place = new(game, Color.White);
+    CutSceneControllerLegacy? _dialogue;
+
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(CreateBackground(FirstStage), Game.Films.Prepare(CutSceneControllerLegacy.Looks));
+
+    public override void Start()
+    {
+        var ui = Game.Ui;
+        var stages = new VerticalStackPanel { Spacing = 20 }.With(ui.Text("Which stage shall begin?", TextStyles.Subtitle).Centered());
+        // The stage that was chosen last is there, whether or not anything is said before it.
+        foreach (var id in DialogLegacy.All.Select(static dialog => dialog.ID).Append(Game.Settings.GetString(SavedKeys.Stage, FirstStage)).Distinct())
+        {
+            var door = ui.Button($"{StageLibrary.Create(id)?.stageName}  <size=24>{TextMarkup.Plain(id)}", () => Begin(id), ButtonRole.Normal, 560);
+            door.Id = id;
+            stages.Widgets.Add(door);
+        }
+        Root.With(ui.Heading(GoBack, ui.Text("Older dialogues", TextStyles.Title)), ui.Panel(padding: 40).Centered().Middle().With(stages));
+    }
+
+    public override void Update(float seconds)
+    {
+        _place.Update(seconds);
+        _dialogue?.Update();
+    }
+
+    public override void Draw(SpriteBatch sprites) => _place.Draw();
+
+    public override void End()
+    {
+        Game.Sound.StopSFX();
+        _place.Dispose();
+    }
+
+    public override void GoBack() => Game.SceneChanger.PreviousScene();
+
+    void Begin(string stageID)
+    {
+        if (DialogLegacy.All.FirstOrDefault(dialog => dialog.ID == stageID) is { } dialog) StartDialog(dialog);
+        else if (StageLibrary.Create(stageID) is { } stage)
+        {
+            new Encounter(stageID) { Name = stage.stageName, District = District.Find(stage.zoneId) ?? District.All[0], ResultScene = "" }.Choose(Game);
+            Game.SceneChanger.LoadScene("Play");
+        }
+        else Game.Popups.ShowWarnError("The game has no such stage.");
+    }
+
+    void StartDialog(DialogLegacy dialog)
+    {
+        _ = CreateBackground(dialog.ID);
+        _dialogue = new(Game, dialog, Clock);
+        _dialogue.BackgroundChanged += stage => _ = CreateBackground(stage);
+        _dialogue.Finished += () =>
+        {
+            // The player may be on the way out already.
+            if (!Game.Scenes.IsChanging) GoBack();
+        };
+        Root.Widgets.Clear();
+        Root.Widgets.Add(_dialogue);
+        _dialogue.ShowDialog();
+    }
+
+    Task CreateBackground(string stage) => _place.Prepare(StageLibrary.Create(stage)!.bgPath);
+}

@@ -1,0 +1,51 @@
+using Dorvane.Client.Roster;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Workshop.Older;
+
+/// <summary>Lets the player pick a fighter for a place of a team: the whole roster, more about one of them, and about each skill.</summary>
+/// <param name="game">The running game.</param>
+/// <param name="currentFighter">Who has the place now.</param>
+/// <param name="onFighterSelected">Gets whoever is picked.</param>
+sealed class FighterInventoryPanel(GameHost game, Fighter? currentFighter, Action<Fighter> onFighterSelected)
+{
+    const int High = 760, ListWide = 3 * (FighterThumbnail.Wide + CellGrid.Gap) + Scroller.BarRoom, DetailsWide = 528;
+
+    public void Open()
+    {
+        var ui = game.Ui;
+        var roster = game.Session.fighters ?? [];
+        if ((currentFighter ?? roster.FirstOrDefault()) is not { } selected)
+        {
+            game.Popups.ShowWarnError("You have no fighters yet.");
+            return;
+        }
+        // The badges are those of the team that fights, whichever is being changed.
+        var team = game.Backend.Teams.getCurrentTeam()?.fighters ?? [];
+        var skill = new SkillDetailsPanel(ui);
+        var details = new FighterInfoPanel(game, DetailsWide, () => game.Screen.CloseTop(), new FighterInfoPanel.Step("ASSIGN", Assign, ButtonRole.Primary)) { OnSkill = skill.OnSkillClick };
+        CellGrid<Fighter, FighterThumbnail> cards = null!;
+        cards = new(game, ListWide, High, () => new(game, OnSelectFighter), (card, fighter) =>
+        {
+            card.SetData(fighter);
+            card.UpdateSelectFighter(team.FindIndex(member => member?.fighter_id == fighter.fighter_id));
+            card.IsChosen = fighter.fighter_id == selected.fighter_id;
+        });
+        cards.Show(roster);
+        OnSelectFighter(selected);
+        game.Screen.Open(ui.Window("FIGHTERS", ListWide + DetailsWide + SkillDetailsPanel.Wide + 2 * 36, new HorizontalStackPanel { Spacing = 36, Height = High }.With(cards, details, skill)));
+
+        void OnSelectFighter(Fighter fighter)
+        {
+            selected = fighter;
+            details.Show(fighter, hasSteps: fighter.fighter_id != currentFighter?.fighter_id);
+            cards.Refresh();
+        }
+    }
+
+    void Assign(Fighter fighter)
+    {
+        game.Screen.CloseTop();
+        onFighterSelected(fighter);
+    }
+}

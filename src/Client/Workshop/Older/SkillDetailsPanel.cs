@@ -1,0 +1,34 @@
+using Dorvane.Rules.Battle;
+
+namespace Dorvane.Client.Workshop.Older;
+
+/// <summary>A skill as the tables have it, whoever uses it. One click opens it, another skill takes its place, and a second click closes it.</summary>
+sealed class SkillDetailsPanel : Panel
+{
+    public const int Wide = 460;
+
+    readonly Ui _ui;
+    readonly VerticalStackPanel _rows = new() { Spacing = 22, Width = Wide };
+    SkillCore.Skill? _skill;
+
+    public SkillDetailsPanel(Ui ui)
+    {
+        _ui = ui;
+        Widgets.Add(_rows);
+    }
+
+    public void OnSkillClick(SkillCore.Skill skill)
+    {
+        _rows.Widgets.Clear();
+        _skill = skill == _skill ? null : skill;
+        if (_skill is null) return;
+        var places = new PlaceStrip(_ui);
+        places.Show(skill);
+        // A cast hits nobody.
+        var blow = skill.maxDamage < 0 ? "CAST" : $"ACC {skill.accuracy}   DMG {skill.minDamage}-{skill.maxDamage}   CRIT {skill.criticalChance}%";
+        _rows.With(
+            new HorizontalStackPanel { Spacing = 18 }.With(_ui.IconImage("skill/" + skill.ID, 100), _ui.Text(skill.name, TextStyles.Subtitle, wraps: Wide - 118).Middle()),
+            _ui.Text(blow, TextStyles.Body), places,
+            _ui.Text(SkillDetail.ShowBuffs(skill.description), TextStyles.Body with { Glyphs = _ui.BuffGlyphs }, wraps: Wide));
+    }
+}

@@ -110,7 +110,7 @@ public sealed class ScreenFixture : IDisposable
         window.RunOneFrame();
         _window = window;
         MyraEnvironment.Game = window;
-        using var drawings = _drawings = new(window.GraphicsDevice, _downloads, figures: 32, places: 6);
+        using var drawings = _drawings = new(window.GraphicsDevice, _downloads, figures: 32, places: 6, effects: 1);
         foreach (var action in _work.GetConsumingEnumerable()) action();
     }
 }

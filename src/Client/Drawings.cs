@@ -1,3 +1,4 @@
+using Dorvane.Client.Battle;
 using Dorvane.Client.Engine.Pictures;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
@@ -9,7 +10,8 @@ namespace Dorvane.Client;
 /// <param name="folder">Where downloaded pictures are kept.</param>
 /// <param name="figures">How many figures stay although the scene doesn't need them.</param>
 /// <param name="places">The same for places.</param>
-public sealed class Drawings(GraphicsDevice device, string folder, int figures = 8, int places = 2) : IDisposable
+/// <param name="effects">1 keeps the battle's effects from one battle to the next, whatever comes between.</param>
+public sealed class Drawings(GraphicsDevice device, string folder, int figures = 8, int places = 2, int effects = 0) : IDisposable
 {
     public PictureLibrary Pictures { get; } = new(device);
 
@@ -17,11 +19,13 @@ public sealed class Drawings(GraphicsDevice device, string folder, int figures =
     public Orvinel Loader { get; } = new(folder);
     public FilmLibrary Films => field ??= new(Pictures, Loader, figures);
     public Recent<Place> Places { get; } = new(places);
+    public Recent<EffectSheets> Effects { get; } = new(effects);
 
     public void Dispose()
     {
         Films.Dispose();
         Places.Dispose();
+        Effects.Dispose();
         Loader.Dispose();
         Pictures.Dispose();
     }

@@ -40,7 +40,7 @@ public sealed class GameHost : IDisposable
         Settings = new(options.Profile);
         Input = new(input);
         drawings ??= _ownDrawings = new(device, Path.Combine(options.Profile, "pictures"));
-        (Pictures, Loader, Films, Places) = (drawings.Pictures, drawings.Loader, drawings.Films, drawings.Places);
+        (Pictures, Loader, Films, Places, Effects) = (drawings.Pictures, drawings.Loader, drawings.Films, drawings.Places, drawings.Effects);
         Sound = new(speakers, Settings, Clock, Thread);
         Ui = new(Pictures, Sound, Clock);
         Screen = new(Input, Clock, Ui);
@@ -74,6 +74,7 @@ public sealed class GameHost : IDisposable
     public Orvinel Loader { get; }
     public FilmLibrary Films { get; }
     public Recent<Place> Places { get; }
+    public Recent<EffectSheets> Effects { get; }
     public SoundController Sound { get; }
     public Ui Ui { get; }
     public Screen Screen { get; }

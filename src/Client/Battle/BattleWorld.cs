@@ -38,9 +38,9 @@ public sealed class BattleWorld : IDisposable
     FighterBody? _star;
     bool _isWide = true, _isStaged, _isClosed;
 
-    public BattleWorld(GameHost game, Clock clock, EffectFilms films)
+    public BattleWorld(GameHost game, Clock clock, EffectSheets effects)
     {
-        (Game, _clock, Films) = (game, clock, films);
+        (Game, _clock, Films) = (game, clock, new(effects));
         _sprites = new(game.Device);
         _letters = new(_sprites);
         Particles = new(game.Pictures);

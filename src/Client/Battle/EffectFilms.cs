@@ -1,5 +1,4 @@
 using Dorvane.Art.Effects;
-using Dorvane.Client.Engine.Pictures;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Microsoft.Xna.Framework.Graphics;
@@ -7,7 +6,7 @@ using Microsoft.Xna.Framework.Graphics;
 namespace Dorvane.Client.Battle;
 
 /// <summary>The drawn effects of blows and spells that play on the field at the moment.</summary>
-public sealed class EffectFilms(PictureLibrary pictures) : IDisposable
+public sealed class EffectFilms(EffectSheets sheets)
 {
     /// <summary>Films beyond this number take the place of the oldest.</summary>
     const int Most = 24;
@@ -15,26 +14,19 @@ public sealed class EffectFilms(PictureLibrary pictures) : IDisposable
     /// <summary>Films are drawn smaller than they are seen.</summary>
     public const float Size = 1.35f;
 
-    /// <summary>Who grows does so after the battle.</summary>
-    static readonly string[] SeenElsewhere = ["level up", "experience"];
-
     readonly record struct Showing(EffectSheet Film, Texture2D Texture, FighterBody Body, Vector2 Place, float Size, Color Color, VFXCore.VFXLayer Layer, float Seconds);
 
     readonly (Showing? Film, float Age)[] _all = new (Showing?, float)[Most];
-    readonly Dictionary<string, Texture2D> _sheets = [];
     int _next;
 
-    /// <summary>Draws all sheets, so that none keeps a blow waiting. They take much room, and go with the battle.</summary>
-    public Task Prepare() => Task.WhenAll(Effects.Names.Except(SeenElsewhere).Select(async name => _sheets[name] = await pictures.Make(Effects.Find(name)!.Render)));
-
-    public Texture2D Sheet(string name) => _sheets[name];
+    public Texture2D Sheet(string name) => sheets[name];
 
     /// <summary>Plays a film once and returns its seconds. It goes where the fighter goes.</summary>
     /// <param name="height">Above the floor. By itself a film is on the floor or in the middle of the body.</param>
     public float Play(string name, FighterBody body, float size = Size, float? height = null)
     {
         var film = Effects.Find(name)!;
-        Show(new(film, Sheet(name), body, new(0, height ?? HeightOf(film, body.Height)), size, Color.White, VFXCore.VFXLayer.Front, film.Seconds));
+        Show(new(film, sheets[name], body, new(0, height ?? HeightOf(film, body.Height)), size, Color.White, VFXCore.VFXLayer.Front, film.Seconds));
         return film.Seconds;
     }
 
@@ -44,7 +36,7 @@ public sealed class EffectFilms(PictureLibrary pictures) : IDisposable
         if (VFXCore.GetVFXEffect(effect.vfxEffectID) is not { } row || Effects.Find(row.pathPrefab) is not { } film) return;
         var place = PlaceOf(effect, film, body.Height, body.HitPlace);
         var color = new Color((byte)(row.colour >> 16), (byte)(row.colour >> 8), (byte)row.colour);
-        Show(new(film, Sheet(row.pathPrefab), body, place, Size * effect.scale, color, effect.layer, Math.Min(film.Seconds, effect.duration)));
+        Show(new(film, sheets[row.pathPrefab], body, place, Size * effect.scale, color, effect.layer, Math.Min(film.Seconds, effect.duration)));
     }
 
     /// <summary>Where a skill's effect is seen on a body: forward and up from its feet.</summary>
@@ -69,7 +61,7 @@ public sealed class EffectFilms(PictureLibrary pictures) : IDisposable
     {
         var film = Effects.Find(name)!;
         var frame = film[(int)(time / film.Seconds * film.Frames) % film.Frames];
-        sprites.Draw(Sheet(name), place, new Rectangle(frame.Left, frame.Top, frame.Width, frame.Height), color, 0, new Vector2(film.Anchor.X, film.Anchor.Y), size, SpriteEffects.None, 0);
+        sprites.Draw(sheets[name], place, new Rectangle(frame.Left, frame.Top, frame.Width, frame.Height), color, 0, new Vector2(film.Anchor.X, film.Anchor.Y), size, SpriteEffects.None, 0);
     }
 
     public void Update(float seconds)
@@ -94,10 +86,5 @@ public sealed class EffectFilms(PictureLibrary pictures) : IDisposable
             sprites.Draw(showing.Texture, showing.Body.Feet + new Vector2(showing.Place.X * ahead, -showing.Place.Y) * zoom, new Rectangle(frame.Left, frame.Top, frame.Width, frame.Height), showing.Color, 0,
                 new Vector2(film.Anchor.X, film.Anchor.Y), showing.Size * zoom, showing.Body.LooksRight ? SpriteEffects.FlipHorizontally : SpriteEffects.None, 0);
         }
-    }
-
-    public void Dispose()
-    {
-        foreach (var sheet in _sheets.Values) sheet.Dispose();
     }
 }

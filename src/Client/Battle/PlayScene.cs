@@ -20,7 +20,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     const float BossTime = 1.9f;
 
     ulong _seed = game.Options.Seed ?? (ulong)Random.Shared.NextInt64();
-    readonly EffectFilms _films = new(game.Pictures);
+    readonly EffectSheets _effects = game.Effects.Get("battle", () => new(game.Pictures));
 
     BattleWorld _world = null!;
     UIPlayCore _panel = null!;
@@ -47,7 +47,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _team = _encounter.GetTeam(Game, _stage);
         if (_encounter.Live is { } live) _seed = (ulong)live.Seed;
         _stage.Seed = _seed;
-        _world = new(Game, Clock, _films) { OwnSide = _encounter.Live?.Side ?? 1 };
+        _world = new(Game, Clock, _effects) { OwnSide = _encounter.Live?.Side ?? 1 };
         var enemies = _encounter.Opponents?.Select(FighterLooks.Of)
             ?? _stage.eventBlockList.SelectMany(wave => wave.enemyList).Concat(_stage.summonableEnemyList).Select(FighterLooks.Of);
         // Somebody may put up a dummy.
@@ -57,7 +57,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         var films = looks.Select(look => Game.Films.Get(look).PrepareAll()).ToList();
         foreach (var look in looks) films.AddRange(Game.Films.PrepareFace(look, TurnStrip.Size), Game.Films.PrepareFace(look, Announcements.FaceSize));
         films.Add(_world.Surroundings.Prepare(Game, _stage.bgPath, _stage.bgDecorations));
-        films.Add(_films.Prepare());
+        films.Add(_effects.Prepare());
         films.Add(Game.Ui.PrepareGlyphs());
         films.Add(BattleText.Prepare(Game.Device));
         films.Add(Task.Run(RehearseRules));
@@ -156,7 +156,6 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     {
         _live?.Leave();
         _world.Dispose();
-        _films.Dispose();
     }
 
     // What the battle tells

@@ -65,6 +65,7 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
         {
             game.Films.BeginScene();
             game.Places.BeginScene();
+            game.Effects.BeginScene();
             _next = scenes[_load.Name](game);
             _preparing = _next.Prepare(_load);
         }
@@ -80,6 +81,7 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
         Leave();
         game.Films.Trim();
         game.Places.Trim();
+        game.Effects.Trim();
         // Here nobody sees it; later it could hold up a blow. A whole battle gets by with the memory that is set aside.
         GC.Collect();
         GC.TryStartNoGCRegion(MemoryOfScene);

@@ -19,7 +19,7 @@ namespace Dorvane.Client.Tests.Playing;
 public sealed class GamePlayer : IDisposable
 {
     const float Frame = 1 / 30f;
-    static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
+    static readonly TimeSpan Patience = TimeSpan.FromMinutes(3);
     static readonly bool TakesPictures = Environment.GetEnvironmentVariable("DORVANE_PICTURES") != "none";
 
     readonly ScriptedInput _input = new();

@@ -3,6 +3,7 @@ using System.Net;
 using System.Runtime.ExceptionServices;
 using Dorvane.Client.Engine;
 using Dorvane.Client.Workshop;
+using Dorvane.Server;
 using Microsoft.Xna.Framework;
 using Myra;
 using Game = Microsoft.Xna.Framework.Game;
@@ -24,8 +25,23 @@ public sealed class ScreenFixture : IDisposable
         Environment.SetEnvironmentVariable("ALSOFT_DRIVERS", "null");
         // The way to the network may lead through a proxy, and this one leads nowhere.
         HttpClient.DefaultProxy = new WebProxy("http://127.0.0.1:9");
+        // Pictures are drawn on these threads, and no server may have to wait until they are done.
+        ThreadPool.SetMinThreads(8 * Environment.ProcessorCount, Environment.ProcessorCount);
+        StartForNobody().GetAwaiter().GetResult();
         _thread = new(Run) { IsBackground = true, Name = "screen" };
         _thread.Start();
+    }
+
+    /// <summary>The first server of a process takes longest to answer. On a busy computer a game would give up before that.</summary>
+    static async Task StartForNobody()
+    {
+        var folder = Directory.CreateTempSubdirectory("dorvane-").FullName;
+        await using (var server = await GameServer.StartAsync(new ServerOptions { DataFolder = folder }))
+        {
+            using var http = new HttpClient(new SocketsHttpHandler { UseProxy = false });
+            using var answer = await http.GetAsync(server.Address);
+        }
+        Directory.Delete(folder, recursive: true);
     }
 
     /// <summary>Plays with a new player, whose folder is gone afterwards, or with a folder that stays.</summary>
@@ -110,7 +126,7 @@ public sealed class ScreenFixture : IDisposable
         window.RunOneFrame();
         _window = window;
         MyraEnvironment.Game = window;
-        using var drawings = _drawings = new(window.GraphicsDevice, _downloads, figures: 32, places: 6);
+        using var drawings = _drawings = new(window.GraphicsDevice, _downloads, figures: 32, places: 6, effects: 1);
         foreach (var action in _work.GetConsumingEnumerable()) action();
     }
 }

@@ -145,7 +145,6 @@ public sealed class PrototypeTests(ScreenFixture screen)
         Assert.False(figure.IsMirrored);
         player.Press(Keys.K);
         Assert.True(player.Sees("Skill Open!!"));
-        player.WaitFor(() => player.Game.Pictures.Unfinished == 0);
         player.Press(Keys.Z);
         player.Wait(.2f);
         Assert.Equal(FigurePose.AtkHard, figure.Pose);

@@ -31,16 +31,12 @@ public sealed class MainTownController(GameHost game) : Scene(game)
 
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
         _place.Prepare("Stage/STG001 The Streets/BG TheStreet 1"),
-        First is { } fighter ? Game.Films.Prepare([FighterLooks.Of(fighter)], FigurePose.Idle, FigurePose.Walk) : Task.CompletedTask);
+        First is { } fighter ? Game.Films.Prepare([FighterLooks.Of(fighter)], [FigurePose.Idle, FigurePose.Walk, .. Blows.Select(static blow => blow.Pose)]) : Task.CompletedTask);
 
     public override void Start()
     {
         var ui = Game.Ui;
-        if (First is { } fighter)
-        {
-            Root.Widgets.Add(_figure = new FighterView(Game, fighter, FigureHigh).At(0, (int)BattleCamera.Floor - FigureHigh));
-            _ = Game.Films.Prepare([FighterLooks.Of(fighter)], [.. Blows.Select(static blow => blow.Pose)]);
-        }
+        if (First is { } fighter) Root.Widgets.Add(_figure = new FighterView(Game, fighter, FigureHigh).At(0, (int)BattleCamera.Floor - FigureHigh));
         Root.With(
             ui.Heading(GoBack, ui.Text("Town", TextStyles.Title)),
             ui.Panel(ui.Frames.Strip, 18).Centered().FromBottom(28).With(ui.Text(

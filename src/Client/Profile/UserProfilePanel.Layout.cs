@@ -86,7 +86,7 @@ public sealed partial class UserProfilePanel
 
         _frames.Show(OwnFrames);
         _faces.Show(Game.Session.fighters ?? []);
-        _frameText.Text = OwnFrames.Find(frame => frame.frame_id == status.equipped_frame_id)?.description ?? "Choose a frame for your picture.";
+        _frameText.Text = OwnFrames.Find(frame => frame.frame_id == status.equipped_frame_id)?.description ?? "Choose a frame for your picture. More of them are earned with the stages of the story.";
     }
 
     void ShowReferral(ReferralResponse reply)

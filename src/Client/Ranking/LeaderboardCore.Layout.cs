@@ -17,6 +17,7 @@ public sealed partial class LeaderboardCore
     CellGrid<UserScore, MemberListData> _list = null!;
     TextView _reason = null!;
     Panel _empty = null!;
+    Spinner _waiting = null!;
     MemberListData _ownRow = null!;
 
     void Build()
@@ -27,12 +28,13 @@ public sealed partial class LeaderboardCore
         _reason = ui.Text("", TextStyles.Subtitle, TextAlign.Center, EmptyWide - 80).Centered();
         _empty = ui.Panel(padding: 40).At(BoardLeft + (MemberListData.Wide - EmptyWide) / 2, BoardTop + 130).With(
             new VerticalStackPanel { Spacing = 24, Width = EmptyWide - 80 }.With(ui.IconImage("ui/trophy", 150).Centered(), _reason));
+        _waiting = new Spinner(ui).At(BoardLeft + MemberListData.Wide / 2 - 60, BoardTop + 260);
         _ownRow = new MemberListData(Game);
         Root.With(
             ui.Heading(GoBack, ui.Text("Ranking", TextStyles.Title)), new UserStatusBar(Game),
             new Tabs(Game, [new("EVENTS"), new("STORY")], SelectMode, _mode).At(28, 130),
             ui.Scroll(_zones, ListWidth, 1080 - BoardTop - 28).At(28, BoardTop),
-            _pickers, _list, _empty, _own.With(_ownRow));
+            _pickers, _list, _empty, _waiting, _own.With(_ownRow));
         ShowOwn(null, 0);
     }
 
@@ -70,7 +72,7 @@ public sealed partial class LeaderboardCore
     {
         _entries.Clear();
         _list.Show(_entries);
-        _empty.Visible = false;
+        (_empty.Visible, _waiting.Visible) = (false, true);
     }
 
     void ShowBoard(List<UserScore> entries)
@@ -79,7 +81,7 @@ public sealed partial class LeaderboardCore
         _entries.AddRange(entries);
         _list.Offset = 0;
         _list.Show(_entries);
-        _empty.Visible = entries.Count == 0;
+        (_empty.Visible, _waiting.Visible) = (entries.Count == 0, false);
         _reason.Text = _currentStageID.Length == 0 ? "This district has no stage of that difficulty." : "Nobody has a score here yet. Be the first!";
         var own = entries.FindIndex(IsOwn);
         ShowOwn(entries.ElementAtOrDefault(own), own + 1);

@@ -8,6 +8,7 @@ public static class BenchmarkProgram
         if (args is ["lists"]) FrameReport.PrintLists();
         else if (args is ["balance", .. var rest]) BalanceReport.Print(rest is [var battles] ? int.Parse(battles) : 200);
         else if (args is ["road", .. var fights]) RoadReport.Print(fights is [var each] ? int.Parse(each) : 200);
+        else if (args is ["arena", .. var matches]) ArenaReport.Print(matches is [var all] ? int.Parse(all) : 200);
         else if (args is ["cards", .. var times]) CardReport.Print(times is [var count] ? int.Parse(count) : 200);
         else if (args is ["frames"]) FrameReport.Print();
         else if (args is ["session"]) SessionReport.Print();

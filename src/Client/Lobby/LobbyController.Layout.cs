@@ -7,6 +7,7 @@ namespace Dorvane.Client.Lobby;
 
 public sealed partial class LobbyController
 {
+    const string Arena = "Arena_V2";
     const int FighterHeight = 560, FighterStep = 268, ModeWidth = 620;
 
     /// <param name="Name">As its button says it and its window explains it.</param>
@@ -18,7 +19,7 @@ public sealed partial class LobbyController
         new("SelectStage", "Adventure", "Fight through the districts", Palette.Orange,
             "Progress through the story, Advance into the enemy territory and reveal the dark secret of Veltharn.",
             FigureLooks.ForMonster("ENE003"), FigureLooks.ForMonster("ENE002_BossTs"), FigureLooks.ForMonster("ENE005")),
-        new("Arena_V2", "Arena", "Head to head", Palette.Red,
+        new(Arena, "Arena", "Head to head", Palette.Red,
             "A head-to-head match up against other fight clubs to find who comes out on top.",
             FigureLooks.ForFighter(8, 8), FigureLooks.ForFighter(3, 3)),
         new("Dungeon", "Dungeon", "Event stages", Palette.Indigo,
@@ -83,13 +84,37 @@ public sealed partial class LobbyController
         var column = new VerticalStackPanel { Spacing = 18, Top = 130 }.FromRight(36);
         foreach (var mode in Modes)
         {
-            var about = Game.Ui.IconButton("ui/info", "About " + mode.Name.ToUpperInvariant(), () => Game.Popups.OpenDefaultPopup(mode.Name, mode.About), width: 64)
+            var about = Game.Ui.IconButton("ui/info", "About " + mode.Name.ToUpperInvariant(), () => ClickModeDetails(mode), width: 64)
                 .At(0, mode == Modes[0] ? 16 : 28).FromRight(16);
             column.Widgets.Add(new Panel().With(ModeButton(mode, Game.Scenes.Has(mode.Scene), () => Go(mode.Scene, mode.Name)), about));
         }
         var battle = QuickBattle;
-        column.Widgets.Add(ModeButton(new("Play", "Quick fight", battle.Name, Palette.Indigo, "", FigureLooks.ForMonster("ENE002")), isOpen: true, () => battle.Open(Game)));
+        var cost = battle.GetStage(Game)?.stageEnegyCost ?? 0;
+        var quick = ModeButton(new("Play", "Quick fight", battle.Name, Palette.Indigo, "", FigureLooks.ForMonster("ENE002")), isOpen: true, () => battle.Open(Game));
+        ((Panel)quick.Content).Widgets.Add(Game.Ui.Price("energy", cost, Game.Session.userStatus?.current_energy >= cost).FromRight(24));
+        column.Widgets.Add(quick);
         Root.Widgets.Add(column);
+    }
+
+    void ClickModeDetails(Mode mode)
+    {
+        if (mode.Scene == Arena) OpenArenaDetails(mode);
+        else Game.Popups.OpenDefaultPopup(mode.Name, mode.About);
+    }
+
+    /// <summary>Guests have a word for the doorman.</summary>
+    void OpenArenaDetails(Mode mode)
+    {
+        const int width = 760;
+        var ui = Game.Ui;
+        var buttons = new HorizontalStackPanel { Spacing = 24 }.Centered().With(
+            ui.Button("OK", () => Game.Screen.CloseTop(), ButtonRole.Primary, 320, 84),
+            ui.Button("ACCESS CODE", () =>
+            {
+                Game.Screen.CloseTop();
+                Game.Popups.OpenInputPopup(mode.Name, "Have you been invited? What is the word?", "Access code", "ENTER", CheckPassword);
+            }, ButtonRole.Quiet, 320, 84));
+        Game.Screen.Open(ui.Window(mode.Name, width, ui.Text(mode.About, TextStyles.Body, TextAlign.Center, width), buttons), closesOutside: false);
     }
 
     /// <summary>A poster of the mode. The first one is where a new player should go.</summary>

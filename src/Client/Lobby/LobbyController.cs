@@ -21,7 +21,7 @@ public sealed partial class LobbyController(GameHost game) : Scene(game)
         get
         {
             var stage = Math.Clamp(Game.Session.userStageIndex + 1, 1, QuickStage);
-            return new($"STG001_{stage}") { Name = $"The Street {stage}", Area = District.All[0].AreaName, Index = StagePlace.Find($"STG001_{stage}")!.Index };
+            return new($"STG001_{stage}") { Name = $"The Street {stage}", Area = Game.Backend.Stages.GetAreaName(District.All[0].Id), Index = StagePlace.Find($"STG001_{stage}")!.Index };
         }
     }
 
@@ -82,6 +82,9 @@ public sealed partial class LobbyController(GameHost game) : Scene(game)
         if (scene == "LeaderBoardNew") Game.Settings.SetString(SavedKeys.LeaderboardStage, "");
         Go(scene, name);
     }
+
+    /// <summary>The server knows the word, and remembers who has said it.</summary>
+    void CheckPassword(string password) => Game.Popups.Ask(() => Game.Backend.User.OpenDoor("ARENA", password), () => Go(Arena, "Arena"));
 
     void OpenSettings() => new SettingPanel(Game, () =>
     {

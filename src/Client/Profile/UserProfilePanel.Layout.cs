@@ -4,7 +4,7 @@ namespace Dorvane.Client.Profile;
 
 public sealed partial class UserProfilePanel
 {
-    const int CardWidth = 620, Inside = CardWidth - 72, PageLeft = CardWidth + 56, PageWidth = 1920 - PageLeft - 28, PageTop = 238, PageHigh = 806;
+    const int CardWidth = 620, Inside = CardWidth - 72, PageLeft = CardWidth + 56, PageWidth = 1920 - PageLeft - 28, PageTop = 238, PageHigh = 806, LongestIntroduction = 100;
 
     readonly Panel _player = new();
     readonly List<Widget> _pages = [];
@@ -34,10 +34,12 @@ public sealed partial class UserProfilePanel
         });
         AddPage(_faces);
 
-        _introduction = ui.Field("What shall the others know about you?", 900, text: Game.Settings.GetString(IntroductionKey));
+        _introduction = ui.Field("What shall the others know about you?", PageWidth - 72, longest: LongestIntroduction, text: Game.Settings.GetString(IntroductionKey));
         _introduction.Id = "Introduction";
+        var reason = ui.Text("", TextStyles.Warning);
+        _introduction.Typed += fault => reason.Text = fault == TypingFault.TooLong ? $"{LongestIntroduction} letters are enough." : "";
         AddPage(ui.Panel(padding: 36).With(new VerticalStackPanel { Spacing = 26 }.With(
-            ui.Text("Your introduction", TextStyles.Subtitle), _introduction, ui.Button("SAVE", UpdateIntroduction, ButtonRole.Primary, 320, 84))));
+            ui.Text("Your introduction", TextStyles.Subtitle), _introduction, reason, ui.Button("SAVE", UpdateIntroduction, ButtonRole.Primary, 320, 84))));
 
         _code = ui.Text("", TextStyles.Headline);
         _referral = ui.Text("...", TextStyles.Body);
@@ -70,7 +72,7 @@ public sealed partial class UserProfilePanel
         var name = new HorizontalStackPanel { Spacing = 16 }.Centered().With(
             ui.Text(TextMarkup.PlainLine(_name.Current), TextStyles.Title).Middle(), ui.IconButton("ui/edit", "Rename", () => _name.Edit(ShowPlayer), width: 60));
         var rows = new VerticalStackPanel { Spacing = 22, Width = Inside }.With(
-            PlayerPicture.Own(Game, 270).Centered(), name,
+            PlayerPicture.Own(Game, 240).Centered(), name,
             ui.Text("UID " + Game.Session.getUserId(), TextStyles.Small).Centered());
         if (Game.Settings.GetString(IntroductionKey) is { Length: > 0 } text)
             rows.Widgets.Add(ui.Text(TextMarkup.Plain(text), TextStyles.Body, TextAlign.Center, Inside));
@@ -86,7 +88,7 @@ public sealed partial class UserProfilePanel
 
         _frames.Show(OwnFrames);
         _faces.Show(Game.Session.fighters ?? []);
-        _frameText.Text = OwnFrames.Find(frame => frame.frame_id == status.equipped_frame_id)?.description ?? "Choose a frame for your picture.";
+        _frameText.Text = OwnFrames.Find(frame => frame.frame_id == status.equipped_frame_id)?.description ?? "Choose a frame for your picture. More of them are earned with the stages of the story.";
     }
 
     void ShowReferral(ReferralResponse reply)

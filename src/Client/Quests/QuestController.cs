@@ -86,5 +86,5 @@ public sealed partial class QuestController(GameHost game) : Scene(game)
         _balances.Refresh();
     }, onError: BeginAnew);
 
-    void OnGo(Quest quest) => Game.SceneChanger.LoadScene(quest.GetSceneNav());
+    void OnGo(Quest quest) => Game.SceneChanger.LoadScene(QuestListData.PlaceOf(quest));
 }

@@ -25,8 +25,8 @@ sealed class QuestListData : Panel
         var ui = (_game = game).Ui;
         (Width, Height, Padding) = (Wide, High, new Thickness(Side, 0));
         _name = ui.Text("", TextStyles.Subtitle).At(0, 8);
-        _description = ui.Text("", TextStyles.Small, wraps: TextWidth).At(0, 47);
-        _progress = ui.Meter(Palette.Cyan, TextWidth, 28).At(0, 87);
+        _description = ui.Text("", TextStyles.Small, wraps: TextWidth).At(0, 44);
+        _progress = ui.Meter(Palette.Cyan, TextWidth, 28).At(0, 80);
         _claim = Place(ui.Button("CLAIM", () => claim(_quest), ButtonRole.Primary, StepWidth));
         _go = Place(ui.Button("GO", () => go(_quest), ButtonRole.Normal, StepWidth));
         _claimed = Place(new HorizontalStackPanel { Spacing = 10 }.With(ui.IconImage("ui/check", 40).Middle(), ui.Text("Claimed", TextStyles.SmallButton).Middle()));
@@ -34,6 +34,9 @@ sealed class QuestListData : Panel
     }
 
     static T Place<T>(T step) where T : Widget => step.Middle().FromRight();
+
+    /// <summary>The screen where a quest can be done; empty for one that nobody can hurry.</summary>
+    public static string PlaceOf(Quest quest) => quest.mission_type == "STORY" ? "SelectStage" : quest.GetSceneNav();
 
     public void SetData(Quest quest)
     {
@@ -45,10 +48,10 @@ sealed class QuestListData : Panel
         _progress.Value = quest.is_completed ? 1 : quest.completed_sub_tasks / (float)Math.Max(1, quest.total_sub_task);
         var isWaiting = quest is { is_completed: true, is_rewards_claimed: false };
         (_claim.Visible, _claimed.Visible) = (isWaiting, quest.is_rewards_claimed);
-        _go.Visible = !quest.is_completed && _game.Scenes.Has(quest.GetSceneNav());
+        _go.Visible = !quest.is_completed && _game.Scenes.Has(PlaceOf(quest));
         (_claim.Id, _go.Id) = ("Claim " + quest.quest_name, "Go " + quest.quest_name);
         Background = isWaiting ? ui.Frames.ChosenCard : ui.Frames.Card;
-        Opacity = quest.is_rewards_claimed ? .55f : 1;
+        foreach (var part in Widgets) part.Opacity = quest.is_rewards_claimed ? .5f : 1;
 
         var shown = 0;
         foreach (var reward in quest.GetRewards())

@@ -6,7 +6,7 @@ namespace Dorvane.Client.Ranking;
 
 public sealed partial class LeaderboardCore
 {
-    const int ListWidth = 440, BoardLeft = ListWidth + 56, BoardTop = 238, BoardHigh = 660;
+    const int ListWidth = 440, BoardLeft = ListWidth + 56, BoardTop = 238, BoardHigh = 660, EmptyWide = 760;
 
     static readonly string[] Difficulties = ["Normal", "Hard"];
 
@@ -15,7 +15,9 @@ public sealed partial class LeaderboardCore
     readonly Panel _own = new Panel().At(BoardLeft, BoardTop + BoardHigh + 40);
     readonly List<UserScore> _entries = [];
     CellGrid<UserScore, MemberListData> _list = null!;
-    TextView _empty = null!;
+    TextView _reason = null!;
+    Panel _empty = null!;
+    Spinner _waiting = null!;
     MemberListData _ownRow = null!;
 
     void Build()
@@ -23,13 +25,16 @@ public sealed partial class LeaderboardCore
         var ui = Game.Ui;
         _list = new CellGrid<UserScore, MemberListData>(Game, MemberListData.Wide + Scroller.BarRoom, BoardHigh, () => new(Game),
             (row, entry) => row.SetData(entry, _entries.IndexOf(entry) + 1, IsOwn(entry))).At(BoardLeft, BoardTop);
-        _empty = ui.Text("", TextStyles.Body with { Color = Palette.Muted }, TextAlign.Center, MemberListData.Wide).At(BoardLeft, BoardTop + 240);
+        _reason = ui.Text("", TextStyles.Subtitle, TextAlign.Center, EmptyWide - 80).Centered();
+        _empty = ui.Panel(padding: 40).At(BoardLeft + (MemberListData.Wide - EmptyWide) / 2, BoardTop + 130).With(
+            new VerticalStackPanel { Spacing = 24, Width = EmptyWide - 80 }.With(ui.IconImage("ui/trophy", 150).Centered(), _reason));
+        _waiting = new Spinner(ui).At(BoardLeft + MemberListData.Wide / 2 - 60, BoardTop + 260);
         _ownRow = new MemberListData(Game);
         Root.With(
             ui.Heading(GoBack, ui.Text("Ranking", TextStyles.Title)), new UserStatusBar(Game),
             new Tabs(Game, [new("EVENTS"), new("STORY")], SelectMode, _mode).At(28, 130),
             ui.Scroll(_zones, ListWidth, 1080 - BoardTop - 28).At(28, BoardTop),
-            _pickers, _list, _empty, _own.With(_ownRow));
+            _pickers, _list, _empty, _waiting, _own.With(_ownRow));
         ShowOwn(null, 0);
     }
 
@@ -67,7 +72,7 @@ public sealed partial class LeaderboardCore
     {
         _entries.Clear();
         _list.Show(_entries);
-        _empty.Text = "";
+        (_empty.Visible, _waiting.Visible) = (false, true);
     }
 
     void ShowBoard(List<UserScore> entries)
@@ -76,7 +81,8 @@ public sealed partial class LeaderboardCore
         _entries.AddRange(entries);
         _list.Offset = 0;
         _list.Show(_entries);
-        _empty.Text = entries.Count > 0 ? "" : _currentStageID.Length == 0 ? "This district has no stage of that difficulty." : "Nobody has a score here yet. Be the first!";
+        (_empty.Visible, _waiting.Visible) = (entries.Count == 0, false);
+        _reason.Text = _currentStageID.Length == 0 ? "This district has no stage of that difficulty." : "Nobody has a score here yet. Be the first!";
         var own = entries.FindIndex(IsOwn);
         ShowOwn(entries.ElementAtOrDefault(own), own + 1);
     }

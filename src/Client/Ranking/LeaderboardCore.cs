@@ -117,6 +117,7 @@ public sealed partial class LeaderboardCore(GameHost game) : Scene(game)
                 if (_currentStageID != stage.stageId) return;
                 // The same stage can be asked for again.
                 _currentStageID = "";
+                _waiting.Visible = false;
                 Game.Popups.ShowWarnError(error.errorMessage);
             })
             .withSuccessAction(board =>

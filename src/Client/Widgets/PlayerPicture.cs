@@ -1,8 +1,10 @@
 using System.Security.Cryptography;
 using System.Text;
 using Dorvane.Art;
+using Dorvane.Art.Figures;
 using Dorvane.Art.Icons;
 using Dorvane.Client.Fighters;
+using Dorvane.Rules.Tables;
 using SkiaSharp;
 
 namespace Dorvane.Client.Widgets;
@@ -23,9 +25,13 @@ public sealed class PlayerPicture : Panel
     /// <param name="picture">A PNG as Base64, as players have sent it.</param>
     /// <param name="frame">The frame worn, if any.</param>
     /// <param name="size">With the frame.</param>
-    public PlayerPicture(GameHost game, string? picture, int? frame, int size) : this(game, Face(game, picture ?? "", Inside(size)), Known(frame), size)
+    /// <param name="user">The player's number. Whoever hasn't sent a picture has a face that goes with it.</param>
+    public PlayerPicture(GameHost game, string? picture, int? frame, int size, int user = 0)
+        : this(game, user > 0 && string.IsNullOrEmpty(picture) ? new FaceView(game, LookOf(user), Inside(size)) : Face(game, picture ?? "", Inside(size)), Known(frame), size)
     {
     }
+
+    static FigureLook LookOf(int user) => FigureLooks.ForFighter(1 + user % FighterClasses.Each.Count(), user);
 
     /// <summary>The player's own, from the fighter that lends its face, in the frame that is worn.</summary>
     public static PlayerPicture Own(GameHost game, int size) => Own(game, size, game.Session.userStatus?.equipped_frame_id);

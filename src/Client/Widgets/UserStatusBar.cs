@@ -7,7 +7,7 @@ namespace Dorvane.Client.Widgets;
 /// <summary>Energy and balances, as every screen shows them in its upper right corner.</summary>
 public sealed class UserStatusBar : HorizontalStackPanel
 {
-    const string EnergyText = "Every battle takes some. It comes back by itself with time.";
+    const string EnergyText = "Every battle takes some. A point comes back every minute.";
 
     readonly GameHost _game;
     readonly List<(TextView Text, Func<string> Value)> _entries = [];

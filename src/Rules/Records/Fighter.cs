@@ -190,11 +190,20 @@ public sealed partial class Fighter
     public string GetFighterFramePath() => MasterPath.ElementFrame(element);
     public string GetFighterElementPath() => MasterPath.Element(element);
 
-    /// <summary>Fighters of the second generation come without a sheet: their pictures lie under their numbers.</summary>
-    public void FindPictures(string assetHost)
+    /// <summary>
+    /// Finds the pictures of a fighter that was minted elsewhere. One of the second generation comes without a sheet: its pictures lie under its number.
+    /// Others come with a portrait, and the asset host keeps their card without a background beside it.
+    /// </summary>
+    /// <param name="assetHost">The root of its addresses.</param>
+    /// <param name="cardStorage">What stands before the host's name where the cards are kept; empty when that is the host itself.</param>
+    public void FindPictures(string assetHost, string cardStorage = "")
     {
-        if (generation_id != 2 || fighter_sheet_url is not null) return;
-        (fighter_sheet_url, image) = ($"{assetHost}/nft-fighter/g/1x/{token_id}.png", $"{assetHost}/nft-fighter-card/g/4x/{token_id}.png");
+        var sheet = $"{assetHost}/nft-fighter/g/1x/{token_id}.png";
+        if (generation_id == 2 && (fighter_sheet_url ?? sheet) == sheet)
+            (fighter_sheet_url, image) = (sheet, $"{assetHost}/nft-fighter-card/g/4x/{token_id}.png");
+        else if (image?.StartsWith(assetHost, StringComparison.Ordinal) == true)
+            image = (cardStorage.Length > 0 ? cardStorage + image[(image.IndexOf("://", StringComparison.Ordinal) + 3)..] : image)
+                .Replace("/nft-fighter-image/", "/nft-fighter-card/", StringComparison.Ordinal).Replace("/4x/", "/no-bg/", StringComparison.Ordinal);
     }
 
     /// <summary>Takes over a fighter that has just been recruited.</summary>

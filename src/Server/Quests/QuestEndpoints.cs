@@ -19,7 +19,12 @@ static class QuestEndpoints
 
     public static void Map(IEndpointRouteBuilder api)
     {
-        api.MapGet("/quest", (GameRequest request) => new QuestsResponse { quests = GetQuests(request) });
+        api.MapGet("/quest", (GameRequest request) =>
+        {
+            // Whoever is still here after midnight needn't leave and come back for it.
+            request.CountSignIn();
+            return new QuestsResponse { quests = GetQuests(request) };
+        }).WithMetadata(new ChangesData());
         api.MapPost("/quest/complete", Look);
         api.MapPost("/quest/claim-rewards", Claim);
         api.MapGet("/quest/check-in-event/claim-reward", CheckIn).WithMetadata(new ChangesData());

@@ -91,6 +91,19 @@ public class PlayTests
     }
 
     [Fact]
+    public async Task Whoever_stays_past_midnight_has_come_on_the_next_day_too()
+    {
+        await using var server = await LocalServer.Start();
+        await using var game = await server.Play().SignIn();
+        server.Time.Pass(TimeSpan.FromHours(5));
+        var quests = game.GetRequiredService<IQuestUseCase>();
+        for (var look = 0; look < 2; look++) await game.Do(quests.GetQuest);
+        Assert.Equal((1, 2), (Steps(1), Steps(7)));
+
+        int Steps(int quest) => game.Session().userQuests!.Find(one => one.quest_id == quest)!.completed_sub_tasks;
+    }
+
+    [Fact]
     public async Task After_an_evening_and_a_restart_everything_is_as_it_was_left()
     {
         await using var server = await LocalServer.Start();

@@ -28,7 +28,10 @@ sealed class PictureServer : IDisposable
     /// <summary>It answers nobody before this.</summary>
     public Task Opening { get; set; } = Task.CompletedTask;
 
-    public int Requests { get; private set; }
+    public int Requests => Paths.Count;
+
+    /// <summary>What it was asked for.</summary>
+    public List<string> Paths { get; } = [];
 
     public void Dispose() => _listener.Close();
 
@@ -45,7 +48,7 @@ sealed class PictureServer : IDisposable
             {
                 return;
             }
-            Requests++;
+            Paths.Add(request.Request.Url!.AbsolutePath);
             await Opening;
             request.Response.StatusCode = Picture is null ? 404 : 200;
             request.Response.Close(Picture ?? [], willBlock: true);

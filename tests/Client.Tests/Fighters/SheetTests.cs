@@ -20,9 +20,11 @@ public sealed class SheetTests(ScreenFixture screen)
     }
 
     /// <summary>The shade in the middle of a moment.</summary>
-    static Color Shade(GamePlayer player, PictureServer server, FigurePose pose, float progress)
+    static Color Shade(GamePlayer player, PictureServer server, FigurePose pose, float progress) =>
+        Shade(player, new Fighter { class_id = 3, token_id = 7, fighter_sheet_url = server.Address + "4x/somebody.png" }, pose, progress);
+
+    static Color Shade(GamePlayer player, Fighter fighter, FigurePose pose, float progress)
     {
-        var fighter = new Fighter { class_id = 3, token_id = 7, fighter_sheet_url = server.Address + "4x/somebody.png" };
         var film = player.Game.Films.Get(FighterLooks.Of(fighter));
         player.WaitFor(film.Prepare(pose));
         var texture = film.At(pose, progress)!.Value.Texture;
@@ -42,6 +44,17 @@ public sealed class SheetTests(ScreenFixture screen)
         ];
         Assert.All(cases, one => Assert.Equal(one.Cell * 10, Shade(player, server, one.Pose, one.Progress).G));
         Assert.Equal(1, server.Requests);
+    });
+
+    [Fact]
+    public void A_fighter_without_a_sheet_is_looked_up_on_the_asset_host() => screen.Play(player =>
+    {
+        using var server = new PictureServer { Picture = Sheet() };
+        var fighter = new Fighter { class_id = 3, token_id = 7, generation_id = 2 };
+        fighter.FindPictures(server.Address.TrimEnd('/'));
+        Assert.Equal(150, Shade(player, fighter, FigurePose.Damaged, .5f).G);
+        player.WaitFor(player.Game.Loader.LoadAsync(fighter.image));
+        Assert.Equal(["/nft-fighter/g/1x/7.png", "/nft-fighter-card/g/4x/7.png"], server.Paths);
     });
 
     [Fact]

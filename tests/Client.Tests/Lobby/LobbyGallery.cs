@@ -28,5 +28,12 @@ public sealed class LobbyGallery(ScreenFixture screen)
         player.WaitForScene("Lobby");
         player.Wait(1.5f);
         player.Picture("lobby 4 everything");
+        player.Click("Daily rewards");
+        player.Wait(.5f);
+        player.Picture("lobby 5 daily rewards");
+        player.Click("CLOSE");
+        player.Click("News");
+        player.Wait(.5f);
+        player.Picture("lobby 6 news");
     });
 }

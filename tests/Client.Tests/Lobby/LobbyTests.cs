@@ -20,6 +20,26 @@ public sealed class LobbyTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void The_arena_has_a_word_for_its_guests() => screen.Play(player =>
+    {
+        player.SignIn();
+        Enter("sesame");
+        player.WaitFor(() => player.Sees("Password is not correct!"));
+        Assert.Equal("Lobby", player.Game.Scenes.CurrentName);
+        Enter("lornquivadesh");
+        player.WaitForScene("Arena_V2");
+
+        void Enter(string code)
+        {
+            player.Click("About ARENA");
+            player.Picture("lobby about the arena");
+            player.Click("ACCESS CODE");
+            player.Type(code);
+            player.Click("ENTER");
+        }
+    });
+
+    [Fact]
     public void The_reward_of_the_day_is_offered_until_it_is_taken() => screen.Play(player =>
     {
         player.SignIn();

@@ -37,6 +37,20 @@ public sealed class FighterTests
         int Stat(Fighter.ExtraStatsType type) => fighter.GetBaseStatByType(type);
     }
 
+    [Theory]
+    [InlineData(2, null, null, "", "https://art.example/nft-fighter-card/g/4x/7.png")]
+    [InlineData(2, "sheet", "https://art.example/nft-fighter-image/4x/7.png", "", "https://art.example/nft-fighter-card/no-bg/7.png")]
+    [InlineData(1, "sheet", "https://art.example/nft-fighter-image/4x/7.png", "https://storage.example/", "https://storage.example/art.example/nft-fighter-card/no-bg/7.png")]
+    [InlineData(1, null, "https://elsewhere.example/4x/7.png", "https://storage.example/", "https://elsewhere.example/4x/7.png")]
+    [InlineData(1, null, null, "", null)]
+    public void Cards_of_fighters_from_elsewhere_have_their_own_addresses(int generation, string? sheet, string? image, string storage, string? card)
+    {
+        var fighter = new Fighter { token_id = 7, generation_id = generation, fighter_sheet_url = sheet, image = image };
+        fighter.FindPictures("https://art.example", storage);
+        fighter.FindPictures("https://art.example", storage);
+        Assert.Equal(card, fighter.image);
+    }
+
     [Fact]
     public void A_fighter_survives_the_way_to_the_server_and_back()
     {

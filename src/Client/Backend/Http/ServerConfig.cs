@@ -29,6 +29,8 @@ public sealed class ServerConfig(Uri server)
     public string baseHalvoraUrl { get; init; } = new Uri(server, "v1").ToString();
     /// <summary>Keeps the pictures of fighters that were minted elsewhere.</summary>
     public string assetHost { get; init; } = server.ToString().TrimEnd('/');
+    /// <summary>The storage that has their cards, such as "https://storage.example/"; empty when the host has them itself.</summary>
+    public string cardStorage { get; init; } = "";
 
     public string halvoraClientId { get; init; } = "";
     public string halvoraClientSecret { get; init; } = "";

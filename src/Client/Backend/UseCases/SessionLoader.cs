@@ -23,7 +23,7 @@ sealed class SessionLoader(IGameSession session, ServerConfig config, UserReposi
     public async Task LoadFighters()
     {
         session.fighters = (await repository.GetFighters()).fighters;
-        foreach (var fighter in session.fighters) fighter.FindPictures(config.assetHost);
+        foreach (var fighter in session.fighters) fighter.FindPictures(config.assetHost, config.cardStorage);
         // The teams' members are these very fighters, not what they were before.
         foreach (var team in session.teams ?? []) team.fighters = [.. team.fighters.Select(member => session.getFighterById(member?.fighter_id))];
         SetItemUsedByFighter();

@@ -41,14 +41,14 @@ sealed class StageUseCase(IGameSession session, ISavedSettings settings, ServerC
     public async Task<FindMatchResponse> PVPFindMatch(string? email)
     {
         var opponent = await repository.FindMatch(email);
-        foreach (var fighter in opponent.fighters) fighter.FindPictures(config.assetHost);
+        foreach (var fighter in opponent.fighters) fighter.FindPictures(config.assetHost, config.cardStorage);
         return opponent;
     }
 
     public async Task<MatchListResponse> PVPFindMatchList()
     {
         var list = await repository.FindMatchList();
-        foreach (var fighter in list.opponent_list.SelectMany(opponent => opponent.fighters)) fighter.FindPictures(config.assetHost);
+        foreach (var fighter in list.opponent_list.SelectMany(opponent => opponent.fighters)) fighter.FindPictures(config.assetHost, config.cardStorage);
         return list;
     }
 

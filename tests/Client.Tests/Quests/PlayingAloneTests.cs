@@ -1,0 +1,140 @@
+using Dorvane.Client.Battle;
+using Dorvane.Client.Startup;
+using Dorvane.Client.Tests.Backend;
+
+namespace Dorvane.Client.Tests.Quests;
+
+[Collection(ScreenCollection.Name)]
+public sealed class PlayingAloneTests(ScreenFixture screen)
+{
+    const int Daily = 1, Weekly = 2, Evenings = 5, Holobars = 3301;
+
+    [Fact]
+    public async Task Somebody_alone_finishes_every_quest_of_a_day_and_of_a_week()
+    {
+        // It is a Monday there, and the evenings pass when the test says so.
+        await using var server = await LocalServer.Start();
+        screen.Play(player =>
+        {
+            player.SignIn();
+            FightInTheStreet(player);
+            Craft(player);
+            FightInTheArena(player);
+            player.GoHome();
+
+            // From here on the same is done by the same requests, as often as the week asks for it.
+            for (var evening = 1; evening <= Evenings; evening++)
+            {
+                if (evening > 1) BeginEvening(player, server.Time);
+                PlayEvening(player, evening);
+                Assert.All(Quests(player, Daily), quest => Assert.True(quest.is_completed, $"{quest.quest_name} on evening {evening}"));
+            }
+
+            player.Click("QUESTS");
+            player.WaitForScene("Quest");
+            TakeAll(player, Daily);
+            player.Click("WEEKLY");
+            TakeAll(player, Weekly);
+            player.Picture("quests of a whole week");
+        }, server: server.Address.ToString());
+    }
+
+    static List<Quest> Quests(GamePlayer player, int type)
+    {
+        Ask(player, player.Game.Backend.Quests.GetQuest());
+        return player.Game.Session.userQuests!.FindAll(quest => quest.quest_type == type);
+    }
+
+    // Each kind of deed as a player does it
+
+    static void FightInTheStreet(GamePlayer player)
+    {
+        player.Click("ADVENTURE");
+        player.WaitForScene("SelectStage");
+        player.Click("The Street 01");
+        player.WaitForScene("StageDetails");
+        player.Click("FIGHT!");
+        player.WaitForScene("Play");
+        player.FightOn();
+        player.GoHome();
+    }
+
+    static void Craft(GamePlayer player)
+    {
+        player.Click("CRAFTING");
+        player.WaitForScene("Crafting");
+        player.Click("CRAFT");
+        player.Click("COLLECT");
+        player.GoHome();
+    }
+
+    static void FightInTheArena(GamePlayer player)
+    {
+        player.Click("ARENA");
+        player.WaitForScene("Arena_V2");
+        player.WaitFor(player.Game.Relay.isWSConnected);
+        player.Click("QUICK MATCH");
+        // Nobody else is there, so bots come.
+        player.WaitForScene("Play");
+        ((PlayScene)player.Game.Scenes.Current!).Battle.Victory();
+        player.WaitForScene("PVPResult");
+        player.WaitFor(player.Game.LastBattle!.Answered);
+        player.Click("CONTINUE");
+        player.WaitForScene("Arena_V2");
+    }
+
+    // The same by requests
+
+    /// <summary>What the server refuses fails the test.</summary>
+    static T Ask<T>(GamePlayer player, Task<T> call)
+    {
+        Ask(player, (Task)call);
+        return call.Result;
+    }
+
+    static void Ask(GamePlayer player, Task call)
+    {
+        player.WaitFor(call);
+        call.GetAwaiter().GetResult();
+    }
+
+    static void BeginEvening(GamePlayer player, ManualTime time)
+    {
+        time.Pass(TimeSpan.FromDays(1));
+        var token = Ask(player, new LocalAccount(player.Game, TokenProvider.Provider.ELIXIR).SignIn());
+        Ask(player, player.Game.Backend.User.LogInWithToken(token));
+    }
+
+    static void PlayEvening(GamePlayer player, int evening)
+    {
+        var (session, backend) = (player.Game.Session, player.Game.Backend);
+        (session.gameMode, session.selectedStage) = (1, "STG001_1");
+        for (var battle = 0; battle < 4; battle++) Fight(new StageResult { isPassed = true, progress = 100, score = 4000 });
+        if (evening == 1) return;
+        (session.gameMode, session.pvpType) = (2, PvpType.HUMAN_VS_AI);
+        Fight(new StageResult { battleResult = 2 });
+        var bars = Ask(player, backend.Shop.GetAllProduct()).products.Find(product => product.product_id == Holobars)!;
+        Ask(player, backend.Shop.Purchase(bars, 1));
+        Ask(player, backend.Shop.CraftItem(1, 1));
+
+        void Fight(StageResult result)
+        {
+            Ask(player, backend.User.GameStart());
+            Ask(player, backend.User.GameEnd(result));
+        }
+    }
+
+    /// <summary>Every reward of a list, and last the chest.</summary>
+    static void TakeAll(GamePlayer player, int type)
+    {
+        foreach (var quest in Quests(player, type).Where(quest => quest.mission_type != "CHEST"))
+        {
+            Assert.True(quest.is_completed, quest.quest_name);
+            player.Click("Claim " + quest.quest_name);
+            player.Click("COLLECT");
+        }
+        player.Click("Chest");
+        player.Click("COLLECT");
+        Assert.All(Quests(player, type), quest => Assert.True(quest.is_rewards_claimed, quest.quest_name));
+    }
+}

@@ -35,6 +35,7 @@ public sealed class WorkshopMenu(GameHost game) : Scene(game)
             new(ModeSelectSetting.Name, "Mode selection", "Choose a kind of game, and go on to the offline lobby.", static game => new ModeSelectSetting(game)),
             new(MainLobbyCore.Name, "Offline lobby", "Inventories, teams, a figure and a map, without a server.", static game => new MainLobbyCore(game)),
             new(MainTownController.Name, "Town", "Walk down the street with your first fighter.", static game => new MainTownController(game)),
+            new(DownloadScene.Name, "Downloads", "Ask an address for a file or a player, and keep the file.", static game => new DownloadScene(game)),
         ]),
         ("Older screens",
         [

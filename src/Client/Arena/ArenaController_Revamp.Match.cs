@@ -9,9 +9,6 @@ public sealed partial class ArenaController_Revamp
     /// <summary>Seconds to accept an opponent, and those in which it is shown before.</summary>
     const float countDownSecond = 31, FoundTime = 2.5f;
 
-    /// <summary>The relay lets somebody into a room within this, or says why not.</summary>
-    const float AnswerTime = 10;
-
     readonly object _steps = new();
     MatchPanel? _match;
     bool isStartTimer, isCountDown, isAttackerReady, isDefenderReady;
@@ -162,16 +159,15 @@ public sealed partial class ArenaController_Revamp
                 Game.Sound.PlaySFX("UI_ITEMACQUIRED");
                 Begin(battle);
                 break;
-            case RelayMethod.CreateResult or RelayMethod.Join when message.Read<CreateResultMessage>() is { } room:
-                OpenRoom(room.game);
+            default:
+                _rooms.HandleMessage(message);
                 break;
         }
     }
 
     void Refuse(Message message)
     {
-        StayOutside();
-        var text = TextMarkup.Plain(message.message);
+        _rooms.StayOutside();
         switch (message.message)
         {
             case "invalid_clien_version":
@@ -188,10 +184,10 @@ public sealed partial class ArenaController_Revamp
                 break;
             case var _ when message.method == RelayMethod.Error:
                 ResetMatch();
-                Game.Popups.OpenDefaultPopup("Warning", text);
+                Game.Popups.OpenDefaultPopup("Warning", TextMarkup.Plain(message.message));
                 break;
             default:
-                Game.Popups.ShowWarnError(text);
+                _rooms.HandleMessage(message);
                 break;
         }
     }

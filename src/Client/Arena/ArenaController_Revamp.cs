@@ -13,13 +13,9 @@ public sealed partial class ArenaController_Revamp(GameHost game) : Scene(game)
 {
     const int EnergyOfBattle = 10;
 
-    /// <summary>Seconds between two tries to reach the relay.</summary>
-    const float ConnectEvery = 5;
-
     readonly StageBackdrop _place = new(game, new(214, 190, 255));
     readonly OpeningHours _hours = new(game.Settings, game.Session.consul ?? new());
-    readonly object _door = new();
-    bool _isEntering;
+    RoomDoors _rooms = null!;
 
     WebSocketClient Relay => Game.Relay;
     GameSession Session => Game.Session;
@@ -34,13 +30,10 @@ public sealed partial class ArenaController_Revamp(GameHost game) : Scene(game)
     {
         // True only on the way to the market.
         Session.isPVP = false;
-        (Session.attackerData, Session.defenderData) = (null, null);
-        Relay.disabled = false;
-        Relay.SetPlayerNo(1);
+        _rooms = new(Game, Clock, StartBotBattle);
         Build();
-        Relay.OnWebSocketMessageReceived = HandleWebSocketMessageReceived;
+        _rooms.Open(HandleWebSocketMessageReceived);
         Relay.OnDisconnected = LoseConnection;
-        Clock.Start(this, KeepConnection());
         _ = Game.ServerClock.Ask();
     }
 
@@ -73,16 +66,6 @@ public sealed partial class ArenaController_Revamp(GameHost game) : Scene(game)
         Relay.DisconnectWebSocket();
     }
 
-    IEnumerator<float> KeepConnection()
-    {
-        yield return .5f;
-        while (true)
-        {
-            Relay.ConnectWebSocket();
-            yield return ConnectEvery;
-        }
-    }
-
     // Doors
 
     /// <param name="Index">0 the board, 1 the player's battles.</param>
@@ -103,50 +86,6 @@ public sealed partial class ArenaController_Revamp(GameHost game) : Scene(game)
     {
         Session.isPVP = true;
         Game.SceneChanger.LoadScene("Market");
-    }
-
-    // Rooms
-
-    void ClickCreateRoom() => Enter(() => Relay.SendCreateGame(Seats.ConvertToMatchData(Game)));
-
-    void ClickJoinRoom() => Game.Popups.OpenInputPopup("Join Room Battle", "", "Enter room code", "JOIN", JoinBattleRoom);
-
-    /// <summary>The name of a line-up of bots opens the battle against them.</summary>
-    void JoinBattleRoom(string code)
-    {
-        if (!code.Contains("STG")) Enter(() => Relay.SendJoinGame(code, Seats.ConvertToMatchData(Game)));
-        else if (Game.Backend.Stages.GetBaseStage(code) is not null) StartBotBattle(code);
-        else Game.Popups.ShowWarnError("Room code incorrect!");
-    }
-
-    /// <summary>One door at a time: a second click would open a second room.</summary>
-    void Enter(Action ask)
-    {
-        if (_isEntering) return;
-        _isEntering = true;
-        Clock.After(_door, AnswerTime, () =>
-        {
-            _isEntering = false;
-            Game.Popups.ShowWarnError("The arena doesn't answer. Please try again.");
-        });
-        Relay.ConnectWebSocket();
-        ask();
-    }
-
-    void StayOutside()
-    {
-        _isEntering = false;
-        Clock.Stop(_door);
-    }
-
-    /// <summary>What the relay says from now on is for the room.</summary>
-    void OpenRoom(Rules.Records.Game room)
-    {
-        StayOutside();
-        Seats.Enter(Game, room);
-        Game.Settings.SetInt(SavedKeys.ObserversTotal, room.observers.Count);
-        Relay.OnWebSocketMessageReceived = null;
-        Game.SceneChanger.LoadScene("BattleArena");
     }
 
     // Battles

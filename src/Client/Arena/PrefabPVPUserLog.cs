@@ -7,7 +7,8 @@ sealed class PrefabPVPUserLog : Panel
 {
     public const int Wide = 1160;
 
-    static readonly (string Text, Color Color)[] Results = [("LOSE", Palette.Red), ("DRAW", Palette.Indigo), ("WIN", Palette.DeepGreen)];
+    static readonly string[] Words = ["LOSE", "DRAW", "WIN"];
+    static readonly Color[] ResultColors = [Palette.Red, Palette.Indigo, Palette.DeepGreen];
 
     readonly GameHost _game;
 
@@ -32,11 +33,15 @@ sealed class PrefabPVPUserLog : Panel
             Widgets.Add(ui.Text($"{opponent.opponent_pvp_score:N0}\n<size=24><color=quiet>points", TextStyles.Number with { Size = 38 }, TextAlign.Right).FromRight(30).Middle());
         if (opponent.earn_point is { } points and not 0)
             Widgets.Add(ui.Text(points > 0 ? $"<color=good>+{points}" : $"<color=bad>{points}", TextStyles.Number with { Size = 38 }).FromRight(220).Middle());
-        if (ResultOf(userID, opponent) is var (text, color))
-            Widgets.Add(new Panel { Background = ui.Frames.Bar(color) }.Sized(132, 76).At(20, 0).Middle().With(ui.Text(text, TextStyles.Button).Centered().Middle()));
+        if (Result(ui, userID, opponent, Words, 132) is { } result) Widgets.Add(result.At(20, 0).Middle());
     }
 
-    /// <summary>Null for a battle that nobody has finished.</summary>
-    static (string Text, Color Color)? ResultOf(int userID, BattleLog battle) =>
-        battle.battle_result is >= 0 and <= 2 and var result ? Results[userID == battle.attacker_id ? result : 2 - result] : null;
+    /// <summary>How a battle has ended for a player. Null for one that nobody has finished.</summary>
+    /// <param name="words">For a defeat, a draw and a victory.</param>
+    public static Panel? Result(Ui ui, int userID, BattleLog battle, string[] words, int width)
+    {
+        if (battle.battle_result is not (>= 0 and <= 2 and var result)) return null;
+        if (userID != battle.attacker_id) result = 2 - result;
+        return new Panel { Background = ui.Frames.Bar(ResultColors[result]) }.Sized(width, 76).With(ui.Text(words[result], TextStyles.Button, TextAlign.Center).Centered().Middle());
+    }
 }

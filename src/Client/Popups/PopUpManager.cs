@@ -61,10 +61,12 @@ public sealed class PopUpManager(GameHost game)
         !DateTime.TryParse(game.Settings.GetString(key), CultureInfo.InvariantCulture, out var since) || DateTime.Now - since >= TimeSpan.FromHours(24) || since > DateTime.Now;
 
     /// <summary>Asks for a name or a code. An empty one is not taken.</summary>
-    public void OpenInputPopup(string title, string text, string hint, string button, Action<string> onDone, string current = "")
+    /// <param name="isAddress">It may be longer, and hold any letters.</param>
+    public void OpenInputPopup(string title, string text, string hint, string button, Action<string> onDone, string current = "", bool isAddress = false)
     {
         var reason = game.Ui.Text("", TextStyles.Warning).Centered();
-        var field = game.Ui.Field(hint, Width - 80, static letter => char.IsAsciiLetterOrDigit(letter) || letter == '_', CharacterLimit, current).Centered();
+        var field = (isAddress ? game.Ui.Field(hint, Width - 80, text: current)
+            : game.Ui.Field(hint, Width - 80, static letter => char.IsAsciiLetterOrDigit(letter) || letter == '_', CharacterLimit, current)).Centered();
         field.Typed += fault => reason.Text = fault switch
         {
             TypingFault.TooLong => $"Can't type more than {CharacterLimit} character !",
@@ -161,9 +163,8 @@ public sealed class PopUpManager(GameHost game)
     /// <summary>
     /// Asks the server while the player waits. What it refuses is shown and nothing else happens; <paramref name="then"/> gets the answer when all is done.
     /// </summary>
-    public Task Ask<T>(Func<Task<T>> call, Action<T> then, Action? onError = null) where T : class?
-    {
-        return UseCase.Init(game.Scenes.Current?.Left ?? default).withAction(Wait)
+    public Task Ask<T>(Func<Task<T>> call, Action<T> then, Action? onError = null) where T : class? =>
+        UseCase.Init(game.Scenes.Current?.Left ?? default).withAction(() => Wait(call))
             .withErrorAction(error =>
             {
                 ShowWarnError(error.errorMessage);
@@ -171,17 +172,17 @@ public sealed class PopUpManager(GameHost game)
             })
             .withSuccessAction(then).excute();
 
-        async Task<T> Wait()
+    /// <summary>Lets the player wait for the end of a call.</summary>
+    public async Task<T> Wait<T>(Func<Task<T>> call)
+    {
+        game.Screen.BeginWait();
+        try
         {
-            game.Screen.BeginWait();
-            try
-            {
-                return await call();
-            }
-            finally
-            {
-                game.Screen.EndWait();
-            }
+            return await call();
+        }
+        finally
+        {
+            game.Screen.EndWait();
         }
     }
 

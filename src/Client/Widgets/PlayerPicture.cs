@@ -62,10 +62,6 @@ public sealed class PlayerPicture : Panel
         if (!Convert.TryFromBase64String(text, bytes, out var length)) return null;
         using var data = SKData.CreateCopy(bytes.AsSpan(0, length));
         using var codec = SKCodec.Create(data);
-        if (codec?.Info is not { Width: > 0 and <= LargestSide, Height: > 0 and <= LargestSide } size) return null;
-        var picture = Bitmaps.Create(size.Width, size.Height);
-        if (codec.GetPixels(picture.Info, picture.GetPixels()) == SKCodecResult.Success) return picture;
-        picture.Dispose();
-        return null;
+        return Bitmaps.Read(codec, LargestSide);
     }
 }

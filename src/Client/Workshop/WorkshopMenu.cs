@@ -1,5 +1,6 @@
 using Dorvane.Client.Scenery;
 using Dorvane.Client.Workshop.Editors;
+using Dorvane.Client.Workshop.OldArena;
 using Dorvane.Client.Workshop.Older;
 using Dorvane.Client.Workshop.Prototypes;
 using Dorvane.Client.Workshop.Sandbox;
@@ -35,12 +36,14 @@ public sealed class WorkshopMenu(GameHost game) : Scene(game)
             new(ModeSelectSetting.Name, "Mode selection", "Choose a kind of game, and go on to the offline lobby.", static game => new ModeSelectSetting(game)),
             new(MainLobbyCore.Name, "Offline lobby", "Inventories, teams, a figure and a map, without a server.", static game => new MainLobbyCore(game)),
             new(MainTownController.Name, "Town", "Walk down the street with your first fighter.", static game => new MainTownController(game)),
+            new(DownloadScene.Name, "Downloads", "Ask an address for a file or a player, and keep the file.", static game => new DownloadScene(game)),
         ]),
         ("Older screens",
         [
             new(oPanelSelectStage.Name, "Older stage map", "Nine areas with three stages each, and pictures of the streets.", static game => new oPanelSelectStage(game)),
             new(EditTeamController.Name, "Older team editor", "Pick fighters for a team one by one, and give it a name.", static game => new EditTeamController(game)),
             new(DialogueCore.Name, "Older dialogues", "Watch what was said before a stage, letter by letter.", static game => new DialogueCore(game)),
+            new(ArenaController.Name, "Older arena", "Choose your opponent from a list, and let others fight.", static game => new ArenaController(game)),
         ]),
     ];
 

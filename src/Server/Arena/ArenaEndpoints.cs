@@ -6,7 +6,7 @@ namespace Dorvane.Server.Arena;
 /// <summary>Who fights whom in the arena, who leads, and what has happened there.</summary>
 static class ArenaEndpoints
 {
-    const int RowsOfBoard = 50, RowsOfLog = 30, Opponents = 6;
+    const int RowsOfBoard = 50, RowsOfLog = 30, Opponents = 6, Near = 2 * Opponents;
 
     sealed record Player(long user_id, string player_name, string profile_image, long exp, long pvp_score, long? frame_id);
     sealed record Members(long team_id, long? fighter_1, long? fighter_2, long? fighter_3, long? fighter_4);
@@ -18,7 +18,8 @@ static class ArenaEndpoints
     {
         var api = routes.MapGroup("").RequireRateLimiting(Limits.LongLists);
         api.MapPost("/pvp/find-match", (FindMatchRequest body, GameRequest request) => FindOpponent(request, body.user_email).AsOpponent());
-        api.MapGet("/pvp/find-match-list", (GameRequest request) => new MatchListResponse { opponent_list = [.. GetOpponents(request).Select(rival => rival.AsOpponent())] });
+        api.MapGet("/pvp/find-match-list", (GameRequest request) =>
+            new MatchListResponse { opponent_list = [.. GetOpponents(request).Shuffle().Take(Opponents).OrderBy(rival => rival.Rank).Select(rival => rival.AsOpponent())] });
         api.MapPost("/pvp/match-making", (MatchMakingRequest body, GameRequest request) => new MatchMakingResponse
         {
             attacker = FindOpponent(request, body.attacker_email).AsMatchData(),
@@ -38,12 +39,12 @@ static class ArenaEndpoints
             .Select(player => Describe(request, player)).Concat(Bots.Rivals(request.Address))
             .OrderByDescending(rival => rival.Score).Select((rival, index) => rival with { Rank = index + 1 });
 
-    /// <summary>Everybody on the board who has a team, the nearest in score first.</summary>
+    /// <summary>Who has a team and is near in score, the nearest first. A list has some of them, and the next one others.</summary>
     static IEnumerable<Rival> GetOpponents(GameRequest request)
     {
         var score = request.GetStatus().pvp.pvp_score;
         return GetBoard(request).Where(rival => rival.UserId != request.UserId && rival.Fighters.Count > 0)
-            .OrderBy(rival => Math.Abs(rival.Score - score)).Take(Opponents);
+            .OrderBy(rival => Math.Abs(rival.Score - score)).Take(Near);
     }
 
     /// <summary>The player of an address; without one, somebody who suits the player.</summary>

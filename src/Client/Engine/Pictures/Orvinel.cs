@@ -63,12 +63,7 @@ public sealed class Orvinel(string folder) : IDisposable
     {
         using (var codec = SKCodec.Create(file))
         {
-            if (codec?.Info is { Width: <= LargestSide, Height: <= LargestSide } size)
-            {
-                var picture = Bitmaps.Create(size.Width, size.Height);
-                if (codec.GetPixels(picture.Info, picture.GetPixels()) == SKCodecResult.Success) return picture;
-                picture.Dispose();
-            }
+            if (Bitmaps.Read(codec, LargestSide) is { } picture) return picture;
         }
         // What can't be shown today won't be tomorrow: the next request downloads it anew.
         try

@@ -52,25 +52,28 @@ public sealed class PictureShelf(GraphicsDevice device, int room = 80 << 20) : I
     Texture2D Find(PackedPicture picture)
     {
         var size = Size(picture);
-        if (_used + size > room && Oldest(texture => texture.Width >= picture.Width && texture.Height >= picture.Height && Size(texture) <= size * 3 / 2) is { } old)
+        if (_used + size > room && Oldest(picture) is { } old)
         {
             var texture = old.Shown.Texture!;
             Forget(old);
             return texture;
         }
-        while (_used + size > room && Oldest(static _ => true) is { } other) TakeBack(other);
+        while (_used + size > room && Oldest() is { } other) TakeBack(other);
         _used += size;
         return new(device, RoundUp(picture.Width), RoundUp(picture.Height));
     }
 
-    /// <summary>Of those that this frame doesn't show.</summary>
-    PackedPicture? Oldest(Func<Texture2D, bool> fits)
+    /// <summary>Of those that this frame doesn't show, and whose texture suits another picture.</summary>
+    PackedPicture? Oldest(PackedPicture? other = null)
     {
         PackedPicture? oldest = null;
         foreach (var one in _shown)
-            if (one.Shown.LastFrame < (oldest?.Shown.LastFrame ?? _frame) && fits(one.Shown.Texture!)) oldest = one;
+            if (one.Shown.LastFrame < (oldest?.Shown.LastFrame ?? _frame) && (other is null || Suits(one.Shown.Texture!, other))) oldest = one;
         return oldest;
     }
+
+    static bool Suits(Texture2D texture, PackedPicture picture) =>
+        texture.Width >= picture.Width && texture.Height >= picture.Height && Size(texture) <= Size(picture) * 3 / 2;
 
     void Forget(PackedPicture picture)
     {

@@ -74,7 +74,7 @@ public sealed class STG003_7() : ConcertStage(number: 7, hall: 2, strength: 88)
     ];
 }
 
-public sealed class STG003_8() : ConcertStage(number: 8, hall: 3, strength: 91)
+public sealed class STG003_8() : ConcertStage(number: 8, hall: 3, strength: 95)
 {
     protected override EventBlock[] Waves =>
     [

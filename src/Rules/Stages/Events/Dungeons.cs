@@ -31,7 +31,7 @@ public sealed class STGDgn_HDM() : EventStage("STGDgn_HDM", zone: 4, index: 33, 
     ];
 }
 
-public sealed class STGHell_1() : EventStage("STGH_1", zone: 1, index: 1, "Dirudi re Rodo", strength: 77)
+public sealed class STGHell_1() : EventStage("STGH_1", zone: 1, index: 1, "Dirudi re Rodo", strength: 73)
 {
     public override bool isShowEnemyName => false;
     public override List<StageMonster> summonableEnemyList => [Drone(20, -20, 60), PowerCharger(80, 0, -100)];

@@ -1,19 +1,28 @@
 using System.Diagnostics;
 using Dorvane.Art.Scenery;
+using Dorvane.Client.Battle;
 using Dorvane.Client.Engine;
 using Dorvane.Client.Scenery;
+using Dorvane.Client.Tests.Playing;
+using Dorvane.Rules.Stages;
 
 namespace Dorvane.Benchmarks;
 
-/// <summary>Walks from place to place as the battles of the story do, and prints how long each takes to open and what the game holds then.</summary>
+/// <summary>Walks from place to place, then fights in every district, and prints how long each takes to open and what the game holds then.</summary>
 public static class PlaceReport
 {
     public static void Print() => Offscreen.Play(player =>
     {
-        var game = player.Game;
         player.SignIn();
-        player.WaitFor(() => game.Pictures.Unfinished == 0);
-        Console.WriteLine($"{"in the lobby",-48} {Held(),14} MB");
+        player.WaitFor(() => player.Game.Pictures.Unfinished == 0);
+        Console.WriteLine($"{"in the lobby",-48} {Held(player),14} MB");
+        Walk(player);
+        Fight(player);
+    });
+
+    static void Walk(GamePlayer player)
+    {
+        var game = player.Game;
         foreach (var path in Backdrops.Paths.Where(path => path.StartsWith("Stage/", StringComparison.Ordinal)))
         {
             game.Places.BeginScene();
@@ -26,16 +35,42 @@ public static class PlaceReport
             }
             var wait = watch.Elapsed.TotalMilliseconds;
             game.Places.Trim();
-            Console.WriteLine($"{path,-48} {wait,5:0} ms {Held(),5} MB");
+            Console.WriteLine($"{path,-48} {wait,5:0} ms {Held(player),5} MB");
         }
+    }
 
-        long Held()
+    /// <summary>The last stage of each district, four against four, and home again.</summary>
+    static void Fight(GamePlayer player)
+    {
+        var game = player.Game;
+        FrameReport.Prepare(game);
+        Console.WriteLine($"\n{"a battle in",-48} {"opens",8} {"in it",8} {"after it",11}");
+        foreach (var stage in StagePlace.All.Where(place => place is { IsEvent: false, Difficulty: StagePlace.Normal }).GroupBy(place => place.Zone).Select(zone => zone.Last().Stage))
         {
-            // Textures that were given back go when the window shows a picture.
-            player.Look();
-            game.Device.Present();
-            GC.Collect();
-            return Environment.WorkingSet >> 20;
+            game.Battle = new(stage);
+            var watch = Stopwatch.StartNew();
+            game.Scenes.Load("Play");
+            player.WaitForScene("Play");
+            var wait = watch.Elapsed.TotalMilliseconds;
+            ((PlayScene)game.Scenes.Current!).Battle.player1.SetAutoBattle(true);
+            player.Wait(20);
+            var inBattle = Held(player);
+            game.Scenes.Load("Lobby");
+            player.WaitForScene("Lobby");
+            player.WaitFor(() => game.Pictures.Unfinished == 0);
+            Console.WriteLine($"{stage,-48} {wait,5:0} ms {inBattle,5} MB {Held(player),8} MB");
         }
-    });
+    }
+
+    static long Held(GamePlayer player)
+    {
+        // Textures that were given back go when the window shows a picture.
+        for (var picture = 0; picture < 3; picture++)
+        {
+            player.Look();
+            player.Game.Device.Present();
+        }
+        GC.Collect();
+        return Environment.WorkingSet >> 20;
+    }
 }

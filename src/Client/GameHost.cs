@@ -156,6 +156,7 @@ public sealed class GameHost : IDisposable
     /// <summary>Draws <see cref="Picture"/>, or onto another target when only the widgets' answers to mouse and keyboard matter.</summary>
     public void Draw(RenderTarget2D? onto = null)
     {
+        Pictures.Shelf.BeginFrame();
         Device.SetRenderTarget(onto ?? Picture);
         Device.Clear(Palette.Ink);
         Scenes.Current?.Draw(_sprites);

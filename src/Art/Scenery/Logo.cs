@@ -1,4 +1,5 @@
 using SkiaSharp;
+using static Dorvane.Art.Scenery.Lights;
 
 namespace Dorvane.Art.Scenery;
 
@@ -11,8 +12,6 @@ public static class Logo
     const float Width = 1000, Height = Width * Shape, LetterSize = 300, Depth = 15;
 
     static readonly SKColor Gold = C(0xFFD34D), Orange = C(0xFF7A2C), Red = C(0xE0304A), Wine = C(0x7A1440), Paper = C(0xFFF9EC);
-
-    static SKColor C(uint rgb) => new(0xFF000000 | rgb);
 
     public static SKBitmap Draw(int width)
     {

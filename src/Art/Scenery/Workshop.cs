@@ -1,4 +1,5 @@
 using SkiaSharp;
+using static Dorvane.Art.Scenery.Lights;
 
 namespace Dorvane.Art.Scenery;
 
@@ -8,8 +9,6 @@ static class Workshop
     const float Middle = Backdrop.Width / 2f, Floor = 900;
 
     static readonly SKColor Dark = C(0x160E28), Wall = C(0x35224C), Fire = C(0xFF8A3A), Iron = C(0x1D1434);
-
-    static SKColor C(uint rgb) => new(0xFF000000 | rgb);
 
     public static BackdropLayer[] Layers() => [BackdropLayer.Centred("mg", Cellar), BackdropLayer.Centred("road", Ground)];
 

@@ -1,4 +1,5 @@
 using Dorvane.Art.Effects;
+using Dorvane.Client.Engine.Pictures;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
@@ -34,7 +35,7 @@ public sealed class BattleWorld : IDisposable
     readonly Random _decoration = new(3);
     float _dark, _targetDark, _groundTime, _groundLight, _air;
     double _landing, _lastBlow, _home;
-    (EffectSheet Film, Texture2D Texture)? _ground;
+    string? _ground;
     FighterBody? _star;
     bool _isWide = true, _isStaged, _isClosed;
 
@@ -192,7 +193,7 @@ public sealed class BattleWorld : IDisposable
     /// <summary>Takes the fighters out of the street, until whoever acts goes home.</summary>
     void Stage(FighterBody body, BgVfxType ground)
     {
-        _ground = Effects.Find(ground.ToString()) is { } film ? (film, Films.Sheet(ground.ToString())) : null;
+        _ground = ground == BgVfxType.None ? null : ground.ToString();
         (_isStaged, _groundTime) = (true, 0);
         Films.Play("electric", body, 1.9f);
         Camera.Shake(18);
@@ -306,7 +307,7 @@ public sealed class BattleWorld : IDisposable
     public void Draw()
     {
         Surroundings.Draw(_sprites, Camera, before: false, Color.Lerp(Color.White, Palette.Ink, _dark * .8f));
-        if (_groundLight > 0 && _ground is { } ground) DrawGround(ground.Film, ground.Texture);
+        if (_groundLight > 0 && _ground is not null) DrawGround(Films.At(_ground, _groundTime));
 
         _glows.Clear();
         _sprites.Begin(samplerState: SamplerState.LinearClamp);
@@ -345,11 +346,10 @@ public sealed class BattleWorld : IDisposable
     public void Dispose() => _sprites.Dispose();
 
     /// <summary>Lines that race past behind a great attack.</summary>
-    void DrawGround(EffectSheet film, Texture2D texture)
+    void DrawGround(PackedPicture moment)
     {
-        var frame = film[(int)(_groundTime / film.Seconds * film.Frames) % film.Frames];
         _sprites.Begin(samplerState: SamplerState.LinearClamp);
-        _sprites.Draw(texture, Canvas.Bounds, new Rectangle(frame.Left + 1, frame.Top + 1, frame.Width - 2, frame.Height - 2), Color.White * _groundLight);
+        _sprites.Draw(moment.Texture, Canvas.Bounds, new Rectangle(1, 1, moment.Width - 2, moment.Height - 2), Color.White * _groundLight);
         _sprites.End();
     }
 }

@@ -1,4 +1,5 @@
 using Dorvane.Art.Effects;
+using Dorvane.Client.Engine.Pictures;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Microsoft.Xna.Framework.Graphics;
@@ -14,12 +15,17 @@ public sealed class EffectFilms(EffectSheets sheets)
     /// <summary>Films are drawn smaller than they are seen.</summary>
     public const float Size = 1.35f;
 
-    readonly record struct Showing(EffectSheet Film, Texture2D Texture, FighterBody Body, Vector2 Place, float Size, Color Color, VFXCore.VFXLayer Layer, float Seconds);
+    readonly record struct Showing(EffectSheet Film, PackedPicture[] Moments, FighterBody Body, Vector2 Place, float Size, Color Color, VFXCore.VFXLayer Layer, float Seconds);
 
     readonly (Showing? Film, float Age)[] _all = new (Showing?, float)[Most];
     int _next;
 
-    public Texture2D Sheet(string name) => sheets[name];
+    /// <summary>What a film that goes round and round shows at a time in it.</summary>
+    public PackedPicture At(string name, float time)
+    {
+        var film = Effects.Find(name)!;
+        return sheets[name][(int)(time / film.Seconds * film.Frames) % film.Frames];
+    }
 
     /// <summary>Plays a film once and returns its seconds. It goes where the fighter goes.</summary>
     /// <param name="height">Above the floor. By itself a film is on the floor or in the middle of the body.</param>
@@ -60,8 +66,7 @@ public sealed class EffectFilms(EffectSheets sheets)
     public void Draw(SpriteBatch sprites, string name, Vector2 place, float time, float size, Color color)
     {
         var film = Effects.Find(name)!;
-        var frame = film[(int)(time / film.Seconds * film.Frames) % film.Frames];
-        sprites.Draw(sheets[name], place, new Rectangle(frame.Left, frame.Top, frame.Width, frame.Height), color, 0, new Vector2(film.Anchor.X, film.Anchor.Y), size, SpriteEffects.None, 0);
+        sprites.Draw(At(name, time).Texture, place, null, color, 0, new Vector2(film.Anchor.X, film.Anchor.Y), size, SpriteEffects.None, 0);
     }
 
     public void Update(float seconds)
@@ -80,11 +85,11 @@ public sealed class EffectFilms(EffectSheets sheets)
         {
             if (one.Film is not { } showing || showing.Layer != layer) continue;
             var film = showing.Film;
-            var frame = film[(int)(one.Age / film.Seconds * film.Frames)];
+            var moment = showing.Moments[Math.Min((int)(one.Age / film.Seconds * film.Frames), film.Frames - 1)].Texture;
             // Sheets are drawn for blows to the right, which hit the other side.
             var ahead = showing.Body.LooksRight ? 1 : -1;
-            sprites.Draw(showing.Texture, showing.Body.Feet + new Vector2(showing.Place.X * ahead, -showing.Place.Y) * zoom, new Rectangle(frame.Left, frame.Top, frame.Width, frame.Height), showing.Color, 0,
-                new Vector2(film.Anchor.X, film.Anchor.Y), showing.Size * zoom, showing.Body.LooksRight ? SpriteEffects.FlipHorizontally : SpriteEffects.None, 0);
+            sprites.Draw(moment, showing.Body.Feet + new Vector2(showing.Place.X * ahead, -showing.Place.Y) * zoom, null, showing.Color, 0,
+                new Vector2(showing.Body.LooksRight ? moment.Width - film.Anchor.X : film.Anchor.X, film.Anchor.Y), showing.Size * zoom, showing.Body.LooksRight ? SpriteEffects.FlipHorizontally : SpriteEffects.None, 0);
         }
     }
 }

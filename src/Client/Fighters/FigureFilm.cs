@@ -6,10 +6,14 @@ using SkiaSharp;
 
 namespace Dorvane.Client.Fighters;
 
-/// <summary>One moment of a figure as a texture, where its feet are in it, and what of it is figure.</summary>
-public readonly record struct FigureFrame(Texture2D Texture, float FootX, float FootY, FigureShape Shape);
+/// <summary>One moment of a figure, where its feet are in it, and what of it is figure.</summary>
+public readonly record struct FigureFrame(PackedPicture Picture, float FootX, float FootY, FigureShape Shape)
+{
+    /// <inheritdoc cref="PackedPicture.Texture"/>
+    public Texture2D Texture => Picture.Texture;
+}
 
-/// <summary>All poses of a figure as textures. Each pose is drawn away from the game's thread when it is first asked for.</summary>
+/// <summary>All poses of a figure. Each pose is drawn away from the game's thread when it is first asked for.</summary>
 public sealed class FigureFilm(FigureLook look, FigureFinish finish, PictureLibrary pictures, Orvinel loader) : IDisposable
 {
     /// <summary>A middling fighter's height in the pictures.</summary>
@@ -55,7 +59,7 @@ public sealed class FigureFilm(FigureLook look, FigureFinish finish, PictureLibr
     {
         _disposed = true;
         foreach (var frames in _poses)
-            foreach (var frame in frames ?? []) frame.Texture?.Dispose();
+            foreach (var frame in frames ?? []) frame.Picture?.Dispose();
         Array.Clear(_poses);
     }
 
@@ -71,14 +75,19 @@ public sealed class FigureFilm(FigureLook look, FigureFinish finish, PictureLibr
         if (_disposed) Dispose();
     }
 
-    /// <summary>Each moment goes to the screen by itself, so that no frame of the game has to take them all.</summary>
+    /// <summary>Each moment comes by itself, so that no frame of the game has to take them all.</summary>
     async Task<FigureFrame> Draw(FigurePose pose, float progress)
     {
         var sheet = await Sheet;
         // Whoever has left the scene by now is not worth the work.
-        using var drawn = await PictureLibrary.Paint(() =>
-            _disposed ? null : (sheet is null ? FigurePainter.Render(look, pose, progress, Height) : FigureSheet.Cut(sheet, pose, progress, CellHeight)).In(finish));
-        return drawn is null ? default : new(pictures.Upload(drawn.Bitmap), drawn.FootX, drawn.FootY, new(drawn.Bitmap));
+        var frame = await PictureLibrary.Paint<FigureFrame>(() =>
+        {
+            if (_disposed) return default;
+            using var drawn = (sheet is null ? FigurePainter.Render(look, pose, progress, Height) : FigureSheet.Cut(sheet, pose, progress, CellHeight)).In(finish);
+            return new(new(pictures.Shelf, drawn.Bitmap), drawn.FootX, drawn.FootY, new(drawn.Bitmap));
+        });
+        if (!_disposed) pictures.Shelf.Prepare(frame.Picture);
+        return frame;
     }
 
     async Task<SKBitmap?> LoadSheet()

@@ -84,6 +84,7 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
         game.Effects.Trim();
         // Here nobody sees it; later it could hold up a blow. A whole battle gets by with the memory that is set aside.
         GC.Collect();
+        SpareMemory.GiveBack();
         GC.TryStartNoGCRegion(MemoryOfScene);
         Current = scene;
         CurrentName = load.Name;

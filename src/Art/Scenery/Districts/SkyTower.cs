@@ -15,7 +15,9 @@ static class SkyTower
     static void Clouds(SKCanvas canvas)
     {
         using var brush = new Brush(canvas, 1201);
-        brush.Fade(0, 0, Backdrop.Width, 740, Night, C(0x14307C), Sky, C(0x8CC8F0));
+        brush.Fade(0, 0, Backdrop.Width, 740, Night, C(0x14307C), Sky, C(0x6C5CC0));
+        // The city under the clouds shines up to them.
+        brush.Glow(Middle, 640, Middle, 190, Pink.WithAlpha(120));
         for (var i = 0; i < 260; i++)
         {
             var size = brush.Chance(10) ? 3 : 1.6f;
@@ -36,8 +38,13 @@ static class SkyTower
         }
         for (var row = 0; row < 3; row++)
         {
-            var colour = Brush.Mix(C(0x3C70C0), C(0xE0F4FF), row * .32f);
-            for (var x = 90; x < Backdrop.Width - 60; x += 96) brush.Oval(x, 620 + row * 46, brush.Roll(80, 120), brush.Roll(34, 58), colour);
+            var colour = Brush.Mix(C(0x86A4EC), C(0xF0FAFF), row * .45f);
+            for (var x = 90; x < Backdrop.Width - 60; x += 96)
+            {
+                float wide = brush.Roll(80, 120), high = brush.Roll(34, 58);
+                brush.Oval(x, 614 + row * 46, wide, high, Brush.Mix(colour, White, .55f));
+                brush.Oval(x, 620 + row * 46, wide, high, colour);
+            }
             brush.Band(628 + row * 46, 120, colour);
         }
     }

@@ -44,13 +44,24 @@ static class Underground
                 for (var hole = 0; hole < 3; hole++)
                 {
                     var x = from + side * (250 + hole * 262);
-                    brush.Curve(C(0x200E18), 6, $"M{x - 108} {y + 92} V{y - 10} Q{x - 100} {y - 88} {x} {y - 92} Q{x + 100} {y - 88} {x + 108} {y - 10} V{y + 92} Z");
-                    brush.Glow(x, y + 60, 140, 110, Fire.WithAlpha((byte)(row == 0 ? 100 : 70)));
+                    brush.Curve(C(0x5C2420), 6, $"M{x - 108} {y + 92} V{y - 10} Q{x - 100} {y - 88} {x} {y - 92} Q{x + 100} {y - 88} {x + 108} {y - 10} V{y + 92} Z");
+                    brush.Glow(x, y + 60, 140, 110, Fire.WithAlpha(150));
+                    // A lamp hangs over everybody who has a bet to lose.
+                    brush.Stroke(x, y - 90, x, y - 66, 4, Brush.Ink);
+                    brush.Shape(Iron, 4, x - 12, y - 68, x + 12, y - 68, x + 26, y - 50, x - 26, y - 50);
+                    brush.Oval(x, y - 48, 15, 8, C(0xFFE08A));
+                    brush.Glow(x, y - 30, 90, 70, C(0xFFC860).WithAlpha(130));
                     Crowd(brush, x, y + 60);
                     brush.Box(x - 116, y + 46, 232, 10, Rust, 4, 3);
                     for (var post = -100; post <= 100; post += 40) brush.Box(x + post - 3, y + 50, 6, 44, Rust);
                 }
                 brush.Box(Math.Min(from + side * 60, to), y + 92, Math.Abs(to - from) - 60, 16, Iron, 5, 3);
+                // Cloth in the colours of those who have won here.
+                for (var flag = 0; flag < 18; flag++)
+                {
+                    var x = from + side * (140 + flag * 46);
+                    brush.Shape(flag % 3 == 0 ? C(0x38B8A0) : flag % 3 == 1 ? Bone : C(0xE04A3C), 4, x - 17, y + 106, x + 17, y + 106, x, y + 142);
+                }
             }
         }
         brush.Fade(0, 700, Backdrop.Width, 90, C(0x5A2420), C(0x2C1420));
@@ -63,7 +74,7 @@ static class Underground
         {
             if (brush.Chance(25)) continue;
             float at = x + i * 42 + brush.Roll(-8, 8), head = y - brush.Roll(46, 66);
-            var colour = C(0x5A2024);
+            var colour = brush.Pick(C(0x2C1220), C(0x3C1628), C(0x341A34));
             brush.Oval(at, head, 17, 18, colour);
             brush.Box(at - 26, head + 18, 52, 60, colour, 0, 16);
             if (brush.Chance(35)) brush.Stroke(at + 20, head + 30, at + 26, head - 26, 11, colour);

@@ -16,6 +16,9 @@ public sealed class PictureLibrary(GraphicsDevice device) : IDisposable
     /// <summary>One pixel, for areas of a single colour.</summary>
     public Texture2D White => field ??= Get("white", 1, 1, static canvas => canvas.Clear(SKColors.White));
 
+    /// <summary>For films, of which a moment shows little.</summary>
+    public PictureShelf Shelf { get; } = new(device);
+
     /// <summary>Pictures that are still being drawn in the background.</summary>
     public int Unfinished { get; internal set; }
 
@@ -103,6 +106,7 @@ public sealed class PictureLibrary(GraphicsDevice device) : IDisposable
 
     public void Dispose()
     {
+        Shelf.Dispose();
         foreach (var texture in _textures.Values) texture?.Dispose();
         _textures.Clear();
     }

@@ -31,7 +31,7 @@ public sealed class STGDgn_HDM() : EventStage("STGDgn_HDM", zone: 4, index: 33, 
     ];
 }
 
-public sealed class STGHell_1() : EventStage("STGH_1", zone: 1, index: 1, "Dirudi re Rodo")
+public sealed class STGHell_1() : EventStage("STGH_1", zone: 1, index: 1, "Dirudi re Rodo", strength: 73)
 {
     public override bool isShowEnemyName => false;
     public override List<StageMonster> summonableEnemyList => [Drone(20, -20, 60), PowerCharger(80, 0, -100)];
@@ -86,7 +86,7 @@ public sealed class STGHell_1() : EventStage("STGH_1", zone: 1, index: 1, "Dirud
 }
 
 /// <summary>The event of a partner. It counts like <see cref="STGHell_1"/>, but always brings the same waves.</summary>
-public sealed class STG_FSOR() : EventStage("STGH_1", zone: 1, index: 1, "Dirudi re Rodo")
+public sealed class STG_FSOR() : EventStage("STGH_1", zone: 1, index: 1, "Dirudi re Rodo", strength: 70)
 {
     public override bool isShowEnemyName => false;
     public override List<StageMonster> summonableEnemyList => [Drone(20, -20, 60), PowerCharger(80, 0, -100)];
@@ -110,7 +110,7 @@ public sealed class STG_FSOR() : EventStage("STGH_1", zone: 1, index: 1, "Dirudi
     static StageMonster PlainBigThug => RedBigThug(140, 0, 1) with { enemyAi = "AI_ENE004_R_RedBigThug_FSOR", skills = ["SKI_ENE004_001_R", "SKI_ENE004_004_R"] };
 }
 
-public sealed class STG_TNM() : EventStage("STG_TNM", zone: 4, index: 33, "Hoard of Demos")
+public sealed class STG_TNM() : EventStage("STG_TNM", zone: 4, index: 33, "Hoard of Demos", strength: 90)
 {
     public override bool hasCutScene => true;
     public override bool isTournament => true;

@@ -37,7 +37,7 @@ public sealed class STG002_3() : StationStage(number: 3, platform: 3, strength: 
     ];
 }
 
-public sealed class STG002_4() : StationStage(number: 4, platform: 3, index: 12, strength: 90)
+public sealed class STG002_4() : StationStage(number: 4, platform: 3, index: 12, strength: 82)
 {
     public override List<StageMonster> summonableEnemyList => [CalledDrone];
 
@@ -66,7 +66,7 @@ public sealed class STG002_6() : StationStage(number: 6, platform: 3, strength: 
     ];
 }
 
-public sealed class STG002_7() : StationStage(number: 7, platform: 3, strength: 105)
+public sealed class STG002_7() : StationStage(number: 7, platform: 3, strength: 102)
 {
     protected override EventBlock[] Waves =>
     [
@@ -75,7 +75,7 @@ public sealed class STG002_7() : StationStage(number: 7, platform: 3, strength: 
     ];
 }
 
-public sealed class STG002_8() : StationStage(number: 8, platform: 3)
+public sealed class STG002_8() : StationStage(number: 8, platform: 3, strength: 88)
 {
     public override List<StageMonster> summonableEnemyList => [CalledDrone];
 
@@ -87,7 +87,7 @@ public sealed class STG002_8() : StationStage(number: 8, platform: 3)
     ];
 }
 
-public sealed class STG002_9() : StationStage(number: 9, platform: 3)
+public sealed class STG002_9() : StationStage(number: 9, platform: 3, strength: 86)
 {
     public override List<StageMonster> summonableEnemyList => [CalledDrone];
 

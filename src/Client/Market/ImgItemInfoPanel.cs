@@ -39,7 +39,7 @@ static class ImgItemInfoPanel
     }
 
     static Panel Part(Ui ui, Product.ProductItem item) => ui.Panel(ui.Frames.Card, 0).Sized(216, 190).With(
-        ui.IconImage($"item/{item.item_id}", 96).At(0, 14).Centered(),
+        ui.IconImage(ProductPicture.IconOf(item), 96).At(0, 14).Centered(),
         // Half of a thing goes to the even neighbour.
         ui.Text($"x{MathF.Round(item.amount ?? 0):N0}", TextStyles.Number).At(0, 104).Centered(),
         ui.Text(item.item_name, TextStyles.Small, TextAlign.Center, 204).At(0, 148).Centered());

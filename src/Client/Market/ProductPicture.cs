@@ -11,7 +11,7 @@ static class ProductPicture
     /// <summary>One thing large, or the best of a bundle side by side.</summary>
     public static Widget Of(GameHost game, Product product, int size)
     {
-        var icons = product.items.Take(Most).Select(item => $"item/{item.item_id}").ToList();
+        var icons = product.items.Take(Most).Select(IconOf).ToList();
         if (icons.Count == 1) return game.Ui.IconImage(icons[0], size);
         // The first one lies on top, in the middle.
         var (wide, aside) = (size * 7 / 10, size * 9 / 20);
@@ -20,6 +20,8 @@ static class ProductPicture
             picture.Widgets.Add(game.Ui.IconImage(icons[place], wide).At(aside + (place + 1) / 2 * (place % 2 == 0 ? aside : -aside), place == 0 ? size - wide : 0));
         return picture;
     }
+
+    public static string IconOf(Product.ProductItem item) => $"item/{item.item_id}";
 
     /// <summary>Bundles and fighters shine among the things.</summary>
     public static int RarityOf(Product product)

@@ -1,3 +1,5 @@
+using Dorvane.Rules.Records;
+using DV;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
 
@@ -118,6 +120,37 @@ public sealed class MarketTests(ScreenFixture screen)
         player.Click("BACK");
         player.WaitForScene("Market");
         Assert.Equal(5, player.Game.Session.fighters!.Count);
+    });
+
+    /// <summary>If the server didn't ask the masters, half of all newcomers would be of other classes.</summary>
+    [Fact]
+    public void Masters_decide_whom_the_server_brings() => Open("qel = 20000", "RECRUIT", player =>
+    {
+        var (shop, session) = (player.Game.Backend.Shop, player.Game.Session);
+        var (first, second) = (session.fighters![0], session.fighters[1]);
+        var classes = player.Game.Backend.Get<IMintingUseCase>().GetPotentialOutcome(first, second).classRate.Select(static one => one.Class);
+        for (var i = 0; i < 20; i++) player.WaitFor(shop.MintOffChainFighter(0, first.fighter_id, second.fighter_id));
+        Assert.Equal((24, 0), (session.fighters.Count, session.wallet!.qel));
+        Assert.Subset(classes.ToHashSet(), session.fighters.Skip(4).Select(static one => (Fighter.Class)one.class_id).ToHashSet());
+    });
+
+    [Fact]
+    public void A_scout_of_equipment_finds_artifacts_and_stones_three_times_a_day() => Open("qel = 1600", "MARKET", player =>
+    {
+        var session = player.Game.Session;
+        player.WaitFor(() => player.Sees("Starter Bundle"));
+        player.Click("SCOUT");
+        player.Click("EQUIPMENT");
+        var before = session.items!.Count(static item => item.IsArtifact || item.IsStone);
+        for (var i = 0; i < 3; i++)
+        {
+            player.Click("Equipment Scout");
+            player.Click("COLLECT");
+        }
+        Assert.Equal((before + 3, 100), (session.items!.Count(static item => item.IsArtifact || item.IsStone), session.wallet!.qel));
+        Assert.True(player.Sees("Sold out until tomorrow"));
+        player.Click("FIGHTERS");
+        Assert.True(player.Sees("You need 900 more QEL"));
     });
 
     [Fact]

@@ -1,3 +1,4 @@
+using Dorvane.Client.Recruit;
 using Dorvane.Client.Widgets;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
@@ -29,6 +30,7 @@ static class ImgItemInfoPanel
             foreach (var item in product.items) rewards.Widgets.Add(Part(ui, item));
             window.With(rewards);
         }
+        if (ProductPicture.IsFighter(product)) window.With(new RarityOdds(ui, Coaching.Scouted.RarityRates, 700));
         if (product.Price() is var (currency, amount))
         {
             var cost = Cost.Money(game, currency, amount);

@@ -26,12 +26,17 @@ public sealed partial class MarketController
     CellGrid<Product, MarketThumbnail> _shelf = null!;
     readonly Panel _scout = new Panel { Visible = false }.At(ShelfLeft, ShelfTop);
 
+    /// <summary>The server counts what a week allows from Monday on.</summary>
+    DateTime NextMonday => _day.AddDays(7 - ((int)_day.DayOfWeek + 6) % 7);
+
     void Build()
     {
         var ui = Game.Ui;
+        Widget news = _isArena ? new HorizontalStackPanel { Spacing = 10 }.With(ui.Text("New goods in", TextStyles.Small), new Countdown(Game, NextMonday, style: TextStyles.Small with { Color = Palette.Gold }))
+            : ui.Text("The city sells, day and night.", TextStyles.Small);
         Root.With(
             new FighterView(Game, Keeper, 800).At(-170, 250),
-            ui.Heading(GoBack, ui.Text(_isArena ? "Arena Shop" : "Market", TextStyles.Title), ui.Text(_isArena ? "New goods every Monday" : "The city sells, day and night.", TextStyles.Small)),
+            ui.Heading(GoBack, ui.Text(_isArena ? "Arena Shop" : "Market", TextStyles.Title), news),
             _balances = new(Game),
             _shelf = new CellGrid<Product, MarketThumbnail>(Game, ShelfWide, ShelfHigh, () => new(Game, OnSelectProduct),
                 (cell, product) => cell.SetData(product, WhyNot(product)), empty: "Nothing lies here today.").At(ShelfLeft, ShelfTop),

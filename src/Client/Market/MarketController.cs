@@ -19,10 +19,11 @@ public sealed partial class MarketController(GameHost game) : Scene(game)
     int _tab = game.Session.isPVP ? ArenaTab : 0;
     bool _isForEquipment;
 
-    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(_place.Prepare("Stage/STG001 The Streets/BG TheStreet 1"), Game.Films.Prepare([Keeper]), Game.Films.Prepare(Strangers, FigureFinish.Secret));
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(_place.Prepare(_isArena ? "Stage/STG006 Stadium/BG Stadium" : "Stage/STG001 The Streets/BG TheStreet 1"), Game.Films.Prepare([Keeper]), Game.Films.Prepare(Strangers, FigureFinish.Secret));
 
     public override void Start()
     {
+        _day = Game.ServerClock.Now.Date;
         Build();
         // Sales end by its time.
         _ = Game.ServerClock.Ask();

@@ -23,11 +23,13 @@ static class ProductPicture
 
     public static string IconOf(Product.ProductItem item) => $"item/{item.item_id}";
 
+    public static bool IsFighter(Product product) => product.product_code.Contains("FIGHTER", StringComparison.Ordinal);
+
     /// <summary>Bundles and fighters shine among the things.</summary>
     public static int RarityOf(Product product)
     {
         if (product.items.Count > 1) return (int)Fighter.Rarity.Legendary;
-        if (product.product_code.Contains("FIGHTER", StringComparison.Ordinal)) return (int)Fighter.Rarity.Epic;
+        if (IsFighter(product)) return (int)Fighter.Rarity.Epic;
         var thing = MasterItemData.Find(product.items[0].item_id);
         return (int?)(thing?.GetArtifact()?.rarity ?? thing?.GetSpiritStone()?.rarity) ?? (int)Fighter.Rarity.Rare;
     }

@@ -37,6 +37,8 @@ public sealed partial class GachaController : Scene
         game.Session.mintedFighter = null;
     }
 
+    FigureLook[] Looks => _newcomer is null ? [] : [FighterLooks.Of(_newcomer)];
+
     /// <summary>Shows somebody whom the player has just won.</summary>
     public static void Open(GameHost game, Fighter newcomer)
     {
@@ -45,12 +47,8 @@ public sealed partial class GachaController : Scene
         game.SceneChanger.LoadSceneAsync("Gacha");
     }
 
-    public override Task Prepare(IProgress<float> progress)
-    {
-        FigureLook[] looks = _newcomer is null ? [] : [FighterLooks.Of(_newcomer)];
-        return Task.WhenAll(_place.Prepare("Screen/Lobby"), _light.Prepare(),
-            Game.Films.Prepare(looks, FigureFinish.Secret, FigurePose.Walk, FigurePose.Idle), Game.Films.Prepare(looks, FigurePose.Idle, FigurePose.Taunt));
-    }
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(_place.Prepare("Screen/Lobby"), _light.Prepare(),
+        Game.Films.Prepare(Looks, FigureFinish.Secret, FigurePose.Walk, FigurePose.OneFrameIdle), Game.Films.Prepare(Looks));
 
     public override void Start()
     {
@@ -60,6 +58,9 @@ public sealed partial class GachaController : Scene
             return;
         }
         BuildStage();
+        // There is time for these until they are seen.
+        _ = Game.Films.Prepare(Looks, FigureFinish.Secret, FigurePose.Idle);
+        _ = Game.Films.Prepare(Looks, FigurePose.Taunt, FigurePose.Idle);
         Clock.Start(_suspense, Wait());
         foreach (var blow in (float[])[Found, Entrance]) Clock.After(_suspense, blow - Roll, () => Game.Sound.PlaySFX("UI_DRUMROLL"));
     }

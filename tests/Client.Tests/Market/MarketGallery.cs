@@ -1,3 +1,5 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Fighters;
 using Dorvane.Client.Recruit;
 using Dorvane.Rules.Records;
 
@@ -24,6 +26,10 @@ public sealed class MarketGallery(ScreenFixture screen)
     {
         player.WaitFor(() => player.Sees("Starter Bundle"));
         player.Picture("market 1 featured");
+        player.Click("Product 3001");
+        player.Wait(.5f);
+        player.Picture("market 2 scout");
+        player.Click("Close");
         player.Click("Product 3002");
         player.Wait(.5f);
         player.Picture("market 2 bundle");
@@ -82,6 +88,9 @@ public sealed class MarketGallery(ScreenFixture screen)
         {
             var newcomer = player.Game.Session.fighters![(rarity - 1) / 2].Copy();
             (newcomer.rarity_id, newcomer.rarity) = (rarity, ((Fighter.Rarity)rarity).ToString());
+            // A picture waits for all that is being drawn, and the show would go on meanwhile.
+            FigureLook[] looks = [FighterLooks.Of(newcomer)];
+            player.WaitFor(Task.WhenAll(player.Game.Films.Prepare(looks, FigureFinish.Secret, FigurePose.Idle), player.Game.Films.Prepare(looks, FigurePose.Idle, FigurePose.Taunt)));
             GachaController.Open(player.Game, newcomer);
             player.WaitForScene("Gacha");
             foreach (var (index, time) in new[] { 1.1f, .9f, .6f, 1.5f, 1.4f, .5f, .5f, 2.5f }.Index())
@@ -111,6 +120,7 @@ public sealed class MarketGallery(ScreenFixture screen)
         player.Game.Session.isPVP = true;
         player.Game.SceneChanger.LoadScene("Market");
         player.WaitFor(() => player.Sees("Arena Rubies"));
+        player.Wait(1);
         player.Picture("market 9 arena");
     });
 

@@ -2,8 +2,8 @@ using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
 using Dorvane.Client.Widgets;
-using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
+using Myra.Graphics2D;
 using Myra.Graphics2D.Brushes;
 
 namespace Dorvane.Client.Recruit;
@@ -92,11 +92,28 @@ public sealed partial class GachaController
             ui.Text(TextMarkup.Plain(fighter.name) + (isMercenary ? "" : $" #{fighter.token_id}"), TextStyles.Headline with { Size = 96 }), kind);
         if (fighter.max_coaching_count is > 0) rows.Widgets.Add(ui.Text($"Coached {fighter.coaching_count}/{fighter.max_coaching_count}", TextStyles.Body));
         rows.Widgets.Add(stats);
-        foreach (var skill in (fighter.skills ?? []).Select(static skill => SkillCore.GetSkill(skill.skill_code)).OfType<SkillCore.Skill>())
-            rows.Widgets.Add(new HorizontalStackPanel { Spacing = 16 }.With(ui.IconImage("skill/" + skill.ID, 60), ui.Text(skill.name, TextStyles.Body).Middle()));
+        rows.Widgets.Add(Skills());
         rows.Widgets.Add(new HorizontalStackPanel { Spacing = 18 }.With(
             ui.Button("BACK", GoBack, ButtonRole.Quiet, 190, 110), ui.Button("TO THE TEAM", GoToTeam, ButtonRole.Primary, Inside - 190 - 18, 110)));
         return ui.Panel(ui.Frames.Window, 40).FromRight(36).Middle().With(rows);
+    }
+
+    /// <summary>A click tells more of one.</summary>
+    VerticalStackPanel Skills()
+    {
+        var ui = Game.Ui;
+        var list = new VerticalStackPanel { Spacing = 8 };
+        var ready = FighterDetail.Ready(Game, Game.Session.getFighterById(_newcomer!.fighter_id) ?? _newcomer, []);
+        foreach (var skill in ready.skillList.Where(skill => _newcomer.skills?.Exists(one => one.skill_code == skill.ID) == true))
+        {
+            var name = ui.Text(skill.name, TextStyles.Body).Middle();
+            name.Width = 236;
+            var row = new HorizontalStackPanel { Spacing = 16 }.With(ui.IconImage("skill/" + skill.ID, 56), name, ui.Text(SkillDetail.Numbers(skill, ready), TextStyles.Small).Middle());
+            var tile = ui.Tile(row, () => new SkillDetail(Game, ready, skill).Open(), Inside, 72);
+            tile.Padding = new Thickness(12, 6);
+            list.Widgets.Add(tile);
+        }
+        return list;
     }
 
     Panel Stat(string icon, string name, int value) => Game.Ui.Panel(Game.Ui.Frames.Inset, 0).Sized((Inside - 30) / 4, 96).With(

@@ -59,6 +59,9 @@ public sealed partial class RecruitController(GameHost game) : Scene(game)
         GachaController.Open(Game, newcomer);
     }, () =>
     {
+        // The roster has been read anew, and somebody may have left it.
+        for (var slot = 0; slot < _masters.Length; slot++) _masters[slot] = Game.Session.getFighterById(_masters[slot]?.fighter_id);
+        if (Array.IndexOf(_masters, null) is >= 0 and var free) _slot = free;
         _balances.Refresh();
         Show();
     });

@@ -1,3 +1,4 @@
+using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using DV;
 using Microsoft.Xna.Framework;
@@ -83,6 +84,12 @@ public sealed class MarketTests(ScreenFixture screen)
         Assert.Equal((5, 500), (session.fighters.Count, session.wallet!.qel));
         foreach (var text in (string[])[newcomer.name, newcomer.class_name, newcomer.rarity.ToUpperInvariant()]) Assert.True(player.Sees(text));
 
+        // Each of its skills can be read about at once.
+        var skill = SkillCore.GetSkill(newcomer.generateNormalSkillsByClass()[0].skill_code)!;
+        player.Click(skill.name);
+        Assert.True(player.Sees("CLOSE"));
+        player.Press(Keys.Escape);
+
         player.Click("TO THE TEAM");
         player.WaitForScene("TeamSetup");
         player.Click("CHANGE");
@@ -105,6 +112,31 @@ public sealed class MarketTests(ScreenFixture screen)
         Assert.True(player.Sees("You need 1,000 QEL for this."));
         player.Press(Keys.Enter);
         Assert.Equal(5, session.fighters.Count);
+    });
+
+    /// <summary>The money and one of the masters have gone elsewhere, and the screen learns of it by the refusal.</summary>
+    [Fact]
+    public void A_refused_recruit_leaves_the_masters_who_are_still_there() => Open("qel = 1500", "RECRUIT", player =>
+    {
+        var (first, second) = (player.Game.Session.fighters![0], player.Game.Session.fighters[1]);
+        player.Click($"Fighter {first.fighter_id}");
+        player.Click($"Fighter {second.fighter_id}");
+        player.Spend("qel = 0");
+        player.Click("RECRUIT");
+        player.WaitFor(() => player.Sees("0 / 1,000"));
+        // The first master can't take the second one's place as well.
+        player.Click($"Fighter {first.fighter_id}");
+        Assert.Equal((2, "Recruit"), (player.Texts.Count(static text => text == "35%"), player.Game.Scenes.CurrentName));
+
+        player.Set("qel = 1500");
+        player.Dismiss(second.fighter_id);
+        player.Game.SceneChanger.LoadScene("Recruit");
+        player.WaitForScene("Recruit");
+        player.Click($"Fighter {first.fighter_id}");
+        player.Click($"Fighter {second.fighter_id}");
+        player.Click("RECRUIT");
+        player.WaitFor(() => player.Sees("Still free") || player.Sees("Choose one on the left"));
+        Assert.False(player.Sees("RARITY"));
     });
 
     [Fact]

@@ -103,8 +103,11 @@ public sealed partial class GachaController
     {
         var ui = Game.Ui;
         var list = new VerticalStackPanel { Spacing = 8 };
-        var ready = FighterDetail.Ready(Game, Game.Session.getFighterById(_newcomer!.fighter_id) ?? _newcomer, []);
-        foreach (var skill in ready.skillList.Where(skill => _newcomer.skills?.Exists(one => one.skill_code == skill.ID) == true))
+        // The roster knows more of the fighter than the answer that brought it.
+        var fighter = Game.Session.getFighterById(_newcomer!.fighter_id) ?? _newcomer;
+        var own = fighter.skills ?? fighter.generateNormalSkillsByClass();
+        var ready = FighterDetail.Ready(Game, fighter, []);
+        foreach (var skill in ready.skillList.Where(skill => own.Exists(one => one.skill_code == skill.ID)))
         {
             var name = ui.Text(skill.name, TextStyles.Body).Middle();
             name.Width = 236;

@@ -149,6 +149,7 @@ public sealed class MarketTests(ScreenFixture screen)
         player.Click("Single Scout");
         player.WaitForScene("Gacha");
         player.Wait(9);
+        Assert.True(player.Sees(SkillCore.GetSkill(player.Game.Session.fighters![^1].generateNormalSkillsByClass()[0].skill_code)!.name));
         player.Click("BACK");
         player.WaitForScene("Market");
         Assert.Equal(5, player.Game.Session.fighters!.Count);

@@ -1,5 +1,6 @@
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
 using DV;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
@@ -43,6 +44,12 @@ public sealed class MarketTests(ScreenFixture screen)
         Say(player, "Sold out until tomorrow");
 
         player.Click("BUNDLES");
+        // What is in a bundle can be read about before it is bought.
+        player.Click("Product 3002");
+        player.Click("First-Aid Plaster");
+        Assert.True(player.Sees(MasterItemData.Find(139)!.description));
+        player.Press(Keys.Escape);
+        player.Press(Keys.Escape);
         var rubies = session.wallet.ruby;
         Buy(player, 3002);
         Assert.Equal((0, rubies + 150), (session.wallet!.dv, session.wallet.ruby));

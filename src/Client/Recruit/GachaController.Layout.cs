@@ -53,20 +53,28 @@ public sealed partial class GachaController
         Clock.Animate(fighter, .4f, t => fighter.Scale = new(1.5f - .5f * t));
         Clock.Animate(flash, .45f, t => flash.Opacity = 1 - t, then: () => Root.Widgets.Remove(flash));
         headline.Opacity = card.Opacity = 0;
+        // Whoever goes on clicking must not hit a button that can't be seen yet.
+        card.Visible = false;
         Clock.After(headline, .4f, () => Clock.Animate(headline, .3f, t =>
         {
             headline.Opacity = Math.Min(1, t * 2);
             headline.Scale = new(2.4f - 1.4f * t);
         }, Ease.In, () => _place.Camera.Shake(10)));
-        Clock.After(card, 1.3f, () => _place.Camera.TargetX = 0);
-        Clock.After(card, 1.3f, () => Clock.Animate(card, .45f, t =>
+        Clock.After(card, 1.3f, () =>
+        {
+            card.Visible = true;
+            _place.Camera.TargetX = 0;
+            Clock.Animate(card, .45f, MakeRoom);
+        });
+
+        void MakeRoom(float t)
         {
             card.Opacity = Math.Min(1, t * 1.5f);
             card.Left = (int)(-36 + 260 * (1 - t));
             _middle = Canvas.Width / 2 + (Aside - Canvas.Width / 2) * t;
             Figure(fighter);
             headline.Left = (int)_middle - Canvas.Width / 2;
-        }));
+        }
     }
 
     /// <summary>The rarity over the fighter's head.</summary>

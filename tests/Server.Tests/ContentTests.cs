@@ -67,9 +67,9 @@ public class ContentTests
         ContentTables.TakeArtifacts(ContentTable.Find("artifact-data-2.csv")!);
         ContentTables.TakeStones(ContentTable.Find("stone-data-2.csv")!);
         const int Tries = 4000;
-        foreach (var recipe in CraftingEndpoints.Recipes)
+        Assert.All(CraftingEndpoints.Recipes, recipe => Assert.True(IconLibrary.Has($"recipe/{recipe.recipe_id}"), $"{recipe.recipe_name} has no picture"));
+        foreach (var recipe in CraftingEndpoints.Recipes.Append(Recipe.Scouted))
         {
-            Assert.True(IconLibrary.Has($"recipe/{recipe.recipe_id}"), $"{recipe.recipe_name} has no picture");
             var made = Enumerable.Range(0, Tries).Select(_ => CraftingEndpoints.Make(recipe)).ToList();
             void Share(int? shown, Func<Item, bool> counts) => Assert.InRange(100.0 * made.Count(counts) / Tries - (shown ?? 0), -5, 5);
             Share(recipe.oc_artifact_rate, item => item.IsArtifact);

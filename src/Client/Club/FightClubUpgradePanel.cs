@@ -14,8 +14,9 @@ static class FightClubUpgradePanel
         var upgrade = ui.Button(new HorizontalStackPanel { Spacing = 18 }.With(ui.Text("UPGRADE", TextStyles.Button).Middle(), Amount("currency/1", "500")), () => { }).Sized(Half, 96);
         claim.Enabled = upgrade.Enabled = false;
         game.Screen.Open(ui.Window("FIGHT CLUB", Width,
+            ui.Text("The club's books are coming soon!!", TextStyles.Subtitle).Centered(),
+            ui.Text("This is what a great club will earn in them.", TextStyles.Small).Centered(),
             ui.Text("Level : 10", TextStyles.Subtitle).Centered(), reward, growth,
-            ui.Text("The club's books are coming soon!!", TextStyles.Body).Centered(),
             new HorizontalStackPanel { Spacing = 20 }.With(claim, upgrade),
             ui.Button("CLOSE", () => game.Screen.CloseTop(), ButtonRole.Quiet, 320, 84).Centered()));
 

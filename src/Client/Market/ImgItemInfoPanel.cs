@@ -1,3 +1,5 @@
+using Dorvane.Client.Inventory;
+using Dorvane.Client.Recruit;
 using Dorvane.Client.Widgets;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
@@ -26,9 +28,10 @@ static class ImgItemInfoPanel
         if (isBundle)
         {
             var rewards = new HorizontalStackPanel { Spacing = 14 };
-            foreach (var item in product.items) rewards.Widgets.Add(Part(ui, item));
+            foreach (var item in product.items) rewards.Widgets.Add(Part(game, item));
             window.With(rewards);
         }
+        if (ProductPicture.IsFighter(product)) window.With(new RarityOdds(ui, Coaching.Scouted.RarityRates, 700));
         if (product.Price() is var (currency, amount))
         {
             var cost = Cost.Money(game, currency, amount);
@@ -38,9 +41,18 @@ static class ImgItemInfoPanel
         window.Go("BUY", onPurchase, ButtonRole.Primary, isPossible: reason.Length == 0).Open();
     }
 
-    static Panel Part(Ui ui, Product.ProductItem item) => ui.Panel(ui.Frames.Card, 0).Sized(216, 190).With(
-        ui.IconImage($"item/{item.item_id}", 96).At(0, 14).Centered(),
+    /// <summary>Pressed, it tells what it is good for.</summary>
+    static Button Part(GameHost game, Product.ProductItem item)
+    {
+        var ui = game.Ui;
         // Half of a thing goes to the even neighbour.
-        ui.Text($"x{MathF.Round(item.amount ?? 0):N0}", TextStyles.Number).At(0, 104).Centered(),
-        ui.Text(item.item_name, TextStyles.Small, TextAlign.Center, 204).At(0, 148).Centered());
+        var amount = (int)MathF.Round(item.amount ?? 0);
+        var cell = ui.Tile(new Panel().Sized(216, 190).With(
+            ui.IconImage(ProductPicture.IconOf(item), 96).At(0, 14).Centered(),
+            ui.Text($"x{amount:N0}", TextStyles.Number).At(0, 104).Centered(),
+            ui.Text(item.item_name, TextStyles.Small, TextAlign.Center, 204).At(0, 148).Centered()),
+            () => new ItemWindow(game, Unveiling.Thing(item.item_id, amount)).Open(), 216, 190);
+        cell.Padding = default;
+        return cell;
+    }
 }

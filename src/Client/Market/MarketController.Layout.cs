@@ -8,70 +8,97 @@ namespace Dorvane.Client.Market;
 
 public sealed partial class MarketController
 {
-    const int ShelfLeft = 482, ShelfTop = 222, ShelfWide = 1410, ShelfHigh = 846, PosterWide = 693, PosterHigh = 826;
+    const int ShelfLeft = 482, ShelfTop = 222, ShelfWide = 1410, ShelfHigh = 846, PosterWide = 693, PosterHigh = 826, PosterInside = PosterWide - 60;
 
     static readonly FigureLook Keeper = FigureLooks.ForMonster("ENE003_Madam");
 
     /// <summary>Whom a scout could bring.</summary>
     static readonly FigureLook[] Strangers = [FigureLooks.ForFighter(4, 90), FigureLooks.ForFighter(7, 91), FigureLooks.ForFighter(5, 92)];
 
+    /// <summary>Some of what a scout could find, and what the bench is fed with.</summary>
+    static readonly int[] Finds = [20025, 20012, 10026, 10022, 20015], Materials = [3, 1, 2, 601, 603];
+
     static readonly Tab[] Categories =
         [new("FEATURED"), new("BUNDLES"), new("SCOUT"), new("QEL SHOP", "currency/1"), new("GRIT SHOP", "currency/0"), new("CURRENCY")];
 
     UserStatusBar _balances = null!;
+    Tabs _scouts = null!;
     CellGrid<Product, MarketThumbnail> _shelf = null!;
     readonly Panel _scout = new Panel { Visible = false }.At(ShelfLeft, ShelfTop);
+
+    /// <summary>The server counts what a week allows from Monday on.</summary>
+    DateTime NextMonday => _day.AddDays(7 - ((int)_day.DayOfWeek + 6) % 7);
 
     void Build()
     {
         var ui = Game.Ui;
+        Widget news = _isArena ? new HorizontalStackPanel { Spacing = 10 }.With(ui.Text("New goods in", TextStyles.Small), new Countdown(Game, NextMonday, style: TextStyles.Small with { Color = Palette.Gold }))
+            : ui.Text("The city sells, day and night.", TextStyles.Small);
         Root.With(
             new FighterView(Game, Keeper, 800).At(-170, 250),
-            ui.Heading(GoBack, ui.Text(_isArena ? "Arena Shop" : "Market", TextStyles.Title), ui.Text(_isArena ? "New goods every Monday" : "The city sells, day and night.", TextStyles.Small)),
+            ui.Heading(GoBack, ui.Text(_isArena ? "Arena Shop" : "Market", TextStyles.Title), news),
             _balances = new(Game),
             _shelf = new CellGrid<Product, MarketThumbnail>(Game, ShelfWide, ShelfHigh, () => new(Game, OnSelectProduct),
                 (cell, product) => cell.SetData(product, WhyNot(product)), empty: "Nothing lies here today.").At(ShelfLeft, ShelfTop),
-            _scout);
+            _scout, _scouts = new Tabs(Game, [new("FIGHTERS"), new("EQUIPMENT")], OnClickScount) { Visible = false }.At(0, 120).FromRight(28));
         if (!_isArena) Root.Widgets.Add(new Tabs(Game, Categories, ClickToggleType).At(ShelfLeft, 120));
     }
 
     void RenderProducts()
     {
-        (_shelf.Visible, _scout.Visible) = (_tab != ScoutTab, _tab == ScoutTab);
+        _shelf.Visible = _tab != ScoutTab;
+        _scout.Visible = _scouts.Visible = !_shelf.Visible;
         if (_tab == ScoutTab) RenderScouts();
         else _shelf.Show(_products.FindAll(product => product.CheckCategory(_tab)));
     }
 
-    /// <summary>Two posters: somebody whom a scout picks off the street, and somebody whom the player's own fighters bring up.</summary>
+    /// <summary>Two posters: what a scout finds somewhere in the city, and what the player's own people bring about.</summary>
     void RenderScouts()
     {
-        var ui = Game.Ui;
         _scout.Widgets.Clear();
-        if (_products.Find(product => product.product_id == SingleScout) is { } scout && scout.Price() is var (currency, amount))
+        if (_isForEquipment)
         {
-            var reason = WhyNot(scout);
-            var cost = Cost.Money(Game, currency, amount);
-            var price = new HorizontalStackPanel { Spacing = 26 }.With(ui.Text("SCOUT", TextStyles.BigButton).Middle(), ui.Price(cost.Icon, amount, cost.IsMet));
-            var hire = ui.Button(price, () => ClickPurchase(scout), ButtonRole.Primary).Sized(PosterWide - 60, 116);
-            (hire.Id, hire.Enabled) = (scout.product_name, reason.Length == 0);
-            _scout.Widgets.Add(Poster("WHO COMES NEXT?", reason.Length > 0 ? $"<color=bad>{reason}." : "A scout brings one fighter of any class.", Palette.Violet, Strangers, isSecret: true,
-                new RarityOdds(ui, Coaching.Scouted, PosterWide - 60), hire));
+            AddScout(EquipmentScout, "WHAT TURNS UP?", Palette.Blue, Recipe.Scouted.RarityRates, Things(Finds));
+            AddOffer("FROM YOUR OWN BENCH", "Bars, chips and blueprints become artifacts and stones, and the recipe says how good ones.", "CRAFT", "Crafting", Things(Materials));
+            return;
         }
+        AddScout(SingleScout, "WHO COMES NEXT?", Palette.Violet, Coaching.Scouted.RarityRates, People(Strangers, FigureFinish.Secret, 420, 205));
         var masters = (Game.Session.fighters ?? []).OrderByDescending(static fighter => fighter.rarity_id).ThenByDescending(static fighter => fighter.level).Take(2).Select(FighterLooks.Of);
-        _scout.Widgets.Add(Poster("TWO MASTERS, ONE HEIR", "Choose who teaches. Their classes come first, and rare masters raise rare fighters.", Palette.Pink, [.. masters], isSecret: false,
-            ui.Button("RECRUIT", () => Game.SceneChanger.LoadScene("Recruit"), ButtonRole.Normal, PosterWide - 60, 116)).At(PosterWide + 20, 0));
+        AddOffer("TWO MASTERS, ONE HEIR", "Choose who teaches. Their classes come first, and rare masters raise rare fighters.", "RECRUIT", "Recruit", People([.. masters], FigureFinish.Plain, 470, 300));
     }
 
-    Panel Poster(string title, string text, Color color, IReadOnlyList<FigureLook> people, bool isSecret, params ReadOnlySpan<Widget> foot)
+    void AddScout(int id, string title, Color color, IReadOnlyList<(Fighter.Rarity, float)> odds, IEnumerable<Widget> exhibits)
     {
-        const int height = 470, step = 190;
+        if (_products.Find(product => product.product_id == id) is not { } scout || scout.Price() is not var (currency, amount)) return;
         var ui = Game.Ui;
-        var poster = new Panel { Background = ui.Frames.Graded(color, PosterWide, PosterHigh, 320), ClipToBounds = true }.Sized(PosterWide, PosterHigh);
-        foreach (var (index, look) in people.Index())
-            poster.Widgets.Add(new FighterView(Game, look, height) { IsShadow = isSecret, IsMirrored = !isSecret && index == 1 }
-                .At((int)(PosterWide / 2 - height / 2 + (index - (people.Count - 1) / 2f) * (isSecret ? step : 300)), 36));
-        return poster.With(
-            ui.Text(title, TextStyles.Title with { Size = 56, Outline = 5 }).At(0, 22).Centered(),
-            new VerticalStackPanel { Spacing = 20 }.Centered().FromBottom(32).With([ui.Text(text, TextStyles.Body with { Size = 25 }, TextAlign.Center, PosterWide - 60), .. foot]));
+        var reason = WhyNot(scout);
+        var cost = Cost.Money(Game, currency, amount);
+        var price = new HorizontalStackPanel { Spacing = 26 }.With(ui.Text("SCOUT", TextStyles.BigButton).Middle(), ui.Price(cost.Icon, amount, cost.IsMet));
+        var hire = ui.Button(price, () => ClickPurchase(scout), ButtonRole.Primary).Sized(PosterInside, 116);
+        (hire.Id, hire.Enabled) = (scout.product_name, reason.Length == 0);
+        var limit = scout.GetTextLimit(Game.ServerClock.Now);
+        var text = reason.Length > 0 ? $"<color=bad>{reason}." : limit.Length > 0 ? $"{scout.description}   <color=quiet>{limit}" : scout.description;
+        _scout.Widgets.Add(Poster(title, text, color, exhibits, new RarityOdds(ui, odds, PosterInside), hire));
     }
+
+    void AddOffer(string title, string text, string name, string scene, IEnumerable<Widget> exhibits) => _scout.Widgets.Add(Poster(title, text, Palette.Pink, exhibits,
+        Game.Ui.Button(name, () => Game.SceneChanger.LoadScene(scene), ButtonRole.Normal, PosterInside, 116)).At(PosterWide + 20, 0));
+
+    Panel Poster(string title, string text, Color color, IEnumerable<Widget> exhibits, params ReadOnlySpan<Widget> foot)
+    {
+        var ui = Game.Ui;
+        return new Panel { Background = ui.Frames.Graded(color, PosterWide, PosterHigh, 320), ClipToBounds = true }.Sized(PosterWide, PosterHigh).With([.. exhibits]).With(
+            ui.Text(title, TextStyles.Title with { Size = 56, Outline = 5 }).At(0, 22).Centered(),
+            new VerticalStackPanel { Spacing = 20 }.Centered().FromBottom(32).With([ui.Text(text, TextStyles.Body with { Size = 25 }, TextAlign.Center, PosterInside), .. foot]));
+    }
+
+    /// <summary>Side by side. Two of them look at each other.</summary>
+    IEnumerable<Widget> People(FigureLook[] looks, FigureFinish finish, int height, int step) =>
+        looks.Select((look, index) => new FighterView(Game, look, height) { Finish = finish, IsMirrored = looks.Length == 2 && index == 1 }
+            .At((int)(PosterWide / 2 - height / 2 + (index - (looks.Length - 1) / 2f) * step), 506 - height));
+
+    /// <summary>The best one large in the middle, the others around it.</summary>
+    IEnumerable<Widget> Things(int[] items) => items.Select((item, index) => index == 0
+        ? Game.Ui.IconImage($"item/{item}", 250).At(PosterWide / 2 - 125, 170)
+        : Game.Ui.IconImage($"item/{item}", 150).At(PosterWide / 2 - 75 + (index % 2 == 0 ? 220 : -220), index < 3 ? 130 : 310));
 }

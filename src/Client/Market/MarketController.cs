@@ -1,3 +1,4 @@
+using Dorvane.Art.Figures;
 using Dorvane.Client.Inventory;
 using Dorvane.Client.Recruit;
 using Dorvane.Client.Scenery;
@@ -9,18 +10,20 @@ namespace Dorvane.Client.Market;
 /// <summary>Things, energy and fighters for money. Whoever comes from the arena finds what its tokens buy.</summary>
 public sealed partial class MarketController(GameHost game) : Scene(game)
 {
-    const int SingleScout = 3001, ScoutTab = 2, ArenaTab = 6;
+    const int SingleScout = 3001, EquipmentScout = 3010, ScoutTab = 2, ArenaTab = 6;
 
     readonly StageBackdrop _place = new(game, new(150, 130, 190));
     readonly bool _isArena = game.Session.isPVP;
     List<Product> _products = [];
     DateTime _day;
     int _tab = game.Session.isPVP ? ArenaTab : 0;
+    bool _isForEquipment;
 
-    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(_place.Prepare("Stage/STG001 The Streets/BG TheStreet 1"), Game.Films.Prepare([Keeper, .. Strangers]));
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(_place.Prepare(_isArena ? "Stage/STG006 Stadium/BG Stadium" : "Stage/STG001 The Streets/BG TheStreet 1"), Game.Films.Prepare([Keeper]), Game.Films.Prepare(Strangers, FigureFinish.Secret));
 
     public override void Start()
     {
+        _day = Game.ServerClock.Now.Date;
         Build();
         // Sales end by its time.
         _ = Game.ServerClock.Ask();
@@ -59,6 +62,12 @@ public sealed partial class MarketController(GameHost game) : Scene(game)
         RenderProducts();
     }
 
+    void OnClickScount(int kind)
+    {
+        _isForEquipment = kind == 1;
+        RenderScouts();
+    }
+
     void OnSelectProduct(Product product) => ImgItemInfoPanel.Open(Game, product, WhyNot(product), () => ClickPurchase(product));
 
     /// <summary>What the server refuses is no longer as it was shown, so the shelves are filled anew.</summary>
@@ -68,8 +77,15 @@ public sealed partial class MarketController(GameHost game) : Scene(game)
         Game.Sound.PlaySFX("UI_SHOPBUYACCESS");
         _balances.Refresh();
         RenderProducts();
-        if (bought.purchasedItems.Find(item => item.fighter is not null)?.fighter is { } newcomer) GachaController.Open(Game, newcomer);
-        else Game.Popups.ShowRewards(bought.purchasedItems.Select(item => new ItemReward(Game, Unveiling.Thing(item.item_id, item.amount))));
+        if (bought.purchasedItems.Find(item => item.fighter is not null)?.fighter is { } newcomer)
+        {
+            GachaController.Open(Game, newcomer);
+            return;
+        }
+        Game.Popups.ShowNotice("You have been received " + product.product_name);
+        var things = bought.purchasedItems.Select(static item => Unveiling.Thing(item.item_id, item.amount));
+        if (product.product_id == EquipmentScout) new Unveiling(Game, product.product_name, ProductPicture.IconOf(product.items[0]), things).Open();
+        else Game.Popups.ShowRewards(things.Select(thing => new ItemReward(Game, thing)));
     }, () =>
     {
         _balances.Refresh();

@@ -11,7 +11,7 @@ static class ProductPicture
     /// <summary>One thing large, or the best of a bundle side by side.</summary>
     public static Widget Of(GameHost game, Product product, int size)
     {
-        var icons = product.items.Take(Most).Select(item => $"item/{item.item_id}").ToList();
+        var icons = product.items.Take(Most).Select(IconOf).ToList();
         if (icons.Count == 1) return game.Ui.IconImage(icons[0], size);
         // The first one lies on top, in the middle.
         var (wide, aside) = (size * 7 / 10, size * 9 / 20);
@@ -21,11 +21,15 @@ static class ProductPicture
         return picture;
     }
 
+    public static string IconOf(Product.ProductItem item) => $"item/{item.item_id}";
+
+    public static bool IsFighter(Product product) => product.product_code.Contains("FIGHTER", StringComparison.Ordinal);
+
     /// <summary>Bundles and fighters shine among the things.</summary>
     public static int RarityOf(Product product)
     {
         if (product.items.Count > 1) return (int)Fighter.Rarity.Legendary;
-        if (product.product_code.Contains("FIGHTER", StringComparison.Ordinal)) return (int)Fighter.Rarity.Epic;
+        if (IsFighter(product)) return (int)Fighter.Rarity.Epic;
         var thing = MasterItemData.Find(product.items[0].item_id);
         return (int?)(thing?.GetArtifact()?.rarity ?? thing?.GetSpiritStone()?.rarity) ?? (int)Fighter.Rarity.Rare;
     }

@@ -1,37 +1,44 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Scenery;
 using Dorvane.Client.Widgets;
-using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
+using Myra.Graphics2D;
 using Myra.Graphics2D.Brushes;
 
 namespace Dorvane.Client.Recruit;
 
 public sealed partial class GachaController
 {
-    const int Middle = 632, Floor = 986, FighterHeight = 840, CardWide = 700, Inside = CardWide - 80;
+    /// <summary>The fighter makes room for its card after the entrance.</summary>
+    const int Aside = 632, Floor = 986, FighterHeight = 840, CardWide = 700, Inside = CardWide - 80;
 
     FighterView _shape = null!;
-    Widget _hint = null!;
+    RarityLadder _ladder = null!;
+    float _middle = Canvas.Width / 2;
 
     FighterView Figure(FighterView view)
     {
         view.TransformOrigin = new(.5f, 1);
-        return view.At(Middle - FighterHeight / 2, Floor - FighterHeight);
+        return view.At((int)_middle - FighterHeight / 2, Floor - FighterHeight);
     }
 
+    /// <summary>Somebody walks in from the left while the lights still search.</summary>
     void BuildStage()
     {
+        const float start = .3f;
         var ui = Game.Ui;
+        // The club's crest hangs over whoever stands there. The wall moves less than the floor.
+        _place.Camera.TargetX = (Aside - _middle) / (BattleCamera.Unit * .79f);
         // Its aura would tell too early.
-        _shape = Figure(new FighterView(Game, FighterLooks.Of(_newcomer!), FighterHeight) { IsShadow = true });
-        _hint = ui.Text("Click to skip", TextStyles.Small).FromRight(36).FromBottom(28);
-        Root.With(_shape, _hint);
-        Clock.Animate(_suspense, Entrance, t =>
-        {
-            _shape.Opacity = Math.Min(1, t * 4);
-            _shape.Scale = new(.74f + .08f * t);
-        }, Ease.Linear);
+        _shape = Figure(new FighterView(Game, FighterLooks.Of(_newcomer!), FighterHeight) { Finish = FigureFinish.Secret, Opacity = .4f });
+        var to = _shape.Left;
+        _shape.Left = -FighterHeight;
+        _ladder = new RarityLadder(ui).At(0, 54).Centered();
+        Root.With(_shape, _ladder, ui.Text("Click to skip", TextStyles.Small).FromRight(36).FromBottom(28));
+        _shape.Play(FigurePose.Walk);
+        Clock.After(_suspense, start, () => Clock.Animate(_suspense, Found - start, t => _shape.Left = (int)(to - (to + FighterHeight) * (1 - t)), Ease.Linear, () => _shape.Play(FigurePose.Idle)));
+        Clock.Animate(_suspense, Entrance, t => _shape.Scale = new(.74f + .14f * t), Ease.Linear);
     }
 
     void ShowFighter()
@@ -43,19 +50,31 @@ public sealed partial class GachaController
         var flash = new Panel { Background = new SolidBrush(Color.White) }.Sized(Canvas.Width, Canvas.Height);
         var (headline, card) = (Headline(), Card());
         Root.With(fighter, headline, card, flash);
-        Clock.Animate(fighter, .35f, t => fighter.Scale = new(.82f + .18f * t), Ease.Overshoot);
-        Clock.Animate(flash, .7f, t => flash.Opacity = 1 - t, then: () => Root.Widgets.Remove(flash));
+        Clock.Animate(fighter, .4f, t => fighter.Scale = new(1.5f - .5f * t));
+        Clock.Animate(flash, .45f, t => flash.Opacity = 1 - t, then: () => Root.Widgets.Remove(flash));
         headline.Opacity = card.Opacity = 0;
-        Clock.After(headline, .35f, () => Clock.Animate(headline, .3f, t =>
+        // Whoever goes on clicking must not hit a button that can't be seen yet.
+        card.Visible = false;
+        Clock.After(headline, .4f, () => Clock.Animate(headline, .3f, t =>
         {
             headline.Opacity = Math.Min(1, t * 2);
             headline.Scale = new(2.4f - 1.4f * t);
         }, Ease.In, () => _place.Camera.Shake(10)));
-        Clock.After(card, .9f, () => Clock.Animate(card, .45f, t =>
+        Clock.After(card, 1.3f, () =>
+        {
+            card.Visible = true;
+            _place.Camera.TargetX = 0;
+            Clock.Animate(card, .45f, MakeRoom);
+        });
+
+        void MakeRoom(float t)
         {
             card.Opacity = Math.Min(1, t * 1.5f);
             card.Left = (int)(-36 + 260 * (1 - t));
-        }));
+            _middle = Canvas.Width / 2 + (Aside - Canvas.Width / 2) * t;
+            Figure(fighter);
+            headline.Left = (int)_middle - Canvas.Width / 2;
+        }
     }
 
     /// <summary>The rarity over the fighter's head.</summary>
@@ -64,7 +83,7 @@ public sealed partial class GachaController
         var color = Rarities.ColorOf(_rarity);
         var text = Game.Ui.Text(((Fighter.Rarity)_rarity).ToString().ToUpperInvariant(),
             TextStyles.Headline with { Size = 120, Outline = 9, Color = Color.Lerp(color, Color.White, .75f), LowerColor = color });
-        return new Panel { Width = Middle * 2, Top = 26, TransformOrigin = new(.5f, .5f) }.With(text.Centered());
+        return new Panel { Width = Canvas.Width, Top = 26, TransformOrigin = new(.5f, .5f) }.With(text.Centered());
     }
 
     Panel Card()
@@ -81,11 +100,31 @@ public sealed partial class GachaController
             ui.Text(TextMarkup.Plain(fighter.name) + (isMercenary ? "" : $" #{fighter.token_id}"), TextStyles.Headline with { Size = 96 }), kind);
         if (fighter.max_coaching_count is > 0) rows.Widgets.Add(ui.Text($"Coached {fighter.coaching_count}/{fighter.max_coaching_count}", TextStyles.Body));
         rows.Widgets.Add(stats);
-        foreach (var skill in (fighter.skills ?? []).Select(static skill => SkillCore.GetSkill(skill.skill_code)).OfType<SkillCore.Skill>())
-            rows.Widgets.Add(new HorizontalStackPanel { Spacing = 16 }.With(ui.IconImage("skill/" + skill.ID, 60), ui.Text(skill.name, TextStyles.Body).Middle()));
+        rows.Widgets.Add(Skills());
         rows.Widgets.Add(new HorizontalStackPanel { Spacing = 18 }.With(
             ui.Button("BACK", GoBack, ButtonRole.Quiet, 190, 110), ui.Button("TO THE TEAM", GoToTeam, ButtonRole.Primary, Inside - 190 - 18, 110)));
         return ui.Panel(ui.Frames.Window, 40).FromRight(36).Middle().With(rows);
+    }
+
+    /// <summary>A click tells more of one.</summary>
+    VerticalStackPanel Skills()
+    {
+        var ui = Game.Ui;
+        var list = new VerticalStackPanel { Spacing = 8 };
+        // The roster knows more of the fighter than the answer that brought it.
+        var fighter = Game.Session.getFighterById(_newcomer!.fighter_id) ?? _newcomer;
+        var own = fighter.skills ?? fighter.generateNormalSkillsByClass();
+        var ready = FighterDetail.Ready(Game, fighter, []);
+        foreach (var skill in ready.skillList.Where(skill => own.Exists(one => one.skill_code == skill.ID)))
+        {
+            var name = ui.Text(skill.name, TextStyles.Body).Middle();
+            name.Width = 236;
+            var row = new HorizontalStackPanel { Spacing = 16 }.With(ui.IconImage("skill/" + skill.ID, 56), name, ui.Text(SkillDetail.Numbers(skill, ready), TextStyles.Small).Middle());
+            var tile = ui.Tile(row, () => new SkillDetail(Game, ready, skill).Open(), Inside, 72);
+            tile.Padding = new Thickness(12, 6);
+            list.Widgets.Add(tile);
+        }
+        return list;
     }
 
     Panel Stat(string icon, string name, int value) => Game.Ui.Panel(Game.Ui.Frames.Inset, 0).Sized((Inside - 30) / 4, 96).With(

@@ -10,17 +10,17 @@ using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Recruit;
 
-/// <summary>A new fighter steps onto the stage: dark, drums, a shape before a light that grows through the rarities, and then it is there.</summary>
+/// <summary>A new fighter comes onto the dark stage. The lights search, find a shape and climb through the rarities, go out, and there it is.</summary>
 public sealed partial class GachaController : Scene
 {
-    /// <summary>Seconds until the light comes, from one colour to the next, and until the fighter steps out. Each roll of the drums ends with a blow.</summary>
-    const float Dark = 2.4f, Step = .65f, Entrance = 5.8f, Roll = 2.2f;
+    /// <summary>Seconds until the lights find the shape, from one rarity to the next, until they go out, and until the fighter is there. Each roll of the drums ends with a blow.</summary>
+    const float Found = 2.2f, Step = .5f, Night = 5.35f, Entrance = 5.8f, Roll = 2.2f, Flicker = .07f;
 
     static readonly string[] Songs =
         ["Sound/Gacha/201_common_song", "Sound/Gacha/202_superior_song", "Sound/Gacha/203_rare_song", "Sound/Gacha/204_epic_song", "Sound/Gacha/205_legendary_song"];
 
     readonly StageBackdrop _place;
-    readonly StageLight _light;
+    readonly Spotlights _light;
     readonly Particles _particles;
     readonly Confetti _confetti;
     readonly Fighter? _newcomer;
@@ -37,6 +37,8 @@ public sealed partial class GachaController : Scene
         game.Session.mintedFighter = null;
     }
 
+    FigureLook[] Looks => _newcomer is null ? [] : [FighterLooks.Of(_newcomer)];
+
     /// <summary>Shows somebody whom the player has just won.</summary>
     public static void Open(GameHost game, Fighter newcomer)
     {
@@ -46,7 +48,7 @@ public sealed partial class GachaController : Scene
     }
 
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(_place.Prepare("Screen/Lobby"), _light.Prepare(),
-        Game.Films.Prepare(_newcomer is null ? [] : [FighterLooks.Of(_newcomer)], FigurePose.Idle, FigurePose.Taunt));
+        Game.Films.Prepare(Looks, FigureFinish.Secret, FigurePose.Walk, FigurePose.OneFrameIdle), Game.Films.Prepare(Looks));
 
     public override void Start()
     {
@@ -56,8 +58,11 @@ public sealed partial class GachaController : Scene
             return;
         }
         BuildStage();
+        // There is time for these until they are seen.
+        _ = Game.Films.Prepare(Looks, FigureFinish.Secret, FigurePose.Idle);
+        _ = Game.Films.Prepare(Looks, FigurePose.Taunt, FigurePose.Idle);
         Clock.Start(_suspense, Wait());
-        foreach (var blow in (float[])[Dark, Entrance]) Clock.After(_suspense, blow - Roll, () => Game.Sound.PlaySFX("UI_DRUMROLL"));
+        foreach (var blow in (float[])[Found, Entrance]) Clock.After(_suspense, blow - Roll, () => Game.Sound.PlaySFX("UI_DRUMROLL"));
     }
 
     public override void Update(float seconds)
@@ -72,7 +77,7 @@ public sealed partial class GachaController : Scene
     public override void Draw(SpriteBatch sprites)
     {
         _place.Draw();
-        _light.Draw(sprites, new(Middle, Floor - 30));
+        _light.Draw(sprites, new(_middle, Floor - 30));
         sprites.Begin(blendState: BlendState.Additive);
         _particles.Draw(sprites);
         sprites.End();
@@ -98,18 +103,30 @@ public sealed partial class GachaController : Scene
         StepOut();
     }
 
-    /// <summary>The light climbs as high as the fighter is rare, and everybody holds their breath for as long.</summary>
+    /// <summary>The light climbs as high as the fighter is rare, and reaches for more until it goes out.</summary>
     IEnumerator<float> Wait()
     {
-        yield return Dark;
-        for (var rarity = 1; rarity <= _rarity; rarity++)
+        yield return Found;
+        _light.HasFound = true;
+        _shape.Opacity = 1;
+        var left = Night - Found;
+        for (var rarity = 1; rarity <= _rarity; rarity++, left -= Step)
         {
-            _light.Shine(Rarities.ColorOf(rarity), .3f + .1f * rarity);
+            _light.Shine(Rarities.ColorOf(rarity), .25f + .11f * rarity);
+            _ladder.Reach(rarity);
             _place.Camera.Shake(3 * rarity);
-            if (rarity > 1) Game.Sound.PlaySFX("GAME_COMBOHIT");
+            _particles.Throw("critical", new(_middle, Floor - 300), .5f + .2f * rarity);
+            Game.Sound.PlaySFX("GAME_COMBOHIT");
             yield return Step;
         }
-        yield return Entrance - Dark - Step * _rarity;
+        for (var isLit = true; left > 0; isLit = !isLit, left -= Flicker)
+        {
+            _ladder.Try(_rarity + 1, isLit);
+            yield return Flicker;
+        }
+        _light.GoOut();
+        _shape.Visible = _ladder.Visible = false;
+        yield return Entrance - Night;
         StepOut();
     }
 
@@ -118,10 +135,11 @@ public sealed partial class GachaController : Scene
         if (_isHere) return;
         _isHere = true;
         Clock.Stop(_suspense);
+        _light.HasFound = true;
         _light.Shine(Rarities.ColorOf(_rarity), 1);
-        _place.Camera.Shake(18);
-        _particles.Throw("victory", new(Middle, Floor - 330), 1.3f);
-        _particles.Throw("critical", new(Middle, Floor - 330), 2.4f);
+        _place.Camera.Shake(12 + 5 * _rarity);
+        _particles.Throw("victory", new(_middle, Floor - 330), 1 + .12f * _rarity);
+        _particles.Throw("critical", new(_middle, Floor - 330), 1.6f + .3f * _rarity);
         Game.Sound.PlaySFX("UI_REVEAL");
         Game.Sound.PlaySFX(Songs[_rarity - 1], .2f);
         ShowFighter();

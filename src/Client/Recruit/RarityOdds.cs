@@ -4,19 +4,18 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Recruit;
 
-/// <summary>How likely a new fighter is of each rarity, side by side in their colours.</summary>
+/// <summary>How likely somebody or something new is of each rarity, side by side in their colours.</summary>
 sealed class RarityOdds : HorizontalStackPanel
 {
     const int Gap = 8;
 
-    public RarityOdds(Ui ui, PotentialOutcome odds, int width)
+    public RarityOdds(Ui ui, IReadOnlyList<(Fighter.Rarity Rarity, float Rate)> rates, int width)
     {
         Spacing = Gap;
-        var rates = odds.RarityRates;
         foreach (var (rarity, rate) in rates)
         {
             var color = Rarities.ColorOf((int)rarity);
-            Widgets.Add(new Panel { Background = ui.Frames.Lit(Color.Lerp(color, Palette.Ink, .5f)), Tooltip = $"{rarity} fighters" }.Sized((width - Gap * (rates.Count - 1)) / rates.Count, 92).With(
+            Widgets.Add(new Panel { Background = ui.Frames.Lit(Color.Lerp(color, Palette.Ink, .5f)) }.Sized((width - Gap * (rates.Count - 1)) / rates.Count, 92).With(
                 ui.Text(Percent(rate), TextStyles.Number with { Size = 32 }).At(0, 10).Centered(),
                 ui.Text(rarity.ToString(), TextStyles.Small with { Color = Color.Lerp(color, Color.White, .35f) }).At(0, 50).Centered()));
         }

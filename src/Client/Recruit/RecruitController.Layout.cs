@@ -84,14 +84,14 @@ public sealed partial class RecruitController
         {
             rows.Widgets.Add(ui.Text("Choose two masters. Their own classes are the most likely ones, and the rarer they are, the rarer the new fighter can be.",
                 TextStyles.Body with { Color = Palette.Muted }, wraps: OddsInside));
-            _odds.Widgets.Add(new FighterView(Game, Nobody, MasterHeight) { IsShadow = true }.Centered().FromBottom(150));
+            _odds.Widgets.Add(new FighterView(Game, Nobody, MasterHeight) { Finish = FigureFinish.Secret }.Centered().FromBottom(150));
         }
         else
         {
             rows.Widgets.Add(ui.Text(outcome.generation_id switch { 0 or -1 => "<color=#FF2BE9>NFT", -1000 => "NFT", _ => "Mercenary" }, TextStyles.Subtitle));
             rows.Widgets.Add(ui.Text("CLASS", TextStyles.Small));
             foreach (var (kind, rate) in outcome.classRate) rows.Widgets.Add(new FighterOutcome(ui, kind, rate, OddsInside));
-            rows.With(ui.Text("RARITY", TextStyles.Small), new RarityOdds(ui, outcome, OddsInside));
+            rows.With(ui.Text("RARITY", TextStyles.Small), new RarityOdds(ui, outcome.RarityRates, OddsInside));
             var cost = new CostRow(Game, Cost.Money(Game, outcome.materialCurrency, outcome.materialUse)).Centered();
             button.Enabled = cost.IsMet;
             var reason = cost.IsMet ? "" : $"You need {outcome.materialUse:N0} {outcome.materialCurrency} for this.";

@@ -1,3 +1,4 @@
+using Dorvane.Art.Figures;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using DV;
@@ -18,7 +19,7 @@ public sealed partial class RecruitController(GameHost game) : Scene(game)
 
     PotentialOutcome? Outcome => _masters is [{ } first, { } second] ? Game.Backend.Get<IMintingUseCase>().GetPotentialOutcome(first, second) : null;
 
-    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(_place.Prepare("Screen/Gym"), Game.Films.Prepare([Nobody]));
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(_place.Prepare("Screen/Gym"), Game.Films.Prepare([Nobody], FigureFinish.Secret));
 
     public override void Start()
     {
@@ -58,6 +59,9 @@ public sealed partial class RecruitController(GameHost game) : Scene(game)
         GachaController.Open(Game, newcomer);
     }, () =>
     {
+        // The roster has been read anew, and somebody may have left it.
+        for (var slot = 0; slot < _masters.Length; slot++) _masters[slot] = Game.Session.getFighterById(_masters[slot]?.fighter_id);
+        if (Array.IndexOf(_masters, null) is >= 0 and var free) _slot = free;
         _balances.Refresh();
         Show();
     });

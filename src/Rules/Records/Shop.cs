@@ -141,6 +141,31 @@ public sealed class Recipe
     public int? oc_rarity_epic_rate;
     public int? oc_rarity_legendary_rate;
     public string description = "";
+
+    /// <summary>What a scout of equipment finds goes by the rates of a recipe too.</summary>
+    public static Recipe Scouted { get; } = new()
+    {
+        oc_artifact_rate = 60,
+        oc_stone_rate = 40,
+        oc_rarity_common_rate = 60,
+        oc_rarity_rare_rate = 30,
+        oc_rarity_epic_rate = 8,
+        oc_rarity_legendary_rate = 2,
+    };
+
+    /// <summary>All five, the common ones first.</summary>
+    public IReadOnlyList<(Fighter.Rarity Rarity, float Rate)> RarityRates
+    {
+        get
+        {
+            var superior = (oc_rarity_common_rate ?? 0) * SuperiorInTen / 10f;
+            return
+            [
+                (Fighter.Rarity.Common, (oc_rarity_common_rate ?? 0) - superior), (Fighter.Rarity.Superior, superior), (Fighter.Rarity.Rare, oc_rarity_rare_rate ?? 0),
+                (Fighter.Rarity.Epic, oc_rarity_epic_rate ?? 0), (Fighter.Rarity.Legendary, oc_rarity_legendary_rate ?? 0),
+            ];
+        }
+    }
 }
 
 /// <summary>A thing that has just been crafted.</summary>

@@ -1,12 +1,13 @@
 using Dorvane.Rules.Tables;
 using Dorvane.Server.Players;
+using Dorvane.Server.Workshop;
 
 namespace Dorvane.Server.Market;
 
 /// <summary>What the market sells to this player, and how often still.</summary>
 static class MarketEndpoints
 {
-    const int RandomFighter = 3001, MostAtOnce = 10;
+    const int RandomFighter = 3001, EquipmentScout = 3010, MostAtOnce = 10;
 
     static readonly List<Row> Rows = [.. GameData.Rows(typeof(MarketEndpoints).Assembly, "products.tsv")];
 
@@ -76,8 +77,13 @@ static class MarketEndpoints
                 for (var i = 0; i < amount; i++) reply.purchasedItems.Add(new() { item_id = item.item_id, amount = 1, fighter = request.Scout(Coaching.Scouted) });
                 continue;
             }
-            request.Give(item.item_id, amount);
-            reply.purchasedItems.Add(new() { item_id = item.item_id, amount = amount });
+            // What a scout finds comes in a box that is open already.
+            var things = product.product_id == EquipmentScout ? Enumerable.Range(0, amount).Select(static _ => (CraftingEndpoints.Make(Recipe.Scouted).item_id, 1)) : [(item.item_id, amount)];
+            foreach (var (thing, count) in things)
+            {
+                request.Give(thing, count);
+                reply.purchasedItems.Add(new() { item_id = thing, amount = count });
+            }
         }
         return reply;
     }

@@ -1,3 +1,5 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Fighters;
 using Dorvane.Client.Recruit;
 using Dorvane.Rules.Records;
 
@@ -24,6 +26,10 @@ public sealed class MarketGallery(ScreenFixture screen)
     {
         player.WaitFor(() => player.Sees("Starter Bundle"));
         player.Picture("market 1 featured");
+        player.Click("Product 3001");
+        player.Wait(.5f);
+        player.Picture("market 2 scout");
+        player.Click("Close");
         player.Click("Product 3002");
         player.Wait(.5f);
         player.Picture("market 2 bundle");
@@ -38,6 +44,23 @@ public sealed class MarketGallery(ScreenFixture screen)
             player.Wait(.3f);
             player.Picture($"market {3 + index} {tab.ToLowerInvariant()}");
         }
+        player.Click("SCOUT");
+        player.Click("EQUIPMENT");
+        player.Wait(.3f);
+        player.Picture("market 8 equipment");
+        player.Click("Equipment Scout");
+        player.WaitFor(() => player.Sees("EQUIPMENT SCOUT"));
+        player.Wait(.7f);
+        player.Picture("market 8 equipment opens");
+        player.WaitFor(() => player.Sees("COLLECT"));
+        player.Picture("market 8 equipment found");
+        player.Click("COLLECT");
+        player.Click("CURRENCY");
+        player.Click("Product 3101");
+        player.Click("BUY");
+        player.WaitFor(() => player.Sees("COLLECT"));
+        player.Wait(.4f);
+        player.Picture("market 8 energy bought");
     });
 
     [Fact]
@@ -61,13 +84,16 @@ public sealed class MarketGallery(ScreenFixture screen)
     [Fact]
     public void Reveal() => Play("RECRUIT", player =>
     {
-        foreach (var rarity in new[] { 3, 5 })
+        foreach (var rarity in new[] { 1, 3, 5 })
         {
-            var newcomer = player.Game.Session.fighters![rarity - 2].Copy();
+            var newcomer = player.Game.Session.fighters![(rarity - 1) / 2].Copy();
             (newcomer.rarity_id, newcomer.rarity) = (rarity, ((Fighter.Rarity)rarity).ToString());
+            // A picture waits for all that is being drawn, and the show would go on meanwhile.
+            FigureLook[] looks = [FighterLooks.Of(newcomer)];
+            player.WaitFor(Task.WhenAll(player.Game.Films.Prepare(looks, FigureFinish.Secret, FigurePose.Idle), player.Game.Films.Prepare(looks, FigurePose.Idle, FigurePose.Taunt)));
             GachaController.Open(player.Game, newcomer);
             player.WaitForScene("Gacha");
-            foreach (var (index, time) in new[] { 1.6f, 2.5f, 1.4f, .4f, 2.5f }.Index())
+            foreach (var (index, time) in new[] { 1.1f, .9f, .6f, 1.5f, 1.4f, .5f, .5f, 2.5f }.Index())
             {
                 player.Wait(time);
                 player.Picture($"reveal {(Fighter.Rarity)rarity} {index}");
@@ -94,6 +120,7 @@ public sealed class MarketGallery(ScreenFixture screen)
         player.Game.Session.isPVP = true;
         player.Game.SceneChanger.LoadScene("Market");
         player.WaitFor(() => player.Sees("Arena Rubies"));
+        player.Wait(1);
         player.Picture("market 9 arena");
     });
 

@@ -1,3 +1,7 @@
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
+using DV;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
 
@@ -40,6 +44,12 @@ public sealed class MarketTests(ScreenFixture screen)
         Say(player, "Sold out until tomorrow");
 
         player.Click("BUNDLES");
+        // What is in a bundle can be read about before it is bought.
+        player.Click("Product 3002");
+        player.Click("First-Aid Plaster");
+        Assert.True(player.Sees(MasterItemData.Find(139)!.description));
+        player.Press(Keys.Escape);
+        player.Press(Keys.Escape);
         var rubies = session.wallet.ruby;
         Buy(player, 3002);
         Assert.Equal((0, rubies + 150), (session.wallet!.dv, session.wallet.ruby));
@@ -81,6 +91,12 @@ public sealed class MarketTests(ScreenFixture screen)
         Assert.Equal((5, 500), (session.fighters.Count, session.wallet!.qel));
         foreach (var text in (string[])[newcomer.name, newcomer.class_name, newcomer.rarity.ToUpperInvariant()]) Assert.True(player.Sees(text));
 
+        // Each of its skills can be read about at once.
+        var skill = SkillCore.GetSkill(newcomer.generateNormalSkillsByClass()[0].skill_code)!;
+        player.Click(skill.name);
+        Assert.True(player.Sees("CLOSE"));
+        player.Press(Keys.Escape);
+
         player.Click("TO THE TEAM");
         player.WaitForScene("TeamSetup");
         player.Click("CHANGE");
@@ -105,6 +121,31 @@ public sealed class MarketTests(ScreenFixture screen)
         Assert.Equal(5, session.fighters.Count);
     });
 
+    /// <summary>The money and one of the masters have gone elsewhere, and the screen learns of it by the refusal.</summary>
+    [Fact]
+    public void A_refused_recruit_leaves_the_masters_who_are_still_there() => Open("qel = 1500", "RECRUIT", player =>
+    {
+        var (first, second) = (player.Game.Session.fighters![0], player.Game.Session.fighters[1]);
+        player.Click($"Fighter {first.fighter_id}");
+        player.Click($"Fighter {second.fighter_id}");
+        player.Spend("qel = 0");
+        player.Click("RECRUIT");
+        player.WaitFor(() => player.Sees("0 / 1,000"));
+        // The first master can't take the second one's place as well.
+        player.Click($"Fighter {first.fighter_id}");
+        Assert.Equal((2, "Recruit"), (player.Texts.Count(static text => text == "35%"), player.Game.Scenes.CurrentName));
+
+        player.Set("qel = 1500");
+        player.Dismiss(second.fighter_id);
+        player.Game.SceneChanger.LoadScene("Recruit");
+        player.WaitForScene("Recruit");
+        player.Click($"Fighter {first.fighter_id}");
+        player.Click($"Fighter {second.fighter_id}");
+        player.Click("RECRUIT");
+        player.WaitFor(() => player.Sees("Still free") || player.Sees("Choose one on the left"));
+        Assert.False(player.Sees("RARITY"));
+    });
+
     [Fact]
     public void A_scout_from_the_market_steps_out_too_and_the_way_leads_back() => Open("qel = 1000", "MARKET", player =>
     {
@@ -115,9 +156,41 @@ public sealed class MarketTests(ScreenFixture screen)
         player.Click("Single Scout");
         player.WaitForScene("Gacha");
         player.Wait(9);
+        Assert.True(player.Sees(SkillCore.GetSkill(player.Game.Session.fighters![^1].generateNormalSkillsByClass()[0].skill_code)!.name));
         player.Click("BACK");
         player.WaitForScene("Market");
         Assert.Equal(5, player.Game.Session.fighters!.Count);
+    });
+
+    /// <summary>If the server didn't ask the masters, half of all newcomers would be of other classes.</summary>
+    [Fact]
+    public void Masters_decide_whom_the_server_brings() => Open("qel = 20000", "RECRUIT", player =>
+    {
+        var (shop, session) = (player.Game.Backend.Shop, player.Game.Session);
+        var (first, second) = (session.fighters![0], session.fighters[1]);
+        var classes = player.Game.Backend.Get<IMintingUseCase>().GetPotentialOutcome(first, second).classRate.Select(static one => one.Class);
+        for (var i = 0; i < 20; i++) player.WaitFor(shop.MintOffChainFighter(0, first.fighter_id, second.fighter_id));
+        Assert.Equal((24, 0), (session.fighters.Count, session.wallet!.qel));
+        Assert.Subset(classes.ToHashSet(), session.fighters.Skip(4).Select(static one => (Fighter.Class)one.class_id).ToHashSet());
+    });
+
+    [Fact]
+    public void A_scout_of_equipment_finds_artifacts_and_stones_three_times_a_day() => Open("qel = 1600", "MARKET", player =>
+    {
+        var session = player.Game.Session;
+        player.WaitFor(() => player.Sees("Starter Bundle"));
+        player.Click("SCOUT");
+        player.Click("EQUIPMENT");
+        var before = session.items!.Count(static item => item.IsArtifact || item.IsStone);
+        for (var i = 0; i < 3; i++)
+        {
+            player.Click("Equipment Scout");
+            player.Click("COLLECT");
+        }
+        Assert.Equal((before + 3, 100), (session.items!.Count(static item => item.IsArtifact || item.IsStone), session.wallet!.qel));
+        Assert.True(player.Sees("Sold out until tomorrow"));
+        player.Click("FIGHTERS");
+        Assert.True(player.Sees("You need 900 more QEL"));
     });
 
     [Fact]

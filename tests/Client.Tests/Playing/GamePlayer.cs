@@ -257,7 +257,8 @@ public sealed class GamePlayer : IDisposable
     Widget? Find(string name) =>
         Widgets().LastOrDefault(widget => widget.Enabled && (widget.Id == name || widget is TextView view && TextMarkup.Strip(view.Text) == name));
 
-    IEnumerable<Widget> Widgets()
+    /// <summary>Everything that stands on the screen.</summary>
+    public IEnumerable<Widget> Widgets()
     {
         // A list that has folded out lies over everything else.
         var list = Game.Screen.Root.Desktop.ContextMenu;

@@ -3,16 +3,19 @@ using SkiaSharp;
 
 namespace Dorvane.Client.Recruit;
 
-/// <summary>A dark stage, and the light that falls on the one place in its middle.</summary>
-sealed class StageLight(GameHost game)
+/// <summary>A dark stage. Two beams search it from above, meet on whoever stands there, and the light around grows.</summary>
+sealed class Spotlights(GameHost game)
 {
-    const int Size = 1024, Beams = 16;
+    const int Size = 1024, Beams = 16, ConeWide = 900, ConeHigh = 1060;
     const string RaysName = "stage rays", ConeName = "stage cone";
-    const float Speed = 5, Turn = .22f;
+    const float Speed = 7, Turn = .22f, Sweep = .42f;
 
     Color _color = Color.White;
-    Vector3 _shown;
-    float _strength, _target, _time;
+    Vector3 _shown = Vector3.One;
+    float _strength, _target, _time, _search = 1, _beams = .6f;
+
+    /// <summary>The beams have found somebody, and stay.</summary>
+    public bool HasFound { get; set; }
 
     public Task Prepare() => Task.WhenAll(game.Pictures.Prepare(RaysName, DrawRays), game.Pictures.Prepare(ConeName, DrawCone));
 
@@ -20,28 +23,37 @@ sealed class StageLight(GameHost game)
     /// <param name="strength">0 is night, 1 lights up the whole place.</param>
     public void Shine(Color color, float strength) => (_color, _target) = (color, strength);
 
+    /// <summary>All at once it is night.</summary>
+    public void GoOut() => (_strength, _target, _beams) = (0, 0, 0);
+
     public void Update(float seconds)
     {
         _time += seconds;
         var share = Ease.Share(Speed, seconds);
         _shown += (_color.ToVector3() - _shown) * share;
         _strength += (_target - _strength) * share;
+        if (HasFound) _search -= _search * share;
     }
 
     public void Draw(SpriteBatch sprites, Vector2 feet)
     {
-        // Something of a spot is there from the beginning, so that a shape can be guessed.
-        var spot = Math.Min(1, _time / 2) * .16f + _strength;
         var color = new Color(_shown);
         sprites.Begin();
-        sprites.Draw(game.Pictures.White, Canvas.Bounds, Palette.Ink * (.95f - .5f * _strength));
+        sprites.Draw(game.Pictures.White, Canvas.Bounds, Palette.Ink * (.93f - .55f * _strength));
         sprites.End();
         sprites.Begin(blendState: BlendState.Additive);
         var rays = game.Pictures.Get(RaysName, DrawRays);
         foreach (var way in (ReadOnlySpan<int>)[1, -1])
             sprites.Draw(rays, feet - new Vector2(0, 340), null, color * (_strength * .55f), way * _time * Turn, new(Size / 2), 1.7f, SpriteEffects.None, 0);
         var cone = game.Pictures.Get(ConeName, DrawCone);
-        sprites.Draw(cone, new Vector2(feet.X, feet.Y + 60), null, Color.Lerp(color, Color.White, .3f) * spot, 0, new(cone.Width / 2, cone.Height), 1, SpriteEffects.None, 0);
+        var light = Color.Lerp(color, Color.White, .3f);
+        foreach (var way in (ReadOnlySpan<int>)[1, -1])
+        {
+            // Each hangs on its side and swings in its own time.
+            var angle = way * (.1f + _search * (.1f + Sweep * MathF.Sin(_time * 2.1f + way)));
+            var lamp = new Vector2(feet.X + way * 110, feet.Y + 60 - ConeHigh);
+            sprites.Draw(cone, lamp, null, light * (_beams + _strength * .3f), angle, new(ConeWide / 2, 0), new Vector2(.8f, 1), SpriteEffects.None, 0);
+        }
         sprites.End();
     }
 
@@ -65,7 +77,7 @@ sealed class StageLight(GameHost game)
 
     static SKBitmap DrawCone()
     {
-        const int width = 900, height = 1060, pool = 120;
+        const int width = ConeWide, height = ConeHigh, pool = 120;
         var picture = Art.Bitmaps.Create(width, height);
         using var canvas = new SKCanvas(picture);
         using var paint = new SKPaint { IsAntialias = true, MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 14) };

@@ -1,0 +1,27 @@
+using Dorvane.Client.Widgets;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Recruit;
+
+/// <summary>The rarities side by side, dark until the light reaches them.</summary>
+sealed class RarityLadder : HorizontalStackPanel
+{
+    const int Wide = 210, High = 64;
+    const float Dark = .16f;
+
+    public RarityLadder(Ui ui)
+    {
+        Spacing = 14;
+        for (var rarity = Fighter.Rarity.Common; rarity <= Fighter.Rarity.Legendary; rarity++)
+            Widgets.Add(new Panel { Background = ui.Frames.Lit(Rarities.ColorOf((int)rarity)), Opacity = Dark, TransformOrigin = new(.5f, .5f) }.Sized(Wide, High).With(
+                ui.Text(rarity.ToString().ToUpperInvariant(), TextStyles.SmallButton).Centered().Middle()));
+    }
+
+    public void Reach(int rarity) => Widgets[rarity - 1].Opacity = 1;
+
+    /// <summary>The next one trembles. There may be none.</summary>
+    public void Try(int rarity, bool isLit)
+    {
+        if (rarity <= Widgets.Count) Widgets[rarity - 1].Opacity = isLit ? .5f : Dark;
+    }
+}

@@ -62,7 +62,14 @@ sealed class GameRequest(Database database, TimeProvider time) : IAsyncDisposabl
     /// <summary>Some addresses name the player as well; it must be the one who is signed in.</summary>
     public int Own(int userId) => userId == UserId ? userId : throw Refusal.NotYours();
 
-    public void Commit() => _transaction!.Commit();
+    /// <summary>For what the server keeps outside the database: it shall never know more than the file.</summary>
+    public event Action? Stored;
+
+    public void Commit()
+    {
+        _transaction!.Commit();
+        Stored?.Invoke();
+    }
 
     public async ValueTask DisposeAsync()
     {

@@ -126,7 +126,7 @@ static class BattleEndpoints
         if (string.IsNullOrEmpty(game)) return null;
         // Nobody else knows who has won.
         var live = relay.FindBattle(game) ?? throw new Refusal("The server has lost sight of this battle. It counts for nobody.");
-        await Task.WhenAny(live.End, Task.Delay(LongestWait, stop));
+        if (live.GetWinner() is null) await Task.WhenAny(live.End, Task.Delay(LongestWait, stop));
         return live.End.IsCompleted ? live : throw new Refusal("This battle isn't over yet.");
     }
 
@@ -192,7 +192,7 @@ static class BattleEndpoints
         var (asker, rewards) = (request.UserId, new Dictionary<int, Reward>());
         foreach (var player in (int[])[1, 2])
         {
-            var (user, isWon) = (live.UserOf(player), player == live.Winner);
+            var (user, isWon) = (live.UserOf(player), player == live.End.Result);
             request.ActAs(user);
             // Whose own game hasn't come yet pays now.
             var isPaid = live.IsPaid(user) ?? Pay(request, Deeds.StartArena);

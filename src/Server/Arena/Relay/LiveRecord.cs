@@ -54,7 +54,16 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     public Task<int> End => _end.Task;
 
     /// <summary>1 or 2, or null while the battle goes on.</summary>
-    public int? Winner => End.IsCompleted ? End.Result : null;
+    public int? GetWinner()
+    {
+        lock (_early)
+        {
+            Fight();
+            return Winner;
+        }
+    }
+
+    int? Winner => End.IsCompleted ? End.Result : null;
 
     /// <summary>All of the winner's team still stood.</summary>
     public bool IsFlawless { get; private set; }
@@ -85,7 +94,10 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>A player has left, or given up. If the battle isn't decided by then, that decides it.</summary>
     public void GiveUp(int player)
     {
-        lock (_early) Close(3 - player);
+        lock (_early)
+        {
+            if (Fight() is not null) Close(3 - player);
+        }
     }
 
     /// <summary>Somebody says that the opponent has stopped playing. The one whose move is missing has lost; null when it still has time.</summary>

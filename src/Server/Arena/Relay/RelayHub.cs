@@ -272,7 +272,7 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
         var room = message.playerNo == client.PlayerNo ? FindFight(client, message) : null;
         if (message.winnerPlayerNo == 3 - client.PlayerNo) room?.Battle!.GiveUp(client.PlayerNo);
         client.Send(text);
-        if (room is null || room.Battle!.Winner != message.winnerPlayerNo) return;
+        if (room is null || room.Battle!.GetWinner() != message.winnerPlayerNo) return;
         lock (_turn)
         {
             if (!room.IsOver) room.SendAll(text, except: client);

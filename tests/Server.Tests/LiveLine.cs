@@ -18,15 +18,16 @@ sealed class LiveLine(HttpClient http, ClientWebSocket socket, int id) : IDispos
     public string Game { get; private set; } = "";
     public int Player { get; private set; }
 
-    public static async Task<LiveLine> SignIn(GameServer server, char key)
+    public static async Task<LiveLine> SignIn(GameServer server, char key, string? host = null)
     {
         var http = new HttpClient { BaseAddress = new Uri(server.Address, "api/") };
         var login = await TwoPlayers.Read<LoginResponse>(await http.PostAsJsonAsync("authen", new TokenLoginRequest("", "", new string(key, 40))));
         http.DefaultRequestHeaders.Authorization = new("Bearer", login.access_token);
         var id = (await TwoPlayers.Read<UserInfo>(await http.GetAsync("game/user"))).userId;
-        var fighter = (await TwoPlayers.Read<FightersResponse>(await http.GetAsync($"game/user/inventory/{id}"))).fighters[0].fighter_id;
-        await http.PutAsJsonAsync($"game/team/{id}", new Team.AddTeamRequest("First", fighter));
-        return new(http, await Connect(server, login.access_token), id);
+        var fighters = (await TwoPlayers.Read<FightersResponse>(await http.GetAsync($"game/user/inventory/{id}"))).fighters;
+        // Nobody alone could be out of everybody's reach, which ends a battle at once.
+        await http.PutAsJsonAsync($"game/team/{id}", new Team.AddTeamRequest("First", fighters[0].fighter_id, fighters[1].fighter_id, fighters[2].fighter_id, fighters[3].fighter_id));
+        return new(http, await Connect(server, login.access_token, host), id);
     }
 
     public static async Task<ClientWebSocket> Connect(GameServer server, string token, string? host = null)

@@ -39,7 +39,7 @@ static class BattleEndpoints
     /// <summary>What was sealed comes from outside like everything else.</summary>
     static T Read<T>(string report) where T : class
     {
-        var read = GameJson.Read<T>(report) ?? throw new JsonException();
+        var read = GameJson.ReadStrictly<T>(report) ?? throw new JsonException();
         return Bounds.FindFault(read) is { } fault ? throw new Refusal(fault) : read;
     }
 

@@ -40,7 +40,7 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
     /// <exception cref="JsonException">The text is no message.</exception>
     public void Receive(RelayClient client, string text, Func<int, MatchData?> describe)
     {
-        var message = GameJson.Read<RelayIncoming>(text) ?? throw new JsonException();
+        var message = GameJson.ReadStrictly<RelayIncoming>(text) ?? throw new JsonException();
         switch (message.m)
         {
             case RelayMethod.Ping:

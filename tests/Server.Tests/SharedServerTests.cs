@@ -41,13 +41,21 @@ public sealed class SharedServerTests : IAsyncLifetime
         return line.GetStream();
     }
 
-    static string Post(string address, int length, string token = "") =>
-        $"POST /api/{address} HTTP/1.1\r\nHost: a\r\nContent-Type: application/json\r\nContent-Length: {length}\r\n{(token.Length > 0 ? $"Authorization: Bearer {token}\r\n" : "")}\r\n";
+    /// <summary>Begins a request, and comes back when the server wants to read its body.</summary>
+    async Task<NetworkStream> Begin(string address, int length, string token = "")
+    {
+        var authorization = token.Length > 0 ? $"Authorization: Bearer {token}\r\n" : "";
+        var line = await Say($"POST /api/{address} HTTP/1.1\r\nHost: a\r\nContent-Type: application/json\r\nContent-Length: {length}\r\n{authorization}Expect: 100-continue\r\n\r\n");
+        await line.ReadAtLeastAsync(new byte[100], 10).AsTask().WaitAsync(Patience);
+        return line;
+    }
 
     [Fact]
     public async Task Connections_that_say_nothing_leave_room_for_others()
     {
-        for (var line = 0; line < 3 * MostConnections; line++) await Say("");
+        for (var line = 0; line < MostConnections; line++) await Say("");
+        // There is no room for this one.
+        Assert.Equal(0, await (await Say("")).ReadAsync(new byte[1]).AsTask().WaitAsync(Patience));
         foreach (var line in _slow) line.Dispose();
         using var http = Connect();
         Assert.NotEmpty(await SignIn(http, 'a'));
@@ -56,19 +64,28 @@ public sealed class SharedServerTests : IAsyncLifetime
     [Fact]
     public async Task A_slow_sign_in_holds_up_nobody_behind_the_same_address()
     {
-        await Say(Post("authen", 100) + "{");
+        var slow = await Begin("authen", 100_000);
         using var http = Connect();
-        Assert.NotEmpty(await SignIn(http, 'a'));
+        var fast = SignIn(http, 'a');
+        // Just quick enough not to be cut off.
+        while (!fast.IsCompleted)
+        {
+            await slow.WriteAsync(Encoding.ASCII.GetBytes(new string(' ', 500)));
+            await Task.WhenAny(fast, Task.Delay(500));
+        }
+        Assert.NotEmpty(await fast);
     }
 
     [Fact]
     public async Task Pictures_that_nobody_fetches_hold_up_no_others()
     {
-        await Say(string.Concat(Enumerable.Repeat("GET /fighters/1/1001/sheet.png HTTP/1.1\r\nHost: a\r\n\r\n", 200)));
         using var http = Connect();
         http.DefaultRequestHeaders.Authorization = new("Bearer", await SignIn(http, 'a'));
-        var fighters = (await TwoPlayers.Read<MatchListResponse>(await http.GetAsync("pvp/find-match-list"))).opponent_list[0].fighters;
-        Assert.True((await http.GetAsync(fighters[0].image)).IsSuccessStatusCode);
+        var fighters = (await TwoPlayers.Read<MatchListResponse>(await http.GetAsync("pvp/find-match-list"))).opponent_list.SelectMany(opponent => opponent.fighters).ToList();
+        var unread = await Say(string.Concat(Enumerable.Repeat($"GET {new Uri(fighters[0].fighter_sheet_url!).AbsolutePath} HTTP/1.1\r\nHost: a\r\n\r\n", 200)));
+        await unread.ReadExactlyAsync(new byte[10]).AsTask().WaitAsync(Patience);
+        // By the last of them, all that travels by itself has left.
+        foreach (var fighter in fighters) Assert.True((await http.GetAsync(fighter.image)).IsSuccessStatusCode);
     }
 
     /// <summary>However it is written, and from whatever device.</summary>
@@ -77,9 +94,7 @@ public sealed class SharedServerTests : IAsyncLifetime
     {
         using var http = Connect();
         var (one, two) = (await SignIn(http, 'a'), await SignIn(http, 'a'));
-        var slow = await Say(Post("quest/claim-rewards", 15, one).Replace("\r\n\r\n", "\r\nExpect: 100-continue\r\n\r\n"));
-        // The server says so when it wants to read the rest.
-        await slow.ReadAtLeastAsync(new byte[100], 10).AsTask().WaitAsync(Patience);
+        var slow = await Begin("quest/claim-rewards", 15, one);
         var waiting = new List<Task<HttpResponseMessage>>();
         foreach (var authorization in (string[])["bearer " + one, "BEARER " + two])
         {

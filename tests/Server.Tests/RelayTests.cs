@@ -70,7 +70,7 @@ public sealed class RelayTests
 
         public void Pass(int number, string fighter, string extra = "") => Say(new
         {
-            m = RelayMethod.Move, g = Game, p = Number, d = new { a = 2, c = new { no = number, f = fighter }, extra }, mid = 10 + number,
+            m = RelayMethod.Move, g = Game, p = Number, d = new { a = 2, t = new object?[] { null }, c = new { no = number, f = fighter }, extra }, mid = 10 + number,
         });
 
         public IEnumerable<T> Heard<T>(string method) where T : class => Texts.Select(text => Message.Parse(text)!).Where(message => message.method == method).Select(message => message.Read<T>()!);
@@ -95,6 +95,15 @@ public sealed class RelayTests
         Assert.Equal((0, 1), (_waiting.Count(RelayMethod.Move) - 1, _asked.Count(RelayMethod.Move)));
         _asked.Pass(0, NextFighter);
         Assert.Equal(0, _waiting.Heard<MoveMessage>(RelayMethod.Move).Last().decision!.choice!.number);
+    }
+
+    /// <summary>Messages overtake each other, and the winner's game wants to see its end.</summary>
+    [Fact]
+    public void The_last_move_arrives_after_the_defeat_was_admitted()
+    {
+        _asked.Say(new { m = RelayMethod.GameEnd, g = _asked.Game, playerNo = _asked.Number, winnerPlayerNo = _waiting.Number });
+        _asked.Pass(0, NextFighter);
+        Assert.Equal((1, _waiting.Number), (_waiting.Count(RelayMethod.Move), _relay.FindBattle(_asked.Game)!.GetWinner()));
     }
 
     [Fact]

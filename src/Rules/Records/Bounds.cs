@@ -54,7 +54,7 @@ public static class Bounds
         int number when Lies(number, own ?? OfNumbers, out var bounds) => $"\"{field}\" can be {bounds.Least:N0} to {bounds.Most:N0}.",
         string text when Lies(text.Length, own ?? OfTexts, out var bounds) => $"\"{field}\" can have {bounds.Least:N0} to {bounds.Most:N0} letters.",
         IList list when Lies(list.Count, own ?? OfLists, out var bounds) => $"\"{field}\" can have {bounds.Least:N0} to {bounds.Most:N0} entries.",
-        IList list => list.Cast<object>().Select(FindFault).FirstOrDefault(fault => fault is not null),
+        IList list => list.Cast<object?>().Select(entry => entry is null ? $"\"{field}\" has an empty entry." : FindFault(entry)).FirstOrDefault(fault => fault is not null),
         _ => null,
     };
 

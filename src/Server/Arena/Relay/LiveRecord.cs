@@ -20,8 +20,10 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>Until both machines have shown who fights, and begin.</summary>
     static readonly TimeSpan Entrance = TimeSpan.FromSeconds(5);
 
-    // As both machines read it.
-    readonly MatchData[] _teams = [Copy(first), Copy(second)];
+    readonly int[] _users = [first.user_id, second.user_id];
+
+    /// <summary>As both machines read them.</summary>
+    List<Fighter>[] _teams = [Copy(first), Copy(second)];
 
     /// <summary>Moves whose turn hasn't come: one before them is still on its way.</summary>
     readonly Dictionary<(int Number, int Player), Move> _early = [];
@@ -33,6 +35,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     readonly bool[] _isSlow = [false, false];
 
     PlayCore? _battle;
+    bool _isOver;
     int? _wrong;
     DateTimeOffset _heard = time.GetUtcNow() + Entrance, _timeIsUp = DateTimeOffset.MaxValue;
 
@@ -42,11 +45,11 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     public DateTimeOffset Started { get; } = time.GetUtcNow();
 
     /// <summary>1 or 2; 0 for everybody else.</summary>
-    public int PlayerOf(int userId) => Array.FindIndex(_teams, team => team.user_id == userId) + 1;
-    public int UserOf(int player) => _teams[player - 1].user_id;
+    public int PlayerOf(int userId) => Array.IndexOf(_users, userId) + 1;
+    public int UserOf(int player) => _users[player - 1];
     public int OpponentOf(int userId) => UserOf(3 - PlayerOf(userId));
 
-    static MatchData Copy(MatchData data) => GameJson.Read<MatchData>(GameJson.Write(data))!;
+    static List<Fighter> Copy(MatchData data) => GameJson.Read<List<Fighter>>(GameJson.Write(data.fighters))!;
 
     // The battle
 
@@ -80,7 +83,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
             var (number, last) = (action!.choice!.number, _played.Count);
             if (Fight() is not { } battle || number < battle.Choices.Count) return [];
             if (number > battle.Choices.Count + FarthestAhead) return null;
-            if (_early.TryAdd((number, player), new(text, choice, action.targetList ?? [], isSlow))) Fight();
+            if (_early.TryAdd((number, player), new(text, choice, [.. action.targetList?.OfType<FighterLite>() ?? []], isSlow))) Fight();
             return [.. _played.Skip(last).Select(static move => (move.Player, move.Text))];
         }
     }
@@ -96,7 +99,8 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     {
         lock (_early)
         {
-            if (Fight() is not null) Close(3 - player);
+            Fight();
+            _end.TrySetResult(3 - player);
         }
     }
 
@@ -105,7 +109,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     {
         lock (_early)
         {
-            if (Fight() is { } battle && time.GetUtcNow() >= _timeIsUp) Close(3 - battle.GetNowTurnFighter()!.side);
+            if (Fight() is { } battle && time.GetUtcNow() >= _timeIsUp) _end.TrySetResult(3 - battle.GetNowTurnFighter()!.side);
             return Winner;
         }
     }
@@ -113,18 +117,22 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>Nobody is left who could play or watch.</summary>
     public void Forget()
     {
-        lock (_early) _played.Clear();
+        lock (_early)
+        {
+            Stop();
+            _played.Clear();
+        }
     }
 
     /// <summary>
-    /// Fights on as far as there are moves, and gives the battle while it isn't decided. A move that the rules forbid has lost it,
-    /// unless the other side had told something wrong before.
+    /// Fights on as far as there are moves, and gives the battle while somebody is asked. A move that the rules forbid has lost it,
+    /// unless the other side had told something wrong before. After a defeat that was admitted, its last move may still come, and the winner waits for it.
     /// </summary>
     PlayCore? Fight()
     {
         // No action takes as long.
         const int LongestAction = 600;
-        if (Winner is not null) return null;
+        if (_isOver) return null;
         var battle = _battle ??= Begin();
         while (true)
         {
@@ -136,8 +144,9 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
                 if (battle.gameEnd)
                 {
                     var winner = battle.HasWon ? 1 : 2;
-                    IsFlawless = battle.GetTally(winner).Result.isFlawlessVictory;
-                    Close(winner);
+                    _end.TrySetResult(winner);
+                    IsFlawless = winner == Winner && battle.GetTally(winner).Result.isFlawlessVictory;
+                    Stop();
                     return null;
                 }
                 BeginTurn(battle.clock.Now - began);
@@ -145,7 +154,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
             var side = battle.GetNowTurnFighter()!.side;
             if (!_early.Remove((battle.Choices.Count, side), out var move)) return battle;
             Play(battle, side, move);
-            if (Winner is not null) return null;
+            if (_isOver) return null;
         }
 
         void BeginTurn(double seconds)
@@ -160,8 +169,8 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     PlayCore Begin() => new(new()
     {
         Seed = (ulong)seed,
-        Team = _teams[0].fighters,
-        Opponents = _teams[1].fighters,
+        Team = _teams[0],
+        Opponents = _teams[1],
         Stage = StageLibrary.Create($"STG{stageId:000}_1"),
         Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_HUMAN),
         Settings = settings,
@@ -173,7 +182,8 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
         var number = battle.Choices.Count;
         if (battle.Choose(move.Choice).Length > 0)
         {
-            Close(3 - (_wrong ?? side));
+            _end.TrySetResult(3 - (_wrong ?? side));
+            Stop();
             return;
         }
         if (move.Told.Exists(told => battle.GetCharacterByID(told.fighter_id) is { } fighter && fighter.HP != told.hp)) _wrong ??= side;
@@ -183,10 +193,10 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
         (_heard, _isSlow[side - 1]) = (time.GetUtcNow(), move.IsSlow);
     }
 
-    void Close(int winner)
+    /// <summary>What is left is small: the result is known for hours.</summary>
+    void Stop()
     {
-        if (!_end.TrySetResult(winner)) return;
-        _battle = null;
+        (_isOver, _battle, _teams) = (true, null, []);
         _early.Clear();
     }
 

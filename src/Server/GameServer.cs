@@ -46,7 +46,8 @@ public sealed class GameServer : IAsyncDisposable
             limits.Configure(kestrel);
         });
         // Its own lines about each request show whole addresses, with whatever people have written there.
-        if (options.IsAlone) builder.Logging.AddSimpleConsole().SetMinimumLevel(LogLevel.Warning);
+        // And a line for each connection that finds no room would fill the disk.
+        if (options.IsAlone) builder.Logging.AddSimpleConsole().SetMinimumLevel(LogLevel.Warning).AddFilter("Microsoft.AspNetCore.Server.Kestrel", LogLevel.Error);
         else builder.Services.AddSingleton<IHostLifetime, GuestLifetime>();
         builder.Services.AddRouting();
         builder.Services.AddRateLimiter(static _ => { });

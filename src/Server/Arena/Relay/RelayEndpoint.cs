@@ -14,10 +14,10 @@ namespace Dorvane.Server.Arena.Relay;
 static class RelayEndpoint
 {
     /// <summary>A player with its whole team takes a tenth of it.</summary>
-    const int LongestMessage = 512 * 1024;
+    const int LongestMessage = 256 * 1024;
 
     /// <summary>In letters. Whoever doesn't read what it is sent is as good as gone.</summary>
-    const int MostUnread = 4_000_000;
+    const int MostUnread = 1_000_000;
 
     /// <summary>What it costs to be brought together with others, in thousands of letters.</summary>
     const int CostOfEntering = 100;

@@ -70,7 +70,11 @@ public sealed class RelayTests
 
         public void Pass(int number, string fighter, string extra = "") => Say(new
         {
-            m = RelayMethod.Move, g = Game, p = Number, d = new { a = 2, t = new object?[] { null }, c = new { no = number, f = fighter }, extra }, mid = 10 + number,
+            m = RelayMethod.Move,
+            g = Game,
+            p = Number,
+            d = new { a = 2, t = new object?[] { null }, c = new { no = number, f = fighter }, extra },
+            mid = 10 + number,
         });
 
         public IEnumerable<T> Heard<T>(string method) where T : class => Texts.Select(text => Message.Parse(text)!).Where(message => message.method == method).Select(message => message.Read<T>()!);

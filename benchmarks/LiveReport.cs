@@ -4,7 +4,9 @@ using System.Text;
 using Dorvane.Client.Arena;
 using Dorvane.Client.Engine;
 using Dorvane.Client.Tests.Arena;
+using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
 using Dorvane.Server;
 using DV;
 using Microsoft.Extensions.DependencyInjection;
@@ -64,7 +66,7 @@ static class LiveReport
 
             var processor = Process.GetCurrentProcess().TotalProcessorTime;
             using var end = new CancellationTokenSource(TimeSpan.FromSeconds(Seconds));
-            await Task.WhenAll(crowd.Select((visitor, i) => visitor.Play(i * Pause * 1000 / players, end.Token)));
+            await Task.WhenAll(crowd.Select((visitor, i) => visitor.Play(i / 2 * Pause * 1000 / players, end.Token)));
             await Task.Delay(1000);
             processor = Process.GetCurrentProcess().TotalProcessorTime - processor;
 
@@ -90,8 +92,10 @@ static class LiveReport
     {
         readonly ClientWebSocket _socket = new();
         readonly TaskCompletionSource _started = new();
-        string _id = "", _game = "";
+        string _id = "";
+        Game _game = new();
         int _number;
+        List<(int Player, string Fighter)> _turns = [];
 
         public Task Started => _started.Task;
         public List<double> Delays { get; } = [];
@@ -138,17 +142,40 @@ static class LiveReport
                     _id = message.clientId;
                     break;
                 case RelayMethod.Matched:
-                    var game = message.Read<CreateResultMessage>()!.game;
-                    (_game, _number) = (game.id, game.clients.Find(client => client.clientId == _id)!.playerNo);
-                    await Send(new ReadyRequest(_game, _number, true, _id));
+                    _game = message.Read<CreateResultMessage>()!.game;
+                    _number = _game.clients.Find(client => client.clientId == _id)!.playerNo;
+                    await Send(new ReadyRequest(_game.id, _number, true, _id));
                     break;
                 case RelayMethod.Start:
+                    _turns = Foresee(message.Read<StartMessage>()!);
                     _started.TrySetResult();
                     break;
                 case RelayMethod.Move when message.Read<MoveMessage>() is { } move && move.playerNo != _number:
-                    Delays.Add(Stopwatch.GetElapsedTime(long.Parse(move.decision!.choice!.fighter)).TotalMilliseconds);
+                    Delays.Add(Stopwatch.GetElapsedTime(long.Parse(move.deadFighters[0])).TotalMilliseconds);
                     break;
             }
+        }
+
+        /// <summary>Whose turns there are when everybody lets them go by.</summary>
+        List<(int Player, string Fighter)> Foresee(StartMessage start)
+        {
+            var battle = new PlayCore(new()
+            {
+                Seed = (ulong)start.seed,
+                Team = _game.clients[0].userData!.fighters,
+                Opponents = _game.clients[1].userData!.fighters,
+                Stage = StageLibrary.Create($"STG{start.stageId:000}_1"),
+                Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_HUMAN),
+            });
+            var turns = new List<(int, string)>();
+            while (turns.Count < 2 * Seconds / Pause && !battle.Run(1))
+            {
+                if (!battle.IsWaitingForChoice) continue;
+                var fighter = battle.GetNowTurnFighter()!;
+                turns.Add((fighter.side, fighter.ID));
+                battle.Choose(Choice.Pass(fighter));
+            }
+            return turns;
         }
 
         public async Task Play(int first, CancellationToken end)
@@ -156,11 +183,15 @@ static class LiveReport
             try
             {
                 await Task.Delay(first, end);
-                for (; ; await Task.Delay(Pause * 1000, end))
+                foreach (var (number, (player, fighter)) in _turns.Index())
                 {
-                    var action = new PlayerAction { actionType = PlayerAction.ActionType.PASS_TURN, choice = new() { number = Sent, fighter = Stopwatch.GetTimestamp().ToString() } };
-                    await Send(new MoveRequest(_game, _number, action, _id, 0, 0, 10_000 + Sent, null, false));
-                    Sent++;
+                    if (player == _number)
+                    {
+                        var action = new PlayerAction { actionType = PlayerAction.ActionType.PASS_TURN, choice = new() { number = number, fighter = fighter } };
+                        await Send(new MoveRequest(_game.id, _number, action, _id, 0, 0, 10_000 + number, [Stopwatch.GetTimestamp().ToString()], false));
+                        Sent++;
+                    }
+                    await Task.Delay(Pause * 500, end);
                 }
             }
             catch (OperationCanceledException)

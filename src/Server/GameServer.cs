@@ -6,6 +6,8 @@ using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.HttpOverrides;
+using Microsoft.AspNetCore.RateLimiting;
+using Microsoft.AspNetCore.Server.Kestrel.Core;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
 using Microsoft.Extensions.Logging;
@@ -37,12 +39,19 @@ public sealed class GameServer : IAsyncDisposable
         ContentTables.TakeStones(ContentTable.Find("stone-data-2.csv")!);
         // Empty, because the usual one would go by settings that lie about for other programs, and could open the game to the network.
         var builder = WebApplication.CreateEmptyBuilder(new());
-        builder.WebHost.UseKestrelCore().UseUrls($"http://{options.Host}:{options.Port}").ConfigureKestrel(kestrel => kestrel.Limits.MaxRequestBodySize = LongestRequest);
+        builder.WebHost.UseKestrelCore().UseUrls($"http://{options.Host}:{options.Port}");
+        builder.Services.AddOptions<KestrelServerOptions>().Configure<Limits>(static (kestrel, limits) =>
+        {
+            kestrel.Limits.MaxRequestBodySize = LongestRequest;
+            limits.Configure(kestrel);
+        });
         // Its own lines about each request show whole addresses, with whatever people have written there.
-        if (options.IsAlone) builder.Logging.AddSimpleConsole().SetMinimumLevel(LogLevel.Warning);
+        // And a line for each connection that finds no room would fill the disk.
+        if (options.IsAlone) builder.Logging.AddSimpleConsole().SetMinimumLevel(LogLevel.Warning).AddFilter("Microsoft.AspNetCore.Server.Kestrel", LogLevel.Error);
         else builder.Services.AddSingleton<IHostLifetime, GuestLifetime>();
         builder.Services.AddRouting();
-        builder.Services.AddRateLimiter(Limits.Configure);
+        builder.Services.AddRateLimiter(static _ => { });
+        builder.Services.AddOptions<RateLimiterOptions>().Configure<Limits>(static (options, limits) => limits.Configure(options));
         builder.Services.AddSingleton<Limits>();
         builder.Services.AddSingleton(options);
         builder.Services.AddSingleton(options.Time);
@@ -54,7 +63,7 @@ public sealed class GameServer : IAsyncDisposable
         builder.Services.AddScoped<GameRequest>();
         // Unreadable requests are answered with a reason too.
         builder.Services.Configure<RouteHandlerOptions>(routes => routes.ThrowOnBadRequest = true);
-        builder.Services.ConfigureHttpJsonOptions(json => GameJson.Configure(json.SerializerOptions));
+        builder.Services.ConfigureHttpJsonOptions(json => GameJson.Configure(json.SerializerOptions, isForgiving: false));
 
         var app = builder.Build();
         // Behind a proxy on this computer, people are told apart by what it says of them.

@@ -25,6 +25,17 @@ public class DatabaseTests
         await second;
     }
 
+    [Fact]
+    public void Other_accounts_of_the_computer_read_nothing()
+    {
+        if (OperatingSystem.IsWindows()) return;
+        var folder = Directory.CreateTempSubdirectory("dorvane").FullName;
+        File.WriteAllText(Path.Combine(folder, "dorvane.db"), "");
+        using (Database.Open(folder).Connect()) Database.Copy(folder, Path.Combine(folder, "copy.db"));
+        foreach (var file in Directory.GetFiles(folder, "*.db*")) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
+        Assert.Throws<IOException>(() => Database.Copy(folder, Path.Combine(folder, "copy.db")));
+    }
+
     /// <summary>The file remembers the last number only: one that is used twice or left out would be skipped for somebody.</summary>
     [Fact]
     public void Scripts_are_numbered_without_a_gap() =>

@@ -1,3 +1,5 @@
+using Dorvane.Rules.Battle;
+
 namespace Dorvane.Client.Arena;
 
 /// <summary>
@@ -6,9 +8,7 @@ namespace Dorvane.Client.Arena;
 /// <param name="isBetweenPeople">Bots neither wait nor hurry anybody.</param>
 public sealed class TurnClock(bool isBetweenPeople)
 {
-    public const int normalTime = 35, penaltyLimitTime = 5;
-
-    const int ShortestTime = 15, Change = 10;
+    public const int normalTime = TurnTime.Normal, penaltyLimitTime = 5;
 
     /// <summary>Seconds that are kept for the way of the messages: the player sees that many less.</summary>
     const int Reserve = 5;
@@ -49,7 +49,7 @@ public sealed class TurnClock(bool isBetweenPeople)
         (_isOwnTurn, readyToCount, MinustimeCount, timeCount) = (isOwn, true, 1, normalTime);
         if (!isBetweenPeople) return;
         ref var last = ref isOwn ? ref _own : ref _opponents;
-        last = (isOwn ? isReduceTimeSide_1 : isReduceTimeSide_2) ? Math.Max(ShortestTime, last - Change) : Math.Min(normalTime, last + Change);
+        last = TurnTime.Next(last, isOwn ? isReduceTimeSide_1 : isReduceTimeSide_2);
         timeCount = last;
     }
 

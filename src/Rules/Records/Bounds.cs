@@ -54,7 +54,7 @@ public static class Bounds
         int number when Lies(number, own ?? OfNumbers, out var bounds) => $"\"{field}\" can be {bounds.Least:N0} to {bounds.Most:N0}.",
         string text when Lies(text.Length, own ?? OfTexts, out var bounds) => $"\"{field}\" can have {bounds.Least:N0} to {bounds.Most:N0} letters.",
         IList list when Lies(list.Count, own ?? OfLists, out var bounds) => $"\"{field}\" can have {bounds.Least:N0} to {bounds.Most:N0} entries.",
-        IList list => list.Cast<object>().Select(FindFault).FirstOrDefault(fault => fault is not null),
+        IList list => list.Cast<object?>().Select(entry => entry is null ? $"\"{field}\" has an empty entry." : FindFault(entry)).FirstOrDefault(fault => fault is not null),
         _ => null,
     };
 
@@ -69,7 +69,8 @@ public static class Bounds
     {
         if (name.Trim().Length < 1 || name.Trim().Length > most) return $"A name has 1 to {most} letters.";
         // Names stand in texts whose colours and pictures are written with these two.
-        return name.AsSpan().ContainsAny('<', '>') || name.EnumerateRunes().Any(IsHidden) ? "A name is made of letters, digits and simple signs." : null;
+        var isGood = !name.AsSpan().ContainsAny('<', '>') && !name.EnumerateRunes().Any(IsHidden) && name.EnumerateRunes().Any(IsSeen);
+        return isGood ? null : "A name is made of letters, digits and simple signs.";
     }
 
     /// <summary>Signs that show nothing, turn the text around or look different on every computer.</summary>
@@ -80,6 +81,9 @@ public static class Bounds
         UnicodeCategory.PrivateUse or UnicodeCategory.OtherNotAssigned or UnicodeCategory.EnclosingMark => true,
         _ => false,
     };
+
+    /// <summary>Some signs only change the one before them, and alone show nothing.</summary>
+    static bool IsSeen(Rune sign) => Rune.IsLetterOrDigit(sign) || Rune.IsPunctuation(sign) || Rune.IsSymbol(sign);
 
     /// <summary>A record's fields are the parameters of its constructor, and those say what holds for them.</summary>
     static Field[] Read(Type type)

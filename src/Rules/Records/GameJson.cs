@@ -8,21 +8,27 @@ namespace Dorvane.Rules.Records;
 /// <summary>How client and server write and read their records, so that both agree on every key.</summary>
 public static class GameJson
 {
-    public static JsonSerializerOptions Options { get; } = Create();
+    public static JsonSerializerOptions Options { get; } = Create(isForgiving: true);
+
+    static readonly JsonSerializerOptions Strict = Create(isForgiving: false);
 
     public static string Write<T>(T value) => JsonSerializer.Serialize(value, Options);
     public static T? Read<T>(string text) => JsonSerializer.Deserialize<T>(text, Options);
 
-    static JsonSerializerOptions Create()
+    /// <summary>For what players have written. One row that can't be read spoils it all: to look at the next million would take long.</summary>
+    public static T? ReadStrictly<T>(string text) => JsonSerializer.Deserialize<T>(text, Strict);
+
+    static JsonSerializerOptions Create(bool isForgiving)
     {
         var options = new JsonSerializerOptions();
-        Configure(options);
+        Configure(options, isForgiving);
         options.MakeReadOnly();
         return options;
     }
 
     /// <summary>Makes somebody else's options write and read the same way.</summary>
-    public static void Configure(JsonSerializerOptions options)
+    /// <param name="isForgiving">Lists do without the rows that can't be read.</param>
+    public static void Configure(JsonSerializerOptions options, bool isForgiving)
     {
         options.IncludeFields = true;
         options.PropertyNamingPolicy = null;
@@ -33,7 +39,7 @@ public static class GameJson
         options.RespectNullableAnnotations = true;
         options.RespectRequiredConstructorParameters = true;
         options.TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { KeepStartForNull } };
-        options.Converters.Add(new ForgivingLists());
+        if (isForgiving) options.Converters.Add(new ForgivingLists());
     }
 
     /// <summary>A text, list or record that is null in a reply keeps the value its owner starts with. Only a number can be made absent.</summary>

@@ -19,7 +19,10 @@ static class BattleEndpoints
     // Nobody fills somebody else's log alone; fights against bots have the attacker's for themselves.
     const int KeptFights = 3, KeptFightsAgainstBots = 30;
 
-    sealed record Battle(long battle_id, string token, long game_mode, string stage_id, long opponent_id, long is_paid)
+    /// <summary>The last move of a live battle may still travel when the report is here.</summary>
+    static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(15);
+
+    sealed record Battle(string stage_id, long opponent_id, long is_paid, string live_game)
     {
         public bool IsPaid => is_paid != 0;
     }
@@ -30,13 +33,13 @@ static class BattleEndpoints
     public static void Map(IEndpointRouteBuilder api)
     {
         api.MapPost("/game/gamestart", Start);
-        api.MapPost("/game/gameend", End);
+        api.MapPost("/game/gameend", End).WithMetadata(new BeginsLater());
     }
 
     /// <summary>What was sealed comes from outside like everything else.</summary>
     static T Read<T>(string report) where T : class
     {
-        var read = GameJson.Read<T>(report) ?? throw new JsonException();
+        var read = GameJson.ReadStrictly<T>(report) ?? throw new JsonException();
         return Bounds.FindFault(read) is { } fault ? throw new Refusal(fault) : read;
     }
 
@@ -50,25 +53,37 @@ static class BattleEndpoints
         var isOwnTeam = start.team_id < 1 || request.Value<bool>("SELECT EXISTS (SELECT 1 FROM team WHERE team_id = @team_id AND user_id = @UserId)", new { start.team_id, request.UserId });
         if (!isOwnTeam) throw Refusal.NotFound("This team");
 
-        // The game may still name the one before.
-        var live = !isStage && relay.FindBattle(start.pvp_battle_id) is { IsSettled: false } running ? running : null;
+        var live = isStage ? null : relay.FindBattle(start.pvp_battle_id);
+        if (live is not null && live.IsPast(request.UserId)) live = null;
         // Watching costs nothing and pays nothing.
         if (live?.PlayerOf(request.UserId) == 0) return new() { session_token = new() { game_token = AccessToken.Create(), use_enegy = "0" } };
 
-        var isPaid = request.TrySpendEnergy(StageCatalogue.EnergyCost);
+        // A live battle can be over, and paid for, before the player's own game comes to it.
+        var isPaid = live?.IsPaid(request.UserId) ?? Pay(request, isStage ? Deeds.StartStage : Deeds.StartArena);
         // The arena is open to the tired too, but pays them nothing.
         if (isStage && !isPaid) throw new Refusal($"You need {StageCatalogue.EnergyCost} energy for a battle.");
 
         var token = AccessToken.Create();
         var opponent = live?.OpponentOf(request.UserId) ?? start.defender_id;
         var battle = request.Value<int>("""
-            INSERT OR REPLACE INTO battle (user_id, token, game_mode, stage_id, opponent_id, is_paid)
-            VALUES (@UserId, @token, @game_mode, @stage_id, @opponent, @isPaid) RETURNING battle_id
-            """, new { request.UserId, token, start.game_mode, start.stage_id, opponent = opponent == request.UserId ? 0 : opponent, isPaid });
-        live?.Open(request.UserId, battle, isPaid);
-        request.Count(isStage ? Deeds.StartStage : Deeds.StartArena);
+            INSERT OR REPLACE INTO battle (user_id, token, game_mode, stage_id, opponent_id, is_paid, live_game)
+            VALUES (@UserId, @token, @game_mode, @stage_id, @opponent, @isPaid, @game) RETURNING battle_id
+            """, new { request.UserId, token, start.game_mode, start.stage_id, opponent = opponent == request.UserId ? 0 : opponent, isPaid, game = live?.Game ?? "" });
+        request.Stored += () =>
+        {
+            live?.Pay(request.UserId, isPaid);
+            live?.Enter(request.UserId);
+        };
         var energy = isPaid ? StageCatalogue.EnergyCost : 0;
         return new() { energy_use = energy, pvp_battle_id = battle, session_token = new() { game_token = token, use_enegy = energy.ToString() } };
+    }
+
+    /// <summary>False for who is too tired. What is fought for nothing is no deed either.</summary>
+    static bool Pay(GameRequest request, string deed)
+    {
+        if (!request.TrySpendEnergy(StageCatalogue.EnergyCost)) return false;
+        request.Count(deed);
+        return true;
     }
 
     /// <summary>The story is fought in its order, whatever the map of the game says.</summary>
@@ -88,22 +103,31 @@ static class BattleEndpoints
         if (!isKnown) throw Refusal.NotFound("This player");
     }
 
-    static GameEndResponse End(SealedRequest body, GameRequest request, ServerOptions options, RelayHub relay)
+    static async Task<GameEndResponse> End(SealedRequest body, GameRequest request, ServerOptions options, RelayHub relay, CancellationToken stop)
     {
         var report = Cryptography.Decrypt(body.zip, options.PayloadCipherKey);
         var header = Read<Header>(report);
+        var isStage = header.game_mode == (int)PlayCore.GameMode.Stage;
+        var (stage, arena) = (isStage ? Read<StageEndRequest>(report) : null, isStage ? null : Read<PvpEndRequest>(report));
+        var live = await FindLive(request, header, relay, stop);
+
+        await request.Begin(writes: true, stop);
         var battle = request.Find<Battle>("""
             DELETE FROM battle WHERE user_id = @UserId AND token = @session_token AND game_mode = @game_mode
-            RETURNING battle_id, token, game_mode, stage_id, opponent_id, is_paid
+            RETURNING stage_id, opponent_id, is_paid, live_game
             """, new { request.UserId, header.session_token, header.game_mode }) ?? throw new Refusal("This battle is over.");
-        return new()
-        {
-            rewards = header.game_mode == (int)PlayCore.GameMode.Stage
-                ? EndStage(request, battle, Read<StageEndRequest>(report))
-                : relay.FindBattle(request.UserId) is { } live && live.Knows(request.UserId, battle.battle_id)
-                ? live.Settle(request.UserId, () => EndLive(request, live))
-                : EndArena(request, battle, Read<PvpEndRequest>(report)),
-        };
+        return new() { rewards = stage is not null ? EndStage(request, battle, stage) : live is not null ? EndLive(request, live)[request.UserId] : EndArena(request, battle, arena!) };
+    }
+
+    /// <summary>The live battle that a report is about, once it is decided. Null for any other battle.</summary>
+    static async Task<LiveRecord?> FindLive(GameRequest request, Header header, RelayHub relay, CancellationToken stop)
+    {
+        var game = request.Find<string>("SELECT live_game FROM battle WHERE user_id = @UserId AND token = @session_token", new { request.UserId, header.session_token });
+        if (string.IsNullOrEmpty(game)) return null;
+        // Nobody else knows who has won.
+        var live = relay.FindBattle(game) ?? throw new Refusal("The server has lost sight of this battle. It counts for nobody.");
+        if (live.GetWinner() is null) await Task.WhenAny(live.End, Task.Delay(LongestWait, stop));
+        return live.End.IsCompleted ? live : throw new Refusal("This battle isn't over yet.");
     }
 
     static Reward EndStage(GameRequest request, Battle battle, StageEndRequest end)
@@ -162,17 +186,21 @@ static class BattleEndpoints
         EndArena(request, (int)battle.opponent_id, battle.IsPaid, end.battle_result == Won, end.is_flawless_victory != 0);
 
     /// <summary>Both players get what the relay has seen, as soon as one of them asks. Who stays away wins nothing by it.</summary>
-    static Dictionary<int, Reward> EndLive(GameRequest request, LiveRecord live)
+    static IReadOnlyDictionary<int, Reward> EndLive(GameRequest request, LiveRecord live)
     {
-        if (live.GetWinner() is not { } winner) throw new Refusal("This battle isn't over yet.");
+        if (live.Rewards is { } known) return known;
         var (asker, rewards) = (request.UserId, new Dictionary<int, Reward>());
         foreach (var player in (int[])[1, 2])
         {
-            var (user, opponent) = (live.UserOf(player), live.UserOf(3 - player));
+            var (user, isWon) = (live.UserOf(player), player == live.End.Result);
             request.ActAs(user);
-            rewards[user] = EndArena(request, opponent, live.IsPaid(user), player == winner, player == winner && live.IsFlawless);
+            // Whose own game hasn't come yet pays now.
+            var isPaid = live.IsPaid(user) ?? Pay(request, Deeds.StartArena);
+            rewards[user] = EndArena(request, live.OpponentOf(user), isPaid, isWon, isWon && live.IsFlawless);
+            request.Stored += () => live.Pay(user, isPaid);
         }
         request.ActAs(asker);
+        request.Stored += () => live.Rewards = rewards;
         return rewards;
     }
 
@@ -181,12 +209,12 @@ static class BattleEndpoints
         var old = request.Value<int>("SELECT pvp_score FROM player WHERE user_id = @UserId", new { request.UserId });
         var score = isPaid ? Math.Max(0, old + Ladder.PointsFor(isWon)) : old;
         request.Execute("UPDATE player SET pvp_score = @score WHERE user_id = @UserId", new { score, request.UserId });
-        if (isWon) request.Count(Deeds.WinArena);
-        // A fight for nothing is practice, and nobody has to read of it.
-        if (isPaid) WriteLog(request, opponent, isWon, score - old, isFlawless);
-
         var reward = new Reward { pvp_score = score, pvp_rank = request.GetArenaRank(score) };
-        if (!isWon || !isPaid) return reward;
+        // A fight for nothing is practice, and nobody has to read of it.
+        if (!isPaid) return reward;
+        WriteLog(request, opponent, isWon, score - old, isFlawless);
+        if (!isWon) return reward;
+        request.Count(Deeds.WinArena);
         (reward.qel, reward.user_exp, reward.rewards_point) = (80, 20, 5);
         request.Earn("QEL", 80);
         request.EarnExp(20);

@@ -25,6 +25,8 @@ sealed class Database
     {
         Directory.CreateDirectory(folder);
         DefaultTypeMap.MatchNamesWithUnderscores = true;
+        // The files beside it are made with the same rights.
+        foreach (var end in (string[])["", "-wal", "-shm"]) KeepPrivate(FileIn(folder) + end, mayCreate: end.Length == 0);
         var database = new Database(FileIn(folder));
         try
         {
@@ -42,6 +44,15 @@ sealed class Database
         }
     }
 
+    /// <summary>Only the account that runs the server reads what players have told it.</summary>
+    static void KeepPrivate(string file, bool mayCreate)
+    {
+        const UnixFileMode owner = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        if (OperatingSystem.IsWindows()) return;
+        if (File.Exists(file)) File.SetUnixFileMode(file, owner);
+        else if (mayCreate) new FileStream(file, new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, UnixCreateMode = owner }).Dispose();
+    }
+
     static string FileIn(string folder) => Path.Combine(folder, "dorvane.db");
 
     public SqliteConnection Connect()
@@ -57,6 +68,8 @@ sealed class Database
     {
         var source = FileIn(folder);
         if (!File.Exists(source)) throw new FileNotFoundException($"{source} is missing.");
+        if (File.Exists(file)) throw new IOException($"{file} is there already.");
+        KeepPrivate(file, mayCreate: true);
         using var connection = new Database(source).Connect();
         connection.Execute("VACUUM INTO @file", new { file });
     }

@@ -29,9 +29,10 @@ sealed class GameRequest(Database database, TimeProvider time) : IAsyncDisposabl
     public int Execute(string sql, object? values = null) => Connection.Execute(sql, values, _transaction);
 
     /// <summary>Lets the request look at the data before its turn has come.</summary>
-    public void Open(HttpRequest http)
+    /// <param name="http">Null when others read the answer too: how this player reaches the server is nothing to them.</param>
+    public void Open(HttpRequest? http)
     {
-        Address = $"{http.Scheme}://{http.Host}";
+        if (http is not null) Address = $"{http.Scheme}://{http.Host}";
         _connection = database.Connect();
     }
 
@@ -48,11 +49,9 @@ sealed class GameRequest(Database database, TimeProvider time) : IAsyncDisposabl
     /// <summary>The hash of the token that the player came with.</summary>
     public string Token { get; private set; } = "";
 
-    public void SignIn(string? authorization)
+    public void SignIn(HttpRequest http)
     {
-        const string scheme = "Bearer ";
-        if (authorization is null || !authorization.StartsWith(scheme, StringComparison.OrdinalIgnoreCase)) throw Refusal.NotSignedIn();
-        Token = AccessToken.Hash(authorization[scheme.Length..]);
+        Token = AccessToken.Find(http) ?? throw Refusal.NotSignedIn();
         UserId = Find<int?>("SELECT user_id FROM token WHERE hash = @Token AND expires > @now", new { Token, now = Now.ToUnixTimeSeconds() }) ?? throw Refusal.NotSignedIn();
     }
 
@@ -62,7 +61,14 @@ sealed class GameRequest(Database database, TimeProvider time) : IAsyncDisposabl
     /// <summary>Some addresses name the player as well; it must be the one who is signed in.</summary>
     public int Own(int userId) => userId == UserId ? userId : throw Refusal.NotYours();
 
-    public void Commit() => _transaction!.Commit();
+    /// <summary>For what the server keeps outside the database: it shall never know more than the file.</summary>
+    public event Action? Stored;
+
+    public void Commit()
+    {
+        _transaction!.Commit();
+        Stored?.Invoke();
+    }
 
     public async ValueTask DisposeAsync()
     {
@@ -91,7 +97,7 @@ sealed class GameRequestFilter : IEndpointFilter
         await using (request)
         {
             request.Open(http.Request);
-            if (endpoint.GetMetadata<OpenToAll>() is null) request.SignIn(http.Request.Headers.Authorization);
+            if (endpoint.GetMetadata<OpenToAll>() is null) request.SignIn(http.Request);
             if (endpoint.GetMetadata<BeginsLater>() is null) await request.Begin(writes, http.RequestAborted);
             result = await next(context);
             request.Commit();

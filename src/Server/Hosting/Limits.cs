@@ -1,43 +1,113 @@
 using System.Net;
 using System.Threading.RateLimiting;
+using Dapper;
+using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.RateLimiting;
+using Microsoft.AspNetCore.Server.Kestrel.Core;
 
 namespace Dorvane.Server.Hosting;
 
 /// <summary>What one player, or one address without a player, can ask of the server, so that it has time for the others.</summary>
 sealed class Limits : IDisposable
 {
-    /// <summary>The name of the limit for pictures that may have to be drawn.</summary>
-    public const string Drawing = "drawing";
-
     /// <summary>The name of the limit for answers with many players and their fighters.</summary>
     public const string LongLists = "long lists";
 
     // Whoever sends a hundred purchases at once has one place in the line like everybody else. No game asks as often as this by itself.
     const int WritesAtOnce = 1, ReadsAtOnce = 2, ASecond = 200, AtFirst = 100, MostWaiting = 100;
 
+    /// <summary>From one address, behind which a whole school can sit.</summary>
+    const int MostNeighbours = 500;
+
+    /// <summary>Lines to the relay that one player can have. A lost one takes a minute to be noticed.</summary>
+    const int MostLines = 5;
+
+    readonly ServerOptions _options;
+    readonly Database _database;
+
     // A password takes a processor some 30 ms to check.
-    readonly PartitionedRateLimiter<HttpContext> _passwords = PerMinute(20, atFirst: 10), _newAccounts = PerMinute(20, atFirst: 100);
+    readonly PartitionedRateLimiter<IPAddress> _passwords = PerMinute(20, atFirst: 10), _newAccounts = PerMinute(20, atFirst: 100);
     readonly ConcurrencyLimiter _hashing = new(new() { PermitLimit = Math.Max(1, Environment.ProcessorCount / 8), QueueLimit = MostWaiting });
+
+    // One picture is drawn at a time, and each address has one place in that line.
+    readonly ConcurrencyLimiter _drawing = new(new() { PermitLimit = 1, QueueLimit = 10 * MostWaiting });
+    readonly PartitionedRateLimiter<IPAddress> _painters = AtOnce<IPAddress>(1, MostWaiting);
+
+    readonly PartitionedRateLimiter<IPAddress> _neighbours = AtOnce<IPAddress>(MostNeighbours, 0);
+    readonly PartitionedRateLimiter<int> _lines = AtOnce<int>(MostLines, 0);
+
+    /// <summary>How much each player can say to the relay. A battle takes a hundredth of it.</summary>
+    readonly PartitionedRateLimiter<int> _words = PartitionedRateLimiter.Create<int, int>(user => RateLimitPartition.GetTokenBucketLimiter(user, _ => new()
+    {
+        TokenLimit = 2000,
+        TokensPerPeriod = 10,
+        ReplenishmentPeriod = TimeSpan.FromSeconds(.1),
+        QueueLimit = int.MaxValue,
+    }));
+
+    public Limits(ServerOptions options, Database database) => (_options, _database) = (options, database);
 
     static Refusal TooMuch(string reason) => new(reason, StatusCodes.Status429TooManyRequests);
 
     /// <summary>Does the slow work of a password, for few at a time.</summary>
     public async Task<T> Hash<T>(HttpContext http, Func<T> hash)
     {
-        if (!_passwords.AttemptAcquire(http).IsAcquired) throw TooMuch("Too many tries. Please wait a minute.");
+        if (!_passwords.AttemptAcquire(Home(http)).IsAcquired) throw TooMuch("Too many tries. Please wait a minute.");
         using var turn = await _hashing.AcquireAsync(1, http.RequestAborted);
         return turn.IsAcquired ? hash() : throw TooMuch("Too many people are signing in. Please try again.");
     }
 
     public void CountNewAccount(HttpContext http)
     {
-        if (!_newAccounts.AttemptAcquire(http).IsAcquired) throw TooMuch("Too many new players come from your address. Please wait a minute.");
+        if (!_newAccounts.AttemptAcquire(Home(http)).IsAcquired) throw TooMuch("Too many new players come from your address. Please wait a minute.");
+    }
+
+    /// <summary>Draws one picture after the other. How long it travels afterwards holds nobody up.</summary>
+    public async Task<T> Draw<T>(HttpContext http, Func<T> draw)
+    {
+        if (!_options.IsAlone) return draw();
+        using var own = await _painters.AcquireAsync(Home(http), 1, http.RequestAborted);
+        using var turn = own.IsAcquired ? await _drawing.AcquireAsync(1, http.RequestAborted) : own;
+        return turn.IsAcquired ? draw() : throw TooMuch("Too many pictures are being drawn. Please try again.");
+    }
+
+    /// <summary>A line to the relay, until it is given back.</summary>
+    public IDisposable? OpenLine(int userId)
+    {
+        if (!_options.IsAlone) return null;
+        var line = _lines.AttemptAcquire(userId);
+        return line.IsAcquired ? line : throw TooMuch("You are in the arena too often already.");
+    }
+
+    /// <summary>Whoever says more to the relay than a game does is heard more slowly.</summary>
+    public async Task Listen(int userId, int cost, CancellationToken stop)
+    {
+        if (!_options.IsAlone) return;
+        using var words = await _words.AcquireAsync(userId, cost, stop);
+    }
+
+    /// <summary>Connections that say nothing cost something too: without an end to them, the computer has no room for the server's own files.</summary>
+    public void Configure(KestrelServerOptions kestrel)
+    {
+        kestrel.Limits.MaxConcurrentConnections = kestrel.Limits.MaxConcurrentUpgradedConnections = _options.MostConnections;
+        kestrel.ConfigureEndpointDefaults(endpoint => endpoint.Use(next => connection => Serve(connection, next)));
+    }
+
+    async Task Serve(ConnectionContext connection, ConnectionDelegate next)
+    {
+        // A proxy on this computer brings everybody.
+        if (connection.RemoteEndPoint is not IPEndPoint { Address: var address } || IPAddress.IsLoopback(address))
+        {
+            await next(connection);
+            return;
+        }
+        using var place = _neighbours.AttemptAcquire(Home(address));
+        if (place.IsAcquired) await next(connection);
     }
 
     /// <summary>Limits that ASP.NET Core itself looks after, before an endpoint runs.</summary>
-    public static void Configure(RateLimiterOptions options)
+    public void Configure(RateLimiterOptions options)
     {
         options.GlobalLimiter = PartitionedRateLimiter.CreateChained(
             PartitionedRateLimiter.Create<HttpContext, string>(http => RateLimitPartition.GetTokenBucketLimiter(Who(http), _ => new()
@@ -50,7 +120,10 @@ sealed class Limits : IDisposable
             PartitionedRateLimiter.Create<HttpContext, (string, bool)>(http =>
             {
                 var writes = !HttpMethods.IsGet(http.Request.Method);
-                return RateLimitPartition.GetConcurrencyLimiter((Who(http), writes), _ => new() { PermitLimit = writes ? WritesAtOnce : ReadsAtOnce, QueueLimit = MostWaiting });
+                var who = (Who(http), writes);
+                // One slow request would hold up everybody behind the same address.
+                if (FindPlayer(http) is null) return RateLimitPartition.GetNoLimiter(who);
+                return RateLimitPartition.GetConcurrencyLimiter(who, _ => new() { PermitLimit = writes ? WritesAtOnce : ReadsAtOnce, QueueLimit = MostWaiting });
             }));
         options.AddPolicy(LongLists, http => RateLimitPartition.GetTokenBucketLimiter(Who(http), _ => new()
         {
@@ -59,20 +132,36 @@ sealed class Limits : IDisposable
             ReplenishmentPeriod = TimeSpan.FromSeconds(.2),
             QueueLimit = MostWaiting,
         }));
-        options.AddConcurrencyLimiter(Drawing, drawing => (drawing.PermitLimit, drawing.QueueLimit) = (1, MostWaiting));
         options.OnRejected = (rejected, _) => new(Refusal.Write(rejected.HttpContext, StatusCodes.Status429TooManyRequests, "You are asking too much at once. Please wait a moment."));
     }
 
-    /// <summary>A token that was made up gets no further than to its own refusal.</summary>
-    static string Who(HttpContext http) => http.Request.Headers.Authorization.ToString() is { Length: > 0 } token ? token : Home(http).ToString();
+    /// <summary>A player is one, on however many devices. A token that was made up counts for the address it comes from.</summary>
+    string Who(HttpContext http) => FindPlayer(http)?.ToString() ?? Home(http).ToString();
 
-    static PartitionedRateLimiter<HttpContext> PerMinute(int tries, int atFirst) => PartitionedRateLimiter.Create<HttpContext, IPAddress>(http =>
-        RateLimitPartition.GetTokenBucketLimiter(Home(http), _ => new() { TokenLimit = atFirst, TokensPerPeriod = 1, ReplenishmentPeriod = TimeSpan.FromMinutes(1) / tries }));
+    int? FindPlayer(HttpContext http)
+    {
+        if (http.Items.TryGetValue(this, out var known)) return (int?)known;
+        int? player = null;
+        if (AccessToken.Find(http.Request) is { } token)
+        {
+            using var connection = _database.Connect();
+            player = connection.ExecuteScalar<int?>("SELECT user_id FROM token WHERE hash = @token", new { token });
+        }
+        http.Items[this] = player;
+        return player;
+    }
+
+    static PartitionedRateLimiter<T> AtOnce<T>(int most, int waiting) where T : notnull => PartitionedRateLimiter.Create<T, T>(who =>
+        RateLimitPartition.GetConcurrencyLimiter(who, _ => new() { PermitLimit = most, QueueLimit = waiting }));
+
+    static PartitionedRateLimiter<IPAddress> PerMinute(int tries, int atFirst) => PartitionedRateLimiter.Create<IPAddress, IPAddress>(home =>
+        RateLimitPartition.GetTokenBucketLimiter(home, _ => new() { TokenLimit = atFirst, TokensPerPeriod = 1, ReplenishmentPeriod = TimeSpan.FromMinutes(1) / tries }));
+
+    static IPAddress Home(HttpContext http) => Home(http.Connection.RemoteIpAddress ?? IPAddress.None);
 
     /// <summary>One household has as many of the long addresses as it likes, and they all begin alike.</summary>
-    static IPAddress Home(HttpContext http)
+    static IPAddress Home(IPAddress address)
     {
-        var address = http.Connection.RemoteIpAddress ?? IPAddress.None;
         if (address.IsIPv4MappedToIPv6) return address.MapToIPv4();
         var bytes = address.GetAddressBytes();
         if (bytes.Length == 16) bytes.AsSpan(8).Clear();
@@ -81,6 +170,6 @@ sealed class Limits : IDisposable
 
     public void Dispose()
     {
-        foreach (var limit in (IDisposable[])[_passwords, _newAccounts, _hashing]) limit.Dispose();
+        foreach (var limit in (IDisposable[])[_passwords, _newAccounts, _hashing, _drawing, _painters, _neighbours, _lines, _words]) limit.Dispose();
     }
 }

@@ -21,18 +21,20 @@ static class PictureEndpoints
     }
 
     static void Map(IEndpointRouteBuilder app, string picture, Func<FigureLook, byte[]> draw) =>
-        app.MapGet("/fighters/{classId:int}/{token:int}/" + picture, (int classId, int token, Database database, HttpContext http) =>
+        app.MapGet("/fighters/{classId:int}/{token:int}/" + picture, async (int classId, int token, Database database, Limits limits, HttpContext http) =>
         {
             if (!IsKnown(database, classId, token)) throw Refusal.NotFound("This fighter");
-            var png = Drawn.GetOrCreate((picture, classId, token), entry =>
-            {
-                var drawn = draw(FigureLooks.ForFighter(classId, token));
-                entry.Size = drawn.Length;
-                return drawn;
-            })!;
+            var name = (picture, classId, token);
+            if (!Drawn.TryGetValue(name, out byte[]? png))
+                png = await limits.Draw(http, () => Drawn.GetOrCreate(name, entry =>
+                {
+                    var drawn = draw(FigureLooks.ForFighter(classId, token));
+                    entry.Size = drawn.Length;
+                    return drawn;
+                }));
             http.Response.Headers.CacheControl = ForGood;
-            return Results.Bytes(png, "image/png");
-        }).RequireRateLimiting(Limits.Drawing);
+            return Results.Bytes(png!, "image/png");
+        });
 
     static bool IsKnown(Database database, int class_id, int token_id)
     {

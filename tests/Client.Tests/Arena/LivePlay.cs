@@ -44,7 +44,7 @@ sealed class LivePlay
     public bool IsOver => One.Battle is { gameEnd: true } && Two.Battle is { gameEnd: true };
 
     /// <summary>The relay's own word on it.</summary>
-    public int? Winner => Relay.FindBattle(1)?.GetWinner();
+    public int? Winner => Relay.FindBattle(One.Relay.gameId)?.GetWinner();
 
     public void Run(float seconds)
     {

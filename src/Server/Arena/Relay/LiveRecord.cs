@@ -1,28 +1,43 @@
-using System.Collections.Concurrent;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Stages;
 
 namespace Dorvane.Server.Arena.Relay;
 
 /// <summary>
-/// What the relay itself knows of a live battle: how it was set up, and every move. With that it fights the battle once more and sees who has won,
+/// A live battle as the relay itself sees it. It fights along with every move, so it knows whose turn it is, since when, and who has won,
 /// whatever the two sides say.
 /// </summary>
 sealed class LiveRecord(string game, int stageId, long seed, MatchData first, MatchData second, Consul settings, TimeProvider time)
 {
-    sealed record Move(string Text, Choice Choice, List<FighterLite> Told);
+    sealed record Move(string Text, Choice Choice, List<FighterLite> Told, bool IsSlow);
 
-    /// <summary>Nobody can claim that the opponent's time is up before this. An honest game waits longer.</summary>
-    static readonly TimeSpan ShortestWait = TimeSpan.FromSeconds(15);
+    /// <summary>A game that has lost a message on its way can be a few of its own turns ahead.</summary>
+    const int FarthestAhead = 20;
 
-    // As both machines read it.
-    readonly MatchData[] _teams = [Copy(first), Copy(second)];
-    readonly SortedDictionary<(int Number, int Player), Move> _moves = [];
-    readonly ConcurrentDictionary<int, (int Battle, bool IsPaid)> _opened = [];
-    readonly Dictionary<int, Reward> _rewards = [];
-    DateTimeOffset _lastMove = time.GetUtcNow();
-    int? _winner, _lost;
-    (int Moves, (int? Winner, int Waiting, bool IsFlawless) Result) _fought = (-1, default);
+    /// <summary>Whoever misses more asks again.</summary>
+    const int MostAtOnce = 100;
+
+    /// <summary>Until both machines have shown who fights, and begin.</summary>
+    static readonly TimeSpan Entrance = TimeSpan.FromSeconds(5);
+
+    readonly int[] _users = [first.user_id, second.user_id];
+
+    /// <summary>As both machines read them.</summary>
+    List<Fighter>[] _teams = [Copy(first), Copy(second)];
+
+    /// <summary>Moves whose turn hasn't come: one before them is still on its way.</summary>
+    readonly Dictionary<(int Number, int Player), Move> _early = [];
+    readonly List<(int Number, int Player, string Text)> _played = [];
+    readonly TaskCompletionSource<int> _end = new(TaskCreationOptions.RunContinuationsAsynchronously);
+
+    // How long each player's turn may take, and whether its last one was slow.
+    readonly float[] _times = [TurnTime.Normal, TurnTime.Normal];
+    readonly bool[] _isSlow = [false, false];
+
+    PlayCore? _battle;
+    bool _isOver;
+    int? _wrong;
+    DateTimeOffset _heard = time.GetUtcNow() + Entrance, _timeIsUp = DateTimeOffset.MaxValue;
 
     public string Game => game;
     public int StageId => stageId;
@@ -30,126 +45,177 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     public DateTimeOffset Started { get; } = time.GetUtcNow();
 
     /// <summary>1 or 2; 0 for everybody else.</summary>
-    public int PlayerOf(int userId) => Array.FindIndex(_teams, team => team.user_id == userId) + 1;
-    public int UserOf(int player) => _teams[player - 1].user_id;
+    public int PlayerOf(int userId) => Array.IndexOf(_users, userId) + 1;
+    public int UserOf(int player) => _users[player - 1];
     public int OpponentOf(int userId) => UserOf(3 - PlayerOf(userId));
 
-    static MatchData Copy(MatchData data) => GameJson.Read<MatchData>(GameJson.Write(data))!;
+    static List<Fighter> Copy(MatchData data) => GameJson.Read<List<Fighter>>(GameJson.Write(data.fighters))!;
 
-    /// <summary>Keeps a move. False for one that is here already, or that can't be one.</summary>
-    public bool Add(int player, PlayerAction? action, string text)
+    // The battle
+
+    /// <summary>Ends with the number of the player who has won.</summary>
+    public Task<int> End => _end.Task;
+
+    /// <summary>1 or 2, or null while the battle goes on.</summary>
+    public int? GetWinner()
     {
-        if (LiveMoves.Read(action) is not { } choice) return false;
-        lock (_moves)
+        lock (_early)
         {
-            if (!_moves.TryAdd((action!.choice!.number, player), new(text, choice, action.targetList ?? []))) return false;
-            _lastMove = time.GetUtcNow();
-            return true;
+            Fight();
+            return Winner;
         }
     }
 
-    /// <summary>The others' moves from a number on.</summary>
+    int? Winner => End.IsCompleted ? End.Result : null;
+
+    /// <summary>All of the winner's team still stood.</summary>
+    public bool IsFlawless { get; private set; }
+
+    /// <summary>The round of the last move.</summary>
+    public int Round { get; private set; }
+
+    /// <summary>Takes a move, and gives those that everybody can play now. Null when it comes too early, and has to come again.</summary>
+    public List<(int Player, string Text)>? Add(int player, PlayerAction? action, bool isSlow, string text)
+    {
+        if (LiveMoves.Read(action) is not { } choice) return [];
+        lock (_early)
+        {
+            var (number, last) = (action!.choice!.number, _played.Count);
+            if (Fight() is not { } battle || number < battle.Choices.Count) return [];
+            if (number > battle.Choices.Count + FarthestAhead) return null;
+            if (_early.TryAdd((number, player), new(text, choice, [.. action.targetList?.OfType<FighterLite>() ?? []], isSlow))) Fight();
+            return [.. _played.Skip(last).Select(static move => (move.Player, move.Text))];
+        }
+    }
+
+    /// <summary>The others' next moves from a number on.</summary>
     public List<string> Missing(int from, int player)
     {
-        lock (_moves) return [.. _moves.Where(move => move.Key.Number >= from && move.Key.Player != player).Select(static move => move.Value.Text)];
+        lock (_early) return [.. _played.Where(move => move.Number >= from && move.Player != player).Take(MostAtOnce).Select(static move => move.Text)];
     }
 
     /// <summary>A player has left, or given up. If the battle isn't decided by then, that decides it.</summary>
     public void GiveUp(int player)
     {
-        lock (_moves) _lost ??= player;
-    }
-
-    /// <summary>1 or 2, or null while the battle goes on.</summary>
-    public int? GetWinner()
-    {
-        lock (_moves) return _winner ??= Fight().Winner ?? 3 - _lost;
+        lock (_early)
+        {
+            Fight();
+            _end.TrySetResult(3 - player);
+        }
     }
 
     /// <summary>Somebody says that the opponent has stopped playing. The one whose move is missing has lost; null when it still has time.</summary>
     public int? JudgeDelay()
     {
-        lock (_moves)
+        lock (_early)
         {
-            if (_winner is null && time.GetUtcNow() - _lastMove < ShortestWait) return null;
-            if (GetWinner() is { } winner) return winner;
-            GiveUp(Fight().Waiting);
-            return GetWinner();
+            if (Fight() is { } battle && time.GetUtcNow() >= _timeIsUp) _end.TrySetResult(3 - battle.GetNowTurnFighter()!.side);
+            return Winner;
+        }
+    }
+
+    /// <summary>Nobody is left who could play or watch.</summary>
+    public void Forget()
+    {
+        lock (_early)
+        {
+            Stop();
+            _played.Clear();
         }
     }
 
     /// <summary>
-    /// The battle as far as its moves go: who has won, or whose move comes next. A move that the rules forbid has lost it,
-    /// unless the other side had told something wrong before.
+    /// Fights on as far as there are moves, and gives the battle while somebody is asked. A move that the rules forbid has lost it,
+    /// unless the other side had told something wrong before. After a defeat that was admitted, its last move may still come, and the winner waits for it.
     /// </summary>
-    (int? Winner, int Waiting, bool IsFlawless) Fight()
+    PlayCore? Fight()
     {
-        if (_fought.Moves != _moves.Count) _fought = (_moves.Count, FightAgain());
-        return _fought.Result;
-    }
-
-    (int? Winner, int Waiting, bool IsFlawless) FightAgain()
-    {
-        // More than the highest number of moves can take.
-        const int LongestBattle = 24 * 3600;
-        var battle = new PlayCore(new()
+        // No action takes as long.
+        const int LongestAction = 600;
+        if (_isOver) return null;
+        var battle = _battle ??= Begin();
+        while (true)
         {
-            Seed = (ulong)seed,
-            Team = _teams[0].fighters,
-            Opponents = _teams[1].fighters,
-            Stage = StageLibrary.Create($"STG{stageId:000}_1"),
-            Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_HUMAN),
-            Settings = settings,
-            Failed = static _ => { },
-        });
-        int? wrong = null;
-        for (var seconds = 0; seconds < LongestBattle && !battle.Run(1); seconds++)
-        {
-            if (!battle.IsWaitingForChoice) continue;
+            if (!battle.IsWaitingForChoice)
+            {
+                var began = battle.clock.Now;
+                for (var seconds = 0; seconds < LongestAction && !battle.Run(1) && !battle.IsWaitingForChoice; seconds++) { }
+                Round = battle.round;
+                if (battle.gameEnd)
+                {
+                    var winner = battle.HasWon ? 1 : 2;
+                    _end.TrySetResult(winner);
+                    IsFlawless = winner == Winner && battle.GetTally(winner).Result.isFlawlessVictory;
+                    Stop();
+                    return null;
+                }
+                BeginTurn(battle.clock.Now - began);
+            }
             var side = battle.GetNowTurnFighter()!.side;
-            if (!_moves.TryGetValue((battle.Choices.Count, side), out var move)) return (null, side, false);
-            if (battle.Choose(move.Choice).Length > 0) return (3 - (wrong ?? side), side, false);
-            if (move.Told.Exists(told => battle.GetCharacterByID(told.fighter_id) is { } fighter && fighter.HP != told.hp)) wrong ??= side;
+            if (!_early.Remove((battle.Choices.Count, side), out var move)) return battle;
+            Play(battle, side, move);
+            if (_isOver) return null;
         }
-        if (!battle.gameEnd) return (null, battle.GetNowTurnFighter()?.side ?? 1, false);
-        var winner = battle.HasWon ? 1 : 2;
-        return (winner, 0, battle.GetTally(winner).Result.isFlawlessVictory);
-    }
 
-    /// <summary>A player has entered the battle, under this number of the server's books.</summary>
-    public void Open(int userId, int battle, bool isPaid) => _opened[userId] = (battle, isPaid);
-
-    public bool Knows(int userId, long battle) => _opened.TryGetValue(userId, out var opened) && opened.Battle == battle;
-
-    /// <summary>Who has never entered has still lost it.</summary>
-    public bool IsPaid(int userId) => !_opened.TryGetValue(userId, out var opened) || opened.IsPaid;
-
-    /// <summary>All of the winner's team still stood.</summary>
-    public bool IsFlawless
-    {
-        get
+        void BeginTurn(double seconds)
         {
-            lock (_moves) return Fight() is { Winner: not null, IsFlawless: true };
+            var player = battle.GetNowTurnFighter()!.side - 1;
+            _times[player] = TurnTime.Next(_times[player], _isSlow[player]);
+            // Both machines show what has happened before they ask.
+            _timeIsUp = _heard.AddSeconds(seconds + _times[player]);
         }
     }
 
-    /// <summary>Both have got what they earned.</summary>
-    public bool IsSettled
+    PlayCore Begin() => new(new()
     {
-        get
+        Seed = (ulong)seed,
+        Team = _teams[0],
+        Opponents = _teams[1],
+        Stage = StageLibrary.Create($"STG{stageId:000}_1"),
+        Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_HUMAN),
+        Settings = settings,
+        Failed = static _ => { },
+    });
+
+    void Play(PlayCore battle, int side, Move move)
+    {
+        var number = battle.Choices.Count;
+        if (battle.Choose(move.Choice).Length > 0)
         {
-            lock (_rewards) return _rewards.Count > 0;
+            _end.TrySetResult(3 - (_wrong ?? side));
+            Stop();
+            return;
         }
+        if (move.Told.Exists(told => battle.GetCharacterByID(told.fighter_id) is { } fighter && fighter.HP != told.hp)) _wrong ??= side;
+        _played.Add((number, side, move.Text));
+        // The other player can have sent one for the same place, which is nobody's any more.
+        _early.Remove((number, 3 - side));
+        (_heard, _isSlow[side - 1]) = (time.GetUtcNow(), move.IsSlow);
     }
 
-    /// <summary>What each player has got for the battle. It is paid once, whoever asks first.</summary>
-    public Reward Settle(int userId, Func<Dictionary<int, Reward>> pay)
+    /// <summary>What is left is small: the result is known for hours.</summary>
+    void Stop()
     {
-        lock (_rewards)
-        {
-            if (_rewards.Count == 0)
-                foreach (var (user, reward) in pay()) _rewards[user] = reward;
-            return _rewards[userId];
-        }
+        (_isOver, _battle, _teams) = (true, null, []);
+        _early.Clear();
     }
+
+    // What it pays. Only the request whose turn it is to write looks here, and changes it when its own changes are stored.
+
+    readonly Dictionary<int, bool> _paid = [];
+    readonly HashSet<int> _entered = [];
+
+    /// <summary>What each player has got. Both are paid at once, whoever asks first; null before that.</summary>
+    public IReadOnlyDictionary<int, Reward>? Rewards { get; set; }
+
+    /// <summary>Whether a player has had the energy for it; null before anybody has asked.</summary>
+    public bool? IsPaid(int userId) => _paid.TryGetValue(userId, out var isPaid) ? isPaid : null;
+
+    public void Pay(int userId, bool isPaid) => _paid[userId] = isPaid;
+
+    /// <summary>The player's own game has come.</summary>
+    public void Enter(int userId) => _entered.Add(userId);
+
+    /// <summary>True for who has nothing to do with it any more. A game may still name its last battle when it begins another.</summary>
+    public bool IsPast(int userId) => Rewards is not null && (PlayerOf(userId) == 0 || _entered.Contains(userId));
 }

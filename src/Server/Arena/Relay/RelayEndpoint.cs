@@ -1,5 +1,6 @@
 using System.Buffers;
 using System.Net.WebSockets;
+using System.Runtime.CompilerServices;
 using System.Text;
 using System.Text.Json;
 using System.Threading.Channels;
@@ -13,33 +14,48 @@ namespace Dorvane.Server.Arena.Relay;
 static class RelayEndpoint
 {
     /// <summary>A player with its whole team takes a tenth of it.</summary>
-    const int LongestMessage = 1024 * 1024;
+    const int LongestMessage = 256 * 1024;
 
-    /// <summary>Whoever doesn't read what it is sent is as good as gone.</summary>
-    const int MostUnread = 2000;
+    /// <summary>In letters. Whoever doesn't read what it is sent is as good as gone.</summary>
+    const int MostUnread = 1_000_000;
+
+    /// <summary>What it costs to be brought together with others, in thousands of letters.</summary>
+    const int CostOfEntering = 100;
 
     /// <summary>Every game says something each ten seconds.</summary>
     static readonly TimeSpan LongestSilence = TimeSpan.FromSeconds(60);
 
     public static void Map(IEndpointRouteBuilder app) => app.MapGet("/relay", Serve);
 
-    static async Task Serve(HttpContext http, GameRequest request, RelayHub hub, IHostApplicationLifetime server)
+    static async Task Serve(HttpContext http, GameRequest request, RelayHub hub, Limits limits, IHostApplicationLifetime server)
     {
         if (!http.WebSockets.IsWebSocketRequest) throw new Refusal("This address is for live battles.");
-        request.Open(http.Request);
-        using (request.Connection) request.SignIn(http.Request.Headers.Authorization);
+        request.Open(null);
+        using (request.Connection) request.SignIn(http.Request);
 
+        using var line = limits.OpenLine(request.UserId);
         using var socket = await http.WebSockets.AcceptWebSocketAsync();
         using var end = CancellationTokenSource.CreateLinkedTokenSource(http.RequestAborted, server.ApplicationStopping);
-        var outgoing = Channel.CreateBounded<string>(new BoundedChannelOptions(MostUnread) { SingleReader = true });
+        var outgoing = Channel.CreateUnbounded<string>(new() { SingleReader = true });
+        var unread = new StrongBox<int>();
         var client = hub.Connect(request.UserId, text =>
         {
-            if (!outgoing.Writer.TryWrite(text)) end.Cancel();
+            if (Interlocked.Add(ref unread.Value, text.Length) > MostUnread) end.Cancel();
+            else outgoing.Writer.TryWrite(text);
         });
-        var sending = SendAll(socket, outgoing.Reader, end);
+        var sending = SendAll(socket, outgoing.Reader, unread, end);
         try
         {
-            await ReceiveAll(socket, text => hub.Receive(client, text, team => Describe(http, request, team)), end);
+            await ReceiveAll(socket, text =>
+            {
+                var cost = 1 + text.Length / 1000;
+                hub.Receive(client, text, team =>
+                {
+                    cost += CostOfEntering;
+                    return Describe(request, team);
+                });
+                return limits.Listen(request.UserId, cost, end.Token);
+            }, end);
         }
         catch (Exception fault) when (fault is WebSocketException or OperationCanceledException or JsonException)
         {
@@ -55,9 +71,9 @@ static class RelayEndpoint
     }
 
     /// <summary>The player as the server knows it, whatever the game says of itself.</summary>
-    static MatchData? Describe(HttpContext http, GameRequest request, int team)
+    static MatchData? Describe(GameRequest request, int team)
     {
-        request.Open(http.Request);
+        request.Open(null);
         using (request.Connection)
         {
             var data = request.GetMatchData(team);
@@ -67,7 +83,7 @@ static class RelayEndpoint
         }
     }
 
-    static async Task SendAll(WebSocket socket, ChannelReader<string> texts, CancellationTokenSource end)
+    static async Task SendAll(WebSocket socket, ChannelReader<string> texts, StrongBox<int> unread, CancellationTokenSource end)
     {
         try
         {
@@ -77,6 +93,7 @@ static class RelayEndpoint
                 var length = Encoding.UTF8.GetBytes(text, bytes);
                 await socket.SendAsync(bytes.AsMemory(0, length), WebSocketMessageType.Text, true, end.Token);
                 ArrayPool<byte>.Shared.Return(bytes);
+                Interlocked.Add(ref unread.Value, -text.Length);
             }
             await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, end.Token);
         }
@@ -87,7 +104,7 @@ static class RelayEndpoint
         }
     }
 
-    static async Task ReceiveAll(WebSocket socket, Action<string> receive, CancellationTokenSource end)
+    static async Task ReceiveAll(WebSocket socket, Func<string, Task> receive, CancellationTokenSource end)
     {
         var buffer = new byte[4096];
         var length = 0;
@@ -100,7 +117,7 @@ static class RelayEndpoint
             length += part.Count;
             if (part.EndOfMessage)
             {
-                receive(Encoding.UTF8.GetString(buffer, 0, length));
+                await receive(Encoding.UTF8.GetString(buffer, 0, length));
                 length = 0;
                 // A long message was the exception.
                 if (buffer.Length > 64 * 1024) buffer = new byte[4096];

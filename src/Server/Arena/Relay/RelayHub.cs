@@ -12,6 +12,9 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
 {
     const int Stages = 3;
 
+    /// <summary>In letters. Only who enters has a whole team to tell of.</summary>
+    const int LongestInBattle = 30_000;
+
     /// <summary>How long results are known to who comes back late.</summary>
     static readonly TimeSpan Memory = TimeSpan.FromHours(2);
 
@@ -27,12 +30,6 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
         return client;
     }
 
-    /// <summary>The last live battle of a player.</summary>
-    public LiveRecord? FindBattle(int userId)
-    {
-        lock (_turn) return _battles.FindLast(battle => battle.PlayerOf(userId) > 0);
-    }
-
     /// <summary>A live battle by its room, for players and for who watches.</summary>
     public LiveRecord? FindBattle(string game)
     {
@@ -43,7 +40,7 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
     /// <exception cref="JsonException">The text is no message.</exception>
     public void Receive(RelayClient client, string text, Func<int, MatchData?> describe)
     {
-        var message = GameJson.Read<RelayIncoming>(text) ?? throw new JsonException();
+        var message = GameJson.ReadStrictly<RelayIncoming>(text) ?? throw new JsonException();
         switch (message.m)
         {
             case RelayMethod.Ping:
@@ -52,6 +49,11 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
             case RelayMethod.QuickMatch or RelayMethod.Create or RelayMethod.Join:
                 if (describe(message.userData?.team_id ?? 0) is { } data) Enter(client, message, data);
                 else Refuse(client, message.mid, "Put somebody into your team first.");
+                return;
+            case var _ when text.Length > LongestInBattle:
+                throw new JsonException();
+            case RelayMethod.Move:
+                Move(client, message, text);
                 return;
             case RelayMethod.TimeoutPing:
                 JudgeDelay(client, message, text);
@@ -109,7 +111,7 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
                 return;
             }
             _waiting.Remove(opponent);
-            var room = Open();
+            var room = Open(isMatch: true);
             room.Add(opponent, 1);
             room.Add(client, 2);
             room.SendAll(RelayClient.Write(new { m = RelayMethod.Matched, status = "success", game = room.Describe() }));
@@ -122,24 +124,24 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
         client.Send(new { m = RelayMethod.CancelQuickMatch }, number);
     }
 
-    RelayRoom Open()
+    RelayRoom Open(bool isMatch)
     {
         string code;
         do code = RandomNumberGenerator.GetInt32(100_000, 1_000_000).ToString();
         while (_rooms.ContainsKey(code) || _battles.Exists(battle => battle.Game == code));
-        return _rooms[code] = new(code);
+        return _rooms[code] = new(code, isMatch);
     }
 
     void Create(RelayClient client, int? number)
     {
-        var room = Open();
+        var room = Open(isMatch: false);
         room.Add(client, -1);
         client.Send(new { m = RelayMethod.CreateResult, status = "success", game = room.Describe() }, number);
     }
 
     void Join(RelayClient client, RelayIncoming message)
     {
-        if (!_rooms.TryGetValue(message.gameId, out var room) || room.IsOver)
+        if (!_rooms.TryGetValue(message.gameId, out var room) || room.IsOver || room is { IsMatch: true, HasStarted: false })
         {
             client.Send(new { m = RelayMethod.Join, status = "error", message = "Room not found" }, message.mid);
             return;
@@ -150,9 +152,9 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
         room.Add(client, number);
         var news = new { m = RelayMethod.Join, status = "success", joinedPlayerNo = number, game = room.Describe() };
         client.Send(news, message.mid);
-        room.SendAll(RelayClient.Write(news), except: client);
-        // Who comes late sees the battle from its beginning.
+        // Who comes late sees the battle from its beginning, and nobody who fights needs to know.
         if (room.Battle is { } battle) client.Send(Begin(battle));
+        else room.SendAll(RelayClient.Write(news), except: client);
     }
 
     static object Begin(LiveRecord battle) => new { m = RelayMethod.Start, status = "success", stageId = battle.StageId, seed = battle.Seed };
@@ -168,7 +170,7 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
                 break;
             case RelayMethod.CancelQuickMatch:
                 // The opponent's own time runs out.
-                if (!room.HasStarted) Close(room);
+                if (room is { IsMatch: true, HasStarted: false }) Close(room);
                 Cancel(client, message.mid);
                 break;
             case RelayMethod.Leave:
@@ -178,14 +180,15 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
                 var moves = room.Battle?.Missing(message.from, client.PlayerNo) ?? [];
                 foreach (var move in moves) client.Send(move);
                 // Perhaps it was lost on its way here.
-                if (moves.Count == 0) room.SendAll(text, except: client);
+                if (moves.Count == 0 && client.IsPlayer) room.Player(3 - client.PlayerNo)?.Send(new { m = RelayMethod.Missing, g = room.Id, message.from });
                 break;
-            case RelayMethod.Move when client.IsPlayer && room.Battle is { } battle:
-                client.Send(text);
-                if (battle.Add(client.PlayerNo, message.d, text)) room.SendAll(text, except: client);
+            // Each round is told once. What comes again is only confirmed.
+            case RelayMethod.RoundStart when client.PlayerNo == 1 && message.round > room.RoundTold && message.round <= room.Battle?.Round + 1:
+                room.RoundTold = message.round;
+                room.SendAll(text);
                 break;
-            case RelayMethod.RoundStart when client.PlayerNo == 1 && room.HasStarted:
-            case RelayMethod.TurnOrderReceived when client.PlayerNo == 2 && room.HasStarted:
+            case RelayMethod.TurnOrderReceived when client.PlayerNo == 2 && room.RoundHeard < room.RoundTold:
+                room.RoundHeard = room.RoundTold;
                 room.SendAll(text);
                 break;
             default:
@@ -229,7 +232,7 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
         };
         if (number is not null) client.Send(news, number);
         // By such a number the others know that the room is closed.
-        if (!room.IsOver && (room.HasStarted || number is not null || isCreator || room.Members.Any(static member => !member.IsPlayer)))
+        if (!room.IsOver && (room.HasStarted ? client.IsPlayer : number is not null || isCreator || room.Members.Any(static member => !member.IsPlayer)))
             room.SendAll(RelayClient.Write(news, number ?? (isCreator ? 100_000 : null)));
         if (room.Members.Count == 0 || isCreator && !room.HasStarted) Close(room);
     }
@@ -238,6 +241,7 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
     {
         foreach (var member in room.Members.ToArray()) room.Remove(member);
         _rooms.Remove(room.Id);
+        room.Battle?.Forget();
     }
 
     // What only the moves can tell. The battle is fought again while others go on.
@@ -248,13 +252,27 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
         lock (_turn) return client is { IsPlayer: true, Room: { HasStarted: true } room } && room.Id == message.g ? room : null;
     }
 
+    /// <summary>Everybody gets the moves that the battle has come to, and no others.</summary>
+    void Move(RelayClient client, RelayIncoming message, string text)
+    {
+        var room = FindFight(client, message);
+        var moves = room is not null && message.p == client.PlayerNo ? room.Battle!.Add(client.PlayerNo, message.d, message.penalty, text) : [];
+        // Without a confirmation it comes again.
+        if (moves is null) return;
+        client.Send(text);
+        lock (_turn)
+        {
+            foreach (var (player, move) in moves) room!.SendAll(move, except: room.Player(player));
+        }
+    }
+
     /// <summary>A player reports the end. The others hear of it if it is true; a player who admits a defeat is believed.</summary>
     void CheckEnd(RelayClient client, RelayIncoming message, string text)
     {
+        var room = message.playerNo == client.PlayerNo ? FindFight(client, message) : null;
+        if (message.winnerPlayerNo == 3 - client.PlayerNo) room?.Battle!.GiveUp(client.PlayerNo);
         client.Send(text);
-        if (FindFight(client, message) is not { Battle: { } battle } room || message.playerNo != client.PlayerNo) return;
-        if (message.winnerPlayerNo == 3 - client.PlayerNo) battle.GiveUp(client.PlayerNo);
-        if (battle.GetWinner() != message.winnerPlayerNo) return;
+        if (room is null || room.Battle!.GetWinner() != message.winnerPlayerNo) return;
         lock (_turn)
         {
             if (!room.IsOver) room.SendAll(text, except: client);

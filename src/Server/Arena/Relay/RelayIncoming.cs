@@ -14,6 +14,8 @@ sealed class RelayIncoming
     public bool isReady { get; init; }
     public int winnerPlayerNo { get; init; }
     public int from { get; init; }
+    public int round { get; init; }
+    public bool penalty { get; init; }
     public OwnTeam? userData { get; init; }
     public PlayerAction? d { get; init; }
 

@@ -1,11 +1,13 @@
 namespace Dorvane.Server.Arena.Relay;
 
 /// <summary>A quick match or a room with a code: who is in it, and the battle once it has begun.</summary>
-sealed class RelayRoom(string id)
+/// <param name="isMatch">The relay has brought its players together, and nobody else enters before they fight.</param>
+sealed class RelayRoom(string id, bool isMatch)
 {
     readonly List<RelayClient> _members = [];
 
     public string Id => id;
+    public bool IsMatch => isMatch;
     public IReadOnlyList<RelayClient> Members => _members;
     public IEnumerable<RelayClient> Players => _members.Where(static member => member.IsPlayer);
     public LiveRecord? Battle { get; private set; }
@@ -14,6 +16,10 @@ sealed class RelayRoom(string id)
     public bool IsOver { get; set; }
 
     public bool HasStarted => Battle is not null;
+
+    /// <summary>The last round that player 1 has told of, and that player 2 has heard of.</summary>
+    public int RoundTold { get; set; }
+    public int RoundHeard { get; set; }
 
     public RelayClient? Player(int number) => _members.Find(member => member.PlayerNo == number);
 

@@ -1,0 +1,100 @@
+using System.Net.Http.Json;
+using System.Net.WebSockets;
+using System.Text;
+using System.Text.Json;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Server.Tests;
+
+/// <summary>A player with a line to the relay, who says whatever a test wants.</summary>
+sealed class LiveLine(HttpClient http, ClientWebSocket socket, int id) : IDisposable
+{
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
+
+    public HttpClient Http => http;
+    public int Id => id;
+
+    /// <summary>Of the match that this player is in.</summary>
+    public string Game { get; private set; } = "";
+    public int Player { get; private set; }
+
+    public static async Task<LiveLine> SignIn(GameServer server, char key, string? host = null)
+    {
+        var http = new HttpClient { BaseAddress = new Uri(server.Address, "api/") };
+        var login = await TwoPlayers.Read<LoginResponse>(await http.PostAsJsonAsync("authen", new TokenLoginRequest("", "", new string(key, 40))));
+        http.DefaultRequestHeaders.Authorization = new("Bearer", login.access_token);
+        var id = (await TwoPlayers.Read<UserInfo>(await http.GetAsync("game/user"))).userId;
+        var fighters = (await TwoPlayers.Read<FightersResponse>(await http.GetAsync($"game/user/inventory/{id}"))).fighters;
+        // Nobody alone could be out of everybody's reach, which ends a battle at once.
+        await http.PutAsJsonAsync($"game/team/{id}", new Team.AddTeamRequest("First", fighters[0].fighter_id, fighters[1].fighter_id, fighters[2].fighter_id, fighters[3].fighter_id));
+        return new(http, await Connect(server, login.access_token, host), id);
+    }
+
+    public static async Task<ClientWebSocket> Connect(GameServer server, string token, string? host = null)
+    {
+        var socket = new ClientWebSocket();
+        socket.Options.SetRequestHeader("Authorization", "Bearer " + token);
+        if (host is not null) socket.Options.SetRequestHeader("Host", host);
+        await socket.ConnectAsync(new UriBuilder(server.Address) { Scheme = "ws", Path = "relay" }.Uri, default);
+        return socket;
+    }
+
+    public Task Say(object message) => socket.SendAsync(JsonSerializer.SerializeToUtf8Bytes(message), WebSocketMessageType.Text, true, default);
+
+    /// <summary>The next message of this kind, as it came.</summary>
+    public async Task<string> Hear(string method)
+    {
+        using var patience = new CancellationTokenSource(Patience);
+        var buffer = new byte[1024 * 1024];
+        while (true)
+        {
+            var length = 0;
+            ValueWebSocketReceiveResult part;
+            do length += (part = await socket.ReceiveAsync(buffer.AsMemory(length), patience.Token)).Count;
+            while (!part.EndOfMessage);
+            if (part.MessageType == WebSocketMessageType.Close) throw new WebSocketException("The relay has hung up.");
+            var text = Encoding.UTF8.GetString(buffer, 0, length);
+            if (Message.Parse(text)!.method == method) return text;
+        }
+    }
+
+    /// <summary>Brings two players into a battle.</summary>
+    public static async Task Meet(LiveLine one, LiveLine two)
+    {
+        foreach (var player in (LiveLine[])[one, two])
+        {
+            await player.Say(new { m = RelayMethod.QuickMatch, version = 10_000, rank = 1 });
+            await player.Hear(RelayMethod.QuickMatch);
+        }
+        foreach (var player in (LiveLine[])[one, two])
+        {
+            var game = Message.Parse(await player.Hear(RelayMethod.Matched))!.Read<CreateResultMessage>()!.game;
+            (player.Game, player.Player) = (game.id, game.clients.Find(client => client.userData!.user_id == player.Id)!.playerNo);
+            await player.Say(new { m = RelayMethod.Ready, gameId = player.Game, playerNo = player.Player, isReady = true });
+        }
+        foreach (var player in (LiveLine[])[one, two]) await player.Hear(RelayMethod.Start);
+    }
+
+    /// <summary>Admits a defeat.</summary>
+    public async Task Lose()
+    {
+        await Say(new { m = RelayMethod.GameEnd, g = Game, playerNo = Player, winnerPlayerNo = 3 - Player });
+        await Hear(RelayMethod.GameEnd);
+    }
+
+    /// <summary>Enters the live battle, and gives what the report of it needs.</summary>
+    public async Task<string> Open() =>
+        (await TwoPlayers.Read<GameStartResponse>(await http.Start(new(2, "STG001_1", 0, Id, 0, Game)))).session_token.game_token;
+
+    public Task<HttpResponseMessage> Report(string token, bool isVictory) =>
+        http.PostAsJsonAsync("game/gameend", Reports.Seal(new PvpEndRequest(token, 2, 0, isVictory ? 2 : 0, [], 100, 0)));
+
+    public async Task<int> Money() => (int)(await TwoPlayers.Read<Wallet>(await http.GetAsync("game/user/wallet"))).qel;
+    public async Task<UserStatus> Status() => (await TwoPlayers.Read<UserStatusResponse>(await http.GetAsync("game/user/status"))).user_status!;
+
+    public void Dispose()
+    {
+        http.Dispose();
+        socket.Dispose();
+    }
+}

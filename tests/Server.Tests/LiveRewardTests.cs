@@ -1,0 +1,105 @@
+using System.Net.Http.Json;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Server.Tests;
+
+/// <summary>What live battles pay, whatever their players report, leave out or send late.</summary>
+public sealed class LiveRewardTests : IAsyncLifetime
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("dorvane").FullName;
+    GameServer _server = null!;
+    LiveLine _winner = null!, _loser = null!;
+
+    public async Task InitializeAsync()
+    {
+        _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder });
+        (_winner, _loser) = (await LiveLine.SignIn(_server, 'w'), await LiveLine.SignIn(_server, 'l'));
+    }
+
+    public async Task DisposeAsync()
+    {
+        _winner.Dispose();
+        _loser.Dispose();
+        await _server.DisposeAsync();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    static async Task<GameEndResponse> Read(HttpResponseMessage reply) => await TwoPlayers.Read<GameEndResponse>(reply);
+
+    /// <summary>Twelve battles use up what a player begins with.</summary>
+    static async Task Tire(LiveLine player)
+    {
+        for (var battle = 0; battle < 12; battle++) await player.Http.Start(new(1, "STG001_1", 0, 0, 0, ""));
+        Assert.True((await player.Status()).current_energy < 10);
+    }
+
+    [Fact]
+    public async Task A_victory_costs_the_winner_energy_even_if_the_battle_is_over_before_it_was_entered()
+    {
+        await LiveLine.Meet(_winner, _loser);
+        var (money, energy) = (await _winner.Money(), (await _winner.Status()).current_energy);
+        var token = await _loser.Open();
+        await _loser.Lose();
+        await Read(await _loser.Report(token, isVictory: false));
+        Assert.Equal((money + 80, energy - 10, 3), (await _winner.Money(), (await _winner.Status()).current_energy, (await _winner.Status()).pvp.pvp_score));
+
+        // The winner's own game comes late. It hears what it has won, and neither pays nor gets anything twice.
+        var reward = (await Read(await _winner.Report(await _winner.Open(), isVictory: true))).rewards!;
+        Assert.Equal((80, 3), (reward.qel, reward.pvp_score));
+        Assert.Equal((money + 80, energy - 10), (await _winner.Money(), (await _winner.Status()).current_energy));
+    }
+
+    [Fact]
+    public async Task Who_is_tired_wins_nothing()
+    {
+        await Tire(_winner);
+        var money = await _winner.Money();
+        await LiveLine.Meet(_winner, _loser);
+        await _loser.Lose();
+        await Read(await _loser.Report(await _loser.Open(), isVictory: false));
+        Assert.Equal((money, 0), (await _winner.Money(), (await _winner.Status()).pvp.pvp_score));
+    }
+
+    [Fact]
+    public async Task A_lost_battle_stays_lost_when_the_next_one_has_begun()
+    {
+        await LiveLine.Meet(_winner, _loser);
+        var (money, token) = (await _loser.Money(), await _loser.Open());
+        await _loser.Lose();
+        await LiveLine.Meet(_winner, _loser);
+        var reply = await Read(await _loser.Report(token, isVictory: true));
+        Assert.Equal((money, null), (await _loser.Money(), reply.rewards!.qel));
+    }
+
+    [Fact]
+    public async Task Nobody_wins_a_battle_that_the_server_has_lost_sight_of()
+    {
+        await LiveLine.Meet(_winner, _loser);
+        var (money, token) = (await _loser.Money(), await _loser.Open());
+        await _server.DisposeAsync();
+        _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder });
+        using var again = await LiveLine.SignIn(_server, 'l');
+        Assert.Contains("counts for nobody", (await Read(await again.Report(token, isVictory: true))).error);
+        Assert.Equal(money, await again.Money());
+    }
+
+    /// <summary>The last blow travels beside the report, and perhaps slower.</summary>
+    [Fact]
+    public async Task A_report_waits_for_the_end_that_is_still_on_its_way()
+    {
+        await LiveLine.Meet(_winner, _loser);
+        var report = _winner.Report(await _winner.Open(), isVictory: true);
+        await Task.WhenAny(report, Task.Delay(300));
+        await _loser.Lose();
+        Assert.Equal(80, (await Read(await report)).rewards?.qel);
+    }
+
+    [Fact]
+    public async Task Battles_without_energy_are_no_deeds()
+    {
+        await Tire(_loser);
+        for (var battle = 0; battle < 5; battle++) await _loser.Http.WinAgainst(0);
+        var quests = (await TwoPlayers.Read<QuestsResponse>(await _loser.Http.GetAsync("quest"))).quests;
+        Assert.All(quests.Where(quest => quest.mission_type!.EndsWith("_PVP")), quest => Assert.Equal(0, quest.completed_sub_tasks));
+    }
+}

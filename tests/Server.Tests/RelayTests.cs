@@ -1,0 +1,184 @@
+using System.Text.Json;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
+using Dorvane.Server.Arena.Relay;
+
+namespace Dorvane.Server.Tests;
+
+/// <summary>Two players in a live battle, in which one of them waits for the other's first move, on a clock that stands still until a test moves it.</summary>
+public sealed class RelayTests
+{
+    const long Seed = 7;
+
+    readonly SetClock _time = new();
+    readonly RelayHub _relay;
+    readonly Speaker _asked, _waiting;
+    readonly PlayCore _battle;
+
+    public RelayTests()
+    {
+        _relay = new(new(new(new ServerOptions { DataFolder = "" }), _time), _time, () => Seed);
+        Speaker[] players = [new(_relay, 1), new(_relay, 2)];
+        foreach (var player in players) player.Say(new { m = RelayMethod.QuickMatch, version = 10_000, mid = 1 });
+        foreach (var player in players)
+        {
+            player.Game = player.Heard<CreateResultMessage>(RelayMethod.Matched).Single().game.id;
+            player.Say(new { m = RelayMethod.Ready, gameId = player.Game, playerNo = player.Number, isReady = true });
+        }
+        var teams = players[0].Heard<CreateResultMessage>(RelayMethod.Matched).Single().game.clients;
+        _battle = new(new()
+        {
+            Seed = (ulong)Seed,
+            Team = teams[0].userData!.fighters,
+            Opponents = teams[1].userData!.fighters,
+            Stage = StageLibrary.Create($"STG00{players[0].Heard<StartMessage>(RelayMethod.Start).Single().stageId}_1"),
+            Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_HUMAN),
+        });
+        for (var seconds = 0; !_battle.IsWaitingForChoice; seconds++) Assert.False(_battle.Run(1) || seconds > 100, $"Nobody is asked in round {_battle.round}, over: {_battle.gameEnd}.");
+        var side = _battle.GetNowTurnFighter()!.side;
+        (_asked, _waiting) = (players[side - 1], players[2 - side]);
+    }
+
+    sealed class SetClock : TimeProvider
+    {
+        DateTimeOffset _now = new(2026, 5, 4, 20, 0, 0, TimeSpan.Zero);
+
+        public override DateTimeOffset GetUtcNow() => _now;
+        public void Pass(double seconds) => _now = _now.AddSeconds(seconds);
+    }
+
+    /// <summary>Somebody on the line, with all that the relay has said.</summary>
+    sealed class Speaker
+    {
+        readonly RelayHub _relay;
+        readonly RelayClient _client;
+
+        public Speaker(RelayHub relay, int number)
+        {
+            (_relay, Number) = (relay, number);
+            Data = new() { user_id = number, fighters = [.. Enumerable.Range(1, 4).Select(place => Fighter.Create((Fighter.Class)place, number * 10 + place))] };
+            _client = relay.Connect(number, Texts.Add);
+        }
+
+        public int Number { get; }
+        public MatchData Data { get; }
+        public string Game { get; set; } = "";
+        public List<string> Texts { get; } = [];
+
+        public void Say(object message) => _relay.Receive(_client, JsonSerializer.Serialize(message), _ => Data);
+
+        public void Pass(int number, string fighter, string extra = "") => Say(new
+        {
+            m = RelayMethod.Move,
+            g = Game,
+            p = Number,
+            d = new { a = 2, t = new object?[] { null }, c = new { no = number, f = fighter }, extra },
+            mid = 10 + number,
+        });
+
+        public IEnumerable<T> Heard<T>(string method) where T : class => Texts.Select(text => Message.Parse(text)!).Where(message => message.method == method).Select(message => message.Read<T>()!);
+        public int Count(string method) => Heard<Message>(method).Count();
+
+        /// <summary>Says that the other one has stopped playing, and hears who has won by it: "y", "n", or nothing yet.</summary>
+        public string? Complain()
+        {
+            Say(new { m = RelayMethod.TimeoutPing, g = Game, mid = 5 });
+            return Heard<Message>(RelayMethod.TimeoutPong).LastOrDefault()?.e;
+        }
+    }
+
+    string NextFighter => _battle.GetNowTurnFighter()!.ID;
+
+    [Fact]
+    public void A_move_reaches_the_other_when_its_turn_has_come()
+    {
+        _asked.Pass(1, "whoever");
+        _asked.Pass(2_000, "whoever");
+        _waiting.Pass(0, NextFighter);
+        Assert.Equal((0, 1), (_waiting.Count(RelayMethod.Move) - 1, _asked.Count(RelayMethod.Move)));
+        _asked.Pass(0, NextFighter);
+        Assert.Equal(0, _waiting.Heard<MoveMessage>(RelayMethod.Move).Last().decision!.choice!.number);
+    }
+
+    /// <summary>Messages overtake each other, and the winner's game wants to see its end.</summary>
+    [Fact]
+    public void The_last_move_arrives_after_the_defeat_was_admitted()
+    {
+        _asked.Say(new { m = RelayMethod.GameEnd, g = _asked.Game, playerNo = _asked.Number, winnerPlayerNo = _waiting.Number });
+        _asked.Pass(0, NextFighter);
+        Assert.Equal((1, _waiting.Number), (_waiting.Count(RelayMethod.Move), _relay.FindBattle(_asked.Game)!.GetWinner()));
+    }
+
+    [Fact]
+    public void Nobody_is_drowned_in_moves_that_were_made_up()
+    {
+        for (var number = 1; number < 2_300; number++) _asked.Pass(number, "whoever");
+        _waiting.Say(new { m = RelayMethod.Missing, g = _waiting.Game, from = 0 });
+        Assert.Equal(0, _waiting.Count(RelayMethod.Move));
+    }
+
+    [Fact]
+    public void Everybody_has_the_time_of_a_turn()
+    {
+        _time.Pass(35);
+        Assert.Null(_waiting.Complain());
+        _time.Pass(15);
+        Assert.Equal("y", _waiting.Complain());
+    }
+
+    [Fact]
+    public void Nobody_gains_time_with_moves_that_were_made_up()
+    {
+        for (var number = 1; number <= 10; number++)
+        {
+            _time.Pass(5);
+            _asked.Pass(number, "whoever");
+        }
+        Assert.Equal("y", _waiting.Complain());
+    }
+
+    [Fact]
+    public void What_a_stranger_says_reaches_nobody_who_fights()
+    {
+        var (stranger, before) = (new Speaker(_relay, 3) { Game = _asked.Game }, (_asked.Texts.Count, _waiting.Texts.Count));
+        stranger.Say(new { m = RelayMethod.Join, gameId = stranger.Game });
+        Assert.Equal(1, stranger.Count(RelayMethod.Start));
+        stranger.Say(new { m = RelayMethod.Missing, g = stranger.Game, from = 0, text = new string('x', 15_000) });
+        stranger.Say(new { m = RelayMethod.CancelQuickMatch, gameId = stranger.Game });
+        stranger.Say(new { m = RelayMethod.Leave, g = stranger.Game });
+        Assert.Equal(before, (_asked.Texts.Count, _waiting.Texts.Count));
+    }
+
+    [Fact]
+    public void A_stranger_ends_neither_a_match_nor_a_room()
+    {
+        Speaker host = new(_relay, 4), guest = new(_relay, 5), one = new(_relay, 6), two = new(_relay, 7);
+        host.Say(new { m = RelayMethod.Create });
+        guest.Game = host.Heard<CreateResultMessage>(RelayMethod.CreateResult).Single().game.id;
+        guest.Say(new { m = RelayMethod.Join, gameId = guest.Game });
+        guest.Say(new { m = RelayMethod.CancelQuickMatch, gameId = guest.Game });
+        one.Say(new { m = RelayMethod.Join, gameId = guest.Game });
+        Assert.Equal(0, one.Heard<Message>(RelayMethod.Join).Count(message => message.IsRefusal));
+
+        foreach (var player in (Speaker[])[one, two]) player.Say(new { m = RelayMethod.QuickMatch, version = 10_000 });
+        guest.Game = one.Heard<CreateResultMessage>(RelayMethod.Matched).Single().game.id;
+        guest.Say(new { m = RelayMethod.Join, gameId = guest.Game });
+        Assert.True(guest.Heard<Message>(RelayMethod.Join).Last().IsRefusal);
+    }
+
+    [Fact]
+    public void A_round_is_told_once_and_a_message_is_short()
+    {
+        var (first, second) = _asked.Number == 1 ? (_asked, _waiting) : (_waiting, _asked);
+        for (var round = 1; round < 100; round++)
+            for (var times = 0; times < 3; times++)
+            {
+                first.Say(new { m = RelayMethod.RoundStart, g = first.Game, playerNo = 1, round });
+                second.Say(new { m = RelayMethod.TurnOrderReceived, g = first.Game, playerNo = 2 });
+            }
+        Assert.InRange(second.Count(RelayMethod.RoundStart), 1, 2);
+        Assert.InRange(first.Count(RelayMethod.TurnOrderReceived), 1, 2);
+        Assert.Throws<JsonException>(() => _asked.Pass(0, NextFighter, new string('x', 100_000)));
+    }
+}

@@ -1,0 +1,133 @@
+using System.Net;
+using System.Net.Http.Json;
+using System.Net.Sockets;
+using System.Net.WebSockets;
+using System.Text;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Server.Tests;
+
+/// <summary>A server for several players, one of whom tries to have it for himself.</summary>
+public sealed class SharedServerTests : IAsyncLifetime
+{
+    const int MostConnections = 20;
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(20);
+
+    readonly string _folder = Directory.CreateTempSubdirectory("dorvane").FullName;
+    readonly List<TcpClient> _slow = [];
+    GameServer _server = null!;
+
+    public async Task InitializeAsync() => _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder, IsAlone = true, MostConnections = MostConnections });
+
+    public async Task DisposeAsync()
+    {
+        foreach (var line in _slow) line.Dispose();
+        await _server.DisposeAsync();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    HttpClient Connect() => new() { BaseAddress = new Uri(_server.Address, "api/"), Timeout = Patience };
+
+    async Task<string> SignIn(HttpClient http, char key) =>
+        (await TwoPlayers.Read<LoginResponse>(await http.PostAsJsonAsync("authen", new TokenLoginRequest("", "", new string(key, 40))))).access_token;
+
+    /// <summary>Sends a text as it is, and reads nothing.</summary>
+    async Task<NetworkStream> Say(string text)
+    {
+        var line = new TcpClient { ReceiveBufferSize = 1024 };
+        _slow.Add(line);
+        await line.ConnectAsync(IPAddress.Loopback, _server.Address.Port);
+        await line.GetStream().WriteAsync(Encoding.ASCII.GetBytes(text));
+        return line.GetStream();
+    }
+
+    /// <summary>Begins a request, and comes back when the server wants to read its body.</summary>
+    async Task<NetworkStream> Begin(string address, int length, string token = "")
+    {
+        var authorization = token.Length > 0 ? $"Authorization: Bearer {token}\r\n" : "";
+        var line = await Say($"POST /api/{address} HTTP/1.1\r\nHost: a\r\nContent-Type: application/json\r\nContent-Length: {length}\r\n{authorization}Expect: 100-continue\r\n\r\n");
+        await line.ReadAtLeastAsync(new byte[100], 10).AsTask().WaitAsync(Patience);
+        return line;
+    }
+
+    [Fact]
+    public async Task Connections_that_say_nothing_leave_room_for_others()
+    {
+        for (var line = 0; line < MostConnections; line++) await Say("");
+        // There is no room for this one.
+        Assert.Equal(0, await (await Say("")).ReadAsync(new byte[1]).AsTask().WaitAsync(Patience));
+        foreach (var line in _slow) line.Dispose();
+        using var http = Connect();
+        Assert.NotEmpty(await SignIn(http, 'a'));
+    }
+
+    [Fact]
+    public async Task A_slow_sign_in_holds_up_nobody_behind_the_same_address()
+    {
+        var slow = await Begin("authen", 100_000);
+        using var http = Connect();
+        var fast = SignIn(http, 'a');
+        // Just quick enough not to be cut off.
+        while (!fast.IsCompleted)
+        {
+            await slow.WriteAsync(Encoding.ASCII.GetBytes(new string(' ', 500)));
+            await Task.WhenAny(fast, Task.Delay(500));
+        }
+        Assert.NotEmpty(await fast);
+    }
+
+    [Fact]
+    public async Task Pictures_that_nobody_fetches_hold_up_no_others()
+    {
+        using var http = Connect();
+        http.DefaultRequestHeaders.Authorization = new("Bearer", await SignIn(http, 'a'));
+        var fighters = (await TwoPlayers.Read<MatchListResponse>(await http.GetAsync("pvp/find-match-list"))).opponent_list.SelectMany(opponent => opponent.fighters).ToList();
+        var unread = await Say(string.Concat(Enumerable.Repeat($"GET {new Uri(fighters[0].fighter_sheet_url!).AbsolutePath} HTTP/1.1\r\nHost: a\r\n\r\n", 200)));
+        await unread.ReadExactlyAsync(new byte[10]).AsTask().WaitAsync(Patience);
+        // By the last of them, all that travels by itself has left.
+        foreach (var fighter in fighters) Assert.True((await http.GetAsync(fighter.image)).IsSuccessStatusCode);
+    }
+
+    /// <summary>However it is written, and from whatever device.</summary>
+    [Fact]
+    public async Task A_player_has_one_place_in_the_line()
+    {
+        using var http = Connect();
+        var (one, two) = (await SignIn(http, 'a'), await SignIn(http, 'a'));
+        var slow = await Begin("quest/claim-rewards", 15, one);
+        var waiting = new List<Task<HttpResponseMessage>>();
+        foreach (var authorization in (string[])["bearer " + one, "BEARER " + two])
+        {
+            var request = new HttpRequestMessage(HttpMethod.Post, "pvp/find-match") { Content = JsonContent.Create(new FindMatchRequest()) };
+            request.Headers.TryAddWithoutValidation("Authorization", authorization);
+            waiting.Add(http.SendAsync(request));
+        }
+        await Task.WhenAny([.. waiting, Task.Delay(1000)]);
+        Assert.DoesNotContain(waiting, reply => reply.IsCompleted);
+        await slow.WriteAsync("""{"quest_id": 1}"""u8.ToArray());
+        await Task.WhenAll(waiting).WaitAsync(Patience);
+    }
+
+    [Fact]
+    public async Task A_player_has_a_few_lines_to_the_relay()
+    {
+        using var http = Connect();
+        var token = await SignIn(http, 'a');
+        var lines = new List<ClientWebSocket>();
+        await Assert.ThrowsAsync<WebSocketException>(async () =>
+        {
+            while (lines.Count < 10) lines.Add(await LiveLine.Connect(_server, token));
+        });
+        Assert.InRange(lines.Count, 2, 8);
+        foreach (var line in lines) line.Dispose();
+    }
+
+    [Fact]
+    public async Task How_a_player_reaches_the_server_is_nothing_to_its_opponent()
+    {
+        using var one = await LiveLine.SignIn(_server, 'a');
+        using var two = await LiveLine.SignIn(_server, 'b', host: "attacker.example");
+        foreach (var player in (LiveLine[])[one, two]) await player.Say(new { m = RelayMethod.QuickMatch, version = 10_000, rank = 1 });
+        Assert.DoesNotContain("attacker", await one.Hear(RelayMethod.Matched));
+    }
+}

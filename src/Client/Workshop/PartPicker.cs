@@ -49,6 +49,9 @@ public sealed class PartPicker : VerticalStackPanel
     /// <summary>The figure that the chosen parts make. Null while one is missing.</summary>
     public FigureLook? Look => Assemble(type => this[type]);
 
+    /// <summary>The id of some part of a class; nothing where the class has none of the kind.</summary>
+    public static string AnyPart(Fighter.Class owner, PartType type) => PartsOf((int)owner, type).ToArray() is { Length: > 0 } parts ? Random.Shared.GetItems(parts, 1)[0].ID : "";
+
     /// <summary>Forgets all parts, as they belong to the class before.</summary>
     public void SetClass(Fighter.Class chosen)
     {
@@ -70,7 +73,7 @@ public sealed class PartPicker : VerticalStackPanel
         var ui = _game.Ui;
         var parts = PartsOf((int)Class, type).ToList();
         var rows = Math.Clamp((parts.Count + Columns - 1) / Columns, 1, MostRows);
-        var grid = new CellGrid<CharacterPartData, PartCell>(_game, Columns * (CellWide + CellGrid.Gap) + Scroller.BarRoom, rows * (CellHigh + CellGrid.Gap), () => new(_game, showsWhole: type is PartType.CostumeA or PartType.CostumeB, Choose), (cell, part) =>
+        var grid = new CellGrid<CharacterPartData, PartCell>(_game, Columns * (CellWide + CellGrid.Gap) + Scroller.BarRoom, rows * (CellHigh + CellGrid.Gap), () => new(_game, showsWhole: type is PartType.CostumeA or PartType.CostumeB or PartType.All, Choose), (cell, part) =>
             cell.Show(part.ID, Assemble(other => other == type ? part.ID : this[other] is { Length: > 0 } chosen ? chosen : PartsOf((int)Class, other).FirstOrDefault()?.ID ?? ""), part.ID == this[type]),
             empty: $"{Class} has no parts of this kind.");
         grid.Show(parts);

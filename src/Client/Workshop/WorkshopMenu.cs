@@ -1,51 +1,50 @@
-using Dorvane.Client.Scenery;
 using Dorvane.Client.Workshop.Editors;
-using Dorvane.Client.Workshop.OldArena;
 using Dorvane.Client.Workshop.Older;
 using Dorvane.Client.Workshop.Prototypes;
 using Dorvane.Client.Workshop.Sandbox;
 using Dorvane.Client.Workshop.Scaffolding;
-using Microsoft.Xna.Framework.Graphics;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Workshop;
 
 /// <summary>The doors to the tools that the game is made with. Only who starts it with --workshop comes here.</summary>
-public sealed class WorkshopMenu(GameHost game) : Scene(game)
+public sealed class WorkshopMenu(GameHost game) : ToolScene(game, "Workshop")
 {
     public const string Name = "Workshop";
 
-    const int ColumnWide = 580, TileHigh = 118;
+    const int ColumnWide = 580, TileHigh = 108;
 
     /// <summary>One tool, its door and its scene.</summary>
-    sealed record Tool(string Scene, string Title, string Text, Func<GameHost, Scene> Create);
+    public sealed record Tool(string Scene, string Title, string Text, Func<GameHost, Scene> Create);
 
     static readonly (string Title, Tool[] Tools)[] Columns =
     [
         ("Tools",
         [
-            new(SandSelectFighterCore.Name, "Battle sandbox", "Put fighters together and let them fight.", static game => new SandSelectFighterCore(game)),
+            new("Sandbox", "Battle sandbox", "Put fighters together and let them fight.", static game => new SandSelectFighterCore(game)),
             new("SkillEditor", "Skills and characters", "Put a fighter together, and set what its skills show and when.", static game => new CharacterAndSkillEditorCore(game)),
             new("SkillEffects", "Skill effects", "Move the effects that a skill shows on its user.", static game => new VFXSkillEditorCore(game, isHit: false)),
             new("HitEffects", "Hit effects", "Move the effects that a skill shows on whom it hits.", static game => new VFXSkillEditorCore(game, isHit: true)),
             new("FaceIcons", "Face icons", "Find the part of a sheet that shows the face.", static game => new IconFaceEditorCore(game)),
-            new(ScaffoldingScene.Name, "Scaffolding", "Load the player, dissolve a figure, delete all settings.", static game => new ScaffoldingScene(game)),
+            new("Scaffolding", "Scaffolding", "Load the player, dissolve a figure, delete all settings.", static game => new ScaffoldingScene(game)),
         ]),
         ("Prototypes",
         [
-            new(ModeSelectSetting.Name, "Mode selection", "Choose a kind of game, and go on to the offline lobby.", static game => new ModeSelectSetting(game)),
-            new(MainLobbyCore.Name, "Offline lobby", "Inventories, teams, a figure and a map, without a server.", static game => new MainLobbyCore(game)),
-            new(MainTownController.Name, "Town", "Walk down the street with your first fighter.", static game => new MainTownController(game)),
-            new(DownloadScene.Name, "Downloads", "Ask an address for a file or a player, and keep the file.", static game => new DownloadScene(game)),
+            new("ModeSelect", "Mode selection", "Choose a kind of game, and go on to the offline lobby.", static game => new ModeSelectSetting(game)),
+            new("MainLobby", "Offline lobby", "Inventories, teams, a figure and a map, without a server.", static game => new MainLobbyCore(game)),
+            new("Town", "Town", "Walk down the street with your first fighter.", static game => new MainTownController(game)),
+            new("Downloads", "Downloads", "Ask an address for a file or a player, and keep the file.", static game => new DownloadScene(game)),
         ]),
         ("Older screens",
         [
-            new(oPanelSelectStage.Name, "Older stage map", "Nine areas with three stages each, and pictures of the streets.", static game => new oPanelSelectStage(game)),
-            new(EditTeamController.Name, "Older team editor", "Pick fighters for a team one by one, and give it a name.", static game => new EditTeamController(game)),
-            new(DialogueCore.Name, "Older dialogues", "Watch what was said before a stage, letter by letter.", static game => new DialogueCore(game)),
-            new(ArenaController.Name, "Older arena", "Choose your opponent from a list, and let others fight.", static game => new ArenaController(game)),
+            new("OlderSelectStage", "Older stage map", "Nine areas with three stages each, and pictures of the streets.", static game => new oPanelSelectStage(game)),
+            new("OlderTeamSetup", "Older team editor", "Pick fighters for a team one by one, and give it a name.", static game => new EditTeamController(game)),
+            new("OlderCutScene", "Older dialogues", "Watch what was said before a stage, letter by letter.", static game => new DialogueCore(game)),
+            new("Arena", "Older arena", "Choose your opponent from a list, and let others fight.", static game => new ArenaController(game)),
         ]),
     ];
+
+    public static IEnumerable<Tool> Tools => Columns.SelectMany(static column => column.Tools);
 
     /// <summary>The scenes of the game, with the menu and everything behind it. Whoever goes on to the lobby leaves here what was changed here.</summary>
     public static IReadOnlyDictionary<string, Func<GameHost, Scene>> AddTo(IReadOnlyDictionary<string, Func<GameHost, Scene>> game)
@@ -53,7 +52,7 @@ public sealed class WorkshopMenu(GameHost game) : Scene(game)
         const string lobby = "Lobby";
         var scenes = game.ToDictionary();
         scenes.Add(Name, static game => new WorkshopMenu(game));
-        foreach (var tool in Columns.SelectMany(column => column.Tools)) scenes.Add(tool.Scene, tool.Create);
+        foreach (var tool in Tools) scenes.Add(tool.Scene, tool.Create);
         scenes[lobby] = host =>
         {
             EditedSkills.End();
@@ -62,12 +61,9 @@ public sealed class WorkshopMenu(GameHost game) : Scene(game)
         return scenes;
     }
 
-    readonly StageBackdrop _place = new(game, new(96, 84, 140));
-
-    public override Task Prepare(IProgress<float> progress) => _place.Prepare("Stage/STG001 The Streets/BG TheStreet 2");
-
     public override void Start()
     {
+        base.Start();
         var ui = Game.Ui;
         var columns = new HorizontalStackPanel { Spacing = 32 }.At(0, 150).Centered();
         foreach (var (title, tools) in Columns)
@@ -76,21 +72,15 @@ public sealed class WorkshopMenu(GameHost game) : Scene(game)
             foreach (var tool in tools) column.Widgets.Add(Door(tool));
             columns.Widgets.Add(column);
         }
-        Root.With(ui.Heading(GoBack, ui.Text("Workshop", TextStyles.Title)), columns);
+        Root.Widgets.Add(columns);
     }
-
-    public override void Update(float seconds) => _place.Update(seconds);
-
-    public override void Draw(SpriteBatch sprites) => _place.Draw();
-
-    public override void End() => _place.Dispose();
 
     /// <summary>The game itself stands behind the workshop.</summary>
     public override void GoBack() => Game.SceneChanger.BackToLobby();
 
     Button Door(Tool tool)
     {
-        var words = new VerticalStackPanel { Spacing = 4, Padding = new Thickness(18, 10) }.With(
+        var words = new VerticalStackPanel { Spacing = 4, Padding = new Thickness(18, 0) }.Middle().With(
             Game.Ui.Text(tool.Title, TextStyles.Subtitle), Game.Ui.Text(tool.Text, TextStyles.Small, wraps: ColumnWide - 40));
         return Game.Ui.Tile(words, () => Game.SceneChanger.LoadScene(tool.Scene), ColumnWide, TileHigh);
     }

@@ -16,7 +16,7 @@ public sealed class PrototypeTests(ScreenFixture screen)
         player.Wait(1);
         player.Picture("workshop mode selection");
         player.Click("ADVENTURE");
-        player.WaitForScene(MainLobbyCore.Name);
+        player.WaitForScene("MainLobby");
         Assert.True(player.Sees("ADVENTURE Mode isSelected"));
         Assert.Equal("ADVENTURE", player.Game.Settings.GetString("ModeSelected"));
         player.WaitFor(() => player.Game.Pictures.Unfinished == 0);

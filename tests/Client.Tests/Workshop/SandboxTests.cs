@@ -58,6 +58,22 @@ public sealed class SandboxTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void An_enemy_has_a_whole_body_and_the_skills_of_enemies() => screen.Open("Battle sandbox", player =>
+    {
+        player.Click("Place 4");
+        player.Click("NEW FIGHTER");
+        player.Click("None");
+        player.PointAt("Stalker");
+        player.Turn(-720);
+        player.Click("Monster");
+        player.Click("Whole body");
+        player.Picture("workshop sandbox enemies");
+        player.Click("ENE002");
+        player.Click("Skill 1");
+        Assert.True(player.Sees("SKI_ENE001_002:"));
+    });
+
+    [Fact]
     public void Stages_without_a_door_are_fought_here_and_a_damaged_list_is_kept() => screen.Open("Battle sandbox", player =>
     {
         player.Game.Settings.SetString("sandbox", "{\"fighterDataList\":[{");

@@ -94,6 +94,19 @@ public sealed class SkillEditorTests(ScreenFixture screen) : IDisposable
     });
 
     [Fact]
+    public void Battles_that_count_are_fought_with_the_games_own_skills() => screen.Open(Skills, player =>
+    {
+        player.WaitForScene("SkillEditor");
+        player.Click("REMOVE Rampage");
+        Assert.Null(SkillCore.GetSkill("SKI_ARD_001"));
+        player.Press(Keys.Escape);
+        player.WaitForScene("Workshop");
+        player.Click("Older arena");
+        player.WaitForScene("Arena");
+        Assert.NotNull(SkillCore.GetSkill("SKI_ARD_001"));
+    });
+
+    [Fact]
     public void A_damaged_file_changes_nothing() => screen.Open(Skills, player =>
     {
         player.WaitForScene("SkillEditor");
@@ -125,7 +138,7 @@ public sealed class SkillEditorTests(ScreenFixture screen) : IDisposable
         Assert.False(player.Sees("Choose all five parts"));
         player.Click("SKI_ARD_003");
         player.Click("PLAY");
-        player.Wait(.45f);
+        player.Wait(.6f);
         player.Picture("workshop skills");
         player.Click("MOVES Rampage");
         player.Click("NEW MOVE");
@@ -147,7 +160,7 @@ public sealed class SkillEditorTests(ScreenFixture screen) : IDisposable
             Assert.True(player.Sees($"fire: {shown},30"));
             player.Wait(1.8f);
             player.Picture("workshop " + tool);
-            player.Drag(new(1164, 640), new(1334, 640));
+            player.Drag(new(1178, 640), new(1348, 640));
             Assert.True(player.Sees($"fire: {shown + 100},30"));
             player.Click("SHOW");
             Assert.True(player.Sees($"fire: {shown},30"));

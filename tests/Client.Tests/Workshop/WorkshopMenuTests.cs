@@ -10,7 +10,6 @@ public sealed class WorkshopMenuTests(ScreenFixture screen)
     public void The_workshop_opens_for_those_who_ask_and_leads_on_to_the_game() => screen.Play(player =>
     {
         player.SignIn();
-        player.Picture("workshop menu");
         player.Press(Microsoft.Xna.Framework.Input.Keys.Escape);
         player.WaitForScene("Lobby");
     }, workshop: true);

@@ -4,7 +4,7 @@ using Dorvane.Rules.Records;
 namespace Dorvane.Client.Workshop.Editors;
 
 /// <summary>The room of the character editor and the skill editor, and the file that keeps what they make.</summary>
-public sealed class CharacterAndSkillEditorCore(GameHost game) : EditorScene(game, "Skills and characters", "Changes count in the workshop's battles. The game itself keeps its own skills.")
+public sealed class CharacterAndSkillEditorCore(GameHost game) : ToolScene(game, "Skills and characters", "Changes count in the battle sandbox. The game itself keeps its own skills.")
 {
     readonly SkillFile _file = new(Path.Combine(game.Options.Profile, "workshop"));
     SkillEditorCore _skills = null!;
@@ -16,7 +16,7 @@ public sealed class CharacterAndSkillEditorCore(GameHost game) : EditorScene(gam
         base.Start();
         EditedSkills.Begin();
         var ui = Game.Ui;
-        var stage = new EffectStage(Game, 632, EditorScene.High).At(464, Top);
+        var stage = new EffectStage(Game, 632, ToolScene.High).At(464, Top);
         var character = new CharacterEditorCore(Game, stage).At(28, Top);
         _skills = new SkillEditorCore(Game, Clock, stage, character).At(1112, Top);
         Root.With(

@@ -20,7 +20,7 @@ sealed class CharacterEditorCore : Panel
         (Background, Padding) = (game.Ui.Frames.Panel, new Thickness(28));
         _parts.ClassChanged += ShowHint;
         _parts.PartChosen += UpdateCharacter;
-        this.Sized(Wide, EditorScene.High).With(
+        this.Sized(Wide, ToolScene.High).With(
             new VerticalStackPanel { Spacing = 14 }.With(game.Ui.Text("Fighter", TextStyles.Subtitle), _parts),
             new VerticalStackPanel { Spacing = 14 }.FromBottom().With(game.Ui.Text("Movement", TextStyles.Subtitle),
                 game.Ui.DropDown(Enum.GetNames<Pose>(), 0, SetCharacterAnimation, Wide - 56)));

@@ -3,7 +3,7 @@ using Dorvane.Rules.Battle;
 namespace Dorvane.Client.Workshop.Editors;
 
 /// <summary>
-/// The skills while the workshop changes them. Every battle that it starts fights with them; the game itself gets its own back.
+/// The skills while the workshop changes them. The battles of its sandbox are fought with them; the game itself gets its own back.
 /// </summary>
 static class EditedSkills
 {

@@ -8,7 +8,7 @@ sealed record EditorStep<T>(string Name, Action<T> Do);
 /// <summary>A list of the editor under its title, with steps for each entry.</summary>
 sealed class EditorList<T> : Panel where T : class
 {
-    public const int Wide = 784, High = EditorScene.High - 100;
+    public const int Wide = 784, High = ToolScene.High - 100;
 
     const int RowWide = Wide - 56 - Scroller.BarRoom, RowHigh = 84, ListHigh = High - 56 - 110;
 

@@ -7,7 +7,7 @@ using Myra.Graphics2D.TextureAtlases;
 namespace Dorvane.Client.Workshop.Editors;
 
 /// <summary>Shows the sheet of a fighter, and the part of it that four numbers name: so the place of a face is found.</summary>
-public sealed class IconFaceEditorCore(GameHost game) : EditorScene(game, "Face icons", "X and Y are counted from the lower left corner of the sheet.")
+public sealed class IconFaceEditorCore(GameHost game) : ToolScene(game, "Face icons", "X and Y are counted from the lower left corner of the sheet.")
 {
     const string Sheet = "face editor sheet";
     const int Zoom = 2, Wide = 716, IconHigh = 360;
@@ -35,7 +35,7 @@ public sealed class IconFaceEditorCore(GameHost game) : EditorScene(game, "Face 
         Root.With(
             ui.Panel().At(28, Top).With(ui.Image(_texture, _texture.Width * Zoom)),
             ui.Panel().At(1120, Top).With(rows),
-            ui.Panel().At(1120, Top + 464).With(_iconImage.Sized(Wide, IconHigh)));
+            ui.Panel().At(1120, Top + 480).With(_iconImage.Sized(Wide, IconHigh).With(ui.Text("Here stands what you cut out.", TextStyles.Small).Centered().Middle())));
     }
 
     /// <summary>Numbers that name no part of the sheet leave the picture as it was.</summary>

@@ -71,8 +71,8 @@ sealed partial class SkillEditorCore
         ]);
         _textSkillPlayWithAnimation = ui.Text("None", TextStyles.Body).Middle();
         _preview = new Panel { Background = ui.Frames.Panel, Padding = new Thickness(28, 6) }.Sized(EditorList<object>.Wide, 88).FromBottom().With(
-            _textSkillPlayWithAnimation, ui.Button("PLAY", PlayAnimationAndSkill, ButtonRole.Normal, 200).FromRight().Middle());
-        this.Sized(EditorList<object>.Wide, EditorScene.High).With(_skills, _effects, _vfx, _choices, _actions, _preview);
+            _textSkillPlayWithAnimation, ui.Button("PLAY", PlayAnimationAndSkill, ButtonRole.Normal, 200, 62).FromRight().Middle());
+        this.Sized(EditorList<object>.Wide, ToolScene.High).With(_skills, _effects, _vfx, _choices, _actions, _preview);
         character.ClassChanged += OpenSkills;
     }
 

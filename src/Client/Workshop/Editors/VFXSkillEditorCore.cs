@@ -13,9 +13,9 @@ namespace Dorvane.Client.Workshop.Editors;
 /// </summary>
 /// <param name="game">The running game.</param>
 /// <param name="isHit">Those on whoever is hit; otherwise those on the user, who looks to the left.</param>
-public sealed class VFXSkillEditorCore(GameHost game, bool isHit) : EditorScene(game, isHit ? "Hit effects" : "Skill effects", "Drag an effect where it belongs, and read its place below.")
+public sealed class VFXSkillEditorCore(GameHost game, bool isHit) : ToolScene(game, isHit ? "Hit effects" : "Skill effects", "Drag an effect where it belongs, and read its place below.")
 {
-    const int Wide = 420, Inner = Wide - 56;
+    const int Wide = 420, Inner = Wide - 56, StageWide = 1428;
     const float RewindTime = 1.5f;
 
     readonly List<EffectView> _vfxList = [];
@@ -35,7 +35,7 @@ public sealed class VFXSkillEditorCore(GameHost game, bool isHit) : EditorScene(
     {
         base.Start();
         var ui = Game.Ui;
-        _stage = new EffectStage(Game, 1400, High - 100).At(464, Top);
+        _stage = new EffectStage(Game, StageWide, High - 100).At(464, Top);
         _textDataDetail = ui.Text("", TextStyles.Subtitle).Centered().Middle();
         var monsters = PartsOf(Monster, PartType.All).Select(part => part.ID).ToList();
         _dropDownMonsterType = ui.DropDown(monsters, 0, _ => { }, Inner);
@@ -48,7 +48,7 @@ public sealed class VFXSkillEditorCore(GameHost game, bool isHit) : EditorScene(
                     new Panel { Height = 40 },
                     ui.Text("Skill", TextStyles.Subtitle), _skillPlace, ui.Button("SHOW", CreateSkill, width: Inner))),
             _stage,
-            new Panel { Background = ui.Frames.Panel, Padding = new Thickness(20) }.Sized(1400, 84).At(464, Top + High - 84).With(_textDataDetail));
+            new Panel { Background = ui.Frames.Panel, Padding = new Thickness(20) }.Sized(StageWide, 84).At(464, Top + High - 84).With(_textDataDetail));
         ListSkills(isHit ? SkillCore.skillList : []);
         _stage.Hint = "Create a fighter, then show a skill.";
     }
@@ -70,7 +70,7 @@ public sealed class VFXSkillEditorCore(GameHost game, bool isHit) : EditorScene(
         _stage.Hint = look is null ? $"{_characterType} has no body parts." : "";
         if (!isHit) ListSkills(SkillCore.skillList.Where(skill => skill.characterType == _characterType));
 
-        string Any(PartType type) => PartsOf((int)_characterType, type).ToArray() is { Length: > 0 } parts ? Random.Shared.GetItems(parts, 1)[0].ID : "";
+        string Any(PartType type) => PartPicker.AnyPart(_characterType, type);
     }
 
     /// <summary>Enemies look to the left, and the blows that hit them go to the right.</summary>

@@ -9,8 +9,6 @@ namespace Dorvane.Client.Workshop.Older;
 /// <summary>The first dialogues before a stage. A stage without one goes straight to its battle.</summary>
 public sealed class DialogueCore(GameHost game) : Scene(game)
 {
-    public const string Name = "OlderCutScene";
-
     const string FirstStage = "STG001_1";
 
     readonly StageBackdrop _place = new(game, Color.White);

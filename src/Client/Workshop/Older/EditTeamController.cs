@@ -1,20 +1,15 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Roster;
-using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using DV;
-using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Workshop.Older;
 
 /// <summary>The first editor for teams. Who is picked comes into the team at once, and saving only sends it.</summary>
-public sealed class EditTeamController(GameHost game) : Scene(game)
+public sealed class EditTeamController(GameHost game) : ToolScene(game, "Older team editor")
 {
-    public const string Name = "OlderTeamSetup";
+    const int Gap = 16, SideWide = 560, Foot = 874;
 
-    const int Top = 126, Gap = 16, SideWide = 560, Foot = 874;
-
-    readonly StageBackdrop _place = new(game, new Color(120, 108, 170));
     readonly TeamPlace[] _places = new TeamPlace[Team.Size];
     TextView _teamName = null!;
     TeamListView _teams = null!;
@@ -22,10 +17,11 @@ public sealed class EditTeamController(GameHost game) : Scene(game)
     ITeamUseCase Teams => Game.Backend.Teams;
 
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
-        _place.Prepare("Stage/STG001 The Streets/BG TheStreet 2"), Game.Films.Prepare((Teams.getSelectedTeam()?.fighters ?? []).OfType<Fighter>().Select(FighterLooks.Of)));
+        base.Prepare(progress), Game.Films.Prepare((Teams.getSelectedTeam()?.fighters ?? []).OfType<Fighter>().Select(FighterLooks.Of)));
 
     public override void Start()
     {
+        base.Start();
         var ui = Game.Ui;
         for (var slot = 0; slot < Team.Size; slot++)
         {
@@ -36,7 +32,6 @@ public sealed class EditTeamController(GameHost game) : Scene(game)
         }
         _teams = new(Game, OnSelectTeam);
         Root.With(
-            ui.Heading(GoBack, ui.Text("Older team editor", TextStyles.Title)),
             ui.Panel(padding: 16).At(0, Top).FromRight(28).Sized(SideWide, TeamPlace.High).With(
                 ui.Text("TEAMS", TextStyles.SmallButton), ui.Scroll(_teams, SideWide - 32, TeamPlace.High - 170).At(0, 40),
                 ui.Button("NEW TEAM", OnNewTeamClick, ButtonRole.Normal, SideWide - 32).FromBottom()),
@@ -46,17 +41,11 @@ public sealed class EditTeamController(GameHost game) : Scene(game)
         RenderFighter();
     }
 
-    public override void Update(float seconds) => _place.Update(seconds);
-
-    public override void Draw(SpriteBatch sprites) => _place.Draw();
-
     public override void End()
     {
         DropUnsavedTeam();
-        _place.Dispose();
+        base.End();
     }
-
-    public override void GoBack() => Game.SceneChanger.PreviousScene();
 
     void RenderFighter()
     {

@@ -9,8 +9,6 @@ namespace Dorvane.Client.Workshop.Older;
 /// <summary>The first map of the stages: nine areas with three stages each. A stage only says its id, and nothing is saved.</summary>
 public sealed class oPanelSelectStage(GameHost game) : Scene(game)
 {
-    public const string Name = "OlderSelectStage";
-
     const int StagesOfArea = 3, StageWide = 400, StageHigh = 110, Foot = 40, DescriptionWide = 460;
 
     /// <summary>The last stage that is open, counted from 0 through all areas.</summary>

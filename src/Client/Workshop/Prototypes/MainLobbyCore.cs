@@ -8,8 +8,6 @@ namespace Dorvane.Client.Workshop.Prototypes;
 /// <summary>A lobby without a server, for trying inventories, teams, a figure and a map. What is done there is forgotten when the player leaves.</summary>
 public sealed partial class MainLobbyCore(GameHost game) : Scene(game)
 {
-    public const string Name = "MainLobby";
-
     /// <summary>The teams of pictures stay for as long as the game runs.</summary>
     static readonly ConditionalWeakTable<GameHost, TeamGrid<Sprite>> PictureTeams = [];
 

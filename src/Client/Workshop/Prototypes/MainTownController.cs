@@ -10,8 +10,6 @@ namespace Dorvane.Client.Workshop.Prototypes;
 /// <summary>The first fighter of the player's team walks through the town and strikes at the air.</summary>
 public sealed class MainTownController(GameHost game) : Scene(game)
 {
-    public const string Name = "Town";
-
     const int FigureHigh = 470;
 
     /// <summary>Units of the field in a second.</summary>

@@ -15,26 +15,21 @@ static class DemoCore
         store[3] = Create(Fighter.Class.Trickster, 80, 200, 140, 10, "SKI_TST_010", "SKI_TST_004", "SKI_TST_005", "SKI_TST_014");
     }
 
-    static Character.CharacterData Create(Fighter.Class type, int hp, int sp, int speed, int power, params List<string> skills)
+    static Character.CharacterData Create(Fighter.Class type, int hp, int sp, int speed, int power, params List<string> skills) => new()
     {
-        return new()
-        {
-            ID = $"{type}{Random.Shared.Next(9999999)}",
-            fighterName = $"{type}{Random.Shared.Next(9999999)}",
-            characterType = type,
-            topID = Draw(PartType.Top),
-            faceID = Draw(PartType.Face),
-            skinID = Draw(PartType.Skin),
-            costumeAID = Draw(PartType.CostumeA),
-            costumeBID = Draw(PartType.CostumeB),
-            HP = hp,
-            SP = sp,
-            maxSP = sp,
-            Speed = speed,
-            Power = power,
-            skillList = skills,
-        };
-
-        string Draw(PartType kind) => Random.Shared.GetItems([.. PartsOf((int)type, kind)], 1)[0].ID;
-    }
+        ID = $"{type}{Random.Shared.Next(9999999)}",
+        fighterName = $"{type}{Random.Shared.Next(9999999)}",
+        characterType = type,
+        topID = PartPicker.AnyPart(type, PartType.Top),
+        faceID = PartPicker.AnyPart(type, PartType.Face),
+        skinID = PartPicker.AnyPart(type, PartType.Skin),
+        costumeAID = PartPicker.AnyPart(type, PartType.CostumeA),
+        costumeBID = PartPicker.AnyPart(type, PartType.CostumeB),
+        HP = hp,
+        SP = sp,
+        maxSP = sp,
+        Speed = speed,
+        Power = power,
+        skillList = skills,
+    };
 }

@@ -32,7 +32,7 @@ public sealed partial class SandSelectFighterCore
             modes.Widgets.Add(ui.Tile(words, () => Play(mode), 452, 140));
         }
         Root.With(
-            ui.Heading(GoBack, ui.Text("Battle sandbox", TextStyles.Title)), field,
+            field,
             new HorizontalStackPanel { Spacing = 28 }.At(28, 766).With(
                 ui.Text("Stage", TextStyles.Body).Middle(),
                 ui.DropDown(Stages, Array.IndexOf(Stages, _stage), index => _stage = Stages[index], 460),

@@ -1,18 +1,14 @@
 using Dorvane.Client.Battle;
-using Dorvane.Client.Scenery;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Stages.Arena;
-using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Workshop.Sandbox;
 
 /// <summary>Lets fighters who were put together here fight each other, or any stage.</summary>
-public sealed partial class SandSelectFighterCore(GameHost game) : Scene(game)
+public sealed partial class SandSelectFighterCore(GameHost game) : ToolScene(game, "Battle sandbox", place: Gym)
 {
-    public const string Name = "Sandbox";
-
     /// <summary>A way to fight, and who leads the two sides in it.</summary>
     sealed record Mode(BattleKind Kind, string Title, string Text)
     {
@@ -31,28 +27,18 @@ public sealed partial class SandSelectFighterCore(GameHost game) : Scene(game)
     static readonly string[] Stages = [.. StageLibrary.Names.Where(static name => StageLibrary.Create(name) is { hasTutorial: false } and not ArenaStage)
         .OrderBy(static name => StagePlace.Find(name) is not null).ThenBy(static name => name, StringComparer.Ordinal)];
 
-    readonly StageBackdrop _place = new(game, new(96, 84, 140));
     readonly FighterStore _store = new(game.Settings);
     readonly string[] _skills = ["", "", "", ""];
     string _stage = Stages[0];
     bool _isTraining;
 
-    public override Task Prepare(IProgress<float> progress) => _place.Prepare("Screen/Gym");
-
     /// <summary>Every visit begins with empty places.</summary>
     public override void Start()
     {
+        base.Start();
         for (var place = 0; place < FighterStore.Places; place++) _store[place] = null;
         Build();
     }
-
-    public override void Update(float seconds) => _place.Update(seconds);
-
-    public override void Draw(SpriteBatch sprites) => _place.Draw();
-
-    public override void End() => _place.Dispose();
-
-    public override void GoBack() => Game.SceneChanger.PreviousScene();
 
     void Select(int place, Character.CharacterData fighter)
     {

@@ -1,36 +1,29 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
-using Microsoft.Xna.Framework.Graphics;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Workshop.Scaffolding;
 
 /// <summary>Small things to try and to look into while the game is made.</summary>
-public sealed class ScaffoldingScene(GameHost game) : Scene(game)
+public sealed class ScaffoldingScene(GameHost game) : ToolScene(game, "Scaffolding", place: Gym)
 {
-    public const string Name = "Scaffolding";
-
-    const int Top = 130, High = 920, SideWide = 560, LogWide = 680, Edge = 30, FigureSize = 400, ThirdPlace = 2, NinthFighter = 8;
+    const int SideWide = 560, LogWide = 680, Edge = 30, FigureSize = 400, ThirdPlace = 2, NinthFighter = 8;
     const float BlinkTime = 1.5f;
 
-    readonly StageBackdrop _place = new(game, new(96, 84, 140));
     readonly Panel _third = new Panel().Sized(SideWide - 2 * Edge, FigureSize);
     DissolveController _dissolve = null!;
     TextView _log = null!;
 
-    public override Task Prepare(IProgress<float> progress) => _place.Prepare("Screen/Gym");
-
     public override void Start()
     {
+        base.Start();
         var ui = Game.Ui;
         const int inner = SideWide - 2 * Edge;
         _dissolve = new(Game, FigureLooks.ForFighter((int)Fighter.Class.Acrobat, 7), FigureSize);
         _log = ui.Text("", TextStyles.Small, wraps: LogWide - 2 * Edge - Scroller.BarRoom);
         var lamp = ui.IconImage("ui/star", 60).Centered();
         Root.With(
-            ui.Heading(GoBack, ui.Text("Scaffolding", TextStyles.Title)),
             ui.Panel(padding: Edge).At(28, Top).Sized(SideWide, High).With(new VerticalStackPanel { Spacing = 20 }.With(
                 ui.Text("The player", TextStyles.Subtitle),
                 ui.Text("The third fighter of the team stands here once the player has been loaded.", TextStyles.Small, wraps: inner),
@@ -52,19 +45,15 @@ public sealed class ScaffoldingScene(GameHost game) : Scene(game)
 
     public override void Update(float seconds)
     {
-        _place.Update(seconds);
+        base.Update(seconds);
         _dissolve.Update(seconds, goes: Game.Input.WasKeyPressed(Keys.A), comes: Game.Input.WasKeyPressed(Keys.S));
     }
 
-    public override void Draw(SpriteBatch sprites) => _place.Draw();
-
     public override void End()
     {
-        _place.Dispose();
+        base.End();
         _dissolve.Dispose();
     }
-
-    public override void GoBack() => Game.SceneChanger.PreviousScene();
 
     static IEnumerator<float> Blink(Widget lamp)
     {

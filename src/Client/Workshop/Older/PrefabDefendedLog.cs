@@ -1,7 +1,7 @@
 using Dorvane.Client.Arena;
 using Dorvane.Rules.Records;
 
-namespace Dorvane.Client.Workshop.OldArena;
+namespace Dorvane.Client.Workshop.Older;
 
 /// <summary>A past battle with the opponent's team, and how it ended for the player: who was attacked has defended or not.</summary>
 sealed class PrefabDefendedLog(GameHost game) : TeamRow(game)

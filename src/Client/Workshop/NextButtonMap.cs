@@ -1,7 +1,7 @@
 using Dorvane.Client.Pve;
 using Microsoft.Xna.Framework.Graphics;
 
-namespace Dorvane.Client.Workshop.Prototypes;
+namespace Dorvane.Client.Workshop;
 
 /// <summary>The city from near by. Two buttons lead from pin to pin, and the map glides after them.</summary>
 sealed class NextButtonMap : Panel

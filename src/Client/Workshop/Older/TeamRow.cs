@@ -1,7 +1,7 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
 
-namespace Dorvane.Client.Workshop.OldArena;
+namespace Dorvane.Client.Workshop.Older;
 
 /// <summary>A player in one of the older arena's lists: picture, name, level and power, and the team. Each list adds its own at both ends.</summary>
 abstract class TeamRow : Panel

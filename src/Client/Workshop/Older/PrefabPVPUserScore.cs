@@ -1,7 +1,7 @@
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 
-namespace Dorvane.Client.Workshop.OldArena;
+namespace Dorvane.Client.Workshop.Older;
 
 /// <summary>A place on the older arena's board, with the team that holds it.</summary>
 sealed class PrefabPVPUserScore(GameHost game) : TeamRow(game)

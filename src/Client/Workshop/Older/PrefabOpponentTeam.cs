@@ -1,6 +1,6 @@
 using Dorvane.Rules.Records;
 
-namespace Dorvane.Client.Workshop.OldArena;
+namespace Dorvane.Client.Workshop.Older;
 
 /// <summary>Somebody whom the player can challenge, once for each list.</summary>
 sealed class PrefabOpponentTeam(GameHost game, Action<FindMatchResponse> onFight) : TeamRow(game)

@@ -1,10 +1,10 @@
 using Dorvane.Rules.Records;
 
-namespace Dorvane.Client.Workshop.OldArena;
+namespace Dorvane.Client.Workshop.Older;
 
 public sealed partial class ArenaController
 {
-    const int Top = 128, SideWide = 340, ListLeft = 468, ListTop = 228, ListWide = TeamRow.Wide + Scroller.BarRoom, ListHigh = 824, OwnRoom = 152;
+    const int SideWide = 340, ListLeft = 468, ListTop = 228, ListWide = TeamRow.Wide + Scroller.BarRoom, ListHigh = 824, OwnRoom = 152;
 
     readonly Panel[] panelList = [new(), new(), new()];
     UserStatusBar _statusBar = null!;
@@ -27,7 +27,6 @@ public sealed partial class ArenaController
         _refresh = ui.Button(new HorizontalStackPanel { Spacing = 20 }.With(_refreshTime, _price), ClickRefresh).Sized(420, 76).At(0, Top + 4).FromRight(Canvas.Width - ListLeft - TeamRow.Wide);
         _refresh.Id = "REFRESH";
         Root.With(
-            ui.Heading(GoBack, ui.Text("Older arena", TextStyles.Title)),
             _statusBar = new UserStatusBar(Game),
             ui.Panel(ui.Frames.Window, 36).At(28, Top).With(side),
             new Tabs(Game, [new("OPPONENTS"), new("DEFENSE LOG"), new("LEADERBOARD")], ClickMenuToggle, Board).At(ListLeft, Top),

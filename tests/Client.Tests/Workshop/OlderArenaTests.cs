@@ -1,14 +1,14 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Engine.Widgets;
 using Dorvane.Client.Tests.Playing;
-using Dorvane.Client.Workshop.OldArena;
+using Dorvane.Client.Workshop.Older;
 using Microsoft.Xna.Framework.Input;
 using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Tests.Workshop;
 
 [Collection(ScreenCollection.Name)]
-public sealed class OldArenaTests(ScreenFixture screen)
+public sealed class OlderArenaTests(ScreenFixture screen)
 {
     const string Arena = "Older arena", Bot = "player900000003@dorvane.local";
 
@@ -20,7 +20,7 @@ public sealed class OldArenaTests(ScreenFixture screen)
         player.Press(Keys.Escape);
         player.WaitForScene("Workshop");
         player.Click(Arena);
-        player.WaitForScene(ArenaController.Name);
+        player.WaitForScene("Arena");
         player.Click("OPPONENTS");
         player.WaitFor(() => !player.Game.Screen.IsWaiting);
     }
@@ -38,7 +38,7 @@ public sealed class OldArenaTests(ScreenFixture screen)
         player.Click("FIGHT!");
         player.WaitForScene("BattleArena");
         player.Press(Keys.Escape);
-        player.WaitForScene(ArenaController.Name);
+        player.WaitForScene("Arena");
         player.Click("OPPONENTS");
         player.WaitFor(() => player.Sees("FIGHT!"));
         Assert.False(player.Sees("FOUGHT"));
@@ -53,7 +53,7 @@ public sealed class OldArenaTests(ScreenFixture screen)
         player.Click("CONTINUE");
         player.WaitForScene("BattleArena");
         player.Press(Keys.Escape);
-        player.WaitForScene(ArenaController.Name);
+        player.WaitForScene("Arena");
         player.Click("OPPONENTS");
         player.WaitFor(() => player.Sees("FOUGHT"));
         player.Click("DEFENSE LOG");
@@ -131,7 +131,7 @@ public sealed class OldArenaTests(ScreenFixture screen)
         player.WaitForScene("BattleArena");
         Assert.True(player.Sees("Gutter Monk"));
         player.Press(Keys.Escape);
-        player.WaitForScene(ArenaController.Name);
+        player.WaitForScene("Arena");
         Ask("nobody", own);
         Assert.True(player.Sees("The email address is not valid."));
         Ask("player77@dorvane.local", own);
@@ -163,7 +163,7 @@ public sealed class OldArenaTests(ScreenFixture screen)
         player.WaitForScene("BattleArena");
         Assert.NotEqual("", player.Game.Session.pvpRoomID);
         player.Press(Keys.Escape);
-        player.WaitForScene(ArenaController.Name);
+        player.WaitForScene("Arena");
         Join("STG_NOWHERE");
         Assert.True(player.Sees("Room code incorrect!"));
         Join("STG001_2");

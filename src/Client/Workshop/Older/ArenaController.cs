@@ -2,22 +2,18 @@ using System.Globalization;
 using System.Text.RegularExpressions;
 using Dorvane.Client.Arena;
 using Dorvane.Client.Battle;
-using Dorvane.Client.Scenery;
+using Dorvane.Client.Workshop.Editors;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using DV;
-using Microsoft.Xna.Framework.Graphics;
 
-namespace Dorvane.Client.Workshop.OldArena;
+namespace Dorvane.Client.Workshop.Older;
 
 /// <summary>The arena as it was before there was a search: players choose their opponents from a list, which they renew for time or for money.</summary>
-public sealed partial class ArenaController(GameHost game) : Scene(game)
+public sealed partial class ArenaController(GameHost game) : ToolScene(game, "Older arena", place: Gym)
 {
-    public const string Name = "Arena";
-
     const int Opponents = 0, Log = 1, Board = 2, RefreshPrice = 10, RefreshSeconds = 30 * 60;
 
-    readonly StageBackdrop _place = new(game, new(120, 104, 164));
     RoomDoors _rooms = null!;
     DateTime _refreshed;
     bool startTimeCount = true, _hasOpponents;
@@ -31,10 +27,11 @@ public sealed partial class ArenaController(GameHost game) : Scene(game)
     string OpponentList => Session.getUserId() + "KEY_FindMatchListResponse";
     string AlreadyFought => Session.getUserId() + "KEY_ARENA_SAVEALREADYFIGHT";
 
-    public override Task Prepare(IProgress<float> progress) => _place.Prepare("Screen/Gym");
-
     public override void Start()
     {
+        base.Start();
+        // Its battles count.
+        EditedSkills.End();
         Session.isPVP = true;
         Session.pvpRoomID = "";
         _rooms = new(Game, Clock, StartStage);
@@ -47,16 +44,14 @@ public sealed partial class ArenaController(GameHost game) : Scene(game)
 
     public override void Update(float seconds)
     {
-        _place.Update(seconds);
+        base.Update(seconds);
         if (startTimeCount) UpdateRefreshTime();
     }
-
-    public override void Draw(SpriteBatch sprites) => _place.Draw();
 
     public override void End()
     {
         if (Game.Relay.OnWebSocketMessageReceived == _rooms.HandleMessage) Game.Relay.OnWebSocketMessageReceived = null;
-        _place.Dispose();
+        base.End();
     }
 
     public override void GoBack()

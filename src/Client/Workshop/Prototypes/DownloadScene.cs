@@ -5,14 +5,12 @@ using Dorvane.Client.Workshop.Editors;
 using DV;
 using SkiaSharp;
 
-namespace Dorvane.Client.Workshop.Scaffolding;
+namespace Dorvane.Client.Workshop.Prototypes;
 
 /// <summary>Asks an address for a file or for a player, over a line that can be kept to one server's key.</summary>
-public sealed class DownloadScene(GameHost game) : EditorScene(game, "Downloads", "A file is kept. The next time its server only says whether it has changed.")
+public sealed class DownloadScene(GameHost game) : ToolScene(game, "Downloads", "A file is kept. The next time its server only says whether it has changed.")
 {
-    public const string Name = "Downloads";
-
-    const int Wide = 1060, PictureWide = 620, LargestFile = 8 << 20, LargestSide = 4096;
+    const int Wide = 1060, PictureWide = 660, LargestFile = 8 << 20, LargestSide = 4096;
 
     readonly Panel _picture = new Panel().Sized(PictureWide, PictureWide);
     TextField _address = null!, _key = null!;
@@ -32,7 +30,7 @@ public sealed class DownloadScene(GameHost game) : EditorScene(game, "Downloads"
                 new HorizontalStackPanel { Spacing = 20 }.With(
                     ui.Button("DOWNLOAD FILE", () => Ask(DownloadFile), ButtonRole.Primary, 400), ui.Button("READ PLAYER", () => Ask(ReadPlayer), width: 400)),
                 _answer = ui.Text("", TextStyles.Body, wraps: Wide))),
-            ui.Panel().At(28 + Wide + 56 + 32, Top).With(_picture));
+            ui.Panel().At(28 + Wide + 56 + 32, Top).With(_picture.With(ui.Text("Here stands the file, if it is a picture.", TextStyles.Small).Centered().Middle())));
     }
 
     void Ask(Func<HttpClient, string, Task> call)

@@ -1,0 +1,26 @@
+using Dorvane.Client.Workshop;
+using Microsoft.Xna.Framework.Input;
+
+namespace Dorvane.Client.Tests.Workshop;
+
+/// <summary>What lies behind each door of the workshop. Escape leads back from everywhere.</summary>
+[Collection(ScreenCollection.Name)]
+public sealed class WorkshopGallery(ScreenFixture screen)
+{
+    [Fact]
+    public void All_doors() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Wait(1);
+        player.Picture("workshop 00 menu");
+        foreach (var (number, tool) in WorkshopMenu.Tools.Index())
+        {
+            player.Click(tool.Title);
+            player.WaitForScene(tool.Scene);
+            player.Wait(2);
+            player.Picture($"workshop {1 + number:00} {tool.Title.ToLowerInvariant()}");
+            player.Press(Keys.Escape);
+            player.WaitForScene(WorkshopMenu.Name);
+        }
+    }, workshop: true);
+}

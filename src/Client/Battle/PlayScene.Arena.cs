@@ -49,7 +49,7 @@ public sealed partial class PlayScene
         if (_arena is null || _battle.gameEnd) return;
         _live?.Update();
         _turns?.TimeCountLimit(seconds);
-        _arena.Update(_panel.IsOpen);
+        _arena.Update(_panel.IsOpen, hasBegun: _battle.round > 0);
     }
 
     void TellOthers(Choice choice)

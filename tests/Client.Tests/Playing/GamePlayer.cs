@@ -237,10 +237,12 @@ public sealed class GamePlayer : IDisposable
         // Rings on the floor follow what was drawn the frame before.
         Game.Draw();
         Game.Draw();
-        // A look asks for pictures that are drawn in the background, and some of those ask for more.
+        // A look asks for pictures that are drawn in the background, and some of those ask for more. What the player sees doesn't move on meanwhile.
         while (Game.Pictures.Unfinished > 0)
         {
-            WaitFor(() => Game.Pictures.Unfinished == 0);
+            WaitStill(() => Game.Pictures.Unfinished == 0);
+            // What has come fades in.
+            Wait(.15f);
             Game.Draw();
         }
     }

@@ -187,9 +187,9 @@ public sealed class ArenaTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_room_brings_two_together_and_lets_its_host_watch() => screen.PlayTogether(["Host", "Riko", "Mara"], players =>
+    public void A_room_brings_two_together_and_lets_its_host_watch() => screen.PlayTogether(["Host", "Riko", "Mara", "Guest"], players =>
     {
-        var (host, one, two) = (players[0], players[1], players[2]);
+        var (host, one, two, guest) = (players[0], players[1], players[2], players[3]);
         foreach (var player in players) OpenHall(player, isNew: false);
         host.Click("OPEN A ROOM");
         host.WaitForScene("BattleArena");
@@ -217,10 +217,14 @@ public sealed class ArenaTests(ScreenFixture screen)
         host.Picture("arena-watching");
         Assert.Equal((1, 1, 2), (Side(host), Side(one), Side(two)));
 
+        guest.Game.Relay.OnDisconnected!();
+        guest.WaitForScene("Arena_V2");
+        Assert.True(guest.Sees("The connection was lost."));
+
         two.Click("Pause");
         two.Click("GIVE UP");
         two.Click("YES");
-        foreach (var player in players) player.WaitForScene("PVPResult");
+        foreach (var player in players[..3]) player.WaitForScene("PVPResult");
         host.WaitFor(() => host.Sees("Winner is Riko"));
         host.Wait(2);
         host.Picture("arena-watched-result");

@@ -7,12 +7,12 @@ public sealed class ArenaStatus
 {
     const int Soon = 10, VerySoon = 5;
 
-    /// <summary>Where the announcements of a battle end.</summary>
-    const int BelowBanner = 396;
+    /// <summary>Right under the word that tells how a battle has ended.</summary>
+    const int ReasonTop = 300;
 
     static readonly TextStyle
         Time = TextStyles.Headline with { Size = 62, LowerColor = null },
-        LastSeconds = TextStyles.Headline with { Size = 200, Outline = 12, LowerColor = Palette.Red };
+        LastSeconds = TextStyles.Headline with { Size = 300, Outline = 16, LowerColor = Palette.Red };
 
     readonly GameHost _game;
     readonly LiveMatch? _match;
@@ -37,7 +37,7 @@ public sealed class ArenaStatus
         _left = ui.Meter(Palette.Cyan, 300, 18).At(0, 8).Centered();
         _left.Value = 1;
         _left.Visible = turns is not null;
-        _lastSeconds = ui.Text("", LastSeconds).At(0, 172).Centered();
+        _lastSeconds = ui.Text("", LastSeconds).At(0, 110).Centered();
         _lastSeconds.TransformOrigin = new(.5f, .5f);
         _news = ui.Text("", TextStyles.Body);
         _strip = ui.Panel(ui.Frames.Strip, 14).Centered().FromBottom(44).With(_news);
@@ -93,8 +93,8 @@ public sealed class ArenaStatus
     public void ShowEnd(string reason)
     {
         (_details.Visible, _left.Visible, _lastSeconds.Text) = (false, false, "");
-        (_strip.Visible, _news.Style, _news.Text) = (reason.Length > 0, TextStyles.Title, reason);
-        (_strip.VerticalAlignment, _strip.Top) = (VerticalAlignment.Top, BelowBanner);
+        (_strip.Visible, _news.Style, _news.Text) = (reason.Length > 0, TextStyles.Subtitle with { Outline = 3 }, reason);
+        (_strip.VerticalAlignment, _strip.Top, _strip.Background) = (VerticalAlignment.Top, ReasonTop, null);
     }
 
     void ShowTime(bool isAsked)
@@ -112,7 +112,7 @@ public sealed class ArenaStatus
         _isHurried = isHurried;
         if (!isAsked || time is < 1 or > VerySoon) return;
         _lastSeconds.Text = $"{time}";
-        _game.Clock.Animate(_lastSeconds, .2f, t => _lastSeconds.Scale = new Vector2(2 - t), Ease.In);
+        _game.Clock.Animate(_lastSeconds, .2f, t => _lastSeconds.Scale = new Vector2(1.5f - .5f * t), Ease.In);
     }
 
     void ShowWait(bool isAsked)

@@ -9,11 +9,13 @@ namespace Dorvane.Client.Arena;
 /// <param name="Name">Of the player; it may hold anything.</param>
 /// <param name="Team">By their places, the front line first. Empty for bots.</param>
 /// <param name="Looks">The same, as they look.</param>
-sealed record ArenaSide(string Name, int Division, int Level, IReadOnlyList<Fighter> Team, IReadOnlyList<FigureLook> Looks)
+/// <param name="Elements">And what they are made of.</param>
+sealed record ArenaSide(string Name, int Division, int Level, IReadOnlyList<Fighter> Team, IReadOnlyList<FigureLook> Looks, IReadOnlyList<string> Elements)
 {
     /// <summary>A player as the relay or the server describes it.</summary>
     public static ArenaSide Of(MatchData player) => new(player.player_name.Length > 0 ? player.player_name : player.username,
-        player.pvp_division, player.user_level, player.fighters, [.. player.fighters.Select(FighterLooks.Of)]);
+        player.pvp_division, player.user_level, player.fighters, [.. player.fighters.Select(FighterLooks.Of)],
+        [.. player.fighters.Select(static fighter => fighter.element ?? "")]);
 
     /// <summary>Who sits before this screen, with the current team.</summary>
     public static ArenaSide Own(GameHost game) => Of(Seats.ConvertToMatchData(game));
@@ -26,6 +28,6 @@ sealed record ArenaSide(string Name, int Division, int Level, IReadOnlyList<Figh
         var own = Own(game);
         // Bots are as good as the player is.
         var bots = battle.GetStage(game)?.eventBlockList[0].enemyList ?? [];
-        return (own, new($"DV#{Random.Shared.Next(1000, 10_000)}", own.Division, own.Level, [], [.. bots.Select(FighterLooks.Of)]));
+        return (own, new($"DV#{Random.Shared.Next(1000, 10_000)}", own.Division, own.Level, [], [.. bots.Select(FighterLooks.Of)], [.. bots.Select(static bot => bot.element)]));
     }
 }

@@ -1,4 +1,5 @@
 using Dorvane.Client.Battle;
+using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Arena;
 
@@ -8,12 +9,13 @@ public sealed partial class PVPResultController
 
     readonly Grid _rewards = new() { ColumnSpacing = 10, RowSpacing = 10 };
     PrefabRankResult _rank = null!;
-    TextView _points = null!;
+    TextView _points = null!, _shieldPoints = null!;
+    Meter _shield = null!;
 
     void Build()
     {
         var ui = Game.Ui;
-        var side = new SideView(Game, _shown, SideWidth, SideHeight).At(20, Floor - SideHeight);
+        var side = new SideView(Game, _shown, SideWidth, SideHeight, isOver: true).At(20, Floor - SideHeight);
         Root.Widgets.Add(side);
         Clock.After(side, .5f, () => side.Play(Game, Mood));
         BuildHeadline();
@@ -23,7 +25,7 @@ public sealed partial class PVPResultController
         if (IsWatched) rows.Widgets.Add(ui.Text("Winner is " + TextMarkup.Plain(_shown.Name), TextStyles.Headline with { Size = 56 }, TextAlign.Center, PanelWidth - 72));
         else rows.With(BuildShield(), _rewards);
         // Rewards come later; the room for them is kept, so that the buttons stay where they are.
-        var height = IsWatched ? 520 : IsGood ? 790 : 590;
+        var height = IsWatched ? 520 : IsUnbooked ? 470 : _report.Result.isPassed ? 790 : 590;
         Root.Widgets.Add(new VerticalStackPanel { Spacing = 18 }.At(PanelLeft, 0).Middle().With(
             ui.Panel(ui.Frames.Window, 36).Sized(PanelWidth, height).With(rows),
             new HorizontalStackPanel { Spacing = 16 }.With(
@@ -49,8 +51,10 @@ public sealed partial class PVPResultController
     {
         var seconds = (int)(_report.Seconds ?? 0);
         _points = Number($"{(IsWatched ? WinnersScore : _report.ScoreBefore):N0}");
-        return new HorizontalStackPanel { Spacing = 10 }.With(
-            Fact("POINTS", _points), Fact("SCORE", Number($"{Math.Max(0, _report.Result.score):N0}")), Fact("TIME", Number($"{seconds / 60:00}:{seconds % 60:00}")));
+        var facts = new HorizontalStackPanel { Spacing = 10 }.Centered().With(Fact("POINTS", _points));
+        // Teams that fight on their own earn it for nobody.
+        if (_report.Battle.Kind.Pvp != PvpType.AI_VS_AI) facts.Widgets.Add(Fact("SCORE", Number($"{Math.Max(0, _report.Result.score):N0}")));
+        return facts.With(Fact("TIME", Number($"{seconds / 60:00}:{seconds % 60:00}")));
     }
 
     TextView Number(string text) => Game.Ui.Text(text, TextStyles.Number with { Size = 44 }).Centered();
@@ -60,11 +64,12 @@ public sealed partial class PVPResultController
     VerticalStackPanel BuildShield()
     {
         var ui = Game.Ui;
-        var meter = ui.Meter(Palette.Cyan, PanelWidth - 72, 26);
-        meter.Value = Pvp.pvp_shield / (float)MostShield;
-        return new VerticalStackPanel { Spacing = 4 }.With(
-            new Panel().With(ui.Text("Shield points", TextStyles.Small), ui.Text($"{Pvp.pvp_shield}/{MostShield}", TextStyles.Small).FromRight()), meter);
+        (_shield, _shieldPoints) = (ui.Meter(Palette.Cyan, PanelWidth - 72, 26), ui.Text("", TextStyles.Small));
+        ShowShield();
+        return new VerticalStackPanel { Spacing = 4 }.With(new Panel().With(ui.Text("Shield points", TextStyles.Small), _shieldPoints.FromRight()), _shield);
     }
+
+    void ShowShield() => (_shield.Value, _shieldPoints.Text) = (Pvp.pvp_shield / (float)MostShield, $"{Pvp.pvp_shield}/{MostShield}");
 
     /// <summary>The server has answered: the star falls, and the rewards come one by one.</summary>
     void ShowAnswer()
@@ -75,15 +80,18 @@ public sealed partial class PVPResultController
             _rewards.Widgets.Add(Game.Ui.Text("The server did not book this battle: " + TextMarkup.Plain(refusal), TextStyles.Body, wraps: PanelWidth - 72));
             return;
         }
+        if (IsUnbooked && _report.Battle.Kind.Pvp != PvpType.AI_VS_AI)
+            _rewards.Widgets.Add(Game.Ui.Text("The server could not open this battle, so it brings nothing.", TextStyles.Body, wraps: PanelWidth - 72));
         if (_report.Rewards is not { } rewards) return;
         var score = rewards.pvp_score ?? Pvp.pvp_score;
         var gain = score - _report.ScoreBefore;
         _rank.SetRankData(Pvp.pvp_division, _report.ScoreBefore, score);
         _points.Text = $"{score:N0}" + (gain > 0 ? $" <size=30><color=good>+{gain}" : gain < 0 ? $" <size=30><color=bad>{gain}" : "");
+        ShowShield();
         Game.Sound.PlaySFX("UI_ITEMACQUIRED", .1f);
         var cells = ItemReward.Of(Game, rewards).ToList();
         if (rewards.rewards_point is > 0 and var tokens) cells.Add(new(Game.Ui, "currency/3", "TOKEN", tokens));
-        if (cells.Count == 0) _rewards.Widgets.Add(Game.Ui.Text(_report.Result.isPassed ? "Without energy there are no rewards." : "Only victories are paid.", TextStyles.Body));
+        if (cells.Count == 0) _rewards.Widgets.Add(Game.Ui.Text(_report.Result.isPassed ? "Without energy there are no rewards." : "Your team has not won, so there are no rewards.", TextStyles.Body));
         foreach (var (index, cell) in cells.Index())
         {
             Grid.SetColumn(cell, index % 2);

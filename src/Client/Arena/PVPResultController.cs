@@ -28,6 +28,8 @@ public sealed partial class PVPResultController : Scene
     bool IsWatched => _report.Battle.Live is { IsWatched: true };
     /// <summary>Two teams that both play on their own have nobody who could lose.</summary>
     bool IsGood => IsWatched || _report.Result.isPassed || _report.Battle.Kind.Pvp == PvpType.AI_VS_AI;
+    /// <summary>The server knows nothing of it.</summary>
+    bool IsUnbooked => _report.Battle.Token.Length == 0;
     bool IsFlawless => !IsWatched && _report.Result is { isPassed: true, isFlawlessVictory: true };
     FigurePose Mood => IsGood ? FigurePose.Taunt : FigurePose.Damaged;
     PVP Pvp => Game.Session.userStatus?.pvp ?? new();

@@ -1,4 +1,6 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Arena;
 
@@ -6,6 +8,8 @@ namespace Dorvane.Client.Arena;
 sealed class PrefabPVPUserLog : Panel
 {
     public const int Wide = 1160;
+
+    const int ResultWide = 132, Face = 76, TeamLeft = 650;
 
     static readonly string[] Words = ["LOSE", "DRAW", "WIN"];
     static readonly Color[] ResultColors = [Palette.Red, Palette.Indigo, Palette.DeepGreen];
@@ -28,12 +32,17 @@ sealed class PrefabPVPUserLog : Panel
         this.With(
             new PlayerPicture(_game, opponent.opponent_profile_image, opponent.opponent_equipped_frame_id, 100).At(170, 0).Middle(),
             ui.Text($"{TextMarkup.Plain(name)}\n<size=24><color=quiet>{(userID == opponent.attacker_id ? "You attacked" : "You defended")}, {TextMarkup.Plain(opponent.battle_datetime)}", TextStyles.Subtitle).At(294, 0).Middle());
-        // Bots have none.
-        if (opponent.opponent_pvp_score > 0)
-            Widgets.Add(ui.Text($"{opponent.opponent_pvp_score:N0}\n<size=24><color=quiet>points", TextStyles.Number with { Size = 38 }, TextAlign.Right).FromRight(30).Middle());
-        if (opponent.earn_point is { } points and not 0)
-            Widgets.Add(ui.Text(points > 0 ? $"<color=good>+{points}" : $"<color=bad>{points}", TextStyles.Number with { Size = 38 }).FromRight(220).Middle());
-        if (Result(ui, userID, opponent, Words, 132) is { } result) Widgets.Add(result.At(20, 0).Middle());
+        foreach (var (place, fighter) in opponent.opponent_team.Index())
+            Widgets.Add(new CardView(_game, fighter, Face) { ShowsKind = true }.At(TeamLeft + place * (Face + 6), 0).Middle());
+        // Of bots no more is known than their name.
+        if (opponent.opponent_team.Count > 0)
+            this.With(
+                RankBadge.Crest(_game, MasterRankData.GetDivision(opponent.opponent_pvp_score), 72).FromRight(100).Middle(),
+                new Panel { Width = 90 }.FromRight(12).Middle().With(ui.Text($"{opponent.opponent_pvp_score:N0}\n<size=24><color=quiet>points", TextStyles.Number with { Size = 38 }, TextAlign.Center).Centered()));
+        if (Result(ui, userID, opponent, Words, ResultWide) is not { } result) return;
+        var points = opponent.earn_point ?? 0;
+        Widgets.Add(points == 0 ? result.At(20, 0).Middle() : result.Sized(ResultWide, 58).At(20, 12));
+        if (points != 0) Widgets.Add(new Panel { Width = ResultWide }.At(20, 72).With(ui.Text(points > 0 ? $"<color=good>+{points}" : $"<color=bad>{points}", TextStyles.Number with { Size = 30 }).Centered()));
     }
 
     /// <summary>How a battle has ended for a player. Null for one that nobody has finished.</summary>

@@ -11,6 +11,8 @@ sealed class SideView : Panel
     /// <summary>Whoever stands behind another is a little smaller and higher.</summary>
     const float Smaller = .06f;
 
+    const int ElementSize = 58;
+
     readonly List<FighterView> _fighters = [];
 
     /// <param name="game">The running game.</param>
@@ -18,12 +20,13 @@ sealed class SideView : Panel
     /// <param name="width">Of all together.</param>
     /// <param name="height">Of the first one, with room above for hats and jumps.</param>
     /// <param name="isMirrored">They look to the left.</param>
-    /// <param name="isOpen">Levels stand over the fighters, and a click tells more of one.</param>
-    public SideView(GameHost game, ArenaSide side, int width, int height, bool isMirrored = false, bool isOpen = false)
+    /// <param name="isOpen">Levels stand under the fighters, and a click tells more of one.</param>
+    /// <param name="isOver">Their elements matter no more.</param>
+    public SideView(GameHost game, ArenaSide side, int width, int height, bool isMirrored = false, bool isOpen = false, bool isOver = false)
     {
         (Width, Height) = (width, height + 60);
         var step = (width - height * 6 / 10) / Math.Max(1, Team.Size - 1);
-        var levels = new List<Widget>();
+        var signs = new List<Widget>();
         for (var place = side.Looks.Count - 1; place >= 0; place--)
         {
             var look = side.Looks[place];
@@ -35,6 +38,8 @@ sealed class SideView : Panel
             var middle = height * 3 / 10 + place * step;
             if (!isMirrored) middle = width - middle;
             var (left, top) = (middle - tall / 2, height - tall + (place % 2 == 0 ? 24 : 0));
+            var element = game.Ui.IconImage("element/" + side.Elements[place], ElementSize);
+            if (!isOver) signs.Add(element.At(middle - (isOpen ? FighterTeamDetailsThumbnail.Wide / 2 + ElementSize * 2 / 3 : ElementSize / 2), top + tall - (isOpen ? 6 : ElementSize / 2)));
             if (!isOpen || fighter is null)
             {
                 Widgets.Add(view.At(left, top));
@@ -45,9 +50,9 @@ sealed class SideView : Panel
             var spot = game.Ui.Spot(view, () => new FighterDetail(game, FighterDetail.Ready(game, fighter, side.Team)) { IsMirrored = isMirrored }.Open());
             spot.Id = fighter.name;
             Widgets.Add(spot.At(middle - (step + 30) / 2, top));
-            levels.Add(new FighterTeamDetailsThumbnail(game.Ui, fighter.level).At(middle - FighterTeamDetailsThumbnail.Wide / 2, top + tall + 2));
+            signs.Insert(0, new FighterTeamDetailsThumbnail(game.Ui, fighter.level).At(middle - FighterTeamDetailsThumbnail.Wide / 2, top + tall + 2));
         }
-        foreach (var level in levels) Widgets.Add(level);
+        foreach (var sign in signs) Widgets.Add(sign);
     }
 
     /// <summary>They show how they feel, one after the other.</summary>

@@ -13,6 +13,9 @@ public sealed class TurnClock(bool isBetweenPeople)
     /// <summary>Seconds that are kept for the way of the messages: the player sees that many less.</summary>
     const int Reserve = 5;
 
+    /// <summary>What a player sees at the beginning of a turn, unless it was slow before.</summary>
+    public const int ShownTime = normalTime - Reserve;
+
     /// <summary>Seconds over the time after which the relay is asked, and after which nobody will answer any more.</summary>
     const int AskAfter = 15, GiveUpAfter = 20;
 

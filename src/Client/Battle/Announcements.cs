@@ -92,7 +92,8 @@ public sealed class Announcements
     {
         _banner.Widgets.Clear();
         _banner.Widgets.Add(content);
-        (_bannerTime, _bannerLife) = (0, seconds);
+        // It takes the place where skills are named.
+        (_bannerTime, _bannerLife, _actionTime) = (0, seconds, 0);
     }
 
     /// <param name="time">Of the battle: what is announced waits with it.</param>

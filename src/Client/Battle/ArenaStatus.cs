@@ -7,11 +7,19 @@ public sealed class ArenaStatus
 {
     const int Soon = 10, VerySoon = 5;
 
+    /// <summary>Right under the word that tells how a battle has ended.</summary>
+    const int ReasonTop = 300;
+
+    static readonly TextStyle
+        Time = TextStyles.Headline with { Size = 62, LowerColor = null },
+        LastSeconds = TextStyles.Headline with { Size = 300, Outline = 16, LowerColor = Palette.Red };
+
     readonly GameHost _game;
     readonly LiveMatch? _match;
     readonly LiveBattle? _live;
     readonly TurnClock? _turns;
-    readonly TextView _time, _news;
+    readonly TextView _time, _news, _lastSeconds;
+    readonly Meter _left;
     readonly Panel _strip;
     readonly SignalBars _signal = new(42, 34);
     readonly (SignalBars Bars, TextView Text) _own, _opponent;
@@ -25,14 +33,19 @@ public sealed class ArenaStatus
     {
         (_game, _time, _turns, _live, _match) = (game, time, turns, live, match);
         var ui = game.Ui;
-        time.Text = turns is null ? "LIVE" : "ARENA";
+        (time.Style, time.Text) = (Time, turns is null ? "LIVE" : "ARENA");
+        _left = ui.Meter(Palette.Cyan, 300, 18).At(0, 8).Centered();
+        _left.Value = 1;
+        _left.Visible = turns is not null;
+        _lastSeconds = ui.Text("", LastSeconds).At(0, 110).Centered();
+        _lastSeconds.TransformOrigin = new(.5f, .5f);
         _news = ui.Text("", TextStyles.Body);
         _strip = ui.Panel(ui.Frames.Strip, 14).Centered().FromBottom(44).With(_news);
         _strip.Padding = new(36, 10, 36, 14);
         (_own, _opponent) = ((new(36, 28), ui.Text("", TextStyles.Small)), (new(36, 28), ui.Text("", TextStyles.Small)));
         _network = ui.Panel(ui.Frames.Card, 22).At(0, 104).FromRight(28);
         _network.Visible = false;
-        Root.With(_details, _strip);
+        Root.With(_left, _lastSeconds, _details, _strip);
         if (live is null || match is null) return;
 
         var button = ui.Button(_signal, OnOpenNetworkDetails, ButtonRole.Quiet).Sized(82, 66).At(0, 22).FromRight(122);
@@ -60,13 +73,15 @@ public sealed class ArenaStatus
     static void UpdateNetworkStatusUI((SignalBars Bars, TextView Text) line, int ping)
     {
         line.Bars.Status = WebSocketClient.StatusOf(ping);
-        line.Text.Text = ping + " MS";
+        (line.Text.Style, line.Text.Text) = (TextStyles.Small with { Color = SignalBars.ColorOf(line.Bars.Status) }, ping + " MS");
     }
 
     /// <param name="isAsked">The player is choosing, and the panel takes the lower edge.</param>
-    public void Update(bool isAsked)
+    /// <param name="hasBegun">Before the first round there is nobody to wait for.</param>
+    public void Update(bool isAsked, bool hasBegun)
     {
-        ShowTime();
+        _details.Visible = hasBegun;
+        ShowTime(isAsked);
         ShowWait(isAsked);
         if (_live is null || _shownPing == (int)_game.Relay.lastPingTime) return;
         _shownPing = (int)_game.Relay.lastPingTime;
@@ -77,12 +92,16 @@ public sealed class ArenaStatus
     /// <summary>The battle is over, and perhaps not by a blow.</summary>
     public void ShowEnd(string reason)
     {
-        (_details.Visible, _strip.Visible, _news.Text) = (false, reason.Length > 0, reason);
+        (_details.Visible, _left.Visible, _lastSeconds.Text) = (false, false, "");
+        (_strip.Visible, _news.Style, _news.Text) = (reason.Length > 0, TextStyles.Subtitle with { Outline = 3 }, reason);
+        (_strip.VerticalAlignment, _strip.Top, _strip.Background) = (VerticalAlignment.Top, ReasonTop, null);
     }
 
-    void ShowTime()
+    void ShowTime(bool isAsked)
     {
+        if (!isAsked) _lastSeconds.Text = "";
         if (_turns is not { readyToCount: true }) return;
+        _left.Value = _turns.Shown / TurnClock.ShownTime;
         var time = _turns.IsOver ? -(int)_turns.MinustimeCount : (int)_turns.Shown;
         if (time == _shownTime) return;
         _shownTime = time;
@@ -91,6 +110,9 @@ public sealed class ArenaStatus
         var isHurried = time is >= 0 and < Soon;
         if (isHurried && !_isHurried) _game.Sound.PlaySFX("GAME_BOSS");
         _isHurried = isHurried;
+        if (!isAsked || time is < 1 or > VerySoon) return;
+        _lastSeconds.Text = $"{time}";
+        _game.Clock.Animate(_lastSeconds, .2f, t => _lastSeconds.Scale = new Vector2(1.5f - .5f * t), Ease.In);
     }
 
     void ShowWait(bool isAsked)

@@ -36,7 +36,19 @@ public sealed partial class PlayScene
         }
         _arena = new(Game, _panel.Headline, _turns, _live, Match);
         _panel.Root.Widgets.Add(_arena.Root);
-        _live?.Begin(_battle);
+        if (_live is null) return;
+        _live.Begin(_battle);
+        if (IsWatched) Game.Relay.OnDisconnected = LoseSight;
+        // It may have been lost on the way here.
+        if (!Game.Relay.isWSConnected()) Clock.After(this, 1, () => Game.Relay.OnDisconnected?.Invoke());
+    }
+
+    /// <summary>No more moves come, and nobody here can say who wins.</summary>
+    void LoseSight()
+    {
+        if (_battle.gameEnd || Game.Scenes.IsChanging) return;
+        Game.Popups.ShowWarnError("The connection was lost.");
+        Game.SceneChanger.PreviousScene();
     }
 
     void PassTurn()
@@ -49,7 +61,7 @@ public sealed partial class PlayScene
         if (_arena is null || _battle.gameEnd) return;
         _live?.Update();
         _turns?.TimeCountLimit(seconds);
-        _arena.Update(_panel.IsOpen);
+        _arena.Update(_panel.IsOpen, hasBegun: _battle.round > 0);
     }
 
     void TellOthers(Choice choice)

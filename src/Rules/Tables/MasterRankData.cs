@@ -20,6 +20,9 @@ public static class MasterRankData
     /// <summary>The stars of a score within its division, 0 to 3.</summary>
     public static int GetStar(int score) => score / 3 % 4;
 
+    /// <summary>The division that a score has reached, counted from 1. Three points make a star, and four stars lead on to the next.</summary>
+    public static int GetDivision(int score) => Math.Min(rankLevel.Count, 1 + score / 12);
+
     /// <summary>Draws the bots that a tier fights against.</summary>
     public static string GetRandomStage(int rankTier, Dice dice)
     {

@@ -1,3 +1,5 @@
+using Dorvane.Rules.Tables;
+
 namespace Dorvane.Server.Arena;
 
 /// <summary>Somebody on the arena's board, a player or a bot, with the team that defends.</summary>
@@ -26,7 +28,7 @@ sealed record Rival(int UserId, int TeamId, string Name, string Picture, int Lev
         player_name = Name,
         user_level = Level,
         pvp_score = Score,
-        pvp_division = Ladder.Division(Score),
+        pvp_division = MasterRankData.GetDivision(Score),
         pvp_rank = Rank,
         equipment_frame_id = Frame,
         fighters = Fighters,
@@ -39,7 +41,7 @@ sealed record Rival(int UserId, int TeamId, string Name, string Picture, int Lev
         profile_image = Picture,
         level = Level,
         pvp_score = Score,
-        pvp_division = Ladder.Division(Score),
+        pvp_division = MasterRankData.GetDivision(Score),
         pvp_rank = Rank,
         equipped_frame_id = Frame,
         teams = Fighters,

@@ -1,4 +1,5 @@
 using Dorvane.Rules.Stages;
+using Dorvane.Rules.Tables;
 using Dorvane.Server.Arena;
 using Dorvane.Server.Stages;
 
@@ -56,7 +57,7 @@ static class Status
             pvp = new()
             {
                 pvp_score = (int)player.pvp_score,
-                pvp_division = Ladder.Division((int)player.pvp_score),
+                pvp_division = MasterRankData.GetDivision((int)player.pvp_score),
                 pvp_rank = request.GetArenaRank((int)player.pvp_score),
                 pvp_token = (int)player.pvp_token,
                 pvp_energy = 10,

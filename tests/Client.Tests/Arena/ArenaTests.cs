@@ -28,7 +28,6 @@ public sealed class ArenaTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("SEARCHING FOR AN OPPONENT"));
         player.Wait(1);
         player.Picture("arena-search");
-        player.Wait(20);
         player.WaitForScene("LoadingBattleScreen");
         player.Wait(.3f);
         player.Picture("arena-versus-enter");
@@ -155,80 +154,42 @@ public sealed class ArenaTests(ScreenFixture screen)
         one.Picture("arena-found");
     }
 
-    static void Meet(GamePlayer one, GamePlayer two)
-    {
-        Find(one, two);
-        one.Click("ACCEPT");
-        one.WaitFor(() => one.Sees("Accepted 1/2"));
-        one.Picture("arena-accept");
-        two.Click("ACCEPT");
-        one.WaitForScene("LoadingBattleScreen");
-        one.Wait(1.2f);
-        one.Picture("arena-live-versus");
-        one.WaitForScene("Play");
-        two.WaitForScene("Play");
-    }
-
-    /// <summary>Whoever is asked strikes with what lies ready, or lets the turn go by.</summary>
-    static void Fight(GamePlayer[] players, Func<bool> isOver)
-    {
-        for (var turns = 0; !isOver(); turns++)
-        {
-            Assert.True(turns < 5000, "The battle does not end.");
-            foreach (var player in players)
-                if (player.Game.Scenes.Current is PlayScene { Panel.IsOpen: true } scene)
-                {
-                    player.Press(Keys.Space);
-                    if (scene.Panel.IsOpen) player.Press(Keys.A);
-                }
-            players[0].Wait(.5f);
-        }
-    }
-
     [Fact]
-    public void Two_games_find_each_other_and_agree_on_who_has_won() => screen.PlayTogether(["Riko", "Mara"], players =>
+    public void Two_programs_fight_to_the_end_and_again_until_one_of_them_is_killed() => screen.Play(player =>
     {
-        var (one, two) = (players[0], players[1]);
-        Meet(one, two);
-        Fight(players, () => Battle(one).round > 1);
-        two.Picture("arena-live-battle");
-        var battles = (One: Battle(one), Two: Battle(two));
-        Fight(players, () => battles is { One.gameEnd: true, Two.gameEnd: true });
-        one.WaitForScene("PVPResult");
-        two.WaitForScene("PVPResult");
-        var winner = Assert.Single(players, player => player.Game.LastBattle!.Result.isPassed);
-        var loser = players.Single(player => player != winner);
-        foreach (var player in players) player.WaitFor(player.Game.LastBattle!.Answered);
-        winner.WaitFor(() => winner.Sees("TOKEN"));
-        loser.WaitFor(() => loser.Sees("DEFEAT"));
-        loser.WaitFor(loser.Game.LastBattle!.Answered);
-        loser.Wait(4);
-        winner.Picture("arena-live-won");
-        loser.Picture("arena-live-lost");
-        Assert.Equal((3, 0), (winner.Game.Session.userStatus!.pvp.pvp_score, loser.Game.Session.userStatus!.pvp.pvp_score));
+        player.SignIn();
+        using var other = new OtherComputer(player.Server, "Mara");
+        player.Click("ARENA");
+        OtherComputer.Meet(player);
+        string?[] results = [OtherComputer.Play(player), other.ReadResult()];
+        Assert.Equal(["lost, 0 points", "won, 3 points"], results.Order());
+        player.Wait(4);
+        player.Picture("arena-live-result");
+        player.Click("CONTINUE");
+
+        var (before, battle) = (player.Game.Session.userStatus!.pvp.pvp_score, OtherComputer.Meet(player).Battle);
+        OtherComputer.Fight(player, () => battle.Choices.Select(choice => battle.GetCharacterByID(choice.Fighter)?.side).Distinct().Count() == 2);
+        Assert.False(battle.gameEnd);
+        other.Kill();
+        player.WaitStill(() => battle.gameEnd);
+        player.WaitFor(() => player.Sees("Your opponent has left."));
+        player.Wait(1);
+        player.Picture("arena-left-alone");
+        player.WaitForScene("PVPResult");
+        player.WaitFor(() => player.Sees("TOKEN"));
+        Assert.Equal(before + 3, player.Game.Session.userStatus.pvp.pvp_score);
+        player.Click("CONTINUE");
+        player.WaitForScene("Arena_V2");
+        player.Click("BATTLE LOG");
+        player.WaitFor(() => player.Sees("WIN") && player.Sees("Mara"));
+        player.Wait(1);
+        player.Picture("arena-live-log");
     });
 
     [Fact]
-    public void Who_is_left_alone_in_the_middle_of_a_battle_has_won() => screen.PlayTogether(["Riko", "Mara"], players =>
+    public void A_room_brings_two_together_and_lets_its_host_watch() => screen.PlayTogether(["Host", "Riko", "Mara", "Guest"], players =>
     {
-        var (one, two) = (players[0], players[1]);
-        Meet(one, two);
-        Fight(players, () => Battle(one).round > 1);
-        two.Dispose();
-        one.WaitFor(() => one.Sees("Your opponent has left."));
-        one.WaitForScene("PVPResult");
-        one.WaitFor(() => one.Sees("TOKEN"));
-        Assert.Equal(3, one.Game.Session.userStatus!.pvp.pvp_score);
-        one.Click("CONTINUE");
-        one.WaitForScene("Arena_V2");
-        one.Click("BATTLE LOG");
-        one.WaitFor(() => one.Sees("WIN") && one.Sees("Mara"));
-    });
-
-    [Fact]
-    public void A_room_brings_two_together_and_lets_its_host_watch() => screen.PlayTogether(["Host", "Riko", "Mara"], players =>
-    {
-        var (host, one, two) = (players[0], players[1], players[2]);
+        var (host, one, two, guest) = (players[0], players[1], players[2], players[3]);
         foreach (var player in players) OpenHall(player, isNew: false);
         host.Click("OPEN A ROOM");
         host.WaitForScene("BattleArena");
@@ -256,10 +217,14 @@ public sealed class ArenaTests(ScreenFixture screen)
         host.Picture("arena-watching");
         Assert.Equal((1, 1, 2), (Side(host), Side(one), Side(two)));
 
+        guest.Game.Relay.OnDisconnected!();
+        guest.WaitForScene("Arena_V2");
+        Assert.True(guest.Sees("The connection was lost."));
+
         two.Click("Pause");
         two.Click("GIVE UP");
         two.Click("YES");
-        foreach (var player in players) player.WaitForScene("PVPResult");
+        foreach (var player in players[..3]) player.WaitForScene("PVPResult");
         host.WaitFor(() => host.Sees("Winner is Riko"));
         host.Wait(2);
         host.Picture("arena-watched-result");

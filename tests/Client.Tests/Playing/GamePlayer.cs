@@ -39,6 +39,9 @@ public sealed class GamePlayer : IDisposable
 
     public GameHost Game { get; }
 
+    /// <summary>The address of the server, for others who play there.</summary>
+    public string Server => Game.Backend.Get<ServerConfig>().baseUrl[..^"/api".Length];
+
     /// <summary>At other computers, where the game goes on while this one plays.</summary>
     public List<GamePlayer> Others { get; } = [];
 
@@ -47,10 +50,10 @@ public sealed class GamePlayer : IDisposable
         for (; seconds > 0; seconds -= Frame) Update();
     }
 
-    void Update()
+    void Update(float seconds = Frame)
     {
-        foreach (var other in Others) other.Game.Update(Frame);
-        Game.Update(Frame);
+        foreach (var other in Others) other.Game.Update(seconds);
+        Game.Update(seconds);
     }
 
     /// <summary>A frame in which the widgets look at mouse and keyboard.</summary>
@@ -64,9 +67,14 @@ public sealed class GamePlayer : IDisposable
     }
 
     /// <summary>Lets the game run until something is so; what comes from the server takes its own time.</summary>
-    public void WaitFor(Func<bool> holds, [CallerArgumentExpression(nameof(holds))] string what = "")
+    public void WaitFor(Func<bool> holds, [CallerArgumentExpression(nameof(holds))] string what = "") => WaitFor(holds, what, Frame);
+
+    /// <summary>Waits for another program, and lets none of the game's own time pass meanwhile.</summary>
+    public void WaitStill(Func<bool> holds, [CallerArgumentExpression(nameof(holds))] string what = "") => WaitFor(holds, what, 0);
+
+    void WaitFor(Func<bool> holds, string what, float frame)
     {
-        for (var watch = Stopwatch.StartNew(); !holds(); Update())
+        for (var watch = Stopwatch.StartNew(); !holds(); Update(frame))
         {
             if (watch.Elapsed > Patience) throw new TimeoutException($"Waited in vain for: {what}. On the screen: {string.Join(" | ", Texts)}");
             Thread.Sleep(1);
@@ -229,10 +237,12 @@ public sealed class GamePlayer : IDisposable
         // Rings on the floor follow what was drawn the frame before.
         Game.Draw();
         Game.Draw();
-        // A look asks for pictures that are drawn in the background, and some of those ask for more.
+        // A look asks for pictures that are drawn in the background, and some of those ask for more. What the player sees doesn't move on meanwhile.
         while (Game.Pictures.Unfinished > 0)
         {
-            WaitFor(() => Game.Pictures.Unfinished == 0);
+            WaitStill(() => Game.Pictures.Unfinished == 0);
+            // What has come fades in.
+            Wait(.15f);
             Game.Draw();
         }
     }

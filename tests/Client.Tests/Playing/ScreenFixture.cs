@@ -67,14 +67,13 @@ public sealed class ScreenFixture : IDisposable
     public void PlayTogether(string[] names, Action<GamePlayer[]> play) => Play(host =>
     {
         host.SignIn(names[0]);
-        var address = host.Game.Backend.Get<DV.ServerConfig>().baseUrl[..^"/api".Length];
         var folder = Directory.CreateTempSubdirectory("dorvane-").FullName;
         List<GamePlayer> players = [host];
         try
         {
             foreach (var name in names[1..])
             {
-                var options = new GameOptions { Profile = Path.Combine(folder, name), Server = address };
+                var options = new GameOptions { Profile = Path.Combine(folder, name), Server = host.Server };
                 players.Add(new(host.Game.Device, options, drawings: _drawings));
                 players[^1].SignIn(name);
             }

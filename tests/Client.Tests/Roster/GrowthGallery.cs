@@ -28,6 +28,16 @@ public sealed class GrowthGallery(ScreenFixture screen)
         player.WaitFor(() => player.Sees("Ready for level 2"));
         player.Wait(.5f);
         player.Picture("grow 5 trained");
+        player.GoHome();
+        player.Wait(.5f);
+        player.Picture("grow 5 lobby");
+        player.Click("FIGHTERS");
+        player.WaitForScene("Fighters");
+        player.Wait(.5f);
+        player.Picture("grow 5 ready");
+        player.GoHome();
+        player.Click("GYM");
+        player.WaitForScene("Gym");
         player.Click("LEVEL UP");
         player.WaitForScene("FighterInfo");
         player.Click("Core 2 2");

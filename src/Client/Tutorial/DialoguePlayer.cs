@@ -9,7 +9,8 @@ namespace Dorvane.Client.Tutorial;
 /// </summary>
 public sealed class DialoguePlayer
 {
-    const float LetterTime = .008f;
+    /// <summary>Several pages come faster: nobody shall wait for them.</summary>
+    const float LetterTime = .008f, LongestReveal = 1.5f;
 
     /// <summary>Even slow readers are done by then.</summary>
     const float Pause = 2.5f, ReadingTime = .06f;
@@ -193,7 +194,7 @@ public sealed class DialoguePlayer
             _next.Top = (int)(6 * MathF.Sin(_time * 7));
             return;
         }
-        _letters += seconds / LetterTime;
+        _letters += seconds * Math.Max(1 / LetterTime, _ends[^1] / LongestReveal);
         _message.Shown = (int)_letters;
         if (_letters >= _ends[^1]) PrintCompleted();
         else if (_letters >= _ends[PageIndex - _first]) ShowNext();

@@ -66,7 +66,7 @@ public sealed class FighterDetail(GameHost game, Character fighter)
         var before = fighter.characterData;
         (string Name, string Value, float Gain)[] rows =
         [
-            ("HP", $"{fighter.HP} / {fighter.maxHP}", fighter.maxHP - before.HP), ("Spirit", FighterWords.Spirit(fighter).Replace("/", " / "), 0),
+            ("HP", $"{fighter.HP} / {fighter.maxHP}", fighter.maxHP - before.HP), ("Fighting spirit", FighterWords.Spirit(fighter).Replace("/", " / "), 0),
             ("Attack", fighter.fighter is null ? Blows() : fighter.Power.ToString(), fighter.Power - before.Power), ("Speed", fighter.Speed.ToString(), fighter.Speed - before.Speed),
             ("Dodge", $"{fighter.dodge:0}%", fighter.dodge - before.dodge), ("Accuracy", $"+{fighter.accuracy:0}%", fighter.accuracy - before.accuracy),
             ("Critical", $"+{fighter.criRate:0}%", fighter.criRate - before.criRate), ("Critical damage", $"+{fighter.criDamage:0}%", fighter.criDamage - before.criDamage),

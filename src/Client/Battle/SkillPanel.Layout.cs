@@ -144,7 +144,8 @@ public sealed partial class SkillPanel
         "skills" => _buttons.Take(Item).Where(button => button.Visible).Select(static button => button.Place()).Aggregate(Rectangle.Union),
         _ when IndexOf(part) is >= 0 and var index => _buttons[index].Place(),
         "ultimate" => _buttons[Ultimate].Place(),
-        "spirit" => Find("attack") is { } skill ? new Rectangle(skill.Right - 46, skill.Y, 46, 40) : null,
+        // It is the number in the corner of a skill.
+        "spirit" => Find("attack"),
         "from" => _places.Place() is var strip ? strip with { Width = strip.Width / 2 } : null,
         "to" => _places.Place() is var strip ? strip with { X = strip.Center.X, Width = strip.Width / 2 } : null,
         "move" => _move.Place(),

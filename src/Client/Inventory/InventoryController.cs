@@ -13,6 +13,9 @@ public sealed partial class InventoryController(GameHost game) : Scene(game)
     /// <summary>What the bag is made for. Nothing is lost beyond that.</summary>
     const int Places = 64;
 
+    /// <summary>The page that the bag opens with.</summary>
+    const int Equipments = 1;
+
     /// <param name="Types">The kinds of things that lie there; all when there are none.</param>
     sealed record Page(string Name, string Icon, params string[] Types)
     {
@@ -31,7 +34,7 @@ public sealed partial class InventoryController(GameHost game) : Scene(game)
 
     readonly StageBackdrop _place = new(game, new(150, 140, 190)) { IsShaded = false };
     readonly NewThings _new = new(game);
-    int _page = 1;
+    int _page = Equipments;
 
     /// <summary>Whoever leads the team keeps an eye on the bag.</summary>
     Fighter? Keeper => Game.Backend.Teams.getCurrentTeam()?.fighters.OfType<Fighter>().FirstOrDefault() ?? Game.Session.fighters?.FirstOrDefault();
@@ -66,7 +69,8 @@ public sealed partial class InventoryController(GameHost game) : Scene(game)
     {
         var order = Orders[Math.Clamp(Game.Settings.GetInt(SavedKeys.BagOrder), 0, Orders.Length - 1)];
         var shown = Items.Where(Pages[_page].Shows).OrderBy(order.Rank).ToList();
-        _count.Text = $"All Item   <color=yellow>{shown.Count}</color>/{Places}" + (_page == 0 ? "" : $"\n<size=24><color=quiet>on this page, {Items.Count()} in the whole bag");
+        _count.Text = $"All Item   <color=yellow>{shown.Count}</color>/{Places}" + (_page == 0 ? "" : $"\n<size=24><color=quiet>on this page, {Items.Count()} in the whole bag")
+            + (_page == Equipments && Items.Any(static item => item.IsStone) ? "\nStones lie under Consumables" : "");
         // Whatever page is open, what is new on another calls for the player, and so does a box that can be opened.
         for (var page = 1; page < Pages.Length; page++) _tabs.SetCount(page, Items.Where(Pages[page].Shows).Count(_new.Calls));
         // A page shows its own things and the places that are free in all of the bag.

@@ -13,7 +13,7 @@ public sealed class DialoguePlayer
     const float LetterTime = .008f, LongestReveal = 1.5f;
 
     /// <summary>Even slow readers are done by then.</summary>
-    const float Pause = 2.5f, ReadingTime = .06f;
+    const float Pause = 1.5f, ReadingTime = .05f;
 
     /// <summary>So much fits into the box at once.</summary>
     const int MostLetters = 400, MostPages = 4;
@@ -154,9 +154,9 @@ public sealed class DialoguePlayer
         _game.Sound.PlaySFXLoops("UI_CLICKING");
     }
 
-    /// <summary>Both only want to be read, and are about the same.</summary>
+    /// <summary>Both only want to be read, and are either about the screen or not.</summary>
     static bool Follows(Dialog page, Dialog next) =>
-        page.actionType == Dialog.ActionType.CLICK && next.actionType == Dialog.ActionType.CLICK && page.target == next.target && next.bgPath.Length == 0;
+        page.actionType == Dialog.ActionType.CLICK && next.actionType == Dialog.ActionType.CLICK && page.target.Length > 0 == next.target.Length > 0 && next.bgPath.Length == 0;
 
     int Count(int end) => new TextLayout(Write(end), _message.Style).Count;
 
@@ -219,7 +219,10 @@ public sealed class DialoguePlayer
     void PointAtTarget()
     {
         var isAsked = Page.actionType == Dialog.ActionType.TARGET_CLICK;
-        _light.Place = Page.target.Length > 0 ? _find(Page.target) : null;
+        // At the end everything is lit that the box has been about.
+        _light.Place = _find(Page.target);
+        for (var page = _first; _isComplete && page < PageIndex; page++)
+            if (_light.Place is { } lit && _find(_pages[page].target) is { } other) _light.Place = Rectangle.Union(lit, other);
         _light.IsOpen = isAsked && _isComplete;
         var isBelow = _light.Place is { } place && place.Bottom > Canvas.Height - Lowest - Math.Max(_talk.Bounds.Height, Canvas.Height / 4);
         (_talk.VerticalAlignment, _talk.Top) = isBelow ? (VerticalAlignment.Top, Higher) : (VerticalAlignment.Bottom, -Lowest);

@@ -79,7 +79,7 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
             next.SetEquipment(slot, item);
         });
         var rows = new VerticalStackPanel { Spacing = 6 };
-        foreach (var text in (string[])[string.Join("   ", forecast.Stats), forecast.Blows])
+        foreach (var text in (string[])[string.Join("   ", forecast.Stats), forecast.Use, forecast.Blows])
             if (text.Length > 0) rows.Widgets.Add(game.Ui.Text($"{(rows.Widgets.Count == 0 ? $"<color=quiet>{TextMarkup.Plain(fighter.name)}:</color> " : "")}{text}", TextStyles.Body with { Size = 26 }, TextAlign.Center, ItemWindow.Width));
         return rows;
     }

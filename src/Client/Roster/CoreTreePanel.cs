@@ -107,7 +107,7 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
                 + (forecast?.Describe(gain.Stat) is { Length: > 0 } change ? $"   <size=24><color=quiet>in a fight</color> {change}</size>" : "")));
         var what = new VerticalStackPanel { Spacing = 6, Width = TextWide }.With(
             ui.Text(chosen is null ? "" : $"LEVEL {chosen.Level}", TextStyles.SmallButton with { Color = Palette.Gold }), ui.Text(brings, TextStyles.Body with { Size = 30 }, wraps: TextWide));
-        foreach (var note in (string?[])[forecast?.Blows, forecast?.Warning])
+        foreach (var note in (string?[])[forecast?.Use, forecast?.Blows, forecast?.Warning])
             if (note is { Length: > 0 }) what.Widgets.Add(ui.Text(note, TextStyles.Small, wraps: TextWide));
         _foot.Widgets.Add(what);
         IsEnough = false;

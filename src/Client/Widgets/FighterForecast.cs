@@ -7,8 +7,8 @@ namespace Dorvane.Client.Widgets;
 /// <summary>What a step would make of a fighter in its next battle, beside its team-mates. It is told before the step is taken.</summary>
 public sealed class FighterForecast
 {
-    /// <summary>Nobody waits for more.</summary>
-    const int FurthestAttack = 200;
+    /// <summary>So much more attack changes any blow.</summary>
+    const int MostAttack = 200;
 
     readonly Character _now, _then;
 
@@ -30,9 +30,13 @@ public sealed class FighterForecast
         return gain == 0 ? "" : $"{stat.Show(_now)} › <color={(gain > 0 ? "good" : "bad")}>{stat.Show(_then)}</color>";
     }
 
+    IEnumerable<FighterStat> Changed => FighterStat.All.Where(stat => stat.Ready(_then) != stat.Ready(_now));
+
     /// <summary>Every number that changes, by its name.</summary>
-    public IEnumerable<string> Stats =>
-        FighterStat.All.Select(stat => (stat.Name, Text: Describe(stat.Type))).Where(static one => one.Text.Length > 0).Select(static one => $"{one.Name} {one.Text}");
+    public IEnumerable<string> Stats => Changed.Select(stat => $"{stat.Name} {Describe(stat.Type)}");
+
+    /// <summary>What a number is good for that changes alone. Of attack <see cref="Blows"/> says more.</summary>
+    public string Use => Changed.ToList() is [{ Type: not Fighter.ExtraStatsType.EXTRA_ATTACK } only] ? only.Text : "";
 
     /// <summary>What more attack does to the blows. Damage is whole, so a little may do nothing yet.</summary>
     public string Blows
@@ -42,8 +46,8 @@ public sealed class FighterForecast
             var (before, after) = (Damages(_now), Damages(_then));
             var harder = before.Zip(after).Where(static pair => pair.First != pair.Second).Select(static pair => $"{pair.First.Name} {pair.First.Damage} › <color=good>{pair.Second.Damage}</color>").ToList();
             if (harder.Count > 0) return string.Join("   ", harder);
-            if (_then.Power <= _now.Power) return "";
-            while (_then.Power < FurthestAttack && Damages(_then).SequenceEqual(before)) _then.Power++;
+            if (_then.Power <= _now.Power || before.Count == 0) return "";
+            while (_then.Power < _now.Power + MostAttack && Damages(_then).SequenceEqual(before)) _then.Power++;
             var enough = _then.Power;
             _then.Power = _then.basePower;
             return $"<color=gold>No blow gets harder by that yet: it takes {enough} attack.";

@@ -19,6 +19,13 @@ public sealed class GrowthGallery(ScreenFixture screen)
         player.Click("Core 2 2");
         player.Wait(.5f);
         player.Picture("grow 3 core");
+        player.Click("Core 2 3");
+        player.Wait(.5f);
+        player.Picture("grow 3 defense");
+        player.Click("Core 2 1");
+        player.Wait(.5f);
+        player.Picture("grow 3 all");
+        player.Click("Core 2 2");
         player.Click("GYM");
         player.WaitForScene("Gym");
         player.Wait(1);

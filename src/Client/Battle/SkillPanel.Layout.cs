@@ -142,16 +142,22 @@ public sealed partial class SkillPanel
     public Rectangle? Find(string part) => part switch
     {
         "skills" => _buttons.Take(Item).Where(button => button.Visible).Select(static button => button.Place()).Aggregate(Rectangle.Union),
-        "attack" => PlaceOf(skill => skill.skillAttackType == SkillCore.SkillAttackType.Attack),
-        "buff" => PlaceOf(skill => skill.maxDamage < 0 && skill.useOnSide != SkillCore.SideName.Enemy),
-        "debuff" => PlaceOf(skill => skill.maxDamage < 0 && skill.useOnSide == SkillCore.SideName.Enemy),
+        _ when IndexOf(part) is >= 0 and var index => _buttons[index].Place(),
         "ultimate" => _buttons[Ultimate].Place(),
-        "spirit" => Find("attack") is { } skill ? new Rectangle(skill.Right - 46, skill.Y, 46, 40) : null,
+        // It is the number in the corner of a skill.
+        "spirit" => Find("attack"),
         "from" => _places.Place() is var strip ? strip with { Width = strip.Width / 2 } : null,
         "to" => _places.Place() is var strip ? strip with { X = strip.Center.X, Width = strip.Width / 2 } : null,
         "move" => _move.Place(),
         _ => null,
     };
 
-    Rectangle? PlaceOf(Func<SkillCore.Skill, bool> kind) => _buttons.Find(button => button.Visible && button.Skill is { } skill && kind(skill))?.Place();
+    /// <summary>The first skill of a kind by the number of its button, or -1.</summary>
+    public int IndexOf(string kind) => _buttons.FindIndex(button => button.Visible && button.Skill is { } skill && kind switch
+    {
+        "attack" => skill.skillAttackType == SkillCore.SkillAttackType.Attack,
+        "buff" => skill.maxDamage < 0 && skill.useOnSide != SkillCore.SideName.Enemy,
+        "debuff" => skill.maxDamage < 0 && skill.useOnSide == SkillCore.SideName.Enemy,
+        _ => false,
+    });
 }

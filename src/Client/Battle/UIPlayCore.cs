@@ -131,6 +131,21 @@ public sealed class UIPlayCore
         else if ((input.WasKeyPressed(Keys.Space) || input.WasKeyPressed(Keys.Enter)) && _targets.Aimed is { } aimed) _targets.Confirm(aimed);
     }
 
+    /// <summary>For whoever explains a part of the screen and waits for a click there: its key has done the same.</summary>
+    public bool IsPressed(string part)
+    {
+        if (!IsOpen) return false;
+        if (part == "enemy")
+        {
+            if (!_game.Input.WasKeyPressed(Keys.Space) && !_game.Input.WasKeyPressed(Keys.Enter) || _targets.Aimed is not { } aimed) return false;
+            _targets.Confirm(aimed);
+            return true;
+        }
+        if (_skills.IndexOf(part) is not (>= 0 and var index) || !_game.Input.WasKeyPressed(SkillKeys[index])) return false;
+        _skills.Press(index);
+        return true;
+    }
+
     /// <summary>Tells about the fighter, the sign or the word under the mouse.</summary>
     void ExplainPointed(bool isFree)
     {

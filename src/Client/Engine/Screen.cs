@@ -20,12 +20,14 @@ public sealed class Screen : IDisposable
     readonly Func<MouseInfo> _getPointer;
     readonly Action<bool[]> _getKeys;
     readonly Func<Widget, Widget> _makeHint;
+    /// <summary>Where the pointer was when a window opened under it. Until it moves, nobody has asked for a hint.</summary>
+    Point? _restsAt;
     int _waits;
 
     public Screen(GameInput input, Clock clock, Ui ui)
     {
         (_input, _clock, _ui) = (input, clock, ui);
-        (_getPointer, _getKeys, _makeHint) = (() => input.Pointer, input.CopyKeys, widget => ui.Hint(TextMarkup.Plain(widget.Tooltip)));
+        (_getPointer, _getKeys, _makeHint) = (() => input.Pointer, input.CopyKeys, MakeHint);
         MyraEnvironment.EnableModalDarkening = false;
         MyraEnvironment.SmoothText = true;
         _desktop = new Desktop { BoundsFetcher = () => Canvas.Bounds, HasExternalTextInput = true };
@@ -67,6 +69,7 @@ public sealed class Screen : IDisposable
     {
         if (onClosed is not null) _closing[popup] = onClosed;
         _desktop.HideTooltip();
+        _restsAt = _input.Position;
         var shade = new Panel { Background = new SolidBrush(Palette.Ink * .72f), Tag = popup };
         (popup.HorizontalAlignment, popup.VerticalAlignment) = (HorizontalAlignment.Center, VerticalAlignment.Center);
         shade.Widgets.Add(popup);
@@ -147,6 +150,13 @@ public sealed class Screen : IDisposable
     }
 
     public void EndWait() => _wait.Visible = --_waits > 0;
+
+    Widget MakeHint(Widget widget)
+    {
+        if (_input.Position == _restsAt) return new Panel();
+        _restsAt = null;
+        return _ui.Hint(TextMarkup.Plain(widget.Tooltip));
+    }
 
     /// <summary>Draws the widgets. They look at mouse and keyboard at the same time.</summary>
     internal void Render()

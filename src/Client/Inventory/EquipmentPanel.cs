@@ -36,7 +36,7 @@ public sealed class EquipmentPanel : Panel
         for (var slot = 0; slot < Slots; slot++) Add(slot, Slot(fighter, slot));
         Add(Slots, SpiritPoints(fighter));
 
-        void Add(int place, Panel card) => Widgets.Add(card.At(place % 2 * (CardWide + Gap), place / 2 * (CardHigh + Gap)).Sized(CardWide, CardHigh));
+        void Add(int place, Widget card) => Widgets.Add(card.At(place % 2 * (CardWide + Gap), place / 2 * (CardHigh + Gap)).Sized(CardWide, CardHigh));
     }
 
     /// <summary>What is free of each element. One that is used up is left out.</summary>
@@ -49,47 +49,50 @@ public sealed class EquipmentPanel : Panel
             ui.Text("Spirit points", TextStyles.Subtitle).Centered(), ui.Text(points, TextStyles.Title with { Glyphs = ui.ElementGlyphs }).Centered(), ui.Text("Each artifact takes some.", TextStyles.Small).Centered()));
     }
 
-    Panel Slot(Fighter fighter, int slot)
+    Button Slot(Fighter fighter, int slot)
     {
         var ui = _game.Ui;
         var worn = fighter.equipments?.Find(entry => entry.slot_id == slot);
         var item = worn is null ? null : _game.Session.items?.Find(item => item.IsCopy(worn.rid, worn.item_id));
         var skill = fighter.GetSkillOfSlot(slot);
-        var cell = item is null ? EmptyCell(fighter, slot, skill) : WornCell(item, slot);
-        cell.Id = $"Slot {slot}";
-        var card = ui.Panel(ui.Frames.Card, Edge).With(cell.At(0, 0));
+        var card = new Panel().With(item is null ? EmptyCell(fighter, slot, skill) : WornCell(item));
         if (item is not null && skill is not null) card.Widgets.Add(ui.IconImage("skill/" + skill.ID, 52).At(ItemThumbnail.Size - 46, -6));
 
         var name = item?.GetArtifact()?.name ?? item?.GetSpiritStone()?.name ?? (skill is null ? "Empty socket" : "No artifact");
         var text = item?.GetArtifact()?.description ?? item?.GetSpiritStone()?.description ?? (skill is null ? "A stone of this shape fits."
-            : Attacks(skill) ? "Room for one that attacks." : "Room for one that heals or helps.");
+            : Attacks(skill) ? "Room for one that helps an attack." : "Room for one that heals or helps whoever uses it.");
         card.Widgets.Add(new VerticalStackPanel { Spacing = 4 }.At(TextLeft, 0).Middle().With(
             ui.Text(skill?.name ?? "Spirit stone", TextStyles.Small with { Color = Palette.Gold }),
             ui.Text(name, TextStyles.Subtitle with { Size = 30, Color = item is null ? Palette.Muted : Palette.Paper }),
             ui.Text(text, TextStyles.Small, wraps: TextWide)));
-        return card;
+        // All of the card can be pressed, not only the picture.
+        var place = ui.Tile(card, () =>
+        {
+            if (item is null) ClickEquipmentSlot(slot);
+            else ShowItem(item, slot);
+        });
+        (place.Id, place.Padding) = ($"Slot {slot}", new Thickness(Edge));
+        return place;
     }
 
     /// <summary>A skill that strikes takes other artifacts than one that helps.</summary>
     internal static bool Attacks(SkillCore.Skill skill) => skill.skillAttackType == SkillCore.SkillAttackType.Attack;
 
-    ItemThumbnail WornCell(Item item, int slot)
+    Widget WornCell(Item item)
     {
-        var cell = new ItemThumbnail(_game, _ => ShowItem(item, slot));
+        var cell = new ItemThumbnail(_game);
         cell.SetItemData(item);
-        // That goes without saying here.
-        cell.IsWorn = false;
-        return cell;
+        // That goes without saying here, and the card around it is what is pressed.
+        cell.IsWorn = cell.Enabled = false;
+        return cell.At(0, 0);
     }
 
-    Button EmptyCell(Fighter fighter, int slot, SkillCore.Skill? skill)
+    Widget EmptyCell(Fighter fighter, int slot, SkillCore.Skill? skill)
     {
         var ui = _game.Ui;
         var sign = ui.IconImage(skill is null ? $"socket/{fighter.GetSocketShape(slot)}" : "skill/" + skill.ID, 100).Centered().Middle();
         sign.Opacity = .4f;
-        var cell = ui.Tile(new Panel().With(sign, ui.IconImage("ui/plus", 44).Centered().Middle()), () => ClickEquipmentSlot(slot), ItemThumbnail.Size, ItemThumbnail.Size);
-        cell.Padding = new Thickness(8);
-        return cell;
+        return ui.Panel(ui.Frames.Inset, 8).Sized(ItemThumbnail.Size, ItemThumbnail.Size).At(0, 0).With(sign, ui.IconImage("ui/plus", 44).Centered().Middle());
     }
 
     void ClickEquipmentSlot(int slot)

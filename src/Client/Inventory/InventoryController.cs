@@ -1,4 +1,5 @@
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Roster;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using DV;
@@ -11,6 +12,9 @@ public sealed partial class InventoryController(GameHost game) : Scene(game)
 {
     /// <summary>What the bag is made for. Nothing is lost beyond that.</summary>
     const int Places = 64;
+
+    /// <summary>The page that the bag opens with.</summary>
+    const int Equipments = 1;
 
     /// <param name="Types">The kinds of things that lie there; all when there are none.</param>
     sealed record Page(string Name, string Icon, params string[] Types)
@@ -29,7 +33,8 @@ public sealed partial class InventoryController(GameHost game) : Scene(game)
     ];
 
     readonly StageBackdrop _place = new(game, new(150, 140, 190)) { IsShaded = false };
-    int _page = 1;
+    readonly NewThings _new = new(game);
+    int _page = Equipments;
 
     /// <summary>Whoever leads the team keeps an eye on the bag.</summary>
     Fighter? Keeper => Game.Backend.Teams.getCurrentTeam()?.fighters.OfType<Fighter>().FirstOrDefault() ?? Game.Session.fighters?.FirstOrDefault();
@@ -51,22 +56,30 @@ public sealed partial class InventoryController(GameHost game) : Scene(game)
 
     public override void Draw(SpriteBatch sprites) => _place.Draw();
 
-    public override void End() => _place.Dispose();
+    public override void End()
+    {
+        LookAway();
+        _place.Dispose();
+    }
 
     public override void GoBack() => Game.SceneChanger.PreviousScene();
 
     /// <summary>Shows the bag as the session has it now.</summary>
     void LoadItems()
     {
-        var order = Orders[Math.Clamp(Game.Settings.GetInt(SavedKeys.OrderBy), 0, Orders.Length - 1)];
+        var order = Orders[Math.Clamp(Game.Settings.GetInt(SavedKeys.BagOrder), 0, Orders.Length - 1)];
         var shown = Items.Where(Pages[_page].Shows).OrderBy(order.Rank).ToList();
-        _count.Text = $"All Item   <color=yellow>{shown.Count}</color>/{Places}" + (_page == 0 ? "" : $"\n<size=24><color=quiet>on this page, {Items.Count()} in the whole bag");
-        // Whatever page is open, a box that can be opened calls for the player.
-        for (var page = 1; page < Pages.Length; page++) _tabs.SetCount(page, Items.Where(Pages[page].Shows).Where(IsBox).Sum(static box => box.amount ?? 1));
+        _count.Text = $"All Item   <color=yellow>{shown.Count}</color>/{Places}" + (_page == 0 ? "" : $"\n<size=24><color=quiet>on this page, {Items.Count()} in the whole bag")
+            + (_page == Equipments && Items.Any(static item => item.IsStone) ? "\nStones lie under Consumables" : "");
+        // Whatever page is open, what is new on another calls for the player, and so does a box that can be opened.
+        for (var page = 1; page < Pages.Length; page++) _tabs.SetCount(page, Items.Where(Pages[page].Shows).Count(_new.Calls));
         // A page shows its own things and the places that are free in all of the bag.
         _grid.Show([.. shown, .. Enumerable.Repeat<Item?>(null, Math.Max(0, Places - Items.Count()))]);
         _balances.Refresh();
     }
+
+    /// <summary>What has lain open isn't new any more.</summary>
+    void LookAway() => _new.See(Items.Where(Pages[_page].Shows));
 
     void OnSelectItem(Item item)
     {
@@ -74,8 +87,8 @@ public sealed partial class InventoryController(GameHost game) : Scene(game)
         var window = GetUses(item) is { Length: > 0 } uses
             ? new ItemWindow(Game, $"item/{item.item_id}", item.item_name, $"The workshop needs it for {uses}.") { Kind = $"{item.item_type}   <color=white>{item.amount:N0} Each" }
             : new ItemWindow(Game, item);
-        if ((item.IsArtifact || item.IsStone) && item.itemSelectedByFighterID == 0) window.With(Game.Ui.Text(DescribeWearers(item), TextStyles.Small with { Glyphs = Game.Ui.ElementGlyphs }, TextAlign.Center, ItemWindow.Width));
-        var (isBox, isOpened) = (IsBox(item), false);
+        if (item.IsArtifact || item.IsStone) ShowWearers(window, item);
+        var (isBox, isOpened) = (NewThings.IsBox(item), false);
         if (isBox) window.Ask("OPEN", async () =>
         {
             var content = await Game.Backend.User.OpenLootBoxItem(item.rid ?? 0);
@@ -93,16 +106,22 @@ public sealed partial class InventoryController(GameHost game) : Scene(game)
         });
     }
 
-    static bool IsBox(Item item) => item.item_code.Contains("ITM_LT", StringComparison.Ordinal);
-
-    /// <summary>Who could put an artifact or a stone on, and where that is done.</summary>
-    string DescribeWearers(Item item)
+    /// <summary>Who wears an artifact or a stone, or could. A click leads to where that is done.</summary>
+    void ShowWearers(ItemWindow window, Item item)
     {
-        const int named = 3;
-        var names = (Game.Session.fighters ?? []).Where(fighter => fighter.CanEverWear(item)).Select(static fighter => $"<color=white>{TextMarkup.Plain(fighter.name)}</color>").ToList();
-        if (names.Count == 0) return item.GetArtifact() is { } artifact ? $"None of your fighters has the <sprite name={artifact.element}> {artifact.element} points that it takes." : "None of your fighters has a socket of this shape.";
-        var who = names.Count > named ? $"{string.Join(", ", names.Take(named))} and {names.Count - named} more" : string.Join(" or ", names);
-        return $"For {who}: under EQUIPMENT on the fighter's page.";
+        const int most = 5;
+        var ui = Game.Ui;
+        var isWorn = item.itemSelectedByFighterID != 0;
+        var who = (Game.Session.fighters ?? []).FindAll(fighter => isWorn ? fighter.fighter_id == item.itemSelectedByFighterID : fighter.CanEverWear(item));
+        var text = who.Count == 0 ? item.GetArtifact() is { } artifact ? $"None of your fighters has the <sprite name={artifact.element}> {artifact.element} points that it takes." : "None of your fighters has a socket of this shape."
+            : isWorn ? "Click the fighter to take it off:" : $"Click who shall wear it{(who.Count > most ? $", or one of {who.Count - most} more under FIGHTERS" : "")}:";
+        var faces = new HorizontalStackPanel { Spacing = CellGrid.Gap }.Centered();
+        foreach (var fighter in who.Take(most)) faces.Widgets.Add(new FighterThumbnail(Game, fighter, chosen =>
+        {
+            window.Close();
+            SelectedFighter.ShowEquipment(Game, chosen);
+        }));
+        window.With(new VerticalStackPanel { Spacing = 12 }.With(ui.Text(text, TextStyles.Small with { Glyphs = ui.ElementGlyphs }, TextAlign.Center, ItemWindow.Width), faces));
     }
 
     /// <summary>Clothes are improved where things are made.</summary>

@@ -1,5 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Inventory;
 using Dorvane.Client.Quests;
 using Myra.Graphics2D;
 
@@ -39,7 +40,7 @@ public sealed partial class LobbyController
     ];
 
     readonly HorizontalStackPanel _player = new() { Spacing = 16 };
-    readonly CountBadge _quests = new(game.Ui);
+    readonly CountBadge _quests = new(game.Ui), _growing = new(game.Ui), _things = new(game.Ui);
     UserStatusBar _balances = null!;
     Button _daily = null!;
 
@@ -75,6 +76,8 @@ public sealed partial class LobbyController
         _player.Widgets.Add(PlayerPicture.Own(Game, 80).Middle());
         _player.Widgets.Add(Game.Ui.Text($"{TextMarkup.Plain(PlayerName)}\n<size=24><color=quiet>Level {Game.Session.userStatus?.level}", TextStyles.Subtitle).Middle());
         _quests.Count = QuestController.CountWaiting(Game.Session);
+        _growing.Count = (Game.Session.fighters ?? []).Count(static fighter => fighter.CanGrow());
+        _things.Count = new NewThings(Game).Waiting;
         // It shines as long as a reward waits.
         Game.Ui.Paint(_daily, DailyLogin.IsWaiting ? ButtonRole.Primary : ButtonRole.Quiet);
     }
@@ -167,7 +170,8 @@ public sealed partial class LobbyController
             content.Opacity = .6f;
         }
         var place = new Panel().With(button);
-        if (scene == "Quest") place.Widgets.Add(_quests.At(0, -12).FromRight(-8));
+        var badge = scene switch { "Quest" => _quests, "Fighters" => _growing, "Inventory" => _things, _ => null };
+        if (badge is not null) place.Widgets.Add(badge.At(0, -12).FromRight(-8));
         return place;
     }
 

@@ -9,6 +9,7 @@ namespace Dorvane.Client.Popups;
 public sealed class PopUpManager(GameHost game)
 {
     const int Width = 760, CharacterLimit = 15;
+    const float RewardTime = 2;
 
     /// <summary>A message with one button.</summary>
     public void OpenDefaultPopup(string title, string text, Action? onClose = null, string button = "OK") =>
@@ -116,7 +117,8 @@ public sealed class PopUpManager(GameHost game)
     }
 
     /// <summary>What the player has just received.</summary>
-    public void ShowRewards(IEnumerable<ItemReward> rewards)
+    /// <param name="goesByItself">There may be more to claim, and nothing here has to be answered.</param>
+    public void ShowRewards(IEnumerable<ItemReward> rewards, bool goesByItself = false)
     {
         const int most = 3, gap = 14;
         var all = rewards.ToList();
@@ -129,14 +131,20 @@ public sealed class PopUpManager(GameHost game)
             grid.Widgets.Add(reward);
         }
         game.Sound.PlaySFX("UI_QUESTREWARD");
-        game.Screen.Open(game.Ui.Window("REWARDS", Math.Max(2, columns) * (ItemReward.Wide + gap), grid, Answer("COLLECT", ButtonRole.Primary)), onClosed: () => game.Sound.PlaySFX("UI_BACK"));
+        var window = game.Ui.Window("REWARDS", Math.Max(2, columns) * (ItemReward.Wide + gap), grid, Answer("COLLECT", ButtonRole.Primary));
+        game.Screen.Open(window, onClosed: () =>
+        {
+            game.Clock.Stop(window);
+            game.Sound.PlaySFX("UI_BACK");
+        });
+        if (goesByItself) game.Clock.After(window, RewardTime, () => game.Screen.Close(window));
     }
 
     /// <summary>What a quest has paid, a fighter first.</summary>
     public void ShowClaimRewards(Quest quest, Fighter? fighter)
     {
         var rewards = quest.GetRewards().Select(item => new ItemReward(game, item));
-        ShowRewards(fighter is null ? rewards : rewards.Prepend(new ItemReward(game, fighter)));
+        ShowRewards(fighter is null ? rewards : rewards.Prepend(new ItemReward(game, fighter)), goesByItself: fighter is null);
     }
 
     public void ShowWarnError(string text)

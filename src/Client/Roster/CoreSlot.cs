@@ -28,7 +28,6 @@ sealed class CoreSlot : Panel
         if (state == CoreState.Taken) _disc.Widgets.Add(ui.IconImage("ui/check", 38).FromRight().FromBottom());
         var spot = ui.Spot(_disc, press).Centered();
         spot.Id = $"Core {level} {benefit.id}";
-        spot.Tooltip = string.Join(", ", benefit.benefitStat.Select(static gain => $"{FighterStat.NameOf(gain.Stat)} {FighterStat.Amount(gain.Amount)}"));
         if (isChosen) Widgets.Add(new Panel { Background = ui.Frames.Disc(Palette.Gold) }.Sized(Size + 34, Size + 34).At(0, -17).Centered());
 
         // What raises several stats at once shows them all.

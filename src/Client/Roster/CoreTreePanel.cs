@@ -11,7 +11,7 @@ namespace Dorvane.Client.Roster;
 /// <param name="levelUp">Takes the chosen core.</param>
 sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) : Panel
 {
-    const int Rows = 3, First = 48, Step = 158, Start = 70, Foot = First + Rows * Step + 22, FootHigh = 238;
+    const int Rows = 3, First = 48, Step = 158, Start = 70, Foot = First + Rows * Step + 10, FootHigh = 278, TextWide = 480;
 
     readonly List<CoreSlot> _slots = [];
     readonly Panel _foot = game.Ui.Panel(game.Ui.Frames.Inset, 20).At(0, Foot).Sized(width, FootHigh);
@@ -100,10 +100,15 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
         var ui = game.Ui;
         var chosen = _slots.Find(slot => (slot.Level, slot.Benefit.id) == _chosen);
         var isHighest = _fighter.level >= Fighter.HighestLevel;
+        // What a later level makes of the fighter depends on what it has become until then.
+        var forecast = chosen?.Level == _fighter.level + 1 ? new FighterForecast(game, _fighter, next => next.UpdateUpgradeCoreSlot(chosen.Level, chosen.Benefit.id)) : null;
         var brings = chosen is null ? isHighest ? "" : "<color=quiet>Choose what the next level shall bring."
-            : string.Join("\n", chosen.Benefit.benefitStat.Select(static gain => $"{FighterStat.NameOf(gain.Stat)}: <color=good>{FighterStat.Amount(gain.Amount)}</color>"));
-        var what = new VerticalStackPanel { Spacing = 6, Width = 330 }.With(
-            ui.Text(chosen is null ? "" : $"LEVEL {chosen.Level}", TextStyles.SmallButton with { Color = Palette.Gold }), ui.Text(brings, TextStyles.Body with { Size = 30 }, wraps: 330));
+            : string.Join("\n", chosen.Benefit.benefitStat.Select(gain => $"{FighterStat.NameOf(gain.Stat)}: <color=good>{FighterStat.Amount(gain.Amount)}</color>"
+                + (forecast?.Describe(gain.Stat) is { Length: > 0 } change ? $"   <size=24><color=quiet>in a fight</color> {change}</size>" : "")));
+        var what = new VerticalStackPanel { Spacing = 6, Width = TextWide }.With(
+            ui.Text(chosen is null ? "" : $"LEVEL {chosen.Level}", TextStyles.SmallButton with { Color = Palette.Gold }), ui.Text(brings, TextStyles.Body with { Size = 30 }, wraps: TextWide));
+        foreach (var note in (string?[])[forecast?.Use, forecast?.Blows, forecast?.Warning])
+            if (note is { Length: > 0 }) what.Widgets.Add(ui.Text(note, TextStyles.Small, wraps: TextWide));
         _foot.Widgets.Add(what);
         IsEnough = false;
         if (isHighest)
@@ -122,6 +127,6 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
             : !price.IsMet ? "Battles and quests bring what is missing" : chosen?.Level == _fighter.level + 1 ? "<color=good>Ready!" : $"Choose one of level {_fighter.level + 1}";
         var up = ui.Button("LEVEL UP", () => levelUp(chosen!), ButtonRole.Primary, 330, 96).FromRight().FromBottom();
         up.Enabled = IsEnough && chosen?.Level == _fighter.level + 1;
-        _foot.With(price.At(0, 0).FromRight(), ui.Text(reason, TextStyles.Body).FromRight(356).FromBottom(34), up);
+        _foot.With(price.At(0, 0).FromRight(), ui.Text(reason, TextStyles.Body).FromRight().FromBottom(108), up);
     }
 }

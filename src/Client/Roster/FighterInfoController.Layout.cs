@@ -15,7 +15,7 @@ public sealed partial class FighterInfoController
     /// <summary>So far to the side a fighter is out of sight.</summary>
     const int Away = 800;
 
-    const int CoreTree = 1;
+    internal const int CoreTree = 1, Equipment = 2;
 
     /// <summary>The tabs, each with what makes its panel for the fighter that is shown.</summary>
     readonly List<(string Name, Func<Widget> Make)> _pages = [];
@@ -41,13 +41,13 @@ public sealed partial class FighterInfoController
         _side = ui.Panel(padding: Edge).At(SideLeft, SideTop).Sized(SideWide, SideHigh);
 
         _level = new LevelBar(Game, StageWide - 320).At(0, 0).Middle();
-        var dismiss = ui.IconButton("ui/dismiss", "Delete fighter", ClickDeleteFighter);
+        // Far from what is pressed every evening.
+        var dismiss = ui.IconButton("ui/dismiss", "Delete fighter", ClickDeleteFighter, width: 60).At(FigureLeft, 118);
         dismiss.Tooltip = "Dismiss this fighter for ever";
-        var foot = ui.Panel(padding: 20).At(FigureLeft, 934).Sized(StageWide, 124).With(_level, new HorizontalStackPanel { Spacing = 12 }.FromRight().Middle().With(
-            ui.Button("GYM", GoToGym, ButtonRole.Normal, 160, 76), dismiss));
+        var foot = ui.Panel(padding: 20).At(FigureLeft, 934).Sized(StageWide, 124).With(_level, ui.Button("GYM", GoToGym, ButtonRole.Normal, 220, 76).FromRight().Middle());
         Root.With(_night, _stage,
             ui.IconButton("ui/left", "Previous", ClickPrevious).At(FigureLeft, 500), ui.IconButton("ui/right", "Next", ClickNext).At(FigureLeft + StageWide - 84, 500),
-            foot, ui.Heading(GoBack, _header), _balances = new(Game), _tabs, _side);
+            dismiss, foot, ui.Heading(GoBack, _header), _balances = new(Game), _tabs, _side);
     }
 
     void ShowFigure()

@@ -35,6 +35,7 @@ public sealed partial class FighterInfoController(GameHost game) : Scene(game)
         Build();
         // A fighter that has learnt enough waits for its next core.
         if (fighter.level < Fighter.HighestLevel && fighter.exp >= fighter.next_level_exp) _tabs.Selected = CoreTree;
+        if (SelectedFighter.TakePage(Game) is > 0 and var page) _tabs.Selected = page;
         SetFighter(fighter);
     }
 
@@ -154,7 +155,7 @@ public sealed partial class FighterInfoController(GameHost game) : Scene(game)
     void ClickDeleteFighter()
     {
         var fighter = _fighter;
-        Game.Popups.OpenConfirmPopup("Confirm delete fighter", $"Delete {TextMarkup.Plain(fighter.name)} #{fighter.fighter_id}", () => DeleteFighter(fighter), isDangerous: true);
+        Game.Popups.OpenConfirmPopup("Confirm delete fighter", $"Delete {TextMarkup.Plain(fighter.name)} #{fighter.fighter_id}\n\n<color=quiet>Levels, cores and trained skills are lost for ever. What it wears goes back into the bag.", () => DeleteFighter(fighter), isDangerous: true);
     }
 
     void DeleteFighter(Fighter fighter)

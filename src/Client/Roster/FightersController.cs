@@ -36,13 +36,21 @@ public sealed class FightersController(GameHost game) : Scene(game)
         // A small roster leaves room to look around.
         var rows = (_itemList.Count + Columns - 1) / Columns;
         var high = Math.Clamp(rows * (FighterThumbnail.High + CellGrid.Gap), FighterThumbnail.High, ListHigh - 2 * Edge);
-        _grid = new(Game, gridWide, high, () => new FighterThumbnail(Game, OnSelectItem), static (cell, fighter) => cell.SetData(fighter), empty: "There is nobody in your roster yet.");
+        _grid = new(Game, gridWide, high, () => new FighterThumbnail(Game, OnSelectItem), static (cell, fighter) =>
+        {
+            cell.SetData(fighter);
+            cell.CanGrow = fighter.CanGrow();
+        }, empty: "There is nobody in your roster yet.");
         Root.With(
             ui.Heading(GoBack, ui.Text("Fighters", TextStyles.Title), ui.Text($"All Fighter   <color=yellow>{_itemList.Count}</color>/64", TextStyles.Body)),
             new UserStatusBar(Game),
             ui.DropDown([.. Orders.Select(static one => one.Name)], order, OnFilterSelect, 250).At(FigureWide - 210, 26),
             ui.Panel(padding: Edge).At(ListLeft, 120).Sized(gridWide + 2 * Edge, high + 2 * Edge).With(_grid));
-        if (SelectedFighter.Of(Game) is { } last) ShowLast(last);
+        if (SelectedFighter.Of(Game) is { } last)
+        {
+            ShowLast(last);
+            ShowSkills(last, 120 + high + 2 * Edge + 18, gridWide);
+        }
         OnFilterSelect(order);
     }
 
@@ -64,6 +72,20 @@ public sealed class FightersController(GameHost game) : Scene(game)
                 ui.Text($"{TextMarkup.Plain(fighter.name)}\n<size=26><sprite={fighter.element}> {fighter.class_name}   <color=yellow>LV.{fighter.level}",
                     TextStyles.Title with { Glyphs = ui.ElementGlyphs }).Middle(),
                 ui.Button("DETAILS", () => OnSelectItem(fighter), ButtonRole.Primary, 220, 100).FromRight().Middle()));
+    }
+
+    /// <summary>Below a short list there is room for what the fighter on the left can do.</summary>
+    void ShowSkills(Fighter fighter, int top, int width)
+    {
+        const int spacing = 10, stats = 106, bottom = 1052;
+        var (ui, room) = (Game.Ui, bottom - top - 2 * Edge - stats);
+        var fitting = room / (SkillRow.High + spacing);
+        if (fitting < 1) return;
+        var ready = FighterDetail.Ready(Game, fighter, []);
+        var rows = new VerticalStackPanel { Spacing = spacing }.With(StatusPanel.MainStats(ui, ready, width));
+        foreach (var skill in ready.skillList.Concat(ready.cardSkillList).Take(fitting))
+            rows.Widgets.Add(new SkillRow(Game, ready, skill, width, () => new SkillDetail(Game, ready, skill).Open()));
+        Root.Widgets.Add(ui.Panel(padding: Edge).At(ListLeft, top).With(rows));
     }
 
     /// <summary>Sorts what was shown last, so that equal ones keep the order before.</summary>

@@ -5,10 +5,26 @@ namespace Dorvane.Client.Roster;
 /// <summary>The fighter that the player has chosen last. Screens that are about one fighter open with it.</summary>
 static class SelectedFighter
 {
-    const string IdKey = "SelectFighterID", NameKey = "SelectFighterName";
+    const string IdKey = "SelectFighterID", NameKey = "SelectFighterName", PageKey = "SelectFighterPage";
 
     /// <summary>The first of the roster where none has been chosen, or the chosen one is gone. Null without any fighter.</summary>
     public static Fighter? Of(GameHost game) => game.Session.getFighterById(game.Settings.GetInt(IdKey)) ?? game.Session.fighters?.FirstOrDefault();
+
+    /// <summary>Leads to what a fighter wears.</summary>
+    public static void ShowEquipment(GameHost game, Fighter fighter)
+    {
+        Save(game, fighter);
+        game.Settings.SetInt(PageKey, FighterInfoController.Equipment);
+        game.SceneChanger.LoadScene("FighterInfo");
+    }
+
+    /// <summary>The page that the fighter's screen shall open with, once; 0 otherwise.</summary>
+    public static int TakePage(GameHost game)
+    {
+        var page = game.Settings.GetInt(PageKey);
+        game.Settings.SetInt(PageKey, 0);
+        return page;
+    }
 
     public static void Save(GameHost game, Fighter fighter)
     {

@@ -31,6 +31,10 @@ sealed class SkillMixer(GameHost game, Fighter fighter, Action onApplied)
             new Panel { Width = Width }.With(new HorizontalStackPanel { Spacing = 22 }.With(ui.Panel(ui.Frames.Inset, 6).With(new FaceView(game, FighterLooks.Of(fighter), 110)), who), counts),
             new HorizontalStackPanel { Spacing = 30 }.With(custom, ui.Text("Counts whenever this fighter plays on its own: on AUTO, and when it defends.", TextStyles.Small).Middle()),
             _rows,
+            ui.Text("""
+                <color=white>First turn:</color> opens the fight with it.   <color=white>Always active:</color> casts it again as soon as it has run out.   <color=white>FS:</color> the fighting spirit that it brings or takes.
+                The yellow and pink numbers above: so many of these skills work from each place, and reach it.
+                """, TextStyles.Small, wraps: Width),
             new HorizontalStackPanel { Spacing = 20 }.Centered().With(
                 ui.Button("APPLY", () => Apply(closes: true), ButtonRole.Primary, 320, 84),
                 ui.Button("RESET", ClickReset, ButtonRole.Normal, 240, 84), ui.Button("CLOSE", () => game.Screen.Close(_window), ButtonRole.Quiet, 240, 84)));
@@ -73,7 +77,7 @@ sealed class SkillMixer(GameHost game, Fighter fighter, Action onApplied)
         var ui = game.Ui;
         var spirit = skill.magnitue3 != 0 ? $"<color=spirit>+{skill.magnitue3 / FighterWords.SpiritStep}" : skill.magnitue4 != 0 ? $"<color=bad>-{skill.magnitue4 / FighterWords.SpiritStep}" : "<color=quiet>0";
         var tile = ui.Tile(new HorizontalStackPanel { Spacing = 14 }.With(ui.IconImage("skill/" + skill.ID, 66).Middle(),
-            ui.Text($"{skill.name}\n<size=24>SP {spirit}", TextStyles.Subtitle with { Size = 28 }).Middle()), () => new SkillDetail(game, _ready, skill).Open(), 440, 98);
+            ui.Text($"{skill.name}\n<size=24>FS {spirit}", TextStyles.Subtitle with { Size = 28 }).Middle()), () => new SkillDetail(game, _ready, skill).Open(), 440, 98);
         tile.Padding = new Thickness(14, 8);
         var row = new Panel().Sized(Width, 98).With(tile);
         var entry = _set.Find(one => one.skillSlot == slot);

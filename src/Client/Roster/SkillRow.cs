@@ -15,7 +15,7 @@ sealed class SkillRow : Panel
         var ui = game.Ui;
         (Width, Height) = (width, High);
         var isCard = IsCard(skill);
-        var cost = skill.magnitue4 > 0 ? $"   SP <color=spirit>{skill.magnitue4 / FighterWords.SpiritStep}" : "";
+        var cost = skill.magnitue4 > 0 ? $"   FS <color=spirit>{skill.magnitue4 / FighterWords.SpiritStep}" : "";
         var places = new PlaceStrip(ui).FromRight(84).Middle();
         places.Show(skill);
         places.Tooltip = "Yellow: where the fighter has to stand. Pink: whom it hits. Green: whom it helps.";

@@ -2,6 +2,7 @@ using Dorvane.Client.Battle;
 using Dorvane.Client.Widgets;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Roster;
@@ -27,7 +28,7 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
         var mixer = ui.Button("SKILL SET", openMixer, ButtonRole.Quiet, 200, 60).FromRight();
         mixer.Tooltip = "What this fighter does when it plays on its own.";
         rows.Widgets.Add(new Panel { Height = 60 }.With(ui.Text($"SKILLS   <size=26>{points}", TextStyles.Subtitle).Middle(),
-            ui.Text("Accuracy and crit are added to the ACC and CRI of each skill.", TextStyles.Small).FromRight(224).Middle(), mixer));
+            ui.Text(DescribeTeam(fighter, ready), TextStyles.Small, TextAlign.Right, 500).FromRight(224).Middle(), mixer));
 
         var list = new VerticalStackPanel { Spacing = 8 };
         var skills = (fighter.skills ?? []).Select(own => ready.skillList.Find(skill => skill.ID == own.skill_code));
@@ -38,14 +39,28 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
         return this.With(rows);
     }
 
-    HorizontalStackPanel MainStats(Character ready)
+    /// <summary>What the elements of its team add, which the numbers above leave out.</summary>
+    string DescribeTeam(Fighter fighter, Character alone)
     {
-        var ui = game.Ui;
+        var inTeam = FighterDetail.Ready(game, fighter, FighterDetail.TeamMates(game, fighter));
+        var bonuses = MasterElementData.GetElementBonusDescription(inTeam.teamElements);
+        if (bonuses.Count == 0) return "What a stat does: rest the mouse on it.";
+        var gains = FighterStat.All.Where(stat => stat.Ready(inTeam) != stat.Ready(alone)).Select(stat => $"{stat.ShortName} <color=white>{stat.Show(inTeam)}</color>");
+        return $"In your team, with {string.Join(" and ", bonuses.Select(static bonus => bonus.bonusName))}</color>:\n{string.Join(", ", gains)}";
+    }
+
+    HorizontalStackPanel MainStats(Character ready) => MainStats(game.Ui, ready, width);
+
+    /// <summary>The three numbers that lead the others, side by side.</summary>
+    public static HorizontalStackPanel MainStats(Ui ui, Character ready, int width)
+    {
         var row = new HorizontalStackPanel { Spacing = Gap };
         foreach (var stat in FighterStat.All.Take(FighterStat.Main))
         {
             var texts = new VerticalStackPanel().Middle().With(ui.Text(stat.Name.ToUpperInvariant(), TextStyles.Small), ui.Text(stat.Describe(ready), TextStyles.Number with { Size = 42 }));
-            row.Widgets.Add(ui.Panel(ui.Frames.Inset, 12).Sized((width - 2 * Gap) / 3, 106).With(new HorizontalStackPanel { Spacing = 16 }.With(ui.IconImage(stat.Icon, 72).Middle(), texts)));
+            var tile = ui.Panel(ui.Frames.Inset, 12).Sized((width - 2 * Gap) / 3, 106).With(new HorizontalStackPanel { Spacing = 16 }.With(ui.IconImage(stat.Icon, 72).Middle(), texts));
+            tile.Tooltip = stat.Text;
+            row.Widgets.Add(tile);
         }
         return row;
     }
@@ -57,7 +72,7 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
         var grid = new Grid { ColumnSpacing = Gap, RowSpacing = 6 };
         foreach (var (index, stat) in FighterStat.All.Skip(FighterStat.Main).Index())
         {
-            var entry = new HorizontalStackPanel { Spacing = 10, Width = (width - (columns - 1) * Gap) / columns, Tooltip = stat.Name }
+            var entry = new HorizontalStackPanel { Spacing = 10, Width = (width - (columns - 1) * Gap) / columns, Tooltip = $"{stat.Name}: {stat.Text}" }
                 .With(ui.IconImage(stat.Icon, 40).Middle(), ui.Text($"<size=24><color=quiet>{stat.ShortName}</color></size> {stat.Describe(ready)}", TextStyles.Body with { Face = FontFace.Title }).Middle());
             Grid.SetColumn(entry, index % columns);
             Grid.SetRow(entry, index / columns);

@@ -29,7 +29,7 @@ public sealed class TutorialController(GameHost game, UIPlayCore panel, PlayCore
 
     void TutorialStart()
     {
-        Dialogue = new(game, Dialog.Read("STG000_0"), game.Session.userInfo?.playerName is { Length: > 0 } name ? name : "New Coach", panel.Find);
+        Dialogue = new(game, Dialog.Read("STG000_0"), game.Session.userInfo?.playerName is { Length: > 0 } name ? name : "New Coach", panel.Find, panel.IsPressed);
         Dialogue.Skipped += battle.Victory;
         Dialogue.Finished += () => root.Widgets.Remove(Dialogue.Root);
         root.Widgets.Add(Dialogue.Root);

@@ -18,6 +18,10 @@ public sealed class FighterDetail(GameHost game, Character fighter)
         return new PlayCore(new BattleSetup { Seed = 0, Team = team, Settings = game.Session.consul ?? new() }).player1.fighterList[0];
     }
 
+    /// <summary>Who goes into the next battle with a fighter; nobody where it stays at home.</summary>
+    public static IReadOnlyList<Fighter?> TeamMates(GameHost game, Fighter fighter) =>
+        game.Backend.Teams.getCurrentTeam()?.fighters is { } team && team.Exists(member => member?.fighter_id == fighter.fighter_id) ? team : [];
+
     /// <summary>Looks to the left, as the other side does in battle.</summary>
     public bool IsMirrored { get; init; }
 
@@ -35,7 +39,9 @@ public sealed class FighterDetail(GameHost game, Character fighter)
 
         var what = new VerticalStackPanel { Spacing = 20, Width = 820 }.With(Stats());
         if (fighter.characterElement.Length > 0) what.Widgets.Add(Elements());
-        what.With(Skills(), ui.Button("CLOSE", () => game.Screen.CloseTop(), ButtonRole.Quiet, 240, 68).FromRight());
+        what.With(Skills(), new Panel { Width = 820 }.With(
+            ui.Text(string.Join('\n', MasterElementData.GetElementBonusDescription(fighter.teamElements).Select(static bonus => $"{bonus.bonusName}</color>: {bonus.bonusDescription}")), TextStyles.Small, wraps: 560).Middle(),
+            ui.Button("CLOSE", () => game.Screen.CloseTop(), ButtonRole.Quiet, 240, 68).FromRight()));
         game.Screen.Open(ui.Panel(ui.Frames.Window, 40).With(new HorizontalStackPanel { Spacing = 40 }.With(who, what)));
     }
 
@@ -60,7 +66,7 @@ public sealed class FighterDetail(GameHost game, Character fighter)
         var before = fighter.characterData;
         (string Name, string Value, float Gain)[] rows =
         [
-            ("HP", $"{fighter.HP} / {fighter.maxHP}", fighter.maxHP - before.HP), ("Spirit", FighterWords.Spirit(fighter).Replace("/", " / "), 0),
+            ("HP", $"{fighter.HP} / {fighter.maxHP}", fighter.maxHP - before.HP), ("Fighting spirit", FighterWords.Spirit(fighter).Replace("/", " / "), 0),
             ("Attack", fighter.fighter is null ? Blows() : fighter.Power.ToString(), fighter.Power - before.Power), ("Speed", fighter.Speed.ToString(), fighter.Speed - before.Speed),
             ("Dodge", $"{fighter.dodge:0}%", fighter.dodge - before.dodge), ("Accuracy", $"+{fighter.accuracy:0}%", fighter.accuracy - before.accuracy),
             ("Critical", $"+{fighter.criRate:0}%", fighter.criRate - before.criRate), ("Critical damage", $"+{fighter.criDamage:0}%", fighter.criDamage - before.criDamage),
@@ -155,6 +161,6 @@ public sealed class FighterDetail(GameHost game, Character fighter)
         }
         return list;
 
-        static string Cost(SkillCore.Skill skill) => skill.magnitue4 > 0 ? $"   SP <color=spirit>{skill.magnitue4 / FighterWords.SpiritStep}" : "";
+        static string Cost(SkillCore.Skill skill) => skill.magnitue4 > 0 ? $"   FS <color=spirit>{skill.magnitue4 / FighterWords.SpiritStep}" : "";
     }
 }

@@ -12,7 +12,7 @@ public sealed class FighterThumbnail : Button
     readonly Ui _ui;
     readonly CardView _card;
     readonly TextView _name, _level, _place;
-    readonly Widget _lock, _nft, _mark, _tick, _ring;
+    readonly Widget _lock, _nft, _mark, _tick, _up, _ring;
 
     /// <summary>An empty cell for a <see cref="CellGrid{T,TCell}"/>, which fills it with <see cref="SetData"/>.</summary>
     public FighterThumbnail(GameHost game, Action<Fighter> press) : base(null)
@@ -26,11 +26,12 @@ public sealed class FighterThumbnail : Button
         _place = ui.Text("", TextStyles.Number with { Size = 28 }).Centered().Middle();
         _mark = new Panel { Background = ui.Frames.Disc(Palette.Orange) }.At(Wide - 54, 12).Sized(42, 42).With(_place);
         _tick = new Panel { Background = ui.Frames.Disc(Palette.DeepGreen) }.At(Wide - 54, 12).Sized(42, 42).With(ui.IconImage("ui/check", 28).Centered().Middle());
+        _up = new Panel { Background = ui.Frames.Disc(Palette.DeepGreen), Tooltip = "Can grow: a level or a skill point waits." }.At(Wide - 54, 12).Sized(42, 42).With(ui.IconImage("ui/up", 30).Centered().Middle());
         _ring = ui.Panel(ui.Frames.Ring).Sized(Wide, High);
-        Content = new Panel().Sized(Wide, High).With(_card, _name, _level, _lock, _nft, _mark, _tick, _ring);
+        Content = new Panel().Sized(Wide, High).With(_card, _name, _level, _lock, _nft, _mark, _tick, _up, _ring);
         this.Sized(Wide, High);
         ui.Listen(this, () => press(Fighter));
-        _ring.Visible = _tick.Visible = _mark.Visible = false;
+        _ring.Visible = _tick.Visible = _mark.Visible = _up.Visible = false;
     }
 
     public FighterThumbnail(GameHost game, Fighter fighter, Action<Fighter> press) : this(game, press) => SetData(fighter);
@@ -42,6 +43,9 @@ public sealed class FighterThumbnail : Button
 
     /// <summary>It has been picked, together with others.</summary>
     public bool IsTicked { set => _tick.Visible = value; }
+
+    /// <summary>Something waits on its page that makes it better.</summary>
+    public bool CanGrow { set => _up.Visible = value; }
 
     /// <summary>It can't be picked now, but can be looked at.</summary>
     public bool IsDimmed { set => Opacity = value ? .4f : 1; }

@@ -32,7 +32,7 @@ public sealed class ItemReward : Panel
     {
         foreach (var item in rewards.items) yield return new(game, item);
         (string Icon, string Name, double? Amount)[] rest =
-            [("currency/0", "GRIT", rewards.grit), ("currency/2", "DV", rewards.dv), ("currency/1", "QEL", rewards.qel), ("exp", "EXP", rewards.user_exp), ("exp", "FXP", rewards.stage_reward)];
+            [("currency/0", "GRIT", rewards.grit), ("currency/2", "DV", rewards.dv), ("currency/1", "QEL", rewards.qel), ("exp", "EXP for you", rewards.user_exp), ("exp", "FXP", rewards.stage_reward)];
         foreach (var (icon, name, amount) in rest)
             if (amount > 0) yield return new(game.Ui, icon, name, (long)amount);
     }

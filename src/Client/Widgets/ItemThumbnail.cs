@@ -1,5 +1,6 @@
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
+using Myra.Graphics2D;
 
 namespace Dorvane.Client.Widgets;
 
@@ -19,8 +20,8 @@ public sealed class ItemThumbnail : Button
 
     readonly Ui _ui;
     readonly IconView _picture, _element, _skill, _stars;
-    readonly TextView _amount;
-    readonly Widget _worn, _ring;
+    readonly TextView _amount, _callText;
+    readonly Widget _worn, _ring, _call;
 
     /// <param name="game">The running game.</param>
     /// <param name="press">Gets the thing that has been pressed. Without it the cell only shows.</param>
@@ -33,7 +34,8 @@ public sealed class ItemThumbnail : Button
         _worn = ui.IconImage("ui/fighters", 42).At(0, 6).FromRight(6);
         _stars = ui.IconImage("ui/star", 25).At(9, 9);
         _ring = ui.Panel(ui.Frames.Ring).Sized(Size, Size);
-        Content = new Panel().Sized(Size, Size).With(_picture, _element, _skill, _stars, _amount, _worn, _ring);
+        _call = new Panel { Background = ui.Frames.Bar(Palette.Red), Height = 32, Padding = new Thickness(10, 0) }.At(0, 8).FromRight(8).With(_callText = ui.Text("", TextStyles.SmallButton with { Size = 22 }).Middle());
+        Content = new Panel().Sized(Size, Size).With(_picture, _element, _skill, _stars, _amount, _worn, _call, _ring);
         this.Sized(Size, Size);
         if (press is not null) ui.Listen(this, () => press(Item!));
         _ring.Visible = false;
@@ -50,6 +52,9 @@ public sealed class ItemThumbnail : Button
 
     /// <summary>A fighter wears it.</summary>
     public bool IsWorn { set => _worn.Visible = value; }
+
+    /// <summary>A word that calls for the player: "NEW". An empty one goes.</summary>
+    public string Call { set => (_call.Visible, _callText.Text) = (value.Length > 0, value); }
 
     public void SetItemData(Item? item)
     {
@@ -73,7 +78,7 @@ public sealed class ItemThumbnail : Button
     /// <param name="rarity">1 to 5, where there is a difference.</param>
     public void Show(string icon, string amount, int? rarity = null)
     {
-        (Item, Enabled, Id, Tooltip, IsWorn) = (null, false, null, null, false);
+        (Item, Enabled, Id, Tooltip, IsWorn, Call) = (null, false, null, null, false, "");
         (_picture.Icon, _element.Icon, _skill.Icon, _stars.Count, _amount.Text) = (icon, "", "", 0, amount);
         if (rarity is not null) Rarities.Paint(_ui, this, rarity);
         else (Background, OverBackground, PressedBackground, DisabledBackground) = (_ui.Frames.Card, _ui.Frames.OverCard, _ui.Frames.Card, _ui.Frames.Card);

@@ -5,6 +5,7 @@ using Dorvane.Client.Engine.Widgets;
 using Dorvane.Client.Scenes;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
+using Myra;
 using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Tests.Engine;
@@ -54,6 +55,24 @@ public sealed class ScreenTests(ScreenFixture screen)
         player.Press(Keys.Enter);
         Assert.Equal(["go on"], done);
         Assert.True(player.Sees("Delete"));
+    }, scene: "Login");
+
+    [Fact]
+    public void A_window_that_opens_under_the_pointer_is_not_covered_by_a_hint() => screen.Play(player =>
+    {
+        var (game, delay) = (player.Game, MyraEnvironment.TooltipDelayInMs);
+        var picture = new Panel { Id = "picture", Tooltip = "A picture." }.Sized(600, 400);
+        player.Click(new Point(900, 500));
+        MyraEnvironment.TooltipDelayInMs = 0;
+        game.Screen.Open(picture);
+        player.Turn(0);
+        Assert.False(HasHint());
+        player.PointAt("picture");
+        player.Turn(0);
+        Assert.True(HasHint());
+        MyraEnvironment.TooltipDelayInMs = delay;
+
+        bool HasHint() => game.Screen.Root.Desktop.Tooltip is { } hint && hint.GetChildren(false).Any();
     }, scene: "Login");
 
     [Fact]

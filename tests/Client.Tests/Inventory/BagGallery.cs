@@ -62,7 +62,7 @@ public sealed class BagGallery(ScreenFixture screen)
     public void Equipment() => screen.Play(player =>
     {
         player.SignIn();
-        player.Give((10035, 1), (20004, 1), (20013, 1), (20025, 1));
+        player.Give((10033, 1), (10035, 1), (20004, 1), (20013, 1), (20025, 1));
         var session = player.Game.Session;
         EquipmentTests.OpenPage(player, session.fighters![0].fighter_id);
         foreach (var (slot, id) in ((int, int)[])[(0, 10035), (2, 20025), (3, 20013)])
@@ -77,6 +77,16 @@ public sealed class BagGallery(ScreenFixture screen)
         Show(player, "equipment 2 choice");
         player.Click($"Item {session.items!.Find(item => item.item_id == 20005)!.rid}");
         Show(player, "equipment 3 too few points");
+        player.Click("Close");
+        player.Click("CLOSE");
+        player.GoHome();
+        // Whose blows are weak gets little from a little more attack.
+        var anvil = session.fighters![1];
+        EquipmentTests.OpenPage(player, anvil.fighter_id);
+        var stone = session.items!.Find(item => item.item_id == 10033)!;
+        player.Click($"Slot {(anvil.WhyNotEquip(stone, 0).Length == 0 ? 0 : 1)}");
+        player.Click($"Item {stone.rid}");
+        Show(player, "equipment 4 attack");
     });
 
     static void Show(GamePlayer player, string name)

@@ -6,6 +6,31 @@ namespace Dorvane.Client.Tests.Inventory;
 public sealed class InventoryTests(ScreenFixture screen)
 {
     [Fact]
+    public void What_is_new_calls_until_it_has_been_seen_and_leads_to_who_can_wear_it() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Give((10033, 1));
+        var session = player.Game.Session;
+        var stone = session.items!.Find(item => item.item_id == 10033)!;
+        var wearer = session.fighters!.Find(fighter => fighter.CanEverWear(stone))!;
+        player.Click("BAG");
+        player.WaitForScene("Inventory");
+        Assert.False(player.Sees("NEW"));
+        player.Click("Consumables");
+        Assert.Single(player.Texts, "NEW");
+        player.Click($"Item {stone.rid}");
+        player.Click($"Fighter {wearer.fighter_id}");
+        player.WaitForScene("FighterInfo");
+        Assert.True(player.Sees("Spirit points") && player.Sees(wearer.name));
+
+        player.GoHome();
+        player.Click("BAG");
+        player.WaitForScene("Inventory");
+        player.Click("Consumables");
+        Assert.False(player.Sees("NEW"));
+    });
+
+    [Fact]
     public void What_is_in_the_bag_can_be_opened_used_given_and_sold() => screen.Play(player =>
     {
         player.SignIn();

@@ -1,4 +1,7 @@
 using Dorvane.Client.Battle;
+using Dorvane.Client.Engine.Typography;
+using Dorvane.Client.Widgets;
+using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Tests.Roster;
 
@@ -57,6 +60,24 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click("AUTO");
         player.WaitFor(() => hero.previousUsedSkill is not null);
         Assert.Equal("Scatter", hero.previousUsedSkill!.name);
+    });
+
+    [Fact]
+    public void A_step_says_before_it_is_taken_what_it_does_in_the_next_battle() => screen.Play(player =>
+    {
+        player.SignIn();
+        var (game, fighters) = (player.Game, player.Game.Session.fighters!);
+        // Two of the team are of earth, and that gives most to whoever has nothing.
+        var core = new FighterForecast(game, fighters[0], next => next.UpdateUpgradeCoreSlot(2, 2));
+        Assert.Equal("25% › 12%", TextMarkup.Strip(core.Describe(Fighter.ExtraStatsType.EXTRA_RESSTUN)));
+        Assert.Contains("Great Mountain", core.Warning);
+        Assert.Equal((0, 1), (fighters[0].stats_upgrade_1, fighters[0].level));
+
+        // Damage is whole: six points of attack are too few for this one, ten do something.
+        Assert.Contains("it takes 67 attack", Wear(10033).Blows);
+        Assert.Contains("10-15 › 10-16", TextMarkup.Strip(Wear(10044).Blows));
+
+        FighterForecast Wear(int stone) => new(game, fighters[1], next => next.SetEquipment(0, MasterItemData.Find(stone)!));
     });
 
     /// <summary>Gives a fighter in the gym what it still needs, and goes on to its page.</summary>

@@ -16,10 +16,10 @@ public sealed class TutorialGallery(ScreenFixture screen)
         var dialogue = scene.Tutorial!.Dialogue!;
         player.Wait(2);
         player.Picture("lesson 1 people");
-        while (dialogue.Page.name != "Vuvav") player.Press(Keys.Space);
+        while (dialogue.PageIndex < 3) player.Press(Keys.Space);
         player.Wait(2);
         player.Picture("lesson 1 trainer");
-        while (dialogue.Page.target != "attack")
+        while (dialogue.Page.actionType != Dialog.ActionType.TARGET_CLICK)
         {
             player.Press(Keys.Space);
             player.Wait(.1f);

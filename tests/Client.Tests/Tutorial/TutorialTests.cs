@@ -36,26 +36,24 @@ public sealed class TutorialTests(ScreenFixture screen)
     [Fact]
     public void The_first_battle_is_explained_and_one_attack_guided() => Begin((player, scene, dialogue) =>
     {
-        // A click completes the text, the next one goes on.
+        // Three short pages share a box. A click completes it, the next one goes on.
         player.Click(Middle);
-        Assert.Equal(0, dialogue.PageIndex);
+        Assert.Equal(2, dialogue.PageIndex);
         player.Click(Middle);
-        Assert.Equal(1, dialogue.PageIndex);
+        Assert.Equal(3, dialogue.PageIndex);
         ReadOn();
 
-        var enemies = scene.Battle.player2.fighterList;
-        var health = enemies.Sum(enemy => enemy.HP);
         Assert.Equal("attack", dialogue.Page.target);
         player.Click(Middle);
         player.Click(scene.Panel.Find("move")!.Value.Center);
+        player.Press(Keys.A);
         Assert.Equal("attack", dialogue.Page.target);
         player.Click(scene.Panel.Find("attack")!.Value.Center);
         // Nobody strikes before the text says whom.
         player.Click(scene.Panel.Find("enemy")!.Value.Center);
         Assert.Equal("enemy", dialogue.Page.target);
-        player.Press(Keys.Space);
-        player.Press(Keys.Space);
-        Assert.True(scene.Panel.IsOpen, "The keys of the battle rest while somebody explains it.");
+        Assert.True(scene.Panel.IsOpen);
+        player.Wait(1);
         player.Click(scene.Panel.Find("enemy")!.Value.Center);
         Assert.False(scene.Panel.IsOpen);
         player.WaitFor(() => dialogue.IsShown);
@@ -75,6 +73,20 @@ public sealed class TutorialTests(ScreenFixture screen)
                 player.Press(Keys.Space);
             }
         }
+    });
+
+    [Fact]
+    public void Whoever_only_reads_needs_two_keys_for_the_first_blow() => Begin((player, scene, dialogue) =>
+    {
+        player.WaitFor(() => dialogue.Page.actionType == Dialog.ActionType.TARGET_CLICK);
+        player.Wait(1);
+        player.Press(Keys.Q);
+        Assert.Equal("enemy", dialogue.Page.target);
+        player.Wait(1);
+        player.Press(Keys.Space);
+        Assert.False(scene.Panel.IsOpen);
+        player.WaitFor(() => dialogue.IsShown);
+        Assert.Contains("did it", dialogue.Page.message);
     });
 
     [Fact]

@@ -1,0 +1,74 @@
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
+
+namespace Dorvane.Client.Widgets;
+
+/// <summary>What a step would make of a fighter in its next battle, beside its team-mates. It is told before the step is taken.</summary>
+public sealed class FighterForecast
+{
+    /// <summary>So much more attack changes any blow.</summary>
+    const int MostAttack = 200;
+
+    readonly Character _now, _then;
+
+    /// <param name="game">The running game.</param>
+    /// <param name="fighter">One of the player's.</param>
+    /// <param name="step">Is done to a copy.</param>
+    public FighterForecast(GameHost game, Fighter fighter, Action<Fighter> step)
+    {
+        var (mates, copy) = (FighterDetail.TeamMates(game, fighter), fighter.Copy());
+        step(copy);
+        (_now, _then) = (FighterDetail.Ready(game, fighter, mates), FighterDetail.Ready(game, copy, mates));
+    }
+
+    /// <summary>"25% → 12%" in green or red; empty for a stat that stays as it is.</summary>
+    public string Describe(Fighter.ExtraStatsType type)
+    {
+        if (FighterStat.All.FirstOrDefault(stat => stat.Type == type) is not { } stat) return "";
+        var gain = stat.Ready(_then) - stat.Ready(_now);
+        return gain == 0 ? "" : $"{stat.Show(_now)} › <color={(gain > 0 ? "good" : "bad")}>{stat.Show(_then)}</color>";
+    }
+
+    IEnumerable<FighterStat> Changed => FighterStat.All.Where(stat => stat.Ready(_then) != stat.Ready(_now));
+
+    /// <summary>Every number that changes, by its name.</summary>
+    public IEnumerable<string> Stats => Changed.Select(stat => $"{stat.Name} {Describe(stat.Type)}");
+
+    /// <summary>What a number is good for that changes alone. Of attack <see cref="Blows"/> says more.</summary>
+    public string Use => Changed.ToList() is [{ Type: not Fighter.ExtraStatsType.EXTRA_ATTACK } only] ? only.Text : "";
+
+    /// <summary>What more attack does to the blows. Damage is whole, so a little may do nothing yet.</summary>
+    public string Blows
+    {
+        get
+        {
+            var (before, after) = (Damages(_now), Damages(_then));
+            var harder = before.Zip(after).Where(static pair => pair.First != pair.Second).Select(static pair => $"{pair.First.Name} {pair.First.Damage} › <color=good>{pair.Second.Damage}</color>").ToList();
+            if (harder.Count > 0) return string.Join("   ", harder);
+            if (_then.Power <= _now.Power || before.Count == 0) return "";
+            while (_then.Power < _now.Power + MostAttack && Damages(_then).SequenceEqual(before)) _then.Power++;
+            var enough = _then.Power;
+            _then.Power = _then.basePower;
+            return $"<color=gold>No blow gets harder by that yet: it takes {enough} attack.";
+        }
+    }
+
+    /// <summary>Why a number falls that the step raises: a team gives most to whoever has nothing.</summary>
+    public string Warning
+    {
+        get
+        {
+            var bonuses = MasterElementData.GetElementBonusDescription(_now.teamElements);
+            foreach (var stat in FighterStat.All)
+                if (stat.Ready(_then) < stat.Ready(_now))
+                    foreach (var bonus in bonuses)
+                        foreach (var (kind, amount) in bonus.bonusDetails)
+                            if (kind == stat.Bonus) return $"{bonus.bonusName} gives {amount}% only to who has none. To others it adds {amount}% of what they have.";
+            return "";
+        }
+    }
+
+    static List<(string Name, string Damage)> Damages(Character fighter) =>
+        [.. fighter.skillList.Concat(fighter.cardSkillList).Where(static skill => skill.maxDamage > 0).Select(skill => (skill.name, SkillDetail.Damage(skill, fighter)))];
+}

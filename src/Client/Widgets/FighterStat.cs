@@ -1,0 +1,64 @@
+using System.Globalization;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
+using static Dorvane.Rules.Records.Fighter.ExtraStatsType;
+using static Dorvane.Rules.Tables.ElementBonousData;
+
+namespace Dorvane.Client.Widgets;
+
+/// <summary>One number of a fighter as its screens show it.</summary>
+/// <param name="Type">What raises it.</param>
+/// <param name="Bonus">What a team's elements add to it.</param>
+/// <param name="Name">For players.</param>
+/// <param name="Text">What it is good for.</param>
+/// <param name="Ready">Its value when the fighter steps into a battle, with all that it wears.</param>
+/// <param name="Bare">The same without what it wears.</param>
+/// <param name="IsShare">It counts in per cent.</param>
+/// <param name="HelpsSkills">Every skill has some of it, and this is added.</param>
+sealed record FighterStat(
+    Fighter.ExtraStatsType Type, BonusType Bonus, string Name, string Text, Func<Character, float> Ready, Func<Character.CharacterData, float> Bare, bool IsShare = true, bool HelpsSkills = false)
+{
+    public static readonly IReadOnlyList<FighterStat> All =
+    [
+        new(EXTRA_HP, BonusType.MAX_HP, "HP", "What the fighter can take.", static now => now.maxHP, static own => own.HP, false),
+        new(EXTRA_ATTACK, BonusType.ATTACK, "Attack", "Each point makes blows half a percent harder. Fractions of a point of damage are lost.", static now => now.Power, static own => own.Power, false),
+        new(EXTRA_SPEED, BonusType.SPEED, "Speed", "Who has more acts sooner, with a little luck.", static now => now.Speed, static own => own.Speed, false),
+        new(EXTRA_DODGE, BonusType.DODGE, "Dodge", "How often a blow that would hit is dodged.", static now => now.dodge, static own => own.dodge),
+        new(EXTRA_ACCURACY, BonusType.ACCURACY, "Accuracy", "No blow asks for it yet: what counts is the ACC of the skill.", static now => now.accuracy, static own => own.accuracy),
+        new(EXTRA_CRIRATE, BonusType.CRI_RATE, "Critical", "Is added to the CRI of each skill.", static now => now.criRate, static own => own.criRate, HelpsSkills: true),
+        new(EXTRA_CRIDAMAGE, BonusType.CRI_DAMAGE, "Critical damage", "No blow asks for it yet: a critical hit deals 30% more.", static now => now.criDamage, static own => own.criDamage),
+        new(EXTRA_DEFENSE, BonusType.DEFENSE, "Defense", "Keeps off so much of what a counter deals.", static now => now.defense, static own => own.defense),
+        new(EXTRA_RESSTUN, BonusType.RES_STUN, "Resist stun", "How often the fighter shakes off a stun.", static now => now.resStun, static own => own.resStun),
+        new(EXTRA_RESDEBUFF, BonusType.RES_DEBUFF, "Resist debuff", "How often the fighter shakes off what weakens.", static now => now.resDebuf, static own => own.resDebuf),
+        new(EXTRA_RESMOVE, BonusType.RES_MOVE, "Resist move", "How often the fighter keeps its place when pushed or pulled.", static now => now.resMove, static own => own.resMove),
+    ];
+
+    /// <summary>How many lead the others.</summary>
+    public const int Main = 3;
+
+    public string Icon => IconOf(Type);
+
+    /// <summary>A core that gives a skill point names no stat.</summary>
+    public static string IconOf(Fighter.ExtraStatsType type) => type == NONE ? "stat/SKILLPOINT" : "stat/" + type.ToString().Replace("EXTRA_", "", StringComparison.Ordinal);
+
+    /// <summary>The name where there is little room.</summary>
+    public string ShortName => Name.Replace("Critical damage", "Crit dmg").Replace("Critical", "Crit").Replace("Resist", "Res");
+
+    public static string NameOf(Fighter.ExtraStatsType type) => type == NONE ? "SKILL POINT" : All.FirstOrDefault(stat => stat.Type == type)?.Name ?? type.ToString();
+
+    /// <summary>"+3", or "+7%" for an amount below 1.</summary>
+    public static string Amount(float amount) =>
+        amount < 1 ? string.Create(CultureInfo.InvariantCulture, $"+{MathF.Round(amount * 100)}%") : string.Create(CultureInfo.InvariantCulture, $"+{amount}");
+
+    /// <summary>The value as it stands in a battle: "25%".</summary>
+    public string Show(Character ready) => $"{(HelpsSkills ? "+" : "")}{Ready(ready):0}{(IsShare ? "%" : "")}";
+
+    /// <summary>The value, in green when the fighter has raised it, and what it wears adds to it.</summary>
+    public string Describe(Character ready)
+    {
+        var (bare, gain) = (Bare(ready.characterData), Ready(ready) - Bare(ready.characterData));
+        var isRaised = ready.fighter?.GetTotalExtraStats(Type) > 0;
+        return $"{(isRaised ? "<color=good>" : "")}{(HelpsSkills ? "+" : "")}{bare:0}{(IsShare ? "%" : "")}{(isRaised ? "</color>" : "")}{(gain >= 1 ? $" <color=good>+{gain:0}</color>" : "")}";
+    }
+}

@@ -13,7 +13,10 @@ static partial class Enemies
     /// <summary>Who looks like somebody else.</summary>
     static readonly Dictionary<string, string> Doubles = new()
     {
-        ["ENE404_Temp_BadCop"] = "ENE011_BadCop", ["ENE011 Bad Cop"] = "ENE011_BadCop", ["ENE404_Killer"] = "ENE013_Killer", ["ENE013 Killer"] = "ENE013_Killer",
+        ["ENE404_Temp_BadCop"] = "ENE011_BadCop",
+        ["ENE011 Bad Cop"] = "ENE011_BadCop",
+        ["ENE404_Killer"] = "ENE013_Killer",
+        ["ENE013 Killer"] = "ENE013_Killer",
     };
 
     public static IEnumerable<string> Ids => Known.Value.Keys;

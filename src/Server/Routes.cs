@@ -2,14 +2,16 @@ using Dorvane.Server.Accounts;
 using Dorvane.Server.Arena;
 using Dorvane.Server.Arena.Relay;
 using Dorvane.Server.Battles;
+using Dorvane.Server.Crafting;
+using Dorvane.Server.Items;
 using Dorvane.Server.Market;
 using Dorvane.Server.Partners;
 using Dorvane.Server.Pictures;
 using Dorvane.Server.Quests;
+using Dorvane.Server.Roster;
 using Dorvane.Server.Settings;
 using Dorvane.Server.Stages;
 using Dorvane.Server.Teams;
-using Dorvane.Server.Workshop;
 using Microsoft.AspNetCore.Http;
 
 namespace Dorvane.Server;

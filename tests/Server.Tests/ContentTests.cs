@@ -2,9 +2,9 @@ using Dorvane.Art.Icons;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
+using Dorvane.Server.Crafting;
 using Dorvane.Server.Roster;
 using Dorvane.Server.Settings;
-using Dorvane.Server.Workshop;
 
 namespace Dorvane.Server.Tests;
 

@@ -40,14 +40,6 @@ public sealed class RelayTests
         (_asked, _waiting) = (players[side - 1], players[2 - side]);
     }
 
-    sealed class SetClock : TimeProvider
-    {
-        DateTimeOffset _now = new(2026, 5, 4, 20, 0, 0, TimeSpan.Zero);
-
-        public override DateTimeOffset GetUtcNow() => _now;
-        public void Pass(double seconds) => _now = _now.AddSeconds(seconds);
-    }
-
     /// <summary>Somebody on the line, with all that the relay has said.</summary>
     sealed class Speaker
     {

@@ -14,7 +14,7 @@ public sealed class RightsTests : IAsyncLifetime
     public async Task InitializeAsync()
     {
         _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder });
-        _http = await SignIn('r');
+        _http = await _server.SignIn('r');
     }
 
     public async Task DisposeAsync()
@@ -23,20 +23,12 @@ public sealed class RightsTests : IAsyncLifetime
         Directory.Delete(_folder, recursive: true);
     }
 
-    async Task<HttpClient> SignIn(char key)
-    {
-        var http = new HttpClient { BaseAddress = new Uri(_server.Address, "api/") };
-        var login = await TwoPlayers.Read<LoginResponse>(await http.PostAsJsonAsync("authen", new TokenLoginRequest("", "", new string(key, 40))));
-        http.DefaultRequestHeaders.Authorization = new("Bearer", login.access_token);
-        return http;
-    }
-
     static async Task<string?> Error(HttpResponseMessage reply) => (await TwoPlayers.Read<CommonResponse>(reply)).error;
 
     [Fact]
     public async Task Who_has_signed_out_has_to_sign_in_again()
     {
-        var other = await SignIn('r');
+        var other = await _server.SignIn('r');
         await _http.PostAsJsonAsync("authen/end", new { });
         Assert.Equal(HttpStatusCode.Unauthorized, (await _http.GetAsync("game/user")).StatusCode);
         // Another device stays signed in.
@@ -69,7 +61,7 @@ public sealed class RightsTests : IAsyncLifetime
     [Fact]
     public async Task Nobody_fills_somebody_elses_log()
     {
-        var other = await SignIn('o');
+        var other = await _server.SignIn('o');
         var id = (await TwoPlayers.Read<UserInfo>(await other.GetAsync("game/user"))).userId;
         // The last ones are fought without energy.
         for (var fight = 0; fight < 15; fight++) Assert.Null(await Error(await _http.WinAgainst(id)));

@@ -35,9 +35,10 @@ public sealed partial class WrongRequestTests : IAsyncLifetime
 
     public async Task InitializeAsync()
     {
-        _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder, Time = new StoppedClock() });
-        _other = await Player.SignIn(_server, new string('o', 40));
-        _me = await Player.SignIn(_server, new string('m', 40));
+        // Energy that comes back would look like something that was gained.
+        _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder, Time = new SetClock() });
+        _other = await Player.SignIn(_server, 'o');
+        _me = await Player.SignIn(_server, 'm');
         using var stranger = new HttpClient { BaseAddress = new Uri(_server.Address, "api/") };
         await stranger.PostAsJsonAsync("authen", new LoginRequest("known", new string('a', 64)));
     }
@@ -173,20 +174,11 @@ public sealed partial class WrongRequestTests : IAsyncLifetime
     [GeneratedRegex(@"\{[^}]+\}")]
     private static partial Regex PlaceInAddress();
 
-    /// <summary>Energy that comes back would look like something that was gained.</summary>
-    sealed class StoppedClock : TimeProvider
-    {
-        readonly DateTimeOffset _now = DateTimeOffset.UtcNow;
-        public override DateTimeOffset GetUtcNow() => _now;
-    }
-
     sealed record Player(HttpClient Http, int Id, int Fighter, int Team, string Battle, Dictionary<int, int> Rids)
     {
-        public static async Task<Player> SignIn(GameServer server, string key)
+        public static async Task<Player> SignIn(GameServer server, char key)
         {
-            var http = new HttpClient { BaseAddress = new Uri(server.Address, "api/") };
-            var login = await TwoPlayers.Read<LoginResponse>(await http.PostAsJsonAsync("authen", new TokenLoginRequest("userName", "hashPassword", key)));
-            http.DefaultRequestHeaders.Authorization = new("Bearer", login.access_token);
+            var http = await server.SignIn(key);
             var user = (await TwoPlayers.Read<UserInfo>(await http.GetAsync("game/user"))).userId;
             var fighter = (await TwoPlayers.Read<FightersResponse>(await http.GetAsync($"game/user/inventory/{user}"))).fighters[0].fighter_id;
             var teams = await TwoPlayers.Read<Rules.Records.Teams>(await http.PutAsJsonAsync($"game/team/{user}", new Team.AddTeamRequest("First", fighter)));

@@ -145,7 +145,7 @@ public sealed partial class ArenaController_Revamp
             case RelayMethod.QuickMatch when _match is not null:
                 SetLoadingPanel(isFinding: true);
                 break;
-            // One who has just left the search is found in vain: the cancellation is on its way.
+            // An opponent who is found after the player has left the search is ignored: the server is about to hear of it.
             case RelayMethod.Matched when _match is not null && message.Read<CreateResultMessage>() is { game.clients.Count: 2 } matched:
                 Seats.Enter(Game, matched.game);
                 SetLoadingPanel(isFinding: false);

@@ -12,15 +12,14 @@ public sealed partial class PVPResultController : Scene
 {
     readonly BattleReport _report;
     readonly StageBackdrop _place;
-    readonly Confetti _confetti;
-    readonly Particles _particles;
+    readonly Celebration _celebration;
     readonly ArenaSide _shown;
 
     public PVPResultController(GameHost game) : base(game)
     {
         _report = game.LastBattle!;
         _place = new(game, IsGood ? new(186, 160, 214) : new(104, 100, 140));
-        (_confetti, _particles) = (new(game.Pictures.White), new(game.Pictures));
+        _celebration = new(game);
         var match = _report.Battle.Live;
         _shown = match is null ? ArenaSide.Of(game, _report.Battle).Left : ArenaSide.Of(IsWatched && game.Relay.playerWinner != 1 ? match.Second : IsWatched ? match.First : match.Own);
     }
@@ -49,19 +48,13 @@ public sealed partial class PVPResultController : Scene
     public override void Update(float seconds)
     {
         _place.Update(seconds);
-        _particles.Update(seconds);
-        if (IsGood) _confetti.Update(seconds);
+        _celebration.Update(seconds, isRaining: IsGood);
     }
 
     public override void Draw(SpriteBatch sprites)
     {
         _place.Draw();
-        sprites.Begin(blendState: BlendState.NonPremultiplied);
-        _confetti.Draw(sprites);
-        sprites.End();
-        sprites.Begin(blendState: BlendState.Additive);
-        _particles.Draw(sprites);
-        sprites.End();
+        _celebration.Draw(sprites);
     }
 
     public override void End() => _place.Dispose();
@@ -77,15 +70,5 @@ public sealed partial class PVPResultController : Scene
         Game.Relay.DisconnectWebSocket();
     });
 
-    /// <summary>What comes next shows the new standing, so the server's answer is waited for.</summary>
-    async void Leave(Action go)
-    {
-        if (!_report.Answered.IsCompleted)
-        {
-            Game.Screen.BeginWait();
-            await _report.Answered;
-            Game.Screen.EndWait();
-        }
-        if (!Game.Scenes.IsChanging) go();
-    }
+    void Leave(Action go) => _report.GoOn(Game, go);
 }

@@ -45,6 +45,18 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
         else game.SceneChanger.LoadSceneReplacement(battle.ResultScene);
     }
 
+    /// <summary>Leaves the result. Whatever comes next needs the new balances, and a new battle would close the books on this one: so the answer is waited for.</summary>
+    public async void GoOn(GameHost game, Action go)
+    {
+        if (!Answered.IsCompleted)
+        {
+            game.Screen.BeginWait();
+            await Answered;
+            game.Screen.EndWait();
+        }
+        if (!game.Scenes.IsChanging) go();
+    }
+
     void SaveTime(ISavedSettings settings)
     {
         if (seconds is not { } time) return;

@@ -65,7 +65,7 @@ public sealed partial class PlayResultController
                 {
                     Game.Sound.PlaySFX("GAME_COMBOHIT");
                     _place.Camera.Shake(14);
-                    _particles.Throw("critical", new(x, y), 1.5f);
+                    _celebration.Throw("critical", new(x, y), 1.5f);
                 });
             });
         }

@@ -13,16 +13,14 @@ public sealed partial class PlayResultController : Scene
 {
     readonly BattleReport _report;
     readonly StageBackdrop _place;
-    readonly Particles _particles;
-    readonly Confetti _confetti;
+    readonly Celebration _celebration;
     readonly List<Fighter> _team;
 
     public PlayResultController(GameHost game) : base(game)
     {
         _report = game.LastBattle!;
         _place = new(game, new(176, 150, 206));
-        _particles = new(game.Pictures);
-        _confetti = new(game.Pictures.White);
+        _celebration = new(game);
         _team = _report.Battle.GetTeam(game, _report.Stage);
     }
 
@@ -38,6 +36,7 @@ public sealed partial class PlayResultController : Scene
     {
         get
         {
+            // Who has only just enough for one more battle can spend it on RETRY, but isn't led on.
             if (Energy <= Cost) return ("LOBBY", BackToLobby);
             // Events stand outside the story: nothing follows them.
             var (index, difficulty) = (_report.Battle.Index, _report.Battle.Difficulty);
@@ -60,19 +59,13 @@ public sealed partial class PlayResultController : Scene
     public override void Update(float seconds)
     {
         _place.Update(seconds);
-        _particles.Update(seconds);
-        _confetti.Update(seconds);
+        _celebration.Update(seconds);
     }
 
     public override void Draw(SpriteBatch sprites)
     {
         _place.Draw();
-        sprites.Begin(blendState: BlendState.NonPremultiplied);
-        _confetti.Draw(sprites);
-        sprites.End();
-        sprites.Begin(blendState: BlendState.Additive);
-        _particles.Draw(sprites);
-        sprites.End();
+        _celebration.Draw(sprites);
     }
 
     public override void End() => _place.Dispose();
@@ -80,17 +73,7 @@ public sealed partial class PlayResultController : Scene
     /// <summary>Escape.</summary>
     public override void GoBack() => Leave(Quit);
 
-    /// <summary>Whatever comes next needs the new balances, and a new battle would close the books on this one.</summary>
-    async void Leave(Action go)
-    {
-        if (!_report.Answered.IsCompleted)
-        {
-            Game.Screen.BeginWait();
-            await _report.Answered;
-            Game.Screen.EndWait();
-        }
-        if (!Game.Scenes.IsChanging) go();
-    }
+    void Leave(Action go) => _report.GoOn(Game, go);
 
     void Retry()
     {

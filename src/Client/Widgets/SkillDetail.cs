@@ -19,8 +19,8 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     public static string Describe(SkillCore.Skill skill, Character fighter) => ShowBuffs(DamageWords.Replace(skill.description, Damage(skill, fighter)));
 
     public static string ShowBuffs(string description) => BuffWords.Replace(description, match =>
-        Enum.TryParse<Buff.BuffType>(match.Groups[1].Value, out var type) && BuffKind.Of(type).Glyph is { } glyph
-            ? $"<link={type}><sprite={glyph}><color=yellow>{FighterWords.Spoken(match.Groups[1].Value)}</color></link>" : match.Value);
+        BuffKind.Find(match.Groups[1].Value) is { Glyph: { } glyph, Type: var type }
+            ? $"<link={type}><sprite={glyph}><color=yellow>{FighterWords.Spoken(type.ToString())}</color></link>" : match.Value);
 
     /// <summary>Damage, accuracy and chance of a critical hit; a cast has none. What an item has raised stands out.</summary>
     /// <param name="skill">The fighter's own copy.</param>

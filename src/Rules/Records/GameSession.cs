@@ -56,6 +56,7 @@ public interface IGameSession
     /// <summary>Counters of the last battle, for reports.</summary>
     QuestManager questManager { get; set; }
 
+    /// <summary>The player comes from the arena: the market is its shop, and the bar above counts its tokens.</summary>
     bool isPVP { get; set; }
     PvpType pvpType { get; set; }
     int pvpBattleId { get; set; }

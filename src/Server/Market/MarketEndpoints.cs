@@ -1,6 +1,6 @@
 using Dorvane.Rules.Tables;
+using Dorvane.Server.Crafting;
 using Dorvane.Server.Players;
-using Dorvane.Server.Workshop;
 
 namespace Dorvane.Server.Market;
 

@@ -68,29 +68,6 @@ public class PlayTests
     }
 
     [Fact]
-    public async Task Energy_runs_out_and_comes_back()
-    {
-        await using var server = await LocalServer.Start();
-        await using var game = await server.Play().SignIn();
-        var user = game.GetRequiredService<IUserUseCase>();
-        game.Session().selectedStage = "STG001_1";
-        for (var battle = 0; battle < 12; battle++) await game.Do(user.GameStart);
-        Assert.Equal("You need 10 energy for a battle.", await game.Refused(user.GameStart));
-        server.Time.Pass(TimeSpan.FromMinutes(10.5));
-        await game.Do(user.GameStart);
-        server.Time.Pass(TimeSpan.FromDays(3));
-        await game.Do(user.UpdateUserStatus);
-        Assert.Equal(120, game.Session().userStatus!.current_energy);
-
-        // A clock that was hours ahead is put right.
-        for (var battle = 0; battle < 12; battle++) await game.Do(user.GameStart);
-        server.Time.Pass(TimeSpan.FromHours(-7));
-        await game.SignIn();
-        server.Time.Pass(TimeSpan.FromMinutes(10.5));
-        await game.Do(user.GameStart);
-    }
-
-    [Fact]
     public async Task Whoever_stays_past_midnight_has_come_on_the_next_day_too()
     {
         await using var server = await LocalServer.Start();

@@ -58,4 +58,8 @@ public sealed class SkillDetailTests
     [InlineData(8, 2, 4, 6, 8)]
     [InlineData(24, 3, 6, 9, 12, 15, 24)]
     public void Many_blows_are_counted_in_leaps(int hits, params int[] counted) => Assert.Equal(counted, Announcements.Counted(hits));
+
+    [Fact]
+    public void No_skill_shows_the_brackets_of_its_text() => Assert.All(
+        SkillCore.skillList.SelectMany(skill => (SkillCore.Skill[])[skill, skill.AtLevel(2)]), skill => Assert.DoesNotContain("[", SkillDetail.ShowBuffs(skill.description)));
 }

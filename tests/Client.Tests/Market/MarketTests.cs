@@ -41,6 +41,7 @@ public sealed class MarketTests(ScreenFixture screen)
             Assert.InRange(session.userStatus!.current_energy, 30 * i, 30 * i + 2);
         }
         Assert.Equal(550, session.wallet!.qel);
+        Assert.Contains("550", player.Texts);
         Say(player, "Sold out until tomorrow");
 
         player.Click("BUNDLES");

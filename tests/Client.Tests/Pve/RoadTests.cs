@@ -102,6 +102,23 @@ public sealed class RoadTests(ScreenFixture screen)
         Assert.Equal((wins, wins ? 3 : 0), (game.LastBattle.Result.isPassed, game.LastBattle.Rewards!.pvp_score));
     });
 
+    [Theory]
+    [InlineData(11, "NEXT STAGE")]
+    [InlineData(10, "LOBBY")]
+    public void A_winner_is_led_on_with_energy_to_spare(int energy, string step) => screen.Play(player =>
+    {
+        player.SignIn();
+        var game = player.Game;
+        game.Session.userStatus!.current_energy = energy;
+        Encounter.Of(game.Session.stages!.Find(stage => stage.stageId == "STG001_1")!).Choose(game);
+        new BattleReport(game.Battle!, game.Battle!.GetStage(game)!, new() { isPassed = true, progress = 100, resultRate = 3 }, new(), 60).Show(game);
+        player.WaitForScene("PlayResult");
+        Assert.Equal([step], player.Texts.Intersect(["NEXT STAGE", "LOBBY"]));
+        // One more battle here can be paid in both cases.
+        player.Click("RETRY");
+        player.WaitForScene("Play");
+    });
+
     [Fact]
     public void A_victory_that_the_server_refuses_opens_nothing() => screen.Play(player =>
     {

@@ -29,7 +29,11 @@ public sealed class GrowthTests(ScreenFixture screen)
         Fighter Rook() => player.Game.Session.fighters![0];
         var (attack, grit) = (Rook().GetBaseStatByType(Fighter.ExtraStatsType.EXTRA_ATTACK), player.Game.Session.wallet!.grit);
         Train(player, 2);
+        Assert.Equal(grit - 100, player.Game.Session.wallet!.grit);
         player.Click("Core 2 1");
+        player.WaitFor(() => player.Sees("Ready!"));
+        // The page says by a number that something waits there.
+        Assert.Single(player.Widgets().OfType<CountBadge>());
         player.Click("LEVEL UP");
         player.WaitFor(() => player.Sees("LV.2"));
         player.Click("GYM");

@@ -37,6 +37,19 @@ public sealed class FighterTests
         int Stat(Fighter.ExtraStatsType type) => fighter.GetBaseStatByType(type);
     }
 
+    [Fact]
+    public void The_third_and_the_fifth_level_bring_a_skill_point()
+    {
+        var fighter = Fighter.Create(Fighter.Class.Duelist, 1);
+        List<int> points = [];
+        for (var level = 2; level <= Fighter.HighestLevel; level++)
+        {
+            fighter.UpdateUpgradeCoreSlot(level, 1);
+            points.Add(fighter.skill_point);
+        }
+        Assert.Equal([0, 1, 1, 2, 2], points);
+    }
+
     [Theory]
     [InlineData(2, null, null, "", "https://art.example/nft-fighter-card/g/4x/7.png")]
     [InlineData(2, "sheet", "https://art.example/nft-fighter-image/4x/7.png", "", "https://art.example/nft-fighter-card/no-bg/7.png")]

@@ -65,9 +65,9 @@ public sealed partial class ContentTests
             foreach (var level in (int[])[1, 2])
             {
                 var shown = skill.AtLevel(level);
-                // Two trained skills have always misspelt theirs.
-                var words = BuffWord.Matches(shown.description).Select(match => match.Groups[1].Value).Except(["Couter", "Poison"]).Select(Enum.Parse<Buff.BuffType>);
-                Assert.All(shown.Icons.Select(icon => icon.Type).Concat(words), type => Assert.NotNull(BuffKind.Of(type).Glyph));
+                var words = BuffWord.Matches(shown.description).Select(match => (match.Value, BuffKind.Find(match.Groups[1].Value)));
+                var icons = shown.Icons.Select(icon => (icon.Type.ToString(), (BuffKind?)BuffKind.Of(icon.Type)));
+                Assert.All(words.Concat(icons), named => Assert.True(named.Item2?.Glyph is not null, $"{skill.ID} at level {level}: {named.Item1} has no sign"));
             }
     }
 

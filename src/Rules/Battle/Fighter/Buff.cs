@@ -53,6 +53,16 @@ public sealed record BuffKind(
     public static BuffKind Of(Buff.BuffType type) => All[(int)type];
     public static IReadOnlyList<BuffKind> Each => All;
 
+    // The texts of two skills have words of their own.
+    static readonly Dictionary<string, BuffKind> ByWord = new(All.Select(kind => KeyValuePair.Create(kind.Type.ToString(), kind)))
+    {
+        ["Couter"] = Of(Buff.BuffType.Counter),
+        ["Poison"] = Of(Buff.BuffType.Poisoned),
+    };
+
+    /// <summary>The kind that a skill's text means by a word in brackets: "[Bled]".</summary>
+    public static BuffKind? Find(string word) => ByWord.GetValueOrDefault(word);
+
     public bool IsDebuff => Kind == Class.Debuff;
     public bool IsPositive => Kind == Class.Positive;
 }

@@ -168,10 +168,13 @@ public static partial class SkillCore
             get
             {
                 var cells = _row.Words(level == 2 && _row["icons2"].Length > 0 ? "icons2" : "icons");
-                return [.. cells.Select(cell => cell.Split('/')).Select(cell => new Icon(
-                    Enum.Parse<Buff.BuffType>(cell[0]), Enum.Parse<Buff.BuffTargetType>(cell[1]), Amount(cell[2])))];
+                return [.. cells.Select(ReadIcon)];
             }
         }
+
+        /// <summary>"Bled/Enemy/2".</summary>
+        Icon ReadIcon(string cell) => cell.Split('/') is [var buff, var target, var amount] && Enum.TryParse<Buff.BuffType>(buff, out var type) && Enum.TryParse<Buff.BuffTargetType>(target, out var who)
+            ? new(type, who, Amount(amount)) : throw new FormatException($"{ID} lists \"{cell}\" instead of a buff, who gets it and a count.");
 
         /// <summary>A plain number, or one of the skill's own: "m3", "m1+1".</summary>
         int Amount(string text)

@@ -2,7 +2,7 @@ using static Dorvane.Rules.Stages.Story.OldStationEnemies;
 
 namespace Dorvane.Rules.Stages.Story;
 
-// Earlier versions of the station. They can be fought by their names, but no list shows them.
+// Two more sets of waves for the station. The map has no place for them; the sandbox lists them, and a server can name them as stages.
 
 public sealed class STG002_1_Legacy() : StationStage(number: 1, platform: 1, id: "STG002_1_Legacy")
 {

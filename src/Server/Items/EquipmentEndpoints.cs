@@ -1,7 +1,7 @@
 using Dorvane.Server.Players;
 using Dorvane.Server.Roster;
 
-namespace Dorvane.Server.Workshop;
+namespace Dorvane.Server.Items;
 
 /// <summary>What fighters wear, and what it takes to improve it.</summary>
 static class EquipmentEndpoints

@@ -1,7 +1,7 @@
 using Dorvane.Rules.Tables;
 using Dorvane.Server.Players;
 
-namespace Dorvane.Server.Workshop;
+namespace Dorvane.Server.Items;
 
 /// <summary>Using, opening, selling and throwing away what is in the inventory.</summary>
 static class ItemEndpoints

@@ -4,7 +4,7 @@ using Microsoft.Extensions.DependencyInjection;
 namespace Dorvane.Client.Tests.Backend;
 
 /// <summary>What a player does between battles, with the real client against the real server.</summary>
-public class WorkshopTests
+public class BetweenBattlesTests
 {
     [Fact]
     public async Task A_fighter_trains_and_rises_with_a_choice_for_its_core()
@@ -53,23 +53,6 @@ public class WorkshopTests
             var faults = await Task.WhenAll(windows.Select(async window => await Record.ExceptionAsync(() => step(window))));
             Assert.Contains(refusal, Assert.Single(faults, fault => fault is not null)!.Message);
         }
-    }
-
-    [Theory]
-    [InlineData(0, "SKI_ARD_001", 50, true)]
-    [InlineData(1, "SKI_ARD_001", 0, false)] // in another's place
-    [InlineData(0, "SKI_DUL_001", 0, false)] // of another class
-    [InlineData(7, "", 0, false)]
-    [InlineData(0, "SKI_ARD_001", 101, false)]
-    public async Task A_skill_set_holds_only_what_the_fighter_has(int slot, string code, int rate, bool isSound)
-    {
-        await using var server = await LocalServer.Start();
-        await using var game = await server.Play().SignIn();
-        var (user, fighter) = (game.GetRequiredService<IUserUseCase>(), game.Session().fighters![0]);
-        Task Keep() => user.UpdateCustomSkill(fighter.fighter_id, [new() { skillSlot = slot, skillCode = code, castRate = rate }]);
-        if (isSound) await game.Do(Keep);
-        else Assert.Contains("doesn't fit", await game.Refused(Keep));
-        Assert.Equal(isSound ? 1 : 0, fighter.customSkills.Count);
     }
 
     [Fact]

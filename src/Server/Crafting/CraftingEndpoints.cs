@@ -1,7 +1,7 @@
 using Dorvane.Rules.Tables;
 using Dorvane.Server.Players;
 
-namespace Dorvane.Server.Workshop;
+namespace Dorvane.Server.Crafting;
 
 /// <summary>Makes artifacts and stones of materials, with the odds that each recipe shows.</summary>
 static class CraftingEndpoints

@@ -1,9 +1,8 @@
 using System.Text.Json;
 using Dorvane.Rules.Tables;
 using Dorvane.Server.Players;
-using Dorvane.Server.Roster;
 
-namespace Dorvane.Server.Workshop;
+namespace Dorvane.Server.Roster;
 
 /// <summary>What makes a fighter better: experience, levels with a choice for the core, skills, and a skill set of its own.</summary>
 static class FighterEndpoints
@@ -14,7 +13,7 @@ static class FighterEndpoints
     public static void Map(IEndpointRouteBuilder api)
     {
         api.MapPost("/game/exchange/grit-exp", Train);
-        api.MapPost("/fighter/required-upgrade-meterial", (FighterRequest body, GameRequest request) => GetCost(request.GetFighter(body.fighter_id)));
+        api.MapPost("/fighter/required-upgrade-meterial", TellCost);
         api.MapPost("/fighter/upgrade", RaiseLevel);
         api.MapPost("/fighter/skill-upgrade", RaiseSkill);
         api.MapPost("/fighter/update-custom-skill", KeepSkillSet);
@@ -39,10 +38,14 @@ static class FighterEndpoints
         };
     }
 
-    static UpgradeRequiredResponse GetCost(Fighter fighter)
+    static (int DV, int Ruby) GetCost(Fighter fighter) =>
+        Costs.TryGetValue(fighter.level + 1, out var cost) ? cost : throw new Refusal($"{fighter.name} has reached the highest level.");
+
+    static UpgradeRequiredResponse TellCost(FighterRequest body, GameRequest request)
     {
-        if (!Costs.TryGetValue(fighter.level + 1, out var cost)) throw new Refusal($"{fighter.name} has reached the highest level.");
-        return new() { lv = fighter.level, items_required = [Material(10, cost.DV), Material(12, cost.Ruby)] };
+        var fighter = request.GetFighter(body.fighter_id);
+        var (dv, ruby) = GetCost(fighter);
+        return new() { lv = fighter.level, items_required = [Material(10, dv), Material(12, ruby)] };
     }
 
     static ItemRequired Material(int item_id, int amount) =>
@@ -51,14 +54,14 @@ static class FighterEndpoints
     static CommonResponse RaiseLevel(FighterUpgradeRequest body, GameRequest request)
     {
         var fighter = request.GetFighter(body.fighter_id);
-        if (!Costs.TryGetValue(fighter.level + 1, out var cost)) throw new Refusal($"{fighter.name} has reached the highest level.");
+        var (dv, ruby) = GetCost(fighter);
         if (body.level != 0 && body.level != fighter.level + 1) throw new Refusal($"{fighter.name} is at level {fighter.level} already.");
         if (MasterCoreTree.GetCoreLevelBenefitsById(fighter.element, fighter.level + 1, body.stats_upgrade_index) is null)
             throw new Refusal("Please choose what the core shall give.");
         if (fighter.exp < fighter.next_level_exp)
             throw new Refusal($"{fighter.name} needs {fighter.next_level_exp - fighter.exp} more experience. Train in the gym first.");
-        request.Pay("DV", cost.DV);
-        request.Pay("RUBY", cost.Ruby);
+        request.Pay("DV", dv);
+        request.Pay("RUBY", ruby);
         fighter.UpdateUpgradeCoreSlot(fighter.level + 1, body.stats_upgrade_index);
         Save(request, fighter);
         return new();

@@ -1,0 +1,48 @@
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Server.Tests;
+
+/// <summary>A battle takes 10 points, and a minute brings one back.</summary>
+public class EnergyTests
+{
+    static readonly GameStartRequest Battle = new(1, "STG001_1", 0, 0, 0, "");
+
+    static async Task<string?> Fight(LonePlayer player) => (await TwoPlayers.Read<CommonResponse>(await player.Http.Start(Battle))).error;
+
+    static async Task<int> Left(LonePlayer player) => (await player.Get<UserStatusResponse>("game/user/status")).user_status!.current_energy;
+
+    [Fact]
+    public async Task A_battle_leaves_the_minute_that_has_begun()
+    {
+        await using var player = await LonePlayer.SignIn();
+        Assert.Null(await Fight(player));
+        player.Time.Pass(50);
+        Assert.Null(await Fight(player));
+        Assert.Equal(100, await Left(player));
+        player.Time.Pass(10);
+        Assert.Equal(101, await Left(player));
+    }
+
+    [Fact]
+    public async Task Energy_runs_out_and_comes_back_up_to_a_full_store()
+    {
+        await using var player = await LonePlayer.SignIn();
+        for (var battle = 0; battle < 12; battle++) Assert.Null(await Fight(player));
+        Assert.Equal("You need 10 energy for a battle.", await Fight(player));
+        player.Time.Pass(10.5 * 60);
+        Assert.Null(await Fight(player));
+        player.Time.Pass(3 * 24 * 3600);
+        Assert.Equal(120, await Left(player));
+    }
+
+    [Fact]
+    public async Task A_clock_that_was_hours_ahead_holds_nothing_back()
+    {
+        await using var player = await LonePlayer.SignIn();
+        for (var battle = 0; battle < 12; battle++) Assert.Null(await Fight(player));
+        player.Time.Pass(-7 * 3600);
+        await player.SignInAgain();
+        player.Time.Pass(10.5 * 60);
+        Assert.Null(await Fight(player));
+    }
+}

@@ -1,0 +1,64 @@
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Server.Tests;
+
+/// <summary>What it takes to make a fighter better.</summary>
+public class RosterTests
+{
+    [Fact]
+    public async Task Each_level_takes_what_was_asked_for_and_the_third_and_the_fifth_bring_a_skill_point()
+    {
+        await using var player = await LonePlayer.SignIn();
+        player.Write($"UPDATE player SET dv = 1000, ruby = 1000; UPDATE fighter SET exp = {Fighter.MostExperience}");
+        var id = (await player.GetFighter()).fighter_id;
+
+        foreach (var (level, points) in new[] { (2, 0), (3, 1), (4, 1), (5, 2), (6, 2) })
+        {
+            var price = (await player.Ask<UpgradeRequiredResponse>("fighter/required-upgrade-meterial", new FighterRequest(id))).items_required;
+            var before = await player.Get<Wallet>("game/user/wallet");
+            Assert.Null(await player.Refusal("fighter/upgrade", new FighterUpgradeRequest(id, 1, level)));
+            var after = await player.Get<Wallet>("game/user/wallet");
+            Assert.Equal(2, price.Count(static item => item.amount > 0));
+            Assert.All(price, item => Assert.Equal(item.amount!.Value, before.GetItemAmount(item.item_id!.Value) - after.GetItemAmount(item.item_id.Value)));
+            var fighter = await player.GetFighter();
+            Assert.Equal((level, points), (fighter.level, fighter.skill_point));
+        }
+        Assert.Contains("highest level", await player.Refusal("fighter/upgrade", new FighterUpgradeRequest(id, 1)));
+    }
+
+    [Fact]
+    public async Task A_skill_is_trained_once()
+    {
+        await using var player = await LonePlayer.SignIn();
+        player.Write("UPDATE fighter SET level = 5, skill_point = 2");
+        var id = (await player.GetFighter()).fighter_id;
+        foreach (var (skill, refusal) in new[] { (2, null), (2, "This skill is as good as it gets."), (1, null), (3, "has no skill point") })
+        {
+            var answer = await player.Refusal("fighter/skill-upgrade", new SkillUpgradeRequest(id, skill));
+            if (refusal is null) Assert.Null(answer);
+            else Assert.Contains(refusal, answer);
+        }
+        var fighter = await player.GetFighter();
+        Assert.Equal((2, 1, 0), (fighter.skill_upgrade_1, fighter.skill_upgrade_2, fighter.skill_point));
+    }
+
+    [Fact]
+    public async Task A_skill_set_holds_only_what_the_fighter_has()
+    {
+        await using var player = await LonePlayer.SignIn();
+        var id = (await player.GetFighter()).fighter_id;
+        foreach (var (slot, code, rate, isSound) in new[]
+        {
+            (1, "SKI_ARD_001", 0, false), // in another's place
+            (0, "SKI_DUL_001", 0, false), // of another class
+            (7, "", 0, false),
+            (0, "SKI_ARD_001", 101, false),
+            (0, "SKI_ARD_001", 50, true),
+        })
+        {
+            var set = GameJson.Write(new List<Fighter.CustomSkill> { new() { skillSlot = slot, skillCode = code, castRate = rate } });
+            Assert.Equal(isSound ? null : "This skill set doesn't fit the fighter.", await player.Refusal("fighter/update-custom-skill", new CustomSkillRequest(id, set)));
+            Assert.Equal(isSound ? set : null, (await player.GetFighter()).custom_skill);
+        }
+    }
+}

@@ -1,0 +1,10 @@
+namespace Dorvane.Server.Tests;
+
+/// <summary>A clock that stands until a test moves it.</summary>
+sealed class SetClock : TimeProvider
+{
+    DateTimeOffset _now = new(2026, 5, 4, 20, 0, 0, TimeSpan.Zero);
+
+    public override DateTimeOffset GetUtcNow() => _now;
+    public void Pass(double seconds) => _now = _now.AddSeconds(seconds);
+}

@@ -124,5 +124,8 @@ public class BattleEndTests
         Assert.Equal((1050 - price, 350 - price), (ours.totalScore, theirs.totalScore));
         fight.Hero().enterLastStand = 1;
         Assert.Equal(1050 - price + (4 + 0 - 1) * 100 + 4 * 200 - (1 + 1) * 50, ours.GetTotalScore(fight.Core.player1.fighterList[..3], []));
+        // A decoy that is left over saves neither side anything.
+        (fight.Hero(3).isDummy, fight.Enemy().isDummy) = (true, true);
+        Assert.Equal(1050 - price + (4 + 0 - 1) * 100 + 4 * 200 - (1 + 1) * 50, ours.GetTotalScore(fight.Core.player1.fighterList, [fight.Enemy()]));
     }
 }

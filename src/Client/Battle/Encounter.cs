@@ -44,6 +44,9 @@ public sealed record Encounter(string Stage)
     /// <summary>Whoever isn't led by a person lets all its turns go by.</summary>
     public bool IsTraining { get; init; }
 
+    /// <summary>The wave that comes first, from 1.</summary>
+    public int StartAtWave { get; init; } = 1;
+
     /// <summary>In the arena, who leads the two sides: the left one and the right one. Null are the player and some bots.</summary>
     public (MatchData Left, MatchData Right)? Leaders { get; init; }
 

@@ -95,6 +95,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         Seed = _seed,
         Team = _team,
         Stage = stage,
+        StartAtWave = _encounter.StartAtWave,
         Opponents = _encounter.Opponents,
         Recruits = _encounter.Recruits,
         Kind = _encounter.Kind,

@@ -121,7 +121,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         if (shown.limit != -1) limits.Add($"Limit : {shown.limit - fighter.skillUseCount.GetValueOrDefault(shown.ID)} of {shown.limit} left in this wave");
         if (shown.magnitue4 > 0) limits.Add($"SP use : {shown.magnitue4 / FighterWords.SpiritStep}");
         if (limits.Count > 0) rows.Widgets.Add(ui.Text($"<color=bad>{string.Join("<space=50>", limits)}", TextStyles.Body));
-        foreach (var type in shown.Icons.Select(icon => icon.Type).Concat(artifact?.effect?.Buffs ?? []).Distinct())
+        foreach (var type in shown.ListedIcons.Select(icon => icon.Type).Concat(artifact?.effect?.Buffs ?? []).Distinct())
             if (BuffKind.Of(type) is { FullText.Length: > 0 } kind)
                 rows.Widgets.Add(ui.Text($"<sprite={kind.Glyph ?? 0}> {kind.FullText.Trim()}", TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: width));
         return rows;

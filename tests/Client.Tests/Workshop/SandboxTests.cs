@@ -89,12 +89,14 @@ public sealed class SandboxTests(ScreenFixture screen)
         player.Click("STG001_5_P");
         player.Picture("workshop sandbox stages");
         player.Click("STG002_1_Legacy");
+        player.Click("From wave 1");
+        player.Click("From wave 2");
         player.Click("The others let their turns go by");
         player.Click("STAGE");
         player.WaitForScene("Play");
         player.Wait(6);
         player.Picture("workshop sandbox stage");
-        Assert.Equal(("STG002_1_Legacy", true), (BattleOf(player).currentStage!.stageId, BattleOf(player).currentStage!.isTraining));
+        Assert.Equal(("STG002_1_Legacy", true, 2), (BattleOf(player).currentStage!.stageId, BattleOf(player).currentStage!.isTraining, BattleOf(player).wave));
         BattleOf(player).GiveUp();
         player.WaitForScene("Sandbox");
         player.Press(Microsoft.Xna.Framework.Input.Keys.Escape);

@@ -34,6 +34,17 @@ public class BattleEndTests
         Assert.InRange(result.score, 2 * 1000 + 4 * 500, 2 * 1000 + 4 * 500 + 6 * 500 + 100 * 20);
     }
 
+    [Theory]
+    [InlineData(4, 4)]
+    [InlineData(9, 5)]
+    public void A_battle_can_begin_late_and_still_ends_with_the_last_wave(int asked, int first)
+    {
+        var battle = new PlayCore(new() { Seed = 1, Team = Fight.Team(4, 1), Stage = new TestStage(5, hp: 1), StartAtWave = asked, AutoBattle = true });
+        Assert.Equal(first, battle.wave);
+        Assert.True(battle.Run());
+        Assert.Equal((true, 5, 5 - first), (battle.HasWon, battle.wave, battle.Result.wave));
+    }
+
     [Fact]
     public void Uses_of_a_limited_skill_are_given_back_at_each_wave()
     {
@@ -124,5 +135,8 @@ public class BattleEndTests
         Assert.Equal((1050 - price, 350 - price), (ours.totalScore, theirs.totalScore));
         fight.Hero().enterLastStand = 1;
         Assert.Equal(1050 - price + (4 + 0 - 1) * 100 + 4 * 200 - (1 + 1) * 50, ours.GetTotalScore(fight.Core.player1.fighterList[..3], []));
+        // A decoy that is left over saves neither side anything.
+        (fight.Hero(3).isDummy, fight.Enemy().isDummy) = (true, true);
+        Assert.Equal(1050 - price + (4 + 0 - 1) * 100 + 4 * 200 - (1 + 1) * 50, ours.GetTotalScore(fight.Core.player1.fighterList, [fight.Enemy()]));
     }
 }

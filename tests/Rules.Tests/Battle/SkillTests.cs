@@ -169,6 +169,21 @@ public sealed class SkillTests
     }
 
     [Fact]
+    public void What_an_ultimate_shows_as_critical_has_struck_so_hard()
+    {
+        var (hero, enemy) = Duel();
+        var blow = Fight.Blow(10);
+        (blow.skillType, blow.criticalChance) = (SkillCore.SkillType.Ultimate, 50);
+        var hits = Enumerable.Range(0, 40).Select(_ =>
+        {
+            enemy.HP = 500;
+            blow.skillProcess.DealDamage(hero, [enemy]);
+            return enemy.LastHit!.Value;
+        }).Distinct().Order();
+        Assert.Equal([(10, false), (13, true)], hits);
+    }
+
+    [Fact]
     public void Whoever_has_marked_the_target_itself_strikes_twice_in_a_combination()
     {
         var fight = new Fight(team: 2);

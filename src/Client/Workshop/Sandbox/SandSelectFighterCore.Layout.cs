@@ -7,7 +7,7 @@ namespace Dorvane.Client.Workshop.Sandbox;
 
 public sealed partial class SandSelectFighterCore
 {
-    const int PlaceWide = 222, PlaceHigh = 600, FigureHigh = 250, Gap = 8, RowWide = 900, RowHigh = 84;
+    const int PlaceWide = 222, PlaceHigh = 600, FigureHigh = 250, Gap = 8, RowWide = 900, RowHigh = 84, MostWaves = 12;
 
     readonly Button[] _places = new Button[FighterStore.Places];
     CellGrid<Character.CharacterData, FighterRow>? _fighters;
@@ -36,6 +36,7 @@ public sealed partial class SandSelectFighterCore
             new HorizontalStackPanel { Spacing = 28 }.At(28, 766).With(
                 ui.Text("Stage", TextStyles.Body).Middle(),
                 ui.DropDown(Stages, Array.IndexOf(Stages, _stage), index => _stage = Stages[index], 460),
+                ui.DropDown([.. Enumerable.Range(1, MostWaves).Select(static wave => $"From wave {wave}")], _wave - 1, index => _wave = index + 1, 260),
                 ui.Toggle("The others let their turns go by", _isTraining, on => _isTraining = on).Middle()),
             ui.Button("FILL SIDE 1", FillWithDemo, ButtonRole.Normal, 300, 68).At(0, 766).FromRight(28),
             modes);

@@ -31,6 +31,7 @@ public sealed partial class SandSelectFighterCore(GameHost game) : ToolScene(gam
     readonly string[] _skills = ["", "", "", ""];
     string _stage = Stages[0];
     bool _isTraining;
+    int _wave = 1;
 
     /// <summary>Every visit begins with empty places.</summary>
     public override void Start()
@@ -92,6 +93,7 @@ public sealed partial class SandSelectFighterCore(GameHost game) : ToolScene(gam
             Team = [],
             Recruits = recruits,
             IsTraining = _isTraining,
+            StartAtWave = _wave,
             ResultScene = "",
         }.Choose(Game);
         Game.SceneChanger.LoadScene("Play");

@@ -57,9 +57,14 @@ public sealed partial class Character
     void Glide(MoveState state, Vector2 target)
     {
         (moveState, _start, _target, _glide) = (state, Position, target, 0);
+        Core.log?.SaveLogFighter(ID, state.ToString());
     }
 
-    void Enter(MoveState state, float hold) => (moveState, timeMoveState) = (state, hold);
+    void Enter(MoveState state, float hold)
+    {
+        (moveState, timeMoveState) = (state, hold);
+        Core.log?.SaveLogFighter(ID, state.ToString());
+    }
 
     /// <summary>One step of the body.</summary>
     internal void Update(float time)

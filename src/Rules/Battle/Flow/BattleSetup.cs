@@ -15,6 +15,9 @@ public sealed record BattleSetup
     /// <summary>Brings the enemies, wave by wave. In the arena only its first wave fights.</summary>
     public BaseStage? Stage { get; init; }
 
+    /// <summary>The wave of the stage that the battle begins with, from 1: who tries out its end needn't fight through the rest.</summary>
+    public int StartAtWave { get; init; } = 1;
+
     /// <summary>A team of fighters as enemies, in place of a stage's: side 2.</summary>
     public IReadOnlyList<Fighter>? Opponents { get; init; }
 

@@ -29,7 +29,7 @@ public sealed partial class PlayCore
             else
             {
                 foreach (var survivor in player1.fighterList)
-                    if (!survivor.isDummy) score.Survive();
+                    if (survivor is { IsStanding: true, isDummy: false }) score.Survive();
                 Victory();
             }
         }

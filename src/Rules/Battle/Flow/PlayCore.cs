@@ -67,6 +67,11 @@ public sealed partial class PlayCore
 
         var recruits = setup.Recruits.ToLookup(static recruit => recruit.side);
         if (setup.Opponents is not null || recruits.Contains(2)) _waves.Clear();
+        while (wave < setup.StartAtWave && _waves.Count > 1)
+        {
+            _waves.RemoveAt(0);
+            wave++;
+        }
         player1 = CreatePlayer(1, setup.AutoBattle, recruits.Contains(1) ? Enlist(recruits[1]) : Enlist(setup.Team), onField: true);
         player2 = CreatePlayer(2, !Kind.IsLive, recruits.Contains(2) ? Enlist(recruits[2]) : setup.Opponents is { } opponents ? Enlist(opponents) : NextEnemies(), onField: true);
         foreach (var tally in _tallies) tally.Score.CountTeams(player1.fighterList.Count, player2.fighterList.Count);

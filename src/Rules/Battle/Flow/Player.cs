@@ -24,6 +24,7 @@ public sealed partial class Player(PlayCore core, int side)
     internal void StartInteraction(Character fighter)
     {
         (_playing, _wait) = (fighter, 0);
+        core.log?.SaveLog($"player{side}:StartInteraction from {fighter.ID}");
         core.view.TurnStarted(fighter);
     }
 

@@ -48,8 +48,11 @@ public sealed class ScoreManager(BattleKind kind, int side)
     public int GetTotalScore(List<Character> selfTeam, List<Character> enemyTeam)
     {
         if (kind.IsStage) return totalScore <= 0 ? 0 : Math.Max(100, totalScore + totalScore_TurnAndSkill * 20);
+        if (!kind.IsArena) return 0;
+        // A decoy stands for nobody, and helpers who were called in are no loss.
+        static int Fallen(int began, List<Character> team) => Math.Max(0, began - team.Count(static fighter => !fighter.isDummy));
         static int Shaken(List<Character> team) => team.Count(static fighter => fighter.enterLastStand > 0);
-        int deadSelf = _fighters - selfTeam.Count, deadEnemy = _enemies - enemyTeam.Count;
+        int deadSelf = Fallen(_fighters, selfTeam), deadEnemy = Fallen(_enemies, enemyTeam);
         return Math.Max(0, totalScore + (deadEnemy + Shaken(enemyTeam) - deadSelf) * 100 + deadEnemy * 200 - (deadSelf + Shaken(selfTeam)) * 50);
     }
 }

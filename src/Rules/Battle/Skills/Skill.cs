@@ -176,6 +176,11 @@ public static partial class SkillCore
         Icon ReadIcon(string cell) => cell.Split('/') is [var buff, var target, var amount] && Enum.TryParse<Buff.BuffType>(buff, out var type) && Enum.TryParse<Buff.BuffTargetType>(target, out var who)
             ? new(type, who, Amount(amount)) : throw new FormatException($"{ID} lists \"{cell}\" instead of a buff, who gets it and a count.");
 
+        /// <summary>The effects that screens explain, ordered by whom they are for, with lost spirit first. The user's own spirit needs no explaining.</summary>
+        public IEnumerable<Icon> ListedIcons => Icons
+            .Where(static icon => icon is not { Target: Buff.BuffTargetType.Self, Type: Buff.BuffType.FightingSpiritUp or Buff.BuffType.FightingSpiritDown })
+            .OrderBy(static icon => icon.Target).ThenBy(static icon => icon.Type != Buff.BuffType.FightingSpiritDown);
+
         /// <summary>A plain number, or one of the skill's own: "m3", "m1+1".</summary>
         int Amount(string text)
         {

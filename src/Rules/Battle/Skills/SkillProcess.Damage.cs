@@ -32,7 +32,7 @@ public abstract partial class SkillProcess
         else if (skill.skillType == SkillCore.SkillType.Ultimate || isSuperMove)
         {
             CastUltimateMove(attacker, targets);
-            result = DealDamageEnemy(attacker, targets, result, accuracy, crit, 1, element, []);
+            result = DealDamageEnemy(attacker, targets, result, accuracy, ref crit, 1, element, []);
         }
         else
         {
@@ -204,7 +204,7 @@ public abstract partial class SkillProcess
         var blows = casters.Count + 1;
         for (var i = 0; i < casters.Count; i++) casters[i].AttackCombo(skill, i + 1, blows);
         attacker.AttackCombo(skill, blows, blows);
-        DealDamageEnemy(attacker, targets, damage, accuracy, crit, blows, "", casters);
+        DealDamageEnemy(attacker, targets, damage, accuracy, ref crit, blows, "", casters);
         attacker.Core.sound.PlaySFX("GAME_COMBINATIONSTART");
         attacker.Core.sound.PlaySFX("GAME_ENTERING", .5f);
 
@@ -224,20 +224,20 @@ public abstract partial class SkillProcess
         user.Core.sound.PlaySFX("GAME_ENTERING", .5f);
     }
 
-    /// <summary>Several blows on each target. A missed target takes what the one before it was dealt.</summary>
-    int DealDamageEnemy(Character attacker, List<Character> targets, int damage, int accuracy, bool crit, int blows, string element, List<Character> casters)
+    /// <summary>Several blows on each target. A missed target takes what the one before it was dealt, critical or not.</summary>
+    int DealDamageEnemy(Character attacker, List<Character> targets, int damage, int accuracy, ref bool crit, int blows, string element, List<Character> casters)
     {
         var core = attacker.Core;
         int carried = damage, best = 0;
         foreach (var target in targets.ToArray())
         {
-            bool ownCrit = false, hit = false, dodged = false;
+            bool hit = false, dodged = false;
             if (CalculateHit(core, GetHitChance(attacker, target, accuracy)))
             {
-                carried = CalculateDamage(attacker, out ownCrit);
+                carried = CalculateDamage(attacker, out crit);
                 dodged = target.dodge > 0 && CalculateDodge(core, (int)target.dodge);
                 hit = !dodged;
-                if (dodged) (carried, ownCrit) = (Miss, false);
+                if (dodged) (carried, crit) = (Miss, false);
             }
             best = Math.Max(best, Weaken(target, carried));
 
@@ -249,7 +249,7 @@ public abstract partial class SkillProcess
                 if (dealt > 0 && damageChange?.Type == DamageChangeType.DEBUFF_STACK) target.ClearAllDeBuff();
                 best = Math.Max(best, dealt);
                 dealt = WithExtra(dealt);
-                target.ComboDamaged(blow, last, skill, dealt, last ? crit && carried != Miss : ownCrit, Math.Max(0, skill.damageDelay), element);
+                target.ComboDamaged(blow, last, skill, dealt, crit, Math.Max(0, skill.damageDelay), element);
                 target.OnEnemyTurnEffect(hit, dodged, casters);
             }
             target.DecreaseNumberOfExpireBuff(BuffEvent.Damaged, dealt);

@@ -56,6 +56,9 @@ public sealed class UIPlayCore
     {
         _battle = battle;
         _status.Begin(battle);
+        if (battle.currentStage is { hasTutorial: true }) return;
+        var own = _status.Own;
+        _news.ShowTeams(own.fighterList, (own == battle.player1 ? battle.player2 : battle.player1).fighterList);
     }
 
     public void OpenPanelSkillAttack(Player player, Character fighter) => _skills.Open(player, fighter);
@@ -114,11 +117,16 @@ public sealed class UIPlayCore
         // The order's faces show who is who on the field.
         _sought = hasPopup ? null : _status.Order.FighterAt(_game.Input.Position);
         _hasPointed |= _game.Input.HasMoved;
-        _targets.Listen(seconds, isFree);
+        _targets.Listen(seconds, isFree, _sought);
         ExplainPointed(isFree);
 
         var input = _game.Input;
-        if (IsGuided || _game.Screen.HasPopup || input.IsKeyDown(Keys.LeftShift) || input.IsKeyDown(Keys.RightShift)) return;
+        if (IsGuided || _game.Screen.HasPopup) return;
+        if (input.IsKeyDown(Keys.LeftShift) || input.IsKeyDown(Keys.RightShift))
+        {
+            if (_game.Options.Workshop && !_battle.Kind.IsLive && input.IsKeyDown(Keys.S) && input.WasKeyPressed(Keys.P)) FillSpirit();
+            return;
+        }
         if (input.WasKeyPressed(Keys.Z)) _status.PressAuto();
         if (input.WasKeyPressed(Keys.X)) _status.PressFast();
         if (!IsOpen) return;
@@ -144,6 +152,13 @@ public sealed class UIPlayCore
         if (_skills.IndexOf(part) is not (>= 0 and var index) || !_game.Input.WasKeyPressed(SkillKeys[index])) return false;
         _skills.Press(index);
         return true;
+    }
+
+    /// <summary>Whoever makes the game tries dear skills at once.</summary>
+    void FillSpirit()
+    {
+        foreach (var fighter in _status.Own.fighterList) fighter.IncreaseFS(fighter.maxSP);
+        if (IsOpen) _skills.Open(_status.Own, _battle.GetNowTurnFighter()!);
     }
 
     /// <summary>Tells about the fighter, the sign or the word under the mouse.</summary>

@@ -17,8 +17,9 @@ public sealed class Announcements
     const int BandTop = 132, BandHeight = 236;
     const float CountTime = .95f;
 
-    /// <summary>The battle's first seconds: the curtain parts, and then both teams are shown until the fight begins.</summary>
-    const float CurtainWait = .2f, CurtainTime = .6f, VersusStart = .5f, VersusTime = 2.1f;
+    /// <summary>The battle's first seconds: the curtain parts, and both teams are shown until the fight begins.</summary>
+    public const float TeamsStart = .5f;
+    const float CurtainWait = .2f, CurtainTime = .6f, TeamsTime = 2.1f;
 
     readonly GameHost _game;
     readonly BattleWorld _world;
@@ -60,14 +61,14 @@ public sealed class Announcements
         Show(_game.Ui.Text(text, color is { } lower ? BattleText.Banner with { LowerColor = lower } : BattleText.Banner), seconds);
 
     /// <summary>Who meets whom, as they stand: the front of each team is next to the word.</summary>
-    public void ShowTeams(List<Character> own, List<Character> others) => _world.After(VersusStart, () =>
+    public void ShowTeams(List<Character> own, List<Character> others)
     {
         var row = new HorizontalStackPanel { Spacing = 12 };
         foreach (var fighter in own.AsEnumerable().Reverse()) row.Widgets.Add(Face(fighter, SmallFaceSize));
         row.Widgets.Add(_game.Ui.Text(" VS ", BattleText.Banner).Middle());
         foreach (var fighter in others) row.Widgets.Add(Face(fighter, SmallFaceSize));
-        Show(row, VersusTime);
-    });
+        Show(row, TeamsTime);
+    }
 
     public void ShowAction(Character fighter, ActionShow show)
     {

@@ -312,6 +312,7 @@ public sealed class BattleWorld : IDisposable
 
         _glows.Clear();
         _sprites.Begin(samplerState: SamplerState.LinearClamp);
+        // A big fighter stands in a big ring.
         foreach (var (body, color, size) in Rings)
             _sprites.Draw(_ring, body.Feet, null, color, 0, new Vector2(110, 35), size * Camera.Zoom * (1 + .35f * (body.Fighter.size - 1)), SpriteEffects.None, 0);
         Films.Draw(_sprites, Camera.Zoom, VFXCore.VFXLayer.Back);

@@ -7,6 +7,7 @@ namespace Dorvane.Client.Battle;
 /// <summary>What the player has chosen for a fighter and whom that can reach. Marks them, lets mouse and keys aim, and carries it out.</summary>
 public sealed class Targeting(GameHost game, BattleWorld world)
 {
+    /// <summary>From one link of a chain to the next, and from the last one to the arrow.</summary>
     const int LinkStep = 34, LinkRoom = 46;
 
     readonly List<Character> _targets = [], _group = [], _hidden = [];
@@ -236,15 +237,16 @@ public sealed class Targeting(GameHost game, BattleWorld world)
 
     void DrawChain(SpriteBatch sprites, Color color, float bob)
     {
+        var picture = Link;
         for (var i = 1; i < _group.Count; i++)
         {
             if (world.Find(_group[i - 1]) is not { } one || world.Find(_group[i]) is not { } other) continue;
             // Between the arrows, at half their height.
             var (from, way) = (Over(one) + new Vector2(0, bob - 30), Over(other) - Over(one));
             var (length, turn) = (way.Length(), MathF.Atan2(way.Y, way.X));
-            var links = (int)((length - 2 * LinkRoom) / LinkStep);
-            for (var link = 0; link <= links; link++)
-                sprites.Draw(Link, from + way * (.5f + (link - links / 2f) * LinkStep / length), null, color, turn, new Vector2(24, 14), 1, SpriteEffects.None, 0);
+            var last = (int)((length - 2 * LinkRoom) / LinkStep);
+            for (var link = 0; link <= last; link++)
+                sprites.Draw(picture, from + way * (.5f + (link - last / 2f) * LinkStep / length), null, color, turn, new Vector2(24, 14), 1, SpriteEffects.None, 0);
         }
     }
 

@@ -57,8 +57,11 @@ public sealed class UIPlayCore
         _battle = battle;
         _status.Begin(battle);
         if (battle.currentStage is { hasTutorial: true }) return;
-        var own = _status.Own;
-        _news.ShowTeams(own.fighterList, (own == battle.player1 ? battle.player2 : battle.player1).fighterList);
+        var (own, others) = _world.OwnSide == 1 ? (battle.player1, battle.player2) : (battle.player2, battle.player1);
+        _world.After(Announcements.TeamsStart, () =>
+        {
+            if (!_isOver) _news.ShowTeams(own.fighterList, others.fighterList);
+        });
     }
 
     public void OpenPanelSkillAttack(Player player, Character fighter) => _skills.Open(player, fighter);

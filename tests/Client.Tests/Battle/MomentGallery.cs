@@ -123,6 +123,10 @@ public sealed class MomentGallery(ScreenFixture screen)
         player.PointAt(scene.World.Find(enemies[2])!.Place.Center);
         player.Wait(.3f);
         player.Picture("marks 3 pointed at");
+        (fighter.skillList[2].useOnSide, fighter.skillList[2].positionSkillTarget) = (SkillCore.SideName.Ally, "cccc");
+        player.Press(Keys.E);
+        player.Wait(.3f);
+        player.Picture("marks 4 own team");
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG_AIPVP30"));
 
     /// <summary>An ultimate that is the end of somebody, the tall and the small.</summary>

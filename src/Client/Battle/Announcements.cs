@@ -12,7 +12,7 @@ public sealed class Announcements
     /// <summary>The width of a face that is announced.</summary>
     public const int FaceSize = 190;
 
-    const int SmallFaceSize = 130;
+    const int SmallFaceSize = 130, BossSize = 390;
 
     const int BandTop = 132, BandHeight = 236;
     const float CountTime = .95f;
@@ -102,11 +102,22 @@ public sealed class Announcements
     /// <summary>The face of whoever gives everything, and the name of what comes now.</summary>
     public void ShowCutIn(Character fighter, string title, string name, float seconds)
     {
-        var ui = _game.Ui;
-        var words = new VerticalStackPanel().Middle().With(
-            ui.Text(title, TextStyles.Title with { Color = _world.IsOwn(fighter) ? Palette.Gold : Palette.Red }), ui.Text(name.ToUpperInvariant(), BattleText.Name));
-        Show(new HorizontalStackPanel { Spacing = 26 }.With(Face(fighter, FaceSize), words), seconds);
+        Show(new HorizontalStackPanel { Spacing = 26 }.With(Face(fighter, FaceSize), Words(fighter, title, name)), seconds);
     }
+
+    /// <summary>A boss is too big for the band: it stands on its lower edge.</summary>
+    public void ShowBoss(Character boss, float seconds)
+    {
+        // The tallest still have to end below the upper edge of the screen.
+        var size = (int)(BossSize * Math.Min(1, 310 / (_world.Find(boss)?.Height ?? 310)));
+        var over = (size - BandHeight) / 2;
+        var (words, figure) = (Words(boss, "BOSS", boss.fighterName), new FighterView(_game, FighterLooks.Of(boss), size) { IsMirrored = !_world.IsOwn(boss) });
+        words.Top = over;
+        Show(new HorizontalStackPanel { Top = -over }.With(words, figure), seconds);
+    }
+
+    VerticalStackPanel Words(Character fighter, string title, string name) => new VerticalStackPanel().Middle().With(
+        _game.Ui.Text(title, TextStyles.Title with { Color = _world.IsOwn(fighter) ? Palette.Gold : Palette.Red }), _game.Ui.Text(name.ToUpperInvariant(), BattleText.Name));
 
     Panel Face(Character fighter, int size)
     {

@@ -95,7 +95,7 @@ public sealed class UIPlayCore
         Announce(isBoss ? "WARNING" : $"WAVE {_battle.wave}", 1.9f, isBoss ? Palette.Red : null);
     }
 
-    public void IntroduceBoss(Character boss) => _news.ShowCutIn(boss, "BOSS", boss.fighterName, 2);
+    public void IntroduceBoss(Character boss) => _news.ShowBoss(boss, 2);
 
     public void Announce(string text, float seconds, Color? color = null) => _news.Announce(text, seconds, color);
 

@@ -127,6 +127,9 @@ public sealed class MomentGallery(ScreenFixture screen)
         player.Press(Keys.E);
         player.Wait(.3f);
         player.Picture("marks 4 own team");
+        scene.Panel.IntroduceBoss(enemies[2]);
+        player.Wait(.6f);
+        player.Picture("open 7 tall boss");
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG_AIPVP30"));
 
     /// <summary>An ultimate that is the end of somebody, the tall and the small.</summary>

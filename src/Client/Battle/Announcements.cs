@@ -12,14 +12,21 @@ public sealed class Announcements
     /// <summary>The width of a face that is announced.</summary>
     public const int FaceSize = 190;
 
+    const int SmallFaceSize = 130, BossSize = 390;
+
     const int BandTop = 132, BandHeight = 236;
     const float CountTime = .95f;
+
+    /// <summary>The battle's first seconds: the curtain parts, and both teams are shown until the fight begins.</summary>
+    public const float TeamsStart = .5f;
+    const float CurtainWait = .2f, CurtainTime = .6f, TeamsTime = 2.1f;
 
     readonly GameHost _game;
     readonly BattleWorld _world;
     readonly Panel _banner = new(), _strip;
     readonly TextView _action, _count;
-    float _bannerTime, _bannerLife, _actionTime, _countTime = CountTime;
+    readonly ShowLayer _curtain = new();
+    float _bannerTime, _bannerLife, _actionTime, _countTime = CountTime, _curtainTime;
 
     public Announcements(GameHost game, BattleWorld world)
     {
@@ -34,7 +41,12 @@ public sealed class Announcements
         (_strip.Visible, _strip.Padding) = (false, new Thickness(40, 4, 40, 10));
         _count = ui.Text("", BattleText.HitCount).At(560, -70).Centered().Middle();
         _count.TransformOrigin = new(.5f, .5f);
-        Root.With(_strip, _count, _banner);
+        foreach (var half in (int[])[0, 1])
+        {
+            var edge = new Panel { Width = 8, Height = Canvas.Height, Background = new SolidBrush(Palette.Orange) };
+            _curtain.Widgets.Add(new Panel { Background = new SolidBrush(Palette.Ink) }.Sized(Canvas.Width / 2, Canvas.Height).At(half * Canvas.Width / 2, 0).With(half == 0 ? edge.FromRight() : edge));
+        }
+        Root.With(_strip, _count, _banner, _curtain);
     }
 
     public Panel Root { get; } = new();
@@ -47,6 +59,16 @@ public sealed class Announcements
 
     public void Announce(string text, float seconds, Color? color = null) =>
         Show(_game.Ui.Text(text, color is { } lower ? BattleText.Banner with { LowerColor = lower } : BattleText.Banner), seconds);
+
+    /// <summary>Who meets whom, as they stand: the front of each team is next to the word.</summary>
+    public void ShowTeams(List<Character> own, List<Character> others)
+    {
+        var row = new HorizontalStackPanel { Spacing = 12 };
+        foreach (var fighter in own.AsEnumerable().Reverse()) row.Widgets.Add(Face(fighter, SmallFaceSize));
+        row.Widgets.Add(_game.Ui.Text(" VS ", BattleText.Banner).Middle());
+        foreach (var fighter in others) row.Widgets.Add(Face(fighter, SmallFaceSize));
+        Show(row, TeamsTime);
+    }
 
     public void ShowAction(Character fighter, ActionShow show)
     {
@@ -80,12 +102,28 @@ public sealed class Announcements
     /// <summary>The face of whoever gives everything, and the name of what comes now.</summary>
     public void ShowCutIn(Character fighter, string title, string name, float seconds)
     {
-        var ui = _game.Ui;
+        Show(new HorizontalStackPanel { Spacing = 26 }.With(Face(fighter, FaceSize), Words(fighter, title, name)), seconds);
+    }
+
+    /// <summary>A boss is too big for the band: it stands on its lower edge.</summary>
+    public void ShowBoss(Character boss, float seconds)
+    {
+        // The tallest still have to end below the upper edge of the screen.
+        var size = (int)(BossSize * Math.Min(1, 310 / (_world.Find(boss)?.Height ?? 310)));
+        var over = (size - BandHeight) / 2;
+        var (words, figure) = (Words(boss, "BOSS", boss.fighterName), new FighterView(_game, FighterLooks.Of(boss), size) { IsMirrored = !_world.IsOwn(boss) });
+        words.Top = over;
+        Show(new HorizontalStackPanel { Top = -over }.With(words, figure), seconds);
+    }
+
+    VerticalStackPanel Words(Character fighter, string title, string name) => new VerticalStackPanel().Middle().With(
+        _game.Ui.Text(title, TextStyles.Title with { Color = _world.IsOwn(fighter) ? Palette.Gold : Palette.Red }), _game.Ui.Text(name.ToUpperInvariant(), BattleText.Name));
+
+    Panel Face(Character fighter, int size)
+    {
         var isOwn = _world.IsOwn(fighter);
-        var face = ui.Panel(ui.Frames.Button(isOwn ? Palette.Orange : Palette.Red).Normal, 14).With(new FaceView(_game, FighterLooks.Of(fighter), FaceSize, mirrored: !isOwn));
-        var words = new VerticalStackPanel().Middle().With(
-            ui.Text(title, TextStyles.Title with { Color = isOwn ? Palette.Gold : Palette.Red }), ui.Text(name.ToUpperInvariant(), BattleText.Name));
-        Show(new HorizontalStackPanel { Spacing = 26 }.With(face, words), seconds);
+        return _game.Ui.Panel(_game.Ui.Frames.Button(isOwn ? Palette.Orange : Palette.Red).Normal, 14).Middle()
+            .With(new FaceView(_game, FighterLooks.Of(fighter), FaceSize, mirrored: !isOwn).Sized(size, size));
     }
 
     void Show(Widget content, float seconds)
@@ -99,6 +137,7 @@ public sealed class Announcements
     /// <param name="time">Of the battle: what is announced waits with it.</param>
     public void Update(float time)
     {
+        PartCurtain(time);
         _actionTime -= time;
         _strip.Visible = _actionTime > 0;
         _countTime += time;
@@ -110,6 +149,15 @@ public sealed class Announcements
         var grown = _bannerTime < .16f ? 2.2f - _bannerTime / .16f * 1.2f : 1 + _bannerTime * .03f;
         _banner.Scale = new Vector2(grown);
         Band.Opacity = _banner.Opacity = Math.Clamp(Math.Min(_bannerTime / .12f, (_bannerLife - _bannerTime) / .25f), 0, 1);
+    }
+
+    void PartCurtain(float time)
+    {
+        if (!_curtain.Visible) return;
+        _curtainTime += time;
+        var way = (int)(Canvas.Width / 2 * Ease.Out(Math.Clamp((_curtainTime - CurtainWait) / CurtainTime, 0, 1)));
+        (_curtain.Widgets[0].Left, _curtain.Widgets[1].Left) = (-way, Canvas.Width / 2 + way);
+        _curtain.Visible = way < Canvas.Width / 2;
     }
 
     /// <summary>What is new comes large and takes its size at once.</summary>

@@ -251,8 +251,9 @@ public sealed class BattleWorld : IDisposable
         foreach (var body in _bodies)
         {
             if (body.HasLeft) continue;
-            var x = PlaceOf(body.Fighter).X;
-            (left, right, signs) = (Math.Min(left, x), Math.Max(right, x), Math.Max(signs, body.SignsHeight));
+            // Whoever fills several places is as wide.
+            var (x, more) = (PlaceOf(body.Fighter).X, (body.Fighter.size - 1) * .5f);
+            (left, right, signs) = (Math.Min(left, x - more), Math.Max(right, x + more), Math.Max(signs, body.SignsHeight));
         }
         var zoom = Math.Clamp(Canvas.Width / ((right - left + Elbow * 2) * BattleCamera.Unit), 1, IsAsking ? 1.24f : 1.3f);
         var middle = (left + right) / 2;
@@ -311,8 +312,9 @@ public sealed class BattleWorld : IDisposable
 
         _glows.Clear();
         _sprites.Begin(samplerState: SamplerState.LinearClamp);
+        // A big fighter stands in a big ring.
         foreach (var (body, color, size) in Rings)
-            _sprites.Draw(_ring, body.Feet, null, color, 0, new Vector2(110, 35), size * Camera.Zoom, SpriteEffects.None, 0);
+            _sprites.Draw(_ring, body.Feet, null, color, 0, new Vector2(110, 35), size * Camera.Zoom * (1 + .35f * (body.Fighter.size - 1)), SpriteEffects.None, 0);
         Films.Draw(_sprites, Camera.Zoom, VFXCore.VFXLayer.Back);
         foreach (var body in _bodies)
             body.Draw(_sprites, body == _star || body.IsActing ? Color.White : Color.Lerp(Color.White, Palette.Night, _dark * .8f));

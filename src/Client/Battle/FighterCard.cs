@@ -74,7 +74,16 @@ public sealed class FighterCard : Panel
         var fighter = body.Fighter;
         var buffs = fighter.buffList.Select(static buff => (Kind: BuffKind.Of(buff.buffType), buff.number)).Where(static buff => buff.Kind.ShortText.Length > 0).Select(static buff =>
             $"<color={(buff.Kind.IsDebuff ? "#FF96AA" : "#A0E2FF")}><sprite={buff.Kind.Glyph ?? 0}> {buff.Kind.ShortText.Replace("{n}", buff.number.ToString())}</color>");
-        return string.Join('\n', [$"<size=27><color=white><b>{body.Name}</b></color></size>", $"HP {fighter.HP}/{fighter.maxHP}    FS {FighterWords.Spirit(fighter)}", .. buffs.Concat(Describe(fighter.passiveBuffList)).Take(MostLines)]);
+        return string.Join('\n', [$"<size=27><color=white><b>{body.Name}</b></color></size>", $"HP {fighter.HP}/{fighter.maxHP}    FS {FighterWords.Spirit(fighter)}",
+            .. body.LooksRight ? [] : Defences(fighter), .. buffs.Concat(Describe(fighter.passiveBuffList)).Take(MostLines)]);
+    }
+
+    /// <summary>What makes an enemy hard to hurt, in one line if there is anything.</summary>
+    static string[] Defences(Character enemy)
+    {
+        (string Name, float Value)[] all = [("DEF", enemy.protection), ("RES Debuff", enemy.resDebuf), ("RES Stun", enemy.resStun), ("RES Move", enemy.resMove)];
+        var some = all.Where(static one => one.Value >= 1).Select(static one => $"{one.Name} {one.Value:0}").ToList();
+        return some.Count == 0 ? [] : [string.Join("   ", some)];
     }
 
     static IEnumerable<string> Describe(List<PassiveBuff> passives) => passives.SelectMany(static passive => passive.GetPassiveBuffStat().Select(stat => $"<color=#A0E2FF>{Describe(passive, stat)}</color>"));

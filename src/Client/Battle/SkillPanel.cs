@@ -81,6 +81,8 @@ public sealed partial class SkillPanel
         _game.Sound.PlaySFX("Button_Click");
         Choose(skill);
         if (skill.skillProcess.IsForFallen) AskWhoGetsUp();
+        // There is only one place for a dummy, so nothing is left to choose.
+        else if (skill.skillProcess.BringsFighter) _targets.Confirm(_fighter);
     }
 
     void Choose(SkillCore.Skill? skill)
@@ -167,13 +169,26 @@ public sealed partial class SkillPanel
     void Describe(SkillCore.Skill? skill)
     {
         var isMoving = _targets.IsMoving;
-        _skillName.Text = skill?.name ?? (isMoving ? "Change places" : "");
+        NameSkill(skill?.name ?? (isMoving ? "Change places" : ""));
         _skillText.Text = Fit(skill is not null ? SkillDetail.Describe(skill, _fighter) : isMoving ? MoveText : "");
         _skillNumbers.Text = skill is null ? "" : SkillDetail.Numbers(skill, _fighter) + SkillDetail.Uses(skill, _fighter);
         _places.Show(skill, _fighter.positionInTeam);
         var refusal = skill is null ? "" : _targets.GetRefusal(skill);
-        Advise(refusal.Length > 0 ? $"<color=bad>{TextMarkup.Strip(refusal)}" : isMoving ? Aiming : PlaceTip() ?? (skill is null ? SayWhatIsLeft() : skill.skillProcess.IsForFallen ? "Press the card to choose who gets up." : Aiming));
+        Advise(refusal.Length > 0 ? $"<color=bad>{TextMarkup.Strip(refusal)}" : isMoving ? Aiming : PlaceTip() ?? SayHowToUse(skill));
     }
+
+    /// <summary>A new name jumps into its place.</summary>
+    void NameSkill(string name)
+    {
+        if (_skillName.Text == name) return;
+        _skillName.Text = name;
+        _game.Clock.Animate(_skillName, .16f, t => _skillName.Scale = new Vector2(1.3f - .3f * t));
+    }
+
+    string SayHowToUse(SkillCore.Skill? skill) => skill is null ? SayWhatIsLeft()
+        : skill.skillProcess.IsForFallen ? "Press the card to choose who gets up."
+        : skill.skillProcess.BringsFighter ? "Press the card to use it."
+        : Aiming;
 
     /// <summary>For a fighter whose skills are all out of use.</summary>
     string SayWhatIsLeft() => (Offered.Any(skill => _targets.GetRefusal(skill).Length == 0) ? "Spend spirit, " : "Nothing works from here: ") + (_move.Visible ? "MOVE or PASS." : "PASS.");

@@ -7,7 +7,10 @@ namespace Dorvane.Client.Battle;
 /// <summary>What the player has chosen for a fighter and whom that can reach. Marks them, lets mouse and keys aim, and carries it out.</summary>
 public sealed class Targeting(GameHost game, BattleWorld world)
 {
-    readonly List<Character> _targets = [], _group = [];
+    /// <summary>From one link of a chain to the next, and from the last one to the arrow.</summary>
+    const int LinkStep = 34, LinkRoom = 46;
+
+    readonly List<Character> _targets = [], _group = [], _hidden = [];
     Player? _player;
     Character? _fighter, _aimed, _pressed;
     float _held, _markTime;
@@ -131,7 +134,8 @@ public sealed class Targeting(GameHost game, BattleWorld world)
 
     /// <summary>Hover aims, a click strikes, and holding the button opens the details.</summary>
     /// <param name="isFree">Nothing lies between the mouse and the field.</param>
-    public void Listen(float seconds, bool isFree)
+    /// <param name="sought">Whose face in the order the mouse is on: that one can be held as well.</param>
+    public void Listen(float seconds, bool isFree, Character? sought)
     {
         _markTime += seconds;
         var found = isFree ? world.FighterAt(game.Input.Position, _targets) : null;
@@ -142,15 +146,16 @@ public sealed class Targeting(GameHost game, BattleWorld world)
             _aimed = found;
             game.Sound.PlaySFX("Button_Hover");
         }
-        if (game.Input.WasPressed) (_pressed, _held) = (Pointed, 0);
+        var touched = found ?? sought;
+        if (game.Input.WasPressed) (_pressed, _held) = (touched, 0);
         // Whoever slides off, or opens a window, has let go.
-        if (_pressed != Pointed) _pressed = null;
+        if (_pressed != touched) _pressed = null;
         if (_pressed is not { } pressed) return;
         _held += seconds;
         if (_held < SkillButton.HoldTime && !game.Input.WasReleased) return;
         _pressed = null;
         if (_held >= SkillButton.HoldTime) new FighterDetail(game, pressed) { IsMirrored = !world.IsOwn(pressed) }.Open();
-        else if (_player is null) return;
+        else if (_player is null || found is null) return;
         else if (_targets.Contains(pressed)) Confirm(pressed);
         else Refuse(GetAimRefusal(pressed));
     }
@@ -177,6 +182,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
     {
         var aim = Aim.Of(_fighter!, skill);
         ShowMarks([.. aim.Singles.Where(target => GetNeed(skill, target).Length == 0), .. aim.Group], aim.Group, skill.useOnSide != SkillCore.SideName.Enemy);
+        _hidden.AddRange(Aim.Of(_fighter!, skill, seesStealth: true).Singles.Except(aim.Singles));
     }
 
     void ShowMarks(List<Character> targets, List<Character> group, bool ally)
@@ -192,10 +198,11 @@ public sealed class Targeting(GameHost game, BattleWorld world)
     {
         _targets.Clear();
         _group.Clear();
+        _hidden.Clear();
         _aimed = null;
     }
 
-    /// <summary>Rings at the feet and arrows over the heads.</summary>
+    /// <summary>Rings at the feet and arrows over the heads. Those who are hit together hang together, and whoever hides is barred.</summary>
     public void Draw(SpriteBatch sprites)
     {
         if (_player is null) return;
@@ -211,14 +218,57 @@ public sealed class Targeting(GameHost game, BattleWorld world)
         });
         sprites.Begin(samplerState: SamplerState.LinearClamp);
         var together = _aimed is not null && _group.Contains(_aimed);
+        var bob = 10 * MathF.Sin(_markTime * 7);
+        DrawChain(sprites, together ? color : color * .6f, together ? bob : 0);
         foreach (var target in _targets)
         {
             if (world.Find(target) is not { } body) continue;
             var isAimed = target == _aimed || together && _group.Contains(target);
             world.Rings.Add((body, color * (isAimed ? 1 : .55f), isAimed ? 1.08f + .05f * MathF.Sin(_markTime * 8) : .95f));
-            var bob = isAimed ? 10 * MathF.Sin(_markTime * 7) : 0;
-            sprites.Draw(arrow, new Vector2(body.Feet.X, body.Place.Top - 26 + bob), null, isAimed ? color : color * .6f, 0, new Vector2(45, 72), isAimed ? .82f : .52f, SpriteEffects.None, 0);
+            sprites.Draw(arrow, Over(body) + new Vector2(0, isAimed ? bob : 0), null, isAimed ? color : color * .6f, 0, new Vector2(45, 72), isAimed ? .82f : .52f, SpriteEffects.None, 0);
         }
+        foreach (var target in _hidden)
+            if (world.Find(target) is { } body) sprites.Draw(Bar, Over(body), null, Palette.Red, 0, new Vector2(36, 66), 1, SpriteEffects.None, 0);
         sprites.End();
     }
+
+    /// <summary>Where the arrow of a target ends.</summary>
+    static Vector2 Over(FighterBody body) => new(body.Feet.X, body.Place.Top - 26);
+
+    void DrawChain(SpriteBatch sprites, Color color, float bob)
+    {
+        var picture = Link;
+        for (var i = 1; i < _group.Count; i++)
+        {
+            if (world.Find(_group[i - 1]) is not { } one || world.Find(_group[i]) is not { } other) continue;
+            // Between the arrows, at half their height.
+            var (from, way) = (Over(one) + new Vector2(0, bob - 30), Over(other) - Over(one));
+            var (length, turn) = (way.Length(), MathF.Atan2(way.Y, way.X));
+            var last = (int)((length - 2 * LinkRoom) / LinkStep);
+            for (var link = 0; link <= last; link++)
+                sprites.Draw(picture, from + way * (.5f + (link - last / 2f) * LinkStep / length), null, color, turn, new Vector2(24, 14), 1, SpriteEffects.None, 0);
+        }
+    }
+
+    Texture2D Link => game.Pictures.Get("mark link", 48, 28, static canvas =>
+    {
+        using var paint = new SKPaint { IsAntialias = true, Color = Frames.Skia(Palette.Ink), Style = SKPaintStyle.Stroke, StrokeWidth = 11 };
+        canvas.DrawRoundRect(7, 7, 34, 14, 7, 7, paint);
+        (paint.Color, paint.StrokeWidth) = (SKColors.White, 6);
+        canvas.DrawRoundRect(7, 7, 34, 14, 7, 7, paint);
+    });
+
+    Texture2D Bar => game.Pictures.Get("mark bar", 72, 72, static canvas =>
+    {
+        using var paint = new SKPaint { IsAntialias = true, Color = Frames.Skia(Palette.Ink), Style = SKPaintStyle.Stroke, StrokeWidth = 17 };
+        Draw();
+        (paint.Color, paint.StrokeWidth) = (SKColors.White, 9);
+        Draw();
+
+        void Draw()
+        {
+            canvas.DrawCircle(36, 36, 25, paint);
+            canvas.DrawLine(18, 18, 54, 54, paint);
+        }
+    });
 }

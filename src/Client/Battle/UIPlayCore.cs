@@ -56,6 +56,12 @@ public sealed class UIPlayCore
     {
         _battle = battle;
         _status.Begin(battle);
+        if (battle.currentStage is { hasTutorial: true }) return;
+        var (own, others) = _world.OwnSide == 1 ? (battle.player1, battle.player2) : (battle.player2, battle.player1);
+        _world.After(Announcements.TeamsStart, () =>
+        {
+            if (!_isOver) _news.ShowTeams(own.fighterList, others.fighterList);
+        });
     }
 
     public void OpenPanelSkillAttack(Player player, Character fighter) => _skills.Open(player, fighter);
@@ -89,7 +95,7 @@ public sealed class UIPlayCore
         Announce(isBoss ? "WARNING" : $"WAVE {_battle.wave}", 1.9f, isBoss ? Palette.Red : null);
     }
 
-    public void IntroduceBoss(Character boss) => _news.ShowCutIn(boss, "BOSS", boss.fighterName, 2);
+    public void IntroduceBoss(Character boss) => _news.ShowBoss(boss, 2);
 
     public void Announce(string text, float seconds, Color? color = null) => _news.Announce(text, seconds, color);
 
@@ -114,11 +120,16 @@ public sealed class UIPlayCore
         // The order's faces show who is who on the field.
         _sought = hasPopup ? null : _status.Order.FighterAt(_game.Input.Position);
         _hasPointed |= _game.Input.HasMoved;
-        _targets.Listen(seconds, isFree);
+        _targets.Listen(seconds, isFree, _sought);
         ExplainPointed(isFree);
 
         var input = _game.Input;
-        if (IsGuided || _game.Screen.HasPopup || input.IsKeyDown(Keys.LeftShift) || input.IsKeyDown(Keys.RightShift)) return;
+        if (IsGuided || _game.Screen.HasPopup) return;
+        if (input.IsKeyDown(Keys.LeftShift) || input.IsKeyDown(Keys.RightShift))
+        {
+            if (_game.Options.Workshop && !_battle.Kind.IsLive && input.IsKeyDown(Keys.S) && input.WasKeyPressed(Keys.P)) FillSpirit();
+            return;
+        }
         if (input.WasKeyPressed(Keys.Z)) _status.PressAuto();
         if (input.WasKeyPressed(Keys.X)) _status.PressFast();
         if (!IsOpen) return;
@@ -144,6 +155,13 @@ public sealed class UIPlayCore
         if (_skills.IndexOf(part) is not (>= 0 and var index) || !_game.Input.WasKeyPressed(SkillKeys[index])) return false;
         _skills.Press(index);
         return true;
+    }
+
+    /// <summary>Whoever makes the game tries dear skills at once.</summary>
+    void FillSpirit()
+    {
+        foreach (var fighter in _status.Own.fighterList) fighter.IncreaseFS(fighter.maxSP);
+        if (IsOpen) _skills.Open(_status.Own, _battle.GetNowTurnFighter()!);
     }
 
     /// <summary>Tells about the fighter, the sign or the word under the mouse.</summary>

@@ -296,6 +296,8 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         var order = scene.Panel.Find("order")!.Value;
         player.Click(new Point(order.X + 130, order.Center.Y));
         Assert.True(player.Sees(scene.World.Find(scene.Battle.fighterAttackQueueList[1])!.Name + "\nHP"));
+        player.Hold(new Point(order.X + 130, order.Center.Y), .8f);
+        Assert.True(player.Sees("Resist stun"));
     }, scene: "Play", before: game => Prepare(game, "STG001_1"));
 
     [Fact]
@@ -439,6 +441,52 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         scene.Battle.Victory();
         player.Wait(3.2f);
         Assert.False(player.Sees("\nHP"));
+    }, scene: "Play", before: game => Prepare(game, "STG001_1"));
+
+    [Fact]
+    public void Both_teams_are_announced_and_the_fight_is_called_out_once() => screen.Play(player =>
+    {
+        var scene = Scene(player);
+        player.WaitFor(() => player.Sees("VS"));
+        player.WaitFor(() => player.Sees("FIGHT!"));
+        player.WaitFor(() => scene.Panel.IsOpen);
+        foreach (var enemy in scene.Battle.player2.fighterList.ToList())
+        {
+            enemy.lastStand = true;
+            enemy.DamagedWithOutAttack(999);
+        }
+        player.Press(Keys.A);
+        player.WaitFor(() => scene.Battle.wave == 2);
+        player.WaitFor(() =>
+        {
+            Assert.False(player.Sees("FIGHT!"));
+            return scene.Panel.IsOpen;
+        });
+    }, scene: "Play", before: game => Prepare(game, "STG001_1"));
+
+    [Fact]
+    public void Whoever_makes_the_game_can_fill_all_spirits() => screen.Play(player =>
+    {
+        var scene = Scene(player);
+        player.WaitFor(() => scene.Panel.IsOpen);
+        player.Press(Keys.LeftShift, Keys.S, Keys.P);
+        Assert.All(scene.Battle.player1.fighterList, fighter => Assert.Equal(fighter.maxSP, fighter.SP));
+        Assert.True(scene.Panel.IsOpen);
+    }, scene: "Play", before: game => Prepare(game, "STG001_1"), workshop: true);
+
+    [Fact]
+    public void Nobody_can_aim_at_whoever_hides() => screen.Play(player =>
+    {
+        var scene = Scene(player);
+        player.WaitFor(() => scene.Panel.IsOpen);
+        var (fighter, enemy) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList[0]);
+        (fighter.skillList[0].positionCanUseSkill, fighter.skillList[0].positionSkillTarget) = ("oooo", "oooo");
+        enemy.AddBuff(Buff.BuffType.Stealth, 2, enemy.ID);
+        player.Press(Keys.Q);
+        player.Wait(.5f);
+        player.Click(PlaceOf(scene, enemy));
+        Assert.True(player.Sees("Nobody can aim at a fighter in stealth."));
+        Assert.True(scene.Panel.IsOpen);
     }, scene: "Play", before: game => Prepare(game, "STG001_1"));
 
     [Fact]

@@ -67,9 +67,7 @@ public sealed class CardScreenTests(ScreenFixture screen)
         scene.Battle.player1.fighterList[3].DamagedWithOutAttack(999);
         PassOn(player, scene);
         player.Click("Stand-in");
-        player.Wait(.4f);
-        player.Press(Keys.Space);
-        player.Wait(1.2f);
+        player.Wait(1.6f);
         player.Picture("card 3 decoy");
         Assert.Contains(scene.Battle.player1.fighterList, one => one.monsterID == StageMonster.Dummy);
     }, scene: "Play", before: game => Prepare(game, "SKI_CRD_121"));

@@ -96,6 +96,42 @@ public sealed class MomentGallery(ScreenFixture screen)
         game.Battle = game.Battle! with { Opponents = [.. BattleScreenTests.Team(6).OfType<Fighter>().Select(static (fighter, place) => Fighter.Create((Fighter.Class)fighter.class_id, 2001 + place, 6))] };
     });
 
+    /// <summary>How a battle opens, and whom the marks of skills can reach, hit together or not see.</summary>
+    [Fact]
+    public void Opening_and_marks() => screen.Play(player =>
+    {
+        var scene = (PlayScene)player.Game.Scenes.Current!;
+        for (var at = 1; at <= 6; at++)
+        {
+            player.Picture($"open {at}");
+            player.Wait(at < 3 ? .3f : .7f);
+        }
+        player.WaitFor(() => scene.Panel.IsOpen);
+        var fighter = scene.Battle.GetNowTurnFighter()!;
+        var enemies = scene.Battle.player2.fighterList;
+        enemies[1].AddBuff(Buff.BuffType.Stealth, 3, enemies[1].ID);
+        foreach (var skill in fighter.skillList) skill.positionCanUseSkill = "oooo";
+        fighter.skillList[0].positionSkillTarget = "ooox";
+        fighter.skillList[1].positionSkillTarget = "cccx";
+        player.Press(Keys.W);
+        player.Press(Keys.Q);
+        player.Wait(1.6f);
+        player.Picture("marks 1 stealth");
+        player.Press(Keys.W);
+        player.Wait(.3f);
+        player.Picture("marks 2 together");
+        player.PointAt(scene.World.Find(enemies[2])!.Place.Center);
+        player.Wait(.3f);
+        player.Picture("marks 3 pointed at");
+        (fighter.skillList[2].useOnSide, fighter.skillList[2].positionSkillTarget) = (SkillCore.SideName.Ally, "cccc");
+        player.Press(Keys.E);
+        player.Wait(.3f);
+        player.Picture("marks 4 own team");
+        scene.Panel.IntroduceBoss(enemies[2]);
+        player.Wait(.6f);
+        player.Picture("open 7 tall boss");
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG_AIPVP30"));
+
     /// <summary>An ultimate that is the end of somebody, the tall and the small.</summary>
     [Theory]
     [InlineData("STG001_5")]

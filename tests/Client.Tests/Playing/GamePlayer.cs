@@ -121,10 +121,11 @@ public sealed class GamePlayer : IDisposable
         Frames(2);
     }
 
-    public void Hold(string name, float seconds)
+    public void Hold(string name, float seconds) => Hold(Find(name)!.ToGlobal(Find(name)!.Bounds.Size.ToVector2() / 2).ToPoint(), seconds);
+
+    public void Hold(Point point, float seconds)
     {
-        _input.MoveTo(Find(name)!.ToGlobal(Find(name)!.Bounds.Size.ToVector2() / 2).ToPoint());
-        Frames(2);
+        PointAt(point);
         _input.Press();
         Frames((int)(seconds / Frame));
         _input.Release();
@@ -135,7 +136,12 @@ public sealed class GamePlayer : IDisposable
     {
         // What has just appeared still has to find its place.
         Frames(2);
-        _input.MoveTo(Find(name)!.ToGlobal(Find(name)!.Bounds.Size.ToVector2() / 2).ToPoint());
+        PointAt(Find(name)!.ToGlobal(Find(name)!.Bounds.Size.ToVector2() / 2).ToPoint());
+    }
+
+    public void PointAt(Point point)
+    {
+        _input.MoveTo(point);
         Frames(2);
     }
 
@@ -147,11 +153,12 @@ public sealed class GamePlayer : IDisposable
         Frames(20);
     }
 
-    public void Press(Keys key)
+    /// <summary>Presses a key, or several together.</summary>
+    public void Press(params ReadOnlySpan<Keys> keys)
     {
-        _input.Press(key);
+        foreach (var key in keys) _input.Press(key);
         Frames(2);
-        _input.Release(key);
+        foreach (var key in keys) _input.Release(key);
         Frames(2);
     }
 

@@ -5,7 +5,7 @@ namespace Dorvane.Server.Arena.Relay;
 
 /// <summary>
 /// Brings players together and carries their messages. One message at a time changes anything here; battles are fought again outside of that.
-/// Everything that comes with a number goes back to its sender with it, or it would be sent for ever.
+/// Everything that comes with a number goes back to its sender with it, or it would be sent for ever. To the others the relay speaks in its own words.
 /// </summary>
 /// <param name="chance">Replaces what battles draw in tests.</param>
 sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = null)
@@ -54,6 +54,10 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
                 throw new JsonException();
             case RelayMethod.Move:
                 Move(client, message, text);
+                return;
+            case RelayMethod.RoundStart:
+                client.Send(text);
+                if (FindFight(client, message) is { } fight) PassOn(fight);
                 return;
             case RelayMethod.TimeoutPing:
                 JudgeDelay(client, message, text);
@@ -177,19 +181,12 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
                 Leave(client, message.mid);
                 break;
             case RelayMethod.Missing:
-                var moves = room.Battle?.Missing(message.from, client.PlayerNo) ?? [];
-                foreach (var move in moves) client.Send(move);
-                // Perhaps it was lost on its way here.
-                if (moves.Count == 0 && client.IsPlayer) room.Player(3 - client.PlayerNo)?.Send(new { m = RelayMethod.Missing, g = room.Id, message.from });
+                foreach (var news in room.Battle?.Missing(message.from, client.PlayerNo) ?? []) client.Send(news);
                 break;
-            // Each round is told once. What comes again is only confirmed.
-            case RelayMethod.RoundStart when client.PlayerNo == 1 && message.round > room.RoundTold && message.round <= room.Battle?.Round + 1:
-                room.RoundTold = message.round;
-                room.SendAll(text);
-                break;
-            case RelayMethod.TurnOrderReceived when client.PlayerNo == 2 && room.RoundHeard < room.RoundTold:
-                room.RoundHeard = room.RoundTold;
-                room.SendAll(text);
+            case RelayMethod.TurnOrderReceived when client.PlayerNo == 2 && room.RoundHeard < room.Battle?.Round:
+                room.RoundHeard = room.Battle.Round;
+                client.Send(text);
+                room.SendAll(RelayClient.Write(new TurnOrderReceivedRequest(room.Id, client.PlayerNo, client.Id)), except: client);
                 break;
             default:
                 if (message.mid is not null) client.Send(text);
@@ -233,7 +230,7 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
         if (number is not null) client.Send(news, number);
         // By such a number the others know that the room is closed.
         if (!room.IsOver && (room.HasStarted ? client.IsPlayer : number is not null || isCreator || room.Members.Any(static member => !member.IsPlayer)))
-            room.SendAll(RelayClient.Write(news, number ?? (isCreator ? 100_000 : null)));
+            room.SendAll(RelayClient.Write(news, isCreator ? 100_000 : null));
         if (room.Members.Count == 0 || isCreator && !room.HasStarted) Close(room);
     }
 
@@ -252,17 +249,22 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
         lock (_turn) return client is { IsPlayer: true, Room: { HasStarted: true } room } && room.Id == message.g ? room : null;
     }
 
-    /// <summary>Everybody gets the moves that the battle has come to, and no others.</summary>
     void Move(RelayClient client, RelayIncoming message, string text)
     {
-        var room = FindFight(client, message);
-        var moves = room is not null && message.p == client.PlayerNo ? room.Battle!.Add(client.PlayerNo, message.d, message.penalty, text) : [];
+        var room = message.p == client.PlayerNo ? FindFight(client, message) : null;
         // Without a confirmation it comes again.
-        if (moves is null) return;
+        if (room?.Battle!.Add(client, message) == false) return;
         client.Send(text);
+        if (room is not null) PassOn(room);
+    }
+
+    /// <summary>Everybody hears what the battle has come to, and nothing else.</summary>
+    void PassOn(RelayRoom room)
+    {
+        var news = room.Battle!.TakeNews();
         lock (_turn)
         {
-            foreach (var (player, move) in moves) room!.SendAll(move, except: room.Player(player));
+            foreach (var (player, text) in news) room.SendAll(text, except: room.Player(player));
         }
     }
 
@@ -275,7 +277,7 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
         if (room is null || room.Battle!.GetWinner() != message.winnerPlayerNo) return;
         lock (_turn)
         {
-            if (!room.IsOver) room.SendAll(text, except: client);
+            if (!room.IsOver) room.SendAll(RelayClient.Write(new GameEndRequest(room.Id, client.PlayerNo, message.winnerPlayerNo)), except: client);
             room.IsOver = true;
         }
     }

@@ -18,15 +18,26 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
     /// <summary>How long results are known to who comes back late.</summary>
     static readonly TimeSpan Memory = TimeSpan.FromHours(2);
 
+    /// <summary>Lines of one player on a shared server.</summary>
+    const int MostLines = 5;
+
     readonly Lock _turn = new();
+    readonly List<RelayClient> _clients = [];
     readonly Dictionary<string, RelayRoom> _rooms = [];
     readonly List<RelayClient> _waiting = [];
     readonly List<LiveRecord> _battles = [];
 
-    public RelayClient Connect(int userId, Action<string> send)
+    /// <param name="hangUp">Ends the line when the player has too many. The oldest goes: it may have been lost, which takes a minute to be noticed.</param>
+    public RelayClient Connect(int userId, Action<string> send, Action? hangUp = null)
     {
-        var client = new RelayClient(userId, send);
+        var client = new RelayClient(userId, send, hangUp);
         client.Send(new { m = RelayMethod.Connect, clientId = client.Id });
+        lock (_turn)
+        {
+            _clients.Add(client);
+            var own = _clients.FindAll(other => other.UserId == userId);
+            if (own.Count > MostLines) own[0].HangUp?.Invoke();
+        }
         return client;
     }
 
@@ -79,6 +90,7 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
     {
         lock (_turn)
         {
+            _clients.Remove(client);
             _waiting.Remove(client);
             Leave(client, null);
         }

@@ -198,6 +198,16 @@ public sealed class RelayTests
     }
 
     [Fact]
+    public void Nobody_keeps_the_others_from_finding_each_other()
+    {
+        Speaker one = new(_relay, 4), two = new(_relay, 5), spoiler = new(_relay, 6);
+        for (var search = 0; search < 5; search++)
+            foreach (var player in (Speaker[])[one, spoiler, two, spoiler]) player.Say(new { m = RelayMethod.QuickMatch, version = 10_000 });
+        var opponents = one.Heard<CreateResultMessage>(RelayMethod.Matched).SelectMany(match => match.game.clients).Select(client => client.userData!.user_id);
+        Assert.Contains(two.Number, opponents);
+    }
+
+    [Fact]
     public void A_round_is_told_once_and_a_message_is_short()
     {
         var (first, second) = _asked.Number == 1 ? (_asked, _waiting) : (_waiting, _asked);

@@ -27,6 +27,10 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
     readonly List<RelayClient> _waiting = [];
     readonly List<LiveRecord> _battles = [];
 
+    /// <summary>Who was brought together lately, and hasn't fought. After two times they look for others.</summary>
+    readonly List<((int, int) Pair, DateTimeOffset Time)> _missed = [];
+    static readonly TimeSpan Grudge = TimeSpan.FromMinutes(5);
+
     /// <param name="hangUp">Ends the line when the player has too many. The oldest goes: it may have been lost, which takes a minute to be noticed.</param>
     public RelayClient Connect(int userId, Action<string> send, Action? hangUp = null)
     {
@@ -121,18 +125,22 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
             client.Rank = message.rank;
             // The same player in another window has changed its mind.
             _waiting.RemoveAll(other => other.UserId == client.UserId);
-            if (_waiting.MinBy(other => Math.Abs(other.Rank - client.Rank)) is not { } opponent)
+            _missed.RemoveAll(miss => time.GetUtcNow() - miss.Time > Grudge);
+            if (_waiting.Where(other => _missed.Count(miss => miss.Pair == PairOf(client, other)) < 2).MinBy(other => Math.Abs(other.Rank - client.Rank)) is not { } opponent)
             {
                 _waiting.Add(client);
                 return;
             }
             _waiting.Remove(opponent);
+            _missed.Add((PairOf(client, opponent), time.GetUtcNow()));
             var room = Open(isMatch: true);
             room.Add(opponent, 1);
             room.Add(client, 2);
             room.SendAll(RelayClient.Write(new { m = RelayMethod.Matched, status = "success", game = room.Describe() }));
         }
     }
+
+    static (int, int) PairOf(RelayClient one, RelayClient two) => (Math.Min(one.UserId, two.UserId), Math.Max(one.UserId, two.UserId));
 
     void Cancel(RelayClient client, int? number)
     {
@@ -219,6 +227,7 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
         var seed = chance?.Invoke() ?? (long)(BitConverter.ToUInt64(RandomNumberGenerator.GetBytes(8)) >> 11);
         var battle = new LiveRecord(room.Id, 1 + (int)(seed % Stages), seed, room.Player(1)!.Data, room.Player(2)!.Data, hours.Settings, time);
         _battles.Add(battle);
+        _missed.RemoveAll(miss => miss.Pair == PairOf(room.Player(1)!, room.Player(2)!));
         room.Start(battle);
         room.SendAll(RelayClient.Write(Begin(battle)));
     }

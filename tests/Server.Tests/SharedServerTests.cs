@@ -142,6 +142,25 @@ public sealed class SharedServerTests : IAsyncLifetime
         Assert.All(await Task.WhenAll(requests), reply => Assert.Equal(HttpStatusCode.Unauthorized, reply.StatusCode));
     }
 
+    /// <summary>To read it with all its pictures and teams for each who looks would hold up the others.</summary>
+    [Fact]
+    public async Task The_arenas_board_is_read_once_a_second()
+    {
+        var clock = new SetClock();
+        await _server.DisposeAsync();
+        _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder, IsAlone = true, Time = clock });
+        using var http = Connect();
+        http.DefaultRequestHeaders.Authorization = new("Bearer", await SignIn(http, 'a'));
+        var id = (await TwoPlayers.Read<UserInfo>(await http.GetAsync("game/user"))).userId;
+        Assert.False(await IsOnBoard());
+        await http.WinAgainst(0);
+        Assert.False(await IsOnBoard());
+        clock.Pass(1);
+        Assert.True(await IsOnBoard());
+
+        async Task<bool> IsOnBoard() => (await TwoPlayers.Read<PVPLeaderboardResponse>(await http.GetAsync("pvp/leaderboard"))).scores.Exists(score => score.user == id);
+    }
+
     [Fact]
     public async Task A_code_is_not_found_by_trying()
     {

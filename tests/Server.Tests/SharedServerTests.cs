@@ -142,6 +142,21 @@ public sealed class SharedServerTests : IAsyncLifetime
         Assert.All(await Task.WhenAll(requests), reply => Assert.Equal(HttpStatusCode.Unauthorized, reply.StatusCode));
     }
 
+    [Fact]
+    public async Task Nobody_is_turned_away_while_passwords_come_from_everywhere()
+    {
+        await _server.DisposeAsync();
+        _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder, IsAlone = true });
+        using var http = Connect();
+        var replies = await Task.WhenAll(Enumerable.Range(1, 150).Select(network =>
+        {
+            var request = new HttpRequestMessage(HttpMethod.Post, "authen") { Content = JsonContent.Create(new TokenLoginRequest("somebody" + network, new string('a', 64))) };
+            request.Headers.Add("X-Forwarded-For", $"2001:db8:{network:x}::1");
+            return http.SendAsync(request);
+        }));
+        Assert.All(replies, reply => Assert.Equal(HttpStatusCode.OK, reply.StatusCode));
+    }
+
     /// <summary>To read it with all its pictures and teams for each who looks would hold up the others.</summary>
     [Fact]
     public async Task The_arenas_board_is_read_once_a_second()

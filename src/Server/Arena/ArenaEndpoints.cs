@@ -28,7 +28,7 @@ static class ArenaEndpoints
         }).WithMetadata(new OnlyReads());
         api.MapGet("/pvp/leaderboard", (GameRequest request, ArenaBoard board) =>
             new PVPLeaderboardResponse { scores = [.. board.Get(request).Take(RowsOfBoard).Select(rival => rival.AsRow())] });
-        api.MapGet("/pvp/battle-log", (GameRequest request) => new BattleLogResponse { battle_log = GetLog(request) });
+        api.MapGet("/pvp/battle-log", (GameRequest request, ArenaBoard board) => new BattleLogResponse { battle_log = GetLog(request, board.Get(request)) });
     }
 
     /// <summary>The place on the board that a score is worth.</summary>
@@ -85,7 +85,7 @@ static class ArenaEndpoints
         };
     }
 
-    static List<BattleLog> GetLog(GameRequest request) =>
+    static List<BattleLog> GetLog(GameRequest request, List<Rival> board) =>
     [
         .. request.Query<Fight>("""
             SELECT attacker_id, defender_id, battle_result, earn_point, is_flawless_victory, time FROM battle_log
@@ -96,7 +96,8 @@ static class ArenaEndpoints
             """, new { request.UserId, RowsOfLog }).ToList().Select(fight =>
         {
             var isAttack = fight.attacker_id == request.UserId;
-            var opponent = FindRival(request, (int)(isAttack ? fight.defender_id : fight.attacker_id));
+            var id = (int)(isAttack ? fight.defender_id : fight.attacker_id);
+            var opponent = board.Find(rival => rival.UserId == id) ?? FindRival(request, id);
             return new BattleLog
             {
                 attacker_id = (int)fight.attacker_id,

@@ -28,7 +28,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>Moves whose turn hasn't come: one before them is still on its way.</summary>
     readonly Dictionary<(int Number, int Player), Move> _early = [];
 
-    /// <summary>All moves and beginnings of rounds, by the number of the next choice, with the player who knows of it already.</summary>
+    /// <summary>All moves and beginnings of rounds, by the number of the last choice, with the player who knows of it already.</summary>
     readonly List<(int Number, int Player, string Text)> _told = [];
     int _passedOn;
     readonly TaskCompletionSource<int> _end = new(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -155,7 +155,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
             {
                 var began = battle.clock.Now;
                 for (var seconds = 0; seconds < LongestAction && !battle.Run(1) && !battle.IsWaitingForChoice; seconds++) { }
-                if (battle.round != Round && !battle.gameEnd) Tell(battle.Choices.Count, 1, new RoundStartRequest(game, 1, battle.round, LiveMoves.Write(battle)));
+                if (battle.round != Round && !battle.gameEnd) Tell(battle.Choices.Count - 1, 1, new RoundStartRequest(game, 1, battle.round, LiveMoves.Write(battle)));
                 Round = battle.round;
                 if (battle.gameEnd)
                 {

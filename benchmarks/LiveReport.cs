@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Net.WebSockets;
 using System.Text;
@@ -87,7 +88,10 @@ static class LiveReport
         return game.GetRequiredService<IGameSession>().accessToken;
     }
 
-    /// <summary>A connection that behaves like a game, and writes the time into its moves.</summary>
+    /// <summary>When each move has left.</summary>
+    static readonly ConcurrentDictionary<(string Game, int Number), long> Departures = new();
+
+    /// <summary>A connection that behaves like a game.</summary>
     sealed class Visitor : IDisposable
     {
         readonly ClientWebSocket _socket = new();
@@ -151,7 +155,7 @@ static class LiveReport
                     _started.TrySetResult();
                     break;
                 case RelayMethod.Move when message.Read<MoveMessage>() is { } move && move.playerNo != _number:
-                    Delays.Add(Stopwatch.GetElapsedTime(long.Parse(move.deadFighters[0])).TotalMilliseconds);
+                    Delays.Add(Stopwatch.GetElapsedTime(Departures[(_game.id, move.decision!.choice!.number)]).TotalMilliseconds);
                     break;
             }
         }
@@ -188,7 +192,8 @@ static class LiveReport
                     if (player == _number)
                     {
                         var action = new PlayerAction { actionType = PlayerAction.ActionType.PASS_TURN, choice = new() { number = number, fighter = fighter } };
-                        await Send(new MoveRequest(_game.id, _number, action, _id, 0, 0, 10_000 + number, [Stopwatch.GetTimestamp().ToString()], false));
+                        Departures[(_game.id, number)] = Stopwatch.GetTimestamp();
+                        await Send(new MoveRequest(_game.id, _number, action, _id, 0, 0, 10_000 + number, null, false));
                         Sent++;
                     }
                     await Task.Delay(Pause * 500, end);

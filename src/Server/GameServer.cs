@@ -1,4 +1,5 @@
 using Dorvane.Rules.Tables;
+using Dorvane.Server.Arena;
 using Dorvane.Server.Arena.Relay;
 using Dorvane.Server.Settings;
 using Microsoft.AspNetCore.Hosting;
@@ -60,6 +61,7 @@ public sealed class GameServer : IAsyncDisposable
         builder.Services.AddSingleton<SettingsDocument>();
         builder.Services.AddSingleton<ArenaHours>();
         builder.Services.AddSingleton<RelayHub>();
+        builder.Services.AddSingleton<ArenaBoard>();
         builder.Services.AddScoped<GameRequest>();
         // Unreadable requests are answered with a reason too.
         builder.Services.Configure<RouteHandlerOptions>(routes => routes.ThrowOnBadRequest = true);

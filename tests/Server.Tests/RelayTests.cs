@@ -113,10 +113,48 @@ public sealed class RelayTests
     [Fact]
     public void Everybody_has_the_time_of_a_turn()
     {
-        _time.Pass(35);
+        // The slowest machine takes half a minute to show the battle.
+        _time.Pass(65);
         Assert.Null(_waiting.Complain());
+        // Its game goes on waiting.
+        Assert.Equal(1, _waiting.Count(RelayMethod.TimeoutPing));
         _time.Pass(15);
         Assert.Equal("y", _waiting.Complain());
+    }
+
+    [Fact]
+    public void What_a_player_writes_beside_its_choice_reaches_nobody()
+    {
+        var (fighter, player) = (_battle.GetNowTurnFighter()!, _battle.GetNowTurnFighter()!.player);
+        var choice = player.GetOfferedSkills(fighter).Select(skill => (skill, targets: Aim.Of(fighter, skill).Choose(new(1))))
+            .Where(pair => pair.skill.useOnSide == SkillCore.SideName.Enemy && player.GetRefusal(fighter, pair.skill, pair.targets).Length == 0)
+            .Select(pair => Choice.Use(fighter, pair.skill, pair.targets)).First();
+        _time.Pass(80);
+        _asked.Say(new
+        {
+            m = RelayMethod.Move,
+            g = _asked.Game,
+            p = _asked.Number,
+            d = new { s = choice.Skill, t = choice.Targets.Select(id => new { id, hp = 1 }), c = new { no = 0, f = choice.Fighter, t = choice.Targets } },
+            mid = 10_000 * _waiting.Number,
+            e = 1,
+            df = 5,
+            penalty = false,
+            text = new string('x', 20_000),
+        });
+        Assert.Equal("", _battle.Choose(choice));
+        var move = _waiting.Heard<MoveMessage>(RelayMethod.Move).Single();
+        Assert.Equal(GameJson.Write(LiveMoves.Write(_battle, choice)), GameJson.Write(move.decision));
+        Assert.True(move.isReduceTime);
+        Assert.DoesNotContain(_waiting.Texts, text => text.Contains("xxx"));
+    }
+
+    [Fact]
+    public void Nobody_has_to_answer_for_what_the_other_says_to_have_missed()
+    {
+        var before = _asked.Texts.Count;
+        for (var times = 0; times < 100; times++) _waiting.Say(new { m = RelayMethod.Missing, g = _waiting.Game, from = 0 });
+        Assert.Equal(before, _asked.Texts.Count);
     }
 
     [Fact]
@@ -124,7 +162,7 @@ public sealed class RelayTests
     {
         for (var number = 1; number <= 10; number++)
         {
-            _time.Pass(5);
+            _time.Pass(8);
             _asked.Pass(number, "whoever");
         }
         Assert.Equal("y", _waiting.Complain());
@@ -160,6 +198,16 @@ public sealed class RelayTests
     }
 
     [Fact]
+    public void Nobody_keeps_the_others_from_finding_each_other()
+    {
+        Speaker one = new(_relay, 4), two = new(_relay, 5), spoiler = new(_relay, 6);
+        for (var search = 0; search < 5; search++)
+            foreach (var player in (Speaker[])[one, spoiler, two, spoiler]) player.Say(new { m = RelayMethod.QuickMatch, version = 10_000 });
+        var opponents = one.Heard<CreateResultMessage>(RelayMethod.Matched).SelectMany(match => match.game.clients).Select(client => client.userData!.user_id);
+        Assert.Contains(two.Number, opponents);
+    }
+
+    [Fact]
     public void A_round_is_told_once_and_a_message_is_short()
     {
         var (first, second) = _asked.Number == 1 ? (_asked, _waiting) : (_waiting, _asked);
@@ -169,8 +217,7 @@ public sealed class RelayTests
                 first.Say(new { m = RelayMethod.RoundStart, g = first.Game, playerNo = 1, round });
                 second.Say(new { m = RelayMethod.TurnOrderReceived, g = first.Game, playerNo = 2 });
             }
-        Assert.InRange(second.Count(RelayMethod.RoundStart), 1, 2);
-        Assert.InRange(first.Count(RelayMethod.TurnOrderReceived), 1, 2);
+        Assert.Equal((1, 1), (second.Heard<RoundStartMessage>(RelayMethod.RoundStart).Single().round, first.Count(RelayMethod.TurnOrderReceived)));
         Assert.Throws<JsonException>(() => _asked.Pass(0, NextFighter, new string('x', 100_000)));
     }
 }

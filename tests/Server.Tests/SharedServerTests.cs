@@ -108,18 +108,87 @@ public sealed class SharedServerTests : IAsyncLifetime
         await Task.WhenAll(waiting).WaitAsync(Patience);
     }
 
+    /// <summary>Those before may have been lost without a word.</summary>
     [Fact]
-    public async Task A_player_has_a_few_lines_to_the_relay()
+    public async Task A_new_line_to_the_relay_takes_the_place_of_the_oldest()
     {
         using var http = Connect();
         var token = await SignIn(http, 'a');
         var lines = new List<ClientWebSocket>();
+        for (var line = 0; line < 8; line++) lines.Add(await LiveLine.Connect(_server, token));
         await Assert.ThrowsAsync<WebSocketException>(async () =>
         {
-            while (lines.Count < 10) lines.Add(await LiveLine.Connect(_server, token));
+            while (true) await lines[0].ReceiveAsync(new byte[1000], default).WaitAsync(Patience);
         });
-        Assert.InRange(lines.Count, 2, 8);
+        await lines[^1].ReceiveAsync(new byte[1000], default).WaitAsync(Patience);
         foreach (var line in lines) line.Dispose();
+    }
+
+    /// <summary>A school signs in, while somebody there asks for things with keys that he has made up.</summary>
+    [Fact]
+    public async Task Nobody_is_turned_away_for_his_neighbours()
+    {
+        await _server.DisposeAsync();
+        _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder, IsAlone = true });
+        using var http = Connect();
+        var requests = Enumerable.Range(0, 300).Select(key =>
+        {
+            var request = new HttpRequestMessage(HttpMethod.Get, "game/user");
+            request.Headers.Authorization = new("Bearer", "made up " + key);
+            return http.SendAsync(request);
+        }).ToList();
+        for (var pupil = 0; pupil < 20; pupil++)
+            Assert.NotEmpty((await TwoPlayers.Read<LoginResponse>(await http.PostAsJsonAsync("authen", new TokenLoginRequest("pupil" + pupil, new string('a', 64), "")))).access_token);
+        Assert.All(await Task.WhenAll(requests), reply => Assert.Equal(HttpStatusCode.Unauthorized, reply.StatusCode));
+    }
+
+    [Fact]
+    public async Task Nobody_is_turned_away_while_passwords_come_from_everywhere()
+    {
+        await _server.DisposeAsync();
+        _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder, IsAlone = true });
+        using var http = Connect();
+        var replies = await Task.WhenAll(Enumerable.Range(1, 150).Select(network =>
+        {
+            var request = new HttpRequestMessage(HttpMethod.Post, "authen") { Content = JsonContent.Create(new TokenLoginRequest("somebody" + network, new string('a', 64))) };
+            request.Headers.Add("X-Forwarded-For", $"2001:db8:{network:x}::1");
+            return http.SendAsync(request);
+        }));
+        Assert.All(replies, reply => Assert.Equal(HttpStatusCode.OK, reply.StatusCode));
+    }
+
+    /// <summary>To read it with all its pictures and teams for each who looks would hold up the others.</summary>
+    [Fact]
+    public async Task The_arenas_board_is_read_once_a_second()
+    {
+        var clock = new SetClock();
+        await _server.DisposeAsync();
+        _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder, IsAlone = true, Time = clock });
+        using var http = Connect();
+        http.DefaultRequestHeaders.Authorization = new("Bearer", await SignIn(http, 'a'));
+        var id = (await TwoPlayers.Read<UserInfo>(await http.GetAsync("game/user"))).userId;
+        Assert.False(await IsOnBoard());
+        await http.WinAgainst(0);
+        Assert.False(await IsOnBoard());
+        clock.Pass(1);
+        Assert.True(await IsOnBoard());
+
+        async Task<bool> IsOnBoard() => (await TwoPlayers.Read<PVPLeaderboardResponse>(await http.GetAsync("pvp/leaderboard"))).scores.Exists(score => score.user == id);
+    }
+
+    [Fact]
+    public async Task A_code_is_not_found_by_trying()
+    {
+        File.WriteAllText(Path.Combine(_folder, "settings.json"), """{ "ACCESS_CODES": { "TOVREK": "7000" } }""");
+        List<HttpStatusCode> replies = [];
+        foreach (var player in "abc")
+        {
+            using var http = Connect();
+            http.DefaultRequestHeaders.Authorization = new("Bearer", await SignIn(http, player));
+            for (var code = 0; code < 60; code++) replies.Add((await http.PostAsJsonAsync("game/access", new AccessRequest("TOVREK", (1000 + code).ToString()))).StatusCode);
+        }
+        Assert.Equal(HttpStatusCode.TooManyRequests, replies[^1]);
+        Assert.Equal(HttpStatusCode.BadRequest, replies[0]);
     }
 
     [Fact]

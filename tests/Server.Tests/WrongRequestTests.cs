@@ -156,15 +156,17 @@ public sealed partial class WrongRequestTests : IAsyncLifetime
         ["png"] => Picture(64),
         ["half", "png"] => Picture(64)[..80],
         ["wide", "png"] => Picture(4000),
+        ["heavy", "png"] => Picture(120, isNoise: true),
         _ => found.Value,
     });
 
     static string Seal(string body) =>
         body.StartsWith("sealed ") ? GameJson.Write(new SealedRequest(Cryptography.Encrypt(body["sealed ".Length..], ServerOptions.SharedPayloadCipherKey))) : body;
 
-    static string Picture(int side)
+    static string Picture(int side, bool isNoise = false)
     {
         using var bitmap = new SKBitmap(side, side);
+        if (isNoise) new Random(1).NextBytes(bitmap.GetPixelSpan());
         return Convert.ToBase64String(bitmap.Encode(SKEncodedImageFormat.Png, 100).ToArray());
     }
 

@@ -7,7 +7,7 @@ namespace Dorvane.Client.Arena;
 
 /// <summary>
 /// One end of a live battle. It tells the others what is chosen here, and plays what they have chosen as soon as the battle asks for it.
-/// All ends fight the same battle, so only choices have to travel; what they have done is compared, and where it differs player 1 is right.
+/// All ends fight the same battle, so only choices have to travel; what they have done is compared, and where it differs the relay is right.
 /// </summary>
 public sealed class LiveBattle(WebSocketClient relay, Clock clock, LiveMatch match)
 {
@@ -30,6 +30,9 @@ public sealed class LiveBattle(WebSocketClient relay, Clock clock, LiveMatch mat
 
     /// <summary>The opponent has moved: whether it was slow, and how long its messages take.</summary>
     public event Action<MoveMessage>? Moved;
+
+    /// <summary>The relay gives the opponent more time.</summary>
+    public event Action? Delayed;
 
     /// <summary>Why the battle has ended before its time, for the player to read.</summary>
     public string Reason { get; private set; } = "";
@@ -104,9 +107,6 @@ public sealed class LiveBattle(WebSocketClient relay, Clock clock, LiveMatch mat
             case RelayMethod.Move when message.Read<MoveMessage>() is { } move:
                 Keep(move);
                 break;
-            case RelayMethod.Missing when !match.IsWatched:
-                relay.Hurry();
-                break;
             case RelayMethod.RoundStart when match.PlayerNo == 2:
                 relay.SendTurnOrderRecieved();
                 break;
@@ -115,6 +115,9 @@ public sealed class LiveBattle(WebSocketClient relay, Clock clock, LiveMatch mat
                 break;
             case RelayMethod.GameEnd when match.IsWatched && message.Read<LeaveMessage>() is { winnerPlayerNo: 1 or 2 } end:
                 _reportedWinner = end.winnerPlayerNo;
+                break;
+            case RelayMethod.TimeoutPing:
+                Delayed?.Invoke();
                 break;
             case RelayMethod.TimeoutPong when !match.IsWatched:
                 if (message.e == "n") End(3 - match.PlayerNo, "Your time was up.");
@@ -165,15 +168,15 @@ public sealed class LiveBattle(WebSocketClient relay, Clock clock, LiveMatch mat
     }
 
     /// <summary>
-    /// Takes over what player 1 has seen of its own move. Who stands and who has fallen is not a matter of a message: that the relay decides.
+    /// Takes over what the relay has seen of a move. Who stands and who has fallen is not a matter of a message.
     /// </summary>
     void Compare(MoveMessage move)
     {
         foreach (var told in move.decision?.targetList ?? [])
         {
             if (_battle.GetCharacterByID(told.fighter_id) is not { } fighter || fighter.HP == told.hp) continue;
-            Trace.TraceWarning($"Live battle {match.GameId}: after move {_battle.Choices.Count - 1} {fighter.ID} has {fighter.HP} HP here and {told.hp} at player {move.playerNo}.");
-            if (move.playerNo != 1 || fighter.HP < 1) continue;
+            Trace.TraceWarning($"Live battle {match.GameId}: after move {_battle.Choices.Count - 1} {fighter.ID} has {fighter.HP} HP here and {told.hp} at the relay.");
+            if (fighter.HP < 1) continue;
             fighter.HP = Math.Clamp(told.hp, 1, fighter.maxHP);
             fighter.Look.Refresh();
         }

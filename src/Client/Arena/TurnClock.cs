@@ -17,7 +17,7 @@ public sealed class TurnClock(bool isBetweenPeople)
     public const int ShownTime = normalTime - Reserve;
 
     /// <summary>Seconds over the time after which the relay is asked, and after which nobody will answer any more.</summary>
-    const int AskAfter = 15, GiveUpAfter = 20;
+    const int AskAfter = 15, GiveUpAfter = 20, AskAgainAfter = 5;
 
     float _own = normalTime, _opponents = normalTime;
     bool _isOwnTurn, _hasAsked;
@@ -64,6 +64,9 @@ public sealed class TurnClock(bool isBetweenPeople)
     }
 
     void SetSlowPenalty() => isReduceTimeSide_1 = Shown <= penaltyLimitTime;
+
+    /// <summary>The relay has answered that the opponent still has time: its game may have come late.</summary>
+    public void WaitOn() => (_hasAsked, MinustimeCount) = (false, AskAfter - AskAgainAfter);
 
     public void TimeCountLimit(float seconds)
     {

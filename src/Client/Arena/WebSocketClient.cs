@@ -142,13 +142,6 @@ public sealed class WebSocketClient(Clock clock, Func<ServerConfig> config, Func
     /// <summary>Asks for the moves that haven't arrived. Nobody confirms it: who still waits asks again.</summary>
     public void SendMissing(int from) => SendOnce(new MissingRequest(gameId, from, clientId));
 
-    /// <summary>Somebody waits for what the relay hasn't confirmed yet: it leaves once more, and at once.</summary>
-    public void Hurry()
-    {
-        if (_socket is not { IsAlive: true } || disabled) return;
-        foreach (var message in _sent.Values) _socket.Send(message.ToJsonString(GameJson.Options));
-    }
-
     public void SendPing()
     {
         _pingSent = clock.Now;

@@ -17,7 +17,7 @@ public sealed record ProfileRequest
 {
     [Name(15), JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public string? playerName { get; init; }
     /// <summary>A small PNG as Base64.</summary>
-    [Bounds(1, 90_000), JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public string? profileImage { get; init; }
+    [Bounds(1, 40_000), JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public string? profileImage { get; init; }
 }
 
 /// <summary>A record that <see cref="Cryptography"/> has sealed.</summary>

@@ -1,4 +1,5 @@
 using Dorvane.Server.Settings;
+using Microsoft.AspNetCore.Http;
 
 namespace Dorvane.Server.Accounts;
 
@@ -8,8 +9,9 @@ static class AccessEndpoints
     /// <summary>Stages behind a door.</summary>
     static readonly Dictionary<string, string> Doors = new() { ["STG_FSOR"] = "TOVREK" };
 
-    public static void Map(IEndpointRouteBuilder api) => api.MapPost("/game/access", (AccessRequest body, GameRequest request, SettingsDocument settings) =>
+    public static void Map(IEndpointRouteBuilder api) => api.MapPost("/game/access", (AccessRequest body, GameRequest request, SettingsDocument settings, Limits limits, HttpContext http) =>
     {
+        limits.CountGuess(http);
         if (!settings.ReadCodes().TryGetValue(body.door, out var code)) throw Refusal.NotFound("This door");
         if (!code.Equals(body.code.Trim(), StringComparison.OrdinalIgnoreCase)) throw new Refusal("Password is not correct!");
         request.Execute("INSERT OR IGNORE INTO access (user_id, door) VALUES (@UserId, @door)", new { request.UserId, body.door });

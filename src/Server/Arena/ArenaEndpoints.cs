@@ -17,40 +17,41 @@ static class ArenaEndpoints
     public static void Map(IEndpointRouteBuilder routes)
     {
         var api = routes.MapGroup("").RequireRateLimiting(Limits.LongLists);
-        api.MapPost("/pvp/find-match", (FindMatchRequest body, GameRequest request) => FindOpponent(request, body.user_email).AsOpponent());
-        api.MapGet("/pvp/find-match-list", (GameRequest request) =>
-            new MatchListResponse { opponent_list = [.. GetOpponents(request).Shuffle().Take(Opponents).OrderBy(rival => rival.Rank).Select(rival => rival.AsOpponent())] });
-        api.MapPost("/pvp/match-making", (MatchMakingRequest body, GameRequest request) => new MatchMakingResponse
+        api.MapPost("/pvp/find-match", (FindMatchRequest body, GameRequest request, ArenaBoard board) => FindOpponent(request, board, body.user_email).AsOpponent())
+            .WithMetadata(new OnlyReads());
+        api.MapGet("/pvp/find-match-list", (GameRequest request, ArenaBoard board) =>
+            new MatchListResponse { opponent_list = [.. GetOpponents(request, board).Shuffle().Take(Opponents).OrderBy(rival => rival.Rank).Select(rival => rival.AsOpponent())] });
+        api.MapPost("/pvp/match-making", (MatchMakingRequest body, GameRequest request, ArenaBoard board) => new MatchMakingResponse
         {
-            attacker = FindOpponent(request, body.attacker_email).AsMatchData(),
-            defender = FindOpponent(request, body.defender_email).AsMatchData(),
-        });
-        api.MapGet("/pvp/leaderboard", (GameRequest request) =>
-            new PVPLeaderboardResponse { scores = [.. GetBoard(request).Take(RowsOfBoard).Select(rival => rival.AsRow())] });
-        api.MapGet("/pvp/battle-log", (GameRequest request) => new BattleLogResponse { battle_log = GetLog(request) });
+            attacker = FindOpponent(request, board, body.attacker_email).AsMatchData(),
+            defender = FindOpponent(request, board, body.defender_email).AsMatchData(),
+        }).WithMetadata(new OnlyReads());
+        api.MapGet("/pvp/leaderboard", (GameRequest request, ArenaBoard board) =>
+            new PVPLeaderboardResponse { scores = [.. board.Get(request).Take(RowsOfBoard).Select(rival => rival.AsRow())] });
+        api.MapGet("/pvp/battle-log", (GameRequest request, ArenaBoard board) => new BattleLogResponse { battle_log = GetLog(request, board.Get(request)) });
     }
 
     /// <summary>The place on the board that a score is worth.</summary>
     public static int GetArenaRank(this GameRequest request, int score) =>
         1 + Bots.CountAbove(score) + request.Value<int>("SELECT count(*) FROM player WHERE pvp_score > @score", new { score });
 
-    static IEnumerable<Rival> GetBoard(GameRequest request) =>
+    public static IEnumerable<Rival> ReadBoard(this GameRequest request) =>
         request.Query<Player>(PlayerColumns + " WHERE pvp_score > 0 ORDER BY pvp_score DESC LIMIT @RowsOfBoard", new { RowsOfBoard })
             .Select(player => Describe(request, player)).Concat(Bots.Rivals(request.Address))
             .OrderByDescending(rival => rival.Score).Select((rival, index) => rival with { Rank = index + 1 });
 
     /// <summary>Who has a team and is near in score, the nearest first. A list has some of them, and the next one others.</summary>
-    static IEnumerable<Rival> GetOpponents(GameRequest request)
+    static IEnumerable<Rival> GetOpponents(GameRequest request, ArenaBoard board)
     {
         var score = request.GetStatus().pvp.pvp_score;
-        return GetBoard(request).Where(rival => rival.UserId != request.UserId && rival.Fighters.Count > 0)
+        return board.Get(request).Where(rival => rival.UserId != request.UserId && rival.Fighters.Count > 0)
             .OrderBy(rival => Math.Abs(rival.Score - score)).Take(Near);
     }
 
     /// <summary>The player of an address; without one, somebody who suits the player.</summary>
-    static Rival FindOpponent(GameRequest request, string? email)
+    static Rival FindOpponent(GameRequest request, ArenaBoard board, string? email)
     {
-        if (string.IsNullOrEmpty(email)) return GetOpponents(request).First();
+        if (string.IsNullOrEmpty(email)) return GetOpponents(request, board).First();
         var name = email.Split('@')[0];
         var id = name.StartsWith("player") && int.TryParse(name["player".Length..], out var number) ? number : 0;
         return FindRival(request, id) ?? throw Refusal.NotFound("This player");
@@ -84,7 +85,7 @@ static class ArenaEndpoints
         };
     }
 
-    static List<BattleLog> GetLog(GameRequest request) =>
+    static List<BattleLog> GetLog(GameRequest request, List<Rival> board) =>
     [
         .. request.Query<Fight>("""
             SELECT attacker_id, defender_id, battle_result, earn_point, is_flawless_victory, time FROM battle_log
@@ -95,7 +96,8 @@ static class ArenaEndpoints
             """, new { request.UserId, RowsOfLog }).ToList().Select(fight =>
         {
             var isAttack = fight.attacker_id == request.UserId;
-            var opponent = FindRival(request, (int)(isAttack ? fight.defender_id : fight.attacker_id));
+            var id = (int)(isAttack ? fight.defender_id : fight.attacker_id);
+            var opponent = board.Find(rival => rival.UserId == id) ?? FindRival(request, id);
             return new BattleLog
             {
                 attacker_id = (int)fight.attacker_id,

@@ -10,6 +10,7 @@ sealed class Database
     const string MigrationFolder = "Migrations/";
 
     readonly string _connectionString;
+    readonly Lock _opening = new();
 
     Database(string file) => _connectionString = new SqliteConnectionStringBuilder
     {
@@ -58,7 +59,8 @@ sealed class Database
     public SqliteConnection Connect()
     {
         var connection = new SqliteConnection(_connectionString);
-        connection.Open();
+        // Of those that open at the same moment, the library now and then gives two requests one connection, and they would share a transaction.
+        lock (_opening) connection.Open();
         connection.Execute("PRAGMA synchronous = NORMAL; PRAGMA wal_autocheckpoint = 0");
         return connection;
     }

@@ -90,7 +90,7 @@ sealed class GameRequestFilter : IEndpointFilter
         CheckBounds(context);
         var http = context.HttpContext;
         var endpoint = http.GetEndpoint()!.Metadata;
-        var writes = !HttpMethods.IsGet(http.Request.Method) || endpoint.GetMetadata<ChangesData>() is not null;
+        var writes = HttpMethods.IsGet(http.Request.Method) ? endpoint.GetMetadata<ChangesData>() is not null : endpoint.GetMetadata<OnlyReads>() is null;
         var request = http.RequestServices.GetRequiredService<GameRequest>();
         object? result;
         // Whoever waits to write shall not wait for this answer to travel.
@@ -123,6 +123,9 @@ sealed class OpenToAll;
 
 /// <summary>Marks a GET that changes data all the same.</summary>
 sealed class ChangesData;
+
+/// <summary>Marks a POST that changes nothing, so nobody who writes has to wait for it.</summary>
+sealed class OnlyReads;
 
 /// <summary>Marks an endpoint with slow work of its own. It calls <see cref="GameRequest.Begin"/> when that is done.</summary>
 sealed class BeginsLater;

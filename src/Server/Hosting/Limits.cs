@@ -15,27 +15,21 @@ sealed class Limits : IDisposable
     public const string LongLists = "long lists";
 
     // Whoever sends a hundred purchases at once has one place in the line like everybody else. No game asks as often as this by itself.
-    const int WritesAtOnce = 1, ReadsAtOnce = 2, ASecond = 200, AtFirst = 100, MostWaiting = 100;
+    const int WritesAtOnce = 1, ReadsAtOnce = 2, ASecond = 200, AtFirst = 100;
 
-    /// <summary>From one address, behind which a whole school can sit.</summary>
+    /// <summary>Connections from one address, behind which a whole school can sit. As many requests wait there before one is refused.</summary>
     const int MostNeighbours = 500;
-
-    /// <summary>Lines to the relay that one player can have. A lost one takes a minute to be noticed.</summary>
-    const int MostLines = 5;
 
     readonly ServerOptions _options;
     readonly Database _database;
 
-    // A password takes a processor some 30 ms to check.
-    readonly PartitionedRateLimiter<IPAddress> _passwords = PerMinute(20, atFirst: 10), _newAccounts = PerMinute(20, atFirst: 100);
-    readonly ConcurrencyLimiter _hashing = new(new() { PermitLimit = Math.Max(1, Environment.ProcessorCount / 8), QueueLimit = MostWaiting });
+    readonly PartitionedRateLimiter<IPAddress> _guesses = PerMinute(20, atFirst: 100), _newAccounts = PerMinute(20, atFirst: 100);
 
-    // One picture is drawn at a time, and each address has one place in that line.
-    readonly ConcurrencyLimiter _drawing = new(new() { PermitLimit = 1, QueueLimit = 10 * MostWaiting });
-    readonly PartitionedRateLimiter<IPAddress> _painters = AtOnce<IPAddress>(1, MostWaiting);
+    // Passwords and pictures take a processor some 30 ms each. They stand in a line of their own, and each address has one place in it.
+    readonly ConcurrencyLimiter _hashing = Line(Math.Max(1, Environment.ProcessorCount / 8)), _drawing = Line(1);
+    readonly PartitionedRateLimiter<(IPAddress, ConcurrencyLimiter)> _places = AtOnce<(IPAddress, ConcurrencyLimiter)>(1, MostNeighbours);
 
     readonly PartitionedRateLimiter<IPAddress> _neighbours = AtOnce<IPAddress>(MostNeighbours, 0);
-    readonly PartitionedRateLimiter<int> _lines = AtOnce<int>(MostLines, 0);
 
     /// <summary>How much each player can say to the relay. A battle takes a hundredth of it.</summary>
     readonly PartitionedRateLimiter<int> _words = PartitionedRateLimiter.Create<int, int>(user => RateLimitPartition.GetTokenBucketLimiter(user, _ => new()
@@ -50,12 +44,10 @@ sealed class Limits : IDisposable
 
     static Refusal TooMuch(string reason) => new(reason, StatusCodes.Status429TooManyRequests);
 
-    /// <summary>Does the slow work of a password, for few at a time.</summary>
-    public async Task<T> Hash<T>(HttpContext http, Func<T> hash)
+    /// <summary>For passwords and codes, which somebody could find by trying.</summary>
+    public void CountGuess(HttpContext http)
     {
-        if (!_passwords.AttemptAcquire(Home(http)).IsAcquired) throw TooMuch("Too many tries. Please wait a minute.");
-        using var turn = await _hashing.AcquireAsync(1, http.RequestAborted);
-        return turn.IsAcquired ? hash() : throw TooMuch("Too many people are signing in. Please try again.");
+        if (!_guesses.AttemptAcquire(Home(http)).IsAcquired) throw TooMuch("Too many tries. Please wait a minute.");
     }
 
     public void CountNewAccount(HttpContext http)
@@ -63,21 +55,18 @@ sealed class Limits : IDisposable
         if (!_newAccounts.AttemptAcquire(Home(http)).IsAcquired) throw TooMuch("Too many new players come from your address. Please wait a minute.");
     }
 
-    /// <summary>Draws one picture after the other. How long it travels afterwards holds nobody up.</summary>
-    public async Task<T> Draw<T>(HttpContext http, Func<T> draw)
-    {
-        if (!_options.IsAlone) return draw();
-        using var own = await _painters.AcquireAsync(Home(http), 1, http.RequestAborted);
-        using var turn = own.IsAcquired ? await _drawing.AcquireAsync(1, http.RequestAborted) : own;
-        return turn.IsAcquired ? draw() : throw TooMuch("Too many pictures are being drawn. Please try again.");
-    }
+    /// <summary>Does the slow work of a password.</summary>
+    public Task<T> Hash<T>(HttpContext http, Func<T> hash) => Work(_hashing, http, hash);
 
-    /// <summary>A line to the relay, until it is given back.</summary>
-    public IDisposable? OpenLine(int userId)
+    /// <summary>Draws a picture. How long it travels afterwards holds nobody up.</summary>
+    public Task<T> Draw<T>(HttpContext http, Func<T> draw) => Work(_drawing, http, draw);
+
+    async Task<T> Work<T>(ConcurrencyLimiter line, HttpContext http, Func<T> work)
     {
-        if (!_options.IsAlone) return null;
-        var line = _lines.AttemptAcquire(userId);
-        return line.IsAcquired ? line : throw TooMuch("You are in the arena too often already.");
+        if (!_options.IsAlone) return work();
+        using var place = await _places.AcquireAsync((Home(http), line), 1, http.RequestAborted);
+        using var turn = place.IsAcquired ? await line.AcquireAsync(1, http.RequestAborted) : place;
+        return turn.IsAcquired ? work() : throw TooMuch("The server has too much to do. Please try again.");
     }
 
     /// <summary>Whoever says more to the relay than a game does is heard more slowly.</summary>
@@ -115,7 +104,7 @@ sealed class Limits : IDisposable
                 TokenLimit = AtFirst,
                 TokensPerPeriod = ASecond / 10,
                 ReplenishmentPeriod = TimeSpan.FromSeconds(.1),
-                QueueLimit = MostWaiting,
+                QueueLimit = MostNeighbours,
             })),
             PartitionedRateLimiter.Create<HttpContext, (string, bool)>(http =>
             {
@@ -123,14 +112,14 @@ sealed class Limits : IDisposable
                 var who = (Who(http), writes);
                 // One slow request would hold up everybody behind the same address.
                 if (FindPlayer(http) is null) return RateLimitPartition.GetNoLimiter(who);
-                return RateLimitPartition.GetConcurrencyLimiter(who, _ => new() { PermitLimit = writes ? WritesAtOnce : ReadsAtOnce, QueueLimit = MostWaiting });
+                return RateLimitPartition.GetConcurrencyLimiter(who, _ => new() { PermitLimit = writes ? WritesAtOnce : ReadsAtOnce, QueueLimit = MostNeighbours });
             }));
         options.AddPolicy(LongLists, http => RateLimitPartition.GetTokenBucketLimiter(Who(http), _ => new()
         {
             TokenLimit = 10,
             TokensPerPeriod = 1,
             ReplenishmentPeriod = TimeSpan.FromSeconds(.2),
-            QueueLimit = MostWaiting,
+            QueueLimit = MostNeighbours,
         }));
         options.OnRejected = (rejected, _) => new(Refusal.Write(rejected.HttpContext, StatusCodes.Status429TooManyRequests, "You are asking too much at once. Please wait a moment."));
     }
@@ -151,6 +140,8 @@ sealed class Limits : IDisposable
         return player;
     }
 
+    static ConcurrencyLimiter Line(int atOnce) => new(new() { PermitLimit = atOnce, QueueLimit = 1000 });
+
     static PartitionedRateLimiter<T> AtOnce<T>(int most, int waiting) where T : notnull => PartitionedRateLimiter.Create<T, T>(who =>
         RateLimitPartition.GetConcurrencyLimiter(who, _ => new() { PermitLimit = most, QueueLimit = waiting }));
 
@@ -159,17 +150,17 @@ sealed class Limits : IDisposable
 
     static IPAddress Home(HttpContext http) => Home(http.Connection.RemoteIpAddress ?? IPAddress.None);
 
-    /// <summary>One household has as many of the long addresses as it likes, and they all begin alike.</summary>
+    /// <summary>Whoever has one of the long addresses can have 2^80 of them, and they all begin alike.</summary>
     static IPAddress Home(IPAddress address)
     {
         if (address.IsIPv4MappedToIPv6) return address.MapToIPv4();
         var bytes = address.GetAddressBytes();
-        if (bytes.Length == 16) bytes.AsSpan(8).Clear();
+        if (bytes.Length == 16) bytes.AsSpan(6).Clear();
         return new(bytes);
     }
 
     public void Dispose()
     {
-        foreach (var limit in (IDisposable[])[_passwords, _newAccounts, _hashing, _drawing, _painters, _neighbours, _lines, _words]) limit.Dispose();
+        foreach (var limit in (IDisposable[])[_guesses, _newAccounts, _hashing, _drawing, _places, _neighbours, _words]) limit.Dispose();
     }
 }

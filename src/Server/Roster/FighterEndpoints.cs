@@ -101,7 +101,7 @@ static class FighterEndpoints
     {
         var skills = request.GetFighter(body.fighter_id).generateNormalSkillsByClass();
         // Other players' games read it too: each skill once and in its place, and nothing else.
-        var set = GameJson.Read<List<Fighter.CustomSkill>>(body.custom_skill) ?? throw new JsonException();
+        var set = GameJson.ReadStrictly<List<Fighter.CustomSkill>>(body.custom_skill) ?? throw new JsonException();
         var isSound = set.TrueForAll(entry => entry is { castRate: >= 0 and <= 100 } && skills.ElementAtOrDefault(entry.skillSlot)?.skill_code == entry.skillCode)
             && set.DistinctBy(static entry => entry.skillSlot).Count() == set.Count && set.Count(static entry => entry.isFirstTurn) <= 1;
         if (!isSound) throw new Refusal("This skill set doesn't fit the fighter.");

@@ -35,6 +35,18 @@ public sealed class TurnClockTests
     }
 
     [Fact]
+    public void The_relay_can_give_an_opponent_more_time()
+    {
+        var (clock, questions) = (new TurnClock(isBetweenPeople: true), 0);
+        clock.OpponentIsLate += () =>
+        {
+            if (++questions < 4) clock.WaitOn();
+        };
+        clock.StartTurn(isOwn: false);
+        Assert.Equal(["44 late", "49 late", "54 late", "59 late", "64 nobody"], Wait(clock, 120));
+    }
+
+    [Fact]
     public void Who_is_slow_has_less_time_for_the_next_turn()
     {
         var clock = new TurnClock(isBetweenPeople: true);

@@ -39,6 +39,7 @@ public class ChoiceTests
     [InlineData("a team-mate", "The target is out of reach.")]
     [InlineData("nobody", "The target is out of reach.")]
     [InlineData("two at once", "The target is out of reach.")]
+    [InlineData("one of a group for all", "The target is out of reach.")]
     [InlineData("place 9", "Nobody there can change places with this fighter now.")]
     [InlineData("a trick", "Not enough fighting spirit")] // only the game's own scripts are free, and not against a person
     public void What_comes_from_outside_is_checked(string what, string refusal)
@@ -47,6 +48,7 @@ public class ChoiceTests
         var hero = fight.UntilAsked().Core.GetNowTurnFighter()!;
         var enemies = fight.Core.GetFighterList(fight.Core.GetEnemySide(hero.side));
         hero.skillList = [Fight.Blow(1, to: "ooxx", cost: what == "a trick" ? 40 : 0)];
+        if (what == "one of a group for all") hero.skillList = [Fight.Blow(1, to: "cccc")];
         var choice = Choice.Use(hero, hero.skillList[0], [enemies[1]]);
         choice = what switch
         {
@@ -55,6 +57,7 @@ public class ChoiceTests
             "too far" => choice with { Targets = [enemies[^1].ID, enemies[^1].ID] },
             "a team-mate" => choice with { Targets = [hero.player.fighterList.Find(mate => mate != hero)!.ID] },
             "nobody" => choice with { Targets = ["?"] },
+            "one of a group for all" => choice with { Targets = [.. enemies.Select(_ => enemies[0].ID)] },
             "two at once" => choice with { Targets = [enemies[0].ID, enemies[1].ID] },
             "place 9" => Choice.Move(hero, 9),
             "a trick" => choice with { ByScript = true },

@@ -96,7 +96,8 @@ public sealed partial class PlayCore
         var reach = GetCandidates(fighter, skill);
         var targets = new List<Character>(choice.Targets.Count);
         foreach (var id in choice.Targets)
-            if ((reach.Find(target => target.ID == id) ?? GetCharacterByID(id)) is { } target) targets.Add(target);
+            if ((reach.Find(target => target.ID == id) ?? GetCharacterByID(id)) is { } target && !targets.Contains(target)) targets.Add(target);
+        if (targets.Count < choice.Targets.Count) return "The target is out of reach.";
         if (!isFree)
         {
             var refusal = fighter.player.GetRefusal(fighter, skill, targets);

@@ -5,11 +5,11 @@ namespace Dorvane.Server.Arena.Relay;
 
 /// <summary>
 /// A live battle as the relay itself sees it. It fights along with every move, so it knows whose turn it is, since when, and who has won,
-/// whatever the two sides say.
+/// whatever the two sides say. What one side hears of the other's moves is written here: nothing but the choice comes from its player.
 /// </summary>
 sealed class LiveRecord(string game, int stageId, long seed, MatchData first, MatchData second, Consul settings, TimeProvider time)
 {
-    sealed record Move(string Text, Choice Choice, List<FighterLite> Told, bool IsSlow);
+    sealed record Move(Choice Choice, RelayClient Sender, int Network, int Ping, bool IsSlow);
 
     /// <summary>A game that has lost a message on its way can be a few of its own turns ahead.</summary>
     const int FarthestAhead = 20;
@@ -17,8 +17,8 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>Whoever misses more asks again.</summary>
     const int MostAtOnce = 100;
 
-    /// <summary>Until both machines have shown who fights, and begin.</summary>
-    static readonly TimeSpan Entrance = TimeSpan.FromSeconds(5);
+    /// <summary>Until the slower machine has loaded the battle and shown who fights.</summary>
+    static readonly TimeSpan Entrance = TimeSpan.FromSeconds(30);
 
     readonly int[] _users = [first.user_id, second.user_id];
 
@@ -27,7 +27,10 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
 
     /// <summary>Moves whose turn hasn't come: one before them is still on its way.</summary>
     readonly Dictionary<(int Number, int Player), Move> _early = [];
-    readonly List<(int Number, int Player, string Text)> _played = [];
+
+    /// <summary>All moves and beginnings of rounds, by the number of the last choice, with the player who knows of it already.</summary>
+    readonly List<(int Number, int Player, string Text)> _told = [];
+    int _passedOn;
     readonly TaskCompletionSource<int> _end = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
     // How long each player's turn may take, and whether its last one was slow.
@@ -36,7 +39,6 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
 
     PlayCore? _battle;
     bool _isOver;
-    int? _wrong;
     DateTimeOffset _heard = time.GetUtcNow() + Entrance, _timeIsUp = DateTimeOffset.MaxValue;
 
     public string Game => game;
@@ -74,24 +76,36 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>The round of the last move.</summary>
     public int Round { get; private set; }
 
-    /// <summary>Takes a move, and gives those that everybody can play now. Null when it comes too early, and has to come again.</summary>
-    public List<(int Player, string Text)>? Add(int player, PlayerAction? action, bool isSlow, string text)
+    /// <summary>Takes a player's move. False when it comes too early, and has to come again.</summary>
+    public bool Add(RelayClient sender, RelayIncoming message)
     {
-        if (LiveMoves.Read(action) is not { } choice) return [];
+        if (LiveMoves.Read(message.d) is not { } choice) return true;
         lock (_early)
         {
-            var (number, last) = (action!.choice!.number, _played.Count);
-            if (Fight() is not { } battle || number < battle.Choices.Count) return [];
-            if (number > battle.Choices.Count + FarthestAhead) return null;
-            if (_early.TryAdd((number, player), new(text, choice, [.. action.targetList?.OfType<FighterLite>() ?? []], isSlow))) Fight();
-            return [.. _played.Skip(last).Select(static move => (move.Player, move.Text))];
+            var number = message.d!.choice!.number;
+            if (Fight() is not { } battle || number < battle.Choices.Count) return true;
+            if (number > battle.Choices.Count + FarthestAhead) return false;
+            if (_early.TryAdd((number, sender.PlayerNo), new(choice, sender, message.n, message.i, message.penalty))) Fight();
+            return true;
         }
     }
 
-    /// <summary>The others' next moves from a number on.</summary>
+    /// <summary>What has happened since the last call, each with the player who knows of it already.</summary>
+    public List<(int Player, string Text)> TakeNews()
+    {
+        lock (_early)
+        {
+            Fight();
+            var news = _told.Skip(_passedOn).Select(static news => (news.Player, news.Text)).ToList();
+            _passedOn = _told.Count;
+            return news;
+        }
+    }
+
+    /// <summary>The same once more, from a move on, for somebody who has missed it.</summary>
     public List<string> Missing(int from, int player)
     {
-        lock (_early) return [.. _played.Where(move => move.Number >= from && move.Player != player).Take(MostAtOnce).Select(static move => move.Text)];
+        lock (_early) return [.. _told.Where(news => news.Number >= from && news.Player != player).Take(MostAtOnce).Select(static news => news.Text)];
     }
 
     /// <summary>A player has left, or given up. If the battle isn't decided by then, that decides it.</summary>
@@ -120,13 +134,14 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
         lock (_early)
         {
             Stop();
-            _played.Clear();
+            _told.Clear();
+            _passedOn = 0;
         }
     }
 
     /// <summary>
-    /// Fights on as far as there are moves, and gives the battle while somebody is asked. A move that the rules forbid has lost it,
-    /// unless the other side had told something wrong before. After a defeat that was admitted, its last move may still come, and the winner waits for it.
+    /// Fights on as far as there are moves, and gives the battle while somebody is asked. A move that the rules forbid has lost it.
+    /// After a defeat that was admitted, its last move may still come, and the winner waits for it.
     /// </summary>
     PlayCore? Fight()
     {
@@ -140,6 +155,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
             {
                 var began = battle.clock.Now;
                 for (var seconds = 0; seconds < LongestAction && !battle.Run(1) && !battle.IsWaitingForChoice; seconds++) { }
+                if (battle.round != Round && !battle.gameEnd) Tell(battle.Choices.Count - 1, 1, new RoundStartRequest(game, 1, battle.round, LiveMoves.Write(battle)));
                 Round = battle.round;
                 if (battle.gameEnd)
                 {
@@ -182,16 +198,19 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
         var number = battle.Choices.Count;
         if (battle.Choose(move.Choice).Length > 0)
         {
-            _end.TrySetResult(3 - (_wrong ?? side));
+            _end.TrySetResult(3 - side);
             Stop();
             return;
         }
-        if (move.Told.Exists(told => battle.GetCharacterByID(told.fighter_id) is { } fighter && fighter.HP != told.hp)) _wrong ??= side;
-        _played.Add((number, side, move.Text));
+        // Most games say themselves that they were slow.
+        var isSlow = _isSlow[side - 1] = move.IsSlow || time.GetUtcNow() > _timeIsUp;
+        Tell(number, side, new MoveRequest(game, side, LiveMoves.Write(battle, move.Choice), move.Sender.Id, move.Network, move.Ping, 0, null, isSlow));
         // The other player can have sent one for the same place, which is nobody's any more.
         _early.Remove((number, 3 - side));
-        (_heard, _isSlow[side - 1]) = (time.GetUtcNow(), move.IsSlow);
+        _heard = time.GetUtcNow();
     }
+
+    void Tell(int number, int player, RelayRequest news) => _told.Add((number, player, RelayClient.Write(news)));
 
     /// <summary>What is left is small: the result is known for hours.</summary>
     void Stop()

@@ -4,10 +4,13 @@ using System.Text.Json;
 namespace Dorvane.Server.Arena.Relay;
 
 /// <summary>Somebody on the line. Who it is comes from the sign-in, and which player of which room from the relay: never from a message.</summary>
-sealed class RelayClient(int userId, Action<string> send)
+sealed class RelayClient(int userId, Action<string> send, Action? hangUp)
 {
     public string Id { get; } = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(8));
     public int UserId => userId;
+
+    /// <summary>Ends the line; null for one that may stay, however many there are.</summary>
+    public Action? HangUp => hangUp;
 
     public RelayRoom? Room { get; set; }
 

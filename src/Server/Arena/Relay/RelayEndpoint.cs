@@ -27,13 +27,12 @@ static class RelayEndpoint
 
     public static void Map(IEndpointRouteBuilder app) => app.MapGet("/relay", Serve);
 
-    static async Task Serve(HttpContext http, GameRequest request, RelayHub hub, Limits limits, IHostApplicationLifetime server)
+    static async Task Serve(HttpContext http, GameRequest request, RelayHub hub, Limits limits, ServerOptions options, IHostApplicationLifetime server)
     {
         if (!http.WebSockets.IsWebSocketRequest) throw new Refusal("This address is for live battles.");
         request.Open(null);
         using (request.Connection) request.SignIn(http.Request);
 
-        using var line = limits.OpenLine(request.UserId);
         using var socket = await http.WebSockets.AcceptWebSocketAsync();
         using var end = CancellationTokenSource.CreateLinkedTokenSource(http.RequestAborted, server.ApplicationStopping);
         var outgoing = Channel.CreateUnbounded<string>(new() { SingleReader = true });
@@ -42,7 +41,7 @@ static class RelayEndpoint
         {
             if (Interlocked.Add(ref unread.Value, text.Length) > MostUnread) end.Cancel();
             else outgoing.Writer.TryWrite(text);
-        });
+        }, options.IsAlone ? end.Cancel : null);
         var sending = SendAll(socket, outgoing.Reader, unread, end);
         try
         {

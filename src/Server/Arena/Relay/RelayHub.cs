@@ -5,7 +5,7 @@ namespace Dorvane.Server.Arena.Relay;
 
 /// <summary>
 /// Brings players together and carries their messages. One message at a time changes anything here; battles are fought again outside of that.
-/// Everything that comes with a number goes back to its sender with it, or it would be sent for ever.
+/// Everything that comes with a number goes back to its sender with it, or it would be sent for ever. To the others the relay speaks in its own words.
 /// </summary>
 /// <param name="chance">Replaces what battles draw in tests.</param>
 sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = null)
@@ -18,15 +18,30 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
     /// <summary>How long results are known to who comes back late.</summary>
     static readonly TimeSpan Memory = TimeSpan.FromHours(2);
 
+    /// <summary>Lines of one player on a shared server.</summary>
+    const int MostLines = 5;
+
     readonly Lock _turn = new();
+    readonly List<RelayClient> _clients = [];
     readonly Dictionary<string, RelayRoom> _rooms = [];
     readonly List<RelayClient> _waiting = [];
     readonly List<LiveRecord> _battles = [];
 
-    public RelayClient Connect(int userId, Action<string> send)
+    /// <summary>Who was brought together lately, and hasn't fought. After two times they look for others.</summary>
+    readonly List<((int, int) Pair, DateTimeOffset Time)> _missed = [];
+    static readonly TimeSpan Grudge = TimeSpan.FromMinutes(5);
+
+    /// <param name="hangUp">Ends the line when the player has too many. The oldest goes: it may have been lost, which takes a minute to be noticed.</param>
+    public RelayClient Connect(int userId, Action<string> send, Action? hangUp = null)
     {
-        var client = new RelayClient(userId, send);
+        var client = new RelayClient(userId, send, hangUp);
         client.Send(new { m = RelayMethod.Connect, clientId = client.Id });
+        lock (_turn)
+        {
+            _clients.Add(client);
+            var own = _clients.FindAll(other => other.UserId == userId);
+            if (own.Count > MostLines) own[0].HangUp?.Invoke();
+        }
         return client;
     }
 
@@ -55,6 +70,10 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
             case RelayMethod.Move:
                 Move(client, message, text);
                 return;
+            case RelayMethod.RoundStart:
+                client.Send(text);
+                if (FindFight(client, message) is { } fight) PassOn(fight);
+                return;
             case RelayMethod.TimeoutPing:
                 JudgeDelay(client, message, text);
                 return;
@@ -75,6 +94,7 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
     {
         lock (_turn)
         {
+            _clients.Remove(client);
             _waiting.Remove(client);
             Leave(client, null);
         }
@@ -105,18 +125,22 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
             client.Rank = message.rank;
             // The same player in another window has changed its mind.
             _waiting.RemoveAll(other => other.UserId == client.UserId);
-            if (_waiting.MinBy(other => Math.Abs(other.Rank - client.Rank)) is not { } opponent)
+            _missed.RemoveAll(miss => time.GetUtcNow() - miss.Time > Grudge);
+            if (_waiting.Where(other => _missed.Count(miss => miss.Pair == PairOf(client, other)) < 2).MinBy(other => Math.Abs(other.Rank - client.Rank)) is not { } opponent)
             {
                 _waiting.Add(client);
                 return;
             }
             _waiting.Remove(opponent);
+            _missed.Add((PairOf(client, opponent), time.GetUtcNow()));
             var room = Open(isMatch: true);
             room.Add(opponent, 1);
             room.Add(client, 2);
             room.SendAll(RelayClient.Write(new { m = RelayMethod.Matched, status = "success", game = room.Describe() }));
         }
     }
+
+    static (int, int) PairOf(RelayClient one, RelayClient two) => (Math.Min(one.UserId, two.UserId), Math.Max(one.UserId, two.UserId));
 
     void Cancel(RelayClient client, int? number)
     {
@@ -177,19 +201,12 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
                 Leave(client, message.mid);
                 break;
             case RelayMethod.Missing:
-                var moves = room.Battle?.Missing(message.from, client.PlayerNo) ?? [];
-                foreach (var move in moves) client.Send(move);
-                // Perhaps it was lost on its way here.
-                if (moves.Count == 0 && client.IsPlayer) room.Player(3 - client.PlayerNo)?.Send(new { m = RelayMethod.Missing, g = room.Id, message.from });
+                foreach (var news in room.Battle?.Missing(message.from, client.PlayerNo) ?? []) client.Send(news);
                 break;
-            // Each round is told once. What comes again is only confirmed.
-            case RelayMethod.RoundStart when client.PlayerNo == 1 && message.round > room.RoundTold && message.round <= room.Battle?.Round + 1:
-                room.RoundTold = message.round;
-                room.SendAll(text);
-                break;
-            case RelayMethod.TurnOrderReceived when client.PlayerNo == 2 && room.RoundHeard < room.RoundTold:
-                room.RoundHeard = room.RoundTold;
-                room.SendAll(text);
+            case RelayMethod.TurnOrderReceived when client.PlayerNo == 2 && room.RoundHeard < room.Battle?.Round:
+                room.RoundHeard = room.Battle.Round;
+                client.Send(text);
+                room.SendAll(RelayClient.Write(new TurnOrderReceivedRequest(room.Id, client.PlayerNo, client.Id)), except: client);
                 break;
             default:
                 if (message.mid is not null) client.Send(text);
@@ -210,6 +227,7 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
         var seed = chance?.Invoke() ?? (long)(BitConverter.ToUInt64(RandomNumberGenerator.GetBytes(8)) >> 11);
         var battle = new LiveRecord(room.Id, 1 + (int)(seed % Stages), seed, room.Player(1)!.Data, room.Player(2)!.Data, hours.Settings, time);
         _battles.Add(battle);
+        _missed.RemoveAll(miss => miss.Pair == PairOf(room.Player(1)!, room.Player(2)!));
         room.Start(battle);
         room.SendAll(RelayClient.Write(Begin(battle)));
     }
@@ -233,7 +251,7 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
         if (number is not null) client.Send(news, number);
         // By such a number the others know that the room is closed.
         if (!room.IsOver && (room.HasStarted ? client.IsPlayer : number is not null || isCreator || room.Members.Any(static member => !member.IsPlayer)))
-            room.SendAll(RelayClient.Write(news, number ?? (isCreator ? 100_000 : null)));
+            room.SendAll(RelayClient.Write(news, isCreator ? 100_000 : null));
         if (room.Members.Count == 0 || isCreator && !room.HasStarted) Close(room);
     }
 
@@ -252,17 +270,22 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
         lock (_turn) return client is { IsPlayer: true, Room: { HasStarted: true } room } && room.Id == message.g ? room : null;
     }
 
-    /// <summary>Everybody gets the moves that the battle has come to, and no others.</summary>
     void Move(RelayClient client, RelayIncoming message, string text)
     {
-        var room = FindFight(client, message);
-        var moves = room is not null && message.p == client.PlayerNo ? room.Battle!.Add(client.PlayerNo, message.d, message.penalty, text) : [];
+        var room = message.p == client.PlayerNo ? FindFight(client, message) : null;
         // Without a confirmation it comes again.
-        if (moves is null) return;
+        if (room?.Battle!.Add(client, message) == false) return;
         client.Send(text);
+        if (room is not null) PassOn(room);
+    }
+
+    /// <summary>Everybody hears what the battle has come to, and nothing else.</summary>
+    void PassOn(RelayRoom room)
+    {
+        var news = room.Battle!.TakeNews();
         lock (_turn)
         {
-            foreach (var (player, move) in moves) room!.SendAll(move, except: room.Player(player));
+            foreach (var (player, text) in news) room.SendAll(text, except: room.Player(player));
         }
     }
 
@@ -275,7 +298,7 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
         if (room is null || room.Battle!.GetWinner() != message.winnerPlayerNo) return;
         lock (_turn)
         {
-            if (!room.IsOver) room.SendAll(text, except: client);
+            if (!room.IsOver) room.SendAll(RelayClient.Write(new GameEndRequest(room.Id, client.PlayerNo, message.winnerPlayerNo)), except: client);
             room.IsOver = true;
         }
     }

@@ -1,6 +1,6 @@
 namespace Dorvane.Server.Arena.Relay;
 
-/// <summary>What the relay reads of a message, whichever it is. The rest is passed on as it came.</summary>
+/// <summary>What the relay reads of a message, whichever it is. The rest reaches nobody.</summary>
 sealed class RelayIncoming
 {
     public string m { get; init; } = "";
@@ -9,12 +9,13 @@ sealed class RelayIncoming
     public string g { get; init; } = "";
     public int playerNo { get; init; }
     public int p { get; init; }
+    public int n { get; init; }
+    public int i { get; init; }
     public int version { get; init; }
     public int rank { get; init; }
     public bool isReady { get; init; }
     public int winnerPlayerNo { get; init; }
     public int from { get; init; }
-    public int round { get; init; }
     public bool penalty { get; init; }
     public OwnTeam? userData { get; init; }
     public PlayerAction? d { get; init; }

@@ -17,8 +17,7 @@ sealed class RelayRoom(string id, bool isMatch)
 
     public bool HasStarted => Battle is not null;
 
-    /// <summary>The last round that player 1 has told of, and that player 2 has heard of.</summary>
-    public int RoundTold { get; set; }
+    /// <summary>The last round that player 2 has heard of.</summary>
     public int RoundHeard { get; set; }
 
     public RelayClient? Player(int number) => _members.Find(member => member.PlayerNo == number);

@@ -145,5 +145,9 @@ public sealed partial class GachaController : Scene
         ShowFighter();
     }
 
-    void GoToTeam() => Game.SceneChanger.LoadSceneReplacement("TeamSetup");
+    void GoToTeam()
+    {
+        Game.Session.mintedFighter = _newcomer;
+        Game.SceneChanger.LoadSceneReplacement("TeamSetup");
+    }
 }

@@ -63,7 +63,10 @@ public sealed partial class ArenaController_Revamp
         var isHost = Status.is_tournament_admin;
         var width = isHost ? (PanelWidth - 94) / 2 : PanelWidth - 80;
         var rooms = new HorizontalStackPanel { Spacing = 14 }.With(Game.Ui.Button("JOIN ROOM", _rooms.ClickJoinRoom, width: width));
-        if (isHost) rooms.Widgets.Add(Game.Ui.Button("OPEN A ROOM", _rooms.ClickCreateRoom, width: width));
+        if (!isHost) return rooms;
+        var host = Game.Ui.Button("OPEN A ROOM", _rooms.ClickCreateRoom, width: width);
+        host.Tooltip = "Two others fight in it, and you watch.";
+        rooms.Widgets.Add(host);
         return rooms;
     }
 

@@ -1,5 +1,6 @@
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
+using Dorvane.Rules.Time;
 
 namespace Dorvane.Client.Arena;
 
@@ -121,7 +122,12 @@ public sealed partial class ArenaController_Revamp
     void NavigateToStageAI()
     {
         Relay.SendCancelQuickMatch(Session.getUserId(), false, false);
-        StartBotBattle(MasterRankData.GetRandomStage(MasterRankData.GetRank(Status.pvp.pvp_division).rankTier, new((ulong)Random.Shared.NextInt64())));
+        var (tier, dice) = (MasterRankData.GetRank(Status.pvp.pvp_division).rankTier, new Dice((ulong)Random.Shared.NextInt64()));
+        string stage;
+        // Nobody wants to meet the same ones at once again.
+        do stage = MasterRankData.GetRandomStage(tier, dice);
+        while (stage == Game.LastBattle?.Battle.Stage);
+        StartBotBattle(stage);
     }
 
     void LoseConnection()

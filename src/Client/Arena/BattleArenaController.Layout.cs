@@ -1,3 +1,4 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
 using DV;
 using Myra.Graphics2D;
@@ -12,7 +13,7 @@ public sealed partial class BattleArenaController
 
     readonly Panel _sides = new();
     readonly TextView[] _status = new TextView[2];
-    TextView _code = null!, _observers = null!;
+    TextView _code = null!, _observers = null!, _explanation = null!;
     Button? _start;
 
     void Build()
@@ -23,14 +24,14 @@ public sealed partial class BattleArenaController
         var bar = ui.Panel(ui.Frames.Window, 18).At(0, 22).Centered().With(new VerticalStackPanel { Spacing = 2 }.With(
             new HorizontalStackPanel { Spacing = 16 }.With(
                 ui.Text("ROOM", TextStyles.Subtitle).Middle(), new Panel { Width = 210 }.Middle().With(_code.Centered()),
-                ui.IconButton("ui/search", "Show the code", UpdateRoomCode, width: 64), ui.Button("COPY", () => Game.Popups.CopyText(RoomCode), ButtonRole.Quiet, 150, 60).Middle()),
+                ui.IconButton("ui/search", "Show the code", UpdateRoomCode, width: 64), ui.Button("COPY", () => Game.Popups.CopyText(RoomCode), Relay.playerNo == -1 ? ButtonRole.Primary : ButtonRole.Quiet, 150, 60).Middle()),
             _observers));
         Root.With(_sides, ui.Text("VS", TextStyles.Headline with { Size = 230, Outline = 12, LowerColor = Palette.Orange }).At(-6, 350).Centered(),
             ui.Heading(GoBack, ui.Text("Arena", TextStyles.Small), ui.Text(IsRoom ? "Battle Room" : "Challenge", TextStyles.Title)));
         if (IsRoom) Root.Widgets.Add(bar);
         if (IsPlayer || !IsRoom)
             Root.Widgets.Add(_start = ui.Button(IsRoom ? "READY" : "FIGHT!", IsRoom ? OnClickChangeStatus : ClickFight, ButtonRole.Primary, 380, 124).Centered().FromBottom(34));
-        else Root.Widgets.Add(ui.Text("You are watching.\nThe battle begins when both are ready.", TextStyles.Body with { Outline = 3 }, TextAlign.Center).Centered().FromBottom(44));
+        else Root.Widgets.Add(ui.Panel(ui.Frames.Strip, 18).Centered().FromBottom(34).With(_explanation = ui.Text("", TextStyles.Body, TextAlign.Center)));
         ShowCode();
         ShowObservers(Game.Settings.GetInt(SavedKeys.ObserversTotal));
         ShowSides();
@@ -56,8 +57,9 @@ public sealed partial class BattleArenaController
         _sides.Widgets.Add(isRight ? _status[index].FromRight(StatusLeft) : _status[index]);
         if (player is null)
         {
-            var nobody = ui.Text("Waiting...", TextStyles.Headline with { Color = Palette.Muted, LowerColor = null }, TextAlign.Center);
-            _sides.Widgets.Add(new Panel().Sized(SideWidth, 200).At(isRight ? Canvas.Width - SideWidth : 0, 420).With(nobody.Centered().Middle()));
+            var somebody = new FighterView(Game, MatchPanel.Strangers[index], SideHeight) { IsShadow = true, IsMirrored = isRight };
+            _sides.Widgets.Add(new Panel().Sized(SideWidth, SideHeight + 100).At(isRight ? Canvas.Width - SideWidth : 0, Floor - SideHeight).With(
+                somebody.Centered(), ui.Text("Waiting...", TextStyles.Headline with { LowerColor = null }).Centered().FromBottom()));
             return;
         }
         var side = ArenaSide.Of(player);
@@ -68,9 +70,19 @@ public sealed partial class BattleArenaController
             isRight ? plate.At(0, PlateTop).FromRight(40) : plate.At(40, PlateTop));
     }
 
+    /// <summary>Who has opened the room needs two others for it.</summary>
+    string Explain()
+    {
+        if (Session is { attackerData: not null, defenderData: not null }) return "You are watching.\nThe battle begins when both are ready.";
+        return Relay.playerNo == -1
+            ? "This is your room: two others fight in it, and you watch.\nGive them the code. They type it in the arena, under JOIN ROOM."
+            : "You are watching.\nThe battle begins when two have come and both are ready.";
+    }
+
     void ShowStatus()
     {
         if (!IsRoom) return;
+        if (!IsPlayer) _explanation.Text = Explain();
         foreach (var (index, client) in new[] { Session.attackerData, Session.defenderData }.Index())
         {
             var isReady = client?.userData?.isReady == true;

@@ -40,7 +40,7 @@ public sealed partial class BattleArenaController(GameHost game) : Scene(game)
     }
 
     Task PrepareFighters() =>
-        Game.Films.Prepare(new[] { Session.attackerData, Session.defenderData }.SelectMany(static client => client?.userData?.fighters ?? []).Select(FighterLooks.Of));
+        Game.Films.Prepare(new[] { Session.attackerData, Session.defenderData }.SelectMany(static client => client?.userData?.fighters ?? []).Select(FighterLooks.Of).Concat(MatchPanel.Strangers));
 
     public override void Start()
     {

@@ -41,11 +41,11 @@ public sealed class LoadingBattleControlller(GameHost game) : Scene(game)
     {
         var left = new SideView(Game, _sides.Left, SideWidth, SideHeight).At(0, Floor - SideHeight);
         var right = new SideView(Game, _sides.Right, SideWidth, SideHeight, isMirrored: true).At(Canvas.Width - SideWidth, Floor - SideHeight);
-        var versus = Game.Ui.Text("VS", TextStyles.Headline with { Size = 340, Outline = 16, LowerColor = Palette.Orange }).At(-10, 250).Centered();
+        var versus = Game.Ui.Text("VS", TextStyles.Headline with { Size = 340, Outline = 16, LowerColor = Palette.Orange }).At(-10, 24).Centered();
         versus.TransformOrigin = new(.5f, .5f);
         versus.Visible = false;
         Root.With(left, right,
-            new PlayerPlate(Game, _sides.Left, isMirrored: false).At(40, 890), new PlayerPlate(Game, _sides.Right, isMirrored: true).At(0, 890).FromRight(40), versus);
+            new PlayerPlate(Game, _sides.Left, isMirrored: false).At(40, 890), new PlayerPlate(Game, _sides.Right, isMirrored: true, _sides.Right.Team.Count == 0 ? "   bots" : "").At(0, 890).FromRight(40), versus);
 
         Clock.Animate(left, .45f, t => (left.Left, right.Left) = ((int)((t - 1) * SideWidth), Canvas.Width - (int)(t * SideWidth)));
         Clock.After(versus, .5f, () =>
@@ -59,8 +59,8 @@ public sealed class LoadingBattleControlller(GameHost game) : Scene(game)
     void Land(SideView left, SideView right)
     {
         Game.Sound.PlaySFX("GAME_VS");
-        _particles.Throw("critical", new(Canvas.Width / 2f, 430), 3);
-        _particles.Throw("victory", new(Canvas.Width / 2f, 430), 1.6f);
+        _particles.Throw("critical", new(Canvas.Width / 2f, 230), 3);
+        _particles.Throw("victory", new(Canvas.Width / 2f, 230), 1.6f);
         Clock.Animate(this, .5f, t => (Root.Left, Root.Top) = ((int)(MathF.Sin(t * 40) * 22 * (1 - t)), (int)(MathF.Sin(t * 31) * 16 * (1 - t))), Ease.Linear);
         left.Play(Game, FigurePose.Taunt);
         right.Play(Game, FigurePose.Taunt);

@@ -5,11 +5,11 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Arena;
 
-/// <summary>One side of a battle, large and close together, its front line next to the opponents.</summary>
+/// <summary>One side of a battle as for a team's picture, its front line next to the opponents. Every other fighter stands behind, and looks over the shoulders of the rest.</summary>
 sealed class SideView : Panel
 {
-    /// <summary>Whoever stands behind another is a little smaller and higher.</summary>
-    const float Smaller = .06f;
+    /// <summary>How tall the fighters of both rows are, and how much higher the back row stands.</summary>
+    const float Front = .84f, Back = .72f, Step = .23f;
 
     const int ElementSize = 58;
 
@@ -25,21 +25,21 @@ sealed class SideView : Panel
     public SideView(GameHost game, ArenaSide side, int width, int height, bool isMirrored = false, bool isOpen = false, bool isOver = false)
     {
         (Width, Height) = (width, height + 60);
-        var step = (width - height * 6 / 10) / Math.Max(1, Team.Size - 1);
+        var step = (width - height * 5 / 10) / Math.Max(1, Team.Size - 1);
         var signs = new List<Widget>();
-        for (var place = side.Looks.Count - 1; place >= 0; place--)
+        foreach (var place in Enumerable.Range(0, side.Looks.Count).OrderByDescending(IsBehind).ThenByDescending(static place => place))
         {
             var look = side.Looks[place];
-            var tall = (int)(height * (1 - place * Smaller));
+            var tall = (int)(height * (IsBehind(place) ? Back : Front));
             var fighter = side.Team.ElementAtOrDefault(place);
             var view = fighter is null ? new FighterView(game, look, tall) : new FighterView(game, fighter, tall);
             view.IsMirrored = isMirrored;
             _fighters.Add(view);
-            var middle = height * 3 / 10 + place * step;
+            var middle = height * 5 / 20 + place * step;
             if (!isMirrored) middle = width - middle;
-            var (left, top) = (middle - tall / 2, height - tall + (place % 2 == 0 ? 24 : 0));
+            var (left, top) = (middle - tall / 2, height - tall - (IsBehind(place) ? (int)(height * Step) : 0));
             var element = game.Ui.IconImage("element/" + side.Elements[place], ElementSize);
-            if (!isOver) signs.Add(element.At(middle - (isOpen ? FighterTeamDetailsThumbnail.Wide / 2 + ElementSize * 2 / 3 : ElementSize / 2), top + tall - (isOpen ? 6 : ElementSize / 2)));
+            if (!isOver) signs.Add(element.At(middle - (isOpen ? FighterTeamDetailsThumbnail.Wide / 2 + ElementSize * 2 / 3 : ElementSize / 2), height - (isOpen ? 6 : ElementSize / 2)));
             if (!isOpen || fighter is null)
             {
                 Widgets.Add(view.At(left, top));
@@ -50,10 +50,12 @@ sealed class SideView : Panel
             var spot = game.Ui.Spot(view, () => new FighterDetail(game, FighterDetail.Ready(game, fighter, side.Team)) { IsMirrored = isMirrored }.Open());
             spot.Id = fighter.name;
             Widgets.Add(spot.At(middle - (step + 30) / 2, top));
-            signs.Insert(0, new FighterTeamDetailsThumbnail(game.Ui, fighter.level).At(middle - FighterTeamDetailsThumbnail.Wide / 2, top + tall + 2));
+            signs.Insert(0, new FighterTeamDetailsThumbnail(game.Ui, fighter.level).At(middle - FighterTeamDetailsThumbnail.Wide / 2, height + 2));
         }
         foreach (var sign in signs) Widgets.Add(sign);
     }
+
+    static bool IsBehind(int place) => place % 2 == 1;
 
     /// <summary>They show how they feel, one after the other.</summary>
     public void Play(GameHost game, FigurePose pose)

@@ -69,7 +69,12 @@ public sealed class BattleStatus
         Order.Show(order);
     }
 
-    public void PressAuto() => Press(_auto);
+    public void PressAuto()
+    {
+        if (!_auto.Visible && !_scene.IsWatched) _game.Screen.Toast("In the arena you fight by hand.");
+        Press(_auto);
+    }
+
     public void PressFast() => Press(_fast);
 
     static void Press(Button button)

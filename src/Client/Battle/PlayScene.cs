@@ -14,7 +14,7 @@ namespace Dorvane.Client.Battle;
 /// <summary>A battle: the rules play, the world shows them, and the panel asks the player.</summary>
 public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 {
-    const string SpeedKey = "GameSpeed";
+    internal const string SpeedKey = "GameSpeed";
 
     /// <summary>Seconds that belong to a boss who has just entered: nobody strikes.</summary>
     const float BossTime = 1.9f;

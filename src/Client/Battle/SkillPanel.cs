@@ -206,7 +206,8 @@ public sealed partial class SkillPanel
         if (!_move.Visible || StagePlace.Find(_fighter.Core.currentStage?.stageId ?? "") is not { Zone: 1 } || _fighter.fighter is not { } own || _fighter.isInGoodPosition()) return null;
         // A small team has no place further back.
         var places = PlaceNames.Take(_player.fighterList.Count).Where((_, place) => own.GetClassPosition()[place] == 'o').ToList();
-        return places.Count == 0 ? null : $"<color=yellow>{own.class_name} fights best {string.Join(" or ", places)}: MOVE there.";
+        var can = Offered.Any(skill => _targets.GetRefusal(skill).Length == 0) ? "fights best" : "can do nothing here, only";
+        return places.Count == 0 ? null : $"<color=yellow>{own.class_name} {can} {string.Join(" or ", places)}: MOVE there.";
     }
 
     /// <summary>The longest texts are a little smaller.</summary>

@@ -6,7 +6,7 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Club;
 
-/// <summary>The player's team among itself: now and then somebody shows off.</summary>
+/// <summary>The player's team among itself, in two pairs who spar: now and then somebody shows off.</summary>
 public sealed class FightClubConroller(GameHost game) : Scene(game)
 {
     const int FighterHeight = 700, Step = 440, Floor = 872;
@@ -14,7 +14,7 @@ public sealed class FightClubConroller(GameHost game) : Scene(game)
 
     static readonly FigurePose[] Poses = [FigurePose.AtkLight, FigurePose.AtkHard, FigurePose.AtkMid, FigurePose.Damaged, FigurePose.Walk, FigurePose.Taunt];
 
-    readonly StageBackdrop _place = new(game, new(190, 172, 214)) { IsShaded = false };
+    readonly StageBackdrop _place = new(game, new(255, 176, 132)) { IsShaded = false };
     TeamStands _stands = null!;
 
     List<Fighter?> Line => Game.Backend.Teams.getCurrentTeam()?.fighters ?? [];
@@ -29,6 +29,7 @@ public sealed class FightClubConroller(GameHost game) : Scene(game)
             ui.Heading(GoBack, ui.Text("Fight Club", TextStyles.Title), ui.Text(TextMarkup.Plain(Game.Backend.Teams.getCurrentTeam()?.teamName ?? ""), TextStyles.Small)),
             new UserStatusBar(Game),
             ui.Button("THE CLUB'S BOOKS", () => FightClubUpgradePanel.Open(Game), ButtonRole.Normal, 380, 84).FromRight(28).FromBottom(14));
+        _stands.Pair();
         _ = Game.Films.Prepare(Line.OfType<Fighter>().Select(FighterLooks.Of), Poses);
         // Two of them at a time never wait for each other.
         for (var i = 0; i < 2; i++) Clock.Start(this, ShowOff());

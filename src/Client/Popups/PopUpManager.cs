@@ -117,8 +117,10 @@ public sealed class PopUpManager(GameHost game)
     }
 
     /// <summary>What the player has just received.</summary>
+    /// <param name="rewards">All of it.</param>
+    /// <param name="title">For what was bought, and isn't a reward.</param>
     /// <param name="goesByItself">There may be more to claim, and nothing here has to be answered.</param>
-    public void ShowRewards(IEnumerable<ItemReward> rewards, bool goesByItself = false)
+    public void ShowRewards(IEnumerable<ItemReward> rewards, string title = "REWARDS", bool goesByItself = false)
     {
         const int most = 3, gap = 14;
         var all = rewards.ToList();
@@ -131,7 +133,7 @@ public sealed class PopUpManager(GameHost game)
             grid.Widgets.Add(reward);
         }
         game.Sound.PlaySFX("UI_QUESTREWARD");
-        var window = game.Ui.Window("REWARDS", Math.Max(2, columns) * (ItemReward.Wide + gap), grid, Answer("COLLECT", ButtonRole.Primary));
+        var window = game.Ui.Window(title, Math.Max(2, columns) * (ItemReward.Wide + gap), grid, Answer("COLLECT", ButtonRole.Primary));
         game.Screen.Open(window, onClosed: () =>
         {
             game.Clock.Stop(window);

@@ -58,7 +58,7 @@ public sealed partial class QuestController
         (open.Id, open.Enabled) = ("Chest", !chest.is_rewards_claimed);
         _chest.With(new VerticalStackPanel { Spacing = 20, Width = width }.With(
             ui.Text(chest.quest_name, TextStyles.Title).Centered(), picture,
-            new Panel { Width = width }.With(ui.Text("Finished quests", TextStyles.Body), ui.Text($"{done}/{Math.Max(done, needed)}", TextStyles.Number).FromRight()), meter, rewards, open));
+            new Panel { Width = width }.With(ui.Text(chest.is_completed ? "Quests and this chest" : "Finished quests", TextStyles.Body), ui.Text($"{done}/{Math.Max(done, needed)}", TextStyles.Number).FromRight()), meter, rewards, open));
         if (Game.Session.userStatus is { } status) _chest.Widgets.Add(new MilestoneBadge(Game, status.player_milestone, 84).Centered().FromBottom());
     }
 }

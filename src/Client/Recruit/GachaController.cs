@@ -103,7 +103,7 @@ public sealed partial class GachaController : Scene
         StepOut();
     }
 
-    /// <summary>The light climbs as high as the fighter is rare, and reaches for more until it goes out.</summary>
+    /// <summary>The light climbs as high as the fighter is rare and never promises more. There it trembles until it goes out.</summary>
     IEnumerator<float> Wait()
     {
         yield return Found;
@@ -119,9 +119,9 @@ public sealed partial class GachaController : Scene
             Game.Sound.PlaySFX("GAME_COMBOHIT");
             yield return Step;
         }
-        for (var isLit = true; left > 0; isLit = !isLit, left -= Flicker)
+        for (var isLarge = true; left > 0; isLarge = !isLarge, left -= Flicker)
         {
-            _ladder.Try(_rarity + 1, isLit);
+            _ladder.Tremble(_rarity, isLarge);
             yield return Flicker;
         }
         _light.GoOut();
@@ -145,5 +145,9 @@ public sealed partial class GachaController : Scene
         ShowFighter();
     }
 
-    void GoToTeam() => Game.SceneChanger.LoadSceneReplacement("TeamSetup");
+    void GoToTeam()
+    {
+        Game.Session.mintedFighter = _newcomer;
+        Game.SceneChanger.LoadSceneReplacement("TeamSetup");
+    }
 }

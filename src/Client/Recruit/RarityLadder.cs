@@ -19,9 +19,5 @@ sealed class RarityLadder : HorizontalStackPanel
 
     public void Reach(int rarity) => Widgets[rarity - 1].Opacity = 1;
 
-    /// <summary>The next one trembles. There may be none.</summary>
-    public void Try(int rarity, bool isLit)
-    {
-        if (rarity <= Widgets.Count) Widgets[rarity - 1].Opacity = isLit ? .5f : Dark;
-    }
+    public void Tremble(int rarity, bool isLarge) => Widgets[rarity - 1].Scale = new(isLarge ? 1.08f : 1);
 }

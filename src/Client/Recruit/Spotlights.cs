@@ -6,8 +6,8 @@ namespace Dorvane.Client.Recruit;
 /// <summary>A dark stage. Two beams search it from above, meet on whoever stands there, and the light around grows.</summary>
 sealed class Spotlights(GameHost game)
 {
-    const int Size = 1024, Beams = 16, ConeWide = 900, ConeHigh = 1060;
-    const string RaysName = "stage rays", ConeName = "stage cone";
+    const int Size = 1024, Beams = 16, ConeWide = 900, ConeHigh = 1000, PoolHigh = 120;
+    const string RaysName = "stage rays", ConeName = "stage cone", PoolName = "stage pool";
     const float Speed = 7, Turn = .22f, Sweep = .42f;
 
     Color _color = Color.White;
@@ -17,7 +17,7 @@ sealed class Spotlights(GameHost game)
     /// <summary>The beams have found somebody, and stay.</summary>
     public bool HasFound { get; set; }
 
-    public Task Prepare() => Task.WhenAll(game.Pictures.Prepare(RaysName, DrawRays), game.Pictures.Prepare(ConeName, DrawCone));
+    public Task Prepare() => Task.WhenAll(game.Pictures.Prepare(RaysName, DrawRays), game.Pictures.Prepare(ConeName, DrawCone), game.Pictures.Prepare(PoolName, DrawPool));
 
     /// <param name="color">What the light turns to.</param>
     /// <param name="strength">0 is night, 1 lights up the whole place.</param>
@@ -45,14 +45,18 @@ sealed class Spotlights(GameHost game)
         var rays = game.Pictures.Get(RaysName, DrawRays);
         foreach (var way in (ReadOnlySpan<int>)[1, -1])
             sprites.Draw(rays, feet - new Vector2(0, 340), null, color * (_strength * .55f), way * _time * Turn, new(Size / 2), 1.7f, SpriteEffects.None, 0);
-        var cone = game.Pictures.Get(ConeName, DrawCone);
+        var (cone, pool) = (game.Pictures.Get(ConeName, DrawCone), game.Pictures.Get(PoolName, DrawPool));
         var light = Color.Lerp(color, Color.White, .3f);
         foreach (var way in (ReadOnlySpan<int>)[1, -1])
         {
             // Each hangs on its side and swings in its own time.
             var angle = way * (.1f + _search * (.1f + Sweep * MathF.Sin(_time * 2.1f + way)));
-            var lamp = new Vector2(feet.X + way * 110, feet.Y + 60 - ConeHigh);
-            sprites.Draw(cone, lamp, null, light * (_beams + _strength * .3f), angle, new(ConeWide / 2, 0), new Vector2(.8f, 1), SpriteEffects.None, 0);
+            var lamp = new Vector2(feet.X + way * 110, feet.Y - ConeHigh);
+            // Aslant it is further to the floor, and the light there is broader.
+            var further = 1 / MathF.Cos(angle);
+            var bright = light * (_beams + _strength * .3f);
+            sprites.Draw(cone, lamp, null, bright, angle, new(ConeWide / 2, 0), new Vector2(.8f, further), SpriteEffects.None, 0);
+            sprites.Draw(pool, lamp + new Vector2(-MathF.Tan(angle) * ConeHigh, ConeHigh), null, bright, 0, new(ConeWide / 2, PoolHigh / 2), new Vector2(.8f * further, 1), SpriteEffects.None, 0);
         }
         sprites.End();
     }
@@ -75,18 +79,25 @@ sealed class Spotlights(GameHost game)
         return picture;
     }
 
+    /// <summary>It fades before it ends: on the floor lies a pool of its own.</summary>
     static SKBitmap DrawCone()
     {
-        const int width = ConeWide, height = ConeHigh, pool = 120;
+        const int width = ConeWide, height = ConeHigh;
         var picture = Art.Bitmaps.Create(width, height);
         using var canvas = new SKCanvas(picture);
         using var paint = new SKPaint { IsAntialias = true, MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 14) };
-        paint.Shader = SKShader.CreateLinearGradient(default, new(0, height), [SKColors.White.WithAlpha(190), SKColors.White.WithAlpha(70)], SKShaderTileMode.Clamp);
-        using var cone = SKPath.ParseSvgPathData($"M{width / 2 - 60} -20 L{width / 2 + 60} -20 L{width - 60} {height - pool / 2} L60 {height - pool / 2} Z");
+        paint.Shader = SKShader.CreateLinearGradient(default, new(0, height), [SKColors.White.WithAlpha(190), SKColors.White.WithAlpha(85), SKColors.White.WithAlpha(0)], [0, .8f, 1], SKShaderTileMode.Clamp);
+        using var cone = SKPath.ParseSvgPathData($"M{width / 2 - 60} -20 L{width / 2 + 60} -20 L{width - 60} {height} L60 {height} Z");
         canvas.DrawPath(cone, paint);
-        paint.Shader = null;
-        paint.Color = SKColors.White.WithAlpha(130);
-        canvas.DrawOval(width / 2, height - pool / 2, width / 2 - 50, pool / 2 - 20, paint);
+        return picture;
+    }
+
+    static SKBitmap DrawPool()
+    {
+        var picture = Art.Bitmaps.Create(ConeWide, PoolHigh);
+        using var canvas = new SKCanvas(picture);
+        using var paint = new SKPaint { IsAntialias = true, Color = SKColors.White.WithAlpha(150), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 12) };
+        canvas.DrawOval(ConeWide / 2, PoolHigh / 2, ConeWide / 2 - 50, PoolHigh / 2 - 24, paint);
         return picture;
     }
 }

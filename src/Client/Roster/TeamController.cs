@@ -44,6 +44,19 @@ public sealed partial class TeamController(GameHost game) : Scene(game)
     {
         Build();
         OnSelectTeam(Teams.getSelectedTeam());
+        if (Game.Session.getFighterById(Game.Session.mintedFighter?.fighter_id) is { } newcomer) Propose(newcomer);
+        Game.Session.mintedFighter = null;
+    }
+
+    /// <summary>Somebody new takes a free place, or else the one that suits best. Only saving stores it.</summary>
+    void Propose(Fighter newcomer)
+    {
+        if (Teams.getSelectedTeam() is null) OnNewTeamClick();
+        else OnOpenTeamSetup();
+        if (!_isEditing) return;
+        _current = Enumerable.Range(0, Team.Size).OrderBy(place => _lineUp[place] is not null).ThenBy(place => newcomer.GetClassPosition()[place] != 'o').First();
+        if (_lineUp[_current] is { } other) Game.Popups.ShowNotice($"{TextMarkup.Plain(newcomer.name)} stands in for {TextMarkup.Plain(other.name)}. Save it, or choose another place.");
+        OnSelectFighter(newcomer);
     }
 
     public override void Update(float seconds) => _place.Update(seconds);

@@ -45,6 +45,12 @@ public sealed class TeamStands : Panel
     /// <summary>Lets one of them move. An empty stand keeps still.</summary>
     public void Play(int slot, FigurePose pose) => _views[slot]?.Play(pose);
 
+    /// <summary>In pairs they look at each other.</summary>
+    public void Pair()
+    {
+        for (var slot = 0; slot < _views.Length; slot += 2) _views[slot]?.IsMirrored = true;
+    }
+
     static Panel Plate(Ui ui, Fighter fighter, int step)
     {
         var name = TextMarkup.Plain(fighter.name);

@@ -19,7 +19,7 @@ public sealed class UserStatusBar : HorizontalStackPanel
         // The arena has an energy and a token of its own.
         if (session.isPVP)
         {
-            Add("energy", "Energy", EnergyText, () => $"{session.userStatus?.pvp.pvp_energy}<size=24>/10", 190);
+            Add("energy", "Arena energy", "For challenges in the arena. A quick match takes the same energy as any other battle.", () => $"{session.userStatus?.pvp.pvp_energy}<size=24>/10 <color=quiet>ARENA", 240);
             Add("currency/3", "Token", "The arena pays with it.", () => $"{session.userStatus?.pvp.pvp_token}");
         }
         else
@@ -27,9 +27,9 @@ public sealed class UserStatusBar : HorizontalStackPanel
             Add("energy", "Energy", EnergyText, () => $"{session.userStatus?.current_energy}<size=24>/{session.userStatus?.max_energy}", 190);
             Add("currency/0", "GRIT", "Fighters train with it. Every battle won brings some.", () => Amount(session.wallet?.grit));
         }
-        AddItem("currency/1", "QEL", () => Amount(session.wallet?.qel));
-        if (!session.isPVP) AddItem("currency/2", "DV", () => Amount(session.wallet?.dv));
-        AddItem("ruby", "RUBY", () => Amount(session.wallet?.ruby));
+        AddItem("currency/1", "QEL", "Pays for goods in the market, for new fighters and for better equipment.", () => Amount(session.wallet?.qel));
+        if (!session.isPVP) AddItem("currency/2", "DV", "Pays for a fighter's next level and for the best goods in the market.", () => Amount(session.wallet?.dv));
+        AddItem("ruby", "RUBY", "Pays for a fighter's next level, together with DV.", () => Amount(session.wallet?.ruby));
         Refresh();
     }
 
@@ -50,7 +50,7 @@ public sealed class UserStatusBar : HorizontalStackPanel
         base.InternalRender(context);
     }
 
-    void AddItem(string icon, string code, Func<string> value) => Add(icon, code, MasterItemData.Find(code)?.description ?? "", value);
+    void AddItem(string icon, string code, string use, Func<string> value) => Add(icon, code, $"{use}\n\n<color=quiet>{MasterItemData.Find(code)?.description}", value);
 
     /// <summary>A number, and what it is for whoever clicks on it.</summary>
     void Add(string icon, string name, string about, Func<string> value, int width = 150)

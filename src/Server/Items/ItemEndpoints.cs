@@ -14,7 +14,7 @@ static class ItemEndpoints
     /// <summary>Everything that a fighter can take into a battle.</summary>
     static readonly (int Item, int Amount)[] CombatItems = [.. MasterItemData.masterItemList.Where(item => item.skill.Length > 0).Select(item => (item.item_id, 1))];
 
-    // A box holds one of each line.
+    // A box holds one of each line. The market tells buyers so: see products.tsv.
     static readonly Dictionary<string, (int Item, int Amount)[][]> Boxes = new()
     {
         ["ITM_LT_BOX"] = [[(11, 80), (11, 150), (11, 300)], [(12, 15), (12, 30), (10, 3), (157, 1)], [(1, 2), (2, 2), (3, 2), (148, 1), .. CombatItems]],

@@ -1,7 +1,9 @@
 using Dorvane.Client.Arena;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Engine;
+using Dorvane.Client.Tests.Battle;
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Arena;
@@ -139,6 +141,22 @@ public sealed class ArenaTests(ScreenFixture screen)
         player.Picture("arena-defeat");
     });
 
+    /// <summary>A trickster alone stands in front, where none of his skills works.</summary>
+    [Fact]
+    public void Whoever_wins_against_somebody_who_still_stands_reads_why() => screen.Play(player =>
+    {
+        // The others have gone before the first turn.
+        Battle(player).player2.fighterList.RemoveRange(1, 2);
+        player.WaitFor(() => player.Sees("VICTORY"));
+        Assert.True(player.Sees("Trickster is alone and has no attack left to use."));
+        player.Wait(1);
+        player.Picture("arena-stranded");
+    }, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, "STG001_1");
+        game.Battle = game.Battle! with { Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI), Opponents = [.. Enumerable.Range(11, 3).Select(static id => Fighter.Create(Fighter.Class.Trickster, id))] };
+    });
+
     static PlayCore Battle(GamePlayer player) => ((PlayScene)player.Game.Scenes.Current!).Battle;
 
     /// <summary>From the hall to the question of whether both accept.</summary>
@@ -193,6 +211,9 @@ public sealed class ArenaTests(ScreenFixture screen)
         foreach (var player in players) OpenHall(player, isNew: false);
         host.Click("OPEN A ROOM");
         host.WaitForScene("BattleArena");
+        host.WaitFor(() => host.Sees("Give them the code."));
+        host.Wait(1);
+        host.Picture("arena-room-open");
         var code = host.Game.Relay.gameId;
         Assert.False(host.Sees(code));
         host.Click("Show the code");

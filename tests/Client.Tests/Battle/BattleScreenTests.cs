@@ -88,12 +88,12 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         player.WaitFor(() => panel.IsOpen);
         while (battle.GetNowTurnFighter()!.isInGoodPosition())
         {
-            Assert.False(player.Sees("fights best"));
+            Assert.False(player.Sees(": MOVE there."));
             player.Press(Keys.A);
             player.WaitFor(() => !panel.IsOpen);
             player.WaitFor(() => panel.IsOpen);
         }
-        Assert.True(player.Sees("fights best"));
+        Assert.True(player.Sees(": MOVE there."));
     }, scene: "Play", before: game =>
     {
         Prepare(game, "STG001_1");

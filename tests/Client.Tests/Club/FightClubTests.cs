@@ -21,6 +21,8 @@ public sealed class FightClubTests(ScreenFixture screen)
         Assert.False(player.Sees(missing.name));
         // Two of them at a time, each after 20 seconds at most.
         player.WaitFor(() => views.Exists(static view => view.Pose != FigurePose.Idle));
+        player.Wait(1);
+        player.Picture("club");
         player.Wait(45);
 
         player.Click("THE CLUB'S BOOKS");

@@ -100,9 +100,9 @@ public sealed class MarketTests(ScreenFixture screen)
 
         player.Click("TO THE TEAM");
         player.WaitForScene("TeamSetup");
-        player.Click("CHANGE");
-        player.Click("Remove 1");
-        player.Click($"Fighter {newcomer.fighter_id}");
+        // The newcomer stands there already, and only has to be kept.
+        player.Wait(1);
+        player.Picture("recruit in team");
         player.Click("SAVE");
         player.WaitFor(() => player.Sees("TEAMS"));
         Assert.Contains(newcomer.fighter_id, session.teams![0].FighterIds.OfType<int>());

@@ -139,4 +139,17 @@ public class BattleEndTests
         (fight.Hero(3).isDummy, fight.Enemy().isDummy) = (true, true);
         Assert.Equal(1050 - price + (4 + 0 - 1) * 100 + 4 * 200 - (1 + 1) * 50, ours.GetTotalScore(fight.Core.player1.fighterList, [fight.Enemy()]));
     }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void In_the_arena_a_last_fighter_without_an_attack_has_lost_and_everybody_hears_who(int loser)
+    {
+        var fight = new Fight(team: 1, opponents: 1, pvp: PvpType.HUMAN_VS_AI);
+        var (last, winner) = loser == 1 ? (fight.Hero(), fight.Enemy()) : (fight.Enemy(), fight.Hero());
+        last.skillList.Clear();
+        winner.skillList.Insert(0, Fight.Blow(1));
+        fight.Until(() => fight.Core.gameEnd);
+        Assert.Equal((last, loser == 2), (fight.Core.Stranded, fight.Core.HasWon));
+    }
 }

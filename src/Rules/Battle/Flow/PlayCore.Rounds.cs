@@ -17,6 +17,9 @@ public sealed partial class PlayCore
     /// <summary>Rounds since a side last had less HP than ever before in this wave. A person may take its time: that counts for nothing.</summary>
     internal int RoundsWithoutProgress { get; private set; }
 
+    /// <summary>Who has lost a battle in the arena without being beaten: the last of a side, with no attack left to use.</summary>
+    public Character? Stranded { get; private set; }
+
     /// <summary>The action of this turn has been taken.</summary>
     internal bool HasActed { get; private set; }
 
@@ -197,8 +200,9 @@ public sealed partial class PlayCore
     bool CheckForceLost()
     {
         static bool Helpless(Player player) => player.fighterList.Count <= 1 && !player.fighterList.Exists(static fighter => !fighter.isDummy && fighter.GetRandomAttackSkill() is not null);
-        if (Helpless(player1)) Defeat();
-        else if (Helpless(player2)) Victory();
-        return gameEnd;
+        if ((Helpless(player1) ? player1 : Helpless(player2) ? player2 : null) is not { } loser) return false;
+        Stranded = loser.fighterList.FirstOrDefault();
+        End(GetEnemySide(loser.side));
+        return true;
     }
 }

@@ -260,8 +260,12 @@ public sealed class GamePlayer : IDisposable
         if (_isGone) return;
         _isGone = true;
         foreach (var other in Others) other.Others.Remove(this);
-        // Half a drawing would be no use to the next player.
-        for (var watch = Stopwatch.StartNew(); Game.Pictures.Unfinished > 0 && watch.Elapsed < Patience;) Game.Thread.RunPending();
+        // Half a drawing would be no use to the next player. The others' drawings lie in the same place, and need their own games to end.
+        for (var watch = Stopwatch.StartNew(); Game.Pictures.Unfinished > 0 && watch.Elapsed < Patience;)
+        {
+            Game.Thread.RunPending();
+            foreach (var other in Others) other.Game.Thread.RunPending();
+        }
         Game.Dispose();
         _nothing.Dispose();
         // A fault while the game was drawing is what the test reports, not what follows from it.

@@ -45,7 +45,6 @@ static class CraftingEndpoints
     static CraftResponse Craft(CraftRequest body, GameRequest request)
     {
         var recipe = Recipes.Find(one => one.recipe_id == body.recipe_id) ?? throw Refusal.NotFound("This recipe");
-        if (body.amount is < 1 or > Recipe.MostAtOnce) throw new Refusal($"You can make 1 to {Recipe.MostAtOnce} at once.");
         if (request.GetStatus().craft_level < recipe.required_lv) throw new Refusal($"{recipe.recipe_name} needs crafting level {recipe.required_lv}.");
         Spend(request, recipe.material1_id, recipe.material1_amount * body.amount);
         if (recipe.material2_id is { } second) Spend(request, second, (recipe.material2_amount ?? 0) * body.amount);

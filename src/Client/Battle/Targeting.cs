@@ -152,9 +152,9 @@ public sealed class Targeting(GameHost game, BattleWorld world)
         if (_pressed != touched) _pressed = null;
         if (_pressed is not { } pressed) return;
         _held += seconds;
-        if (_held < SkillButton.HoldTime && !game.Input.WasReleased) return;
+        if (_held < Ui.HoldTime && !game.Input.WasReleased) return;
         _pressed = null;
-        if (_held >= SkillButton.HoldTime) new FighterDetail(game, pressed) { IsMirrored = !world.IsOwn(pressed) }.Open();
+        if (_held >= Ui.HoldTime) new FighterDetail(game, pressed) { IsMirrored = !world.IsOwn(pressed) }.Open();
         else if (_player is null || found is null) return;
         else if (_targets.Contains(pressed)) Confirm(pressed);
         else Refuse(GetAimRefusal(pressed));

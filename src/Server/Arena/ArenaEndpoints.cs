@@ -36,7 +36,7 @@ static class ArenaEndpoints
         1 + Bots.CountAbove(score) + request.Value<int>("SELECT count(*) FROM player WHERE pvp_score > @score", new { score });
 
     public static IEnumerable<Rival> ReadBoard(this GameRequest request) =>
-        request.Query<Player>(PlayerColumns + " WHERE pvp_score > 0 ORDER BY pvp_score DESC LIMIT @RowsOfBoard", new { RowsOfBoard })
+        request.Query<Player>(PlayerColumns + " WHERE user_id IN (SELECT user_id FROM player WHERE pvp_score > 0 ORDER BY pvp_score DESC LIMIT @RowsOfBoard)", new { RowsOfBoard })
             .Select(player => Describe(request, player)).Concat(Bots.Rivals(request.Address))
             .OrderByDescending(rival => rival.Score).Select((rival, index) => rival with { Rank = index + 1 });
 

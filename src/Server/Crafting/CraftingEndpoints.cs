@@ -6,9 +6,6 @@ namespace Dorvane.Server.Crafting;
 /// <summary>Makes artifacts and stones of materials, with the odds that each recipe shows.</summary>
 static class CraftingEndpoints
 {
-    // Money is a material too.
-    static readonly Dictionary<int, string> Currencies = new() { [10] = "DV", [11] = "QEL", [12] = "RUBY", [13] = "GRIT" };
-
     internal static readonly List<Recipe> Recipes = [.. GameData.Rows(typeof(CraftingEndpoints).Assembly, "recipes.tsv").Select(Read)];
 
     static Recipe Read(Row row)
@@ -62,7 +59,7 @@ static class CraftingEndpoints
 
     static void Spend(GameRequest request, int item_id, int amount)
     {
-        if (Currencies.TryGetValue(item_id, out var currency)) request.Pay(currency, amount);
+        if (Purse.CurrencyOf(item_id) is { } currency) request.Pay(currency, amount);
         else request.Take(request.GetItems().Find(item => item.item_id == item_id) ?? throw new Refusal($"You have too few of {MasterItemData.Find(item_id)!.item_name}."), amount);
     }
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json.Serialization;
 
 namespace Dorvane.Rules.Records;
@@ -32,6 +33,17 @@ public sealed class Consul
     public int? BANNERS_VERSION = 0;
     /// <summary>The banners, as JSON inside a text.</summary>
     public string BANNERS = "";
+
+    /// <summary>Both minutes count as open, and the hours may reach past midnight. What can't be read closes nobody out.</summary>
+    /// <param name="now">In UTC, like the hours.</param>
+    public bool IsArenaOpen(DateTime now)
+    {
+        if (!TryReadTime(PVP_START_TIME, out var start) || !TryReadTime(PVP_END_TIME, out var end)) return true;
+        var minute = new TimeOnly(now.Hour, now.Minute);
+        return start <= end ? minute >= start && minute <= end : minute >= start || minute <= end;
+    }
+
+    public static bool TryReadTime(string text, out TimeOnly time) => TimeOnly.TryParseExact(text, "HH:mm", CultureInfo.InvariantCulture, DateTimeStyles.None, out time);
 
     public List<Banner>? GetBanners() => BANNERS.Length == 0 ? null : GameJson.Read<List<Banner>>(BANNERS);
 }

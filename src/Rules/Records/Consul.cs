@@ -45,6 +45,13 @@ public sealed class Consul
 
     public static bool TryReadTime(string text, out TimeOnly time) => TimeOnly.TryParseExact(text, "HH:mm", CultureInfo.InvariantCulture, DateTimeStyles.None, out time);
 
+    /// <param name="version">As <see cref="NumberOf"/> gives it.</param>
+    public bool IsTooOld(int version) => version < NumberOf(MIN_VERSION);
+
+    /// <summary>A version as a number that grows with it: "0.8.60" is 860.</summary>
+    public static int NumberOf(string version) =>
+        version.Split('.').Zip([10_000, 100, 1], static (part, weight) => int.TryParse(part, out var number) ? number * weight : 0).Sum();
+
     public List<Banner>? GetBanners() => BANNERS.Length == 0 ? null : GameJson.Read<List<Banner>>(BANNERS);
 }
 

@@ -12,12 +12,9 @@ sealed class ArenaHours(SettingsDocument document, TimeProvider time)
     public object? GetRefusal(int version)
     {
         var settings = Settings;
-        if (version < NumberOf(settings.MIN_VERSION)) return new { m = RelayMethod.Error, message = "invalid_clien_version" };
+        if (settings.IsTooOld(version)) return new { m = RelayMethod.Error, message = "invalid_clien_version" };
         if (settings.IsArenaOpen(time.GetUtcNow().UtcDateTime)) return null;
         var today = new TimeMessage { start = settings.PVP_START_TIME, end = settings.PVP_END_TIME };
         return new { m = RelayMethod.Error, message = "tournament_closed", tournament_times = new[] { today } };
     }
-
-    /// <summary>It grows with the version.</summary>
-    static int NumberOf(string version) => version.Split('.').Zip([10_000, 100, 1], static (part, weight) => int.TryParse(part, out var number) ? number * weight : 0).Sum();
 }

@@ -41,11 +41,32 @@ public class CrashTests
         Assert.Equal(2500 - 40 * stored, wallet.qel);
     }
 
+    /// <summary>Only Linux lets a test say how large a program's files can get.</summary>
+    [Fact]
+    public async Task A_full_disk_ends_no_server()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        var folder = Directory.CreateTempSubdirectory("dorvane").FullName;
+        var (server, http) = await Start(folder);
+        await LimitFiles(server, "8192");
+        // Meanwhile the server tries to move what was written into the database file.
+        await Task.WhenAny(server.WaitForExitAsync(), Task.Delay(2000));
+        await LimitFiles(server, "unlimited");
+        Assert.True((await http.PostAsJsonAsync("item-shop/purchase", new PurchaseRequest("3201", 1))).IsSuccessStatusCode);
+        server.Kill();
+        await server.WaitForExitAsync();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    static Task LimitFiles(Process program, string bytes) => Process.Start("prlimit", ["--pid", $"{program.Id}", $"--fsize={bytes}:unlimited"]).WaitForExitAsync();
+
     /// <summary>The server in a process of its own, and a player on it.</summary>
     static async Task<(Process, HttpClient)> Start(string folder)
     {
-        var program = typeof(GameServer).Assembly.Location;
-        var server = Process.Start(new ProcessStartInfo("dotnet", [program, "--data", folder, "--port", "0"]) { RedirectStandardOutput = true })!;
+        string[] program = ["dotnet", typeof(GameServer).Assembly.Location, "--data", folder, "--port", "0"];
+        // By itself Linux ends a program whose file gets too large; from a full disk it only hears an error.
+        if (OperatingSystem.IsLinux()) program = ["sh", "-c", "trap '' XFSZ; exec \"$@\"", "sh", .. program];
+        var server = Process.Start(new ProcessStartInfo(program[0], program[1..]) { RedirectStandardOutput = true })!;
         var line = "";
         while (!line.Contains("http://")) line = await server.StandardOutput.ReadLineAsync() ?? throw new InvalidOperationException("The server did not start.");
         // Somebody must go on listening, or the server stands still once its log has filled the pipe.

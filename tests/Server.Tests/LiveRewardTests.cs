@@ -94,6 +94,30 @@ public sealed class LiveRewardTests : IAsyncLifetime
         Assert.Equal(80, (await Read(await report)).rewards?.qel);
     }
 
+    /// <summary>It is written down for both players, and each reads only the own line.</summary>
+    [Fact]
+    public async Task A_battle_stands_once_in_the_log_though_a_second_ends_meanwhile()
+    {
+        await _server.DisposeAsync();
+        _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder, Time = new HurriedClock() });
+        using var winner = await LiveLine.SignIn(_server, 'w');
+        using var loser = await LiveLine.SignIn(_server, 'l');
+        await LiveLine.Meet(winner, loser);
+        var token = await loser.Open();
+        await loser.Lose();
+        await Read(await loser.Report(token, isVictory: false));
+        foreach (var player in (LiveLine[])[winner, loser])
+            Assert.Single((await TwoPlayers.Read<BattleLogResponse>(await player.Http.GetAsync("pvp/battle-log"))).battle_log);
+    }
+
+    /// <summary>A second later whenever somebody looks.</summary>
+    sealed class HurriedClock : TimeProvider
+    {
+        int _looks;
+
+        public override DateTimeOffset GetUtcNow() => DateTimeOffset.UnixEpoch.AddSeconds(Interlocked.Increment(ref _looks));
+    }
+
     [Fact]
     public async Task Battles_without_energy_are_no_deeds()
     {

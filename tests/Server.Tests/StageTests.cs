@@ -11,7 +11,9 @@ public class StageTests
         foreach (var (score, best) in new[] { (4000, 4000), (3000, 4000), (5000, 5000) })
         {
             await player.Http.Win("STG001_1", score);
-            Assert.Equal(best, Assert.Single((await player.Get<LeaderboardResponse>("game/score-board?stage_id=STG001_1")).users).score);
+            var board = await player.Get<LeaderboardResponse>("game/score-board?stage_id=STG001_1");
+            var own = Assert.Single(board.users);
+            Assert.Equal((best, board.scores.Find(row => row.user == player.Id)!.rank), (own.score, own.rank));
         }
     }
 }

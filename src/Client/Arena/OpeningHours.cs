@@ -10,28 +10,22 @@ public sealed class OpeningHours(ISavedSettings settings, Consul consul)
     /// <summary>Seconds before who has left a live battle early may look for the next.</summary>
     public const int cooldownDuration = 600;
 
-    static readonly TimeSpan Minute = TimeSpan.FromMinutes(1), MostPlayers = TimeSpan.FromHours(7);
+    static readonly TimeSpan MostPlayers = TimeSpan.FromHours(7);
 
     /// <summary>The hours as most players read them, seven hours ahead of the settings.</summary>
     public string arenaStartTimeString => CalculateGMTTime(consul.PVP_START_TIME);
     public string arenaEndTimeString => CalculateGMTTime(consul.PVP_END_TIME);
 
     public static string CalculateGMTTime(string time) =>
-        TryRead(time, out var utc) ? utc.Add(MostPlayers).ToString("HH:mm tt", CultureInfo.InvariantCulture) : time;
+        Consul.TryReadTime(time, out var utc) ? utc.Add(MostPlayers).ToString("HH:mm tt", CultureInfo.InvariantCulture) : time;
 
     /// <summary>A time of the relay on the player's own clock. What is no time stays as it is.</summary>
-    public static string ConvertUTCToLocalTIme(string time, TimeZoneInfo zone, DateTime today) => TryRead(time, out var utc)
+    public static string ConvertUTCToLocalTIme(string time, TimeZoneInfo zone, DateTime today) => Consul.TryReadTime(time, out var utc)
         ? TimeZoneInfo.ConvertTimeFromUtc(DateTime.SpecifyKind(today.Date + utc.ToTimeSpan(), DateTimeKind.Utc), zone).ToString("HH:mm", CultureInfo.InvariantCulture)
         : time;
 
-    /// <summary>Both ends count as open, and the hours may reach past midnight.</summary>
     /// <param name="now">The server's time, in UTC.</param>
-    public bool CompareArenaTime(DateTime now)
-    {
-        if (!TryRead(consul.PVP_START_TIME, out var start) || !TryRead(consul.PVP_END_TIME, out var end)) return true;
-        var minute = TimeOnly.FromTimeSpan(now.TimeOfDay - TimeSpan.FromTicks(now.TimeOfDay.Ticks % Minute.Ticks));
-        return start <= end ? minute >= start && minute <= end : minute >= start || minute <= end;
-    }
+    public bool CompareArenaTime(DateTime now) => consul.IsArenaOpen(now);
 
     /// <summary>Forgets the early leave once it is long enough ago.</summary>
     public bool CanPlayerJoin(DateTime now)
@@ -42,6 +36,4 @@ public sealed class OpeningHours(ISavedSettings settings, Consul consul)
         settings.DeleteKey(SavedKeys.PlayerAfkTime);
         return true;
     }
-
-    static bool TryRead(string text, out TimeOnly time) => TimeOnly.TryParseExact(text, "HH:mm", CultureInfo.InvariantCulture, DateTimeStyles.None, out time);
 }

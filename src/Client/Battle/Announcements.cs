@@ -100,10 +100,8 @@ public sealed class Announcements
     }
 
     /// <summary>The face of whoever gives everything, and the name of what comes now.</summary>
-    public void ShowCutIn(Character fighter, string title, string name, float seconds)
-    {
+    void ShowCutIn(Character fighter, string title, string name, float seconds) =>
         Show(new HorizontalStackPanel { Spacing = 26 }.With(Face(fighter, FaceSize), Words(fighter, title, name)), seconds);
-    }
 
     /// <summary>A boss is too big for the band: it stands on its lower edge.</summary>
     public void ShowBoss(Character boss, float seconds)

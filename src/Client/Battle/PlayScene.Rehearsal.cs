@@ -14,15 +14,18 @@ public sealed partial class PlayScene
     bool _isRehearsal;
 
     /// <summary>Fights the whole battle without a picture: each has skills of its own.</summary>
-    void RehearseRules() =>
-        new PlayCore(Alone(SetUp(StageLibrary.Create(_encounter.Stage)!)) with { AutoBattle = true }).Run();
-
-    /// <summary>A rehearsal has nobody at the other end, and must not touch what both ends have to agree on.</summary>
-    static BattleSetup Alone(BattleSetup live) => !live.Kind.IsLive ? live : live with
+    Task RehearseRules()
     {
-        Kind = live.Kind with { Pvp = PvpType.HUMAN_VS_AI },
-        Team = [.. live.Team.Select(static fighter => fighter.Copy())],
-        Opponents = live.Opponents?.Select(static fighter => fighter.Copy()).ToList(),
+        var battle = Alone(SetUp(StageLibrary.Create(_encounter.Stage)!)) with { AutoBattle = true };
+        return Task.Run(() => new PlayCore(battle).Run());
+    }
+
+    /// <summary>A rehearsal has nobody at the other end. It fights with copies: others look at the player's own fighters meanwhile, or have to agree on them.</summary>
+    static BattleSetup Alone(BattleSetup setup) => setup with
+    {
+        Kind = setup.Kind.IsLive ? setup.Kind with { Pvp = PvpType.HUMAN_VS_AI } : setup.Kind,
+        Team = [.. setup.Team.Select(static fighter => fighter.Copy())],
+        Opponents = setup.Opponents?.Select(static fighter => fighter.Copy()).ToList(),
     };
 
     /// <summary>Once after the program's start, shows the first blows and then whatever else can happen, on a single pixel and without a sound.</summary>

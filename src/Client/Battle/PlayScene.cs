@@ -60,7 +60,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         films.Add(_effects.Prepare());
         films.Add(Game.Ui.PrepareGlyphs());
         films.Add(BattleText.Prepare(Game.Device));
-        films.Add(Task.Run(RehearseRules));
+        films.Add(RehearseRules());
         var done = 0;
         await foreach (var film in Task.WhenEach(films))
         {

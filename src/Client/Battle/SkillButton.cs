@@ -8,8 +8,6 @@ namespace Dorvane.Client.Battle;
 /// <summary>A skill to press: its emblem, its key, and the spirit it brings or costs. Holding it opens the details.</summary>
 public sealed class SkillButton : Panel
 {
-    public const float HoldTime = Ui.HoldTime;
-
     const int SmallestWithName = 100;
 
     readonly GameHost _game;
@@ -17,7 +15,7 @@ public sealed class SkillButton : Panel
     readonly TextView _key, _spirit, _name;
     readonly Panel _face = new(), _shade, _ring;
     readonly Widget _lock;
-    double _downSince = double.MaxValue;
+    bool _isDown;
 
     public SkillButton(GameHost game, string key, int size)
     {
@@ -31,13 +29,18 @@ public sealed class SkillButton : Panel
         _ring = new Panel { Background = ui.Frames.Ring, Margin = new Thickness(-5) };
         _lock = ui.IconImage("ui/lock", size / 2).Centered().Middle();
         this.With(_face, _shade, _lock, _name, _key, _spirit, _ring);
-        MouseLeft += (_, _) => _downSince = double.MaxValue;
-        TouchDown += (_, _) => _downSince = game.Clock.Now;
+        MouseLeft += (_, _) => _isDown = false;
+        TouchDown += (_, _) => _isDown = true;
         TouchUp += (_, _) =>
         {
-            if (Skill is not null && _downSince < double.MaxValue) Pressed?.Invoke(Skill);
-            _downSince = double.MaxValue;
+            if (Skill is not null && _isDown) Pressed?.Invoke(Skill);
+            _isDown = false;
         };
+        ui.Held(this, () =>
+        {
+            _isDown = false;
+            if (Skill is not null) Held?.Invoke(Skill);
+        });
     }
 
     public event Action<SkillCore.Skill>? Pressed, Held;
@@ -63,13 +66,5 @@ public sealed class SkillButton : Panel
             : unlockLevel > 0 ? $"<color=bad>LV. {unlockLevel}"
             : steps > 0 ? $"<color={(fighter.SP < skill.magnitue4 ? "bad" : "gold")}>-{steps}"
             : skill.magnitue3 > 0 ? $"<color=spirit>+{skill.magnitue3 / FighterWords.SpiritStep:0}" : "";
-    }
-
-    /// <summary>Sees whether the button is held long enough.</summary>
-    public void Update()
-    {
-        if (Skill is null || _game.Clock.Now - _downSince < HoldTime) return;
-        _downSince = double.MaxValue;
-        Held?.Invoke(Skill);
     }
 }

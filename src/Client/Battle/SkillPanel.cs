@@ -219,7 +219,6 @@ public sealed partial class SkillPanel
         _slide += (_slideTarget - _slide) * Ease.Share(11, seconds);
         Root.Top = (int)_slide;
         if (_targets.IsOpen) ShowNumbers();
-        foreach (var button in _buttons) button.Update();
     }
 
     public void Slide(bool open)

@@ -152,9 +152,9 @@ public sealed class Targeting(GameHost game, BattleWorld world)
         if (_pressed != touched) _pressed = null;
         if (_pressed is not { } pressed) return;
         _held += seconds;
-        if (_held < SkillButton.HoldTime && !game.Input.WasReleased) return;
+        if (_held < Ui.HoldTime && !game.Input.WasReleased) return;
         _pressed = null;
-        if (_held >= SkillButton.HoldTime) new FighterDetail(game, pressed) { IsMirrored = !world.IsOwn(pressed) }.Open();
+        if (_held >= Ui.HoldTime) new FighterDetail(game, pressed) { IsMirrored = !world.IsOwn(pressed) }.Open();
         else if (_player is null || found is null) return;
         else if (_targets.Contains(pressed)) Confirm(pressed);
         else Refuse(GetAimRefusal(pressed));
@@ -207,15 +207,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
     {
         if (_player is null) return;
         var color = _marksAllies ? new Color(110, 235, 140) : new Color(255, 96, 84);
-        var arrow = game.Pictures.Get("mark arrow", 90, 80, static canvas =>
-        {
-            using var shape = SKPath.ParseSvgPathData("M10 8 L80 8 L45 72 Z");
-            using var paint = new SKPaint { IsAntialias = true, Color = Frames.Skia(Palette.Ink), Style = SKPaintStyle.StrokeAndFill, StrokeWidth = 12, StrokeJoin = SKStrokeJoin.Round };
-            canvas.DrawPath(shape, paint);
-            paint.Style = SKPaintStyle.Fill;
-            paint.Color = SKColors.White;
-            canvas.DrawPath(shape, paint);
-        });
+        var arrow = Arrow;
         sprites.Begin(samplerState: SamplerState.LinearClamp);
         var together = _aimed is not null && _group.Contains(_aimed);
         var bob = 10 * MathF.Sin(_markTime * 7);
@@ -249,6 +241,16 @@ public sealed class Targeting(GameHost game, BattleWorld world)
                 sprites.Draw(picture, from + way * (.5f + (link - last / 2f) * LinkStep / length), null, color, turn, new Vector2(24, 14), 1, SpriteEffects.None, 0);
         }
     }
+
+    Texture2D Arrow => game.Pictures.Get("mark arrow", 90, 80, static canvas =>
+    {
+        using var shape = SKPath.ParseSvgPathData("M10 8 L80 8 L45 72 Z");
+        using var paint = new SKPaint { IsAntialias = true, Color = Frames.Skia(Palette.Ink), Style = SKPaintStyle.StrokeAndFill, StrokeWidth = 12, StrokeJoin = SKStrokeJoin.Round };
+        canvas.DrawPath(shape, paint);
+        paint.Style = SKPaintStyle.Fill;
+        paint.Color = SKColors.White;
+        canvas.DrawPath(shape, paint);
+    });
 
     Texture2D Link => game.Pictures.Get("mark link", 48, 28, static canvas =>
     {

@@ -57,10 +57,9 @@ public sealed class UIPlayCore
         _battle = battle;
         _status.Begin(battle);
         if (battle.currentStage is { hasTutorial: true }) return;
-        var (own, others) = _world.OwnSide == 1 ? (battle.player1, battle.player2) : (battle.player2, battle.player1);
         _world.After(Announcements.TeamsStart, () =>
         {
-            if (!_isOver) _news.ShowTeams(own.fighterList, others.fighterList);
+            if (!_isOver) _news.ShowTeams(battle.GetFighterList(_world.OwnSide), battle.GetFighterList(battle.GetEnemySide(_world.OwnSide)));
         });
     }
 

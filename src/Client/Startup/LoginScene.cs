@@ -77,7 +77,7 @@ public sealed partial class LoginScene : Scene
         HideControls();
         if (Game.Session.consul is not { } settings) Refuse("No Internet connection", "Please enable your internet, then try again.");
         else if (settings.IS_MAINTENANCE) Refuse("Server maintenance", settings.MAINTENANCE_MESSAGE);
-        else if (ServerConfig.CalculateBuildVersionDigit(ServerConfig.GetBuildVersion()) < ServerConfig.CalculateBuildVersionDigit(settings.MIN_VERSION))
+        else if (settings.IsTooOld(ServerConfig.CalculateBuildVersionDigit(ServerConfig.GetBuildVersion())))
             Refuse("Invalid version", "Your game version is out of date. Please update the new version");
         else Open();
     }

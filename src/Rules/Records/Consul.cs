@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json.Serialization;
 
 namespace Dorvane.Rules.Records;
@@ -32,6 +33,24 @@ public sealed class Consul
     public int? BANNERS_VERSION = 0;
     /// <summary>The banners, as JSON inside a text.</summary>
     public string BANNERS = "";
+
+    /// <summary>Both minutes count as open, and the hours may reach past midnight. What can't be read closes nobody out.</summary>
+    /// <param name="now">In UTC, like the hours.</param>
+    public bool IsArenaOpen(DateTime now)
+    {
+        if (!TryReadTime(PVP_START_TIME, out var start) || !TryReadTime(PVP_END_TIME, out var end)) return true;
+        var minute = new TimeOnly(now.Hour, now.Minute);
+        return start <= end ? minute >= start && minute <= end : minute >= start || minute <= end;
+    }
+
+    public static bool TryReadTime(string text, out TimeOnly time) => TimeOnly.TryParseExact(text, "HH:mm", CultureInfo.InvariantCulture, DateTimeStyles.None, out time);
+
+    /// <param name="version">As <see cref="NumberOf"/> gives it.</param>
+    public bool IsTooOld(int version) => version < NumberOf(MIN_VERSION);
+
+    /// <summary>A version as a number that grows with it: "0.8.60" is 860.</summary>
+    public static int NumberOf(string version) =>
+        version.Split('.').Zip([10_000, 100, 1], static (part, weight) => int.TryParse(part, out var number) ? number * weight : 0).Sum();
 
     public List<Banner>? GetBanners() => BANNERS.Length == 0 ? null : GameJson.Read<List<Banner>>(BANNERS);
 }

@@ -89,7 +89,7 @@ public sealed record PurchaseRequest(string product_id, [Bounds(1, 100)] int amo
 public sealed record MintRequest(int ticketType, int master1_id = 0, int master2_id = 0);
 
 /// <summary>Makes items by a recipe.</summary>
-public sealed record CraftRequest(int recipe_id, [Bounds(1, 100)] int amount);
+public sealed record CraftRequest(int recipe_id, [Bounds(1, Recipe.MostAtOnce)] int amount);
 
 /// <summary>Chooses a team: 0 for the stages, 1 to attack in the arena, 2 to defend there.</summary>
 public sealed record SelectTeamRequest(int team_id, [Bounds(0, 2)] int type);

@@ -8,8 +8,9 @@ static class DemoEndpoints
     public static void Map(IEndpointRouteBuilder api)
     {
         api.MapGet("/game/gamedemo/score", (GameRequest request) => request.Query<UserScore>("""
-            SELECT player_name AS discordId, score, rank() OVER (ORDER BY score DESC) AS rank, stage_id, user_id AS user, player_name, profile_image
-            FROM score JOIN user USING (user_id) WHERE stage_id = @Demo ORDER BY score DESC LIMIT 50
+            SELECT player_name AS discordId, score, rank, stage_id, user_id AS user, player_name, profile_image
+            FROM (SELECT *, rank() OVER (ORDER BY score DESC) AS rank FROM score WHERE stage_id = @Demo ORDER BY score DESC LIMIT 50) JOIN user USING (user_id)
+            ORDER BY rank
             """, new { Demo }).ToList());
         api.MapPut("/game/gamedemo/submit-score", (DemoScoreRequest body, GameRequest request) =>
         {

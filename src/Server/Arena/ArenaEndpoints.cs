@@ -36,7 +36,7 @@ static class ArenaEndpoints
         1 + Bots.CountAbove(score) + request.Value<int>("SELECT count(*) FROM player WHERE pvp_score > @score", new { score });
 
     public static IEnumerable<Rival> ReadBoard(this GameRequest request) =>
-        request.Query<Player>(PlayerColumns + " WHERE pvp_score > 0 ORDER BY pvp_score DESC LIMIT @RowsOfBoard", new { RowsOfBoard })
+        request.Query<Player>(PlayerColumns + " WHERE user_id IN (SELECT user_id FROM player WHERE pvp_score > 0 ORDER BY pvp_score DESC LIMIT @RowsOfBoard)", new { RowsOfBoard })
             .Select(player => Describe(request, player)).Concat(Bots.Rivals(request.Address))
             .OrderByDescending(rival => rival.Score).Select((rival, index) => rival with { Rank = index + 1 });
 
@@ -54,7 +54,7 @@ static class ArenaEndpoints
         if (string.IsNullOrEmpty(email)) return GetOpponents(request, board).First();
         var name = email.Split('@')[0];
         var id = name.StartsWith("player") && int.TryParse(name["player".Length..], out var number) ? number : 0;
-        return FindRival(request, id) ?? throw Refusal.NotFound("This player");
+        return FindRival(request, id) is { } rival ? Rank(request, rival) : throw Refusal.NotFound("This player");
     }
 
     static Rival? FindRival(GameRequest request, int userId) =>
@@ -63,11 +63,12 @@ static class ArenaEndpoints
 
     /// <summary>The player with one of its own teams, or with the one that defends.</summary>
     public static MatchData GetMatchData(this GameRequest request, int team) =>
-        Describe(request, request.Find<Player>(PlayerColumns + " WHERE user_id = @UserId", new { request.UserId })!, team).AsMatchData();
+        Rank(request, Describe(request, request.Find<Player>(PlayerColumns + " WHERE user_id = @UserId", new { request.UserId })!, team)).AsMatchData();
 
-    static Rival Describe(GameRequest request, Player player) => Describe(request, player, 0);
+    /// <summary>For somebody alone. On the board the place follows from the order.</summary>
+    static Rival Rank(GameRequest request, Rival rival) => rival with { Rank = request.GetArenaRank(rival.Score) };
 
-    static Rival Describe(GameRequest request, Player player, int chosen)
+    static Rival Describe(GameRequest request, Player player, int chosen = 0)
     {
         var id = (int)player.user_id;
         var team = request.Find<Members>("""
@@ -76,13 +77,10 @@ static class ArenaEndpoints
                 (SELECT team_id FROM team WHERE user_id = @id AND team_id = @chosen),
                 (SELECT coalesce(defender_team_id, current_team_id, (SELECT min(team_id) FROM team WHERE user_id = @id)) FROM player WHERE user_id = @id))
             """, new { id, chosen });
-        var roster = request.GetFighters(id);
-        var members = new[] { team?.fighter_1, team?.fighter_2, team?.fighter_3, team?.fighter_4 };
+        var members = new[] { team?.fighter_1, team?.fighter_2, team?.fighter_3, team?.fighter_4 }.OfType<long>().Select(static member => (int)member).ToList();
+        var fighters = request.GetFighters(id, members);
         return new Rival(id, (int)(team?.team_id ?? 0), player.player_name, player.profile_image, Growth.Player((int)player.exp).Level, (int)player.pvp_score, (int?)player.frame_id,
-            [.. members.Select(member => roster.Find(fighter => fighter.fighter_id == member)).OfType<Fighter>()])
-        {
-            Rank = request.GetArenaRank((int)player.pvp_score),
-        };
+            [.. fighters.OrderBy(fighter => members.IndexOf(fighter.fighter_id))]);
     }
 
     static List<BattleLog> GetLog(GameRequest request, List<Rival> board) =>

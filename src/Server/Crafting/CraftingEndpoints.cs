@@ -6,9 +6,6 @@ namespace Dorvane.Server.Crafting;
 /// <summary>Makes artifacts and stones of materials, with the odds that each recipe shows.</summary>
 static class CraftingEndpoints
 {
-    // Money is a material too.
-    static readonly Dictionary<int, string> Currencies = new() { [10] = "DV", [11] = "QEL", [12] = "RUBY", [13] = "GRIT" };
-
     internal static readonly List<Recipe> Recipes = [.. GameData.Rows(typeof(CraftingEndpoints).Assembly, "recipes.tsv").Select(Read)];
 
     static Recipe Read(Row row)
@@ -45,7 +42,6 @@ static class CraftingEndpoints
     static CraftResponse Craft(CraftRequest body, GameRequest request)
     {
         var recipe = Recipes.Find(one => one.recipe_id == body.recipe_id) ?? throw Refusal.NotFound("This recipe");
-        if (body.amount is < 1 or > Recipe.MostAtOnce) throw new Refusal($"You can make 1 to {Recipe.MostAtOnce} at once.");
         if (request.GetStatus().craft_level < recipe.required_lv) throw new Refusal($"{recipe.recipe_name} needs crafting level {recipe.required_lv}.");
         Spend(request, recipe.material1_id, recipe.material1_amount * body.amount);
         if (recipe.material2_id is { } second) Spend(request, second, (recipe.material2_amount ?? 0) * body.amount);
@@ -63,7 +59,7 @@ static class CraftingEndpoints
 
     static void Spend(GameRequest request, int item_id, int amount)
     {
-        if (Currencies.TryGetValue(item_id, out var currency)) request.Pay(currency, amount);
+        if (Purse.CurrencyOf(item_id) is { } currency) request.Pay(currency, amount);
         else request.Take(request.GetItems().Find(item => item.item_id == item_id) ?? throw new Refusal($"You have too few of {MasterItemData.Find(item_id)!.item_name}."), amount);
     }
 

@@ -1,10 +1,12 @@
 using Dapper;
+using Microsoft.Data.Sqlite;
 using Microsoft.Extensions.Hosting;
+using Microsoft.Extensions.Logging;
 
 namespace Dorvane.Server.Hosting;
 
 /// <summary>Moves what was written from the log into the database file. Left to the file, a player's purchase would do it now and then, and everybody would wait for the disk.</summary>
-sealed class Checkpoints(Database database) : BackgroundService
+sealed class Checkpoints(Database database, ILogger<Checkpoints> log) : BackgroundService
 {
     const int LongLog = 20_000;
 
@@ -16,7 +18,7 @@ sealed class Checkpoints(Database database) : BackgroundService
         using var connection = database.Connect();
         while (await timer.WaitForNextTickAsync(stop))
         {
-            if (Move().log < LongLog) continue;
+            if (Move() < LongLog) continue;
             // The log begins anew only when all of it was moved. While people write without a pause, that takes a turn; nearly everything is done by then.
             await database.Writers;
             Move();
@@ -24,6 +26,19 @@ sealed class Checkpoints(Database database) : BackgroundService
             await Task.Yield();
         }
 
-        Result Move() => connection.QuerySingle<Result>("PRAGMA wal_checkpoint(PASSIVE)");
+        // Gives the length of the log.
+        long Move()
+        {
+            try
+            {
+                return connection.QuerySingle<Result>("PRAGMA wal_checkpoint(PASSIVE)").log;
+            }
+            catch (SqliteException fault)
+            {
+                // The disk may be full. Nothing is lost: all of it stands in the log, and the next try comes soon.
+                log.LogWarning("The database file can't be written: {Reason}", fault.Message);
+                return 0;
+            }
+        }
     }
 }

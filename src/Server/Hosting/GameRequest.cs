@@ -12,11 +12,13 @@ sealed class GameRequest(Database database, TimeProvider time) : IAsyncDisposabl
     SqliteConnection? _connection;
     SqliteTransaction? _transaction;
     bool _isWriter;
+    DateTimeOffset? _began;
 
     /// <summary>The signed-in player, taken from the bearer token and from nothing else.</summary>
     public int UserId { get; private set; }
 
-    public DateTimeOffset Now => time.GetUtcNow();
+    /// <summary>From <see cref="Begin"/> on it stands still: no day ends between a look and what is written by it.</summary>
+    public DateTimeOffset Now => _began ?? time.GetUtcNow();
 
     /// <summary>The server as this player reaches it, for the addresses of pictures.</summary>
     public string Address { get; private set; } = "";
@@ -40,7 +42,7 @@ sealed class GameRequest(Database database, TimeProvider time) : IAsyncDisposabl
     public async Task Begin(bool writes, CancellationToken stop)
     {
         if (writes) await database.Writers;
-        _isWriter = writes;
+        (_isWriter, _began) = (writes, time.GetUtcNow());
         stop.ThrowIfCancellationRequested();
         // A writer takes its place at once: two requests of one player can never both read the old balance.
         _transaction = Connection.BeginTransaction(IsolationLevel.Serializable, deferred: !writes);

@@ -25,6 +25,16 @@ sealed class Refusal(string reason, int status = StatusCodes.Status400BadRequest
             if (context.Response is { HasStarted: false, StatusCode: >= 400 and var status })
                 await Write(context, status, status == StatusCodes.Status413PayloadTooLarge ? "This request is too long." : "The server knows no such request.");
         }
+        catch (OperationCanceledException) when (context.RequestAborted.IsCancellationRequested)
+        {
+            // Nobody listens any more.
+        }
+        catch (Exception fault) when (context.Response.HasStarted)
+        {
+            // Half an answer, or a line to the relay, can only be cut off.
+            Report(context, fault);
+            context.Abort();
+        }
         catch (Refusal refusal)
         {
             await Write(context, refusal.Status, refusal.Message);
@@ -33,17 +43,16 @@ sealed class Refusal(string reason, int status = StatusCodes.Status400BadRequest
         {
             await Write(context, StatusCodes.Status400BadRequest, "The server could not read this request.");
         }
-        catch (OperationCanceledException) when (context.RequestAborted.IsCancellationRequested)
-        {
-            // Nobody listens any more.
-        }
         catch (Exception fault)
         {
-            // Without the query: people's addresses stand there.
-            context.RequestServices.GetRequiredService<ILogger<GameServer>>().LogError(fault, "{Method} {Path} failed", context.Request.Method, context.Request.Path);
+            Report(context, fault);
             await Write(context, StatusCodes.Status500InternalServerError, "Something went wrong on the server. Please try again.");
         }
     }
+
+    /// <summary>Without the query: people's addresses stand there.</summary>
+    static void Report(HttpContext context, Exception fault) =>
+        context.RequestServices.GetRequiredService<ILogger<GameServer>>().LogError(fault, "{Method} {Path} failed", context.Request.Method, context.Request.Path);
 
     public static Task Write(HttpContext context, int status, string reason)
     {

@@ -39,15 +39,15 @@ static class Inventory
     /// <summary>Hands out a thing. Money, energy and experience go where they belong.</summary>
     public static void Give(this GameRequest request, int item_id, int amount)
     {
-        switch (item_id)
-        {
-            case 5: request.EarnExp(amount); return;
-            case 10: request.Earn("DV", amount); return;
-            case 11: request.Earn("QEL", amount); return;
-            case 12: request.Earn("RUBY", amount); return;
-            case 14: request.Earn("FXP", amount); return;
-            case 15: request.AddEnergy(amount); return;
-        }
+        const int experience = 5, energy = 15;
+        if (Purse.CurrencyOf(item_id) is { } currency) request.Earn(currency, amount);
+        else if (item_id == experience) request.EarnExp(amount);
+        else if (item_id == energy) request.AddEnergy(amount);
+        else GiveThing(request, item_id, amount);
+    }
+
+    static void GiveThing(GameRequest request, int item_id, int amount)
+    {
         var isOneOfAKind = MasterItemData.Find(item_id) is { } item && (item.IsArtifact || item.IsStone || item.item_type == "Equipment");
         if (isOneOfAKind)
         {

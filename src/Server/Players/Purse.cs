@@ -14,6 +14,12 @@ static class Purse
         ["PVP_TOKEN"] = "pvp_token",
     };
 
+    /// <summary>What money is called as a thing, in a box or among the materials of a recipe.</summary>
+    static readonly Dictionary<int, string> Things = new() { [10] = "DV", [11] = "QEL", [12] = "RUBY", [13] = "GRIT", [14] = "FXP" };
+
+    /// <summary>Null for what is no money.</summary>
+    public static string? CurrencyOf(int item_id) => Things.GetValueOrDefault(item_id);
+
     public static Wallet GetWallet(this GameRequest request) =>
         request.Find<Wallet>("SELECT qel, dv, grit, ruby, fxp FROM player WHERE user_id = @UserId", new { request.UserId })!;
 

@@ -77,16 +77,13 @@ static class QuestEndpoints
         return new();
     }
 
-    static void Save(GameRequest request, Quest quest, int steps, bool isClaimed) => request.Execute("""
-        INSERT OR REPLACE INTO quest (user_id, quest_id, period, steps, is_claimed) VALUES (@UserId, @quest_id, @period, @steps, @isClaimed)
-        """, new { request.UserId, quest.quest_id, period = Period(request, quest.quest_type), steps, isClaimed });
-
     static ClaimQuestResponse Claim(QuestRequest body, GameRequest request)
     {
         var quest = GetQuests(request).Find(one => one.quest_id == body.quest_id) ?? throw Refusal.NotFound("This quest");
         if (!quest.is_completed) throw new Refusal("Your quest is not complete !!");
         if (quest.is_rewards_claimed) throw new Refusal("You have taken this reward already.");
-        Save(request, quest, quest.completed_sub_tasks, isClaimed: true);
+        request.Execute("INSERT OR REPLACE INTO quest (user_id, quest_id, period, steps, is_claimed) VALUES (@UserId, @quest_id, @period, @completed_sub_tasks, 1)",
+            new { request.UserId, quest.quest_id, period = Period(request, quest.quest_type), quest.completed_sub_tasks });
         request.Earn("QEL", quest.qel_reward ?? 0);
         request.Earn("GRIT", quest.grit_reward ?? 0);
         request.Earn("DV", quest.dv_reward ?? 0);

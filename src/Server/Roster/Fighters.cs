@@ -14,10 +14,23 @@ static class Fighters
 
     sealed record Worn(long fighter_id, long rid, long item_id, long slot_id);
 
-    public static List<Fighter> GetFighters(this GameRequest request, int userId)
+    public static List<Fighter> GetFighters(this GameRequest request, int userId) => Read(request, "user_id = @userId", new { userId });
+
+    /// <summary>Some of a roster, which can be a large one.</summary>
+    public static List<Fighter> GetFighters(this GameRequest request, int userId, IEnumerable<int> ids) =>
+        Read(request, "user_id = @userId AND fighter_id IN @ids", new { userId, ids });
+
+    /// <summary>One fighter of this player; somebody else's counts as missing.</summary>
+    public static Fighter GetFighter(this GameRequest request, int fighter_id) =>
+        request.GetFighters(request.UserId, [fighter_id]).FirstOrDefault() ?? throw Refusal.NotFound("This fighter");
+
+    /// <param name="request">Looks into the database.</param>
+    /// <param name="which">Holds for fighters and for what they wear.</param>
+    /// <param name="values">What it names.</param>
+    static List<Fighter> Read(GameRequest request, string which, object values)
     {
-        var fighters = request.Query<Fighter>($"SELECT {Columns} FROM fighter WHERE user_id = @userId ORDER BY fighter_id", new { userId }).ToList();
-        var worn = request.Query<Worn>("SELECT fighter_id, rid, item_id, slot_id FROM item WHERE user_id = @userId AND fighter_id IS NOT NULL", new { userId })
+        var fighters = request.Query<Fighter>($"SELECT {Columns} FROM fighter WHERE {which} ORDER BY fighter_id", values).ToList();
+        var worn = request.Query<Worn>($"SELECT fighter_id, rid, item_id, slot_id FROM item WHERE {which} AND fighter_id IS NOT NULL", values)
             .ToLookup(item => (int)item.fighter_id, item => new Fighter.EquippedItem
             {
                 rid = (int)item.rid,
@@ -32,10 +45,6 @@ static class Fighters
         }
         return fighters;
     }
-
-    /// <summary>One fighter of this player; somebody else's counts as missing.</summary>
-    public static Fighter GetFighter(this GameRequest request, int fighter_id) =>
-        request.GetFighters(request.UserId).Find(fighter => fighter.fighter_id == fighter_id) ?? throw Refusal.NotFound("This fighter");
 
     /// <summary>Adds what follows from the class, the level and the looks.</summary>
     public static void Complete(Fighter fighter, string address)

@@ -16,10 +16,20 @@ static class StageEndpoints
     static LeaderboardResponse GetBoard(string stage_id, GameRequest request)
     {
         var stage = StageCatalogue.Find(stage_id) ?? throw Refusal.NotFound("This stage");
-        var scores = request.Query<UserScore>("""
-            SELECT user_id AS user, player_name, profile_image, stage_id, score, wave_no, progress FROM score JOIN user USING (user_id) WHERE stage_id = @stageId
-            """, new { stage.stageId }).Concat(Bots.Scores(stage)).OrderByDescending(row => row.score).ToList();
-        foreach (var (index, row) in scores.Index()) row.rank = index + 1;
-        return new() { scores = [.. scores.Take(RowsOfBoard)], users = scores.FindAll(row => row.user == request.UserId) };
+        var bots = Bots.Scores(stage).ToList();
+        // On equal scores players stand before bots, whose numbers are higher.
+        List<UserScore> best = [.. Read("ORDER BY score DESC, user_id LIMIT @RowsOfBoard").Concat(bots).OrderByDescending(row => row.score).ThenBy(row => row.user).Take(RowsOfBoard)];
+        foreach (var (index, row) in best.Index()) row.rank = index + 1;
+        var own = Read("AND user_id = @UserId").ToList();
+        foreach (var row in own) row.rank = 1 + bots.Count(bot => bot.score > row.score) + request.Value<int>("""
+            SELECT count(*) FROM score WHERE stage_id = @stageId AND (score > @score OR score = @score AND user_id < @UserId)
+            """, new { stage.stageId, row.score, request.UserId });
+        return new() { scores = best, users = own };
+
+        // Pictures are long: only those that are shown are read.
+        IEnumerable<UserScore> Read(string which) => request.Query<UserScore>($"""
+            SELECT user_id AS user, player_name, profile_image, stage_id, score, wave_no, progress
+            FROM (SELECT * FROM score WHERE stage_id = @stageId {which}) JOIN user USING (user_id)
+            """, new { stage.stageId, request.UserId, RowsOfBoard });
     }
 }

@@ -3,7 +3,7 @@ namespace Dorvane.Server.Teams;
 /// <summary>The player's teams, and which of them fights where.</summary>
 static class TeamEndpoints
 {
-    const int MostTeams = 11, LongestName = 30;
+    const int MostTeams = 11;
 
     // By the number that the game sends for each purpose.
     static readonly string[] Purposes = ["current_team_id", "attacker_team_id", "defender_team_id"];
@@ -50,21 +50,21 @@ static class TeamEndpoints
         request.Own(userId);
         if (request.Value<int>("SELECT count(*) FROM team WHERE user_id = @UserId", new { request.UserId }) >= MostTeams)
             throw new Refusal($"You can have {MostTeams} teams.");
-        Check(request, body.teamName, body.fighterId1, body.fighterId2, body.fighterId3, body.fighterId4);
+        CheckMembers(request, body.fighterId1, body.fighterId2, body.fighterId3, body.fighterId4);
         request.Execute("""
             INSERT INTO team (user_id, name, fighter_1, fighter_2, fighter_3, fighter_4) VALUES (@UserId, @teamName, @fighterId1, @fighterId2, @fighterId3, @fighterId4)
-            """, new { request.UserId, body.teamName, body.fighterId1, body.fighterId2, body.fighterId3, body.fighterId4 });
+            """, new { request.UserId, teamName = body.teamName.Trim(), body.fighterId1, body.fighterId2, body.fighterId3, body.fighterId4 });
         return GetTeams(request, userId);
     }
 
     static Rules.Records.Teams Update(int userId, Team.UpdateTeamRequest body, GameRequest request)
     {
         request.Own(userId);
-        Check(request, body.teamName, body.fighterId1, body.fighterId2, body.fighterId3, body.fighterId4);
+        CheckMembers(request, body.fighterId1, body.fighterId2, body.fighterId3, body.fighterId4);
         var isFound = request.Execute("""
             UPDATE team SET name = @teamName, fighter_1 = @fighterId1, fighter_2 = @fighterId2, fighter_3 = @fighterId3, fighter_4 = @fighterId4
             WHERE team_id = @teamId AND user_id = @UserId
-            """, new { request.UserId, body.teamId, body.teamName, body.fighterId1, body.fighterId2, body.fighterId3, body.fighterId4 }) > 0;
+            """, new { request.UserId, body.teamId, teamName = body.teamName.Trim(), body.fighterId1, body.fighterId2, body.fighterId3, body.fighterId4 }) > 0;
         return isFound ? GetTeams(request, userId) : throw Refusal.NotFound("This team");
     }
 
@@ -77,7 +77,6 @@ static class TeamEndpoints
 
     static CommonResponse Select(SelectTeamRequest body, GameRequest request)
     {
-        if (body.type < 0 || body.type >= Purposes.Length) throw new Refusal("A team can't be chosen for this.");
         var isFound = request.Execute($"""
             UPDATE player SET {Purposes[body.type]} = @team_id
             WHERE user_id = @UserId AND EXISTS (SELECT 1 FROM team WHERE team_id = @team_id AND user_id = @UserId)
@@ -85,10 +84,8 @@ static class TeamEndpoints
         return isFound ? new() : throw Refusal.NotFound("This team");
     }
 
-    /// <summary>A team has a name and only fighters of its player, each of them once.</summary>
-    static void Check(GameRequest request, string? name, params int?[] members)
+    static void CheckMembers(GameRequest request, params int?[] members)
     {
-        if (string.IsNullOrWhiteSpace(name) || name.Length > LongestName) throw new Refusal($"A team's name has 1 to {LongestName} letters.");
         var fighters = members.OfType<int>().ToList();
         var own = request.Value<int>("SELECT count(*) FROM fighter WHERE user_id = @UserId AND fighter_id IN @fighters", new { request.UserId, fighters });
         if (own != fighters.Count) throw new Refusal("A team is made of your own fighters, each of them once.");

@@ -185,6 +185,21 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     }, scene: "Play", before: game => Prepare(game, "STG001_1"));
 
     [Fact]
+    public void A_skill_that_is_held_tells_more_and_is_not_chosen() => screen.Play(player =>
+    {
+        var scene = Scene(player);
+        player.WaitFor(() => scene.Panel.IsOpen);
+        player.Wait(1);
+        var fighter = scene.Battle.GetNowTurnFighter()!;
+        player.Click(fighter.skillList[0].name);
+        player.Hold(fighter.skillList[1].name, .8f);
+        Assert.True(player.Game.Screen.HasPopup);
+        player.Press(Keys.Escape);
+        player.PointAt("Pause");
+        Assert.True(player.Sees(TextMarkup.Strip(SkillDetail.Describe(fighter.skillList[0], fighter))));
+    }, scene: "Play", before: game => Prepare(game, "STG001_1"));
+
+    [Fact]
     public void Changing_places_and_passing_take_the_turn() => screen.Play(player =>
     {
         var scene = Scene(player);

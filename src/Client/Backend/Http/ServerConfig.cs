@@ -1,3 +1,4 @@
+using Dorvane.Rules.Records;
 using Dorvane.Server;
 
 namespace DV;
@@ -43,7 +44,5 @@ public sealed class ServerConfig(Uri server)
 
     public static string GetBuildVersion() => typeof(ServerConfig).Assembly.GetName().Version!.ToString(3);
 
-    /// <summary>A version as a number that grows with it: "0.8.60" is 860.</summary>
-    public static int CalculateBuildVersionDigit(string version) =>
-        version.Split('.').Zip([10000, 100, 1], (part, weight) => int.TryParse(part, out var number) ? number * weight : 0).Sum();
+    public static int CalculateBuildVersionDigit(string version) => Consul.NumberOf(version);
 }

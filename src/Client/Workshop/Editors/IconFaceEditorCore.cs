@@ -3,6 +3,7 @@ using System.Globalization;
 using Dorvane.Art.Figures;
 using Microsoft.Xna.Framework.Graphics;
 using Myra.Graphics2D.TextureAtlases;
+using SkiaSharp;
 
 namespace Dorvane.Client.Workshop.Editors;
 
@@ -17,13 +18,15 @@ public sealed class IconFaceEditorCore(GameHost game) : ToolScene(game, "Face ic
     Texture2D _texture = null!;
 
     public override Task Prepare(IProgress<float> progress) =>
-        Task.WhenAll(base.Prepare(progress), Game.Pictures.Prepare(Sheet, static () => FigureSheet.Draw(FigureLooks.ForFighter(classId: 1, seed: 1))));
+        Task.WhenAll(base.Prepare(progress), Game.Pictures.Prepare(Sheet, DrawSheet));
+
+    static SKBitmap DrawSheet() => FigureSheet.Draw(FigureLooks.ForFighter(classId: 1, seed: 1));
 
     public override void Start()
     {
         base.Start();
         var ui = Game.Ui;
-        _texture = Game.Pictures.Get(Sheet, static () => FigureSheet.Draw(FigureLooks.ForFighter(classId: 1, seed: 1)));
+        _texture = Game.Pictures.Get(Sheet, DrawSheet);
         _fields = [.. new[] { 0, 0, _texture.Width, _texture.Height }.Select(number => ui.Field("0", 200, static letter => char.IsAsciiDigit(letter) || letter is '.' or '-', 8, $"{number}"))];
         var rows = new VerticalStackPanel { Spacing = 14 };
         foreach (var (name, field) in new[] { "X", "Y", "Width", "Height" }.Zip(_fields))

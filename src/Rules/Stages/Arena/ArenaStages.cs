@@ -1,5 +1,6 @@
 using Dorvane.Rules.Stages.Story;
 using static Dorvane.Rules.Stages.Arena.ArenaFighters;
+using static Dorvane.Rules.Stages.Story.District99Enemies;
 
 namespace Dorvane.Rules.Stages.Arena;
 
@@ -95,7 +96,7 @@ public sealed class STG_AIPVP16 : ArenaStage
 
 public sealed class STG_AIPVP17 : ArenaStage
 {
-    protected override EventBlock[] Waves => [Wave(Protector, Generalist, DavidMachina)];
+    protected override EventBlock[] Waves => [Wave(Protector, Generalist, StationEnemies.Machina)];
 }
 
 public sealed class STG_AIPVP18 : ArenaStage
@@ -128,7 +129,7 @@ public sealed class STG_AIPVP22 : ArenaStage
 
 public sealed class STG_AIPVP23 : ArenaStage
 {
-    protected override EventBlock[] Waves => [Wave(Protector, Generalist, DavidMachina)];
+    protected override EventBlock[] Waves => [Wave(Protector, Generalist, StationEnemies.Machina)];
 }
 
 public sealed class STG_AIPVP24 : ArenaStage
@@ -151,21 +152,21 @@ public sealed class STG_AIPVP26 : ArenaStage
 
 public sealed class STG_AIPVP27 : ArenaStage
 {
-    protected override EventBlock[] Waves => [Wave(OverloadedRedBigThug, DavidMachinaCharged)];
+    protected override EventBlock[] Waves => [Wave(StationEnemies.OverloadedBigThug(220, 25), StationEnemies.ChargedMachina)];
 }
 
 public sealed class STG_AIPVP28 : ArenaStage
 {
-    protected override EventBlock[] Waves => [Wave(EmoGirl, White, Black, EmoBoy)];
+    protected override EventBlock[] Waves => [Wave(EmoGirl(70), White, Black, EmoBoy(100))];
 }
 
 public sealed class STG_AIPVP29 : ArenaStage
 {
-    protected override EventBlock[] Waves => [Wave(PunkBoy, PunkGirl, BoomBox, WilliamDevilhorn)];
-    public override List<StageMonster> summonableEnemyList => [CalledWhite, CalledBlack, CalledAngelicaGlowstar];
+    protected override EventBlock[] Waves => [Wave(PunkBoy(100), PunkGirl(90), BoomBox, William)];
+    public override List<StageMonster> summonableEnemyList => GuestsOfWilliam;
 }
 
 public sealed class STG_AIPVP30 : ArenaStage
 {
-    protected override EventBlock[] Waves => [Wave(MadameThug(150), RedBigThug(200), DavidMachinaCharged)];
+    protected override EventBlock[] Waves => [Wave(MadameThug(150), RedBigThug(200), StationEnemies.ChargedMachina)];
 }

@@ -86,8 +86,7 @@ public sealed class STG003_8() : ConcertStage(number: 8, hall: 3, strength: 95)
 
 public sealed class STG003_9() : ConcertStage(number: 9, hall: 3, strength: 83)
 {
-    public override List<StageMonster> summonableEnemyList =>
-        [White.AsGuest(65, "SKI_ENE009_003"), Black.AsGuest(40, "SKI_ENE010_002"), Angelica.AsGuest(200, "SKI_ENE008_002", "SKI_ENE008_003")];
+    public override List<StageMonster> summonableEnemyList => GuestsOfWilliam;
 
     protected override EventBlock[] Waves =>
     [

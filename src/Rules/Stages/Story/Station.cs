@@ -62,7 +62,7 @@ public sealed class STG002_6() : StationStage(number: 6, platform: 3, strength: 
     protected override EventBlock[] Waves =>
     [
         Wave(SteelThug, RedThug, Commando, Commando),
-        BossWave("Sound/Boss_SFX/door-slam-2", SteelThug, RedThug, Machina(200, "AI_ENE002__R_DEM_MiniCharge")),
+        BossWave("Sound/Boss_SFX/door-slam-2", SteelThug, RedThug, Machina),
     ];
 }
 
@@ -95,8 +95,6 @@ public sealed class STG002_9() : StationStage(number: 9, platform: 3, strength: 
     [
         Wave(RedThug, Drone, RazorGirl),
         Wave(SteelThug, ChainsawThug, RedThugGirl, WingedCommander),
-        BossWave(
-            "Sound/Boss_SFX/door-slam-2", RedBigThug(140) with { resDebuf = 20 },
-            Machina(240, "AI_ENE002__R_DEM_Charge") with { extraSkin = [new("ENE002_DEM_Ph_2", 144), new("ENE002_DEM_Ph_3", 72)] }),
+        BossWave("Sound/Boss_SFX/door-slam-2", RedBigThug(140) with { resDebuf = 20 }, ChargedMachina),
     ];
 }

@@ -25,7 +25,10 @@ public static class StationEnemies
         "SKI_ENE004_001_R_2", "SKI_ENE004_002_R_2", "SKI_ENE004_004_R", "SKI_ENE004_003_R", "SKI_ENE004_005_R")
     { size = 2, hasLastStand = true, resDebuf = 20, totalTurn = 2, isBoss = true };
 
-    public static StageMonster Machina(int HP, string enemyAi) => new("ENE002_DEM", "David Machina", enemyAi, HP, 0, 99,
+    public static StageMonster Machina => DavidMachina(200, "AI_ENE002__R_DEM_MiniCharge");
+    public static StageMonster ChargedMachina => DavidMachina(240, "AI_ENE002__R_DEM_Charge") with { extraSkin = [new("ENE002_DEM_Ph_2", 144), new("ENE002_DEM_Ph_3", 72)] };
+
+    static StageMonster DavidMachina(int HP, string enemyAi) => new("ENE002_DEM", "David Machina", enemyAi, HP, 0, 99,
         "SKI_ENE002_001_DEM", "SKI_ENE002_002_DEM", "SKI_ENE002_004_DEM", "SKI_ENE002_005_DEM", "SKI_ENE002_006_DEM", "SKI_ENE002_007_DEM")
     { size = 2, hasLastStand = true, element = Electric, protection = 10, resDebuf = 30, totalTurn = 2, isBoss = true };
 }

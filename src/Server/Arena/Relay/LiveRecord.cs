@@ -160,8 +160,9 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
                 if (battle.gameEnd)
                 {
                     var winner = battle.HasWon ? 1 : 2;
+                    // Known before the end: whoever has waited for that goes on at once.
+                    IsFlawless = (Winner ?? winner) == winner && battle.GetTally(winner).Result.isFlawlessVictory;
                     _end.TrySetResult(winner);
-                    IsFlawless = winner == Winner && battle.GetTally(winner).Result.isFlawlessVictory;
                     Stop();
                     return null;
                 }

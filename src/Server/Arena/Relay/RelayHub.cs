@@ -104,12 +104,15 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
 
     void Enter(RelayClient client, RelayIncoming message, MatchData data)
     {
+        // It looks into a file, for which nobody else has to wait.
+        var refusal = message.m == RelayMethod.QuickMatch ? hours.GetRefusal(message.version) : null;
         lock (_turn)
         {
             _waiting.Remove(client);
             Leave(client, null);
             client.Data = data;
-            if (message.m == RelayMethod.QuickMatch) LookForOpponent(client, message);
+            if (refusal is not null) client.Send(refusal, message.mid);
+            else if (message.m == RelayMethod.QuickMatch) LookForOpponent(client, message);
             else if (message.m == RelayMethod.Create) Create(client, message.mid);
             else Join(client, message);
         }
@@ -117,27 +120,22 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
 
     void LookForOpponent(RelayClient client, RelayIncoming message)
     {
-        if (message.version < hours.OldestVersion) Refuse(client, message.mid, "invalid_clien_version");
-        else if (!hours.IsOpen) client.Send(new { m = RelayMethod.Error, message = "tournament_closed", tournament_times = new[] { hours.Today } }, message.mid);
-        else
+        client.Send(new { m = RelayMethod.QuickMatch, status = "success" }, message.mid);
+        client.Rank = message.rank;
+        // The same player in another window has changed its mind.
+        _waiting.RemoveAll(other => other.UserId == client.UserId);
+        _missed.RemoveAll(miss => time.GetUtcNow() - miss.Time > Grudge);
+        if (_waiting.Where(other => _missed.Count(miss => miss.Pair == PairOf(client, other)) < 2).MinBy(other => Math.Abs(other.Rank - client.Rank)) is not { } opponent)
         {
-            client.Send(new { m = RelayMethod.QuickMatch, status = "success" }, message.mid);
-            client.Rank = message.rank;
-            // The same player in another window has changed its mind.
-            _waiting.RemoveAll(other => other.UserId == client.UserId);
-            _missed.RemoveAll(miss => time.GetUtcNow() - miss.Time > Grudge);
-            if (_waiting.Where(other => _missed.Count(miss => miss.Pair == PairOf(client, other)) < 2).MinBy(other => Math.Abs(other.Rank - client.Rank)) is not { } opponent)
-            {
-                _waiting.Add(client);
-                return;
-            }
-            _waiting.Remove(opponent);
-            _missed.Add((PairOf(client, opponent), time.GetUtcNow()));
-            var room = Open(isMatch: true);
-            room.Add(opponent, 1);
-            room.Add(client, 2);
-            room.SendAll(RelayClient.Write(new { m = RelayMethod.Matched, status = "success", game = room.Describe() }));
+            _waiting.Add(client);
+            return;
         }
+        _waiting.Remove(opponent);
+        _missed.Add((PairOf(client, opponent), time.GetUtcNow()));
+        var room = Open(isMatch: true);
+        room.Add(opponent, 1);
+        room.Add(client, 2);
+        room.SendAll(RelayClient.Write(new { m = RelayMethod.Matched, status = "success", game = room.Describe() }));
     }
 
     static (int, int) PairOf(RelayClient one, RelayClient two) => (Math.Min(one.UserId, two.UserId), Math.Max(one.UserId, two.UserId));

@@ -21,7 +21,6 @@ public sealed class WebSocketClient(Clock clock, Func<ServerConfig> config, Func
 
     readonly Queue<Message> _waiting = [];
     readonly Dictionary<int, JsonObject> _sent = [];
-    readonly HashSet<int> _confirmed = [];
     IRelaySocket? _socket;
     Routine? _pinging;
     int _nextNumber = 1;
@@ -110,7 +109,6 @@ public sealed class WebSocketClient(Clock clock, Func<ServerConfig> config, Func
     {
         _nextNumber = 1;
         _sent.Clear();
-        _confirmed.Clear();
         var own = config();
         Send(new QuickMatchRequest(own.isDev ? "dev" : "prod", ServerConfig.CalculateBuildVersionDigit(ServerConfig.GetBuildVersion()), own.publicIP, rank, userData, clientId));
     }
@@ -129,8 +127,8 @@ public sealed class WebSocketClient(Clock clock, Func<ServerConfig> config, Func
     public void SendTurnOrderRecieved() => Send(new TurnOrderReceivedRequest(gameId, playerNo, clientId));
     public void SendRoundStart(int round, List<FighterLite> fighters) => Send(new RoundStartRequest(gameId, playerNo, round, fighters));
 
-    public void SendMove(PlayerAction decision, bool isPenalty, List<string>? deadFighters = null) =>
-        Send(new MoveRequest(gameId, playerNo, decision, clientId, (int)currentStatus, (int)lastPingTime, 0, deadFighters, isPenalty));
+    public void SendMove(PlayerAction decision, bool isPenalty) =>
+        Send(new MoveRequest(gameId, playerNo, decision, clientId, (int)currentStatus, (int)lastPingTime, 0, null, isPenalty));
 
     public void SendGameEnd(bool isVictory)
     {
@@ -203,8 +201,8 @@ public sealed class WebSocketClient(Clock clock, Func<ServerConfig> config, Func
             lastPingTime = (float)(clock.Now - _pingSent) * 1000;
             return;
         }
-        // The relay's copy of what was sent from here confirms it. One of an earlier match has nothing to tell.
-        if (message.messageId is { } number && _sent.Remove(number) && !_confirmed.Add(number)) return;
+        // The relay's copy of what was sent from here confirms it.
+        if (message.messageId is { } number) _sent.Remove(number);
         if (OnWebSocketMessageReceived is { } listener) listener(message);
         else _waiting.Enqueue(message);
     }

@@ -154,13 +154,11 @@ public sealed class FighterDetail(GameHost game, Character fighter)
         {
             var name = ui.Text(skill.name, TextStyles.Body).Middle();
             name.Width = 320;
-            var row = new HorizontalStackPanel { Spacing = 16 }.With(ui.IconImage("skill/" + skill.ID, 52), name, ui.Text(SkillDetail.Numbers(skill, fighter) + Cost(skill), TextStyles.Small).Middle());
+            var row = new HorizontalStackPanel { Spacing = 16 }.With(ui.IconImage("skill/" + skill.ID, 52), name, ui.Text(SkillDetail.Numbers(skill, fighter) + SkillDetail.Price(skill), TextStyles.Small).Middle());
             var tile = ui.Tile(row, () => new SkillDetail(game, fighter, skill).Open(), 820, 66);
             tile.Padding = new Thickness(12, 5);
             list.Widgets.Add(tile);
         }
         return list;
-
-        static string Cost(SkillCore.Skill skill) => skill.magnitue4 > 0 ? $"   FS <color=spirit>{skill.magnitue4 / FighterWords.SpiritStep}" : "";
     }
 }

@@ -1,4 +1,5 @@
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Fighters;
 
@@ -13,7 +14,9 @@ public static class FighterWords
 
     /// <summary>As everybody reads it, in the street and in the details.</summary>
     public static string NameOf(Character fighter) =>
-        fighter.fighter is { } own ? TextMarkup.Plain(own.sub_class_name.Length > 0 ? own.sub_class_name : own.name) : fighter.fighterName;
+        fighter.fighter is { } own ? NameOf(own) : fighter.fighterName;
+
+    public static string NameOf(Fighter fighter) => TextMarkup.Plain(fighter.sub_class_name is { Length: > 0 } own ? own : fighter.name);
 
     /// <summary>"AttackUpEx" as people say it.</summary>
     public static string Spoken(string name)

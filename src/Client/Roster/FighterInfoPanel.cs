@@ -26,9 +26,8 @@ sealed class FighterInfoPanel(GameHost game, int width, Action close, params Fig
     {
         _selected.Clear();
         var ui = game.Ui;
-        var name = fighter.sub_class_name is { Length: > 0 } own ? own : fighter.name;
         var who = new VerticalStackPanel { Spacing = 2 }.Middle().With(
-            ui.Text($"{TextMarkup.Plain(name)} <size=26>#{fighter.fighter_id}", TextStyles.Title with { Size = 38 }),
+            ui.Text($"{FighterWords.NameOf(fighter)} <size=26>#{fighter.fighter_id}", TextStyles.Title with { Size = 38 }),
             ui.Text(Rarities.Describe(fighter), TextStyles.Small),
             ui.Text($"{fighter.class_name}   <color=yellow>LV.{fighter.level}</color><size=24>/{fighter.max_level}", TextStyles.Body));
         var kind = fighter.generation_id switch { < 1 => "Mercenary", 1 => "Genesis[1]   Type : NFT", var later => $"Generation {later}   Type : NFT" };

@@ -106,7 +106,7 @@ public sealed class FighterDetail(GameHost game, Character fighter)
         {
             var place = ui.Panel(ui.Frames.Groove, 0).Sized(size, size);
             row.Widgets.Add(place);
-            if (wearer.equipments?.Find(worn => worn.slot_id == slot) is { } worn && MasterItemData.Find(worn.item_id)?.Copy() is { } item)
+            if (wearer.equipments?.Find(worn => worn.slot_id == slot) is { } worn && MasterItemData.Find(worn.item_id) is { } item)
             {
                 (place.Id, place.Tooltip) = ("Worn " + slot, item.item_name);
                 ui.Held(place.With(ui.IconImage($"item/{item.item_id}", size - 8).Centered().Middle()), () => new ItemWindow(game, item).Open());

@@ -1,5 +1,3 @@
-using Myra.Graphics2D;
-
 namespace Dorvane.Client.Arena;
 
 public sealed partial class ArenaController_Revamp

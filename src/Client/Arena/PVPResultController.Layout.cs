@@ -1,4 +1,3 @@
-using Dorvane.Client.Battle;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Arena;

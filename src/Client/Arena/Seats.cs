@@ -1,5 +1,4 @@
 using Dorvane.Rules.Records;
-using DV;
 
 namespace Dorvane.Client.Arena;
 

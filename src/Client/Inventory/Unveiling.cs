@@ -1,4 +1,3 @@
-using Dorvane.Client.Widgets;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 using Myra.Graphics2D.Brushes;

@@ -1,7 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
-using Dorvane.Client.Widgets;
 using Dorvane.Rules.Records;
 using Myra.Graphics2D;
 using Myra.Graphics2D.Brushes;

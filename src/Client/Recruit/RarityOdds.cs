@@ -1,5 +1,4 @@
 using System.Globalization;
-using Dorvane.Client.Widgets;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Recruit;

@@ -1,7 +1,5 @@
-using Dorvane.Client.Widgets;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
-using Myra.Graphics2D;
 
 namespace Dorvane.Client.Roster;
 

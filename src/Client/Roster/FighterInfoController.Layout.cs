@@ -1,8 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
-using Dorvane.Client.Widgets;
-using Dorvane.Rules.Records;
 using Myra.Graphics2D.Brushes;
 
 namespace Dorvane.Client.Roster;

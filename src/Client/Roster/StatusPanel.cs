@@ -1,5 +1,3 @@
-using Dorvane.Client.Battle;
-using Dorvane.Client.Widgets;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;

@@ -5,7 +5,6 @@ using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using DV;
 using Microsoft.Xna.Framework.Graphics;
-using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Recruit;
 
@@ -68,7 +67,7 @@ public sealed partial class GachaController : Scene
         _place.Update(seconds);
         _light.Update(seconds);
         _celebration.Update(seconds, isRaining: _isHere && _rarity >= (int)Fighter.Rarity.Epic);
-        if (!_isHere && _newcomer is not null && (Game.Input.WasPressed || Game.Input.WasKeyPressed(Keys.Space) || Game.Input.WasKeyPressed(Keys.Enter))) Skip();
+        if (!_isHere && _newcomer is not null && (Game.Input.WasPressed || Game.Input.WantsToGoOn)) Skip();
     }
 
     public override void Draw(SpriteBatch sprites)

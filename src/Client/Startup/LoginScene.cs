@@ -7,7 +7,6 @@ using Dorvane.Client.Workshop;
 using Dorvane.Rules.Records;
 using DV;
 using Microsoft.Xna.Framework.Graphics;
-using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Startup;
 
@@ -50,7 +49,7 @@ public sealed partial class LoginScene : Scene
     {
         _stage.Update(seconds);
         // The whole title is the button, but for what stands on it.
-        var isTapped = Game.Input.WasPressed && !Game.Screen.IsPointerOverWidget || Game.Input.WasKeyPressed(Keys.Space) || Game.Input.WasKeyPressed(Keys.Enter);
+        var isTapped = Game.Input.WasPressed && !Game.Screen.IsPointerOverWidget || Game.Input.WantsToGoOn;
         if (_waitsForTap && isTapped && !Game.Screen.HasPopup) LogIn();
     }
 

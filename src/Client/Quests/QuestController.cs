@@ -26,7 +26,8 @@ public sealed partial class QuestController(GameHost game) : Scene(game)
 
     Quest? Chest => Quests.Find(quest => quest.quest_id == _chestBoard.Chest);
 
-    static bool IsWaiting(Quest quest) => quest is { is_completed: true, is_rewards_claimed: false };
+    /// <summary>Its rewards can be claimed.</summary>
+    public static bool IsWaiting(Quest quest) => quest is { is_completed: true, is_rewards_claimed: false };
 
     static bool IsChest(Quest quest) => Array.Exists(Boards, board => board.Chest == quest.quest_id);
 

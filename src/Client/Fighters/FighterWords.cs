@@ -18,6 +18,13 @@ public static class FighterWords
 
     public static string NameOf(Fighter fighter) => TextMarkup.Plain(fighter.sub_class_name is { Length: > 0 } own ? own : fighter.name);
 
+    /// <summary>What a fighter was born with, and what it has gained since.</summary>
+    public static (string Name, string Icon, int Own, int Gained)[] NumbersOf(Fighter fighter) =>
+    [
+        ("HP", "stat/HP", fighter.total_health, fighter.extra_health), ("Attack", "stat/ATTACK", fighter.total_attack, fighter.extra_attack),
+        ("Speed", "stat/SPEED", fighter.total_speed, fighter.extra_speed), ("Spirit", "stat/SPIRIT", fighter.total_spirit, fighter.extra_spirit),
+    ];
+
     /// <summary>"AttackUpEx" as people say it.</summary>
     public static string Spoken(string name)
     {

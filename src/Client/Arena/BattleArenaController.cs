@@ -14,9 +14,6 @@ namespace Dorvane.Client.Arena;
 /// </summary>
 public sealed partial class BattleArenaController(GameHost game) : Scene(game)
 {
-    /// <summary>Messages of who has opened a room bear numbers from here on.</summary>
-    const int CreatorsMessages = 100_000;
-
     /// <summary>Such fights take place in the first districts.</summary>
     const int Places = 4;
 
@@ -151,7 +148,7 @@ public sealed partial class BattleArenaController(GameHost game) : Scene(game)
                 Game.SceneChanger.LoadSceneReplacement("LoadingBattleScreen");
                 break;
             case RelayMethod.Leave when message.Read<LeaveMessage>() is { } leave && leave.clientId != Relay.clientId:
-                if (message.messageId >= CreatorsMessages)
+                if (message.messageId >= WebSocketClient.CreatorsMessages)
                 {
                     Game.Popups.ShowWarnError("The room was closed.");
                     OnLeave();

@@ -16,6 +16,10 @@ public sealed class WebSocketClient(Clock clock, Func<ServerConfig> config, Func
 {
     public enum NetworkStatus { High, Medium, Low }
 
+    /// <summary>The messages of who has opened a room bear numbers from here on, those of the players smaller ones.</summary>
+    public const int CreatorsMessages = 100_000;
+
+    const int PlayersMessages = 10_000;
     const float ResendAfter = 5, PingEvery = 10;
     const int GoodPing = 200, FairPing = 400;
 
@@ -170,7 +174,7 @@ public sealed class WebSocketClient(Clock clock, Func<ServerConfig> config, Func
             }
             if (number == 0)
             {
-                number = _nextNumber++ + (playerNo == -1 ? 100_000 : playerNo * 10_000);
+                number = _nextNumber++ + (playerNo == -1 ? CreatorsMessages : playerNo * PlayersMessages);
                 message["mid"] = number;
                 _sent[number] = message;
             }

@@ -1,6 +1,5 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Battle;
-using Dorvane.Client.Pve;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using Microsoft.Xna.Framework.Graphics;

@@ -1,6 +1,5 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Pve;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using DV;

@@ -1,4 +1,3 @@
-using Dorvane.Client.Inventory;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;

@@ -1,4 +1,3 @@
-using Dorvane.Client.Inventory;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 

@@ -1,5 +1,3 @@
-using Dorvane.Client.Inventory;
-using Dorvane.Client.Recruit;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 

@@ -1,6 +1,5 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Recruit;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Market;

@@ -14,8 +14,6 @@ namespace Dorvane.Client.Lobby;
 /// <summary>Home: the team, what the player owns, and the ways into the game.</summary>
 public sealed partial class LobbyController(GameHost game) : Scene(game)
 {
-    internal const string Surrounding = "Screen/Lobby";
-
     const int QuickStage = 6;
     const float StatusTime = 60;
 
@@ -41,7 +39,7 @@ public sealed partial class LobbyController(GameHost game) : Scene(game)
     string BannerKey => Game.Session.getUserId() + "_BANNER_VERSION";
 
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
-        _place.Prepare(Surrounding), Game.Films.Prepare(Team.OfType<Fighter>().Select(FighterLooks.Of)));
+        _place.Prepare("Screen/Lobby"), Game.Films.Prepare(Team.OfType<Fighter>().Select(FighterLooks.Of)));
 
     public override void Start()
     {

@@ -1,4 +1,3 @@
-using Dorvane.Client.Lobby;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using DV;
@@ -34,7 +33,7 @@ public sealed partial class QuestController(GameHost game) : Scene(game)
     /// <summary>Rewards that lie there for the taking.</summary>
     public static int CountWaiting(IGameSession session) => (session.userQuests ?? []).Count(IsWaiting);
 
-    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(_place.Prepare(LobbyController.Surrounding), FetchQuest());
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(_place.Prepare("Screen/Lobby"), FetchQuest());
 
     public override void Start()
     {

@@ -1,5 +1,4 @@
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Lobby;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using DV;
@@ -26,7 +25,7 @@ public sealed class FightersController(GameHost game) : Scene(game)
     CellGrid<Fighter, FighterThumbnail> _grid = null!;
 
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
-        _place.Prepare(LobbyController.Surrounding), Game.Films.Prepare(SelectedFighter.Of(Game) is { } fighter ? [FighterLooks.Of(fighter)] : []));
+        _place.Prepare("Screen/Lobby"), Game.Films.Prepare(SelectedFighter.Of(Game) is { } fighter ? [FighterLooks.Of(fighter)] : []));
 
     public override void Start()
     {

@@ -1,7 +1,6 @@
 using System.Data.Common;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Lobby;
 using Dorvane.Client.Scenery;
 using Dorvane.Client.Workshop;
 using Dorvane.Rules.Records;
@@ -42,7 +41,7 @@ public sealed partial class LoginScene : Scene
         Game.Sound.UpdateBGM("Login", 0);
         EnterGate();
         // The way in is short when the lobby is drawn while the player looks at the title.
-        _ = new Surroundings().Prepare(Game, LobbyController.Surrounding);
+        _ = new Surroundings().Prepare(Game, "Screen/Lobby");
     }
 
     public override void Update(float seconds)

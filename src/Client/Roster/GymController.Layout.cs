@@ -63,6 +63,7 @@ public sealed partial class GymController
 
     void ShowFigure()
     {
+        Clock.Stop(_stage);
         _stage.Widgets.Clear();
         _outline = null;
         _figure = new FighterView(Game, _selected, FigureHigh) { Width = FigureWide }.At(FigureLeft, 1000 - FigureHigh);

@@ -46,7 +46,7 @@ sealed class SideView : Panel
             }
             // Fighters overlap: each is clicked where it isn't covered.
             view.Width = step + 30;
-            var spot = game.Ui.Spot(view, () => new FighterDetail(game, FighterDetail.Ready(game, fighter, side.Team)) { IsMirrored = isMirrored }.Open());
+            var spot = game.Ui.Spot(view, () => new FighterDetail(game, ReadyFighter.Of(game, fighter, side.Team)) { IsMirrored = isMirrored }.Open());
             spot.Id = fighter.name;
             Widgets.Add(spot.At(middle - (step + 30) / 2, top));
             signs.Insert(0, new FighterTeamDetailsThumbnail(game.Ui, fighter.level).At(middle - FighterTeamDetailsThumbnail.Wide / 2, height + 2));

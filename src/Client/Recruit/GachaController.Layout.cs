@@ -112,7 +112,7 @@ public sealed partial class GachaController
         // The roster knows more of the fighter than the answer that brought it.
         var fighter = Game.Session.getFighterById(_newcomer!.fighter_id) ?? _newcomer;
         var own = fighter.skills ?? fighter.generateNormalSkillsByClass();
-        var ready = FighterDetail.Ready(Game, fighter, []);
+        var ready = ReadyFighter.Of(Game, fighter, []);
         foreach (var skill in ready.skillList.Where(skill => own.Exists(one => one.skill_code == skill.ID)))
         {
             var name = ui.Text(skill.name, TextStyles.Body).Middle();

@@ -80,7 +80,7 @@ public sealed class FightersController(GameHost game) : Scene(game)
         var (ui, room) = (Game.Ui, bottom - top - 2 * Edge - stats);
         var fitting = room / (SkillRow.High + spacing);
         if (fitting < 1) return;
-        var ready = FighterDetail.Ready(Game, fighter, []);
+        var ready = ReadyFighter.Of(Game, fighter, []);
         var rows = new VerticalStackPanel { Spacing = spacing }.With(StatusPanel.MainStats(ui, ready, width));
         foreach (var skill in ready.skillList.Concat(ready.cardSkillList).Take(fitting))
             rows.Widgets.Add(new SkillRow(Game, ready, skill, width, () => new SkillDetail(Game, ready, skill).Open()));

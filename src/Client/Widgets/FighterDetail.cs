@@ -9,18 +9,7 @@ namespace Dorvane.Client.Widgets;
 /// <summary>Who a fighter of the battle is: its numbers as they are now, its skills, and what its element fears.</summary>
 public sealed class FighterDetail(GameHost game, Character fighter)
 {
-    public static FighterDetail Of(GameHost game, Fighter fighter, IEnumerable<Fighter?> lineUp) => new(game, Ready(game, fighter, lineUp));
-
-    /// <summary>A fighter of the player's as it would step into a battle beside these team-mates, with what their elements bring.</summary>
-    public static Character Ready(GameHost game, Fighter fighter, IEnumerable<Fighter?> lineUp)
-    {
-        List<Fighter> team = [fighter, .. lineUp.OfType<Fighter>().Where(member => member.fighter_id != fighter.fighter_id)];
-        return new PlayCore(new BattleSetup { Seed = 0, Team = team, Settings = game.Session.consul ?? new() }).player1.fighterList[0];
-    }
-
-    /// <summary>Who goes into the next battle with a fighter; nobody where it stays at home.</summary>
-    public static IReadOnlyList<Fighter?> TeamMates(GameHost game, Fighter fighter) =>
-        game.Backend.Teams.getCurrentTeam()?.fighters is { } team && team.Exists(member => member?.fighter_id == fighter.fighter_id) ? team : [];
+    public static FighterDetail Of(GameHost game, Fighter fighter, IEnumerable<Fighter?> lineUp) => new(game, ReadyFighter.Of(game, fighter, lineUp));
 
     /// <summary>Looks to the left, as the other side does in battle.</summary>
     public bool IsMirrored { get; init; }

@@ -36,7 +36,7 @@ public sealed class ItemWindow
         item.GetArtifact()?.name ?? item.GetSpiritStone()?.name ?? item.item_name, Describe(game, item))
     {
         var more = item.GetArtifact() is { } artifact ? $"<sprite={artifact.element}> {artifact.point} <size=24><color=quiet>spirit points</color></size>"
-            : item.item_code.Contains("ITM_EQ", StringComparison.Ordinal) ? $"+{item.level}"
+            : item.IsClothes ? $"+{item.level}"
             : item.amount is { } amount ? $"{amount:N0} Each" : "";
         (Kind, Rarity) = ($"{(item.IsArtifact ? "Artifact" : item.IsStone ? "Spirit stone" : item.item_type)}   <color=white>{more}", (Item.ItemRariy)item.GetRarity());
     }

@@ -41,8 +41,8 @@ sealed class TeamUseCase(IGameSession session, TeamRepository repository) : Base
         KeepMembers(t);
         // Numbers only grow: the highest is the new one.
         if (reply.teams is { Count: > 0 } teams) session.selectedTeamId = t.teamId = teams.Max(team => team.teamId);
-        // The only team fights, as the server has it.
-        if (getCurrentTeam() is null) session.currentTeamId = t.teamId;
+        // The only team fights everywhere, as the server has it.
+        if (getCurrentTeam() is null) session.currentTeamId = session.attackerTeamId = session.defenderTeamId = t.teamId;
     }
 
     public async Task UpdateTeam(Team t)

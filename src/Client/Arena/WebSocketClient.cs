@@ -79,6 +79,8 @@ public sealed class WebSocketClient(Clock clock, Func<ServerConfig> config, Func
     {
         var socket = _socket;
         Forget();
+        // Nobody waits for an answer any more: to send something again would open a new line.
+        _sent.Clear();
         socket?.Close();
         _pinging?.Stop();
     }

@@ -6,7 +6,7 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Crafting;
 
-/// <summary>The workshop: materials become artifacts and stones, by recipes that open with the player's skill.</summary>
+/// <summary>The forge: materials become artifacts and stones, by recipes that open with the player's skill.</summary>
 public sealed partial class ItemUpgradeController(GameHost game) : Scene(game)
 {
     /// <summary>The work takes at least so long, and shows what it made so long after it is done.</summary>

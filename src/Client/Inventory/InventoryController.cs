@@ -83,7 +83,7 @@ public sealed partial class InventoryController(GameHost game) : Scene(game)
 
     void OnSelectItem(Item item)
     {
-        // A material is good for what the workshop makes of it now.
+        // A material is good for what the forge makes of it now.
         var window = GetUses(item) is { Length: > 0 } uses
             ? new ItemWindow(Game, $"item/{item.item_id}", item.item_name, $"The workshop needs it for {uses}.") { Kind = $"{item.item_type}   <color=white>{item.amount:N0} Each" }
             : new ItemWindow(Game, item);

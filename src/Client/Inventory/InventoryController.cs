@@ -88,8 +88,8 @@ public sealed partial class InventoryController(GameHost game) : Scene(game)
             ? new ItemWindow(Game, $"item/{item.item_id}", item.item_name, $"The workshop needs it for {uses}.") { Kind = $"{item.item_type}   <color=white>{item.amount:N0} Each" }
             : new ItemWindow(Game, item);
         if (item.IsArtifact || item.IsStone) ShowWearers(window, item);
-        var (isBox, isOpened) = (item.IsBox, false);
-        if (isBox) window.Ask("OPEN", async () =>
+        var isOpened = false;
+        if (item.IsBox) window.Ask("OPEN", async () =>
         {
             var content = await Game.Backend.User.OpenLootBoxItem(item.rid ?? 0);
             isOpened = true;
@@ -98,7 +98,7 @@ public sealed partial class InventoryController(GameHost game) : Scene(game)
         else if (item.IsBoost || item.IsEnergy) window.Ask("USE", () => Game.Backend.User.ItemUse(item.rid ?? 0, item.item_id), () => Used(item), ButtonRole.Primary);
         else if (item.IsCombatItem) OfferToFighters(window, item);
         else if (item.IsClothes) window.Go("UPGRADE", () => ClickUpgradeEquipment(item), ButtonRole.Primary);
-        if (item.itemSelectedByFighterID == 0 || item.item_type.Equals("misc", StringComparison.OrdinalIgnoreCase)) window.AskToSell(Game, item, Sold, isResell: !isBox);
+        if (item.itemSelectedByFighterID == 0 || item.item_type.Equals("misc", StringComparison.OrdinalIgnoreCase)) window.AskToSell(Game, item, Sold, isResell: !item.IsBox);
         // After a refusal the bag may be another than before. What a box holds shows there once the player has seen it come out.
         window.Open(() =>
         {

@@ -30,9 +30,9 @@ public sealed class GameHost : IDisposable
     ProfileLock? _profile;
     bool _hasWaited;
 
-    /// <param name="drawings">What games before this one have drawn, which stays for the next.</param>
     static GameHost() => SpareMemory.KeepNone();
 
+    /// <param name="drawings">What games before this one have drawn, which stays for the next.</param>
     public GameHost(GraphicsDevice device, IInputSource input, ISpeakers? speakers, GameOptions options, IReadOnlyDictionary<string, Func<GameHost, Scene>> scenes,
         Drawings? drawings = null)
     {

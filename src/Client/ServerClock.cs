@@ -21,6 +21,16 @@ public sealed class ServerClock(GameHost game)
         }
     }
 
+    /// <summary>The end of the week, as the server counts it.</summary>
+    public DateTime NextMonday
+    {
+        get
+        {
+            var today = Now.Date;
+            return today.AddDays(7 - ((int)today.DayOfWeek + 6) % 7);
+        }
+    }
+
     /// <summary>Asks the server, once for everybody who counts on it. Without an answer the next one who needs it asks again.</summary>
     public Task Ask()
     {

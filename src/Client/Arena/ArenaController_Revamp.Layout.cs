@@ -1,10 +1,8 @@
-using Myra.Graphics2D;
-
 namespace Dorvane.Client.Arena;
 
 public sealed partial class ArenaController_Revamp
 {
-    const int FighterHeight = 590, FighterStep = 276, PanelWidth = 640, MostShield = 4500;
+    const int FighterHeight = 590, FighterStep = 276, PanelWidth = 640, Inside = PanelWidth - 80;
 
     TextView _openTimes = null!;
     int _shownMinute = -1;
@@ -36,16 +34,14 @@ public sealed partial class ArenaController_Revamp
     Panel BuildStanding()
     {
         var (ui, pvp) = (Game.Ui, Status.pvp);
-        var shield = ui.Meter(Palette.Cyan, PanelWidth - 80, 30);
-        shield.Value = pvp.pvp_shield / (float)MostShield;
-        var rows = new VerticalStackPanel { Spacing = 16, Width = PanelWidth - 80 }.With(
+        var rows = new VerticalStackPanel { Spacing = 16, Width = Inside }.With(
             new RankBadge(Game, pvp.pvp_division, pvp.pvp_score, 220).Centered(),
             new HorizontalStackPanel { Spacing = 8 }.With(Fact("PLACE", $"#{pvp.pvp_rank}"), Fact("POINTS", $"{pvp.pvp_score:N0}"), Fact("TOKENS", $"{pvp.pvp_token:N0}")),
-            new VerticalStackPanel { Spacing = 4 }.With(new Panel().With(ui.Text("Shield points", TextStyles.Small), ui.Text($"{pvp.pvp_shield}/{MostShield}", TextStyles.Small).FromRight()), shield),
+            new ShieldBar(ui, Inside) { Points = pvp.pvp_shield },
             QuickMatchButton(),
             _openTimes = ui.Text("", TextStyles.Small, TextAlign.Center).Centered());
         if (Settings.IS_CUSTOM_PVP_ON) rows.Widgets.Add(BuildRooms());
-        if (WebPage.Find(Settings.ELIXIR_TOURNAMENT_URL) is { } page) rows.Widgets.Add(ui.Button("TOURNAMENT", () => Game.Popups.OpenPage(page), ButtonRole.Quiet, PanelWidth - 80, 68));
+        if (WebPage.Find(Settings.ELIXIR_TOURNAMENT_URL) is { } page) rows.Widgets.Add(ui.Button("TOURNAMENT", () => Game.Popups.OpenPage(page), ButtonRole.Quiet, Inside, 68));
         return ui.Panel(ui.Frames.Window, 40).At(0, 112).FromRight(36).With(rows);
     }
 
@@ -53,7 +49,7 @@ public sealed partial class ArenaController_Revamp
     {
         var ui = Game.Ui;
         var face = new HorizontalStackPanel { Spacing = 26 }.With(ui.Text("QUICK MATCH", TextStyles.BigButton), ui.Price("energy", EnergyOfBattle, Status.current_energy >= EnergyOfBattle));
-        var button = ui.Button(face, ClickQuickMatch, ButtonRole.Primary).Sized(PanelWidth - 80, 132);
+        var button = ui.Button(face, ClickQuickMatch, ButtonRole.Primary).Sized(Inside, 132);
         button.Id = "QUICK MATCH";
         return button;
     }
@@ -61,7 +57,7 @@ public sealed partial class ArenaController_Revamp
     HorizontalStackPanel BuildRooms()
     {
         var isHost = Status.is_tournament_admin;
-        var width = isHost ? (PanelWidth - 94) / 2 : PanelWidth - 80;
+        var width = isHost ? (Inside - 14) / 2 : Inside;
         var rooms = new HorizontalStackPanel { Spacing = 14 }.With(Game.Ui.Button("JOIN ROOM", _rooms.ClickJoinRoom, width: width));
         if (!isHost) return rooms;
         var host = Game.Ui.Button("OPEN A ROOM", _rooms.ClickCreateRoom, width: width);
@@ -70,7 +66,7 @@ public sealed partial class ArenaController_Revamp
         return rooms;
     }
 
-    VerticalStackPanel Fact(string name, string value) => new VerticalStackPanel { Width = (PanelWidth - 96) / 3 }.With(
+    VerticalStackPanel Fact(string name, string value) => new VerticalStackPanel { Width = (Inside - 16) / 3 }.With(
         Game.Ui.Text(name, TextStyles.Small).Centered(), Game.Ui.Text(value, TextStyles.Number with { Size = 38 }).Centered());
 
     /// <summary>Whether others can be met now, on the server's clock and in the player's time.</summary>

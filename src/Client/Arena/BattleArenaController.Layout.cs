@@ -1,7 +1,6 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
 using DV;
-using Myra.Graphics2D;
 
 namespace Dorvane.Client.Arena;
 
@@ -19,22 +18,28 @@ public sealed partial class BattleArenaController
     void Build()
     {
         var ui = Game.Ui;
-        _code = ui.Text("", TextStyles.Headline with { Size = 52, LowerColor = null }).Middle();
-        _observers = ui.Text("", TextStyles.Small).Centered();
-        var bar = ui.Panel(ui.Frames.Window, 18).At(0, 22).Centered().With(new VerticalStackPanel { Spacing = 2 }.With(
-            new HorizontalStackPanel { Spacing = 16 }.With(
-                ui.Text("ROOM", TextStyles.Subtitle).Middle(), new Panel { Width = 210 }.Middle().With(_code.Centered()),
-                ui.IconButton("ui/search", "Show the code", UpdateRoomCode, width: 64), ui.Button("COPY", () => Game.Popups.CopyText(RoomCode), Relay.playerNo == -1 ? ButtonRole.Primary : ButtonRole.Quiet, 150, 60).Middle()),
-            _observers));
         Root.With(_sides, ui.Text("VS", TextStyles.Headline with { Size = 230, Outline = 12, LowerColor = Palette.Orange }).At(-6, 350).Centered(),
             ui.Heading(GoBack, ui.Text("Arena", TextStyles.Small), ui.Text(IsRoom ? "Battle Room" : "Challenge", TextStyles.Title)));
-        if (IsRoom) Root.Widgets.Add(bar);
+        if (IsRoom) BuildRoomBar();
         if (IsPlayer || !IsRoom)
             Root.Widgets.Add(_start = ui.Button(IsRoom ? "READY" : "FIGHT!", IsRoom ? OnClickChangeStatus : ClickFight, ButtonRole.Primary, 380, 124).Centered().FromBottom(34));
         else Root.Widgets.Add(ui.Panel(ui.Frames.Strip, 18).Centered().FromBottom(34).With(_explanation = ui.Text("", TextStyles.Body, TextAlign.Center)));
+        ShowSides();
+    }
+
+    /// <summary>The code that leads here, hidden at first, and how many watch.</summary>
+    void BuildRoomBar()
+    {
+        var ui = Game.Ui;
+        _code = ui.Text("", TextStyles.Headline with { Size = 52, LowerColor = null }).Middle();
+        _observers = ui.Text("", TextStyles.Small).Centered();
+        Root.Widgets.Add(ui.Panel(ui.Frames.Window, 18).At(0, 22).Centered().With(new VerticalStackPanel { Spacing = 2 }.With(
+            new HorizontalStackPanel { Spacing = 16 }.With(
+                ui.Text("ROOM", TextStyles.Subtitle).Middle(), new Panel { Width = 210 }.Middle().With(_code.Centered()),
+                ui.IconButton("ui/search", "Show the code", UpdateRoomCode, width: 64), ui.Button("COPY", () => Game.Popups.CopyText(RoomCode), Relay.playerNo == -1 ? ButtonRole.Primary : ButtonRole.Quiet, 150, 60).Middle()),
+            _observers)));
         ShowCode();
         ShowObservers(Game.Settings.GetInt(SavedKeys.ObserversTotal));
-        ShowSides();
     }
 
     void ShowCode() => _code.Text = isRevealRoomCode ? RoomCode : new('*', RoomCode.Length);
@@ -83,7 +88,7 @@ public sealed partial class BattleArenaController
     {
         if (!IsRoom) return;
         if (!IsPlayer) _explanation.Text = Explain();
-        foreach (var (index, client) in new[] { Session.attackerData, Session.defenderData }.Index())
+        foreach (var (index, client) in Seats.Of(Game).Index())
         {
             var isReady = client?.userData?.isReady == true;
             _status[index].Text = client is null ? "" : isReady ? "Ready!!" : "Unready";

@@ -14,9 +14,6 @@ namespace Dorvane.Client.Arena;
 /// </summary>
 public sealed partial class BattleArenaController(GameHost game) : Scene(game)
 {
-    /// <summary>Messages of who has opened a room bear numbers from here on.</summary>
-    const int CreatorsMessages = 100_000;
-
     /// <summary>Such fights take place in the first districts.</summary>
     const int Places = 4;
 
@@ -40,7 +37,7 @@ public sealed partial class BattleArenaController(GameHost game) : Scene(game)
     }
 
     Task PrepareFighters() =>
-        Game.Films.Prepare(new[] { Session.attackerData, Session.defenderData }.SelectMany(static client => client?.userData?.fighters ?? []).Select(FighterLooks.Of).Concat(MatchPanel.Strangers));
+        Game.Films.Prepare(Seats.Of(Game).SelectMany(static client => client?.userData?.fighters ?? []).Select(FighterLooks.Of).Concat(MatchPanel.Strangers));
 
     public override void Start()
     {
@@ -56,9 +53,7 @@ public sealed partial class BattleArenaController(GameHost game) : Scene(game)
     public override void Draw(SpriteBatch sprites)
     {
         _place.Draw();
-        sprites.Begin();
-        sprites.Draw(VersusLight.Picture(Game), Canvas.Bounds, Color.White);
-        sprites.End();
+        VersusLight.Draw(Game, sprites);
     }
 
     public override void End()
@@ -151,7 +146,7 @@ public sealed partial class BattleArenaController(GameHost game) : Scene(game)
                 Game.SceneChanger.LoadSceneReplacement("LoadingBattleScreen");
                 break;
             case RelayMethod.Leave when message.Read<LeaveMessage>() is { } leave && leave.clientId != Relay.clientId:
-                if (message.messageId >= CreatorsMessages)
+                if (message.messageId >= WebSocketClient.CreatorsMessages)
                 {
                     Game.Popups.ShowWarnError("The room was closed.");
                     OnLeave();
@@ -163,7 +158,7 @@ public sealed partial class BattleArenaController(GameHost game) : Scene(game)
         }
     }
 
-    Rules.Records.Client? Find(int playerNo) => new[] { Session.attackerData, Session.defenderData }.FirstOrDefault(client => client?.playerNo == playerNo);
+    Rules.Records.Client? Find(int playerNo) => Array.Find(Seats.Of(Game), client => client?.playerNo == playerNo);
 
     /// <summary>Whoever has left makes room for another.</summary>
     void ClearDataPVP(string leaveId)

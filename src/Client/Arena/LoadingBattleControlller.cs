@@ -75,9 +75,7 @@ public sealed class LoadingBattleControlller(GameHost game) : Scene(game)
     public override void Draw(SpriteBatch sprites)
     {
         _place.Draw();
-        sprites.Begin();
-        sprites.Draw(VersusLight.Picture(Game), Canvas.Bounds, Color.White);
-        sprites.End();
+        VersusLight.Draw(Game, sprites);
         sprites.Begin(blendState: BlendState.Additive);
         _particles.Draw(sprites);
         sprites.End();

@@ -8,7 +8,7 @@ namespace Dorvane.Client.Arena;
 /// <summary>The search for an opponent over the whole screen: somebody unknown in the dark, then who it is.</summary>
 sealed class MatchPanel : Panel
 {
-    const int SideWidth = 860, SideHeight = 700, Floor = 850, Wide = 620;
+    const int SideWidth = 860, SideHeight = 700, StrangerHeight = 860, Floor = 850;
 
     /// <summary>Who may come out of the dark.</summary>
     public static readonly FigureLook[] Strangers = [FigureLooks.ForFighter(7, 7), FigureLooks.ForFighter(3, 3), FigureLooks.ForFighter(5, 5), FigureLooks.ForFighter(2, 2)];
@@ -26,7 +26,7 @@ sealed class MatchPanel : Panel
         _game = game;
         var ui = game.Ui;
         (Width, Height, Background) = (Canvas.Width, Canvas.Height, new SolidBrush(Palette.Ink));
-        _strangers = [.. Strangers.Select(look => new FighterView(game, look, 860) { IsMirrored = true, IsShadow = true, Visible = false })];
+        _strangers = [.. Strangers.Select(look => new FighterView(game, look, StrangerHeight) { IsMirrored = true, IsShadow = true, Visible = false })];
         this.With(
             ui.Image(VersusLight.Picture(game), Canvas.Width, Canvas.Height),
             new SideView(game, own, SideWidth, SideHeight).At(20, Floor - SideHeight),
@@ -49,7 +49,7 @@ sealed class MatchPanel : Panel
         Say("SEARCHING FOR AN OPPONENT", $"If nobody is there, bots of your rank step in after {Clock(seconds)}.");
         (_accept.Visible, _cancel.Visible, _cancel.Enabled, _versus.Visible) = (false, true, true, false);
         _others.Widgets.Clear();
-        foreach (var stranger in _strangers) _others.Widgets.Add(stranger.At((SideWidth - 860) / 2, Floor - 860));
+        foreach (var stranger in _strangers) _others.Widgets.Add(stranger.At((SideWidth - StrangerHeight) / 2, Floor - StrangerHeight));
         _game.Clock.Stop(_search);
         _game.Clock.Start(_search, Pass());
 
@@ -70,7 +70,7 @@ sealed class MatchPanel : Panel
         _game.Clock.Stop(_search);
         _others.Widgets.Clear();
         var side = new SideView(_game, opponent, SideWidth, SideHeight, isMirrored: true).At(0, Floor - SideHeight);
-        _others.With(side, new PlayerPlate(_game, opponent, isMirrored: true).FromRight(20).At(0, 900).FromRight(20));
+        _others.With(side, new PlayerPlate(_game, opponent, isMirrored: true).At(0, 900).FromRight(20));
         _game.Clock.Animate(side, .35f, t => side.Left = (int)((1 - t) * 900), then: () => side.Play(_game, FigurePose.Taunt));
         _versus.Visible = true;
         _game.Clock.Animate(_versus, .4f, t => _versus.Scale = new Vector2(4 - 3 * t), Ease.In, () => _game.Sound.PlaySFX("GAME_VS"));

@@ -1,16 +1,15 @@
-using Dorvane.Client.Battle;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Arena;
 
 public sealed partial class PVPResultController
 {
-    const int SideWidth = 1120, SideHeight = 760, Floor = 1000, PanelLeft = 1190, PanelWidth = 694, MostShield = 4500;
+    const int SideWidth = 1120, SideHeight = 760, Floor = 1000, PanelLeft = 1190, PanelWidth = 694, Inside = PanelWidth - 72;
 
-    readonly Grid _rewards = new() { ColumnSpacing = 10, RowSpacing = 10 };
     PrefabRankResult _rank = null!;
-    TextView _points = null!, _shieldPoints = null!;
-    Meter _shield = null!;
+    RewardGrid _rewards = null!;
+    ShieldBar _shield = null!;
+    TextView _points = null!;
 
     void Build()
     {
@@ -20,10 +19,10 @@ public sealed partial class PVPResultController
         Clock.After(side, .5f, () => side.Play(Game, Mood));
         BuildHeadline();
 
-        var rows = new VerticalStackPanel { Spacing = 22, Width = PanelWidth - 72 }.With(_rank = new PrefabRankResult(Game, 240).Centered(), BuildNumbers());
+        var rows = new VerticalStackPanel { Spacing = 22, Width = Inside }.With(_rank = new PrefabRankResult(Game, 240).Centered(), BuildNumbers());
         _rank.SetRankData(IsWatched ? _shown.Division : Pvp.pvp_division, IsWatched ? WinnersScore : _report.ScoreBefore);
-        if (IsWatched) rows.Widgets.Add(ui.Text("Winner is " + TextMarkup.Plain(_shown.Name), TextStyles.Headline with { Size = 56 }, TextAlign.Center, PanelWidth - 72));
-        else rows.With(BuildShield(), _rewards);
+        if (IsWatched) rows.Widgets.Add(ui.Text("Winner is " + TextMarkup.Plain(_shown.Name), TextStyles.Headline with { Size = 56 }, TextAlign.Center, Inside));
+        else rows.With(_shield = new ShieldBar(ui, Inside) { Points = Pvp.pvp_shield }, _rewards = new RewardGrid(Game, Clock, Inside));
         // Rewards come later; the room for them is kept, so that the buttons stay where they are.
         var height = IsWatched ? 520 : IsUnbooked ? 470 : _report.Result.isPassed ? 790 : 590;
         Root.Widgets.Add(new VerticalStackPanel { Spacing = 18 }.At(PanelLeft, 0).Middle().With(
@@ -59,50 +58,28 @@ public sealed partial class PVPResultController
 
     TextView Number(string text) => Game.Ui.Text(text, TextStyles.Number with { Size = 44 }).Centered();
 
-    VerticalStackPanel Fact(string name, TextView value) => new VerticalStackPanel { Width = (PanelWidth - 92) / 3 }.With(Game.Ui.Text(name, TextStyles.Small).Centered(), value);
-
-    VerticalStackPanel BuildShield()
-    {
-        var ui = Game.Ui;
-        (_shield, _shieldPoints) = (ui.Meter(Palette.Cyan, PanelWidth - 72, 26), ui.Text("", TextStyles.Small));
-        ShowShield();
-        return new VerticalStackPanel { Spacing = 4 }.With(new Panel().With(ui.Text("Shield points", TextStyles.Small), _shieldPoints.FromRight()), _shield);
-    }
-
-    void ShowShield() => (_shield.Value, _shieldPoints.Text) = (Pvp.pvp_shield / (float)MostShield, $"{Pvp.pvp_shield}/{MostShield}");
+    VerticalStackPanel Fact(string name, TextView value) => new VerticalStackPanel { Width = (Inside - 20) / 3 }.With(Game.Ui.Text(name, TextStyles.Small).Centered(), value);
 
     /// <summary>The server has answered: the star falls, and the rewards come one by one.</summary>
     void ShowAnswer()
     {
         if (_report.Refusal is { } refusal)
         {
-            Game.Popups.ShowWarnError(refusal);
-            _rewards.Widgets.Add(Game.Ui.Text("The server did not book this battle: " + TextMarkup.Plain(refusal), TextStyles.Body, wraps: PanelWidth - 72));
+            _rewards.Refuse(refusal);
             return;
         }
         if (IsUnbooked && _report.Battle.Kind.Pvp != PvpType.AI_VS_AI)
-            _rewards.Widgets.Add(Game.Ui.Text("The server could not open this battle, so it brings nothing.", TextStyles.Body, wraps: PanelWidth - 72));
+            _rewards.Explain("The server could not open this battle, so it brings nothing.");
         if (_report.Rewards is not { } rewards) return;
         var score = rewards.pvp_score ?? Pvp.pvp_score;
         var gain = score - _report.ScoreBefore;
         _rank.SetRankData(Pvp.pvp_division, _report.ScoreBefore, score);
         _points.Text = $"{score:N0}" + (gain > 0 ? $" <size=30><color=good>+{gain}" : gain < 0 ? $" <size=30><color=bad>{gain}" : "");
-        ShowShield();
+        _shield.Points = Pvp.pvp_shield;
         Game.Sound.PlaySFX("UI_ITEMACQUIRED", .1f);
         var cells = ItemReward.Of(Game, rewards).ToList();
         if (rewards.rewards_point is > 0 and var tokens) cells.Add(new(Game.Ui, "currency/3", "TOKEN", tokens));
-        if (cells.Count == 0) _rewards.Widgets.Add(Game.Ui.Text(_report.Result.isPassed ? "Without energy there are no rewards." : "Your team has not won, so there are no rewards.", TextStyles.Body));
-        foreach (var (index, cell) in cells.Index())
-        {
-            Grid.SetColumn(cell, index % 2);
-            Grid.SetRow(cell, index / 2);
-            (cell.Opacity, cell.TransformOrigin, cell.Width) = (0, new(.5f, .5f), (PanelWidth - 82) / 2);
-            _rewards.Widgets.Add(cell);
-            Clock.After(this, (index + 1) * .3f, () =>
-            {
-                Game.Sound.PlaySFX("UI_ITEMACQUIRED", .1f);
-                Clock.Animate(cell, .25f, t => (cell.Opacity, cell.Scale) = (Math.Min(1, t * 2), new Vector2(1.5f - .5f * t)), Ease.Overshoot);
-            });
-        }
+        if (cells.Count == 0) _rewards.Explain(_report.Result.isPassed ? "Without energy there are no rewards." : "Your team has not won, so there are no rewards.");
+        else _rewards.Show(cells);
     }
 }

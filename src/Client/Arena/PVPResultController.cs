@@ -1,6 +1,5 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Battle;
-using Dorvane.Client.Pve;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using Microsoft.Xna.Framework.Graphics;
@@ -33,8 +32,8 @@ public sealed partial class PVPResultController : Scene
     FigurePose Mood => IsGood ? FigurePose.Taunt : FigurePose.Damaged;
     PVP Pvp => Game.Session.userStatus?.pvp ?? new();
 
-    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(_place.Prepare(_report.Stage.bgPath), VersusLight.Prepare(Game),
-        Game.Films.Prepare(_shown.Looks, FigurePose.Idle, Mood));
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
+        _place.Prepare(_report.Stage.bgPath), Game.Films.Prepare(_shown.Looks, FigurePose.Idle, Mood));
 
     public override async void Start()
     {

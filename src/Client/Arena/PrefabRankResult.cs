@@ -1,4 +1,3 @@
-using Dorvane.Client.Pve;
 using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Arena;

@@ -1,5 +1,4 @@
 using Dorvane.Rules.Records;
-using DV;
 
 namespace Dorvane.Client.Arena;
 
@@ -27,9 +26,12 @@ static class Seats
         Fill(game, room);
     }
 
+    /// <summary>Who stands left, and who stands right; null for a place that is free.</summary>
+    public static Rules.Records.Client?[] Of(GameHost game) => [game.Session.attackerData, game.Session.defenderData];
+
     /// <summary>Everybody is there: the battle that the relay has begun. Null when somebody has just left.</summary>
     public static Battle.Encounter? Start(GameHost game, StartMessage start) => LiveMatch.Meet(game.Relay,
-        new() { id = game.Relay.gameId, clients = [.. new[] { game.Session.attackerData, game.Session.defenderData }.OfType<Rules.Records.Client>()] }, start);
+        new() { id = game.Relay.gameId, clients = [.. Of(game).OfType<Rules.Records.Client>()] }, start);
 
     /// <summary>The player as others see it. The relay knows better where it matters.</summary>
     public static MatchData ConvertToMatchData(GameHost game)

@@ -1,5 +1,4 @@
 using Dorvane.Art.Figures;
-using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
 
@@ -25,7 +24,7 @@ sealed class SideView : Panel
     public SideView(GameHost game, ArenaSide side, int width, int height, bool isMirrored = false, bool isOpen = false, bool isOver = false)
     {
         (Width, Height) = (width, height + 60);
-        var step = (width - height * 5 / 10) / Math.Max(1, Team.Size - 1);
+        var step = (width - height / 2) / (Team.Size - 1);
         var signs = new List<Widget>();
         foreach (var place in Enumerable.Range(0, side.Looks.Count).OrderByDescending(IsBehind).ThenByDescending(static place => place))
         {
@@ -35,7 +34,7 @@ sealed class SideView : Panel
             var view = fighter is null ? new FighterView(game, look, tall) : new FighterView(game, fighter, tall);
             view.IsMirrored = isMirrored;
             _fighters.Add(view);
-            var middle = height * 5 / 20 + place * step;
+            var middle = height / 4 + place * step;
             if (!isMirrored) middle = width - middle;
             var (left, top) = (middle - tall / 2, height - tall - (IsBehind(place) ? (int)(height * Step) : 0));
             var element = game.Ui.IconImage("element/" + side.Elements[place], ElementSize);
@@ -47,7 +46,7 @@ sealed class SideView : Panel
             }
             // Fighters overlap: each is clicked where it isn't covered.
             view.Width = step + 30;
-            var spot = game.Ui.Spot(view, () => new FighterDetail(game, FighterDetail.Ready(game, fighter, side.Team)) { IsMirrored = isMirrored }.Open());
+            var spot = game.Ui.Spot(view, () => new FighterDetail(game, ReadyFighter.Of(game, fighter, side.Team)) { IsMirrored = isMirrored }.Open());
             spot.Id = fighter.name;
             Widgets.Add(spot.At(middle - (step + 30) / 2, top));
             signs.Insert(0, new FighterTeamDetailsThumbnail(game.Ui, fighter.level).At(middle - FighterTeamDetailsThumbnail.Wide / 2, height + 2));

@@ -49,7 +49,7 @@ public sealed class TurnClock(bool isBetweenPeople)
 
     public void StartTurn(bool isOwn)
     {
-        (_isOwnTurn, readyToCount, MinustimeCount, timeCount) = (isOwn, true, 1, normalTime);
+        (_isOwnTurn, readyToCount, _hasAsked, MinustimeCount, timeCount) = (isOwn, true, false, 1, normalTime);
         if (!isBetweenPeople) return;
         ref var last = ref isOwn ? ref _own : ref _opponents;
         last = TurnTime.Next(last, isOwn ? isReduceTimeSide_1 : isReduceTimeSide_2);

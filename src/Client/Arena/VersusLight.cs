@@ -14,11 +14,19 @@ static class VersusLight
 
     static readonly SKColor Cold = new(34, 74, 236), Hot = new(236, 40, 62), Spark = new(255, 236, 190);
 
-    public static Task Prepare(GameHost game) => game.Pictures.Prepare(Name, Draw);
+    public static Task Prepare(GameHost game) => game.Pictures.Prepare(Name, Paint);
 
-    public static Texture2D Picture(GameHost game) => game.Pictures.Get(Name, Draw);
+    public static Texture2D Picture(GameHost game) => game.Pictures.Get(Name, Paint);
 
-    static SKBitmap Draw()
+    /// <summary>Lays it over the place behind the widgets.</summary>
+    public static void Draw(GameHost game, SpriteBatch sprites)
+    {
+        sprites.Begin();
+        sprites.Draw(Picture(game), Canvas.Bounds, Color.White);
+        sprites.End();
+    }
+
+    static SKBitmap Paint()
     {
         var bitmap = Bitmaps.Create(Canvas.Width, Canvas.Height);
         using var canvas = new SKCanvas(bitmap);

@@ -16,12 +16,15 @@ public sealed class WebSocketClient(Clock clock, Func<ServerConfig> config, Func
 {
     public enum NetworkStatus { High, Medium, Low }
 
+    /// <summary>The messages of who has opened a room bear numbers from here on, those of the players smaller ones.</summary>
+    public const int CreatorsMessages = 100_000;
+
+    const int PlayersMessages = 10_000;
     const float ResendAfter = 5, PingEvery = 10;
     const int GoodPing = 200, FairPing = 400;
 
     readonly Queue<Message> _waiting = [];
     readonly Dictionary<int, JsonObject> _sent = [];
-    readonly HashSet<int> _confirmed = [];
     IRelaySocket? _socket;
     Routine? _pinging;
     int _nextNumber = 1;
@@ -76,6 +79,8 @@ public sealed class WebSocketClient(Clock clock, Func<ServerConfig> config, Func
     {
         var socket = _socket;
         Forget();
+        // Nobody waits for an answer any more: to send something again would open a new line.
+        _sent.Clear();
         socket?.Close();
         _pinging?.Stop();
     }
@@ -110,7 +115,6 @@ public sealed class WebSocketClient(Clock clock, Func<ServerConfig> config, Func
     {
         _nextNumber = 1;
         _sent.Clear();
-        _confirmed.Clear();
         var own = config();
         Send(new QuickMatchRequest(own.isDev ? "dev" : "prod", ServerConfig.CalculateBuildVersionDigit(ServerConfig.GetBuildVersion()), own.publicIP, rank, userData, clientId));
     }
@@ -129,8 +133,8 @@ public sealed class WebSocketClient(Clock clock, Func<ServerConfig> config, Func
     public void SendTurnOrderRecieved() => Send(new TurnOrderReceivedRequest(gameId, playerNo, clientId));
     public void SendRoundStart(int round, List<FighterLite> fighters) => Send(new RoundStartRequest(gameId, playerNo, round, fighters));
 
-    public void SendMove(PlayerAction decision, bool isPenalty, List<string>? deadFighters = null) =>
-        Send(new MoveRequest(gameId, playerNo, decision, clientId, (int)currentStatus, (int)lastPingTime, 0, deadFighters, isPenalty));
+    public void SendMove(PlayerAction decision, bool isPenalty) =>
+        Send(new MoveRequest(gameId, playerNo, decision, clientId, (int)currentStatus, (int)lastPingTime, 0, null, isPenalty));
 
     public void SendGameEnd(bool isVictory)
     {
@@ -172,7 +176,7 @@ public sealed class WebSocketClient(Clock clock, Func<ServerConfig> config, Func
             }
             if (number == 0)
             {
-                number = _nextNumber++ + (playerNo == -1 ? 100_000 : playerNo * 10_000);
+                number = _nextNumber++ + (playerNo == -1 ? CreatorsMessages : playerNo * PlayersMessages);
                 message["mid"] = number;
                 _sent[number] = message;
             }
@@ -203,8 +207,8 @@ public sealed class WebSocketClient(Clock clock, Func<ServerConfig> config, Func
             lastPingTime = (float)(clock.Now - _pingSent) * 1000;
             return;
         }
-        // The relay's copy of what was sent from here confirms it. One of an earlier match has nothing to tell.
-        if (message.messageId is { } number && _sent.Remove(number) && !_confirmed.Add(number)) return;
+        // The relay's copy of what was sent from here confirms it.
+        if (message.messageId is { } number) _sent.Remove(number);
         if (OnWebSocketMessageReceived is { } listener) listener(message);
         else _waiting.Enqueue(message);
     }

@@ -21,7 +21,7 @@ static class SavedKeys
     /// <summary>When the player last walked out of a live battle early.</summary>
     public const string PlayerAfkTime = "PLAYER_AFK_TIME";
 
-    /// <summary>The number of the thing that the workshop opens with.</summary>
+    /// <summary>The number of the thing from the bag that the forge opens with.</summary>
     public const string UpgradeEquipment = "Upgrade Equipment RID";
 
     /// <summary>The stage that was looked at last: the boards open there.</summary>

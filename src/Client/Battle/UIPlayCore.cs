@@ -138,7 +138,7 @@ public sealed class UIPlayCore
         if (input.WasKeyPressed(Keys.Left)) _targets.AimNext(-1);
         if (input.WasKeyPressed(Keys.Right)) _targets.AimNext(1);
         if (input.WasKeyPressed(Keys.A)) _skills.PressPass();
-        else if ((input.WasKeyPressed(Keys.Space) || input.WasKeyPressed(Keys.Enter)) && _targets.Aimed is { } aimed) _targets.Confirm(aimed);
+        else if (input.WantsToGoOn && _targets.Aimed is { } aimed) _targets.Confirm(aimed);
     }
 
     /// <summary>For whoever explains a part of the screen and waits for a click there: its key has done the same.</summary>
@@ -147,7 +147,7 @@ public sealed class UIPlayCore
         if (!IsOpen) return false;
         if (part == "enemy")
         {
-            if (!_game.Input.WasKeyPressed(Keys.Space) && !_game.Input.WasKeyPressed(Keys.Enter) || _targets.Aimed is not { } aimed) return false;
+            if (!_game.Input.WantsToGoOn || _targets.Aimed is not { } aimed) return false;
             _targets.Confirm(aimed);
             return true;
         }

@@ -1,4 +1,3 @@
-using Dorvane.Client.Inventory;
 using Myra.Graphics2D.Brushes;
 
 namespace Dorvane.Client.Crafting;

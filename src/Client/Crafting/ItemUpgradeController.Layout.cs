@@ -1,5 +1,3 @@
-using Dorvane.Client.Inventory;
-using Dorvane.Client.Widgets;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Crafting;

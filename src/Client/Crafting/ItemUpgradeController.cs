@@ -1,4 +1,3 @@
-using Dorvane.Client.Inventory;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
@@ -7,7 +6,7 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Crafting;
 
-/// <summary>The workshop: materials become artifacts and stones, by recipes that open with the player's skill.</summary>
+/// <summary>The forge: materials become artifacts and stones, by recipes that open with the player's skill.</summary>
 public sealed partial class ItemUpgradeController(GameHost game) : Scene(game)
 {
     /// <summary>The work takes at least so long, and shows what it made so long after it is done.</summary>
@@ -50,27 +49,11 @@ public sealed partial class ItemUpgradeController(GameHost game) : Scene(game)
         if (_work is null) Game.SceneChanger.PreviousScene();
     }
 
-    /// <summary>What one piece takes, beside what the player owns.</summary>
+    /// <summary>What so many pieces take, beside what the player owns.</summary>
     IEnumerable<Cost> GetMaterials(Recipe recipe, int amount)
     {
         foreach (var (id, needed) in ((int?, int?)[])[(recipe.material1_id, recipe.material1_amount), (recipe.material2_id, recipe.material2_amount)])
-            if (id is { } item && needed > 0 && MasterItemData.Find(item) is { } material) yield return new($"item/{item}", material.item_name, GetUserItemAmount(item), (long)needed * amount);
-    }
-
-    /// <summary>Money is a material too. It is counted in whole coins.</summary>
-    long GetUserItemAmount(int id)
-    {
-        var wallet = Game.Session.wallet;
-        return id switch
-        {
-            10 => Whole(wallet?.dv),
-            11 => Whole(wallet?.qel),
-            12 => Whole(wallet?.ruby),
-            13 => Whole(wallet?.grit),
-            _ => Game.Session.items?.Find(item => item.item_id == id)?.amount ?? 0,
-        };
-
-        static long Whole(double? balance) => (long)Math.Round(balance ?? 0);
+            if (id is { } item && needed > 0 && MasterItemData.Find(item) is not null) yield return Cost.Item(Game, item, (long)needed * amount);
     }
 
     void SelectRecipe(Recipe? recipe)
@@ -86,7 +69,7 @@ public sealed partial class ItemUpgradeController(GameHost game) : Scene(game)
         if (Game.Session.items?.Find(item => item.rid == rid) is not { } item) return;
         Game.Popups.Ask(() => Game.Backend.User.GetUpgradeEquipmentRequired(rid), cost =>
         {
-            var price = new CostRow(Game, cost.items_required.Select(part => new Cost($"item/{part.item_id}", part.item_name, GetUserItemAmount(part.item_id ?? 0), part.amount ?? 0)));
+            var price = new CostRow(Game, cost.items_required.Select(part => Cost.Item(Game, part.item_id ?? 0, part.amount ?? 0)));
             new ItemWindow(Game, item).With(price).Go("UPGRADE", () => Game.Popups.Ask(() => Game.Backend.User.UpgradeEquipment(rid), () =>
             {
                 Game.Sound.PlaySFX("UI_LEVELUP");

@@ -1,4 +1,5 @@
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Fighters;
 
@@ -13,7 +14,16 @@ public static class FighterWords
 
     /// <summary>As everybody reads it, in the street and in the details.</summary>
     public static string NameOf(Character fighter) =>
-        fighter.fighter is { } own ? TextMarkup.Plain(own.sub_class_name.Length > 0 ? own.sub_class_name : own.name) : fighter.fighterName;
+        fighter.fighter is { } own ? NameOf(own) : fighter.fighterName;
+
+    public static string NameOf(Fighter fighter) => TextMarkup.Plain(fighter.sub_class_name is { Length: > 0 } own ? own : fighter.name);
+
+    /// <summary>What a fighter was born with, and what it has gained since.</summary>
+    public static (string Name, string Icon, int Own, int Gained)[] NumbersOf(Fighter fighter) =>
+    [
+        ("HP", "stat/HP", fighter.total_health, fighter.extra_health), ("Attack", "stat/ATTACK", fighter.total_attack, fighter.extra_attack),
+        ("Speed", "stat/SPEED", fighter.total_speed, fighter.extra_speed), ("Spirit", "stat/SPIRIT", fighter.total_spirit, fighter.extra_spirit),
+    ];
 
     /// <summary>"AttackUpEx" as people say it.</summary>
     public static string Spoken(string name)

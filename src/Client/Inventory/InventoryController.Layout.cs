@@ -1,5 +1,4 @@
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Widgets;
 using Dorvane.Rules.Records;
 using DV;
 
@@ -22,7 +21,7 @@ public sealed partial class InventoryController
         _grid = new(Game, Wide, Rows * Pitch, () => new(Game, OnSelectItem), (cell, item) =>
         {
             cell.SetItemData(item);
-            if (item is not null) cell.Call = NewThings.IsBox(item) ? "OPEN" : _new.IsNew(item) ? "NEW" : "";
+            if (item is not null) cell.Call = item.IsBox ? "OPEN" : _new.IsNew(item) ? "NEW" : "";
         });
         if (Keeper is { } keeper) Root.Widgets.Add(new FighterView(Game, keeper, KeeperHeight) { IsMirrored = true }.At(Canvas.Width - KeeperHeight + 50, Canvas.Height - KeeperHeight - 24));
         Root.With(

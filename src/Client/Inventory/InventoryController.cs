@@ -83,22 +83,22 @@ public sealed partial class InventoryController(GameHost game) : Scene(game)
 
     void OnSelectItem(Item item)
     {
-        // A material is good for what the workshop makes of it now.
+        // A material is good for what the forge makes of it now.
         var window = GetUses(item) is { Length: > 0 } uses
             ? new ItemWindow(Game, $"item/{item.item_id}", item.item_name, $"The workshop needs it for {uses}.") { Kind = $"{item.item_type}   <color=white>{item.amount:N0} Each" }
             : new ItemWindow(Game, item);
         if (item.IsArtifact || item.IsStone) ShowWearers(window, item);
-        var (isBox, isOpened) = (NewThings.IsBox(item), false);
-        if (isBox) window.Ask("OPEN", async () =>
+        var isOpened = false;
+        if (item.IsBox) window.Ask("OPEN", async () =>
         {
             var content = await Game.Backend.User.OpenLootBoxItem(item.rid ?? 0);
             isOpened = true;
             return content;
         }, opened => ShowContent(item, opened), ButtonRole.Primary);
-        else if (item.item_code.Contains("ITM_EX") || item.item_code.Contains("ENG")) window.Ask("USE", () => Game.Backend.User.ItemUse(item.rid ?? 0, item.item_id), () => Used(item), ButtonRole.Primary);
+        else if (item.IsBoost || item.IsEnergy) window.Ask("USE", () => Game.Backend.User.ItemUse(item.rid ?? 0, item.item_id), () => Used(item), ButtonRole.Primary);
         else if (item.IsCombatItem) OfferToFighters(window, item);
-        else if (item.item_code.Contains("ITM_EQ")) window.Go("UPGRADE", () => ClickUpgradeEquipment(item), ButtonRole.Primary);
-        if (item.itemSelectedByFighterID == 0 || item.item_type.Equals("misc", StringComparison.OrdinalIgnoreCase)) window.AskToSell(Game, item, Sold, isResell: !isBox);
+        else if (item.IsClothes) window.Go("UPGRADE", () => ClickUpgradeEquipment(item), ButtonRole.Primary);
+        if (item.itemSelectedByFighterID == 0 || item.item_type.Equals("misc", StringComparison.OrdinalIgnoreCase)) window.AskToSell(Game, item, Sold, isResell: !item.IsBox);
         // After a refusal the bag may be another than before. What a box holds shows there once the player has seen it come out.
         window.Open(() =>
         {
@@ -143,7 +143,7 @@ public sealed partial class InventoryController(GameHost game) : Scene(game)
     void Used(Item item)
     {
         Game.Sound.PlaySFX("UI_QUESTREWARD");
-        Game.Popups.ShowNotice(item.item_code.Contains("ENG") ? "Energy Boost Up!" : "EXP Boost Up!");
+        Game.Popups.ShowNotice(item.IsEnergy ? "Energy Boost Up!" : "EXP Boost Up!");
         LoadItems();
     }
 

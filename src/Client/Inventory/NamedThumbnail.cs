@@ -1,4 +1,3 @@
-using Dorvane.Client.Widgets;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Inventory;

@@ -30,9 +30,7 @@ sealed class NewThings
 
     public bool IsNew(Item item) => !_seen.Contains(item.rid ?? 0);
 
-    public bool Calls(Item item) => IsBox(item) || IsNew(item);
-
-    public static bool IsBox(Item item) => item.item_code.Contains("ITM_LT", StringComparison.Ordinal);
+    public bool Calls(Item item) => item.IsBox || IsNew(item);
 
     /// <summary>The player has had these before the eyes. What is gone is forgotten.</summary>
     public void See(IEnumerable<Item> items)

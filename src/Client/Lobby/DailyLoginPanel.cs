@@ -57,11 +57,7 @@ public sealed class DailyLoginPanel(GameHost game, Action onClaimed)
         {
             onClaimed();
             game.Sound.PlaySFX("UI_CLAIMSUCCESS");
-            if (MasterItemData.Find(today.reward_item_id)?.Copy() is { } item)
-            {
-                item.amount = today.reward_amount;
-                game.Popups.ShowRewards([new ItemReward(game, item)]);
-            }
+            game.Popups.ShowRewards([new ItemReward(game, Unveiling.Thing(today.reward_item_id, today.reward_amount))]);
             game.Popups.ShowNotice("Claim Reward Successfully!");
         });
     }

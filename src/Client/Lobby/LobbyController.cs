@@ -3,6 +3,7 @@ using System.Text.Json;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
+using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using DV;
@@ -14,6 +15,14 @@ namespace Dorvane.Client.Lobby;
 public sealed partial class LobbyController(GameHost game) : Scene(game)
 {
     const int QuickStage = 6;
+    const float StatusTime = 60;
+
+    readonly StageBackdrop _place = new(game, new(214, 206, 232)) { IsShaded = false };
+    readonly List<Banner> _news = ReadNews(game.Session.consul);
+
+    List<Fighter?> Team => Game.Backend.Teams.getCurrentTeam()?.fighters ?? [];
+
+    DailyLoginPanel DailyLogin => new(Game, ShowStatus);
 
     /// <summary>A battle without any way there: always in the same street, or in the one before it that a newcomer has reached.</summary>
     Encounter QuickBattle
@@ -25,28 +34,17 @@ public sealed partial class LobbyController(GameHost game) : Scene(game)
         }
     }
 
-    internal const string Surrounding = "Screen/Lobby";
-
-    const float StatusTime = 60;
-
-    readonly StageBackdrop _place = new(game, new(214, 206, 232)) { IsShaded = false };
-    readonly List<Banner> _news = ReadNews(game.Session.consul);
-
-    List<Fighter?> Team => Game.Backend.Teams.getCurrentTeam()?.fighters ?? [];
-
-    DailyLoginPanel DailyLogin => new(Game, ShowStatus);
-
     string PlayerName => Game.Session.userInfo?.playerName ?? "";
 
     string BannerKey => Game.Session.getUserId() + "_BANNER_VERSION";
 
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
-        _place.Prepare(Surrounding), Game.Films.Prepare(Team.OfType<Fighter>().Select(FighterLooks.Of)));
+        _place.Prepare("Screen/Lobby"), Game.Films.Prepare(Team.OfType<Fighter>().Select(FighterLooks.Of)));
 
     public override void Start()
     {
         Game.Session.isPVP = false;
-        (Game.Session.gameMode, Game.Session.teamSetupType) = (1, 0);
+        (Game.Session.gameMode, Game.Session.teamSetupType) = ((int)PlayCore.GameMode.Stage, 0);
         RememberName();
         Build();
         Clock.Start(this, KeepStatus());

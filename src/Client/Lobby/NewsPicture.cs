@@ -2,6 +2,7 @@ using System.Diagnostics;
 using Dorvane.Art;
 using Dorvane.Art.Scenery;
 using Dorvane.Client.Engine.Pictures;
+using Microsoft.Xna.Framework.Graphics;
 using Myra.Graphics2D;
 using SkiaSharp;
 
@@ -11,14 +12,19 @@ namespace Dorvane.Client.Lobby;
 sealed class NewsPicture : Widget
 {
     readonly GameHost _game;
+    Texture2D? _picture;
 
     public NewsPicture(GameHost game, string address, int width, int height) => (_game, Address, Width, Height) = (game, address, width, height);
 
-    public string Address { get; set; }
+    public string Address
+    {
+        get;
+        set => (field, _picture) = (value, null);
+    }
 
     public override void InternalRender(RenderContext context)
     {
-        if (_game.Pictures.Request("news " + Address, Load) is not { } picture) return;
+        if ((_picture ??= _game.Pictures.Request("news " + Address, Load)) is not { } picture) return;
         // What is too wide or too high for the place is cut off on both sides.
         var place = ActualBounds;
         var scale = Math.Min(picture.Width / (float)place.Width, picture.Height / (float)place.Height);

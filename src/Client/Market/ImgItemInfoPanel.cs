@@ -1,6 +1,3 @@
-using Dorvane.Client.Inventory;
-using Dorvane.Client.Recruit;
-using Dorvane.Client.Widgets;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 

@@ -1,7 +1,5 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Recruit;
-using Dorvane.Client.Widgets;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Market;
@@ -26,13 +24,10 @@ public sealed partial class MarketController
     CellGrid<Product, MarketThumbnail> _shelf = null!;
     readonly Panel _scout = new Panel { Visible = false }.At(ShelfLeft, ShelfTop);
 
-    /// <summary>The server counts what a week allows from Monday on.</summary>
-    DateTime NextMonday => _day.AddDays(7 - ((int)_day.DayOfWeek + 6) % 7);
-
     void Build()
     {
         var ui = Game.Ui;
-        Widget news = _isArena ? new HorizontalStackPanel { Spacing = 10 }.With(ui.Text("New goods in", TextStyles.Small), new Countdown(Game, NextMonday, style: TextStyles.Small with { Color = Palette.Gold }))
+        Widget news = _isArena ? new HorizontalStackPanel { Spacing = 10 }.With(ui.Text("New goods in", TextStyles.Small), new Countdown(Game, Game.ServerClock.NextMonday, style: TextStyles.Small with { Color = Palette.Gold }))
             : ui.Text("The city sells, day and night.", TextStyles.Small);
         Root.With(
             new FighterView(Game, Keeper, 800).At(-170, 250),

@@ -30,31 +30,24 @@ public sealed class PopUpManager(GameHost game)
     }
 
     /// <summary>A question. Closing it any other way than by the first button means no.</summary>
-    public void OpenConfirmPopup(string title, string text, Action onConfirm, Action? onClose = null, string yes = "YES", string no = "NO", bool isDangerous = false)
-    {
-        var confirmed = false;
-        var buttons = new HorizontalStackPanel { Spacing = 24 }.Centered().With(
-            Answer(yes, isDangerous ? ButtonRole.Danger : ButtonRole.Primary, () => confirmed = true), Answer(no, ButtonRole.Quiet));
-        game.Screen.Open(Window(title, text, buttons), closesOutside: false, onClosed: () => (confirmed ? onConfirm : onClose)?.Invoke());
-    }
+    public void OpenConfirmPopup(string title, string text, Action onConfirm, Action? onClose = null, string yes = "YES", string no = "NO", bool isDangerous = false) =>
+        Question(title, text, [], onConfirm, onClose, yes, no, isDangerous);
 
     /// <summary>A question that stays away for a day once the player has said so. Until then its answer is yes.</summary>
     /// <param name="key">What the day is kept under.</param>
-    public void OpenConfirmPopup(string title, string text, string key, Action onConfirm, Action? onClose = null, string yes = "YES", string no = "NO")
+    public void OpenConfirmPopup(string title, string text, string key, Action onConfirm, Action? onClose = null)
     {
         if (!CheckShowAgainTime(key))
         {
             onConfirm();
             return;
         }
-        var confirmed = false;
         var silence = game.Ui.Toggle("Don't show again for a day", false, _ => { }).Centered();
-        var buttons = new HorizontalStackPanel { Spacing = 24 }.Centered().With(Answer(yes, ButtonRole.Primary, () => confirmed = true), Answer(no, ButtonRole.Quiet));
-        game.Screen.Open(Window(title, text, silence, buttons), closesOutside: false, onClosed: () =>
+        Question(title, text, [silence], () =>
         {
-            if (confirmed && silence.IsOn) game.Settings.SetString(key, DateTime.Now.ToString("s", CultureInfo.InvariantCulture));
-            (confirmed ? onConfirm : onClose)?.Invoke();
-        });
+            if (silence.IsOn) game.Settings.SetString(key, DateTime.Now.ToString("s", CultureInfo.InvariantCulture));
+            onConfirm();
+        }, onClose);
     }
 
     /// <summary>A day has passed since the question of this key was sent away, or it never was.</summary>
@@ -202,6 +195,14 @@ public sealed class PopUpManager(GameHost game)
         await call();
         return (object?)null;
     }, _ => then?.Invoke(), onError);
+
+    void Question(string title, string text, ReadOnlySpan<Widget> more, Action onConfirm, Action? onClose, string yes = "YES", string no = "NO", bool isDangerous = false)
+    {
+        var confirmed = false;
+        var buttons = new HorizontalStackPanel { Spacing = 24 }.Centered().With(
+            Answer(yes, isDangerous ? ButtonRole.Danger : ButtonRole.Primary, () => confirmed = true), Answer(no, ButtonRole.Quiet));
+        game.Screen.Open(Window(title, text, [.. more, buttons]), closesOutside: false, onClosed: () => (confirmed ? onConfirm : onClose)?.Invoke());
+    }
 
     Panel Window(string title, string text, params ReadOnlySpan<Widget> rows) =>
         text.Length == 0 ? game.Ui.Window(title, Width, rows) : game.Ui.Window(title, Width, [game.Ui.Text(text, TextStyles.Body, TextAlign.Center, Width), .. rows]);

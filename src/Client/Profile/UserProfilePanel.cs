@@ -1,4 +1,3 @@
-using Dorvane.Client.Lobby;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using DV;
@@ -20,7 +19,7 @@ public sealed partial class UserProfilePanel(GameHost game) : Scene(game)
     /// <summary>Each frame once, however often it has been earned.</summary>
     List<Frame> OwnFrames => [.. (Game.Session.userFrames ?? []).DistinctBy(frame => frame.frame_id)];
 
-    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(_place.Prepare(LobbyController.Surrounding), FetchFrame());
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(_place.Prepare("Screen/Lobby"), FetchFrame());
 
     public override void Start()
     {

@@ -1,3 +1,4 @@
+using Dorvane.Art;
 using Dorvane.Art.Scenery.City;
 using Microsoft.Xna.Framework.Graphics;
 using SkiaSharp;
@@ -9,7 +10,7 @@ sealed class CityView(GameHost game)
 {
     public const float Near = 2.1f;
 
-    const string Picture = "city";
+    const string Map = "city", Clouds = "clouds";
     const float Sharpness = 2, CloudTime = 1.3f;
 
     /// <summary>From near by, the city steps back behind the way through it.</summary>
@@ -21,7 +22,7 @@ sealed class CityView(GameHost game)
     static Vector2 Whole => Canvas.Bounds.Center.ToVector2();
 
     /// <summary>The map is drawn once, at a size that bears the nearest look.</summary>
-    public Task Prepare() => game.Pictures.Prepare(Picture, DrawMap);
+    public Task Prepare() => Task.WhenAll(game.Pictures.Prepare(Map, DrawMap), game.Pictures.Prepare(Clouds, DrawCloudBank));
 
     /// <summary>Goes near to a place of the map, or back up with none.</summary>
     public void Look(Vector2? place) => (_targetMiddle, _targetZoom) = place is { } near ? (Inside(near), Near) : (Whole, 1);
@@ -38,13 +39,13 @@ sealed class CityView(GameHost game)
     }
 
     public void Draw(SpriteBatch sprites) => sprites.Draw(
-        game.Pictures.Get(Picture, DrawMap), Whole - _middle * _zoom, null, Color.Lerp(Color.White, NearTint, (_zoom - 1) / (Near - 1)), 0, Vector2.Zero, _zoom / Sharpness, SpriteEffects.None, 0);
+        game.Pictures.Get(Map, DrawMap), Whole - _middle * _zoom, null, Color.Lerp(Color.White, NearTint, (_zoom - 1) / (Near - 1)), 0, Vector2.Zero, _zoom / Sharpness, SpriteEffects.None, 0);
 
     public void DrawClouds(SpriteBatch sprites)
     {
         if (_time > CloudTime) return;
         var way = Ease.In(_time / CloudTime);
-        var clouds = game.Pictures.Get("clouds", 1300, 1080, DrawClouds);
+        var clouds = game.Pictures.Get(Clouds, DrawCloudBank);
         var color = Color.White * Math.Min(1, 2 * (1 - way));
         sprites.Draw(clouds, new Vector2(-200 - way * 1200, 0), color);
         sprites.Draw(clouds, new Vector2(820 + way * 1200, 0), null, color, 0, Vector2.Zero, 1, SpriteEffects.FlipHorizontally, 0);
@@ -55,8 +56,10 @@ sealed class CityView(GameHost game)
     /// <summary>The edge of the map never shows.</summary>
     public static Vector2 Inside(Vector2 place) => Vector2.Clamp(place, Whole / Near, new Vector2(Canvas.Width, Canvas.Height) - Whole / Near);
 
-    static void DrawClouds(SKCanvas canvas)
+    static SKBitmap DrawCloudBank()
     {
+        var picture = Bitmaps.Create(1300, 1080);
+        using var canvas = new SKCanvas(picture);
         using var paint = new SKPaint { IsAntialias = true };
         for (var layer = 0; layer < 3; layer++)
             // From top to bottom, so that each puff lies on the ones above it.
@@ -69,5 +72,6 @@ sealed class CityView(GameHost game)
                 canvas.DrawCircle(x, y, size, paint);
                 paint.Shader = null;
             }
+        return picture;
     }
 }

@@ -14,8 +14,8 @@ public sealed partial class PlayResultController
     static readonly (int X, int Y, int Size)[] LessonStars = [(TeamMiddle - 118, 298, 200), (TeamMiddle + 118, 298, 200)];
 
     readonly HorizontalStackPanel _buttons = new HorizontalStackPanel { Spacing = Gap }.At(PanelLeft, 908);
-    readonly Grid _rewards = new() { ColumnSpacing = 10, RowSpacing = 12 };
     TextView _score = null!;
+    RewardGrid _rewards = null!;
     UserStatusBar _balances = null!;
 
     void Build()
@@ -93,7 +93,7 @@ public sealed partial class PlayResultController
         if (_report.Seconds is { } seconds)
             numbers.Widgets.Add(Number(_report.NameTime(Game), ui.Text($"{(int)seconds / 60:00}:{(int)seconds % 60:00}", TextStyles.Headline with { Size = 56, LowerColor = null })).FromRight());
         var rows = new VerticalStackPanel { Spacing = 12 }.With(
-            ui.Text("Stage " + _report.Battle.Name, TextStyles.Subtitle), numbers, ui.Text("REWARDS", TextStyles.Small), _rewards);
+            ui.Text("Stage " + _report.Battle.Name, TextStyles.Subtitle), numbers, ui.Text("REWARDS", TextStyles.Small), _rewards = new(Game, Clock, PanelWidth - 64));
         Root.Widgets.Add(ui.Panel(ui.Frames.Window, 32).At(PanelLeft, 112).Sized(PanelWidth, 770).With(rows));
 
         Clock.Animate(_score, 2, t => _score.Text = $"{Result.score * t:N0}", static t => 1 - MathF.Pow(1 - t, 4), () => _score.Style = _score.Style with { Color = Palette.Gold });
@@ -134,25 +134,12 @@ public sealed partial class PlayResultController
     {
         if (_report.Refusal is { } refusal)
         {
-            Game.Popups.ShowWarnError(refusal);
+            _rewards.Refuse(refusal);
             // What this victory would have opened stays closed.
             BuildButtons();
-            _rewards.Widgets.Add(Game.Ui.Text("The server did not book this battle: " + TextMarkup.Plain(refusal), TextStyles.Body, wraps: PanelWidth - 64));
             return;
         }
         _balances.Refresh();
-        if (_report.Rewards is not { } rewards) return;
-        foreach (var (index, reward) in ItemReward.Of(Game, rewards).Index())
-        {
-            Grid.SetColumn(reward, index % 2);
-            Grid.SetRow(reward, index / 2);
-            (reward.Opacity, reward.TransformOrigin) = (0, new(.5f, .5f));
-            _rewards.Widgets.Add(reward);
-            Clock.After(this, (index + 1) * .3f, () =>
-            {
-                Game.Sound.PlaySFX("UI_ITEMACQUIRED", .1f);
-                Clock.Animate(reward, .25f, t => (reward.Opacity, reward.Scale) = (Math.Min(1, t * 2), new Vector2(1.5f - .5f * t)), Ease.Overshoot);
-            });
-        }
+        if (_report.Rewards is { } rewards) _rewards.Show(ItemReward.Of(Game, rewards));
     }
 }

@@ -29,11 +29,7 @@ public sealed partial class QuestController
     }
 
     /// <summary>Midnight on the server; for a week that of its Sunday.</summary>
-    DateTime EndOf(Board board)
-    {
-        var today = Game.ServerClock.Now.Date;
-        return today.AddDays(board.Days == 1 ? 1 : 7 - ((int)today.DayOfWeek + 6) % 7);
-    }
+    DateTime EndOf(Board board) => board.Days == 1 ? Game.ServerClock.Now.Date.AddDays(1) : Game.ServerClock.NextMonday;
 
     void ShowChest()
     {

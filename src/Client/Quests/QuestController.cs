@@ -1,4 +1,3 @@
-using Dorvane.Client.Lobby;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using DV;
@@ -26,14 +25,15 @@ public sealed partial class QuestController(GameHost game) : Scene(game)
 
     Quest? Chest => Quests.Find(quest => quest.quest_id == _chestBoard.Chest);
 
-    static bool IsWaiting(Quest quest) => quest is { is_completed: true, is_rewards_claimed: false };
+    /// <summary>Its rewards can be claimed.</summary>
+    public static bool IsWaiting(Quest quest) => quest is { is_completed: true, is_rewards_claimed: false };
 
     static bool IsChest(Quest quest) => Array.Exists(Boards, board => board.Chest == quest.quest_id);
 
     /// <summary>Rewards that lie there for the taking.</summary>
     public static int CountWaiting(IGameSession session) => (session.userQuests ?? []).Count(IsWaiting);
 
-    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(_place.Prepare(LobbyController.Surrounding), FetchQuest());
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(_place.Prepare("Screen/Lobby"), FetchQuest());
 
     public override void Start()
     {

@@ -46,7 +46,7 @@ sealed class QuestListData : Panel
         _name.Text = quest.quest_name;
         _description.Text = $"{quest.description} - {(quest.is_completed ? steps : $"({steps})")}";
         _progress.Value = quest.is_completed ? 1 : quest.completed_sub_tasks / (float)Math.Max(1, quest.total_sub_task);
-        var isWaiting = quest is { is_completed: true, is_rewards_claimed: false };
+        var isWaiting = QuestController.IsWaiting(quest);
         (_claim.Visible, _claimed.Visible) = (isWaiting, quest.is_rewards_claimed);
         _go.Visible = !quest.is_completed && _game.Scenes.Has(PlaceOf(quest));
         (_claim.Id, _go.Id) = ("Claim " + quest.quest_name, "Go " + quest.quest_name);

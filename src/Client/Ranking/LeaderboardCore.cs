@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Dorvane.Client.Lobby;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
@@ -30,7 +29,7 @@ public sealed partial class LeaderboardCore(GameHost game) : Scene(game)
 
     static bool IsStory(Stage stage) => stage.stageId.Contains(StoryMark);
 
-    public override Task Prepare(IProgress<float> progress) => _place.Prepare(LobbyController.Surrounding);
+    public override Task Prepare(IProgress<float> progress) => _place.Prepare("Screen/Lobby");
 
     public override void Start()
     {

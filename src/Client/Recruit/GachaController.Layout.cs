@@ -1,7 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
-using Dorvane.Client.Widgets;
 using Dorvane.Rules.Records;
 using Myra.Graphics2D;
 using Myra.Graphics2D.Brushes;
@@ -93,8 +92,7 @@ public sealed partial class GachaController
         var isMercenary = fighter.generation_id < 1;
         var kind = new HorizontalStackPanel { Spacing = 14 }.With(ui.IconImage("class/" + (Fighter.Class)fighter.class_id, 60).Middle(),
             ui.Text($"{fighter.class_name}   <color=quiet>{(isMercenary ? "Mercenary" : fighter.generation_name)}", TextStyles.Subtitle).Middle());
-        var stats = new HorizontalStackPanel { Spacing = 10 }.With(
-            Stat("HP", "HP", fighter.total_health), Stat("ATTACK", "Attack", fighter.total_attack), Stat("SPEED", "Speed", fighter.total_speed), Stat("SPIRIT", "Spirit", fighter.total_spirit));
+        var stats = new HorizontalStackPanel { Spacing = 10 }.With([.. FighterWords.NumbersOf(fighter).Select(stat => Stat(stat.Icon, stat.Name, stat.Own))]);
         var rows = new VerticalStackPanel { Spacing = 20 }.With(
             ui.Text($"You have received a '{fighter.rarity}' card", TextStyles.Body),
             ui.Text(TextMarkup.Plain(fighter.name) + (isMercenary ? "" : $" #{fighter.token_id}"), TextStyles.Headline with { Size = 96 }), kind);
@@ -114,7 +112,7 @@ public sealed partial class GachaController
         // The roster knows more of the fighter than the answer that brought it.
         var fighter = Game.Session.getFighterById(_newcomer!.fighter_id) ?? _newcomer;
         var own = fighter.skills ?? fighter.generateNormalSkillsByClass();
-        var ready = FighterDetail.Ready(Game, fighter, []);
+        var ready = ReadyFighter.Of(Game, fighter, []);
         foreach (var skill in ready.skillList.Where(skill => own.Exists(one => one.skill_code == skill.ID)))
         {
             var name = ui.Text(skill.name, TextStyles.Body).Middle();
@@ -128,6 +126,6 @@ public sealed partial class GachaController
     }
 
     Panel Stat(string icon, string name, int value) => Game.Ui.Panel(Game.Ui.Frames.Inset, 0).Sized((Inside - 30) / 4, 96).With(
-        Game.Ui.IconImage("stat/" + icon, 44).At(12, 0).Middle(),
+        Game.Ui.IconImage(icon, 44).At(12, 0).Middle(),
         Game.Ui.Text($"{value}\n<size=24><color=quiet>{name}", TextStyles.Number with { Size = 32 }).At(64, 0).Middle());
 }

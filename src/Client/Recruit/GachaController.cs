@@ -1,12 +1,9 @@
 using Dorvane.Art.Figures;
-using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Pve;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using DV;
 using Microsoft.Xna.Framework.Graphics;
-using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Recruit;
 
@@ -21,8 +18,7 @@ public sealed partial class GachaController : Scene
 
     readonly StageBackdrop _place;
     readonly Spotlights _light;
-    readonly Particles _particles;
-    readonly Confetti _confetti;
+    readonly Celebration _celebration;
     readonly Fighter? _newcomer;
     readonly int _rarity;
     readonly object _suspense = new();
@@ -30,7 +26,7 @@ public sealed partial class GachaController : Scene
 
     public GachaController(GameHost game) : base(game)
     {
-        (_place, _light, _particles, _confetti) = (new(game, Color.White) { IsShaded = false }, new(game), new(game.Pictures), new(game.Pictures.White));
+        (_place, _light, _celebration) = (new(game, Color.White) { IsShaded = false }, new(game), new(game));
         // Whoever comes here again sees the last one who came.
         _newcomer = game.Session.mintedFighter ?? game.Session.fighters?.LastOrDefault();
         _rarity = Math.Clamp(game.Settings.GetInt(SavedKeys.NewFighter, _newcomer?.rarity_id ?? 1), 1, Songs.Length);
@@ -69,22 +65,15 @@ public sealed partial class GachaController : Scene
     {
         _place.Update(seconds);
         _light.Update(seconds);
-        _particles.Update(seconds);
-        if (_isHere) _confetti.Update(seconds);
-        else if (_newcomer is not null && (Game.Input.WasPressed || Game.Input.WasKeyPressed(Keys.Space) || Game.Input.WasKeyPressed(Keys.Enter))) Skip();
+        _celebration.Update(seconds, isRaining: _isHere && _rarity >= (int)Fighter.Rarity.Epic);
+        if (!_isHere && _newcomer is not null && (Game.Input.WasPressed || Game.Input.WantsToGoOn)) Skip();
     }
 
     public override void Draw(SpriteBatch sprites)
     {
         _place.Draw();
         _light.Draw(sprites, new(_middle, Floor - 30));
-        sprites.Begin(blendState: BlendState.Additive);
-        _particles.Draw(sprites);
-        sprites.End();
-        if (!_isHere || _rarity < (int)Fighter.Rarity.Epic) return;
-        sprites.Begin(blendState: BlendState.NonPremultiplied);
-        _confetti.Draw(sprites);
-        sprites.End();
+        _celebration.Draw(sprites);
     }
 
     public override void End() => _place.Dispose();
@@ -115,7 +104,7 @@ public sealed partial class GachaController : Scene
             _light.Shine(Rarities.ColorOf(rarity), .25f + .11f * rarity);
             _ladder.Reach(rarity);
             _place.Camera.Shake(3 * rarity);
-            _particles.Throw("critical", new(_middle, Floor - 300), .5f + .2f * rarity);
+            _celebration.Throw("critical", new(_middle, Floor - 300), .5f + .2f * rarity);
             Game.Sound.PlaySFX("GAME_COMBOHIT");
             yield return Step;
         }
@@ -138,8 +127,8 @@ public sealed partial class GachaController : Scene
         _light.HasFound = true;
         _light.Shine(Rarities.ColorOf(_rarity), 1);
         _place.Camera.Shake(12 + 5 * _rarity);
-        _particles.Throw("victory", new(_middle, Floor - 330), 1 + .12f * _rarity);
-        _particles.Throw("critical", new(_middle, Floor - 330), 1.6f + .3f * _rarity);
+        _celebration.Throw("victory", new(_middle, Floor - 330), 1 + .12f * _rarity);
+        _celebration.Throw("critical", new(_middle, Floor - 330), 1.6f + .3f * _rarity);
         Game.Sound.PlaySFX("UI_REVEAL");
         Game.Sound.PlaySFX(Songs[_rarity - 1], .2f);
         ShowFighter();

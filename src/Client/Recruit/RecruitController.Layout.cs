@@ -1,7 +1,5 @@
 using Dorvane.Art.Figures;
-using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Widgets;
 using Dorvane.Rules.Records;
 using Myra.Graphics2D;
 

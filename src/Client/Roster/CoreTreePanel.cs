@@ -1,7 +1,5 @@
-using Dorvane.Client.Widgets;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
-using Myra.Graphics2D;
 
 namespace Dorvane.Client.Roster;
 
@@ -119,7 +117,7 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
 
         // Without an answer nobody knows what it costs, and so it can't be paid.
         var costs = (_cost?.items_required ?? []).Where(static item => item.item_id is not null)
-            .Select(item => new Cost($"item/{item.item_id}", item.item_name, (long)(game.Session.wallet?.GetItemAmount(item.item_id!.Value) ?? 0), item.amount ?? long.MaxValue));
+            .Select(item => Cost.Item(game, item.item_id!.Value, item.amount ?? long.MaxValue));
         var price = new CostRow(game, costs.Prepend(new("exp", "Experience, from the gym", _fighter.exp - _fighter.base_exp, _fighter.next_level_exp - _fighter.base_exp)));
         IsEnough = _cost is not null && price.IsMet;
         var lacks = _fighter.next_level_exp - _fighter.exp;

@@ -1,8 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
-using Dorvane.Client.Widgets;
-using Dorvane.Rules.Records;
 using Myra.Graphics2D.Brushes;
 
 namespace Dorvane.Client.Roster;
@@ -68,10 +66,9 @@ public sealed partial class FighterInfoController
         var ui = Game.Ui;
         var number = _fighter.generation_id is > 0 or -1000 ? " #" + _fighter.token_id : "";
         var season = _fighter.generation_id switch { >= 1 => _fighter.generation_id.ToString(), -1000 => "X", _ => "- (mercenary)" };
-        var name = _fighter.sub_class_name is { Length: > 0 } own ? own : _fighter.name;
         _header.Widgets.Clear();
         _header.Widgets.Add(new VerticalStackPanel { Spacing = 2 }.With(
-            ui.Text(TextMarkup.Plain(name + number), TextStyles.Title),
+            ui.Text(FighterWords.NameOf(_fighter) + number, TextStyles.Title),
             new HorizontalStackPanel { Spacing = 10 }.With(ui.IconImage("class/" + _fighter.class_name, 34).Middle(),
                 ui.Text($"{_fighter.class_name}   <sprite={_fighter.element}> {_fighter.element}   <color=quiet>Season {season}   <color=yellow>LV.{_fighter.level}",
                     TextStyles.Body with { Glyphs = ui.ElementGlyphs }).Middle())));

@@ -26,9 +26,8 @@ sealed class FighterInfoPanel(GameHost game, int width, Action close, params Fig
     {
         _selected.Clear();
         var ui = game.Ui;
-        var name = fighter.sub_class_name is { Length: > 0 } own ? own : fighter.name;
         var who = new VerticalStackPanel { Spacing = 2 }.Middle().With(
-            ui.Text($"{TextMarkup.Plain(name)} <size=26>#{fighter.fighter_id}", TextStyles.Title with { Size = 38 }),
+            ui.Text($"{FighterWords.NameOf(fighter)} <size=26>#{fighter.fighter_id}", TextStyles.Title with { Size = 38 }),
             ui.Text(Rarities.Describe(fighter), TextStyles.Small),
             ui.Text($"{fighter.class_name}   <color=yellow>LV.{fighter.level}</color><size=24>/{fighter.max_level}", TextStyles.Body));
         var kind = fighter.generation_id switch { < 1 => "Mercenary", 1 => "Genesis[1]   Type : NFT", var later => $"Generation {later}   Type : NFT" };
@@ -54,16 +53,11 @@ sealed class FighterInfoPanel(GameHost game, int width, Action close, params Fig
 
     Grid Stats(Fighter fighter)
     {
-        (string Icon, int Own, int Added)[] stats =
-        [
-            ("stat/HP", fighter.total_health, fighter.extra_health), ("stat/ATTACK", fighter.total_attack, fighter.extra_attack),
-            ("stat/SPEED", fighter.total_speed, fighter.extra_speed), ("stat/SPIRIT", fighter.total_spirit, fighter.extra_spirit),
-        ];
         var grid = new Grid { ColumnSpacing = 12 };
-        foreach (var (index, (icon, own, added)) in stats.Index())
+        foreach (var (index, (_, icon, own, gained)) in FighterWords.NumbersOf(fighter).Index())
         {
             var stat = new HorizontalStackPanel { Spacing = 6, Width = (width - 3 * 12) / 4 }.With(
-                game.Ui.IconImage(icon, 38).Middle(), game.Ui.Text(added > 0 ? $"{own} <size=24><color=good>+{added}" : $"{own}", TextStyles.Number with { Size = 27 }).Middle());
+                game.Ui.IconImage(icon, 38).Middle(), game.Ui.Text(gained > 0 ? $"{own} <size=24><color=good>+{gained}" : $"{own}", TextStyles.Number with { Size = 27 }).Middle());
             Grid.SetColumn(stat, index);
             grid.Widgets.Add(stat);
         }

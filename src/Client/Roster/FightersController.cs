@@ -1,5 +1,4 @@
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Lobby;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using DV;
@@ -26,7 +25,7 @@ public sealed class FightersController(GameHost game) : Scene(game)
     CellGrid<Fighter, FighterThumbnail> _grid = null!;
 
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
-        _place.Prepare(LobbyController.Surrounding), Game.Films.Prepare(SelectedFighter.Of(Game) is { } fighter ? [FighterLooks.Of(fighter)] : []));
+        _place.Prepare("Screen/Lobby"), Game.Films.Prepare(SelectedFighter.Of(Game) is { } fighter ? [FighterLooks.Of(fighter)] : []));
 
     public override void Start()
     {
@@ -81,7 +80,7 @@ public sealed class FightersController(GameHost game) : Scene(game)
         var (ui, room) = (Game.Ui, bottom - top - 2 * Edge - stats);
         var fitting = room / (SkillRow.High + spacing);
         if (fitting < 1) return;
-        var ready = FighterDetail.Ready(Game, fighter, []);
+        var ready = ReadyFighter.Of(Game, fighter, []);
         var rows = new VerticalStackPanel { Spacing = spacing }.With(StatusPanel.MainStats(ui, ready, width));
         foreach (var skill in ready.skillList.Concat(ready.cardSkillList).Take(fitting))
             rows.Widgets.Add(new SkillRow(Game, ready, skill, width, () => new SkillDetail(Game, ready, skill).Open()));

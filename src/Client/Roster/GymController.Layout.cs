@@ -1,9 +1,7 @@
 using System.Globalization;
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Widgets;
 using Dorvane.Rules.Records;
-using Myra.Graphics2D;
 
 namespace Dorvane.Client.Roster;
 
@@ -65,6 +63,7 @@ public sealed partial class GymController
 
     void ShowFigure()
     {
+        Clock.Stop(_stage);
         _stage.Widgets.Clear();
         _outline = null;
         _figure = new FighterView(Game, _selected, FigureHigh) { Width = FigureWide }.At(FigureLeft, 1000 - FigureHigh);
@@ -81,13 +80,8 @@ public sealed partial class GymController
         var isHighest = fighter.level >= Fighter.HighestLevel;
         _balances.Refresh();
         _name.Text = $"{TextMarkup.Plain(fighter.name)}  <size=28><sprite={fighter.element}> {fighter.class_name}";
-        (string Name, int Own, int Added)[] stats =
-        [
-            ("HP", fighter.total_health, fighter.extra_health), ("Attack", fighter.total_attack, fighter.extra_attack),
-            ("Speed", fighter.total_speed, fighter.extra_speed), ("Spirit", fighter.total_spirit, fighter.extra_spirit),
-        ];
-        _stats.Text = string.Join("   ", stats.Select(static stat =>
-            $"<size=24><color=quiet>{stat.Name}</color></size> {stat.Own}{(stat.Added > 0 ? $"<size=24><color=good> +{stat.Added}</color></size>" : "")}"));
+        _stats.Text = string.Join("   ", FighterWords.NumbersOf(fighter).Select(static stat =>
+            $"<size=24><color=quiet>{stat.Name}</color></size> {stat.Own}{(stat.Gained > 0 ? $"<size=24><color=good> +{stat.Gained}</color></size>" : "")}"));
         _level.Show(fighter);
         _next.Text = isHighest ? $"{TextMarkup.Plain(fighter.name)} has nothing left to learn."
             : Missing > 0 ? $"<color=gold>{Missing:N0}</color> more for level {fighter.level + 1}." + (fighter.base_exp > 0 ? $"   <color=quiet>{fighter.exp:N0}/{fighter.next_level_exp:N0} in all" : "") : $"<color=good>Ready for level {fighter.level + 1}: choose what it shall bring.";

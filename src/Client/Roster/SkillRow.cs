@@ -1,6 +1,4 @@
-using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
-using Dorvane.Rules.Records;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Roster;
@@ -14,17 +12,15 @@ sealed class SkillRow : Panel
     {
         var ui = game.Ui;
         (Width, Height) = (width, High);
-        var isCard = IsCard(skill);
-        var cost = skill.magnitue4 > 0 ? $"   FS <color=spirit>{skill.magnitue4 / FighterWords.SpiritStep}" : "";
         var places = new PlaceStrip(ui).FromRight(84).Middle();
         places.Show(skill);
         places.Tooltip = "Yellow: where the fighter has to stand. Pink: whom it hits. Green: whom it helps.";
         var content = new Panel().With(
             ui.IconImage("skill/" + skill.ID, 62).Middle(),
-            ui.Text($"{skill.name}  <size=24>{(isCard ? "<color=quiet>CARD" : $"<color=yellow>Lv.{skill.level}")}", TextStyles.Subtitle with { Size = 29 }).At(80, 0),
-            ui.Text(SkillDetail.Numbers(skill, fighter) + cost, TextStyles.Small).At(80, 34),
+            ui.Text($"{skill.name}  <size=24>{(SkillDetail.IsCard(skill) ? "<color=quiet>CARD" : $"<color=yellow>Lv.{skill.level}")}", TextStyles.Subtitle with { Size = 29 }).At(80, 0),
+            ui.Text(SkillDetail.Numbers(skill, fighter) + SkillDetail.Price(skill), TextStyles.Small).At(80, 34),
             places);
-        if (IsTrainable(fighter.fighter, skill))
+        if (fighter.fighter?.skill_point >= 1 && SkillDetail.IsTrainable(skill))
         {
             // It breathes, so that the eye finds where a point can be spent.
             var marker = ui.IconImage("ui/up", 52).FromRight(8).Middle();
@@ -36,10 +32,6 @@ sealed class SkillRow : Panel
         (tile.Padding, tile.Id) = (new Thickness(14, 8), "Skill " + skill.name);
         Widgets.Add(tile);
     }
-
-    public static bool IsCard(SkillCore.Skill skill) => skill.ID.Contains("CRD", StringComparison.Ordinal);
-
-    public static bool IsTrainable(Fighter? fighter, SkillCore.Skill skill) => fighter?.skill_point >= 1 && skill.level <= 1 && !IsCard(skill);
 
     static IEnumerator<float> Breathe(Widget marker)
     {

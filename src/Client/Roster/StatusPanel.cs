@@ -1,5 +1,4 @@
-using Dorvane.Client.Battle;
-using Dorvane.Client.Widgets;
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
@@ -19,7 +18,7 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
     public StatusPanel Show(Fighter fighter)
     {
         var ui = game.Ui;
-        var ready = FighterDetail.Ready(game, fighter, []);
+        var ready = ReadyFighter.Of(game, fighter, []);
         var rows = new VerticalStackPanel { Spacing = Gap }.With(MainStats(ready), OtherStats(ready));
         if (BodyParts(fighter) is { } parts) rows.Widgets.Add(parts);
 
@@ -42,7 +41,7 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
     /// <summary>What the elements of its team add, which the numbers above leave out.</summary>
     string DescribeTeam(Fighter fighter, Character alone)
     {
-        var inTeam = FighterDetail.Ready(game, fighter, FighterDetail.TeamMates(game, fighter));
+        var inTeam = ReadyFighter.Of(game, fighter, ReadyFighter.TeamMates(game, fighter));
         var bonuses = MasterElementData.GetElementBonusDescription(inTeam.teamElements);
         if (bonuses.Count == 0) return "What a stat does: rest the mouse on it.";
         var gains = FighterStat.All.Where(stat => stat.Ready(inTeam) != stat.Ready(alone)).Select(stat => $"{stat.ShortName} <color=white>{stat.Show(inTeam)}</color>");

@@ -1,13 +1,11 @@
 using System.Data.Common;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Lobby;
 using Dorvane.Client.Scenery;
 using Dorvane.Client.Workshop;
 using Dorvane.Rules.Records;
 using DV;
 using Microsoft.Xna.Framework.Graphics;
-using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Startup;
 
@@ -43,14 +41,14 @@ public sealed partial class LoginScene : Scene
         Game.Sound.UpdateBGM("Login", 0);
         EnterGate();
         // The way in is short when the lobby is drawn while the player looks at the title.
-        _ = new Surroundings().Prepare(Game, LobbyController.Surrounding);
+        _ = new Surroundings().Prepare(Game, "Screen/Lobby");
     }
 
     public override void Update(float seconds)
     {
         _stage.Update(seconds);
         // The whole title is the button, but for what stands on it.
-        var isTapped = Game.Input.WasPressed && !Game.Screen.IsPointerOverWidget || Game.Input.WasKeyPressed(Keys.Space) || Game.Input.WasKeyPressed(Keys.Enter);
+        var isTapped = Game.Input.WasPressed && !Game.Screen.IsPointerOverWidget || Game.Input.WantsToGoOn;
         if (_waitsForTap && isTapped && !Game.Screen.HasPopup) LogIn();
     }
 

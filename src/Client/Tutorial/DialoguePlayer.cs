@@ -1,4 +1,3 @@
-using Microsoft.Xna.Framework.Input;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Tutorial;
@@ -101,7 +100,7 @@ public sealed class DialoguePlayer
         PointAtTarget();
         if (_game.Screen.HasPopup) return;
         if (_isComplete && Page.actionType == Dialog.ActionType.TARGET_CLICK && _isPressed(Page.target)) ClickTarget();
-        else if (_game.Input.WasKeyPressed(Keys.Space) || _game.Input.WasKeyPressed(Keys.Enter)) OnClick();
+        else if (_game.Input.WantsToGoOn) OnClick();
         else if (_isComplete && Page.actionType == Dialog.ActionType.CLICK && (_wait -= seconds) <= 0) NextDialog();
     }
 

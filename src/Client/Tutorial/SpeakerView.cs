@@ -1,5 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Engine.Pictures;
+using Microsoft.Xna.Framework.Graphics;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Tutorial;
@@ -12,6 +13,7 @@ sealed class SpeakerView : Widget
 
     readonly PictureLibrary _pictures;
     readonly bool _isRight;
+    Texture2D? _picture;
     string _name = "";
     float _presence, _light;
     bool _isThere, _speaks;
@@ -27,7 +29,7 @@ sealed class SpeakerView : Widget
     public void Show(string name, bool speaks)
     {
         (_isThere, _speaks) = (name.Length > 0, speaks);
-        if (_isThere) _name = name;
+        if (_isThere && name != _name) (_name, _picture) = (name, null);
     }
 
     public void Update(float seconds)
@@ -41,10 +43,11 @@ sealed class SpeakerView : Widget
 
     public override void InternalRender(RenderContext context)
     {
-        if (_presence < .02f || _pictures.Request("speaker " + _name, () => Speakers.Draw(_name)) is not { } picture) return;
+        if (_presence < .02f) return;
+        _picture ??= _pictures.Request("speaker " + _name, () => Speakers.Draw(_name));
+        if (_picture is null) return;
         var place = ActualBounds;
         place.X += (int)((1 - _presence) * (_isRight ? Slide : -Slide));
-        context.Draw(picture, place, picture.Area(_isRight),
-            Color.Lerp(new(112, 100, 150), Color.White, _light) * _presence);
+        context.Draw(_picture, place, _picture.Area(_isRight), Color.Lerp(new(112, 100, 150), Color.White, _light) * _presence);
     }
 }

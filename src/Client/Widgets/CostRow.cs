@@ -24,8 +24,14 @@ public sealed record Cost(string Icon, string Name, long Owned, long Needed)
         _ => Qel(game, needed),
     };
 
-    public static Cost Item(GameHost game, int id, long needed) => new($"item/{id}", MasterItemData.Find(id)?.item_name ?? "",
-        game.Session.items?.Where(item => item.item_id == id).Sum(static item => (long)(item.amount ?? 1)) ?? 0, needed);
+    /// <summary>What a recipe or a level takes. Money is a material too.</summary>
+    public static Cost Item(GameHost game, int id, long needed)
+    {
+        var wallet = game.Session.wallet ?? new();
+        double? balance = id switch { 10 => wallet.dv, 11 => wallet.qel, 12 => wallet.ruby, 13 => wallet.grit, 14 => wallet.fxp, _ => null };
+        var owned = balance is { } money ? (long)Math.Round(money) : game.Session.items?.Find(item => item.item_id == id)?.amount ?? 0;
+        return new($"item/{id}", MasterItemData.Find(id)?.item_name ?? "", owned, needed);
+    }
 }
 
 /// <summary>What a step costs, beside what the player owns. What is short stands there in red.</summary>

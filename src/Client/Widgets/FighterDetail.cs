@@ -9,18 +9,7 @@ namespace Dorvane.Client.Widgets;
 /// <summary>Who a fighter of the battle is: its numbers as they are now, its skills, and what its element fears.</summary>
 public sealed class FighterDetail(GameHost game, Character fighter)
 {
-    public static FighterDetail Of(GameHost game, Fighter fighter, IEnumerable<Fighter?> lineUp) => new(game, Ready(game, fighter, lineUp));
-
-    /// <summary>A fighter of the player's as it would step into a battle beside these team-mates, with what their elements bring.</summary>
-    public static Character Ready(GameHost game, Fighter fighter, IEnumerable<Fighter?> lineUp)
-    {
-        List<Fighter> team = [fighter, .. lineUp.OfType<Fighter>().Where(member => member.fighter_id != fighter.fighter_id)];
-        return new PlayCore(new BattleSetup { Seed = 0, Team = team, Settings = game.Session.consul ?? new() }).player1.fighterList[0];
-    }
-
-    /// <summary>Who goes into the next battle with a fighter; nobody where it stays at home.</summary>
-    public static IReadOnlyList<Fighter?> TeamMates(GameHost game, Fighter fighter) =>
-        game.Backend.Teams.getCurrentTeam()?.fighters is { } team && team.Exists(member => member?.fighter_id == fighter.fighter_id) ? team : [];
+    public static FighterDetail Of(GameHost game, Fighter fighter, IEnumerable<Fighter?> lineUp) => new(game, ReadyFighter.Of(game, fighter, lineUp));
 
     /// <summary>Looks to the left, as the other side does in battle.</summary>
     public bool IsMirrored { get; init; }
@@ -106,7 +95,7 @@ public sealed class FighterDetail(GameHost game, Character fighter)
         {
             var place = ui.Panel(ui.Frames.Groove, 0).Sized(size, size);
             row.Widgets.Add(place);
-            if (wearer.equipments?.Find(worn => worn.slot_id == slot) is { } worn && MasterItemData.Find(worn.item_id)?.Copy() is { } item)
+            if (wearer.equipments?.Find(worn => worn.slot_id == slot) is { } worn && MasterItemData.Find(worn.item_id) is { } item)
             {
                 (place.Id, place.Tooltip) = ("Worn " + slot, item.item_name);
                 ui.Held(place.With(ui.IconImage($"item/{item.item_id}", size - 8).Centered().Middle()), () => new ItemWindow(game, item).Open());
@@ -154,13 +143,11 @@ public sealed class FighterDetail(GameHost game, Character fighter)
         {
             var name = ui.Text(skill.name, TextStyles.Body).Middle();
             name.Width = 320;
-            var row = new HorizontalStackPanel { Spacing = 16 }.With(ui.IconImage("skill/" + skill.ID, 52), name, ui.Text(SkillDetail.Numbers(skill, fighter) + Cost(skill), TextStyles.Small).Middle());
+            var row = new HorizontalStackPanel { Spacing = 16 }.With(ui.IconImage("skill/" + skill.ID, 52), name, ui.Text(SkillDetail.Numbers(skill, fighter) + SkillDetail.Price(skill), TextStyles.Small).Middle());
             var tile = ui.Tile(row, () => new SkillDetail(game, fighter, skill).Open(), 820, 66);
             tile.Padding = new Thickness(12, 5);
             list.Widgets.Add(tile);
         }
         return list;
-
-        static string Cost(SkillCore.Skill skill) => skill.magnitue4 > 0 ? $"   FS <color=spirit>{skill.magnitue4 / FighterWords.SpiritStep}" : "";
     }
 }

@@ -1,3 +1,4 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
@@ -17,9 +18,9 @@ public sealed class FighterForecast
     /// <param name="step">Is done to a copy.</param>
     public FighterForecast(GameHost game, Fighter fighter, Action<Fighter> step)
     {
-        var (mates, copy) = (FighterDetail.TeamMates(game, fighter), fighter.Copy());
+        var (mates, copy) = (ReadyFighter.TeamMates(game, fighter), fighter.Copy());
         step(copy);
-        (_now, _then) = (FighterDetail.Ready(game, fighter, mates), FighterDetail.Ready(game, copy, mates));
+        (_now, _then) = (ReadyFighter.Of(game, fighter, mates), ReadyFighter.Of(game, copy, mates));
     }
 
     /// <summary>"25% → 12%" in green or red; empty for a stat that stays as it is.</summary>

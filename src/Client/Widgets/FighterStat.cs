@@ -1,7 +1,6 @@
 using System.Globalization;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
-using Dorvane.Rules.Tables;
 using static Dorvane.Rules.Records.Fighter.ExtraStatsType;
 using static Dorvane.Rules.Tables.ElementBonousData;
 

@@ -47,9 +47,6 @@ public sealed class FighterThumbnail : Button
     /// <summary>Something waits on its page that makes it better.</summary>
     public bool CanGrow { set => _up.Visible = value; }
 
-    /// <summary>It can't be picked now, but can be looked at.</summary>
-    public bool IsDimmed { set => Opacity = value ? .4f : 1; }
-
     public void SetData(Fighter fighter)
     {
         (Fighter, Id, _card.Fighter) = (fighter, "Fighter " + fighter.fighter_id, fighter);

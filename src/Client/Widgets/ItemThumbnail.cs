@@ -1,5 +1,4 @@
 using Dorvane.Rules.Records;
-using Dorvane.Rules.Tables;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Widgets;
@@ -64,12 +63,11 @@ public sealed class ItemThumbnail : Button
             DisabledBackground = _ui.Frames.Inset;
             return;
         }
-        var isWearable = item.item_code.Contains("EQ", StringComparison.Ordinal);
-        var isGraded = isWearable || item.IsArtifact || item.IsStone;
-        Show("item/" + item.item_id, isWearable ? $"<size=24>lv.</size>{item.level ?? 1}" : isGraded ? "" : $"x{item.amount}", isGraded ? item.GetRarity() : null);
+        var isGraded = item.IsClothes || item.IsArtifact || item.IsStone;
+        Show("item/" + item.item_id, item.IsClothes ? $"<size=24>lv.</size>{item.level ?? 1}" : isGraded ? "" : $"x{item.amount}", isGraded ? item.GetRarity() : null);
         (Item, Enabled, Id, Tooltip, IsWorn) = (item, true, $"Item {item.rid ?? item.item_id}", item.item_name, item.itemSelectedByFighterID != 0);
         if (item.GetArtifact() is { } artifact) (_element.Icon, _skill.Icon) = ("element/" + artifact.element, SkillIcons.GetValueOrDefault(artifact.type, ""));
-        _stars.Count = isWearable ? Math.Clamp(item.rarity ?? 0, 0, 5) : 0;
+        _stars.Count = item.IsClothes ? Math.Clamp(item.rarity ?? 0, 0, 5) : 0;
     }
 
     /// <summary>Something that is no item and can't be pressed: money, experience.</summary>

@@ -1,4 +1,3 @@
-using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 using Myra.Graphics2D;
@@ -37,7 +36,7 @@ public sealed class ItemWindow
         item.GetArtifact()?.name ?? item.GetSpiritStone()?.name ?? item.item_name, Describe(game, item))
     {
         var more = item.GetArtifact() is { } artifact ? $"<sprite={artifact.element}> {artifact.point} <size=24><color=quiet>spirit points</color></size>"
-            : item.item_code.Contains("ITM_EQ", StringComparison.Ordinal) ? $"+{item.level}"
+            : item.IsClothes ? $"+{item.level}"
             : item.amount is { } amount ? $"{amount:N0} Each" : "";
         (Kind, Rarity) = ($"{(item.IsArtifact ? "Artifact" : item.IsStone ? "Spirit stone" : item.item_type)}   <color=white>{more}", (Item.ItemRariy)item.GetRarity());
     }
@@ -48,10 +47,6 @@ public sealed class ItemWindow
         var text = item.GetArtifact()?.description ?? item.GetSpiritStone()?.description ?? MasterItemData.Find(item.item_id)?.description ?? item.description;
         return game.Session.getFighterById(item.itemSelectedByFighterID) is { } wearer ? $"{text}\n\n<color=yellow>Worn by {TextMarkup.Plain(wearer.name)}" : text;
     }
-
-    /// <summary>A fighter that can be won or bought.</summary>
-    public ItemWindow(GameHost game, Fighter fighter) : this(game, new CardView(game, fighter, PictureSize - 60), TextMarkup.Plain(fighter.name), TextMarkup.Plain(fighter.description)) =>
-        (Kind, Rarity) = ($"{fighter.class_name}   <color=white>LV.{fighter.level}", (Item.ItemRariy)Math.Max(1, fighter.rarity_id));
 
     /// <summary>A few words over the text: what kind of thing it is, its level.</summary>
     public string Kind { get; init; } = "";

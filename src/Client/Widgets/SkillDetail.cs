@@ -43,6 +43,9 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         static string Mark(object value, bool isRaised) => $"<color={(isRaised ? "good" : "white")}>{value}</color>";
     }
 
+    /// <summary>The fighting spirit that a skill takes, behind its numbers.</summary>
+    public static string Price(SkillCore.Skill skill) => skill.magnitue4 > 0 ? $"   FS <color=spirit>{skill.magnitue4 / FighterWords.SpiritStep}" : "";
+
     /// <summary>How much of a limited skill is spent.</summary>
     public static string Uses(SkillCore.Skill skill, Character fighter) =>
         skill.limit == -1 ? "" : $"   <color=bad>Limit : {fighter.skillUseCount.GetValueOrDefault(skill.ID)}/{skill.limit}</color>";
@@ -61,13 +64,18 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         }
     }
 
+    public static bool IsCard(SkillCore.Skill skill) => skill.ID.Contains("CRD", StringComparison.Ordinal);
+
+    /// <summary>A skill point can go there, once: cards stay as they are.</summary>
+    public static bool IsTrainable(SkillCore.Skill skill) => skill.level <= 1 && !IsCard(skill);
+
     /// <summary>Spends a skill point. Without it the window only tells.</summary>
     public Action? OnUpgrade { get; init; }
 
     public void Open()
     {
         var ui = game.Ui;
-        if (OnUpgrade is null || skill.level > 1 || skill.ID.Contains("CRD", StringComparison.Ordinal))
+        if (OnUpgrade is null || !IsTrainable(skill))
         {
             game.Screen.Open(ui.Panel(ui.Frames.Window, 40).With(Describe(skill, null, Width).With(Close())));
             return;

@@ -2,11 +2,10 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Widgets;
 
-/// <summary>A page of a screen, by its name, and by an icon before or instead of it.</summary>
+/// <summary>A page of a screen.</summary>
 /// <param name="Name">Also what the tab is called for those who can't see it.</param>
-/// <param name="Icon">Its name among the icons.</param>
-/// <param name="ShowsName">Otherwise the icon stands alone.</param>
-public sealed record Tab(string Name, string Icon = "", bool ShowsName = true);
+/// <param name="Icon">Stands before the name.</param>
+public sealed record Tab(string Name, string Icon = "");
 
 /// <summary>Pages of a screen side by side, one of them open. A red number says that something waits there.</summary>
 public sealed class Tabs : HorizontalStackPanel
@@ -43,9 +42,8 @@ public sealed class Tabs : HorizontalStackPanel
     {
         var face = new HorizontalStackPanel { Spacing = 12 }.Centered().Middle();
         if (tab.Icon.Length > 0) face.Widgets.Add(_ui.IconImage(tab.Icon, 44).Middle());
-        if (tab.ShowsName) face.Widgets.Add(_ui.Text(tab.Name, TextStyles.SmallButton).Middle());
         var badge = new CountBadge(_ui).Middle();
-        face.Widgets.Add(badge);
+        face.With(_ui.Text(tab.Name, TextStyles.SmallButton).Middle(), badge);
         var button = new Button(null) { Id = tab.Name, Content = face, Padding = new Thickness(24, 0), Height = High, MinWidth = High + 20 };
         _ui.Listen(button, () =>
         {

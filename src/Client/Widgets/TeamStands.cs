@@ -17,21 +17,20 @@ public sealed class TeamStands : Panel
     /// <param name="height">Of a fighter, with room above for hats and jumps.</param>
     /// <param name="step">From one to the next.</param>
     /// <param name="onAdd">Fills an empty stand; without it nothing stands there.</param>
-    /// <param name="mirrored">They look to the left, and their front line stands there.</param>
-    public TeamStands(GameHost game, IReadOnlyList<Fighter?> team, int height, int step, Action? onAdd = null, bool mirrored = false)
+    public TeamStands(GameHost game, IReadOnlyList<Fighter?> team, int height, int step, Action? onAdd = null)
     {
         var ui = game.Ui;
         (Width, Height) = (Team.Size * step, height + (step < Wide ? 60 : 90));
         for (var slot = 0; slot < Team.Size; slot++)
         {
-            var left = (mirrored ? slot : Team.Size - 1 - slot) * step;
+            var left = (Team.Size - 1 - slot) * step;
             var top = step < Wide ? 0 : slot % 2 * 14;
             if (team.ElementAtOrDefault(slot) is not { } fighter)
             {
                 if (onAdd is not null) Widgets.Add(ui.IconButton("ui/plus", "Add a fighter", onAdd, width: 120).At(left + step / 2 - 60, top + height - 260));
                 continue;
             }
-            var view = _views[slot] = new FighterView(game, fighter, height) { Width = step, IsMirrored = mirrored };
+            var view = _views[slot] = new FighterView(game, fighter, height) { Width = step };
             var spot = ui.Spot(view, () => FighterDetail.Of(game, fighter, team).Open()).At(left, top);
             spot.Id = fighter.name;
             this.With(spot, Plate(ui, fighter, step).At(left + (step < Wide ? 4 : 14), height + (step < Wide ? 10 : 2)));

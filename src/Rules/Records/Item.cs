@@ -34,6 +34,18 @@ public sealed partial class Item
     [JsonIgnore] public bool IsArtifact => item_type.Equals("artifact", StringComparison.OrdinalIgnoreCase);
     [JsonIgnore] public bool IsStone => item_type.Equals("stone", StringComparison.OrdinalIgnoreCase);
 
+    /// <summary>It can be opened.</summary>
+    [JsonIgnore] public bool IsBox => item_code.Contains("ITM_LT", StringComparison.Ordinal);
+
+    /// <summary>It can be made better, level by level.</summary>
+    [JsonIgnore] public bool IsClothes => item_code.Contains("ITM_EQ", StringComparison.Ordinal);
+
+    /// <summary>It brings energy when it is used.</summary>
+    [JsonIgnore] public bool IsEnergy => item_code.Contains("ITM_ENG", StringComparison.Ordinal);
+
+    /// <summary>Once it is used, some battles bring more experience.</summary>
+    [JsonIgnore] public bool IsBoost => item_code.Contains("ITM_EX", StringComparison.Ordinal);
+
     /// <summary>A fighter can take it into a battle.</summary>
     [JsonIgnore] public bool IsCombatItem => MasterItemData.Find(item_id)?.skill.Length > 0;
 

@@ -25,6 +25,9 @@ public sealed class Team
 
     public bool hasFighterId(int fighterId) => fighters.Exists(fighter => fighter?.fighter_id == fighterId);
 
+    /// <summary>Writes down who stands in it, as the server does.</summary>
+    public void KeepMembers() => (fighterId1, fighterId2, fighterId3, fighterId4) = (IdAt(0), IdAt(1), IdAt(2), IdAt(3));
+
     public AddTeamRequest getAddTeamRequest() => new(teamName, IdAt(0), IdAt(1), IdAt(2), IdAt(3));
     public UpdateTeamRequest getUpdateTeamRequest() => new(teamId, teamName, IdAt(0), IdAt(1), IdAt(2), IdAt(3));
     public RemoveTeamRequest getRemoveTeamRequest() => new(teamId);

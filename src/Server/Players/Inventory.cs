@@ -33,7 +33,7 @@ static class Inventory
         "stone" => 60,
         "artifact" => 80,
         "consumable" => 10,
-        _ => item.item_code.Contains("ITM_LT") ? 0 : 5,
+        _ => item.IsBox ? 0 : 5,
     };
 
     /// <summary>Hands out a thing. Money, energy and experience go where they belong.</summary>

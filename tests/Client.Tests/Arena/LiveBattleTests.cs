@@ -71,6 +71,18 @@ public sealed class LiveBattleTests
     }
 
     [Fact]
+    public void Who_leaves_before_the_relay_has_answered_stays_away()
+    {
+        var play = new LivePlay(1, isBadNetwork: false);
+        var player = play.AddStranger();
+        play.Rest(1);
+        player.SendLeave();
+        player.DisconnectWebSocket();
+        play.Rest(10);
+        Assert.False(player.isWSConnected());
+    }
+
+    [Fact]
     public void A_message_that_lies_about_its_sender_game_or_player_changes_nothing()
     {
         var (honest, troubled) = (new LivePlay(3, isBadNetwork: false), new LivePlay(3, isBadNetwork: false));

@@ -47,6 +47,21 @@ public sealed class TurnClockTests
     }
 
     [Fact]
+    public void The_relay_is_asked_in_each_turn_that_takes_too_long()
+    {
+        var (clock, questions) = (new TurnClock(isBetweenPeople: true), 0);
+        clock.OpponentIsLate += () => questions++;
+        for (var turn = 1; turn <= 2; turn++)
+        {
+            clock.StartTurn(isOwn: false);
+            // The move comes before the relay has answered.
+            Wait(clock, 46);
+            clock.EndTurn();
+            Assert.Equal(turn, questions);
+        }
+    }
+
+    [Fact]
     public void Who_is_slow_has_less_time_for_the_next_turn()
     {
         var clock = new TurnClock(isBetweenPeople: true);

@@ -138,6 +138,24 @@ public class PlayTests
     }
 
     [Fact]
+    public async Task The_arena_takes_the_team_that_replaces_the_only_one()
+    {
+        await using var server = await LocalServer.Start();
+        await using var game = await server.Play().SignIn();
+        var (session, teams) = (game.Session(), game.GetRequiredService<ITeamUseCase>());
+        while (teams.getTeams().Count > 0) await game.Do(() => teams.RemoveTeam(teams.getTeams()[0]));
+        teams.AddTempTeam();
+        teams.updateTeamMember(0, session.fighters![0].fighter_id);
+        await game.Do(() => teams.AddNewTeam(teams.getSelectedTeam()!));
+
+        (session.gameMode, session.pvpType) = (2, PvpType.HUMAN_VS_AI);
+        await game.Do(game.GetRequiredService<IUserUseCase>().GameStart);
+        var chosen = new[] { session.currentTeamId, session.attackerTeamId, session.defenderTeamId };
+        await game.SignIn();
+        Assert.Equal([session.currentTeamId, session.attackerTeamId, session.defenderTeamId], chosen);
+    }
+
+    [Fact]
     public async Task Who_was_attacked_reads_by_whom()
     {
         await using var server = await LocalServer.Start();

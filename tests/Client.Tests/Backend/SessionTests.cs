@@ -45,6 +45,7 @@ public class SessionTests
             ("craft without material", () => shop.CraftItem(1, 10), false),
             ("buy", () => shop.Purchase(products[0], 1), true),
             ("coach", () => shop.MintOffChainFighter(1), true),
+            ("take into the team", TakeNewcomer, true),
             ("let go", () => shop.DeleteOffChainFighter(Fighter(session.fighters!.Count - 1)), true),
             ("let a founder go", () => shop.DeleteOffChainFighter(Fighter(0)), false),
             ("quest", () => quests.ClaimQuestRewards(1), true),
@@ -75,6 +76,13 @@ public class SessionTests
                 var at = Math.Max(0, expected.Zip(actual).TakeWhile(pair => pair.First == pair.Second).Count() - 40);
                 Assert.Fail($"After \"{operation}\" the session has\n{actual[at..]}\nwhere this is right:\n{expected[at..]}");
             }
+        }
+
+        Task TakeNewcomer()
+        {
+            var team = teams.getCurrentTeam()!;
+            team.fighters[2] = session.fighters![^1];
+            return teams.UpdateTeam(team);
         }
 
         Team NewTeam()

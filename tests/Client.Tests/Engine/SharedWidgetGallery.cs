@@ -56,7 +56,7 @@ public sealed class SharedWidgetGallery(ScreenFixture screen)
         game.Scenes.Current.Root.Widgets.Remove(corner);
 
         foreach (var (name, team) in new[] { ("shared 3 team", game.Session.teams![0].fighters), ("shared 4 team with gaps", [game.Session.fighters![0], null, null, game.Session.fighters[1]]) })
-            Show(name, new VerticalStackPanel { Spacing = 10 }.With(new TeamStands(game, team, 480, 268, Nothing), new TeamStands(game, team, 300, 208, mirrored: true).Centered()));
+            Show(name, new VerticalStackPanel { Spacing = 10 }.With(new TeamStands(game, team, 480, 268, Nothing), new TeamStands(game, team, 300, 208).Centered()));
 
         new ItemWindow(game, new Item { item_id = 2, item_name = "Goldbar", item_type = "Misc", description = "Every shop in the city takes it, and none asks where it comes from.", rarity = 4, amount = 12 })
             .With(new AmountSlider(game, 12, _ => { })).With(new CostRow(game, Cost.Grit(game, 900)))
@@ -64,8 +64,6 @@ public sealed class SharedWidgetGallery(ScreenFixture screen)
         Take("shared 5 item");
         new ItemWindow(game, new Item { item_id = MasterArtifact.masterArtifacts[0].id, item_type = "Artifact", rarity = 3 }).Ask("EQUIP", () => Task.CompletedTask, role: ButtonRole.Primary).Open();
         Take("shared 5 artifact");
-        new ItemWindow(game, game.Session.fighters![3]).Open();
-        Take("shared 5 fighter");
         new ItemWindow(game, "item/148", "Skip pass", "Skips a stage that holds no secrets any more.").With(ui.Price("currency/1", 150, true)).Ask("BUY", () => Task.CompletedTask, role: ButtonRole.Primary).Open();
         Take("shared 6 goods");
 

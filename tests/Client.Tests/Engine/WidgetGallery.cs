@@ -53,7 +53,7 @@ public sealed class WidgetGallery(ScreenFixture screen)
         var grid = new CellGrid<Fighter, FighterThumbnail>(game, 1540, 800, () => new(game, _ => { }), (cell, fighter) =>
         {
             cell.SetData(fighter);
-            (cell.IsTicked, cell.IsDimmed) = (fighter.fighter_id % 9 == 5, fighter.fighter_id % 9 == 7);
+            cell.IsTicked = fighter.fighter_id % 9 == 5;
             cell.UpdateSelectFighter(fighter.fighter_id < 3 ? fighter.fighter_id : -1);
         });
         grid.Show(fighters);
@@ -85,7 +85,7 @@ public sealed class WidgetGallery(ScreenFixture screen)
         }, empty: "There is nothing here yet.");
         grid.Show(items);
         string[] kinds = ["", "ARTIFACT", "STONE", "nothing"];
-        var tabs = new Tabs(game, [new("ALL"), new("Artifacts", "socket/5"), new("Stones", "socket/1"), new("Nothing", "ui/mail", ShowsName: false)],
+        var tabs = new Tabs(game, [new("ALL"), new("Artifacts", "socket/5"), new("Stones", "socket/1"), new("Nothing", "ui/mail")],
             tab => grid.Show(tab == 0 ? items : [.. items.Where(item => item?.item_type.ToUpperInvariant() == kinds[tab])]));
         tabs.SetCount(3, 5);
         var orders = game.Ui.DropDown([.. Enumerable.Range(1, 20).Select(order => $"Order {order}")], 11, _ => { });

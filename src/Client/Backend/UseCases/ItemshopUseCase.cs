@@ -46,7 +46,11 @@ sealed class ItemshopUseCase(IGameSession session, ItemshopRepository repository
     {
         await repository.DeleteOffChainFighter(fighterID);
         session.fighters?.RemoveAll(fighter => fighter.fighter_id == fighterID);
-        foreach (var team in session.teams ?? []) team.fighters = [.. team.fighters.Select(member => member?.fighter_id == fighterID ? null : member)];
+        foreach (var team in session.teams ?? [])
+        {
+            team.fighters = [.. team.fighters.Select(member => member?.fighter_id == fighterID ? null : member)];
+            team.KeepMembers();
+        }
         // What the fighter wore is free again.
         await Optional(user.GetItem);
     }

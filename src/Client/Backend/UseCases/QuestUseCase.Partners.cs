@@ -11,7 +11,7 @@ sealed partial class QuestUseCase
     async Task CompletePartnerQuest(string development, string production)
     {
         var quest = config.isDev ? development : production;
-        var key = "GameSession" + "HALVORA_QUEST_COMPLETE_" + quest;
+        var key = "GameSessionHALVORA_QUEST_COMPLETE_" + quest;
         if (session.halvoraToken.Length == 0 || settings.GetString(key, "FALSE") != "FALSE") return;
         await Optional(async () =>
         {

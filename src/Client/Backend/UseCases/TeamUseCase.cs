@@ -38,24 +38,17 @@ sealed class TeamUseCase(IGameSession session, TeamRepository repository) : Base
     public async Task AddNewTeam(Team t)
     {
         var reply = await repository.AddTeam(t);
-        KeepMembers(t);
+        t.KeepMembers();
         // Numbers only grow: the highest is the new one.
         if (reply.teams is { Count: > 0 } teams) session.selectedTeamId = t.teamId = teams.Max(team => team.teamId);
-        // The only team fights, as the server has it.
-        if (getCurrentTeam() is null) session.currentTeamId = t.teamId;
+        // The only team fights everywhere, as the server has it.
+        if (getCurrentTeam() is null) session.currentTeamId = session.attackerTeamId = session.defenderTeamId = t.teamId;
     }
 
     public async Task UpdateTeam(Team t)
     {
         await repository.UpdateTeam(t);
-        KeepMembers(t);
-    }
-
-    /// <summary>A battle takes its fighters by these numbers: they must say what the server has just stored.</summary>
-    static void KeepMembers(Team team)
-    {
-        var stored = team.getAddTeamRequest();
-        (team.fighterId1, team.fighterId2, team.fighterId3, team.fighterId4) = (stored.fighterId1, stored.fighterId2, stored.fighterId3, stored.fighterId4);
+        t.KeepMembers();
     }
 
     public async Task RemoveTeam(Team t)

@@ -35,6 +35,9 @@ public sealed class GameInput(IInputSource source)
     /// <summary>A key together with Alt is meant for the window: it strikes nobody and turns no page.</summary>
     public bool WasKeyPressed(Keys key) => !IsAltDown && HasGoneDown(key);
 
+    /// <summary>Space or Enter, which stand for a click on what comes next.</summary>
+    public bool WantsToGoOn => WasKeyPressed(Keys.Space) || WasKeyPressed(Keys.Enter);
+
     /// <summary>F11, or Alt and Enter.</summary>
     public bool WantsFullScreen => HasGoneDown(Keys.F11) || IsAltDown && HasGoneDown(Keys.Enter);
 

@@ -2,7 +2,6 @@ using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Time;
-using Microsoft.Xna.Framework.Input;
 using Myra.Graphics2D.Brushes;
 using static Dorvane.Client.Workshop.Older.DialogLegacy;
 
@@ -58,7 +57,7 @@ sealed class CutSceneControllerLegacy : Panel
 
     public void Update()
     {
-        if (_game.Input.WasKeyPressed(Keys.Space) || _game.Input.WasKeyPressed(Keys.Enter)) HandleUpdate();
+        if (_game.Input.WantsToGoOn) HandleUpdate();
     }
 
     /// <summary>After the last line nothing is typed any more, and further clicks change nothing.</summary>

@@ -1,6 +1,6 @@
 using Microsoft.Xna.Framework.Graphics;
 
-namespace Dorvane.Client.Pve;
+namespace Dorvane.Client.Scenery;
 
 /// <summary>Paper that rains on the winners.</summary>
 sealed class Confetti(Texture2D paper)

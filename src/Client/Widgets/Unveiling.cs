@@ -1,9 +1,8 @@
-using Dorvane.Client.Widgets;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 using Myra.Graphics2D.Brushes;
 
-namespace Dorvane.Client.Inventory;
+namespace Dorvane.Client.Widgets;
 
 /// <summary>A box opens: it shakes, light breaks out, and one thing after the other jumps into view.</summary>
 /// <param name="game">The running game.</param>

@@ -2,7 +2,7 @@ using Dorvane.Art;
 using Myra.Graphics2D;
 using SkiaSharp;
 
-namespace Dorvane.Client.Inventory;
+namespace Dorvane.Client.Widgets;
 
 /// <summary>Beams that turn slowly around something that shines.</summary>
 sealed class Rays : PictureView

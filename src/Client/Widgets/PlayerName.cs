@@ -1,4 +1,4 @@
-namespace Dorvane.Client.Lobby;
+namespace Dorvane.Client.Widgets;
 
 /// <summary>What the others call the player, and how the player takes another name.</summary>
 public sealed class PlayerName(GameHost game)

@@ -2,7 +2,7 @@ using Dorvane.Client.Engine.Pictures;
 using Microsoft.Xna.Framework.Graphics;
 using SkiaSharp;
 
-namespace Dorvane.Client.Battle;
+namespace Dorvane.Client.Scenery;
 
 /// <summary>Light that flies from what happens. A fixed number of them, so that a long fight costs no more than a short one.</summary>
 public sealed class Particles(PictureLibrary pictures)

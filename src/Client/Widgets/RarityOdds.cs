@@ -1,8 +1,7 @@
 using System.Globalization;
-using Dorvane.Client.Widgets;
 using Dorvane.Rules.Records;
 
-namespace Dorvane.Client.Recruit;
+namespace Dorvane.Client.Widgets;
 
 /// <summary>How likely somebody or something new is of each rarity, side by side in their colours.</summary>
 sealed class RarityOdds : HorizontalStackPanel

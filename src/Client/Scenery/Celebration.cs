@@ -1,9 +1,8 @@
-using Dorvane.Client.Battle;
 using Microsoft.Xna.Framework.Graphics;
 
-namespace Dorvane.Client.Pve;
+namespace Dorvane.Client.Scenery;
 
-/// <summary>Confetti and sparks over the place where a battle's result is shown.</summary>
+/// <summary>Confetti and sparks for a victory, or for somebody new.</summary>
 sealed class Celebration(GameHost game)
 {
     readonly Confetti _confetti = new(game.Pictures.White);

@@ -1,0 +1,20 @@
+namespace Dorvane.Client.Arena;
+
+/// <summary>How much of a player's shield is left.</summary>
+sealed class ShieldBar : VerticalStackPanel
+{
+    const int Most = 4500;
+
+    readonly TextView _points;
+    readonly Meter _meter;
+
+    public ShieldBar(Ui ui, int width)
+    {
+        Spacing = 4;
+        this.With(
+            new Panel().With(ui.Text("Shield points", TextStyles.Small), _points = ui.Text("", TextStyles.Small).FromRight()),
+            _meter = ui.Meter(Palette.Cyan, width, 26));
+    }
+
+    public int Points { set => (_meter.Value, _points.Text) = (value / (float)Most, $"{value}/{Most}"); }
+}

@@ -1,0 +1,46 @@
+using Dorvane.Rules.Time;
+
+namespace Dorvane.Client.Widgets;
+
+/// <summary>What a battle has earned, two things side by side. They jump into their places one after the other.</summary>
+sealed class RewardGrid : Grid
+{
+    const int Columns = 2, Gap = 10;
+    const float Step = .3f;
+
+    readonly GameHost _game;
+    readonly Clock _clock;
+    readonly int _width;
+
+    /// <param name="game">The running game.</param>
+    /// <param name="clock">Of the scene that shows them.</param>
+    /// <param name="width">Of both columns.</param>
+    public RewardGrid(GameHost game, Clock clock, int width) => (_game, _clock, _width, ColumnSpacing, RowSpacing) = (game, clock, width, Gap, Gap);
+
+    public void Show(IEnumerable<ItemReward> rewards)
+    {
+        foreach (var (index, reward) in rewards.Index())
+        {
+            SetColumn(reward, index % Columns);
+            SetRow(reward, index / Columns);
+            (reward.Opacity, reward.TransformOrigin, reward.Width) = (0, new(.5f, .5f), (_width - Gap) / Columns);
+            Widgets.Add(reward);
+            _clock.After(this, (index + 1) * Step, () =>
+            {
+                _game.Sound.PlaySFX("UI_ITEMACQUIRED", .1f);
+                _clock.Animate(reward, .25f, t => (reward.Opacity, reward.Scale) = (Math.Min(1, t * 2), new Vector2(1.5f - .5f * t)), Ease.Overshoot);
+            });
+        }
+    }
+
+    /// <summary>Tells why there is nothing.</summary>
+    public void Explain(string reason) => Widgets.Add(_game.Ui.Text(reason, TextStyles.Body, wraps: _width));
+
+    /// <summary>The server has not taken the battle.</summary>
+    /// <param name="refusal">Its own words.</param>
+    public void Refuse(string refusal)
+    {
+        _game.Popups.ShowWarnError(refusal);
+        Explain("The server did not book this battle: " + TextMarkup.Plain(refusal));
+    }
+}

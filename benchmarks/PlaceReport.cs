@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using Dorvane.Art.Scenery;
 using Dorvane.Client.Battle;
-using Dorvane.Client.Engine;
 using Dorvane.Client.Scenery;
 using Dorvane.Client.Tests.Playing;
 using Dorvane.Rules.Stages;

@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Dorvane.Client.Battle;
-using Dorvane.Client.Tests.Playing;
 using Microsoft.Xna.Framework.Graphics;
 using Microsoft.Xna.Framework.Input;
 

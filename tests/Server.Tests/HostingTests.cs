@@ -1,6 +1,5 @@
 using System.Net;
 using Dorvane.Rules.Records;
-using Dorvane.Server;
 
 namespace Dorvane.Server.Tests;
 

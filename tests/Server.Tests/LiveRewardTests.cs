@@ -1,4 +1,3 @@
-using System.Net.Http.Json;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Server.Tests;

@@ -1,6 +1,5 @@
 using System.Net.Http.Json;
 using Dorvane.Rules.Records;
-using Dorvane.Rules.Tables;
 using Dorvane.Server.Quests;
 
 namespace Dorvane.Server.Tests;

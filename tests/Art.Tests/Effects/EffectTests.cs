@@ -1,4 +1,3 @@
-using Dorvane.Art.Effects;
 using Dorvane.Art.Sound;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;

@@ -1,9 +1,7 @@
 using Dorvane.Client.Arena;
 using Dorvane.Client.Battle;
-using Dorvane.Client.Engine;
 using Dorvane.Client.Tests.Battle;
 using Dorvane.Rules.Battle;
-using Dorvane.Rules.Records;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Arena;

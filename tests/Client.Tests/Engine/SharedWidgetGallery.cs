@@ -4,7 +4,6 @@ using Dorvane.Client.Engine.Theme;
 using Dorvane.Client.Engine.Widgets;
 using Dorvane.Client.Widgets;
 using Dorvane.Rules.Tables;
-using Microsoft.Xna.Framework;
 using Myra;
 using Myra.Graphics2D.UI;
 

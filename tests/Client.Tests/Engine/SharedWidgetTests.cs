@@ -4,7 +4,6 @@ using Dorvane.Client.Engine.Input;
 using Dorvane.Client.Engine.Widgets;
 using Dorvane.Client.Widgets;
 using DV;
-using Microsoft.Xna.Framework;
 using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Tests.Engine;

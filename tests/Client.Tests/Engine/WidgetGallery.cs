@@ -2,7 +2,6 @@ using Dorvane.Client.Engine.Theme;
 using Dorvane.Client.Engine.Typography;
 using Dorvane.Client.Engine.Widgets;
 using Dorvane.Client.Widgets;
-using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 using Myra.Graphics2D.UI;
 

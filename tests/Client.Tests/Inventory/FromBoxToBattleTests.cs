@@ -1,6 +1,5 @@
 using System.Text.RegularExpressions;
 using Dorvane.Client.Battle;
-using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Tests.Inventory;
 

@@ -1,5 +1,4 @@
 using Dorvane.Client.Engine;
-using DV;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Lobby;

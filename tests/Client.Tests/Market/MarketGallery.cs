@@ -1,7 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Recruit;
-using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Tests.Market;
 

@@ -1,5 +1,4 @@
 using Dorvane.Rules.Battle;
-using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 using DV;
 using Microsoft.Xna.Framework;

@@ -1,4 +1,3 @@
-using Dorvane.Client.Tests.Playing;
 using Dorvane.Rules.Battle;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;

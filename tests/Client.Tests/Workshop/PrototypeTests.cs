@@ -1,6 +1,5 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Tests.Playing;
 using Dorvane.Client.Workshop.Prototypes;
 using Dorvane.Rules.Tables;
 using Microsoft.Xna.Framework.Input;

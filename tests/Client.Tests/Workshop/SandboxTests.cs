@@ -1,5 +1,4 @@
 using Dorvane.Client.Battle;
-using Dorvane.Client.Tests.Playing;
 using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Tests.Workshop;

@@ -1,5 +1,4 @@
 using Dorvane.Client.Battle;
-using Dorvane.Client.Tests.Playing;
 using Dorvane.Client.Workshop.Editors;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;

@@ -142,8 +142,8 @@ public sealed class MarketTests(ScreenFixture screen)
         player.Click($"Fighter {first.fighter_id}");
         player.Click($"Fighter {second.fighter_id}");
         player.Click("RECRUIT");
-        player.WaitFor(() => player.Sees("Still free") || player.Sees("Choose one on the left"));
-        Assert.False(player.Sees("RARITY"));
+        player.WaitFor(() => player.Sees("Choose one on the left"));
+        Assert.True(player.Sees(first.name + "\n" + first.class_name) && !player.Sees("RARITY"));
     });
 
     [Fact]

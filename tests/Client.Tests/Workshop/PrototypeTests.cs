@@ -83,7 +83,8 @@ public sealed class PrototypeTests(ScreenFixture screen)
         player.WaitForScene("Workshop");
         player.Click("Offline lobby");
         player.Click("PICTURE TEAMS");
-        Assert.True(player.Sees("3"));
+        // Whoever is in a team carries the number of the place.
+        Assert.Contains("3", player.Texts);
         player.Picture("workshop picture teams");
     });
 
@@ -92,11 +93,11 @@ public sealed class PrototypeTests(ScreenFixture screen)
     {
         player.Click("MAP");
         player.Click("Left");
-        Assert.True(player.Sees("8"));
+        Assert.Contains("8", player.Texts);
         player.Wait(10);
         player.Picture("workshop map");
         player.Click("Right");
-        Assert.True(player.Sees("0"));
+        Assert.Contains("0", player.Texts);
     });
 
     [Fact]

@@ -1,6 +1,5 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Tutorial;
-using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Pve;
 
@@ -20,14 +19,10 @@ public sealed class FirstEveningTests(ScreenFixture screen)
             player.Click("LOBBY");
             player.WaitForScene("Lobby");
             while (player.Game.Screen.CloseTop()) { }
-            player.Click("ADVENTURE");
-            player.WaitForScene("SelectStage");
-            player.Click("The Street 01");
+            player.ChooseStage();
             for (var stage = 1; stage <= 3; stage++)
             {
-                player.WaitForScene("StageDetails");
-                player.Click("FIGHT!");
-                player.WaitForScene("Play");
+                player.BeginFight();
                 player.FightOn();
                 player.Click("NEXT STAGE");
             }
@@ -37,10 +32,7 @@ public sealed class FirstEveningTests(ScreenFixture screen)
 
         screen.Play(player =>
         {
-            player.Press(Keys.Space);
-            player.WaitForScene("Login");
-            player.Click("TAP TO START");
-            player.WaitForScene("Lobby");
+            player.SignInAgain();
             Assert.Equal(left, Belongings(player));
             Assert.Equal(3, player.Game.Session.userStageIndex);
         }, profile);

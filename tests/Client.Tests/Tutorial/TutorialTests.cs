@@ -25,10 +25,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         screen.Play(player => player.SignIn(learns: true), profile);
         screen.Play(player =>
         {
-            player.Press(Keys.Space);
-            player.WaitForScene("Login");
-            player.Click("TAP TO START");
-            player.WaitForScene("Play");
+            player.SignInAgain("Play");
         }, profile);
         Directory.Delete(profile, recursive: true);
     }

@@ -15,8 +15,7 @@ public sealed class EffectGallery(ScreenFixture screen)
         foreach (var (page, names) in pages.Index())
         {
             foreach (var (name, body) in names.Zip(scene.World.Bodies)) scene.World.Films.Play(name, body);
-            player.Wait(page == 0 ? .12f : .3f);
-            player.Picture($"effects on fighters {page + 1}");
+            player.Picture($"effects on fighters {page + 1}", after: page == 0 ? .12f : .3f);
             player.Wait(1);
         }
     }, scene: "Play", before: game =>

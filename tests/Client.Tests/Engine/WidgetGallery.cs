@@ -125,7 +125,8 @@ public sealed class WidgetGallery(ScreenFixture screen)
         Show(player, rows, "texts");
     }, scene: "Login");
 
-    static HorizontalStackPanel Row(params Widget[] widgets)
+    /// <summary>Side by side, with their middles at one height.</summary>
+    internal static HorizontalStackPanel Row(params Widget[] widgets)
     {
         foreach (var widget in widgets) widget.Middle();
         return new HorizontalStackPanel { Spacing = 26 }.With(widgets);
@@ -135,7 +136,6 @@ public sealed class WidgetGallery(ScreenFixture screen)
     {
         player.WaitFor(() => player.Sees("PLAY"));
         player.Game.Screen.Open(player.Game.Ui.Panel(player.Game.Ui.Frames.Window, 40).With(page), closesOutside: false);
-        player.Wait(.5f);
-        player.Picture(name);
+        player.Picture(name, after: .5f);
     }
 }

@@ -34,6 +34,13 @@ static class Steps
         return (PlayScene)player.Game.Scenes.Current!;
     }
 
+    /// <summary>Saves what the player sees some seconds later: what has just opened still moves.</summary>
+    public static void Picture(this GamePlayer player, string name, float after)
+    {
+        player.Wait(after);
+        player.Picture(name);
+    }
+
     /// <summary>What the last look has shown of a widget.</summary>
     public static Color[] PixelsOf(this GamePlayer player, Widget widget)
     {

@@ -1,5 +1,3 @@
-using System.Net.Http.Headers;
-using System.Net.Http.Json;
 using Dapper;
 using Dorvane.Rules.Records;
 using Dorvane.Server.Hosting;
@@ -54,10 +52,8 @@ public class DatabaseTests
         for (var start = 0; start < 2; start++)
         {
             await using var server = await GameServer.StartAsync(new ServerOptions { DataFolder = folder });
-            using var http = new HttpClient { BaseAddress = new Uri(server.Address, "api/") };
-            var account = await TwoPlayers.Read<LoginResponse>(await http.PostAsJsonAsync("authen", new TokenLoginRequest("userName", "hashPassword", new string('k', 64), "", "")));
-            http.DefaultRequestHeaders.Authorization = new AuthenticationHeaderValue("Bearer", account.access_token);
-            var status = (await TwoPlayers.Read<UserStatusResponse>(await http.GetAsync("game/user/status"))).user_status!;
+            using var http = await Requests.SignIn(server.Address, new string('k', 64));
+            var status = (await http.Get<UserStatusResponse>("game/user/status")).user_status!;
             Assert.Equal((3, 1, 192), (status.stage_index, status.stage_index_hard, status.current_exp));
         }
         Directory.Delete(folder, recursive: true);

@@ -24,8 +24,7 @@ public sealed class LiveScreenTests(ScreenFixture screen)
 
         public Rival(GamePlayer player)
         {
-            var address = new Uri(player.Game.Backend.Get<ServerConfig>().baseUrl.Replace("/api", ""));
-            Game = new ServiceCollection().AddSingleton<ISavedSettings>(new SettingsInMemory()).AddSingleton(new ServerConfig(address)).InstallBindings().BuildServiceProvider();
+            Game = LocalServer.Play(new Uri(player.Server));
             player.WaitFor(Game.SignIn(Calls.Key with { token = new string('r', 64) }));
             player.WaitFor(Game.Do(() => Game.GetRequiredService<IUserUseCase>().UpdateUserProfile("Kasumi", "")));
             var config = Game.GetRequiredService<ServerConfig>();

@@ -1,5 +1,6 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Widgets;
+using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Battle;
 
@@ -13,10 +14,10 @@ public sealed class BattleGallery(ScreenFixture screen)
         player.Picture("battle 1 opening", after: 1);
         player.WaitFor(() => scene.Panel.IsOpen);
         player.Picture("battle 2 choice", after: .6f);
-        player.Press(Microsoft.Xna.Framework.Input.Keys.Space);
+        player.Press(Keys.Space);
         player.Picture("battle 3 hit", after: .55f);
         player.WaitFor(() => scene.Panel.IsOpen);
-        player.Press(Microsoft.Xna.Framework.Input.Keys.Z);
+        player.Press(Keys.Z);
         player.WaitFor(() => scene.Battle.wave == 2);
         player.Picture("battle 4 next wave", after: 1);
         player.Picture("battle 5 boss", after: 3);
@@ -32,9 +33,9 @@ public sealed class BattleGallery(ScreenFixture screen)
         var fighter = scene.Battle.GetNowTurnFighter()!;
         fighter.IncreaseFS(100);
         player.Wait(1);
-        player.Press(Microsoft.Xna.Framework.Input.Keys.F);
+        player.Press(Keys.F);
         player.Picture("moment 1 ultimate chosen", after: .3f);
-        player.Press(Microsoft.Xna.Framework.Input.Keys.Space);
+        player.Press(Keys.Space);
         player.Picture("moment 2 ultimate begins", after: 1.3f);
         player.Picture("moment 3 ultimate strikes", after: .75f);
         player.Picture("moment 4 ultimate lands", after: .4f);

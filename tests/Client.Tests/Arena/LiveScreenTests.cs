@@ -66,7 +66,8 @@ public sealed class LiveScreenTests(ScreenFixture screen)
             relay.OnWebSocketMessageReceived = null;
             (LiveMatch.Meet(relay, room, message.Read<StartMessage>()!)! with { ResultScene = "Lobby" }).Open(game);
         };
-        player.WaitFor(() => Goes(rival, rival.Player.Relay.clientId.Length > 0));
+        // Who has searched for longer is the first player.
+        player.WaitFor(() => Goes(rival, rival.Player.IsSearching));
         relay.ConnectWebSocket();
         relay.SendQuickMatch(new(), 1);
         player.WaitFor(() => Goes(rival, game.Scenes.CurrentName == "Play" && !game.Scenes.IsChanging));

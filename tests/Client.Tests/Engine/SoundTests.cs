@@ -106,7 +106,8 @@ public sealed class SoundTests : IDisposable
         _sound.PlayBGM("Clear");
         Hear(1);
         for (var i = 0; i < 40; i++) _clock.Advance(.1f);
-        Assert.Empty(Hear(0));
+        // Other music would have sent this away first.
+        Assert.Equal((.15f, 0), (_ears.MusicVolume, _ears.Stops));
     }
 
     [Fact]

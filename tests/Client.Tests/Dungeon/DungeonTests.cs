@@ -14,7 +14,7 @@ public sealed class DungeonTests(ScreenFixture screen)
         player.WaitForScene("Dungeon");
         player.Click("Dirudi re Rodo");
         Assert.True(player.Sees("Complete Stage 1-9 to unlock."));
-        Assert.Equal("Dungeon", player.Game.Scenes.CurrentName);
+        player.StaysIn("Dungeon");
 
         player.Click("Tournament");
         player.WaitForScene("StageDetails");

@@ -15,7 +15,7 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.Click("About ADVENTURE");
         Assert.True(player.Sees("reveal the dark secret of Veltharn."));
         player.Wait(1);
-        Assert.Equal("Lobby", player.Game.Scenes.CurrentName);
+        player.StaysIn("Lobby");
     });
 
     [Fact]
@@ -24,7 +24,7 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.SignIn();
         Enter("sesame");
         player.WaitFor(() => player.Sees("Password is not correct!"));
-        Assert.Equal("Lobby", player.Game.Scenes.CurrentName);
+        player.StaysIn("Lobby");
         Enter("lornquivadesh");
         player.WaitForScene("Arena_V2");
 

@@ -133,7 +133,8 @@ public sealed class MarketTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("0 / 1,000"));
         // The first master can't take the second one's place as well.
         player.Click($"Fighter {first.fighter_id}");
-        Assert.Equal((2, "Recruit"), (player.Texts.Count(static text => text == "35%"), player.Game.Scenes.CurrentName));
+        Assert.Equal(2, player.Texts.Count(static text => text == "35%"));
+        player.StaysIn("Recruit");
 
         player.Set("qel = 1500");
         player.Dismiss(second.fighter_id);

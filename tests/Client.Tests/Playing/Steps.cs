@@ -34,6 +34,9 @@ static class Steps
         return (PlayScene)player.Game.Scenes.Current!;
     }
 
+    /// <summary>Nothing has led the player away, and nothing is about to: the next scene needs a while to open.</summary>
+    public static void StaysIn(this GamePlayer player, string scene) => Assert.Equal((scene, false), (player.Game.Scenes.CurrentName, player.Game.Scenes.IsChanging));
+
     /// <summary>Saves what the player sees some seconds later: what has just opened still moves.</summary>
     public static void Picture(this GamePlayer player, string name, float after)
     {

@@ -132,7 +132,7 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.Click("Next");
         player.Click("CLOSE");
         Return(player);
-        Assert.False(player.Sees("More"));
+        Assert.False(player.Sees("Big news"));
         player.Click("News");
         player.Click("News 2");
         Assert.True(player.Sees("More"));

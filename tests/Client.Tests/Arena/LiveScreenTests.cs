@@ -116,8 +116,7 @@ public sealed class LiveScreenTests(ScreenFixture screen)
     [Fact]
     public void Against_bots_a_turn_passes_when_its_time_is_up() => screen.Play(player =>
     {
-        var scene = (PlayScene)player.Game.Scenes.Current!;
-        player.WaitFor(() => scene.Panel.IsOpen);
+        var scene = player.AwaitChoice();
         var fighter = scene.Battle.GetNowTurnFighter();
         player.Wait(24);
         player.Picture("arena hurry");

@@ -28,8 +28,7 @@ public sealed class BattleGallery(ScreenFixture screen)
     [Fact]
     public void Great_moments() => screen.Play(player =>
     {
-        var scene = (PlayScene)player.Game.Scenes.Current!;
-        player.WaitFor(() => scene.Panel.IsOpen);
+        var scene = player.AwaitChoice();
         var fighter = scene.Battle.GetNowTurnFighter()!;
         fighter.IncreaseFS(100);
         player.Wait(1);

@@ -21,8 +21,7 @@ public sealed class CardScreenTests(ScreenFixture screen)
 
     static (PlayScene Scene, Character Fighter) Begin(GamePlayer player)
     {
-        var scene = (PlayScene)player.Game.Scenes.Current!;
-        player.WaitFor(() => scene.Panel.IsOpen);
+        var scene = player.AwaitChoice();
         return (scene, scene.Battle.GetNowTurnFighter()!);
     }
 

@@ -9,8 +9,7 @@ public sealed class EffectGallery(ScreenFixture screen)
     [Fact]
     public void Effects_on_fighters() => screen.Play(player =>
     {
-        var scene = (PlayScene)player.Game.Scenes.Current!;
-        player.WaitFor(() => scene.Panel.IsOpen);
+        var scene = player.AwaitChoice();
         string[][] pages = [["hit", "heavy", "slash", "kick", "punch", "claw"], ["fire", "wind", "earth", "electric", "water", "gas"], ["heal", "shield", "buff", "debuff", "stun", "poison"]];
         foreach (var (page, names) in pages.Index())
         {

@@ -53,8 +53,7 @@ public sealed class MomentGallery(ScreenFixture screen)
     [Fact]
     public void Full_field() => screen.Play(player =>
     {
-        var scene = (PlayScene)player.Game.Scenes.Current!;
-        player.WaitFor(() => scene.Panel.IsOpen);
+        var scene = player.AwaitChoice();
         player.Picture("full 1 choice", after: .6f);
         // As in a round in which everybody acts twice.
         scene.Panel.ShowOrder([.. scene.Battle.fighterAttackQueueList, .. scene.Battle.fighterAttackQueueList]);
@@ -121,8 +120,7 @@ public sealed class MomentGallery(ScreenFixture screen)
     [InlineData("STG003_9")]
     public void Deadly_ultimate(string stage) => screen.Play(player =>
     {
-        var scene = (PlayScene)player.Game.Scenes.Current!;
-        player.WaitFor(() => scene.Panel.IsOpen);
+        var scene = player.AwaitChoice();
         foreach (var enemy in scene.Battle.player2.fighterList) (enemy.HP, enemy.lastStand, enemy.dodge) = (1, true, 0);
         var fighter = scene.Battle.GetNowTurnFighter()!;
         fighter.ultimateSkill!.accuracy = 300;
@@ -137,8 +135,7 @@ public sealed class MomentGallery(ScreenFixture screen)
     [Fact]
     public void Summon() => screen.Play(player =>
     {
-        var scene = (PlayScene)player.Game.Scenes.Current!;
-        player.WaitFor(() => scene.Panel.IsOpen);
+        var scene = player.AwaitChoice();
         var enemies = scene.Battle.player2.fighterList;
         foreach (var enemy in enemies.Skip(1).Take(2))
         {
@@ -161,8 +158,7 @@ public sealed class MomentGallery(ScreenFixture screen)
     [InlineData("SKI_CRD_097")]
     public void Team_cast(string id) => screen.Play(player =>
     {
-        var scene = (PlayScene)player.Game.Scenes.Current!;
-        player.WaitFor(() => scene.Panel.IsOpen);
+        var scene = player.AwaitChoice();
         var fighter = scene.Battle.GetNowTurnFighter()!;
         fighter.SP = 80;
         var skill = SkillCore.GetSkill(id)!.Clone();

@@ -34,6 +34,14 @@ static class Steps
         return (PlayScene)player.Game.Scenes.Current!;
     }
 
+    /// <summary>The battle, as soon as it asks the player for a choice.</summary>
+    public static PlayScene AwaitChoice(this GamePlayer player)
+    {
+        var scene = (PlayScene)player.Game.Scenes.Current!;
+        player.WaitFor(() => scene.Panel.IsOpen);
+        return scene;
+    }
+
     /// <summary>Nothing has led the player away, and nothing is about to: the next scene needs a while to open.</summary>
     public static void StaysIn(this GamePlayer player, string scene) => Assert.Equal((scene, false), (player.Game.Scenes.CurrentName, player.Game.Scenes.IsChanging));
 

@@ -1,5 +1,3 @@
-using Dorvane.Client.Battle;
-
 namespace Dorvane.Client.Tests.Battle;
 
 /// <summary>Effects on fighters, each in its fullest moment.</summary>

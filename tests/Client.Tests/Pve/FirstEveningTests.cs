@@ -1,5 +1,4 @@
-using Dorvane.Client.Battle;
-using Dorvane.Client.Tutorial;
+using Dorvane.Client.Tests.Tutorial;
 
 namespace Dorvane.Client.Tests.Pve;
 
@@ -14,7 +13,7 @@ public sealed class FirstEveningTests(ScreenFixture screen)
         screen.Play(player =>
         {
             player.SignIn(learns: true);
-            Listen(player);
+            TutorialTests.Listen(player);
             player.FightOn();
             player.Click("LOBBY");
             player.WaitForScene("Lobby");
@@ -37,19 +36,6 @@ public sealed class FirstEveningTests(ScreenFixture screen)
             Assert.Equal(3, player.Game.Session.userStageIndex);
         }, profile);
         Directory.Delete(profile, recursive: true);
-    }
-
-    /// <summary>Clicks wherever the two of the club point at.</summary>
-    static void Listen(GamePlayer player)
-    {
-        var scene = (PlayScene)player.Game.Scenes.Current!;
-        player.WaitFor(() => scene.Tutorial?.Dialogue is not null);
-        var dialogue = scene.Tutorial!.Dialogue!;
-        while (!dialogue.IsOver)
-        {
-            if (dialogue.Page.target.Length > 0) player.WaitFor(() => scene.Panel.Find(dialogue.Page.target) is not null);
-            player.Click(dialogue.Page.actionType == Dialog.ActionType.TARGET_CLICK ? scene.Panel.Find(dialogue.Page.target)!.Value.Center : new(960, 500));
-        }
     }
 
     static string Belongings(GamePlayer player)

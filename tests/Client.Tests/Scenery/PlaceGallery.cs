@@ -1,5 +1,4 @@
 using Dorvane.Art.Scenery;
-using Dorvane.Client.Battle;
 using Dorvane.Client.Tests.Battle;
 
 namespace Dorvane.Client.Tests.Scenery;

@@ -25,17 +25,7 @@ public sealed class TutorialGallery(ScreenFixture screen)
         player.Picture("lesson 2 skill", after: 1);
         player.Click(scene.Panel.Find("attack")!.Value.Center);
         player.Picture("lesson 3 enemy", after: 1);
-        while (!dialogue.IsOver)
-        {
-            if (!dialogue.IsShown)
-            {
-                player.Wait(.1f);
-                continue;
-            }
-            if (dialogue.Page.target.Length > 0) player.WaitFor(() => scene.Panel.Find(dialogue.Page.target) is not null);
-            if (dialogue.Page.actionType == Dialog.ActionType.CLICK) player.Press(Keys.Space);
-            else player.Click(scene.Panel.Find(dialogue.Page.target)!.Value.Center);
-        }
+        TutorialTests.Listen(player);
         player.WaitFor(() => scene.Panel.IsOpen);
         player.Picture("lesson 4 alone", after: 1);
         player.FightOn();

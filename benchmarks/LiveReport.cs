@@ -2,7 +2,6 @@ using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Net.WebSockets;
 using System.Text;
-using Dorvane.Client.Arena;
 using Dorvane.Client.Engine;
 using Dorvane.Client.Tests.Arena;
 using Dorvane.Rules.Battle;

@@ -40,6 +40,19 @@ public static class Offscreen
         return time.Seconds * 1e3 + time.Nanoseconds / 1e6;
     }
 
+    /// <summary>Megabytes that the game holds with what is on its screen now.</summary>
+    public static long Memory(GamePlayer player)
+    {
+        // Textures that were given back go when the window shows a picture.
+        for (var picture = 0; picture < 3; picture++)
+        {
+            player.Look();
+            player.Game.Device.Present();
+        }
+        GC.Collect();
+        return Environment.WorkingSet >> 20;
+    }
+
     readonly record struct Moment(long Seconds, long Nanoseconds);
 
     [DllImport("libc")]

@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using Dorvane.Art.Scenery;
 using Dorvane.Client.Battle;
-using Dorvane.Client.Engine;
 using Dorvane.Client.Scenery;
 using Dorvane.Client.Tests.Playing;
 using Dorvane.Rules.Stages;
@@ -15,7 +14,7 @@ public static class PlaceReport
     {
         player.SignIn();
         player.WaitFor(() => player.Game.Pictures.Unfinished == 0);
-        Console.WriteLine($"{"in the lobby",-48} {Held(player),14} MB");
+        Console.WriteLine($"{"in the lobby",-48} {Offscreen.Memory(player),14} MB");
         Walk(player);
         Fight(player);
     });
@@ -35,7 +34,7 @@ public static class PlaceReport
             }
             var wait = watch.Elapsed.TotalMilliseconds;
             game.Places.Trim();
-            Console.WriteLine($"{path,-48} {wait,5:0} ms {Held(player),5} MB");
+            Console.WriteLine($"{path,-48} {wait,5:0} ms {Offscreen.Memory(player),5} MB");
         }
     }
 
@@ -54,23 +53,11 @@ public static class PlaceReport
             var wait = watch.Elapsed.TotalMilliseconds;
             ((PlayScene)game.Scenes.Current!).Battle.player1.SetAutoBattle(true);
             player.Wait(20);
-            var inBattle = Held(player);
+            var inBattle = Offscreen.Memory(player);
             game.Scenes.Load("Lobby");
             player.WaitForScene("Lobby");
             player.WaitFor(() => game.Pictures.Unfinished == 0);
-            Console.WriteLine($"{stage,-48} {wait,5:0} ms {inBattle,5} MB {Held(player),8} MB");
+            Console.WriteLine($"{stage,-48} {wait,5:0} ms {inBattle,5} MB {Offscreen.Memory(player),8} MB");
         }
-    }
-
-    static long Held(GamePlayer player)
-    {
-        // Textures that were given back go when the window shows a picture.
-        for (var picture = 0; picture < 3; picture++)
-        {
-            player.Look();
-            player.Game.Device.Present();
-        }
-        GC.Collect();
-        return Environment.WorkingSet >> 20;
     }
 }

@@ -1,5 +1,4 @@
 using Dorvane.Rules.Battle;
-using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
@@ -35,17 +34,17 @@ public static class RoadReport
             var way = place.IsEvent ? int.MaxValue : place.Difficulty == StagePlace.Hard ? place.Index + 9 : place.Index;
             var level = Levels.First(step => way >= step.From).Level;
             var (_, kit, items, healing) = Kits.First(step => way >= step.From);
-            List<PlayCore> Play(bool plans) => [.. Enumerable.Range(1, battles).AsParallel().AsOrdered().Select(seed => Fight(seed, place.Stage, level, items, healing, plans))];
+            List<PlayCore> Play(bool plans) =>
+                BalanceReport.Repeat(battles, plans, seed => new() { Seed = seed, Team = Equip(level, items, healing), Stage = StageLibrary.Create(place.Stage) });
             var (alone, planned) = (Play(false), Play(true));
             var (won, lost) = (planned.FindAll(battle => battle.HasWon), alone.FindAll(battle => !battle.HasWon));
             float Average(Func<PlayCore, float> of) => won.Count == 0 ? 0 : won.Average(of);
             Console.WriteLine(
-                $"{place.Stage,-13} {level,2}  {kit,-10} {Share(alone),9}% {Stars(alone),6:0.0} {Share(planned),12}% {Stars(planned),6:0.0} "
+                $"{place.Stage,-13} {level,2}  {kit,-10} {BalanceReport.Share(alone),9}% {Stars(alone),6:0.0} {BalanceReport.Share(planned),12}% {Stars(planned),6:0.0} "
                 + $"{Average(battle => battle.player1.fighterList.Sum(fighter => (float)fighter.HP / fighter.maxHP) / Team.Length),8:0%} {Average(battle => Math.Max(battle.Quests.max_round_use, battle.round)),13:0.0} {(lost.Count == 0 ? "" : lost.Average(battle => battle.wave).ToString("0.0")),13}");
         }
 
         static double Stars(List<PlayCore> fought) => fought.Average(battle => battle.Result.resultRate);
-        int Share(List<PlayCore> fought) => fought.Count(battle => battle.HasWon) * 100 / battles;
     }
 
     static string Read(string table)
@@ -54,7 +53,7 @@ public static class RoadReport
         return reader.ReadToEnd();
     }
 
-    static PlayCore Fight(int seed, string stage, int level, int[] items, int healing, bool plans)
+    static List<Fighter> Equip(int level, int[] items, int healing)
     {
         var team = BalanceReport.Enlist(Team, 1001, level);
         foreach (var fighter in team)
@@ -62,16 +61,6 @@ public static class RoadReport
             foreach (var (slot, item) in items.Index()) fighter.SetEquipment(slot, new() { item_id = item });
             if (healing > 0) fighter.SetEquipment(Fighter.CombatItemSlot, new() { item_id = healing, amount = 3 });
         }
-        var battle = new PlayCore(new BattleSetup
-        {
-            Seed = (ulong)seed,
-            Team = team,
-            Stage = StageLibrary.Create(stage),
-            AutoBattle = !plans,
-            View = plans ? new Planner() : IBattleView.None,
-            Settings = new() { ULTIMATE_SKILL_UNLOCK_LEVEL = Fighter.HighestLevel },
-        });
-        battle.Run();
-        return battle;
+        return team;
     }
 }

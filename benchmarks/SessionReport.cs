@@ -1,6 +1,6 @@
 using System.Diagnostics;
 using Dorvane.Client.Battle;
-using Dorvane.Client.Tests.Playing;
+using DV;
 using Microsoft.Xna.Framework.Graphics;
 using Microsoft.Xna.Framework.Input;
 
@@ -17,7 +17,7 @@ public static class SessionReport
     {
         var game = player.Game;
         var longest = 0.0;
-        game.Settings.SetInt("IS_TUTORIAL_COMPLETED", 1);
+        game.Settings.SetInt(SavedKeys.TutorialCompleted, 1);
         player.Press(Keys.Space);
         player.WaitForScene("Login");
         player.Click("PLAY");
@@ -39,13 +39,7 @@ public static class SessionReport
             player.Wait(1);
             var wait = WaitFor(Walk[i], () => game.SceneChanger.LoadScene(Walk[i]));
             player.WaitFor(() => game.Pictures.Unfinished == 0);
-            for (var picture = 0; picture < 3; picture++)
-            {
-                player.Look();
-                game.Device.Present();
-            }
-            GC.Collect();
-            Console.WriteLine($"{Walk[i],-12} {wait,5:0} ms {longest,12:0} ms {Environment.WorkingSet >> 20,8} MB");
+            Console.WriteLine($"{Walk[i],-12} {wait,5:0} ms {longest,12:0} ms {Offscreen.Memory(player),8} MB");
         }
 
         // Leaves behind what the slowest frame on the way cost the game's thread.

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Net.Http.Headers;
 using System.Net.Http.Json;
 using Dorvane.Rules.Records;
 
@@ -30,8 +29,8 @@ public class CrashTests
         await server.WaitForExitAsync();
 
         (server, http) = await Start(folder);
-        var wallet = await TwoPlayers.Read<Wallet>(await http.GetAsync("game/user/wallet"));
-        var plasters = (await TwoPlayers.Read<ItemsResponse>(await http.GetAsync("game/user/inventory/item"))).items.Find(item => item.item_id == 139)!.amount!.Value;
+        var wallet = await http.Get<Wallet>("game/user/wallet");
+        var plasters = (await http.Get<ItemsResponse>("game/user/inventory/item")).items.Find(item => item.item_id == 139)!.amount!.Value;
         server.Kill();
         await server.WaitForExitAsync();
         Directory.Delete(folder, recursive: true);
@@ -71,9 +70,6 @@ public class CrashTests
         while (!line.Contains("http://")) line = await server.StandardOutput.ReadLineAsync() ?? throw new InvalidOperationException("The server did not start.");
         // Somebody must go on listening, or the server stands still once its log has filled the pipe.
         _ = server.StandardOutput.ReadToEndAsync();
-        var http = new HttpClient { BaseAddress = new Uri(new Uri(line[line.IndexOf("http://", StringComparison.Ordinal)..]), "api/") };
-        var login = await TwoPlayers.Read<LoginResponse>(await http.PostAsJsonAsync("authen", new TokenLoginRequest("", "", new string('c', 40), "", "")));
-        http.DefaultRequestHeaders.Authorization = new AuthenticationHeaderValue("Bearer", login.access_token);
-        return (server, http);
+        return (server, await Requests.SignIn(new Uri(line[line.IndexOf("http://", StringComparison.Ordinal)..]), new string('c', 40)));
     }
 }

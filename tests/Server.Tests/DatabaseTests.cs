@@ -1,5 +1,3 @@
-using System.Net.Http.Headers;
-using System.Net.Http.Json;
 using Dapper;
 using Dorvane.Rules.Records;
 using Dorvane.Server.Hosting;
@@ -7,17 +5,20 @@ using Microsoft.Data.Sqlite;
 
 namespace Dorvane.Server.Tests;
 
-public class DatabaseTests
+public sealed class DatabaseTests : IDisposable
 {
+    readonly string _folder = Directory.CreateTempSubdirectory("dorvane").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
     [Fact]
     public async Task A_game_that_is_started_twice_makes_its_tables_once()
     {
-        var folder = Directory.CreateTempSubdirectory("dorvane").FullName;
-        using var first = new SqliteConnection($"Data Source={Path.Combine(folder, "dorvane.db")};Pooling=False");
+        using var first = new SqliteConnection($"Data Source={Path.Combine(_folder, "dorvane.db")};Pooling=False");
         first.Open();
         first.Execute("PRAGMA journal_mode = WAL");
         using var transaction = first.BeginTransaction();
-        var second = Task.Run(() => Database.Open(folder));
+        var second = Task.Run(() => Database.Open(_folder));
         // Long enough for it to have come to the tables, where it has to wait.
         await Task.WhenAny(second, Task.Delay(300));
         first.Execute("CREATE TABLE user (user_id INTEGER); PRAGMA user_version = 1000", transaction: transaction);
@@ -29,11 +30,10 @@ public class DatabaseTests
     public void Other_accounts_of_the_computer_read_nothing()
     {
         if (OperatingSystem.IsWindows()) return;
-        var folder = Directory.CreateTempSubdirectory("dorvane").FullName;
-        File.WriteAllText(Path.Combine(folder, "dorvane.db"), "");
-        using (Database.Open(folder).Connect()) Database.Copy(folder, Path.Combine(folder, "copy.db"));
-        foreach (var file in Directory.GetFiles(folder, "*.db*")) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
-        Assert.Throws<IOException>(() => Database.Copy(folder, Path.Combine(folder, "copy.db")));
+        File.WriteAllText(Path.Combine(_folder, "dorvane.db"), "");
+        using (Database.Open(_folder).Connect()) Database.Copy(_folder, Path.Combine(_folder, "copy.db"));
+        foreach (var file in Directory.GetFiles(_folder, "*.db*")) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
+        Assert.Throws<IOException>(() => Database.Copy(_folder, Path.Combine(_folder, "copy.db")));
     }
 
     /// <summary>The file remembers the last number only: one that is used twice or left out would be skipped for somebody.</summary>
@@ -45,21 +45,17 @@ public class DatabaseTests
     [Fact]
     public async Task An_older_players_file_goes_on_where_it_was()
     {
-        var folder = Directory.CreateTempSubdirectory("dorvane").FullName;
-        using (var file = new SqliteConnection($"Data Source={Path.Combine(folder, "dorvane.db")};Pooling=False;Foreign Keys=False"))
+        using (var file = new SqliteConnection($"Data Source={Path.Combine(_folder, "dorvane.db")};Pooling=False;Foreign Keys=False"))
         {
             file.Open();
             file.Execute(File.ReadAllText("Databases/version-4.sql"));
         }
         for (var start = 0; start < 2; start++)
         {
-            await using var server = await GameServer.StartAsync(new ServerOptions { DataFolder = folder });
-            using var http = new HttpClient { BaseAddress = new Uri(server.Address, "api/") };
-            var account = await TwoPlayers.Read<LoginResponse>(await http.PostAsJsonAsync("authen", new TokenLoginRequest("userName", "hashPassword", new string('k', 64), "", "")));
-            http.DefaultRequestHeaders.Authorization = new AuthenticationHeaderValue("Bearer", account.access_token);
-            var status = (await TwoPlayers.Read<UserStatusResponse>(await http.GetAsync("game/user/status"))).user_status!;
+            await using var server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder });
+            using var http = await Requests.SignIn(server.Address, new string('k', 64));
+            var status = (await http.Get<UserStatusResponse>("game/user/status")).user_status!;
             Assert.Equal((3, 1, 192), (status.stage_index, status.stage_index_hard, status.current_exp));
         }
-        Directory.Delete(folder, recursive: true);
     }
 }

@@ -7,7 +7,7 @@ public class EnergyTests
 {
     static readonly GameStartRequest Battle = new(1, "STG001_1", 0, 0, 0, "");
 
-    static async Task<string?> Fight(LonePlayer player) => (await TwoPlayers.Read<CommonResponse>(await player.Http.Start(Battle))).error;
+    static async Task<string?> Fight(LonePlayer player) => (await (await player.Http.Start(Battle)).Read<CommonResponse>()).error;
 
     static async Task<int> Left(LonePlayer player) => (await player.Get<UserStatusResponse>("game/user/status")).user_status!.current_energy;
 

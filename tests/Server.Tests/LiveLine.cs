@@ -20,14 +20,12 @@ sealed class LiveLine(HttpClient http, ClientWebSocket socket, int id) : IDispos
 
     public static async Task<LiveLine> SignIn(GameServer server, char key, string? host = null)
     {
-        var http = new HttpClient { BaseAddress = new Uri(server.Address, "api/") };
-        var login = await TwoPlayers.Read<LoginResponse>(await http.PostAsJsonAsync("authen", new TokenLoginRequest("", "", new string(key, 40))));
-        http.DefaultRequestHeaders.Authorization = new("Bearer", login.access_token);
-        var id = (await TwoPlayers.Read<UserInfo>(await http.GetAsync("game/user"))).userId;
-        var fighters = (await TwoPlayers.Read<FightersResponse>(await http.GetAsync($"game/user/inventory/{id}"))).fighters;
+        var http = await server.SignIn(key);
+        var id = (await http.Get<UserInfo>("game/user")).userId;
+        var fighters = (await http.Get<FightersResponse>($"game/user/inventory/{id}")).fighters;
         // Nobody alone could be out of everybody's reach, which ends a battle at once.
         await http.PutAsJsonAsync($"game/team/{id}", new Team.AddTeamRequest("First", fighters[0].fighter_id, fighters[1].fighter_id, fighters[2].fighter_id, fighters[3].fighter_id));
-        return new(http, await Connect(server, login.access_token, host), id);
+        return new(http, await Connect(server, http.DefaultRequestHeaders.Authorization!.Parameter!, host), id);
     }
 
     public static async Task<ClientWebSocket> Connect(GameServer server, string token, string? host = null)
@@ -83,14 +81,13 @@ sealed class LiveLine(HttpClient http, ClientWebSocket socket, int id) : IDispos
     }
 
     /// <summary>Enters the live battle, and gives what the report of it needs.</summary>
-    public async Task<string> Open() =>
-        (await TwoPlayers.Read<GameStartResponse>(await http.Start(new(2, "STG001_1", 0, Id, 0, Game)))).session_token.game_token;
+    public Task<string> Open() => http.Open(new(2, "STG001_1", 0, Id, 0, Game));
 
     public Task<HttpResponseMessage> Report(string token, bool isVictory) =>
         http.PostAsJsonAsync("game/gameend", Reports.Seal(new PvpEndRequest(token, 2, 0, isVictory ? 2 : 0, [], 100, 0)));
 
-    public async Task<int> Money() => (int)(await TwoPlayers.Read<Wallet>(await http.GetAsync("game/user/wallet"))).qel;
-    public async Task<UserStatus> Status() => (await TwoPlayers.Read<UserStatusResponse>(await http.GetAsync("game/user/status"))).user_status!;
+    public async Task<int> Money() => (int)(await http.Get<Wallet>("game/user/wallet")).qel;
+    public async Task<UserStatus> Status() => (await http.Get<UserStatusResponse>("game/user/status")).user_status!;
 
     public void Dispose()
     {

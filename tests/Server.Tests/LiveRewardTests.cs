@@ -1,4 +1,3 @@
-using System.Net.Http.Json;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Server.Tests;
@@ -24,7 +23,7 @@ public sealed class LiveRewardTests : IAsyncLifetime
         Directory.Delete(_folder, recursive: true);
     }
 
-    static async Task<GameEndResponse> Read(HttpResponseMessage reply) => await TwoPlayers.Read<GameEndResponse>(reply);
+    static Task<GameEndResponse> Read(HttpResponseMessage reply) => reply.Read<GameEndResponse>();
 
     /// <summary>Twelve battles use up what a player begins with.</summary>
     static async Task Tire(LiveLine player)
@@ -107,7 +106,7 @@ public sealed class LiveRewardTests : IAsyncLifetime
         await loser.Lose();
         await Read(await loser.Report(token, isVictory: false));
         foreach (var player in (LiveLine[])[winner, loser])
-            Assert.Single((await TwoPlayers.Read<BattleLogResponse>(await player.Http.GetAsync("pvp/battle-log"))).battle_log);
+            Assert.Single((await player.Http.Get<BattleLogResponse>("pvp/battle-log")).battle_log);
     }
 
     /// <summary>A second later whenever somebody looks.</summary>
@@ -123,7 +122,7 @@ public sealed class LiveRewardTests : IAsyncLifetime
     {
         await Tire(_loser);
         for (var battle = 0; battle < 5; battle++) await _loser.Http.WinAgainst(0);
-        var quests = (await TwoPlayers.Read<QuestsResponse>(await _loser.Http.GetAsync("quest"))).quests;
+        var quests = (await _loser.Http.Get<QuestsResponse>("quest")).quests;
         Assert.All(quests.Where(quest => quest.mission_type!.EndsWith("_PVP")), quest => Assert.Equal(0, quest.completed_sub_tasks));
     }
 }

@@ -1,4 +1,3 @@
-using System.Net.Http.Json;
 using Dapper;
 using Dorvane.Rules.Records;
 using Microsoft.Data.Sqlite;
@@ -26,11 +25,11 @@ sealed class LonePlayer : IAsyncDisposable
 
     public async Task SignInAgain() => Http = await _server.SignIn('p');
 
-    public async Task<T> Get<T>(string address) => await TwoPlayers.Read<T>(await Http.GetAsync(address));
+    public Task<T> Get<T>(string address) => Http.Get<T>(address);
 
     public async Task<Fighter> GetFighter() => (await Get<FightersResponse>($"game/user/inventory/{Id}")).fighters[0];
 
-    public async Task<T> Ask<T>(string address, object body) => await TwoPlayers.Read<T>(await Http.PostAsJsonAsync(address, body));
+    public Task<T> Ask<T>(string address, object body) => Http.Ask<T>(address, body);
 
     /// <summary>Why the server refuses this; null when it doesn't.</summary>
     public async Task<string?> Refusal(string address, object body) => (await Ask<CommonResponse>(address, body)).error;
@@ -47,17 +46,5 @@ sealed class LonePlayer : IAsyncDisposable
         Http.Dispose();
         await _server.DisposeAsync();
         Directory.Delete(_folder, recursive: true);
-    }
-}
-
-static class Entrance
-{
-    /// <summary>A device of the player with this key.</summary>
-    public static async Task<HttpClient> SignIn(this GameServer server, char key)
-    {
-        var http = new HttpClient { BaseAddress = new Uri(server.Address, "api/") };
-        var login = await TwoPlayers.Read<LoginResponse>(await http.PostAsJsonAsync("authen", new TokenLoginRequest("", "", new string(key, 40))));
-        http.DefaultRequestHeaders.Authorization = new("Bearer", login.access_token);
-        return http;
     }
 }

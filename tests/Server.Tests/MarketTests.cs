@@ -5,7 +5,7 @@ using Dorvane.Server.Market;
 
 namespace Dorvane.Server.Tests;
 
-public class MarketTests(TwoPlayers players) : IClassFixture<TwoPlayers>
+public class MarketTests
 {
     static Fighter Master(Fighter.Class kind, int rarity) => new() { class_id = (int)kind, rarity_id = rarity };
 
@@ -40,8 +40,9 @@ public class MarketTests(TwoPlayers players) : IClassFixture<TwoPlayers>
     [Fact]
     public async Task Of_twenty_who_spend_the_same_money_at_once_one_gets_something()
     {
-        async Task<HttpStatusCode> Buy() => (await players.Http.PostAsJsonAsync("item-shop/purchase", new PurchaseRequest("3001", 1))).StatusCode;
-        async Task<int> CountFighters() => (await TwoPlayers.Read<FightersResponse>(await players.Http.GetAsync($"game/user/inventory/{players.Me}"))).fighters.Count;
+        await using var player = await LonePlayer.SignIn();
+        async Task<HttpStatusCode> Buy() => (await player.Http.PostAsJsonAsync("item-shop/purchase", new PurchaseRequest("3001", 1))).StatusCode;
+        async Task<int> CountFighters() => (await player.Get<FightersResponse>($"game/user/inventory/{player.Id}")).fighters.Count;
         // The money that everybody begins with is enough for two scouts.
         Assert.Equal(HttpStatusCode.OK, await Buy());
         var before = await CountFighters();

@@ -88,9 +88,13 @@ public sealed class RelayTests
         _asked.Pass(1, "whoever");
         _asked.Pass(2_000, "whoever");
         _waiting.Pass(0, NextFighter);
-        Assert.Equal((0, 1), (_waiting.Count(RelayMethod.Move) - 1, _asked.Count(RelayMethod.Move)));
+        // Each has only its own move back, as a sign that it has arrived. One that is far too early has to come again.
+        Assert.Equal([(_waiting.Number, 0)], Moves(_waiting));
+        Assert.Equal([(_asked.Number, 1)], Moves(_asked));
         _asked.Pass(0, NextFighter);
-        Assert.Equal(0, _waiting.Heard<MoveMessage>(RelayMethod.Move).Last().decision!.choice!.number);
+        Assert.Contains((_asked.Number, 0), Moves(_waiting));
+
+        static IEnumerable<(int Player, int Number)> Moves(Speaker player) => player.Heard<MoveMessage>(RelayMethod.Move).Select(move => (move.playerNo, move.decision!.choice!.number));
     }
 
     /// <summary>Messages overtake each other, and the winner's game wants to see its end.</summary>

@@ -23,7 +23,14 @@ public sealed class RightsTests : IAsyncLifetime
         Directory.Delete(_folder, recursive: true);
     }
 
-    static async Task<string?> Error(HttpResponseMessage reply) => (await TwoPlayers.Read<CommonResponse>(reply)).error;
+    static async Task<string?> Error(HttpResponseMessage reply) => (await reply.Read<CommonResponse>()).error;
+
+    [Fact]
+    public async Task Nobody_plays_without_a_valid_token()
+    {
+        _http.DefaultRequestHeaders.Authorization = new("Bearer", "guessed");
+        Assert.Equal(HttpStatusCode.Unauthorized, (await _http.GetAsync("game/user/wallet")).StatusCode);
+    }
 
     [Fact]
     public async Task Who_has_signed_out_has_to_sign_in_again()
@@ -59,19 +66,26 @@ public sealed class RightsTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task A_reward_asked_for_many_times_at_once_is_paid_once()
+    {
+        var replies = await Task.WhenAll(Enumerable.Range(0, 8).Select(_ => _http.GetAsync("quest/check-in-event/claim-reward")));
+        Assert.Single(replies, reply => reply.IsSuccessStatusCode);
+    }
+
+    [Fact]
     public async Task Nobody_fills_somebody_elses_log()
     {
         var other = await _server.SignIn('o');
-        var id = (await TwoPlayers.Read<UserInfo>(await other.GetAsync("game/user"))).userId;
+        var id = (await other.Get<UserInfo>("game/user")).userId;
         // The last ones are fought without energy.
         for (var fight = 0; fight < 15; fight++) Assert.Null(await Error(await _http.WinAgainst(id)));
-        Assert.Equal(3, (await TwoPlayers.Read<BattleLogResponse>(await other.GetAsync("pvp/battle-log"))).battle_log.Count);
+        Assert.Equal(3, (await other.Get<BattleLogResponse>("pvp/battle-log")).battle_log.Count);
     }
 
     [Fact]
     public async Task Pictures_are_drawn_for_fighters_that_there_are()
     {
-        var fighter = (await TwoPlayers.Read<MatchListResponse>(await _http.GetAsync("pvp/find-match-list"))).opponent_list[0].fighters[0];
+        var fighter = (await _http.Get<MatchListResponse>("pvp/find-match-list")).opponent_list[0].fighters[0];
         foreach (var picture in (string[])[fighter.image!, fighter.fighter_sheet_url!]) Assert.Equal("image/png", (await _http.GetAsync(picture)).Content.Headers.ContentType?.MediaType);
     }
 }

@@ -28,8 +28,15 @@ public sealed class SharedServerTests : IAsyncLifetime
 
     HttpClient Connect() => new() { BaseAddress = new Uri(_server.Address, "api/"), Timeout = Patience };
 
-    async Task<string> SignIn(HttpClient http, char key) =>
-        (await TwoPlayers.Read<LoginResponse>(await http.PostAsJsonAsync("authen", new TokenLoginRequest("", "", new string(key, 40))))).access_token;
+    static async Task<string> SignIn(HttpClient http, char key) =>
+        (await http.Ask<LoginResponse>("authen", new TokenLoginRequest("", "", new string(key, 40)))).access_token;
+
+    async Task<HttpClient> Enter(char key)
+    {
+        var http = Connect();
+        http.DefaultRequestHeaders.Authorization = new("Bearer", await SignIn(http, key));
+        return http;
+    }
 
     /// <summary>Sends a text as it is, and reads nothing.</summary>
     async Task<NetworkStream> Say(string text)
@@ -79,9 +86,8 @@ public sealed class SharedServerTests : IAsyncLifetime
     [Fact]
     public async Task Pictures_that_nobody_fetches_hold_up_no_others()
     {
-        using var http = Connect();
-        http.DefaultRequestHeaders.Authorization = new("Bearer", await SignIn(http, 'a'));
-        var fighters = (await TwoPlayers.Read<MatchListResponse>(await http.GetAsync("pvp/find-match-list"))).opponent_list.SelectMany(opponent => opponent.fighters).ToList();
+        using var http = await Enter('a');
+        var fighters = (await http.Get<MatchListResponse>("pvp/find-match-list")).opponent_list.SelectMany(opponent => opponent.fighters).ToList();
         var unread = await Say(string.Concat(Enumerable.Repeat($"GET {new Uri(fighters[0].fighter_sheet_url!).AbsolutePath} HTTP/1.1\r\nHost: a\r\n\r\n", 200)));
         await unread.ReadExactlyAsync(new byte[10]).AsTask().WaitAsync(Patience);
         // By the last of them, all that travels by itself has left.
@@ -138,7 +144,7 @@ public sealed class SharedServerTests : IAsyncLifetime
             return http.SendAsync(request);
         }).ToList();
         for (var pupil = 0; pupil < 20; pupil++)
-            Assert.NotEmpty((await TwoPlayers.Read<LoginResponse>(await http.PostAsJsonAsync("authen", new TokenLoginRequest("pupil" + pupil, new string('a', 64), "")))).access_token);
+            Assert.NotEmpty((await http.Ask<LoginResponse>("authen", new TokenLoginRequest("pupil" + pupil, new string('a', 64), ""))).access_token);
         Assert.All(await Task.WhenAll(requests), reply => Assert.Equal(HttpStatusCode.Unauthorized, reply.StatusCode));
     }
 
@@ -164,16 +170,15 @@ public sealed class SharedServerTests : IAsyncLifetime
         var clock = new SetClock();
         await _server.DisposeAsync();
         _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder, IsAlone = true, Time = clock });
-        using var http = Connect();
-        http.DefaultRequestHeaders.Authorization = new("Bearer", await SignIn(http, 'a'));
-        var id = (await TwoPlayers.Read<UserInfo>(await http.GetAsync("game/user"))).userId;
+        using var http = await Enter('a');
+        var id = (await http.Get<UserInfo>("game/user")).userId;
         Assert.False(await IsOnBoard());
         await http.WinAgainst(0);
         Assert.False(await IsOnBoard());
         clock.Pass(1);
         Assert.True(await IsOnBoard());
 
-        async Task<bool> IsOnBoard() => (await TwoPlayers.Read<PVPLeaderboardResponse>(await http.GetAsync("pvp/leaderboard"))).scores.Exists(score => score.user == id);
+        async Task<bool> IsOnBoard() => (await http.Get<PVPLeaderboardResponse>("pvp/leaderboard")).scores.Exists(score => score.user == id);
     }
 
     [Fact]
@@ -183,8 +188,7 @@ public sealed class SharedServerTests : IAsyncLifetime
         List<HttpStatusCode> replies = [];
         foreach (var player in "abc")
         {
-            using var http = Connect();
-            http.DefaultRequestHeaders.Authorization = new("Bearer", await SignIn(http, player));
+            using var http = await Enter(player);
             for (var code = 0; code < 60; code++) replies.Add((await http.PostAsJsonAsync("game/access", new AccessRequest("TOVREK", (1000 + code).ToString()))).StatusCode);
         }
         Assert.Equal(HttpStatusCode.TooManyRequests, replies[^1]);

@@ -181,13 +181,12 @@ public sealed partial class WrongRequestTests : IAsyncLifetime
         public static async Task<Player> SignIn(GameServer server, char key)
         {
             var http = await server.SignIn(key);
-            var user = (await TwoPlayers.Read<UserInfo>(await http.GetAsync("game/user"))).userId;
-            var fighter = (await TwoPlayers.Read<FightersResponse>(await http.GetAsync($"game/user/inventory/{user}"))).fighters[0].fighter_id;
-            var teams = await TwoPlayers.Read<Rules.Records.Teams>(await http.PutAsJsonAsync($"game/team/{user}", new Team.AddTeamRequest("First", fighter)));
-            var start = Cryptography.Encrypt(GameJson.Write(new GameStartRequest(1, "STG001_1", teams.teams![0].teamId, 0, 0, "")), ServerOptions.SharedPayloadCipherKey);
-            var battle = await TwoPlayers.Read<GameStartResponse>(await http.PostAsJsonAsync("game/gamestart", new SealedRequest(start)));
-            var items = (await TwoPlayers.Read<ItemsResponse>(await http.GetAsync("game/user/inventory/item"))).items;
-            return new(http, user, fighter, teams.teams[0].teamId, battle.session_token.game_token, items.DistinctBy(item => item.item_id).ToDictionary(item => item.item_id, item => item.rid!.Value));
+            var user = (await http.Get<UserInfo>("game/user")).userId;
+            var fighter = (await http.Get<FightersResponse>($"game/user/inventory/{user}")).fighters[0].fighter_id;
+            var teams = await (await http.PutAsJsonAsync($"game/team/{user}", new Team.AddTeamRequest("First", fighter))).Read<Rules.Records.Teams>();
+            var battle = await http.Open(new(1, "STG001_1", teams.teams![0].teamId, 0, 0, ""));
+            var items = (await http.Get<ItemsResponse>("game/user/inventory/item")).items;
+            return new(http, user, fighter, teams.teams[0].teamId, battle, items.DistinctBy(item => item.item_id).ToDictionary(item => item.item_id, item => item.rid!.Value));
         }
 
         /// <summary>All that the server knows of the player, as it tells it.</summary>

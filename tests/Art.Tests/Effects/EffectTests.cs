@@ -1,4 +1,3 @@
-using Dorvane.Art.Effects;
 using Dorvane.Art.Sound;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
@@ -32,27 +31,6 @@ public sealed class EffectTests
     [Fact]
     public void Every_ultimate_has_the_ground_that_it_names() =>
         Assert.All(Enum.GetValues<BgVfxType>().Where(type => type != BgVfxType.None), type => Assert.Contains(type.ToString(), Effects.Names));
-
-    [Fact]
-    public void Gallery_of_effects()
-    {
-        const int Columns = 16;
-        foreach (var (page, names) in Effects.Names.Chunk(13).Index())
-        {
-            using var picture = new SKBitmap(Columns * 128, names.Length * 128);
-            using var canvas = new SKCanvas(picture);
-            canvas.Clear(new SKColor(86, 66, 120));
-            foreach (var (row, name) in names.Index())
-            {
-                var sheet = Effects.Find(name)!;
-                using var film = sheet.Render();
-                using var image = SKImage.FromBitmap(film);
-                for (var frame = 0; frame < Math.Min(Columns, sheet.Frames); frame++)
-                    canvas.DrawImage(image, sheet[frame], SKRect.Create(frame * 128, row * 128, 128, 128f * sheet.Height / sheet.Width), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
-            }
-            Gallery.Save($"effects {page + 1}", picture);
-        }
-    }
 
     [Fact]
     public void What_the_tables_name_can_be_seen_and_heard()

@@ -1,4 +1,3 @@
-using Dorvane.Art.Figures;
 using static Dorvane.Art.Figures.CharacterCore;
 
 namespace Dorvane.Art.Tests.Figures;

@@ -2,7 +2,6 @@ using Dorvane.Art.Icons;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
-using SkiaSharp;
 
 namespace Dorvane.Art.Tests.Icons;
 

@@ -1,9 +1,7 @@
 using Dorvane.Client.Arena;
 using Dorvane.Client.Battle;
-using Dorvane.Client.Engine;
 using Dorvane.Client.Tests.Battle;
 using Dorvane.Rules.Battle;
-using Dorvane.Rules.Records;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Arena;
@@ -75,7 +73,7 @@ public sealed class ArenaTests(ScreenFixture screen)
         one.WaitFor(() => two.Sees("QUICK MATCH") && !two.Sees("ACCEPT THE FIGHT?"));
         one.Press(Keys.Escape);
         Assert.False(one.Sees("SEARCHING FOR AN OPPONENT"));
-        Assert.Equal("Arena_V2", one.Game.Scenes.CurrentName);
+        one.StaysIn("Arena_V2");
     });
 
     [Fact]

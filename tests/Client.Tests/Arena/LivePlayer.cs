@@ -34,6 +34,9 @@ sealed class LivePlayer : IBattleView
     public PlayCore? Battle { get; private set; }
     public LiveBattle? Live { get; private set; }
 
+    /// <summary>The relay looks for an opponent.</summary>
+    public bool IsSearching { get; private set; }
+
     /// <summary>Stops choosing, and whatever its clock says.</summary>
     public bool IsAsleep { get; set; }
 
@@ -44,6 +47,9 @@ sealed class LivePlayer : IBattleView
     {
         switch (message.method)
         {
+            case RelayMethod.QuickMatch:
+                IsSearching = true;
+                break;
             case RelayMethod.Matched:
                 _game = message.Read<CreateResultMessage>()!.game;
                 Relay.gameId = _game.id;

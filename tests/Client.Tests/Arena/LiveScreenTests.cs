@@ -24,8 +24,7 @@ public sealed class LiveScreenTests(ScreenFixture screen)
 
         public Rival(GamePlayer player)
         {
-            var address = new Uri(player.Game.Backend.Get<ServerConfig>().baseUrl.Replace("/api", ""));
-            Game = new ServiceCollection().AddSingleton<ISavedSettings>(new SettingsInMemory()).AddSingleton(new ServerConfig(address)).InstallBindings().BuildServiceProvider();
+            Game = LocalServer.Play(new Uri(player.Server));
             player.WaitFor(Game.SignIn(Calls.Key with { token = new string('r', 64) }));
             player.WaitFor(Game.Do(() => Game.GetRequiredService<IUserUseCase>().UpdateUserProfile("Kasumi", "")));
             var config = Game.GetRequiredService<ServerConfig>();
@@ -67,7 +66,8 @@ public sealed class LiveScreenTests(ScreenFixture screen)
             relay.OnWebSocketMessageReceived = null;
             (LiveMatch.Meet(relay, room, message.Read<StartMessage>()!)! with { ResultScene = "Lobby" }).Open(game);
         };
-        player.WaitFor(() => Goes(rival, rival.Player.Relay.clientId.Length > 0));
+        // Who has searched for longer is the first player.
+        player.WaitFor(() => Goes(rival, rival.Player.IsSearching));
         relay.ConnectWebSocket();
         relay.SendQuickMatch(new(), 1);
         player.WaitFor(() => Goes(rival, game.Scenes.CurrentName == "Play" && !game.Scenes.IsChanging));
@@ -116,8 +116,7 @@ public sealed class LiveScreenTests(ScreenFixture screen)
     [Fact]
     public void Against_bots_a_turn_passes_when_its_time_is_up() => screen.Play(player =>
     {
-        var scene = (PlayScene)player.Game.Scenes.Current!;
-        player.WaitFor(() => scene.Panel.IsOpen);
+        var scene = player.AwaitChoice();
         var fighter = scene.Battle.GetNowTurnFighter();
         player.Wait(24);
         player.Picture("arena hurry");

@@ -89,7 +89,7 @@ public class BetweenBattlesTests
         Assert.All(products, product => Assert.NotNull(product.Price()));
 
         var scout = products.Find(product => product.product_id == 3001)!;
-        var bought = (await game.Do(() => shop.Purchase(scout, 1)));
+        var bought = await game.Do(() => shop.Purchase(scout, 1));
         Assert.Contains(session.fighters!, fighter => fighter.fighter_id == bought.purchasedItems[0].fighter!.fighter_id);
         Assert.Equal(1500, session.wallet!.qel);
 
@@ -127,7 +127,7 @@ public class BetweenBattlesTests
         var drink = session.items.Find(item => item.item_code == "ITM_ENG_S")!;
         await game.Do(() => user.ItemUse(drink.rid!.Value, drink.item_id));
         Assert.InRange(session.userStatus!.current_energy, 150, 180);
-        Assert.DoesNotContain(session.items, item => item.rid == drink.rid && drink.amount == 1);
+        Assert.DoesNotContain(session.items, item => item.rid == drink.rid);
     }
 
     [Fact]

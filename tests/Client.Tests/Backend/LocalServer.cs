@@ -30,8 +30,11 @@ sealed class LocalServer : IAsyncDisposable
     }
 
     /// <summary>The game on one device.</summary>
-    public ServiceProvider Play(ISavedSettings? settings = null) => new ServiceCollection()
-        .AddSingleton(settings ?? new SettingsInMemory()).AddSingleton(new ServerConfig(Address)).InstallBindings().BuildServiceProvider();
+    public ServiceProvider Play() => Play(Address);
+
+    /// <summary>The same for a server that somebody else has started.</summary>
+    public static ServiceProvider Play(Uri server) =>
+        new ServiceCollection().AddSingleton<ISavedSettings>(new SettingsInMemory()).AddSingleton(new ServerConfig(server)).InstallBindings().BuildServiceProvider();
 
     public async ValueTask DisposeAsync()
     {

@@ -70,8 +70,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     [Fact]
     public void Bots_in_the_arena_are_fought_by_hand() => screen.Play(player =>
     {
-        var scene = Scene(player);
-        player.WaitFor(() => scene.Panel.IsOpen);
+        var scene = player.AwaitChoice();
         player.Press(Keys.Z);
         Assert.Equal((false, false), (player.Sees("AUTO"), scene.Panel.IsAuto));
     }, scene: "Play", before: game =>
@@ -84,8 +83,8 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     [Fact]
     public void Whoever_stands_badly_is_told_where_to_go() => screen.Play(player =>
     {
-        var (panel, battle) = (Scene(player).Panel, Scene(player).Battle);
-        player.WaitFor(() => panel.IsOpen);
+        var scene = player.AwaitChoice();
+        var (panel, battle) = (scene.Panel, scene.Battle);
         while (battle.GetNowTurnFighter()!.isInGoodPosition())
         {
             Assert.False(player.Sees(": MOVE there."));
@@ -121,13 +120,12 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     [Fact]
     public void Who_gives_up_has_lost() => screen.Play(player =>
     {
-        player.WaitFor(() => Scene(player).Panel.IsOpen);
+        var first = player.AwaitChoice();
         player.Press(Keys.Escape);
-        var round = Scene(player).Battle.round;
+        var round = first.Battle.round;
         player.Wait(2);
-        Assert.Equal(round, Scene(player).Battle.round);
+        Assert.Equal(round, first.Battle.round);
 
-        var first = Scene(player);
         player.Picture("battle 7 pause");
         player.Click("START AGAIN");
         player.WaitFor(() => player.Game.Scenes.Current != first && !player.Game.Scenes.IsChanging && Scene(player).Panel.IsOpen);
@@ -140,8 +138,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     [Fact]
     public void A_refused_skill_says_why_and_keeps_the_turn() => screen.Play(player =>
     {
-        var scene = Scene(player);
-        player.WaitFor(() => scene.Panel.IsOpen);
+        var scene = player.AwaitChoice();
         var fighter = scene.Battle.GetNowTurnFighter()!;
         player.Press(Keys.F);
         Assert.True(player.Sees("Not enough fighting spirit"));
@@ -154,8 +151,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     [Fact]
     public void A_skill_that_fits_no_enemy_says_what_it_needs_and_marks_nobody() => screen.Play(player =>
     {
-        var scene = Scene(player);
-        player.WaitFor(() => scene.Panel.IsOpen);
+        var scene = player.AwaitChoice();
         foreach (var fighter in scene.Battle.player1.fighterList) fighter.SP = 60;
         PassUntilAllRounder(player, scene);
         player.Wait(1);
@@ -167,8 +163,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     [Fact]
     public void A_quick_mouse_reads_about_every_button_it_comes_to() => screen.Play(player =>
     {
-        var scene = Scene(player);
-        player.WaitFor(() => scene.Panel.IsOpen);
+        var scene = player.AwaitChoice();
         player.Wait(1);
         var skills = scene.Battle.player1.GetOfferedSkills(scene.Battle.GetNowTurnFighter()!);
         foreach (var skill in skills.Concat(skills.AsEnumerable().Reverse().Skip(1)))
@@ -187,8 +182,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     [Fact]
     public void A_skill_that_is_held_tells_more_and_is_not_chosen() => screen.Play(player =>
     {
-        var scene = Scene(player);
-        player.WaitFor(() => scene.Panel.IsOpen);
+        var scene = player.AwaitChoice();
         player.Wait(1);
         var fighter = scene.Battle.GetNowTurnFighter()!;
         player.Click(fighter.skillList[0].name);
@@ -202,8 +196,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     [Fact]
     public void Changing_places_and_passing_take_the_turn() => screen.Play(player =>
     {
-        var scene = Scene(player);
-        player.WaitFor(() => scene.Panel.IsOpen);
+        var scene = player.AwaitChoice();
         var fighter = scene.Battle.GetNowTurnFighter()!;
         var (partner, place) = (scene.Battle.player1.GetSwapPartners(fighter)[0], fighter.positionInTeam);
         player.Wait(.5f);
@@ -228,8 +221,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     [Fact]
     public void The_keys_alone_fight_pass_and_hand_over() => screen.Play(player =>
     {
-        var scene = Scene(player);
-        player.WaitFor(() => scene.Panel.IsOpen);
+        var scene = player.AwaitChoice();
         var fighter = scene.Battle.GetNowTurnFighter()!;
         var other = scene.Battle.player1.GetOfferedSkills(fighter).Last();
         // Whatever the mouse happens to rest on, the keys use what is chosen.
@@ -290,8 +282,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     [Fact]
     public void Faces_and_signs_explain_themselves_under_the_mouse() => screen.Play(player =>
     {
-        var scene = Scene(player);
-        player.WaitFor(() => scene.Panel.IsOpen);
+        var scene = player.AwaitChoice();
         var fighter = scene.Battle.player1.fighterList[0];
         fighter.AddBuff(Buff.BuffType.DodgeUp, 2, fighter.ID);
         player.Wait(1);
@@ -318,8 +309,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     [Fact]
     public void What_an_ultimate_does_is_not_seen_before_it_lands() => screen.Play(player =>
     {
-        var scene = Scene(player);
-        player.WaitFor(() => scene.Panel.IsOpen);
+        var scene = player.AwaitChoice();
         PassUntilAllRounder(player, scene);
         scene.Battle.GetNowTurnFighter()!.IncreaseFS(100);
         player.Press(Keys.F);
@@ -340,8 +330,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     [Fact]
     public void The_last_blow_carries_an_enemy_down_for_good() => screen.Play(player =>
     {
-        var scene = Scene(player);
-        player.WaitFor(() => scene.Panel.IsOpen);
+        var scene = player.AwaitChoice();
         foreach (var one in scene.Battle.player2.fighterList) (one.HP, one.dodge) = (1, 0);
         foreach (var skill in scene.Battle.GetNowTurnFighter()!.skillList) skill.accuracy = 300;
         player.Press(Keys.Space);
@@ -357,8 +346,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     [Fact]
     public void Whoever_is_pointed_at_is_meant() => screen.Play(player =>
     {
-        var scene = Scene(player);
-        player.WaitFor(() => scene.Panel.IsOpen);
+        var scene = player.AwaitChoice();
         player.Wait(1);
         player.Game.Draw();
         var (man, dog) = (scene.World.Find(scene.Battle.player2.fighterList[0])!, scene.World.Find(scene.Battle.player2.fighterList[1])!);
@@ -372,8 +360,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     [Fact]
     public void Escape_takes_a_choice_back_before_it_holds_the_battle() => screen.Play(player =>
     {
-        var scene = Scene(player);
-        player.WaitFor(() => scene.Panel.IsOpen);
+        var scene = player.AwaitChoice();
         player.Wait(1);
         player.Click("MOVE");
         Assert.True(player.Sees("Change places"));
@@ -386,8 +373,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     [Fact]
     public void What_a_skill_brings_explains_itself_under_the_mouse() => screen.Play(player =>
     {
-        var scene = Scene(player);
-        player.WaitFor(() => scene.Panel.IsOpen);
+        var scene = player.AwaitChoice();
         player.Wait(1);
         var skill = scene.Battle.GetNowTurnFighter()!.skillList[0];
         // So many that one lies in the middle.
@@ -414,8 +400,8 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     [Fact]
     public void Whoever_has_fallen_leaves_the_order_at_once() => screen.Play(player =>
     {
-        var (panel, battle) = (Scene(player).Panel, Scene(player).Battle);
-        player.WaitFor(() => panel.IsOpen);
+        var scene = player.AwaitChoice();
+        var (panel, battle) = (scene.Panel, scene.Battle);
         var (order, fighters) = (battle.fighterAttackQueueList, battle.fighterAttackQueueList.Count);
         var face = panel.Find("order")!.Value.Width / fighters;
         var fallen = order[^1];
@@ -442,8 +428,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     [Fact]
     public void Nothing_covers_what_is_announced() => screen.Play(player =>
     {
-        var scene = Scene(player);
-        player.WaitFor(() => scene.Panel.IsOpen);
+        var scene = player.AwaitChoice();
         player.Press(Keys.Right);
         // The mouse rests on somebody and stays there.
         player.Click(PlaceOf(scene, scene.Battle.player1.fighterList[0]));
@@ -482,8 +467,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     [Fact]
     public void Whoever_makes_the_game_can_fill_all_spirits() => screen.Play(player =>
     {
-        var scene = Scene(player);
-        player.WaitFor(() => scene.Panel.IsOpen);
+        var scene = player.AwaitChoice();
         player.Press(Keys.LeftShift, Keys.S, Keys.P);
         Assert.All(scene.Battle.player1.fighterList, fighter => Assert.Equal(fighter.maxSP, fighter.SP));
         Assert.True(scene.Panel.IsOpen);
@@ -492,8 +476,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     [Fact]
     public void Nobody_can_aim_at_whoever_hides() => screen.Play(player =>
     {
-        var scene = Scene(player);
-        player.WaitFor(() => scene.Panel.IsOpen);
+        var scene = player.AwaitChoice();
         var (fighter, enemy) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList[0]);
         (fighter.skillList[0].positionCanUseSkill, fighter.skillList[0].positionSkillTarget) = ("oooo", "oooo");
         enemy.AddBuff(Buff.BuffType.Stealth, 2, enemy.ID);
@@ -519,8 +502,8 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     [Fact]
     public void Whoever_leads_the_second_side_sees_it_on_the_left_and_fights_from_there() => screen.Play(player =>
     {
-        var (scene, battle) = (Scene(player), Scene(player).Battle);
-        player.WaitFor(() => scene.Panel.IsOpen);
+        var scene = player.AwaitChoice();
+        var battle = scene.Battle;
         scene.World.OwnSide = 2;
         battle.player1.SetAutoBattle(true);
         battle.player2.SetAutoBattle(false);

@@ -21,8 +21,7 @@ public sealed class CardScreenTests(ScreenFixture screen)
 
     static (PlayScene Scene, Character Fighter) Begin(GamePlayer player)
     {
-        var scene = (PlayScene)player.Game.Scenes.Current!;
-        player.WaitFor(() => scene.Panel.IsOpen);
+        var scene = player.AwaitChoice();
         return (scene, scene.Battle.GetNowTurnFighter()!);
     }
 
@@ -80,12 +79,8 @@ public sealed class CardScreenTests(ScreenFixture screen)
         Item Plasters() => session.items!.First(item => item.item_id == Plaster);
         player.WaitFor(user.SaveEquipment(new(Fighter.CombatItemSlot, session.fighters![0].fighter_id, Plasters().rid!.Value)));
         player.WaitFor(user.UpdateInventory());
-        player.Click("ADVENTURE");
-        player.WaitForScene("SelectStage");
-        player.Click("The Street 01");
-        player.WaitForScene("StageDetails");
-        player.Click("FIGHT!");
-        player.WaitForScene("Play");
+        player.ChooseStage();
+        player.BeginFight();
         var (scene, fighter) = Begin(player);
         while (fighter.itemSkill is null) fighter = PassOn(player, scene);
         fighter.HP = 20;

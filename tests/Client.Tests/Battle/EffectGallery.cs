@@ -1,5 +1,3 @@
-using Dorvane.Client.Battle;
-
 namespace Dorvane.Client.Tests.Battle;
 
 /// <summary>Effects on fighters, each in its fullest moment.</summary>
@@ -9,14 +7,12 @@ public sealed class EffectGallery(ScreenFixture screen)
     [Fact]
     public void Effects_on_fighters() => screen.Play(player =>
     {
-        var scene = (PlayScene)player.Game.Scenes.Current!;
-        player.WaitFor(() => scene.Panel.IsOpen);
+        var scene = player.AwaitChoice();
         string[][] pages = [["hit", "heavy", "slash", "kick", "punch", "claw"], ["fire", "wind", "earth", "electric", "water", "gas"], ["heal", "shield", "buff", "debuff", "stun", "poison"]];
         foreach (var (page, names) in pages.Index())
         {
             foreach (var (name, body) in names.Zip(scene.World.Bodies)) scene.World.Films.Play(name, body);
-            player.Wait(page == 0 ? .12f : .3f);
-            player.Picture($"effects on fighters {page + 1}");
+            player.Picture($"effects on fighters {page + 1}", after: page == 0 ? .12f : .3f);
             player.Wait(1);
         }
     }, scene: "Play", before: game =>

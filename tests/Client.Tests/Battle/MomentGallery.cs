@@ -12,8 +12,7 @@ public sealed class MomentGallery(ScreenFixture screen)
     public void Moments() => screen.Play(player =>
     {
         var scene = (PlayScene)player.Game.Scenes.Current!;
-        player.Wait(.4f);
-        player.Picture("show 0 start");
+        player.Picture("show 0 start", after: .4f);
         Show("critical", (fighter, _) => fighter.criRate = 1000, .44f, .56f);
         Show("miss", (_, skill) => skill.accuracy = 0, .44f, .56f);
         Show("way home", (_, _) => { }, 1.28f);
@@ -54,23 +53,19 @@ public sealed class MomentGallery(ScreenFixture screen)
     [Fact]
     public void Full_field() => screen.Play(player =>
     {
-        var scene = (PlayScene)player.Game.Scenes.Current!;
-        player.WaitFor(() => scene.Panel.IsOpen);
-        player.Wait(.6f);
-        player.Picture("full 1 choice");
+        var scene = player.AwaitChoice();
+        player.Picture("full 1 choice", after: .6f);
         // As in a round in which everybody acts twice.
         scene.Panel.ShowOrder([.. scene.Battle.fighterAttackQueueList, .. scene.Battle.fighterAttackQueueList]);
         foreach (var fighter in scene.Battle.player1.fighterList.Concat(scene.Battle.player2.fighterList)) fighter.AddBuff(Buff.BuffType.ResUp, 2, fighter.ID);
-        player.Wait(.9f);
-        player.Picture("full 2 words");
+        player.Picture("full 2 words", after: .9f);
         var enemy = scene.Battle.player2.fighterList[1];
         foreach (var kind in (Buff.BuffType[])[Buff.BuffType.Crit, Buff.BuffType.Counter, Buff.BuffType.Shield, Buff.BuffType.AttackUp, Buff.BuffType.AccUp, Buff.BuffType.SpeedUp, Buff.BuffType.Barrier, Buff.BuffType.DodgeUp, Buff.BuffType.Marked, Buff.BuffType.HoldFast])
         {
             enemy.AddBuff(kind, 2, enemy.ID);
             scene.Battle.player1.fighterList[0].AddBuff(kind, 2, enemy.ID);
         }
-        player.Wait(3);
-        player.Picture("full 3 signs");
+        player.Picture("full 3 signs", after: 3);
         foreach (var one in scene.Battle.player2.fighterList)
         {
             one.buffList.Clear();
@@ -78,18 +73,10 @@ public sealed class MomentGallery(ScreenFixture screen)
         }
         foreach (var skill in scene.Battle.GetNowTurnFighter()!.skillList) skill.accuracy = 300;
         player.Press(Keys.Space);
-        for (var at = 1; at <= 8; at++)
-        {
-            player.Wait(.3f);
-            player.Picture($"full 4 knockout {at}");
-        }
+        for (var at = 1; at <= 8; at++) player.Picture($"full 4 knockout {at}", after: .3f);
         foreach (var one in scene.Battle.player2.fighterList) one.DamagedWithOutAttack(999);
         player.WaitFor(() => scene.Battle.gameEnd);
-        for (var at = 1; at <= 6; at++)
-        {
-            player.Wait(.5f);
-            player.Picture($"full 5 won {at}");
-        }
+        for (var at = 1; at <= 6; at++) player.Picture($"full 5 won {at}", after: .5f);
     }, scene: "Play", before: game =>
     {
         BattleScreenTests.Prepare(game, "STG001_5");
@@ -115,21 +102,16 @@ public sealed class MomentGallery(ScreenFixture screen)
         fighter.skillList[1].positionSkillTarget = "cccx";
         player.Press(Keys.W);
         player.Press(Keys.Q);
-        player.Wait(1.6f);
-        player.Picture("marks 1 stealth");
+        player.Picture("marks 1 stealth", after: 1.6f);
         player.Press(Keys.W);
-        player.Wait(.3f);
-        player.Picture("marks 2 together");
+        player.Picture("marks 2 together", after: .3f);
         player.PointAt(scene.World.Find(enemies[2])!.Place.Center);
-        player.Wait(.3f);
-        player.Picture("marks 3 pointed at");
+        player.Picture("marks 3 pointed at", after: .3f);
         (fighter.skillList[2].useOnSide, fighter.skillList[2].positionSkillTarget) = (SkillCore.SideName.Ally, "cccc");
         player.Press(Keys.E);
-        player.Wait(.3f);
-        player.Picture("marks 4 own team");
+        player.Picture("marks 4 own team", after: .3f);
         scene.Panel.IntroduceBoss(enemies[2]);
-        player.Wait(.6f);
-        player.Picture("open 7 tall boss");
+        player.Picture("open 7 tall boss", after: .6f);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG_AIPVP30"));
 
     /// <summary>An ultimate that is the end of somebody, the tall and the small.</summary>
@@ -138,8 +120,7 @@ public sealed class MomentGallery(ScreenFixture screen)
     [InlineData("STG003_9")]
     public void Deadly_ultimate(string stage) => screen.Play(player =>
     {
-        var scene = (PlayScene)player.Game.Scenes.Current!;
-        player.WaitFor(() => scene.Panel.IsOpen);
+        var scene = player.AwaitChoice();
         foreach (var enemy in scene.Battle.player2.fighterList) (enemy.HP, enemy.lastStand, enemy.dodge) = (1, true, 0);
         var fighter = scene.Battle.GetNowTurnFighter()!;
         fighter.ultimateSkill!.accuracy = 300;
@@ -148,18 +129,13 @@ public sealed class MomentGallery(ScreenFixture screen)
         player.Press(Keys.F);
         player.Wait(.3f);
         player.Press(Keys.Space);
-        for (var at = 1; at <= 12; at++)
-        {
-            player.Wait(.4f);
-            player.Picture($"ultimate {stage} {at:00}");
-        }
+        for (var at = 1; at <= 12; at++) player.Picture($"ultimate {stage} {at:00}", after: .4f);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, stage));
 
     [Fact]
     public void Summon() => screen.Play(player =>
     {
-        var scene = (PlayScene)player.Game.Scenes.Current!;
-        player.WaitFor(() => scene.Panel.IsOpen);
+        var scene = player.AwaitChoice();
         var enemies = scene.Battle.player2.fighterList;
         foreach (var enemy in enemies.Skip(1).Take(2))
         {
@@ -167,16 +143,13 @@ public sealed class MomentGallery(ScreenFixture screen)
             enemy.DamagedWithOutAttack(999);
         }
         var call = SkillCore.GetSkill("SKI_ENE002_001_RWC")!.Clone();
-        enemies[0].skillList = [call];
+        // It has to live until its turn comes.
+        (enemies[0].skillList, enemies[0].maxHP, enemies[0].HP) = ([call], 5000, 5000);
         player.Press(Keys.Z);
         player.WaitFor(() => enemies.Count == 2);
-        var choice = Choice.Use(enemies[0], call, [enemies[1]]) with { ByScript = true };
+        var choice = Choice.Use(enemies[0], call, [enemies[0]]) with { ByScript = true };
         player.WaitFor(() => scene.Battle.Choose(choice).Length == 0);
-        for (var at = 1; at <= 8; at++)
-        {
-            player.Wait(.25f);
-            player.Picture($"summon {at}");
-        }
+        for (var at = 1; at <= 8; at++) player.Picture($"summon {at}", after: .25f);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG002_4"));
 
     /// <summary>What a whole team gains at once can be read.</summary>
@@ -185,18 +158,13 @@ public sealed class MomentGallery(ScreenFixture screen)
     [InlineData("SKI_CRD_097")]
     public void Team_cast(string id) => screen.Play(player =>
     {
-        var scene = (PlayScene)player.Game.Scenes.Current!;
-        player.WaitFor(() => scene.Panel.IsOpen);
+        var scene = player.AwaitChoice();
         var fighter = scene.Battle.GetNowTurnFighter()!;
         fighter.SP = 80;
         var skill = SkillCore.GetSkill(id)!.Clone();
         fighter.skillList.Insert(0, skill);
         foreach (var mate in scene.Battle.player1.fighterList) mate.HP /= 2;
         scene.Battle.player1.UseSkill(fighter, skill, Aim.Of(fighter, skill).Group);
-        for (var at = 1; at <= 8; at++)
-        {
-            player.Wait(.3f);
-            player.Picture($"cast {id} {at}");
-        }
+        for (var at = 1; at <= 8; at++) player.Picture($"cast {id} {at}", after: .3f);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 }

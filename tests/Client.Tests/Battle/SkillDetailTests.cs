@@ -21,7 +21,7 @@ public sealed class SkillDetailTests
         {
             skill.criticalChance = 0;
             var rolls = Enumerable.Range(0, 3000).Select(_ => skill.skillProcess.CalculateDamage(fighter, out var _)).ToList();
-            var shown = SkillDetail.Damage(skill, fighter).Split((char)45).Select(int.Parse).ToArray();
+            var shown = SkillDetail.Damage(skill, fighter).Split('-').Select(int.Parse).ToArray();
             Assert.InRange(rolls.Min() - shown[0], 0, 1);
             Assert.InRange(shown[1] - rolls.Max(), 0, 2);
         }

@@ -9,15 +9,12 @@ public sealed class DungeonGallery(ScreenFixture screen)
         player.SignIn();
         player.Game.Scenes.Load("Dungeon");
         player.WaitForScene("Dungeon");
-        player.Wait(.5f);
-        player.Picture("dungeon 1");
+        player.Picture("dungeon 1", after: .5f);
         player.Click("Tournament");
         player.WaitForScene("StageDetails");
-        player.Wait(3);
-        player.Picture("dungeon 2 staging");
+        player.Picture("dungeon 2 staging", after: 3);
         player.Click("FIGHT!");
         player.WaitForScene("CutScene");
-        player.Wait(1.5f);
-        player.Picture("dungeon 3 story");
+        player.Picture("dungeon 3 story", after: 1.5f);
     });
 }

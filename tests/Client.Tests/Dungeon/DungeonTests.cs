@@ -10,13 +10,11 @@ public sealed class DungeonTests(ScreenFixture screen)
     public void The_tournament_begins_with_its_story_once_and_is_fought_by_the_clubs_own_four() => screen.Play(player =>
     {
         player.SignIn();
-        player.Wait(.3f);
-        while (player.Game.Screen.CloseTop()) player.Wait(.3f);
         player.Click("DUNGEON");
         player.WaitForScene("Dungeon");
         player.Click("Dirudi re Rodo");
         Assert.True(player.Sees("Complete Stage 1-9 to unlock."));
-        Assert.Equal("Dungeon", player.Game.Scenes.CurrentName);
+        player.StaysIn("Dungeon");
 
         player.Click("Tournament");
         player.WaitForScene("StageDetails");

@@ -4,7 +4,6 @@ using Dorvane.Client.Engine.Theme;
 using Dorvane.Client.Engine.Widgets;
 using Dorvane.Client.Widgets;
 using Dorvane.Rules.Tables;
-using Microsoft.Xna.Framework;
 using Myra;
 using Myra.Graphics2D.UI;
 
@@ -34,10 +33,10 @@ public sealed class SharedWidgetGallery(ScreenFixture screen)
         hint.Tooltip = "A stone that gives its wearer strength at the start of each round, as long as it fits the socket.";
         var slider = new AmountSlider(game, 120, _ => { }) { Most = 125 };
         Show("shared 1 widgets", new VerticalStackPanel { Spacing = 30 }.With(
-            Row([.. Enumerable.Range(0, 5).Select(frame => new PlayerPicture(game, frame == 0 ? "" : face, frame, 150)), PlayerPicture.Own(game, 84), level, full]),
-            Row([.. new[] { 1, 4, 7, 10, 13, 16, 17 }.Select(division => new RankBadge(game, division, division == 16 ? null : division * 3, 120))]),
-            Row(new CostRow(game, Cost.Grit(game, 50), Cost.Qel(game, 250_000), Cost.Item(game, 148, 2), new("item/2", "Goldbar", 12, 10)), hint),
-            Row(slider, new Countdown(game, game.ServerClock.Now.AddDays(2.3)), new Countdown(game, game.ServerClock.Now.AddHours(5.2)), new Countdown(game, game.ServerClock.Now.AddSeconds(95), style: TextStyles.Title))));
+            WidgetGallery.Row([.. Enumerable.Range(0, 5).Select(frame => new PlayerPicture(game, frame == 0 ? "" : face, frame, 150)), PlayerPicture.Own(game, 84), level, full]),
+            WidgetGallery.Row([.. new[] { 1, 4, 7, 10, 13, 16, 17 }.Select(division => new RankBadge(game, division, division == 16 ? null : division * 3, 120))]),
+            WidgetGallery.Row(new CostRow(game, Cost.Grit(game, 50), Cost.Qel(game, 250_000), Cost.Item(game, 148, 2), new("item/2", "Goldbar", 12, 10)), hint),
+            WidgetGallery.Row(slider, new Countdown(game, game.ServerClock.Now.AddDays(2.3)), new Countdown(game, game.ServerClock.Now.AddHours(5.2)), new Countdown(game, game.ServerClock.Now.AddSeconds(95), style: TextStyles.Title))));
         // Nobody waits for a hint here.
         var delay = MyraEnvironment.TooltipDelayInMs;
         MyraEnvironment.TooltipDelayInMs = 0;
@@ -77,15 +76,13 @@ public sealed class SharedWidgetGallery(ScreenFixture screen)
         void Show(string name, Widget page)
         {
             game.Screen.Open(ui.Panel(ui.Frames.Window, 40).With(page), closesOutside: false);
-            player.Wait(1);
-            player.Picture(name);
+            player.Picture(name, after: 1);
             if (name.Contains("team")) Close();
         }
 
         void Take(string name)
         {
-            player.Wait(.7f);
-            player.Picture(name);
+            player.Picture(name, after: .7f);
             Close();
         }
 
@@ -94,10 +91,4 @@ public sealed class SharedWidgetGallery(ScreenFixture screen)
             while (game.Screen.CloseTop()) { }
         }
     });
-
-    static HorizontalStackPanel Row(params Widget[] widgets)
-    {
-        foreach (var widget in widgets) widget.Middle();
-        return new HorizontalStackPanel { Spacing = 26 }.With(widgets);
-    }
 }

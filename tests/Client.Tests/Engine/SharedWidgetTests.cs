@@ -4,7 +4,6 @@ using Dorvane.Client.Engine.Input;
 using Dorvane.Client.Engine.Widgets;
 using Dorvane.Client.Widgets;
 using DV;
-using Microsoft.Xna.Framework;
 using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Tests.Engine;
@@ -122,16 +121,19 @@ public sealed class SharedWidgetTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void What_others_send_as_their_picture_does_no_harm() => Play(player =>
+    public void Whatever_others_send_as_their_picture_they_look_like_somebody() => Play(player =>
     {
         var game = player.Game;
         using var poster = Bitmaps.Create(4000, 4000);
         string?[] pictures = [null, "", "no picture", Convert.ToBase64String("text"u8), new('A', 1 << 20), Convert.ToBase64String(poster.Png())];
-        Show(player, new HorizontalStackPanel { Id = "players" }.With([.. pictures.Select(picture => new PlayerPicture(game, picture, 99, 100))]));
-        // Once to ask for the pictures, and once more to show what has come of them.
-        player.PointAt("players");
-        player.WaitFor(() => game.Pictures.Unfinished == 0);
-        player.PointAt("players");
+        List<PlayerPicture> players = [.. pictures.Select(picture => new PlayerPicture(game, picture, 99, 100))];
+        Show(player, new HorizontalStackPanel().With([.. players]));
+        player.Look();
+        // Once more for what has come to fade in.
+        player.Wait(1);
+        player.Look();
+        // Whoever sends nothing has a face, and so have the others.
+        Assert.Single(players.Select(one => player.PixelsOf(one)[50 * 100 + 50]).Distinct());
     });
 
     void Play(Action<GamePlayer> play) => screen.Play(player =>

@@ -106,7 +106,8 @@ public sealed class SoundTests : IDisposable
         _sound.PlayBGM("Clear");
         Hear(1);
         for (var i = 0; i < 40; i++) _clock.Advance(.1f);
-        Assert.Empty(Hear(0));
+        // Other music would have sent this away first.
+        Assert.Equal((.15f, 0), (_ears.MusicVolume, _ears.Stops));
     }
 
     [Fact]
@@ -114,7 +115,8 @@ public sealed class SoundTests : IDisposable
     {
         _sound.PlaySFXLoops("UI_CLICKING");
         _sound.StopSFX();
-        _sound.PlaySFX("UI_SELECT");
+        // Unlike an effect by its name, one by its path lets a loop go on.
+        _sound.PlaySFXFromPath("UI_SELECT");
         Assert.Equal([SoundLibrary.Effect("UI_SELECT")!.Samples], Hear(1));
         Thread.Sleep(200);
         Assert.Empty(Hear(0));

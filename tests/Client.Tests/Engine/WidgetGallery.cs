@@ -2,7 +2,6 @@ using Dorvane.Client.Engine.Theme;
 using Dorvane.Client.Engine.Typography;
 using Dorvane.Client.Engine.Widgets;
 using Dorvane.Client.Widgets;
-using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 using Myra.Graphics2D.UI;
 
@@ -126,7 +125,8 @@ public sealed class WidgetGallery(ScreenFixture screen)
         Show(player, rows, "texts");
     }, scene: "Login");
 
-    static HorizontalStackPanel Row(params Widget[] widgets)
+    /// <summary>Side by side, with their middles at one height.</summary>
+    internal static HorizontalStackPanel Row(params Widget[] widgets)
     {
         foreach (var widget in widgets) widget.Middle();
         return new HorizontalStackPanel { Spacing = 26 }.With(widgets);
@@ -136,7 +136,6 @@ public sealed class WidgetGallery(ScreenFixture screen)
     {
         player.WaitFor(() => player.Sees("PLAY"));
         player.Game.Screen.Open(player.Game.Ui.Panel(player.Game.Ui.Frames.Window, 40).With(page), closesOutside: false);
-        player.Wait(.5f);
-        player.Picture(name);
+        player.Picture(name, after: .5f);
     }
 }

@@ -34,10 +34,8 @@ public sealed class FighterGallery(ScreenFixture screen)
         {
             grown.AnimateLevelUp();
             trained.AnimateExpRecieved(120);
-            player.Wait(.5f);
-            player.Picture("fighters in their lights 1");
-            player.Wait(1.2f);
-            player.Picture("fighters in their lights 2");
+            player.Picture("fighters in their lights 1", after: .5f);
+            player.Picture("fighters in their lights 2", after: 1.2f);
         }
     }, scene: "Login");
 }

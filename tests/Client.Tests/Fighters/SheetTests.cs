@@ -96,9 +96,8 @@ public sealed class SheetTests(ScreenFixture screen)
     [Fact]
     public void Fighters_without_a_card_show_their_own_faces() => screen.Play(player =>
     {
-        const int size = 100;
         var game = player.Game;
-        var cards = new[] { Fighter.Class.Brawler, Fighter.Class.Stalker }.Select(kind => new CardView(game, Fighter.Create(kind, 1, level: 1), size)).ToList();
+        var cards = new[] { Fighter.Class.Brawler, Fighter.Class.Stalker }.Select(kind => new CardView(game, Fighter.Create(kind, 1, level: 1), 100)).ToList();
         var row = new HorizontalStackPanel();
         foreach (var card in cards) row.Widgets.Add(card);
         game.Screen.Open(game.Ui.Panel(game.Ui.Frames.Window, 40).With(row));
@@ -108,13 +107,6 @@ public sealed class SheetTests(ScreenFixture screen)
             player.Wait(1);
             player.Look();
         }
-        Assert.NotEqual(Face(cards[0]), Face(cards[1]));
-
-        Color[] Face(CardView card)
-        {
-            var pixels = new Color[size * size];
-            game.Picture.GetData(0, new Rectangle(card.ToGlobal(Point.Zero), new(size)), pixels, 0, pixels.Length);
-            return pixels;
-        }
+        Assert.NotEqual(player.PixelsOf(cards[0]), player.PixelsOf(cards[1]));
     }, scene: "Login");
 }

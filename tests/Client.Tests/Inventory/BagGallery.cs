@@ -12,31 +12,29 @@ public sealed class BagGallery(ScreenFixture screen)
         var items = player.Game.Session.items!;
         player.Click("BAG");
         player.WaitForScene("Inventory");
-        Show(player, "bag 1 equipment");
+        player.Picture("bag 1 equipment", after: .6f);
         player.Click("All");
-        Show(player, "bag 2 all");
+        player.Picture("bag 2 all", after: .6f);
         player.Click($"Item {items.Find(item => item.item_id == 147)!.rid}");
-        Show(player, "bag 3 box");
+        player.Picture("bag 3 box", after: .6f);
         player.Click("Close");
         foreach (var (item, picture) in ((int, string)[])[(20005, "bag 3 artifact"), (20022, "bag 3 fragment")])
         {
             player.Click($"Item {items.Find(one => one.item_id == item)!.rid}");
-            Show(player, picture);
+            player.Picture(picture, after: .6f);
             player.Click("Close");
         }
         player.Click($"Item {items.Find(item => item.item_id == 147)!.rid}");
         player.Click("OPEN");
         player.WaitFor(() => player.Sees("LOOT BOX"));
-        player.Wait(.7f);
-        player.Picture("bag 4 shaking");
-        player.Wait(.6f);
-        player.Picture("bag 5 burst");
+        player.Picture("bag 4 shaking", after: .7f);
+        player.Picture("bag 5 burst", after: .6f);
         player.WaitFor(() => player.Sees("COLLECT"));
-        Show(player, "bag 6 content");
+        player.Picture("bag 6 content", after: .6f);
         player.Click("COLLECT");
         player.Click($"Item {items.Find(item => item.item_id == 139)!.rid}");
         player.Click("GIVE TO A FIGHTER");
-        Show(player, "bag 7 who");
+        player.Picture("bag 7 who", after: .6f);
     });
 
     [Fact]
@@ -47,15 +45,14 @@ public sealed class BagGallery(ScreenFixture screen)
         player.Click("CRAFTING");
         player.WaitForScene("Crafting");
         player.WaitFor(() => player.Sees("CRAFT"));
-        Show(player, "workshop 1");
+        player.Picture("workshop 1", after: .6f);
         player.Click("MAX");
         player.Click("CRAFT");
-        player.Wait(2);
-        player.Picture("workshop 2 work");
+        player.Picture("workshop 2 work", after: 2);
         player.WaitFor(() => player.Sees("COLLECT"));
-        Show(player, "workshop 3 done");
+        player.Picture("workshop 3 done", after: .6f);
         player.Click("COLLECT");
-        Show(player, "workshop 4 skill");
+        player.Picture("workshop 4 skill", after: .6f);
     });
 
     [Fact]
@@ -72,11 +69,11 @@ public sealed class BagGallery(ScreenFixture screen)
             player.Click("EQUIP");
             player.WaitFor(() => session.items!.Find(item => item.item_id == id)!.itemSelectedByFighterID != 0);
         }
-        Show(player, "equipment 1");
+        player.Picture("equipment 1", after: .6f);
         player.Click("Slot 6");
-        Show(player, "equipment 2 choice");
+        player.Picture("equipment 2 choice", after: .6f);
         player.Click($"Item {session.items!.Find(item => item.item_id == 20005)!.rid}");
-        Show(player, "equipment 3 too few points");
+        player.Picture("equipment 3 too few points", after: .6f);
         player.Click("Close");
         player.Click("CLOSE");
         player.GoHome();
@@ -86,12 +83,6 @@ public sealed class BagGallery(ScreenFixture screen)
         var stone = session.items!.Find(item => item.item_id == 10033)!;
         player.Click($"Slot {(anvil.WhyNotEquip(stone, 0).Length == 0 ? 0 : 1)}");
         player.Click($"Item {stone.rid}");
-        Show(player, "equipment 4 attack");
+        player.Picture("equipment 4 attack", after: .6f);
     });
-
-    static void Show(GamePlayer player, string name)
-    {
-        player.Wait(.6f);
-        player.Picture(name);
-    }
 }

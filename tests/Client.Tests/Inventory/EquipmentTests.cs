@@ -1,5 +1,3 @@
-using Dorvane.Rules.Records;
-
 namespace Dorvane.Client.Tests.Inventory;
 
 [Collection(ScreenCollection.Name)]

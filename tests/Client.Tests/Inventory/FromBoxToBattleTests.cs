@@ -1,6 +1,4 @@
 using System.Text.RegularExpressions;
-using Dorvane.Client.Battle;
-using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Tests.Inventory;
 
@@ -21,10 +19,9 @@ public sealed class FromBoxToBattleTests(ScreenFixture screen)
             player.Give((Holobar, 1), (Goldbar, 1));
             var session = player.Game.Session;
 
-            player.Click("ADVENTURE");
-            player.WaitForScene("SelectStage");
-            player.Click("The Street 01");
-            Win(player);
+            player.ChooseStage();
+            player.BeginFight();
+            player.FightOn();
             WinBox(player);
 
             // What it holds is chance, and so is what can be made of it. With some more boxes somebody can wear something sooner or later.
@@ -53,9 +50,10 @@ public sealed class FromBoxToBattleTests(ScreenFixture screen)
             player.Click("EQUIP");
             player.WaitFor(() => session.items!.Exists(item => item.rid == made.rid && item.itemSelectedByFighterID == fighter.fighter_id));
 
-            GoTo(player, "ADVENTURE", "SelectStage");
-            player.Click("The Street 01");
-            Win(player, battle => Assert.Contains(battle.player1.fighterList.Concat(battle.player2.fighterList), one => one.ID == $"{fighter.fighter_id}" && one.equipmentEffect?.Count == 1));
+            GoTo(player);
+            player.ChooseStage();
+            Assert.Equal(1, player.BeginFight().Battle.player1.fighterList.Find(one => one.ID == $"{fighter.fighter_id}")?.equipmentEffect?.Count);
+            player.FightOn();
 
             GoTo(player, "BAG", "Inventory");
             player.Click("All");
@@ -66,10 +64,7 @@ public sealed class FromBoxToBattleTests(ScreenFixture screen)
 
         screen.Play(player =>
         {
-            player.Press(Microsoft.Xna.Framework.Input.Keys.Space);
-            player.WaitForScene("Login");
-            player.Click("TAP TO START");
-            player.WaitForScene("Lobby");
+            player.SignInAgain();
             Assert.Equal(left, Belongings(player.Game.Session));
         }, profile);
         Directory.Delete(profile, recursive: true);
@@ -78,24 +73,6 @@ public sealed class FromBoxToBattleTests(ScreenFixture screen)
     static Item Find(GameSession session, int id) => session.items!.Find(item => item.item_id == id)!;
     static int Count(GameSession session, int id) => session.items!.Find(item => item.item_id == id)?.amount ?? 0;
     static bool CanCraft(GameSession session) => Count(session, Holobar) >= 3 || Count(session, Goldbar) >= 3;
-
-    /// <summary>By automatic play, from the staging screen to the rewards.</summary>
-    static void Win(GamePlayer player, Action<Dorvane.Rules.Battle.PlayCore>? look = null)
-    {
-        player.WaitForScene("StageDetails");
-        player.Click("FIGHT!");
-        player.WaitForScene("Play");
-        var battle = ((PlayScene)player.Game.Scenes.Current!).Battle;
-        look?.Invoke(battle);
-        player.Click("AUTO");
-        for (var minutes = 0; !battle.gameEnd; minutes++)
-        {
-            Assert.True(minutes < 30, "the battle does not end");
-            player.Wait(60);
-        }
-        player.WaitForScene("PlayResult");
-        player.WaitFor(() => player.Sees("EXP"));
-    }
 
     /// <summary>The stage gives one of three things. Further wins are only reported.</summary>
     static void WinBox(GamePlayer player)

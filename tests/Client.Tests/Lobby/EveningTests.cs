@@ -13,12 +13,12 @@ public sealed class EveningTests(ScreenFixture screen)
         screen.Play(player =>
         {
             player.SignIn();
-            player.Click("ADVENTURE");
-            player.WaitForScene("SelectStage");
-            player.Click("The Street 01");
-            Fight(player);
+            player.ChooseStage();
+            player.BeginFight();
+            player.FightOn();
             player.Click("NEXT STAGE");
-            Fight(player);
+            player.BeginFight();
+            player.FightOn();
             player.GoHome();
             player.Click("QUESTS");
             Claim(player, "Clock in");
@@ -28,13 +28,12 @@ public sealed class EveningTests(ScreenFixture screen)
 
         screen.Play(player =>
         {
-            Return(player);
+            player.SignInAgain();
             Assert.Equal(left, Belongings(player));
             Assert.False(player.Sees("DAILY REWARDS"));
-            player.Click("ADVENTURE");
-            player.WaitForScene("SelectStage");
-            player.Click("The Street 03");
-            Fight(player);
+            player.ChooseStage("The Street 03");
+            player.BeginFight();
+            player.FightOn();
             player.GoHome();
 
             player.Click("QUESTS");
@@ -63,18 +62,10 @@ public sealed class EveningTests(ScreenFixture screen)
 
         screen.Play(player =>
         {
-            Return(player);
+            player.SignInAgain();
             Assert.Equal(left, Belongings(player));
         }, profile);
         Directory.Delete(profile, recursive: true);
-    }
-
-    static void Fight(GamePlayer player)
-    {
-        player.WaitForScene("StageDetails");
-        player.Click("FIGHT!");
-        player.WaitForScene("Play");
-        player.FightOn();
     }
 
     static void Claim(GamePlayer player, string quest)
@@ -82,14 +73,6 @@ public sealed class EveningTests(ScreenFixture screen)
         player.WaitForScene("Quest");
         player.Click("Claim " + quest);
         player.Click("COLLECT");
-    }
-
-    static void Return(GamePlayer player)
-    {
-        player.Press(Keys.Space);
-        player.WaitForScene("Login");
-        player.Click("TAP TO START");
-        player.WaitForScene("Lobby");
     }
 
     static string Belongings(GamePlayer player)

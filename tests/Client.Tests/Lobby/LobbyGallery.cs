@@ -7,16 +7,13 @@ public sealed class LobbyGallery(ScreenFixture screen)
     public void Lobby_and_its_windows() => screen.Play(player =>
     {
         player.SignIn();
-        player.Wait(1);
-        player.Picture("lobby 1");
+        player.Picture("lobby 1", after: 1);
         player.Game.Session.userInfo!.walletAddress = "0x51c0ffee0000000000000000000000000000d0e5";
         player.Click("Settings");
-        player.Wait(.5f);
-        player.Picture("lobby 2 settings");
+        player.Picture("lobby 2 settings", after: .5f);
         player.Click("CLOSE");
         player.Click(player.Game.Session.fighters![0].name);
-        player.Wait(.5f);
-        player.Picture("lobby 3 fighter");
+        player.Picture("lobby 3 fighter", after: .5f);
 
         var session = player.Game.Session;
         session.userStageIndex = 9;
@@ -26,14 +23,11 @@ public sealed class LobbyGallery(ScreenFixture screen)
         session.teams![0].fighters[2] = null;
         player.Game.SceneChanger.BackToLobby();
         player.WaitForScene("Lobby");
-        player.Wait(1.5f);
-        player.Picture("lobby 4 everything");
+        player.Picture("lobby 4 everything", after: 1.5f);
         player.Click("Daily rewards");
-        player.Wait(.5f);
-        player.Picture("lobby 5 daily rewards");
+        player.Picture("lobby 5 daily rewards", after: .5f);
         player.Click("CLOSE");
         player.Click("News");
-        player.Wait(.5f);
-        player.Picture("lobby 6 news");
+        player.Picture("lobby 6 news", after: .5f);
     });
 }

@@ -1,5 +1,4 @@
 using Dorvane.Client.Engine;
-using DV;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Lobby;
@@ -16,7 +15,7 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.Click("About ADVENTURE");
         Assert.True(player.Sees("reveal the dark secret of Veltharn."));
         player.Wait(1);
-        Assert.Equal("Lobby", player.Game.Scenes.CurrentName);
+        player.StaysIn("Lobby");
     });
 
     [Fact]
@@ -25,7 +24,7 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.SignIn();
         Enter("sesame");
         player.WaitFor(() => player.Sees("Password is not correct!"));
-        Assert.Equal("Lobby", player.Game.Scenes.CurrentName);
+        player.StaysIn("Lobby");
         Enter("lornquivadesh");
         player.WaitForScene("Arena_V2");
 
@@ -133,7 +132,7 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.Click("Next");
         player.Click("CLOSE");
         Return(player);
-        Assert.False(player.Sees("More"));
+        Assert.False(player.Sees("Big news"));
         player.Click("News");
         player.Click("News 2");
         Assert.True(player.Sees("More"));

@@ -1,7 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Recruit;
-using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Tests.Market;
 
@@ -13,8 +12,7 @@ public sealed class MarketGallery(ScreenFixture screen)
     {
         player.SignIn();
         player.Set("energy = 60, qel = 5200, pvp_token = 45");
-        player.Wait(3);
-        player.Picture("market 0 lobby");
+        player.Picture("market 0 lobby", after: 3);
         player.Click(scene);
         player.WaitFor(() => player.Game.Scenes.CurrentName != "Lobby" && !player.Game.Scenes.IsChanging);
         player.Wait(1);
@@ -27,31 +25,25 @@ public sealed class MarketGallery(ScreenFixture screen)
         player.WaitFor(() => player.Sees("Starter Bundle"));
         player.Picture("market 1 featured");
         player.Click("Product 3001");
-        player.Wait(.5f);
-        player.Picture("market 2 scout");
+        player.Picture("market 2 scout", after: .5f);
         player.Click("Close");
         player.Click("Product 3002");
-        player.Wait(.5f);
-        player.Picture("market 2 bundle");
+        player.Picture("market 2 bundle", after: .5f);
         player.Click("Close");
         player.Click("Product 3004");
-        player.Wait(.5f);
-        player.Picture("market 2 too dear");
+        player.Picture("market 2 too dear", after: .5f);
         player.Click("Close");
         foreach (var (index, tab) in new[] { "BUNDLES", "SCOUT", "QEL SHOP", "GRIT SHOP", "CURRENCY" }.Index())
         {
             player.Click(tab);
-            player.Wait(.3f);
-            player.Picture($"market {3 + index} {tab.ToLowerInvariant()}");
+            player.Picture($"market {3 + index} {tab.ToLowerInvariant()}", after: .3f);
         }
         player.Click("SCOUT");
         player.Click("EQUIPMENT");
-        player.Wait(.3f);
-        player.Picture("market 8 equipment");
+        player.Picture("market 8 equipment", after: .3f);
         player.Click("Equipment Scout");
         player.WaitFor(() => player.Sees("EQUIPMENT SCOUT"));
-        player.Wait(.7f);
-        player.Picture("market 8 equipment opens");
+        player.Picture("market 8 equipment opens", after: .7f);
         player.WaitFor(() => player.Sees("COLLECT"));
         player.Picture("market 8 equipment found");
         player.Click("COLLECT");
@@ -59,8 +51,7 @@ public sealed class MarketGallery(ScreenFixture screen)
         player.Click("Product 3101");
         player.Click("BUY");
         player.WaitFor(() => player.Sees("COLLECT"));
-        player.Wait(.4f);
-        player.Picture("market 8 energy bought");
+        player.Picture("market 8 energy bought", after: .4f);
     });
 
     [Fact]
@@ -70,15 +61,10 @@ public sealed class MarketGallery(ScreenFixture screen)
         var fighters = player.Game.Session.fighters!;
         player.Click($"Fighter {fighters[0].fighter_id}");
         player.Click($"Fighter {fighters[3].fighter_id}");
-        player.Wait(.5f);
-        player.Picture("recruit 2 odds");
+        player.Picture("recruit 2 odds", after: .5f);
         player.Click("RECRUIT");
         player.WaitForScene("Gacha");
-        foreach (var (index, time) in new[] { .8f, 1f, .9f, 3.3f, 3f }.Index())
-        {
-            player.Wait(time);
-            player.Picture($"recruit 3 reveal {index}");
-        }
+        foreach (var (index, time) in new[] { .8f, 1f, .9f, 3.3f, 3f }.Index()) player.Picture($"recruit 3 reveal {index}", after: time);
     });
 
     [Fact]
@@ -93,11 +79,7 @@ public sealed class MarketGallery(ScreenFixture screen)
             player.WaitFor(Task.WhenAll(player.Game.Films.Prepare(looks, FigureFinish.Secret, FigurePose.Idle), player.Game.Films.Prepare(looks, FigurePose.Idle, FigurePose.Taunt)));
             GachaController.Open(player.Game, newcomer);
             player.WaitForScene("Gacha");
-            foreach (var (index, time) in new[] { 1.1f, .9f, .6f, 1.5f, 1.4f, .5f, .5f, 2.5f }.Index())
-            {
-                player.Wait(time);
-                player.Picture($"reveal {(Fighter.Rarity)rarity} {index}");
-            }
+            foreach (var (index, time) in new[] { 1.1f, .9f, .6f, 1.5f, 1.4f, .5f, .5f, 2.5f }.Index()) player.Picture($"reveal {(Fighter.Rarity)rarity} {index}", after: time);
         }
     });
 
@@ -120,20 +102,14 @@ public sealed class MarketGallery(ScreenFixture screen)
         player.Game.Session.isPVP = true;
         player.Game.SceneChanger.LoadScene("Market");
         player.WaitFor(() => player.Sees("Arena Rubies"));
-        player.Wait(1);
-        player.Picture("market 9 arena");
+        player.Picture("market 9 arena", after: 1);
     });
 
     [Fact]
     public void Club() => Play("CLUB", player =>
     {
-        for (var i = 0; i < 4; i++)
-        {
-            player.Wait(4.3f);
-            player.Picture($"club 1 {i}");
-        }
+        for (var i = 0; i < 4; i++) player.Picture($"club 1 {i}", after: 4.3f);
         player.Click("THE CLUB'S BOOKS");
-        player.Wait(.5f);
-        player.Picture("club 2 books");
+        player.Picture("club 2 books", after: .5f);
     });
 }

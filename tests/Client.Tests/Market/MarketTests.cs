@@ -1,5 +1,4 @@
 using Dorvane.Rules.Battle;
-using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 using DV;
 using Microsoft.Xna.Framework;
@@ -134,7 +133,8 @@ public sealed class MarketTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("0 / 1,000"));
         // The first master can't take the second one's place as well.
         player.Click($"Fighter {first.fighter_id}");
-        Assert.Equal((2, "Recruit"), (player.Texts.Count(static text => text == "35%"), player.Game.Scenes.CurrentName));
+        Assert.Equal(2, player.Texts.Count(static text => text == "35%"));
+        player.StaysIn("Recruit");
 
         player.Set("qel = 1500");
         player.Dismiss(second.fighter_id);
@@ -143,8 +143,8 @@ public sealed class MarketTests(ScreenFixture screen)
         player.Click($"Fighter {first.fighter_id}");
         player.Click($"Fighter {second.fighter_id}");
         player.Click("RECRUIT");
-        player.WaitFor(() => player.Sees("Still free") || player.Sees("Choose one on the left"));
-        Assert.False(player.Sees("RARITY"));
+        player.WaitFor(() => player.Sees("Choose one on the left"));
+        Assert.True(player.Sees(first.name + "\n" + first.class_name) && !player.Sees("RARITY"));
     });
 
     [Fact]

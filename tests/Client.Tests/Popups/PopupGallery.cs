@@ -57,8 +57,7 @@ public sealed class PopupGallery(ScreenFixture screen)
         void Show(string name, Action open)
         {
             open();
-            player.Wait(.7f);
-            player.Picture("popup " + name);
+            player.Picture("popup " + name, after: .7f);
             while (game.Screen.CloseTop()) { }
         }
     });

@@ -9,20 +9,15 @@ public sealed class ProfileGallery(ScreenFixture screen)
         player.SignIn();
         player.Finish(2, 3);
         player.Game.SceneChanger.BackToLobby();
-        player.Wait(4);
-        player.Picture("profile 0 lobby");
+        player.Picture("profile 0 lobby", after: 4);
         player.Click("Profile");
         player.WaitForScene("Profile");
-        player.Wait(1);
-        player.Picture("profile 1 frames");
+        player.Picture("profile 1 frames", after: 1);
         player.Click("PICTURE");
-        player.Wait(.5f);
-        player.Picture("profile 2 faces");
+        player.Picture("profile 2 faces", after: .5f);
         player.Click("ABOUT ME");
-        player.Wait(.5f);
-        player.Picture("profile 3 about");
+        player.Picture("profile 3 about", after: .5f);
         player.Click("INVITE");
-        player.Wait(.5f);
-        player.Picture("profile 4 invite");
+        player.Picture("profile 4 invite", after: .5f);
     });
 }

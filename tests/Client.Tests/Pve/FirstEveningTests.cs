@@ -1,6 +1,4 @@
-using Dorvane.Client.Battle;
-using Dorvane.Client.Tutorial;
-using Microsoft.Xna.Framework.Input;
+using Dorvane.Client.Tests.Tutorial;
 
 namespace Dorvane.Client.Tests.Pve;
 
@@ -15,19 +13,15 @@ public sealed class FirstEveningTests(ScreenFixture screen)
         screen.Play(player =>
         {
             player.SignIn(learns: true);
-            Listen(player);
+            TutorialTests.Listen(player);
             player.FightOn();
             player.Click("LOBBY");
             player.WaitForScene("Lobby");
             while (player.Game.Screen.CloseTop()) { }
-            player.Click("ADVENTURE");
-            player.WaitForScene("SelectStage");
-            player.Click("The Street 01");
+            player.ChooseStage();
             for (var stage = 1; stage <= 3; stage++)
             {
-                player.WaitForScene("StageDetails");
-                player.Click("FIGHT!");
-                player.WaitForScene("Play");
+                player.BeginFight();
                 player.FightOn();
                 player.Click("NEXT STAGE");
             }
@@ -37,27 +31,11 @@ public sealed class FirstEveningTests(ScreenFixture screen)
 
         screen.Play(player =>
         {
-            player.Press(Keys.Space);
-            player.WaitForScene("Login");
-            player.Click("TAP TO START");
-            player.WaitForScene("Lobby");
+            player.SignInAgain();
             Assert.Equal(left, Belongings(player));
             Assert.Equal(3, player.Game.Session.userStageIndex);
         }, profile);
         Directory.Delete(profile, recursive: true);
-    }
-
-    /// <summary>Clicks wherever the two of the club point at.</summary>
-    static void Listen(GamePlayer player)
-    {
-        var scene = (PlayScene)player.Game.Scenes.Current!;
-        player.WaitFor(() => scene.Tutorial?.Dialogue is not null);
-        var dialogue = scene.Tutorial!.Dialogue!;
-        while (!dialogue.IsOver)
-        {
-            if (dialogue.Page.target.Length > 0) player.WaitFor(() => scene.Panel.Find(dialogue.Page.target) is not null);
-            player.Click(dialogue.Page.actionType == Dialog.ActionType.TARGET_CLICK ? scene.Panel.Find(dialogue.Page.target)!.Value.Center : new(960, 500));
-        }
     }
 
     static string Belongings(GamePlayer player)

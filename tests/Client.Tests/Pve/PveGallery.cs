@@ -18,12 +18,10 @@ public sealed class PveGallery(ScreenFixture screen)
         Encounter.Of(game.Session.stages!.Find(stage => stage.stageId == id)!).Choose(game);
         game.SceneChanger.LoadScene("StageDetails");
         player.WaitForScene("StageDetails");
-        player.Wait(1);
-        player.Picture("staging " + id);
+        player.Picture("staging " + id, after: 1);
         if (energy > 10) return;
         player.Click(game.Session.fighters![0].name);
-        player.Wait(.5f);
-        player.Picture("staging fighter");
+        player.Picture("staging fighter", after: .5f);
     });
 
     [Theory]
@@ -39,10 +37,8 @@ public sealed class PveGallery(ScreenFixture screen)
         new BattleReport(game.Battle!, game.Battle!.GetStage(game)!, result, new(), 187).Show(game);
         player.WaitForScene("PlayResult");
         player.WaitFor(game.LastBattle!.Answered);
-        player.Wait(1.2f);
-        player.Picture($"result {stars} a");
-        player.Wait(3);
-        player.Picture($"result {stars} b");
+        player.Picture($"result {stars} a", after: 1.2f);
+        player.Picture($"result {stars} b", after: 3);
     });
 
     [Theory]
@@ -60,19 +56,16 @@ public sealed class PveGallery(ScreenFixture screen)
         player.WaitForScene("SelectStage");
         player.Wait(.5f);
         if (won == 0) player.Picture("map arrival");
-        player.Wait(2);
-        player.Picture($"map {won}");
+        player.Picture($"map {won}", after: 2);
         if (won == 9)
         {
             game.Session.userStageIndexHard = 7;
             player.Click("Mode");
-            player.Wait(1);
-            player.Picture("map hard");
+            player.Picture("map hard", after: 1);
         }
         if (won > 0) return;
         player.Click("CITY MAP");
-        player.Wait(1.5f);
-        player.Picture("map city");
+        player.Picture("map city", after: 1.5f);
     });
 
     [Theory]
@@ -84,12 +77,10 @@ public sealed class PveGallery(ScreenFixture screen)
         var game = player.Game;
         new Encounter(stage) { Name = "The event", Area = "The event" }.Open(game, () => game.SceneChanger.LoadScene("StageDetails"));
         player.WaitForScene("StageDetails");
-        player.Wait(1);
-        player.Picture("event " + stage);
+        player.Picture("event " + stage, after: 1);
         new BattleReport(game.Battle!, game.Battle!.GetStage(game)!, new() { isPassed = true, progress = 100, score = 900, resultRate = 2 }, new(), 65).Show(game);
         player.WaitForScene("PlayResult");
         player.WaitFor(game.LastBattle!.Answered);
-        player.Wait(3);
-        player.Picture("event result " + stage);
+        player.Picture("event result " + stage, after: 3);
     });
 }

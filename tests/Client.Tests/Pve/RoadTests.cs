@@ -11,10 +11,7 @@ public sealed class RoadTests(ScreenFixture screen)
     static void Fight(GamePlayer player, string stage, bool wins = true)
     {
         player.Click(stage);
-        player.WaitForScene("StageDetails");
-        player.Click("FIGHT!");
-        player.WaitForScene("Play");
-        var battle = ((PlayScene)player.Game.Scenes.Current!).Battle;
+        var battle = player.BeginFight().Battle;
         player.WaitFor(() => battle.round > 0);
         battle.score.DamageDone(5000);
         if (wins) battle.Victory();

@@ -37,7 +37,8 @@ public sealed class StagingTests(ScreenFixture screen)
         player.Click("FIGHT!");
         player.WaitFor(() => player.Sees(reason));
         player.Wait(1);
-        Assert.Equal(("StageDetails", shownEnergy), (player.Game.Scenes.CurrentName, player.Game.Session.userStatus!.current_energy));
+        player.StaysIn("StageDetails");
+        Assert.Equal(shownEnergy, player.Game.Session.userStatus!.current_energy);
     });
 
     [Fact]

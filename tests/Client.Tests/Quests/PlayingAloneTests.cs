@@ -49,12 +49,8 @@ public sealed class PlayingAloneTests(ScreenFixture screen)
 
     static void FightInTheStreet(GamePlayer player)
     {
-        player.Click("ADVENTURE");
-        player.WaitForScene("SelectStage");
-        player.Click("The Street 01");
-        player.WaitForScene("StageDetails");
-        player.Click("FIGHT!");
-        player.WaitForScene("Play");
+        player.ChooseStage();
+        player.BeginFight();
         player.FightOn();
         player.GoHome();
     }

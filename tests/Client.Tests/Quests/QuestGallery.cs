@@ -10,18 +10,14 @@ public sealed class QuestGallery(ScreenFixture screen)
         player.Finish(2, 3, 4, 5, 8);
         player.Click("QUESTS");
         player.WaitForScene("Quest");
-        player.Wait(1);
-        player.Picture("quests 1 daily");
+        player.Picture("quests 1 daily", after: 1);
         player.Click("Chest");
         player.WaitFor(() => player.Sees("COLLECT"));
-        player.Wait(.7f);
-        player.Picture("quests 2 reward");
+        player.Picture("quests 2 reward", after: .7f);
         player.Click("COLLECT");
         player.Click("WEEKLY");
-        player.Wait(3.5f);
-        player.Picture("quests 3 weekly");
+        player.Picture("quests 3 weekly", after: 3.5f);
         player.Click("STORY");
-        player.Wait(.5f);
-        player.Picture("quests 4 story");
+        player.Picture("quests 4 story", after: .5f);
     });
 }

@@ -10,11 +10,9 @@ public sealed class RankingGallery(ScreenFixture screen)
         player.Click("RANKING");
         player.WaitForScene("LeaderBoardNew");
         player.WaitFor(() => player.Sees("Nobody has a score here yet."));
-        player.Wait(4);
-        player.Picture("ranking 1 events");
+        player.Picture("ranking 1 events", after: 4);
         player.Click("STORY");
         player.WaitFor(() => player.Sees("#9000"));
-        player.Wait(1);
-        player.Picture("ranking 2 story");
+        player.Picture("ranking 2 story", after: 1);
     });
 }

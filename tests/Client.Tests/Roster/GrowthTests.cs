@@ -1,4 +1,3 @@
-using Dorvane.Client.Battle;
 using Dorvane.Client.Engine.Typography;
 using Dorvane.Client.Widgets;
 using Dorvane.Rules.Tables;
@@ -12,14 +11,10 @@ public sealed class GrowthTests(ScreenFixture screen)
     public void One_evening_brings_levels_a_trained_skill_and_a_skill_set_and_the_next_battle_shows_them() => screen.Play(player =>
     {
         player.SignIn();
-        player.Click("ADVENTURE");
-        player.WaitForScene("SelectStage");
-        player.Click("The Street 01");
+        player.ChooseStage();
         for (var stage = 1; stage <= 3; stage++)
         {
-            player.WaitForScene("StageDetails");
-            player.Click("FIGHT!");
-            player.WaitForScene("Play");
+            player.BeginFight();
             player.FightOn();
             if (stage < 3) player.Click("NEXT STAGE");
         }
@@ -53,13 +48,8 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.WaitFor(() => !player.Game.Screen.HasPopup);
 
         player.GoHome();
-        player.Click("ADVENTURE");
-        player.WaitForScene("SelectStage");
-        player.Click("The Street 01");
-        player.WaitForScene("StageDetails");
-        player.Click("FIGHT!");
-        player.WaitForScene("Play");
-        var hero = ((PlayScene)player.Game.Scenes.Current!).Battle.player1.fighterList.Find(one => one.ID == $"{Rook().fighter_id}")!;
+        player.ChooseStage();
+        var hero = player.BeginFight().Battle.player1.fighterList.Find(one => one.ID == $"{Rook().fighter_id}")!;
         Assert.Equal((3, attack + 3, 2), (hero.level, hero.Power, hero.skillList.Find(skill => skill.name == "Rampage")!.level));
         player.Click("AUTO");
         player.WaitFor(() => hero.previousUsedSkill is not null);

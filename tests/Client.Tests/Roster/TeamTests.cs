@@ -6,8 +6,6 @@ public sealed class TeamTests(ScreenFixture screen)
     void Open(Action<GamePlayer> play) => screen.Play(player =>
     {
         player.SignIn();
-        player.Wait(.3f);
-        while (player.Game.Screen.CloseTop()) player.Wait(.3f);
         player.Click("TEAM");
         player.WaitForScene("TeamSetup");
         play(player);

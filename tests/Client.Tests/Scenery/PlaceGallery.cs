@@ -1,5 +1,4 @@
 using Dorvane.Art.Scenery;
-using Dorvane.Client.Battle;
 using Dorvane.Client.Tests.Battle;
 
 namespace Dorvane.Client.Tests.Scenery;
@@ -13,8 +12,7 @@ public sealed class PlaceGallery(ScreenFixture screen)
     [Fact]
     public void Fights_in_all_places() => screen.Play(player =>
     {
-        var scene = (PlayScene)player.Game.Scenes.Current!;
-        player.WaitFor(() => scene.Panel.IsOpen);
+        var scene = player.AwaitChoice();
         foreach (var path in Backdrops.Paths.Where(path => path.StartsWith("Stage/", StringComparison.Ordinal) && path != Train))
         {
             var surroundings = scene.World.Surroundings;

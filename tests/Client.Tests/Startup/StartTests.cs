@@ -2,7 +2,9 @@ using System.Diagnostics;
 using Dapper;
 using Dorvane.Client.Tests.Fighters;
 using Dorvane.Server;
+using DV;
 using Microsoft.Data.Sqlite;
+using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Startup;
@@ -58,7 +60,7 @@ public sealed class StartTests(ScreenFixture screen) : IDisposable
         var address = server.Address;
         screen.Play(player =>
         {
-            player.Game.Settings.SetInt("IS_TUTORIAL_COMPLETED", 1);
+            player.Game.Settings.SetInt(SavedKeys.TutorialCompleted, 1);
             player.Click("PLAY");
             player.Type("Riko");
             player.WaitFor(Task.Run(async () => await server.DisposeAsync()));
@@ -118,7 +120,7 @@ public sealed class StartTests(ScreenFixture screen) : IDisposable
             Assert.True(player.Sees("Riko"));
             player.Picture("startup 6 second start");
             // Anywhere will do.
-            player.Click(new Microsoft.Xna.Framework.Point(1500, 300));
+            player.Click(new Point(1500, 300));
             player.WaitForScene("Lobby");
             Assert.True(player.Sees("Riko"));
         }, _profile);
@@ -139,7 +141,7 @@ public sealed class StartTests(ScreenFixture screen) : IDisposable
         File.WriteAllText(Path.Combine(_profile, "settings.json"), "{ torn");
         screen.Play(player =>
         {
-            player.Game.Settings.SetInt("IS_TUTORIAL_COMPLETED", 1);
+            player.Game.Settings.SetInt(SavedKeys.TutorialCompleted, 1);
             player.Click("TAP TO START");
             player.WaitForScene("Lobby");
             Assert.True(player.Sees("Riko"));
@@ -167,7 +169,7 @@ public sealed class StartTests(ScreenFixture screen) : IDisposable
         foreach (var server in (string[])["", elsewhere.Address.ToString()])
             screen.Play(player =>
             {
-                player.Game.Settings.SetInt("IS_TUTORIAL_COMPLETED", 1);
+                player.Game.Settings.SetInt(SavedKeys.TutorialCompleted, 1);
                 player.WaitFor(() => player.Sees("Ready, Riko?"));
                 player.Click("TAP TO START");
                 player.WaitForScene("Lobby");
@@ -181,7 +183,7 @@ public sealed class StartTests(ScreenFixture screen) : IDisposable
         File.WriteAllText(Path.Combine(_profile, "elixir.key"), new string('k', 64));
         screen.Play(player =>
         {
-            player.Game.Settings.SetInt("IS_TUTORIAL_COMPLETED", 1);
+            player.Game.Settings.SetInt(SavedKeys.TutorialCompleted, 1);
             player.Game.Settings.SetString("PLAYER_NAME_ELIXIR", "longer than any name");
             player.Click("TAP TO START");
             player.WaitFor(() => player.Sees("Your name could not be saved: A name has 1 to 15 letters."));
@@ -221,7 +223,7 @@ public sealed class StartTests(ScreenFixture screen) : IDisposable
             Assert.True(player.Sees("PLAY") && player.Sees("This key is too short to protect an account."));
             player.Wait(.5f);
             player.Picture("startup 9 refused");
-            player.Game.Settings.SetInt("IS_TUTORIAL_COMPLETED", 1);
+            player.Game.Settings.SetInt(SavedKeys.TutorialCompleted, 1);
             player.Click("OTHER ACCOUNT");
             player.Type("Zoe");
             player.Press(Keys.Enter);

@@ -6,8 +6,7 @@ public sealed class StartupGallery(ScreenFixture screen)
     [Fact]
     public void From_the_title_to_the_lobby() => screen.Play(player =>
     {
-        player.Wait(1.5f);
-        player.Picture("startup 1 title");
+        player.Picture("startup 1 title", after: 1.5f);
         player.WaitForScene("Login");
         player.WaitFor(() => player.Sees("PLAY"));
         player.Picture("startup 2 first start");

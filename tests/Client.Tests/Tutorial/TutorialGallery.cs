@@ -14,38 +14,22 @@ public sealed class TutorialGallery(ScreenFixture screen)
         var scene = (PlayScene)player.Game.Scenes.Current!;
         player.WaitFor(() => scene.Tutorial?.Dialogue is not null);
         var dialogue = scene.Tutorial!.Dialogue!;
-        player.Wait(2);
-        player.Picture("lesson 1 people");
+        player.Picture("lesson 1 people", after: 2);
         while (dialogue.PageIndex < 3) player.Press(Keys.Space);
-        player.Wait(2);
-        player.Picture("lesson 1 trainer");
+        player.Picture("lesson 1 trainer", after: 2);
         while (dialogue.Page.actionType != Dialog.ActionType.TARGET_CLICK)
         {
             player.Press(Keys.Space);
             player.Wait(.1f);
         }
-        player.Wait(1);
-        player.Picture("lesson 2 skill");
+        player.Picture("lesson 2 skill", after: 1);
         player.Click(scene.Panel.Find("attack")!.Value.Center);
-        player.Wait(1);
-        player.Picture("lesson 3 enemy");
-        while (!dialogue.IsOver)
-        {
-            if (!dialogue.IsShown)
-            {
-                player.Wait(.1f);
-                continue;
-            }
-            if (dialogue.Page.target.Length > 0) player.WaitFor(() => scene.Panel.Find(dialogue.Page.target) is not null);
-            if (dialogue.Page.actionType == Dialog.ActionType.CLICK) player.Press(Keys.Space);
-            else player.Click(scene.Panel.Find(dialogue.Page.target)!.Value.Center);
-        }
+        player.Picture("lesson 3 enemy", after: 1);
+        TutorialTests.Listen(player);
         player.WaitFor(() => scene.Panel.IsOpen);
-        player.Wait(1);
-        player.Picture("lesson 4 alone");
+        player.Picture("lesson 4 alone", after: 1);
         player.FightOn();
-        player.Wait(2);
-        player.Picture("lesson 5 result");
+        player.Picture("lesson 5 result", after: 2);
     });
 
     [Fact]
@@ -55,7 +39,6 @@ public sealed class TutorialGallery(ScreenFixture screen)
         player.Wait(3);
         player.Press(Keys.Escape);
         player.Click("GIVE UP");
-        player.Wait(1.5f);
-        player.Picture("lesson 6 given up");
+        player.Picture("lesson 6 given up", after: 1.5f);
     });
 }

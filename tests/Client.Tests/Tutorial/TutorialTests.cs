@@ -18,6 +18,19 @@ public sealed class TutorialTests(ScreenFixture screen)
         play(player, scene, scene.Tutorial!.Dialogue!);
     });
 
+    /// <summary>Clicks wherever the two of the club point at, until they have said everything.</summary>
+    internal static void Listen(GamePlayer player)
+    {
+        var scene = (PlayScene)player.Game.Scenes.Current!;
+        player.WaitFor(() => scene.Tutorial?.Dialogue is not null);
+        for (var dialogue = scene.Tutorial!.Dialogue!; !dialogue.IsOver;)
+        {
+            // Whatever a page is about has to be there.
+            if (dialogue.Page.target.Length > 0) player.WaitFor(() => scene.Panel.Find(dialogue.Page.target) is not null);
+            player.Click(dialogue.Page.actionType == Dialog.ActionType.TARGET_CLICK ? scene.Panel.Find(dialogue.Page.target)!.Value.Center : Middle);
+        }
+    }
+
     [Fact]
     public void A_lesson_that_was_broken_off_begins_again_at_the_next_start()
     {
@@ -25,10 +38,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         screen.Play(player => player.SignIn(learns: true), profile);
         screen.Play(player =>
         {
-            player.Press(Keys.Space);
-            player.WaitForScene("Login");
-            player.Click("TAP TO START");
-            player.WaitForScene("Play");
+            player.SignInAgain("Play");
         }, profile);
         Directory.Delete(profile, recursive: true);
     }

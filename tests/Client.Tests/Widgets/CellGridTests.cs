@@ -1,6 +1,5 @@
 using Dorvane.Client.Engine.Input;
 using Dorvane.Client.Engine.Theme;
-using Dorvane.Client.Engine.Typography;
 using Dorvane.Client.Engine.Widgets;
 using Dorvane.Client.Widgets;
 using Microsoft.Xna.Framework;

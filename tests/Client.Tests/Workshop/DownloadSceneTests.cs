@@ -1,4 +1,3 @@
-using Dorvane.Client.Tests.Playing;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Workshop;

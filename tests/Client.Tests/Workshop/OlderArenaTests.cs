@@ -1,6 +1,5 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Engine.Widgets;
-using Dorvane.Client.Tests.Playing;
 using Dorvane.Client.Workshop.Older;
 using Microsoft.Xna.Framework.Input;
 using Myra.Graphics2D.UI;

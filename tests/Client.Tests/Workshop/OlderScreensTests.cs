@@ -1,4 +1,3 @@
-using Dorvane.Client.Tests.Playing;
 using Dorvane.Rules.Battle;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
@@ -30,7 +29,7 @@ public sealed class OlderScreensTests(ScreenFixture screen)
     {
         var teams = player.Game.Backend.Teams;
         var team = teams.getSelectedTeam()!;
-        var (first, second) = (team.fighters[0]!, team.fighters[1]!);
+        var second = team.fighters[1]!;
         player.Wait(1);
         player.Picture("workshop older team");
         player.Click("Place 1");
@@ -49,7 +48,6 @@ public sealed class OlderScreensTests(ScreenFixture screen)
         player.WaitForScene("Workshop");
         player.WaitFor(teams.fetchTeam());
         Assert.Equal([second.fighter_id, null], teams.getSelectedTeam()!.fighters.Take(2).Select(member => member?.fighter_id));
-        Assert.NotEqual(first, second);
     });
 
     [Fact]

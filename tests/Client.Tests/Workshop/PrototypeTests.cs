@@ -1,6 +1,5 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Tests.Playing;
 using Dorvane.Client.Workshop.Prototypes;
 using Dorvane.Rules.Tables;
 using Microsoft.Xna.Framework.Input;
@@ -84,7 +83,8 @@ public sealed class PrototypeTests(ScreenFixture screen)
         player.WaitForScene("Workshop");
         player.Click("Offline lobby");
         player.Click("PICTURE TEAMS");
-        Assert.True(player.Sees("3"));
+        // Whoever is in a team carries the number of the place.
+        Assert.Contains("3", player.Texts);
         player.Picture("workshop picture teams");
     });
 
@@ -93,11 +93,11 @@ public sealed class PrototypeTests(ScreenFixture screen)
     {
         player.Click("MAP");
         player.Click("Left");
-        Assert.True(player.Sees("8"));
+        Assert.Contains("8", player.Texts);
         player.Wait(10);
         player.Picture("workshop map");
         player.Click("Right");
-        Assert.True(player.Sees("0"));
+        Assert.Contains("0", player.Texts);
     });
 
     [Fact]

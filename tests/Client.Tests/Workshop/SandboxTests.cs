@@ -1,6 +1,6 @@
 using Dorvane.Client.Battle;
-using Dorvane.Client.Tests.Playing;
 using Dorvane.Rules.Battle;
+using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Workshop;
 
@@ -83,7 +83,7 @@ public sealed class SandboxTests(ScreenFixture screen)
         player.Click("DELETE ALL");
         player.Click("YES");
         Assert.False(player.Game.Settings.Has("sandbox"));
-        player.Press(Microsoft.Xna.Framework.Input.Keys.Escape);
+        player.Press(Keys.Escape);
 
         player.Click("FILL SIDE 1");
         player.Click("STG001_5_P");
@@ -99,7 +99,7 @@ public sealed class SandboxTests(ScreenFixture screen)
         Assert.Equal(("STG002_1_Legacy", true, 2), (BattleOf(player).currentStage!.stageId, BattleOf(player).currentStage!.isTraining, BattleOf(player).wave));
         BattleOf(player).GiveUp();
         player.WaitForScene("Sandbox");
-        player.Press(Microsoft.Xna.Framework.Input.Keys.Escape);
+        player.Press(Keys.Escape);
         player.WaitForScene("Workshop");
     });
 }

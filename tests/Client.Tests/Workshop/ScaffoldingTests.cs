@@ -1,5 +1,3 @@
-using Dorvane.Client.Tests.Playing;
-using Dorvane.Rules.Records;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Workshop;

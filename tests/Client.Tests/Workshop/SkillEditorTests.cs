@@ -1,10 +1,13 @@
+using Dorvane.Art.Figures;
 using Dorvane.Client.Battle;
-using Dorvane.Client.Tests.Playing;
+using Dorvane.Client.Fighters;
 using Dorvane.Client.Workshop.Editors;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
+using Myra.Graphics2D.TextureAtlases;
+using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Tests.Workshop;
 
@@ -139,6 +142,8 @@ public sealed class SkillEditorTests(ScreenFixture screen) : IDisposable
         player.Click("SKI_ARD_003");
         player.Click("PLAY");
         player.Wait(.6f);
+        Assert.Equal(FigurePose.AtkMid, player.Widgets().OfType<FighterView>().Single().Pose);
+        Assert.Single(player.Widgets().OfType<EffectView>());
         player.Picture("workshop skills");
         player.Click("MOVES Rampage");
         player.Click("NEW MOVE");
@@ -183,6 +188,9 @@ public sealed class SkillEditorTests(ScreenFixture screen) : IDisposable
             player.Type(number);
         }
         player.Click("CUT OUT");
+        // The upper left corner of the sheet, as large as there is room for.
+        var face = player.Widgets().OfType<Image>().Single(image => image.Renderable is TextureRegion { Bounds: { X: 0, Y: 0, Width: 100, Height: 90 } });
+        Assert.Equal((400, 360), (face.Width, face.Height));
         player.Wait(4);
         player.Picture("workshop face icons");
     });

@@ -1,4 +1,3 @@
-using Dorvane.Client.Tests.Playing;
 using Dorvane.Client.Workshop.Editors;
 using Dorvane.Rules.Battle;
 

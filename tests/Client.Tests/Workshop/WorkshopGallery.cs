@@ -11,14 +11,12 @@ public sealed class WorkshopGallery(ScreenFixture screen)
     public void All_doors() => screen.Play(player =>
     {
         player.SignIn();
-        player.Wait(1);
-        player.Picture("workshop 00 menu");
+        player.Picture("workshop 00 menu", after: 1);
         foreach (var (number, tool) in WorkshopMenu.Tools.Index())
         {
             player.Click(tool.Title);
             player.WaitForScene(tool.Scene);
-            player.Wait(2);
-            player.Picture($"workshop {1 + number:00} {tool.Title.ToLowerInvariant()}");
+            player.Picture($"workshop {1 + number:00} {tool.Title.ToLowerInvariant()}", after: 2);
             player.Press(Keys.Escape);
             player.WaitForScene(WorkshopMenu.Name);
         }

@@ -1,5 +1,5 @@
-using Dorvane.Client.Tests.Playing;
 using Dorvane.Client.Workshop;
+using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Workshop;
 
@@ -10,7 +10,7 @@ public sealed class WorkshopMenuTests(ScreenFixture screen)
     public void The_workshop_opens_for_those_who_ask_and_leads_on_to_the_game() => screen.Play(player =>
     {
         player.SignIn();
-        player.Press(Microsoft.Xna.Framework.Input.Keys.Escape);
+        player.Press(Keys.Escape);
         player.WaitForScene("Lobby");
     }, workshop: true);
 

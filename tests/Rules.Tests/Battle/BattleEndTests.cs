@@ -103,16 +103,6 @@ public class BattleEndTests
     }
 
     [Fact]
-    public void In_the_arena_a_last_fighter_without_an_attack_has_lost()
-    {
-        var fight = new Fight(team: 1, opponents: 2);
-        fight.Hero().skillList = [Fight.Blow(1, cost: 60)];
-        fight.Until(() => fight.Core.gameEnd);
-        Assert.False(fight.Core.HasWon);
-        Assert.Equal((0, 1, 0), (fight.Core.Result.progress, fight.Core.Result.wave, fight.Core.Result.battleResult));
-    }
-
-    [Fact]
     public void The_score_of_a_stage_pays_for_speed_and_never_less_than_a_hundred()
     {
         var score = new ScoreManager(BattleKind.Story, 1);
@@ -151,5 +141,15 @@ public class BattleEndTests
         winner.skillList.Insert(0, Fight.Blow(1));
         fight.Until(() => fight.Core.gameEnd);
         Assert.Equal((last, loser == 2), (fight.Core.Stranded, fight.Core.HasWon));
+    }
+
+    [Fact]
+    public void An_attack_that_the_last_fighter_cannot_pay_for_is_none()
+    {
+        var fight = new Fight(team: 1, opponents: 2);
+        fight.Hero().skillList = [Fight.Blow(1, cost: 60)];
+        fight.Until(() => fight.Core.gameEnd);
+        Assert.False(fight.Core.HasWon);
+        Assert.Equal((0, 1, 0), (fight.Core.Result.progress, fight.Core.Result.wave, fight.Core.Result.battleResult));
     }
 }

@@ -64,7 +64,7 @@ public class EnemyAiTests
     [Fact]
     public void A_group_skill_takes_its_whole_group_or_only_those_who_bleed()
     {
-        var (fight, self) = Scene("xcccc"[..4]);
+        var (fight, self) = Scene("xccc");
         fight.Hero(2).AddBuff(BuffType.Bled, 1, "");
         Assert.Equal(fight.Core.player1.fighterList[1..], new Script(ai => ai.On(TargetType.MIN_HP)).GetSkillDecision(self)!.targetfighters);
         Assert.Equal([fight.Hero(2)], new Script(ai => ai.On(TargetType.BLED_ONLY)).GetSkillDecision(self)!.targetfighters);

@@ -52,6 +52,9 @@ sealed class Fight : IBattleView
         return fighter.player.UseSkill(fighter, skill, targets);
     }
 
+    /// <summary>The buffs that somebody carries, such as "Shield:2 Poisoned:1".</summary>
+    public static string Held(Character fighter) => string.Join(" ", fighter.buffList.Select(buff => $"{buff.buffType}:{buff.number}"));
+
     public Character Hero(int place = 0) => Core.player1.fighterList[place];
     public Character Enemy(int place = 0) => Core.player2.fighterList[place];
 

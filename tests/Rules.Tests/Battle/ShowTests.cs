@@ -1,7 +1,6 @@
 using System.Reflection;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
-using Dorvane.Rules.Records;
 
 namespace Dorvane.Rules.Tests.Battle;
 

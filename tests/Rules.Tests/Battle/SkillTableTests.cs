@@ -1,5 +1,4 @@
 using Dorvane.Rules.Battle;
-using Dorvane.Rules.Tables;
 using static Dorvane.Rules.Battle.Buff;
 
 namespace Dorvane.Rules.Tests.Battle;

@@ -1,6 +1,5 @@
 using System.Text.RegularExpressions;
 using Dorvane.Rules.Battle;
-using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
 

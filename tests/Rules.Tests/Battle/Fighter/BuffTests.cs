@@ -14,7 +14,10 @@ public class BuffTests
         return hero;
     }
 
-    static string Held(Character fighter) => string.Join(" ", fighter.buffList.Select(buff => $"{buff.buffType}:{buff.number}"));
+    static void Give(Character fighter, string buffs)
+    {
+        foreach (var one in buffs.Split(' ').Select(text => text.Split(':'))) fighter.AddBuff(Enum.Parse<BuffType>(one[0]), int.Parse(one[1]), "");
+    }
 
     /// <summary>What is given one after the other, such as "Shield:2 Shield:2", and what is held then.</summary>
     [Theory]
@@ -33,8 +36,8 @@ public class BuffTests
     public void Buffs_stack_turn_into_others_and_are_resisted(string given, string held)
     {
         var hero = Hero();
-        foreach (var one in given.Split(' ').Select(text => text.Split(':'))) hero.AddBuff(Enum.Parse<BuffType>(one[0]), int.Parse(one[1]), "");
-        Assert.Equal(held, Held(hero));
+        Give(hero, given);
+        Assert.Equal(held, Fight.Held(hero));
     }
 
     [Theory]
@@ -71,9 +74,9 @@ public class BuffTests
     public void A_moment_uses_up_its_buffs(string given, BuffEvent moment, int damage, string left)
     {
         var hero = Hero();
-        foreach (var one in given.Split(' ').Select(text => text.Split(':'))) hero.AddBuff(Enum.Parse<BuffType>(one[0]), int.Parse(one[1]), "");
+        Give(hero, given);
         hero.DecreaseNumberOfExpireBuff(moment, damage);
-        Assert.Equal(left, Held(hero));
+        Assert.Equal(left, Fight.Held(hero));
     }
 
     [Fact]
@@ -136,14 +139,14 @@ public class BuffTests
         }
         Fill();
         hero.ClearAllDeBuff();
-        Assert.Equal("AttackUp:1 Immune:1", Held(hero));
+        Assert.Equal("AttackUp:1 Immune:1", Fight.Held(hero));
         Fill();
         hero.ClearAllBuff();
-        Assert.Equal("Poisoned:1 Immune:1", Held(hero));
+        Assert.Equal("Poisoned:1 Immune:1", Fight.Held(hero));
         hero.RandomRemoveBuff(BuffType.Buff);
-        Assert.Equal("Poisoned:1 Immune:1", Held(hero));
+        Assert.Equal("Poisoned:1 Immune:1", Fight.Held(hero));
         hero.RandomRemoveBuff(Poisoned);
-        Assert.Equal("Immune:1", Held(hero));
+        Assert.Equal("Immune:1", Fight.Held(hero));
     }
 
     [Fact]
@@ -154,7 +157,7 @@ public class BuffTests
         Assert.Empty(hero.buffList);
         hero.AddBuff(Shield, 3, "");
         hero.UpgradeBuff(Shield, 1, "");
-        Assert.Equal("ShieldEx:1", Held(hero));
+        Assert.Equal("ShieldEx:1", Fight.Held(hero));
     }
 
     [Fact]
@@ -182,7 +185,7 @@ public class BuffTests
 
         hero.HP = 500;
         hero.GainFromPassives(PassiveBuffType.GainBuffWhenRoundStart);
-        Assert.Equal((800, "Shield:1"), (hero.HP, Held(hero)));
+        Assert.Equal((800, "Shield:1"), (hero.HP, Fight.Held(hero)));
     }
 
     [Fact]

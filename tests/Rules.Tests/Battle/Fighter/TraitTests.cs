@@ -17,8 +17,6 @@ public class TraitTests
         return hero;
     }
 
-    static string Held(Character fighter) => string.Join(" ", fighter.buffList.Select(buff => $"{buff.buffType}:{buff.number}"));
-
     static int Percent(Func<ulong, bool> happens) => Enumerable.Range(0, 1000).Count(seed => happens((ulong)seed)) / 10;
 
     [Theory]
@@ -30,7 +28,7 @@ public class TraitTests
     {
         var hero = With(trait);
         hero.OnRoundStart(1);
-        Assert.Equal((buffs, spirit), (Held(hero), hero.SP));
+        Assert.Equal((buffs, spirit), (Fight.Held(hero), hero.SP));
 
         var percent = Percent(_ =>
         {
@@ -112,7 +110,7 @@ public class TraitTests
     {
         var hero = With(TraitType.THIRD_TIMES_A_CHARM);
         Fight.Blow(1).skillProcess.DealDamage(hero, hero.Core.player2.fighterList);
-        Assert.Equal((true, "Crit:1"), (hero.isGuaranteeHit, Held(hero)));
+        Assert.Equal((true, "Crit:1"), (hero.isGuaranteeHit, Fight.Held(hero)));
     }
 
     [Fact]
@@ -121,7 +119,7 @@ public class TraitTests
         var hero = With(TraitType.SECOND_CHANCE);
         hero.AddBuff(BuffType.Poisoned, 1, "");
         hero.Damaged(Fight.Blow(600), 600, false, null, "");
-        Assert.Equal((125, false, "Cure:1"), (hero.HP, hero.lastStand, Held(hero)));
+        Assert.Equal((125, false, "Cure:1"), (hero.HP, hero.lastStand, Fight.Held(hero)));
         hero.Damaged(Fight.Blow(600), 600, false, null, "");
         Assert.Equal((1, true), (hero.HP, hero.lastStand));
     }
@@ -152,7 +150,7 @@ public class TraitTests
         var (angry, calm) = (fight.Hero(1), fight.Hero(2));
         (angry.traits, angry.HP, calm.HP) = ([TraitType.VENGEANCE], 100, 450);
         fallen.Die();
-        Assert.Equal(("AttackUp:3 AttackUpEx:3", ""), (Held(angry), Held(calm)));
+        Assert.Equal(("AttackUp:3 AttackUpEx:3", ""), (Fight.Held(angry), Fight.Held(calm)));
         fight.Until(() => fight.Core.player1.fighterDeadList.Contains(fallen));
         Assert.Equal((200, 500), (angry.HP, calm.HP));
     }

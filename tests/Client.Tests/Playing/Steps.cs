@@ -1,0 +1,63 @@
+using Dorvane.Client.Battle;
+using Microsoft.Xna.Framework;
+using Microsoft.Xna.Framework.Input;
+using Myra.Graphics2D.UI;
+
+namespace Dorvane.Client.Tests.Playing;
+
+/// <summary>Steps that many tests take.</summary>
+static class Steps
+{
+    /// <summary>The way of a player whom the game knows.</summary>
+    public static void SignInAgain(this GamePlayer player, string scene = "Lobby")
+    {
+        player.Press(Keys.Space);
+        player.WaitForScene("Login");
+        player.Click("TAP TO START");
+        player.WaitForScene(scene);
+    }
+
+    /// <summary>From the lobby to a stage of the first street.</summary>
+    public static void ChooseStage(this GamePlayer player, string stage = "The Street 01")
+    {
+        player.Click("ADVENTURE");
+        player.WaitForScene("SelectStage");
+        player.Click(stage);
+    }
+
+    /// <summary>From the staging screen into the battle.</summary>
+    public static PlayScene BeginFight(this GamePlayer player)
+    {
+        player.WaitForScene("StageDetails");
+        player.Click("FIGHT!");
+        player.WaitForScene("Play");
+        return (PlayScene)player.Game.Scenes.Current!;
+    }
+
+    /// <summary>The battle, as soon as it asks the player for a choice.</summary>
+    public static PlayScene AwaitChoice(this GamePlayer player)
+    {
+        var scene = (PlayScene)player.Game.Scenes.Current!;
+        player.WaitFor(() => scene.Panel.IsOpen);
+        return scene;
+    }
+
+    /// <summary>Nothing has led the player away, and nothing is about to: the next scene needs a while to open.</summary>
+    public static void StaysIn(this GamePlayer player, string scene) => Assert.Equal((scene, false), (player.Game.Scenes.CurrentName, player.Game.Scenes.IsChanging));
+
+    /// <summary>Saves what the player sees some seconds later: what has just opened still moves.</summary>
+    public static void Picture(this GamePlayer player, string name, float after)
+    {
+        player.Wait(after);
+        player.Picture(name);
+    }
+
+    /// <summary>What the last look has shown of a widget.</summary>
+    public static Color[] PixelsOf(this GamePlayer player, Widget widget)
+    {
+        var place = new Rectangle(widget.ToGlobal(Point.Zero), widget.Bounds.Size);
+        var pixels = new Color[place.Width * place.Height];
+        player.Game.Picture.GetData(0, place, pixels, 0, pixels.Length);
+        return pixels;
+    }
+}

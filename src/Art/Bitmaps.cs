@@ -5,8 +5,16 @@ namespace Dorvane.Art;
 /// <summary>Clear pictures to draw on, and files of what was drawn.</summary>
 public static class Bitmaps
 {
-    /// <summary>Its bytes stand in the order of textures, whatever the system prefers, so that showing it needs no second picture.</summary>
-    public static SKBitmap Create(int width, int height) => new(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+    /// <summary>Its bytes stand in the order that is drawn fastest here, which may not be that of textures.</summary>
+    public static SKBitmap Create(int width, int height) => new(new SKImageInfo(width, height, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
+
+    /// <summary>Copies pixels in the order of textures: red, green, blue, alpha.</summary>
+    public static void CopyPixels(this SKBitmap picture, int x, int y, Span<byte> pixels)
+    {
+        var from = picture.GetPixelSpan().Slice(y * picture.RowBytes + x * picture.BytesPerPixel, pixels.Length);
+        if (picture.ColorType == SKColorType.Bgra8888) SKSwizzle.SwapRedBlue(pixels, from, pixels.Length / picture.BytesPerPixel);
+        else from.CopyTo(pixels);
+    }
 
     /// <summary>Reads a file that came from elsewhere. Null for what is no picture, or a larger one than anybody would send in earnest.</summary>
     public static SKBitmap? Read(SKCodec? codec, int largestSide)

@@ -32,7 +32,7 @@ public static class FigurePainter
         using var canvas = new SKCanvas(bitmap);
         canvas.Scale(scale);
         canvas.Translate(-room.Left, -room.Top);
-        inker.Draw(canvas);
+        inker.DrawAlone(canvas);
         return new(bitmap, -room.Left * scale, -room.Top * scale);
     }
 

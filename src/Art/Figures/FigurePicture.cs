@@ -22,19 +22,37 @@ public sealed record FigurePicture(SKBitmap Bitmap, float FootX, float FootY) : 
         var room = isOutlined ? Line + 2 : 0;
         var picture = Bitmaps.Create(Bitmap.Width + room * 2, Bitmap.Height + room * 2);
         using var canvas = new SKCanvas(picture);
-        using var figure = SKImage.FromBitmap(Bitmap);
         using var paint = new SKPaint();
         if (isOutlined)
         {
-            using var wider = SKImageFilter.CreateDilate(Line, Line);
-            using var colour = SKColorFilter.CreateBlendMode(finish == FigureFinish.Secret ? Faint : Bright, SKBlendMode.SrcIn);
-            using (paint.ImageFilter = SKImageFilter.CreateColorFilter(colour, wider)) canvas.DrawImage(figure, room, room, SKSamplingOptions.Default, paint);
-            paint.ImageFilter = null;
+            using var shape = Widened(room);
+            paint.Color = finish == FigureFinish.Secret ? Faint : Bright;
+            canvas.DrawBitmap(shape, 0, 0, SKSamplingOptions.Default, paint);
+            paint.Color = SKColors.White;
             if (finish == FigureFinish.Secret) paint.ColorFilter = SKColorFilter.CreateBlendMode(Dark, SKBlendMode.SrcIn);
         }
         else paint.ColorFilter = SKColorFilter.CreateColorMatrix([.2f, .45f, .1f, 0, 0, .2f, .45f, .1f, 0, 0, .22f, .48f, .13f, 0, 0, 0, 0, 0, 1, 0]);
-        canvas.DrawImage(figure, room, room, SKSamplingOptions.Default, paint);
+        canvas.DrawBitmap(Bitmap, room, room, SKSamplingOptions.Default, paint);
         Dispose();
         return new(picture, FootX + room, FootY + room);
+    }
+
+    /// <summary>The figure's shape, grown by the line on all sides.</summary>
+    SKBitmap Widened(int room)
+    {
+        var shape = new SKBitmap(new SKImageInfo(Bitmap.Width + room * 2, Bitmap.Height + room * 2, SKColorType.Alpha8));
+        using var canvas = new SKCanvas(shape);
+        canvas.Clear();
+        // It grows to the left and upward only, so it starts further right and down.
+        canvas.DrawBitmap(Bitmap, room + Line, room + Line, SKSamplingOptions.Default);
+        var pixels = shape.GetPixelSpan();
+        foreach (var step in (ReadOnlySpan<int>)[1, shape.RowBytes])
+            // Twice the line, in as few steps as possible.
+            foreach (var reach in (ReadOnlySpan<int>)[1, 2, 4, Line * 2 - 7])
+            {
+                var further = pixels[(step * reach)..];
+                for (var i = 0; i < further.Length; i++) pixels[i] = Math.Max(pixels[i], further[i]);
+            }
+        return shape;
     }
 }

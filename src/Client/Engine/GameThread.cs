@@ -10,9 +10,21 @@ public sealed class GameThread : SynchronizationContext
 
     readonly ConcurrentQueue<(SendOrPostCallback Work, object? State)> _queue = new();
 
-    public override void Post(SendOrPostCallback work, object? state) => _queue.Enqueue((work, state));
+    readonly AutoResetEvent _arrival = new(false);
+
+    public override void Post(SendOrPostCallback work, object? state)
+    {
+        _queue.Enqueue((work, state));
+        _arrival.Set();
+    }
 
     public void Post(Action work) => Post(static action => ((Action)action!)(), work);
+
+    /// <summary>For who has no frames to show meanwhile.</summary>
+    public void WaitForWork(TimeSpan longest)
+    {
+        if (_queue.IsEmpty) _arrival.WaitOne(longest);
+    }
 
     /// <summary>Does what has arrived. What would hold this frame up waits for the next.</summary>
     public void RunPending()

@@ -18,8 +18,6 @@ public sealed class SceneLoad(string name) : IProgress<float>
 /// <summary>Takes the game from one scene to the next, at once or behind a fade. Of two changes that overlap the later one counts.</summary>
 public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<GameHost, Scene>> scenes)
 {
-    const long MemoryOfScene = 32 << 20;
-
     /// <summary>Dark in half of this, light in the other half.</summary>
     public const float FadeTime = .5f;
 
@@ -82,10 +80,10 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
         game.Films.Trim();
         game.Places.Trim();
         game.Effects.Trim();
-        // Here nobody sees it; later it could hold up a blow. A whole battle gets by with the memory that is set aside.
+        // Here nobody sees it.
         GC.Collect();
         SpareMemory.GiveBack();
-        GC.TryStartNoGCRegion(MemoryOfScene);
+        if (scene.Reserve > 0) GC.TryStartNoGCRegion(scene.Reserve);
         Current = scene;
         CurrentName = load.Name;
         game.Screen.Show(scene.Root);

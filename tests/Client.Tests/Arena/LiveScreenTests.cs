@@ -34,11 +34,16 @@ public sealed class LiveScreenTests(ScreenFixture screen)
         public ServiceProvider Game { get; }
         public LivePlayer Player { get; }
 
+        /// <summary>A frame, or however long it takes to make up its mind: nobody waits for that.</summary>
         public void Play()
         {
-            _thread.RunPending();
-            _clock.Advance(Frame);
-            Player.Play(Frame);
+            do
+            {
+                _thread.RunPending();
+                _clock.Advance(Frame);
+                Player.Play(Frame);
+            }
+            while (Player.IsAsked);
         }
 
         public void Dispose()
@@ -97,7 +102,12 @@ public sealed class LiveScreenTests(ScreenFixture screen)
         player.WaitFor(() => Goes(rival, scene.Live!.IsWaiting));
         player.Picture("live waiting");
         scene.Battle.player2.SetAutoBattle(true);
-        player.WaitFor(() => Goes(rival, scene.Battle.gameEnd && rival.Player.Battle!.gameEnd));
+        player.WaitFor(() =>
+        {
+            // Only the other one's moves take real time.
+            if (!scene.Live!.IsWaiting) player.Wait(1);
+            return Goes(rival, scene.Battle.gameEnd && rival.Player.Battle!.gameEnd);
+        });
         Assert.Equal(("", ""), (scene.Live!.Reason, rival.Player.Live!.Reason));
         Assert.Equal(LivePlay.Describe(scene.Battle), LivePlay.Describe(rival.Player.Battle!));
         player.WaitForScene("Lobby");

@@ -124,10 +124,12 @@ public class BetweenBattlesTests
 
         var box = session.items.Find(item => item.item_code == "ITM_LT_BOX")!;
         Assert.NotEmpty((await game.Do(() => user.OpenLootBoxItem(box.rid!.Value))).rewardItems);
+        // The box may have held another one.
         var drink = session.items.Find(item => item.item_code == "ITM_ENG_S")!;
+        var left = drink.amount - 1;
         await game.Do(() => user.ItemUse(drink.rid!.Value, drink.item_id));
         Assert.InRange(session.userStatus!.current_energy, 150, 180);
-        Assert.DoesNotContain(session.items, item => item.rid == drink.rid);
+        Assert.Equal(left, session.items.Find(item => item.rid == drink.rid)?.amount ?? 0);
     }
 
     [Fact]

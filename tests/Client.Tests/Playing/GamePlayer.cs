@@ -18,8 +18,9 @@ namespace Dorvane.Client.Tests.Playing;
 /// <summary>Somebody who plays the real game with a mouse and a keyboard, as fast as it goes.</summary>
 public sealed class GamePlayer : IDisposable
 {
-    const float Frame = 1 / 30f;
+    const float Frame = 1 / 30f, OwnTime = 1;
     static readonly TimeSpan Patience = TimeSpan.FromMinutes(3);
+    static readonly TimeSpan Moment = TimeSpan.FromMilliseconds(1);
     static readonly bool TakesPictures = Environment.GetEnvironmentVariable("DORVANE_PICTURES") != "none";
 
     readonly ScriptedInput _input = new();
@@ -74,10 +75,13 @@ public sealed class GamePlayer : IDisposable
 
     void WaitFor(Func<bool> holds, string what, float frame)
     {
-        for (var watch = Stopwatch.StartNew(); !holds(); Update(frame))
+        var watch = Stopwatch.StartNew();
+        for (var passed = frame > 0 ? 0 : OwnTime; !holds(); passed += frame)
         {
             if (watch.Elapsed > Patience) throw new TimeoutException($"Waited in vain for: {what}. On the screen: {string.Join(" | ", Texts)}");
-            Thread.Sleep(1);
+            // What the game does by itself needs no real time. Then it waits for somebody else.
+            if (passed >= OwnTime) Game.Thread.WaitForWork(Moment);
+            Update(frame);
         }
     }
 

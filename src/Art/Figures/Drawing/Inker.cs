@@ -58,28 +58,36 @@ sealed class Inker : IDisposable
         }
     }
 
+    /// <summary>The contour of a small picture reaches further.</summary>
+    SKRect Room => SKRect.Inflate(Bounds, Contour, Contour);
+
     public void Draw(SKCanvas canvas)
+    {
+        canvas.SaveLayer(Room, null);
+        DrawAlone(canvas);
+        canvas.Restore();
+    }
+
+    /// <summary>Draws on a clear canvas: the light falls on all that lies there.</summary>
+    public void DrawAlone(SKCanvas canvas)
     {
         // A small picture needs a heavier line to keep its shape.
         var size = canvas.TotalMatrix.ScaleY;
         var heavier = Math.Clamp(.62f / Math.Max(.05f, Math.Abs(size)), 1, 1.7f);
-        var bounds = Bounds;
-        bounds.Inflate(Contour, Contour);
-        canvas.SaveLayer(bounds, null);
+        var room = Room;
         Plain(canvas, Ink, Contour * heavier);
-        foreach (var step in _steps) Draw(canvas, step, Inner * Math.Min(heavier, 1.25f));
+        Fill(canvas, Inner * Math.Min(heavier, 1.25f));
         // Warm light from above, the violet of the street from below.
-        using (_paint.Shader = SKShader.CreateLinearGradient(new(0, bounds.Top), new(0, bounds.Bottom),
+        using (_paint.Shader = SKShader.CreateLinearGradient(new(0, room.Top), new(0, room.Bottom),
             [new(255, 214, 150, 26), new(255, 214, 150, 0), new(60, 22, 120, 0), new(60, 22, 120, 58)], [0, .35f, .5f, 1], SKShaderTileMode.Clamp))
         {
             _paint.BlendMode = SKBlendMode.SrcATop;
             _paint.Style = SKPaintStyle.Fill;
             _paint.Color = SKColors.White;
-            canvas.DrawRect(bounds, _paint);
+            canvas.DrawRect(room, _paint);
         }
         _paint.Shader = null;
         _paint.BlendMode = SKBlendMode.SrcOver;
-        canvas.Restore();
     }
 
     /// <summary>Only the shape of the whole, grown by a margin.</summary>
@@ -92,18 +100,36 @@ sealed class Inker : IDisposable
             if (step.Kind == Kind.Solid) canvas.DrawPath(step.Path, _paint);
     }
 
-    void Draw(SKCanvas canvas, in Step step, float line)
+    /// <summary>Draws the parts one over the other. What lies on the same part shares its limits: they cost more than most of what they hold.</summary>
+    void Fill(SKCanvas canvas, float line)
+    {
+        SKPath? limits = null;
+        canvas.Save();
+        foreach (var step in _steps)
+        {
+            var within = step.Kind == Kind.Solid ? step.Path : step.Within;
+            if (within != limits)
+            {
+                canvas.Restore();
+                if (step.Kind == Kind.Solid)
+                {
+                    _paint.Color = Ink;
+                    _paint.Style = SKPaintStyle.StrokeAndFill;
+                    _paint.StrokeWidth = line * 2;
+                    canvas.DrawPath(step.Path, _paint);
+                }
+                canvas.Save();
+                if (within is not null) canvas.ClipPath(within, SKClipOperation.Intersect, true);
+                limits = within;
+            }
+            Fill(canvas, step);
+        }
+        canvas.Restore();
+    }
+
+    void Fill(SKCanvas canvas, in Step step)
     {
         _paint.Color = step.Colour;
-        if (step.Kind == Kind.Solid)
-        {
-            _paint.Color = Ink;
-            _paint.Style = SKPaintStyle.StrokeAndFill;
-            _paint.StrokeWidth = line * 2;
-            canvas.DrawPath(step.Path, _paint);
-        }
-        canvas.Save();
-        if ((step.Within ?? (step.Kind == Kind.Solid ? step.Path : null)) is { } within) canvas.ClipPath(within, SKClipOperation.Intersect, true);
         _paint.Style = SKPaintStyle.Fill;
         switch (step.Kind)
         {
@@ -120,12 +146,14 @@ sealed class Inker : IDisposable
                 }
                 // The street lamp catches the upper edge of the lit side.
                 Moved(canvas, step.Path, reach, -reach * .85f, Tones.Light(step.Colour, .38f));
+                canvas.Save();
                 using (var lit = new SKPath(step.Path))
                 {
                     lit.Offset(reach, -reach * .85f);
                     canvas.ClipPath(lit, SKClipOperation.Intersect, true);
                 }
                 Moved(canvas, step.Path, -1.9f - reach * .1f, 1.7f + reach * .1f, step.Colour);
+                canvas.Restore();
                 break;
             case Kind.Shadow:
                 _paint.Color = new SKColor(38, 14, 74, 105);
@@ -140,7 +168,6 @@ sealed class Inker : IDisposable
                 canvas.DrawPath(step.Path, _paint);
                 break;
         }
-        canvas.Restore();
     }
 
     void Moved(SKCanvas canvas, SKPath path, float right, float down, SKColor colour)

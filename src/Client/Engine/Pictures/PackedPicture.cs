@@ -1,5 +1,6 @@
 using System.Buffers;
 using System.Runtime.InteropServices;
+using Dorvane.Art;
 using Microsoft.Xna.Framework.Graphics;
 using SkiaSharp;
 
@@ -25,11 +26,17 @@ public sealed class PackedPicture : IDisposable
         (_shelf, Width, Height) = (shelf, area.Width, area.Height);
         // No row gets longer than its pixels and one number.
         var packed = ArrayPool<uint>.Shared.Rent((Width + 1) * Height);
-        var pixels = MemoryMarshal.Cast<byte, uint>(bitmap.GetPixelSpan());
-        var (wide, length) = (bitmap.RowBytes / sizeof(uint), 0);
-        for (var row = area.Top; row < area.Bottom; row++) length += Pack(pixels.Slice(row * wide + area.Left, Width), packed.AsSpan(length));
+        var row = ArrayPool<uint>.Shared.Rent(Width);
+        var length = 0;
+        for (var y = area.Top; y < area.Bottom; y++)
+        {
+            var pixels = row.AsSpan(0, Width);
+            bitmap.CopyPixels(area.Left, y, MemoryMarshal.AsBytes(pixels));
+            length += Pack(pixels, packed.AsSpan(length));
+        }
         // Thousands of them would make the collector's heap large for good.
         _packed = SKData.CreateCopy(MemoryMarshal.AsBytes(packed.AsSpan(0, length)));
+        ArrayPool<uint>.Shared.Return(row);
         ArrayPool<uint>.Shared.Return(packed);
     }
 

@@ -86,20 +86,14 @@ public sealed class PictureLibrary(GraphicsDevice device) : IDisposable
 
     public Texture2D Upload(SKBitmap bitmap)
     {
-        // Everything is drawn in the texture's own order of bytes; what a file brings may not be.
-        if (bitmap.ColorType != SKColorType.Rgba8888)
-        {
-            using var converted = bitmap.Copy(SKColorType.Rgba8888);
-            return Upload(converted);
-        }
         var texture = new Texture2D(device, bitmap.Width, bitmap.Height);
-        var pixels = bitmap.GetPixelSpan();
-        var rows = Math.Min(bitmap.Height, _strip.Length / bitmap.RowBytes);
+        var rows = _strip.Length / bitmap.RowBytes;
         for (var top = 0; top < bitmap.Height; top += rows)
         {
-            var strip = pixels.Slice(top * bitmap.RowBytes, Math.Min(rows, bitmap.Height - top) * bitmap.RowBytes);
-            strip.CopyTo(_strip);
-            texture.SetData(0, new(0, top, bitmap.Width, strip.Length / bitmap.RowBytes), _strip, 0, strip.Length);
+            var height = Math.Min(rows, bitmap.Height - top);
+            var size = height * bitmap.RowBytes;
+            bitmap.CopyPixels(0, top, _strip.AsSpan(0, size));
+            texture.SetData(0, new(0, top, bitmap.Width, height), _strip, 0, size);
         }
         return texture;
     }

@@ -70,9 +70,6 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         await RehearseView();
     }
 
-    /// <summary>A whole battle gets by with this.</summary>
-    public override long Reserve => 32 << 20;
-
     public override void Start()
     {
         _panel = new(Game, _world, this);

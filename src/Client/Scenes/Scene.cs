@@ -21,9 +21,6 @@ public abstract class Scene(GameHost game)
     /// <summary>Holds the scene's widgets.</summary>
     public Panel Root { get; } = new();
 
-    /// <summary>Bytes that are set aside before the scene starts. Until it has used them up, no collector holds it up.</summary>
-    public virtual long Reserve => 8 << 20;
-
     /// <summary>Work that may take longer than a frame, while the old scene is still there. Reports 0 to 1.</summary>
     public virtual Task Prepare(IProgress<float> progress) => Task.CompletedTask;
 

@@ -18,6 +18,9 @@ public sealed class SceneLoad(string name) : IProgress<float>
 /// <summary>Takes the game from one scene to the next, at once or behind a fade. Of two changes that overlap the later one counts.</summary>
 public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<GameHost, Scene>> scenes)
 {
+    /// <summary>A battle takes half of this.</summary>
+    const long MemoryOfScene = 16 << 20;
+
     /// <summary>Dark in half of this, light in the other half.</summary>
     public const float FadeTime = .5f;
 
@@ -80,10 +83,10 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
         game.Films.Trim();
         game.Places.Trim();
         game.Effects.Trim();
-        // Here nobody sees it.
+        // Here nobody sees it; later it could hold up a blow.
         GC.Collect();
         SpareMemory.GiveBack();
-        if (scene.Reserve > 0) GC.TryStartNoGCRegion(scene.Reserve);
+        GC.TryStartNoGCRegion(MemoryOfScene);
         Current = scene;
         CurrentName = load.Name;
         game.Screen.Show(scene.Root);

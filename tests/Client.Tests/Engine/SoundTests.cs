@@ -52,10 +52,10 @@ public sealed class SoundTests : IDisposable
         _sound.PlayBGM("no such music");
         _sound.UpdateBGM("StageDetails", .2f);
         _sound.UpdateBGM("Nowhere", 0);
+        _sound.UpdateBGM("SelectStage", 0);
         _clock.Advance(1);
-        // Music that began anew would have to be computed first.
-        Thread.Sleep(1500);
-        Assert.Empty(Hear(0));
+        // Music that began anew would have sent itself away first.
+        Assert.Equal((.15f, 0), (_ears.MusicVolume, _ears.Stops));
     }
 
     [Fact]
@@ -115,11 +115,11 @@ public sealed class SoundTests : IDisposable
     {
         _sound.PlaySFXLoops("UI_CLICKING");
         _sound.StopSFX();
-        // Unlike an effect by its name, one by its path lets a loop go on.
+        // Unlike an effect by its name, one by its path lets a loop go on. This one is ready when the loop would be.
+        _sound.PlaySFXFromPath("UI_CLICKING");
+        Assert.Single(Hear(1));
         _sound.PlaySFXFromPath("UI_SELECT");
         Assert.Equal([SoundLibrary.Effect("UI_SELECT")!.Samples], Hear(1));
-        Thread.Sleep(200);
-        Assert.Empty(Hear(0));
 
         _sound.PlaySFXLoops("UI_CLICKING");
         Assert.Equal([SoundLibrary.Effect("UI_CLICKING")!.Samples], Hear(1));

@@ -108,7 +108,8 @@ public sealed class SharedServerTests : IAsyncLifetime
             request.Headers.TryAddWithoutValidation("Authorization", authorization);
             waiting.Add(http.SendAsync(request));
         }
-        await Task.WhenAny([.. waiting, Task.Delay(1000)]);
+        // Somebody else comes later and has an answer sooner.
+        using (var other = await Enter('b')) await other.PostAsJsonAsync("pvp/find-match", new FindMatchRequest());
         Assert.DoesNotContain(waiting, reply => reply.IsCompleted);
         await slow.WriteAsync("""{"quest_id": 1}"""u8.ToArray());
         await Task.WhenAll(waiting).WaitAsync(Patience);

@@ -88,7 +88,8 @@ public sealed class LiveRewardTests : IAsyncLifetime
     {
         await LiveLine.Meet(_winner, _loser);
         var report = _winner.Report(await _winner.Open(), isVictory: true);
-        await Task.WhenAny(report, Task.Delay(300));
+        // Sent later, and answered: by now the report has arrived.
+        await _loser.Money();
         await _loser.Lose();
         Assert.Equal(80, (await Read(await report)).rewards?.qel);
     }

@@ -16,15 +16,18 @@ static class Bots
 
     public static int CountAbove(int score) => All.Count(bot => bot.Score > score);
 
+    /// <summary>All of them with their pictures' addresses. It is one object: requests read it while others replace it.</summary>
+    sealed record View(string Address, Rival[] Rivals);
+
     // Nearly everybody reaches the server under the same address.
-    static (string Address, Rival[] All) _rivals = ("", []);
+    static View _view = new("", []);
 
     /// <summary>All of them, as players at this address see them. They are shared: nobody writes into them.</summary>
     public static IReadOnlyList<Rival> Rivals(string address)
     {
-        var rivals = _rivals;
-        if (rivals.Address != address) _rivals = rivals = (address, [.. All.Select(bot => Describe(bot, address))]);
-        return rivals.All;
+        var view = _view;
+        if (view.Address != address) _view = view = new(address, [.. All.Select(bot => Describe(bot, address))]);
+        return view.Rivals;
     }
 
     public static Rival? Find(int userId, string address) =>

@@ -44,13 +44,14 @@ public sealed class TextLayout
             for (var row = 0; row < rows.Length; row++)
             {
                 if (row > 0) Break();
-                foreach (var part in Wrap(rows[row], font, widest))
+                foreach (var part in Wrap(rows[row], font, widest, style.Outline > 0))
                 {
                     var size = font.MeasureString(part).X;
                     if (x > 0 && x + font.MeasureString(part.TrimEnd()).X > widest) Break();
                     line.Add((new(part, font, run.Color, null, new((int)MathF.Round(x), 0, (int)MathF.Ceiling(size), (int)run.Size), run.Link, _count), run.Rise * run.Size));
                     _count += part.Length;
-                    x += size;
+                    // The outlines of two words would close the gap between them.
+                    x += part.EndsWith(' ') ? size + 1.5f * style.Outline : size;
                 }
             }
         }
@@ -121,9 +122,9 @@ public sealed class TextLayout
     }
 
     /// <summary>Breaks where blanks are; a single word that is too long breaks anywhere.</summary>
-    static IEnumerable<string> Wrap(string row, SpriteFontBase font, float widest)
+    static IEnumerable<string> Wrap(string row, SpriteFontBase font, float widest, bool isOutlined)
     {
-        if (widest == float.MaxValue)
+        if (widest == float.MaxValue && !isOutlined)
         {
             if (row.Length > 0) yield return row;
             yield break;

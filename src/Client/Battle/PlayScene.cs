@@ -248,7 +248,8 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     void IBattleView.Leave(bool won)
     {
-        var own = _battle.GetTally(_world.OwnSide);
-        new BattleReport(_encounter, _stage, own.Result, own.Quests, _time).Show(Game);
+        // Who has watched reads about the winner.
+        var tally = _battle.GetTally(IsWatched && !won ? 3 - _world.OwnSide : _world.OwnSide);
+        new BattleReport(_encounter, _stage, tally.Result, tally.Quests, _time).Show(Game);
     }
 }

@@ -94,6 +94,21 @@ public sealed partial class SkillPanel
     public void PressMove() => _move.DoClick();
     public void PressPass() => _pass.DoClick();
 
+    /// <summary>Aims at the next target of what is chosen.</summary>
+    public void AimNext(int step)
+    {
+        EndPreview();
+        _targets.AimNext(step);
+    }
+
+    /// <summary>Uses what is chosen on whoever is marked. A player who looks at another skill is shown the chosen one first. False when nothing was used.</summary>
+    public bool Strike()
+    {
+        if (EndPreview() || _targets.Aimed is not { } aimed) return false;
+        _targets.Confirm(aimed);
+        return true;
+    }
+
     void Move()
     {
         if (!_targets.IsOpen) return;
@@ -164,6 +179,14 @@ public sealed partial class SkillPanel
         if (skill is not null) _game.Sound.PlaySFX("Button_Hover");
         Describe(skill ?? _targets.Skill);
         _targets.Preview(skill);
+    }
+
+    /// <summary>Shows what is chosen again, though the mouse still rests on another skill. False when it is shown already.</summary>
+    bool EndPreview()
+    {
+        if (!_targets.IsPreview) return false;
+        Preview(null);
+        return true;
     }
 
     void Describe(SkillCore.Skill? skill)

@@ -14,7 +14,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
     Player? _player;
     Character? _fighter, _aimed, _pressed;
     float _held, _markTime;
-    bool _marksAllies, _isPreview;
+    bool _marksAllies;
 
     /// <summary>The player is asked now.</summary>
     public bool IsOpen => _player is not null;
@@ -24,6 +24,9 @@ public sealed class Targeting(GameHost game, BattleWorld world)
 
     /// <summary>The fighter shall change places with whoever is chosen.</summary>
     public bool IsMoving { get; private set; }
+
+    /// <summary>The marks are those of a skill that the player only looks at.</summary>
+    public bool IsPreview { get; private set; }
 
     /// <summary>Whom the mouse is on.</summary>
     public Character? Pointed { get; private set; }
@@ -54,7 +57,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
         if (skill is null) ShowChosen();
         else if (CanAim(skill)) ShowTargets(skill);
         else ClearMarks();
-        _isPreview = skill is not null;
+        IsPreview = skill is not null && skill != Skill;
     }
 
     /// <summary>From where the fighter stands the skill would reach somebody.</summary>
@@ -97,22 +100,12 @@ public sealed class Targeting(GameHost game, BattleWorld world)
 
     // Aiming
 
-    /// <summary>Whom the keys act on. While the mouse only looks at another skill, the marks are that skill's.</summary>
-    public Character? Aimed
-    {
-        get
-        {
-            if (_isPreview) ShowChosen();
-            return _aimed;
-        }
-    }
-
     /// <summary>Who is marked as the target, of whatever the marks are for.</summary>
-    public Character? Marked => _aimed;
+    public Character? Aimed => _aimed;
 
     public void AimNext(int step)
     {
-        if (Aimed is not { } aimed) return;
+        if (_aimed is not { } aimed) return;
         var ordered = _targets.OrderBy(target => world.Seen(target.Position).X).ToList();
         _aimed = ordered[(ordered.IndexOf(aimed) + step + ordered.Count) % ordered.Count];
     }
@@ -165,7 +158,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
     /// <summary>Marks those whom the choice of the moment can reach.</summary>
     void ShowChosen()
     {
-        _isPreview = false;
+        IsPreview = false;
         var aimed = _aimed;
         if (IsMoving)
         {

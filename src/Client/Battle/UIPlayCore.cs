@@ -135,22 +135,17 @@ public sealed class UIPlayCore
         for (var i = 0; i < SkillKeys.Length; i++)
             if (input.WasKeyPressed(SkillKeys[i])) _skills.Press(i);
         if (input.WasKeyPressed(Keys.S)) _skills.PressMove();
-        if (input.WasKeyPressed(Keys.Left)) _targets.AimNext(-1);
-        if (input.WasKeyPressed(Keys.Right)) _targets.AimNext(1);
+        if (input.WasKeyPressed(Keys.Left)) _skills.AimNext(-1);
+        if (input.WasKeyPressed(Keys.Right)) _skills.AimNext(1);
         if (input.WasKeyPressed(Keys.A)) _skills.PressPass();
-        else if (input.WantsToGoOn && _targets.Aimed is { } aimed) _targets.Confirm(aimed);
+        else if (input.WantsToGoOn) _skills.Strike();
     }
 
     /// <summary>For whoever explains a part of the screen and waits for a click there: its key has done the same.</summary>
     public bool IsPressed(string part)
     {
         if (!IsOpen) return false;
-        if (part == "enemy")
-        {
-            if (!_game.Input.WantsToGoOn || _targets.Aimed is not { } aimed) return false;
-            _targets.Confirm(aimed);
-            return true;
-        }
+        if (part == "enemy") return _game.Input.WantsToGoOn && _skills.Strike();
         if (_skills.IndexOf(part) is not (>= 0 and var index) || !_game.Input.WasKeyPressed(SkillKeys[index])) return false;
         _skills.Press(index);
         return true;
@@ -217,7 +212,7 @@ public sealed class UIPlayCore
         "bars" => _status.Own.fighterList.FirstOrDefault() is { } front ? _world.Find(front)?.BarPlace : null,
         "order" => _status.Order.Place() with { Width = _status.Order.Taken },
         _ when !_skills.IsThere => null,
-        "enemy" => _targets.Marked is { } marked ? _world.Find(marked)?.Place : null,
+        "enemy" => _targets.Aimed is { } marked ? _world.Find(marked)?.Place : null,
         _ => _skills.Find(part),
     };
 }

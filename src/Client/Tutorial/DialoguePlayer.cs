@@ -78,6 +78,9 @@ public sealed class DialoguePlayer
     /// <summary>Covers the screen now: neither closed nor waiting.</summary>
     public bool IsShown => Root.Visible;
 
+    /// <summary>What the player is asked before the rest is skipped, where that costs more than some words.</summary>
+    public string SkipQuestion { get; init; } = "";
+
     public event Action? PageChanged, Skipped;
 
     /// <summary>The last page is over, or the player has skipped the rest.</summary>
@@ -114,6 +117,12 @@ public sealed class DialoguePlayer
     }
 
     public void Skip()
+    {
+        if (SkipQuestion.Length == 0) SkipRest();
+        else _game.Popups.OpenConfirmPopup("Skip", SkipQuestion, SkipRest);
+    }
+
+    void SkipRest()
     {
         if (IsOver) return;
         Skipped?.Invoke();

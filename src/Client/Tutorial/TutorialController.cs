@@ -29,7 +29,10 @@ public sealed class TutorialController(GameHost game, UIPlayCore panel, PlayCore
 
     void TutorialStart()
     {
-        Dialogue = new(game, Dialog.Read("STG000_0"), game.Session.userInfo?.playerName is { Length: > 0 } name ? name : "New Coach", panel.Find, panel.IsPressed);
+        Dialogue = new(game, Dialog.Read("STG000_0"), game.Session.userInfo?.playerName is { Length: > 0 } name ? name : "New Coach", panel.Find, panel.IsPressed)
+        {
+            SkipQuestion = "This skips the whole lesson, and its fight counts as won. Are you sure?",
+        };
         Dialogue.Skipped += battle.Victory;
         Dialogue.Finished += () => root.Widgets.Remove(Dialogue.Root);
         root.Widgets.Add(Dialogue.Root);

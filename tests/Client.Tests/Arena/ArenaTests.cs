@@ -240,15 +240,18 @@ public sealed class ArenaTests(ScreenFixture screen)
         guest.WaitForScene("Arena_V2");
         Assert.True(guest.Sees("The connection was lost."));
 
-        two.Click("Pause");
-        two.Click("GIVE UP");
-        two.Click("YES");
+        one.Click("Pause");
+        one.Click("GIVE UP");
+        one.Click("YES");
         foreach (var player in players[..3]) player.WaitForScene("PVPResult");
-        host.WaitFor(() => host.Sees("Winner is Riko"));
+        host.WaitFor(() => host.Sees("Winner is Mara"));
         host.Wait(2);
         host.Picture("arena-watched-result");
-        one.WaitFor(() => one.Sees("VICTORY") || one.Sees("FLAWLESS"));
-        two.WaitFor(() => two.Sees("DEFEAT"));
+        two.WaitFor(() => two.Sees("VICTORY") || two.Sees("FLAWLESS"));
+        one.WaitFor(() => one.Sees("DEFEAT"));
+        // All numbers beside the name are the winner's.
+        var (seen, won) = (host.Game.LastBattle!.Result, two.Game.LastBattle!.Result);
+        Assert.Equal((true, won.score), (seen.isPassed, seen.score));
         Assert.Equal(energy, host.Game.Session.userStatus.current_energy);
 
         static int Side(GamePlayer player) => ((PlayScene)player.Game.Scenes.Current!).World.OwnSide;

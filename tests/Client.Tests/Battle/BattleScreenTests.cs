@@ -224,8 +224,15 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         var scene = player.AwaitChoice();
         var fighter = scene.Battle.GetNowTurnFighter()!;
         var other = scene.Battle.player1.GetOfferedSkills(fighter).Last();
-        // Whatever the mouse happens to rest on, the keys use what is chosen.
+        // Whatever the mouse happens to rest on, the keys use what is chosen, and never before the player sees it.
+        var about = TextMarkup.Strip(SkillDetail.Describe(other, fighter));
+        player.Wait(1);
         player.PointAt(other.name);
+        Assert.True(player.Sees(about));
+        player.Picture("battle keys 1 another skill");
+        player.Press(Keys.Space);
+        player.Picture("battle keys 2 chosen again");
+        Assert.Equal((false, true, fighter), (player.Sees(about), scene.Panel.IsOpen, scene.Battle.GetNowTurnFighter()));
         player.Press(Keys.Right);
         player.Press(Keys.Space);
         player.WaitFor(() => scene.Panel.IsOpen && scene.Battle.GetNowTurnFighter() != fighter);

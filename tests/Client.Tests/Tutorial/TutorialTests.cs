@@ -100,9 +100,14 @@ public sealed class TutorialTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Who_skips_the_lesson_has_won() => Begin((player, scene, _) =>
+    public void Who_skips_the_lesson_is_asked_and_has_won() => Begin((player, scene, dialogue) =>
     {
         player.Click("SKIP");
+        player.Picture("lesson skip", after: 1);
+        player.Click("NO");
+        Assert.Equal((false, true), (scene.Battle.gameEnd, dialogue.IsShown));
+        player.Click("SKIP");
+        player.Click("YES");
         Assert.True(scene.Battle.Result.isPassed);
         player.WaitForScene("PlayResult");
     });

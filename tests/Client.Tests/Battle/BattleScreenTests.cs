@@ -238,7 +238,12 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         player.WaitFor(() => scene.Panel.IsOpen && scene.Battle.GetNowTurnFighter() != fighter);
         Assert.Contains(scene.Battle.player1.fighterList, mate => mate.SP > 0);
 
+        // The mouse still rests where it was.
         var next = scene.Battle.GetNowTurnFighter()!;
+        player.Wait(1);
+        player.Press(Keys.Space);
+        player.WaitFor(() => scene.Panel.IsOpen && scene.Battle.GetNowTurnFighter() != next);
+        next = scene.Battle.GetNowTurnFighter()!;
         player.Press(Keys.A);
         player.WaitFor(() => scene.Panel.IsOpen && scene.Battle.GetNowTurnFighter() != next);
         Assert.Equal(1, scene.Battle.Quests.skip_turn_count);

@@ -1,5 +1,6 @@
 using Dorvane.Client.Battle;
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Workshop;
@@ -40,9 +41,12 @@ public sealed class SandboxTests(ScreenFixture screen)
         player.Picture("workshop sandbox new fighter");
         player.Click("CREATE");
         player.Picture("workshop sandbox fighters");
-        player.Click(player.Texts.Last(text => text.StartsWith("Duelist", StringComparison.Ordinal)));
+        var made = player.Texts.Last(text => text.StartsWith("Duelist", StringComparison.Ordinal));
+        player.Click(made);
         player.Click("SIDE AGAINST SIDE");
         Assert.True(player.Sees("Nobody fights on side 1."));
+        player.Click("Place 1");
+        player.Click(made);
         player.Click("FILL SIDE 1");
         player.Wait(1);
         player.Picture("workshop sandbox");
@@ -51,6 +55,7 @@ public sealed class SandboxTests(ScreenFixture screen)
         player.WaitForScene("Play");
         player.Wait(6);
         player.Picture("workshop sandbox battle");
+        Assert.Equal([Fighter.Class.Destroyer, Fighter.Class.Duelist, Fighter.Class.AllRounder, Fighter.Class.Trickster], BattleOf(player).player1.fighterList.Select(fighter => fighter.characterType));
         var duelist = Assert.Single(BattleOf(player).player2.fighterList);
         Assert.Equal((30, 50, "SKI_DUL_001"), (duelist.maxHP, duelist.Speed, Assert.Single(duelist.skillList).ID));
         player.Click("AUTO");

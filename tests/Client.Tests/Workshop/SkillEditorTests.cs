@@ -80,6 +80,12 @@ public sealed class SkillEditorTests(ScreenFixture screen) : IDisposable
         player.Erase();
         player.Type("2.5");
         player.Press(Keys.Enter);
+        foreach (var before in new[] { "NEW TIME", "NEW SKILL" })
+        {
+            player.Press(Keys.Escape);
+            Assert.Contains(before, player.Texts);
+        }
+        player.Picture("workshop skills after going back");
         player.Press(Keys.Escape);
         player.WaitForScene("Workshop");
 

@@ -34,7 +34,7 @@ public sealed class CharacterAndSkillEditorCore(GameHost game) : ToolScene(game,
 
     public override void GoBack()
     {
-        if (!_skills.CloseEditVFXPosition()) base.GoBack();
+        if (!_skills.GoBack()) base.GoBack();
     }
 
     /// <summary>Reads everything before anything changes.</summary>

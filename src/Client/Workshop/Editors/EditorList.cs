@@ -14,6 +14,7 @@ sealed class EditorList<T> : Panel where T : class
 
     readonly TextView _title;
     readonly CellGrid<T, Row> _rows;
+    readonly Action? _onBack;
 
     /// <param name="game">The running game.</param>
     /// <param name="describe">The one or two lines that an entry shows.</param>
@@ -26,7 +27,7 @@ sealed class EditorList<T> : Panel where T : class
         (Action<T> Do, Func<T, bool> IsChosen)? choose = null)
     {
         var ui = game.Ui;
-        (Background, Padding, Visible) = (ui.Frames.Panel, new Thickness(28), false);
+        (Background, Padding, Visible, _onBack) = (ui.Frames.Panel, new Thickness(28), false, onBack);
         _title = ui.Text("", TextStyles.Subtitle).Middle();
         var head = new HorizontalStackPanel { Spacing = 18, Height = 84 };
         if (onBack is not null) head.Widgets.Add(ui.IconButton("ui/back", "Back to the list before", onBack, width: 72));
@@ -43,6 +44,14 @@ sealed class EditorList<T> : Panel where T : class
     }
 
     public void Refresh() => _rows.Refresh();
+
+    /// <summary>False when it isn't on show, or is the first list.</summary>
+    public bool GoBack()
+    {
+        if (!Visible || _onBack is null) return false;
+        _onBack();
+        return true;
+    }
 
     sealed class Row : Panel
     {

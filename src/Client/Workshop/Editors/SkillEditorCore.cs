@@ -67,6 +67,9 @@ sealed partial class SkillEditorCore : Panel
         _choices.Show("Add an effect", VFXCore.vfxEffectList);
     }
 
+    /// <summary>One step: an effect has its place, or the list before is opened. False when there is nothing to go back to.</summary>
+    public bool GoBack() => CloseEditVFXPosition() || _effects.GoBack() || _vfx.GoBack() || _choices.GoBack() || _actions.GoBack();
+
     void Open(Widget list)
     {
         CloseEditVFXPosition();
@@ -148,7 +151,7 @@ sealed partial class SkillEditorCore : Panel
     }
 
     /// <summary>False when nothing was being placed.</summary>
-    public bool CloseEditVFXPosition()
+    bool CloseEditVFXPosition()
     {
         if (_placed is null) return false;
         _stage.Remove(ref _placed);

@@ -212,6 +212,15 @@ public sealed class RelayTests
     }
 
     [Fact]
+    public void A_rank_that_was_made_up_disturbs_nobody()
+    {
+        Speaker liar = new(_relay, 4), player = new(_relay, 5);
+        liar.Say(new { m = RelayMethod.QuickMatch, version = 10_000, rank = -int.MaxValue });
+        player.Say(new { m = RelayMethod.QuickMatch, version = 10_000, rank = 1 });
+        Assert.Equal(1, player.Count(RelayMethod.Matched));
+    }
+
+    [Fact]
     public void A_round_is_told_once_and_a_message_is_short()
     {
         var (first, second) = _asked.Number == 1 ? (_asked, _waiting) : (_waiting, _asked);

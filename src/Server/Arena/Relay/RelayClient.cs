@@ -21,9 +21,6 @@ sealed class RelayClient(int userId, Action<string> send, Action? hangUp)
     /// <summary>How the others see this player, and the team that fights.</summary>
     public MatchData Data { get; set; } = new();
 
-    /// <summary>The arena's division, while this player looks for an opponent.</summary>
-    public int Rank { get; set; }
-
     public void Send(string text) => send(text);
 
     /// <param name="number">Confirms the client's message of this number.</param>

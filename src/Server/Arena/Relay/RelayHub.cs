@@ -112,20 +112,19 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
             Leave(client, null);
             client.Data = data;
             if (refusal is not null) client.Send(refusal, message.mid);
-            else if (message.m == RelayMethod.QuickMatch) LookForOpponent(client, message);
+            else if (message.m == RelayMethod.QuickMatch) LookForOpponent(client, message.mid);
             else if (message.m == RelayMethod.Create) Create(client, message.mid);
             else Join(client, message);
         }
     }
 
-    void LookForOpponent(RelayClient client, RelayIncoming message)
+    void LookForOpponent(RelayClient client, int? number)
     {
-        client.Send(new { m = RelayMethod.QuickMatch, status = "success" }, message.mid);
-        client.Rank = message.rank;
+        client.Send(new { m = RelayMethod.QuickMatch, status = "success" }, number);
         // The same player in another window has changed its mind.
         _waiting.RemoveAll(other => other.UserId == client.UserId);
         _missed.RemoveAll(miss => time.GetUtcNow() - miss.Time > Grudge);
-        if (_waiting.Where(other => _missed.Count(miss => miss.Pair == PairOf(client, other)) < 2).MinBy(other => Math.Abs(other.Rank - client.Rank)) is not { } opponent)
+        if (_waiting.Where(other => _missed.Count(miss => miss.Pair == PairOf(client, other)) < 2).MinBy(other => Math.Abs(other.Data.pvp_division - client.Data.pvp_division)) is not { } opponent)
         {
             _waiting.Add(client);
             return;

@@ -172,6 +172,31 @@ public sealed class RelayTests
         Assert.Equal("y", _waiting.Complain());
     }
 
+    /// <summary>The other's game still shows them one after the other before it asks.</summary>
+    [Fact]
+    public void Nobody_takes_the_others_time_with_moves_that_are_sent_at_once()
+    {
+        _time.Pass(30 + _battle.clock.Now);
+        _time.Pass(PassAllTurns(_asked));
+        _time.Pass(PassAllTurns(_waiting) + TurnTime.Normal - .5);
+        Assert.Null(_waiting.Complain());
+        _time.Pass(1);
+        Assert.Equal("y", _waiting.Complain());
+
+        // Until the other one is asked. Gives the seconds that a game shows it for.
+        double PassAllTurns(Speaker player)
+        {
+            var began = _battle.clock.Now;
+            while (_battle.GetNowTurnFighter()!.side == player.Number)
+            {
+                player.Pass(_battle.Choices.Count, NextFighter);
+                Assert.Equal("", _battle.Choose(Choice.Pass(_battle.GetNowTurnFighter()!)));
+                while (!_battle.IsWaitingForChoice) _battle.Run(1);
+            }
+            return _battle.clock.Now - began;
+        }
+    }
+
     [Fact]
     public void What_a_stranger_says_reaches_nobody_who_fights()
     {

@@ -45,6 +45,8 @@ static class RelayEndpoint
         var sending = SendAll(socket, outgoing.Reader, unread, end);
         try
         {
+            // Paid beforehand: a line can end as soon as its first message is answered.
+            await limits.Listen(request.UserId, CostOfEntering, end.Token);
             await ReceiveAll(socket, text =>
             {
                 var cost = 1 + text.Length / 1000;

@@ -208,6 +208,17 @@ public sealed class SharedServerTests : IAsyncLifetime
         await ExpectLater(guesser.Hear(RelayMethod.Join));
     }
 
+    [Fact]
+    public async Task Who_sends_empty_pieces_of_a_message_is_heard_more_slowly()
+    {
+        using var http = await Enter('a');
+        var socket = await LiveLine.Connect(_server, http.DefaultRequestHeaders.Authorization!.Parameter!);
+        using var talker = new LiveLine(http, socket, 0);
+        for (var piece = 0; piece < 5000; piece++) await socket.SendAsync(Array.Empty<byte>(), WebSocketMessageType.Text, endOfMessage: false, default);
+        await talker.Say(new { m = RelayMethod.Ping });
+        await ExpectLater(talker.Hear(RelayMethod.Pong));
+    }
+
     /// <summary>Somebody else comes after it and has an answer sooner.</summary>
     async Task ExpectLater(Task<string> answer)
     {

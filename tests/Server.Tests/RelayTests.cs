@@ -54,7 +54,7 @@ public sealed class RelayTests
         }
 
         public int Number { get; }
-        public MatchData Data { get; }
+        public MatchData? Data { get; set; }
         public string Game { get; set; } = "";
         public List<string> Texts { get; } = [];
 
@@ -234,6 +234,21 @@ public sealed class RelayTests
             foreach (var player in (Speaker[])[one, spoiler, two, spoiler]) player.Say(new { m = RelayMethod.QuickMatch, version = 10_000 });
         var opponents = one.Heard<CreateResultMessage>(RelayMethod.Matched).SelectMany(match => match.game.clients).Select(client => client.userData!.user_id);
         Assert.Contains(two.Number, opponents);
+    }
+
+    [Fact]
+    public void Who_waits_for_an_opponent_fights_with_what_it_still_has()
+    {
+        Speaker seller = new(_relay, 4), player = new(_relay, 5), loner = new(_relay, 6);
+        seller.Say(new { m = RelayMethod.QuickMatch, version = 10_000 });
+        seller.Data = new() { user_id = 4, fighters = [seller.Data!.fighters[0]] };
+        player.Say(new { m = RelayMethod.QuickMatch, version = 10_000 });
+        Assert.Single(player.Heard<CreateResultMessage>(RelayMethod.Matched).Single().game.clients[0].userData!.fighters);
+
+        loner.Say(new { m = RelayMethod.QuickMatch, version = 10_000 });
+        loner.Data = null;
+        player.Say(new { m = RelayMethod.QuickMatch, version = 10_000 });
+        Assert.Equal((1, 1), (player.Count(RelayMethod.Matched), loner.Count(RelayMethod.Error)));
     }
 
     [Fact]

@@ -21,6 +21,9 @@ sealed class RelayClient(int userId, Action<string> send, Action? hangUp)
     /// <summary>How the others see this player, and the team that fights.</summary>
     public MatchData Data { get; set; } = new();
 
+    /// <summary>Gives <see cref="Data"/> as it is now; null when nobody is left in the team.</summary>
+    public Func<MatchData?> LookUp { get; set; } = static () => null;
+
     public void Send(string text) => send(text);
 
     /// <param name="number">Confirms the client's message of this number.</param>

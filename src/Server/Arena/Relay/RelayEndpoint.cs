@@ -73,12 +73,13 @@ static class RelayEndpoint
         Task Pay(int cost) => limits.Listen(request.UserId, cost, end.Token);
     }
 
-    /// <summary>The player as the server knows it, whatever the game says of itself.</summary>
+    /// <summary>The player as the server knows it, whatever the game says of itself. Its opponent's line may ask at the same time.</summary>
     static MatchData? Describe(GameRequest request, int team)
     {
-        request.Open(null);
-        using (request.Connection)
+        lock (request)
         {
+            request.Open(null);
+            using var connection = request.Connection;
             var data = request.GetMatchData(team);
             // Between two people a game takes these numbers as they come.
             foreach (var fighter in data.fighters) fighter.generateExtraStatus(true);

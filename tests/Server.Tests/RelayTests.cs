@@ -54,7 +54,7 @@ public sealed class RelayTests
         }
 
         public int Number { get; }
-        public MatchData Data { get; }
+        public MatchData? Data { get; set; }
         public string Game { get; set; } = "";
         public List<string> Texts { get; } = [];
 
@@ -172,6 +172,31 @@ public sealed class RelayTests
         Assert.Equal("y", _waiting.Complain());
     }
 
+    /// <summary>The other's game still shows them one after the other before it asks.</summary>
+    [Fact]
+    public void Nobody_takes_the_others_time_with_moves_that_are_sent_at_once()
+    {
+        _time.Pass(30 + _battle.clock.Now);
+        _time.Pass(PassAllTurns(_asked));
+        _time.Pass(PassAllTurns(_waiting) + TurnTime.Normal - .5);
+        Assert.Null(_waiting.Complain());
+        _time.Pass(1);
+        Assert.Equal("y", _waiting.Complain());
+
+        // Until the other one is asked. Gives the seconds that a game shows it for.
+        double PassAllTurns(Speaker player)
+        {
+            var began = _battle.clock.Now;
+            while (_battle.GetNowTurnFighter()!.side == player.Number)
+            {
+                player.Pass(_battle.Choices.Count, NextFighter);
+                Assert.Equal("", _battle.Choose(Choice.Pass(_battle.GetNowTurnFighter()!)));
+                while (!_battle.IsWaitingForChoice) _battle.Run(1);
+            }
+            return _battle.clock.Now - began;
+        }
+    }
+
     [Fact]
     public void What_a_stranger_says_reaches_nobody_who_fights()
     {
@@ -209,6 +234,30 @@ public sealed class RelayTests
             foreach (var player in (Speaker[])[one, spoiler, two, spoiler]) player.Say(new { m = RelayMethod.QuickMatch, version = 10_000 });
         var opponents = one.Heard<CreateResultMessage>(RelayMethod.Matched).SelectMany(match => match.game.clients).Select(client => client.userData!.user_id);
         Assert.Contains(two.Number, opponents);
+    }
+
+    [Fact]
+    public void Who_waits_for_an_opponent_fights_with_what_it_still_has()
+    {
+        Speaker seller = new(_relay, 4), player = new(_relay, 5), loner = new(_relay, 6);
+        seller.Say(new { m = RelayMethod.QuickMatch, version = 10_000 });
+        seller.Data = new() { user_id = 4, fighters = [seller.Data!.fighters[0]] };
+        player.Say(new { m = RelayMethod.QuickMatch, version = 10_000 });
+        Assert.Single(player.Heard<CreateResultMessage>(RelayMethod.Matched).Single().game.clients[0].userData!.fighters);
+
+        loner.Say(new { m = RelayMethod.QuickMatch, version = 10_000 });
+        loner.Data = null;
+        player.Say(new { m = RelayMethod.QuickMatch, version = 10_000 });
+        Assert.Equal((1, 1), (player.Count(RelayMethod.Matched), loner.Count(RelayMethod.Error)));
+    }
+
+    [Fact]
+    public void A_rank_that_was_made_up_disturbs_nobody()
+    {
+        Speaker liar = new(_relay, 4), player = new(_relay, 5);
+        liar.Say(new { m = RelayMethod.QuickMatch, version = 10_000, rank = -int.MaxValue });
+        player.Say(new { m = RelayMethod.QuickMatch, version = 10_000, rank = 1 });
+        Assert.Equal(1, player.Count(RelayMethod.Matched));
     }
 
     [Fact]

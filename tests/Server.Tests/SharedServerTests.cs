@@ -197,6 +197,38 @@ public sealed class SharedServerTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task Who_has_said_too_much_is_not_heard_sooner_on_a_new_line()
+    {
+        using var talker = await LiveLine.SignIn(_server, 'a');
+        var text = new string('x', 200_000);
+        for (var room = 0; room < 10; room++) await talker.Say(new { m = RelayMethod.Create, text });
+        for (var room = 0; room < 7; room++) await talker.Hear(RelayMethod.CreateResult);
+        using var guesser = new LiveLine(talker.Http, await LiveLine.Connect(_server, talker.Http.DefaultRequestHeaders.Authorization!.Parameter!), talker.Id);
+        await guesser.Say(new { m = RelayMethod.Join, gameId = "123456" });
+        await ExpectLater(guesser.Hear(RelayMethod.Join));
+    }
+
+    [Fact]
+    public async Task Who_sends_empty_pieces_of_a_message_is_heard_more_slowly()
+    {
+        using var http = await Enter('a');
+        var socket = await LiveLine.Connect(_server, http.DefaultRequestHeaders.Authorization!.Parameter!);
+        using var talker = new LiveLine(http, socket, 0);
+        for (var piece = 0; piece < 5000; piece++) await socket.SendAsync(Array.Empty<byte>(), WebSocketMessageType.Text, endOfMessage: false, default);
+        await talker.Say(new { m = RelayMethod.Ping });
+        await ExpectLater(talker.Hear(RelayMethod.Pong));
+    }
+
+    /// <summary>Somebody else comes after it and has an answer sooner.</summary>
+    async Task ExpectLater(Task<string> answer)
+    {
+        using var other = await LiveLine.SignIn(_server, 'b');
+        await other.Say(new { m = RelayMethod.Join, gameId = "123456" });
+        await other.Hear(RelayMethod.Join);
+        Assert.False(answer.IsCompleted);
+    }
+
+    [Fact]
     public async Task How_a_player_reaches_the_server_is_nothing_to_its_opponent()
     {
         using var one = await LiveLine.SignIn(_server, 'a');

@@ -39,7 +39,10 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
 
     PlayCore? _battle;
     bool _isOver;
-    DateTimeOffset _heard = time.GetUtcNow() + Entrance, _timeIsUp = DateTimeOffset.MaxValue;
+
+    /// <summary>When both machines have shown all that has happened. Moves that are sent at once are still shown one after the other.</summary>
+    DateTimeOffset _shown = time.GetUtcNow() + Entrance;
+    DateTimeOffset _timeIsUp = DateTimeOffset.MaxValue;
 
     public string Game => game;
     public int StageId => stageId;
@@ -178,8 +181,8 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
         {
             var player = battle.GetNowTurnFighter()!.side - 1;
             _times[player] = TurnTime.Next(_times[player], _isSlow[player]);
-            // Both machines show what has happened before they ask.
-            _timeIsUp = _heard.AddSeconds(seconds + _times[player]);
+            _shown = _shown.AddSeconds(seconds);
+            _timeIsUp = _shown.AddSeconds(_times[player]);
         }
     }
 
@@ -208,7 +211,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
         Tell(number, side, new MoveRequest(game, side, LiveMoves.Write(battle, move.Choice), move.Sender.Id, move.Network, move.Ping, 0, null, isSlow));
         // The other player can have sent one for the same place, which is nobody's any more.
         _early.Remove((number, 3 - side));
-        _heard = time.GetUtcNow();
+        if (time.GetUtcNow() is var now && now > _shown) _shown = now;
     }
 
     void Tell(int number, int player, RelayRequest news) => _told.Add((number, player, RelayClient.Write(news)));

@@ -21,8 +21,8 @@ sealed class RelayClient(int userId, Action<string> send, Action? hangUp)
     /// <summary>How the others see this player, and the team that fights.</summary>
     public MatchData Data { get; set; } = new();
 
-    /// <summary>The arena's division, while this player looks for an opponent.</summary>
-    public int Rank { get; set; }
+    /// <summary>Gives <see cref="Data"/> as it is now; null when nobody is left in the team.</summary>
+    public Func<MatchData?> LookUp { get; set; } = static () => null;
 
     public void Send(string text) => send(text);
 

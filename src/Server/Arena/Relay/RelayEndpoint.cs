@@ -45,15 +45,17 @@ static class RelayEndpoint
         var sending = SendAll(socket, outgoing.Reader, unread, end);
         try
         {
-            await ReceiveAll(socket, text =>
+            // Paid beforehand: a line can end as soon as its first message is answered.
+            await Pay(CostOfEntering);
+            await ReceiveAll(socket, length => Pay(1 + length / 1000), text =>
             {
-                var cost = 1 + text.Length / 1000;
+                var cost = 0;
                 hub.Receive(client, text, team =>
                 {
-                    cost += CostOfEntering;
+                    cost = CostOfEntering;
                     return Describe(request, team);
                 });
-                return limits.Listen(request.UserId, cost, end.Token);
+                return Pay(cost);
             }, end);
         }
         catch (Exception fault) when (fault is WebSocketException or OperationCanceledException or JsonException)
@@ -67,14 +69,17 @@ static class RelayEndpoint
             end.CancelAfter(TimeSpan.FromSeconds(1));
             await sending;
         }
+
+        Task Pay(int cost) => limits.Listen(request.UserId, cost, end.Token);
     }
 
-    /// <summary>The player as the server knows it, whatever the game says of itself.</summary>
+    /// <summary>The player as the server knows it, whatever the game says of itself. Its opponent's line may ask at the same time.</summary>
     static MatchData? Describe(GameRequest request, int team)
     {
-        request.Open(null);
-        using (request.Connection)
+        lock (request)
         {
+            request.Open(null);
+            using var connection = request.Connection;
             var data = request.GetMatchData(team);
             // Between two people a game takes these numbers as they come.
             foreach (var fighter in data.fighters) fighter.generateExtraStatus(true);
@@ -103,7 +108,8 @@ static class RelayEndpoint
         }
     }
 
-    static async Task ReceiveAll(WebSocket socket, Func<string, Task> receive, CancellationTokenSource end)
+    /// <param name="pay">For each piece of a message, by its length. An empty one is work too.</param>
+    static async Task ReceiveAll(WebSocket socket, Func<int, Task> pay, Func<string, Task> receive, CancellationTokenSource end)
     {
         var buffer = new byte[4096];
         var length = 0;
@@ -113,6 +119,7 @@ static class RelayEndpoint
             silence.CancelAfter(LongestSilence);
             var part = await socket.ReceiveAsync(buffer.AsMemory(length), silence.Token);
             if (part.MessageType != WebSocketMessageType.Text) return;
+            await pay(part.Count);
             length += part.Count;
             if (part.EndOfMessage)
             {

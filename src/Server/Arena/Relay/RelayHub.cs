@@ -21,6 +21,8 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
     /// <summary>Lines of one player on a shared server.</summary>
     const int MostLines = 5;
 
+    const string NoTeam = "Put somebody into your team first.";
+
     readonly Lock _turn = new();
     readonly List<RelayClient> _clients = [];
     readonly Dictionary<string, RelayRoom> _rooms = [];
@@ -51,7 +53,7 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
         lock (_turn) return _battles.FindLast(battle => battle.Game == game);
     }
 
-    /// <param name="describe">Looks up the player with a team of its own. Null without one.</param>
+    /// <param name="describe">Looks up the player with a team of its own, also when somebody else is brought together with it. Null without one.</param>
     /// <exception cref="JsonException">The text is no message.</exception>
     public void Receive(RelayClient client, string text, Func<int, MatchData?> describe)
     {
@@ -62,8 +64,9 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
                 client.Send(new { m = RelayMethod.Pong });
                 return;
             case RelayMethod.QuickMatch or RelayMethod.Create or RelayMethod.Join:
-                if (describe(message.userData?.team_id ?? 0) is { } data) Enter(client, message, data);
-                else Refuse(client, message.mid, "Put somebody into your team first.");
+                client.LookUp = () => describe(message.userData?.team_id ?? 0);
+                if (client.LookUp() is { } data) Enter(client, message, data);
+                else Refuse(client, message.mid, NoTeam);
                 return;
             case var _ when text.Length > LongestInBattle:
                 throw new JsonException();
@@ -112,30 +115,48 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
             Leave(client, null);
             client.Data = data;
             if (refusal is not null) client.Send(refusal, message.mid);
-            else if (message.m == RelayMethod.QuickMatch) LookForOpponent(client, message);
+            else if (message.m == RelayMethod.QuickMatch) client.Send(new { m = RelayMethod.QuickMatch, status = "success" }, message.mid);
             else if (message.m == RelayMethod.Create) Create(client, message.mid);
             else Join(client, message);
         }
+        if (message.m != RelayMethod.QuickMatch || refusal is not null) return;
+        // Who has waited may have sold something since. While that is looked up, others go on, and may be sooner.
+        while (FindOpponent(client) is { } opponent && !Match(client, opponent, opponent.LookUp())) { }
     }
 
-    void LookForOpponent(RelayClient client, RelayIncoming message)
+    /// <summary>Null when there is nobody, and the player waits itself.</summary>
+    RelayClient? FindOpponent(RelayClient client)
     {
-        client.Send(new { m = RelayMethod.QuickMatch, status = "success" }, message.mid);
-        client.Rank = message.rank;
-        // The same player in another window has changed its mind.
-        _waiting.RemoveAll(other => other.UserId == client.UserId);
-        _missed.RemoveAll(miss => time.GetUtcNow() - miss.Time > Grudge);
-        if (_waiting.Where(other => _missed.Count(miss => miss.Pair == PairOf(client, other)) < 2).MinBy(other => Math.Abs(other.Rank - client.Rank)) is not { } opponent)
+        lock (_turn)
         {
-            _waiting.Add(client);
-            return;
+            // The same player in another window has changed its mind.
+            _waiting.RemoveAll(other => other.UserId == client.UserId);
+            _missed.RemoveAll(miss => time.GetUtcNow() - miss.Time > Grudge);
+            var opponent = _waiting.Where(other => _missed.Count(miss => miss.Pair == PairOf(client, other)) < 2).MinBy(other => Math.Abs(other.Data.pvp_division - client.Data.pvp_division));
+            if (opponent is null) _waiting.Add(client);
+            return opponent;
         }
-        _waiting.Remove(opponent);
-        _missed.Add((PairOf(client, opponent), time.GetUtcNow()));
-        var room = Open(isMatch: true);
-        room.Add(opponent, 1);
-        room.Add(client, 2);
-        room.SendAll(RelayClient.Write(new { m = RelayMethod.Matched, status = "success", game = room.Describe() }));
+    }
+
+    /// <summary>False when the opponent is gone, or has no team any more.</summary>
+    bool Match(RelayClient client, RelayClient opponent, MatchData? data)
+    {
+        lock (_turn)
+        {
+            if (!_waiting.Remove(opponent)) return false;
+            if (data is null)
+            {
+                Refuse(opponent, null, NoTeam);
+                return false;
+            }
+            opponent.Data = data;
+            _missed.Add((PairOf(client, opponent), time.GetUtcNow()));
+            var room = Open(isMatch: true);
+            room.Add(opponent, 1);
+            room.Add(client, 2);
+            room.SendAll(RelayClient.Write(new { m = RelayMethod.Matched, status = "success", game = room.Describe() }));
+            return true;
+        }
     }
 
     static (int, int) PairOf(RelayClient one, RelayClient two) => (Math.Min(one.UserId, two.UserId), Math.Max(one.UserId, two.UserId));

@@ -12,7 +12,6 @@ sealed class RelayIncoming
     public int n { get; init; }
     public int i { get; init; }
     public int version { get; init; }
-    public int rank { get; init; }
     public bool isReady { get; init; }
     public int winnerPlayerNo { get; init; }
     public int from { get; init; }

@@ -66,7 +66,13 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
             Done("UI_SHOPBUYACCESS");
             game.Popups.ShowNotice("Sell item successfully!");
         });
-        window.Open(ShowItems);
+        // Their names would stand one over the other.
+        _window.Visible = false;
+        window.Open(() =>
+        {
+            _window.Visible = true;
+            ShowItems();
+        });
     }
 
     /// <summary>What a thing would change at once. Others only act when something happens in a battle.</summary>

@@ -150,7 +150,7 @@ public sealed partial class FighterInfoController(GameHost game) : Scene(game)
 
     // Leaving
 
-    void GoToGym() => Game.SceneChanger.LoadSceneReplacement("Gym");
+    void GoToGym() => SelectedFighter.GoBetween(Game, "Gym");
 
     void ClickDeleteFighter()
     {

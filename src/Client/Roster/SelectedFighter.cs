@@ -26,6 +26,13 @@ static class SelectedFighter
         return page;
     }
 
+    /// <summary>Between the gym and the fighter's page, which lead to each other. However often the player changes, the way back stays short.</summary>
+    public static void GoBetween(GameHost game, string scene)
+    {
+        if (game.Session.sceneHistory is [.., var before, _] && before == scene) game.SceneChanger.PreviousScene();
+        else game.SceneChanger.LoadScene(scene);
+    }
+
     public static void Save(GameHost game, Fighter fighter)
     {
         game.Settings.SetInt(IdKey, fighter.fighter_id);

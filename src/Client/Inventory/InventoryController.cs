@@ -119,7 +119,7 @@ public sealed partial class InventoryController(GameHost game) : Scene(game)
         foreach (var fighter in who.Take(most)) faces.Widgets.Add(new FighterThumbnail(Game, fighter, chosen =>
         {
             window.Close();
-            SelectedFighter.ShowEquipment(Game, chosen);
+            SelectedFighter.ShowEquipment(Game, chosen, item);
         }));
         window.With(new VerticalStackPanel { Spacing = 12 }.With(ui.Text(text, TextStyles.Small with { Glyphs = ui.ElementGlyphs }, TextAlign.Center, ItemWindow.Width), faces));
     }

@@ -41,7 +41,7 @@ public sealed partial class FighterInfoController
 
         _level = new LevelBar(Game, StageWide - 320).At(0, 0).Middle();
         // Far from what is pressed every evening.
-        var dismiss = ui.IconButton("ui/dismiss", "Delete fighter", ClickDeleteFighter, width: 60).At(FigureLeft, 118);
+        var dismiss = ui.IconButton("ui/dismiss", "Delete fighter", ClickDeleteFighter, width: 60).At(SideLeft + SideWide - 60, 112);
         dismiss.Tooltip = "Dismiss this fighter for ever";
         var foot = ui.Panel(padding: 20).At(FigureLeft, 934).Sized(StageWide, 124).With(_level, ui.Button("GYM", GoToGym, ButtonRole.Normal, 220, 76).FromRight().Middle());
         Root.With(_night, _stage,

@@ -38,6 +38,19 @@ public sealed class EquipmentPanel : Panel
         void Add(int place, Widget card) => Widgets.Add(card.At(place % 2 * (CardWide + Gap), place / 2 * (CardHigh + Gap)).Sized(CardWide, CardHigh));
     }
 
+    /// <summary>Opens the window that puts a thing into the first free slot, or takes it off. Where all slots are taken, the player has to make room first.</summary>
+    public void Offer(Item item)
+    {
+        if (Fighter is not { } fighter) return;
+        if (fighter.equipments?.Find(worn => item.IsCopy(worn.rid, worn.item_id)) is { } worn)
+        {
+            ShowItem(item, worn.slot_id);
+            return;
+        }
+        var free = Enumerable.Range(0, Slots).Where(slot => fighter.equipments?.Exists(worn => worn.slot_id == slot) != true && fighter.CanEverWear(item, slot)).ToList();
+        if (free.Count > 0) new SelectItemPanelController(_game, fighter, free[0], Changed).Open(item);
+    }
+
     /// <summary>What is free of each element. One that is used up is left out.</summary>
     Panel SpiritPoints(Fighter fighter)
     {

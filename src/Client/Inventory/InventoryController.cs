@@ -69,8 +69,8 @@ public sealed partial class InventoryController(GameHost game) : Scene(game)
     {
         var order = Orders[Math.Clamp(Game.Settings.GetInt(SavedKeys.BagOrder), 0, Orders.Length - 1)];
         var shown = Items.Where(Pages[_page].Shows).OrderBy(order.Rank).ToList();
-        _count.Text = $"All Item   <color=yellow>{shown.Count}</color>/{Places}" + (_page == 0 ? "" : $"\n<size=24><color=quiet>on this page, {Items.Count()} in the whole bag")
-            + (_page == Equipments && Items.Any(static item => item.IsStone) ? "\nStones lie under Consumables" : "");
+        _count.Text = $"All Item   <color=yellow>{shown.Count}</color>/{Places}" + (_page == 0 ? "" : $"\n<size=24><color=quiet>This page shows {shown.Count} of your {Items.Count()} things.")
+            + (_page == Equipments && Items.Any(static item => item.IsStone) ? "\nStones lie under Consumables." : "");
         // Whatever page is open, what is new on another calls for the player, and so does a box that can be opened.
         for (var page = 1; page < Pages.Length; page++) _tabs.SetCount(page, Items.Where(Pages[page].Shows).Count(_new.Calls));
         // A page shows its own things and the places that are free in all of the bag.
@@ -119,7 +119,7 @@ public sealed partial class InventoryController(GameHost game) : Scene(game)
         foreach (var fighter in who.Take(most)) faces.Widgets.Add(new FighterThumbnail(Game, fighter, chosen =>
         {
             window.Close();
-            SelectedFighter.ShowEquipment(Game, chosen);
+            SelectedFighter.ShowEquipment(Game, chosen, item);
         }));
         window.With(new VerticalStackPanel { Spacing = 12 }.With(ui.Text(text, TextStyles.Small with { Glyphs = ui.ElementGlyphs }, TextAlign.Center, ItemWindow.Width), faces));
     }

@@ -16,7 +16,8 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
     TextView _others = null!;
     Item? _chosen;
 
-    public void Open()
+    /// <param name="chosen">What the player has chosen already.</param>
+    public void Open(Item? chosen = null)
     {
         var ui = game.Ui;
         var rows = (game.Session.items ?? []).Count(Fits) > Columns ? 2 : 1;
@@ -35,6 +36,7 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
             : new HorizontalStackPanel { Spacing = 16 }.With(ui.IconImage("skill/" + skill.ID, 60), ui.Text($"For {skill.name}: artifacts that {(EquipmentPanel.Attacks(skill) ? "help an attack" : "heal or help whoever uses it")}, of {elements}", TextStyles.Body with { Glyphs = ui.ElementGlyphs }).Middle());
         _window = ui.Window(skill is null ? "SPIRIT STONES" : "ARTIFACTS", Width, place, _grid, _others, ui.Button("CLOSE", Close, ButtonRole.Quiet, 320, 84).Centered());
         game.Screen.Open(_window, onClosed: closed);
+        if (chosen is not null) OnSelectItem(chosen);
     }
 
     /// <summary>What only lacks points is there too: it fits once something else is taken off.</summary>
@@ -49,7 +51,7 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
         _others.Text = others.Count == 0 ? "" : $"In the bag, but not for this place: {string.Join(", ", others.Take(Named))}{rest}.";
     }
 
-    bool Fits(Item item) => fighter.WhyNotEquip(item, slot) is "" or Fighter.TooFewSpiritPoints;
+    bool Fits(Item item) => fighter.CanEverWear(item, slot);
 
     void OnSelectItem(Item item)
     {
@@ -66,7 +68,13 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
             Done("UI_SHOPBUYACCESS");
             game.Popups.ShowNotice("Sell item successfully!");
         });
-        window.Open(ShowItems);
+        // Their names would stand one over the other.
+        _window.Visible = false;
+        window.Open(() =>
+        {
+            _window.Visible = true;
+            ShowItems();
+        });
     }
 
     /// <summary>What a thing would change at once. Others only act when something happens in a battle.</summary>

@@ -13,7 +13,7 @@ public sealed partial class FighterInfoController
     /// <summary>So far to the side a fighter is out of sight.</summary>
     const int Away = 800;
 
-    internal const int CoreTree = 1, Equipment = 2;
+    const int CoreTree = 1, Equipment = 2;
 
     /// <summary>The tabs, each with what makes its panel for the fighter that is shown.</summary>
     readonly List<(string Name, Func<Widget> Make)> _pages = [];
@@ -23,6 +23,7 @@ public sealed partial class FighterInfoController
     UserStatusBar _balances = null!;
     StatusPanel _status = null!;
     CoreTreePanel _tree = null!;
+    EquipmentPanel _equipment = null!;
     LevelBar _level = null!;
     Tabs _tabs = null!;
 
@@ -34,13 +35,13 @@ public sealed partial class FighterInfoController
         _tree = new(Game, Inner, UpLevel);
         _pages.Add(("STATUS", () => _status.Show(_fighter)));
         _pages.Add(("CORE TREE", () => _tree));
-        _pages.Add(("EQUIPMENT", () => new EquipmentPanel(Game, _fighter, Refresh)));
+        _pages.Add(("EQUIPMENT", () => _equipment = new EquipmentPanel(Game, _fighter, Refresh)));
         _tabs = new Tabs(Game, [.. _pages.Select(static page => new Tab(page.Name))], _ => ShowPage()).At(SideLeft, 104);
         _side = ui.Panel(padding: Edge).At(SideLeft, SideTop).Sized(SideWide, SideHigh);
 
         _level = new LevelBar(Game, StageWide - 320).At(0, 0).Middle();
         // Far from what is pressed every evening.
-        var dismiss = ui.IconButton("ui/dismiss", "Delete fighter", ClickDeleteFighter, width: 60).At(FigureLeft, 118);
+        var dismiss = ui.IconButton("ui/dismiss", "Delete fighter", ClickDeleteFighter, width: 60).At(SideLeft + SideWide - 60, 112);
         dismiss.Tooltip = "Dismiss this fighter for ever";
         var foot = ui.Panel(padding: 20).At(FigureLeft, 934).Sized(StageWide, 124).With(_level, ui.Button("GYM", GoToGym, ButtonRole.Normal, 220, 76).FromRight().Middle());
         Root.With(_night, _stage,

@@ -35,8 +35,10 @@ public sealed partial class FighterInfoController(GameHost game) : Scene(game)
         Build();
         // A fighter that has learnt enough waits for its next core.
         if (fighter.level < Fighter.HighestLevel && fighter.exp >= fighter.next_level_exp) _tabs.Selected = CoreTree;
-        if (SelectedFighter.TakePage(Game) is > 0 and var page) _tabs.Selected = page;
+        var item = SelectedFighter.TakeItem(Game);
+        if (item is not null) _tabs.Selected = Equipment;
         SetFighter(fighter);
+        if (item is not null) _equipment.Offer(item);
     }
 
     public override void Update(float seconds) => _place.Update(seconds);
@@ -150,7 +152,7 @@ public sealed partial class FighterInfoController(GameHost game) : Scene(game)
 
     // Leaving
 
-    void GoToGym() => Game.SceneChanger.LoadSceneReplacement("Gym");
+    void GoToGym() => SelectedFighter.GoBetween(Game, "Gym");
 
     void ClickDeleteFighter()
     {

@@ -87,5 +87,5 @@ public sealed partial class GymController(GameHost game) : Scene(game)
     }).excute();
 
     /// <summary>The level itself is a choice, and that is made on the fighter's own page.</summary>
-    void GoToCore() => Game.SceneChanger.LoadSceneReplacement("FighterInfo");
+    void GoToCore() => SelectedFighter.GoBetween(Game, "FighterInfo");
 }

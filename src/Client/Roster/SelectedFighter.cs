@@ -5,25 +5,32 @@ namespace Dorvane.Client.Roster;
 /// <summary>The fighter that the player has chosen last. Screens that are about one fighter open with it.</summary>
 static class SelectedFighter
 {
-    const string IdKey = "SelectFighterID", NameKey = "SelectFighterName", PageKey = "SelectFighterPage";
+    const string IdKey = "SelectFighterID", NameKey = "SelectFighterName", ItemKey = "SelectFighterItem";
 
     /// <summary>The first of the roster where none has been chosen, or the chosen one is gone. Null without any fighter.</summary>
     public static Fighter? Of(GameHost game) => game.Session.getFighterById(game.Settings.GetInt(IdKey)) ?? game.Session.fighters?.FirstOrDefault();
 
-    /// <summary>Leads to what a fighter wears.</summary>
-    public static void ShowEquipment(GameHost game, Fighter fighter)
+    /// <summary>Leads to what a fighter wears, and to the step that puts a thing on or takes it off.</summary>
+    public static void ShowEquipment(GameHost game, Fighter fighter, Item item)
     {
         Save(game, fighter);
-        game.Settings.SetInt(PageKey, FighterInfoController.Equipment);
+        game.Settings.SetInt(ItemKey, item.rid ?? 0);
         game.SceneChanger.LoadScene("FighterInfo");
     }
 
-    /// <summary>The page that the fighter's screen shall open with, once; 0 otherwise.</summary>
-    public static int TakePage(GameHost game)
+    /// <summary>The thing that the fighter's screen shall open with, once.</summary>
+    public static Item? TakeItem(GameHost game)
     {
-        var page = game.Settings.GetInt(PageKey);
-        game.Settings.SetInt(PageKey, 0);
-        return page;
+        var rid = game.Settings.GetInt(ItemKey);
+        game.Settings.SetInt(ItemKey, 0);
+        return rid == 0 ? null : game.Session.items?.Find(item => item.rid == rid);
+    }
+
+    /// <summary>Between the gym and the fighter's page, which lead to each other. However often the player changes, the way back stays short.</summary>
+    public static void GoBetween(GameHost game, string scene)
+    {
+        if (game.Session.sceneHistory is [.., var before, _] && before == scene) game.SceneChanger.PreviousScene();
+        else game.SceneChanger.LoadScene(scene);
     }
 
     public static void Save(GameHost game, Fighter fighter)

@@ -20,7 +20,10 @@ public sealed partial class Fighter
     }
 
     /// <summary>There is a slot that an artifact or a stone fits, whatever takes up its points now.</summary>
-    public bool CanEverWear(Item item) => Enumerable.Range(0, LastCardSlot + 1).Any(slot => WhyNotEquip(item, slot) is "" or TooFewSpiritPoints);
+    public bool CanEverWear(Item item) => Enumerable.Range(0, LastCardSlot + 1).Any(slot => CanEverWear(item, slot));
+
+    /// <summary>The same of one slot.</summary>
+    public bool CanEverWear(Item item, int slot) => WhyNotEquip(item, slot) is "" or TooFewSpiritPoints;
 
     string WhyNotEquipArtifact(Item item, int slot)
     {

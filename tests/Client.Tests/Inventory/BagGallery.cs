@@ -35,6 +35,14 @@ public sealed class BagGallery(ScreenFixture screen)
         player.Click($"Item {items.Find(item => item.item_id == 139)!.rid}");
         player.Click("GIVE TO A FIGHTER");
         player.Picture("bag 7 who", after: .6f);
+        player.Click("CLOSE");
+        player.Click($"Item {items.Find(item => item.item_id == 20005)!.rid}");
+        player.Click($"Fighter {player.Game.Session.fighters![0].fighter_id}");
+        player.WaitForScene("FighterInfo");
+        player.Picture("bag 8 wear", after: .6f);
+        player.Click("EQUIP");
+        player.WaitFor(() => player.Sees("8/10"));
+        player.Picture("bag 9 worn", after: .6f);
     });
 
     [Fact]

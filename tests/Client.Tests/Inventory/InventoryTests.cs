@@ -19,7 +19,19 @@ public sealed class InventoryTests(ScreenFixture screen)
         player.Click($"Item {stone.rid}");
         player.Click($"Fighter {wearer.fighter_id}");
         player.WaitForScene("FighterInfo");
+        player.Click("EQUIP");
+        player.WaitFor(() => session.getFighterById(wearer.fighter_id)!.equipments!.Exists(worn => worn.item_id == 10033));
         Assert.True(player.Sees("Spirit points") && player.Sees(wearer.name));
+
+        // From the bag it comes off again as soon.
+        player.Click("Back");
+        player.WaitForScene("Inventory");
+        player.Click("Consumables");
+        player.Click($"Item {stone.rid}");
+        player.Click($"Fighter {wearer.fighter_id}");
+        player.WaitForScene("FighterInfo");
+        player.Click("UNEQUIP");
+        player.WaitFor(() => session.getFighterById(wearer.fighter_id)!.equipments!.Count == 0);
 
         player.GoHome();
         player.Click("BAG");

@@ -36,7 +36,15 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click("LEVEL UP");
         player.WaitFor(() => player.Sees("LV.3"));
         Assert.Equal(grit - 250, player.Game.Session.wallet!.grit);
+        player.Click("Back");
+        player.WaitForScene("Gym");
+        player.Click("Back");
+        player.WaitForScene("Lobby");
 
+        player.Click("FIGHTERS");
+        player.WaitForScene("Fighters");
+        player.Click($"Fighter {Rook().fighter_id}");
+        player.WaitForScene("FighterInfo");
         player.Click("STATUS");
         player.Click("Skill Rampage");
         player.Click("UPGRADE");

@@ -53,4 +53,23 @@ public class MarketTests
         Assert.Equal(19, answers.Count(static answer => answer == HttpStatusCode.BadRequest));
         Assert.Equal(before + 1, await CountFighters());
     }
+
+    [Fact]
+    public async Task Two_at_once_cost_twice_as_much_at_the_counter_and_at_the_bench()
+    {
+        await using var player = await LonePlayer.SignIn();
+        player.Write($"""
+            UPDATE player SET qel = 100;
+            DELETE FROM item;
+            INSERT INTO item (user_id, item_id, amount) VALUES ({player.Id}, 1, 10), ({player.Id}, 601, 10);
+            """);
+
+        // Plasters cost 40 Qel, and a head pattern takes two blueprints and a holobar.
+        Assert.Null(await player.Refusal("item-shop/purchase", new PurchaseRequest("3201", 2)));
+        Assert.Null(await player.Refusal("crafting/craft", new CraftRequest(7, 2)));
+
+        Assert.Equal(20, (await player.Get<Wallet>("game/user/wallet")).qel);
+        var left = (await player.Get<ItemsResponse>("game/user/inventory/item")).items.ToLookup(static item => item.item_id, static item => item.amount);
+        Assert.Equal((8, 6), (left[1].Single(), left[601].Single()));
+    }
 }

@@ -26,9 +26,14 @@ public class QuestTests
         Assert.Equal([1, 2, 3, 4, 5, 6, 15, 21], done.Values.Where(quest => quest.is_completed).Select(quest => quest.quest_id));
         Assert.Equal([1, 1, 3, 3, 1, 1], Enumerable.Range(7, 6).Select(quest => done[quest].completed_sub_tasks));
         Assert.Equal((3 * 30, 3 * 24), (done[13].completed_sub_tasks, done[14].completed_sub_tasks));
-        Assert.True((await player.Http.PostAsJsonAsync("quest/claim-rewards", new QuestRequest(15))).IsSuccessStatusCode);
-        Assert.True((await GetQuests())[15].is_rewards_claimed);
 
+        // Each pays once, however often its deed is done again.
+        int[] paid = [4, 15];
+        foreach (var quest in paid) Assert.Null(await Claim(quest));
+        await player.Http.Win("STG001_1");
+        foreach (var quest in paid) Assert.Equal("You have taken this reward already.", await Claim(quest));
+
+        Task<string?> Claim(int quest) => player.Refusal("quest/claim-rewards", new QuestRequest(quest));
         async Task<Dictionary<int, Quest>> GetQuests() => (await player.Get<QuestsResponse>("quest")).quests.ToDictionary(quest => quest.quest_id);
     }
 

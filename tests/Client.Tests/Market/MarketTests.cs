@@ -192,6 +192,8 @@ public sealed class MarketTests(ScreenFixture screen)
         Assert.True(player.Sees("Sold out until tomorrow"));
         player.Click("FIGHTERS");
         Assert.True(player.Sees("You need 900 more QEL"));
+        player.Click("RECRUIT");
+        player.WaitForScene("Recruit");
     });
 
     [Fact]

@@ -22,7 +22,7 @@ public sealed partial class MarketController
     UserStatusBar _balances = null!;
     Tabs _scouts = null!;
     CellGrid<Product, MarketThumbnail> _shelf = null!;
-    readonly Panel _scout = new Panel { Visible = false }.At(ShelfLeft, ShelfTop);
+    readonly Panel _scout = new Panel { Visible = false }.At(ShelfLeft, ShelfTop).Sized(ShelfWide, ShelfHigh);
 
     void Build()
     {

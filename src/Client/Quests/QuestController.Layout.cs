@@ -38,7 +38,7 @@ public sealed partial class QuestController
         _chest.Widgets.Clear();
         if (Chest is not { } chest) return;
         var (done, needed, isWaiting) = (CountDone(), _chestBoard.Needed, IsWaiting(chest));
-        var picture = ui.Panel(isWaiting ? ui.Frames.ChosenCard : ui.Frames.Inset, 0).Sized(width, 300).With(ui.IconImage(chest.quest_type == 1 ? "chest/daily" : "chest/weekly", 240).Centered().Middle());
+        var picture = ui.Panel(isWaiting ? ui.Frames.ChosenCard : ui.Frames.Inset, 0).Sized(width, 300).With(ui.IconImage(chest.is_rewards_claimed ? "chest/open" : "chest/closed", 240).Centered().Middle());
         if (!isWaiting) picture.Widgets[0].Opacity = .4f;
         if (chest.is_rewards_claimed) picture.Widgets.Add(ui.IconImage("ui/check", 150).Centered().Middle());
         var meter = ui.Meter(Palette.Gold, width, 34);

@@ -10,12 +10,10 @@ public sealed class GameThread : SynchronizationContext
 
     readonly ConcurrentQueue<(SendOrPostCallback Work, object? State)> _queue = new();
 
-    readonly AutoResetEvent _arrival = new(false);
-
     public override void Post(SendOrPostCallback work, object? state)
     {
         _queue.Enqueue((work, state));
-        _arrival.Set();
+        lock (_queue) Monitor.Pulse(_queue);
     }
 
     public void Post(Action work) => Post(static action => ((Action)action!)(), work);
@@ -23,7 +21,10 @@ public sealed class GameThread : SynchronizationContext
     /// <summary>For who has no frames to show meanwhile.</summary>
     public void WaitForWork(TimeSpan longest)
     {
-        if (_queue.IsEmpty) _arrival.WaitOne(longest);
+        lock (_queue)
+        {
+            if (_queue.IsEmpty) Monitor.Wait(_queue, longest);
+        }
     }
 
     /// <summary>Does what has arrived. What would hold this frame up waits for the next.</summary>

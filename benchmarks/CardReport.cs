@@ -18,7 +18,7 @@ public static class CardReport
     public static void Print(int battles)
     {
         Console.WriteLine("\ncard                                                   cost   won   used in a battle");
-        var cards = SkillCore.skillList.Where(skill => skill.ID.Contains("_CRD_")).ToList();
+        var cards = GameContent.BuiltIn.Skills.Where(skill => skill.ID.Contains("_CRD_")).ToList();
         var lines = cards.AsParallel().Select(card =>
         {
             int won = 0, used = 0;
@@ -43,7 +43,7 @@ public static class CardReport
 
         public bool Fight()
         {
-            var owner = SkillCore.GetSkill(card)!.characterType;
+            var owner = GameContent.BuiltIn.GetSkill(card)!.characterType;
             Fighter.Class[] team = [.. FighterClasses.Each.Select(row => row.Id).Where(kind => kind != owner).OrderBy(_ => _dice.Next(0, 1_000_000)).Take(Team.Size - 1).Append(owner).OrderBy(BalanceReport.Place)];
             var (own, others) = (BalanceReport.Enlist(team, 1001, level: 4), BalanceReport.Enlist(team, 2001, level: 4));
             // Nothing else tempts the two to spend what they save up.
@@ -52,6 +52,7 @@ public static class CardReport
             _battle = new(new()
             {
                 Seed = (ulong)seed,
+                Content = GameContent.BuiltIn,
                 Team = own,
                 Opponents = others,
                 Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_HUMAN),

@@ -7,6 +7,7 @@ using Dorvane.Client.Tests.Arena;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
+using Dorvane.Rules.Tables;
 using Dorvane.Server;
 using DV;
 using Microsoft.Extensions.DependencyInjection;
@@ -165,6 +166,7 @@ static class LiveReport
             var battle = new PlayCore(new()
             {
                 Seed = (ulong)start.seed,
+                Content = GameContent.BuiltIn,
                 Team = _game.clients[0].userData!.fighters,
                 Opponents = _game.clients[1].userData!.fighters,
                 Stage = StageLibrary.Create($"STG{start.stageId:000}_1"),

@@ -2,6 +2,7 @@ using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
+using Dorvane.Server.Settings;
 using static Dorvane.Rules.Records.Fighter.Class;
 
 namespace Dorvane.Benchmarks;
@@ -25,8 +26,6 @@ public static class RoadReport
 
     public static void Print(int battles)
     {
-        ContentTables.TakeArtifacts(Read("artifacts.csv"));
-        ContentTables.TakeStones(Read("stones.csv"));
         Console.WriteLine("stage      level  wears      on its own  stars  by a planner  stars  HP left  longest wave  lost in wave");
         foreach (var place in StagePlace.All.Where(place => StageLibrary.Create(place.Stage) is not null))
         {
@@ -35,7 +34,7 @@ public static class RoadReport
             var level = Levels.First(step => way >= step.From).Level;
             var (_, kit, items, healing) = Kits.First(step => way >= step.From);
             List<PlayCore> Play(bool plans) =>
-                BalanceReport.Repeat(battles, plans, seed => new() { Seed = seed, Team = Equip(level, items, healing), Stage = StageLibrary.Create(place.Stage) });
+                BalanceReport.Repeat(battles, plans, seed => new() { Seed = seed, Content = ContentTable.Content, Team = Equip(level, items, healing), Stage = StageLibrary.Create(place.Stage) });
             var (alone, planned) = (Play(false), Play(true));
             var (won, lost) = (planned.FindAll(battle => battle.HasWon), alone.FindAll(battle => !battle.HasWon));
             float Average(Func<PlayCore, float> of) => won.Count == 0 ? 0 : won.Average(of);
@@ -45,12 +44,6 @@ public static class RoadReport
         }
 
         static double Stars(List<PlayCore> fought) => fought.Average(battle => battle.Result.resultRate);
-    }
-
-    static string Read(string table)
-    {
-        using var reader = new StreamReader(typeof(RoadReport).Assembly.GetManifestResourceStream(table)!);
-        return reader.ReadToEnd();
     }
 
     static List<Fighter> Equip(int level, int[] items, int healing)

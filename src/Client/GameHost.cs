@@ -7,6 +7,7 @@ using Dorvane.Client.Fighters;
 using Dorvane.Client.Popups;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
 using Dorvane.Rules.Time;
 using DV;
 using Microsoft.Xna.Framework.Graphics;
@@ -66,6 +67,13 @@ public sealed class GameHost : IDisposable
     /// <summary>The line to other players, from the arena to the end of a live battle.</summary>
     public WebSocketClient Relay { get; }
     public GameSession Session { get; } = new();
+
+    /// <summary>The skills and the things that there are.</summary>
+    public GameContent Content => EditedContent ?? Session.content;
+
+    /// <summary>The workshop's, while skills are changed there: the battles of its sandbox are fought with them.</summary>
+    public GameContent? EditedContent { get; set; }
+
     public SavedSettings Settings { get; }
     public GameInput Input { get; }
     public PictureLibrary Pictures { get; }

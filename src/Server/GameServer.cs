@@ -1,4 +1,3 @@
-using Dorvane.Rules.Tables;
 using Dorvane.Server.Arena;
 using Dorvane.Server.Arena.Relay;
 using Dorvane.Server.Settings;
@@ -32,12 +31,6 @@ public sealed class GameServer : IAsyncDisposable
     public static async Task<GameServer> StartAsync(ServerOptions options)
     {
         var database = Database.Open(options.DataFolder);
-        // Equipment is checked, and live battles are fought again, by the same tables that players get.
-        ContentTables.TakeMoves(ContentTable.Find("normalMove-data.csv")!);
-        ContentTables.TakeCards(ContentTable.Find("card-data.csv")!);
-        ContentTables.TakeCardMapper(ContentTable.Find("part-data.csv")!);
-        ContentTables.TakeArtifacts(ContentTable.Find("artifact-data-2.csv")!);
-        ContentTables.TakeStones(ContentTable.Find("stone-data-2.csv")!);
         // Empty, because the usual one would go by settings that lie about for other programs, and could open the game to the network.
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().UseUrls($"http://{options.Host}:{options.Port}");

@@ -15,16 +15,14 @@ public class ContentTests
     public void Every_artifact_and_every_stone_has_its_row_and_all_of_its_rules()
     {
         var (artifacts, stones) = (ContentTable.Find("artifact-data-2.csv")!, ContentTable.Find("stone-data-2.csv")!);
-        ContentTables.TakeArtifacts(artifacts);
-        ContentTables.TakeStones(stones);
-
+        var content = ContentTable.Content;
         foreach (var item in MasterItemData.masterItemList)
         {
-            if (item.IsArtifact) Assert.Equal((item.item_code, item.item_name), (item.GetArtifact()?.item_code, item.GetArtifact()?.name));
-            if (item.IsStone) Assert.Equal((item.item_code, item.item_name), (item.GetSpiritStone()?.item_code, item.GetSpiritStone()?.name));
+            if (item.IsArtifact) Assert.Equal((item.item_code, item.item_name), (item.GetArtifact(content)?.item_code, item.GetArtifact(content)?.name));
+            if (item.IsStone) Assert.Equal((item.item_code, item.item_name), (item.GetSpiritStone(content)?.item_code, item.GetSpiritStone(content)?.name));
         }
-        Assert.Equal(Lines(artifacts, columns: 22), MasterArtifact.masterArtifacts.Sum(row => Rules(row.effect)));
-        Assert.Equal(Lines(stones, columns: 20), MasterSpiritStone.masterSpiritStones.Sum(row => Rules(row.effect)));
+        Assert.Equal(Lines(artifacts, columns: 22), content.Artifacts.Sum(row => Rules(row.effect)));
+        Assert.Equal(Lines(stones, columns: 20), content.Stones.Sum(row => Rules(row.effect)));
 
         static int Rules(Item.EquipmentEffect? effect) => effect!.effectList.Values.Sum(rules => rules.Count);
     }
@@ -32,20 +30,18 @@ public class ContentTests
     [Fact]
     public void Every_card_comes_with_clothes_of_its_class()
     {
-        ContentTables.TakeCards(ContentTable.Find("card-data.csv")!);
-        ContentTables.TakeCardMapper(ContentTable.Find("part-data.csv")!);
-        var missing = SkillCore.skillList.Where(skill => skill.ID.Contains("_CRD_")).Select(skill => skill.ID).ToHashSet();
-        Assert.Equal(missing, MasterCardData.masterCards.Select(card => card.script_id).ToHashSet());
+        var missing = GameContent.BuiltIn.Skills.Where(skill => skill.ID.Contains("_CRD_")).Select(skill => skill.ID).ToHashSet();
+        Assert.Equal(missing, ContentTable.Content.Cards.Select(card => card.script_id).ToHashSet());
         for (var recruit = 0; recruit < 20_000 && missing.Count > 0; recruit++)
         {
             var kind = (Fighter.Class)(recruit % 8 + 1);
             var (top, body) = Wardrobe.Choose(kind);
             var fighter = new Fighter { class_id = (int)kind, token_id = 10_001, body_part_top_id = top, body_part_body_id = body };
-            fighter.generateCards();
+            fighter.generateCards(ContentTable.Content);
             Assert.Equal(2, fighter.cards.Select(card => card.card_id).Distinct().Count());
             foreach (var card in fighter.cards)
             {
-                var skill = SkillCore.GetSkill(card.script_id)!;
+                var skill = GameContent.BuiltIn.GetSkill(card.script_id)!;
                 Assert.Equal((kind, skill.name, skill.description, skill.magnitue4, skill.maxDamage), (skill.characterType, card.card_name, card.description, card.card_sp_use, card.card_max_damage));
                 missing.Remove(card.script_id);
             }
@@ -64,8 +60,6 @@ public class ContentTests
     [Fact]
     public void Recipes_have_a_picture_and_keep_the_odds_that_they_show()
     {
-        ContentTables.TakeArtifacts(ContentTable.Find("artifact-data-2.csv")!);
-        ContentTables.TakeStones(ContentTable.Find("stone-data-2.csv")!);
         const int Tries = 4000;
         Assert.All(CraftingEndpoints.Recipes, recipe => Assert.True(IconLibrary.Has($"recipe/{recipe.recipe_id}"), $"{recipe.recipe_name} has no picture"));
         foreach (var recipe in CraftingEndpoints.Recipes.Append(Recipe.Scouted))
@@ -78,7 +72,7 @@ public class ContentTests
             Share(recipe.oc_rarity_legendary_rate, item => RarityOf(item) == Item.ItemRariy.LEGENDARY);
         }
 
-        static Item.ItemRariy RarityOf(Item item) => item.GetArtifact()?.rarity ?? item.GetSpiritStone()!.rarity;
+        static Item.ItemRariy RarityOf(Item item) => item.GetArtifact(ContentTable.Content)?.rarity ?? item.GetSpiritStone(ContentTable.Content)!.rarity;
     }
 
     /// <summary>Counts the lines under the headings. A comma too many would shift all that follows it.</summary>

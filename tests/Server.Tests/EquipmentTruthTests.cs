@@ -21,16 +21,14 @@ public class EquipmentTruthTests
     [Fact]
     public void What_acts_from_the_beginning_adds_what_its_text_says()
     {
-        ContentTables.TakeArtifacts(ContentTable.Find("artifact-data-2.csv")!);
-        ContentTables.TakeStones(ContentTable.Find("stone-data-2.csv")!);
         var tried = 0;
         foreach (var item in MasterItemData.masterItemList)
         {
-            var (text, effect) = item.GetArtifact() is { } artifact ? (artifact.description, artifact.effect) : item.GetSpiritStone() is { } stone ? (stone.description, stone.effect) : default;
+            var (text, effect) = item.GetArtifact(ContentTable.Content) is { } artifact ? (artifact.description, artifact.effect) : item.GetSpiritStone(ContentTable.Content) is { } stone ? (stone.description, stone.effect) : default;
             // Luck and shares can't be read off a number.
             if (effect?.effectList.ContainsKey(Item.EquipmentEffect.EventType.GAME_START) != true || !text.Contains(" +") || text.Contains("luck")) continue;
             Assert.Equal(text, Measure(item));
-            Assert.Single(Wear(item).SelectEquipmentEvent(Item.EquipmentEffect.EventType.GAME_START)!);
+            Assert.Single(Wear(item).SelectEquipmentEvent(Item.EquipmentEffect.EventType.GAME_START, ContentTable.Content)!);
             tried++;
         }
         Assert.InRange(tried, 30, 100);
@@ -49,13 +47,11 @@ public class EquipmentTruthTests
     [InlineData(134, 10, "Exp Booster 10 % doesn't fit here.")]
     public void A_slot_says_why_it_refuses(int item, int slot, string reason)
     {
-        ContentTables.TakeArtifacts(ContentTable.Find("artifact-data-2.csv")!);
-        ContentTables.TakeStones(ContentTable.Find("stone-data-2.csv")!);
         // Of ten points for earth, two are left. What sits in slot 3 gives back six when something takes its place.
         var fighter = Fighter.Create(Fighter.Class.Duelist, 1);
         (fighter.spiritPoints, fighter.spirit_socket_1, fighter.spirit_socket_2) = (new() { ["EARTH"] = 10 }, (int)SpiritStone.ShapeType.TRIANGLE, (int)SpiritStone.ShapeType.HEXAGON);
         fighter.equipments = [new() { rid = 1, item_id = 20025, slot_id = 3 }, new() { rid = 2, item_id = 20004, slot_id = 4 }];
-        Assert.Equal(reason, fighter.WhyNotEquip(MasterItemData.Find(item)!, slot));
+        Assert.Equal(reason, fighter.WhyNotEquip(MasterItemData.Find(item)!, slot, ContentTable.Content));
     }
 
     /// <summary>Fights once without and once with the thing, and tells the difference in its own words.</summary>
@@ -70,7 +66,7 @@ public class EquipmentTruthTests
     static (Character Fighter, SkillCore.Skill Skill) Stand(Item? item)
     {
         var fighter = Wear(item);
-        var battle = new PlayCore(new() { Seed = 1, Team = [fighter], Opponents = [Fighter.Create(Fighter.Class.Duelist, 2)], Kind = new(PlayCore.GameMode.PVP, PvpType.AI_VS_AI) });
+        var battle = new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [fighter], Opponents = [Fighter.Create(Fighter.Class.Duelist, 2)], Kind = new(PlayCore.GameMode.PVP, PvpType.AI_VS_AI) });
         var stands = battle.player1.fighterList[0];
         return (stands, stands.skillList.Find(skill => skill.ID == fighter.skills![0].skill_code)!);
     }

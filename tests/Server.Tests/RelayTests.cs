@@ -2,6 +2,7 @@ using System.Text.Json;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
+using Dorvane.Rules.Tables;
 using Dorvane.Server.Arena.Relay;
 
 namespace Dorvane.Server.Tests;
@@ -30,6 +31,7 @@ public sealed class RelayTests
         _battle = new(new()
         {
             Seed = (ulong)Seed,
+            Content = GameContent.BuiltIn,
             Team = teams[0].userData!.fighters,
             Opponents = teams[1].userData!.fighters,
             Stage = StageLibrary.Create($"STG00{players[0].Heard<StartMessage>(RelayMethod.Start).Single().stageId}_1"),

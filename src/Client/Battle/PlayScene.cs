@@ -93,6 +93,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     BattleSetup SetUp(BaseStage stage) => new()
     {
         Seed = _seed,
+        Content = Game.Content,
         Team = _team,
         Stage = stage,
         StartAtWave = _encounter.StartAtWave,

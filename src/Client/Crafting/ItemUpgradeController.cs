@@ -125,7 +125,7 @@ public sealed partial class ItemUpgradeController(GameHost game) : Scene(game)
         ShowRecipes();
         SelectRecipe(_recipe);
         _balances.Refresh();
-        var things = items.GroupBy(static item => item.item_id).Select(static kind => Unveiling.Thing(kind.Key, kind.Count()));
+        var things = items.GroupBy(static item => item.item_id).Select(kind => Unveiling.Thing(Game, kind.Key, kind.Count()));
         new Unveiling(Game, _recipe!.recipe_name, $"recipe/{_recipe.recipe_id}", things) { Suspense = 0, Fanfare = "UI_CRAFTING_RECIEVED" }.Open();
         Game.Sound.PlaySFX("UI_LEVELUP", .6f);
     }

@@ -12,7 +12,7 @@ public static class ReadyFighter
     public static Character Of(GameHost game, Fighter fighter, IEnumerable<Fighter?> lineUp)
     {
         List<Fighter> team = [fighter, .. lineUp.OfType<Fighter>().Where(member => member.fighter_id != fighter.fighter_id)];
-        return new PlayCore(new BattleSetup { Seed = 0, Team = team, Settings = game.Session.consul ?? new() }).player1.fighterList[0];
+        return new PlayCore(new BattleSetup { Seed = 0, Content = game.Content, Team = team, Settings = game.Session.consul ?? new() }).player1.fighterList[0];
     }
 
     /// <summary>Who goes into the next battle with a fighter; nobody where it stays at home.</summary>

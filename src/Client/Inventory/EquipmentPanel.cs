@@ -47,7 +47,7 @@ public sealed class EquipmentPanel : Panel
             ShowItem(item, worn.slot_id);
             return;
         }
-        var free = Enumerable.Range(0, Slots).Where(slot => fighter.equipments?.Exists(worn => worn.slot_id == slot) != true && fighter.CanEverWear(item, slot)).ToList();
+        var free = Enumerable.Range(0, Slots).Where(slot => fighter.equipments?.Exists(worn => worn.slot_id == slot) != true && fighter.CanEverWear(item, slot, _game.Content)).ToList();
         if (free.Count > 0) new SelectItemPanelController(_game, fighter, free[0], Changed).Open(item);
     }
 
@@ -55,7 +55,7 @@ public sealed class EquipmentPanel : Panel
     Panel SpiritPoints(Fighter fighter)
     {
         var ui = _game.Ui;
-        var free = (fighter.spiritPoints ?? []).Select(total => (Element: total.Key, Free: fighter.GetFreeSpiritPoints(total.Key), Total: total.Value)).Where(static one => one.Free > 0).ToList();
+        var free = (fighter.spiritPoints ?? []).Select(total => (Element: total.Key, Free: fighter.GetFreeSpiritPoints(total.Key, _game.Content), Total: total.Value)).Where(static one => one.Free > 0).ToList();
         var points = free.Count == 0 ? "<color=quiet>All in use" : string.Concat(free.Select(static one => $"<sprite name={one.Element}> {one.Free}/{one.Total}  "));
         return ui.Panel(ui.Frames.Inset, Edge).With(new VerticalStackPanel { Spacing = 8 }.Centered().Middle().With(
             ui.Text("Spirit points", TextStyles.Subtitle).Centered(), ui.Text(points, TextStyles.Title with { Glyphs = ui.ElementGlyphs }).Centered(), ui.Text("Each artifact takes some.", TextStyles.Small).Centered()));
@@ -66,12 +66,12 @@ public sealed class EquipmentPanel : Panel
         var ui = _game.Ui;
         var worn = fighter.equipments?.Find(entry => entry.slot_id == slot);
         var item = worn is null ? null : _game.Session.items?.Find(item => item.IsCopy(worn.rid, worn.item_id));
-        var skill = fighter.GetSkillOfSlot(slot);
+        var skill = fighter.GetSkillOfSlot(slot, _game.Content);
         var card = new Panel().With(item is null ? EmptyCell(fighter, slot, skill) : WornCell(item));
         if (item is not null && skill is not null) card.Widgets.Add(ui.IconImage("skill/" + skill.ID, 52).At(ItemThumbnail.Size - 46, -6));
 
-        var name = item?.GetArtifact()?.name ?? item?.GetSpiritStone()?.name ?? (skill is null ? "Empty socket" : "No artifact");
-        var text = item?.GetArtifact()?.description ?? item?.GetSpiritStone()?.description ?? (skill is null ? "A stone of this shape fits."
+        var name = item?.GetArtifact(_game.Content)?.name ?? item?.GetSpiritStone(_game.Content)?.name ?? (skill is null ? "Empty socket" : "No artifact");
+        var text = item?.GetArtifact(_game.Content)?.description ?? item?.GetSpiritStone(_game.Content)?.description ?? (skill is null ? "A stone of this shape fits."
             : Attacks(skill) ? "Room for one that helps an attack." : "Room for one that heals or helps whoever uses it.");
         card.Widgets.Add(new VerticalStackPanel { Spacing = 4 }.At(TextLeft, 0).Middle().With(
             ui.Text(skill?.name ?? "Spirit stone", TextStyles.Small with { Color = Palette.Gold }),

@@ -112,8 +112,8 @@ public sealed partial class InventoryController(GameHost game) : Scene(game)
         const int most = 5;
         var ui = Game.Ui;
         var isWorn = item.itemSelectedByFighterID != 0;
-        var who = (Game.Session.fighters ?? []).FindAll(fighter => isWorn ? fighter.fighter_id == item.itemSelectedByFighterID : fighter.CanEverWear(item));
-        var text = who.Count == 0 ? item.GetArtifact() is { } artifact ? $"None of your fighters has the <sprite name={artifact.element}> {artifact.element} points that it takes." : "None of your fighters has a socket of this shape."
+        var who = (Game.Session.fighters ?? []).FindAll(fighter => isWorn ? fighter.fighter_id == item.itemSelectedByFighterID : fighter.CanEverWear(item, Game.Content));
+        var text = who.Count == 0 ? item.GetArtifact(Game.Content) is { } artifact ? $"None of your fighters has the <sprite name={artifact.element}> {artifact.element} points that it takes." : "None of your fighters has a socket of this shape."
             : isWorn ? "Click the fighter to take it off:" : $"Click who shall wear it{(who.Count > most ? $", or one of {who.Count - most} more under FIGHTERS" : "")}:";
         var faces = new HorizontalStackPanel { Spacing = CellGrid.Gap }.Centered();
         foreach (var fighter in who.Take(most)) faces.Widgets.Add(new FighterThumbnail(Game, fighter, chosen =>
@@ -137,7 +137,7 @@ public sealed partial class InventoryController(GameHost game) : Scene(game)
     void ShowContent(Item box, LootboxResponse opened)
     {
         if (opened.rewardItems.Count == 0) LoadItems();
-        else new Unveiling(Game, box.item_name, $"item/{box.item_id}", opened.rewardItems.Select(static reward => Unveiling.Thing(reward.item_id, reward.amount))).Open(LoadItems);
+        else new Unveiling(Game, box.item_name, $"item/{box.item_id}", opened.rewardItems.Select(reward => Unveiling.Thing(Game, reward.item_id, reward.amount))).Open(LoadItems);
     }
 
     void Used(Item item)

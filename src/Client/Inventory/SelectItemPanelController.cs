@@ -25,11 +25,11 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
         {
             cell.SetItemData(item);
             cell.Cell.IsChosen = item == _chosen;
-            cell.Cell.IsDimmed = fighter.WhyNotEquip(item, slot).Length > 0;
+            cell.Cell.IsDimmed = fighter.WhyNotEquip(item, slot, game.Content).Length > 0;
         }, empty: "Nothing in the bag fits here. Boxes and the forge have more.");
         _others = ui.Text("", TextStyles.Small, wraps: Width);
         ShowItems();
-        var skill = fighter.GetSkillOfSlot(slot);
+        var skill = fighter.GetSkillOfSlot(slot, game.Content);
         var elements = string.Join(" or ", (fighter.spiritPoints ?? []).Select(static points => $"<sprite name={points.Key}> {points.Key}"));
         var place = skill is null
             ? new HorizontalStackPanel { Spacing = 16 }.With(ui.IconImage($"socket/{fighter.GetSocketShape(slot)}", 60), ui.Text("Stones of this shape fit.", TextStyles.Body).Middle())
@@ -51,13 +51,13 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
         _others.Text = others.Count == 0 ? "" : $"In the bag, but not for this place: {string.Join(", ", others.Take(Named))}{rest}.";
     }
 
-    bool Fits(Item item) => fighter.CanEverWear(item, slot);
+    bool Fits(Item item) => fighter.CanEverWear(item, slot, game.Content);
 
     void OnSelectItem(Item item)
     {
         _chosen = item;
         _grid.Refresh();
-        var reason = fighter.WhyNotEquip(item, slot);
+        var reason = fighter.WhyNotEquip(item, slot, game.Content);
         var window = new ItemWindow(game, item);
         if (reason.Length > 0) window.With(new VerticalStackPanel { Spacing = 6 }.With(game.Ui.Text(reason, TextStyles.Warning).Centered(), game.Ui.Text(DescribeLack(item), TextStyles.Small).Centered()));
         else window.With(Forecast(item));
@@ -92,8 +92,8 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
     }
 
     /// <summary>What would make room for an artifact.</summary>
-    string DescribeLack(Item item) => item.GetArtifact() is { } artifact
-        ? $"It takes {artifact.point}, and {fighter.GetFreeSpiritPoints($"{artifact.element}")} are free. Another artifact that {TextMarkup.Plain(fighter.name)} takes off gives its points back." : "";
+    string DescribeLack(Item item) => item.GetArtifact(game.Content) is { } artifact
+        ? $"It takes {artifact.point}, and {fighter.GetFreeSpiritPoints($"{artifact.element}", game.Content)} are free. Another artifact that {TextMarkup.Plain(fighter.name)} takes off gives its points back." : "";
 
     void Done(string sound)
     {

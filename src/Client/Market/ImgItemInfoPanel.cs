@@ -18,7 +18,7 @@ static class ImgItemInfoPanel
         var text = isBundle || string.IsNullOrWhiteSpace(thing?.description) ? product.description : $"{product.description}\n\n<color=quiet>{thing.description}";
         var window = new ItemWindow(game, ProductPicture.Of(game, product, isBundle ? 120 : 160), product.product_name, text)
         {
-            Rarity = (Item.ItemRariy)ProductPicture.RarityOf(product),
+            Rarity = (Item.ItemRariy)ProductPicture.RarityOf(game, product),
             Kind = product.GetTextLimit(game.ServerClock.Now),
             Amount = isBundle || product.items[0].amount is not > 1 ? null : (long)product.items[0].amount!.Value,
         };
@@ -48,7 +48,7 @@ static class ImgItemInfoPanel
             ui.IconImage(ProductPicture.IconOf(item), 96).At(0, 14).Centered(),
             ui.Text($"x{amount:N0}", TextStyles.Number).At(0, 104).Centered(),
             ui.Text(item.item_name, TextStyles.Small, TextAlign.Center, 204).At(0, 148).Centered()),
-            () => new ItemWindow(game, Unveiling.Thing(item.item_id, amount)).Open(), 216, 190);
+            () => new ItemWindow(game, Unveiling.Thing(game, item.item_id, amount)).Open(), 216, 190);
         cell.Padding = default;
         return cell;
     }

@@ -82,7 +82,7 @@ public sealed partial class MarketController(GameHost game) : Scene(game)
             return;
         }
         Game.Popups.ShowNotice("You have been received " + product.product_name);
-        var things = bought.purchasedItems.Select(static item => Unveiling.Thing(item.item_id, item.amount));
+        var things = bought.purchasedItems.Select(item => Unveiling.Thing(Game, item.item_id, item.amount));
         if (product.product_id == EquipmentScout) new Unveiling(Game, product.product_name, ProductPicture.IconOf(product.items[0]), things).Open();
         else Game.Popups.ShowRewards(things.Select(thing => new ItemReward(Game, thing)), "BOUGHT");
     }, () =>

@@ -44,7 +44,7 @@ sealed class MarketThumbnail : Button
             var cost = Cost.Money(_game, currency, amount);
             _price.Widgets.Add(_game.Ui.Price(cost.Icon, amount, cost.IsMet).Centered());
         }
-        Rarities.Paint(_game.Ui, this, ProductPicture.RarityOf(product), Foot);
+        Rarities.Paint(_game.Ui, this, ProductPicture.RarityOf(_game, product), Foot);
         // What is gone can be seen, but there is nothing more to say about it.
         (Enabled, Opacity) = (isLeft, isLeft ? 1 : .5f);
     }

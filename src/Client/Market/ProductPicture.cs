@@ -26,11 +26,11 @@ static class ProductPicture
     public static bool IsFighter(Product product) => product.product_code.Contains("FIGHTER", StringComparison.Ordinal);
 
     /// <summary>Bundles and fighters shine among the things.</summary>
-    public static int RarityOf(Product product)
+    public static int RarityOf(GameHost game, Product product)
     {
         if (product.items.Count > 1) return (int)Fighter.Rarity.Legendary;
         if (IsFighter(product)) return (int)Fighter.Rarity.Epic;
         var thing = MasterItemData.Find(product.items[0].item_id);
-        return (int?)(thing?.GetArtifact()?.rarity ?? thing?.GetSpiritStone()?.rarity) ?? (int)Fighter.Rarity.Rare;
+        return (int?)(thing?.GetArtifact(game.Content)?.rarity ?? thing?.GetSpiritStone(game.Content)?.rarity) ?? (int)Fighter.Rarity.Rare;
     }
 }

@@ -7,12 +7,12 @@ namespace Dorvane.Client.Roster;
 /// <summary>One of the four parts that a fighter can be put together from. Each brings a move and a few stats of its element.</summary>
 sealed record BodyPart(int Id, string Name, string Element, SkillCore.Skill? Move)
 {
-    public static BodyPart[] Of(Fighter fighter) =>
+    public static BodyPart[] Of(Fighter fighter, GameContent content) =>
     [
-        Read(1, fighter.body_part_top_id, fighter.body_part_top, fighter.body_part_top_element, fighter.cards.ElementAtOrDefault(0)?.script_id),
-        Read(2, fighter.body_part_top_face_id, fighter.body_part_top_face, fighter.body_part_face_element, fighter.skills?.ElementAtOrDefault(1)?.skill_code),
-        Read(3, fighter.body_part_body_id, fighter.body_part_body, fighter.body_part_body_element, fighter.cards.ElementAtOrDefault(1)?.script_id),
-        Read(4, fighter.body_part_pant_id, fighter.body_part_pant, fighter.body_part_pant_element, fighter.skills?.ElementAtOrDefault(2)?.skill_code),
+        Read(1, fighter.body_part_top_id, fighter.body_part_top, fighter.body_part_top_element, fighter.cards.ElementAtOrDefault(0)?.script_id, content),
+        Read(2, fighter.body_part_top_face_id, fighter.body_part_top_face, fighter.body_part_face_element, fighter.skills?.ElementAtOrDefault(1)?.skill_code, content),
+        Read(3, fighter.body_part_body_id, fighter.body_part_body, fighter.body_part_body_element, fighter.cards.ElementAtOrDefault(1)?.script_id, content),
+        Read(4, fighter.body_part_pant_id, fighter.body_part_pant, fighter.body_part_pant_element, fighter.skills?.ElementAtOrDefault(2)?.skill_code, content),
     ];
 
     /// <summary>The picture of its move; a part without one shows its element.</summary>
@@ -22,6 +22,6 @@ sealed record BodyPart(int Id, string Name, string Element, SkillCore.Skill? Mov
     public string Stats => MasterElementData.Find(Element)?.Points is { Count: > 0 } points
         ? $"<sprite={Element}> <color=white>{string.Join(" ", points.Select(static point => $"+{point.Value} {point.Key}"))}" : "";
 
-    static BodyPart Read(int number, int? id, string? name, string? element, string? move) => new(
-        id ?? 0, TextMarkup.Plain(name ?? $"Part ({number})"), element is { Length: > 0 } ? element.ToUpperInvariant() : "EMPTY", move is null ? null : SkillCore.GetSkill(move));
+    static BodyPart Read(int number, int? id, string? name, string? element, string? move, GameContent content) => new(
+        id ?? 0, TextMarkup.Plain(name ?? $"Part ({number})"), element is { Length: > 0 } ? element.ToUpperInvariant() : "EMPTY", move is null ? null : content.GetSkill(move));
 }

@@ -32,10 +32,10 @@ sealed class FighterInfoPanel(GameHost game, int width, Action close, params Fig
             ui.Text($"{fighter.class_name}   <color=yellow>LV.{fighter.level}</color><size=24>/{fighter.max_level}", TextStyles.Body));
         var kind = fighter.generation_id switch { < 1 => "Mercenary", 1 => "Genesis[1]   Type : NFT", var later => $"Generation {later}   Type : NFT" };
 
-        var counts = new PositionCounts(ui);
+        var counts = new PositionCounts(game);
         counts.RenderSkillPosition(fighter);
         var skills = new VerticalStackPanel { Spacing = 6, Tooltip = "The badge says how much spirit a skill brings or takes." };
-        foreach (var skill in (fighter.skills ?? []).Select(static one => SkillCore.GetSkill(one.skill_code)).OfType<SkillCore.Skill>())
+        foreach (var skill in (fighter.skills ?? []).Select(one => game.Content.GetSkill(one.skill_code)).OfType<SkillCore.Skill>())
             skills.Widgets.Add(Skill(skill, () => counts.RenderSkillPosition(fighter, _selected)));
 
         const int gap = 14;

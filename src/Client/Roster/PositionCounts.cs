@@ -8,12 +8,12 @@ public sealed class PositionCounts : HorizontalStackPanel
 {
     const int Cell = 50;
 
-    readonly Ui _ui;
+    readonly GameHost _game;
     readonly (Panel Cell, TextView Number)[] _own, _other;
 
-    public PositionCounts(Ui ui)
+    public PositionCounts(GameHost game)
     {
-        (_ui, Spacing) = (ui, 34);
+        (_game, Spacing) = (game, 34);
         (_own, _other) = (AddRow("SKILLS WORK FROM", backFirst: true), AddRow("AND REACH", backFirst: false));
     }
 
@@ -21,7 +21,7 @@ public sealed class PositionCounts : HorizontalStackPanel
     /// <param name="only">The ids of those that count; all do when there are none.</param>
     public void RenderSkillPosition(Fighter? fighter, params IReadOnlyCollection<string> only)
     {
-        var skills = (fighter?.skills ?? []).Where(skill => only.Count == 0 || only.Contains(skill.skill_code)).Select(skill => SkillCore.GetSkill(skill.skill_code)).OfType<SkillCore.Skill>().ToList();
+        var skills = (fighter?.skills ?? []).Where(skill => only.Count == 0 || only.Contains(skill.skill_code)).Select(skill => _game.Content.GetSkill(skill.skill_code)).OfType<SkillCore.Skill>().ToList();
         for (var place = 0; place < Team.Size; place++)
         {
             Show(_own[place], skills.Count(skill => skill.IsPositionCanUseSkill(place)), Palette.Gold);
@@ -31,7 +31,7 @@ public sealed class PositionCounts : HorizontalStackPanel
 
     void Show((Panel Cell, TextView Number) cell, int count, Color color)
     {
-        cell.Cell.Background = count > 0 ? _ui.Frames.Bar(color) : _ui.Frames.Groove;
+        cell.Cell.Background = count > 0 ? _game.Ui.Frames.Bar(color) : _game.Ui.Frames.Groove;
         cell.Number.Text = count > 0 ? count.ToString() : "";
     }
 
@@ -42,12 +42,12 @@ public sealed class PositionCounts : HorizontalStackPanel
         var row = new HorizontalStackPanel { Spacing = 6 };
         for (var i = 0; i < Team.Size; i++)
         {
-            var number = _ui.Text("", TextStyles.Number with { Size = 28 }).Centered().Middle();
+            var number = _game.Ui.Text("", TextStyles.Number with { Size = 28 }).Centered().Middle();
             var cell = new Panel().Sized(Cell, Cell).With(number);
             row.Widgets.Add(cell);
             cells[backFirst ? Team.Size - 1 - i : i] = (cell, number);
         }
-        Widgets.Add(new VerticalStackPanel { Spacing = 6 }.With(_ui.Text(title, TextStyles.Small), row));
+        Widgets.Add(new VerticalStackPanel { Spacing = 6 }.With(_game.Ui.Text(title, TextStyles.Small), row));
         return cells;
     }
 }

@@ -24,7 +24,7 @@ sealed class SkillMixer(GameHost game, Fighter fighter, Action onApplied)
         var who = new VerticalStackPanel { Spacing = 2 }.Middle().With(
             ui.Text($"{TextMarkup.Plain(fighter.name)} #{fighter.token_id}", TextStyles.Title),
             ui.Text($"{Rarities.Describe(fighter)}   {fighter.class_name}   <color=yellow>LV.{fighter.level} / {fighter.max_level}</color>   Type : {kind}", TextStyles.Body));
-        var counts = new PositionCounts(ui).FromRight().Middle();
+        var counts = new PositionCounts(game).FromRight().Middle();
         counts.RenderSkillPosition(fighter);
         var custom = ui.Toggle("Custom Skill", _set.Count > 0, ClickEnableCustomSkill);
         _window = ui.Window("SKILL SET", Width,

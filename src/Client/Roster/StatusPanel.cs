@@ -83,7 +83,7 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
     /// <summary>Only fighters that were put together from parts have any.</summary>
     HorizontalStackPanel? BodyParts(Fighter fighter)
     {
-        var parts = BodyPart.Of(fighter).Where(static part => part.Id != 0).ToList();
+        var parts = BodyPart.Of(fighter, game.Content).Where(static part => part.Id != 0).ToList();
         if (parts.Count == 0) return null;
         var ui = game.Ui;
         var row = new HorizontalStackPanel { Spacing = Gap };

@@ -17,6 +17,7 @@ public sealed class ItemThumbnail : Button
         [Item.ItemSkillType.CASTDEBUFF] = "ui/down",
     };
 
+    readonly GameHost _game;
     readonly Ui _ui;
     readonly IconView _picture, _element, _skill, _stars;
     readonly TextView _amount, _callText;
@@ -26,7 +27,8 @@ public sealed class ItemThumbnail : Button
     /// <param name="press">Gets the thing that has been pressed. Without it the cell only shows.</param>
     public ItemThumbnail(GameHost game, Action<Item>? press = null) : base(null)
     {
-        var ui = _ui = game.Ui;
+        (_game, _ui) = (game, game.Ui);
+        var ui = _ui;
         _picture = new IconView(ui, Picture).At(0, 20).Centered();
         (_element, _skill) = (new IconView(ui, 36).At(10, Size - 46), new IconView(ui, 36).At(Size - 46, Size - 46));
         _amount = ui.Text("", TextStyles.Number with { Size = 28 }).FromRight(14).FromBottom(6);
@@ -64,9 +66,9 @@ public sealed class ItemThumbnail : Button
             return;
         }
         var isGraded = item.IsClothes || item.IsArtifact || item.IsStone;
-        Show("item/" + item.item_id, item.IsClothes ? $"<size=24>lv.</size>{item.level ?? 1}" : isGraded ? "" : $"x{item.amount}", isGraded ? item.GetRarity() : null);
+        Show("item/" + item.item_id, item.IsClothes ? $"<size=24>lv.</size>{item.level ?? 1}" : isGraded ? "" : $"x{item.amount}", isGraded ? item.GetRarity(_game.Content) : null);
         (Item, Enabled, Id, Tooltip, IsWorn) = (item, true, $"Item {item.rid ?? item.item_id}", item.item_name, item.itemSelectedByFighterID != 0);
-        if (item.GetArtifact() is { } artifact) (_element.Icon, _skill.Icon) = ("element/" + artifact.element, SkillIcons.GetValueOrDefault(artifact.type, ""));
+        if (item.GetArtifact(_game.Content) is { } artifact) (_element.Icon, _skill.Icon) = ("element/" + artifact.element, SkillIcons.GetValueOrDefault(artifact.type, ""));
         _stars.Count = item.IsClothes ? Math.Clamp(item.rarity ?? 0, 0, 5) : 0;
     }
 

@@ -33,18 +33,18 @@ public sealed class ItemWindow
 
     /// <summary>An owned thing, or one that could be. Stones and artifacts have names and texts of their own.</summary>
     public ItemWindow(GameHost game, Item item) : this(game, $"item/{item.item_id}",
-        item.GetArtifact()?.name ?? item.GetSpiritStone()?.name ?? item.item_name, Describe(game, item))
+        item.GetArtifact(game.Content)?.name ?? item.GetSpiritStone(game.Content)?.name ?? item.item_name, Describe(game, item))
     {
-        var more = item.GetArtifact() is { } artifact ? $"<sprite={artifact.element}> {artifact.point} <size=24><color=quiet>spirit points</color></size>"
+        var more = item.GetArtifact(game.Content) is { } artifact ? $"<sprite={artifact.element}> {artifact.point} <size=24><color=quiet>spirit points</color></size>"
             : item.IsClothes ? $"+{item.level}"
             : item.amount is { } amount ? $"{amount:N0} Each" : "";
-        (Kind, Rarity) = ($"{(item.IsArtifact ? "Artifact" : item.IsStone ? "Spirit stone" : item.item_type)}   <color=white>{more}", (Item.ItemRariy)item.GetRarity());
+        (Kind, Rarity) = ($"{(item.IsArtifact ? "Artifact" : item.IsStone ? "Spirit stone" : item.item_type)}   <color=white>{more}", (Item.ItemRariy)item.GetRarity(game.Content));
     }
 
     /// <summary>The server sends no texts of ordinary things: those are the same for everybody.</summary>
     static string Describe(GameHost game, Item item)
     {
-        var text = item.GetArtifact()?.description ?? item.GetSpiritStone()?.description ?? MasterItemData.Find(item.item_id)?.description ?? item.description;
+        var text = item.GetArtifact(game.Content)?.description ?? item.GetSpiritStone(game.Content)?.description ?? MasterItemData.Find(item.item_id)?.description ?? item.description;
         return game.Session.getFighterById(item.itemSelectedByFighterID) is { } wearer ? $"{text}\n\n<color=yellow>Worn by {TextMarkup.Plain(wearer.name)}" : text;
     }
 

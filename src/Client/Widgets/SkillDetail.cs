@@ -29,7 +29,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     public static string Numbers(SkillCore.Skill skill, Character fighter, SkillCore.Skill? before = null)
     {
         // An ultimate grows in its own way, and no item reaches it.
-        var bare = before ?? (skill.skillType == SkillCore.SkillType.Ultimate ? skill : SkillCore.GetSkill(skill.ID)?.AtLevel(skill.level) ?? skill);
+        var bare = before ?? (skill.skillType == SkillCore.SkillType.Ultimate ? skill : fighter.Core.content.GetSkill(skill.ID)?.AtLevel(skill.level) ?? skill);
         if (bare.maxDamage < 0)
             return skill.useOnSide switch
             {
@@ -99,7 +99,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     /// <summary>The skill one level on, with what the fighter's items add to it.</summary>
     SkillCore.Skill Trained()
     {
-        var (bare, next) = (SkillCore.GetSkill(skill.ID)!.AtLevel(skill.level), SkillCore.GetSkill(skill.ID)!.AtLevel(skill.level + 1));
+        var (bare, next) = (game.Content.GetSkill(skill.ID)!.AtLevel(skill.level), game.Content.GetSkill(skill.ID)!.AtLevel(skill.level + 1));
         next.minDamage += skill.minDamage - bare.minDamage;
         next.maxDamage += skill.maxDamage - bare.maxDamage;
         next.accuracy += skill.accuracy - bare.accuracy;
@@ -122,7 +122,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
             new HorizontalStackPanel { Spacing = 24 }.With(ui.IconImage("skill/" + shown.ID, 130), title), places,
             ui.Text((isNew ? "<color=good>" : "") + Describe(shown, fighter), TextStyles.Body with { Glyphs = ui.BuffGlyphs }, wraps: width));
 
-        var artifact = fighter.fighter?.GetArtifactAtSkill(shown.ID);
+        var artifact = fighter.fighter?.GetArtifactAtSkill(shown.ID, game.Content);
         if (artifact is not null) rows.Widgets.Add(ui.Text("<color=good>" + artifact.description, TextStyles.Body, wraps: width));
 
         var limits = new List<string>();

@@ -24,10 +24,10 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
     public string Fanfare { get; init; } = "UI_OPENINGDV";
 
     /// <summary>So many of a thing, as the player gets it.</summary>
-    public static Item Thing(int item_id, int amount)
+    public static Item Thing(GameHost game, int item_id, int amount)
     {
         var item = MasterItemData.Find(item_id)?.Copy() ?? new Item { item_id = item_id };
-        (item.amount, item.rarity) = (amount, item.GetRarity());
+        (item.amount, item.rarity) = (amount, item.GetRarity(game.Content));
         return item;
     }
 

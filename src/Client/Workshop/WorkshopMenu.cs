@@ -55,7 +55,7 @@ public sealed class WorkshopMenu(GameHost game) : ToolScene(game, "Workshop")
         foreach (var tool in Tools) scenes.Add(tool.Scene, tool.Create);
         scenes[lobby] = host =>
         {
-            EditedSkills.End();
+            host.EditedContent = null;
             return game[lobby](host);
         };
         return scenes;

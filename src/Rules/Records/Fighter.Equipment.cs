@@ -12,41 +12,41 @@ public sealed partial class Fighter
     public const string TooFewSpiritPoints = "Spirit point not enough";
 
     /// <summary>Why a thing can't go into a slot; empty when it can. The screens ask before they trouble the server, which asks the same.</summary>
-    public string WhyNotEquip(Item item, int slot)
+    public string WhyNotEquip(Item item, int slot, GameContent content)
     {
-        if (item.IsArtifact) return WhyNotEquipArtifact(item, slot);
-        var fits = item.GetSpiritStone() is { } stone ? slot is 0 or 1 && (int)stone.shape == GetSocketShape(slot) : slot == CombatItemSlot && item.IsCombatItem;
+        if (item.IsArtifact) return WhyNotEquipArtifact(item, slot, content);
+        var fits = item.GetSpiritStone(content) is { } stone ? slot is 0 or 1 && (int)stone.shape == GetSocketShape(slot) : slot == CombatItemSlot && item.IsCombatItem;
         return fits ? "" : $"{item.item_name} doesn't fit here.";
     }
 
     /// <summary>There is a slot that an artifact or a stone fits, whatever takes up its points now.</summary>
-    public bool CanEverWear(Item item) => Enumerable.Range(0, LastCardSlot + 1).Any(slot => CanEverWear(item, slot));
+    public bool CanEverWear(Item item, GameContent content) => Enumerable.Range(0, LastCardSlot + 1).Any(slot => CanEverWear(item, slot, content));
 
     /// <summary>The same of one slot.</summary>
-    public bool CanEverWear(Item item, int slot) => WhyNotEquip(item, slot) is "" or TooFewSpiritPoints;
+    public bool CanEverWear(Item item, int slot, GameContent content) => WhyNotEquip(item, slot, content) is "" or TooFewSpiritPoints;
 
-    string WhyNotEquipArtifact(Item item, int slot)
+    string WhyNotEquipArtifact(Item item, int slot, GameContent content)
     {
-        if (item.GetArtifact() is not { } artifact) return "No artifact.";
+        if (item.GetArtifact(content) is not { } artifact) return "No artifact.";
         if (slot is < FirstSkillSlot or > LastCardSlot) return $"{item.item_name} doesn't fit here.";
         var element = artifact.element.ToString();
         if (spiritPoints?.ContainsKey(element) != true) return "This artifact not match the spirit point.";
-        if (GetSkillOfSlot(slot) is not { } skill) return "No skill in this index";
+        if (GetSkillOfSlot(slot, content) is not { } skill) return "No skill in this index";
         if (skill.skillAttackType == SkillCore.SkillAttackType.Attack && artifact.type != Item.ItemSkillType.ATTACK) return "Mismatched types. Should be the attack type";
         if (skill.skillAttackType == SkillCore.SkillAttackType.CastBuff && artifact.type is not (Item.ItemSkillType.HEAL or Item.ItemSkillType.CASTBUFF)) return "Mismatched types. Should be the buff type";
         // What it takes the place of is gone by then, and so is the same one elsewhere.
-        return GetFreeSpiritPoints(element, worn => worn.slot_id != slot && worn.rid != item.rid) < artifact.point ? TooFewSpiritPoints : "";
+        return GetFreeSpiritPoints(element, content, worn => worn.slot_id != slot && worn.rid != item.rid) < artifact.point ? TooFewSpiritPoints : "";
     }
 
     /// <summary>What the worn artifacts leave of an element's points.</summary>
-    public int GetFreeSpiritPoints(string element, Func<EquippedItem, bool>? counts = null) => (spiritPoints?.GetValueOrDefault(element) ?? 0)
-        - (equipments ?? []).Where(counts ?? (static _ => true)).Sum(worn => MasterItemData.Find(worn.item_id)?.GetArtifact() is { } artifact && artifact.element.ToString() == element ? artifact.point : 0);
+    public int GetFreeSpiritPoints(string element, GameContent content, Func<EquippedItem, bool>? counts = null) => (spiritPoints?.GetValueOrDefault(element) ?? 0)
+        - (equipments ?? []).Where(counts ?? (static _ => true)).Sum(worn => MasterItemData.Find(worn.item_id)?.GetArtifact(content) is { } artifact && artifact.element.ToString() == element ? artifact.point : 0);
 
     /// <summary>The shape of the stones that fit a socket.</summary>
     public int GetSocketShape(int slot) => slot == 0 ? spirit_socket_1 : spirit_socket_2;
 
     /// <summary>The skill or card that an artifact in this slot works on.</summary>
-    public SkillCore.Skill? GetSkillOfSlot(int slot) => CodeOfSlot(slot) is { } code ? SkillCore.GetSkill(code) : null;
+    public SkillCore.Skill? GetSkillOfSlot(int slot, GameContent content) => CodeOfSlot(slot) is { } code ? content.GetSkill(code) : null;
 
     public void SetEquipment(int slot_id, Item item)
     {
@@ -71,7 +71,7 @@ public sealed partial class Fighter
     /// What the fighter wears does in a battle, under "STONE1", "STONE2" and the codes of the skills and cards.
     /// An entry that fits nothing is left out.
     /// </summary>
-    public Dictionary<string, Item.EquipmentEffect>? GetEquipmentEffect()
+    public Dictionary<string, Item.EquipmentEffect>? GetEquipmentEffect(GameContent content)
     {
         if (equipments is null) return null;
         var effects = new Dictionary<string, Item.EquipmentEffect>();
@@ -80,8 +80,8 @@ public sealed partial class Fighter
             var item = MasterItemData.Find(worn.item_id);
             var (effect, key) = item switch
             {
-                { IsStone: true } => (item.GetSpiritStone()?.effect, "STONE" + (worn.slot_id + 1)),
-                { IsArtifact: true } => (item.GetArtifact()?.effect, CodeOfSlot(worn.slot_id)),
+                { IsStone: true } => (item.GetSpiritStone(content)?.effect, "STONE" + (worn.slot_id + 1)),
+                { IsArtifact: true } => (item.GetArtifact(content)?.effect, CodeOfSlot(worn.slot_id)),
                 _ => default,
             };
             if (effect is not null && !string.IsNullOrEmpty(key)) effects[key] = effect;
@@ -94,8 +94,8 @@ public sealed partial class Fighter
         : skills?.ElementAtOrDefault(slot - FirstSkillSlot)?.skill_code;
 
     /// <summary>The effects that what the fighter wears has at one moment.</summary>
-    public Dictionary<string, List<Item.EquipmentEffect.Effect>>? SelectEquipmentEvent(Item.EquipmentEffect.EventType eventType) =>
-        SelectEquipmentEvent(eventType, GetEquipmentEffect(), "");
+    public Dictionary<string, List<Item.EquipmentEffect.Effect>>? SelectEquipmentEvent(Item.EquipmentEffect.EventType eventType, GameContent content) =>
+        SelectEquipmentEvent(eventType, GetEquipmentEffect(content), "");
 
     /// <summary>The effects of one moment. What sits on a skill or card counts only for that skill, or when none is asked for.</summary>
     public static Dictionary<string, List<Item.EquipmentEffect.Effect>>? SelectEquipmentEvent(
@@ -108,13 +108,13 @@ public sealed partial class Fighter
         return selected;
     }
 
-    public Artifact? GetArtifactAtSkill(string skillCode)
+    public Artifact? GetArtifactAtSkill(string skillCode, GameContent content)
     {
         var (position, first) = skillCode.Contains("CRD")
             ? (cards.FindIndex(card => card.script_id == skillCode), FirstCardSlot)
             : (skills?.FindIndex(skill => skill.skill_code == skillCode) ?? -1, FirstSkillSlot);
         if (position < 0) return null;
         var worn = equipments?.Find(entry => entry.slot_id == first + position);
-        return worn is null ? null : MasterItemData.Find(worn.item_id)?.GetArtifact();
+        return worn is null ? null : MasterItemData.Find(worn.item_id)?.GetArtifact(content);
     }
 }

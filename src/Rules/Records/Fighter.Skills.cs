@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Dorvane.Rules.Battle;
 using Dorvane.Rules.Tables;
 
 namespace Dorvane.Rules.Records;
@@ -11,9 +10,9 @@ public sealed partial class Fighter
         [.. (FighterClasses.Find(class_id)?.Skills ?? []).Select(code => new Skill { skill_code = code })];
 
     /// <summary>The first skill comes from the class, the second from the face, the third from the pants.</summary>
-    public void generateNormalSkills()
+    public void generateNormalSkills(GameContent content)
     {
-        if (SkillCore.normalSkillMapper is not { } moves) return;
+        if (content.SkillOfPart is not { } moves) return;
         var own = generateNormalSkillsByClass();
         var list = own.Take(1).ToList();
         foreach (var (part, index) in ((int?, int)[])[(body_part_top_face_id, 1), (body_part_pant_id, 2)])
@@ -25,17 +24,17 @@ public sealed partial class Fighter
     }
 
     /// <summary>Two cards: from the top and the body, filled up with those of the class. Also the element and sub-class that are missing.</summary>
-    public void generateCards()
+    public void generateCards(GameContent content)
     {
         if (cards.Count > 0) return;
         var hasParts = generation_id != -1000 && token_id is < 1000 or > 1010 && (body_part_top_id != 0 || body_part_body_id != 0);
         if (hasParts)
             foreach (var part in (int?[])[body_part_top_id, body_part_body_id])
-                if (MasterCardData.GetCardFromBodyPart(part ?? 0) is { } card) cards.Add(card);
+                if (content.GetCardOfPart(part ?? 0) is { } card) cards.Add(card);
 
         if (cards.Count < 2)
         {
-            var defaults = MasterCardData.GetDefaultCard(class_id);
+            var defaults = content.GetDefaultCards(class_id);
             if (cards.Count == 0) cards = defaults;
             else if (defaults.Find(card => card.card_id != cards[0].card_id) is { } second) cards.Add(second);
         }

@@ -11,9 +11,9 @@ public sealed partial class Fighter
     public const int MostExperience = 1000;
 
     /// <summary>Builds everything that follows from the server's fields anew. Doing it twice changes nothing.</summary>
-    public void generateExtraStatus(bool reData)
+    public void generateExtraStatus(bool reData, GameContent content)
     {
-        generateCards();
+        generateCards(content);
         max_level = HighestLevel;
         level = Math.Min(level, HighestLevel);
         if (reData) SetSkillMixerData();
@@ -33,7 +33,7 @@ public sealed partial class Fighter
         }
         else
         {
-            generateNormalSkills();
+            generateNormalSkills(content);
             total_speed += CalculatBodyPartBonus("SPEED");
             total_attack += CalculatBodyPartBonus("ATTACK");
             total_health += CalculatBodyPartBonus("HP");

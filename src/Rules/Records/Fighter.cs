@@ -145,7 +145,7 @@ public sealed partial class Fighter
             skill_upgrade_1 = level >= 3 ? 1 : 0,
             skill_upgrade_2 = level >= 5 ? 2 : 0,
         };
-        fighter.generateExtraStatus(true);
+        fighter.generateExtraStatus(true, GameContent.BuiltIn);
         return fighter;
     }
 

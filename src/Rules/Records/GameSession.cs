@@ -1,5 +1,6 @@
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Stages;
+using Dorvane.Rules.Tables;
 
 namespace Dorvane.Rules.Records;
 
@@ -17,6 +18,8 @@ public interface IGameSession
     string elixirNickname { get; set; }
     string halvoraToken { get; set; }
     Consul? consul { get; set; }
+    /// <summary>Signing in replaces it by what the server has.</summary>
+    GameContent content { get; set; }
     List<string> sceneHistory { get; }
     EntryPoint entryPoint { get; set; }
 
@@ -81,6 +84,7 @@ public sealed class GameSession : IGameSession
     public string elixirNickname { get; set; } = "";
     public string halvoraToken { get; set; } = "";
     public Consul? consul { get; set; }
+    public GameContent content { get; set; } = GameContent.BuiltIn;
     public List<string> sceneHistory { get; } = [];
     public EntryPoint entryPoint { get; set; }
 

@@ -49,23 +49,23 @@ public sealed partial class Item
     /// <summary>A fighter can take it into a battle.</summary>
     [JsonIgnore] public bool IsCombatItem => MasterItemData.Find(item_id)?.skill.Length > 0;
 
-    public Artifact? GetArtifact() => IsArtifact ? MasterArtifact.masterArtifacts.Find(row => row.id == item_id) : null;
-    public SpiritStone? GetSpiritStone() => IsStone ? MasterSpiritStone.masterSpiritStones.Find(row => row.id == item_id) : null;
+    public Artifact? GetArtifact(GameContent content) => IsArtifact ? content.GetArtifact(item_id) : null;
+    public SpiritStone? GetSpiritStone(GameContent content) => IsStone ? content.GetStone(item_id) : null;
 
     /// <summary>1 to 5. Artifacts and stones have their own.</summary>
-    public int GetRarity() => (int?)(GetArtifact()?.rarity ?? GetSpiritStone()?.rarity) ?? rarity ?? 1;
+    public int GetRarity(GameContent content) => (int?)(GetArtifact(content)?.rarity ?? GetSpiritStone(content)?.rarity) ?? rarity ?? 1;
 
     /// <summary>The socket the item fits: 0 a skill, 1 to 5 a shape, 10 none.</summary>
-    public int CheckItemPart() => IsArtifact ? 0 : (int?)GetSpiritStone()?.shape ?? 10;
+    public int CheckItemPart(GameContent content) => IsArtifact ? 0 : (int?)GetSpiritStone(content)?.shape ?? 10;
 
     public string GetItemImagePath() => "Item/" + (IsStone ? "runes/" : IsArtifact ? "artifact/" : "") + item_code;
 
-    public string GetItemBGPath() =>
-        IsStone ? "Frame/Stone/STONE" : IsArtifact ? "Frame/Artifact/" + (GetArtifact()?.element ?? MasterElementData.Element.EMPTY) : "Frame/Item/ITEM";
+    public string GetItemBGPath(GameContent content) =>
+        IsStone ? "Frame/Stone/STONE" : IsArtifact ? "Frame/Artifact/" + (GetArtifact(content)?.element ?? MasterElementData.Element.EMPTY) : "Frame/Item/ITEM";
 
     public string GetItemRarityPath() => "Frame/Rarity/" + (IsArtifact || IsStone ? ((ItemRariy)(rarity ?? 1)).ToString() : "");
 
-    public string GetItemElementPath() => "Element/" + (IsArtifact ? (GetArtifact()?.element ?? MasterElementData.Element.EMPTY).ToString() : "");
+    public string GetItemElementPath(GameContent content) => "Element/" + (IsArtifact ? (GetArtifact(content)?.element ?? MasterElementData.Element.EMPTY).ToString() : "");
 
     /// <summary>Whether this is the owned thing that somebody names. Goods that stack have no number of their own: there the kind decides.</summary>
     public bool IsCopy(int? rid, int item_id) => this.rid == rid && (rid is not null || this.item_id == item_id);

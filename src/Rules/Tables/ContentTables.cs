@@ -3,31 +3,32 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Rules.Tables;
 
-/// <summary>Content that a server may change without a new version of the game. Each text replaces its whole table.</summary>
-public static class ContentTables
+/// <summary>Reads the tables that a server sends.</summary>
+static class ContentTables
 {
-    /// <summary>Which skill comes with which part of the body, and the numbers of these skills.</summary>
-    public static void TakeMoves(string text)
+    /// <summary>The skill of each part of the body, and the skills that get other numbers.</summary>
+    public static (Dictionary<int, string> Moves, Dictionary<string, SkillCore.Skill> Changed) ReadMoves(string text, GameContent content)
     {
-        var moves = new Dictionary<int, string>();
+        var (moves, changed) = (new Dictionary<int, string>(), new Dictionary<string, SkillCore.Skill>());
         foreach (var row in CsvRow.Read(text))
         {
             if (!row[2].Contains("SKI") || row.Int(0) is not (> 0 and var part)) continue;
             moves[part] = row[2];
-            SkillCore.GetSkill(row[2])?.OverrideNormalSkill(row.Cells(11));
+            Copy(row[2], content, changed)?.OverrideNormalSkill(row.Cells(11));
         }
-        SkillCore.normalSkillMapper = moves;
+        return (moves, changed);
     }
 
-    public static void TakeCards(string text)
+    /// <summary>The cards, and the skills that get other numbers.</summary>
+    public static (List<Card> Cards, Dictionary<string, SkillCore.Skill> Changed) ReadCards(string text, GameContent content)
     {
         const int SpiritOfOnePoint = 20, SideOfSkill = 10;
-        var cards = new List<Card>();
+        var (cards, changed) = (new List<Card>(), new Dictionary<string, SkillCore.Skill>());
         // Spreadsheets leave this mark where a formula found nothing.
         foreach (var row in CsvRow.Read(text.Replace("#N/A", "")))
         {
             var script = row[17].Contains("SKI") ? row[17] : $"SKI_CRD_{row.Int(0):D3}";
-            if (row.Int(0) == 0 || (script != row[17] && SkillCore.GetSkill(script) is null)) continue;
+            if (row.Int(0) == 0 || (script != row[17] && content.GetSkill(script) is null)) continue;
             var card = new Card
             {
                 card_id = row.Int(0),
@@ -46,21 +47,28 @@ public static class ContentTables
                 useOnSide = row.Int(19, SideOfSkill),
             };
             cards.Add(card);
-            if (row[18].Length > 0) SkillCore.GetSkill(script)?.OverrideCardSkill(card);
+            if (row[18].Length > 0) Copy(script, content, changed)?.OverrideCardSkill(card);
         }
-        MasterCardData.masterCards = cards.Count > 0 ? cards : MasterCardData.defaultCards;
+        return (cards, changed);
     }
 
-    /// <summary>Which card comes with which part of the body.</summary>
-    public static void TakeCardMapper(string text)
+    /// <summary>The one copy of a skill that a table changes.</summary>
+    static SkillCore.Skill? Copy(string id, GameContent content, Dictionary<string, SkillCore.Skill> changed)
+    {
+        if (!changed.TryGetValue(id, out var copy) && (copy = content.GetSkill(id)?.Clone()) is not null) changed.Add(id, copy);
+        return copy;
+    }
+
+    /// <summary>The card of each part of the body.</summary>
+    public static Dictionary<int, int> ReadCardMapper(string text)
     {
         var cards = new Dictionary<int, int>();
         foreach (var row in CsvRow.Read(text))
             if (row.Int(0) != 0 && row.Int(2) != 0) cards[row.Int(0)] = row.Int(2);
-        MasterCardData.cardMapper = cards;
+        return cards;
     }
 
-    public static void TakeArtifacts(string text)
+    public static List<Artifact> ReadArtifacts(string text)
     {
         var artifacts = new List<Artifact>();
         ReadEffects(CsvRow.Read(text), firstColumn: 8, (row, effect) => artifacts.Add(new()
@@ -75,10 +83,10 @@ public static class ContentTables
             description = row[7],
             effect = effect,
         }));
-        MasterArtifact.masterArtifacts = artifacts;
+        return artifacts;
     }
 
-    public static void TakeStones(string text)
+    public static List<SpiritStone> ReadStones(string text)
     {
         var stones = new List<SpiritStone>();
         ReadEffects(CsvRow.Read(text), firstColumn: 6, (row, effect) => stones.Add(new()
@@ -91,7 +99,7 @@ public static class ContentTables
             description = row[5],
             effect = effect,
         }));
-        MasterSpiritStone.masterSpiritStones = stones;
+        return stones;
     }
 
     /// <summary>Each line is one rule. A line with a number begins a new thing, and the lines without one belong to it.</summary>

@@ -2,7 +2,7 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Rules.Tables;
 
-/// <summary>The skill cards: sixteen of the game's own, and those that the server adds after sign-in.</summary>
+/// <summary>The sixteen skill cards that the game itself brings.</summary>
 public static class MasterCardData
 {
     public static IReadOnlyList<Card> defaultCards { get; } =
@@ -18,20 +18,6 @@ public static class MasterCardData
             card_target_pos = "oooo",
         }),
     ];
-
-    public static IReadOnlyList<Card> masterCards { get; set; } = [];
-
-    /// <summary>From the number of a body part to the card it brings; filled after sign-in.</summary>
-    public static IReadOnlyDictionary<int, int> cardMapper { get; set; } = new Dictionary<int, int>();
-
-    /// <summary>The two cards of a class. The server's version of a card goes before the built-in one.</summary>
-    public static List<Card> GetDefaultCard(int class_id) =>
-        [.. (FighterClasses.Find(class_id)?.Cards ?? []).Select(id => Find(masterCards, id) ?? Find(defaultCards, id)).OfType<Card>()];
-
-    public static Card? GetCardFromBodyPart(int part_id) =>
-        part_id != 0 && cardMapper.TryGetValue(part_id, out var card) ? Find(masterCards, card) : null;
-
-    static Card? Find(IReadOnlyList<Card> cards, int id) => cards.FirstOrDefault(card => card.card_id == id);
 }
 
 /// <summary>Name and texts of a class's ultimate skill; the three levels are separated by "|".</summary>

@@ -26,15 +26,3 @@ public static class MasterItemData
     public static Item? Find(int item_id) => ById.GetValueOrDefault(item_id);
     public static Item? Find(string item_code) => ByCode.GetValueOrDefault(item_code);
 }
-
-/// <summary>The artifacts, filled after sign-in.</summary>
-public static class MasterArtifact
-{
-    public static List<Artifact> masterArtifacts { get; set; } = [];
-}
-
-/// <summary>The spirit stones, filled after sign-in.</summary>
-public static class MasterSpiritStone
-{
-    public static List<SpiritStone> masterSpiritStones { get; set; } = [];
-}

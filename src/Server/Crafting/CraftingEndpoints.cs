@@ -1,5 +1,6 @@
 using Dorvane.Rules.Tables;
 using Dorvane.Server.Players;
+using Dorvane.Server.Settings;
 
 namespace Dorvane.Server.Crafting;
 
@@ -65,8 +66,8 @@ static class CraftingEndpoints
 
     internal static Item Make(Recipe recipe)
     {
-        var things = MasterItemData.masterItemList.Where(static item => item.GetArtifact() is not null || item.GetSpiritStone() is not null)
-            .ToLookup(static item => ((Item.ItemRariy)item.GetRarity(), item.IsArtifact));
+        var things = MasterItemData.masterItemList.Where(static item => item.GetArtifact(ContentTable.Content) is not null || item.GetSpiritStone(ContentTable.Content) is not null)
+            .ToLookup(static item => ((Item.ItemRariy)item.GetRarity(ContentTable.Content), item.IsArtifact));
         (Item.ItemRariy Rarity, int Rate)[] odds =
         [
             (Item.ItemRariy.COMMON, recipe.oc_rarity_common_rate ?? 0), (Item.ItemRariy.RARE, recipe.oc_rarity_rare_rate ?? 0),

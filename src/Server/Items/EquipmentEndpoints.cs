@@ -1,5 +1,6 @@
 using Dorvane.Server.Players;
 using Dorvane.Server.Roster;
+using Dorvane.Server.Settings;
 
 namespace Dorvane.Server.Items;
 
@@ -28,8 +29,8 @@ static class EquipmentEndpoints
     {
         var fighter = request.GetFighter(body.fighter_id);
         var item = request.GetItem(body.item_rid);
-        fighter.generateExtraStatus(true);
-        if (fighter.WhyNotEquip(item, body.slot_id) is { Length: > 0 } reason) throw new Refusal(reason);
+        fighter.generateExtraStatus(true, ContentTable.Content);
+        if (fighter.WhyNotEquip(item, body.slot_id, ContentTable.Content) is { Length: > 0 } reason) throw new Refusal(reason);
         Empty(request, fighter, body.slot_id);
         // Whoever has worn it until now gives it away.
         request.Execute("UPDATE item SET fighter_id = @fighter_id, slot_id = @slot_id WHERE rid = @item_rid", body);

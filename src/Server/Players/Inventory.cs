@@ -1,4 +1,5 @@
 using Dorvane.Rules.Tables;
+using Dorvane.Server.Settings;
 
 namespace Dorvane.Server.Players;
 
@@ -22,7 +23,7 @@ static class Inventory
         if (MasterItemData.Find((int)entry.item_id)?.Copy() is not { } item) return null;
         (item.rid, item.amount, item.level, item.itemSelectedByFighterID) = ((int)entry.rid, (int)entry.amount, (int)entry.level, (int)(entry.fighter_id ?? 0));
         item.resell_price = ResellPrice(item);
-        item.rarity = item.GetRarity();
+        item.rarity = item.GetRarity(ContentTable.Content);
         return item;
     }
 

@@ -1,4 +1,5 @@
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Tables;
 
 namespace Dorvane.Server.Roster;
 
@@ -12,7 +13,7 @@ static class Wardrobe
         ["ACB_R_001", "ARD_C_001", "BDG_C_001", "BDG_R_001", "BRL_R_001", "DTY_C_001", "DUL_R_001", "STK_R_001", "TST_C_001", "SP_001", "SP_002", "SP_003", "SP_004"];
 
     static readonly (int Number, SkillCore.Skill Skill)[] Cards =
-        [.. SkillCore.skillList.Where(skill => skill.ID.StartsWith("SKI_CRD_", StringComparison.Ordinal)).Select(skill => (NumberOf(skill.ID["SKI_CRD_".Length..]), skill))];
+        [.. GameContent.BuiltIn.Skills.Where(skill => skill.ID.StartsWith("SKI_CRD_", StringComparison.Ordinal)).Select(skill => (NumberOf(skill.ID["SKI_CRD_".Length..]), skill))];
 
     static int NumberOf(string name) => int.TryParse(name, out var number) ? number : FirstNamed + Array.IndexOf(Named, name);
 

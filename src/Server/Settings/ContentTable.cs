@@ -1,3 +1,4 @@
+using Dorvane.Rules.Tables;
 using Dorvane.Server.Roster;
 
 namespace Dorvane.Server.Settings;
@@ -14,6 +15,10 @@ static class ContentTable
         ["artifact-data-2.csv"] = Read("artifacts.csv"),
         ["stone-data-2.csv"] = Read("stones.csv"),
     };
+
+    /// <summary>What players get from these tables. Equipment is checked, and live battles are fought again, by the same.</summary>
+    public static GameContent Content { get; } = GameContent.BuiltIn.WithMoves(All["normalMove-data.csv"]).WithCards(All["card-data.csv"])
+        .WithCardMapper(All["part-data.csv"]).WithArtifacts(All["artifact-data-2.csv"]).WithStones(All["stone-data-2.csv"]);
 
     public static string? Find(string file) => All.GetValueOrDefault(file);
 

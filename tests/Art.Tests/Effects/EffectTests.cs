@@ -1,6 +1,7 @@
 using Dorvane.Art.Sound;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
+using Dorvane.Rules.Tables;
 using SkiaSharp;
 
 namespace Dorvane.Art.Tests.Effects;
@@ -36,12 +37,12 @@ public sealed class EffectTests
     public void What_the_tables_name_can_be_seen_and_heard()
     {
         Assert.All(VFXCore.vfxEffectList.Select(effect => effect.pathPrefab).Concat(BuffKind.Each.Select(kind => kind.Effect)), film => Assert.Contains(film, Effects.Names));
-        Assert.All(SkillCore.skillList, skill =>
+        Assert.All(GameContent.BuiltIn.Skills, skill =>
         {
             Assert.All(skill.effectList.SelectMany(moment => moment.vfxDataList), effect => Assert.NotNull(VFXCore.GetVFXEffect(effect.vfxEffectID)));
             Assert.True(skill.effectList.Count > 0 || skill.maxDamage < 0, $"nobody sees {skill.ID}");
             Assert.NotEmpty(skill.actionList);
         });
-        Assert.All(SkillCore.skillList.Select(skill => skill.soundID).Concat(VFXCore.hitVFXCharacterDataList.Select(hit => hit.soundID)), sound => Assert.Contains(sound, SoundLibrary.EffectNames));
+        Assert.All(GameContent.BuiltIn.Skills.Select(skill => skill.soundID).Concat(VFXCore.hitVFXCharacterDataList.Select(hit => hit.soundID)), sound => Assert.Contains(sound, SoundLibrary.EffectNames));
     }
 }

@@ -12,7 +12,7 @@ public sealed class IconTests
     [
         .. Enumerable.Range(0, 66).Select(glyph => $"buff/{glyph}"),
         .. GameData.Rows("enemies.tsv").Select(row => $"enemy/{row["glyph"]}"),
-        .. SkillCore.skillList.Select(skill => $"skill/{skill.ID}"),
+        .. GameContent.BuiltIn.Skills.Select(skill => $"skill/{skill.ID}"),
         .. MasterItemData.masterItemList.Select(item => $"item/{item.item_id}"),
         .. GameData.Rows("classes.tsv").Select(row => $"class/{row["name"]}"),
         .. Enum.GetNames<MasterElementData.Element>().Select(element => $"element/{element}"),
@@ -44,7 +44,7 @@ public sealed class IconTests
     [Fact]
     public void No_two_skills_of_a_class_look_alike()
     {
-        foreach (var family in SkillCore.skillList.GroupBy(skill => skill.ID.Split('_')[1]))
+        foreach (var family in GameContent.BuiltIn.Skills.GroupBy(skill => skill.ID.Split('_')[1]))
         {
             var pictures = family.Select(skill => (skill.ID, IconLibrary.Draw($"skill/{skill.ID}", 32)!.Pixels)).ToList();
             foreach (var (at, (id, one)) in pictures.Index())

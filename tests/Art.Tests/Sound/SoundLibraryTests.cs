@@ -4,6 +4,7 @@ using Dorvane.Art.Sound.Music;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Stages;
+using Dorvane.Rules.Tables;
 
 namespace Dorvane.Art.Tests.Sound;
 
@@ -64,7 +65,7 @@ public partial class SoundLibraryTests
             .SelectMany(file => Call().Matches(File.ReadAllText(file)).SelectMany(call => Name().Matches(call.Value)).Select(name => name.Groups[1].Value)).ToList();
         Assert.True(source.Count > 40);
         var stages = StageLibrary.Names.Select(name => StageLibrary.Create(name)!).ToList();
-        var tables = SkillCore.skillList.Select(skill => skill.soundID).Concat(VFXCore.hitVFXCharacterDataList.Select(hit => hit.soundID)).Concat(stages.SelectMany(stage => stage.eventBlockList).Select(wave => wave.bossSfx));
+        var tables = GameContent.BuiltIn.Skills.Select(skill => skill.soundID).Concat(VFXCore.hitVFXCharacterDataList.Select(hit => hit.soundID)).Concat(stages.SelectMany(stage => stage.eventBlockList).Select(wave => wave.bossSfx));
         Assert.All(source.Concat(tables).Where(name => name.Length > 0).Distinct(), name => Assert.Contains(name, known));
         Assert.All(stages, stage => Assert.True(SoundLibrary.HasSong(stage.Music), stage.stageId + " has no music"));
         Assert.All(District.All, district => Assert.True(SoundLibrary.HasSong(district.Id)));

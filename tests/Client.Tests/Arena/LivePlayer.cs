@@ -3,6 +3,7 @@ using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
+using Dorvane.Rules.Tables;
 using Dorvane.Rules.Time;
 
 namespace Dorvane.Client.Tests.Arena;
@@ -72,6 +73,7 @@ sealed class LivePlayer : IBattleView
         Battle = new(new()
         {
             Seed = (ulong)_match.Seed,
+            Content = GameContent.BuiltIn,
             Team = encounter.Team!,
             Opponents = encounter.Opponents,
             Stage = StageLibrary.Create(encounter.Stage),

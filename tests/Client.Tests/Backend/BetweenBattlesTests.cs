@@ -67,7 +67,7 @@ public class BetweenBattlesTests
         await game.Do(() => user.SaveEquipment(new Equipment(2, rounder.fighter_id, Glove().rid!.Value)));
         await game.Do(user.UpdateInventory);
         Assert.Equal(rounder.fighter_id, Glove().itemSelectedByFighterID);
-        Assert.NotNull(session.fighters![0].GetEquipmentEffect());
+        Assert.NotNull(session.fighters![0].GetEquipmentEffect(session.content));
         await game.Do(() => user.SaveEquipment(new Equipment(3, duelist.fighter_id, Glove().rid!.Value)));
         await game.Do(user.UpdateInventory);
         Assert.Equal([0, 1], new[] { 0, 2 }.Select(place => session.fighters![place].equipments!.Count));

@@ -176,8 +176,9 @@ public class PlayTests
     {
         await using var server = await LocalServer.Start();
         await using var game = await server.Play().SignIn();
+        var content = game.Session().content;
         var idle = Rules.Tables.MasterItemData.masterItemList
-            .Where(item => item is { IsArtifact: true } or { IsStone: true } && (item.GetArtifact()?.effect ?? item.GetSpiritStone()?.effect) is null);
+            .Where(item => item is { IsArtifact: true } or { IsStone: true } && (item.GetArtifact(content)?.effect ?? item.GetSpiritStone(content)?.effect) is null);
         Assert.Empty(idle.Select(item => item.item_name));
     }
 }

@@ -5,6 +5,7 @@ using Dorvane.Client.Widgets;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
+using Dorvane.Server.Settings;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
 using static Dorvane.Rules.Records.Fighter.Class;
@@ -25,6 +26,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         game.Session.teams = [new Team { teamId = 1, selectedFlag = true, fighters = team, fighterId1 = 1001, fighterId2 = 1002, fighterId3 = 1003, fighterId4 = 1004 }];
         game.Session.currentTeamId = 1;
         game.Session.consul = new Consul { ULTIMATE_SKILL_UNLOCK_LEVEL = 6 };
+        game.Session.content = ContentTable.Content;
     }
 
     static PlayScene Scene(GamePlayer player) => (PlayScene)player.Game.Scenes.Current!;
@@ -261,7 +263,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         Assert.False(scene.Panel.IsAuto);
         player.Press(Keys.Z);
         player.WaitFor(() => scene.Battle.gameEnd);
-        var unseen = new PlayCore(new BattleSetup { Seed = 1, Team = [.. Team(6).OfType<Fighter>()], Stage = StageLibrary.Create("STG001_4"), AutoBattle = true, Settings = player.Game.Session.consul! });
+        var unseen = new PlayCore(new BattleSetup { Seed = 1, Content = GameContent.BuiltIn, Team = [.. Team(6).OfType<Fighter>()], Stage = StageLibrary.Create("STG001_4"), AutoBattle = true, Settings = player.Game.Session.consul! });
         unseen.Run();
         Assert.Equal((unseen.HasWon, unseen.Result.score, unseen.round), (scene.Battle.HasWon, scene.Battle.Result.score, scene.Battle.round));
         Assert.Equal(unseen.player1.fighterList.Select(fighter => fighter.HP), scene.Battle.player1.fighterList.Select(fighter => fighter.HP));
@@ -429,7 +431,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     public void A_skill_tells_what_its_artifact_does() => screen.Play(player =>
     {
         var fighter = Scene(player).Battle.player1.fighterList[0];
-        var artifact = MasterArtifact.masterArtifacts[0];
+        var artifact = player.Game.Content.Artifacts[0];
         fighter.fighter!.SetEquipment(Fighter.FirstSkillSlot, new() { item_id = artifact.id });
         new SkillDetail(player.Game, fighter, fighter.skillList.Find(skill => skill.ID == fighter.fighter.skills![0].skill_code)!).Open();
         player.Wait(.5f);

@@ -2,6 +2,7 @@ using Dorvane.Client.Battle;
 using Dorvane.Client.Engine;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Stages;
+using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Tests.Battle;
 
@@ -27,6 +28,7 @@ public sealed class BattleTraceTests
             new PlayCore(new BattleSetup
             {
                 Seed = seed,
+                Content = GameContent.BuiltIn,
                 Team = [Fighter.Create(Fighter.Class.Brawler, 1, 3)],
                 Stage = StageLibrary.Create("STG001_1"),
                 AutoBattle = true,

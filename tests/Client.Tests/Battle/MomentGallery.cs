@@ -1,5 +1,6 @@
 using Dorvane.Client.Battle;
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Tables;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Battle;
@@ -20,7 +21,7 @@ public sealed class MomentGallery(ScreenFixture screen)
         Show("last stand", (fighter, _) => scene.Battle.player1.fighterList.Find(other => other != fighter)!.DamagedWithOutAttack(999), .2f, .5f);
         foreach (var fighter in scene.Battle.player1.fighterList)
         {
-            var combination = SkillCore.GetSkill("SKI_BRL_005")!.Clone();
+            var combination = GameContent.BuiltIn.GetSkill("SKI_BRL_005")!.Clone();
             (combination.positionCanUseSkill, combination.positionSkillTarget) = ("oooo", "oooo");
             fighter.skillList[0] = combination;
         }
@@ -142,7 +143,7 @@ public sealed class MomentGallery(ScreenFixture screen)
             enemy.lastStand = true;
             enemy.DamagedWithOutAttack(999);
         }
-        var call = SkillCore.GetSkill("SKI_ENE002_001_RWC")!.Clone();
+        var call = GameContent.BuiltIn.GetSkill("SKI_ENE002_001_RWC")!.Clone();
         // It has to live until its turn comes.
         (enemies[0].skillList, enemies[0].maxHP, enemies[0].HP) = ([call], 5000, 5000);
         player.Press(Keys.Z);
@@ -161,7 +162,7 @@ public sealed class MomentGallery(ScreenFixture screen)
         var scene = player.AwaitChoice();
         var fighter = scene.Battle.GetNowTurnFighter()!;
         fighter.SP = 80;
-        var skill = SkillCore.GetSkill(id)!.Clone();
+        var skill = GameContent.BuiltIn.GetSkill(id)!.Clone();
         fighter.skillList.Insert(0, skill);
         foreach (var mate in scene.Battle.player1.fighterList) mate.HP /= 2;
         scene.Battle.player1.UseSkill(fighter, skill, Aim.Of(fighter, skill).Group);

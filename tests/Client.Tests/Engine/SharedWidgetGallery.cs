@@ -61,7 +61,7 @@ public sealed class SharedWidgetGallery(ScreenFixture screen)
             .With(new AmountSlider(game, 12, _ => { })).With(new CostRow(game, Cost.Grit(game, 900)))
             .Ask("USE", () => Task.CompletedTask, role: ButtonRole.Primary).Go("UPGRADE", Nothing, isPossible: false).Go("UNEQUIP", Nothing).Ask("SELL", () => Task.CompletedTask, role: ButtonRole.Danger, question: "Price: 40").Open();
         Take("shared 5 item");
-        new ItemWindow(game, new Item { item_id = MasterArtifact.masterArtifacts[0].id, item_type = "Artifact", rarity = 3 }).Ask("EQUIP", () => Task.CompletedTask, role: ButtonRole.Primary).Open();
+        new ItemWindow(game, new Item { item_id = game.Content.Artifacts[0].id, item_type = "Artifact", rarity = 3 }).Ask("EQUIP", () => Task.CompletedTask, role: ButtonRole.Primary).Open();
         Take("shared 5 artifact");
         new ItemWindow(game, "item/148", "Skip pass", "Skips a stage that holds no secrets any more.").With(ui.Price("currency/1", 150, true)).Ask("BUY", () => Task.CompletedTask, role: ButtonRole.Primary).Open();
         Take("shared 6 goods");

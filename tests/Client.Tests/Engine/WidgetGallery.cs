@@ -3,6 +3,7 @@ using Dorvane.Client.Engine.Typography;
 using Dorvane.Client.Engine.Widgets;
 using Dorvane.Client.Widgets;
 using Dorvane.Rules.Tables;
+using Dorvane.Server.Settings;
 using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Tests.Engine;
@@ -65,12 +66,7 @@ public sealed class WidgetGallery(ScreenFixture screen)
         var game = player.Game;
         List<Item?> items = [.. MasterItemData.masterItemList.Where((_, index) => index % 4 == 0).Select(item => item.Copy()), null, null, null];
         foreach (var (index, item) in items.OfType<Item>().Index()) (item.rarity, item.amount, item.itemSelectedByFighterID) = (index % 5 + 1, index * index, index % 7 == 6 ? 1 : 0);
-        MasterArtifact.masterArtifacts = [.. items.OfType<Item>().Where(item => item.IsArtifact).Select((item, index) => new Artifact
-        {
-            id = item.item_id,
-            element = (MasterElementData.Element)(index % 6),
-            type = (Item.ItemSkillType)(index % 5),
-        })];
+        game.Session.content = ContentTable.Content;
         Item? chosen = null;
         CellGrid<Item?, ItemThumbnail> grid = null!;
         grid = new(game, 1270, 620, () => new(game, item =>

@@ -89,7 +89,7 @@ public sealed class BagGallery(ScreenFixture screen)
         var anvil = session.fighters![1];
         EquipmentTests.OpenPage(player, anvil.fighter_id);
         var stone = session.items!.Find(item => item.item_id == 10033)!;
-        player.Click($"Slot {(anvil.WhyNotEquip(stone, 0).Length == 0 ? 0 : 1)}");
+        player.Click($"Slot {(anvil.WhyNotEquip(stone, 0, session.content).Length == 0 ? 0 : 1)}");
         player.Click($"Item {stone.rid}");
         player.Picture("equipment 4 attack", after: .6f);
     });

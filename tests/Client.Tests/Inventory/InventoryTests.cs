@@ -10,7 +10,7 @@ public sealed class InventoryTests(ScreenFixture screen)
         player.Give((10033, 1));
         var session = player.Game.Session;
         var stone = session.items!.Find(item => item.item_id == 10033)!;
-        var wearer = session.fighters!.Find(fighter => fighter.CanEverWear(stone))!;
+        var wearer = session.fighters!.Find(fighter => fighter.CanEverWear(stone, session.content))!;
         player.Click("BAG");
         player.WaitForScene("Inventory");
         Assert.False(player.Sees("NEW"));

@@ -92,7 +92,7 @@ public sealed class MarketTests(ScreenFixture screen)
         foreach (var text in (string[])[newcomer.name, newcomer.class_name, newcomer.rarity.ToUpperInvariant()]) Assert.True(player.Sees(text));
 
         // Each of its skills can be read about at once.
-        var skill = SkillCore.GetSkill(newcomer.generateNormalSkillsByClass()[0].skill_code)!;
+        var skill = GameContent.BuiltIn.GetSkill(newcomer.generateNormalSkillsByClass()[0].skill_code)!;
         player.Click(skill.name);
         Assert.True(player.Sees("CLOSE"));
         player.Press(Keys.Escape);
@@ -157,7 +157,7 @@ public sealed class MarketTests(ScreenFixture screen)
         player.Click("Single Scout");
         player.WaitForScene("Gacha");
         player.Wait(9);
-        Assert.True(player.Sees(SkillCore.GetSkill(player.Game.Session.fighters![^1].generateNormalSkillsByClass()[0].skill_code)!.name));
+        Assert.True(player.Sees(GameContent.BuiltIn.GetSkill(player.Game.Session.fighters![^1].generateNormalSkillsByClass()[0].skill_code)!.name));
         player.Click("BACK");
         player.WaitForScene("Market");
         Assert.Equal(5, player.Game.Session.fighters!.Count);

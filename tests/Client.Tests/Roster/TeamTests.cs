@@ -113,7 +113,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Hold("Worn 2", .8f);
         player.Wait(.5f);
         player.Picture("team 6 artifact");
-        Assert.True(player.Sees(glove.GetArtifact()!.description));
+        Assert.True(player.Sees(glove.GetArtifact(game.Content)!.description));
         while (game.Screen.CloseTop()) { }
 
         // All three skills work from the second place. Picked alone, each is one.

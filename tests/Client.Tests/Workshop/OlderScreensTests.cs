@@ -1,4 +1,5 @@
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Tables;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
 
@@ -35,7 +36,7 @@ public sealed class OlderScreensTests(ScreenFixture screen)
         player.Click("Place 1");
         Assert.False(player.Sees("ASSIGN"));
         player.Click("Fighter " + second.fighter_id);
-        player.Click(SkillCore.GetSkill(second.skills![0].skill_code)!.name);
+        player.Click(GameContent.BuiltIn.GetSkill(second.skills![0].skill_code)!.name);
         Assert.True(player.Sees("ACC "));
         player.Picture("workshop older picker");
         player.Click("ASSIGN");

@@ -1,6 +1,7 @@
 using Dorvane.Client.Battle;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Workshop;
@@ -30,7 +31,7 @@ public sealed class SandboxTests(ScreenFixture screen)
         }
         player.Click("Skill 1");
         player.Picture("workshop sandbox skills");
-        player.Click("SKI_DUL_001:" + SkillCore.GetSkill("SKI_DUL_001")!.name);
+        player.Click("SKI_DUL_001:" + GameContent.BuiltIn.GetSkill("SKI_DUL_001")!.name);
         player.Click("CREATE");
         Assert.True(player.Sees("A fighter needs all its parts"));
         foreach (var (stat, number) in Stats)

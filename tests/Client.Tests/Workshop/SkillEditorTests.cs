@@ -4,6 +4,7 @@ using Dorvane.Client.Fighters;
 using Dorvane.Client.Workshop.Editors;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
+using Dorvane.Rules.Tables;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
 using Myra.Graphics2D.TextureAtlases;
@@ -12,12 +13,9 @@ using Myra.Graphics2D.UI;
 namespace Dorvane.Client.Tests.Workshop;
 
 [Collection(ScreenCollection.Name)]
-public sealed class SkillEditorTests(ScreenFixture screen) : IDisposable
+public sealed class SkillEditorTests(ScreenFixture screen)
 {
     const string Skills = "Skills and characters";
-
-    // The table is the whole program's, and other tests fight with it.
-    public void Dispose() => EditedSkills.End();
 
     [Fact]
     public void A_skill_shows_what_has_been_added_and_is_kept_in_a_file() => screen.Open(Skills, player =>
@@ -32,7 +30,7 @@ public sealed class SkillEditorTests(ScreenFixture screen) : IDisposable
         player.Click("EFFECTS Rampage");
         Add(player, "NEW TIME", "x2.5");
         Add(player, "NEW TIME", "0.2");
-        var skill = SkillCore.GetSkill("SKI_ARD_001")!;
+        var skill = player.Game.Content.GetSkill("SKI_ARD_001")!;
         Assert.Equal([.2f, .41f, 2.5f], skill.effectList.Select(effect => effect.timeStart));
 
         player.Click("EFFECTS 2.5 s");
@@ -58,10 +56,10 @@ public sealed class SkillEditorTests(ScreenFixture screen) : IDisposable
         player.Click("REMOVE slash");
         Assert.Empty(skill.effectList[2].vfxDataList);
         player.Click("LOAD");
-        Assert.Equal(shown.position, SkillCore.GetSkill("SKI_ARD_001")!.effectList[2].vfxDataList[0].position);
+        Assert.Equal(shown.position, player.Game.Content.GetSkill("SKI_ARD_001")!.effectList[2].vfxDataList[0].position);
 
         player.GoHome();
-        Assert.Single(SkillCore.GetSkill("SKI_ARD_001")!.effectList);
+        Assert.Single(player.Game.Content.GetSkill("SKI_ARD_001")!.effectList);
     });
 
     [Fact]
@@ -107,12 +105,12 @@ public sealed class SkillEditorTests(ScreenFixture screen) : IDisposable
     {
         player.WaitForScene("SkillEditor");
         player.Click("REMOVE Rampage");
-        Assert.Null(SkillCore.GetSkill("SKI_ARD_001"));
+        Assert.Null(player.Game.Content.GetSkill("SKI_ARD_001"));
         player.Press(Keys.Escape);
         player.WaitForScene("Workshop");
         player.Click("Older arena");
         player.WaitForScene("Arena");
-        Assert.NotNull(SkillCore.GetSkill("SKI_ARD_001"));
+        Assert.NotNull(player.Game.Content.GetSkill("SKI_ARD_001"));
     });
 
     [Fact]
@@ -124,10 +122,10 @@ public sealed class SkillEditorTests(ScreenFixture screen) : IDisposable
         player.Click("SAVE");
         var file = Path.Combine(player.Game.Options.Profile, "workshop", SkillFile.Name);
         File.AppendAllText(file, "{");
-        var before = SkillCore.skillList;
+        var before = player.Game.Content.Skills;
         player.Click("LOAD");
         Assert.True(player.Sees($"Line {before.Count + 1} of {SkillFile.Name} is damaged."));
-        Assert.Same(before, SkillCore.skillList);
+        Assert.Same(before, player.Game.Content.Skills);
     });
 
     [Fact]
@@ -161,11 +159,13 @@ public sealed class SkillEditorTests(ScreenFixture screen) : IDisposable
     [InlineData("Hit effects", "SKI_ACB_001", VFXCore.VFXType.Hit, 20)]
     public void Effects_are_moved_to_read_off_their_places(string tool, string first, VFXCore.VFXType type, int shown)
     {
-        EditedSkills.Begin();
-        var entry = SkillCore.GetSkill(first)!.effectList[0].vfxDataList[0];
-        (entry.vfxEffectID, entry.vfxType, entry.position) = ("fire", type, new(20, 30));
         screen.Open(tool, player =>
         {
+            var content = player.Game.Content;
+            var skill = SkillLine.Read(SkillLine.Write(content.GetSkill(first)!));
+            var entry = skill.effectList[0].vfxDataList[0];
+            (entry.vfxEffectID, entry.vfxType, entry.position) = ("fire", type, new(20, 30));
+            player.Game.EditedContent = content.WithSkills([skill, .. content.Skills]);
             player.Click("CREATE");
             player.Click("SHOW");
             Assert.True(player.Sees($"fire: {shown},30"));

@@ -1,5 +1,6 @@
 using Dorvane.Client.Workshop.Editors;
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Tests.Workshop;
 
@@ -19,11 +20,11 @@ public sealed class SkillFileTests : IDisposable
     public void A_saved_table_comes_back_as_it_was()
     {
         var file = new SkillFile(_folder);
-        file.Save(SkillCore.skillList);
+        file.Save(GameContent.BuiltIn.Skills);
         var loaded = file.Load();
-        Assert.Equal(SkillCore.skillList.Select(SkillLine.Write), loaded.Select(SkillLine.Write));
+        Assert.Equal(GameContent.BuiltIn.Skills.Select(SkillLine.Write), loaded.Select(SkillLine.Write));
         // What the file doesn't tell belongs to the skill's id.
-        Assert.Equal(SkillCore.skillList.Select(Show), loaded.Select(Show));
+        Assert.Equal(GameContent.BuiltIn.Skills.Select(Show), loaded.Select(Show));
 
         static object Show(SkillCore.Skill skill) => (skill.hitCount, skill.damageDelay, skill.fxDuration, skill.limit, skill.isHiddenFighter, skill.AtLevel(2).maxDamage);
     }
@@ -54,7 +55,7 @@ public sealed class SkillFileTests : IDisposable
         File.WriteAllText(Path, text);
         Assert.Contains("Line 2 ", Assert.Throws<InvalidDataException>(file.Load).Message);
 
-        file.Save(SkillCore.skillList.Take(2));
+        file.Save(GameContent.BuiltIn.Skills.Take(2));
         Assert.Equal(2, file.Load().Count);
         Assert.Contains(Directory.GetFiles(_folder), other => File.ReadAllText(other) == text);
     }

@@ -1,6 +1,7 @@
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
+using Dorvane.Rules.Tables;
 using static Dorvane.Rules.Battle.Buff.BuffType;
 
 namespace Dorvane.Rules.Tests.Battle;
@@ -12,7 +13,7 @@ public class CardTests
     static (Fight Fight, Character Hero, SkillCore.Skill Card) Holding(string id, int team = 3)
     {
         var fight = new Fight(team, stage: new TestStage(1, 4));
-        var card = SkillCore.GetSkill(id)!.Clone();
+        var card = GameContent.BuiltIn.GetSkill(id)!.Clone();
         (card.accuracy, card.criticalChance, card.positionCanUseSkill) = (1000, 0, "oooo");
         fight.Hero().cardSkillList = [card];
         fight.Hero().Speed = 400;
@@ -93,7 +94,7 @@ public class CardTests
         Fight.Blow(20).skillProcess.DealDamage(hero, [enemy]);
         Assert.Equal((30, 1), (hero.HP, hero.GetBuffCount(AttackUp)));
 
-        var conscience = SkillCore.GetSkill("SKI_CRD_082")!.Clone();
+        var conscience = GameContent.BuiltIn.GetSkill("SKI_CRD_082")!.Clone();
         conscience.skillProcess.Process(hero, [fight.Hero(1)]);
         Fight.Blow(5).skillProcess.DealDamage(enemy, [fight.Hero(1)]);
         Assert.True(enemy.IsHasBuff(Weakened));
@@ -125,7 +126,7 @@ public class CardTests
         fight.Core.clock.Advance(2);
         Assert.Equal((10 + 3 * 9, 1), (mate.HP, mate.buffList.Count));
 
-        SkillCore.GetSkill("SKI_CRD_097")!.Clone().skillProcess.Process(hero, [mate]);
+        GameContent.BuiltIn.GetSkill("SKI_CRD_097")!.Clone().skillProcess.Process(hero, [mate]);
         Assert.Equal((0, 2, 0), (mate.GetBuffCount(Shield), mate.GetBuffCount(ShieldEx), mate.GetBuffCount(AttackUpEx)));
     }
 
@@ -135,7 +136,7 @@ public class CardTests
         const int plaster = 139;
         var team = Fight.Team(1, 1);
         team[0].SetEquipment(Fighter.CombatItemSlot, new() { item_id = plaster, amount = 2 });
-        var core = new PlayCore(new() { Seed = 1, Team = team, Stage = new TestStage(1, hp: 5000) });
+        var core = new PlayCore(new() { Seed = 1, Content = GameContent.BuiltIn, Team = team, Stage = new TestStage(1, hp: 5000) });
         var hero = core.GetFighterList(1)[0];
         var item = hero.itemSkill!;
         string Use()
@@ -167,7 +168,7 @@ public class CardTests
     {
         var team = Fight.Team(1, 1);
         team[0].SetEquipment(Fighter.CombatItemSlot, new() { item_id = 139, amount = 2 });
-        var core = new PlayCore(new() { Seed = 1, Team = team, Opponents = Fight.Team(1, 11), Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI) });
+        var core = new PlayCore(new() { Seed = 1, Content = GameContent.BuiltIn, Team = team, Opponents = Fight.Team(1, 11), Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI) });
         Assert.DoesNotContain(core.GetFighterList(1)[0].itemSkill, core.player1.GetOfferedSkills(core.GetFighterList(1)[0]));
     }
 }

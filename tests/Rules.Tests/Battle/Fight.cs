@@ -2,6 +2,7 @@ using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
+using Dorvane.Rules.Tables;
 
 namespace Dorvane.Rules.Tests.Battle;
 
@@ -20,6 +21,7 @@ sealed class Fight : IBattleView
         Core = new(new()
         {
             Seed = seed,
+            Content = GameContent.BuiltIn,
             Team = Team(team, 1, @class),
             Stage = stage ?? (opponents > 0 ? null : new TestStage(1)),
             Opponents = opponents > 0 ? Team(opponents, 11, @class) : null,

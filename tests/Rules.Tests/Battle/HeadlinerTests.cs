@@ -1,6 +1,7 @@
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Stages.Story;
+using Dorvane.Rules.Tables;
 using static Dorvane.Rules.Battle.Buff.BuffType;
 using static Dorvane.Rules.Stages.Story.District99Enemies;
 
@@ -80,10 +81,10 @@ public sealed class HeadlinerTests
     {
         var fight = Start(new STG002_2(), StationEnemies.RedThugGirl);
         var (girl, hero) = (fight.Enemy(), fight.Hero());
-        var before = SkillCore.GetSkill("SKI_ENE003_006_R")!.minDamage;
+        var before = GameContent.BuiltIn.GetSkill("SKI_ENE003_006_R")!.minDamage;
         hero.AddBuff(Bled, 3, "");
         Assert.Equal(before + 24, Use(girl, "SKI_ENE003_006_R", hero).minDamage);
         Assert.False(hero.IsHasBuff(Bled));
-        Assert.Equal((before + 24, before), (Use(girl, "SKI_ENE003_006_R", hero).minDamage, SkillCore.GetSkill("SKI_ENE003_006_R")!.minDamage));
+        Assert.Equal((before + 24, before), (Use(girl, "SKI_ENE003_006_R", hero).minDamage, GameContent.BuiltIn.GetSkill("SKI_ENE003_006_R")!.minDamage));
     }
 }

@@ -16,10 +16,13 @@ sealed class RandomBattle : IBattleView
     static readonly int[] Items = [.. MasterItemData.masterItemList.Where(item => item.skill.Length > 0).Select(item => item.item_id)];
 
     /// <summary>Everything that a player's fighter could ever do.</summary>
-    public static readonly string[] Skills = [.. SkillCore.skillList.Where(skill => !skill.ID.Contains("_ENE")).Select(skill => skill.ID).Order()];
+    public static readonly string[] Skills = [.. GameContent.BuiltIn.Skills.Where(skill => !skill.ID.Contains("_ENE")).Select(skill => skill.ID).Order()];
     static readonly string[] Cards = [.. Skills.Where(id => id.Contains("CRD"))];
     static readonly string[] Moves = [.. Skills.Where(id => !id.Contains("CRD") && !id.Contains("ITM") && !id.Contains("ULT"))];
-    static readonly string[] Blows = [.. SkillCore.skillList.Where(skill => skill is { skillAttackType: SkillCore.SkillAttackType.Attack, magnitue4: 0 } && Moves.Contains(skill.ID)).Select(skill => skill.ID)];
+    static readonly string[] Blows = [.. GameContent.BuiltIn.Skills.Where(skill => skill is { skillAttackType: SkillCore.SkillAttackType.Attack, magnitue4: 0 } && Moves.Contains(skill.ID)).Select(skill => skill.ID)];
+
+    /// <summary>With all that fighters can wear.</summary>
+    static readonly GameContent Content = GameContent.BuiltIn.WithArtifacts(Read("artifacts.csv")).WithStones(Read("stones.csv"));
 
     readonly BattleSetup _setup;
     readonly Trait.TraitType[] _traits = [];
@@ -42,7 +45,7 @@ sealed class RandomBattle : IBattleView
                     [.. new[] { dice.Pick(Blows), dice.Pick(Moves), dice.Pick(Moves) }.Distinct().Select(move => new Fighter.Skill { skill_code = move })]);
             if (dice.Next(0, 2) == 0)
                 for (var slot = 0; slot <= Fighter.FirstCardSlot + 1; slot++)
-                    fighter.SetEquipment(slot, new() { item_id = slot < Fighter.FirstSkillSlot ? dice.Pick(MasterSpiritStone.masterSpiritStones).id : dice.Pick(MasterArtifact.masterArtifacts).id });
+                    fighter.SetEquipment(slot, new() { item_id = slot < Fighter.FirstSkillSlot ? dice.Pick(Content.Stones).id : dice.Pick(Content.Artifacts).id });
             return fighter;
         })];
 
@@ -50,6 +53,7 @@ sealed class RandomBattle : IBattleView
         _setup = new()
         {
             Seed = seed,
+            Content = Content,
             Team = Team(1),
             Kind = kind <= 1 ? BattleKind.Story : new(PlayCore.GameMode.PVP, (PvpType)(kind - 2)),
             Stage = kind <= 2 ? StageLibrary.Create(dice.Pick(Stages)) : null,
@@ -60,6 +64,12 @@ sealed class RandomBattle : IBattleView
         _spirit = dice.Next(2, 6) * 20;
         if (dice.Next(0, 4) == 0) _traits = [.. Enumerable.Range(0, 16).Select(_ => dice.Pick(Traits))];
         (Core, Log) = Create(_setup with { View = this });
+    }
+
+    static string Read(string table)
+    {
+        using var reader = new StreamReader(typeof(RandomBattle).Assembly.GetManifestResourceStream(table)!);
+        return reader.ReadToEnd();
     }
 
     public PlayCore Core { get; }

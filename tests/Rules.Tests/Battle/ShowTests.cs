@@ -1,6 +1,7 @@
 using System.Reflection;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
+using Dorvane.Rules.Tables;
 
 namespace Dorvane.Rules.Tests.Battle;
 
@@ -22,10 +23,10 @@ public sealed class ShowTests : IBattleView, IBattleSound
     [InlineData("SKI_DUL_001_ULT", 2.11f)] // turns their order round
     public void A_skill_is_heard_and_seen_when_its_row_says_that_it_lands(string id, float landing)
     {
-        _core = new(new BattleSetup { Seed = 1, Team = Fight.Team(4, 1), Stage = new TestStage(1), View = this, Sound = this });
+        _core = new(new BattleSetup { Seed = 1, Content = GameContent.BuiltIn, Team = Fight.Team(4, 1), Stage = new TestStage(1), View = this, Sound = this });
         while (!_core.IsWaitingForChoice) _core.Advance(Step);
         var user = _core.GetNowTurnFighter()!;
-        var skill = SkillCore.GetSkill(id)!.Clone();
+        var skill = GameContent.BuiltIn.GetSkill(id)!.Clone();
         (skill.accuracy, skill.positionCanUseSkill, user.SP) = (1000, "oooo", 100);
         user.skillList = [skill];
         var aim = Aim.Of(user, skill);
@@ -49,7 +50,7 @@ public sealed class ShowTests : IBattleView, IBattleSound
     [InlineData(false)]
     public void The_last_of_several_blows_shows_the_end(bool hasLastStand)
     {
-        _core = new(new BattleSetup { Seed = 1, Team = Fight.Team(1, 1), Stage = new TestStage(1), View = this, Sound = this });
+        _core = new(new BattleSetup { Seed = 1, Content = GameContent.BuiltIn, Team = Fight.Team(1, 1), Stage = new TestStage(1), View = this, Sound = this });
         while (!_core.IsWaitingForChoice) _core.Advance(Step);
         _core.StopAsking();
         var victim = _core.player2.fighterList[0];

@@ -1,4 +1,5 @@
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Tables;
 using static Dorvane.Rules.Battle.Buff;
 
 namespace Dorvane.Rules.Tests.Battle;
@@ -26,7 +27,7 @@ public sealed partial class SkillTableTests
     };
 
     /// <summary>All but those that bring somebody into the team: they have tests of their own.</summary>
-    public static TheoryData<string> Ids => [.. SkillCore.skillList.Where(skill => !skill.skillProcess.BringsFighter).Select(skill => skill.ID)];
+    public static TheoryData<string> Ids => [.. GameContent.BuiltIn.Skills.Where(skill => !skill.skillProcess.BringsFighter).Select(skill => skill.ID)];
 
     [Theory]
     [MemberData(nameof(Ids))]
@@ -34,7 +35,7 @@ public sealed partial class SkillTableTests
     {
         foreach (var level in id.EndsWith("_ULT", StringComparison.Ordinal) ? (int[])[1] : [1, 2])
         {
-            var skill = SkillCore.GetSkill(id)!.AtLevel(level);
+            var skill = GameContent.BuiltIn.GetSkill(id)!.AtLevel(level);
             (skill.accuracy, skill.criticalChance) = (1000, 0);
             var scene = new Scene(skill);
             scene.CheckPlaces();

@@ -14,6 +14,7 @@ public sealed class SkillTests
     static PlayCore Battle(bool auto = true) => new(new BattleSetup
     {
         Seed = 1,
+        Content = GameContent.BuiltIn,
         Stage = StageLibrary.Create("STG001_6"),
         Team = [.. new[] { Fighter.Class.Bodyguard, Fighter.Class.AllRounder, Fighter.Class.Acrobat, Fighter.Class.Trickster }.Select((kind, slot) => Fighter.Create(kind, 1001 + slot, level: 6))],
         AutoBattle = auto,
@@ -21,7 +22,7 @@ public sealed class SkillTests
 
     static SkillCore.Skill Sure(string id, int level = 1)
     {
-        var skill = SkillCore.GetSkill(id)!.AtLevel(level);
+        var skill = GameContent.BuiltIn.GetSkill(id)!.AtLevel(level);
         skill.accuracy = 1000;
         return skill;
     }
@@ -89,7 +90,7 @@ public sealed class SkillTests
         var skill = user.ultimateSkill!;
         Assert.Equal(("Dragon Claw", 30, 40, "Deal damage to a single enemy cause them to 'Bleed' and <color=green>'Weakened'</color> for 2 turns."),
             (skill.name, skill.minDamage, skill.maxDamage, skill.description));
-        Assert.Equal((25, 35), (SkillCore.GetSkill(skill.ID)!.minDamage, SkillCore.GetSkill(skill.ID)!.maxDamage));
+        Assert.Equal((25, 35), (GameContent.BuiltIn.GetSkill(skill.ID)!.minDamage, GameContent.BuiltIn.GetSkill(skill.ID)!.maxDamage));
 
         (user.SP, skill.accuracy) = (100, 1000);
         Use(skill, user, [.. core.player2.fighterList]);

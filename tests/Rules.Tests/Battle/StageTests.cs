@@ -3,6 +3,7 @@ using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Stages.Events;
 using Dorvane.Rules.Stages.Story;
+using Dorvane.Rules.Tables;
 
 namespace Dorvane.Rules.Tests.Battle;
 
@@ -17,13 +18,14 @@ public sealed class StageTests
         var stage = StageLibrary.Create(name)!;
         foreach (var enemy in stage.eventBlockList.SelectMany(wave => wave.enemyList))
         {
-            Assert.All(enemy.skills, id => Assert.NotNull(SkillCore.GetSkill(id)));
+            Assert.All(enemy.skills, id => Assert.NotNull(GameContent.BuiltIn.GetSkill(id)));
             if (enemy.enemyAi.Length > 0) Assert.Contains(enemy.enemyAi, PlayerAI.ScriptNames);
         }
 
         var battle = new PlayCore(new BattleSetup
         {
             Seed = 7,
+            Content = GameContent.BuiltIn,
             Stage = stage,
             Team = [.. new[] { Fighter.Class.Brawler, Fighter.Class.Duelist, Fighter.Class.Destroyer, Fighter.Class.Trickster }.Select((kind, slot) => Fighter.Create(kind, 1001 + slot, level: 6))],
             AutoBattle = true,

@@ -2,6 +2,7 @@ using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Stages.Story;
+using Dorvane.Rules.Tables;
 using static Dorvane.Rules.Records.Fighter.Class;
 
 namespace Dorvane.Rules.Tests.Battle;
@@ -18,6 +19,7 @@ public class StandstillTests
     static PlayCore Battle(BaseStage stage, ulong seed, params Fighter.Class[] team) => new(new()
     {
         Seed = seed,
+        Content = GameContent.BuiltIn,
         Stage = stage,
         Team = [.. team.Select((kind, slot) => Fighter.Create(kind, 1011 + slot, level: 3))],
         AutoBattle = true,

@@ -4,29 +4,13 @@ using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
-using Dorvane.Rules.Tests.Tables;
 using Dorvane.Rules.Time;
 
 namespace Dorvane.Rules.Tests.Battle;
 
 /// <summary>Many whole battles. One that fails prints what is needed to see it again.</summary>
-[Collection(SharedTables.Name)]
-public sealed class SweepTests : IDisposable
+public sealed class SweepTests
 {
-    public SweepTests()
-    {
-        ContentTables.TakeArtifacts(Content("artifacts.csv"));
-        ContentTables.TakeStones(Content("stones.csv"));
-    }
-
-    public void Dispose() => (MasterArtifact.masterArtifacts, MasterSpiritStone.masterSpiritStones) = ([], []);
-
-    static string Content(string name)
-    {
-        using var reader = new StreamReader(typeof(SweepTests).Assembly.GetManifestResourceStream(name)!);
-        return reader.ReadToEnd();
-    }
-
     static void Sweep(int battles, Action<RandomBattle> play)
     {
         for (var seed = 0; seed < battles; seed++)
@@ -54,7 +38,7 @@ public sealed class SweepTests : IDisposable
     /// <summary>Three who can do all that enemies can: two follow a script, and the last does anything.</summary>
     sealed class Crowd(string script) : BaseStage
     {
-        public static readonly string[] Skills = [.. SkillCore.skillList.Select(static skill => skill.ID).Where(static id => id.Contains("_ENE"))];
+        public static readonly string[] Skills = [.. GameContent.BuiltIn.Skills.Select(static skill => skill.ID).Where(static id => id.Contains("_ENE"))];
 
         public override List<EventBlock> eventBlockList =>
             [new() { enemyList = [.. new[] { script, script, "" }.Select(static ai => new StageMonster("ENE002", "Thug", ai, 600, 100, 10, Skills) { hasLastStand = true })] }];
@@ -118,6 +102,7 @@ public sealed class SweepTests : IDisposable
             Core = new(new()
             {
                 Seed = seed,
+                Content = GameContent.BuiltIn,
                 Team = Fight.Team(4, 1, Fighter.Class.Brawler),
                 Opponents = Fight.Team(4, 11, Fighter.Class.Acrobat),
                 Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_HUMAN),

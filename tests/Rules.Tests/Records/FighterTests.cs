@@ -29,8 +29,8 @@ public sealed class FighterTests
         // Of the fire path: the base at level 2, attack at level 4, critical damage at level 6.
         var fighter = Fighter.Create(Fighter.Class.Destroyer, 1, level: 6);
         (fighter.stats_upgrade_1, fighter.stats_upgrade_2, fighter.stats_upgrade_3) = (1, 2, 3);
-        fighter.generateExtraStatus(true);
-        fighter.generateExtraStatus(true);
+        fighter.generateExtraStatus(true, GameContent.BuiltIn);
+        fighter.generateExtraStatus(true, GameContent.BuiltIn);
         Assert.Equal((93, 13, 122), (Stat(Fighter.ExtraStatsType.EXTRA_HP), Stat(Fighter.ExtraStatsType.EXTRA_SPEED), Stat(Fighter.ExtraStatsType.EXTRA_ATTACK)));
         Assert.Equal(7, fighter.extra_criDamage);
 
@@ -80,7 +80,7 @@ public sealed class FighterTests
     {
         var reply = GameJson.Read<FightersResponse>("""{"fighters":[{"fighter_id":1,"name":null},{"fighter_id":"no number"},null,{"fighter_id":3,"class_id":1,"cards":null,"skill_upgrade_1":null}]}""")!;
         Assert.Equal([1, 3], reply.fighters.Select(fighter => fighter.fighter_id));
-        reply.fighters[1].generateExtraStatus(true);
+        reply.fighters[1].generateExtraStatus(true, GameContent.BuiltIn);
         Assert.Equal((2, null), (reply.fighters[1].cards.Count, reply.fighters[1].skill_upgrade_1));
         Assert.Equal(("", 20, 200), (reply.fighters[0].name, reply.fighters[0].max_level, reply.fighters[0].next_level_exp));
     }

@@ -4,26 +4,23 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Rules.Tests.Tables;
 
-[Collection(SharedTables.Name)]
 public class ContentTablesTests
 {
     [Fact]
     public void Body_parts_bring_moves_with_new_numbers()
     {
-        var skill = SkillCore.GetSkill("SKI_ACB_001")!;
-        var (min, max, crit, acc, from, to, text) = (skill.minDamage, skill.maxDamage, skill.criticalChance, skill.accuracy, skill.positionCanUseSkill, skill.positionSkillTarget, skill.description);
-        ContentTables.TakeMoves("part,name,skill\r\n12,Boots,SKI_ACB_001,,3,9,5,88,oxxx,ooxx,A kick.\r\n13,Cap,none\r\nx,Cap,SKI_ACB_002\r\n");
-        Assert.Equal(new Dictionary<int, string> { [12] = "SKI_ACB_001" }, SkillCore.normalSkillMapper);
+        var content = GameContent.BuiltIn.WithMoves("part,name,skill\r\n12,Boots,SKI_ACB_001,,3,9,5,88,oxxx,ooxx,A kick.\r\n13,Cap,none\r\nx,Cap,SKI_ACB_002\r\n");
+        Assert.Equal(new Dictionary<int, string> { [12] = "SKI_ACB_001" }, content.SkillOfPart);
+        var skill = content.GetSkill("SKI_ACB_001")!;
         Assert.Equal((3, 9, 5, 88, "oxxx", "ooxx", "A kick."),
             (skill.minDamage, skill.maxDamage, skill.criticalChance, skill.accuracy, skill.positionCanUseSkill, skill.positionSkillTarget, skill.description));
-        SkillCore.normalSkillMapper = null;
-        skill.OverrideNormalSkill(["", "", "", "", $"{min}", $"{max}", $"{crit}", $"{acc}", from, to, text]);
+        Assert.NotEqual(9, GameContent.BuiltIn.GetSkill(skill.ID)!.maxDamage);
     }
 
     [Fact]
     public void Cards_take_their_script_by_name_or_by_number()
     {
-        ContentTables.TakeCards("""
+        var content = GameContent.BuiltIn.WithCards("""
             id,name
             12,Rope,,,attack,3,,oooo,ooxx,4,6,#N/A,90,fire,,Pull.,,SKI_CRD_012,,
             1,Cat,,,buff,,,,,,,,,,,Purr.,,,,3
@@ -32,17 +29,16 @@ public class ContentTablesTests
             """);
         Assert.Equal(
             [("SKI_CRD_012", Card.CardType.ATTACK, 60, 0, "FIRE", 10), ("SKI_CRD_001", Card.CardType.BUFF, 0, 0, "Empty", 3)],
-            MasterCardData.masterCards.Select(card => (card.script_id, card.card_type, card.card_sp_use, card.card_cri_chance, card.card_element, card.useOnSide)));
+            content.Cards.Select(card => (card.script_id, card.card_type, card.card_sp_use, card.card_cri_chance, card.card_element, card.useOnSide)));
 
-        ContentTables.TakeCards("");
-        Assert.Same(MasterCardData.defaultCards, MasterCardData.masterCards);
+        Assert.Same(MasterCardData.defaultCards, content.WithCards("").Cards);
     }
 
     [Fact]
     public void Lines_without_a_number_add_rules_to_the_artifact_above()
     {
         const string Speed = "ALWAYS,NONE,,,FIGHTER_STAT,,,,,EXTRA_SPEED,5,,2,";
-        ContentTables.TakeArtifacts($"""
+        var content = GameContent.BuiltIn.WithArtifacts($"""
             id
             ,,,,,,,,{Speed}
             7,ART_7,Ring,attack,epic,fire,3,Fast,{Speed}
@@ -53,29 +49,20 @@ public class ContentTablesTests
             ,,,,,,,,{Speed}
             """);
 
-        var ring = Assert.Single(MasterArtifact.masterArtifacts);
+        var ring = Assert.Single(content.Artifacts);
         Assert.Equal((7, Item.ItemRariy.EPIC, MasterElementData.Element.FIRE, 3), (ring.id, ring.rarity, ring.element, ring.point));
         Assert.Equal(2, ring.effect!.FilterEffect(Item.EquipmentEffect.EventType.ALWAYS)!.Count);
         var stun = Assert.Single(ring.effect.FilterEffect(Item.EquipmentEffect.EventType.SELF_TURN)!);
         Assert.Equal((0.5f, BaseEnemyAi.TargetType.BACKLINE, Buff.BuffType.Stunned, Buff.BuffTargetType.Enemy, 40),
             (stun.conditionMagnitude, stun.conditionPosition, stun.buffType1, stun.target, stun.chance));
-        MasterArtifact.masterArtifacts = [];
     }
 
     [Fact]
     public void Stones_have_a_shape_and_their_rules_two_columns_earlier()
     {
-        ContentTables.TakeStones("id\n4,STN_4,Ruby,hexagon,rare,Hot,ROUND_START,NONE,,,SKILL_STAT,,,,CRITICAL,,3,,1,100");
-        var ruby = Assert.Single(MasterSpiritStone.masterSpiritStones);
+        var content = GameContent.BuiltIn.WithStones("id\n4,STN_4,Ruby,hexagon,rare,Hot,ROUND_START,NONE,,,SKILL_STAT,,,,CRITICAL,,3,,1,100");
+        var ruby = Assert.Single(content.Stones);
         var rule = Assert.Single(ruby.effect!.FilterEffect(Item.EquipmentEffect.EventType.ROUND_START)!);
         Assert.Equal((SpiritStone.ShapeType.HEXAGON, SkillCore.ExtraSkillStatType.CRITICAL, 3f, 1), (ruby.shape, rule.skillStatType, rule.magnitude1, rule.turn));
-        MasterSpiritStone.masterSpiritStones = [];
     }
-}
-
-/// <summary>Content that is loaded changes tables of the whole program: no battle may run beside such a test.</summary>
-[CollectionDefinition(Name, DisableParallelization = true)]
-public class SharedTables
-{
-    public const string Name = "shared tables";
 }

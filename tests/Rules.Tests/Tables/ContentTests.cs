@@ -6,7 +6,6 @@ using Dorvane.Rules.Tables;
 namespace Dorvane.Rules.Tests.Tables;
 
 /// <summary>What one table says of another has to be there, and no row may be lost or doubled.</summary>
-[Collection(SharedTables.Name)]
 public sealed partial class ContentTests
 {
     [GeneratedRegex("<sprite=(\\d+)>")]
@@ -30,11 +29,11 @@ public sealed partial class ContentTests
     {
         foreach (var kind in FighterClasses.Each)
         {
-            Assert.All(kind.Skills, id => Assert.NotNull(SkillCore.GetSkill(id)));
+            Assert.All(kind.Skills, id => Assert.NotNull(GameContent.BuiltIn.GetSkill(id)));
             var cards = MasterCardData.defaultCards.Where(card => kind.Cards.Contains(card.card_id)).ToList();
             Assert.Equal(2, cards.Count);
-            Assert.All(cards, card => Assert.Equal(kind.Id, SkillCore.GetSkill(card.script_id)?.characterType));
-            Assert.NotNull(SkillCore.GetSkill(kind.UltimateSkill));
+            Assert.All(cards, card => Assert.Equal(kind.Id, GameContent.BuiltIn.GetSkill(card.script_id)?.characterType));
+            Assert.NotNull(GameContent.BuiltIn.GetSkill(kind.UltimateSkill));
             Assert.Equal(3, MasterUltimateSkillData.Find(kind.UltimateSkill)?.ultimateSkillDescription.Split('|').Length);
         }
     }
@@ -43,7 +42,7 @@ public sealed partial class ContentTests
     public void A_sub_class_is_known_for_three_skills_of_the_game()
     {
         Assert.Equal(Enumerable.Range(1, 48), MasterSubClass.masterSubClass.Keys);
-        Assert.All(MasterSubClass.masterSubClass.Values, skills => Assert.Equal(3, skills.Count(id => SkillCore.GetSkill(id) is not null)));
+        Assert.All(MasterSubClass.masterSubClass.Values, skills => Assert.Equal(3, skills.Count(id => GameContent.BuiltIn.GetSkill(id) is not null)));
     }
 
     [Fact]
@@ -60,7 +59,7 @@ public sealed partial class ContentTests
         Assert.All(Enum.GetValues<Buff.BuffType>(), type => Assert.Equal(type, BuffKind.Of(type).Type));
         var glyphs = BuffKind.Each.Select(kind => kind.Glyph?.ToString()).ToHashSet();
         Assert.All(BuffKind.Each.SelectMany(kind => Glyph.Matches(kind.ShortText + kind.FullText + kind.Hint)), match => Assert.Contains(match.Groups[1].Value, glyphs));
-        foreach (var skill in SkillCore.skillList)
+        foreach (var skill in GameContent.BuiltIn.Skills)
             foreach (var level in (int[])[1, 2])
             {
                 var shown = skill.AtLevel(level);
@@ -76,7 +75,7 @@ public sealed partial class ContentTests
     [Fact]
     public void A_skill_says_the_damage_it_deals()
     {
-        foreach (var skill in SkillCore.skillList.SelectMany(skill => (SkillCore.Skill[])[skill, skill.AtLevel(2)]))
+        foreach (var skill in GameContent.BuiltIn.Skills.SelectMany(skill => (SkillCore.Skill[])[skill, skill.AtLevel(2)]))
             if (Damage.Match(skill.description) is { Success: true } said)
                 foreach (var (number, dealt) in (ReadOnlySpan<(Group, int)>)[(said.Groups[1], skill.minDamage), (said.Groups[2], skill.maxDamage)])
                 {
@@ -87,13 +86,13 @@ public sealed partial class ContentTests
     }
 
     [Fact]
-    public void What_gets_the_show_of_an_ultimate_has_a_ground_to_be_shown_on() => Assert.All(SkillCore.skillList, skill =>
+    public void What_gets_the_show_of_an_ultimate_has_a_ground_to_be_shown_on() => Assert.All(GameContent.BuiltIn.Skills, skill =>
         Assert.Equal(skill.skillType == SkillCore.SkillType.Ultimate || skill.skillProcess.isSuperMove, skill.bgVfxType != BgVfxType.None));
 
     [Fact]
     public void Training_takes_no_place_away_from_a_skill()
     {
-        foreach (var skill in SkillCore.skillList)
+        foreach (var skill in GameContent.BuiltIn.Skills)
             for (var place = 0; place < 4; place++)
             {
                 var trained = skill.AtLevel(2);
@@ -107,7 +106,7 @@ public sealed partial class ContentTests
     [InlineData("SKI_BRL_016", "AttackUpEx 1, SpeedUp 2")]
     [InlineData("SKI_DUL_010", "FightingSpiritUp 40")]
     public void A_skill_lists_its_effects_with_its_own_numbers(string id, string effects) =>
-        Assert.Equal(effects, string.Join(", ", SkillCore.GetSkill(id)!.Icons.Select(icon => $"{icon.Type} {icon.Turns}")));
+        Assert.Equal(effects, string.Join(", ", GameContent.BuiltIn.GetSkill(id)!.Icons.Select(icon => $"{icon.Type} {icon.Turns}")));
 
     [Fact]
     public void Every_enemy_of_the_story_has_a_face_beside_its_name()

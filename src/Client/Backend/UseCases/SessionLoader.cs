@@ -35,7 +35,7 @@ sealed class SessionLoader(IGameSession session, ServerConfig config, UserReposi
         foreach (var item in session.items ?? []) item.itemSelectedByFighterID = 0;
         foreach (var fighter in session.fighters ?? [])
         {
-            fighter.generateExtraStatus(true);
+            fighter.generateExtraStatus(true, session.content);
             fighter.combatItem = null;
             foreach (var worn in fighter.equipments ?? [])
             {

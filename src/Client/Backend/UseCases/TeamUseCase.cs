@@ -104,12 +104,12 @@ sealed class TeamUseCase(IGameSession session, TeamRepository repository) : Base
     }
 
     /// <summary>How many of a fighter's skills work from each place, written from the back to the front as skills write it.</summary>
-    static int[] CountPlaces(Fighter fighter)
+    int[] CountPlaces(Fighter fighter)
     {
         var places = new int[Team.Size];
         foreach (var skill in fighter.skills ?? [])
         {
-            var from = SkillCore.GetSkill(skill.skill_code)?.positionCanUseSkill ?? "";
+            var from = session.content.GetSkill(skill.skill_code)?.positionCanUseSkill ?? "";
             for (var place = 0; place < Math.Min(from.Length, places.Length); place++)
                 if (from[place] == 'o') places[place]++;
         }
@@ -120,7 +120,7 @@ sealed class TeamUseCase(IGameSession session, TeamRepository repository) : Base
     {
         if (getSelectedTeam() is not { } team) return null;
         team.fighters = [.. team.FighterIds.Select(session.getFighterById)];
-        foreach (var fighter in team.fighters) fighter?.generateExtraStatus(false);
+        foreach (var fighter in team.fighters) fighter?.generateExtraStatus(false, session.content);
         return team;
     }
 
@@ -146,7 +146,7 @@ sealed class TeamUseCase(IGameSession session, TeamRepository repository) : Base
         var power = 0;
         foreach (var fighter in (fighters ?? []).OfType<Fighter>())
         {
-            fighter.generateExtraStatus(true);
+            fighter.generateExtraStatus(true, session.content);
             power += (int)(fighter.total_health * 5.5) + fighter.total_speed * 10 + fighter.total_attack * 5;
         }
         return power;

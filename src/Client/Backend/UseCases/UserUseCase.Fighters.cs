@@ -24,7 +24,7 @@ sealed partial class UserUseCase
         await repository.UserSkillUpgrade(fighterID, skillUpgradeIndex);
         if (session.getFighterById(fighterID) is not { } fighter) return;
         fighter.UpgradeSkill(skillUpgradeIndex);
-        fighter.generateExtraStatus(true);
+        fighter.generateExtraStatus(true, session.content);
     }
 
     public async Task FighterLevelUpgrade(int fighterID, int statsUpgradeIndex, int level)
@@ -33,7 +33,7 @@ sealed partial class UserUseCase
         if (session.getFighterById(fighterID) is { } fighter)
         {
             fighter.UpdateUpgradeCoreSlot(level, statsUpgradeIndex);
-            fighter.generateExtraStatus(true);
+            fighter.generateExtraStatus(true, session.content);
         }
         await Optional(GetWallet, GetFightersList);
     }

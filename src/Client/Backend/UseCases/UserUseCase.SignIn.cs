@@ -19,13 +19,13 @@ sealed partial class UserUseCase
         SendUpdateEvent("3%");
         await Optional(quests.GetQuest);
         SendUpdateEvent("4%");
-        await Load(moves, ContentTables.TakeMoves);
-        await Load(cards, ContentTables.TakeCards);
+        await Load(moves, session.content.WithMoves);
+        await Load(cards, session.content.WithCards);
         SendUpdateEvent("5%");
-        await Load(parts, ContentTables.TakeCardMapper);
+        await Load(parts, session.content.WithCardMapper);
         SendUpdateEvent("6%");
-        await Load(artifacts, ContentTables.TakeArtifacts);
-        await Load(stones, ContentTables.TakeStones);
+        await Load(artifacts, session.content.WithArtifacts);
+        await Load(stones, session.content.WithStones);
         await GetUserStatus(fetchFighter: true);
         SendUpdateEvent("7%");
         await teams.fetchTeam();
@@ -36,7 +36,7 @@ sealed partial class UserUseCase
     }
 
     /// <summary>Without a table the game goes on with the content it has.</summary>
-    static Task Load(Task<string> table, Action<string> take) => Optional(async () => take(await table));
+    Task Load(Task<string> table, Func<string, GameContent> read) => Optional(async () => session.content = read(await table));
 
     public async Task LogIn(string username, string password)
     {

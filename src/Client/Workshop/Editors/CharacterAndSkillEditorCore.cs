@@ -14,7 +14,8 @@ public sealed class CharacterAndSkillEditorCore(GameHost game) : ToolScene(game,
     public override void Start()
     {
         base.Start();
-        EditedSkills.Begin();
+        // The game's own records stay as they are.
+        Game.EditedContent ??= Game.Content.WithSkills(Game.Content.Skills.Select(static skill => SkillLine.Read(SkillLine.Write(skill))));
         var ui = Game.Ui;
         var stage = new EffectStage(Game, 632, ToolScene.High).At(464, Top);
         var character = new CharacterEditorCore(Game, stage).At(28, Top);
@@ -40,15 +41,15 @@ public sealed class CharacterAndSkillEditorCore(GameHost game) : ToolScene(game,
     /// <summary>Reads everything before anything changes.</summary>
     void Load() => Try(() =>
     {
-        SkillCore.skillList = _file.Load();
+        Game.EditedContent = Game.Content.WithSkills(_file.Load());
         _skills.Reset();
-        return $"{SkillCore.skillList.Count} skills have been loaded.";
+        return $"{Game.Content.Skills.Count} skills have been loaded.";
     });
 
     void Save() => Try(() =>
     {
-        _file.Save(SkillCore.skillList);
-        return $"{SkillCore.skillList.Count} skills have been saved.";
+        _file.Save(Game.Content.Skills);
+        return $"{Game.Content.Skills.Count} skills have been saved.";
     });
 
     void Try(Func<string> step)

@@ -6,7 +6,7 @@ using Dorvane.Rules.Time;
 namespace Dorvane.Client.Workshop.Editors;
 
 /// <summary>
-/// The skills of the class that the character editor shows, and what each of them shows when. All changes are made in the skill table itself.
+/// The skills of the class that the character editor shows, and what each of them shows when. All changes are made in the game's edited content.
 /// </summary>
 sealed partial class SkillEditorCore : Panel
 {
@@ -40,7 +40,7 @@ sealed partial class SkillEditorCore : Panel
     void OpenSkills()
     {
         Open(_skills);
-        _skills.Show("Skills", [.. SkillCore.skillList.Where(skill => skill.characterType == _character.characterType)]);
+        _skills.Show("Skills", [.. _game.Content.Skills.Where(skill => skill.characterType == _character.characterType)]);
     }
 
     void OpenEffects()
@@ -80,7 +80,7 @@ sealed partial class SkillEditorCore : Panel
 
     void AddNewSkill() => _game.Popups.OpenInputPopup("NEW SKILL", "Id, like SKI_ACB_050", "Name", (id, name) =>
     {
-        SkillCore.skillList = [.. SkillCore.skillList, new SkillLine { ID = id, name = name }.ToSkill()];
+        _game.EditedContent = _game.Content.WithSkills([.. _game.Content.Skills, new SkillLine { ID = id, name = name }.ToSkill()]);
         OpenSkills();
         _game.Popups.ShowNotice("It is listed under the class None until the file gives it another.");
     }, "ADD");
@@ -88,7 +88,7 @@ sealed partial class SkillEditorCore : Panel
     void Remove(SkillCore.Skill skill)
     {
         if (skill == _skillPlayTest) SelectSkillPlayTest(null);
-        SkillCore.skillList = [.. SkillCore.skillList.Where(one => one != skill)];
+        _game.EditedContent = _game.Content.WithSkills(_game.Content.Skills.Where(one => one != skill));
         OpenSkills();
     }
 

@@ -49,7 +49,7 @@ public sealed class VFXSkillEditorCore(GameHost game, bool isHit) : ToolScene(ga
                     ui.Text("Skill", TextStyles.Subtitle), _skillPlace, ui.Button("SHOW", CreateSkill, width: Inner))),
             _stage,
             new Panel { Background = ui.Frames.Panel, Padding = new Thickness(20) }.Sized(StageWide, 84).At(464, Top + High - 84).With(_textDataDetail));
-        ListSkills(isHit ? SkillCore.skillList : []);
+        ListSkills(isHit ? Game.Content.Skills : []);
         _stage.Hint = "Create a fighter, then show a skill.";
     }
 
@@ -68,7 +68,7 @@ public sealed class VFXSkillEditorCore(GameHost game, bool isHit) : ToolScene(ga
         var look = CharacterCore.CreateCharacter((int)_characterType, Any(PartType.Top), Any(PartType.Face), Any(PartType.Skin), Any(PartType.CostumeA), Any(PartType.CostumeB), whole);
         _stage.Show(look, _characterType, whole, looksLeft: IsTurned);
         _stage.Hint = look is null ? $"{_characterType} has no body parts." : "";
-        if (!isHit) ListSkills(SkillCore.skillList.Where(skill => skill.characterType == _characterType));
+        if (!isHit) ListSkills(Game.Content.Skills.Where(skill => skill.characterType == _characterType));
 
         string Any(PartType type) => PartPicker.AnyPart(_characterType, type);
     }
@@ -80,7 +80,7 @@ public sealed class VFXSkillEditorCore(GameHost game, bool isHit) : ToolScene(ga
     {
         foreach (var view in _vfxList) _stage.Widgets.Remove(view);
         _vfxList.Clear();
-        if (SkillCore.GetSkill(_skills.ElementAtOrDefault(_dropDownSkill.Selected) ?? "") is not { } skill) return;
+        if (Game.Content.GetSkill(_skills.ElementAtOrDefault(_dropDownSkill.Selected) ?? "") is not { } skill) return;
         if (skill.effectList.Count == 0) Trace.TraceInformation("no effectList");
         else
             foreach (var entry in skill.effectList[0].vfxDataList.Where(entry => entry.vfxType == (isHit ? VFXCore.VFXType.Hit : VFXCore.VFXType.Skill))) Show(entry);

@@ -31,7 +31,7 @@ public sealed partial class ArenaController(GameHost game) : ToolScene(game, "Ol
     {
         base.Start();
         // Its battles count.
-        EditedSkills.End();
+        Game.EditedContent = null;
         Session.isPVP = true;
         Session.pvpRoomID = "";
         _rooms = new(Game, Clock, StartStage);

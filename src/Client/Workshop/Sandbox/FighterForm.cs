@@ -103,7 +103,7 @@ sealed class FighterForm
         var ui = _game.Ui;
         var grid = new CellGrid<SkillCore.Skill, SkillCell>(_game, 900 + Scroller.BarRoom, 9 * (RowHigh + CellGrid.Gap), () => new(_game, Choose),
             static (cell, skill) => cell.Show(skill), empty: $"There are no skills for {_parts.Class}.");
-        grid.Show([.. SkillCore.skillList.Where(skill => skill.characterType == _parts.Class)]);
+        grid.Show([.. _game.Content.Skills.Where(skill => skill.characterType == _parts.Class)]);
         _game.Screen.Open(ui.Window($"SKILL {index + 1}", grid.Width!.Value, grid));
 
         void Choose(SkillCore.Skill skill)
@@ -114,7 +114,7 @@ sealed class FighterForm
         }
     }
 
-    static string NameOf(string id) => SkillCore.GetSkill(id) is { } skill ? $"{skill.ID}:{skill.name}" : "<color=quiet>none";
+    string NameOf(string id) => _game.Content.GetSkill(id) is { } skill ? $"{skill.ID}:{skill.name}" : "<color=quiet>none";
 
     /// <summary>One skill in the list.</summary>
     sealed class SkillCell : Panel

@@ -40,7 +40,7 @@ public abstract class BaseEnemyAi
         var draw = Roll(100);
         foreach (var entry in set)
         {
-            if (!entry.isAlwaysActive || SkillCore.GetSkill(entry.skillCode)?.Icons is not { Count: > 0 } effects) continue;
+            if (!entry.isAlwaysActive || character.Core.content.GetSkill(entry.skillCode)?.Icons is not { Count: > 0 } effects) continue;
             // Help comes when somebody is hurt, and a change of places when the fighter stands badly.
             var isWanted = !Character.NeverByChance.Contains(entry.skillCode)
                 // The rate says how often a buff is cast though it still works.

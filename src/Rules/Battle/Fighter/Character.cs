@@ -99,9 +99,9 @@ public sealed partial class Character
     }
 
     /// <summary>The battle record of a roster fighter. In a tournament everybody fights without what cores and items add.</summary>
-    public static CharacterData GetCharacterDataByFighter(Fighter fighter, bool isTournament)
+    public static CharacterData GetCharacterDataByFighter(Fighter fighter, bool isTournament, GameContent content)
     {
-        fighter.generateExtraStatus(true);
+        fighter.generateExtraStatus(true, content);
         return new()
         {
             ID = fighter.fighter_id.ToString(),
@@ -126,7 +126,7 @@ public sealed partial class Character
             skillList = [.. (fighter.skills ?? []).Select(skill => skill.skill_code)],
             cardSkillList = [.. fighter.cards.Select(card => card.script_id)],
             ultimateSkill = FighterClasses.Find(fighter.class_id)?.UltimateSkill ?? "",
-            equipmentEffect = fighter.GetEquipmentEffect(),
+            equipmentEffect = fighter.GetEquipmentEffect(content),
             combatItem = isTournament ? null : fighter.combatItem,
             itemsLeft = fighter.combatItem?.amount ?? 1,
         };
@@ -157,15 +157,15 @@ public sealed partial class Character
 
         // Attacks come first, then the dearest casts; equal ones keep their order.
         skillList = [.. Set.skillList.Where(id => !id.Contains("ULT")).Select(Learn).OfType<SkillCore.Skill>().OrderBy(skill => skill.skillAttackType).ThenByDescending(skill => skill.spUse)];
-        cardSkillList = [.. Set.cardSkillList.Where(id => !id.Contains("ULT")).Select(id => SkillCore.GetSkill(id)?.Clone()).OfType<SkillCore.Skill>()];
-        ultimateSkill = SkillCore.GetSkill(Set.ultimateSkill)?.Clone();
+        cardSkillList = [.. Set.cardSkillList.Where(id => !id.Contains("ULT")).Select(id => Core.content.GetSkill(id)?.Clone()).OfType<SkillCore.Skill>()];
+        ultimateSkill = Core.content.GetSkill(Set.ultimateSkill)?.Clone();
         ultimateSkill?.SetUltimateLevel(GetUltimateSkillLevel());
-        itemSkill = Set.combatItem is { } item ? SkillCore.GetSkill(MasterItemData.Find(item.item_id)?.skill ?? "")?.Clone() : null;
+        itemSkill = Set.combatItem is { } item ? Core.content.GetSkill(MasterItemData.Find(item.item_id)?.skill ?? "")?.Clone() : null;
         OnGameStartEffect();
     }
 
     /// <summary>The fighter's own copy of a skill, with the numbers of the level it has trained.</summary>
-    SkillCore.Skill? Learn(string id) => SkillCore.GetSkill(id)?.AtLevel(fighter?.GetSkilllevel(id) ?? 1);
+    SkillCore.Skill? Learn(string id) => Core.content.GetSkill(id)?.AtLevel(fighter?.GetSkilllevel(id) ?? 1);
 
     /// <summary>1 to 3, by the core's level.</summary>
     public int GetUltimateSkillLevel() => fighter?.GetCoreLevel() switch { > 3 => 3, 3 => 2, _ => 1 };

@@ -1,6 +1,7 @@
 using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
+using Dorvane.Rules.Tables;
 
 namespace Dorvane.Rules.Battle;
 
@@ -8,6 +9,9 @@ namespace Dorvane.Rules.Battle;
 public sealed record BattleSetup
 {
     public required ulong Seed { get; init; }
+
+    /// <summary>The skills and the things that there are: the same on all machines that fight this battle.</summary>
+    public required GameContent Content { get; init; }
 
     /// <summary>Side 1. In a live battle that is the relay's first player on both machines.</summary>
     public required IReadOnlyList<Fighter> Team { get; init; }

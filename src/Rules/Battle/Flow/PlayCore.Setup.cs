@@ -22,7 +22,7 @@ public sealed partial class PlayCore
             // Two people meet on equal terms; the player's own record keeps what it has grown to.
             var record = Kind.IsLive ? fighter.Copy() : fighter;
             record.isDefaultStats = Kind.IsLive;
-            var data = Character.GetCharacterDataByFighter(record, currentStage?.isTournament ?? false);
+            var data = Character.GetCharacterDataByFighter(record, currentStage?.isTournament ?? false, content);
             // The tutorial tells its player who comes first.
             if (currentStage is { hasTutorial: true } && data.characterType is (Fighter.Class.AllRounder or Fighter.Class.Bodyguard))
                 (data.SP, data.Speed) = (20, data.characterType == Fighter.Class.AllRounder ? 200 : 100);

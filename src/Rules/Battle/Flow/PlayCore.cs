@@ -1,6 +1,7 @@
 using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
+using Dorvane.Rules.Tables;
 using Dorvane.Rules.Time;
 
 namespace Dorvane.Rules.Battle;
@@ -31,6 +32,7 @@ public sealed partial class PlayCore
     public readonly BattleKind Kind;
     public readonly BaseStage? currentStage;
     public readonly Consul settings;
+    public readonly GameContent content;
     /// <summary>Only there when somebody wants to read it.</summary>
     public readonly LogCore? log;
 
@@ -60,7 +62,7 @@ public sealed partial class PlayCore
         Decoration = new(~setup.Seed);
         Whim = new(setup.Seed ^ 1ul << 63);
         (view, sound, Kind, currentStage) = (setup.View, setup.Sound, setup.Kind, setup.Stage);
-        (settings, log, _failed, _given) = (setup.Settings, setup.Log, setup.Failed, setup.Choices);
+        (content, settings, log, _failed, _given) = (setup.Content, setup.Settings, setup.Log, setup.Failed, setup.Choices);
         currentStage?.Seed = setup.Seed;
         _waves = Kind.IsStage ? currentStage?.eventBlockList ?? [] : [.. (currentStage?.eventBlockList ?? []).Take(1)];
         _tallies = [CreateTally(1), CreateTally(2)];

@@ -2,7 +2,7 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Rules.Battle;
 
-/// <summary>The one table of all skills. Sign-in may change its numbers; the battle reads them.</summary>
+/// <summary>What skills are made of. Which there are, and with which numbers, stands in the <see cref="GameContent"/>.</summary>
 public static partial class SkillCore
 {
     public enum SideName { Ally, Enemy, AllyNotSelf, Self }
@@ -19,22 +19,8 @@ public static partial class SkillCore
 
     static readonly Dictionary<string, Row> Rows = GameData.Rows("skills.tsv").ToDictionary(row => row["id"]);
 
-    /// <summary>From the number of a body part to the skill it brings; filled after sign-in.</summary>
-    public static IReadOnlyDictionary<int, string>? normalSkillMapper { get; set; }
-
-    /// <summary>All records in their order. The workshop puts others in their place; of several with one id the first counts.</summary>
-    public static IReadOnlyList<Skill> skillList
-    {
-        get;
-        set => (field, _byId) = (value, ById(value));
-    } = [.. Rows.Values.Select(Skill.Read)];
-
-    static Dictionary<string, Skill> _byId = ById(skillList);
-
-    static Dictionary<string, Skill> ById(IEnumerable<Skill> skills) => skills.DistinctBy(skill => skill.ID).ToDictionary(skill => skill.ID);
-
-    /// <summary>The table's record, or null for an id that it lacks. Take a <see cref="Skill.Clone"/> to change anything.</summary>
-    public static Skill? GetSkill(string SetID) => _byId.GetValueOrDefault(SetID);
+    /// <summary>All records as the game brings them, in their order.</summary>
+    internal static IReadOnlyList<Skill> BuiltIn { get; } = [.. Rows.Values.Select(Skill.Read)];
 
     /// <summary>A new record, as the game's table has it under this id. Of an id that the table lacks it knows nothing.</summary>
     public static Skill Create(string id) => Skill.ReadNumbers(Rows.TryGetValue(id, out var row) ? row : Rows.Values.First().Blank);

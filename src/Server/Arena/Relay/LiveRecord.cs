@@ -1,5 +1,6 @@
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Stages;
+using Dorvane.Server.Settings;
 
 namespace Dorvane.Server.Arena.Relay;
 
@@ -189,6 +190,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     PlayCore Begin() => new(new()
     {
         Seed = (ulong)seed,
+        Content = ContentTable.Content,
         Team = _teams[0],
         Opponents = _teams[1],
         Stage = StageLibrary.Create($"STG{stageId:000}_1"),

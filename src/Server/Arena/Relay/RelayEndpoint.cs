@@ -4,6 +4,7 @@ using System.Runtime.CompilerServices;
 using System.Text;
 using System.Text.Json;
 using System.Threading.Channels;
+using Dorvane.Server.Settings;
 using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
@@ -82,7 +83,7 @@ static class RelayEndpoint
             using var connection = request.Connection;
             var data = request.GetMatchData(team);
             // Between two people a game takes these numbers as they come.
-            foreach (var fighter in data.fighters) fighter.generateExtraStatus(true);
+            foreach (var fighter in data.fighters) fighter.generateExtraStatus(true, ContentTable.Content);
             return data.fighters.Count > 0 ? data : null;
         }
     }

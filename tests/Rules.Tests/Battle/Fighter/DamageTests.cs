@@ -1,4 +1,5 @@
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Tables;
 using static Dorvane.Rules.Battle.Buff;
 
 namespace Dorvane.Rules.Tests.Battle;
@@ -123,7 +124,7 @@ public class DamageTests
             guarded.AddBuff(BuffType.Guarded, 3, fight.Enemy(1).ID);
             hero.Speed = 400;
             fight.UntilAsked();
-            fight.Core.FighterUseSkillToTargets(hero, [guarded], SkillCore.GetSkill(id)!.Clone());
+            fight.Core.FighterUseSkillToTargets(hero, [guarded], GameContent.BuiltIn.GetSkill(id)!.Clone());
             if (guarded.isGuarded) stoodIn++;
             fight.Until(() => fight.Core.GetNowTurnFighter() != hero);
             Assert.False(guarded.isGuarded);

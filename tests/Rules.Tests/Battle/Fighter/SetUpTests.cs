@@ -1,5 +1,6 @@
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
 
 namespace Dorvane.Rules.Tests.Battle;
 
@@ -23,7 +24,7 @@ public class SetUpTests
             Assert.Equal(one.ID, other.ID);
             Assert.NotSame(one, other);
             Assert.Same(one, one.skillProcess.skill);
-            Assert.NotSame(SkillCore.GetSkill(one.ID), one);
+            Assert.NotSame(GameContent.BuiltIn.GetSkill(one.ID), one);
         }
         Assert.Equal(SkillCore.SkillType.Ultimate, fight.Hero().ultimateSkill!.skillType);
 
@@ -34,7 +35,7 @@ public class SetUpTests
     public void A_tournament_is_fought_without_what_was_added()
     {
         var fighter = Fight.Team(1, 1, level: 6)[0];
-        Character.CharacterData own = Character.GetCharacterDataByFighter(fighter, false), plain = Character.GetCharacterDataByFighter(fighter, true);
+        Character.CharacterData own = Character.GetCharacterDataByFighter(fighter, false, GameContent.BuiltIn), plain = Character.GetCharacterDataByFighter(fighter, true, GameContent.BuiltIn);
         Assert.Equal((fighter.total_health, fighter.total_attack, fighter.total_speed), (plain.HP, plain.Power, plain.Speed));
         Assert.Equal((fighter.total_health + fighter.extra_health, fighter.total_attack + fighter.extra_attack), (own.HP, own.Power));
         Assert.True(own.HP > plain.HP && own.Power > plain.Power);
@@ -50,6 +51,7 @@ public class SetUpTests
         var battle = new PlayCore(new()
         {
             Seed = 1,
+            Content = GameContent.BuiltIn,
             Team = [],
             Recruits = [.. sides.Select(side => recruit with { side = side })],
             Stage = new TestStage(2),

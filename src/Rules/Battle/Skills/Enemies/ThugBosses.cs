@@ -71,7 +71,7 @@ public abstract class PowerBlow : ScriptedSkill
     {
         var steps = use.Caster.SP / 20;
         var more = steps == 5 ? 4995 : steps > 0 && steps <= bonus.Length ? bonus[steps - 1] : 0;
-        var own = SkillCore.GetSkill(use.Record.ID)!;
+        var own = use.Caster.Core.content.GetSkill(use.Record.ID)!;
         (use.Record.minDamage, use.Record.maxDamage) = (own.minDamage + more, own.maxDamage + more);
     };
 }

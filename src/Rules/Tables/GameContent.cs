@@ -1,0 +1,85 @@
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Rules.Tables;
+
+/// <summary>
+/// Skills, cards, artifacts and stones: what a server may change without a new version of the game. A content never changes.
+/// Each With… gives another one, in which a text has replaced a whole table.
+/// </summary>
+public sealed record GameContent
+{
+    Dictionary<string, SkillCore.Skill> _skillById = [];
+    Dictionary<int, Artifact> _artifactById = [];
+    Dictionary<int, SpiritStone> _stoneById = [];
+
+    GameContent() => Skills = SkillCore.BuiltIn;
+
+    /// <summary>What the game knows before a server has told it anything.</summary>
+    public static GameContent BuiltIn { get; } = new();
+
+    /// <summary>In their order; of several with one id the first counts. Take a <see cref="SkillCore.Skill.Clone"/> to change anything.</summary>
+    public IReadOnlyList<SkillCore.Skill> Skills
+    {
+        get;
+        private init => (field, _skillById) = (value, value.DistinctBy(static skill => skill.ID).ToDictionary(static skill => skill.ID));
+    }
+
+    /// <summary>From the number of a body part to the skill it brings; null until a server has said so.</summary>
+    public IReadOnlyDictionary<int, string>? SkillOfPart { get; private init; }
+
+    public IReadOnlyList<Card> Cards { get; private init; } = MasterCardData.defaultCards;
+
+    /// <summary>From the number of a body part to the card it brings.</summary>
+    public IReadOnlyDictionary<int, int> CardOfPart { get; private init; } = new Dictionary<int, int>();
+
+    public IReadOnlyList<Artifact> Artifacts
+    {
+        get;
+        private init => (field, _artifactById) = (value, value.DistinctBy(static row => row.id).ToDictionary(static row => row.id));
+    } = [];
+
+    public IReadOnlyList<SpiritStone> Stones
+    {
+        get;
+        private init => (field, _stoneById) = (value, value.DistinctBy(static row => row.id).ToDictionary(static row => row.id));
+    } = [];
+
+    public SkillCore.Skill? GetSkill(string id) => _skillById.GetValueOrDefault(id);
+    public Artifact? GetArtifact(int item_id) => _artifactById.GetValueOrDefault(item_id);
+    public SpiritStone? GetStone(int item_id) => _stoneById.GetValueOrDefault(item_id);
+
+    /// <summary>The two cards of a class. The server's version of a card goes before the built-in one.</summary>
+    public List<Card> GetDefaultCards(int class_id) =>
+        [.. (FighterClasses.Find(class_id)?.Cards ?? []).Select(id => Find(Cards, id) ?? Find(MasterCardData.defaultCards, id)).OfType<Card>()];
+
+    public Card? GetCardOfPart(int part_id) => part_id != 0 && CardOfPart.TryGetValue(part_id, out var card) ? Find(Cards, card) : null;
+
+    static Card? Find(IReadOnlyList<Card> cards, int id) => cards.FirstOrDefault(card => card.card_id == id);
+
+    public GameContent WithSkills(IEnumerable<SkillCore.Skill> skills) => this with { Skills = [.. skills] };
+
+    /// <summary>Which skill comes with which part of the body, and the numbers of these skills.</summary>
+    public GameContent WithMoves(string text)
+    {
+        var (moves, changed) = ContentTables.ReadMoves(text, this);
+        return this with { SkillOfPart = moves, Skills = Replace(changed) };
+    }
+
+    public GameContent WithCards(string text)
+    {
+        var (cards, changed) = ContentTables.ReadCards(text, this);
+        return this with { Cards = cards.Count > 0 ? cards : MasterCardData.defaultCards, Skills = Replace(changed) };
+    }
+
+    /// <summary>Which card comes with which part of the body.</summary>
+    public GameContent WithCardMapper(string text) => this with { CardOfPart = ContentTables.ReadCardMapper(text) };
+
+    public GameContent WithArtifacts(string text) => this with { Artifacts = ContentTables.ReadArtifacts(text) };
+
+    public GameContent WithStones(string text) => this with { Stones = ContentTables.ReadStones(text) };
+
+    /// <summary>The skills with others in the place of those that have the same id.</summary>
+    IReadOnlyList<SkillCore.Skill> Replace(Dictionary<string, SkillCore.Skill> changed) =>
+        changed.Count == 0 ? Skills : [.. Skills.Select(skill => changed.GetValueOrDefault(skill.ID, skill))];
+}

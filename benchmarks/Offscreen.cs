@@ -1,8 +1,8 @@
 using System.Runtime.InteropServices;
 using Dorvane.Client;
-using Dorvane.Client.Engine;
-using Dorvane.Client.Engine.Sound;
 using Dorvane.Client.Tests.Playing;
+using Dorvane.Engine;
+using Dorvane.Engine.Sound;
 using Microsoft.Xna.Framework;
 using Myra;
 

@@ -1,5 +1,5 @@
 using Dorvane.Art.Sound;
-using Dorvane.Client.Engine.Sound;
+using Dorvane.Engine.Sound;
 
 namespace Dorvane.Benchmarks;
 

@@ -1,6 +1,6 @@
 using System.Diagnostics;
-using Dorvane.Client.Engine.Input;
-using Dorvane.Client.Engine.Sound;
+using Dorvane.Engine.Input;
+using Dorvane.Engine.Sound;
 using Microsoft.Xna.Framework.Graphics;
 using Myra;
 

@@ -1,7 +1,8 @@
 using Dorvane.Client.Battle;
-using Dorvane.Client.Engine.Pictures;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
+using Dorvane.Engine.Pictures;
+using DV;
 using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client;
@@ -16,7 +17,7 @@ public sealed class Drawings(GraphicsDevice device, string folder, int figures =
     public PictureLibrary Pictures { get; } = new(device);
 
     /// <summary>Brings pictures from the server.</summary>
-    public Orvinel Loader { get; } = new(folder);
+    public Orvinel Loader { get; } = new(folder, new OutwardProxy());
     public FilmLibrary Films => field ??= new(Pictures, Loader, figures);
     public Recent<Place> Places { get; } = new(places);
     public Recent<EffectSheets> Effects { get; } = new(effects);

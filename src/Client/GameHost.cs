@@ -1,11 +1,11 @@
-using Dorvane.Client.Arena;
 using Dorvane.Client.Battle;
-using Dorvane.Client.Engine.Input;
-using Dorvane.Client.Engine.Pictures;
-using Dorvane.Client.Engine.Sound;
+using Dorvane.Client.Battle.Live;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Popups;
 using Dorvane.Client.Scenery;
+using Dorvane.Engine.Input;
+using Dorvane.Engine.Pictures;
+using Dorvane.Engine.Sound;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 using Dorvane.Rules.Time;

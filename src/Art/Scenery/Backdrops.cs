@@ -1,4 +1,5 @@
 using Dorvane.Art.Scenery.Districts;
+using Dorvane.Art.Scenery.Rooms;
 
 namespace Dorvane.Art.Scenery;
 

@@ -1,9 +1,11 @@
 using Dorvane.Client.Battle;
+using Dorvane.Client.Battle.Live;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
+using DV;
 using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Arena;

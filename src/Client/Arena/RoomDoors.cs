@@ -1,3 +1,4 @@
+using Dorvane.Client.Battle.Live;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Time;
 using DV;

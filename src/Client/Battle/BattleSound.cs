@@ -1,4 +1,4 @@
-using Dorvane.Client.Engine.Sound;
+using Dorvane.Engine.Sound;
 using Dorvane.Rules.Battle.View;
 
 namespace Dorvane.Client.Battle;

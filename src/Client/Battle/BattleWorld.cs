@@ -1,6 +1,6 @@
 using Dorvane.Art.Effects;
-using Dorvane.Client.Engine.Pictures;
 using Dorvane.Client.Scenery;
+using Dorvane.Engine.Pictures;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Time;

@@ -1,5 +1,5 @@
 using Dorvane.Art.Effects;
-using Dorvane.Client.Engine.Pictures;
+using Dorvane.Engine.Pictures;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Microsoft.Xna.Framework.Graphics;

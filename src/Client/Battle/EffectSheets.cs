@@ -1,5 +1,5 @@
 using Dorvane.Art.Effects;
-using Dorvane.Client.Engine.Pictures;
+using Dorvane.Engine.Pictures;
 
 namespace Dorvane.Client.Battle;
 

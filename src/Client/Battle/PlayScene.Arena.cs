@@ -1,4 +1,4 @@
-using Dorvane.Client.Arena;
+using Dorvane.Client.Battle.Live;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 

@@ -1,4 +1,4 @@
-using Dorvane.Client.Arena;
+using Dorvane.Client.Battle.Live;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Battle;

@@ -1,5 +1,5 @@
-using Dorvane.Client.Engine.Pictures;
 using Dorvane.Client.Fighters;
+using Dorvane.Engine.Pictures;
 using Dorvane.Rules.Battle;
 using Microsoft.Xna.Framework.Graphics;
 using Myra.Graphics2D;

@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using Dorvane.Art.Figures;
 using Dorvane.Art.Icons;
-using Dorvane.Client.Engine.Pictures;
+using Dorvane.Engine.Pictures;
 using Dorvane.Rules.Records;
 using Microsoft.Xna.Framework.Graphics;
 using Myra.Graphics2D;

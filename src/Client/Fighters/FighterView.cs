@@ -1,5 +1,5 @@
 using Dorvane.Art.Figures;
-using Dorvane.Client.Engine.Pictures;
+using Dorvane.Engine.Pictures;
 using Dorvane.Rules.Records;
 using Myra.Graphics2D;
 

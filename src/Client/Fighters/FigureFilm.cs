@@ -1,6 +1,6 @@
 using System.Diagnostics;
 using Dorvane.Art.Figures;
-using Dorvane.Client.Engine.Pictures;
+using Dorvane.Engine.Pictures;
 using Microsoft.Xna.Framework.Graphics;
 using SkiaSharp;
 

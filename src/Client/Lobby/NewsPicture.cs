@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using Dorvane.Art;
 using Dorvane.Art.Scenery;
-using Dorvane.Client.Engine.Pictures;
+using Dorvane.Engine.Pictures;
 using Microsoft.Xna.Framework.Graphics;
 using Myra.Graphics2D;
 using SkiaSharp;

@@ -1,5 +1,5 @@
 using System.Globalization;
-using Dorvane.Client.Engine.Input;
+using Dorvane.Engine.Input;
 using Dorvane.Rules.Records;
 using DV;
 

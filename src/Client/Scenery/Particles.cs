@@ -1,4 +1,4 @@
-using Dorvane.Client.Engine.Pictures;
+using Dorvane.Engine.Pictures;
 using Microsoft.Xna.Framework.Graphics;
 using SkiaSharp;
 

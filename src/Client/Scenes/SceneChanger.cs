@@ -1,5 +1,6 @@
-using Dorvane.Client.Engine.Sound;
+using Dorvane.Engine.Sound;
 using Dorvane.Rules.Records;
+using DV;
 
 namespace Dorvane.Client.Scenes;
 

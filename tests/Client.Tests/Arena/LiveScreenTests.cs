@@ -1,8 +1,9 @@
-using Dorvane.Client.Arena;
 using Dorvane.Client.Battle;
-using Dorvane.Client.Engine;
+using Dorvane.Client.Battle.Live;
 using Dorvane.Client.Tests.Backend;
 using Dorvane.Client.Tests.Battle;
+using Dorvane.Client.Tests.Battle.Live;
+using Dorvane.Engine;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Time;
 using DV;

@@ -1,5 +1,5 @@
 using System.Diagnostics;
-using Dorvane.Client.Engine;
+using Dorvane.Engine;
 using DV;
 
 namespace Dorvane.Client.Tests.Backend;

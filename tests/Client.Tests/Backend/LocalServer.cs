@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using Dorvane.Engine;
 using Dorvane.Server;
 using DV;
 using Microsoft.Extensions.DependencyInjection;

@@ -1,5 +1,6 @@
 using System.Net;
 using System.Text;
+using Dorvane.Engine;
 using DV;
 using Microsoft.Extensions.DependencyInjection;
 

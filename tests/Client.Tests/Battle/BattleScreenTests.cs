@@ -1,7 +1,7 @@
 using Dorvane.Client.Battle;
-using Dorvane.Client.Engine;
-using Dorvane.Client.Engine.Typography;
 using Dorvane.Client.Widgets;
+using Dorvane.Engine;
+using Dorvane.Engine.Typography;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;

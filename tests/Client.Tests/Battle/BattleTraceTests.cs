@@ -1,5 +1,5 @@
 using Dorvane.Client.Battle;
-using Dorvane.Client.Engine;
+using Dorvane.Engine;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;

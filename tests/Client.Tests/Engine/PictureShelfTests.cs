@@ -1,5 +1,5 @@
 using Dorvane.Art;
-using Dorvane.Client.Engine.Pictures;
+using Dorvane.Engine.Pictures;
 using Microsoft.Xna.Framework;
 using SkiaSharp;
 

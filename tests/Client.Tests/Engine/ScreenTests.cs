@@ -1,8 +1,8 @@
-using Dorvane.Client.Engine;
-using Dorvane.Client.Engine.Input;
-using Dorvane.Client.Engine.Theme;
-using Dorvane.Client.Engine.Widgets;
 using Dorvane.Client.Scenes;
+using Dorvane.Engine;
+using Dorvane.Engine.Input;
+using Dorvane.Engine.Theme;
+using Dorvane.Engine.Widgets;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
 using Myra;

@@ -1,8 +1,8 @@
 using Dorvane.Art;
 using Dorvane.Art.Figures;
-using Dorvane.Client.Engine.Theme;
-using Dorvane.Client.Engine.Widgets;
 using Dorvane.Client.Widgets;
+using Dorvane.Engine.Theme;
+using Dorvane.Engine.Widgets;
 using Dorvane.Rules.Tables;
 using Myra;
 using Myra.Graphics2D.UI;

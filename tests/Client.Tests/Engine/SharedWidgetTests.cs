@@ -1,8 +1,8 @@
 using System.Globalization;
 using Dorvane.Art;
-using Dorvane.Client.Engine.Input;
-using Dorvane.Client.Engine.Widgets;
 using Dorvane.Client.Widgets;
+using Dorvane.Engine.Input;
+using Dorvane.Engine.Widgets;
 using DV;
 using Myra.Graphics2D.UI;
 

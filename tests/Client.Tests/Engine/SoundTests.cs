@@ -1,6 +1,7 @@
 using Dorvane.Art.Sound;
-using Dorvane.Client.Engine;
-using Dorvane.Client.Engine.Sound;
+using Dorvane.Client.Scenes;
+using Dorvane.Engine;
+using Dorvane.Engine.Sound;
 using Dorvane.Rules.Time;
 
 namespace Dorvane.Client.Tests.Engine;

@@ -1,4 +1,4 @@
-using Dorvane.Client.Engine.Typography;
+using Dorvane.Engine.Typography;
 using Microsoft.Xna.Framework;
 
 namespace Dorvane.Client.Tests.Engine;

@@ -1,7 +1,7 @@
-using Dorvane.Client.Engine.Theme;
-using Dorvane.Client.Engine.Typography;
-using Dorvane.Client.Engine.Widgets;
 using Dorvane.Client.Widgets;
+using Dorvane.Engine.Theme;
+using Dorvane.Engine.Typography;
+using Dorvane.Engine.Widgets;
 using Dorvane.Rules.Tables;
 using Dorvane.Server.Settings;
 using Myra.Graphics2D.UI;

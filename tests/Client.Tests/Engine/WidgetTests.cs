@@ -1,6 +1,6 @@
-using Dorvane.Client.Engine.Theme;
-using Dorvane.Client.Engine.Typography;
-using Dorvane.Client.Engine.Widgets;
+using Dorvane.Engine.Theme;
+using Dorvane.Engine.Typography;
+using Dorvane.Engine.Widgets;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
 using Myra.Graphics2D.UI;

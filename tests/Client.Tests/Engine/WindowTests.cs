@@ -1,5 +1,5 @@
-using Dorvane.Client.Engine;
-using Dorvane.Client.Engine.Input;
+using Dorvane.Engine;
+using Dorvane.Engine.Input;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
 

@@ -1,6 +1,6 @@
 using Dorvane.Art.Figures;
-using Dorvane.Client.Engine.Widgets;
 using Dorvane.Client.Fighters;
+using Dorvane.Engine.Widgets;
 using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Tests.Fighters;

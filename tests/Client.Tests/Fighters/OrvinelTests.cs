@@ -1,5 +1,6 @@
 using Dorvane.Art.Figures;
-using Dorvane.Client.Engine.Pictures;
+using Dorvane.Engine.Pictures;
+using DV;
 
 namespace Dorvane.Client.Tests.Fighters;
 
@@ -18,7 +19,7 @@ public sealed class OrvinelTests : IDisposable
 
     async Task<int> LoadWidth(string? url = null)
     {
-        using var loader = new Orvinel(_folder);
+        using var loader = new Orvinel(_folder, new OutwardProxy());
         using var picture = await loader.LoadAsync(url ?? _server.Address + "card.png");
         return picture.Width;
     }
@@ -26,7 +27,7 @@ public sealed class OrvinelTests : IDisposable
     [Fact]
     public async Task A_picture_is_downloaded_once_and_then_comes_from_the_disk()
     {
-        using var loader = new Orvinel(_folder);
+        using var loader = new Orvinel(_folder, new OutwardProxy());
         var both = await Task.WhenAll(loader.LoadAsync(_server.Address + "card.png"), loader.LoadAsync(_server.Address + "card.png"));
         Assert.All(both, picture => Assert.Equal(FighterCard.Width, picture.Width));
         _server.Picture = null;
@@ -51,7 +52,7 @@ public sealed class OrvinelTests : IDisposable
     {
         var opening = new TaskCompletionSource();
         _server.Opening = opening.Task;
-        using var loader = new Orvinel(_folder);
+        using var loader = new Orvinel(_folder, new OutwardProxy());
         await Assert.ThrowsAsync<PictureException>(() => loader.LoadAsync(_server.Address + "card.png", TimeSpan.FromMilliseconds(1)));
         var second = loader.LoadAsync(_server.Address + "card.png");
         opening.SetResult();

@@ -1,6 +1,6 @@
 using Dorvane.Art.Figures;
-using Dorvane.Client.Engine.Widgets;
 using Dorvane.Client.Fighters;
+using Dorvane.Engine.Widgets;
 using Microsoft.Xna.Framework;
 using Myra.Graphics2D.UI;
 using SkiaSharp;

@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using DV;
 
 namespace Dorvane.Client.Tests.Inventory;
 

@@ -1,4 +1,4 @@
-using Dorvane.Client.Engine;
+using Dorvane.Engine;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Lobby;

@@ -1,12 +1,12 @@
 using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using Dorvane.Client.Battle;
-using Dorvane.Client.Engine;
-using Dorvane.Client.Engine.Input;
-using Dorvane.Client.Engine.Sound;
-using Dorvane.Client.Engine.Typography;
-using Dorvane.Client.Engine.Widgets;
 using Dorvane.Client.Workshop;
+using Dorvane.Engine;
+using Dorvane.Engine.Input;
+using Dorvane.Engine.Sound;
+using Dorvane.Engine.Typography;
+using Dorvane.Engine.Widgets;
 using DV;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;

@@ -1,4 +1,4 @@
-using Dorvane.Client.Engine.Typography;
+using Dorvane.Engine.Typography;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Ranking;

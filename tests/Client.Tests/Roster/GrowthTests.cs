@@ -1,5 +1,5 @@
-using Dorvane.Client.Engine.Typography;
 using Dorvane.Client.Widgets;
+using Dorvane.Engine.Typography;
 using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Tests.Roster;

@@ -1,6 +1,6 @@
 using Dorvane.Art.Scenery;
-using Dorvane.Client.Engine;
 using Dorvane.Client.Scenery;
+using Dorvane.Engine;
 
 namespace Dorvane.Client.Tests.Scenery;
 

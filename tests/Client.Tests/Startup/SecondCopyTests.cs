@@ -1,4 +1,4 @@
-using Dorvane.Client.Engine;
+using Dorvane.Engine;
 
 namespace Dorvane.Client.Tests.Startup;
 

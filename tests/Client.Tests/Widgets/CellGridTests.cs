@@ -1,7 +1,7 @@
-using Dorvane.Client.Engine.Input;
-using Dorvane.Client.Engine.Theme;
-using Dorvane.Client.Engine.Widgets;
 using Dorvane.Client.Widgets;
+using Dorvane.Engine.Input;
+using Dorvane.Engine.Theme;
+using Dorvane.Engine.Widgets;
 using Microsoft.Xna.Framework;
 
 namespace Dorvane.Client.Tests.Widgets;

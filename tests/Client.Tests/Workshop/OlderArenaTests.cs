@@ -1,6 +1,6 @@
 using Dorvane.Client.Battle;
-using Dorvane.Client.Engine.Widgets;
 using Dorvane.Client.Workshop.Older;
+using Dorvane.Engine.Widgets;
 using Microsoft.Xna.Framework.Input;
 using Myra.Graphics2D.UI;
 

@@ -1,4 +1,4 @@
-using Dorvane.Client.Engine.Sound;
+using Dorvane.Engine.Sound;
 
 namespace Dorvane.Client.Workshop.Prototypes;
 

@@ -1,6 +1,6 @@
 using Dorvane.Art.Figures;
-using Dorvane.Client.Engine.Input;
 using Dorvane.Client.Fighters;
+using Dorvane.Engine.Input;
 using Dorvane.Rules.Tables;
 using Microsoft.Xna.Framework.Input;
 

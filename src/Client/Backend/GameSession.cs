@@ -1,0 +1,134 @@
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
+using Dorvane.Rules.Tables;
+
+namespace DV;
+
+/// <summary>The button of the lobby that led to the next screen.</summary>
+public enum EntryPoint { LOBBY, LOBBY_INVENTORY, LOBBY_FIGHTER }
+
+/// <summary>
+/// Everything the running game knows of its player, and what one screen leaves for the next.
+/// Lists are replaced whole by each load: never keep an old one.
+/// </summary>
+public interface IGameSession
+{
+    string accessToken { get; set; }
+    string elixirUserId { get; set; }
+    string elixirNickname { get; set; }
+    string halvoraToken { get; set; }
+    Consul? consul { get; set; }
+    /// <summary>Signing in replaces it by what the server has.</summary>
+    GameContent content { get; set; }
+    List<string> sceneHistory { get; }
+    EntryPoint entryPoint { get; set; }
+
+    string getUserId();
+    void setUserId(string id);
+    UserInfo? userInfo { get; set; }
+    UserStatus? userStatus { get; set; }
+    Wallet? wallet { get; set; }
+    List<Fighter>? fighters { get; set; }
+    List<Item>? items { get; set; }
+    List<Frame>? userFrames { get; set; }
+    List<Quest>? userQuests { get; set; }
+    List<HalvoraQuest>? halvoraQuests { get; set; }
+    Fighter? getFighterById(int? fighterId);
+
+    List<Team>? teams { get; set; }
+    int currentTeamId { get; set; }
+    int selectedTeamId { get; set; }
+    int attackerTeamId { get; set; }
+    int defenderTeamId { get; set; }
+    /// <summary>What the next team screen is for: 0 the normal team, 1 the arena's attackers, 2 its defenders.</summary>
+    int teamSetupType { get; set; }
+
+    List<Stage>? stages { get; set; }
+    List<Zone> zones { get; set; }
+    string selectedStage { get; set; }
+    int selectedStageIndex { get; set; }
+    /// <summary>1 is normal, 2 hard.</summary>
+    int selectedDifficulty { get; set; }
+    int userStageIndex { get; set; }
+    int userStageIndexHard { get; set; }
+
+    /// <summary>Mode of the next battle: 1 a stage, 2 the arena.</summary>
+    int gameMode { get; set; }
+    /// <summary>Stands for the running battle on the server.</summary>
+    string sessionToken { get; set; }
+    /// <summary>Counters of the last battle, for reports.</summary>
+    QuestManager questManager { get; set; }
+
+    /// <summary>The player comes from the arena: the market is its shop, and the bar above counts its tokens.</summary>
+    bool isPVP { get; set; }
+    PvpType pvpType { get; set; }
+    int pvpBattleId { get; set; }
+    string pvpRoomID { get; set; }
+    FindMatchResponse? opponentData { get; set; }
+    /// <summary>Who attacks in a match between two people, as the relay knows them.</summary>
+    Client? attackerData { get; set; }
+    Client? defenderData { get; set; }
+
+    Fighter? mintedFighter { get; set; }
+    GetRecipeResponse? receipeResponse { get; set; }
+    int lastRefreshUserStatusHour { get; set; }
+}
+
+/// <inheritdoc cref="IGameSession"/>
+public sealed class GameSession : IGameSession
+{
+    string _userId = "";
+
+    public string accessToken { get; set; } = "";
+    public string elixirUserId { get; set; } = "";
+    public string elixirNickname { get; set; } = "";
+    public string halvoraToken { get; set; } = "";
+    public Consul? consul { get; set; }
+    public GameContent content { get; set; } = GameContent.BuiltIn;
+    public List<string> sceneHistory { get; } = [];
+    public EntryPoint entryPoint { get; set; }
+
+    public string getUserId() => _userId;
+    public void setUserId(string id) => _userId = id;
+    public UserInfo? userInfo { get; set; }
+    public UserStatus? userStatus { get; set; }
+    public Wallet? wallet { get; set; }
+    public List<Fighter>? fighters { get; set; }
+    public List<Item>? items { get; set; }
+    public List<Frame>? userFrames { get; set; }
+    public List<Quest>? userQuests { get; set; }
+    public List<HalvoraQuest>? halvoraQuests { get; set; }
+    public Fighter? getFighterById(int? fighterId) => fighterId is { } id ? fighters?.Find(fighter => fighter.fighter_id == id) : null;
+
+    public List<Team>? teams { get; set; }
+    public int currentTeamId { get; set; }
+    public int selectedTeamId { get; set; }
+    public int attackerTeamId { get; set; }
+    public int defenderTeamId { get; set; }
+    public int teamSetupType { get; set; }
+
+    public List<Stage>? stages { get; set; }
+    public List<Zone> zones { get; set; } = [.. District.All.Take(2).Select(district => new Zone(district.Zone, district.ZoneName))];
+    public string selectedStage { get; set; } = "STG000";
+    public int selectedStageIndex { get; set; }
+    public int selectedDifficulty { get; set; } = StagePlace.Normal;
+    public int userStageIndex { get; set; }
+    public int userStageIndexHard { get; set; }
+
+    public int gameMode { get; set; } = 1;
+    public string sessionToken { get; set; } = "";
+    public QuestManager questManager { get; set; } = new();
+
+    public bool isPVP { get; set; }
+    public PvpType pvpType { get; set; }
+    public int pvpBattleId { get; set; }
+    public string pvpRoomID { get; set; } = "";
+    public FindMatchResponse? opponentData { get; set; }
+    public Client? attackerData { get; set; }
+    public Client? defenderData { get; set; }
+
+    public Fighter? mintedFighter { get; set; }
+    public GetRecipeResponse? receipeResponse { get; set; }
+    public int lastRefreshUserStatusHour { get; set; }
+}

@@ -1,0 +1,184 @@
+using System.Diagnostics;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Time;
+
+namespace Dorvane.Client.Battle.Live;
+
+/// <summary>
+/// One end of a live battle. It tells the others what is chosen here, and plays what they have chosen as soon as the battle asks for it.
+/// All ends fight the same battle, so only choices have to travel; what they have done is compared, and where it differs the relay is right.
+/// </summary>
+public sealed class LiveBattle(WebSocketClient relay, Clock clock, LiveMatch match)
+{
+    /// <summary>Seconds between a choice and its message.</summary>
+    const float SendAfter = 1;
+
+    /// <summary>Seconds without the expected move after which it is asked for, and asked for again.</summary>
+    const float AskAfter = 2;
+
+    /// <summary>How far ahead of this battle another can be.</summary>
+    const int FarthestAhead = 100;
+
+    readonly Dictionary<(int Player, int Number), MoveMessage> _arrived = [];
+    PlayCore _battle = null!;
+    MoveMessage? _playing;
+    int _round;
+    int? _reportedWinner;
+    double _askAt;
+    bool _hasAsked;
+
+    /// <summary>The opponent has moved: whether it was slow, and how long its messages take.</summary>
+    public event Action<MoveMessage>? Moved;
+
+    /// <summary>The relay gives the opponent more time.</summary>
+    public event Action? Delayed;
+
+    /// <summary>Why the battle has ended before its time, for the player to read.</summary>
+    public string Reason { get; private set; } = "";
+
+    /// <summary>It is the turn of somebody whose move hasn't come yet.</summary>
+    public bool IsWaiting { get; private set; }
+
+    /// <summary>The player here is slow, and tells the other.</summary>
+    public bool IsPenalty { get; set; }
+
+    public void Begin(PlayCore battle)
+    {
+        _battle = battle;
+        relay.OnWebSocketMessageReceived = Receive;
+        if (!match.IsWatched) relay.OnDisconnected = () => End(3 - match.PlayerNo, "The connection was lost.");
+        relay.DispatchMessageQueue();
+    }
+
+    /// <summary>The screen closes. What is on its way still leaves.</summary>
+    public void Leave()
+    {
+        if (relay.OnWebSocketMessageReceived == Receive) relay.OnWebSocketMessageReceived = null;
+        relay.OnDisconnected = null;
+    }
+
+    // What happens here
+
+    public void Tell(Choice choice)
+    {
+        IsWaiting = false;
+        var action = LiveMoves.Write(_battle, choice);
+        if (_playing is { } far)
+        {
+            Compare(far);
+            return;
+        }
+        if (match.IsWatched || _battle.GetCharacterByID(choice.Fighter)?.side != match.Side) return;
+        var isPenalty = IsPenalty;
+        clock.After(relay, SendAfter, () => relay.SendMove(action, isPenalty));
+    }
+
+    /// <summary>The order of turns has changed: perhaps a round has begun.</summary>
+    public void TellRound()
+    {
+        if (_battle is null || _battle.round == _round || _battle.fighterAttackQueueList.Count == 0) return;
+        _round = _battle.round;
+        if (match.PlayerNo == 1) relay.SendRoundStart(_round, LiveMoves.Write(_battle));
+    }
+
+    public void TellEnd(bool isSideOne)
+    {
+        IsWaiting = false;
+        var winner = isSideOne ? 1 : 2;
+        relay.playerWinner = winner;
+        // The blow that has decided it goes first.
+        if (!match.IsWatched) clock.After(relay, SendAfter, () => relay.SendGameEnd(winner == match.PlayerNo));
+    }
+
+    public void GiveUp()
+    {
+        relay.SendLeave();
+        if (!match.IsWatched) _battle.GiveUp(match.Side);
+    }
+
+    // What the others tell
+
+    void Receive(Message message)
+    {
+        if (message.gameId != match.GameId) return;
+        switch (message.method)
+        {
+            case RelayMethod.Move when message.Read<MoveMessage>() is { } move:
+                Keep(move);
+                break;
+            case RelayMethod.RoundStart when match.PlayerNo == 2:
+                relay.SendTurnOrderRecieved();
+                break;
+            case RelayMethod.Leave or RelayMethod.Disconnect when message.Read<LeaveMessage>() is { clients_count: <= 1 } leave:
+                if (!match.IsWatched && leave.clientId != relay.clientId) End(match.PlayerNo, "Your opponent has left.");
+                break;
+            case RelayMethod.GameEnd when match.IsWatched && message.Read<LeaveMessage>() is { winnerPlayerNo: 1 or 2 } end:
+                _reportedWinner = end.winnerPlayerNo;
+                break;
+            case RelayMethod.TimeoutPing:
+                Delayed?.Invoke();
+                break;
+            case RelayMethod.TimeoutPong when !match.IsWatched:
+                if (message.e == "n") End(3 - match.PlayerNo, "Your time was up.");
+                else End(match.PlayerNo, "Your opponent's time was up.");
+                break;
+        }
+    }
+
+    /// <summary>Only a move that can still be played is kept, and only from who fights on the other side.</summary>
+    void Keep(MoveMessage move)
+    {
+        if (move.playerNo == match.PlayerNo || move.playerNo is not (1 or 2)) return;
+        if (LiveMoves.Read(move.decision) is null || move.decision!.choice!.number is var number && (number < _battle.Choices.Count || number > _battle.Choices.Count + FarthestAhead))
+            return;
+        if (_arrived.TryAdd((move.playerNo, number), move)) Moved?.Invoke(move);
+    }
+
+    void End(int winner, string reason)
+    {
+        if (_battle.gameEnd) return;
+        Reason = reason;
+        if (winner == 1) _battle.Victory();
+        else _battle.Defeat();
+    }
+
+    /// <summary>Each frame: plays the move that the battle waits for, if it is there.</summary>
+    public void Update()
+    {
+        if (_battle.gameEnd || !_battle.IsWaitingForChoice || _battle.GetNowTurnFighter() is not { } fighter || fighter.side == match.Side && !match.IsWatched) return;
+        if (!IsWaiting) (IsWaiting, _hasAsked, _askAt) = (true, false, clock.Now + AskAfter);
+        if (_arrived.Remove((fighter.side, _battle.Choices.Count), out var move)) Play(move);
+        else if (clock.Now >= _askAt)
+        {
+            // Who watches sees all moves before the end that the players have told of.
+            if (_reportedWinner is { } winner && _hasAsked) End(winner, "");
+            else relay.SendMissing(_battle.Choices.Count);
+            (_hasAsked, _askAt) = (true, clock.Now + AskAfter);
+        }
+    }
+
+    void Play(MoveMessage move)
+    {
+        _playing = move;
+        var refusal = _battle.Choose(LiveMoves.Read(move.decision)!);
+        _playing = null;
+        // Nobody else could have made it either: the relay decides when the time is up.
+        if (refusal.Length > 0) Trace.TraceWarning($"Live battle {match.GameId}: player {move.playerNo}'s move {_battle.Choices.Count} is refused. {refusal}");
+    }
+
+    /// <summary>
+    /// Takes over what the relay has seen of a move. Who stands and who has fallen is not a matter of a message.
+    /// </summary>
+    void Compare(MoveMessage move)
+    {
+        foreach (var told in move.decision?.targetList ?? [])
+        {
+            if (_battle.GetCharacterByID(told.fighter_id) is not { } fighter || fighter.HP == told.hp) continue;
+            Trace.TraceWarning($"Live battle {match.GameId}: after move {_battle.Choices.Count - 1} {fighter.ID} has {fighter.HP} HP here and {told.hp} at the relay.");
+            if (fighter.HP < 1) continue;
+            fighter.HP = Math.Clamp(told.hp, 1, fighter.maxHP);
+            fighter.Look.Refresh();
+        }
+    }
+}

@@ -1,0 +1,41 @@
+using Dorvane.Client.Battle;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
+
+namespace Dorvane.Client.Battle.Live;
+
+/// <summary>A live battle as the relay has set it up. Both players and everybody who watches fight it from this one record.</summary>
+/// <param name="PlayerNo">Who sits before this screen: 1 or 2, and 0 or -1 for somebody who watches.</param>
+/// <param name="First">Player 1, who is side 1 on every machine.</param>
+public sealed record LiveMatch(string GameId, int PlayerNo, long Seed, MatchData First, MatchData Second)
+{
+    public bool IsWatched => PlayerNo is not (1 or 2);
+
+    /// <summary>The side that stands on the left of this screen.</summary>
+    public int Side => PlayerNo == 2 ? 2 : 1;
+
+    public MatchData Own => Side == 1 ? First : Second;
+    public MatchData Opponent => Side == 1 ? Second : First;
+
+    /// <summary>What the relay's "start" begins, ready for the way into the battle. Null when one of the two has left.</summary>
+    /// <param name="game">As the relay's last message has shown it. Only these fighters are the same on all machines.</param>
+    public static Encounter? Meet(WebSocketClient relay, Rules.Records.Game game, StartMessage start)
+    {
+        if (Find(1) is not { } first || Find(2) is not { } second) return null;
+        var stage = $"STG{start.stageId:000}_1";
+        // The ground to stand on. A district that this version doesn't know is fought out in the first one.
+        if (StageLibrary.Create(stage) is null) stage = "STG001_1";
+        return new(stage)
+        {
+            Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_HUMAN),
+            District = District.All.FirstOrDefault(district => stage.StartsWith(district.Id)) ?? District.All[0],
+            Team = first.fighters,
+            Opponents = second.fighters,
+            Live = new(game.id, relay.playerNo, start.seed, first, second),
+            ResultScene = "PVPResult",
+        };
+
+        MatchData? Find(int number) => game.clients.Find(client => client.playerNo == number)?.userData;
+    }
+}

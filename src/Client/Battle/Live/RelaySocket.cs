@@ -1,0 +1,86 @@
+using System.Net.WebSockets;
+using System.Text;
+using System.Threading.Channels;
+using DV;
+
+namespace Dorvane.Client.Battle.Live;
+
+/// <summary>The connection over the network. The relay knows the player by the token of the sign-in.</summary>
+public sealed class RelaySocket(GameThread thread, string address, string token) : IRelaySocket
+{
+    static readonly TimeSpan KeepAlive = TimeSpan.FromSeconds(10), Farewell = TimeSpan.FromSeconds(2);
+
+    readonly Channel<string> _outgoing = Channel.CreateUnbounded<string>(new() { SingleReader = true });
+    readonly CancellationTokenSource _end = new();
+    volatile bool _isAlive, _isOpen;
+
+    public bool IsAlive => _isAlive;
+    public bool IsOpen => _isOpen;
+    public event Action<string>? Received;
+    public event Action<string>? Closed;
+
+    public void Open()
+    {
+        _isAlive = true;
+        _ = Task.Run(Run);
+    }
+
+    public void Send(string text) => _outgoing.Writer.TryWrite(text);
+
+    /// <summary>What has been sent still leaves.</summary>
+    public void Close()
+    {
+        _isAlive = _isOpen = false;
+        _outgoing.Writer.TryComplete();
+        _end.CancelAfter(Farewell);
+    }
+
+    async Task Run()
+    {
+        var reason = "";
+        using var socket = new ClientWebSocket();
+        try
+        {
+            socket.Options.SetRequestHeader("Authorization", "Bearer " + token);
+            socket.Options.Proxy = new OutwardProxy();
+            // A cable that was pulled says nothing by itself.
+            (socket.Options.KeepAliveInterval, socket.Options.KeepAliveTimeout) = (KeepAlive, KeepAlive);
+            await socket.ConnectAsync(new(address), _end.Token);
+            _isOpen = _isAlive;
+            var sending = SendAll(socket);
+            await ReceiveAll(socket);
+            _outgoing.Writer.TryComplete();
+            await sending;
+            if (_isAlive) reason = "The relay has closed the connection.";
+        }
+        catch (Exception fault) when (fault is WebSocketException or OperationCanceledException or IOException)
+        {
+            if (_isAlive) reason = fault.Message;
+        }
+        _isAlive = _isOpen = false;
+        thread.Post(() => Closed?.Invoke(reason));
+    }
+
+    async Task SendAll(ClientWebSocket socket)
+    {
+        await foreach (var text in _outgoing.Reader.ReadAllAsync(_end.Token))
+            await socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, true, _end.Token);
+        if (socket.State is WebSocketState.Open or WebSocketState.CloseReceived) await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, _end.Token);
+    }
+
+    async Task ReceiveAll(ClientWebSocket socket)
+    {
+        var buffer = new byte[16 * 1024];
+        using var text = new MemoryStream();
+        while (true)
+        {
+            var part = await socket.ReceiveAsync(buffer.AsMemory(), _end.Token);
+            if (part.MessageType == WebSocketMessageType.Close) return;
+            text.Write(buffer, 0, part.Count);
+            if (!part.EndOfMessage) continue;
+            var whole = Encoding.UTF8.GetString(text.GetBuffer(), 0, (int)text.Length);
+            text.SetLength(0);
+            thread.Post(() => Received?.Invoke(whole));
+        }
+    }
+}

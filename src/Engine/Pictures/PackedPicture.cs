@@ -1,0 +1,105 @@
+using System.Buffers;
+using System.Runtime.InteropServices;
+using Dorvane.Art;
+using Microsoft.Xna.Framework.Graphics;
+using SkiaSharp;
+
+namespace Dorvane.Engine.Pictures;
+
+/// <summary>One moment of a film. Its pixels wait packed, at a fifth of their size, and have a texture only while the <see cref="PictureShelf"/> has room for it.</summary>
+public sealed class PackedPicture : IDisposable
+{
+    const uint Equal = 1u << 31;
+
+    /// <summary>Fewer equal pixels are no shorter when they are counted.</summary>
+    const int ShortestRun = 4;
+
+    readonly PictureShelf _shelf;
+
+    /// <summary>Row by row: how many pixels follow, and these; or, marked as equal, how many there are of the one that follows.</summary>
+    readonly SKData _packed;
+
+    /// <summary>Can be made on any thread.</summary>
+    /// <param name="area">What of the bitmap is the picture.</param>
+    public PackedPicture(PictureShelf shelf, SKBitmap bitmap, SKRectI area)
+    {
+        (_shelf, Width, Height) = (shelf, area.Width, area.Height);
+        // No row gets longer than its pixels and one number.
+        var packed = ArrayPool<uint>.Shared.Rent((Width + 1) * Height);
+        var row = ArrayPool<uint>.Shared.Rent(Width);
+        var length = 0;
+        for (var y = area.Top; y < area.Bottom; y++)
+        {
+            var pixels = row.AsSpan(0, Width);
+            bitmap.CopyPixels(area.Left, y, MemoryMarshal.AsBytes(pixels));
+            length += Pack(pixels, packed.AsSpan(length));
+        }
+        // Thousands of them would make the collector's heap large for good.
+        _packed = SKData.CreateCopy(MemoryMarshal.AsBytes(packed.AsSpan(0, length)));
+        ArrayPool<uint>.Shared.Return(row);
+        ArrayPool<uint>.Shared.Return(packed);
+    }
+
+    public PackedPicture(PictureShelf shelf, SKBitmap bitmap) : this(shelf, bitmap, bitmap.Info.Rect) { }
+
+    public int Width { get; }
+    public int Height { get; }
+
+    /// <summary>To be drawn in this frame; for a later one, ask again. It can be larger than the picture, and is clear there.</summary>
+    public Texture2D Texture => _shelf.Show(this);
+
+    /// <summary>What the shelf knows about it.</summary>
+    internal (Texture2D? Texture, int LastFrame) Shown { get; set; }
+
+    /// <summary>Into the upper left corner of an area that may be larger.</summary>
+    internal void Unpack(Span<uint> pixels, int width, int height)
+    {
+        var rest = MemoryMarshal.Cast<byte, uint>(_packed.AsSpan());
+        for (var row = 0; row < Height; row++)
+        {
+            var line = pixels.Slice(row * width, width);
+            for (var left = Width; left > 0;)
+            {
+                var count = (int)(rest[0] & ~Equal);
+                var areEqual = rest[0] >= Equal;
+                if (areEqual) line[..count].Fill(rest[1]);
+                else rest.Slice(1, count).CopyTo(line);
+                rest = rest[(areEqual ? 2 : count + 1)..];
+                line = line[count..];
+                left -= count;
+            }
+            line.Clear();
+        }
+        pixels[(Height * width)..(height * width)].Clear();
+    }
+
+    static int Pack(ReadOnlySpan<uint> pixels, Span<uint> packed)
+    {
+        var (length, single) = (0, -1);
+        while (pixels.Length > 0)
+        {
+            var run = pixels.IndexOfAnyExcept(pixels[0]);
+            if (run < 0) run = pixels.Length;
+            if (run >= ShortestRun)
+            {
+                (packed[length], packed[length + 1]) = ((uint)run | Equal, pixels[0]);
+                (length, single) = (length + 2, -1);
+            }
+            else
+            {
+                if (single < 0) packed[single = length++] = 0;
+                pixels[..run].CopyTo(packed[length..]);
+                packed[single] += (uint)run;
+                length += run;
+            }
+            pixels = pixels[run..];
+        }
+        return length;
+    }
+
+    public void Dispose()
+    {
+        _shelf.TakeBack(this);
+        _packed.Dispose();
+    }
+}

@@ -1,0 +1,115 @@
+using Dorvane.Art;
+using Microsoft.Xna.Framework.Graphics;
+using SkiaSharp;
+
+namespace Dorvane.Engine.Pictures;
+
+/// <summary>Textures by name, drawn on first use and kept. Where drawing takes long, it happens away from the game's thread.</summary>
+public sealed class PictureLibrary(GraphicsDevice device) : IDisposable
+{
+    /// <summary>One processor stays free for the game itself and its server.</summary>
+    static readonly TaskFactory Painters = new(new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, Math.Max(1, Environment.ProcessorCount - 1)).ConcurrentScheduler);
+
+    readonly Dictionary<string, Texture2D?> _textures = [];
+    readonly byte[] _strip = new byte[1 << 20];
+
+    /// <summary>One pixel, for areas of a single colour.</summary>
+    public Texture2D White => field ??= Get("white", 1, 1, static canvas => canvas.Clear(SKColors.White));
+
+    /// <summary>For films, of which a moment shows little.</summary>
+    public PictureShelf Shelf { get; } = new(device);
+
+    /// <summary>Pictures that are still being drawn in the background.</summary>
+    public int Unfinished { get; set; }
+
+    /// <summary>The texture of a name; the first time it is drawn here and now.</summary>
+    public Texture2D Get(string name, Func<SKBitmap> draw)
+    {
+        if (_textures.TryGetValue(name, out var known) && known is not null) return known;
+        using var bitmap = draw();
+        return Keep(name, Upload(bitmap));
+    }
+
+    public Texture2D Get(string name, int width, int height, Action<SKCanvas> draw)
+    {
+        if (_textures.TryGetValue(name, out var known) && known is not null) return known;
+        using var bitmap = Bitmaps.Create(width, height);
+        using var canvas = new SKCanvas(bitmap);
+        draw(canvas);
+        return Keep(name, Upload(bitmap));
+    }
+
+    /// <summary>Null until the picture is ready, some frames later.</summary>
+    public Texture2D? Request(string name, Func<SKBitmap> draw) => Request(name, () => Paint(draw));
+
+    /// <summary>Null until the picture has come from wherever it is.</summary>
+    public Texture2D? Request(string name, Func<Task<SKBitmap>> fetch)
+    {
+        if (!_textures.TryGetValue(name, out var texture)) _ = Fetch();
+        return texture;
+
+        async Task Fetch()
+        {
+            _textures.Add(name, null);
+            Keep(name, await Finish(fetch()));
+        }
+    }
+
+    /// <summary>Draws ahead of need. The task ends when the picture is there.</summary>
+    public Task Prepare(string name, Func<SKBitmap> draw) => Prepare(name, () => Paint(draw));
+
+    public async Task Prepare(string name, Func<Task<SKBitmap>> fetch)
+    {
+        if (_textures.GetValueOrDefault(name) is not null) return;
+        Keep(name, await Finish(fetch()));
+    }
+
+    /// <summary>A texture of its owner's, drawn in the background.</summary>
+    public Task<Texture2D> Make(Func<SKBitmap> draw) => Finish(Paint(draw));
+
+    async Task<Texture2D> Finish(Task<SKBitmap> drawing)
+    {
+        Unfinished++;
+        try
+        {
+            using var bitmap = await drawing;
+            return Upload(bitmap);
+        }
+        finally
+        {
+            Unfinished--;
+        }
+    }
+
+    /// <summary>Draws away from the game's thread, together with whatever else is being drawn.</summary>
+    public static Task<T> Paint<T>(Func<T> draw) => Painters.StartNew(draw);
+
+    public Texture2D Upload(SKBitmap bitmap)
+    {
+        var texture = new Texture2D(device, bitmap.Width, bitmap.Height);
+        var rows = _strip.Length / bitmap.RowBytes;
+        for (var top = 0; top < bitmap.Height; top += rows)
+        {
+            var height = Math.Min(rows, bitmap.Height - top);
+            var size = height * bitmap.RowBytes;
+            bitmap.CopyPixels(0, top, _strip.AsSpan(0, size));
+            texture.SetData(0, new(0, top, bitmap.Width, height), _strip, 0, size);
+        }
+        return texture;
+    }
+
+    public void Dispose()
+    {
+        Shelf.Dispose();
+        foreach (var texture in _textures.Values) texture?.Dispose();
+        _textures.Clear();
+    }
+
+    Texture2D Keep(string name, Texture2D texture)
+    {
+        // Somebody else may have been quicker.
+        if (_textures.GetValueOrDefault(name) is not { } known) return _textures[name] = texture;
+        texture.Dispose();
+        return known;
+    }
+}

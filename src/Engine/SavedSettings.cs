@@ -1,0 +1,100 @@
+using System.Diagnostics;
+using System.Globalization;
+using System.Text.Json;
+
+namespace Dorvane.Engine;
+
+/// <summary>
+/// What the game remembers on this computer: whole numbers, fractions and texts by name. The file is replaced in one step, so a crash leaves the old or
+/// the new one. A file that can't be read is kept under another name, and the game starts with its defaults.
+/// </summary>
+public sealed class SavedSettings : ISavedSettings
+{
+    static readonly JsonSerializerOptions Indented = new() { WriteIndented = true };
+
+    readonly string _file;
+    Dictionary<string, string> _values = [];
+
+    public SavedSettings(string folder)
+    {
+        Folder = folder;
+        _file = Path.Combine(folder, "settings.json");
+        Reload();
+    }
+
+    /// <summary>Forgets what it knows and takes what the file says.</summary>
+    public void Reload()
+    {
+        try
+        {
+            Directory.CreateDirectory(Folder);
+            if (File.Exists(_file)) _values = Read();
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            // The sign-in says that nothing can be kept here.
+            Trace.TraceWarning(failure.Message);
+        }
+    }
+
+    /// <summary>The player's own folder, for whatever else is kept there.</summary>
+    public string Folder { get; }
+
+    public bool Has(string key) => _values.ContainsKey(key);
+
+    public string GetString(string key, string otherwise = "") => _values.GetValueOrDefault(key) ?? otherwise;
+    public int GetInt(string key, int otherwise = 0) =>
+        int.TryParse(GetString(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : otherwise;
+    public float GetFloat(string key, float otherwise = 0) =>
+        float.TryParse(GetString(key), NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : otherwise;
+
+    public void SetString(string key, string value)
+    {
+        if (_values.TryGetValue(key, out var old) && old == value) return;
+        _values[key] = value;
+        Save();
+    }
+
+    public void SetInt(string key, int value) => SetString(key, value.ToString(CultureInfo.InvariantCulture));
+    public void SetFloat(string key, float value) => SetString(key, value.ToString(CultureInfo.InvariantCulture));
+
+    public void DeleteKey(string key)
+    {
+        if (_values.Remove(key)) Save();
+    }
+
+    /// <summary>Forgets everything, here and in the file.</summary>
+    public void DeleteAll()
+    {
+        _values.Clear();
+        Save();
+    }
+
+    Dictionary<string, string> Read()
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(_file)) ?? [];
+        }
+        catch (JsonException)
+        {
+            File.Move(_file, Path.Combine(Folder, "settings.damaged.json"), overwrite: true);
+            return [];
+        }
+    }
+
+    void Save()
+    {
+        var fresh = _file + ".new";
+        try
+        {
+            File.WriteAllText(fresh, JsonSerializer.Serialize(_values, Indented));
+            File.Move(fresh, _file, overwrite: true);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            // A full or guarded disk costs the setting, not the game. The next change tries again.
+            Trace.TraceWarning(failure.Message);
+        }
+    }
+}

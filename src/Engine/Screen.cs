@@ -1,0 +1,174 @@
+using Dorvane.Engine.Input;
+using Dorvane.Rules.Time;
+using Microsoft.Xna.Framework.Input;
+using Myra;
+using Myra.Graphics2D.Brushes;
+
+namespace Dorvane.Engine;
+
+/// <summary>The widgets of the canvas in their layers: the scene, popups over it, and short messages over everything.</summary>
+public sealed class Screen : IDisposable
+{
+    const float ToastTime = 3;
+
+    readonly Panel _scene = new(), _popups = new(), _toasts = new ShowLayer(), _wait = new(), _cover = new() { Background = new SolidBrush(Color.Transparent), Visible = false };
+    readonly Desktop _desktop;
+    readonly GameInput _input;
+    readonly Clock _clock;
+    readonly Ui _ui;
+    readonly Dictionary<Widget, Action> _closing = [];
+    readonly Func<MouseInfo> _getPointer;
+    readonly Action<bool[]> _getKeys;
+    readonly Func<Widget, Widget> _makeHint;
+    /// <summary>Where the pointer was when a window opened under it. Until it moves, nobody has asked for a hint.</summary>
+    Point? _restsAt;
+    int _waits;
+
+    public Screen(GameInput input, Clock clock, Ui ui)
+    {
+        (_input, _clock, _ui) = (input, clock, ui);
+        (_getPointer, _getKeys, _makeHint) = (() => input.Pointer, input.CopyKeys, MakeHint);
+        MyraEnvironment.EnableModalDarkening = false;
+        MyraEnvironment.SmoothText = true;
+        _desktop = new Desktop { BoundsFetcher = () => Canvas.Bounds, HasExternalTextInput = true };
+        input.Source.Typed += _desktop.OnChar;
+        _desktop.KeyDown += (_, key) =>
+        {
+            // Not once more for a key that is held.
+            if (key.Data == Keys.Enter && input.WasKeyPressed(Keys.Enter)) PressMainButton();
+        };
+        _wait.Background = new SolidBrush(Palette.Ink * .5f);
+        _wait.Visible = false;
+        _wait.Widgets.Add(new Widgets.Spinner(ui) { HorizontalAlignment = HorizontalAlignment.Center, VerticalAlignment = VerticalAlignment.Center });
+        var layers = new Panel();
+        foreach (var layer in (Panel[])[_scene, _popups, _wait, _cover, _toasts]) layers.Widgets.Add(layer);
+        _desktop.Root = layers;
+    }
+
+    /// <summary>All widgets, for finding one.</summary>
+    public Widget Root => _desktop.Root;
+
+    public bool HasPopup => _popups.Widgets.Count > 0;
+
+    /// <summary>A widget, not the world behind, gets the next click.</summary>
+    public bool IsPointerOverWidget => _desktop.IsPointOverGUI(_input.Position);
+
+    /// <summary>Nothing can be pressed: a second click on the way to the next scene would do things twice.</summary>
+    public bool IsCovered { set => _cover.Visible = value; }
+
+    public void Show(Panel scene)
+    {
+        _scene.Widgets.Clear();
+        _desktop.HideTooltip();
+        while (CloseTop()) { }
+        _scene.Widgets.Add(scene);
+    }
+
+    /// <summary>Puts a panel over the darkened screen until <see cref="Close"/>. The newest lies on top and is what Escape closes.</summary>
+    public void Open(Widget popup, bool closesOutside = true, Action? onClosed = null)
+    {
+        if (onClosed is not null) _closing[popup] = onClosed;
+        _desktop.HideTooltip();
+        _restsAt = _input.Position;
+        var shade = new Panel { Background = new SolidBrush(Palette.Ink * .72f), Tag = popup };
+        (popup.HorizontalAlignment, popup.VerticalAlignment) = (HorizontalAlignment.Center, VerticalAlignment.Center);
+        shade.Widgets.Add(popup);
+        // The press that opened the window must not close it when it ends.
+        var begunOutside = false;
+        shade.TouchDown += (_, _) => begunOutside = closesOutside && !popup.ContainsGlobalPoint(_input.Position);
+        shade.TouchUp += (_, _) =>
+        {
+            if (begunOutside) Close(popup);
+        };
+        _popups.Widgets.Add(shade);
+        popup.TransformOrigin = new(.5f, .5f);
+        _clock.Animate(shade, .22f, t =>
+        {
+            popup.Scale = new Vector2(.86f + .14f * t);
+            shade.Opacity = Math.Min(1, t * 1.4f);
+        }, Ease.Overshoot);
+    }
+
+    public void Close(Widget popup)
+    {
+        // What it told about is gone, though the pointer rests.
+        _desktop.HideTooltip();
+        for (var i = _popups.Widgets.Count - 1; i >= 0; i--)
+            if (_popups.Widgets[i].Tag == popup) _popups.Widgets.RemoveAt(i);
+        if (_closing.Remove(popup, out var closed)) closed();
+    }
+
+    /// <summary>Closes the popup on top, or a list that has folded out. False when there is neither.</summary>
+    public bool CloseTop()
+    {
+        if (_desktop.ContextMenu is not null)
+        {
+            _desktop.HideContextMenu();
+            return true;
+        }
+        if (_popups.Widgets.Count == 0) return false;
+        Close((Widget)_popups.Widgets[^1].Tag);
+        return true;
+    }
+
+    /// <summary>Enter in a popup takes the step that the player is expected to take.</summary>
+    void PressMainButton()
+    {
+        if (HasPopup && !IsWaiting && Find(_popups.Widgets[^1]) is { Enabled: true } button) button.DoClick();
+
+        static Button? Find(Widget widget) => widget is Button { Tag: ButtonRole.Primary, Visible: true } main ? main
+            : widget.GetChildren(false).Select(Find).FirstOrDefault(found => found is not null);
+    }
+
+    /// <summary>A message that goes by itself: why something can't be done, or that it has been.</summary>
+    public void Toast(string text, bool isDone = false)
+    {
+        var row = new HorizontalStackPanel { Spacing = 18 }.With(_ui.IconImage(isDone ? "ui/check" : "ui/close", 40).Middle(), _ui.Text(text, TextStyles.Subtitle).Middle());
+        var strip = _ui.Panel(isDone ? _ui.Frames.Panel : _ui.Frames.Alarm, 24).At(0, 150).Centered().With(row);
+        _toasts.Widgets.Clear();
+        _toasts.Widgets.Add(strip);
+        _clock.Stop(_toasts);
+        _clock.Animate(_toasts, ToastTime, t =>
+        {
+            strip.Opacity = Math.Min(1, Math.Min(t * 12, (1 - t) * 6));
+            // Above a window, or below the player's balances.
+            strip.Top = HasPopup ? 12 : 150;
+        }, Ease.Linear, () => _toasts.Widgets.Remove(strip));
+    }
+
+    /// <summary>Something is on its way, and the player can only wait.</summary>
+    public bool IsWaiting => _waits > 0;
+
+    /// <summary>Covers the screen while something is on its way. Each call needs its own end.</summary>
+    public void BeginWait()
+    {
+        if (_waits++ > 0) return;
+        _wait.Visible = true;
+        // Most answers are there before anybody has seen that there was something to wait for.
+        _clock.Stop(_wait);
+        _clock.Animate(_wait, .6f, t => _wait.Opacity = Math.Max(0, 2 * t - 1), Ease.Linear);
+    }
+
+    public void EndWait() => _wait.Visible = --_waits > 0;
+
+    Widget MakeHint(Widget widget)
+    {
+        if (_input.Position == _restsAt) return new Panel();
+        _restsAt = null;
+        return _ui.Hint(TextMarkup.Plain(widget.Tooltip));
+    }
+
+    /// <summary>Draws the widgets. They look at mouse and keyboard at the same time.</summary>
+    public void Render()
+    {
+        // They are shared by all games of a program, and there may be two.
+        (MyraEnvironment.MouseInfoGetter, MyraEnvironment.DownKeysGetter, MyraEnvironment.TooltipCreator) = (_getPointer, _getKeys, _makeHint);
+        _desktop.Render();
+    }
+
+    public void Dispose()
+    {
+        _input.Source.Typed -= _desktop.OnChar;
+        _desktop.Dispose();
+    }
+}

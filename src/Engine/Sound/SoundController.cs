@@ -1,0 +1,248 @@
+using System.Collections.Concurrent;
+using Dorvane.Art.Sound;
+using Dorvane.Rules.Time;
+
+namespace Dorvane.Engine.Sound;
+
+/// <summary>Plays the game's music and effects by name, at the volumes that the player has chosen.</summary>
+public sealed class SoundController
+{
+    const string MusicVolume = "BGMVolumeSavePref", EffectVolume = "SFXVolumeSavePref", MusicMute = "BGMMuteSavePref", EffectMute = "SFXMuteSavePref", Global = "GlobalSound";
+    const string FirstBlood = "Sound/VO/002_VO_1stBlood_V2";
+
+    /// <summary>Seconds in which music leaves, and in which an effect that has just begun isn't played again.</summary>
+    const float FadeTime = .7f, Together = .05f;
+
+    /// <summary>Decibels at which music can no longer be heard.</summary>
+    const float Silence = -50;
+
+    readonly ISpeakers? _speakers;
+    readonly SavedSettings _settings;
+    readonly Clock _clock;
+    readonly GameThread _thread;
+
+    // Clips are computed once, away from the game's thread.
+    readonly ConcurrentDictionary<string, Task<Clip?>> _clips = new();
+    readonly Dictionary<string, double> _begun = [];
+
+    // The music that was asked for last, and what is heard until it begins.
+    string _music = "", _heard = "";
+    float _musicFade = 1;
+    Routine? _later;
+    string _loop = "";
+    int _koCount;
+
+    public SoundController(ISpeakers? speakers, SavedSettings settings, Clock clock, GameThread thread)
+    {
+        (_speakers, _settings, _clock, _thread) = (speakers, settings, clock, thread);
+        if (!settings.Has(MusicVolume)) settings.SetFloat(MusicVolume, .15f);
+        if (!settings.Has(EffectVolume)) settings.SetFloat(EffectVolume, .3f);
+        ApplyVolumes();
+    }
+
+    /// <summary>Whatever is asked for now stays unheard.</summary>
+    public bool IsSilent { get; set; }
+
+    // The player's choice
+
+    /// <summary>Of everything together.</summary>
+    public float GlobalVolume
+    {
+        get => _settings.GetFloat(Global, 1);
+        set => Choose(() => _settings.SetFloat(Global, value));
+    }
+
+    public float BGMVolume
+    {
+        get => _settings.GetFloat(MusicVolume);
+        set => Choose(() => _settings.SetFloat(MusicVolume, value));
+    }
+
+    public float SFXVolume
+    {
+        get => _settings.GetFloat(EffectVolume);
+        set => Choose(() => _settings.SetFloat(EffectVolume, value));
+    }
+
+    public bool IsBGMMuted
+    {
+        get => _settings.GetString(MusicMute) == "true";
+        set => Choose(() => _settings.SetString(MusicMute, value ? "true" : "false"));
+    }
+
+    public bool IsSFXMuted
+    {
+        get => _settings.GetString(EffectMute) == "true";
+        set => Choose(() => _settings.SetString(EffectMute, value ? "true" : "false"));
+    }
+
+    void Choose(Action change)
+    {
+        change();
+        ApplyVolumes();
+    }
+
+    void ApplyVolumes()
+    {
+        if (_speakers is null) return;
+        _speakers.MusicVolume = IsBGMMuted ? 0 : GlobalVolume * BGMVolume * _musicFade;
+        _speakers.EffectVolume = IsSFXMuted ? 0 : GlobalVolume * SFXVolume;
+    }
+
+    /// <summary>Brings the music to a share of the chosen volume, evenly to the ear.</summary>
+    public void FadeMusic(float share, float seconds)
+    {
+        // What is leaving already goes on leaving.
+        if (!IsSilent && _heard == _music) Fade(share, seconds);
+    }
+
+    void Fade(float share, float seconds, Action? then = null)
+    {
+        _clock.Stop(this);
+        float from = Decibels(_musicFade), to = Decibels(share);
+        _clock.Animate(this, seconds, t =>
+        {
+            _musicFade = t < 1 ? MathF.Pow(10, (from + (to - from) * t) / 20) : share;
+            ApplyVolumes();
+        }, Ease.Linear, then);
+
+        static float Decibels(float share) => MathF.Max(Silence, 20 * MathF.Log10(share));
+    }
+
+    // Music
+
+    /// <summary>Music that doesn't end by itself was asked for last.</summary>
+    public bool IsMusicLasting => _music.Length > 0 && SoundLibrary.IsLoop(_music);
+
+    /// <summary>Music by its name or path. What already plays goes on without a break, also when there is no such music.</summary>
+    public void PlayBGM(string nameOrPath, float delay = 0)
+    {
+        if (_speakers is null || IsSilent || !SoundLibrary.HasSong(nameOrPath)) return;
+        // Whoever asks last decides, also over what was to come later.
+        _later?.Stop();
+        if (delay > 0) _later = _clock.After(_clips, delay, () => Change(nameOrPath));
+        else Change(nameOrPath);
+    }
+
+    void Change(string nameOrPath)
+    {
+        if (_music == nameOrPath && _heard != nameOrPath) return;
+        if (_music != nameOrPath) _clips.TryRemove(_music, out _);
+        _music = nameOrPath;
+        if (_heard == nameOrPath)
+        {
+            Fade(1, FadeTime);
+            return;
+        }
+        // It is computed while the music before it leaves.
+        Prepare(nameOrPath, SoundLibrary.Song);
+        Leave(() => Fetch(nameOrPath, SoundLibrary.Song, Begin));
+
+        void Begin(Clip clip)
+        {
+            // By now something else may have been asked for.
+            if (_music != nameOrPath) return;
+            (_musicFade, _heard) = (1, nameOrPath);
+            ApplyVolumes();
+            _speakers!.PlayMusic(clip, SoundLibrary.IsLoop(nameOrPath));
+            // The speakers have it now: a song takes ten megabytes, and no time of the game to compute anew.
+            _clips.TryRemove(nameOrPath, out _);
+        }
+    }
+
+    public void StopBGM()
+    {
+        if (IsSilent) return;
+        _later?.Stop();
+        _clips.TryRemove(_music, out _);
+        _music = "";
+        Leave();
+    }
+
+    /// <summary>Music never breaks off: it fades, and only then is room for the next.</summary>
+    void Leave(Action? then = null)
+    {
+        if (_heard.Length > 0) Fade(0, FadeTime, Stop);
+        else then?.Invoke();
+
+        void Stop()
+        {
+            _heard = "";
+            _speakers!.StopMusic();
+            then?.Invoke();
+        }
+    }
+
+    // Effects
+
+    /// <summary>A battle begins: its first knock-out will be announced.</summary>
+    public void GameStart() => _koCount = 0;
+
+    /// <summary>An effect by its name ("UI_SELECT", "GAME_KO") or its path. An unknown one is silent.</summary>
+    public void PlaySFX(string name, float delay = 0)
+    {
+        if (IsSilent) return;
+        _loop = "";
+        _speakers?.EndLoop();
+        if (name.Equals("GAME_KO", StringComparison.OrdinalIgnoreCase) && _koCount++ == 0) name = FirstBlood;
+        PlaySFXFromPath(name, delay);
+    }
+
+    public void PlaySFXFromPath(string path, float delay = 0)
+    {
+        if (path.Length > 0) After(delay, () => Fetch(path, SoundLibrary.Effect, clip => Play(path, clip)));
+    }
+
+    void Play(string name, Clip clip)
+    {
+        // Equal sounds on top of each other are no richer, only too loud.
+        if (_begun.TryGetValue(name, out var begun) && _clock.Now - begun < Together) return;
+        _begun[name] = _clock.Now;
+        _speakers!.Play(clip, SoundLibrary.Chance(name) * (2 * Random.Shared.NextSingle() - 1));
+    }
+
+    /// <summary>Repeats until <see cref="StopSFX"/>; the next effect by name lets the current pass be the last.</summary>
+    public void PlaySFXLoops(string name)
+    {
+        _loop = name;
+        Fetch(name, SoundLibrary.Effect, clip =>
+        {
+            // It may have been stopped before it was ready.
+            if (_loop == name) _speakers!.PlayLoop(clip);
+        });
+    }
+
+    public void StopSFX()
+    {
+        _loop = "";
+        _speakers?.StopEffects();
+    }
+
+    void After(float delay, Action action)
+    {
+        if (_speakers is null || IsSilent) return;
+        if (delay > 0) _clock.After(_clips, delay, action);
+        else action();
+    }
+
+    Clip? Load(Clip? clip)
+    {
+        if (clip is not null) _speakers!.Load(clip);
+        return clip;
+    }
+
+    void Fetch(string name, Func<string, Clip?> make, Action<Clip> use)
+    {
+        if (_speakers is null) return;
+        var clip = Prepare(name, make);
+        if (clip.IsCompletedSuccessfully) Use();
+        else clip.ContinueWith(_ => _thread.Post(Use), TaskContinuationOptions.OnlyOnRanToCompletion);
+
+        void Use()
+        {
+            if (clip.Result is { } ready) use(ready);
+        }
+    }
+
+    Task<Clip?> Prepare(string name, Func<string, Clip?> make) => _clips.GetOrAdd(name, key => Task.Run(() => Load(make(key))));
+}

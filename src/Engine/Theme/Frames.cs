@@ -1,0 +1,165 @@
+using Dorvane.Engine.Pictures;
+using Myra.Graphics2D;
+using Myra.Graphics2D.TextureAtlases;
+using SkiaSharp;
+using static Dorvane.Engine.Theme.Palette;
+
+namespace Dorvane.Engine.Theme;
+
+/// <summary>The frames of panels, buttons and fields: drawn once, stretched to any size.</summary>
+public sealed class Frames(PictureLibrary pictures)
+{
+    const int Size = 96, Corner = 30;
+
+    public NinePatchRegion Panel => Get("panel", canvas => Sheet(canvas, PanelLight, Palette.Panel, Line, 22));
+    public NinePatchRegion Window => Get("window", canvas => Sheet(canvas, new(56, 38, 106), Night, Gold, 26));
+    public NinePatchRegion Alarm => Get("alarm", canvas => Sheet(canvas, new(112, 34, 66), new(74, 20, 52), Red, 22));
+    public NinePatchRegion Hint => Get("hint", canvas => Sheet(canvas, new(38, 25, 74), Ink, Cyan, 18, 3));
+    public NinePatchRegion Inset => Get("inset", canvas => Sheet(canvas, new(20, 13, 40), new(28, 19, 56), new(70, 52, 124), 16));
+    public NinePatchRegion FocusedInset => Get("inset focused", canvas => Sheet(canvas, new(20, 13, 40), new(28, 19, 56), Cyan, 16));
+    public NinePatchRegion Card => Get("card", canvas => Sheet(canvas, new(52, 36, 96), new(40, 26, 76), new(92, 72, 156), 18));
+    public NinePatchRegion OverCard => Get("card over", canvas => Sheet(canvas, new(74, 54, 130), new(54, 37, 100), Muted, 18));
+    public NinePatchRegion ChosenCard => Get("card chosen", canvas => Sheet(canvas, new(96, 62, 140), new(72, 40, 108), Gold, 18, 6));
+
+    /// <summary>Goes around a picture that is chosen.</summary>
+    public NinePatchRegion Ring => Get("ring", canvas =>
+    {
+        using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 13, Color = Skia(Ink) };
+        canvas.DrawRoundRect(6.5f, 6.5f, Size - 13, Size - 13, 20, 20, paint);
+        (paint.StrokeWidth, paint.Color) = (7, Skia(Gold));
+        canvas.DrawRoundRect(6.5f, 6.5f, Size - 13, Size - 13, 20, 20, paint);
+    });
+
+    /// <summary>An inset that glows from within: what is switched on.</summary>
+    public NinePatchRegion Lit(Color color) => Get($"lit {color.PackedValue:x}", canvas => Sheet(canvas, Color.Lerp(color, Ink, .3f), color, Color.Lerp(color, Color.White, .35f), 16));
+
+    /// <summary>A card in the light of a rarity, with a dark foot for a name. Lists show many of them, so each is a single picture of its size.</summary>
+    public TextureRegion Graded(Color color, int width, int height, int foot = 0) => new(pictures.Get($"graded {color.PackedValue:x} {width} {height}", width, height, canvas =>
+    {
+        Sheet(canvas, Color.Lerp(color, Night, .35f), Color.Lerp(color, Night, .82f), color, 18, width: width, height: height);
+        using var paint = new SKPaint { IsAntialias = true, Color = Skia(Ink, 150) };
+        canvas.ClipRect(new(0, height - 8 - foot, width, height));
+        canvas.DrawRoundRect(8, 8, width - 16, height - 16, 12, 12, paint);
+    }));
+
+    public NinePatchRegion Groove => Get("groove", canvas =>
+    {
+        using var paint = new SKPaint { IsAntialias = true, Color = Skia(Ink) };
+        canvas.DrawRoundRect(0, 0, Size, Size, 14, 14, paint);
+        paint.Color = Skia(new(48, 34, 88));
+        canvas.DrawRoundRect(4, 4, Size - 8, Size - 8, 11, 11, paint);
+    }, 14);
+    public NinePatchRegion Strip => Get("strip", canvas =>
+    {
+        using var paint = new SKPaint { IsAntialias = true, Color = Skia(Ink, 190) };
+        canvas.DrawRoundRect(0, 0, Size, Size, 20, 20, paint);
+    });
+
+    /// <summary>Three states of a button in one colour, and a grey one.</summary>
+    public (NinePatchRegion Normal, NinePatchRegion Over, NinePatchRegion Pressed, NinePatchRegion Disabled) Button(Color color)
+    {
+        var name = $"button {color.PackedValue:x}";
+        return (Get(name, canvas => Key(canvas, color, 0)), Get(name + " over", canvas => Key(canvas, Color.Lerp(color, Color.White, .22f), 0)),
+            Get(name + " down", canvas => Key(canvas, Color.Lerp(color, Ink, .18f), 6)), Get("button off", canvas => Key(canvas, new(92, 84, 116), 0)));
+    }
+
+    /// <summary>A button too small for corners of their own size: the knob of a slider or a switch.</summary>
+    public (TextureRegion Normal, TextureRegion Over, TextureRegion Pressed) Knob(Color color)
+    {
+        var (normal, over, pressed, _) = Button(color);
+        return (new(normal.Texture), new(over.Texture), new(pressed.Texture));
+    }
+
+    /// <summary>A round key, for a place on a map.</summary>
+    public TextureRegion Disc(Color color) => new(pictures.Get($"disc {color.PackedValue:x}", 2 * Size, 2 * Size, canvas =>
+    {
+        canvas.Scale(2);
+        using var paint = new SKPaint { IsAntialias = true, Color = Skia(Ink) };
+        canvas.DrawCircle(48, 48, 48, paint);
+        paint.Color = Skia(Color.Lerp(color, Ink, .45f));
+        canvas.DrawCircle(48, 49, 43.5f, paint);
+        paint.Shader = Down(Color.Lerp(color, Color.White, .34f), color, 5, Size - 18);
+        canvas.DrawCircle(48, 45, 40.5f, paint);
+        paint.Shader = null;
+        (paint.Style, paint.StrokeWidth, paint.Color) = (SKPaintStyle.Stroke, 3, SKColors.White.WithAlpha(90));
+        canvas.DrawArc(new(13, 10, 83, 80), 205, 130, false, paint);
+    }));
+
+    /// <summary>A strip of cloth with its ends folded back.</summary>
+    public TextureRegion Banner(int width, int height) => new(pictures.Get($"banner {width} {height}", width, height, canvas =>
+    {
+        const float fold = 34, drop = 16;
+        using var paint = new SKPaint { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round };
+        foreach (var mirrored in (bool[])[false, true])
+        {
+            canvas.Save();
+            if (mirrored) canvas.Scale(-1, 1, width / 2f, 0);
+            Cloth($"M4 {drop + 4} H{fold + 26} V{height - 4} H4 L20 {(height + drop) / 2} Z", new(150, 30, 92), new(112, 20, 78));
+            canvas.Restore();
+        }
+        Cloth($"M{fold + 4} 4 H{width - fold - 4} L{width - fold - 10} {height - drop} H{fold + 10} Z", new(255, 96, 140), new(214, 40, 110));
+
+        void Cloth(FormattableString shape, Color top, Color bottom)
+        {
+            using var path = SKPath.ParseSvgPathData(FormattableString.Invariant(shape));
+            (paint.Style, paint.StrokeWidth, paint.Color, paint.Shader) = (SKPaintStyle.Stroke, 8, Skia(Ink), null);
+            canvas.DrawPath(path, paint);
+            (paint.Style, paint.Shader) = (SKPaintStyle.Fill, Down(top, bottom, 0, height));
+            canvas.DrawPath(path, paint);
+        }
+    }));
+
+    public NinePatchRegion Bar(Color color) => Get($"bar {color.PackedValue:x}", canvas =>
+    {
+        using var paint = new SKPaint { IsAntialias = true };
+        paint.Shader = Down(Color.Lerp(color, Color.White, .35f), color, 0, Size);
+        canvas.DrawRoundRect(0, 0, Size, Size, 12, 12, paint);
+    }, 12);
+
+    /// <summary>A scroll bar is as wide as its pictures.</summary>
+    public NinePatchRegion ScrollTrack => Pill("track", Ink);
+    public NinePatchRegion ScrollKnob => Pill("knob", Muted);
+
+    NinePatchRegion Pill(string name, Color color)
+    {
+        const int Wide = 18;
+        return new(pictures.Get("scroll " + name, Wide, Wide * 2, canvas =>
+        {
+            using var paint = new SKPaint { IsAntialias = true, Color = Skia(color) };
+            canvas.DrawRoundRect(2, 2, Wide - 4, Wide * 2 - 4, 7, 7, paint);
+        }), new Rectangle(0, 0, Wide, Wide * 2), new Thickness(Wide / 2 - 1));
+    }
+
+    NinePatchRegion Get(string name, Action<SKCanvas> draw, int corner = Corner) =>
+        new(pictures.Get("frame " + name, Size, Size, draw), new Rectangle(0, 0, Size, Size), new Thickness(corner));
+
+    /// <summary>A flat sheet: dark outline, a bright edge, and light from above.</summary>
+    static void Sheet(SKCanvas canvas, Color top, Color bottom, Color edge, float round, float line = 4, int width = Size, int height = Size)
+    {
+        using var paint = new SKPaint { IsAntialias = true, Color = Skia(Ink) };
+        canvas.DrawRoundRect(0, 0, width, height, round, round, paint);
+        paint.Color = Skia(edge);
+        canvas.DrawRoundRect(4, 4, width - 8, height - 8, round - 3, round - 3, paint);
+        paint.Shader = Down(top, bottom, 8, height - 8);
+        canvas.DrawRoundRect(4 + line, 4 + line, width - 8 - 2 * line, height - 8 - 2 * line, round - 6, round - 6, paint);
+    }
+
+    /// <summary>A thick key with a lip at its foot. Pressed, it goes down onto the lip.</summary>
+    static void Key(SKCanvas canvas, Color color, int sinks)
+    {
+        using var paint = new SKPaint { IsAntialias = true, Color = Skia(Ink) };
+        canvas.DrawRoundRect(0, sinks, Size, Size - sinks, 22, 22, paint);
+        paint.Color = Skia(Color.Lerp(color, Ink, .45f));
+        canvas.DrawRoundRect(5, 5 + sinks, Size - 10, Size - 10 - sinks, 17, 17, paint);
+        paint.Shader = Down(Color.Lerp(color, Color.White, .18f), color, 5, Size - 18);
+        canvas.DrawRoundRect(5, 5 + sinks, Size - 10, Size - 19, 17, 17, paint);
+        paint.Shader = null;
+        paint.Color = SKColors.White.WithAlpha(70);
+        canvas.DrawRoundRect(13, 10 + sinks, Size - 26, 6, 3, 3, paint);
+    }
+
+    static SKShader Down(Color top, Color bottom, float from, float to) =>
+        SKShader.CreateLinearGradient(new(0, from), new(0, to), [Skia(top), Skia(bottom)], SKShaderTileMode.Clamp);
+
+    public static SKColor Skia(Color color, byte alpha = 255) => new(color.R, color.G, color.B, alpha);
+}

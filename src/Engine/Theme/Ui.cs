@@ -1,0 +1,84 @@
+using Dorvane.Art.Icons;
+using Dorvane.Engine.Pictures;
+using Dorvane.Engine.Sound;
+using Dorvane.Rules.Time;
+using Microsoft.Xna.Framework.Graphics;
+using Myra.Graphics2D;
+using Myra.Graphics2D.TextureAtlases;
+
+namespace Dorvane.Engine.Theme;
+
+/// <summary>Makes widgets by their role, so that all screens look alike.</summary>
+public sealed partial class Ui(PictureLibrary pictures, SoundController sound, Clock clock)
+{
+    const int GlyphSize = 64;
+
+    /// <summary>Moves what moves in widgets.</summary>
+    public Clock Clock { get; } = clock;
+    public PictureLibrary Pictures { get; } = pictures;
+    public Frames Frames { get; } = new(pictures);
+
+    public TextView Text(string text, TextStyle style, TextAlign align = TextAlign.Left, int? wraps = null) =>
+        new(text, style) { Align = align, Wraps = wraps is not null, Width = wraps };
+
+    /// <summary>What something costs, red when the player has too little.</summary>
+    public HorizontalStackPanel Price(string icon, int amount, bool isAffordable) => new HorizontalStackPanel { Spacing = 6 }.Middle().With(
+        IconImage(icon, 46), Text($"{amount:N0}", TextStyles.Number with { Size = 40, Color = isAffordable ? Palette.Paper : Palette.Bad }));
+
+    /// <summary>The way back and the name of the place, in the upper left corner of a screen.</summary>
+    public HorizontalStackPanel Heading(Action onBack, params ReadOnlySpan<Widget> lines) => new HorizontalStackPanel { Spacing = 24 }
+        .At(28, 22).With(IconButton("ui/back", "Back", onBack).At(0, 0), new VerticalStackPanel { Spacing = 2 }.Middle().With(lines));
+
+    /// <summary>What <see cref="Screen.Open"/> shows: rows under a title, which hangs over the upper edge like a banner.</summary>
+    public Panel Window(string title, int width, params ReadOnlySpan<Widget> rows) => Panel(Frames.Window, 44).With(
+        new VerticalStackPanel { Spacing = 26, Width = width, Padding = new Thickness(0, 30, 0, 0) }.With(rows), Banner(title));
+
+    Panel Banner(string title)
+    {
+        const int height = 88;
+        var text = Text(title, TextStyles.Title).Centered().Middle();
+        // Few widths, so that few pictures are drawn.
+        var width = Math.Max(6, text.Measure(Canvas.Bounds.Size).X / 60 + 3) * 60;
+        return new Panel { Background = Frames.Banner(width, height), Top = -44 - height / 2 }.Sized(width, height).Centered().With(text);
+    }
+
+    /// <summary>What a widget's <see cref="Widget.Tooltip"/> says, once the pointer rests on it.</summary>
+    public Panel Hint(string text)
+    {
+        const int widest = 460;
+        var line = Text(text, TextStyles.Small with { Color = Palette.Paper });
+        if (line.Measure(Canvas.Bounds.Size).X > widest) (line.Wraps, line.Width) = (true, widest);
+        var box = Panel(Frames.Hint, 0).With(line);
+        box.Padding = new Thickness(20, 12, 20, 14);
+        return box;
+    }
+
+    public Panel Panel(IBrush? frame = null, int padding = 28) => new() { Background = frame ?? Frames.Panel, Padding = new Thickness(padding) };
+
+    public Image Image(Texture2D texture, int? width = null, int? height = null, Color? color = null) => new()
+    {
+        Renderable = new TextureRegion(texture),
+        Width = width ?? height * texture.Width / texture.Height,
+        Height = height ?? width * texture.Height / texture.Width,
+        ResizeMode = ImageResizeMode.Stretch,
+        Color = color ?? Color.White,
+    };
+
+    public Meter Meter(Color color, int width, int height = 30) => new(this, color, width, height);
+
+    /// <summary>The picture of a buff, an item, a currency …, sharp at this width. Without one of that name it is only an empty place.</summary>
+    public IconView IconImage(string name, int width) => new(this, width) { Icon = name };
+
+    /// <summary>Pictures for the texts that name buffs by their numbers, and elements by their names.</summary>
+    public GlyphSheet BuffGlyphs => field ??= name => Glyph("buff/" + name);
+    public GlyphSheet ElementGlyphs => field ??= name => Glyph("element/" + name);
+
+    Texture2D? Glyph(string name) => IconLibrary.Has(name) ? Pictures.Get("glyph " + name, () => IconLibrary.Draw(name, GlyphSize)!) : null;
+
+    /// <summary>Draws them all, so that none holds up a battle.</summary>
+    public async Task PrepareGlyphs()
+    {
+        var names = await PictureLibrary.Paint(static () => IconLibrary.Names.Where(name => name.StartsWith("buff/") || name.StartsWith("element/")).ToList());
+        await Task.WhenAll(names.Select(name => Pictures.Prepare("glyph " + name, () => IconLibrary.Draw(name, GlyphSize)!)));
+    }
+}

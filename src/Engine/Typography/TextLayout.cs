@@ -1,0 +1,142 @@
+using System.Text;
+using FontStashSharp;
+using Microsoft.Xna.Framework.Graphics;
+
+namespace Dorvane.Engine.Typography;
+
+public enum TextAlign { Left, Center, Right }
+
+/// <summary>A text with tags, broken into lines and ready to draw, on a widget or in the world. It is laid out once and costs nothing while it stands.</summary>
+public sealed class TextLayout
+{
+    const float LineHeight = 1.22f;
+
+    readonly record struct Piece(string Text, SpriteFontBase Font, Color? Color, Texture2D? Glyph, Rectangle Place, string Link, int First);
+
+    readonly List<Piece> _pieces = [];
+    readonly List<(int End, float Width)> _lines = [];
+    readonly TextStyle _style;
+    int _count;
+
+    public TextLayout(string text, TextStyle style, float widest = float.MaxValue, TextAlign align = TextAlign.Left)
+    {
+        _style = style;
+        var line = new List<(Piece Piece, float Rise)>();
+        float x = 0, y = 0, width = 0;
+        foreach (var run in TextMarkup.Read(text, style.Size))
+        {
+            var font = Fonts.Get(run.Bold && style.Face == FontFace.Text ? FontFace.Strong : style.Face, run.Size);
+            if (run.Space > 0)
+            {
+                x += run.Space;
+                continue;
+            }
+            if (run.Glyph.Length > 0)
+            {
+                if (style.Glyphs?.Invoke(run.Glyph) is not { } glyph) continue;
+                var (high, wide) = (run.Size * 1.15f, run.Size * 1.15f * glyph.Width / glyph.Height);
+                if (x > 0 && x + wide > widest) Break();
+                line.Add((new("", font, null, glyph, new((int)x, 0, (int)wide, (int)high), run.Link, _count++), run.Rise * run.Size));
+                x += wide + run.Size * .08f;
+                continue;
+            }
+            var rows = run.Text.Replace("\t", "    ").Split('\n');
+            for (var row = 0; row < rows.Length; row++)
+            {
+                if (row > 0) Break();
+                foreach (var part in Wrap(rows[row], font, widest, style.Outline > 0))
+                {
+                    var size = font.MeasureString(part).X;
+                    if (x > 0 && x + font.MeasureString(part.TrimEnd()).X > widest) Break();
+                    line.Add((new(part, font, run.Color, null, new((int)MathF.Round(x), 0, (int)MathF.Ceiling(size), (int)run.Size), run.Link, _count), run.Rise * run.Size));
+                    _count += part.Length;
+                    // The outlines of two words would close the gap between them.
+                    x += part.EndsWith(' ') ? size + 1.5f * style.Outline : size;
+                }
+            }
+        }
+        Break();
+        Size = new((int)MathF.Ceiling(width), (int)MathF.Ceiling(y));
+
+        var room = widest < float.MaxValue ? widest : width;
+        if (align == TextAlign.Left) return;
+        AlignRows(room, align == TextAlign.Center ? .5f : 1);
+        if (widest < float.MaxValue) Size = Size with { X = (int)widest };
+
+        void Break()
+        {
+            var high = line.Count == 0 ? style.Size : line.Max(one => (float)one.Piece.Place.Height);
+            foreach (var (piece, rise) in line)
+            {
+                // Letters of different sizes share a baseline, pictures stand in the middle of the line.
+                var down = piece.Glyph is null ? (high - piece.Place.Height) * .82f : (high - piece.Place.Height) * .5f + high * .11f;
+                _pieces.Add(piece with { Place = piece.Place with { Y = (int)(y + down - rise) } });
+            }
+            _lines.Add((_pieces.Count, x));
+            width = Math.Max(width, x);
+            y += high * LineHeight;
+            x = 0;
+            line.Clear();
+        }
+    }
+
+    public Point Size { get; }
+
+    /// <summary>Letters and glyphs, for a text that appears one by one.</summary>
+    public int Count => _count;
+
+    void AlignRows(float room, float share)
+    {
+        var at = 0;
+        foreach (var (end, width) in _lines)
+            for (; at < end; at++)
+                _pieces[at] = _pieces[at] with { Place = _pieces[at].Place with { X = _pieces[at].Place.X + (int)((room - width) * share) } };
+    }
+
+    /// <summary>The link under a point of the text, or an empty text.</summary>
+    public string LinkAt(Point point)
+    {
+        foreach (var piece in _pieces)
+            if (piece.Link.Length > 0 && piece.Place.Contains(point)) return piece.Link;
+        return "";
+    }
+
+    public void Draw(TextPainter painter, Vector2 position, float opacity = 1, float scale = 1, int shown = int.MaxValue)
+    {
+        foreach (var piece in _pieces)
+        {
+            if (piece.First >= shown) break;
+            var place = position + piece.Place.Location.ToVector2() * scale;
+            if (piece.Glyph is { } glyph)
+            {
+                painter.Draw(glyph, place, null, Color.White * opacity, 0, new Vector2(piece.Place.Height * scale / glyph.Height), 0);
+                continue;
+            }
+            var text = shown - piece.First < piece.Text.Length ? piece.Text[..(shown - piece.First)] : piece.Text;
+            var color = piece.Color ?? _style.Color;
+            painter.Shade(place.Y, piece.Place.Height * scale * 1.1f, piece.Color is null ? _style.LowerColor * opacity : null);
+            piece.Font.DrawText(painter, text, place, color * opacity, scale: new Vector2(scale),
+                effect: _style.Outline > 0 ? FontSystemEffect.Stroked : FontSystemEffect.None, effectAmount: _style.Outline);
+        }
+        painter.Shade(0, 0, null);
+    }
+
+    /// <summary>Breaks where blanks are; a single word that is too long breaks anywhere.</summary>
+    static IEnumerable<string> Wrap(string row, SpriteFontBase font, float widest, bool isOutlined)
+    {
+        if (widest == float.MaxValue && !isOutlined)
+        {
+            if (row.Length > 0) yield return row;
+            yield break;
+        }
+        var word = new StringBuilder();
+        for (var i = 0; i < row.Length; i++)
+        {
+            word.Append(row[i]);
+            var ends = i == row.Length - 1 || row[i] == ' ' && row[i + 1] != ' ';
+            if (!ends && font.MeasureString(word).X < widest - font.FontSize) continue;
+            yield return word.ToString();
+            word.Clear();
+        }
+    }
+}

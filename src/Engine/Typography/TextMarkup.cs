@@ -1,0 +1,104 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+
+namespace Dorvane.Engine.Typography;
+
+/// <summary>
+/// Reads the tags of a text. Each kind has a stack of its own, so tags may cross, and one that is never closed runs to the end. What isn't a tag of ours is text.
+/// </summary>
+public static partial class TextMarkup
+{
+    static readonly Dictionary<string, Color> Names = new(StringComparer.OrdinalIgnoreCase)
+    {
+        ["white"] = Color.White,
+        ["black"] = Color.Black,
+        ["red"] = new(255, 76, 76),
+        ["green"] = new(3, 255, 0),
+        ["yellow"] = new(255, 226, 74),
+        ["blue"] = new(81, 162, 255),
+        ["grey"] = new(160, 160, 170),
+        ["gray"] = new(160, 160, 170),
+        ["orange"] = new(255, 160, 50),
+
+        // What a word means, where the game writes its own texts.
+        ["quiet"] = Palette.Muted,
+        ["good"] = Palette.Green,
+        ["bad"] = Palette.Bad,
+        ["gold"] = Palette.Gold,
+        ["spirit"] = Palette.Cyan,
+    };
+
+    [GeneratedRegex("""<(/?)(color|size|b|i|font|voffset|link|sprite|space|align|alpha)\b(?:\s*=\s*|\s+(?:index|name)\s*=\s*)?("[^"]*"|[^<>]*)>""", RegexOptions.IgnoreCase)]
+    private static partial Regex Tags { get; }
+
+    /// <summary>What none of the fonts can draw: emojis, of which even a half would end the program, and the line ends of Windows.</summary>
+    [GeneratedRegex(@"[\p{Cs}\r]")]
+    private static partial Regex Unseen { get; }
+
+    /// <summary>Signs that nobody sees, but which turn the letters around them, or hide one name behind another.</summary>
+    [GeneratedRegex(@"[\p{C}\p{Zl}\p{Zp}-[\n]]")]
+    private static partial Regex Hidden { get; }
+
+    /// <summary>Text that a stranger has typed, with its tags shown as they stand.</summary>
+    public static string Plain(string text) => Hidden.Replace(text, "").Replace("<", "<\u200b");
+
+    /// <summary>The same for a name, which has only one line.</summary>
+    public static string PlainLine(string text) => Plain(text.Replace('\n', ' '));
+
+    public static string Strip(string text) => Tags.Replace(text, "");
+
+    public static List<TextRun> Read(string text, float baseSize)
+    {
+        text = Unseen.Replace(text, "");
+        var runs = new List<TextRun>();
+        var (colors, sizes, rises, links) = (new Stack<Color?>(), new Stack<float>(), new Stack<float>(), new Stack<string>());
+        var bold = 0;
+        var at = 0;
+        foreach (Match tag in Tags.Matches(text))
+        {
+            Add(text[at..tag.Index]);
+            at = tag.Index + tag.Length;
+            var (closes, kind, value) = (tag.Groups[1].Length > 0, tag.Groups[2].Value.ToLowerInvariant(), tag.Groups[3].Value.Trim('"', ' '));
+            switch (kind)
+            {
+                case "color": Change(colors, closes, ReadColor(value)); break;
+                case "size": Change(sizes, closes, ReadSize(value, baseSize)); break;
+                case "voffset": Change(rises, closes, Number(value.Replace("em", ""))); break;
+                case "link": Change(links, closes, value); break;
+                case "b": bold = Math.Max(0, bold + (closes ? -1 : 1)); break;
+                case "sprite": runs.Add(Make("", value, 0)); break;
+                case "space": runs.Add(Make("", "", Number(value.Replace("px", "")))); break;
+            }
+        }
+        Add(text[at..]);
+        return runs;
+
+        void Add(string part)
+        {
+            if (part.Length > 0) runs.Add(Make(part, "", 0));
+        }
+
+        TextRun Make(string part, string glyph, float space) => new(
+            part, Top(sizes, baseSize), Top(colors, null), bold > 0, Top(rises, 0), Top(links, ""), glyph, space);
+    }
+
+    static T Top<T>(Stack<T> stack, T otherwise) => stack.TryPeek(out var top) ? top : otherwise;
+
+    static void Change<T>(Stack<T> stack, bool closes, T value)
+    {
+        if (!closes) stack.Push(value);
+        else stack.TryPop(out _);
+    }
+
+    static Color? ReadColor(string value)
+    {
+        if (Names.TryGetValue(value, out var color)) return color;
+        return value.Length >= 7 && uint.TryParse(value.AsSpan(1, 6), NumberStyles.HexNumber, null, out var hex)
+            ? new Color((byte)(hex >> 16), (byte)(hex >> 8), (byte)hex) : null;
+    }
+
+    static float ReadSize(string value, float baseSize) =>
+        value.EndsWith('%') ? baseSize * Number(value[..^1]) / 100 : Number(value.Replace("px", "")) is > 0 and var size ? size : baseSize;
+
+    static float Number(string value) => float.TryParse(value, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : 0;
+}

@@ -1,0 +1,39 @@
+using Dorvane.Art;
+using Dorvane.Art.Icons;
+using Microsoft.Xna.Framework.Graphics;
+using Myra.Graphics2D;
+
+namespace Dorvane.Engine.Widgets;
+
+/// <summary>One of the game's icons, which can change. Without one of its name it is only an empty place.</summary>
+public sealed class IconView : Widget
+{
+    readonly Ui _ui;
+    readonly int _size;
+    Texture2D? _picture;
+    string _key = "";
+
+    public IconView(Ui ui, int size) => (_ui, _size, Width, Height) = (ui, size * 2, size, size);
+
+    public string Icon
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            (field, _key, _picture) = (value, $"icon {value} {_size}", null);
+        }
+    } = "";
+
+    /// <summary>How often it stands there, each a little over the one before.</summary>
+    public int Count { get; set; } = 1;
+
+    public override void InternalRender(RenderContext context)
+    {
+        if (Icon.Length == 0) return;
+        _picture ??= _ui.Pictures.Request(_key, () => IconLibrary.Draw(Icon, _size) ?? Bitmaps.Create(1, 1));
+        if (_picture is null) return;
+        var place = ActualBounds;
+        for (var i = 0; i < Count; i++, place.X += place.Width * 2 / 3) context.Draw(_picture, place, Color.White);
+    }
+}

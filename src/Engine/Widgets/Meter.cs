@@ -1,0 +1,37 @@
+using Dorvane.Rules.Time;
+using Myra.Graphics2D;
+
+namespace Dorvane.Engine.Widgets;
+
+/// <summary>A bar that fills from the left. A change slides instead of jumping.</summary>
+public sealed class Meter : Widget
+{
+    const float Speed = 12;
+
+    readonly Clock _clock;
+    readonly IBrush _track, _fill;
+    readonly int _edge;
+    double _seen;
+    float _shown;
+
+    public Meter(Ui ui, Color color, int width, int height)
+    {
+        (_clock, _track, _fill) = (ui.Clock, ui.Frames.Groove, ui.Frames.Bar(color));
+        (Width, Height) = (width, height);
+        _edge = Math.Max(3, height / 7);
+    }
+
+    /// <summary>0 to 1.</summary>
+    public float Value { get; set; }
+
+    public override void InternalRender(RenderContext context)
+    {
+        // A bar that comes into view shows its value at once.
+        _shown += (Math.Clamp(Value, 0, 1) - _shown) * Ease.Share(Speed, (float)(_clock.Now - _seen));
+        _seen = _clock.Now;
+        var place = ActualBounds;
+        _track.Draw(context, place, Color.White);
+        var width = (int)((place.Width - 2 * _edge) * _shown);
+        if (width > 1) _fill.Draw(context, new(place.X + _edge, place.Y + _edge, width, place.Height - 2 * _edge), Color.White);
+    }
+}

@@ -1,0 +1,55 @@
+namespace Dorvane.Engine.Widgets;
+
+/// <summary>Puts widgets together and into their places while they are made, so that a layout reads as one piece.</summary>
+public static class Placing
+{
+    public static T With<T>(this T container, params ReadOnlySpan<Widget> parts) where T : Container
+    {
+        foreach (var part in parts) container.Widgets.Add(part);
+        return container;
+    }
+
+    /// <summary>Counted from the upper left corner. One of the others after it changes one of the two.</summary>
+    public static T At<T>(this T widget, int left, int top) where T : Widget
+    {
+        (widget.HorizontalAlignment, widget.VerticalAlignment, widget.Left, widget.Top) = (HorizontalAlignment.Left, VerticalAlignment.Top, left, top);
+        return widget;
+    }
+
+    public static T Sized<T>(this T widget, int width, int height) where T : Widget
+    {
+        (widget.Width, widget.Height) = (width, height);
+        return widget;
+    }
+
+    /// <summary>Halfway between left and right.</summary>
+    public static T Centered<T>(this T widget) where T : Widget
+    {
+        widget.HorizontalAlignment = HorizontalAlignment.Center;
+        return widget;
+    }
+
+    /// <summary>Halfway between top and foot.</summary>
+    public static T Middle<T>(this T widget) where T : Widget
+    {
+        widget.VerticalAlignment = VerticalAlignment.Center;
+        return widget;
+    }
+
+    /// <summary>So far from the right edge.</summary>
+    public static T FromRight<T>(this T widget, int distance = 0) where T : Widget
+    {
+        (widget.HorizontalAlignment, widget.Left) = (HorizontalAlignment.Right, -distance);
+        return widget;
+    }
+
+    /// <summary>So far from the lower edge.</summary>
+    public static T FromBottom<T>(this T widget, int distance = 0) where T : Widget
+    {
+        (widget.VerticalAlignment, widget.Top) = (VerticalAlignment.Bottom, -distance);
+        return widget;
+    }
+
+    /// <summary>Where a widget is on the canvas.</summary>
+    public static Rectangle Place(this Widget widget) => new(widget.ToGlobal(Vector2.Zero).ToPoint(), widget.Bounds.Size);
+}

@@ -1,0 +1,11 @@
+using Myra.Graphics2D.UI;
+
+namespace Dorvane.Engine.Widgets;
+
+/// <summary>Is only to be seen: the mouse reaches what lies under it.</summary>
+public sealed class ShowLayer : Panel
+{
+    protected override void ProcessInput(InputContext inputContext)
+    {
+    }
+}

@@ -1,0 +1,100 @@
+using Myra.Graphics2D;
+
+namespace Dorvane.Engine.Widgets;
+
+/// <summary>A text with tags. It can appear letter by letter, and its links can be hit.</summary>
+public sealed class TextView : Widget
+{
+    string _text;
+    TextStyle _style;
+    TextAlign _align;
+    TextLayout? _layout;
+    int _width;
+
+    public TextView(string text, TextStyle style)
+    {
+        (_text, _style) = (text, style);
+        TouchUp += (_, _) =>
+        {
+            if (PointedLink is { Length: > 0 } link) LinkClicked?.Invoke(link);
+        };
+    }
+
+    public event Action<string>? LinkClicked;
+
+    /// <summary>The link under the mouse, or an empty text.</summary>
+    public string PointedLink => LocalMousePosition is { } point ? Layout(ActualBounds.Width).LinkAt(point - Start) : "";
+
+    public string Text
+    {
+        get => _text;
+        set
+        {
+            if (_text == value) return;
+            _text = value;
+            Forget();
+        }
+    }
+
+    public TextStyle Style
+    {
+        get => _style;
+        set
+        {
+            if (_style == value) return;
+            _style = value;
+            Forget();
+        }
+    }
+
+    public TextAlign Align
+    {
+        get => _align;
+        set
+        {
+            _align = value;
+            Forget();
+        }
+    }
+
+    /// <summary>Lines break at the widget's width.</summary>
+    public bool Wraps { get; set; }
+
+    /// <summary>Letters shown so far.</summary>
+    public int Shown { get; set; } = int.MaxValue;
+
+    /// <summary>All letters and glyphs, without tags.</summary>
+    public int Count => Layout(_width).Count;
+
+    protected override Point InternalMeasure(Point availableSize) => Layout(availableSize.X).Size;
+
+    protected override void InternalArrange() => Layout(ActualBounds.Width);
+
+    public override void InternalRender(RenderContext context)
+    {
+        Layout(ActualBounds.Width).Draw(WidgetTextPainter.On(context), Start.ToVector2(), shown: Shown);
+    }
+
+    /// <summary>The upper left corner of the letters. Lines that break know their places themselves.</summary>
+    Point Start
+    {
+        get
+        {
+            var spare = ActualBounds.Width - Layout(ActualBounds.Width).Size.X;
+            return ActualBounds.Location + new Point(Wraps ? 0 : _align switch { TextAlign.Center => spare / 2, TextAlign.Right => spare, _ => 0 }, 0);
+        }
+    }
+
+    TextLayout Layout(int width)
+    {
+        if (_layout is not null && (!Wraps || _width == width)) return _layout;
+        _width = width;
+        return _layout = new(_text, _style, Wraps && width > 0 ? width : float.MaxValue, _align);
+    }
+
+    void Forget()
+    {
+        _layout = null;
+        InvalidateMeasure();
+    }
+}

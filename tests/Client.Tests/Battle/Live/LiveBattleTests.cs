@@ -1,0 +1,115 @@
+using Dorvane.Rules.Battle;
+
+namespace Dorvane.Client.Tests.Battle.Live;
+
+public sealed class LiveBattleTests
+{
+    const float Hours = 4 * 3600;
+
+    /// <summary>A thousand of them are fought by `dotnet run -c Release --project benchmarks -- live`.</summary>
+    [Theory]
+    [InlineData(false, 5)]
+    [InlineData(true, 25)]
+    public void Both_sides_and_the_relay_see_the_same_battle_however_the_messages_travel(bool isBadNetwork, int battles) => Parallel.For(0, battles, seed =>
+    {
+        var play = new LivePlay((ulong)seed, isBadNetwork);
+        play.Run(Hours);
+        Assert.True(play.IsOver, $"Seed {seed} hangs: {play}");
+        Assert.Equal(LivePlay.Describe(play.One.Battle!), LivePlay.Describe(play.Two.Battle!));
+        play.Rest(30);
+        Assert.Equal(play.One.Battle!.HasWon ? 1 : 2, play.Winner);
+    });
+
+    [Theory]
+    [InlineData("falls asleep")]
+    [InlineData("gives up")]
+    [InlineData("pulls the plug")]
+    [InlineData("claims victory and falls asleep")]
+    [InlineData("makes a move of its own invention")]
+    public void Whoever_stops_playing_has_lost(string what)
+    {
+        var play = new LivePlay(1, isBadNetwork: false);
+        play.Rest(60);
+        var (one, two, watcher) = (play.One, play.Two, play.AddWatcher());
+        play.Rest(1);
+        if (what == "gives up") one.Live!.GiveUp();
+        if (what == "pulls the plug") one.Relay.DisconnectWebSocket();
+        if (what.StartsWith("claims")) one.Relay.SendGameEnd(isVictory: true);
+        if (what.StartsWith("makes"))
+        {
+            while (!one.IsAsked) play.Step();
+            var battle = one.Battle!;
+            one.Relay.SendMove(new()
+            {
+                skillUse = "SKI_ENE011_001_SP",
+                choice = new() { number = battle.Choices.Count, fighter = battle.GetNowTurnFighter()!.ID, targets = [.. battle.player2.fighterList.Select(fighter => fighter.ID)] },
+            }, isPenalty: false);
+        }
+        one.IsAsleep = true;
+        for (var time = 0f; !two.Battle!.gameEnd; time += .1f)
+        {
+            Assert.True(time < 120, $"Nobody ends it: {play}");
+            play.Step();
+        }
+        play.Rest(120);
+        Assert.Equal((2, false, 2), (play.Winner, two.Battle.HasWon, watcher.Relay.playerWinner));
+        if (what != "pulls the plug") Assert.True(one.Battle is { gameEnd: true, HasWon: false });
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(90)]
+    public void Who_comes_to_watch_sees_the_whole_battle(float late)
+    {
+        var play = new LivePlay(2, isBadNetwork: false);
+        play.Rest(late);
+        var watcher = play.AddWatcher();
+        play.Run(Hours);
+        play.Rest(600);
+        Assert.Equal(LivePlay.Describe(play.One.Battle!), LivePlay.Describe(watcher.Battle!));
+        Assert.Equal(play.Winner, watcher.Relay.playerWinner);
+    }
+
+    [Fact]
+    public void Who_leaves_before_the_relay_has_answered_stays_away()
+    {
+        var play = new LivePlay(1, isBadNetwork: false);
+        var player = play.AddStranger();
+        play.Rest(1);
+        player.SendLeave();
+        player.DisconnectWebSocket();
+        play.Rest(10);
+        Assert.False(player.isWSConnected());
+    }
+
+    [Fact]
+    public void A_message_that_lies_about_its_sender_game_or_player_changes_nothing()
+    {
+        var (honest, troubled) = (new LivePlay(3, isBadNetwork: false), new LivePlay(3, isBadNetwork: false));
+        honest.Run(Hours);
+
+        var stranger = troubled.AddStranger();
+        for (var step = 0; !troubled.IsOver; step++)
+        {
+            Assert.True(step < Hours * 10);
+            troubled.Step();
+            if (step % 50 != 0 || troubled.Two.Battle is not { IsWaitingForChoice: true } battle) continue;
+            // Somebody from outside plays both players, and player 2 plays player 1.
+            foreach (var (liar, claimed) in new[] { (stranger, 1), (stranger, 2), (troubled.Two.Relay, 1) })
+            {
+                var (game, number) = (liar.gameId, liar.playerNo);
+                liar.gameId = troubled.One.Relay.gameId;
+                liar.SetPlayerNo(claimed);
+                var pass = Choice.Pass(battle.GetNowTurnFighter()!);
+                liar.SendMove(new() { actionType = PlayerAction.ActionType.PASS_TURN, choice = new() { number = battle.Choices.Count, fighter = pass.Fighter } }, isPenalty: false);
+                liar.SendGameEnd(isVictory: false);
+                liar.SendLeave();
+                liar.gameId = game;
+                liar.SetPlayerNo(number);
+            }
+            stranger.SendTimeoutPing();
+        }
+        Assert.Equal(LivePlay.Describe(honest.One.Battle!), LivePlay.Describe(troubled.One.Battle!));
+        Assert.Equal(honest.Winner, troubled.Winner);
+    }
+}

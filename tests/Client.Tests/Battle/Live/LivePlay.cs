@@ -1,0 +1,101 @@
+using Dorvane.Client.Battle.Live;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Time;
+using Dorvane.Server;
+using Dorvane.Server.Arena.Relay;
+
+namespace Dorvane.Client.Tests.Battle.Live;
+
+/// <summary>Two games that find each other on a relay and fight, in one thread and as fast as it goes.</summary>
+sealed class LivePlay
+{
+    const float Frame = .1f;
+
+    readonly Clock _clock = new();
+    readonly SteppedTime _time;
+    LivePlayer? _watcher;
+
+    public LivePlay(ulong seed, bool isBadNetwork)
+    {
+        var chance = new Dice(seed);
+        _time = new(_clock);
+        Relay = new(new(new(new ServerOptions { DataFolder = "" }), _time), _time, () => (long)seed);
+        Network = new(Relay, _clock, chance);
+        Fighter[] Team(int firstId) => [.. Enumerable.Range(firstId, chance.Next(1, 5)).Select(id => Fighter.Create((Fighter.Class)chance.Next(1, 9), id, chance.Next(1, 7)))];
+        One = Play(1, speed: 1);
+        // No two computers are equally fast.
+        Two = Play(2, speed: 1.1f);
+        Run(2);
+        Network.IsBad = isBadNetwork;
+
+        LivePlayer Play(int user, float speed)
+        {
+            var data = new MatchData { user_id = user, player_name = "Player " + user, fighters = [.. Team(user * 10)] };
+            return new(Connect(user, data), _clock, data, new(seed + (ulong)user), speed);
+        }
+    }
+
+    public RelayHub Relay { get; }
+    public Network Network { get; }
+    public LivePlayer One { get; }
+    public LivePlayer Two { get; }
+
+    public bool IsOver => One.Battle is { gameEnd: true } && Two.Battle is { gameEnd: true };
+
+    /// <summary>The relay's own word on it.</summary>
+    public int? Winner => Relay.FindBattle(One.Relay.gameId)?.GetWinner();
+
+    public void Run(float seconds)
+    {
+        for (; seconds > 0 && !IsOver; seconds -= Frame) Step();
+    }
+
+    /// <summary>Lets time pass, whether the battle is over or not.</summary>
+    public void Rest(float seconds)
+    {
+        for (; seconds > 0; seconds -= Frame) Step();
+    }
+
+    /// <summary>Somebody on the same relay who has nothing to do with it.</summary>
+    public WebSocketClient AddStranger()
+    {
+        var stranger = Connect(3, new());
+        stranger.ConnectWebSocket();
+        return stranger;
+    }
+
+    /// <summary>Somebody comes in to watch.</summary>
+    public LivePlayer AddWatcher() => _watcher = new(Connect(4, new()), _clock, new(), new(0), room: One.Relay.gameId);
+
+    WebSocketClient Connect(int user, MatchData data) => new(_clock, static () => new(new("http://127.0.0.1")), () => Network.Connect(user, data));
+
+    public void Step()
+    {
+        _clock.Advance(Frame);
+        One.Play(Frame);
+        Two.Play(Frame);
+        _watcher?.Play(Frame);
+    }
+
+    /// <summary>Who has won, who stands with how many HP, and whose turns there were.</summary>
+    public static string Describe(PlayCore battle)
+    {
+        return $"""
+            {(battle.HasWon ? 1 : 2)} has won
+            {string.Join(", ", battle.GetFighterList(1).Concat(battle.GetFighterList(2)).Select(fighter => $"{fighter.ID}: {fighter.HP}"))}
+            {string.Join(" ", battle.Choices.Select(choice => choice.Fighter))}
+            """;
+    }
+
+    /// <summary>How far both have come.</summary>
+    public override string ToString() => string.Join("; ", new[] { One, Two }.Select(static player => player.Battle is { } battle
+        ? $"round {battle.round}, {battle.Choices.Count} choices, {battle.GetNowTurnFighter()?.ID} is {(player.Live!.IsWaiting ? "awaited" : "asked")}, over: {battle.gameEnd}" : "no battle"));
+
+    sealed class SteppedTime(Clock clock) : TimeProvider
+    {
+        static readonly DateTimeOffset Start = new(2026, 5, 4, 20, 0, 0, TimeSpan.Zero);
+
+        public override DateTimeOffset GetUtcNow() => Start.AddSeconds(clock.Now);
+    }
+}

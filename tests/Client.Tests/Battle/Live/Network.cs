@@ -1,0 +1,54 @@
+using Dorvane.Client.Battle.Live;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Time;
+using Dorvane.Server.Arena.Relay;
+
+namespace Dorvane.Client.Tests.Battle.Live;
+
+/// <summary>The way to a relay, in one thread and on a clock that a test moves. It can lose, delay, double and reorder whatever travels on it.</summary>
+sealed class Network(RelayHub relay, Clock clock, Dice chance)
+{
+    const float Loss = .1f, Doubling = .1f, LongestDelay = 3;
+
+    public bool IsBad { get; set; }
+
+    public IRelaySocket Connect(int user, MatchData data) => new Socket(this, user, data);
+
+    void Travel(Action arrive)
+    {
+        if (!IsBad) clock.After(this, 0, arrive);
+        else if (chance.NextFloat(0, 1) >= Loss)
+            for (var copies = chance.NextFloat(0, 1) < Doubling ? 2 : 1; copies > 0; copies--) clock.After(this, chance.NextFloat(0, LongestDelay), arrive);
+    }
+
+    sealed class Socket(Network network, int user, MatchData data) : IRelaySocket
+    {
+        RelayClient? _client;
+
+        public bool IsAlive { get; private set; }
+        public bool IsOpen => IsAlive;
+        public event Action<string>? Received;
+        public event Action<string>? Closed;
+
+        public void Open()
+        {
+            IsAlive = true;
+            _client = network.Relay.Connect(user, text => network.Travel(() => Received?.Invoke(text)));
+        }
+
+        public void Send(string text) => network.Travel(() =>
+        {
+            if (IsAlive) network.Relay.Receive(_client!, text, _ => data);
+        });
+
+        public void Close()
+        {
+            if (!IsAlive) return;
+            IsAlive = false;
+            network.Relay.Disconnect(_client!);
+            Closed?.Invoke("");
+        }
+    }
+
+    RelayHub Relay => relay;
+}

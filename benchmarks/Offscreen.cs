@@ -1,7 +1,6 @@
 using System.Runtime.InteropServices;
 using Dorvane.Client;
 using Dorvane.Client.Tests.Playing;
-using Dorvane.Engine;
 using Dorvane.Engine.Sound;
 using Microsoft.Xna.Framework;
 using Myra;

@@ -6,7 +6,6 @@ using Dorvane.Client.Scenery;
 using Dorvane.Engine.Input;
 using Dorvane.Engine.Pictures;
 using Dorvane.Engine.Sound;
-using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 using Dorvane.Rules.Time;
 using DV;

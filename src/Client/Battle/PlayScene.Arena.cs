@@ -1,6 +1,5 @@
 using Dorvane.Client.Battle.Live;
 using Dorvane.Rules.Battle;
-using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Battle;
 

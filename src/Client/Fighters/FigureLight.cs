@@ -1,5 +1,4 @@
 using Dorvane.Art.Effects;
-using Dorvane.Engine.Pictures;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Fighters;

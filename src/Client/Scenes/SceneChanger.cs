@@ -1,5 +1,4 @@
 using Dorvane.Engine.Sound;
-using Dorvane.Rules.Records;
 using DV;
 
 namespace Dorvane.Client.Scenes;

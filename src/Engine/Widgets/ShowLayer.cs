@@ -1,5 +1,3 @@
-using Myra.Graphics2D.UI;
-
 namespace Dorvane.Engine.Widgets;
 
 /// <summary>Is only to be seen: the mouse reaches what lies under it.</summary>

@@ -1,6 +1,5 @@
 using Dorvane.Client.Arena;
 using Dorvane.Client.Battle;
-using Dorvane.Client.Battle.Live;
 using Dorvane.Client.Tests.Battle;
 using Dorvane.Rules.Battle;
 using Microsoft.Xna.Framework.Input;

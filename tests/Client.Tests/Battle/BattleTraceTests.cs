@@ -1,5 +1,4 @@
 using Dorvane.Client.Battle;
-using Dorvane.Engine;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;

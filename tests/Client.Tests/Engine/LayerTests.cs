@@ -3,24 +3,34 @@ using System.Text.RegularExpressions;
 
 namespace Dorvane.Client.Tests.Engine;
 
-/// <summary>Screens stand on the shared folders, and never the other way.</summary>
+/// <summary>The compiler keeps the order of the projects. Inside them, screens stand on the shared folders, and never the other way.</summary>
 public sealed partial class LayerTests
 {
     [GeneratedRegex(@"\bDorvane\.Client\.(\w+)|\b(GameHost)\b")]
     private static partial Regex Names { get; }
 
-    [Theory]
-    [InlineData("Engine", "Engine")]
-    [InlineData("Fighters", "Engine", "Fighters", "GameHost")]
-    [InlineData("Scenery", "Engine", "Scenery", "GameHost")]
-    [InlineData("Popups", "Engine", "Popups", "GameHost")]
-    [InlineData("Widgets", "Engine", "Fighters", "Scenery", "Widgets", "GameHost")]
-    public void A_shared_folder_knows_no_screen(string folder, params string[] known)
-    {
-        var files = Directory.GetFiles(Path.Combine(Client(), folder), "*.cs", SearchOption.AllDirectories);
-        Assert.NotEmpty(files);
-        Assert.All(files, file => Assert.All(Names.Matches(File.ReadAllText(file)), name => Assert.Contains(name.Groups[1].Value + name.Groups[2].Value, known)));
-    }
+    [GeneratedRegex(@"\bRules\.(\w+)")]
+    private static partial Regex Rules { get; }
 
-    static string Client([CallerFilePath] string here = "") => Path.GetFullPath(Path.Combine(Path.GetDirectoryName(here)!, "../../../src/Client"));
+    [Theory]
+    [InlineData("Backend")]
+    [InlineData("Scenes", "Scenes", "GameHost")]
+    [InlineData("Fighters", "Fighters", "GameHost")]
+    [InlineData("Scenery", "Scenery", "GameHost")]
+    [InlineData("Popups", "Popups", "GameHost")]
+    [InlineData("Widgets", "Fighters", "Scenery", "Widgets", "GameHost")]
+    [InlineData("Battle", "Battle", "Fighters", "Scenery", "Tutorial", "GameHost")]
+    public void A_shared_folder_knows_no_screen(string folder, params string[] known) =>
+        Assert.All(Files("Client/" + folder), file => Assert.All(Names.Matches(file), name => Assert.Contains(name.Groups[1].Value + name.Groups[2].Value, known)));
+
+    [Fact]
+    public void The_engine_knows_only_the_clock_of_the_rules() =>
+        Assert.All(Files("Engine"), file => Assert.All(Rules.Matches(file), name => Assert.Equal("Time", name.Groups[1].Value)));
+
+    static string[] Files(string folder, [CallerFilePath] string here = "")
+    {
+        var files = Directory.GetFiles(Path.Combine(Path.GetDirectoryName(here)!, "../../../src", folder), "*.cs", SearchOption.AllDirectories);
+        Assert.NotEmpty(files);
+        return [.. files.Select(File.ReadAllText)];
+    }
 }

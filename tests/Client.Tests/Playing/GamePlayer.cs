@@ -2,7 +2,6 @@ using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Workshop;
-using Dorvane.Engine;
 using Dorvane.Engine.Input;
 using Dorvane.Engine.Sound;
 using Dorvane.Engine.Typography;

@@ -2,11 +2,9 @@ using System.Collections.Concurrent;
 using System.Net;
 using System.Runtime.ExceptionServices;
 using Dorvane.Client.Workshop;
-using Dorvane.Engine;
 using Dorvane.Server;
 using Microsoft.Xna.Framework;
 using Myra;
-
 using Game = Microsoft.Xna.Framework.Game;
 
 namespace Dorvane.Client.Tests.Playing;

@@ -5,16 +5,14 @@ using Dorvane.Client.Scenery;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using DV;
-using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Arena;
 
 /// <summary>The hall of the arena: the player's standing, and the ways to an opponent.</summary>
-public sealed partial class ArenaController_Revamp(GameHost game) : Scene(game)
+public sealed partial class ArenaController_Revamp(GameHost game) : PlaceScene(game, new(214, 190, 255))
 {
     const int EnergyOfBattle = 10;
 
-    readonly StageBackdrop _place = new(game, new(214, 190, 255));
     readonly OpeningHours _hours = new(game.Settings, game.Session.consul ?? new());
     RoomDoors _rooms = null!;
 
@@ -24,8 +22,10 @@ public sealed partial class ArenaController_Revamp(GameHost game) : Scene(game)
     UserStatus Status => Session.userStatus ?? new();
     List<Fighter?> Team => Game.Backend.Teams.getCurrentTeam()?.fighters ?? [];
 
+    protected override string Place => "Screen/Gym";
+
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
-        _place.Prepare("Screen/Gym"), VersusLight.Prepare(Game), Game.Films.Prepare(Team.OfType<Fighter>().Select(FighterLooks.Of).Concat(MatchPanel.Strangers)));
+        base.Prepare(progress), VersusLight.Prepare(Game), Game.Films.Prepare(Team.OfType<Fighter>().Select(FighterLooks.Of).Concat(MatchPanel.Strangers)));
 
     public override void Start()
     {
@@ -40,18 +40,16 @@ public sealed partial class ArenaController_Revamp(GameHost game) : Scene(game)
 
     public override void Update(float seconds)
     {
-        _place.Update(seconds);
+        base.Update(seconds);
         UpdateTimerUI(seconds);
         ShowHours();
     }
-
-    public override void Draw(SpriteBatch sprites) => _place.Draw();
 
     public override void End()
     {
         if (Relay.OnWebSocketMessageReceived == HandleWebSocketMessageReceived) Relay.OnWebSocketMessageReceived = null;
         Relay.OnDisconnected = null;
-        _place.Dispose();
+        base.End();
     }
 
     /// <summary>Escape first leaves the search.</summary>

@@ -1,22 +1,20 @@
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using DV;
-using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Arena;
 
 /// <summary>The player's past battles in the arena, or who leads there.</summary>
-public sealed class Arena_Log(GameHost game) : Scene(game)
+public sealed class Arena_Log(GameHost game) : PlaceScene(game, new(120, 104, 164))
 {
     const int ListLeft = 690, Top = 128, ListWidth = PrefabPVPUserLog.Wide + 30, ListHeight = 920;
 
-    readonly StageBackdrop _place = new(game, new(120, 104, 164));
     readonly bool _isLog = game.Settings.GetInt(SavedKeys.LogPanel) == 1;
     TextView _position = null!;
 
     int PlayerId => int.Parse(Game.Session.getUserId());
 
-    public override Task Prepare(IProgress<float> progress) => _place.Prepare("Screen/Gym");
+    protected override string Place => "Screen/Gym";
 
     public override void Start()
     {
@@ -64,12 +62,6 @@ public sealed class Arena_Log(GameHost game) : Scene(game)
     {
         if (reply.scores.FindIndex(score => score.user == PlayerId && score.pvp_score > 0) is >= 0 and var index) _position.Text = $"{index + 1}";
     }
-
-    public override void Update(float seconds) => _place.Update(seconds);
-
-    public override void Draw(SpriteBatch sprites) => _place.Draw();
-
-    public override void End() => _place.Dispose();
 
     public override void GoBack() => Game.SceneChanger.PreviousScene();
 }

@@ -14,12 +14,11 @@ namespace Dorvane.Client.Arena;
 /// Before a battle in the arena. In a room with a code two players make themselves ready, others watch, and the relay begins the battle for all of them.
 /// Against somebody who isn't there the player begins it.
 /// </summary>
-public sealed partial class BattleArenaController(GameHost game) : Scene(game)
+public sealed partial class BattleArenaController(GameHost game) : PlaceScene(game, new(150, 128, 196))
 {
     /// <summary>Such fights take place in the first districts.</summary>
     const int Places = 4;
 
-    readonly StageBackdrop _place = new(game, new(150, 128, 196));
     bool isRevealRoomCode, _isLeaving;
 
     WebSocketClient Relay => Game.Relay;
@@ -28,6 +27,8 @@ public sealed partial class BattleArenaController(GameHost game) : Scene(game)
     bool IsRoom => Session.pvpType == PvpType.HUMAN_VS_HUMAN;
     bool IsPlayer => IsRoom && !Relay.IsWatcher;
 
+    protected override string Place => "Screen/Gym";
+
     public override Task Prepare(IProgress<float> progress)
     {
         if (Session.pvpType == PvpType.HUMAN_VS_AI && Session.opponentData is { } opponent)
@@ -35,7 +36,7 @@ public sealed partial class BattleArenaController(GameHost game) : Scene(game)
             var own = Seats.ConvertToMatchData(Game);
             (Session.attackerData, Session.defenderData) = (new() { userData = own }, new() { userData = Seats.ConvertToMatchData(opponent, own.pvp_division) });
         }
-        return Task.WhenAll(_place.Prepare("Screen/Gym"), VersusLight.Prepare(Game), PrepareFighters());
+        return Task.WhenAll(base.Prepare(progress), VersusLight.Prepare(Game), PrepareFighters());
     }
 
     Task PrepareFighters() =>
@@ -50,11 +51,9 @@ public sealed partial class BattleArenaController(GameHost game) : Scene(game)
         Relay.DispatchMessageQueue();
     }
 
-    public override void Update(float seconds) => _place.Update(seconds);
-
     public override void Draw(SpriteBatch sprites)
     {
-        _place.Draw();
+        base.Draw(sprites);
         VersusLight.Draw(Game, sprites);
     }
 
@@ -62,7 +61,7 @@ public sealed partial class BattleArenaController(GameHost game) : Scene(game)
     {
         if (Relay.OnWebSocketMessageReceived == HandleWebSocketMessageReceived) Relay.OnWebSocketMessageReceived = null;
         Relay.OnDisconnected = null;
-        _place.Dispose();
+        base.End();
     }
 
     public override void GoBack() => OnLeave();

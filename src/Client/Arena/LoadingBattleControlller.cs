@@ -7,7 +7,7 @@ using Microsoft.Xna.Framework.Graphics;
 namespace Dorvane.Client.Arena;
 
 /// <summary>Who meets whom: both sides face each other while the server opens the battle.</summary>
-public sealed class LoadingBattleControlller(GameHost game) : Scene(game)
+public sealed class LoadingBattleControlller(GameHost game) : PlaceScene(game, new(150, 128, 196))
 {
     const int SideWidth = 940, SideHeight = 860, Floor = 880;
 
@@ -15,12 +15,13 @@ public sealed class LoadingBattleControlller(GameHost game) : Scene(game)
     const float ShownTime = 2.6f;
 
     readonly Particles _particles = new(game.Pictures);
-    readonly StageBackdrop _place = new(game, new(150, 128, 196));
     readonly Encounter _battle = game.Battle!;
     readonly (ArenaSide Left, ArenaSide Right) _sides = ArenaSide.Of(game, game.Battle!);
 
+    protected override string Place => _battle.GetStage(Game)?.bgPath ?? "";
+
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
-        _place.Prepare(_battle.GetStage(Game)?.bgPath ?? ""), VersusLight.Prepare(Game),
+        base.Prepare(progress), VersusLight.Prepare(Game),
         Game.Films.Prepare(_sides.Left.Looks.Concat(_sides.Right.Looks)));
 
     public override void Start()
@@ -68,18 +69,16 @@ public sealed class LoadingBattleControlller(GameHost game) : Scene(game)
 
     public override void Update(float seconds)
     {
-        _place.Update(seconds);
+        base.Update(seconds);
         _particles.Update(seconds);
     }
 
     public override void Draw(SpriteBatch sprites)
     {
-        _place.Draw();
+        base.Draw(sprites);
         VersusLight.Draw(Game, sprites);
         sprites.Begin(blendState: BlendState.Additive);
         _particles.Draw(sprites);
         sprites.End();
     }
-
-    public override void End() => _place.Dispose();
 }

@@ -41,7 +41,7 @@ public sealed partial class PVPResultController
         Root.Widgets.Add(new Panel { Width = SideWidth, Top = 16 }.With(headline.Centered()));
         Clock.Animate(headline, .3f, t => headline.Scale = new Vector2(2.4f - 1.4f * t), Ease.In, () =>
         {
-            _place.Camera.Shake(18);
+            Backdrop.Camera.Shake(18);
             if (IsGood) _celebration.Throw("victory", new(SideWidth / 2f, 260), 2);
         });
     }

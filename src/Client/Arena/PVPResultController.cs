@@ -7,33 +7,35 @@ using Microsoft.Xna.Framework.Graphics;
 namespace Dorvane.Client.Arena;
 
 /// <summary>How a battle in the arena has ended: for a player with its stars and rewards, for who has watched with the winner's name.</summary>
-public sealed partial class PVPResultController : Scene
+public sealed partial class PVPResultController : PlaceScene
 {
     readonly BattleReport _report;
-    readonly StageBackdrop _place;
     readonly Celebration _celebration;
     readonly ArenaSide _shown;
 
-    public PVPResultController(GameHost game) : base(game)
+    public PVPResultController(GameHost game) : base(game, EndsWell(game.LastBattle!) ? new(186, 160, 214) : new(104, 100, 140))
     {
         _report = game.LastBattle!;
-        _place = new(game, IsGood ? new(186, 160, 214) : new(104, 100, 140));
         _celebration = new(game);
         var match = _report.Battle.Live;
         _shown = match is null ? ArenaSide.Of(game, _report.Battle).Left : ArenaSide.Of(IsWatched && game.Relay.playerWinner != 1 ? match.Second : IsWatched ? match.First : match.Own);
     }
 
+    /// <summary>Who watches has no side, and two teams that both play on their own have nobody who could lose.</summary>
+    static bool EndsWell(BattleReport report) => report.Battle.Live is { IsWatched: true } || report.Result.isPassed || report.Battle.Kind.Pvp == PvpType.AI_VS_AI;
+
     bool IsWatched => _report.Battle.Live is { IsWatched: true };
-    /// <summary>Two teams that both play on their own have nobody who could lose.</summary>
-    bool IsGood => IsWatched || _report.Result.isPassed || _report.Battle.Kind.Pvp == PvpType.AI_VS_AI;
+    bool IsGood => EndsWell(_report);
     /// <summary>The server knows nothing of it.</summary>
     bool IsUnbooked => _report.Battle.Token.Length == 0;
     bool IsFlawless => !IsWatched && _report.Result is { isPassed: true, isFlawlessVictory: true };
     FigurePose Mood => IsGood ? FigurePose.Taunt : FigurePose.Damaged;
     PVP Pvp => Game.Session.userStatus?.pvp ?? new();
 
+    protected override string Place => _report.Stage.bgPath;
+
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
-        _place.Prepare(_report.Stage.bgPath), Game.Films.Prepare(_shown.Looks, FigurePose.Idle, Mood));
+        base.Prepare(progress), Game.Films.Prepare(_shown.Looks, FigurePose.Idle, Mood));
 
     public override async void Start()
     {
@@ -46,17 +48,15 @@ public sealed partial class PVPResultController : Scene
 
     public override void Update(float seconds)
     {
-        _place.Update(seconds);
+        base.Update(seconds);
         _celebration.Update(seconds, isRaining: IsGood);
     }
 
     public override void Draw(SpriteBatch sprites)
     {
-        _place.Draw();
+        base.Draw(sprites);
         _celebration.Draw(sprites);
     }
-
-    public override void End() => _place.Dispose();
 
     /// <summary>Escape.</summary>
     public override void GoBack() => ClickContinue();

@@ -2,24 +2,24 @@ using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
-using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Club;
 
 /// <summary>The player's team among itself, in two pairs who spar: now and then somebody shows off.</summary>
-public sealed class FightClubConroller(GameHost game) : Scene(game)
+public sealed class FightClubConroller(GameHost game) : PlaceScene(game, new(255, 176, 132), isShaded: false)
 {
     const int FighterHeight = 700, Step = 440, Floor = 872;
     const float PoseTime = .5f, ShortestPause = 1, LongestPause = 20;
 
     static readonly FigurePose[] Poses = [FigurePose.AtkLight, FigurePose.AtkHard, FigurePose.AtkMid, FigurePose.Damaged, FigurePose.Walk, FigurePose.Taunt];
 
-    readonly StageBackdrop _place = new(game, new(255, 176, 132)) { IsShaded = false };
     TeamStands _stands = null!;
 
     List<Fighter?> Line => Game.Backend.Teams.getCurrentTeam()?.fighters ?? [];
 
-    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(_place.Prepare("Screen/Lobby"), Game.Films.Prepare(Line.OfType<Fighter>().Select(FighterLooks.Of)));
+    protected override string Place => "Screen/Lobby";
+
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), Game.Films.Prepare(Line.OfType<Fighter>().Select(FighterLooks.Of)));
 
     public override void Start()
     {
@@ -34,12 +34,6 @@ public sealed class FightClubConroller(GameHost game) : Scene(game)
         // Two of them at a time never wait for each other.
         for (var i = 0; i < 2; i++) Clock.Start(this, ShowOff());
     }
-
-    public override void Update(float seconds) => _place.Update(seconds);
-
-    public override void Draw(SpriteBatch sprites) => _place.Draw();
-
-    public override void End() => _place.Dispose();
 
     public override void GoBack() => Game.SceneChanger.PreviousScene();
 

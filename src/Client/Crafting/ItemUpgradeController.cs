@@ -2,17 +2,15 @@ using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 using DV;
-using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Crafting;
 
 /// <summary>The forge: materials become artifacts and stones, by recipes that open with the player's skill.</summary>
-public sealed partial class ItemUpgradeController(GameHost game) : Scene(game)
+public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(game, new(190, 176, 210), isShaded: false)
 {
     /// <summary>The work takes at least so long, and shows what it made so long after it is done.</summary>
     const float WorkTime = 2.5f, CoolingTime = 1;
 
-    readonly StageBackdrop _place = new(game, new(190, 176, 210)) { IsShaded = false };
     List<Recipe> _recipes = [];
     Recipe? _recipe;
     ForgeView? _work;
@@ -21,7 +19,7 @@ public sealed partial class ItemUpgradeController(GameHost game) : Scene(game)
 
     bool IsLocked(Recipe recipe) => CraftLevel < recipe.required_lv;
 
-    public override Task Prepare(IProgress<float> progress) => _place.Prepare("Screen/Workshop");
+    protected override string Place => "Screen/Workshop";
 
     public override void Start()
     {
@@ -36,12 +34,6 @@ public sealed partial class ItemUpgradeController(GameHost game) : Scene(game)
             if (brought > 0) ShowUpgrade(brought);
         }, () => Game.SceneChanger.LoadScene("Lobby"));
     }
-
-    public override void Update(float seconds) => _place.Update(seconds);
-
-    public override void Draw(SpriteBatch sprites) => _place.Draw();
-
-    public override void End() => _place.Dispose();
 
     /// <summary>Nobody leaves the hammer while the iron is hot.</summary>
     public override void GoBack()

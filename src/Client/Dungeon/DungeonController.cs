@@ -2,14 +2,13 @@ using Dorvane.Art.Figures;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Stages;
-using Microsoft.Xna.Framework.Graphics;
 using Myra.Graphics2D;
 using SkiaSharp;
 
 namespace Dorvane.Client.Dungeon;
 
 /// <summary>The battles beside the story. Some open with the player's progress, some when the operators say so.</summary>
-public sealed class DungeonController(GameHost game) : Scene(game)
+public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130, 112, 190))
 {
     const int CardWide = 436, CardHigh = 770, PictureHigh = 530, LastStreetStage = 9;
     const float Drift = .35f;
@@ -35,10 +34,11 @@ public sealed class DungeonController(GameHost game) : Scene(game)
             game => game.Session.consul?.IS_PARTNER_TOURNAMENT_ENABLE == true) { Door = "TOVREK" },
     ];
 
-    readonly StageBackdrop _place = new(game, new(130, 112, 190));
+
+    protected override string Place => "Stage/STG001 The Streets/BG TheStreet 2";
 
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
-        [_place.Prepare("Stage/STG001 The Streets/BG TheStreet 2"), .. Events.Select(one => Game.Pictures.Prepare(PictureOf(one), () => Portrait(one)))]);
+        [base.Prepare(progress), .. Events.Select(one => Game.Pictures.Prepare(PictureOf(one), () => Portrait(one)))]);
 
     public override void Start()
     {
@@ -49,13 +49,9 @@ public sealed class DungeonController(GameHost game) : Scene(game)
 
     public override void Update(float seconds)
     {
-        _place.Camera.TargetX += Drift * seconds;
-        _place.Update(seconds);
+        Backdrop.Camera.TargetX += Drift * seconds;
+        base.Update(seconds);
     }
-
-    public override void Draw(SpriteBatch sprites) => _place.Draw();
-
-    public override void End() => _place.Dispose();
 
     public override void GoBack() => Game.SceneChanger.PreviousScene();
 

@@ -3,12 +3,11 @@ using Dorvane.Client.Roster;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using DV;
-using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Inventory;
 
 /// <summary>The bag: everything that the player owns. A click on a thing tells what it is and offers what can be done with it.</summary>
-public sealed partial class InventoryController(GameHost game) : Scene(game)
+public sealed partial class InventoryController(GameHost game) : PlaceScene(game, new(150, 140, 190), isShaded: false)
 {
     /// <summary>What the bag is made for. Nothing is lost beyond that.</summary>
     const int Places = 64;
@@ -32,7 +31,6 @@ public sealed partial class InventoryController(GameHost game) : Scene(game)
         ("As it came", static _ => 0), ("By rarity", static item => -(item.rarity ?? 1)), ("By level", static item => -(item.level ?? 1)), ("By kind", static item => item.item_id),
     ];
 
-    readonly StageBackdrop _place = new(game, new(150, 140, 190)) { IsShaded = false };
     readonly NewThings _new = new(game);
     int _page = Equipments;
 
@@ -41,8 +39,10 @@ public sealed partial class InventoryController(GameHost game) : Scene(game)
 
     IEnumerable<Item> Items => (Game.Session.items ?? []).Where(static item => item.amount > 0);
 
+    protected override string Place => "Screen/Gym";
+
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
-        _place.Prepare("Screen/Gym"), Game.Films.Prepare(Keeper is { } keeper ? [FighterLooks.Of(keeper)] : []));
+        base.Prepare(progress), Game.Films.Prepare(Keeper is { } keeper ? [FighterLooks.Of(keeper)] : []));
 
     public override void Start()
     {
@@ -52,14 +52,10 @@ public sealed partial class InventoryController(GameHost game) : Scene(game)
         _ = UseCase.Init(Left).withAction(Game.Backend.Shop.GetAllRecipe).excute();
     }
 
-    public override void Update(float seconds) => _place.Update(seconds);
-
-    public override void Draw(SpriteBatch sprites) => _place.Draw();
-
     public override void End()
     {
         LookAway();
-        _place.Dispose();
+        base.End();
     }
 
     public override void GoBack() => Game.SceneChanger.PreviousScene();

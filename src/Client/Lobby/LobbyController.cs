@@ -7,17 +7,15 @@ using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using DV;
-using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Lobby;
 
 /// <summary>Home: the team, what the player owns, and the ways into the game.</summary>
-public sealed partial class LobbyController(GameHost game) : Scene(game)
+public sealed partial class LobbyController(GameHost game) : PlaceScene(game, new(214, 206, 232), isShaded: false)
 {
     const int QuickStage = 6;
     const float StatusTime = 60;
 
-    readonly StageBackdrop _place = new(game, new(214, 206, 232)) { IsShaded = false };
     readonly List<Banner> _news = ReadNews(game.Session.consul);
 
     List<Fighter?> Team => Game.Backend.Teams.getCurrentTeam()?.fighters ?? [];
@@ -38,8 +36,10 @@ public sealed partial class LobbyController(GameHost game) : Scene(game)
 
     string BannerKey => Game.Session.getUserId() + "_BANNER_VERSION";
 
+    protected override string Place => "Screen/Lobby";
+
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
-        _place.Prepare("Screen/Lobby"), Game.Films.Prepare(Team.OfType<Fighter>().Select(FighterLooks.Of)));
+        base.Prepare(progress), Game.Films.Prepare(Team.OfType<Fighter>().Select(FighterLooks.Of)));
 
     public override void Start()
     {
@@ -53,12 +53,6 @@ public sealed partial class LobbyController(GameHost game) : Scene(game)
         else if (DailyLogin.IsWaiting) DailyLogin.Open();
         ShowBanner();
     }
-
-    public override void Update(float seconds) => _place.Update(seconds);
-
-    public override void Draw(SpriteBatch sprites) => _place.Draw();
-
-    public override void End() => _place.Dispose();
 
     public override void GoBack() => Game.Popups.OpenConfirmPopup("Exit Game", "Are you sure you want to exit the game?", Game.Quit);
 

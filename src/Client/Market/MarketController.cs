@@ -2,23 +2,23 @@ using Dorvane.Art.Figures;
 using Dorvane.Client.Recruit;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
-using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Market;
 
 /// <summary>Things, energy and fighters for money. Whoever comes from the arena finds what its tokens buy.</summary>
-public sealed partial class MarketController(GameHost game) : Scene(game)
+public sealed partial class MarketController(GameHost game) : PlaceScene(game, new(150, 130, 190))
 {
     const int SingleScout = 3001, EquipmentScout = 3010, ScoutTab = 2, ArenaTab = 6;
 
-    readonly StageBackdrop _place = new(game, new(150, 130, 190));
     readonly bool _isArena = game.Session.isPVP;
     List<Product> _products = [];
     DateTime _day;
     int _tab = game.Session.isPVP ? ArenaTab : 0;
     bool _isForEquipment;
 
-    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(_place.Prepare(_isArena ? "Stage/STG006 Stadium/BG Stadium" : "Stage/STG001 The Streets/BG TheStreet 1"), Game.Films.Prepare([Keeper]), Game.Films.Prepare(Strangers, FigureFinish.Secret));
+    protected override string Place => _isArena ? "Stage/STG006 Stadium/BG Stadium" : "Stage/STG001 The Streets/BG TheStreet 1";
+
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), Game.Films.Prepare([Keeper]), Game.Films.Prepare(Strangers, FigureFinish.Secret));
 
     public override void Start()
     {
@@ -31,14 +31,10 @@ public sealed partial class MarketController(GameHost game) : Scene(game)
 
     public override void Update(float seconds)
     {
-        _place.Update(seconds);
+        base.Update(seconds);
         // At midnight there are new goods.
         if (Game.ServerClock.Now.Date > _day) LoadProduct();
     }
-
-    public override void Draw(SpriteBatch sprites) => _place.Draw();
-
-    public override void End() => _place.Dispose();
 
     public override void GoBack() => Game.SceneChanger.PreviousScene();
 

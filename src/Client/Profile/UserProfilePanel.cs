@@ -1,16 +1,14 @@
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using DV;
-using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Profile;
 
 /// <summary>Who the player is to the others: name, picture and frame, and what has been reached.</summary>
-public sealed partial class UserProfilePanel(GameHost game) : Scene(game)
+public sealed partial class UserProfilePanel(GameHost game) : PlaceScene(game, new(150, 140, 190))
 {
     const string IntroductionKey = "Introduction", Invitation = "Fight with me in Dorvane! My code: ";
 
-    readonly StageBackdrop _place = new(game, new(150, 140, 190));
     readonly PlayerName _name = new(game);
     readonly ProfilePicture _picture = new(game);
 
@@ -19,19 +17,15 @@ public sealed partial class UserProfilePanel(GameHost game) : Scene(game)
     /// <summary>Each frame once, however often it has been earned.</summary>
     List<Frame> OwnFrames => [.. (Game.Session.userFrames ?? []).DistinctBy(frame => frame.frame_id)];
 
-    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(_place.Prepare("Screen/Lobby"), FetchFrame());
+    protected override string Place => "Screen/Lobby";
+
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), FetchFrame());
 
     public override void Start()
     {
         Build();
         GetReferral();
     }
-
-    public override void Update(float seconds) => _place.Update(seconds);
-
-    public override void Draw(SpriteBatch sprites) => _place.Draw();
-
-    public override void End() => _place.Dispose();
 
     public override void GoBack() => Game.SceneChanger.PreviousScene();
 

@@ -47,7 +47,7 @@ public sealed partial class PlayResultController
         var headline = Game.Ui.Text("VICTORY", TextStyles.Headline with { Size = 170, Outline = 10, LowerColor = Palette.Orange });
         headline.TransformOrigin = new(.5f, .5f);
         Root.Widgets.Add(new Panel { Width = TeamMiddle * 2 }.With(headline.Centered()));
-        Clock.Animate(headline, .3f, t => headline.Scale = new Vector2(2.2f - 1.2f * t), Ease.In, () => _place.Camera.Shake(16));
+        Clock.Animate(headline, .3f, t => headline.Scale = new Vector2(2.2f - 1.2f * t), Ease.In, () => Backdrop.Camera.Shake(16));
     }
 
     void BuildStars()
@@ -64,7 +64,7 @@ public sealed partial class PlayResultController
                 Clock.Animate(won, .22f, t => won.Scale = new Vector2(3 - 2 * t), Ease.In, () =>
                 {
                     Game.Sound.PlaySFX("GAME_COMBOHIT");
-                    _place.Camera.Shake(14);
+                    Backdrop.Camera.Shake(14);
                     _celebration.Throw("critical", new(x, y), 1.5f);
                 });
             });

@@ -9,17 +9,15 @@ using Microsoft.Xna.Framework.Graphics;
 namespace Dorvane.Client.Pve;
 
 /// <summary>What a victory has earned, and where to go from here.</summary>
-public sealed partial class PlayResultController : Scene
+public sealed partial class PlayResultController : PlaceScene
 {
     readonly BattleReport _report;
-    readonly StageBackdrop _place;
     readonly Celebration _celebration;
     readonly List<Fighter> _team;
 
-    public PlayResultController(GameHost game) : base(game)
+    public PlayResultController(GameHost game) : base(game, new(176, 150, 206))
     {
         _report = game.LastBattle!;
-        _place = new(game, new(176, 150, 206));
         _celebration = new(game);
         _team = _report.Battle.GetTeam(game, _report.Stage);
     }
@@ -45,8 +43,10 @@ public sealed partial class PlayResultController : Scene
         }
     }
 
+    protected override string Place => _report.Stage.bgPath;
+
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
-        _place.Prepare(_report.Stage.bgPath), Game.Films.Prepare(_team.Select(FighterLooks.Of), FigurePose.Idle, FigurePose.Taunt));
+        base.Prepare(progress), Game.Films.Prepare(_team.Select(FighterLooks.Of), FigurePose.Idle, FigurePose.Taunt));
 
     public override async void Start()
     {
@@ -58,17 +58,15 @@ public sealed partial class PlayResultController : Scene
 
     public override void Update(float seconds)
     {
-        _place.Update(seconds);
+        base.Update(seconds);
         _celebration.Update(seconds);
     }
 
     public override void Draw(SpriteBatch sprites)
     {
-        _place.Draw();
+        base.Draw(sprites);
         _celebration.Draw(sprites);
     }
-
-    public override void End() => _place.Dispose();
 
     /// <summary>Escape.</summary>
     public override void GoBack() => Leave(Quit);

@@ -53,18 +53,18 @@ public sealed partial class StagingController
             {
                 var x = (int)(EnemyMiddle + (index - (line.Length - 1) / 2f) * step);
                 var view = new FighterView(Game, FighterLooks.Of(enemy), height) { IsMirrored = true, Finish = EnemyFinish };
-                Place(view, x, Floor - height - (rows.Count - 1 - row) * 120, height);
+                Put(view, x, Floor - height - (rows.Count - 1 - row) * 120, height);
                 if (rows.Count == 1 && !IsSecret) Sign((enemy.isBoss ? "<color=bad>BOSS  </color>" : "") + enemy.monsterName, x, step - 8);
             }
         }
     }
 
-    void Place(Widget widget, int middle, int top, int width) => Root.Widgets.Add(widget.At(middle - width / 2, top));
+    void Put(Widget widget, int middle, int top, int width) => Root.Widgets.Add(widget.At(middle - width / 2, top));
 
     void Sign(string text, int middle, int width)
     {
         var name = Game.Ui.Text(text, TextStyles.Small with { Face = FontFace.Title, Color = Palette.Paper, Glyphs = Game.Ui.ElementGlyphs }).At(0, 3).Centered().Middle();
-        Place(Game.Ui.Panel(Game.Ui.Frames.Strip, 6).Sized(width, 46).With(name), middle, Floor + 10, width);
+        Put(Game.Ui.Panel(Game.Ui.Frames.Strip, 6).Sized(width, 46).With(name), middle, Floor + 10, width);
     }
 
     void BuildFoot(BaseStage stage)

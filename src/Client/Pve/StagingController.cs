@@ -10,19 +10,17 @@ using Microsoft.Xna.Framework.Graphics;
 namespace Dorvane.Client.Pve;
 
 /// <summary>The last look before a battle: who waits there, what it costs and pays, and who goes.</summary>
-public sealed partial class StagingController : Scene
+public sealed partial class StagingController : PlaceScene
 {
     const int AllStars = 3;
 
-    readonly StageBackdrop _place;
     readonly Encounter _battle;
     readonly BaseStage? _stage;
     readonly List<Fighter?> _team;
     readonly int _stars;
 
-    public StagingController(GameHost game) : base(game)
+    public StagingController(GameHost game) : base(game, new(190, 178, 226))
     {
-        _place = new(game, new(190, 178, 226));
         _battle = game.Battle!;
         _stage = _battle.GetStage(game);
         _team = _stage is null ? [] : game.Backend.Teams.GetTeamFor(_stage)?.fighters ?? [];
@@ -46,11 +44,13 @@ public sealed partial class StagingController : Scene
 
     FigureFinish EnemyFinish => IsSecret ? FigureFinish.Secret : FigureFinish.Plain;
 
+    protected override string Place => _stage?.bgPath ?? "";
+
     public override Task Prepare(IProgress<float> progress)
     {
         if (_stage is null) return Task.CompletedTask;
         return Task.WhenAll(
-            _place.Prepare(_stage.bgPath),
+            base.Prepare(progress),
             Game.Films.Prepare(_team.OfType<Fighter>().Select(FighterLooks.Of)),
             Game.Films.Prepare(Enemies.Select(FighterLooks.Of), EnemyFinish));
     }
@@ -69,14 +69,10 @@ public sealed partial class StagingController : Scene
             .withSuccessAction(board => ShowScore(board.users.Find(row => row.user.ToString() == Game.Session.getUserId())?.score ?? 0)).excute();
     }
 
-    public override void Update(float seconds) => _place.Update(seconds);
-
     public override void Draw(SpriteBatch sprites)
     {
-        if (_stage is not null) _place.Draw();
+        if (_stage is not null) base.Draw(sprites);
     }
-
-    public override void End() => _place.Dispose();
 
     public override void GoBack() => Game.SceneChanger.PreviousScene();
 

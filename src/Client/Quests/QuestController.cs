@@ -1,12 +1,11 @@
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using DV;
-using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Quests;
 
 /// <summary>The quest board: what there is to do today, this week and in the story, and the chest for whoever does enough of it.</summary>
-public sealed partial class QuestController(GameHost game) : Scene(game)
+public sealed partial class QuestController(GameHost game) : PlaceScene(game, new(150, 140, 190))
 {
     /// <param name="Type">Of its quests.</param>
     /// <param name="Chest">The quest that stands for the chest; 0 for a list without one.</param>
@@ -16,7 +15,6 @@ public sealed partial class QuestController(GameHost game) : Scene(game)
 
     static readonly Board[] Boards = [new(1, "DAILY", 15, 5, 1), new(2, "WEEKLY", 16, 7, 7), new(4, "STORY", 0, 0, 0)];
 
-    readonly StageBackdrop _place = new(game, new(150, 140, 190));
 
     /// <summary>The list that is shown, and the one whose chest is: a list without a chest leaves the last one there.</summary>
     Board _board = Boards[0], _chestBoard = Boards[0];
@@ -33,19 +31,15 @@ public sealed partial class QuestController(GameHost game) : Scene(game)
     /// <summary>Rewards that lie there for the taking.</summary>
     public static int CountWaiting(IGameSession session) => (session.userQuests ?? []).Count(IsWaiting);
 
-    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(_place.Prepare("Screen/Lobby"), FetchQuest());
+    protected override string Place => "Screen/Lobby";
+
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), FetchQuest());
 
     public override void Start()
     {
         Build();
         UpdatedQuestBoard(_board);
     }
-
-    public override void Update(float seconds) => _place.Update(seconds);
-
-    public override void Draw(SpriteBatch sprites) => _place.Draw();
-
-    public override void End() => _place.Dispose();
 
     public override void GoBack() => Game.SceneChanger.BackToLobby();
 

@@ -3,19 +3,17 @@ using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using DV;
-using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Ranking;
 
 /// <summary>The best scores of every stage: those of the story by district and difficulty, and those of the events.</summary>
-public sealed partial class LeaderboardCore(GameHost game) : Scene(game)
+public sealed partial class LeaderboardCore(GameHost game) : PlaceScene(game, new(150, 140, 190))
 {
     const int Events = 0, Story = 1, MostRows = 50;
     const string StoryMark = "STG0";
 
     static readonly string[] EventStages = ["STGHell_1", "STGDgn_HDM", "STG_TNM", "STG_FSOR"];
 
-    readonly StageBackdrop _place = new(game, new(150, 140, 190));
 
     /// <summary>The stage whose board is shown, or on its way.</summary>
     string _currentStageID = "";
@@ -29,7 +27,7 @@ public sealed partial class LeaderboardCore(GameHost game) : Scene(game)
 
     static bool IsStory(Stage stage) => stage.stageId.Contains(StoryMark);
 
-    public override Task Prepare(IProgress<float> progress) => _place.Prepare("Screen/Lobby");
+    protected override string Place => "Screen/Lobby";
 
     public override void Start()
     {
@@ -39,12 +37,6 @@ public sealed partial class LeaderboardCore(GameHost game) : Scene(game)
         Build();
         SelectMode(_mode);
     }
-
-    public override void Update(float seconds) => _place.Update(seconds);
-
-    public override void Draw(SpriteBatch sprites) => _place.Draw();
-
-    public override void End() => _place.Dispose();
 
     public override void GoBack() => Game.SceneChanger.PreviousScene();
 

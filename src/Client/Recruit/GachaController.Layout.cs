@@ -28,7 +28,7 @@ public sealed partial class GachaController
         const float start = .3f;
         var ui = Game.Ui;
         // The club's crest hangs over whoever stands there. The wall moves less than the floor.
-        _place.Camera.TargetX = (Aside - _middle) / (BattleCamera.Unit * .79f);
+        Backdrop.Camera.TargetX = (Aside - _middle) / (BattleCamera.Unit * .79f);
         // Its aura would tell too early.
         _shape = Figure(new FighterView(Game, FighterLooks.Of(_newcomer!), FighterHeight) { Finish = FigureFinish.Secret, Opacity = .4f });
         var to = _shape.Left;
@@ -58,11 +58,11 @@ public sealed partial class GachaController
         {
             headline.Opacity = Math.Min(1, t * 2);
             headline.Scale = new(2.4f - 1.4f * t);
-        }, Ease.In, () => _place.Camera.Shake(10)));
+        }, Ease.In, () => Backdrop.Camera.Shake(10)));
         Clock.After(card, 1.3f, () =>
         {
             card.Visible = true;
-            _place.Camera.TargetX = 0;
+            Backdrop.Camera.TargetX = 0;
             Clock.Animate(card, .45f, MakeRoom);
         });
 

@@ -8,7 +8,7 @@ using Microsoft.Xna.Framework.Graphics;
 namespace Dorvane.Client.Recruit;
 
 /// <summary>A new fighter comes onto the dark stage. The lights search, find a shape and climb through the rarities, go out, and there it is.</summary>
-public sealed partial class GachaController : Scene
+public sealed partial class GachaController : PlaceScene
 {
     /// <summary>Seconds until the lights find the shape, from one rarity to the next, until they go out, and until the fighter is there. Each roll of the drums ends with a blow.</summary>
     const float Found = 2.2f, Step = .5f, Night = 5.35f, Entrance = 5.8f, Roll = 2.2f, Flicker = .07f;
@@ -16,7 +16,6 @@ public sealed partial class GachaController : Scene
     static readonly string[] Songs =
         ["Sound/Gacha/201_common_song", "Sound/Gacha/202_superior_song", "Sound/Gacha/203_rare_song", "Sound/Gacha/204_epic_song", "Sound/Gacha/205_legendary_song"];
 
-    readonly StageBackdrop _place;
     readonly Spotlights _light;
     readonly Celebration _celebration;
     readonly Fighter? _newcomer;
@@ -24,9 +23,9 @@ public sealed partial class GachaController : Scene
     readonly object _suspense = new();
     bool _isHere;
 
-    public GachaController(GameHost game) : base(game)
+    public GachaController(GameHost game) : base(game, Color.White, isShaded: false)
     {
-        (_place, _light, _celebration) = (new(game, Color.White) { IsShaded = false }, new(game), new(game));
+        (_light, _celebration) = (new(game), new(game));
         // Whoever comes here again sees the last one who came.
         _newcomer = game.Session.mintedFighter ?? game.Session.fighters?.LastOrDefault();
         _rarity = Math.Clamp(game.Settings.GetInt(SavedKeys.NewFighter, _newcomer?.rarity_id ?? 1), 1, Songs.Length);
@@ -43,7 +42,9 @@ public sealed partial class GachaController : Scene
         game.SceneChanger.LoadSceneAsync("Gacha");
     }
 
-    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(_place.Prepare("Screen/Lobby"), _light.Prepare(),
+    protected override string Place => "Screen/Lobby";
+
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), _light.Prepare(),
         Game.Films.Prepare(Looks, FigureFinish.Secret, FigurePose.Walk, FigurePose.OneFrameIdle), Game.Films.Prepare(Looks));
 
     public override void Start()
@@ -63,7 +64,7 @@ public sealed partial class GachaController : Scene
 
     public override void Update(float seconds)
     {
-        _place.Update(seconds);
+        base.Update(seconds);
         _light.Update(seconds);
         _celebration.Update(seconds, isRaining: _isHere && _rarity >= (int)Fighter.Rarity.Epic);
         if (!_isHere && _newcomer is not null && (Game.Input.WasPressed || Game.Input.WantsToGoOn)) Skip();
@@ -71,12 +72,10 @@ public sealed partial class GachaController : Scene
 
     public override void Draw(SpriteBatch sprites)
     {
-        _place.Draw();
+        base.Draw(sprites);
         _light.Draw(sprites, new(_middle, Floor - 30));
         _celebration.Draw(sprites);
     }
-
-    public override void End() => _place.Dispose();
 
     /// <summary>Escape first skips the waiting.</summary>
     public override void GoBack()
@@ -103,7 +102,7 @@ public sealed partial class GachaController : Scene
         {
             _light.Shine(Rarities.ColorOf(rarity), .25f + .11f * rarity);
             _ladder.Reach(rarity);
-            _place.Camera.Shake(3 * rarity);
+            Backdrop.Camera.Shake(3 * rarity);
             _celebration.Throw("critical", new(_middle, Floor - 300), .5f + .2f * rarity);
             Game.Sound.PlaySFX("GAME_COMBOHIT");
             yield return Step;
@@ -126,7 +125,7 @@ public sealed partial class GachaController : Scene
         Clock.Stop(_suspense);
         _light.HasFound = true;
         _light.Shine(Rarities.ColorOf(_rarity), 1);
-        _place.Camera.Shake(12 + 5 * _rarity);
+        Backdrop.Camera.Shake(12 + 5 * _rarity);
         _celebration.Throw("victory", new(_middle, Floor - 330), 1 + .12f * _rarity);
         _celebration.Throw("critical", new(_middle, Floor - 330), 1.6f + .3f * _rarity);
         Game.Sound.PlaySFX("UI_REVEAL");

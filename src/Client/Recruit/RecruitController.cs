@@ -2,14 +2,12 @@ using Dorvane.Art.Figures;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using DV;
-using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Recruit;
 
 /// <summary>Two fighters of the player's become masters, and what they teach makes a new one.</summary>
-public sealed partial class RecruitController(GameHost game) : Scene(game)
+public sealed partial class RecruitController(GameHost game) : PlaceScene(game, new(190, 174, 220), isShaded: false)
 {
-    readonly StageBackdrop _place = new(game, new(190, 174, 220)) { IsShaded = false };
     readonly Fighter?[] _masters = new Fighter?[2];
 
     /// <summary>The master that the next pick decides.</summary>
@@ -19,7 +17,9 @@ public sealed partial class RecruitController(GameHost game) : Scene(game)
 
     PotentialOutcome? Outcome => _masters is [{ } first, { } second] ? Game.Backend.Get<IMintingUseCase>().GetPotentialOutcome(first, second) : null;
 
-    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(_place.Prepare("Screen/Gym"), Game.Films.Prepare([Nobody], FigureFinish.Secret));
+    protected override string Place => "Screen/Gym";
+
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), Game.Films.Prepare([Nobody], FigureFinish.Secret));
 
     public override void Start()
     {
@@ -27,12 +27,6 @@ public sealed partial class RecruitController(GameHost game) : Scene(game)
         Build();
         ClickMaster(0);
     }
-
-    public override void Update(float seconds) => _place.Update(seconds);
-
-    public override void Draw(SpriteBatch sprites) => _place.Draw();
-
-    public override void End() => _place.Dispose();
 
     public override void GoBack() => Game.SceneChanger.PreviousScene();
 

@@ -4,26 +4,26 @@ using Dorvane.Client.Scenery;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using DV;
-using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Roster;
 
 /// <summary>Everything about one fighter of the player's, and all that makes it better. The player leafs through the whole roster here.</summary>
-public sealed partial class FighterInfoController(GameHost game) : Scene(game)
+public sealed partial class FighterInfoController(GameHost game) : PlaceScene(game, new(205, 196, 235))
 {
     /// <summary>Pixels a second that a fighter comes and goes.</summary>
     const float WalkSpeed = 1000;
 
     const float NightTime = 2.5f;
 
-    readonly StageBackdrop _place = new(game, new(205, 196, 235));
     Fighter _fighter = null!;
     bool _isWalking;
 
     List<Fighter> Roster => Game.Session.fighters ?? [];
 
+    protected override string Place => "Screen/Gym";
+
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
-        _place.Prepare("Screen/Gym"), FighterView.PrepareGrowth(Game), Game.Films.Prepare(SelectedFighter.Of(Game) is { } fighter ? [FighterLooks.Of(fighter)] : []));
+        base.Prepare(progress), FighterView.PrepareGrowth(Game), Game.Films.Prepare(SelectedFighter.Of(Game) is { } fighter ? [FighterLooks.Of(fighter)] : []));
 
     public override void Start()
     {
@@ -40,12 +40,6 @@ public sealed partial class FighterInfoController(GameHost game) : Scene(game)
         SetFighter(fighter);
         if (item is not null) _equipment.Offer(item);
     }
-
-    public override void Update(float seconds) => _place.Update(seconds);
-
-    public override void Draw(SpriteBatch sprites) => _place.Draw();
-
-    public override void End() => _place.Dispose();
 
     public override void GoBack() => Game.SceneChanger.PreviousScene();
 

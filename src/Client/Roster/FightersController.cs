@@ -2,12 +2,11 @@ using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using DV;
-using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Roster;
 
 /// <summary>All fighters of the player's, in an order of choice. Each leads to its own page.</summary>
-public sealed class FightersController(GameHost game) : Scene(game)
+public sealed class FightersController(GameHost game) : PlaceScene(game, new(120, 108, 170))
 {
     const int ListLeft = 612, Columns = 7, ListHigh = 932, Edge = 20, FigureHigh = 760, FigureWide = 560;
 
@@ -20,12 +19,13 @@ public sealed class FightersController(GameHost game) : Scene(game)
         ("By class", static list => list.OrderBy(fighter => fighter.class_id)),
     ];
 
-    readonly StageBackdrop _place = new(game, new(120, 108, 170));
     readonly List<Fighter> _itemList = [.. game.Session.fighters ?? []];
     CellGrid<Fighter, FighterThumbnail> _grid = null!;
 
+    protected override string Place => "Screen/Lobby";
+
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
-        _place.Prepare("Screen/Lobby"), Game.Films.Prepare(SelectedFighter.Of(Game) is { } fighter ? [FighterLooks.Of(fighter)] : []));
+        base.Prepare(progress), Game.Films.Prepare(SelectedFighter.Of(Game) is { } fighter ? [FighterLooks.Of(fighter)] : []));
 
     public override void Start()
     {
@@ -52,12 +52,6 @@ public sealed class FightersController(GameHost game) : Scene(game)
         }
         OnFilterSelect(order);
     }
-
-    public override void Update(float seconds) => _place.Update(seconds);
-
-    public override void Draw(SpriteBatch sprites) => _place.Draw();
-
-    public override void End() => _place.Dispose();
 
     public override void GoBack() => Game.SceneChanger.PreviousScene();
 

@@ -3,16 +3,14 @@ using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using DV;
-using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Roster;
 
 /// <summary>Grit becomes the experience of one fighter.</summary>
-public sealed partial class GymController(GameHost game) : Scene(game)
+public sealed partial class GymController(GameHost game) : PlaceScene(game, new(170, 160, 205))
 {
     const float OutlineTime = 1.5f;
 
-    readonly StageBackdrop _place = new(game, new(170, 160, 205));
     Fighter _selected = null!;
     Task? _outline;
 
@@ -21,8 +19,10 @@ public sealed partial class GymController(GameHost game) : Scene(game)
     /// <summary>What is missing for the next level; 0 when it has been earned.</summary>
     int Missing => _selected.level >= Fighter.HighestLevel ? 0 : Math.Max(0, _selected.next_level_exp - _selected.exp);
 
+    protected override string Place => "Screen/Gym";
+
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
-        _place.Prepare("Screen/Gym"), FighterView.PrepareGrowth(Game), Game.Films.Prepare(SelectedFighter.Of(Game) is { } fighter ? [FighterLooks.Of(fighter)] : []));
+        base.Prepare(progress), FighterView.PrepareGrowth(Game), Game.Films.Prepare(SelectedFighter.Of(Game) is { } fighter ? [FighterLooks.Of(fighter)] : []));
 
     public override void Start()
     {
@@ -36,12 +36,6 @@ public sealed partial class GymController(GameHost game) : Scene(game)
         OnSelectFighter(fighter);
         _grid.ScrollTo(Math.Max(0, Game.Session.fighters!.IndexOf(fighter)));
     }
-
-    public override void Update(float seconds) => _place.Update(seconds);
-
-    public override void Draw(SpriteBatch sprites) => _place.Draw();
-
-    public override void End() => _place.Dispose();
 
     public override void GoBack() => Game.SceneChanger.PreviousScene();
 

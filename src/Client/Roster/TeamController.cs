@@ -4,18 +4,16 @@ using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 using DV;
-using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Roster;
 
 /// <summary>
 /// The player's teams: look at one, build one, and choose which of them fights. What is changed lives in a line-up of its own until it is saved.
 /// </summary>
-public sealed partial class TeamController(GameHost game) : Scene(game)
+public sealed partial class TeamController(GameHost game) : PlaceScene(game, new Color(120, 108, 170))
 {
     const int MostTeams = 11;
 
-    readonly StageBackdrop _place = new(game, new Color(120, 108, 170));
     readonly Fighter?[] _lineUp = new Fighter?[Team.Size];
     int _current;
     bool _isEditing;
@@ -33,11 +31,13 @@ public sealed partial class TeamController(GameHost game) : Scene(game)
     [GeneratedRegex(@"[^a-zA-Z0-9\- ]")]
     private static partial Regex ForbiddenLetters { get; }
 
+    protected override string Place => "Stage/STG001 The Streets/BG TheStreet 2";
+
     public override Task Prepare(IProgress<float> progress)
     {
         if (Use is >= 0 and <= 2 && UsedTeamId > 0) Teams.setSelectedTeamId(UsedTeamId);
         var members = (Teams.getSelectedTeam()?.fighters ?? []).OfType<Fighter>();
-        return Task.WhenAll(_place.Prepare("Stage/STG001 The Streets/BG TheStreet 2"), Game.Films.Prepare(members.Select(FighterLooks.Of)));
+        return Task.WhenAll(base.Prepare(progress), Game.Films.Prepare(members.Select(FighterLooks.Of)));
     }
 
     public override void Start()
@@ -59,10 +59,6 @@ public sealed partial class TeamController(GameHost game) : Scene(game)
         OnSelectFighter(newcomer);
     }
 
-    public override void Update(float seconds) => _place.Update(seconds);
-
-    public override void Draw(SpriteBatch sprites) => _place.Draw();
-
     public override void GoBack()
     {
         if (_isEditing) OnCancelClick();
@@ -72,7 +68,7 @@ public sealed partial class TeamController(GameHost game) : Scene(game)
     public override void End()
     {
         DropUnsavedTeam();
-        _place.Dispose();
+        base.End();
     }
 
     // The teams

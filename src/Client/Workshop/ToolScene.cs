@@ -1,5 +1,4 @@
 using Dorvane.Client.Scenery;
-using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Workshop;
 
@@ -8,28 +7,21 @@ namespace Dorvane.Client.Workshop;
 /// <param name="title">Stands at the top, as on the door.</param>
 /// <param name="about">A line below the title that says how to use the tool, if it needs one.</param>
 /// <param name="place">Lies behind it all.</param>
-public abstract class ToolScene(GameHost game, string title, string about = "", string place = "Stage/STG001 The Streets/BG TheStreet 2") : Scene(game)
+public abstract class ToolScene(GameHost game, string title, string about = "", string place = "Stage/STG001 The Streets/BG TheStreet 2") : PlaceScene(game, new(96, 84, 140))
 {
     protected const string Gym = "Screen/Gym";
 
     /// <summary>The room below the heading.</summary>
     internal const int Top = 130, High = 920;
 
-    readonly StageBackdrop _place = new(game, new(96, 84, 140));
 
-    public override Task Prepare(IProgress<float> progress) => _place.Prepare(place);
+    protected override string Place => place;
 
     public override void Start()
     {
         var heading = Game.Ui.Text(title, TextStyles.Title);
         Root.Widgets.Add(about.Length == 0 ? Game.Ui.Heading(GoBack, heading) : Game.Ui.Heading(GoBack, heading, Game.Ui.Text(about, TextStyles.Small)));
     }
-
-    public override void Update(float seconds) => _place.Update(seconds);
-
-    public override void Draw(SpriteBatch sprites) => _place.Draw();
-
-    public override void End() => _place.Dispose();
 
     public override void GoBack() => Game.SceneChanger.PreviousScene();
 }

@@ -2,19 +2,19 @@ using Dorvane.Client.Battle;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Stages;
 using DV;
-using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Workshop.Older;
 
 /// <summary>The first dialogues before a stage. A stage without one goes straight to its battle.</summary>
-public sealed class DialogueCore(GameHost game) : Scene(game)
+public sealed class DialogueCore(GameHost game) : PlaceScene(game, Color.White)
 {
     const string FirstStage = "STG001_1";
 
-    readonly StageBackdrop _place = new(game, Color.White);
     CutSceneControllerLegacy? _dialogue;
 
-    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(CreateBackground(FirstStage), Game.Films.Prepare(CutSceneControllerLegacy.Looks));
+    protected override string Place => PlaceOf(FirstStage);
+
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), Game.Films.Prepare(CutSceneControllerLegacy.Looks));
 
     public override void Start()
     {
@@ -32,16 +32,14 @@ public sealed class DialogueCore(GameHost game) : Scene(game)
 
     public override void Update(float seconds)
     {
-        _place.Update(seconds);
+        base.Update(seconds);
         _dialogue?.Update();
     }
-
-    public override void Draw(SpriteBatch sprites) => _place.Draw();
 
     public override void End()
     {
         Game.Sound.StopSFX();
-        _place.Dispose();
+        base.End();
     }
 
     public override void GoBack() => Game.SceneChanger.PreviousScene();
@@ -72,5 +70,7 @@ public sealed class DialogueCore(GameHost game) : Scene(game)
         _dialogue.ShowDialog();
     }
 
-    Task CreateBackground(string stage) => _place.Prepare(StageLibrary.Create(stage)!.bgPath);
+    static string PlaceOf(string stage) => StageLibrary.Create(stage)!.bgPath;
+
+    Task CreateBackground(string stage) => Backdrop.Prepare(PlaceOf(stage));
 }

@@ -6,19 +6,20 @@ using Microsoft.Xna.Framework.Graphics;
 namespace Dorvane.Client.Workshop.Prototypes;
 
 /// <summary>A lobby without a server, for trying inventories, teams, a figure and a map. What is done there is forgotten when the player leaves.</summary>
-public sealed partial class MainLobbyCore(GameHost game) : Scene(game)
+public sealed partial class MainLobbyCore(GameHost game) : PlaceScene(game, new(150, 136, 184))
 {
     /// <summary>The teams of pictures stay for as long as the game runs.</summary>
     static readonly ConditionalWeakTable<GameHost, TeamGrid<Sprite>> PictureTeams = [];
 
-    readonly StageBackdrop _place = new(game, new(150, 136, 184));
     readonly MainLobbyCreateCha _figure = new(game);
     readonly NextButtonMap _map = new(game);
     readonly TeamGrid<PlayerFighterData> _teams = new();
     bool _isLobby, _isMap;
 
+    protected override string Place => "Screen/Lobby";
+
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
-        _place.Prepare("Screen/Lobby"), _map.Prepare(), Game.Films.Prepare([MainLobbyCreateCha.LookOf(FighterClasses.Each.First())!]));
+        base.Prepare(progress), _map.Prepare(), Game.Films.Prepare([MainLobbyCreateCha.LookOf(FighterClasses.Each.First())!]));
 
     public override void Start()
     {
@@ -31,7 +32,7 @@ public sealed partial class MainLobbyCore(GameHost game) : Scene(game)
 
     public override void Update(float seconds)
     {
-        _place.Update(seconds);
+        base.Update(seconds);
         _map.Update();
         if (_isLobby) _figure.Update(Game.Input);
     }
@@ -39,10 +40,8 @@ public sealed partial class MainLobbyCore(GameHost game) : Scene(game)
     public override void Draw(SpriteBatch sprites)
     {
         if (_isMap) _map.Draw(sprites);
-        else _place.Draw();
+        else base.Draw(sprites);
     }
-
-    public override void End() => _place.Dispose();
 
     public override void GoBack()
     {

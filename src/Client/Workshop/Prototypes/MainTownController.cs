@@ -2,13 +2,12 @@ using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
-using Microsoft.Xna.Framework.Graphics;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Workshop.Prototypes;
 
 /// <summary>The first fighter of the player's team walks through the town and strikes at the air.</summary>
-public sealed class MainTownController(GameHost game) : Scene(game)
+public sealed class MainTownController(GameHost game) : PlaceScene(game, Color.White, isShaded: false)
 {
     const int FigureHigh = 470;
 
@@ -21,14 +20,15 @@ public sealed class MainTownController(GameHost game) : Scene(game)
     /// <summary>Of several at a time the last one counts.</summary>
     static readonly (Keys Key, FigurePose Pose)[] Blows = [(Keys.Z, FigurePose.AtkHard), (Keys.X, FigurePose.AtkLight), (Keys.C, FigurePose.AtkMid)];
 
-    readonly StageBackdrop _place = new(game, Color.White) { IsShaded = false };
     FighterView? _figure;
     float _x;
 
     Fighter? First => Game.Backend.Teams.getCurrentTeam()?.fighters.FirstOrDefault();
 
+    protected override string Place => "Stage/STG001 The Streets/BG TheStreet 1";
+
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
-        _place.Prepare("Stage/STG001 The Streets/BG TheStreet 1"),
+        base.Prepare(progress),
         First is { } fighter ? Game.Films.Prepare([FighterLooks.Of(fighter)], [FigurePose.Idle, FigurePose.Walk, .. Blows.Select(static blow => blow.Pose)]) : Task.CompletedTask);
 
     public override void Start()
@@ -43,10 +43,10 @@ public sealed class MainTownController(GameHost game) : Scene(game)
 
     public override void Update(float seconds)
     {
-        _place.Update(seconds);
+        base.Update(seconds);
         var input = Game.Input;
         var way = Convert.ToInt32(input.IsKeyDown(Keys.Right) || input.IsKeyDown(Keys.D)) - Convert.ToInt32(input.IsKeyDown(Keys.Left) || input.IsKeyDown(Keys.A));
-        _place.Camera.TargetX = _x += way * Speed * seconds;
+        Backdrop.Camera.TargetX = _x += way * Speed * seconds;
         foreach (var (key, text) in Panels)
             if (input.WasKeyPressed(key)) Game.Popups.ShowNotice(text);
         if (_figure is null) return;
@@ -55,12 +55,8 @@ public sealed class MainTownController(GameHost game) : Scene(game)
         if (_figure.Pose is FigurePose.Idle or FigurePose.Walk) _figure.Play(way == 0 ? FigurePose.Idle : FigurePose.Walk);
         foreach (var (key, pose) in Blows)
             if (input.WasKeyPressed(key)) _figure.Play(pose);
-        _figure.Left = (int)_place.Camera.ToScreen(new(_x, 0)).X - FigureHigh / 2;
+        _figure.Left = (int)Backdrop.Camera.ToScreen(new(_x, 0)).X - FigureHigh / 2;
     }
-
-    public override void Draw(SpriteBatch sprites) => _place.Draw();
-
-    public override void End() => _place.Dispose();
 
     public override void GoBack() => Game.SceneChanger.PreviousScene();
 }

@@ -1,3 +1,5 @@
+using Microsoft.Xna.Framework.Graphics;
+
 namespace Dorvane.Client;
 
 /// <summary>The program that the player starts.</summary>
@@ -15,8 +17,19 @@ public static class ClientProgram
             Console.Error.WriteLine(GameOptions.Help);
             return 2;
         }
+        LinuxDesktop.Quieten();
         using var window = new DorvaneWindow(options, SceneTable.For(options), SceneTable.First);
-        window.Run();
-        return 0;
+        if (LinuxDesktop.IsUnseen && options.ProbeSeconds is null)
+            Console.WriteLine("There is no screen, so the game runs unseen. For a picture of it, start it with: --probe 5 picture.png");
+        try
+        {
+            window.Run();
+            return 0;
+        }
+        catch (NoSuitableGraphicsDeviceException)
+        {
+            Console.Error.WriteLine("The game draws with OpenGL, and this computer has none: its graphics card needs a driver, or Linux the Mesa libraries.");
+            return 1;
+        }
     }
 }

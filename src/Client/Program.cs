@@ -28,7 +28,7 @@ public static class ClientProgram
         }
         catch (NoSuitableGraphicsDeviceException)
         {
-            Console.Error.WriteLine("The game draws with OpenGL, and this computer has none: its graphics card needs a driver, or Linux the Mesa libraries.");
+            Console.Error.WriteLine("OpenGL is missing, which the game draws with. Install the graphics card's driver, or on Debian and Ubuntu: sudo apt-get install libegl1 libgl1");
             return 1;
         }
     }

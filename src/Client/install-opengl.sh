@@ -1,6 +1,6 @@
 #!/bin/sh
 # The game draws with OpenGL, and a bare Linux has none. Installs it where that is allowed, and else says what to install.
-packages="libegl1 libgl1 libgl1-mesa-dri"
+packages="libegl1 libgl1"
 
 has() { [ -n "$(find /usr/lib* -maxdepth 2 -name "$1" 2>/dev/null)" ]; }
 is_there() { has libEGL.so.1 && has libGL.so.1; }

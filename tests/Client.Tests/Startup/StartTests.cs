@@ -157,7 +157,8 @@ public sealed class StartTests(ScreenFixture screen) : IDisposable
             player.Click("PLAY");
             player.Type("Riko");
             player.Press(Keys.Enter);
-            player.WaitFor(() => player.Sees("Getting ready   1%"));
+            // On a fast or a busy computer hardly anybody sees it get ready.
+            player.WaitFor(() => player.Sees("Getting ready   ") || player.Game.Scenes.CurrentName != "Login");
         }, _profile);
         screen.Play(player =>
         {

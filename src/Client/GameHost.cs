@@ -39,7 +39,7 @@ public sealed class GameHost : IDisposable
         (Device, Options) = (device, options);
         Settings = new(options.Profile);
         Input = new(input);
-        drawings ??= _ownDrawings = new(device, Path.Combine(options.Profile, "pictures"));
+        drawings ??= _ownDrawings = new(device, options.Profile);
         (Pictures, Loader, Films, Places, Effects) = (drawings.Pictures, drawings.Loader, drawings.Films, drawings.Places, drawings.Effects);
         Sound = new(speakers, Settings, Clock, Thread);
         Ui = new(Pictures, Sound, Clock);

@@ -16,9 +16,10 @@ public sealed class EffectSheets(PictureLibrary pictures) : IDisposable
 
     /// <summary>Draws all sheets, so that none keeps a blow waiting.</summary>
     public Task Prepare() =>
-        _drawing ??= Task.WhenAll(Effects.Names.Except(SeenElsewhere).Select(async name => _sheets[name] = await PictureLibrary.Paint(() => Draw(Effects.Find(name)!))));
+        _drawing ??= Task.WhenAll(Effects.Names.Except(SeenElsewhere).Select(async name =>
+            _sheets[name] = (await pictures.Film("effect " + name, () => PictureLibrary.Paint(() => Draw(Effects.Find(name)!))))!));
 
-    PackedPicture[] Draw(EffectSheet film)
+    PackedPicture[]? Draw(EffectSheet film)
     {
         using var sheet = film.Render();
         return [.. Enumerable.Range(0, film.Frames).Select(frame => new PackedPicture(pictures.Shelf, sheet, film[frame]))];

@@ -392,9 +392,9 @@ public sealed partial class FighterBody : IFighterLook
     /// <summary>The figure itself is at this place of the canvas, not only its room.</summary>
     public bool Covers(Point place)
     {
-        if (_seen is not { Shape: { } shape } frame || _isFalling || _isUnseen) return false;
+        if (_seen is not { } frame || _isFalling || _isUnseen) return false;
         var x = (place.X - _seenAt.X) / _seenScale;
-        return shape.Contains(frame.FootX + (LooksRight ? x : -x), frame.FootY + (place.Y - _seenAt.Y) / _seenScale);
+        return frame.Picture.Shows(frame.FootX + (LooksRight ? x : -x), frame.FootY + (place.Y - _seenAt.Y) / _seenScale);
     }
 
     /// <summary>Figures are drawn larger than they stand on the field, for the camera to come near.</summary>

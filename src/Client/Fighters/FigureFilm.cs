@@ -6,15 +6,19 @@ using SkiaSharp;
 
 namespace Dorvane.Client.Fighters;
 
-/// <summary>One moment of a figure, where its feet are in it, and what of it is figure.</summary>
-public readonly record struct FigureFrame(PackedPicture Picture, float FootX, float FootY, FigureShape Shape)
+/// <summary>One moment of a figure, and where its feet are in it.</summary>
+public readonly record struct FigureFrame(PackedPicture Picture)
 {
     /// <inheritdoc cref="PackedPicture.Texture"/>
     public Texture2D Texture => Picture.Texture;
+
+    public float FootX => Picture.Origin.X;
+    public float FootY => Picture.Origin.Y;
 }
 
 /// <summary>All poses of a figure. Each pose is drawn away from the game's thread when it is first asked for.</summary>
-public sealed class FigureFilm(FigureLook look, FigureFinish finish, PictureLibrary pictures, Orvinel loader) : IDisposable
+/// <param name="name">Tells it from all other figures, and from the same one in another way.</param>
+public sealed class FigureFilm(string name, FigureLook look, FigureFinish finish, PictureLibrary pictures, Orvinel loader) : IDisposable
 {
     /// <summary>A middling fighter's height in the pictures.</summary>
     public const float Height = 400;
@@ -59,35 +63,45 @@ public sealed class FigureFilm(FigureLook look, FigureFinish finish, PictureLibr
     {
         _disposed = true;
         foreach (var frames in _poses)
-            foreach (var frame in frames ?? []) frame.Picture?.Dispose();
+            foreach (var frame in frames ?? []) frame.Picture.Dispose();
         Array.Clear(_poses);
     }
 
     async Task Draw(FigurePose pose)
     {
         pictures.Unfinished++;
-        var count = FigureMotion.Frames(pose);
-        // A loop's last moment leads on to its first.
-        var last = FigureMotion.Loops(pose) ? count : Math.Max(1, count - 1);
-        var frames = await Task.WhenAll(Enumerable.Range(0, count).Select(at => Draw(pose, at / (float)last)));
+        var sheet = await Sheet;
+        // Another's sheet can change, and is soon cut.
+        var moments = sheet is null ? await pictures.Film($"{name} {pose} {Height}", () => Draw(pose, sheet)) : await Draw(pose, sheet);
+        foreach (var moment in moments ?? [])
+        {
+            if (_disposed) break;
+            pictures.Shelf.Prepare(moment);
+            // So that no frame of the game has to take them all.
+            await Task.Yield();
+        }
         pictures.Unfinished--;
-        _poses[(int)pose] = frames;
+        _poses[(int)pose] = [.. (moments ?? []).Select(static moment => new FigureFrame(moment))];
         if (_disposed) Dispose();
     }
 
-    /// <summary>Each moment comes by itself, so that no frame of the game has to take them all.</summary>
-    async Task<FigureFrame> Draw(FigurePose pose, float progress)
+    /// <summary>Null when whoever wanted it has left the scene.</summary>
+    async Task<PackedPicture[]?> Draw(FigurePose pose, SKBitmap? sheet)
     {
-        var sheet = await Sheet;
-        // Whoever has left the scene by now is not worth the work.
-        var frame = await PictureLibrary.Paint<FigureFrame>(() =>
-        {
-            if (_disposed) return default;
-            using var drawn = (sheet is null ? FigurePainter.Render(look, pose, progress, Height) : FigureSheet.Cut(sheet, pose, progress, CellHeight)).In(finish);
-            return new(new(pictures.Shelf, drawn.Bitmap), drawn.FootX, drawn.FootY, new(drawn.Bitmap));
-        });
-        if (!_disposed) pictures.Shelf.Prepare(frame.Picture);
-        return frame;
+        var count = FigureMotion.Frames(pose);
+        // A loop's last moment leads on to its first.
+        var last = FigureMotion.Loops(pose) ? count : Math.Max(1, count - 1);
+        var moments = await Task.WhenAll(Enumerable.Range(0, count).Select(at => PictureLibrary.Paint(() => Draw(pose, sheet, at / (float)last)))).ConfigureAwait(false);
+        if (!moments.Contains(null)) return moments!;
+        foreach (var moment in moments) moment?.Dispose();
+        return null;
+    }
+
+    PackedPicture? Draw(FigurePose pose, SKBitmap? sheet, float progress)
+    {
+        if (_disposed) return null;
+        using var drawn = (sheet is null ? FigurePainter.Render(look, pose, progress, Height) : FigureSheet.Cut(sheet, pose, progress, CellHeight)).In(finish);
+        return new(pictures.Shelf, drawn.Bitmap, drawn.Bitmap.Info.Rect, new(drawn.FootX, drawn.FootY));
     }
 
     async Task<SKBitmap?> LoadSheet()

@@ -17,8 +17,12 @@ public sealed class FilmLibrary(PictureLibrary pictures, Orvinel loader, int kep
         canvas.DrawOval(100, 22, 86, 13, paint);
     });
 
-    public FigureFilm Get(FigureLook look, FigureFinish finish = FigureFinish.Plain) =>
-        _films.Get(finish == FigureFinish.Plain ? look.Name : $"{look.Name} {finish}", () => new(look, finish, pictures, loader));
+    public FigureFilm Get(FigureLook look, FigureFinish finish = FigureFinish.Plain)
+    {
+        // Also the name of its files, so it has to say all that makes the film another one.
+        var name = $"{look.Name} {finish}";
+        return _films.Get(name, () => new(name, look, finish, pictures, loader));
+    }
 
     /// <summary>
     /// Draws figures ahead of need, in all that a scene shows of them at once: unless poses are named, the first moment. The rest follows while they stand.

@@ -14,24 +14,33 @@ public sealed class PackedPicture : IDisposable
     /// <summary>Fewer equal pixels are no shorter when they are counted.</summary>
     const int ShortestRun = 4;
 
+    /// <summary>A mouse points no more exactly than this.</summary>
+    const int Near = 4;
+
+    /// <summary>Less of a pixel is not seen.</summary>
+    const uint Faint = 40;
+
     readonly PictureShelf _shelf;
 
-    /// <summary>Row by row: how many pixels follow, and these; or, marked as equal, how many there are of the one that follows.</summary>
+    /// <summary>
+    /// Where each row begins, and then row by row: how many pixels follow, and these; or, marked as equal, how many there are of the one that follows.
+    /// </summary>
     readonly SKData _packed;
 
     /// <summary>Can be made on any thread.</summary>
     /// <param name="area">What of the bitmap is the picture.</param>
-    public PackedPicture(PictureShelf shelf, SKBitmap bitmap, SKRectI area)
+    public PackedPicture(PictureShelf shelf, SKBitmap bitmap, SKRectI area, Vector2 origin = default)
     {
-        (_shelf, Width, Height) = (shelf, area.Width, area.Height);
-        // No row gets longer than its pixels and one number.
-        var packed = ArrayPool<uint>.Shared.Rent((Width + 1) * Height);
+        (_shelf, Width, Height, Origin) = (shelf, area.Width, area.Height, origin);
+        // No row gets longer than its pixels and one number, and another one says where it begins.
+        var packed = ArrayPool<uint>.Shared.Rent((Width + 2) * Height);
         var row = ArrayPool<uint>.Shared.Rent(Width);
-        var length = 0;
-        for (var y = area.Top; y < area.Bottom; y++)
+        var length = Height;
+        for (var y = 0; y < Height; y++)
         {
             var pixels = row.AsSpan(0, Width);
-            bitmap.CopyPixels(area.Left, y, MemoryMarshal.AsBytes(pixels));
+            bitmap.CopyPixels(area.Left, area.Top + y, MemoryMarshal.AsBytes(pixels));
+            packed[y] = (uint)length;
             length += Pack(pixels, packed.AsSpan(length));
         }
         // Thousands of them would make the collector's heap large for good.
@@ -42,8 +51,16 @@ public sealed class PackedPicture : IDisposable
 
     public PackedPicture(PictureShelf shelf, SKBitmap bitmap) : this(shelf, bitmap, bitmap.Info.Rect) { }
 
+    /// <summary>One that was packed before.</summary>
+    internal PackedPicture(PictureShelf shelf, int width, int height, Vector2 origin, SKData packed) => (_shelf, Width, Height, Origin, _packed) = (shelf, width, height, origin, packed);
+
     public int Width { get; }
     public int Height { get; }
+
+    /// <summary>The point by which it is put somewhere, such as the place between a figure's feet. It can lie outside.</summary>
+    public Vector2 Origin { get; }
+
+    internal ReadOnlySpan<uint> Packed => MemoryMarshal.Cast<byte, uint>(_packed.AsSpan());
 
     /// <summary>To be drawn in this frame; for a later one, ask again. It can be larger than the picture, and is clear there.</summary>
     public Texture2D Texture => _shelf.Show(this);
@@ -54,7 +71,7 @@ public sealed class PackedPicture : IDisposable
     /// <summary>Into the upper left corner of an area that may be larger.</summary>
     internal void Unpack(Span<uint> pixels, int width, int height)
     {
-        var rest = MemoryMarshal.Cast<byte, uint>(_packed.AsSpan());
+        var rest = Packed[Height..];
         for (var row = 0; row < Height; row++)
         {
             var line = pixels.Slice(row * width, width);
@@ -71,6 +88,31 @@ public sealed class PackedPicture : IDisposable
             line.Clear();
         }
         pixels[(Height * width)..(height * width)].Clear();
+    }
+
+    /// <summary>Something is to be seen here, or close by.</summary>
+    public bool Shows(float x, float y)
+    {
+        for (var row = (int)y - Near; row <= (int)y + Near; row += Near)
+            if (row >= 0 && row < Height && Shows(row, (int)x - Near, (int)x + Near)) return true;
+        return false;
+    }
+
+    bool Shows(int row, int left, int right)
+    {
+        var packed = Packed;
+        var rest = packed[(int)packed[row]..];
+        for (var x = 0; x < Width && x <= right;)
+        {
+            var count = (int)(rest[0] & ~Equal);
+            var areEqual = rest[0] >= Equal;
+            for (var at = Math.Max(x, left); at < x + count && at <= right; at++)
+                // The last byte of a pixel says how much of it is there.
+                if (rest[areEqual ? 1 : 1 + at - x] >> 24 > Faint) return true;
+            rest = rest[(areEqual ? 2 : count + 1)..];
+            x += count;
+        }
+        return false;
     }
 
     static int Pack(ReadOnlySpan<uint> pixels, Span<uint> packed)

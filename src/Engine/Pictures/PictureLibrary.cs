@@ -5,7 +5,8 @@ using SkiaSharp;
 namespace Dorvane.Engine.Pictures;
 
 /// <summary>Textures by name, drawn on first use and kept. Where drawing takes long, it happens away from the game's thread.</summary>
-public sealed class PictureLibrary(GraphicsDevice device) : IDisposable
+/// <param name="films">Where films are kept from one start of the game to the next.</param>
+public sealed class PictureLibrary(GraphicsDevice device, FilmFiles films) : IDisposable
 {
     /// <summary>One processor stays free for the game itself and its server.</summary>
     static readonly TaskFactory Painters = new(new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, Math.Max(1, Environment.ProcessorCount - 1)).ConcurrentScheduler);
@@ -66,6 +67,17 @@ public sealed class PictureLibrary(GraphicsDevice device) : IDisposable
 
     /// <summary>A texture of its owner's, drawn in the background.</summary>
     public Task<Texture2D> Make(Func<SKBitmap> draw) => Finish(Paint(draw));
+
+    /// <summary>The moments of a film: as they were kept, or drawn and kept for the next time.</summary>
+    /// <param name="name">Says everything that the picture depends on.</param>
+    /// <param name="draw">Is called on another thread. Null when nobody wants the film any more.</param>
+    public async Task<PackedPicture[]?> Film(string name, Func<Task<PackedPicture[]?>> draw)
+    {
+        // None of these steps waits for a frame of the game.
+        if (await Paint(() => films.Find(name, Shelf)).ConfigureAwait(false) is { } known) return known;
+        if (await draw().ConfigureAwait(false) is not { } drawn) return null;
+        return await Paint(() => films.Keep(name, drawn, Shelf)).ConfigureAwait(false);
+    }
 
     async Task<Texture2D> Finish(Task<SKBitmap> drawing)
     {

@@ -16,7 +16,7 @@ public sealed class ScreenFixture : IDisposable
 {
     readonly BlockingCollection<Action> _work = [];
     readonly Thread _thread;
-    readonly string _downloads = Directory.CreateTempSubdirectory("dorvane-").FullName;
+    readonly string _drawn = Directory.CreateTempSubdirectory("dorvane-").FullName;
 
     public ScreenFixture()
     {
@@ -50,7 +50,7 @@ public sealed class ScreenFixture : IDisposable
         using (var player = new GamePlayer(window.GraphicsDevice, new GameOptions { Profile = folder, Server = server, Seed = 1, Workshop = workshop }, scene, before, drawings: _drawings)) play(player);
         if (profile is null) Directory.Delete(folder, recursive: true);
         // The next server may have other pictures under the same names.
-        foreach (var file in Directory.GetFiles(_downloads)) File.Delete(file);
+        if (Directory.Exists(Path.Combine(_drawn, "pictures"))) Directory.Delete(Path.Combine(_drawn, "pictures"), recursive: true);
     });
 
     /// <summary>Opens a tool of the workshop by the title on its door, with a new player.</summary>
@@ -91,7 +91,7 @@ public sealed class ScreenFixture : IDisposable
         _work.CompleteAdding();
         _thread.Join();
         _work.Dispose();
-        Directory.Delete(_downloads, recursive: true);
+        Directory.Delete(_drawn, recursive: true);
     }
 
     void Do(Action<Game> action)
@@ -124,7 +124,7 @@ public sealed class ScreenFixture : IDisposable
         window.RunOneFrame();
         _window = window;
         MyraEnvironment.Game = window;
-        using var drawings = _drawings = new(window.GraphicsDevice, _downloads, figures: 32, places: 6, effects: 1);
+        using var drawings = _drawings = new(window.GraphicsDevice, _drawn, figures: 32, places: 6, effects: 1);
         foreach (var action in _work.GetConsumingEnumerable()) action();
     }
 }

@@ -40,7 +40,7 @@ public sealed partial class StagingController : PlaceScene
         .Select(kind => kind.FirstOrDefault(enemy => enemy.isBoss) ?? kind.First());
 
     /// <summary>Nobody has told yet who waits there.</summary>
-    bool IsSecret => _stage?.isShowEnemyName == false;
+    bool IsSecret => _battle.Stage.Contains("STGHell");
 
     FigureFinish EnemyFinish => IsSecret ? FigureFinish.Secret : FigureFinish.Plain;
 

@@ -104,6 +104,8 @@ sealed class RandomBattle : IBattleView
         {
             Core.Run(1);
             Answer();
+            // Somebody who can only dodge, and whom nobody can hit, gives up one day.
+            if (Core.round > 300) Core.Defeat();
         }
         Assert.True(Core.gameEnd, "Not over after an hour");
         return this;

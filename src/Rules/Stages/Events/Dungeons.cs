@@ -16,7 +16,7 @@ public sealed class STGDgn_HDM() : EventStage("STGDgn_HDM", zone: 4, index: 33, 
             (50, [LoneThug(35, 0, 25), Dog(24, 0, 70)]),
             (100, [Dog(24, 0, 70), BatThrower(30, 0, 40)]))),
         BossWave(Draw(
-            (50, [RoughThug(35, 0, 25), LoneBigThug(100, -50, 1)]),
+            (50, [SteadyThug(35, 0, 25), LoneBigThug(100, -50, 1)]),
             (100, [SeniorThugGirl(45, 30, 40), LoneBigThug(100, -50, 1)]))),
         Wave(Cop(999, "Let's Get Thing Right")),
         Wave(Draw(
@@ -31,9 +31,8 @@ public sealed class STGDgn_HDM() : EventStage("STGDgn_HDM", zone: 4, index: 33, 
     ];
 }
 
-public sealed class STGHell_1() : EventStage("STGH_1", zone: 1, index: 1, "Dirudi re Rodo", strength: 73)
+public sealed class STGHell_1() : EventStage("STGH_1", zone: 1, index: 1, "Dirudi re Rodo")
 {
-    public override bool isShowEnemyName => false;
     public override List<StageMonster> summonableEnemyList => [Drone(20, -20, 60), PowerCharger(80, 0, -100)];
 
     protected override EventBlock[] LineUps =>
@@ -45,7 +44,7 @@ public sealed class STGHell_1() : EventStage("STGH_1", zone: 1, index: 1, "Dirud
             (100, [RedThug(35, 0, 30), Dog(24, 0, 70)]))),
         Wave(Draw(
             (21, [SteelThug(30, 0, 10), RedThug(35, 0, 30), Drone(20, 0, 60)]),
-            (41, [RoughThug(35, 0, 25), ShovingThug(35, 0, 25), Dog(24, 0, 70), BatThrower(30, 0, 40)]),
+            (41, [SteadyThug(35, 0, 25), ShovingThug(35, 0, 25), Dog(24, 0, 70), BatThrower(30, 0, 40)]),
             (61, [SteelThug(30, 0, 10), ShovingThug(35, 0, 25), Dog(24, 0, 70), BatThrower(30, 0, 40)]),
             (81, [RedThug(30, 0, 30), RedThug(30, 0, 30), Dog(20, 0, 70), BatThrower(30, 0, 40)]),
             (100, [SteelThug(30, -30, 10), ShovingThug(35, 0, 25), Drone(20, -30, 60), Drone(20, -30, 60)]))),
@@ -86,9 +85,8 @@ public sealed class STGHell_1() : EventStage("STGH_1", zone: 1, index: 1, "Dirud
 }
 
 /// <summary>The event of a partner. It counts like <see cref="STGHell_1"/>, but always brings the same waves.</summary>
-public sealed class STG_FSOR() : EventStage("STGH_1", zone: 1, index: 1, "Dirudi re Rodo", strength: 70)
+public sealed class STG_FSOR() : EventStage("STGH_1", zone: 1, index: 1, "Dirudi re Rodo")
 {
-    public override bool isShowEnemyName => false;
     public override List<StageMonster> summonableEnemyList => [Drone(20, -20, 60), PowerCharger(80, 0, -100)];
 
     protected override EventBlock[] LineUps =>
@@ -110,7 +108,7 @@ public sealed class STG_FSOR() : EventStage("STGH_1", zone: 1, index: 1, "Dirudi
     static StageMonster PlainBigThug => RedBigThug(140, 0, 1) with { enemyAi = "AI_ENE004_R_RedBigThug_FSOR", skills = ["SKI_ENE004_001_R", "SKI_ENE004_004_R"] };
 }
 
-public sealed class STG_TNM() : EventStage("STG_TNM", zone: 4, index: 33, "Hoard of Demos", strength: 90)
+public sealed class STG_TNM() : EventStage("STG_TNM", zone: 4, index: 33, "Hoard of Demos")
 {
     public override bool hasCutScene => true;
     public override bool isTournament => true;

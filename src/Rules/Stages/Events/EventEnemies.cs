@@ -10,6 +10,8 @@ public static class EventEnemies
     public static StageMonster Madame(int HP, int power, int speed) => MadameThug(HP, power, speed) with { element = "" };
     public static StageMonster Boss(int HP, int power, int speed) => BossThug(HP, power, speed) with { element = "" };
 
+    public static StageMonster SteadyThug(int HP, int power, int speed) => new("ENE002", "Thug", "", HP, power, speed, "SKI_ENE002_001", "SKI_ENE002_002");
+
     public static StageMonster SavageDog(int HP, int power, int speed) =>
         new("ENE001S", "Savage Dog", "AI_ENE001_SavageDog", HP, power, speed, "SKI_ENE001_001_SP", "SKI_ENE001_002_SP", "SKI_ENE001_003_SP") { hasLastStand = true };
 

@@ -4,12 +4,13 @@ using Dorvane.Rules.Time;
 namespace Dorvane.Rules.Stages.Events;
 
 /// <summary>A stage beside the story. Who comes in a wave can be drawn by chance; the same seed draws the same.</summary>
-public abstract class EventStage(string id, int zone, int index, string name, int strength = 100) : StoryStage(
-    id, zone, index, name, "Stage/STG001 The Streets/BG TheStreet 2", "Sound/BGM/BGM_STG003_District99", strength)
+public abstract class EventStage(string id, int zone, int index, string name) : StoryStage(
+    id, zone, index, name, "Stage/STG001 The Streets/BG TheStreet 2", "Sound/BGM/BGM_STG003_District99")
 {
     Dice _dice = new(0);
 
     public override bool isDungeon => true;
+    public override bool isShowEnemyName => false;
 
     protected sealed override EventBlock[] Waves
     {

@@ -4,7 +4,7 @@ namespace Dorvane.Rules.Stages.Story;
 
 // District 99 is one long concert. Its people set each other up: break the mark before somebody strikes there.
 
-public sealed class STG003_1() : ConcertStage(number: 1, hall: 1, strength: 122)
+public sealed class STG003_1() : ConcertStage(number: 1, hall: 1)
 {
     protected override EventBlock[] Waves =>
     [
@@ -13,7 +13,7 @@ public sealed class STG003_1() : ConcertStage(number: 1, hall: 1, strength: 122)
     ];
 }
 
-public sealed class STG003_2() : ConcertStage(number: 2, hall: 2, strength: 112)
+public sealed class STG003_2() : ConcertStage(number: 2, hall: 2)
 {
     protected override EventBlock[] Waves =>
     [
@@ -31,7 +31,7 @@ public sealed class STG003_3() : ConcertStage(number: 3, hall: 3)
     ];
 }
 
-public sealed class STG003_4() : ConcertStage(number: 4, hall: 3, strength: 130)
+public sealed class STG003_4() : ConcertStage(number: 4, hall: 3)
 {
     protected override EventBlock[] Waves =>
     [
@@ -41,7 +41,7 @@ public sealed class STG003_4() : ConcertStage(number: 4, hall: 3, strength: 130)
     ];
 }
 
-public sealed class STG003_5() : ConcertStage(number: 5, hall: 3, strength: 95)
+public sealed class STG003_5() : ConcertStage(number: 5, hall: 3)
 {
     protected override EventBlock[] Waves =>
     [
@@ -51,7 +51,7 @@ public sealed class STG003_5() : ConcertStage(number: 5, hall: 3, strength: 95)
     ];
 }
 
-public sealed class STG003_6() : ConcertStage(number: 6, hall: 3, strength: 88)
+public sealed class STG003_6() : ConcertStage(number: 6, hall: 3)
 {
     public override List<StageMonster> summonableEnemyList =>
         [EmoBoy(110) with { element = "" }, EmoGirl(80), SecurityCrew(100) with { element = "" }, StageHand(80), BoomBox];
@@ -64,7 +64,7 @@ public sealed class STG003_6() : ConcertStage(number: 6, hall: 3, strength: 88)
     ];
 }
 
-public sealed class STG003_7() : ConcertStage(number: 7, hall: 2, strength: 88)
+public sealed class STG003_7() : ConcertStage(number: 7, hall: 2)
 {
     protected override EventBlock[] Waves =>
     [
@@ -74,7 +74,7 @@ public sealed class STG003_7() : ConcertStage(number: 7, hall: 2, strength: 88)
     ];
 }
 
-public sealed class STG003_8() : ConcertStage(number: 8, hall: 3, strength: 95)
+public sealed class STG003_8() : ConcertStage(number: 8, hall: 3)
 {
     protected override EventBlock[] Waves =>
     [
@@ -84,7 +84,7 @@ public sealed class STG003_8() : ConcertStage(number: 8, hall: 3, strength: 95)
     ];
 }
 
-public sealed class STG003_9() : ConcertStage(number: 9, hall: 3, strength: 83)
+public sealed class STG003_9() : ConcertStage(number: 9, hall: 3)
 {
     public override List<StageMonster> summonableEnemyList => GuestsOfWilliam;
 

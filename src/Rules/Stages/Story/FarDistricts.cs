@@ -4,7 +4,7 @@ namespace Dorvane.Rules.Stages.Story;
 
 // Beyond District 99 each district has one stage so far. Who lives there fights without a plan, but has come with a full gauge.
 
-public sealed class STG004_1() : FarStage(zone: 4, index: 13, "The Bar 1", "STG004 The Bar/BG TheBar 1", strength: 118)
+public sealed class STG004_1() : FarStage(zone: 4, index: 13, "The Bar 1", "STG004 The Bar/BG TheBar 1")
 {
     protected override EventBlock[] Waves =>
     [
@@ -14,7 +14,7 @@ public sealed class STG004_1() : FarStage(zone: 4, index: 13, "The Bar 1", "STG0
     ];
 }
 
-public sealed class STG005_1() : FarStage(zone: 5, index: 17, "Underground 1", "STG005 UnderGround/BG UnderGround 1", strength: 145)
+public sealed class STG005_1() : FarStage(zone: 5, index: 17, "Underground 1", "STG005 UnderGround/BG UnderGround 1")
 {
     protected override EventBlock[] Waves =>
     [
@@ -24,7 +24,7 @@ public sealed class STG005_1() : FarStage(zone: 5, index: 17, "Underground 1", "
     ];
 }
 
-public sealed class STG006_1() : FarStage(zone: 6, index: 21, "Stadium 1", "STG006 Stadium/BG Stadium", strength: 83)
+public sealed class STG006_1() : FarStage(zone: 6, index: 21, "Stadium 1", "STG006 Stadium/BG Stadium")
 {
     protected override EventBlock[] Waves =>
     [
@@ -35,7 +35,7 @@ public sealed class STG006_1() : FarStage(zone: 6, index: 21, "Stadium 1", "STG0
     ];
 }
 
-public sealed class STG007_1() : FarStage(zone: 7, index: 29, "Toxic Zone 1", "STG007 Toxic Zone/BG Toxic Zone", strength: 118)
+public sealed class STG007_1() : FarStage(zone: 7, index: 29, "Toxic Zone 1", "STG007 Toxic Zone/BG Toxic Zone")
 {
     protected override EventBlock[] Waves =>
     [
@@ -46,7 +46,7 @@ public sealed class STG007_1() : FarStage(zone: 7, index: 29, "Toxic Zone 1", "S
     ];
 }
 
-public sealed class STG008_1() : FarStage(zone: 8, index: 29, "Rooftop 1", "STG008 Rooftop/BG Rooftop", strength: 122)
+public sealed class STG008_1() : FarStage(zone: 8, index: 29, "Rooftop 1", "STG008 Rooftop/BG Rooftop")
 {
     protected override EventBlock[] Waves =>
     [
@@ -57,7 +57,7 @@ public sealed class STG008_1() : FarStage(zone: 8, index: 29, "Rooftop 1", "STG0
     ];
 }
 
-public sealed class STG009_1() : FarStage(zone: 9, index: 33, "Sky Tower 1", "STG009 Sky Tower/BG Sky Tower", strength: 108)
+public sealed class STG009_1() : FarStage(zone: 9, index: 33, "Sky Tower 1", "STG009 Sky Tower/BG Sky Tower")
 {
     protected override EventBlock[] Waves =>
     [
@@ -68,7 +68,7 @@ public sealed class STG009_1() : FarStage(zone: 9, index: 33, "Sky Tower 1", "ST
     ];
 }
 
-public sealed class STG010_1() : FarStage(zone: 10, index: 37, "Dragon Palace 1", "STG010 Dragon Palace/BG Dragon Palace", strength: 103)
+public sealed class STG010_1() : FarStage(zone: 10, index: 37, "Dragon Palace 1", "STG010 Dragon Palace/BG Dragon Palace")
 {
     protected override EventBlock[] Waves =>
     [

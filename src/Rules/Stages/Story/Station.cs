@@ -4,7 +4,7 @@ namespace Dorvane.Rules.Stages.Story;
 
 // The station belongs to the red gang. Its bosses strike twice a round.
 
-public sealed class STG002_1() : StationStage(number: 1, platform: 1, strength: 120)
+public sealed class STG002_1() : StationStage(number: 1, platform: 1)
 {
     public override List<string> bgDecorations => [Train];
 
@@ -16,7 +16,7 @@ public sealed class STG002_1() : StationStage(number: 1, platform: 1, strength: 
     ];
 }
 
-public sealed class STG002_2() : StationStage(number: 2, platform: 2, strength: 110)
+public sealed class STG002_2() : StationStage(number: 2, platform: 2)
 {
     protected override EventBlock[] Waves =>
     [
@@ -25,7 +25,7 @@ public sealed class STG002_2() : StationStage(number: 2, platform: 2, strength: 
     ];
 }
 
-public sealed class STG002_3() : StationStage(number: 3, platform: 3, strength: 90)
+public sealed class STG002_3() : StationStage(number: 3, platform: 3)
 {
     public override List<string> bgDecorations => [Train];
 
@@ -37,7 +37,7 @@ public sealed class STG002_3() : StationStage(number: 3, platform: 3, strength: 
     ];
 }
 
-public sealed class STG002_4() : StationStage(number: 4, platform: 3, index: 12, strength: 82)
+public sealed class STG002_4() : StationStage(number: 4, platform: 3, index: 12)
 {
     public override List<StageMonster> summonableEnemyList => [CalledDrone];
 
@@ -48,7 +48,7 @@ public sealed class STG002_4() : StationStage(number: 4, platform: 3, index: 12,
     ];
 }
 
-public sealed class STG002_5() : StationStage(number: 5, platform: 3, strength: 105)
+public sealed class STG002_5() : StationStage(number: 5, platform: 3)
 {
     protected override EventBlock[] Waves =>
     [
@@ -57,7 +57,7 @@ public sealed class STG002_5() : StationStage(number: 5, platform: 3, strength: 
     ];
 }
 
-public sealed class STG002_6() : StationStage(number: 6, platform: 3, strength: 105)
+public sealed class STG002_6() : StationStage(number: 6, platform: 3)
 {
     protected override EventBlock[] Waves =>
     [
@@ -66,7 +66,7 @@ public sealed class STG002_6() : StationStage(number: 6, platform: 3, strength: 
     ];
 }
 
-public sealed class STG002_7() : StationStage(number: 7, platform: 3, strength: 102)
+public sealed class STG002_7() : StationStage(number: 7, platform: 3)
 {
     protected override EventBlock[] Waves =>
     [
@@ -75,7 +75,7 @@ public sealed class STG002_7() : StationStage(number: 7, platform: 3, strength: 
     ];
 }
 
-public sealed class STG002_8() : StationStage(number: 8, platform: 3, strength: 88)
+public sealed class STG002_8() : StationStage(number: 8, platform: 3)
 {
     public override List<StageMonster> summonableEnemyList => [CalledDrone];
 
@@ -87,7 +87,7 @@ public sealed class STG002_8() : StationStage(number: 8, platform: 3, strength: 
     ];
 }
 
-public sealed class STG002_9() : StationStage(number: 9, platform: 3, strength: 86)
+public sealed class STG002_9() : StationStage(number: 9, platform: 3)
 {
     public override List<StageMonster> summonableEnemyList => [CalledDrone];
 

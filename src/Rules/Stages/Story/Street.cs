@@ -38,9 +38,9 @@ public sealed class STG001_3() : StreetStage(number: 3, street: 2)
 {
     protected override EventBlock[] Waves =>
     [
-        Wave(Thug(40, 120, 50), ShovingThug(40, 120, 50), Dog(24, 40, 70)),
+        Wave(Thug(40, 30, 50), Thug(40, 0, 50), Dog(24, 40, 70)),
         BossWave(
-            "Sound/Boss_SFX/female_laugh", ShovingThug(45, 150, 50), ShovingThug(45, 150, 50), Dog(30, 30, 70),
+            "Sound/Boss_SFX/female_laugh", LoneThug(45, 40, 50), Thug(45, 40, 50), Dog(30, 30, 70),
             MadameThug(100, 40, 40) with { resDebuf = 40, isBoss = true }),
     ];
 }
@@ -49,8 +49,8 @@ public sealed class STG001_4() : StreetStage(number: 4, street: 2)
 {
     protected override EventBlock[] Waves =>
     [
-        Wave(Thug(40, 100, 25), BottleGirl(40, 60, 50), BottleGirl(40, 60, 50)),
-        BossWave(Thug(40, 100, 25), BigThug(70, 50, 1) with { element = "WIND", resDebuf = 25, isBoss = true }, MadameThug(60, 20, 40) with { resDebuf = 25 }),
+        Wave(Thug(40, 20, 25), BottleGirl(40, 30, 50), BottleGirl(40, 30, 50)),
+        BossWave(Thug(40, 20, 25), BigThug(70, 20, 1) with { element = "WIND", resDebuf = 25, isBoss = true }, MadameThug(60, 20, 40) with { resDebuf = 25 }),
     ];
 }
 
@@ -58,10 +58,10 @@ public sealed class STG001_5() : StreetStage(number: 5, street: 3)
 {
     protected override EventBlock[] Waves =>
     [
-        Wave(ShieldThug(70, 100, 20), BadDog(24, 80, 70), ThugGirl(45, 80, 40)),
+        Wave(ShieldThug(70, 10, 20), BadDog(24, 30, 70), ThugGirl(45, 30, 40)),
         BossWave(
-            "Sound/Boss_SFX/angry-cat", ShieldThug(60, 100, 20), ShieldThug(60, 100, 20), BottleNurse(40, 60, 50),
-            BossThug(90, 60, 15) with { resDebuf = 50, isBoss = true }),
+            "Sound/Boss_SFX/angry-cat", ShieldThug(60, 20, 20), ShieldThug(60, 20, 20), BottleNurse(40, 30, 50),
+            BossThug(90, 0, 15) with { resDebuf = 50, isBoss = true }),
     ];
 }
 
@@ -69,9 +69,9 @@ public sealed class STG001_6() : StreetStage(number: 6, street: 3)
 {
     protected override EventBlock[] Waves =>
     [
-        Wave(ShieldThug(45, 100, 20), ShieldThug(45, 100, 20), BadDog(24, 90, 70), BottleNurse(35, 70, 40)),
-        BossWave(ShieldThug(45, 100, 20), ShieldThug(45, 100, 20), BottleThrower(35, 40, 50), MadameThug(60, 0, 40) with { resDebuf = 50, isBoss = true }),
-        BossWave(ShieldThug(45, 110, 20), BottleNurse(35, 70, 50), BigThug(60, 10, 1) with { element = "WIND", resDebuf = 50, isBoss = true }),
+        Wave(ShieldThug(45, 0, 20), ShieldThug(45, 0, 20), BadDog(24, 30, 70), BottleNurse(35, 40, 40)),
+        BossWave(ShieldThug(45, 0, 20), ShieldThug(45, 0, 20), BottleThrower(35, 40, 50), MadameThug(60, 0, 40) with { resDebuf = 50, isBoss = true }),
+        BossWave(ShieldThug(45, 10, 20), BottleNurse(35, 30, 50), BigThug(60, 10, 1) with { element = "WIND", resDebuf = 50, isBoss = true }),
     ];
 }
 

@@ -4,7 +4,7 @@ namespace Dorvane.Rules.Stages.Story;
 
 // The street once more, for those who know it.
 
-public sealed class STG001_1_Hard() : StreetStage(number: 1, street: 1, id: "STG001_1_Hard", index: 0, strength: 160)
+public sealed class STG001_1_Hard() : StreetStage(number: 1, street: 1, id: "STG001_1_Hard", index: 0)
 {
     protected override EventBlock[] Waves =>
     [
@@ -13,7 +13,7 @@ public sealed class STG001_1_Hard() : StreetStage(number: 1, street: 1, id: "STG
     ];
 }
 
-public sealed class STG001_2_Hard() : StreetStage(number: 2, street: 1, id: "STG001_2_Hard", index: 1, strength: 160)
+public sealed class STG001_2_Hard() : StreetStage(number: 2, street: 1, id: "STG001_2_Hard", index: 1)
 {
     protected override EventBlock[] Waves =>
     [
@@ -22,7 +22,7 @@ public sealed class STG001_2_Hard() : StreetStage(number: 2, street: 1, id: "STG
     ];
 }
 
-public sealed class STG001_3_Hard() : StreetStage(number: 3, street: 2, id: "STG001_3_Hard", strength: 145)
+public sealed class STG001_3_Hard() : StreetStage(number: 3, street: 2, id: "STG001_3_Hard")
 {
     protected override EventBlock[] Waves =>
     [
@@ -31,7 +31,7 @@ public sealed class STG001_3_Hard() : StreetStage(number: 3, street: 2, id: "STG
     ];
 }
 
-public sealed class STG001_4_Hard() : StreetStage(number: 4, street: 2, id: "STG001_4_Hard", strength: 115)
+public sealed class STG001_4_Hard() : StreetStage(number: 4, street: 2, id: "STG001_4_Hard")
 {
     protected override EventBlock[] Waves =>
     [
@@ -41,7 +41,7 @@ public sealed class STG001_4_Hard() : StreetStage(number: 4, street: 2, id: "STG
     ];
 }
 
-public sealed class STG001_5_Hard() : StreetStage(number: 5, street: 3, id: "STG001_5_Hard", strength: 145)
+public sealed class STG001_5_Hard() : StreetStage(number: 5, street: 3, id: "STG001_5_Hard")
 {
     protected override EventBlock[] Waves =>
     [
@@ -51,7 +51,7 @@ public sealed class STG001_5_Hard() : StreetStage(number: 5, street: 3, id: "STG
     ];
 }
 
-public sealed class STG001_6_Hard() : StreetStage(number: 6, street: 3, id: "STG001_6_Hard", strength: 115)
+public sealed class STG001_6_Hard() : StreetStage(number: 6, street: 3, id: "STG001_6_Hard")
 {
     protected override EventBlock[] Waves =>
     [
@@ -61,7 +61,7 @@ public sealed class STG001_6_Hard() : StreetStage(number: 6, street: 3, id: "STG
     ];
 }
 
-public sealed class STG001_7_Hard() : StreetStage(number: 7, street: 1, id: "STG001_7_Hard", strength: 140)
+public sealed class STG001_7_Hard() : StreetStage(number: 7, street: 1, id: "STG001_7_Hard")
 {
     protected override EventBlock[] Waves =>
     [
@@ -69,7 +69,7 @@ public sealed class STG001_7_Hard() : StreetStage(number: 7, street: 1, id: "STG
     ];
 }
 
-public sealed class STG001_8_Hard() : StreetStage(number: 8, street: 2, id: "STG001_8_Hard", strength: 105)
+public sealed class STG001_8_Hard() : StreetStage(number: 8, street: 2, id: "STG001_8_Hard")
 {
     protected override EventBlock[] Waves =>
     [

@@ -6,6 +6,9 @@ namespace Dorvane.Client.Battle;
 /// <summary>The last battle, written down in the profile for whoever starts the game with --trace: "log.txt", and a file for each fighter.</summary>
 static class BattleTrace
 {
+    /// <summary>Two teams. Whoever comes later has a file from its first line on.</summary>
+    const int Fighters = 8;
+
     /// <summary>Begins all files anew. Null when nobody wants any.</summary>
     public static LogCore? Begin(GameOptions options)
     {
@@ -15,6 +18,7 @@ static class BattleTrace
         {
             Directory.CreateDirectory(folder);
             foreach (var old in Directory.GetFiles(folder, "log*.txt")) File.Delete(old);
+            foreach (var name in (string[])["log", .. Enumerable.Range(1, Fighters).Select(static number => $"log_fighter{number}")]) File.WriteAllText(Path.Combine(folder, name + ".txt"), "");
         });
         return new((log, line) => Write(() => File.AppendAllText(Path.Combine(folder, log + ".txt"), line + Environment.NewLine)));
     }

@@ -119,8 +119,8 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     public void Continue() => Clock.Scale = Speed;
 
-    /// <summary>Two people fight at one pace.</summary>
-    float Speed => _encounter.Kind.IsLive ? 1 : Game.Settings.GetFloat(SpeedKey, 1);
+    /// <summary>Two people fight at one pace, and how it ends is for everybody to see.</summary>
+    float Speed => _encounter.Kind.IsLive || _battle.gameEnd ? 1 : Game.Settings.GetFloat(SpeedKey, 1);
 
     public override void Update(float seconds)
     {
@@ -201,11 +201,20 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     void IBattleView.StopAsking() => _panel.ClosePanelSkillAttack();
 
-    void IBattleView.Chosen(Choice choice) => TellOthers(choice);
+    void IBattleView.Chosen(Choice choice)
+    {
+        CountSkill(choice);
+        TellOthers(choice);
+    }
+
+    void CountSkill(Choice choice)
+    {
+        if (choice.Type != SkillDecision.DecisionType.USE_SKILL || _isRehearsal || IsWatched) return;
+        if (_battle.GetCharacterByID(choice.Fighter) is { fighter: { } own } user && _world.IsOwn(user)) Game.Backend.Get<AnalyticManager>().SendUseSkillEvent(own.class_name, choice.Skill);
+    }
 
     void IBattleView.ActionStarted(Character fighter, ActionShow show)
     {
-        if (!_isRehearsal && !IsWatched && fighter.fighter is { } own && _world.IsOwn(fighter)) Game.Backend.Get<AnalyticManager>().SendUseSkillEvent(own.class_name, show.Skill.ID);
         if (_world.Find(fighter) is not { } body) return;
         _world.Focus(body, show);
         _panel.ShowAction(fighter, show);
@@ -242,6 +251,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     {
         _world.Close(won);
         _panel.ShowEnd(won);
+        Continue();
         EndArena(won);
         // The fanfare stands alone.
         Game.Sound.FadeMusic(0, 1.2f);

@@ -38,8 +38,8 @@ public sealed partial class SkillPanel
         // Middle: what it can do. Where each stands depends on how many there are.
         _move = Put(ui.KeyButton("MOVE", "S", Move, ButtonRole.Normal, 140, 74).Button, SkillsLeft, 28);
         _pass = Put(ui.KeyButton("PASS", "A", Pass, ButtonRole.Quiet, 140, 74).Button, SkillsLeft, 116);
-        Explain(_move, "Change places", MoveText);
-        Explain(_pass, "Pass", "Let this turn go by. That costs a point of fighting spirit.");
+        Explain(_move, "Change places", static () => MoveText);
+        Explain(_pass, "Pass", () => "Let this turn go by. That costs " + (_fighter.Core.Kind.IsArena ? "nothing." : "a point of fighting spirit."));
         _places = Put(new PlaceStrip(ui), SkillsLeft + 158, 20);
         _advice = Put(ui.Text("", TextStyles.Small, wraps: 100), SkillsLeft + 158 + _places.Width!.Value + 14, 14);
         for (var i = 0; i <= Item; i++)
@@ -107,11 +107,11 @@ public sealed partial class SkillPanel
     }
 
     /// <summary>Says what a button beside the skills does while the mouse is on it.</summary>
-    void Explain(Button button, string name, string text) => WhilePointedAt(button, () =>
+    void Explain(Button button, string name, Func<string> text) => WhilePointedAt(button, () =>
     {
         Preview(null);
         NameSkill(name);
-        (_skillText.Text, _skillNumbers.Text, _advice.Text) = (text, "", "");
+        (_skillText.Text, _skillNumbers.Text, _advice.Text) = (text(), "", "");
         _places.Show(null);
     });
 

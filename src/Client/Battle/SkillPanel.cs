@@ -39,6 +39,7 @@ public sealed partial class SkillPanel
     public void Open(Player player, Character fighter)
     {
         (_player, _fighter, _pointedAt) = (player, fighter, null);
+        Note("OpenPanelSkillAttack");
         _targets.Begin(player, fighter);
         ShowSkills(player.GetOfferedSkills(fighter));
         Slide(true);
@@ -58,14 +59,19 @@ public sealed partial class SkillPanel
 
     public void Close()
     {
+        if (_targets.IsOpen) Note("ClosePanelSkillAttack");
         _targets.End();
         Slide(false);
     }
+
+    /// <summary>For whoever reads the battle's trace.</summary>
+    void Note(string line) => _fighter.Core.log?.SaveLog(line);
 
     /// <summary>Presses a button by its number.</summary>
     public void Press(int index)
     {
         if (_buttons[index].Skill is { } skill) Press(skill);
+        else if (index < FirstCard) Note($"no found skill:{index}");
     }
 
     /// <summary>A click on a skill: it is chosen, or the player hears why not.</summary>
@@ -112,11 +118,12 @@ public sealed partial class SkillPanel
     void Move()
     {
         if (!_targets.IsOpen) return;
-        if (_player.GetSwapPartners(_fighter).Count == 0)
+        if (!CanMove)
         {
             _targets.Refuse("Nobody can change places with this fighter now.");
             return;
         }
+        Note("OpenPanelSwapFighterToPosition");
         _targets.ChooseMove();
         ShowChosen(null);
     }
@@ -135,14 +142,14 @@ public sealed partial class SkillPanel
         var skills = offered.FindAll(skill => !cards.Contains(skill) && skill != _fighter.ultimateSkill && skill != _fighter.itemSkill);
         for (var i = 0; i < skills.Count; i++) Fill(i, skills[i]);
         for (var i = 0; i < cards.Count; i++) Fill(FirstCard + i, cards[i]);
-        var unlockLevel = _fighter.Core.settings.ULTIMATE_SKILL_UNLOCK_LEVEL;
+        var unlockLevel = _fighter.Core.settings.UltimateLevel;
         if (_fighter.ultimateSkill is { } ultimate) Fill(Ultimate, ultimate, _fighter.level < unlockLevel ? unlockLevel : 0);
         var item = offered.Find(skill => skill == _fighter.itemSkill);
         if (item is not null) Fill(Item, item);
         _itemName.Text = item?.name ?? "";
         PlaceButtons();
         _move.Visible = !_fighter.IsHasBuff(Buff.BuffType.Locked);
-        _game.Ui.Paint(_move, _player.GetSwapPartners(_fighter).Count > 0 ? ButtonRole.Normal : ButtonRole.Quiet);
+        _game.Ui.Paint(_move, CanMove ? ButtonRole.Normal : ButtonRole.Quiet);
         ShowFighter();
 
         void Fill(int index, SkillCore.Skill skill, int unlockLevel = 0) => _buttons[index].Show(skill, _fighter, _targets.GetRefusal(skill), unlockLevel);
@@ -214,7 +221,9 @@ public sealed partial class SkillPanel
         : Aiming;
 
     /// <summary>For a fighter whose skills are all out of use.</summary>
-    string SayWhatIsLeft() => (Offered.Any(skill => _targets.GetRefusal(skill).Length == 0) ? "Spend spirit, " : "Nothing works from here: ") + (_move.Visible ? "MOVE or PASS." : "PASS.");
+    string SayWhatIsLeft() => (Offered.Any(skill => _targets.GetRefusal(skill).Length == 0) ? "Spend spirit, " : "Nothing works from here: ") + (CanMove ? "MOVE or PASS." : "PASS.");
+
+    bool CanMove => _player.GetSwapPartners(_fighter).Count > 0;
 
     /// <summary>What is too long for one line takes two small ones.</summary>
     void Advise(string text)
@@ -226,7 +235,7 @@ public sealed partial class SkillPanel
     /// <summary>In the first district a player still learns who belongs where.</summary>
     string? PlaceTip()
     {
-        if (!_move.Visible || StagePlace.Find(_fighter.Core.currentStage?.stageId ?? "") is not { Zone: 1 } || _fighter.fighter is not { } own || _fighter.isInGoodPosition()) return null;
+        if (!CanMove || !_fighter.Core.Kind.IsStage || StagePlace.Find(_fighter.Core.currentStage?.stageId ?? "") is not { Zone: 1 } || _fighter.fighter is not { } own || _fighter.isInGoodPosition()) return null;
         // A small team has no place further back.
         var places = PlaceNames.Take(_player.fighterList.Count).Where((_, place) => own.GetClassPosition()[place] == 'o').ToList();
         var can = Offered.Any(skill => _targets.GetRefusal(skill).Length == 0) ? "fights best" : "can do nothing here, only";

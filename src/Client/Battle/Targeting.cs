@@ -120,6 +120,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
             return;
         }
         if (Skill is not { } skill) return;
+        fighter.Core.log?.SaveLog("SelectTargetToAttack");
         var aim = Aim.Of(fighter, skill);
         var refusal = player.UseSkill(fighter, skill, aim.Group.Contains(target) ? aim.Group : [target]);
         if (refusal.Length > 0) Refuse(refusal);

@@ -20,6 +20,8 @@ public sealed class Consul
     [JsonPropertyName("is_partner_tournament_enable")] public bool IS_PARTNER_TOURNAMENT_ENABLE;
     [JsonPropertyName("skill4_unlock_level")] public int SKILL4_UNLOCK_LEVEL = 4;
     [JsonPropertyName("ultimate_skill_unlock_level")] public int ULTIMATE_SKILL_UNLOCK_LEVEL = 8;
+    /// <summary>Nobody has its ultimate before its fourth skill.</summary>
+    [JsonIgnore] public int UltimateLevel => Math.Max(SKILL4_UNLOCK_LEVEL, ULTIMATE_SKILL_UNLOCK_LEVEL);
     public string PVP_START_TIME = "13:00";
     public string PVP_END_TIME = "15:00";
     /// <summary>Seconds that the search for an opponent may take.</summary>

@@ -52,7 +52,7 @@ public static class MasterElementData
     public static ElementRow? Find(string? element) => element is not null && All.TryGetValue(element, out var row) ? row : null;
 
     /// <summary>Counts only in the exact spelling, as the server writes it.</summary>
-    static bool IsBattleElement(string? element) => Find(element) is { } row && row.Name == element && element != "EMPTY";
+    internal static bool IsBattleElement(string? element) => Find(element) is { } row && row.Name == element && element != "EMPTY";
 
     public static List<string> GetTeamElement(IEnumerable<Fighter?> fighterTeam) => GetTeamElement(fighterTeam.Select(fighter => fighter?.element));
 

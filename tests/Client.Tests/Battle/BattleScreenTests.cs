@@ -75,10 +75,16 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         var scene = player.AwaitChoice();
         player.Press(Keys.Z);
         Assert.Equal((false, false), (player.Sees("AUTO"), scene.Panel.IsAuto));
+        // Its ground is a street, but who fights here knows where to stand, and may wait for nothing.
+        Assert.False(player.Sees(": MOVE there."));
+        player.Wait(1);
+        player.PointAt("PASS");
+        Assert.True(player.Sees("That costs nothing."));
     }, scene: "Play", before: game =>
     {
         Prepare(game, "STG001_1");
         game.Settings.SetString(DV.SavedKeys.AutoBattler(game.Session), "TRUE");
+        game.Session.teams![0].fighters.Reverse();
         game.Battle = game.Battle! with { Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI), Opponents = [.. Team(6).OfType<Fighter>()] };
     });
 
@@ -254,6 +260,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         player.Press(Keys.Z);
         Assert.Equal((true, true, "TRUE"), (scene.IsFast, scene.Panel.IsAuto, player.Game.Settings.GetString(DV.SavedKeys.AutoBattler(player.Game.Session))));
         player.WaitFor(() => scene.Battle.gameEnd);
+        Assert.Equal((true, 1), (scene.IsFast, scene.Clock.Scale));
     }, scene: "Play", before: game => Prepare(game, "STG001_1"));
 
     [Fact]
@@ -279,6 +286,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         player.WaitFor(() => scene.Panel.IsOpen);
         player.Wait(.5f);
         player.Picture("battle 8 alone");
+        Assert.True(player.Sees("Spend spirit, PASS."));
         Assert.True(player.Sees("LV. 6"), "the ultimate does not say when it opens");
         player.Press(Keys.Space);
         Assert.True(scene.Panel.IsOpen, "a card was played that nobody has chosen");

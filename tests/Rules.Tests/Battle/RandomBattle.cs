@@ -59,7 +59,7 @@ sealed class RandomBattle : IBattleView
             Stage = kind <= 2 ? StageLibrary.Create(dice.Pick(Stages)) : null,
             Opponents = kind > 2 ? Team(11) : null,
             AutoBattle = dice.Next(0, 2) == 0,
-            Settings = new() { ULTIMATE_SKILL_UNLOCK_LEVEL = 1 },
+            Settings = new() { SKILL4_UNLOCK_LEVEL = 1, ULTIMATE_SKILL_UNLOCK_LEVEL = 1 },
         };
         _spirit = dice.Next(2, 6) * 20;
         if (dice.Next(0, 4) == 0) _traits = [.. Enumerable.Range(0, 16).Select(_ => dice.Pick(Traits))];
@@ -88,7 +88,8 @@ sealed class RandomBattle : IBattleView
     (PlayCore, List<string>) Create(BattleSetup setup)
     {
         var log = new List<string>();
-        var core = new PlayCore(setup with { Log = new((name, line) => log.Add($"{name}: {line}")) });
+        // Who chooses is no part of a battle: a repeated one asks nobody.
+        var core = new PlayCore(setup with { Log = new((name, line) => { if (!line.StartsWith("ProcessPlayer", StringComparison.Ordinal)) log.Add($"{name}: {line}"); }) });
         foreach (var (index, fighter) in core.GetFighterList(1).Concat(core.GetFighterList(2)).Index())
         {
             fighter.SP = _spirit;

@@ -18,6 +18,7 @@ public sealed partial class Character
     public void AddBuff(BuffType SetBuffType, BuffEvent SetBuffUpdateEvent, BuffEvent SetBuffExpireType, int SetNumberExpire, string SetFromCharacterID)
     {
         if (SetBuffType is BuffType.ExecuteCombo or BuffType.ExecuteWeakCombo or BuffType.ExecuteLockCombo or BuffType.ExecuteStunCombo) return;
+        Core.log?.SaveLogFighter(ID, SetBuffType.ToString());
         var kind = BuffKind.Of(SetBuffType);
         if (kind.IsDebuff && Resists() || SetBuffType == BuffType.Stunned && ResistsStun()) return;
 

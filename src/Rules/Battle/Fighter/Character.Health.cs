@@ -122,18 +122,15 @@ public sealed partial class Character
         CountKill();
     }
 
-    /// <summary>Once for each death, however long the body stays.</summary>
+    /// <summary>Which boss has fallen to whom, for the quests.</summary>
     void CountKill()
     {
-        if (!Core.firstKill) Core.sound.PlaySFX("GAME_FIRSTBLOOD");
-        Core.firstKill = true;
         if (IsMonster && hasLastStand && Core.Kind.IsStage && Core.skillUser is { } killer && killer.side != side)
         {
             var bosses = Core.GetTally(killer.side).Quests.defeat_boss;
             if (!bosses.TryGetValue(monsterID, out var elements)) bosses.Add(monsterID, elements = []);
             elements.Add(killer.characterElement);
         }
-        if (side != Core.view.Side && ++Core.enemyDieCount == 3) Core.sound.PlaySFX("GAME_UNSTOPPABLE");
     }
 
     /// <summary>Takes the fallen fighter off the field, or waits half a second more while somebody is still moving.</summary>
@@ -144,6 +141,9 @@ public sealed partial class Character
             timeMoveState = .5f;
             return;
         }
+        if (!Core.firstKill) Core.sound.PlaySFX("GAME_FIRSTBLOOD");
+        Core.firstKill = true;
+        if (side != Core.view.Side && ++Core.enemyDieCount == 3) Core.sound.PlaySFX("GAME_UNSTOPPABLE");
         Core.fighterAttackQueueList.RemoveAll(entry => entry == this);
         if (!isDummy) player.fighterDeadList.Add(this);
         player.fighterList.Remove(this);

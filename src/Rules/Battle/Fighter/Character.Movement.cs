@@ -41,6 +41,7 @@ public sealed partial class Character
         moveState = player.side == 2 && Core.Kind.IsStage ? MoveState.StandWaitToFight : MoveState.WalkToFight;
         _target = Home;
         Look.SetAnimation(Pose.Walk);
+        Core.log?.SaveLogFighter(ID, moveState.ToString());
     }
 
     /// <summary>Is at once at another place than its own, and will walk from there.</summary>

@@ -15,6 +15,7 @@ public sealed partial class Character
     public void MoveToPosition(int position)
     {
         if (IsLock()) return;
+        Core.log?.SaveLogFighter(ID, position < positionInTeam ? "MoveForward" : "MoveBackward");
         var team = player.fighterList;
         // Whoever is locked keeps its place while the others change theirs.
         var pinned = team.Where(mate => mate.IsHasBuff(Buff.BuffType.Locked)).Select(mate => (Mate: mate, Place: mate.positionInTeam)).ToArray();
@@ -41,7 +42,9 @@ public sealed partial class Character
     /// <summary>Changes places with a team-mate, unless one of them is locked.</summary>
     public void Swap(Character other)
     {
-        if (!IsHasBuff(Buff.BuffType.Locked) && !other.IsHasBuff(Buff.BuffType.Locked)) TakePlace(other.positionInTeam);
+        if (IsHasBuff(Buff.BuffType.Locked) || other.IsHasBuff(Buff.BuffType.Locked)) return;
+        Core.log?.SaveLogFighter(ID, "Swap");
+        TakePlace(other.positionInTeam);
     }
 
     /// <summary>Takes a place in the team; whoever stands there gets the fighter's own. Whether that is allowed is tested before.</summary>

@@ -6,6 +6,7 @@ public sealed partial class PlayCore
     internal void FighterUseSkillToTargets(Character fighter, List<Character> targets, SkillCore.Skill skill)
     {
         if (!TryAct(fighter)) return;
+        log?.SaveLog("FighterUseSkillToTargets");
         log?.SaveLog($"{fighter.ID} uses {skill.ID} on {string.Join(", ", targets.Select(target => target.ID))}");
         var tally = GetTally(fighter.side);
         tally.Score.TurnAndSkill();

@@ -1,3 +1,4 @@
+using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 
@@ -114,6 +115,8 @@ public sealed partial class PlayCore
     {
         _enemiesAreComing = false;
         fighterAttackQueueList.Clear();
+        // The team has walked on until now; each enemy stands since it arrived.
+        foreach (var fighter in player1.fighterList) fighter.Look.SetAnimation(Pose.Idle);
         view.FightStarted();
         ChangeState(GameState.FighterSpeaking);
     }

@@ -79,7 +79,8 @@ public sealed partial class PlayCore
         foreach (var tally in _tallies) tally.Score.CountTeams(player1.fighterList.Count, player2.fighterList.Count);
 
         if (currentStage is not null) sound.PlayBGM(currentStage.Music);
-        sound.PlaySFX("GAME_ENTERING", .5f);
+        // The lesson begins quietly: somebody talks.
+        if (currentStage is not { hasTutorial: true }) sound.PlaySFX("GAME_ENTERING", .5f);
         view.BattleCreated();
         ChangeState(GameState.StartGame, 3);
     }

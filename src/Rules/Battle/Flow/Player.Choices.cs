@@ -23,8 +23,8 @@ public sealed partial class Player
         }
         var isUltimate = skill == fighter.ultimateSkill;
         if (fighter.SP < (isUltimate ? fighter.maxSP : skill.magnitue4)) return "Not enough fighting spirit";
-        if (isUltimate && fighter.level < core.settings.ULTIMATE_SKILL_UNLOCK_LEVEL)
-            return $"Reach level {core.settings.ULTIMATE_SKILL_UNLOCK_LEVEL} to unlock the ultimate skill!";
+        if (isUltimate && fighter.level < core.settings.UltimateLevel)
+            return $"Reach level {core.settings.UltimateLevel} to unlock the ultimate skill!";
         if (skill.IsUsedUp(fighter.skillUseCount)) return "<size=30>Skill has reached its limit of use. You can use this skill again in the next game.";
         if (skill.skillProcess.BringsFighter && fighterList.Count >= PlayCore.TeamSize) return "Fighters must be less than 4.";
         var disarmed = skill.skillAttackType == SkillCore.SkillAttackType.Attack && fighter.IsHasBuff(Buff.BuffType.Disarm);

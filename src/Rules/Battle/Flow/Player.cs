@@ -25,6 +25,8 @@ public sealed partial class Player(PlayCore core, int side)
     {
         (_playing, _wait) = (fighter, 0);
         core.log?.SaveLog($"player{side}:StartInteraction from {fighter.ID}");
+        core.log?.SaveLog("StartInteraction");
+        core.log?.SaveLog("PlayerInteractionState.CheckingPlayerReady");
         core.view.TurnStarted(fighter);
     }
 
@@ -55,6 +57,7 @@ public sealed partial class Player(PlayCore core, int side)
             return;
         }
         if (!core.ComesToRest()) return;
+        core.log?.SaveLog("playerInteractionState = PlayerInteractionState.Interaction");
         if (core.LetFullSpiritsRage())
         {
             _wait = RageShow;
@@ -62,6 +65,7 @@ public sealed partial class Player(PlayCore core, int side)
         }
 
         _playing = null;
+        core.log?.SaveLog("PlayerInteractionState.Interaction");
         if (fighter.isPanic)
         {
             core.sound.PlaySFX("GAME_KEEPITUP");
@@ -70,8 +74,10 @@ public sealed partial class Player(PlayCore core, int side)
         }
         else
         {
+            core.log?.SaveLog(AI ? "ProcessPlayerAI" : "ProcessPlayerHuman");
             core.AwaitChoice(fighter);
         }
+        core.log?.SaveLog("playerInteractionState = PlayerInteractionState.None");
     }
 
     internal void Decide(Character fighter)

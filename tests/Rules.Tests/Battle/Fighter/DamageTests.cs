@@ -29,6 +29,7 @@ public class DamageTests
     [InlineData("WIND", "WATER,FIRE", "EARTH,ELECTRIC")]
     [InlineData("", "", "")]
     [InlineData("MOON", "", "")]
+    [InlineData("Fire", "", "")]
     public void Each_element_beats_two_and_yields_to_two(string attacker, string strong, string weak)
     {
         foreach (var own in (string[])["WATER", "FIRE", "EARTH", "ELECTRIC", "WIND", "MOON", ""])

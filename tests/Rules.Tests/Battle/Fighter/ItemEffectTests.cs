@@ -103,6 +103,24 @@ public class ItemEffectTests
         Assert.True(hero.IsHasBuff(BuffType.Shield));
     }
 
+    [Fact]
+    public void A_stone_that_feels_for_others_heals_when_one_of_the_team_falls()
+    {
+        var link = Gain(BuffType.Heal);
+        (link.conditionType, link.magnitude1) = (ConditionType.TEAM_DIE, 30);
+        var fight = new Fight(team: 3) { Answer = static (player, fighter) => player.Pass(fighter) };
+        var (hero, friend) = (fight.Hero(), fight.Hero(2));
+        hero.equipmentEffect = new() { ["STONE1"] = new() { effectList = { [EventType.ALWAYS] = [link] } } };
+        (hero.maxHP, hero.HP, hero.Speed) = (400, 100, 400);
+        foreach (var enemy in fight.Core.player2.fighterList) enemy.skillList = [];
+        fight.Until(() => fight.Core.Choices.Count > 2);
+        Assert.Equal(100, hero.HP);
+        (friend.lastStand, friend.HP) = (true, 1);
+        friend.DamagedWithOutAttack(9);
+        fight.Until(() => fight.Core.round > 2);
+        Assert.Equal(130, hero.HP);
+    }
+
     [Theory]
     [InlineData(199, false)]
     [InlineData(200, true)]

@@ -17,6 +17,10 @@ public sealed class Announcements
     const int BandTop = 132, BandHeight = 236;
     const float CountTime = .95f;
 
+    /// <summary>The tape along both edges of the band while a boss is on its way.</summary>
+    const int TapeHeight = 32, TapeStep = 240, Tapes = Canvas.Width / TapeStep + 1, TapeSpeed = 90;
+    const float WarningTime = 4;
+
     /// <summary>The battle's first seconds: the curtain parts, and both teams are shown until the fight begins.</summary>
     public const float TeamsStart = .5f;
     const float CurtainWait = .2f, CurtainTime = .6f, TeamsTime = 2.1f;
@@ -26,7 +30,8 @@ public sealed class Announcements
     readonly Panel _banner = new(), _strip;
     readonly TextView _action, _count;
     readonly ShowLayer _curtain = new();
-    float _bannerTime, _bannerLife, _actionTime, _countTime = CountTime, _curtainTime;
+    readonly Panel[] _tapes;
+    float _bannerTime, _bannerLife, _actionTime, _countTime = CountTime, _curtainTime, _warningTime;
 
     public Announcements(GameHost game, BattleWorld world)
     {
@@ -46,7 +51,8 @@ public sealed class Announcements
             var edge = new Panel { Width = 8, Height = Canvas.Height, Background = new SolidBrush(Palette.Orange) };
             _curtain.Widgets.Add(new Panel { Background = new SolidBrush(Palette.Ink) }.Sized(Canvas.Width / 2, Canvas.Height).At(half * Canvas.Width / 2, 0).With(half == 0 ? edge.FromRight() : edge));
         }
-        Root.With(_strip, _count, _banner, _curtain);
+        _tapes = [Tape(BandTop - TapeHeight), Tape(BandTop + BandHeight)];
+        Root.With([_strip, _count, .. _tapes, _banner, _curtain]);
     }
 
     public Panel Root { get; } = new();
@@ -59,6 +65,22 @@ public sealed class Announcements
 
     public void Announce(string text, float seconds, Color? color = null) =>
         Show(_game.Ui.Text(text, color is { } lower ? BattleText.Banner with { LowerColor = lower } : BattleText.Banner), seconds);
+
+    /// <summary>A boss comes. Its name takes the place of the word when it is there, and the tape still warns.</summary>
+    public void Warn()
+    {
+        Announce("WARNING", WarningTime, Palette.Red);
+        _warningTime = WarningTime;
+    }
+
+    Panel Tape(int top)
+    {
+        // One more than the screen is wide, for it to move.
+        var words = new HorizontalStackPanel { Width = Tapes * TapeStep }.Middle();
+        for (var i = 0; i < Tapes; i++)
+            words.Widgets.Add(_game.Ui.Text("WARNING", TextStyles.SmallButton with { Color = Palette.Ink, Outline = 0 }, TextAlign.Center, TapeStep));
+        return new Panel { Height = TapeHeight, Width = Canvas.Width, ClipToBounds = true, Visible = false, Background = new SolidBrush(Palette.Red) }.At(0, top).With(words);
+    }
 
     /// <summary>Who meets whom, as they stand: the front of each team is next to the word.</summary>
     public void ShowTeams(List<Character> own, List<Character> others)
@@ -120,7 +142,7 @@ public sealed class Announcements
     Panel Face(Character fighter, int size)
     {
         var isOwn = _world.IsOwn(fighter);
-        return _game.Ui.Panel(_game.Ui.Frames.Button(isOwn ? Palette.Orange : Palette.Red).Normal, 14).Middle()
+        return _game.Ui.Panel(_game.Ui.Frames.Button(isOwn ? Palette.Green : Palette.Red).Normal, 14).Middle()
             .With(new FaceView(_game, FighterLooks.Of(fighter), FaceSize, mirrored: !isOwn).Sized(size, size));
     }
 
@@ -138,6 +160,13 @@ public sealed class Announcements
         PartCurtain(time);
         _actionTime -= time;
         _strip.Visible = _actionTime > 0;
+        if (_warningTime > 0)
+        {
+            _warningTime -= time;
+            var way = (int)(_warningTime * TapeSpeed) % TapeStep;
+            (_tapes[0].Widgets[0].Left, _tapes[1].Widgets[0].Left) = (-way, way - TapeStep);
+            foreach (var tape in _tapes) tape.Visible = _warningTime > 0;
+        }
         _countTime += time;
         _count.Visible = _countTime < CountTime;
         _count.Scale = Pop(_countTime);

@@ -7,6 +7,9 @@ public sealed class ArenaStatus
 {
     const int Soon = 10, VerySoon = 5;
 
+    /// <summary>Each player's name stands over its team, under the order and the buttons.</summary>
+    const int NameTop = 106, NameLeft = 34;
+
     /// <summary>Right under the word that tells how a battle has ended.</summary>
     const int ReasonTop = 300;
 
@@ -50,13 +53,16 @@ public sealed class ArenaStatus
 
         var button = ui.Button(_signal, OnOpenNetworkDetails, ButtonRole.Quiet).Sized(82, 66).At(0, 22).FromRight(122);
         button.Id = "Network";
-        _details.With(button, _network.With(new VerticalStackPanel { Spacing = 14 }.With(Row(match.Own.player_name, _own), Row(match.Opponent.player_name, _opponent))));
-        live.Moved += move => UpdateNetworkStatusUI(_opponent, move.pingCount);
+        _details.With(Name(match.Own.player_name, Palette.Green).At(NameLeft, NameTop), Name(match.Opponent.player_name, Palette.Red).At(0, NameTop).FromRight(NameLeft), button, _network.With(new VerticalStackPanel { Spacing = 14 }.With(Row(match.Own.player_name, _own), Row(match.Opponent.player_name, _opponent))));
+        live.Moved += move => UpdateNetworkStatusUI(move.playerNo == match.Side ? _own : _opponent, move.pingCount);
+
+        TextView Name(string name, Color color) => ui.Text(TextMarkup.Plain(name), TextStyles.Button with { Color = color });
 
         HorizontalStackPanel Row(string name, (SignalBars Bars, TextView Text) line)
         {
             var text = ui.Text(TextMarkup.Plain(name), TextStyles.Small);
             (text.Width, line.Text.Width) = (250, 130);
+            UpdateNetworkStatusUI(line, 0);
             return new HorizontalStackPanel { Spacing = 18 }.With(text, line.Text, line.Bars);
         }
     }
@@ -66,15 +72,17 @@ public sealed class ArenaStatus
     void OnOpenNetworkDetails()
     {
         _network.Visible = !_network.Visible;
-        UpdateNetworkStatusUI(_own, (int)_game.Relay.lastPingTime);
         _game.Relay.SendPing();
     }
 
+    /// <param name="ping">In milliseconds, or 0 before anything was measured.</param>
     static void UpdateNetworkStatusUI((SignalBars Bars, TextView Text) line, int ping)
     {
-        line.Bars.Status = WebSocketClient.StatusOf(ping);
-        (line.Text.Style, line.Text.Text) = (TextStyles.Small with { Color = SignalBars.ColorOf(line.Bars.Status) }, ping + " MS");
+        line.Bars.Status = StatusOf(ping);
+        (line.Text.Style, line.Text.Text) = (TextStyles.Small with { Color = SignalBars.ColorOf(line.Bars.Status) }, ping > 0 ? ping + " MS" : "-");
     }
+
+    static WebSocketClient.NetworkStatus? StatusOf(int ping) => ping > 0 ? WebSocketClient.StatusOf(ping) : null;
 
     /// <param name="isAsked">The player is choosing, and the panel takes the lower edge.</param>
     /// <param name="hasBegun">Before the first round there is nobody to wait for.</param>
@@ -85,8 +93,9 @@ public sealed class ArenaStatus
         ShowWait(isAsked);
         if (_live is null || _shownPing == (int)_game.Relay.lastPingTime) return;
         _shownPing = (int)_game.Relay.lastPingTime;
-        _signal.Status = _game.Relay.currentStatus;
-        UpdateNetworkStatusUI(_own, _shownPing);
+        _signal.Status = StatusOf(_shownPing);
+        // Who watches has a line of its own, and none of the two in the list.
+        if (_match is { IsWatched: false }) UpdateNetworkStatusUI(_own, _shownPing);
     }
 
     /// <summary>The battle is over, and perhaps not by a blow.</summary>

@@ -6,14 +6,16 @@ namespace Dorvane.Client.Battle;
 static class BattleText
 {
     public static readonly TextStyle
-        Damage = new(FontFace.Headline, 62, Palette.Paper) { Outline = 5, LowerColor = new(255, 196, 120) },
-        Critical = new(FontFace.Headline, 86, new(255, 236, 110)) { Outline = 6, LowerColor = new(255, 92, 40) },
-        CriticalWord = new(FontFace.Headline, 52, new(255, 244, 190)) { Outline = 5, LowerColor = new(255, 150, 40) },
+        Damage = new(FontFace.Headline, 62, Palette.Paper) { Outline = 5, LowerColor = new(222, 208, 255) },
+        Strong = Damage with { Color = new(255, 176, 40), LowerColor = new(255, 110, 0) },
+        Weak = Damage with { Color = new(186, 186, 186), LowerColor = new(136, 136, 136) },
+        Critical = new(FontFace.Headline, 86, new(255, 250, 90)) { Outline = 6, LowerColor = new(255, 200, 0) },
+        CriticalWord = Critical with { Size = 54 },
         Combo = new(FontFace.Headline, 60, new(255, 220, 244)) { Outline = 5, LowerColor = new(255, 40, 150) },
         KnockOut = new(FontFace.Headline, 100, Palette.Paper) { Outline = 7, LowerColor = new(255, 50, 60) },
+        KnockOutNumber = KnockOut with { Size = 72 },
         LastStand = new(FontFace.Headline, 66, new(255, 226, 120)) { Outline = 6, LowerColor = new(255, 40, 60) },
-        Miss = new(FontFace.Headline, 56, new(190, 196, 220)) { Outline = 4 },
-        Resist = Miss with { Size = 42 },
+        Miss = new(FontFace.Headline, 56, Palette.Paper) { Outline = 4 },
         Heal = new(FontFace.Headline, 56, new(196, 255, 170)) { Outline = 5, LowerColor = new(48, 206, 96) },
         Poison = new(FontFace.Headline, 48, new(226, 160, 255)) { Outline = 4, LowerColor = new(140, 60, 220) },
         Bleed = new(FontFace.Headline, 48, new(255, 150, 140)) { Outline = 4, LowerColor = new(214, 30, 50) },
@@ -45,7 +47,7 @@ static class BattleText
     static readonly (TextStyle Style, string Letters)[] Large =
     [
         (Damage, Digits), (Critical, Digits), (Heal, Digits), (Poison, Digits), (Bleed, Digits), (HitCount, Digits + "HITS"),
-        (CriticalWord, "CRITICAL"), (Combo, "STUNNEDCOMBO"), (KnockOut, "K.O."), (LastStand, "LASTSTAND"), (Miss, "MISSBLOCKED"), (Resist, "RESIST"),
+        (CriticalWord, "Critical"), (Combo, "StunnedCombo"), (KnockOut, "KO"), (KnockOutNumber, Digits), (LastStand, "LASTSTAND"), (Miss, "MISS"),
         (Skill, Capitals), (Name, Capitals), (Banner, Digits + Capitals + "!"),
     ];
 

@@ -9,6 +9,9 @@ public sealed partial class FighterBody
 {
     const int BarWidth = 138, BarHeight = 16, Pips = 5, IconSize = 32, IconStep = 31, IconsInRow = 4;
 
+    /// <summary>What is left of a bar as long as its fighter stands.</summary>
+    const int Least = 4;
+
     const int ElementSize = 38, DisarmSize = 52;
 
     static readonly string DisarmSign = $"{BuffKind.Of(Buff.BuffType.Disarm).Glyph}";
@@ -87,16 +90,15 @@ public sealed partial class FighterBody
         _world.Fill(new(place.X - 4, place.Y - 4, place.Width + 8, BarHeight + 8), Palette.Ink);
         _world.Fill(new(place.X, place.Y, place.Width, BarHeight), new(58, 40, 84));
         _world.Fill(new(place.X, place.Y, (int)(place.Width * _trail), BarHeight), new(255, 232, 170));
-        // In last stand no HP are left to count: the whole bar beats.
-        var width = _isDesperate ? place.Width : (int)(place.Width * _health);
-        var color = _isDesperate ? Color.Lerp(Palette.Red, Palette.Gold, .5f + .5f * MathF.Sin(_age * 6)) : _world.IsOwn(Fighter) ? Palette.Green : Palette.Orange;
+        var width = _health > 0 ? Math.Max(Least, (int)(place.Width * _health)) : 0;
+        var color = _isDesperate ? Color.Lerp(Palette.Red, Palette.Gold, .5f + .5f * MathF.Sin(_age * 6)) : _world.IsOwn(Fighter) ? Palette.Green : Palette.Red;
         _world.Fill(new(place.X, place.Y, width, BarHeight), color);
         _world.Fill(new(place.X, place.Y + 2, width, 4), Color.White * .35f);
         if (_element is not null) sprites.Draw(_element, new Rectangle(place.X - ElementSize + 8, place.Y + BarHeight / 2 - ElementSize / 2 + 6, ElementSize, ElementSize), Color.White);
 
         if (Fighter.maxSP > 0)
         {
-            var full = (int)MathF.Round(Fighter.SP * Pips / (float)Fighter.maxSP);
+            var full = Math.Min(Pips, (int)MathF.Round(Fighter.SP * Pips / (float)Fighter.maxSP));
             width = (place.Width - (Pips - 1) * 4) / Pips;
             for (var pip = 0; pip < Pips; pip++)
             {

@@ -16,8 +16,8 @@ public sealed partial class FighterBody
 
     const float PopupGap = .45f, SpeechEdge = 34;
 
-    /// <summary>Over a number stands what made it great, under it what the elements did.</summary>
-    const float NumberHeight = 250, WordHeight = 350, ElementHeight = 186;
+    /// <summary>A number stands before the head, a word over it.</summary>
+    const float NumberHeight = 250, WordHeight = 350;
 
     readonly List<FloatingText> _texts = [];
     float _popupsUntil, _speechUntil;
@@ -34,8 +34,16 @@ public sealed partial class FighterBody
     void Say(string text, TextStyle style, float height = NumberHeight) =>
         _texts.Add(new(text, style, new(_texts.Count % 3 * 34 - 34, -height), 0, NumberTime, 96));
 
-    /// <summary>A blow can mean the same for a whole team: neighbours have it at heights of their own.</summary>
-    void SayWord(string text, TextStyle style) => Say(text, style, WordHeight + Fighter.positionInTeam % 2 * 70);
+    /// <summary>What a hit was: the last one, the end of a combination, a critical one, or just a number in the colour of what the elements did to it.</summary>
+    void SayHit(IFighterLook.Hit hit, bool isBeaten)
+    {
+        // What is wide or high can be over a whole team at once: neighbours have it at heights of their own.
+        var height = NumberHeight + Fighter.positionInTeam % 2 * 70;
+        if (isBeaten) Say(hit.Damage < 1 ? "KO" : $"KO\n<size={BattleText.KnockOutNumber.Size}>{hit.Damage}", BattleText.KnockOut, height);
+        else if (hit.Combo is { } combo) Say(combo == Buff.BuffType.ExecuteStunCombo ? "Stunned\nCombo \n" : "Combo \n", BattleText.Combo, height);
+        else if (hit.Critical) Say($"<size={BattleText.CriticalWord.Size}>Critical <sprite=2></size>{hit.Damage}", WithSigns(BattleText.Critical), height);
+        else Say(hit.Damage.ToString(), hit.ElementEffect.Length == 0 ? BattleText.Damage : hit.ElementEffect == "RESIST" ? BattleText.Weak : BattleText.Strong);
+    }
 
     /// <summary>What else there is to read waits until the number that comes then has been seen.</summary>
     void KeepClear(float delay) => (_popupsUntil, _popupRow) = (Math.Max(_popupsUntil, _age + delay + NumberTime), -1);

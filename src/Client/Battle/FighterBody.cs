@@ -56,7 +56,7 @@ public sealed partial class FighterBody : IFighterLook
         (_world, Fighter) = (world, fighter);
         Name = FighterWords.NameOf(fighter);
         _animation = new(world.Game.Films.Get(FighterLooks.Of(fighter)));
-        _element = fighter.characterElement.Length > 0 ? world.Game.Ui.ElementGlyphs(fighter.characterElement) : null;
+        _element = world.Game.Ui.ElementGlyphs(fighter.characterElement.ToUpperInvariant()) ?? world.Game.Ui.ElementGlyphs("EMPTY");
         _aura = fighter.fighter is { } rare ? FighterLooks.AuraOf(rare) : null;
         var kind = $"{fighter.monsterID} {fighter.fighterName}";
         HitPlace = VFXCore.GetHitVFXPosition(fighter.characterType, kind);
@@ -210,13 +210,7 @@ public sealed partial class FighterBody : IFighterLook
         _flash = 1;
         _recoil = hit.Critical ? 46 : 28;
         _squash = hit.Critical ? .16f : .09f;
-        if (hit.Damage > 0) Say(hit.Damage.ToString(), hit.Critical ? BattleText.Critical : BattleText.Damage);
-        if (isBeaten) SayWord("K.O.", BattleText.KnockOut);
-        else if (hit.Combo is { } combo) SayWord(combo == Buff.BuffType.ExecuteStunCombo ? "STUNNED COMBO" : "COMBO", BattleText.Combo);
-        else if (hit.Critical && !Fighter.lastStand) SayWord("CRITICAL", BattleText.CriticalWord);
-        var elementHeight = ElementHeight - Fighter.positionInTeam % 2 * 44;
-        if (hit.ElementEffect is "RESIST") Say("RESIST", BattleText.Resist, elementHeight);
-        else if (hit.ElementEffect.Length > 0) Say("WEAK SPOT", BattleText.Trait, elementHeight);
+        SayHit(hit, isBeaten);
         if (_blow is { } blow)
         {
             ShowEffects(blow, VFXCore.VFXType.Hit, since: blow.Landing);
@@ -296,7 +290,7 @@ public sealed partial class FighterBody : IFighterLook
     void ShowLastStand()
     {
         KeepClear(0);
-        SayWord("LAST STAND", BattleText.LastStand);
+        Say("LAST STAND", BattleText.LastStand, WordHeight + Fighter.positionInTeam % 2 * 70);
         if (Fighter.hasLastStand) _reaperUntil = _age + ReaperTime;
         _world.Particles.Throw("last stand", Middle, 1.4f);
         _world.Camera.Shake(20);

@@ -11,6 +11,9 @@ public sealed class FighterCard : Panel
     /// <summary>The arrow of a target has its place between the card and the head.</summary>
     const int Wide = 330, Rise = 106, MostLines = 8, Edge = 10;
 
+    /// <summary>Where the row with the order and the buttons ends.</summary>
+    const int Ceiling = 102;
+
     /// <summary>What stands for a passive that changes a number.</summary>
     static readonly Dictionary<PassiveBuffType, Buff.BuffType> PassiveSigns = new()
     {
@@ -38,8 +41,15 @@ public sealed class FighterCard : Panel
         if (sign is null) Write(body, body.Changes);
         else if (sign.buffType == Buff.BuffType.PassiveBuff) Write(body.Fighter.passiveBuffList, body.Changes);
         else Write(BuffKind.Of(sign.buffType));
-        Stand(body.Place.Center.X, body.Place.Top - Rise);
+        var place = body.Place;
+        var isHigh = place.Top - Rise - Bounds.Height < Ceiling;
+        // Without room over the head it stands beside it, on the side of the middle.
+        if (!isHigh) Stand(place.Center.X, place.Top - Rise);
+        else Stand(place.Center.X < Canvas.Width / 2 ? place.Right + Wide / 2 : place.Left - Wide / 2, Ceiling + Bounds.Height);
     }
+
+    /// <summary>It lies over others who can be pointed at.</summary>
+    public override bool InputFallsThrough(Point localPos) => true;
 
     /// <summary>Shows what a word means, above a place of the canvas.</summary>
     public void Explain(BuffKind kind, Point place)

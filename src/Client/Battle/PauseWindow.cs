@@ -10,20 +10,21 @@ public sealed class PauseWindow(GameHost game, PlayScene scene, PlayCore battle)
     /// <summary>Seconds in which leaving another person alone has consequences.</summary>
     const float AfkThreshold = 120;
 
+    const int Width = 700;
+
     public void Open()
     {
         scene.Pause();
-        var (ui, sound) = (game.Ui, game.Sound);
+        var ui = game.Ui;
         List<Widget> rows =
         [
-            ui.Button("CONTINUE", Close, ButtonRole.Primary, 460, 92),
-            ui.Toggle("Music", !sound.IsBGMMuted, on => sound.IsBGMMuted = !on),
-            ui.Toggle("Sounds", !sound.IsSFXMuted, on => sound.IsSFXMuted = !on),
+            ui.Button("CONTINUE", Close, ButtonRole.Primary, Width, 92),
+            .. VolumeRows.Create(ui, game.Sound, Width),
         ];
-        if (!battle.Kind.IsArena) rows.Add(ui.Button("START AGAIN", StartAgain, ButtonRole.Normal, 460));
+        if (!battle.Kind.IsArena) rows.Add(ui.Button("START AGAIN", StartAgain, ButtonRole.Normal, Width));
         // Who has opened the room stays until its end.
-        if (scene.Match is not { PlayerNo: -1 }) rows.Add(ui.Button(scene.IsWatched ? "LEAVE" : "GIVE UP", PlayerLeavesGame, ButtonRole.Danger, 460));
-        game.Screen.Open(ui.Window("PAUSE", 460, [.. rows]), closesOutside: false, onClosed: scene.Continue);
+        if (scene.Match is not { PlayerNo: -1 }) rows.Add(ui.Button(scene.IsWatched ? "LEAVE" : "GIVE UP", PlayerLeavesGame, ButtonRole.Danger, Width));
+        game.Screen.Open(ui.Window("PAUSE", Width, [.. rows]), closesOutside: false, onClosed: scene.Continue);
     }
 
     void Close() => game.Screen.CloseTop();

@@ -3,17 +3,18 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>How good the line to somebody is: three bars, of which a poor one lights the first.</summary>
+/// <summary>How good the line to somebody is: three bars, of which a poor one lights the first, and one that nobody has measured yet none.</summary>
 public sealed class SignalBars : Widget
 {
     const int Bars = 3;
 
     public SignalBars(int width, int height) => (Width, Height) = (width, height);
 
-    public WebSocketClient.NetworkStatus Status { get; set; }
+    public WebSocketClient.NetworkStatus? Status { get; set; }
 
-    public static Color ColorOf(WebSocketClient.NetworkStatus status) => status switch
+    public static Color ColorOf(WebSocketClient.NetworkStatus? status) => status switch
     {
+        null => Palette.Muted,
         WebSocketClient.NetworkStatus.High => Palette.Green,
         WebSocketClient.NetworkStatus.Medium => Palette.Orange,
         _ => Palette.Red,
@@ -22,7 +23,7 @@ public sealed class SignalBars : Widget
     public override void InternalRender(RenderContext context)
     {
         var place = ActualBounds;
-        var (step, lit) = (place.Width / Bars, Bars - (int)Status);
+        var (step, lit) = (place.Width / Bars, Status is { } status ? Bars - (int)status : 0);
         for (var bar = 0; bar < Bars; bar++)
         {
             var height = place.Height * (bar + 1) / Bars;

@@ -5,30 +5,36 @@ using Myra.Graphics2D.Brushes;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>A skill to press: its emblem, its key, and the spirit it brings or costs. Holding it opens the details.</summary>
+/// <summary>A skill to press: its emblem, its key, the spirit it brings or costs, and from where it reaches whom. Holding it opens the details.</summary>
 public sealed class SkillButton : Panel
 {
-    const int SmallestWithName = 100;
+    const int SmallestWithName = 100, PlaceSize = 11, PlacesHeight = 26;
+
+    /// <summary>The largest letters in which no word of a name is broken.</summary>
+    static readonly int[] NameSizes = [24, 22, 20];
 
     readonly GameHost _game;
     readonly int _size;
     readonly TextView _key, _spirit, _name;
     readonly Panel _face = new(), _shade, _ring;
+    readonly TextStyle _letters;
     readonly Widget _lock;
     bool _isDown;
 
     public SkillButton(GameHost game, string key, int size)
     {
-        (_game, _size, Width, Height, Background) = (game, size, size, size, game.Ui.Frames.Card);
         var ui = game.Ui;
-        var letters = TextStyles.Small with { Face = FontFace.Title, Color = Palette.Paper, Outline = 2 };
-        _key = size < SmallestWithName ? ui.Text(key, letters with { Size = 21 }).At(6, 0) : ui.Text(key, letters).At(10, 4);
-        _spirit = size < SmallestWithName ? ui.Text("", letters).FromRight(6).FromBottom(2) : ui.Text("", letters).At(0, 4).FromRight(10);
-        _name = ui.Text("", letters with { Size = 21 }, TextAlign.Center, size - 16).At(8, 0).FromBottom(6);
+        var hasName = size >= SmallestWithName;
+        (_game, _size, Width, Height) = (game, size, size, hasName ? size + PlacesHeight : size);
+        var letters = _letters = TextStyles.Small with { Face = FontFace.Title, Color = Palette.Paper, Outline = 2 };
+        _key = hasName ? ui.Text(key, letters).At(10, 4) : ui.Text(key, letters with { Size = 21 }).At(6, 0);
+        _spirit = hasName ? ui.Text("", letters).At(0, 4).FromRight(10) : ui.Text("", letters).FromRight(6).FromBottom(2);
+        _name = ui.Text("", letters, TextAlign.Center, size - 8).At(4, 0).FromBottom(6);
+        Places = new PlaceStrip(ui, PlaceSize).Centered().FromBottom();
         _shade = new Panel { Background = new SolidBrush(Palette.Ink * .66f), Margin = new Thickness(3) };
         _ring = new Panel { Background = ui.Frames.Ring, Margin = new Thickness(-5) };
         _lock = ui.IconImage("ui/lock", size / 2).Centered().Middle();
-        this.With(_face, _shade, _lock, _name, _key, _spirit, _ring);
+        this.With(new Panel { Background = ui.Frames.Card }.Sized(size, size).With(_face, _shade, _lock, _name, _key, _spirit, _ring), Places);
         MouseLeft += (_, _) => _isDown = false;
         TouchDown += (_, _) => _isDown = true;
         TouchUp += (_, _) =>
@@ -45,6 +51,9 @@ public sealed class SkillButton : Panel
 
     public event Action<SkillCore.Skill>? Pressed, Held;
 
+    /// <summary>From where the skill works, and whom it reaches.</summary>
+    public PlaceStrip Places { get; }
+
     public SkillCore.Skill? Skill { get; private set; }
 
     public bool IsChosen { set => _ring.Visible = value; }
@@ -58,7 +67,9 @@ public sealed class SkillButton : Panel
         _face.Widgets.Clear();
         var item = skill == fighter.itemSkill ? fighter.characterData.combatItem : null;
         _face.Widgets.Add(_game.Ui.IconImage(item is null ? "skill/" + skill.ID : $"item/{item.item_id}", _size));
-        _name.Text = _size < SmallestWithName ? "" : skill.name;
+        var hasName = _size >= SmallestWithName;
+        _name.Text = hasName ? FitName(skill.name) : "";
+        Places.Show(hasName ? skill : null, fighter.positionInTeam);
         _shade.Visible = refusal.Length > 0;
         _lock.Visible = unlockLevel > 0;
         var steps = (int)(skill.magnitue4 / FighterWords.SpiritStep);
@@ -66,5 +77,11 @@ public sealed class SkillButton : Panel
             : unlockLevel > 0 ? $"<color=bad>LV. {unlockLevel}"
             : steps > 0 ? $"<color={(fighter.SP < skill.magnitue4 ? "bad" : "gold")}>-{steps}"
             : skill.magnitue3 > 0 ? $"<color=spirit>+{skill.magnitue3 / FighterWords.SpiritStep:0}" : "";
+    }
+
+    string FitName(string name)
+    {
+        var size = NameSizes.FirstOrDefault(size => name.Split(' ').All(word => new TextLayout(word, _letters with { Size = size }).Size.X <= _size - 8), NameSizes[^1]);
+        return $"<size={size}>{name}";
     }
 }

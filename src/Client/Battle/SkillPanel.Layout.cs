@@ -7,16 +7,15 @@ namespace Dorvane.Client.Battle;
 // The widgets of the panel.
 public sealed partial class SkillPanel
 {
-    const int PanelHeight = 232, SkillSize = 114, UltimateSize = 142, ItemSize = 60, Gap = 10, SkillsLeft = 404, AdviceWidth = 330;
+    const int PanelHeight = 232, SkillSize = 128, UltimateSize = 142, ItemSize = 60, Gap = 10, ButtonWidth = 124, ChoicesLeft = 380, SkillsLeft = ChoicesLeft + ButtonWidth + 18, SkillsBottom = 206;
     const string MoveText = "Choose a team-mate next to this fighter. That takes the turn.";
 
     readonly List<SkillButton> _buttons = [];
     TextView _name = null!, _numbers = null!, _skillName = null!, _skillText = null!, _skillNumbers = null!, _advice = null!, _itemName = null!;
-    PlaceStrip _places = null!;
     Panel _portrait = null!, _info = null!;
     Meter _health = null!, _spirit = null!;
     Button _move = null!, _pass = null!;
-    Widget? _pointedAt;
+    Widget? _pointedAt, _question;
     (int HP, int SP) _shown;
     float _slide = PanelHeight + 40, _slideTarget = PanelHeight + 40;
 
@@ -29,19 +28,18 @@ public sealed partial class SkillPanel
         Root.FromBottom();
 
         // Left: who acts.
-        _portrait = Put(new Panel { Background = ui.Frames.Card }.Sized(150, 150), 26, 22);
-        _name = Put(ui.Text("", TextStyles.Subtitle), 194, 20);
-        _health = Put(ui.Meter(Palette.Green, 190, 28), 194, 74);
-        _spirit = Put(ui.Meter(Palette.Cyan, 190, 22), 194, 110);
-        _numbers = Put(ui.Text("", TextStyles.Small), 194, 140);
+        _portrait = Put(new Panel { Background = ui.Frames.Card }.Sized(150, 150), 22, 22);
+        _name = Put(ui.Text("", TextStyles.Subtitle), 184, 20);
+        _health = Put(ui.Meter(Palette.Green, 184, 28), 184, 74);
+        _spirit = Put(ui.Meter(Palette.Cyan, 184, 22), 184, 110);
+        _numbers = Put(ui.Text("", TextStyles.Small), 184, 140);
 
         // Middle: what it can do. Where each stands depends on how many there are.
-        _move = Put(ui.KeyButton("MOVE", "S", Move, ButtonRole.Normal, 140, 74).Button, SkillsLeft, 28);
-        _pass = Put(ui.KeyButton("PASS", "A", Pass, ButtonRole.Quiet, 140, 74).Button, SkillsLeft, 116);
+        _move = Put(ui.KeyButton("MOVE", "S", Move, ButtonRole.Normal, ButtonWidth, 74).Button, ChoicesLeft, 28);
+        _pass = Put(ui.KeyButton("PASS", "A", Pass, ButtonRole.Quiet, ButtonWidth, 74).Button, ChoicesLeft, 116);
         Explain(_move, "Change places", static () => MoveText);
         Explain(_pass, "Pass", () => "Let this turn go by. That costs " + (_fighter.Core.Kind.IsArena ? "nothing." : "a point of fighting spirit."));
-        _places = Put(new PlaceStrip(ui), SkillsLeft + 158, 20);
-        _advice = Put(ui.Text("", TextStyles.Small, wraps: 100), SkillsLeft + 158 + _places.Width!.Value + 14, 14);
+        _advice = Put(ui.Text("", TextStyles.Small, wraps: 100), SkillsLeft, 12);
         for (var i = 0; i <= Item; i++)
         {
             var button = new SkillButton(_game, "QWEDRTFG"[i].ToString(), i switch { Item => ItemSize, Ultimate => UltimateSize, _ => SkillSize });
@@ -49,11 +47,11 @@ public sealed partial class SkillPanel
             WhilePointedAt(button, () => Preview(button.Skill));
             button.Held += skill => new SkillDetail(_game, _fighter, skill).Open();
             _buttons.Add(button);
-            if (i == Item) Put(button, 194, 166);
-            else Put(button, 0, i == Ultimate ? 52 : 66);
+            if (i == Item) Put(button, 184, 164);
+            else Put(button, 0, SkillsBottom - button.Height!.Value);
         }
 
-        _itemName = Put(ui.Text("", TextStyles.Small with { Size = 21 }, wraps: 128), 264, 170);
+        _itemName = Put(ui.Text("", TextStyles.Small with { Size = 21 }, wraps: 120), 252, 168);
 
         // Right: what the chosen skill does.
         _info = Put(new Panel { Height = PanelHeight - 26, Background = ui.Frames.Inset, Padding = new Thickness(18, 8, 12, 4) }, 0, 12);
@@ -73,7 +71,7 @@ public sealed partial class SkillPanel
     /// <summary>Skills, cards and the ultimate stand in groups; what room they leave belongs to the text.</summary>
     void PlaceButtons()
     {
-        var x = SkillsLeft + 158;
+        var x = SkillsLeft;
         foreach (var (index, button) in _buttons.Index())
         {
             if (!button.Visible || index == Item) continue;
@@ -81,10 +79,9 @@ public sealed partial class SkillPanel
             button.Left = x;
             x += button.Width!.Value + Gap;
         }
-        x = Math.Max(x, _advice.Left + AdviceWidth + Gap);
         (_info.Left, _info.Width) = (x, Canvas.Width - x - 24);
         _skillText.Width = _info.Width - 30;
-        _advice.Width = x - _advice.Left - Gap;
+        _advice.Width = _buttons[Ultimate].Visible ? _buttons[Ultimate].Left - SkillsLeft : x - SkillsLeft;
     }
 
     /// <summary>The fallen are on no field where one could click them.</summary>
@@ -103,7 +100,8 @@ public sealed partial class SkillPanel
                 _targets.Confirm(fallen);
             }));
         }
-        _game.Screen.Open(ui.Window("WHO GETS UP?", Math.Max(3, faces.Widgets.Count) * 240, faces, ui.Button("CANCEL", () => _game.Screen.CloseTop(), ButtonRole.Quiet, 320, 84).Centered()));
+        _question = ui.Window("WHO GETS UP?", Math.Max(3, faces.Widgets.Count) * 240, faces, ui.Button("CANCEL", () => _game.Screen.CloseTop(), ButtonRole.Quiet, 320, 84).Centered());
+        _game.Screen.Open(_question);
     }
 
     /// <summary>Says what a button beside the skills does while the mouse is on it.</summary>
@@ -112,7 +110,6 @@ public sealed partial class SkillPanel
         Preview(null);
         NameSkill(name);
         (_skillText.Text, _skillNumbers.Text, _advice.Text) = (text(), "", "");
-        _places.Show(null);
     });
 
     /// <summary>Shows something about a button until the mouse leaves it. The chosen skill comes back then.</summary>
@@ -148,8 +145,8 @@ public sealed partial class SkillPanel
         "ultimate" => _buttons[Ultimate].Place(),
         // It is the number in the corner of a skill.
         "spirit" => Find("attack"),
-        "from" => _places.Place() is var strip ? strip with { Width = strip.Width / 2 } : null,
-        "to" => _places.Place() is var strip ? strip with { X = strip.Center.X, Width = strip.Width / 2 } : null,
+        "from" => _buttons[Math.Max(0, IndexOf("attack"))].Places.Place() is var places ? places with { Width = places.Width / 2 } : null,
+        "to" => _buttons[Math.Max(0, IndexOf("attack"))].Places.Place() is var places ? places with { X = places.Center.X, Width = places.Width / 2 } : null,
         "move" => _move.Place(),
         _ => null,
     };

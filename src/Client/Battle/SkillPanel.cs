@@ -60,6 +60,8 @@ public sealed partial class SkillPanel
     public void Close()
     {
         if (_targets.IsOpen) Note("ClosePanelSkillAttack");
+        // The time can run out while somebody still reads it.
+        if (_question is not null) _game.Screen.Close(_question);
         _targets.End();
         Slide(false);
     }
@@ -202,7 +204,6 @@ public sealed partial class SkillPanel
         NameSkill(skill?.name ?? (isMoving ? "Change places" : ""));
         _skillText.Text = Fit(skill is not null ? SkillDetail.Describe(skill, _fighter) : isMoving ? MoveText : "");
         _skillNumbers.Text = skill is null ? "" : SkillDetail.Numbers(skill, _fighter) + SkillDetail.Uses(skill, _fighter);
-        _places.Show(skill, _fighter.positionInTeam);
         var refusal = skill is null ? "" : _targets.GetRefusal(skill);
         Advise(refusal.Length > 0 ? $"<color=bad>{TextMarkup.Strip(refusal)}" : isMoving ? Aiming : PlaceTip() ?? SayHowToUse(skill));
     }
@@ -225,12 +226,8 @@ public sealed partial class SkillPanel
 
     bool CanMove => _player.GetSwapPartners(_fighter).Count > 0;
 
-    /// <summary>What is too long for one line takes two small ones.</summary>
-    void Advise(string text)
-    {
-        var isLong = new TextLayout(text, TextStyles.Small).Size.X > _advice.Width;
-        (_advice.Text, _advice.Top) = isLong ? ("<size=20>" + text, 8) : (text, 14);
-    }
+    /// <summary>What is too long for its line is a little smaller.</summary>
+    void Advise(string text) => _advice.Text = new TextLayout(text, TextStyles.Small).Size.X > _advice.Width ? "<size=20>" + text : text;
 
     /// <summary>In the first district a player still learns who belongs where.</summary>
     string? PlaceTip()

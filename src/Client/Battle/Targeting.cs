@@ -10,6 +10,9 @@ public sealed class Targeting(GameHost game, BattleWorld world)
     /// <summary>From one link of a chain to the next, and from the last one to the arrow.</summary>
     const int LinkStep = 34, LinkRoom = 46;
 
+    /// <summary>So long a fighter is held until it tells about itself. A click that takes its time still strikes.</summary>
+    const float HoldTime = 1;
+
     readonly List<Character> _targets = [], _group = [], _hidden = [];
     Player? _player;
     Character? _fighter, _aimed, _pressed;
@@ -41,6 +44,8 @@ public sealed class Targeting(GameHost game, BattleWorld world)
 
     public void Choose(SkillCore.Skill? skill)
     {
+        // Whoever was meant by something else may be well.
+        if (skill != Skill && skill?.Lists(Buff.BuffType.Heal) == true) _aimed = null;
         (Skill, IsMoving) = (skill, false);
         ShowChosen();
     }
@@ -146,9 +151,9 @@ public sealed class Targeting(GameHost game, BattleWorld world)
         if (_pressed != touched) _pressed = null;
         if (_pressed is not { } pressed) return;
         _held += seconds;
-        if (_held < Ui.HoldTime && !game.Input.WasReleased) return;
+        if (_held < HoldTime && !game.Input.WasReleased) return;
         _pressed = null;
-        if (_held >= Ui.HoldTime) new FighterDetail(game, pressed) { IsMirrored = !world.IsOwn(pressed) }.Open();
+        if (_held >= HoldTime) new FighterDetail(game, pressed) { IsMirrored = !world.IsOwn(pressed) }.Open();
         else if (_player is null || found is null) return;
         else if (_targets.Contains(pressed)) Confirm(pressed);
         else Refuse(GetAimRefusal(pressed));
@@ -177,6 +182,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
         var aim = Aim.Of(_fighter!, skill);
         ShowMarks([.. aim.Singles.Where(target => GetNeed(skill, target).Length == 0), .. aim.Group], aim.Group, skill.useOnSide != SkillCore.SideName.Enemy);
         _hidden.AddRange(Aim.Of(_fighter!, skill, seesStealth: true).Singles.Except(aim.Singles));
+        if (_marksAllies && skill.Lists(Buff.BuffType.Heal)) _aimed = _targets.MinBy(static mate => mate.HP / (float)mate.maxHP);
     }
 
     void ShowMarks(List<Character> targets, List<Character> group, bool ally)

@@ -23,7 +23,7 @@ public sealed class TurnStrip : Widget
     public TurnStrip(GameHost game, BattleWorld world)
     {
         (_game, _world) = (game, world);
-        (_own, _other) = (game.Ui.Frames.Button(Palette.Orange).Normal, game.Ui.Frames.Button(new(120, 60, 190)).Normal);
+        (_own, _other) = (game.Ui.Frames.Button(Palette.Green).Normal, game.Ui.Frames.Button(Palette.Red).Normal);
         (Width, Height) = (Room, Size + 20);
     }
 

@@ -91,7 +91,8 @@ public sealed class UIPlayCore
     {
         _status.ShowOrder([]);
         _status.ShowWave();
-        Announce(isBoss ? "WARNING" : $"WAVE {_battle.wave}", 1.9f, isBoss ? Palette.Red : null);
+        if (isBoss) _news.Warn();
+        else Announce($"WAVE {_battle.wave}", 1.9f);
     }
 
     public void IntroduceBoss(Character boss) => _news.ShowBoss(boss, 2);

@@ -9,8 +9,8 @@ public static class FighterWords
     /// <summary>So much spirit is one part of the bar, and one point on a skill.</summary>
     public const int SpiritStep = 20;
 
-    /// <summary>Counted as skills count it: in parts of the bar.</summary>
-    public static string Spirit(Character fighter) => $"{fighter.SP / SpiritStep}/{fighter.maxSP / SpiritStep}";
+    /// <summary>Counted as skills count it: in parts of the bar. Some come with more than there is room for.</summary>
+    public static string Spirit(Character fighter) => $"{Math.Min(fighter.SP, fighter.maxSP) / SpiritStep}/{fighter.maxSP / SpiritStep}";
 
     /// <summary>As everybody reads it, in the street and in the details.</summary>
     public static string NameOf(Character fighter) =>

@@ -5,7 +5,7 @@ public sealed class FloatingText(string text, TextStyle style, Vector2 place, fl
 {
     const float Edge = 12;
 
-    readonly TextLayout _layout = new(text, style);
+    readonly TextLayout _layout = new(text, style, align: TextAlign.Center);
     float _time = -delay;
 
     public bool IsOver => _time > life;

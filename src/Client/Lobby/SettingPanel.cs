@@ -7,7 +7,7 @@ namespace Dorvane.Client.Lobby;
 /// <summary>Who the player is, how loud the game is, and the way out.</summary>
 public sealed class SettingPanel(GameHost game, Action onProfileChanged)
 {
-    const int Width = 900, LabelWidth = 300;
+    const int Width = 900;
 
     readonly ProfilePicture _picture = new(game);
     readonly PlayerName _name = new(game);
@@ -16,22 +16,16 @@ public sealed class SettingPanel(GameHost game, Action onProfileChanged)
     public void Open()
     {
         var ui = game.Ui;
-        var sound = game.Sound;
         var analytics = game.Backend.Get<AnalyticManager>();
         var reports = ui.Toggle("Write a log of how I play", analytics.HasConsent, on => analytics.HasConsent = on);
         reports.Tooltip = "It stays on this computer";
-        // It has no switch; a sign stands where the others have theirs.
-        var volume = new HorizontalStackPanel { Spacing = 20 }.Middle().With(
-            new Panel().Sized(112, 60).With(ui.IconImage("ui/sound", 52).Centered().Middle()), ui.Text("Volume", TextStyles.Body).Middle());
         game.Screen.Open(ui.Window("SETTINGS", Width,
-            Profile(),
-            Volume(volume, sound.GlobalVolume, value => sound.GlobalVolume = value),
-            Volume(ui.Toggle("Music", !sound.IsBGMMuted, on => sound.IsBGMMuted = !on), sound.BGMVolume, value => sound.BGMVolume = value),
-            Volume(ui.Toggle("Sounds", !sound.IsSFXMuted, on => sound.IsSFXMuted = !on), sound.SFXVolume, value => sound.SFXVolume = value),
+            [Profile(),
+            .. VolumeRows.Create(ui, game.Sound, Width),
             reports,
             ui.Text("Full screen: F11     Back: Escape", TextStyles.Small, TextAlign.Center, Width),
             new HorizontalStackPanel { Spacing = 24 }.Centered().With(
-                ui.Button("LOG OUT", LogOut, ButtonRole.Quiet, 300, 84), ui.Button("CLOSE", () => game.Screen.CloseTop(), ButtonRole.Primary, 300, 84))));
+                ui.Button("LOG OUT", LogOut, ButtonRole.Quiet, 300, 84), ui.Button("CLOSE", () => game.Screen.CloseTop(), ButtonRole.Primary, 300, 84))]));
     }
 
     Panel Profile()
@@ -59,12 +53,6 @@ public sealed class SettingPanel(GameHost game, Action onProfileChanged)
     string Wallet => game.Session.userInfo?.walletAddress is { Length: >= 8 } address
         ? $"\n<size=24><color=quiet>{TextMarkup.Plain($"{address[..5]}...{address[^3..]}")}"
         : "";
-
-    HorizontalStackPanel Volume(Widget label, float value, Action<float> onChange)
-    {
-        label.Width = LabelWidth;
-        return new HorizontalStackPanel { Spacing = 20 }.With(label, game.Ui.Slider(value, onChange, Width - LabelWidth - 20));
-    }
 
     void LogOut() => game.Popups.OpenConfirmPopup("Log out?", "Your progress stays with your account.", () =>
     {

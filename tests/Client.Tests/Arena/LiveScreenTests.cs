@@ -141,6 +141,38 @@ public sealed class LiveScreenTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Who_watches_reads_both_names_and_only_what_was_measured() => screen.Play(player =>
+    {
+        var (scene, relay) = ((PlayScene)player.Game.Scenes.Current!, player.Game.Relay);
+        relay.OnDisconnected = null;
+        player.WaitFor(() => scene.Battle.IsWaitingForChoice);
+        player.Picture("live watched");
+        Assert.True(player.Sees("Riko") && player.Sees("Kasumi"));
+        player.Click("Network");
+        Assert.False(player.Sees(" MS"));
+        // The first player passes, and says how slow its line is.
+        var fighter = scene.Battle.GetNowTurnFighter()!;
+        var move = new MoveMessage
+        {
+            method = RelayMethod.Move,
+            playerNo = fighter.side,
+            pingCount = 250,
+            decision = new() { actionType = PlayerAction.ActionType.PASS_TURN, choice = new() { number = 0, fighter = fighter.ID } },
+        };
+        relay.OnWebSocketMessageReceived!(Message.Parse(GameJson.Write(move))!);
+        player.Wait(.2f);
+        player.Picture("live watched lines");
+        Assert.True(player.Sees("250 MS"));
+        Assert.Single(scene.Battle.Choices);
+    }, scene: "Play", before: static game =>
+    {
+        BattleScreenTests.Prepare(game, "STG001_3");
+        MatchData Named(string name, int firstId) => new() { player_name = name, fighters = [.. Enumerable.Range(firstId, 4).Select(static id => Fighter.Create((Fighter.Class)(id % 8 + 1), id, 6))] };
+        var (first, second) = (Named("Riko", 11), Named("Kasumi", 21));
+        game.Battle = game.Battle! with { Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_HUMAN), Team = first.fighters, Opponents = second.fighters, Live = new("", PlayerNo: 0, Seed: 1, first, second) };
+    });
+
+    [Fact]
     public void Who_is_left_alone_has_won() => screen.Play(player =>
     {
         player.SignIn();

@@ -325,6 +325,8 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         player.Click(new Point(order.X + 130, order.Center.Y));
         Assert.True(player.Sees(scene.World.Find(scene.Battle.fighterAttackQueueList[1])!.Name + "\nHP"));
         player.Hold(new Point(order.X + 130, order.Center.Y), .8f);
+        Assert.False(player.Sees("Resist stun"), "a slow click is no question");
+        player.Hold(new Point(order.X + 130, order.Center.Y), 1.1f);
         Assert.True(player.Sees("Resist stun"));
     }, scene: "Play", before: game => Prepare(game, "STG001_1"));
 

@@ -47,8 +47,17 @@ public sealed class CardScreenTests(ScreenFixture screen)
             one.lastStand = true;
             one.DamagedWithOutAttack(999);
         }
-        PassOn(player, scene).cardSkillList[0].positionCanUseSkill = "oooo";
+        var asked = PassOn(player, scene);
+        foreach (var one in team.fighterList) one.cardSkillList[0].positionCanUseSkill = "oooo";
         Assert.Equal(2, team.fighterDeadList.Count);
+        player.Click("Get Up!");
+        Assert.True(player.Sees("WHO GETS UP?"));
+        // As when the time of the turn is up.
+        team.Pass(asked);
+        Assert.False(player.Sees("WHO GETS UP?"));
+        player.WaitFor(() => scene.Panel.IsOpen);
+        foreach (var one in team.fighterList) one.SP = 95;
+        player.Wait(.6f);
         player.Click("Get Up!");
         player.Wait(.4f);
         player.Picture("card 1 who gets up");

@@ -15,6 +15,7 @@ public sealed class ShowTests : IBattleView, IBattleSound
     double _start;
     readonly List<double> _heard = [], _seen = [];
     readonly List<IFighterLook.Hit> _hits = [];
+    readonly List<string> _called = [];
 
     [Theory]
     [InlineData("SKI_ACB_002", .41f)]
@@ -60,6 +61,33 @@ public sealed class ShowTests : IBattleView, IBattleSound
         Assert.Equal([(false, true), (false, true), (true, true)], _hits.Select(static hit => (hit.Last, hit.Deadly)));
     }
 
+    [Fact]
+    public void The_team_walks_between_two_waves_and_stands_when_the_fight_begins()
+    {
+        _core = new(new BattleSetup { Seed = 1, Content = GameContent.BuiltIn, Team = Fight.Team(4, 1), Stage = new TestStage(2, hp: 1), View = this, Sound = this, AutoBattle = true });
+        while (_core.wave == 1) _core.Advance(Step);
+        Assert.All(_core.player1.fighterList, static hero => Assert.Equal(Pose.Walk, ((Eye)hero.Look).Pose));
+        while (_core.round == 0) _core.Advance(Step);
+        Assert.All(_core.player1.fighterList, static hero => Assert.Equal(Pose.Idle, ((Eye)hero.Look).Pose));
+    }
+
+    [Fact]
+    public void The_first_to_fall_is_called_out_when_its_body_leaves()
+    {
+        _core = new(new BattleSetup { Seed = 1, Content = GameContent.BuiltIn, Team = Fight.Team(4, 1), Stage = new TestStage(1), View = this, Sound = this });
+        while (!_core.IsWaitingForChoice) _core.Advance(Step);
+        var victim = _core.player2.fighterList[0];
+        _core.StopAsking();
+        victim.lastStand = true;
+        victim.DamagedWithOutAttack(99);
+        while (_core.player2.fighterList.Contains(victim))
+        {
+            Assert.DoesNotContain("GAME_FIRSTBLOOD", _called);
+            _core.Advance(Step);
+        }
+        Assert.Contains("GAME_FIRSTBLOOD", _called);
+    }
+
     void IBattleView.ActionStarted(Character fighter, ActionShow show) => (_show, _start) = (show, _core.clock.Now);
 
     IFighterLook IBattleView.CreateLook(Character fighter)
@@ -74,19 +102,21 @@ public sealed class ShowTests : IBattleView, IBattleSound
     }
 
     void IBattleSound.PlaySFXFromPath(string path, float delay) => _heard.Add(_core.clock.Now + delay);
-    void IBattleSound.PlaySFX(string id, float delay) { }
+    void IBattleSound.PlaySFX(string id, float delay) => _called.Add(id);
     void IBattleSound.PlayGamePlaySound(string id) { }
     void IBattleSound.PlayBGM(string idOrPath, float delay) { }
     void IBattleSound.StopBGM() { }
 
-    /// <summary>Of all that a fighter shows, it only looks at hits.</summary>
+    /// <summary>Of all that a fighter shows, it only looks at hits and poses.</summary>
     public class Eye : DispatchProxy
     {
         public Action<IFighterLook.Hit> Hit { get; set; } = null!;
+        public Pose Pose { get; private set; }
 
         protected override object? Invoke(MethodInfo? method, object?[]? args)
         {
             if (args is [IFighterLook.Hit hit]) Hit(hit);
+            if (args is [Pose pose, _]) Pose = pose;
             return null;
         }
     }

@@ -8,16 +8,18 @@ namespace Dorvane.Client.Battle;
 /// <summary>A skill to press: its emblem, its key, the spirit it brings or costs, and from where it reaches whom. Holding it opens the details.</summary>
 public sealed class SkillButton : Panel
 {
-    const int SmallestWithName = 100, PlaceSize = 11, PlacesHeight = 26;
+    const int SmallestWithName = 100, PlaceSize = 11, PlacesGap = 7;
 
     /// <summary>The largest letters in which no word of a name is broken.</summary>
     static readonly int[] NameSizes = [24, 22, 20];
+    static readonly Dictionary<string, string> FittedNames = [];
 
     readonly GameHost _game;
     readonly int _size;
     readonly TextView _key, _spirit, _name;
-    readonly Panel _face = new(), _shade, _ring;
+    readonly Panel _shade, _ring;
     readonly TextStyle _letters;
+    readonly IconView _face;
     readonly Widget _lock;
     bool _isDown;
 
@@ -25,16 +27,18 @@ public sealed class SkillButton : Panel
     {
         var ui = game.Ui;
         var hasName = size >= SmallestWithName;
-        (_game, _size, Width, Height) = (game, size, size, hasName ? size + PlacesHeight : size);
+        (_game, _size, Width, Height, Background) = (game, size, size, size, ui.Frames.Card);
         var letters = _letters = TextStyles.Small with { Face = FontFace.Title, Color = Palette.Paper, Outline = 2 };
         _key = hasName ? ui.Text(key, letters).At(10, 4) : ui.Text(key, letters with { Size = 21 }).At(6, 0);
         _spirit = hasName ? ui.Text("", letters).At(0, 4).FromRight(10) : ui.Text("", letters).FromRight(6).FromBottom(2);
         _name = ui.Text("", letters, TextAlign.Center, size - 8).At(4, 0).FromBottom(6);
-        Places = new PlaceStrip(ui, PlaceSize).Centered().FromBottom();
+        // It hangs below the button.
+        Places = new PlaceStrip(ui, PlaceSize).At(0, size + PlacesGap).Centered();
         _shade = new Panel { Background = new SolidBrush(Palette.Ink * .66f), Margin = new Thickness(3) };
         _ring = new Panel { Background = ui.Frames.Ring, Margin = new Thickness(-5) };
+        _face = ui.IconImage("", size);
         _lock = ui.IconImage("ui/lock", size / 2).Centered().Middle();
-        this.With(new Panel { Background = ui.Frames.Card }.Sized(size, size).With(_face, _shade, _lock, _name, _key, _spirit, _ring), Places);
+        this.With(_face, _shade, _lock, _name, _key, _spirit, _ring, Places);
         MouseLeft += (_, _) => _isDown = false;
         TouchDown += (_, _) => _isDown = true;
         TouchUp += (_, _) =>
@@ -64,9 +68,8 @@ public sealed class SkillButton : Panel
         (Skill, Visible, Id) = (skill, skill is not null, skill?.name);
         IsChosen = false;
         if (skill is null) return;
-        _face.Widgets.Clear();
         var item = skill == fighter.itemSkill ? fighter.characterData.combatItem : null;
-        _face.Widgets.Add(_game.Ui.IconImage(item is null ? "skill/" + skill.ID : $"item/{item.item_id}", _size));
+        _face.Icon = item is null ? "skill/" + skill.ID : $"item/{item.item_id}";
         var hasName = _size >= SmallestWithName;
         _name.Text = hasName ? FitName(skill.name) : "";
         Places.Show(hasName ? skill : null, fighter.positionInTeam);
@@ -81,7 +84,8 @@ public sealed class SkillButton : Panel
 
     string FitName(string name)
     {
+        if (FittedNames.TryGetValue(name, out var fitted)) return fitted;
         var size = NameSizes.FirstOrDefault(size => name.Split(' ').All(word => new TextLayout(word, _letters with { Size = size }).Size.X <= _size - 8), NameSizes[^1]);
-        return $"<size={size}>{name}";
+        return FittedNames[name] = $"<size={size}>{name}";
     }
 }

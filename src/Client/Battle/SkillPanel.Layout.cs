@@ -7,7 +7,7 @@ namespace Dorvane.Client.Battle;
 // The widgets of the panel.
 public sealed partial class SkillPanel
 {
-    const int PanelHeight = 232, SkillSize = 128, UltimateSize = 142, ItemSize = 60, Gap = 10, ButtonWidth = 124, ChoicesLeft = 380, SkillsLeft = ChoicesLeft + ButtonWidth + 18, SkillsBottom = 206;
+    const int PanelHeight = 232, SkillSize = 128, UltimateSize = 142, ItemSize = 60, Gap = 10, ButtonWidth = 124, ChoicesLeft = 380, SkillsLeft = ChoicesLeft + ButtonWidth + 18, SkillsBottom = 180;
     const string MoveText = "Choose a team-mate next to this fighter. That takes the turn.";
 
     readonly List<SkillButton> _buttons = [];

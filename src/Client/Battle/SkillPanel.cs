@@ -247,6 +247,8 @@ public sealed partial class SkillPanel
     {
         _slide += (_slideTarget - _slide) * Ease.Share(11, seconds);
         Root.Top = (int)_slide;
+        // Below the edge nobody draws it.
+        Root.Visible = _slide < PanelHeight;
         if (_targets.IsOpen) ShowNumbers();
     }
 

@@ -1,17 +1,19 @@
+using Dorvane.Art.Icons;
 using Dorvane.Rules.Battle;
+using Microsoft.Xna.Framework.Graphics;
 using Myra.Graphics2D;
 using Myra.Graphics2D.Brushes;
 
 namespace Dorvane.Client.Widgets;
 
 /// <summary>From which places a skill works, and which it reaches. Each row is as its team stands: the front of the own is on the right, that of the enemies on the left.</summary>
-public sealed class PlaceStrip : Panel
+public sealed class PlaceStrip : Widget
 {
     const int SmallestRound = 18;
 
     readonly int _cell, _space, _middle, _edge;
     readonly IBrush _empty, _own, _target, _ally, _here;
-    readonly Widget _arrow;
+    readonly Texture2D _arrow;
     SkillCore.Skill? _skill;
     int? _place;
 
@@ -23,29 +25,27 @@ public sealed class PlaceStrip : Panel
         IBrush Full(Color color) => cell < SmallestRound ? new SolidBrush(color) : ui.Frames.Bar(color);
         _empty = cell < SmallestRound ? new SolidBrush(Palette.Ink) : ui.Frames.Groove;
         (_own, _target, _ally, _here) = (Full(Palette.Gold), Full(Palette.Pink), Full(Palette.Green), Full(Palette.Paper));
-        Widgets.Add(_arrow = ui.IconImage("ui/play", _middle).At(4 * (_cell + _space) - _edge, -2));
+        _arrow = ui.Pictures.Get($"arrow of places {_middle}", () => IconLibrary.Draw("ui/play", _middle * 2)!);
         (Width, Height) = (8 * (_cell + _space) + _middle, _cell + 8);
     }
 
     /// <param name="place">Where the fighter stands now; it gets an edge.</param>
-    public void Show(SkillCore.Skill? skill, int? place = null)
-    {
-        (_skill, _place, Visible) = (skill, place is { } at ? Math.Min(at, 3) : null, skill is not null);
-        // Whoever helps itself aims at nobody.
-        _arrow.Visible = skill is { useOnSide: not SkillCore.SideName.Self };
-    }
+    public void Show(SkillCore.Skill? skill, int? place = null) => (_skill, _place, Visible) = (skill, place is { } at ? Math.Min(at, 3) : null, skill is not null);
 
     public override void InternalRender(RenderContext context)
     {
         base.InternalRender(context);
         if (_skill is not { } skill) return;
         var isEnemy = skill.useOnSide == SkillCore.SideName.Enemy;
+        // Whoever helps itself aims at nobody.
+        var isAimed = skill.useOnSide != SkillCore.SideName.Self;
+        if (isAimed) context.Draw(_arrow, new Rectangle(ActualBounds.X + 4 * (_cell + _space) - _edge, ActualBounds.Y - 2, _middle, _middle), Color.White);
         for (var slot = 0; slot < 4; slot++)
         {
             var own = new Rectangle(ActualBounds.X + (3 - slot) * (_cell + _space), ActualBounds.Y, _cell, _cell);
             if (slot == _place) _here.Draw(context, new(own.X - _edge, own.Y - _edge, _cell + _edge * 2, _cell + _edge * 2), Color.White);
             (skill.IsPositionCanUseSkill(slot) ? _own : _empty).Draw(context, own, Color.White);
-            if (!_arrow.Visible) continue;
+            if (!isAimed) continue;
             var other = own with { X = ActualBounds.X + 4 * (_cell + _space) + _middle + (isEnemy ? slot : 3 - slot) * (_cell + _space) };
             var reach = skill.IsSkillTargetable(slot);
             (reach > 0 ? isEnemy ? _target : _ally : _empty).Draw(context, other, Color.White);

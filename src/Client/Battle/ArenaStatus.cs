@@ -53,7 +53,8 @@ public sealed class ArenaStatus
 
         var button = ui.Button(_signal, OnOpenNetworkDetails, ButtonRole.Quiet).Sized(82, 66).At(0, 22).FromRight(122);
         button.Id = "Network";
-        _details.With(Name(match.Own.player_name, Palette.Green).At(NameLeft, NameTop), Name(match.Opponent.player_name, Palette.Red).At(0, NameTop).FromRight(NameLeft), button, _network.With(new VerticalStackPanel { Spacing = 14 }.With(Row(match.Own.player_name, _own), Row(match.Opponent.player_name, _opponent))));
+        _network.With(new VerticalStackPanel { Spacing = 14 }.With(Row(match.Own.player_name, _own), Row(match.Opponent.player_name, _opponent)));
+        _details.With(Name(match.Own.player_name, Palette.Green).At(NameLeft, NameTop), Name(match.Opponent.player_name, Palette.Red).At(0, NameTop).FromRight(NameLeft), button, _network);
         live.Moved += move => UpdateNetworkStatusUI(move.playerNo == match.Side ? _own : _opponent, move.pingCount);
 
         TextView Name(string name, Color color) => ui.Text(TextMarkup.Plain(name), TextStyles.Button with { Color = color });

@@ -12,13 +12,15 @@ public sealed class SkillButton : Panel
 
     /// <summary>The largest letters in which no word of a name is broken.</summary>
     static readonly int[] NameSizes = [24, 22, 20];
-    static readonly Dictionary<string, string> FittedNames = [];
+
+    static readonly Dictionary<(string Name, int Width), string> FittedNames = [];
+
+    static readonly TextStyle Letters = TextStyles.Small with { Face = FontFace.Title, Color = Palette.Paper, Outline = 2 };
 
     readonly GameHost _game;
     readonly int _size;
     readonly TextView _key, _spirit, _name;
     readonly Panel _shade, _ring;
-    readonly TextStyle _letters;
     readonly IconView _face;
     readonly Widget _lock;
     bool _isDown;
@@ -28,10 +30,9 @@ public sealed class SkillButton : Panel
         var ui = game.Ui;
         var hasName = size >= SmallestWithName;
         (_game, _size, Width, Height, Background) = (game, size, size, size, ui.Frames.Card);
-        var letters = _letters = TextStyles.Small with { Face = FontFace.Title, Color = Palette.Paper, Outline = 2 };
-        _key = hasName ? ui.Text(key, letters).At(10, 4) : ui.Text(key, letters with { Size = 21 }).At(6, 0);
-        _spirit = hasName ? ui.Text("", letters).At(0, 4).FromRight(10) : ui.Text("", letters).FromRight(6).FromBottom(2);
-        _name = ui.Text("", letters, TextAlign.Center, size - 8).At(4, 0).FromBottom(6);
+        _key = hasName ? ui.Text(key, Letters).At(10, 4) : ui.Text(key, Letters with { Size = 21 }).At(6, 0);
+        _spirit = hasName ? ui.Text("", Letters).At(0, 4).FromRight(10) : ui.Text("", Letters).FromRight(6).FromBottom(2);
+        _name = ui.Text("", Letters, TextAlign.Center, size - 8).At(4, 0).FromBottom(6);
         // It hangs below the button.
         Places = new PlaceStrip(ui, PlaceSize).At(0, size + PlacesGap).Centered();
         _shade = new Panel { Background = new SolidBrush(Palette.Ink * .66f), Margin = new Thickness(3) };
@@ -84,8 +85,8 @@ public sealed class SkillButton : Panel
 
     string FitName(string name)
     {
-        if (FittedNames.TryGetValue(name, out var fitted)) return fitted;
-        var size = NameSizes.FirstOrDefault(size => name.Split(' ').All(word => new TextLayout(word, _letters with { Size = size }).Size.X <= _size - 8), NameSizes[^1]);
-        return FittedNames[name] = $"<size={size}>{name}";
+        if (FittedNames.TryGetValue((name, _size), out var fitted)) return fitted;
+        var size = NameSizes.FirstOrDefault(size => name.Split(' ').All(word => new TextLayout(word, Letters with { Size = size }).Size.X <= _size - 8), NameSizes[^1]);
+        return FittedNames[(name, _size)] = $"<size={size}>{name}";
     }
 }

@@ -7,7 +7,8 @@ namespace Dorvane.Client.Battle;
 // The widgets of the panel.
 public sealed partial class SkillPanel
 {
-    const int PanelHeight = 232, SkillSize = 128, UltimateSize = 142, ItemSize = 60, Gap = 10, ButtonWidth = 124, ChoicesLeft = 380, SkillsLeft = ChoicesLeft + ButtonWidth + 18, SkillsBottom = 180;
+    const int PanelHeight = 232, SkillSize = 128, UltimateSize = 136, ItemSize = 60, Gap = 10, AdviceWidth = 330;
+    const int ButtonWidth = 124, ButtonsLeft = 380, SkillsLeft = ButtonsLeft + ButtonWidth + 18, SkillsBottom = 180;
     const string MoveText = "Choose a team-mate next to this fighter. That takes the turn.";
 
     readonly List<SkillButton> _buttons = [];
@@ -35,8 +36,8 @@ public sealed partial class SkillPanel
         _numbers = Put(ui.Text("", TextStyles.Small), 184, 140);
 
         // Middle: what it can do. Where each stands depends on how many there are.
-        _move = Put(ui.KeyButton("MOVE", "S", Move, ButtonRole.Normal, ButtonWidth, 74).Button, ChoicesLeft, 28);
-        _pass = Put(ui.KeyButton("PASS", "A", Pass, ButtonRole.Quiet, ButtonWidth, 74).Button, ChoicesLeft, 116);
+        _move = Put(ui.KeyButton("MOVE", "S", Move, ButtonRole.Normal, ButtonWidth, 74).Button, ButtonsLeft, 28);
+        _pass = Put(ui.KeyButton("PASS", "A", Pass, ButtonRole.Quiet, ButtonWidth, 74).Button, ButtonsLeft, 116);
         Explain(_move, "Change places", static () => MoveText);
         Explain(_pass, "Pass", () => "Let this turn go by. That costs " + (_fighter.Core.Kind.IsArena ? "nothing." : "a point of fighting spirit."));
         _advice = Put(ui.Text("", TextStyles.Small, wraps: 100), SkillsLeft, 12);
@@ -79,9 +80,10 @@ public sealed partial class SkillPanel
             button.Left = x;
             x += button.Width!.Value + Gap;
         }
+        x = Math.Max(x, SkillsLeft + AdviceWidth);
         (_info.Left, _info.Width) = (x, Canvas.Width - x - 24);
         _skillText.Width = _info.Width - 30;
-        _advice.Width = _buttons[Ultimate].Visible ? _buttons[Ultimate].Left - SkillsLeft : x - SkillsLeft;
+        _advice.Width = x - SkillsLeft - Gap;
     }
 
     /// <summary>The fallen are on no field where one could click them.</summary>
@@ -145,11 +147,13 @@ public sealed partial class SkillPanel
         "ultimate" => _buttons[Ultimate].Place(),
         // It is the number in the corner of a skill.
         "spirit" => Find("attack"),
-        "from" => _buttons[Math.Max(0, IndexOf("attack"))].Places.Place() is var places ? places with { Width = places.Width / 2 } : null,
-        "to" => _buttons[Math.Max(0, IndexOf("attack"))].Places.Place() is var places ? places with { X = places.Center.X, Width = places.Width / 2 } : null,
+        "from" => FindPlaces() is var places ? places with { Width = places.Width / 2 } : null,
+        "to" => FindPlaces() is var places ? places with { X = places.Center.X, Width = places.Width / 2 } : null,
         "move" => _move.Place(),
         _ => null,
     };
+
+    Rectangle FindPlaces() => _buttons[Math.Max(0, IndexOf("attack"))].Places.Place();
 
     /// <summary>The first skill of a kind by the number of its button, or -1.</summary>
     public int IndexOf(string kind) => _buttons.FindIndex(button => button.Visible && button.Skill is { } skill && kind switch

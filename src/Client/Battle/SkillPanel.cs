@@ -10,6 +10,8 @@ public sealed partial class SkillPanel
     /// <summary>Numbers of the buttons: skills from 0, then two cards, the ultimate and the item.</summary>
     const int FirstCard = 4, Ultimate = 6, Item = 7;
 
+    const float SmallestAdvice = 18;
+
     const string Aiming = "Click a marked fighter, or press SPACE.";
 
     static readonly string[] PlaceNames = ["in front", "second", "third", "at the back"];
@@ -222,12 +224,22 @@ public sealed partial class SkillPanel
         : Aiming;
 
     /// <summary>For a fighter whose skills are all out of use.</summary>
-    string SayWhatIsLeft() => (Offered.Any(skill => _targets.GetRefusal(skill).Length == 0) ? "Spend spirit, " : "Nothing works from here: ") + (CanMove ? "MOVE or PASS." : "PASS.");
+    string SayWhatIsLeft() => (Offered.Any(skill => _targets.GetRefusal(skill).Length == 0), CanMove) switch
+    {
+        (true, true) => "Spend spirit, MOVE or PASS.",
+        (true, false) => "Spend spirit or PASS.",
+        (false, true) => "Nothing works from here: MOVE or PASS.",
+        _ => "Nothing works from here: PASS.",
+    };
 
     bool CanMove => _player.GetSwapPartners(_fighter).Count > 0;
 
-    /// <summary>What is too long for its line is a little smaller.</summary>
-    void Advise(string text) => _advice.Text = new TextLayout(text, TextStyles.Small).Size.X > _advice.Width ? "<size=20>" + text : text;
+    /// <summary>What is too long for its line is smaller.</summary>
+    void Advise(string text)
+    {
+        var width = new TextLayout(text, TextStyles.Small).Size.X;
+        _advice.Text = width > _advice.Width ? $"<size={Math.Max(SmallestAdvice, TextStyles.Small.Size * _advice.Width!.Value / width - 1):0}>{text}" : text;
+    }
 
     /// <summary>In the first district a player still learns who belongs where.</summary>
     string? PlaceTip()

@@ -20,12 +20,14 @@ public sealed class SettingPanel(GameHost game, Action onProfileChanged)
         var reports = ui.Toggle("Write a log of how I play", analytics.HasConsent, on => analytics.HasConsent = on);
         reports.Tooltip = "It stays on this computer";
         game.Screen.Open(ui.Window("SETTINGS", Width,
-            [Profile(),
+        [
+            Profile(),
             .. VolumeRows.Create(ui, game.Sound, Width),
             reports,
             ui.Text("Full screen: F11     Back: Escape", TextStyles.Small, TextAlign.Center, Width),
             new HorizontalStackPanel { Spacing = 24 }.Centered().With(
-                ui.Button("LOG OUT", LogOut, ButtonRole.Quiet, 300, 84), ui.Button("CLOSE", () => game.Screen.CloseTop(), ButtonRole.Primary, 300, 84))]));
+                ui.Button("LOG OUT", LogOut, ButtonRole.Quiet, 300, 84), ui.Button("CLOSE", () => game.Screen.CloseTop(), ButtonRole.Primary, 300, 84)),
+        ]));
     }
 
     Panel Profile()

@@ -286,7 +286,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         player.WaitFor(() => scene.Panel.IsOpen);
         player.Wait(.5f);
         player.Picture("battle 8 alone");
-        Assert.True(player.Sees("Spend spirit, PASS."));
+        Assert.True(player.Sees("Spend spirit or PASS."));
         Assert.True(player.Sees("LV. 6"), "the ultimate does not say when it opens");
         player.Press(Keys.Space);
         Assert.True(scene.Panel.IsOpen, "a card was played that nobody has chosen");

@@ -51,7 +51,7 @@ public sealed class Announcements
             var edge = new Panel { Width = 8, Height = Canvas.Height, Background = new SolidBrush(Palette.Orange) };
             _curtain.Widgets.Add(new Panel { Background = new SolidBrush(Palette.Ink) }.Sized(Canvas.Width / 2, Canvas.Height).At(half * Canvas.Width / 2, 0).With(half == 0 ? edge.FromRight() : edge));
         }
-        _tapes = [Tape(BandTop - TapeHeight), Tape(BandTop + BandHeight)];
+        _tapes = [Tape(BandTop), Tape(BandTop + BandHeight - TapeHeight)];
         Root.With([_strip, _count, .. _tapes, _banner, _curtain]);
     }
 
@@ -78,7 +78,7 @@ public sealed class Announcements
         // One more than the screen is wide, for it to move.
         var words = new HorizontalStackPanel { Width = Tapes * TapeStep }.Middle();
         for (var i = 0; i < Tapes; i++)
-            words.Widgets.Add(_game.Ui.Text("WARNING", TextStyles.SmallButton with { Color = Palette.Ink, Outline = 0 }, TextAlign.Center, TapeStep));
+            words.Widgets.Add(_game.Ui.Text("WARNING", TextStyles.SmallButton with { Color = Palette.Ink, Outline = 0 }, TextAlign.Left, TapeStep));
         return new Panel { Height = TapeHeight, Width = Canvas.Width, ClipToBounds = true, Visible = false, Background = new SolidBrush(Palette.Red) }.At(0, top).With(words);
     }
 

@@ -1,5 +1,6 @@
 using Dorvane.Art.Figures.Body;
 using Dorvane.Art.Figures.Creatures;
+using Dorvane.Art.Figures.Looks;
 using Dorvane.Art.Figures.Motion;
 using Dorvane.Art.Figures.People;
 using Dorvane.Art.Figures.Wardrobe;
@@ -15,10 +16,18 @@ public sealed record FigureLook(string Name)
     public string? Sheet { get; init; }
     /// <summary>How large the whole figure is beside others of its kind.</summary>
     internal float Size { get; init; } = 1;
+    /// <summary>Where somebody else has drawn the figure, it brings its own.</summary>
+    public PlaceLight Light { get; private init; } = PlaceLight.Night;
     internal ICreature Kind { get; init; } = new Person();
     internal Build Build { get; init; } = Build.Man;
     internal Style Style { get; init; } = Style.Allround;
     internal Palette Palette { get; init; } = new();
     internal Face Face { get; init; } = new();
     internal Costume Costume { get; init; } = new();
+
+    /// <summary>The same one at the head of the others.</summary>
+    public FigureLook AsLeader() => Leaders.Make(this);
+
+    /// <summary>The same one in the light of a place, and so with other pictures.</summary>
+    public FigureLook In(PlaceLight light) => Sheet is null ? this with { Name = $"{Name} in {light.Name}", Light = light } : this;
 }

@@ -12,7 +12,7 @@ public static class FigurePainter
     /// <summary>Draws a figure that faces right with its feet on the origin. Progress runs from 0 to 1 through the pose.</summary>
     public static void Draw(SKCanvas canvas, FigureLook look, FigurePose pose, float progress)
     {
-        using var inker = new Inker();
+        using var inker = new Inker(look.Light);
         look.Kind.Draw(inker, look, pose, progress);
         canvas.Save();
         canvas.Scale(look.Size);
@@ -23,7 +23,7 @@ public static class FigurePainter
     /// <summary>A figure on a clear ground, so large that a middling fighter has the given height in pixels.</summary>
     public static FigurePicture Render(FigureLook look, FigurePose pose, float progress, float height)
     {
-        using var inker = new Inker();
+        using var inker = new Inker(look.Light);
         look.Kind.Draw(inker, look, pose, progress);
         var scale = height / Height * look.Size;
         var room = inker.Bounds;
@@ -39,7 +39,7 @@ public static class FigurePainter
     /// <summary>How much room a moment of a figure takes, around its feet.</summary>
     public static SKRect Measure(FigureLook look, FigurePose pose, float progress)
     {
-        using var inker = new Inker();
+        using var inker = new Inker(look.Light);
         look.Kind.Draw(inker, look, pose, progress);
         var room = inker.Bounds;
         return new(room.Left * look.Size, room.Top * look.Size, room.Right * look.Size, room.Bottom * look.Size);

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Dorvane.Art.Figures;
 using Dorvane.Art.Figures.Drawing;
 using Material.Icons;
 using SkiaSharp;
@@ -25,7 +26,7 @@ static class Drawings
     /// <summary>Draws a thing of up to <see cref="Grid"/> units in height and width around a point.</summary>
     public static void Draw(SKCanvas canvas, string name, Dyes dyes, SKPoint middle, float size)
     {
-        using var inker = new Inker();
+        using var inker = new Inker(PlaceLight.Night);
         Add(inker, name, dyes, SKMatrix.Identity);
         canvas.Save();
         canvas.Translate(middle.X, middle.Y);

@@ -131,7 +131,7 @@ public sealed class Announcements
         // The tallest still have to end below the upper edge of the screen.
         var size = (int)(BossSize * Math.Min(1, 310 / (_world.Find(boss)?.Height ?? 310)));
         var over = (size - BandHeight) / 2;
-        var (words, figure) = (Words(boss, "BOSS", boss.fighterName), new FighterView(_game, FighterLooks.Of(boss), size) { IsMirrored = !_world.IsOwn(boss) });
+        var (words, figure) = (Words(boss, "BOSS", boss.fighterName), new FighterView(_game, _world.Cast.Of(boss), size) { IsMirrored = !_world.IsOwn(boss) });
         words.Top = over;
         Show(new HorizontalStackPanel { Top = -over }.With(words, figure), seconds);
     }
@@ -143,7 +143,7 @@ public sealed class Announcements
     {
         var isOwn = _world.IsOwn(fighter);
         return _game.Ui.Panel(_game.Ui.Frames.Button(isOwn ? Palette.Green : Palette.Red).Normal, 14).Middle()
-            .With(new FaceView(_game, FighterLooks.Of(fighter), FaceSize, mirrored: !isOwn).Sized(size, size));
+            .With(new FaceView(_game, _world.Cast.Of(fighter), FaceSize, mirrored: !isOwn).Sized(size, size));
     }
 
     void Show(Widget content, float seconds)

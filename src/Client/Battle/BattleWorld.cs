@@ -33,6 +33,7 @@ public sealed class BattleWorld : IDisposable
     readonly List<(Texture2D Texture, Vector2 Place, float Turn, Vector2 Origin, Vector2 Size, SpriteEffects Effects, Color Color)> _glows = [];
     readonly Texture2D _ring;
     readonly Random _decoration = new(3);
+    Haze? _haze;
     float _dark, _targetDark, _groundTime, _groundLight, _air;
     double _landing, _lastBlow, _home;
     string? _ground;
@@ -58,6 +59,7 @@ public sealed class BattleWorld : IDisposable
     public GameHost Game { get; }
     public BattleCamera Camera { get; } = new();
     public Surroundings Surroundings { get; } = new();
+    public required Cast Cast { get; init; }
     public Particles Particles { get; }
     public EffectFilms Films { get; }
     public IReadOnlyList<FighterBody> Bodies => _bodies;
@@ -102,6 +104,7 @@ public sealed class BattleWorld : IDisposable
 
     public FighterBody Add(Character fighter)
     {
+        Cast.Enter(fighter);
         var body = new FighterBody(this, fighter);
         _bodies.Add(body);
         return body;
@@ -308,10 +311,13 @@ public sealed class BattleWorld : IDisposable
     public void Draw()
     {
         Surroundings.Draw(_sprites, Camera, before: false, Color.Lerp(Color.White, Palette.Ink, _dark * .8f));
+        (_haze ??= new(Game.Pictures, Cast.Place.Haze)).Draw(_sprites, Camera, 1 - _dark);
         if (_groundLight > 0 && _ground is not null) DrawGround(Films.At(_ground, _groundTime));
 
         _glows.Clear();
         _sprites.Begin(samplerState: SamplerState.LinearClamp);
+        if (Cast.Place.Mirror > 0)
+            foreach (var body in _bodies) body.DrawReflection(_sprites, Cast.Place.Mirror);
         // A big fighter stands in a big ring.
         foreach (var (body, color, size) in Rings)
             _sprites.Draw(_ring, body.Feet, null, color, 0, new Vector2(110, 35), size * Camera.Zoom * (1 + .35f * (body.Fighter.size - 1)), SpriteEffects.None, 0);

@@ -55,7 +55,7 @@ public sealed partial class FighterBody : IFighterLook
     {
         (_world, Fighter) = (world, fighter);
         Name = FighterWords.NameOf(fighter);
-        _animation = new(world.Game.Films.Get(FighterLooks.Of(fighter)));
+        _animation = new(world.Game.Films.Get(world.Cast.Of(fighter).In(world.Cast.Place.Light)));
         _element = world.Game.Ui.ElementGlyphs(fighter.characterElement.ToUpperInvariant()) ?? world.Game.Ui.ElementGlyphs("EMPTY");
         _aura = fighter.fighter is { } rare ? FighterLooks.AuraOf(rare) : null;
         var kind = $"{fighter.monsterID} {fighter.fighterName}";
@@ -97,7 +97,7 @@ public sealed partial class FighterBody : IFighterLook
     public Vector2 Feet { get; private set; }
 
     /// <summary>From the floor to its top, before the camera comes near.</summary>
-    public float Height => (_animation.Frame?.FootY ?? FigureFilm.Height) * FigureScale;
+    public float Height => (_animation.Frame?.FootY ?? FigureFilm.Height) * Scale;
     public Vector2 Middle => Feet - new Vector2(0, Height / 2 * _world.Camera.Zoom);
 
     public void Update(float seconds)
@@ -316,7 +316,7 @@ public sealed partial class FighterBody : IFighterLook
         _world.Game.Sound.PlaySFX("GAME_ROCKTHROWING");
     });
 
-    void IFighterLook.ChangeBody(string monsterId) => _animation.Film = _world.Game.Films.Get(FigureLooks.ForMonster(monsterId));
+    void IFighterLook.ChangeBody(string monsterId) => _animation.Film = _world.Game.Films.Get((IsLeader ? FigureLooks.ForMonster(monsterId).AsLeader() : FigureLooks.ForMonster(monsterId)).In(_world.Cast.Place.Light));
 
     void IFighterLook.EnterRage()
     {
@@ -359,7 +359,7 @@ public sealed partial class FighterBody : IFighterLook
         var body = Feet - new Vector2(0, _hop < HopTime ? MathF.Sin(_hop / HopTime * MathF.PI) * HopHeight * camera.Zoom : 0);
         if (_animation.Frame is not { } frame || _opacity <= 0 || _isUnseen) return;
 
-        var scale = camera.Zoom * FigureScale;
+        var scale = camera.Zoom * Scale * (1 + between.Y * Nearer);
         if (_isDesperate && _reaperUntil - _age is > 0 and var left)
             _world.Films.Draw(sprites, "reaper", Feet + new Vector2(away * 34 * camera.Zoom, 0), _age, 1.16f * camera.Zoom, light * Math.Min(.9f, Math.Min(left, ReaperTime - left) * 2));
         if (_aura is not null) _world.Films.Draw(sprites, _aura, Feet, _age, 1.35f * camera.Zoom, Color.Lerp(light, Color.White, .4f) * _opacity);
@@ -374,6 +374,7 @@ public sealed partial class FighterBody : IFighterLook
         var turn = away * 1.35f * _fall * _fall;
         sprites.Draw(frame.Texture, body, null, light * _opacity, turn, origin, size, effects, 0);
         (_seen, _seenAt, _seenScale) = (frame, body, scale);
+        _shown = new(frame, body, turn, size, light * _opacity);
         Top = new(Feet.X, Feet.Y - frame.FootY * scale);
         Place = new((int)(Feet.X - 78 * camera.Zoom), (int)Math.Min(Top.Y, Feet.Y - 200), (int)(156 * camera.Zoom), (int)(Feet.Y - Math.Min(Top.Y, Feet.Y - 200)) + 20);
         if (_flash <= 0 && _rage <= .02f && !_isDesperate) return;

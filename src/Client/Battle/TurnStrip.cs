@@ -40,7 +40,7 @@ public sealed class TurnStrip : Widget
         for (var i = 0; i < order.Count; i++)
         {
             var at = before.FindIndex(face => face.Fighter == order[i]);
-            _faces.Add((order[i], _game.Films.Face(FighterLooks.Of(order[i]), Size), at < 0 ? (i + 2) * WidestStep : before[at].X));
+            _faces.Add((order[i], _game.Films.Face(_world.Cast.Of(order[i]), Size), at < 0 ? (i + 2) * WidestStep : before[at].X));
             if (at >= 0) before.RemoveAt(at);
         }
     }
@@ -62,7 +62,7 @@ public sealed class TurnStrip : Widget
         {
             var (fighter, face, x) = _faces[i];
             x += (i * Step + (i == 0 ? 0 : 10) - x) * share;
-            _faces[i] = (fighter, face ?? _game.Films.Face(FighterLooks.Of(fighter), Size), x);
+            _faces[i] = (fighter, face ?? _game.Films.Face(_world.Cast.Of(fighter), Size), x);
             var size = i == 0 ? Size + 12 : Size - 6;
             var place = new Rectangle(ActualBounds.X + (int)x, ActualBounds.Y + (i == 0 ? 0 : 8), size, size);
             (_world.IsOwn(fighter) ? _own : _other).Draw(context, place, Color.White);

@@ -1,25 +1,31 @@
-using Dorvane.Art.Scenery;
+using Dorvane.Client.Battle;
 using Dorvane.Client.Tests.Battle;
+using Dorvane.Rules.Stages;
 
 namespace Dorvane.Client.Tests.Scenery;
 
-/// <summary>The same fight in every place, with a train where one comes by.</summary>
+/// <summary>The last fight in every place, with whoever leads there, and a train where one comes by.</summary>
 [Collection(ScreenCollection.Name)]
 public sealed class PlaceGallery(ScreenFixture screen)
 {
-    const string Train = "Stage/STG002 Train Staion/Train";
-
     [Fact]
     public void Fights_in_all_places() => screen.Play(player =>
     {
-        var scene = player.AwaitChoice();
-        foreach (var path in Backdrops.Paths.Where(path => path.StartsWith("Stage/", StringComparison.Ordinal) && path != Train))
+        player.AwaitChoice();
+        var places = StagePlace.All.Where(place => place is { IsEvent: false, Difficulty: StagePlace.Normal }).Select(place => StageLibrary.Create(place.Stage)!).GroupBy(stage => stage.bgPath);
+        foreach (var place in places)
         {
-            var surroundings = scene.World.Surroundings;
-            player.WaitFor(surroundings.Prepare(player.Game, path, path.Contains("TrainStation") && !path.EndsWith('2') ? [Train] : []));
-            // By now the train is in the middle of the picture, and so is the biker.
-            for (var time = 0f; time < 4.6f; time += .1f) surroundings.Update(.1f);
-            player.Picture("place " + string.Join(' ', path.Split('/', ' ').TakeLast(2)));
+            player.Game.Battle = new(place.Last().stageId) { StartAtWave = place.Last().eventBlockList.Count };
+            var before = player.Game.Scenes.Current;
+            player.Game.Scenes.Load("Play");
+            player.WaitFor(() => player.Game.Scenes.Current != before && !player.Game.Scenes.IsChanging);
+            var scene = player.AwaitChoice();
+            // By now a train is in the middle of the picture.
+            for (var time = scene.Seconds; time < 4.6f; time += .1f) scene.World.Surroundings.Update(.1f);
+            var name = "place " + string.Join(' ', place.Key.Split('/', ' ').TakeLast(2));
+            player.Picture(name);
+            scene.Panel.Root.Visible = false;
+            player.Picture(name + " alone");
         }
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 }

@@ -4,11 +4,11 @@ namespace Dorvane.Art.Figures.Drawing;
 
 /// <summary>
 /// Collects the parts of one figure and draws them as a poster: one thick contour around the whole, thin lines inside,
-/// and on every part a lit side, a shadow side and a thin edge of neon.
+/// and on every part a lit side, a shadow side and a thin edge of the light behind.
 /// </summary>
-sealed class Inker : IDisposable
+sealed class Inker(PlaceLight light) : IDisposable
 {
-    public static readonly SKColor Ink = new(23, 14, 38), Neon = new(146, 118, 255);
+    public static readonly SKColor Ink = new(23, 14, 38);
     const float Contour = 6.5f, Inner = 3.1f;
 
     enum Kind { Solid, Mark, Stroke, Shadow, Trail }
@@ -75,11 +75,15 @@ sealed class Inker : IDisposable
         var size = canvas.TotalMatrix.ScaleY;
         var heavier = Math.Clamp(.62f / Math.Max(.05f, Math.Abs(size)), 1, 1.7f);
         var room = Room;
+        // The line is heavier where no lamp shines.
+        canvas.Save();
+        canvas.Translate(-1.3f, 1.2f);
         Plain(canvas, Ink, Contour * heavier);
+        canvas.Restore();
         Fill(canvas, Inner * Math.Min(heavier, 1.25f));
-        // Warm light from above, the violet of the street from below.
+        // The lamp from above, what the floor gives back from below.
         using (_paint.Shader = SKShader.CreateLinearGradient(new(0, room.Top), new(0, room.Bottom),
-            [new(255, 214, 150, 26), new(255, 214, 150, 0), new(60, 22, 120, 0), new(60, 22, 120, 58)], [0, .35f, .5f, 1], SKShaderTileMode.Clamp))
+            [light.Lamp.WithAlpha(34), light.Lamp.WithAlpha(0), light.Floor.WithAlpha(0), light.Floor.WithAlpha(74)], [0, .35f, .5f, 1], SKShaderTileMode.Clamp))
         {
             _paint.BlendMode = SKBlendMode.SrcATop;
             _paint.Style = SKPaintStyle.Fill;
@@ -135,9 +139,9 @@ sealed class Inker : IDisposable
         {
             case Kind.Solid:
                 var reach = Math.Max(0, step.Size);
-                _paint.Color = Tones.Mix(Tones.Shade(step.Colour), Neon, .42f);
+                _paint.Color = Tones.Mix(Tones.Shade(step.Colour), light.Edge, .82f);
                 canvas.DrawPaint(_paint);
-                Moved(canvas, step.Path, reach * .34f, -reach * .06f, Tones.Shade(step.Colour));
+                Moved(canvas, step.Path, 1.2f + reach * .32f, -.4f - reach * .08f, Tones.Shade(step.Colour));
                 var extent = step.Path.Bounds;
                 if (reach < 4 || Math.Min(extent.Width, extent.Height) * Math.Abs(canvas.TotalMatrix.ScaleY) < 9)
                 {

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Dorvane.Art.Figures.Wardrobe;
 
 /// <summary>What a piece is dyed with. The palette of a figure says which colour that is.</summary>
-enum Dye { Skin, Hair, Main, Second, Third, Trim, Gloves, Boots, Metal, Wood, White, Black, Glow, Red }
+enum Dye { Skin, Hair, Main, Second, Third, Trim, Gloves, Boots, Metal, Wood, White, Black, Glow, Red, Cape, Gold }
 
 /// <summary>The colours of one figure.</summary>
 sealed record Palette
@@ -20,6 +20,8 @@ sealed record Palette
     public SKColor Boots { get; init; }
     public SKColor Glow { get; init; } = Tones.Of(0x66F0FF);
 
+    public SKColor Cape { get; init; } = Tones.Of(0x9C1C3C);
+
     public SKColor this[Dye dye] => dye switch
     {
         Dye.Skin => Skin,
@@ -31,6 +33,8 @@ sealed record Palette
         Dye.Gloves => Gloves,
         Dye.Boots => Boots,
         Dye.Glow => Glow,
+        Dye.Cape => Cape,
+        Dye.Gold => Tones.Of(0xFFC83A),
         Dye.Metal => Tones.Of(0xB9C3DA),
         Dye.Wood => Tones.Of(0xB9783F),
         Dye.White => Tones.Of(0xFAF4E8),

@@ -1,4 +1,5 @@
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Scenery;
 using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Battle;
@@ -22,6 +23,15 @@ public sealed partial class FighterBody
 
     /// <summary>How large it is drawn, before the camera comes near.</summary>
     float Scale => FigureScale * (IsLeader ? LeaderSize : 1);
+
+    /// <summary>The light of the place gathers behind a leader.</summary>
+    void DrawHalo(SpriteBatch sprites)
+    {
+        var (light, zoom) = (_world.Cast.Place.Light.Edge, _world.Camera.Zoom);
+        // Without any cover of its own it only adds to what lies behind.
+        var color = new Color(light.Red, light.Green, light.Blue, (byte)0) * (_opacity * (.5f + .06f * MathF.Sin(_age * 2.1f)));
+        sprites.Draw(_world.Surroundings.Glow, Middle, null, color, 0, new Vector2(Surroundings.GlowSize / 2), new Vector2(2.7f, 3.4f) * zoom, SpriteEffects.None, 0);
+    }
 
     /// <summary>The floor shows it, as it stood a moment ago.</summary>
     public void DrawReflection(SpriteBatch sprites, float strength)

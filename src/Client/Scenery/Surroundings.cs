@@ -7,7 +7,8 @@ namespace Dorvane.Client.Scenery;
 /// <summary>The background of a stage. It scrolls while the team walks on; lamps flicker, and trains pass.</summary>
 public sealed class Surroundings
 {
-    const int GlowSize = 128;
+    /// <summary>The width and height of <see cref="Glow"/>.</summary>
+    public const int GlowSize = 128;
 
     /// <summary>Sheets repeat to the sides and end at top and bottom.</summary>
     static readonly SamplerState Endless = new() { AddressU = TextureAddressMode.Wrap, AddressV = TextureAddressMode.Clamp, Filter = TextureFilter.Linear };
@@ -15,8 +16,10 @@ public sealed class Surroundings
     Place.Sheet[] _sheets = [];
     (Place.Sheet Sheet, Lamp Lamp, StageLight Light)[] _lamps = [];
     Crossing?[] _crossings = [];
-    Texture2D? _glow;
     float _speed;
+
+    /// <summary>Soft light around a point.</summary>
+    public Texture2D? Glow { get; private set; }
 
     /// <summary>Pixels the team has walked.</summary>
     public float Scroll { get; private set; }
@@ -36,7 +39,7 @@ public sealed class Surroundings
         _lamps = [.. _sheets.SelectMany(static sheet => sheet.Layer.Lamps, static (sheet, lamp) => (sheet, lamp, new StageLight(lamp.Lighting)))];
         // Equal lamps don't burn in step.
         foreach (var (index, (_, _, light)) in _lamps.Index()) light.Update(index * .21f);
-        _glow = game.Pictures.Get("stage light", GlowSize, GlowSize, static canvas =>
+        Glow = game.Pictures.Get("stage light", GlowSize, GlowSize, static canvas =>
         {
             using var paint = new SKPaint { Shader = SKShader.CreateRadialGradient(new(GlowSize / 2, GlowSize / 2), GlowSize / 2, [SKColors.White, SKColors.White.WithAlpha(90), SKColors.White.WithAlpha(0)], [0, .4f, 1], SKShaderTileMode.Clamp) };
             canvas.DrawPaint(paint);
@@ -78,7 +81,7 @@ public sealed class Surroundings
             if (x - lamp.Wide > window.Right) continue;
             var strength = light.Shown * lamp.Colour.Alpha / 255;
             var color = new Color(lamp.Colour.Red * tint.R / 255, lamp.Colour.Green * tint.G / 255, lamp.Colour.Blue * tint.B / 255) * strength;
-            sprites.Draw(_glow, new Vector2(x - window.Left, lamp.Y - window.Top) * scale, null, color, 0, new Vector2(GlowSize / 2), new Vector2(lamp.Wide, lamp.High) * 2 / GlowSize * scale, SpriteEffects.None, 0);
+            sprites.Draw(Glow, new Vector2(x - window.Left, lamp.Y - window.Top) * scale, null, color, 0, new Vector2(GlowSize / 2), new Vector2(lamp.Wide, lamp.High) * 2 / GlowSize * scale, SpriteEffects.None, 0);
         }
         sprites.End();
     }

@@ -20,6 +20,7 @@ public sealed class PlaceGallery(ScreenFixture screen)
             player.Game.Scenes.Load("Play");
             player.WaitFor(() => player.Game.Scenes.Current != before && !player.Game.Scenes.IsChanging);
             var scene = player.AwaitChoice();
+            player.Wait(1.5f);
             // By now a train is in the middle of the picture.
             for (var time = scene.Seconds; time < 4.6f; time += .1f) scene.World.Surroundings.Update(.1f);
             var name = "place " + string.Join(' ', place.Key.Split('/', ' ').TakeLast(2));

@@ -11,7 +11,7 @@ public static class FigureSheet
     /// <summary>The four steps of standing.</summary>
     public const float IdleSeconds = 4 * .16f;
 
-    const float Margin = 4, Floor = CellHeight - Margin;
+    const float Margin = 5, Floor = CellHeight - Margin;
 
     static readonly (FigurePose Pose, float Progress)[] Cells =
     [

@@ -29,8 +29,8 @@ public sealed partial class FighterBody
     {
         var (light, zoom) = (_world.Cast.Place.Light.Edge, _world.Camera.Zoom);
         // Without any cover of its own it only adds to what lies behind.
-        var color = new Color(light.Red, light.Green, light.Blue, (byte)0) * (_opacity * (.5f + .06f * MathF.Sin(_age * 2.1f)));
-        sprites.Draw(_world.Surroundings.Glow, Middle, null, color, 0, new Vector2(Surroundings.GlowSize / 2), new Vector2(2.7f, 3.4f) * zoom, SpriteEffects.None, 0);
+        var color = new Color(light.Red, light.Green, light.Blue, (byte)0) * (_opacity * (.85f + .08f * MathF.Sin(_age * 2.1f)));
+        sprites.Draw(_world.Surroundings.Glow, Middle, null, color, 0, new Vector2(Surroundings.GlowSize / 2), new Vector2(4.4f, 4.6f) * zoom, SpriteEffects.None, 0);
     }
 
     /// <summary>The floor shows it, as it stood a moment ago.</summary>

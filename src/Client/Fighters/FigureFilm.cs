@@ -21,7 +21,7 @@ public readonly record struct FigureFrame(PackedPicture Picture)
 public sealed class FigureFilm(string name, FigureLook look, FigureFinish finish, PictureLibrary pictures, Orvinel loader) : IDisposable
 {
     /// <summary>A middling fighter's height in the pictures.</summary>
-    public const float Height = 400;
+    public const float Height = 392;
 
     /// <summary>The height of a sheet's cell, for a fighter in it to be as tall.</summary>
     const float CellHeight = 460;

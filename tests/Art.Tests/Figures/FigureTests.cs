@@ -38,7 +38,8 @@ public class FigureTests
     [InlineData(8, 310, 140, 270)]
     public void The_face_cuts_hit_the_face(int classId, int sheetY, int cardX, int cardY)
     {
-        var look = FigureLooks.ForFighter(classId, 3);
+        // None of these hides behind a mask.
+        var look = FigureLooks.ForFighter(classId, 4);
         using var sheet = FigureSheet.Draw(look);
         using var card = FighterCard.Draw(look);
         Assert.InRange(SkinIn(sheet, new(50, 360 - sheetY - 30, 80, 360 - sheetY)), .02, 1);

@@ -81,17 +81,23 @@ sealed class Inker(PlaceLight light) : IDisposable
         Plain(canvas, Ink, Contour * heavier);
         canvas.Restore();
         Fill(canvas, Inner * Math.Min(heavier, 1.25f));
+        _paint.Style = SKPaintStyle.Fill;
+        (_paint.BlendMode, _paint.IsAntialias) = (SKBlendMode.SrcATop, false);
         // The lamp from above, what the floor gives back from below.
-        using (_paint.Shader = SKShader.CreateLinearGradient(new(0, room.Top), new(0, room.Bottom),
-            [light.Lamp.WithAlpha(34), light.Lamp.WithAlpha(0), light.Floor.WithAlpha(0), light.Floor.WithAlpha(74)], [0, .35f, .5f, 1], SKShaderTileMode.Clamp))
+        Shine(canvas, new(room.Left, room.Top, room.Right, room.Top + room.Height * .35f), light.Lamp, 34, 0);
+        Shine(canvas, new(room.Left, room.MidY, room.Right, room.Bottom), light.Floor, 0, 74);
+        (_paint.BlendMode, _paint.IsAntialias) = (SKBlendMode.SrcOver, true);
+    }
+
+    /// <summary>Light in plain bands, each a step stronger or weaker than the last: a gradient takes several times as long.</summary>
+    void Shine(SKCanvas canvas, SKRect room, SKColor colour, int first, int last)
+    {
+        var steps = Math.Abs(last - first);
+        for (var i = 0; i < steps; i++)
         {
-            _paint.BlendMode = SKBlendMode.SrcATop;
-            _paint.Style = SKPaintStyle.Fill;
-            _paint.Color = SKColors.White;
-            canvas.DrawRect(room, _paint);
+            _paint.Color = colour.WithAlpha((byte)(first + (last - first) * (i + .5f) / steps));
+            canvas.DrawRect(new(room.Left, room.Top + room.Height * i / steps, room.Right, room.Top + room.Height * (i + 1) / steps), _paint);
         }
-        _paint.Shader = null;
-        _paint.BlendMode = SKBlendMode.SrcOver;
     }
 
     /// <summary>Only the shape of the whole, grown by a margin.</summary>
@@ -143,7 +149,7 @@ sealed class Inker(PlaceLight light) : IDisposable
                 canvas.DrawPaint(_paint);
                 Moved(canvas, step.Path, 1.2f + reach * .32f, -.4f - reach * .08f, Tones.Shade(step.Colour));
                 var extent = step.Path.Bounds;
-                if (reach < 4 || Math.Min(extent.Width, extent.Height) * Math.Abs(canvas.TotalMatrix.ScaleY) < 9)
+                if (reach < 4 || Math.Min(extent.Width, extent.Height) * Math.Abs(canvas.TotalMatrix.ScaleY) < 15)
                 {
                     Moved(canvas, step.Path, reach, -reach * .85f, step.Colour);
                     break;

@@ -15,5 +15,7 @@ sealed record ClassLook(string Name, Style Style, Costume Costume)
     public required Piece[][] WomensHair { get; init; }
     /// <summary>Main, second, third, trim, gloves and boots of each colourway.</summary>
     public required uint[][] Colours { get; init; }
+    /// <summary>What some of them always have with them.</summary>
+    public required Piece[][] Keepsakes { get; init; }
     public bool Masked { get; init; }
 }

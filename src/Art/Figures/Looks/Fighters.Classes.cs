@@ -3,6 +3,7 @@ using Dorvane.Art.Figures.Motion;
 using Dorvane.Art.Figures.Wardrobe;
 using static Dorvane.Art.Figures.Wardrobe.Dye;
 using static Dorvane.Art.Figures.Wardrobe.HairStyles;
+using static Dorvane.Art.Figures.Wardrobe.Keepsakes;
 using static Dorvane.Art.Figures.Wardrobe.Place;
 
 namespace Dorvane.Art.Figures.Looks;
@@ -33,6 +34,7 @@ static partial class Fighters
         })
         {
             MensHair = [Spiky, Swept, Spiky], WomensHair = [Ponytail, Spiky, TwinTails],
+            Keepsakes = [[], Headphones, ShoulderPlate, Backpack, Scarf, Star, Chains],
             Colours =
             [
                 [0xE5443A, 0x2F4180, 0xFAF2E2, 0xFFCB3D, 0xF4EAD6, 0xE5443A], [0x2E7FE0, 0x3A3350, 0xFAF2E2, 0xFF8A3A, 0xF4EAD6, 0xFF8A3A],
@@ -67,6 +69,7 @@ static partial class Fighters
         {
             Man = Build.Giant, Woman = Build.Giant with { Shoulders = 1.26f, Waist = 1, Hips = 1.2f, Limbs = 1.2f, Bust = 1.2f, Hands = 1.15f, Feet = 1.1f }, Women = 30,
             MensHair = [FlatTop, Buzz, Bald, Slick], WomensHair = [Bob, Buzz, Slick],
+            Keepsakes = [[], Headphones, Scarf, Chains, ShoulderPlate, Mantle],
             Colours =
             [
                 [0x46569A, 0x36437A, 0xFAF2E2, 0xF04A4F, 0x2E2A48, 0x2E2A48], [0x5A5870, 0x454358, 0xFAF2E2, 0x4FC3F0, 0x2B2838, 0x2B2838],
@@ -98,6 +101,7 @@ static partial class Fighters
         {
             Man = Build.Man with { Limbs = .92f, Shoulders = .94f, Waist = .86f, Legs = 1.04f }, Women = 60,
             MensHair = [Ponytail, Slick, Swept], WomensHair = [Ponytail, Long, Topknot],
+            Keepsakes = [[], Plume, Domino, HalfCape, EyePatch, ShoulderPlate],
             Colours =
             [
                 [0x2E6FC4, 0x2B3358, 0xF6F1E6, 0xFFCB52, 0xF6F1E6, 0x6B3A3A], [0xB8324E, 0x34243F, 0xF6F1E6, 0xFFCB52, 0xF6F1E6, 0x2F2540],
@@ -132,6 +136,7 @@ static partial class Fighters
         {
             Man = Build.Man with { Limbs = .92f, Shoulders = .92f, Waist = .84f }, Masked = true, Women = 50,
             MensHair = [[]], WomensHair = [[]],
+            Keepsakes = [[], FoxMask, StrawHat, Horns, Visor, HalfCape, Chains],
             Colours =
             [
                 [0x4A4468, 0x2B2742, 0x3B355A, 0xB23BD6, 0x2B2742, 0x2B2742], [0x35585C, 0x23323C, 0x2C4449, 0x9CE03C, 0x23323C, 0x23323C],

@@ -3,6 +3,7 @@ using Dorvane.Art.Figures.Motion;
 using Dorvane.Art.Figures.Wardrobe;
 using static Dorvane.Art.Figures.Wardrobe.Dye;
 using static Dorvane.Art.Figures.Wardrobe.HairStyles;
+using static Dorvane.Art.Figures.Wardrobe.Keepsakes;
 using static Dorvane.Art.Figures.Wardrobe.Place;
 
 namespace Dorvane.Art.Figures.Looks;
@@ -32,6 +33,7 @@ static partial class Fighters
         {
             Man = Build.Man with { Limbs = .9f, Shoulders = .92f, Waist = .82f, Legs = 1.05f }, Woman = Build.Woman with { Legs = 1.1f }, Women = 75,
             MensHair = [Topknot, Swept, Ponytail], WomensHair = [Ponytail, TwinTails, Topknot],
+            Keepsakes = [[], CatEars, Star, Plume, Domino, Scarf, Headphones],
             Colours =
             [
                 [0x22A7D8, 0xF5F1FF, 0x2C3A72, 0xFF5C9A, 0xF5F1FF, 0xF5F1FF], [0xF0508C, 0xFFF4E6, 0x4A2C66, 0x45D9C4, 0xFFF4E6, 0xFFF4E6],
@@ -64,6 +66,7 @@ static partial class Fighters
         {
             Man = Build.Man with { Limbs = .88f, Shoulders = .88f, Waist = .8f, Legs = 1.06f }, Women = 45,
             MensHair = [Curls, Swept, Slick], WomensHair = [Bob, Curls, Long],
+            Keepsakes = [[], Monocle, HalfCape, Domino, Scarf, Star, Plume],
             Colours =
             [
                 [0x6A3FB8, 0x322852, 0xF2643A, 0xFFC93D, 0xF8F2E6, 0x322852], [0x1F8A7A, 0x27324A, 0xE84A6A, 0xFFD95A, 0xF8F2E6, 0x27324A],
@@ -101,6 +104,7 @@ static partial class Fighters
             Man = Build.Giant with { Belly = 4 }, Women = 20,
             Woman = Build.Giant with { Shoulders = 1.22f, Waist = .94f, Hips = 1.16f, Limbs = 1.18f, Hands = 1.15f, Feet = 1.1f },
             MensHair = [Mohawk, Mohawk, Bald, Slick], WomensHair = [Mohawk, Long],
+            Keepsakes = [[], WarPaint, Mantle, Chains, EyePatch, Scarf, ChampionBelt],
             Colours =
             [
                 [0xD8432F, 0x4A3A34, 0x6E4630, 0xFFB52E, 0xE9DCC4, 0x3A2C34], [0xE08A24, 0x3C4450, 0x5E4632, 0x59E07A, 0xE9DCC4, 0x30303E],
@@ -125,6 +129,7 @@ static partial class Fighters
         {
             Man = Build.Man with { Limbs = 1.16f, Shoulders = 1.14f, Waist = 1.04f }, Woman = Build.Woman with { Limbs = .98f, Shoulders = .94f, Waist = .84f }, Women = 40,
             MensHair = [Buzz, Topknot, Curls, Afro], WomensHair = [Bob, Afro, Topknot, Buzz],
+            Keepsakes = [[], Towel, ChampionBelt, HeadGuard, WarPaint, Headphones, Chains],
             Colours =
             [
                 [0xF2B02C, 0x5A35A8, 0xFAF2E2, 0xF7F0FF, 0xE8412F, 0xE8412F], [0x2FA8E0, 0x26335E, 0xFAF2E2, 0xFFD23D, 0xFFD23D, 0xFFFFFF],

@@ -1,4 +1,6 @@
+using Dorvane.Art.Figures.Body;
 using Dorvane.Art.Figures.Drawing;
+using Dorvane.Art.Figures.People;
 using Dorvane.Art.Figures.Wardrobe;
 
 namespace Dorvane.Art.Figures.Looks;
@@ -15,6 +17,33 @@ static partial class Fighters
     /// the faces of the game.
     /// </summary>
     static readonly float[] Turns = [0, 45, 110, 160, 0, 210, 0, 310];
+
+    /// <summary>Nobody is built like the next one. The first is the class's own build.</summary>
+    static readonly Func<Build, Build>[] Builds =
+    [
+        build => build,
+        // Long and thin.
+        build => build with { Tall = build.Tall * 1.09f, Legs = build.Legs * 1.07f, Limbs = build.Limbs * .86f, Shoulders = build.Shoulders * .92f, Waist = build.Waist * .9f, Head = build.Head * .95f },
+        // Small, with everything still to come.
+        build => build with { Tall = build.Tall * .87f, Limbs = build.Limbs * .94f, Shoulders = build.Shoulders * .92f, Head = build.Head * 1.08f },
+        // As wide as a door.
+        build => build with { Shoulders = build.Shoulders * 1.2f, Limbs = build.Limbs * 1.18f, Arms = build.Arms * 1.04f, Waist = build.Waist * 1.06f, Head = build.Head * .95f },
+        // Never misses a meal.
+        build => build with { Tall = build.Tall * .95f, Waist = build.Waist * 1.34f, Hips = build.Hips * 1.16f, Belly = build.Belly + 15, Limbs = build.Limbs * 1.12f, Legs = build.Legs * .95f },
+        // Strong on short legs.
+        build => build with { Legs = build.Legs * .86f, Arms = build.Arms * 1.08f, Shoulders = build.Shoulders * 1.1f, Limbs = build.Limbs * 1.06f, Hunch = build.Hunch + 6 },
+    ];
+
+    static readonly Func<Face, Face>[] Features =
+    [
+        face => face,
+        face => face with { Chin = 1.12f, Nose = 1.05f, Brow = 1.4f },
+        face => face with { Eyes = 1.22f, Freckled = true, Chin = .93f, Nose = .5f },
+        face => face with { Eyes = .78f, Jaw = .9f, Brow = .8f, Chin = 1.06f },
+        face => face with { Lined = true, Jaw = 1.08f, Brow = 1.5f, Nose = 1 },
+        face => face with { Jaw = 1.14f, Brow = 1.7f, Eyes = .88f, Chin = .96f },
+        face => face with { Nose = face.Female ? .6f : 1.2f, Eyes = 1.08f, Chin = .95f },
+    ];
 
     public static FigureLook Make(int classId, int seed)
     {
@@ -41,6 +70,8 @@ static partial class Fighters
             Boots = Tones.Of(colours[5]),
         });
         var turn = Pick(Turns);
+        // Whatever was thrown before stays as it was: players know their fighters by hair and colours.
+        look = look with { Build = Pick(Builds)(look.Build), Face = Pick(Features)(look.Face), Costume = look.Costume with { Pieces = [.. look.Costume.Pieces, .. Pick(kind.Keepsakes)] } };
         return turn == 0 ? look : look with
         {
             Palette = look.Palette with { Main = Tones.Turn(look.Palette.Main, turn), Second = Tones.Turn(look.Palette.Second, turn), Trim = Tones.Turn(look.Palette.Trim, turn) },

@@ -12,6 +12,15 @@ sealed record Face
     /// <summary>How broad the jaw is.</summary>
     public float Jaw { get; init; } = 1;
     public float Brow { get; init; } = 1;
+    /// <summary>How long the lower half of the head is.</summary>
+    public float Chin { get; init; } = 1;
+    /// <summary>How wide open the eyes are.</summary>
+    public float Eyes { get; init; } = 1;
+    /// <summary>From 1 on it stands out from the face.</summary>
+    public float Nose { get; init; } = .8f;
+    public bool Freckled { get; init; }
+    /// <summary>Has seen a few years more than the others.</summary>
+    public bool Lined { get; init; }
     public bool Masked { get; init; }
 }
 
@@ -20,14 +29,16 @@ sealed class FacePainter(Inker inker, Surface head, Face face, Palette palette, 
 {
     static readonly SKColor White = Tones.Of(0xFFFBF2), Mouth = Tones.Of(0x6B1733), Tongue = Tones.Of(0xE8627A);
 
+    static readonly (float X, float Y)[] Freckles = [(-1, 15), (5, 18), (11, 15), (8, 22), (38, 14), (41, 19), (36, 20)];
+
     SKPath _skull = null!;
 
     public SKPath Skull()
     {
-        var j = face.Jaw;
+        var (j, c) = (face.Jaw, face.Chin);
         _skull = face.Female
-            ? head.Soft(-41, -18, -41, -50, 0, -59, 36, -50, 43, -20, 39, -2, 43, 10, 37, 30, 25, 49, 12, 48, -10, 36, -25, 20, -38, 6)
-            : head.Soft(-41, -18, -41, -50, 0, -59, 36, -51, 44, -22, 40, -2, 45, 12, 42 * j, 36, 31 * j, 53, 9, 53, -15 * j, 42, -27, 22, -38, 6);
+            ? head.Soft(-41, -18, -41, -50, 0, -59, 36, -50, 43, -20, 39, -2, 43, 10, 37, 30 * c, 25, 49 * c, 12, 48 * c, -10, 36, -25, 20, -38, 6)
+            : head.Soft(-41, -18, -41, -50, 0, -59, 36, -51, 44, -22, 40, -2, 45, 12, 42 * j, 36 * c, 31 * j, 53 * c, 9, 53 * c, -15 * j, 42 * c, -27, 22, -38, 6);
         inker.Solid(_skull, palette.Skin, 9);
         return _skull;
     }
@@ -52,13 +63,27 @@ sealed class FacePainter(Inker inker, Surface head, Face face, Palette palette, 
         Eye(33, 2, 7.6f, -1);
         Brow();
         if (face.Masked) return;
-        inker.Stroke(head.Line(26, 13, 33, 20, 25, 21.5f), dark, 2.6f);
+        if (face.Freckled)
+            foreach (var (x, y) in Freckles) inker.Stroke(head.Line(x, y, x + .8f, y), dark, 2.8f);
+        if (face.Lined)
+        {
+            inker.Stroke(head.Line(1, 15, 8, 19, 16, 16), shade, 2.4f);
+            inker.Stroke(head.Line(18, 24, 12, 32, 11, 40), shade, 2.6f);
+            inker.Stroke(head.Line(8, -30, 22, -32, 38, -30), shade, 2.4f);
+        }
+        if (face.Nose < 1) inker.Stroke(head.Line(26, 13, 26 + 9 * face.Nose, 20, 25, 21.5f), dark, 2.6f);
+        else
+        {
+            inker.Mark(head.Soft(25, 2, 31, 2, 30 + 9 * face.Nose, 15, 30 + 8 * face.Nose, 23, 26, 25, 21, 20), Tones.Light(skin, .2f), _skull);
+            inker.Stroke(head.Line(29, 6, 30 + 9 * face.Nose, 15, 31 + 9 * face.Nose, 24, 22, 24), dark, 2.8f);
+        }
         MouthOf(dark, shade);
     }
 
     void Eye(float x, float y, float wide, int near)
     {
-        var high = face.Female ? 11.5f : 9.5f;
+        var high = (face.Female ? 11.5f : 9.5f) * face.Eyes;
+        wide *= .5f + face.Eyes * .5f;
         if (mood is Mood.Hurt or Mood.Laugh)
         {
             var line = mood switch

@@ -137,6 +137,8 @@ sealed partial class PersonPainter(Inker inker, FigureLook look, Skeleton body, 
         var skull = face.Skull();
         foreach (var piece in _costume.Pieces)
             if (piece is Patch { Place: Place.Head, Dye: Dye.Hair or Dye.Main or Dye.Trim } hair) inker.Shadow(body.Head.Soft(hair.Shape), -1, 7, skull);
+        inker.Return(skull);
+        Pieces(Place.Face, body.Head);
         face.Features();
         Pieces(Place.Head, body.Head);
     }

@@ -5,7 +5,9 @@ enum Place
 {
     Behind, FarArm, FarHand, FarLeg, NearLeg, Torso, Nape, Head, Front, NearArm, NearHand, Arms, Legs, Knuckles,
     /// <summary>Upright before the far hand: a shield.</summary>
-    Shield
+    Shield,
+    /// <summary>Painted on the bare face, under the eyes.</summary>
+    Face
 }
 
 /// <summary>Something that a person wears, carries or has on the skin.</summary>

@@ -14,7 +14,7 @@ static class Auras
         ["epic"] = Aura(1.8f, (brush, time) => Stand(brush, time, Violet, Pink, columns: 7)),
         ["legendary"] = Aura(1.5f, (brush, time) => Stand(brush, time, Gold, Flame, columns: 11)),
         ["level up"] = Film(24, 1.5f, LevelUp),
-        ["experience"] = Film(18, 1, Experience),
+        ["experience"] = new(312, 336, 18, 1, .88f, Experience),
     };
 
     /// <summary>Narrow, for the next fighter may stand near.</summary>

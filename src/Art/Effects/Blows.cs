@@ -11,13 +11,13 @@ static class Blows
 
     public static readonly Dictionary<string, EffectSheet> All = new()
     {
-        ["hit"] = Effects.Film(8, .28f, Hit),
-        ["heavy"] = Effects.Film(11, .45f, Heavy),
+        ["hit"] = Effects.Film(8, .28f, Hit, light: 0xFFD84A),
+        ["heavy"] = Effects.Film(11, .45f, Heavy, light: 0xFF8A2E),
         ["slash"] = Effects.Film(9, .32f, Slash),
         ["claw"] = Effects.Film(10, .4f, Claw),
         ["kick"] = Effects.Film(9, .34f, Kick),
         ["punch"] = Effects.Film(8, .3f, Punch),
-        ["shot"] = Effects.Film(8, .28f, Shot),
+        ["shot"] = Effects.Film(8, .28f, Shot, light: 0xFFB84A),
         ["shockwave"] = Effects.Film(12, .55f, Shockwave, floor: .7f),
     };
 

@@ -17,7 +17,7 @@ static class Clouds
         ["gas"] = Effects.Film(16, .95f, (brush, time) => Billow(brush, time, 11, 74, 34, -26)),
         ["smoke"] = Effects.Film(14, .8f, (brush, time) => Billow(brush, time, 13, 92, 32, -44)),
         ["dust"] = Effects.Film(10, .45f, Dust, floor: .82f),
-        ["poison"] = Effects.Film(14, .8f, Poison),
+        ["poison"] = Effects.Film(14, .8f, Poison, light: 0xA45CF5),
         ["bleed"] = Effects.Film(10, .45f, Bleed),
     };
 

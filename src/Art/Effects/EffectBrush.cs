@@ -115,11 +115,16 @@ sealed class EffectBrush(SKCanvas canvas) : IDisposable
         Body(shape, colour);
     }
 
-    /// <summary>Draws the remembered shapes: one line around them all, then their colours with a shaded lower side.</summary>
+    /// <summary>Draws the remembered shapes: one line around them all, dark in the colour of each, then their colours with a shaded lower side.</summary>
     public void Ink(float line = 5, float shade = 7)
     {
-        (_paint.Style, _paint.StrokeWidth, _paint.Color) = (SKPaintStyle.Stroke, line * 2, Inker.Ink);
-        if (line > 0) foreach (var (path, _) in _bodies) canvas.DrawPath(path, _paint);
+        (_paint.Style, _paint.StrokeWidth) = (SKPaintStyle.Stroke, line * 1.7f);
+        if (line > 0)
+            foreach (var (path, colour) in _bodies)
+            {
+                _paint.Color = Tones.Mix(Tones.Shade(Tones.Shade(colour)), Inker.Ink, .55f);
+                canvas.DrawPath(path, _paint);
+            }
         _paint.Style = SKPaintStyle.Fill;
         foreach (var (path, colour) in _bodies)
         {

@@ -18,6 +18,9 @@ public sealed class EffectSheet
         _columns = Math.Min(frames, LongestRow / width);
     }
 
+    /// <summary>What it throws on everything around it; clear for what doesn't shine.</summary>
+    public SKColor Light { get; internal init; }
+
     public int Width { get; }
     public int Height { get; }
     public int Frames { get; }

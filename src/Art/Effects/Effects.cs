@@ -1,3 +1,5 @@
+using Dorvane.Art.Figures.Drawing;
+
 namespace Dorvane.Art.Effects;
 
 /// <summary>All effects of a battle by name: blows, clouds, elements, spells, and the films that race behind ultimates.</summary>
@@ -12,5 +14,7 @@ public static class Effects
     /// <summary>An effect, or null for a name that there is none for.</summary>
     public static EffectSheet? Find(string name) => All.GetValueOrDefault(name);
 
-    internal static EffectSheet Film(int frames, float seconds, Action<EffectBrush, float> draw, float floor = .5f) => new(Cell, Cell, frames, seconds, floor, draw);
+    /// <param name="light">The colour of its light; 0 for none.</param>
+    internal static EffectSheet Film(int frames, float seconds, Action<EffectBrush, float> draw, float floor = .5f, uint light = 0, int width = Cell) =>
+        new(width, Cell, frames, seconds, floor, draw) { Light = light == 0 ? default : Tones.Of(light) };
 }

@@ -14,11 +14,11 @@ static class Elements
 
     public static readonly Dictionary<string, EffectSheet> All = new()
     {
-        ["fire"] = Effects.Film(14, .7f, Fire, floor: .86f),
-        ["water"] = Effects.Film(13, .65f, Water, floor: .84f),
-        ["wind"] = Effects.Film(13, .65f, Wind),
+        ["fire"] = Effects.Film(14, .7f, Fire, floor: .86f, light: 0xFF7A24),
+        ["water"] = Effects.Film(13, .65f, Water, floor: .84f, light: 0x3F9CFF, width: 336),
+        ["wind"] = Effects.Film(13, .65f, Wind, light: 0x5CE0A0),
         ["earth"] = Effects.Film(13, .7f, Earth, floor: .84f),
-        ["electric"] = Effects.Film(12, .55f, Electric),
+        ["electric"] = Effects.Film(12, .55f, Electric, light: 0xB070FF),
     };
 
     static void Fire(EffectBrush brush, float time)

@@ -19,13 +19,13 @@ static class Spells
 
     public static readonly Dictionary<string, EffectSheet> All = new()
     {
-        ["heal"] = Effects.Film(15, .85f, Heal),
-        ["shield"] = Effects.Film(14, .75f, Shield),
-        ["buff"] = Effects.Film(13, .65f, (brush, time) => Arrows(brush, time, Blue, -1)),
-        ["debuff"] = Effects.Film(13, .65f, (brush, time) => Arrows(brush, time, Pink, 1)),
+        ["heal"] = Effects.Film(15, .85f, Heal, light: 0x5CE070),
+        ["shield"] = Effects.Film(14, .75f, Shield, light: 0x4FA8FF),
+        ["buff"] = Effects.Film(13, .65f, (brush, time) => Arrows(brush, time, Blue, -1), light: 0x4FA8FF),
+        ["debuff"] = Effects.Film(13, .65f, (brush, time) => Arrows(brush, time, Pink, 1), light: 0xFF5C9A),
         ["stun"] = Effects.Film(12, .9f, Stun, floor: .95f),
         ["reaper"] = new(256, 368, 16, 1.6f, .93f, Reaper),
-        ["summon"] = Effects.Film(16, .95f, Summon, floor: .84f),
+        ["summon"] = Effects.Film(16, .95f, Summon, floor: .84f, light: 0x8A7CFF),
     };
 
     static void Heal(EffectBrush brush, float time)
@@ -35,7 +35,7 @@ static class Spells
         {
             var own = Part(time, Chance(i) * .4f, .6f + Chance(i, 2) * .4f);
             if (own is 0 or 1) continue;
-            var place = new SKPoint((Chance(i, 4) - .5f) * 196 + 6 * MathF.Sin(own * 8 + i), 84 - 170 * own);
+            var place = new SKPoint((Chance(i, 4) - .5f) * 168 + 6 * MathF.Sin(own * 8 + i), 84 - 170 * own);
             if (i % 4 == 3) brush.Star(place, 15 * Swell(own), .3f, 4, 0, White);
             else brush.Body(Plus, i % 3 == 0 ? White : Green, place, (.8f + .7f * Chance(i, 3)) * MathF.Sqrt(Swell(own)));
         }

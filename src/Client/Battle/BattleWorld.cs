@@ -38,7 +38,7 @@ public sealed class BattleWorld : IDisposable
     double _landing, _lastBlow, _home;
     string? _ground;
     FighterBody? _star;
-    bool _isWide = true, _isStaged, _isClosed;
+    bool _isWide = true, _isStaged, _isClosed, _goesRight;
 
     public BattleWorld(GameHost game, Clock clock, EffectSheets effects)
     {
@@ -197,7 +197,7 @@ public sealed class BattleWorld : IDisposable
     void Stage(FighterBody body, BgVfxType ground)
     {
         _ground = ground == BgVfxType.None ? null : ground.ToString();
-        (_isStaged, _groundTime) = (true, 0);
+        (_isStaged, _groundTime, _goesRight) = (true, 0, body.LooksRight);
         Films.Play("electric", body, 1.9f);
         Camera.Shake(18);
     }
@@ -318,6 +318,7 @@ public sealed class BattleWorld : IDisposable
         _sprites.Begin(samplerState: SamplerState.LinearClamp);
         if (Cast.Place.Mirror > 0)
             foreach (var body in _bodies) body.DrawReflection(_sprites, Cast.Place.Mirror);
+        if (Surroundings.Glow is { } glow) Films.DrawPools(_sprites, glow, Camera.Zoom);
         // A big fighter stands in a big ring.
         foreach (var (body, color, size) in Rings)
             _sprites.Draw(_ring, body.Feet, null, color, 0, new Vector2(110, 35), size * Camera.Zoom * (1 + .35f * (body.Fighter.size - 1)), SpriteEffects.None, 0);
@@ -353,11 +354,11 @@ public sealed class BattleWorld : IDisposable
 
     public void Dispose() => _sprites.Dispose();
 
-    /// <summary>Lines that race past behind a great attack.</summary>
+    /// <summary>Lines that race toward whoever a great attack is meant for.</summary>
     void DrawGround(PackedPicture moment)
     {
         _sprites.Begin(samplerState: SamplerState.LinearClamp);
-        _sprites.Draw(moment.Texture, Canvas.Bounds, new Rectangle(1, 1, moment.Width - 2, moment.Height - 2), Color.White * _groundLight);
+        _sprites.Draw(moment.Texture, Canvas.Bounds, new Rectangle(1, 1, moment.Width - 2, moment.Height - 2), Color.White * _groundLight, 0, Vector2.Zero, _goesRight ? SpriteEffects.None : SpriteEffects.FlipHorizontally, 0);
         _sprites.End();
     }
 }

@@ -15,6 +15,9 @@ public sealed class EffectFilms(EffectSheets sheets)
     /// <summary>Films are drawn smaller than they are seen.</summary>
     public const float Size = 1.35f;
 
+    /// <summary>As far as its light goes to each side.</summary>
+    const float Reach = 420;
+
     readonly record struct Showing(EffectSheet Film, PackedPicture[] Moments, FighterBody Body, Vector2 Place, float Size, Color Color, VFXCore.VFXLayer Layer, float Seconds);
 
     readonly (Showing? Film, float Age)[] _all = new (Showing?, float)[Most];
@@ -60,6 +63,31 @@ public sealed class EffectFilms(EffectSheets sheets)
     {
         _all[_next] = (showing, 0);
         _next = (_next + 1) % Most;
+    }
+
+    /// <summary>What the films of the moment throw on a place, the more the nearer they are.</summary>
+    public Color LightOn(Vector2 place, float zoom)
+    {
+        var light = Vector3.Zero;
+        foreach (ref readonly var one in _all.AsSpan())
+        {
+            if (one.Film is not { Film.Light: { Alpha: > 0 } color } showing) continue;
+            var far = Math.Abs(showing.Body.Feet.X - place.X) / (Reach * zoom);
+            if (far < 1) light += new Vector3(color.Red, color.Green, color.Blue) / 255 * ((1 - far) * Strength(one.Age / showing.Seconds));
+        }
+        return new(light * .42f);
+    }
+
+    /// <summary>Up at once, then slowly gone.</summary>
+    static float Strength(float share) => Math.Min(1, share * 8) * (1 - share);
+
+    /// <summary>Pools of light on the floor, under everybody.</summary>
+    public void DrawPools(SpriteBatch sprites, Texture2D glow, float zoom)
+    {
+        foreach (ref readonly var one in _all.AsSpan())
+            if (one.Film is { Film.Light: { Alpha: > 0 } color } showing)
+                sprites.Draw(glow, showing.Body.Feet, null, new Color(color.Red, color.Green, color.Blue, (byte)0) * (.7f * Strength(one.Age / showing.Seconds)), 0,
+                    new Vector2(glow.Width, glow.Height) / 2, new Vector2(4.6f, 1.1f) * zoom, SpriteEffects.None, 0);
     }
 
     /// <summary>Draws a film that goes round and round, at what time it is in it.</summary>

@@ -378,6 +378,8 @@ public sealed partial class FighterBody : IFighterLook
         _shown = new(frame, body, turn, size, light * _opacity);
         Top = new(Feet.X, Feet.Y - frame.FootY * scale);
         Place = new((int)(Feet.X - 78 * camera.Zoom), (int)Math.Min(Top.Y, Feet.Y - 200), (int)(156 * camera.Zoom), (int)(Feet.Y - Math.Min(Top.Y, Feet.Y - 200)) + 20);
+        var thrown = _world.Films.LightOn(Feet, camera.Zoom);
+        if (thrown.R + thrown.G + thrown.B > 12) _world.Glow(frame.Texture, body, turn, origin, size, effects, thrown * _opacity);
         if (_flash <= 0 && _rage <= .02f && !_isDesperate) return;
         var glow = _flash > 0 ? Color.White * (_flash * .9f)
             : _isDesperate ? new Color(255, 30, 50) * (.42f + .3f * MathF.Sin(_age * 6))

@@ -143,6 +143,45 @@ sealed class Brush(SKCanvas canvas, int seed) : IDisposable
         _paint.BlendMode = SKBlendMode.SrcOver;
     }
 
+    /// <summary>Somebody as a dark shape: head, shoulders and, for whoever cheers, raised hands. The point is the middle of the head.</summary>
+    public void Person(float x, float y, float size, SKColor colour, bool cheers = false)
+    {
+        var (picture, head) = Residents.Find(Roll(0, Residents.Count), cheers);
+        var scale = size / Residents.Shape.HeadSize;
+        _paint.Color = colour;
+        canvas.Save();
+        canvas.Translate(x, y);
+        // Half of them look the other way.
+        canvas.Scale(Chance(50) ? scale : -scale, scale);
+        canvas.DrawImage(picture, -head.X, -head.Y, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), _paint);
+        canvas.Restore();
+    }
+
+    /// <summary>Somebody in a crowd, with the light of the show around the edge.</summary>
+    /// <param name="foot">Where the crowd ends below.</param>
+    public void Fan(float x, float y, float size, SKColor colour, SKColor rim, float foot)
+    {
+        var (cheers, dice) = (Chance(45), _dice);
+        Person(x, y - size * .11f, size, rim, cheers);
+        // The same one again.
+        _dice = dice;
+        Person(x, y, size, colour, cheers);
+        // There is more of them below the shoulders.
+        Box(x - size * 1.15f, y + size * 1.7f, size * 2.3f, foot - y - size * 1.7f, colour);
+    }
+
+    public void Poster(int who, float x, float y, float lean)
+    {
+        var poster = Residents.PosterOf(who);
+        _paint.Color = SKColors.White;
+        canvas.Save();
+        canvas.Translate(x, y);
+        canvas.RotateDegrees(lean);
+        Box(-poster.Width / 2f, -poster.Height / 2f, poster.Width, poster.Height, SKColors.White, 3);
+        canvas.DrawImage(poster, -poster.Width / 2f, -poster.Height / 2f, new SKSamplingOptions(SKFilterMode.Linear));
+        canvas.Restore();
+    }
+
     /// <summary>Cuts the whole width of a place into lots, so that nothing reaches over its edge.</summary>
     public IEnumerable<(float X, float Wide)> Lots(int from, int to)
     {

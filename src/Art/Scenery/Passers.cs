@@ -48,8 +48,10 @@ static class Passers
                 brush.Box(at, Rail - 262, isDoor ? 84 : 98, isDoor ? 200 : 104, isDoor ? C(0xA8283C) : C(0x3C1830), 5, 8);
                 brush.Fade(at + 8, Rail - 252, isDoor ? 68 : 82, 84, C(0xFFF4C0), Warm);
                 if (isDoor || window == 3) continue;
-                brush.Oval(at + 46, Rail - 206, 15, 16, C(0x8C4438));
-                brush.Box(at + 20, Rail - 190, 52, 22, C(0x8C4438), 0, 10);
+                brush.Canvas.Save();
+                brush.Canvas.ClipRect(SKRect.Create(at + 8, Rail - 252, 82, 84));
+                brush.Person(at + 47, Rail - 206, 19, C(0x8C4438));
+                brush.Canvas.Restore();
             }
             if (car > 0) continue;
             // The driver's window and the lamps of the front.

@@ -75,7 +75,8 @@ public sealed class EffectFilms(EffectSheets sheets)
             var far = Math.Abs(showing.Body.Feet.X - place.X) / (Reach * zoom);
             if (far < 1) light += new Vector3(color.Red, color.Green, color.Blue) / 255 * ((1 - far) * Strength(one.Age / showing.Seconds));
         }
-        return new(light * .42f);
+        // Without any cover of its own it only adds.
+        return new Color(light * .5f) with { A = 0 };
     }
 
     /// <summary>Up at once, then slowly gone.</summary>

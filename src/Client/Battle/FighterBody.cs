@@ -374,12 +374,11 @@ public sealed partial class FighterBody : IFighterLook
         // Whoever is beaten falls on its back.
         var turn = away * 1.35f * _fall * _fall;
         sprites.Draw(frame.Texture, body, null, light * _opacity, turn, origin, size, effects, 0);
+        if (_world.Films.LightOn(Feet, camera.Zoom) is { PackedValue: > 0 } thrown) sprites.Draw(frame.Texture, body, null, thrown * _opacity, turn, origin, size, effects, 0);
         (_seen, _seenAt, _seenScale) = (frame, body, scale);
         _shown = new(frame, body, turn, size, light * _opacity);
         Top = new(Feet.X, Feet.Y - frame.FootY * scale);
         Place = new((int)(Feet.X - 78 * camera.Zoom), (int)Math.Min(Top.Y, Feet.Y - 200), (int)(156 * camera.Zoom), (int)(Feet.Y - Math.Min(Top.Y, Feet.Y - 200)) + 20);
-        var thrown = _world.Films.LightOn(Feet, camera.Zoom);
-        if (thrown.R + thrown.G + thrown.B > 12) _world.Glow(frame.Texture, body, turn, origin, size, effects, thrown * _opacity);
         if (_flash <= 0 && _rage <= .02f && !_isDesperate) return;
         var glow = _flash > 0 ? Color.White * (_flash * .9f)
             : _isDesperate ? new Color(255, 30, 50) * (.42f + .3f * MathF.Sin(_age * 6))

@@ -37,18 +37,13 @@ static partial class Containers
     static void StageThings(Brush brush)
     {
         // Those in the first row, seen from behind the fighters.
-        for (var x = 46f; x < Backdrop.Width - 46; x += brush.Roll(54, 84))
+        for (var x = 46f; x < Backdrop.Width - 46; x += brush.Roll(60, 92))
         {
             if (Math.Abs(x - Middle) < 640 && brush.Chance(35)) continue;
             float head = 742 + brush.Roll(0, 20), size = 25;
             var colour = C(0x0C2034);
-            brush.Box(x - 36, head + 22, 72, 90, Brush.Mix(colour, Cyan, .4f), 0, 26);
-            brush.Box(x - 36, head + 26, 72, 90, colour, 0, 26);
-            brush.Oval(x, head - 3, size, size, Brush.Mix(colour, Cyan, .5f));
-            brush.Oval(x, head, size, size, colour);
-            if (!brush.Chance(30)) continue;
-            brush.Stroke(x + 30, head + 40, x + 40, head - 36, 14, colour);
-            brush.Glow(x + 41, head - 48, 30, 30, brush.Pick(Cyan, Orange, Pink));
+            brush.Fan(x, head, size, colour, Brush.Mix(colour, Cyan, .5f), 840);
+            if (brush.Chance(24)) brush.Glow(x + 41, head - 48, 30, 30, brush.Pick(Cyan, Orange, Pink));
         }
         brush.Band(836, 14, C(0x5C88A0), 5);
         for (var x = 60; x < Backdrop.Width; x += 180) brush.Box(x, 842, 12, 40, C(0x3C607C), 5, 3);

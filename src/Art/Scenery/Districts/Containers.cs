@@ -68,8 +68,10 @@ static partial class Containers
         brush.Fade(window + 6, top + 42, room - 12, 62, Brush.Mix(glass, White, .4f), glass);
         if (brush.Chance(50))
         {
-            brush.Oval(window + room * .6f, top + 74, 12, 13, Brush.Mix(paint, Ink, .6f));
-            brush.Box(window + room * .6f - 22, top + 87, 44, 17, Brush.Mix(paint, Ink, .6f), 0, 8);
+            brush.Canvas.Save();
+            brush.Canvas.ClipRect(SKRect.Create(window + 6, top + 42, room - 12, 62));
+            brush.Person(window + room * .6f, top + 74, 16, Brush.Mix(paint, Ink, .6f));
+            brush.Canvas.Restore();
         }
         for (var bar = 1; bar < 4; bar++) brush.Box(window + room * bar / 4 - 2, top + 42, 5, 62, Brush.Mix(paint, Ink, .6f));
         brush.Glow(x + wide / 2, top + 74, wide * .5f, 90, glass.WithAlpha(50));

@@ -38,6 +38,12 @@ static class Stadium
                     if (brush.Chance(14)) continue;
                     var shirt = Brush.Mix(brush.Pick(C(0x6C6CE0), C(0x8C5CC8), C(0x4C8CE0), C(0xC85C9C), C(0xE0B070), C(0xB8C0F0)), Stand, .62f - tier * .1f);
                     float y = top + 20 + row * 22 + brush.Roll(-3, 4);
+                    if (tier > 0)
+                    {
+                        // Near enough to be somebody.
+                        brush.Person(x, y, 6 + tier, Brush.Mix(shirt, C(0xFFC8A8), .2f), brush.Chance(60));
+                        continue;
+                    }
                     brush.Box(x - 8, y + 4, 17, 18, shirt, 0, 7);
                     brush.Oval(x, y, 5.5f, 6, Brush.Mix(shirt, C(0xFFC8A8), .45f));
                     if (brush.Chance(2)) brush.Glow(x, y - 6, 24, 24, Flood);

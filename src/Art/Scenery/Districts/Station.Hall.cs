@@ -46,8 +46,7 @@ static partial class Station
             var at = x + i * 150;
             brush.Curve(C(0xD8A850), 5, $"M{at - 60} 660 V606 A60 48 0 0 1 {at + 60} 606 V660 Z");
             brush.Curve(C(0xFFE0A0), 0, $"M{at - 50} 660 V608 A50 40 0 0 1 {at + 50} 608 V660 Z");
-            brush.Oval(at, 622, 14, 15, C(0xA86444));
-            brush.Curve(C(0xA86444), 0, $"M{at - 32} 660 Q{at - 28} 636 {at} 636 Q{at + 28} 636 {at + 32} 660 Z");
+            brush.Person(at, 616, 17, C(0xA86444));
             brush.Glow(at, 600, 110, 90, Amber.WithAlpha(70));
         }
         brush.Box(x - 244, 656, 488, 18, C(0xD8A850), 5, 3);

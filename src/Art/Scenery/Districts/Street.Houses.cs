@@ -80,9 +80,10 @@ static partial class Street
             switch (brush.Roll(0, 4))
             {
                 case 0: // Somebody looks out.
-                    brush.Oval(x + 30, y + 38, 11, 12, Brush.Ink);
-                    brush.Oval(x + 30, y + 78, 22, 29, Brush.Ink);
-                    brush.Box(x, y + 78, 60, 34, shade);
+                    brush.Canvas.Save();
+                    brush.Canvas.ClipRect(SKRect.Create(x, y, 60, 78));
+                    brush.Person(x + 30, y + 40, 15, Brush.Ink);
+                    brush.Canvas.Restore();
                     break;
                 case 1: // Curtains.
                     brush.Shape(Brush.Mix(glass, C(0xA8324A), .6f), 0, x, y, x + 24, y, x + 10, y + 78, x, y + 78);
@@ -126,7 +127,8 @@ static partial class Street
             // A shutter with somebody's tag on it.
             brush.Box(inside, top + 62, room, ground - top - 62, C(0x5D6488), 4);
             for (var y = top + 70; y < ground; y += 13) brush.Box(inside, y, room, 4, C(0x444A6E));
-            brush.Word(brush.Pick("ZAP!", "KIX", "RIOT", "9TH ST"), x + wide / 2, ground - 84, 92, tube.WithAlpha(210), room * .8f, true);
+            brush.Word(brush.Pick("ZAP!", "KIX", "RIOT", "9TH ST"), x + wide / 2 + 56, ground - 84, 92, tube.WithAlpha(210), room * .56f, true);
+            brush.Poster(brush.Roll(0, 4), inside + 62, ground - 92, brush.Roll(-4, 5));
         }
         else
         {
@@ -144,8 +146,7 @@ static partial class Street
             {
                 float guest = inside + 30 + i * room / 4.4f + brush.Roll(-10, 10), size = brush.Roll(13, 17);
                 if (brush.Chance(30)) continue;
-                brush.Oval(guest, ground - 104, size, size, dark.WithAlpha(200));
-                brush.Oval(guest, ground - 58, size * 1.8f, 36, dark.WithAlpha(200));
+                brush.Person(guest, ground - 108, size * 1.35f, dark);
             }
             brush.Box(inside, ground - 62, room, 38, Brush.Mix(shade, C(0x8A4A30), .5f), 3);
             brush.Box(inside, ground - 66, room, 8, lit);

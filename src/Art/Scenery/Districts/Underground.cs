@@ -75,9 +75,7 @@ static class Underground
             if (brush.Chance(25)) continue;
             float at = x + i * 42 + brush.Roll(-8, 8), head = y - brush.Roll(46, 66);
             var colour = brush.Pick(C(0x2C1220), C(0x3C1628), C(0x341A34));
-            brush.Oval(at, head, 17, 18, colour);
-            brush.Box(at - 26, head + 18, 52, 60, colour, 0, 16);
-            if (brush.Chance(35)) brush.Stroke(at + 20, head + 30, at + 26, head - 26, 11, colour);
+            brush.Person(at, head, 20, colour, brush.Chance(45));
         }
     }
 

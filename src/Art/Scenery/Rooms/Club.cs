@@ -100,19 +100,12 @@ static class Club
         {
             var colour = Brush.Mix(C(0x5C2C7C), Dark, .2f + row * .34f);
             float y = Edge - 74 + row * 30, size = 25 + row * 3;
-            for (float x = -20; x < Backdrop.Width; x += brush.Roll(48, 70))
+            for (var x = 54f; x < Backdrop.Width - 54; x += brush.Roll(66, 96))
             {
                 var head = y - brush.Roll(0, 22);
                 var rim = Brush.Mix(colour, Pink, .55f);
-                brush.Box(x - size * 1.5f, head + size * .9f - 4, size * 3, 130, rim, 0, size);
-                brush.Box(x - size * 1.5f, head + size * .9f, size * 3, 130, colour, 0, size);
-                brush.Oval(x - 1, head - 4, size, size * 1.12f, rim);
-                brush.Oval(x, head, size, size * 1.12f, colour);
-                if (!brush.Chance(30)) continue;
-                var hand = x + brush.Pick(-1, 1) * size * 1.5f;
-                brush.Stroke(x + (hand - x) * .8f, head + size, hand, head - size * 1.7f, size * .56f, colour);
-                brush.Oval(hand, head - size * 1.9f, size * .44f, size * .5f, colour);
-                if (brush.Chance(28)) brush.Glow(hand, head - size * 2.2f, 34, 34, brush.Pick(Mint, Gold, Blue).WithAlpha(220));
+                brush.Fan(x, head, size, colour, rim, Edge);
+                if (brush.Chance(9)) brush.Glow(x + brush.Pick(-1, 1) * size * 1.5f, head - size * 2.2f, 34, 34, brush.Pick(Mint, Gold, Blue).WithAlpha(220));
             }
         }
         // The ropes that keep them off the stage.

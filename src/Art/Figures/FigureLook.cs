@@ -28,6 +28,9 @@ public sealed record FigureLook(string Name)
     /// <summary>The same one at the head of the others.</summary>
     public FigureLook AsLeader() => Leaders.Make(this);
 
+    /// <summary>The next one of the same kind.</summary>
+    public FigureLook AsTwin() => Twins.Make(this);
+
     /// <summary>The same one in the light of a place, and so with other pictures.</summary>
     public FigureLook In(PlaceLight light) => Sheet is null ? this with { Name = $"{Name} in {light.Name}", Light = light } : this;
 }

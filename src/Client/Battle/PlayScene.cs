@@ -53,7 +53,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         // Somebody may put up a dummy.
         if (_team.Concat(_encounter.Opponents ?? []).Any(static fighter => fighter.cards.Exists(static card => card.script_id == "SKI_CRD_121")))
             enemies = enemies.Append(FighterLooks.Of(new StageMonster(StageMonster.Dummy, "", "", 1, 0, 0)));
-        var looks = _team.Select(FighterLooks.Of).Concat(_encounter.Recruits.Select(FighterLooks.Of).OfType<FigureLook>()).Concat(enemies).Concat(_world.Cast.Leaders).DistinctBy(look => look.Name).ToList();
+        var looks = _team.Select(FighterLooks.Of).Concat(_encounter.Recruits.Select(FighterLooks.Of).OfType<FigureLook>()).Concat(enemies).Concat(_world.Cast.Special).DistinctBy(look => look.Name).ToList();
         var films = looks.Select(look => Game.Films.Get(look.In(_world.Cast.Place.Light)).PrepareAll()).ToList();
         foreach (var look in looks) films.AddRange(Game.Films.PrepareFace(look, TurnStrip.Size), Game.Films.PrepareFace(look, Announcements.FaceSize));
         films.Add(_world.Surroundings.Prepare(Game, _stage.bgPath, _stage.bgDecorations));

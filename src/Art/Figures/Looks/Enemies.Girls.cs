@@ -36,7 +36,7 @@ static partial class Enemies
     [
         Girl("ENE003", Alley, Style.Sass, [.. HairStyles.TwinTails, .. Props.NailBat]),
         Girl("ENE003_Bottle", Alley with { Hair = Drawing.Tones.Of(0x7FD858), Main = Drawing.Tones.Of(0x8A4A34), Trim = Drawing.Tones.Of(0xF2A83A), Second = Drawing.Tones.Of(0x46405E) }, Style.Thrower, [.. HairStyles.Bob, .. Props.Bottle]),
-        Girl("ENE003_R", Alley with { Hair = Drawing.Tones.Of(0x2E2340), Main = Drawing.Tones.Of(0xC23A3A), Trim = Drawing.Tones.Of(0xFAF2E2) }, Style.Sass, [.. HairStyles.TwinTails, .. Props.NailBat]),
+        Girl("ENE003_R", Alley with { Hair = Drawing.Tones.Of(0xE0483C), Main = Drawing.Tones.Of(0xC23A3A), Trim = Drawing.Tones.Of(0xFAF2E2), Second = Drawing.Tones.Of(0x3A6AA0) }, Style.Sass, [.. HairStyles.Bob, .. Props.NailBat]),
         // Trains three times a day, and has the belt to show for it.
         Woman("ENE003_MMA", Style.Box, Colours(0xC98D66, 0x2E2742, 0xF08A2E, 0x2F3F6E, 0xFAF2E2, 0x45D4BE, 0xF08A2E, 0xC98D66, 0x46B8A0), new()
         {
@@ -59,8 +59,8 @@ static partial class Enemies
                 .. Props.Pipe,
             ],
         }),
-        Woman("ENE003_RiderGirl", Style.Thrower, Road with { Trim = Drawing.Tones.Of(0xE8508C) }, new() { Sleeves = 1.9f, Hands = HandWear.Gloved, Pieces = [.. Gear.Vest, .. Gear.Helmet, .. Props.Chain] }),
-        Woman("ENE003_GSG", Style.Show, Road with { Trim = Drawing.Tones.Of(0xE8508C) }, new() { Sleeves = 1.9f, Hands = HandWear.Gloved, Pieces = [.. Gear.Coat, .. Gear.Helmet, .. Props.Shotgun] }),
+        Woman("ENE003_RiderGirl", Style.Thrower, Road with { Trim = Drawing.Tones.Of(0xE8508C) }, new() { Sleeves = 1.9f, Hands = HandWear.Gloved, Pieces = [.. Gear.Vest, .. Gear.Helmet, .. Keepsakes.CatEars, .. Props.Chain] }),
+        Woman("ENE003_GSG", Style.Show, Road with { Trim = Drawing.Tones.Of(0x8A5CE8), Main = Drawing.Tones.Of(0xD8A04A) }, new() { Sleeves = 1.9f, Hands = HandWear.Gloved, Pieces = [.. Gear.Coat, .. Keepsakes.Plume, .. Gear.Helmet, .. Props.Shotgun] }),
 
         // Fur, pearls and no mercy.
         new("ENE003_Madam")

@@ -12,6 +12,9 @@ static partial class Enemies
 {
     static readonly Palette Reds = Colours(0xE0AC86, 0x2E2340, 0xC8323C, 0x3A3350, 0x2B2540, 0xFFC23A, 0x2B2540, 0x2B2540, 0xD8403C, 0xFF6A3A);
 
+    /// <summary>All wear red. What they wear with it tells the rank.</summary>
+    static Palette Rank(uint second, uint trim, uint hair = 0x2E2340) => Reds with { Second = Tones.Of(second), Trim = Tones.Of(trim), Hair = Tones.Of(hair) };
+
     static FigureLook RedMan(string id, Style style, HandWear hands, params Piece[] pieces) => new(id)
     {
         Style = style,
@@ -52,18 +55,18 @@ static partial class Enemies
 
     static FigureLook[] RedGang =>
     [
-        RedMan("ENE002_AugT_R", Style.Thug, HandWear.Gloved, [.. HairStyles.Buzz, .. Hoodie, .. Bandana, .. Gear.Goggles, .. Gear.SteelArm]) with { Size = 1.04f },
-        RedMan("ENE002_RCST", Style.Thug, HandWear.Gloved, [.. HairStyles.Buzz, .. Hoodie, .. Gear.HockeyMask, .. Props.Chainsaw]) with { Size = 1.05f },
-        RedMan("ENE002_R_RWC", Style.Fence, HandWear.Gloved, [.. Gear.Wings, .. Gear.Coat, .. HairStyles.Slick, .. Gear.OfficerCap, new Patch(FarHand, Metal, 20, -5, 20, -5, 140, -14, 152, -20, 152, -20, 140, 0, 20, 6, 20, 6) { Depth = 2 }]) with { Size = 1.1f },
+        RedMan("ENE002_AugT_R", Style.Thug, HandWear.Gloved, [.. HairStyles.Buzz, .. Hoodie, .. Bandana, .. Gear.Goggles, .. Gear.SteelArm]) with { Size = 1.04f, Palette = Rank(0x52607E, 0x4AC8F0) },
+        RedMan("ENE002_RCST", Style.Thug, HandWear.Gloved, [.. HairStyles.Buzz, .. Hoodie, .. Gear.HockeyMask, .. Props.Chainsaw]) with { Size = 1.05f, Palette = Rank(0x6E4A2E, 0xF28A2E) },
+        RedMan("ENE002_R_RWC", Style.Fence, HandWear.Gloved, [.. Gear.Wings, .. Gear.Coat, .. HairStyles.Slick, .. Gear.OfficerCap, new Patch(FarHand, Metal, 20, -5, 20, -5, 140, -14, 152, -20, 152, -20, 140, 0, 20, 6, 20, 6) { Depth = 2 }]) with { Size = 1.1f, Palette = Rank(0x2A2440, 0xFFC83A, 0xE8E2F2) },
         Machina("ENE002_DEM", 0x4AD8FF, 1.3f, Gear.Coat[0], Gear.Coat[1]),
         Machina("ENE002_DEM_Ph_2", 0xFFC83A, 1.32f, Gear.Coils),
         Machina("ENE002_DEM_Ph_3", 0xFF4A5E, 1.36f, [.. Gear.Coils, .. Gear.Wings]),
 
-        RedWoman("ENE003_RZG_R", Style.Prowl, [.. HairStyles.TwinTails, .. Jacket, .. Props.Razors]),
-        RedWoman("ENE003_R_RZG", Style.Prowl, [.. HairStyles.TwinTails, .. Jacket, .. Props.Razors]),
-        RedWoman("ENE003_R_RCMD", Style.Thug, [.. HairStyles.Ponytail, .. Gear.Vest, .. Gear.Beret, .. Props.Baton]),
-        RedWoman("ENE003_RedL_R", Style.Queen, [.. Gear.Coat, .. HairStyles.Long, .. Gear.OfficerCap, .. Props.Whip]) with { Size = 1.06f },
-        RedWoman("ENE003_R_DogMaster", Style.Queen, [.. HairStyles.Mohawk, .. Jacket, .. Props.Whip]),
+        RedWoman("ENE003_RZG_R", Style.Prowl, [.. HairStyles.TwinTails, .. Jacket, .. Props.Razors]) with { Palette = Rank(0x4A2C78, 0xB47BFF) },
+        RedWoman("ENE003_R_RZG", Style.Prowl, [.. HairStyles.TwinTails, .. Jacket, .. Props.Razors]) with { Palette = Rank(0x4A2C78, 0xB47BFF) },
+        RedWoman("ENE003_R_RCMD", Style.Thug, [.. HairStyles.Ponytail, .. Gear.Vest, .. Gear.Beret, .. Props.Baton]) with { Palette = Rank(0x56663A, 0xC8B84A) },
+        RedWoman("ENE003_RedL_R", Style.Queen, [.. Gear.Coat, .. HairStyles.Long, .. Gear.OfficerCap, .. Props.Whip]) with { Size = 1.06f, Palette = Rank(0xECE6F2, 0xFFC83A, 0xF0D08A) },
+        RedWoman("ENE003_R_DogMaster", Style.Queen, [.. HairStyles.Mohawk, .. Jacket, .. Props.Whip]) with { Palette = Rank(0x7A5230, 0xE8B87A, 0xE8702E) },
         BigThug("ENE004_R", 0xC8323C, 0x3A3350, 1.18f, []),
         BigThug("ENE004_R_OV", 0xC8323C, 0x3A3350, 1.3f, Gear.Coils),
     ];

@@ -31,6 +31,12 @@ static partial class Enemies
         new Patch(NearArm, Metal, -.9f, -.2f, -.9f, -.2f, -1.3f, -.66f, -1.3f, -.66f, -.1f, -.26f, -.1f, -.26f) { Depth = 3 }, new Patch(NearArm, Metal, -1.4f, .1f, -1.4f, .1f, -2.3f, -.1f, -2.3f, -.1f, -1.2f, -.14f, -1.2f, -.14f) { Depth = 3 },
     ];
 
+    // No rider wears the helmet of another.
+    static readonly Piece[]
+        Stripes = [new Mark(Head, Black, -14, -82, -14, -82, 0, -82, 0, -82, -26, -50, -36, 40, -36, 40, -46, 40, -46, 40, -38, -54), new Mark(Head, Black, 10, -82, 10, -82, 20, -82, 20, -82, 0, -50, -8, -20, -8, -20, -16, -20, -16, -20, -10, -54)],
+        Crest = [new Patch(Nape, Red, -60, 10, -60, 10, -86, -10, -86, -10, -64, -26, -64, -26, -92, -50, -92, -50, -62, -54, -62, -54, -74, -90, -74, -90, -40, -76, -40, -76, -30, -112, -30, -112, -4, -84, -4, -84, 22, -110, 22, -110, 26, -70, 0, -50) { Depth = 7 }],
+        Skull = [new Mark(Head, White, -42, -40, -36, -58, -16, -60, -8, -42, -14, -28, -18, -16, -32, -14, -36, -28), new Mark(Head, Black, -34, -42, -28, -46, -24, -38, -30, -33), new Mark(Head, Black, -20, -44, -14, -44, -13, -36, -20, -34)];
+
     static readonly Palette
         Emo = Colours(0xF8DCCB, 0x2A2138, 0x3A3450, 0x4A3F6E, 0xB23BD6, 0xE8508C, 0x2A2138, 0xE8E2F2, 0x8A62D8),
         Crew = Colours(0xC98D66, 0x2A1F33, 0x3F4A68, 0x333A54, 0xF2C53A, 0x2B3048, 0x2A2740, 0x2A2740, 0x6A5038, 0xFFE45A),
@@ -66,10 +72,10 @@ static partial class Enemies
             Pieces = [new Tail(Behind, Main, -.4f, .0f, -88, 190, 70, 110) { Notched = true, Swing = 1.6f }, .. HairStyles.Long, .. Gear.Horns, new Seam(Torso, Skin, 3.4f, -.7f, .36f, 0, .46f, .9f, .36f) { Tone = -.75f }, new Seam(Torso, Skin, 3, .36f, .44f, .34f, .8f) { Tone = -.75f }, .. Spikes, .. Props.Guitar],
         }) with { Size = 1.16f },
 
-        Man("ENE012", Style.Thug, Build.Man with { Shoulders = 1.12f, Limbs = 1.08f }, Road, Dressed(1.9f, HandWear.Gloved, [.. Gear.Vest, .. Gear.Helmet, .. Props.Pipe])),
-        Man("ENE012_Chain", Style.Thrower, Build.Man with { Shoulders = 1.12f, Limbs = 1.08f }, Road, Dressed(1.9f, HandWear.Gloved, [.. Gear.Vest, .. Gear.Helmet, .. Props.Chain])),
-        Man("ENE013", Style.Smash, Build.Giant with { Shoulders = 1.3f }, Road with { Main = Tones.Of(0x2E2A42), Trim = Tones.Of(0xD8372F) }, Dressed(1.9f, HandWear.Gloved, [.. Gear.Vest, .. Gear.Helmet, .. Spikes, .. Props.Chainsaw])),
-        Man("ENE013_SG", Style.Show, Build.Giant with { Shoulders = 1.24f }, Road with { Main = Tones.Of(0x2E2A42), Trim = Tones.Of(0xD8372F) }, Dressed(1.9f, HandWear.Gloved, [.. Gear.Coat, .. Gear.Helmet, .. Props.Shotgun])),
+        Man("ENE012", Style.Thug, Build.Man with { Shoulders = 1.12f, Limbs = 1.08f }, Road, Dressed(1.9f, HandWear.Gloved, [.. Gear.Vest, .. Gear.Helmet, .. Stripes, .. Props.Pipe])),
+        Man("ENE012_Chain", Style.Thrower, Build.Man with { Shoulders = 1.12f, Limbs = 1.08f }, Road with { Trim = Tones.Of(0x3FA0D8) }, Dressed(1.9f, HandWear.Gloved, [.. Gear.Vest, .. Crest, .. Gear.Helmet, .. Props.Chain])),
+        Man("ENE013", Style.Smash, Build.Giant with { Shoulders = 1.3f }, Road with { Main = Tones.Of(0x2E2A42), Trim = Tones.Of(0xD8372F) }, Dressed(1.9f, HandWear.Gloved, [.. Gear.Vest, .. Gear.Helmet, .. Keepsakes.Horns, .. Spikes, .. Props.Chainsaw])),
+        Man("ENE013_SG", Style.Show, Build.Giant with { Shoulders = 1.24f }, Road with { Main = Tones.Of(0x2E2A42), Trim = Tones.Of(0x4A4662), Glow = Tones.Of(0xFF5A3A) }, Dressed(1.9f, HandWear.Gloved, [.. Gear.Coat, .. Gear.Helmet, .. Skull, .. Props.Shotgun])),
         .. new[] { "ARD", "BDG", "DUL", "STK", "ACB", "TST", "DTY", "BRL" }.Select((code, i) => Fighters.Make(i + 1, 900 + i) with { Name = "ENE_FT_" + code, ClassId = 0 }),
     ];
 }

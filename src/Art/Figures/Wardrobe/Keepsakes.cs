@@ -12,11 +12,7 @@ static class Keepsakes
             new Seam(Head, Black, 11, -20, -4, -24, -66, 2, -80, 22, -74) { Free = true }, new Seam(Head, Trim, 5, -21, -8, -24, -66, 2, -80, 21, -74) { Free = true },
             new Patch(Head, Trim, -34, -12, -18, -20, -4, -10, -4, 12, -18, 22, -33, 14) { Depth = 5 }, new Mark(Head, Black, -24, -4, -18, -8, -12, -3, -12, 6, -18, 10, -24, 6),
         ],
-        Scarf =
-        [
-            new Tail(Behind, Trim, -.5f, .02f, -112, 40, 24, 26) { Notched = true, Swing = 1.9f, Bow = 14 },
-            new Patch(Front, Trim, -.84f, -.06f, -.5f, -.2f, .2f, -.14f, .8f, -.22f, 1.02f, -.06f, .84f, .12f, .1f, .2f, -.64f, .14f) { Depth = 7 }, new Seam(Front, Trim, 3, -.44f, -.02f, .1f, .07f, .62f, -.01f) { Tone = -.8f },
-        ],
+        Scarf = ScarfIn(Trim),
         ShoulderPlate =
         [
             new Patch(NearArm, Metal, -1.7f, -.2f, -1.2f, -.42f, .6f, -.44f, 1.6f, -.16f, 1.7f, .4f, .3f, .54f, -1.5f, .46f, -2, .1f) { Depth = 9 },
@@ -78,4 +74,10 @@ static class Keepsakes
             new Patch(Nape, Trim, 30, -60, 30, -60, 52, -84, 50, -112, 50, -112, 72, -84, 56, -50, 56, -50) { Depth = 4 }, new Patch(Head, Trim, -42, -52, -42, -52, -50, -86, -30, -112, -30, -112, -26, -86, -12, -66, -12, -66) { Depth = 5 },
         ],
         Visor = [new Patch(Head, Glow, -10, -12, -10, -12, 20, -16, 52, -13, 52, -13, 50, 4, 50, 4, 20, 8, -8, 3, -8, 3) { Depth = 5 }, new Mark(Head, White, 2, -10, 2, -10, 12, -11, 12, -11, 4, 4, 4, 4, -4, 2, -4, 2)];
+
+    public static Piece[] ScarfIn(Dye dye) =>
+    [
+        new Tail(Behind, dye, -.5f, .02f, -112, 40, 24, 26) { Notched = true, Swing = 1.9f, Bow = 14 },
+        new Patch(Front, dye, -.84f, -.06f, -.5f, -.2f, .2f, -.14f, .8f, -.22f, 1.02f, -.06f, .84f, .12f, .1f, .2f, -.64f, .14f) { Depth = 7 }, new Seam(Front, dye, 3, -.44f, -.02f, .1f, .07f, .62f, -.01f) { Tone = -.8f },
+    ];
 }

@@ -25,59 +25,60 @@ public sealed class Cast
         [10] = "ENE010",
     };
 
-    /// <summary>The leader of each wave; null where there is none.</summary>
-    readonly StageMonster?[] _leaders;
-
-    /// <summary>Who comes with another of the same kind.</summary>
-    readonly StageMonster[] _pairs;
-
-    /// <summary>Everybody who has come in the wave, by their own names, and who of them is the second of a kind.</summary>
-    readonly List<(string Id, string Kind)> _entered = [];
-    readonly HashSet<string> _twins = [];
-    int _wave;
-    string? _leader;
+    /// <summary>Who comes in each wave, in this order.</summary>
+    readonly Part[][] _waves;
+    readonly Dictionary<string, Part> _parts = [];
+    int _wave, _entered;
 
     /// <param name="stage">Where they fight.</param>
     /// <param name="wave">The first one, from 1.</param>
     public Cast(BaseStage stage, int wave)
     {
         var waves = stage.eventBlockList;
+        var isLast = IsLast(stage);
+        _waves = [.. waves.Select(one => Give(one.enemyList, LeaderOf(one) ?? (isLast && one == waves[^1] ? Masters.GetValueOrDefault(stage.zoneId) : null)))];
         (Place, _wave) = (Atmosphere.Of(stage.bgPath), Math.Min(wave, waves.Count) - 1);
-        _leaders = [.. waves.Select(static wave => wave.isBossStage ? wave.enemyList.Find(static enemy => enemy.isBoss) : null)];
-        if (_leaders.Length > 0 && IsLast(stage)) _leaders[^1] ??= waves[^1].enemyList.Find(enemy => enemy.monsterID == Masters.GetValueOrDefault(stage.zoneId));
-        _pairs = [.. waves.SelectMany((wave, place) => wave.enemyList.GroupBy(static enemy => enemy.monsterID)
-            .Where(kind => kind.Count() > (kind.Key == _leaders[place]?.monsterID ? 2 : 1)).Select(static kind => kind.First())).DistinctBy(static enemy => enemy.monsterID)];
     }
 
     public Atmosphere Place { get; }
 
-    /// <summary>Those who look otherwise than their kind.</summary>
-    public IEnumerable<FigureLook> Special => _leaders.OfType<StageMonster>().Select(static leader => FighterLooks.Of(leader).AsLeader()).Concat(_pairs.Select(static one => FighterLooks.Of(one).AsTwin()));
+    /// <summary>Everybody who comes.</summary>
+    public IEnumerable<FigureLook> Enemies => _waves.SelectMany(static wave => wave).Select(static part => part.Look);
 
-    public void NextWave()
-    {
-        (_wave, _leader) = (_wave + 1, null);
-        _entered.Clear();
-    }
+    public void NextWave() => (_wave, _entered) = (_wave + 1, 0);
 
-    /// <summary>Of several who could be the leader, it is the first to come. Of the others every second one differs a little.</summary>
     public void Enter(Character fighter)
     {
-        if (fighter.side != 2 || fighter.fighter is not null || _entered.Exists(one => one.Id == fighter.ID)) return;
-        if (_leader is null && _wave < _leaders.Length && _leaders[_wave]?.monsterID == fighter.monsterID) _leader = fighter.ID;
-        else if (_entered.Count(one => one.Kind == fighter.monsterID) % 2 == 1 && Array.Exists(_pairs, one => one.monsterID == fighter.monsterID)) _twins.Add(fighter.ID);
-        if (_leader != fighter.ID) _entered.Add((fighter.ID, fighter.monsterID));
+        // Whoever is called later, or rises again, is none of those.
+        if (fighter.side != 2 || _wave >= _waves.Length || _entered >= _waves[_wave].Length || _waves[_wave][_entered] is var part && part.Enemy != fighter.monsterID) return;
+        _parts.TryAdd(fighter.ID, part);
+        _entered++;
     }
 
-    public bool IsLeader(Character fighter) => fighter.side == 2 && fighter.ID == _leader;
+    public bool IsLeader(Character fighter) => _parts.TryGetValue(fighter.ID, out var part) && part.IsLeader;
 
     /// <summary>Who it is. The light of the place comes on top.</summary>
-    public FigureLook Of(Character fighter)
+    public FigureLook Of(Character fighter) => _parts.TryGetValue(fighter.ID, out var part) ? part.Look : FighterLooks.Of(fighter);
+
+    /// <summary>The first who could be the leader is it. Of all others every second one of a kind differs a little.</summary>
+    static Part[] Give(List<StageMonster> enemies, string? leader)
     {
-        var look = FighterLooks.Of(fighter);
-        return IsLeader(fighter) ? look.AsLeader() : fighter.side == 2 && _twins.Contains(fighter.ID) ? look.AsTwin() : look;
+        var parts = new List<Part>();
+        foreach (var enemy in enemies)
+        {
+            var look = FighterLooks.Of(enemy);
+            var isLeader = enemy.monsterID == leader && !parts.Exists(static part => part.IsLeader);
+            var others = parts.Count(part => part.Enemy == enemy.monsterID && !part.IsLeader);
+            parts.Add(new(enemy.monsterID, isLeader ? look.AsLeader() : others % 2 == 1 ? look.AsTwin() : look, isLeader));
+        }
+        return [.. parts];
     }
+
+    /// <summary>Whoever is called out when a wave comes.</summary>
+    static string? LeaderOf(BaseStage.EventBlock wave) => wave.isBossStage ? wave.enemyList.Find(static enemy => enemy.isBoss)?.monsterID : null;
 
     static bool IsLast(BaseStage stage) => StagePlace.Find(stage.stageId) is { IsEvent: false } place
         && !StagePlace.All.Any(other => other.Zone == place.Zone && other.Difficulty == place.Difficulty && other.Number > place.Number);
+
+    readonly record struct Part(string Enemy, FigureLook Look, bool IsLeader);
 }

@@ -49,11 +49,11 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _stage.Seed = _seed;
         _world = new(Game, Clock, _effects) { OwnSide = _encounter.Live?.Side ?? 1, Cast = new(_stage, _encounter.StartAtWave) };
         var enemies = _encounter.Opponents?.Select(FighterLooks.Of)
-            ?? _stage.eventBlockList.SelectMany(wave => wave.enemyList).Concat(_stage.summonableEnemyList).Select(FighterLooks.Of);
+            ?? _world.Cast.Enemies.Concat(_stage.summonableEnemyList.Select(FighterLooks.Of));
         // Somebody may put up a dummy.
         if (_team.Concat(_encounter.Opponents ?? []).Any(static fighter => fighter.cards.Exists(static card => card.script_id == "SKI_CRD_121")))
             enemies = enemies.Append(FighterLooks.Of(new StageMonster(StageMonster.Dummy, "", "", 1, 0, 0)));
-        var looks = _team.Select(FighterLooks.Of).Concat(_encounter.Recruits.Select(FighterLooks.Of).OfType<FigureLook>()).Concat(enemies).Concat(_world.Cast.Special).DistinctBy(look => look.Name).ToList();
+        var looks = _team.Select(FighterLooks.Of).Concat(_encounter.Recruits.Select(FighterLooks.Of).OfType<FigureLook>()).Concat(enemies).DistinctBy(look => look.Name).ToList();
         var films = looks.Select(look => Game.Films.Get(look.In(_world.Cast.Place.Light)).PrepareAll()).ToList();
         foreach (var look in looks) films.AddRange(Game.Films.PrepareFace(look, TurnStrip.Size), Game.Films.PrepareFace(look, Announcements.FaceSize));
         films.Add(_world.Surroundings.Prepare(Game, _stage.bgPath, _stage.bgDecorations));

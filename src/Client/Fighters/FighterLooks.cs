@@ -27,6 +27,9 @@ public static class FighterLooks
 
     public static FigureLook Of(StageMonster enemy) => OfEnemy(enemy.monsterID, enemy.monsterName, enemy.isMonsterFighter);
 
+    /// <summary>As a stage introduces its enemies: its boss looks like one.</summary>
+    public static FigureLook Introduced(StageMonster enemy) => enemy.isBoss ? Of(enemy).AsLeader() : Of(enemy);
+
     public static FigureLook Of(Character fighter) =>
         fighter.fighter is { } own ? Of(own) : Of(fighter.characterData) ?? OfEnemy(fighter.monsterID, fighter.fighterName, fighter.isMonsterFighter);
 

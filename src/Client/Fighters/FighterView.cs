@@ -38,6 +38,9 @@ public sealed class FighterView : Widget
     /// <summary>Looks to the left.</summary>
     public bool IsMirrored { get; set; }
 
+    /// <summary>How much of it the floor shows, from 0 to 1.</summary>
+    public float Reflected { get; set; }
+
     /// <summary>Drawn as a dark shape: not owned, or not chosen.</summary>
     public bool IsShadow { get; set; }
 
@@ -75,6 +78,7 @@ public sealed class FighterView : Widget
         var scale = ActualBounds.Height / (FigureFilm.Height * 1.2f);
         var feet = new Vector2(ActualBounds.Center.X, ActualBounds.Bottom - 12 * scale);
         _aura?.Draw(context, feet, scale * LightSize, ActualBounds.Width);
+        if (Reflected > 0 && !IsShadow) Reflection.Draw(context, frame, feet, scale, IsMirrored, Color.White * Reflected);
         context.Draw(_game.Films.Shadow, new Rectangle((int)(feet.X - 130 * scale), (int)(feet.Y - 26 * scale), (int)(260 * scale), (int)(56 * scale)), Color.White);
         var (width, height) = ((int)(frame.Texture.Width * scale), (int)(frame.Texture.Height * scale));
         var left = IsMirrored ? frame.Texture.Width - frame.FootX : frame.FootX;

@@ -36,7 +36,7 @@ public sealed partial class PlayResultController
         foreach (var (slot, fighter) in _team.Index())
         {
             var x = TeamMiddle + (int)(((_team.Count - 1) / 2f - slot) * FighterStep);
-            var view = new FighterView(Game, fighter, FighterHeight).At(x - FighterHeight / 2, Floor - FighterHeight + slot % 2 * 16);
+            var view = new FighterView(Game, fighter, FighterHeight) { Reflected = .3f }.At(x - FighterHeight / 2, Floor - FighterHeight + slot % 2 * 16);
             Clock.After(this, .3f + slot * .35f, () => view.Play(FigurePose.Taunt));
             Root.Widgets.Add(view);
         }

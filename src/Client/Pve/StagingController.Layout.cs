@@ -52,7 +52,7 @@ public sealed partial class StagingController
             foreach (var (index, enemy) in line.Index())
             {
                 var x = (int)(EnemyMiddle + (index - (line.Length - 1) / 2f) * step);
-                var view = new FighterView(Game, FighterLooks.Of(enemy), height) { IsMirrored = true, Finish = EnemyFinish };
+                var view = new FighterView(Game, FighterLooks.Introduced(enemy), height) { IsMirrored = true, Finish = EnemyFinish };
                 Put(view, x, Floor - height - (rows.Count - 1 - row) * 120, height);
                 if (rows.Count == 1 && !IsSecret) Sign((enemy.isBoss ? "<color=bad>BOSS  </color>" : "") + enemy.monsterName, x, step - 8);
             }

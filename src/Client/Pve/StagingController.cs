@@ -52,7 +52,7 @@ public sealed partial class StagingController : PlaceScene
         return Task.WhenAll(
             base.Prepare(progress),
             Game.Films.Prepare(_team.OfType<Fighter>().Select(FighterLooks.Of)),
-            Game.Films.Prepare(Enemies.Select(FighterLooks.Of), EnemyFinish));
+            Game.Films.Prepare(Enemies.Select(FighterLooks.Introduced), EnemyFinish));
     }
 
     public override void Start()

@@ -69,7 +69,7 @@ static partial class Fighters
         {
             Man = Build.Giant, Woman = Build.Giant with { Shoulders = 1.26f, Waist = 1, Hips = 1.2f, Limbs = 1.2f, Bust = 1.2f, Hands = 1.15f, Feet = 1.1f }, Women = 30,
             MensHair = [FlatTop, Buzz, Bald, Slick], WomensHair = [Bob, Buzz, Slick],
-            Keepsakes = [[], Headphones, Scarf, Chains, ShoulderPlate, Mantle],
+            Keepsakes = [[], Headphones, HalfCape, Chains, ShoulderPlate, Mantle],
             Colours =
             [
                 [0x46569A, 0x36437A, 0xFAF2E2, 0xF04A4F, 0x2E2A48, 0x2E2A48], [0x5A5870, 0x454358, 0xFAF2E2, 0x4FC3F0, 0x2B2838, 0x2B2838],

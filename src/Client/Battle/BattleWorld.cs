@@ -316,6 +316,7 @@ public sealed class BattleWorld : IDisposable
 
         _glows.Clear();
         _sprites.Begin(samplerState: SamplerState.LinearClamp);
+        foreach (var body in _bodies) body.DrawHalo(_sprites);
         if (Cast.Place.Mirror > 0)
             foreach (var body in _bodies) body.DrawReflection(_sprites, Cast.Place.Mirror);
         if (Surroundings.Glow is { } glow) Films.DrawPools(_sprites, glow, Camera.Zoom);

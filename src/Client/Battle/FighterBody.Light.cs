@@ -25,8 +25,9 @@ public sealed partial class FighterBody
     float Scale => FigureScale * (IsLeader ? LeaderSize : 1);
 
     /// <summary>The light of the place gathers behind a leader.</summary>
-    void DrawHalo(SpriteBatch sprites)
+    public void DrawHalo(SpriteBatch sprites)
     {
+        if (!IsLeader) return;
         var (light, zoom) = (_world.Cast.Place.Light.Edge, _world.Camera.Zoom);
         // Without any cover of its own it only adds to what lies behind.
         var color = new Color(light.Red, light.Green, light.Blue, (byte)0) * (_opacity * (.85f + .08f * MathF.Sin(_age * 2.1f)));

@@ -42,7 +42,7 @@ static partial class Fighters
         face => face with { Eyes = .78f, Jaw = .9f, Brow = .8f, Chin = 1.06f },
         face => face with { Lined = true, Jaw = 1.08f, Brow = 1.5f, Nose = 1 },
         face => face with { Jaw = 1.14f, Brow = 1.7f, Eyes = .88f, Chin = .96f },
-        face => face with { Nose = face.Female ? .6f : 1.2f, Eyes = 1.08f, Chin = .95f },
+        face => face with { Nose = 1.2f, Eyes = 1.08f, Chin = .95f },
     ];
 
     public static FigureLook Make(int classId, int seed)
@@ -71,7 +71,7 @@ static partial class Fighters
         });
         var turn = Pick(Turns);
         // Whatever was thrown before stays as it was: players know their fighters by hair and colours.
-        look = look with { Build = Pick(Builds)(look.Build), Face = Pick(Features)(look.Face), Costume = look.Costume with { Pieces = [.. look.Costume.Pieces, .. Pick(kind.Keepsakes)] } };
+        look = look with { Build = Pick(Builds)(look.Build), Face = Soft(Pick(Features)(look.Face)), Costume = look.Costume with { Pieces = [.. look.Costume.Pieces, .. Pick(kind.Keepsakes)] } };
         return turn == 0 ? look : look with
         {
             Palette = look.Palette with { Main = Tones.Turn(look.Palette.Main, turn), Second = Tones.Turn(look.Palette.Second, turn), Trim = Tones.Turn(look.Palette.Trim, turn) },
@@ -88,6 +88,9 @@ static partial class Fighters
 
         T Pick<T>(T[] choices) => choices[Roll(choices.Length)];
     }
+
+    /// <summary>What makes a man of character only makes a woman old.</summary>
+    static Face Soft(Face face) => face.Female ? face with { Nose = Math.Min(.8f, face.Nose), Lined = false, Brow = Math.Min(1.3f, face.Brow) } : face;
 
     static FigureLook Dress(string name, int classId, bool woman, Piece[] head, Palette palette)
     {

@@ -80,10 +80,10 @@ static class Stadium
         foreach (var (side, look) in ((int, FigureLook)[])[(-1, FigureLooks.ForFighter(7, 7)), (1, FigureLooks.ForFighter(8, 14))])
         {
             // The camera is on their faces.
-            using var figure = FigurePainter.Render(look, FigurePose.Idle, .4f, 470);
+            using var figure = FigurePainter.Render(look, FigurePose.Idle, .4f, 430);
             brush.Canvas.Save();
-            brush.Canvas.ClipRect(SKRect.Create(x + side * 190 - 136, y - 96, 272, 202));
-            brush.Canvas.Translate(x + side * 196, y + 364);
+            brush.Canvas.ClipRect(SKRect.Create(x + side * 190 - 152, y - 96, 304, 202));
+            brush.Canvas.Translate(x + side * 196, y + 340);
             brush.Canvas.Scale(-side, 1);
             brush.Canvas.DrawBitmap(figure.Bitmap, -figure.FootX, -figure.FootY, SKSamplingOptions.Default);
             brush.Canvas.Restore();

@@ -8,7 +8,7 @@ static class Reflection
 {
     /// <summary>How much of a figure is seen, from its feet upward, in how many steps it fades, and how flat it lies.</summary>
     const float Seen = .62f, Flat = .8f;
-    const int Steps = 12;
+    const int Steps = 9;
 
     /// <param name="frame">What is shown of the figure.</param>
     /// <param name="place">The point on which it was drawn.</param>

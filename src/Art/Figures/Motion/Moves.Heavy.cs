@@ -26,7 +26,7 @@ static partial class Moves
 
     public static Key[] Beckon(Stance g)
     {
-        var call = g with { Lean = -2, Head = -8, Crouch = 8, NearHand = Rest(g), FarHand = V(108, 14), FarGrip = Grip.Open, FarWrist = -24, Mood = Mood.Smirk };
+        var call = g with { Lean = -2, Head = -8, Crouch = 8, NearHand = Rest(g), FarHand = V(108, 14), FarGrip = Grip.Point, FarWrist = -14, Mood = Mood.Smirk };
         return Hold(g, call, call with { FarHand = V(100, 2), FarWrist = -72 });
     }
 

@@ -6,7 +6,7 @@ namespace Dorvane.Art.Figures.Motion;
 enum Mood { Firm, Smirk, Shout, Grit, Hurt, Laugh }
 
 /// <summary>What a hand does when it holds nothing.</summary>
-enum Grip { Fist, Open }
+enum Grip { Fist, Open, Point }
 
 /// <summary>
 /// One moment of a body. Lengths are those of a middling fighter: feet from the middle of the stance, hands from the neck, x forward, y down.

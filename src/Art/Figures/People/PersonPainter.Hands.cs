@@ -25,8 +25,13 @@ sealed partial class PersonPainter
             inker.Stroke(hand.Line(21, -8, 28, -9), line, 2);
             inker.Stroke(hand.Line(22, 0, 30, 1), line, 2);
             inker.Stroke(hand.Line(20, 8, 27, 10), line, 2);
+            // The lines of the palm, and the ball of the thumb.
+            inker.Stroke(hand.Line(-1, -11, 9, -5, 10, 7, 3, 13), line, 2.2f);
+            inker.Stroke(hand.Line(13, -13, 15, 0, 13, 11), line, 1.8f);
             return;
         }
+        // Whoever is meant shall know it.
+        if (grip == Grip.Point) inker.Solid(Finger(20, -12, 64, -16), cloth, 5);
         var fist = hand.Soft(-9, -13, 3, -20, 24, -21, 36, -15, 38, 1, 35, 15, 22, 20, 2, 18, -9, 12);
         inker.Solid(fist, cloth, 6);
         if (_costume.Hands == HandWear.Wrapped)

@@ -13,6 +13,9 @@ sealed record SkillEmblem(string Drawing, Dyes Dyes, SkillEmblem.Deed What, Skil
 
     public enum Frame { Skill, Card, Ultimate }
 
+    /// <summary>Below this width in pixels the sign of the effect is only a blot.</summary>
+    const int Small = 62;
+
     static readonly SKColor Gold = Tones.Of(0xFFC63A), Silver = Tones.Of(0xE6E9FF);
 
     static readonly Dictionary<Deed, (SKColor Light, SKColor Middle, SKColor Edge)> Lights = new()
@@ -55,8 +58,10 @@ sealed record SkillEmblem(string Drawing, Dyes Dyes, SkillEmblem.Deed What, Skil
         canvas.ClipRoundRect(inside, antialias: true);
         PaintGround(canvas, paint);
         canvas.Restore();
-        Drawings.Draw(canvas, Drawing, Dyes, new(64, Rim == Frame.Skill ? 60 : 62), Rim == Frame.Skill ? .75f : .68f);
-        if (Effect.Length == 0) return;
+        // On a small picture the thing itself is all that can be told apart.
+        var isSmall = canvas.TotalMatrix.ScaleX * Drawings.Grid < Small;
+        Drawings.Draw(canvas, Drawing, Dyes, new(64, isSmall ? 64 : Rim == Frame.Skill ? 60 : 62), isSmall ? .85f : Rim == Frame.Skill ? .75f : .68f);
+        if (Effect.Length == 0 || isSmall) return;
         canvas.Save();
         canvas.Translate(84, 68);
         canvas.Scale(.3f);

@@ -46,6 +46,7 @@ public sealed class BattleWorld : IDisposable
         _sprites = new(game.Device);
         _letters = new(_sprites);
         Particles = new(game.Pictures);
+        Glow = Surroundings.SoftLight(game.Pictures);
         Camera.Start(zoom: 1.9f, speed: 2.2f);
         _ring = game.Pictures.Get("mark ring", 220, 70, static canvas =>
         {
@@ -60,6 +61,9 @@ public sealed class BattleWorld : IDisposable
     public BattleCamera Camera { get; } = new();
     public Surroundings Surroundings { get; } = new();
     public required Cast Cast { get; init; }
+
+    /// <summary>Light around a point, as wide and high as <see cref="Surroundings.GlowSize"/>.</summary>
+    public Texture2D Glow { get; }
     public Particles Particles { get; }
     public EffectFilms Films { get; }
     public IReadOnlyList<FighterBody> Bodies => _bodies;
@@ -319,7 +323,7 @@ public sealed class BattleWorld : IDisposable
         foreach (var body in _bodies) body.DrawHalo(_sprites);
         if (Cast.Place.Mirror > 0)
             foreach (var body in _bodies) body.DrawReflection(_sprites, Cast.Place.Mirror);
-        if (Surroundings.Glow is { } glow) Films.DrawPools(_sprites, glow, Camera.Zoom);
+        Films.DrawPools(_sprites, Glow, Camera.Zoom);
         // A big fighter stands in a big ring.
         foreach (var (body, color, size) in Rings)
             _sprites.Draw(_ring, body.Feet, null, color, 0, new Vector2(110, 35), size * Camera.Zoom * (1 + .35f * (body.Fighter.size - 1)), SpriteEffects.None, 0);
@@ -350,7 +354,7 @@ public sealed class BattleWorld : IDisposable
 
     public void Fill(Rectangle place, Color color) => _sprites.Draw(Game.Pictures.White, place, color);
 
-    public void Glow(Texture2D texture, Vector2 place, float turn, Vector2 origin, Vector2 size, SpriteEffects effects, Color color) =>
+    public void Shine(Texture2D texture, Vector2 place, float turn, Vector2 origin, Vector2 size, SpriteEffects effects, Color color) =>
         _glows.Add((texture, place, turn, origin, size, effects, color));
 
     public void Dispose() => _sprites.Dispose();

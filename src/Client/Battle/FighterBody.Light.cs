@@ -31,7 +31,7 @@ public sealed partial class FighterBody
         var (light, zoom) = (_world.Cast.Place.Light.Edge, _world.Camera.Zoom);
         // Without any cover of its own it only adds to what lies behind.
         var color = new Color(light.Red, light.Green, light.Blue, (byte)0) * (_opacity * (.85f + .08f * MathF.Sin(_age * 2.1f)));
-        sprites.Draw(_world.Surroundings.Glow, Middle, null, color, 0, new Vector2(Surroundings.GlowSize / 2), new Vector2(4.4f, 4.6f) * zoom, SpriteEffects.None, 0);
+        sprites.Draw(_world.Glow, Middle, null, color, 0, new Vector2(Surroundings.GlowSize / 2), new Vector2(4.4f, 4.6f) * zoom, SpriteEffects.None, 0);
     }
 
     /// <summary>The floor shows it, as it stood a moment ago.</summary>

@@ -382,7 +382,7 @@ public sealed partial class FighterBody : IFighterLook
         var glow = _flash > 0 ? Color.White * (_flash * .9f)
             : _isDesperate ? new Color(255, 30, 50) * (.42f + .3f * MathF.Sin(_age * 6))
             : new Color(255, 120, 30) * (_rage * (.28f + .14f * MathF.Sin(_age * 7)));
-        _world.Glow(frame.Texture, body, turn, origin, size, effects, glow * _opacity);
+        _world.Shine(frame.Texture, body, turn, origin, size, effects, glow * _opacity);
     }
 
     /// <summary>The figure itself is at this place of the canvas, not only its room.</summary>

@@ -1,4 +1,5 @@
 using Dorvane.Art.Scenery;
+using Dorvane.Engine.Pictures;
 using Microsoft.Xna.Framework.Graphics;
 using SkiaSharp;
 
@@ -7,7 +8,7 @@ namespace Dorvane.Client.Scenery;
 /// <summary>The background of a stage. It scrolls while the team walks on; lamps flicker, and trains pass.</summary>
 public sealed class Surroundings
 {
-    /// <summary>The width and height of <see cref="Glow"/>.</summary>
+    /// <summary>The width and height of <see cref="SoftLight"/>.</summary>
     public const int GlowSize = 128;
 
     /// <summary>Sheets repeat to the sides and end at top and bottom.</summary>
@@ -16,10 +17,8 @@ public sealed class Surroundings
     Place.Sheet[] _sheets = [];
     (Place.Sheet Sheet, Lamp Lamp, StageLight Light)[] _lamps = [];
     Crossing?[] _crossings = [];
+    Texture2D? _glow;
     float _speed;
-
-    /// <summary>Soft light around a point.</summary>
-    public Texture2D? Glow { get; private set; }
 
     /// <summary>Pixels the team has walked.</summary>
     public float Scroll { get; private set; }
@@ -39,12 +38,15 @@ public sealed class Surroundings
         _lamps = [.. _sheets.SelectMany(static sheet => sheet.Layer.Lamps, static (sheet, lamp) => (sheet, lamp, new StageLight(lamp.Lighting)))];
         // Equal lamps don't burn in step.
         foreach (var (index, (_, _, light)) in _lamps.Index()) light.Update(index * .21f);
-        Glow = game.Pictures.Get("stage light", GlowSize, GlowSize, static canvas =>
-        {
-            using var paint = new SKPaint { Shader = SKShader.CreateRadialGradient(new(GlowSize / 2, GlowSize / 2), GlowSize / 2, [SKColors.White, SKColors.White.WithAlpha(90), SKColors.White.WithAlpha(0)], [0, .4f, 1], SKShaderTileMode.Clamp) };
-            canvas.DrawPaint(paint);
-        });
+        _glow = SoftLight(game.Pictures);
     }
+
+    /// <summary>Light around a point.</summary>
+    public static Texture2D SoftLight(PictureLibrary pictures) => pictures.Get("stage light", GlowSize, GlowSize, static canvas =>
+    {
+        using var paint = new SKPaint { Shader = SKShader.CreateRadialGradient(new(GlowSize / 2, GlowSize / 2), GlowSize / 2, [SKColors.White, SKColors.White.WithAlpha(90), SKColors.White.WithAlpha(0)], [0, .4f, 1], SKShaderTileMode.Clamp) };
+        canvas.DrawPaint(paint);
+    });
 
     public void Update(float seconds)
     {
@@ -81,7 +83,7 @@ public sealed class Surroundings
             if (x - lamp.Wide > window.Right) continue;
             var strength = light.Shown * lamp.Colour.Alpha / 255;
             var color = new Color(lamp.Colour.Red * tint.R / 255, lamp.Colour.Green * tint.G / 255, lamp.Colour.Blue * tint.B / 255) * strength;
-            sprites.Draw(Glow, new Vector2(x - window.Left, lamp.Y - window.Top) * scale, null, color, 0, new Vector2(GlowSize / 2), new Vector2(lamp.Wide, lamp.High) * 2 / GlowSize * scale, SpriteEffects.None, 0);
+            sprites.Draw(_glow, new Vector2(x - window.Left, lamp.Y - window.Top) * scale, null, color, 0, new Vector2(GlowSize / 2), new Vector2(lamp.Wide, lamp.High) * 2 / GlowSize * scale, SpriteEffects.None, 0);
         }
         sprites.End();
     }

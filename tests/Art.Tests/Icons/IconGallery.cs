@@ -8,6 +8,7 @@ public sealed class IconGallery
 {
     [Theory]
     [InlineData("skills", "skill/", 104, 17)]
+    [InlineData("skills small", "skill/", 48, 34)]
     [InlineData("items", "item/", 84, 21)]
     [InlineData("heads", "enemy/", 84, 17)]
     [InlineData("signs", "", 72, 22)]

@@ -1,0 +1,34 @@
+using Dorvane.Client.Battle;
+
+namespace Dorvane.Client.Tests.Battle;
+
+[Collection(ScreenCollection.Name)]
+public sealed class CastTests(ScreenFixture screen)
+{
+    /// <summary>A dog and a thug stand before two girls with bottles, of whom the banner introduces the first.</summary>
+    [Fact]
+    public void One_of_two_equals_leads_and_looks_like_it_everywhere() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var enemies = scene.Battle.player2.fighterList;
+        var cast = scene.World.Cast;
+        Assert.Equal([false, false, true, false], enemies.Select(cast.IsLeader));
+        Assert.Equal("ENE003_Bottle leader", cast.Of(enemies[2]).Name);
+        Assert.Equal("ENE003_Bottle", cast.Of(enemies[3]).Name);
+    }, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, "STG001_1");
+        game.Battle = game.Battle! with { StartAtWave = 2 };
+    });
+
+    [Fact]
+    public void The_second_of_a_kind_wears_something_else() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        Assert.Equal(["ENE002", "ENE002 twin"], scene.Battle.player2.fighterList.Where(enemy => enemy.monsterID == "ENE002").Select(enemy => scene.World.Cast.Of(enemy).Name));
+    }, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, "STG001_2");
+        game.Battle = game.Battle! with { StartAtWave = 2 };
+    });
+}

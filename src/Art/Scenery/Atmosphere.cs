@@ -26,7 +26,7 @@ public sealed record Atmosphere(PlaceLight Light, SKColor Haze, float Mirror = 0
         ["Stage/STG007 Toxic Zone/BG Toxic Zone"] = Of("toxic", 0xE8F4A0, 0x9CF23A, 0x14501C, 0x3E7048, .16f),
         ["Stage/STG008 Rooftop/BG Rooftop"] = Of("rooftop", 0xFFDCE8, 0xFF86D8, 0x4A2A8C, 0x7C58A8, .24f),
         ["Stage/STG009 Sky Tower/BG Sky Tower"] = Of("tower", 0xE4F4FF, 0x5CD2FF, 0x0E3C90, 0x3A78C0, .42f),
-        ["Stage/STG010 Dragon Palace/BG Dragon Palace"] = Of("palace", 0xFFE4A0, 0xFFC634, 0x7A1020, 0xA04430, .14f),
+        ["Stage/STG010 Dragon Palace/BG Dragon Palace"] = Of("palace", 0xFFE4A0, 0xFFC634, 0x7A1020, 0xA04430),
     };
 
     /// <summary>A place without a light of its own lies in the night.</summary>

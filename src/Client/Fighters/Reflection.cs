@@ -49,5 +49,5 @@ static class Reflection
         return ((int)(foot - (step + 1) * high), (int)(foot - step * high));
     }
 
-    static float Strength(int step) => 1 - step / (float)Steps;
+    static float Strength(int step) => MathF.Pow(1 - step / (float)Steps, 1.5f);
 }

@@ -163,7 +163,8 @@ static partial class Containers
             float high = 40 + 190 * MathF.Abs(MathF.Sin(bar * 1.7f) * MathF.Sin(bar * .27f + .3f)), x = Middle - 352 + bar * 31;
             brush.Fade(x, 566 - high, 22, high, C(0xA8FFF0), Cyan, Pink);
         }
-        brush.Neon("99 LIVE", Middle, 424, 120, White, slanted: true);
+        brush.Box(Middle - 236, 362, 472, 124, C(0x08142C).WithAlpha(190), 0, 14);
+        brush.Neon("99 LIVE", Middle, 424, 120, C(0xFF8AD0), slanted: true);
         foreach (var side in (int[])[-1, 1])
             for (var box = 0; box < 3; box++)
             {

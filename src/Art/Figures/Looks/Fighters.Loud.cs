@@ -33,7 +33,7 @@ static partial class Fighters
         {
             Man = Build.Man with { Limbs = .9f, Shoulders = .92f, Waist = .82f, Legs = 1.05f }, Woman = Build.Woman with { Legs = 1.1f }, Women = 75,
             MensHair = [Topknot, Swept, Ponytail], WomensHair = [Ponytail, TwinTails, Topknot],
-            Keepsakes = [[], CatEars, Star, Plume, Domino, Scarf, Headphones],
+            Keepsakes = [[], CatEars, Star, Plume, Domino, Scarf, HalfCape],
             Colours =
             [
                 [0x22A7D8, 0xF5F1FF, 0x2C3A72, 0xFF5C9A, 0xF5F1FF, 0xF5F1FF], [0xF0508C, 0xFFF4E6, 0x4A2C66, 0x45D9C4, 0xFFF4E6, 0xFFF4E6],

@@ -32,5 +32,5 @@ public sealed record FigureLook(string Name)
     public FigureLook AsTwin() => Twins.Make(this);
 
     /// <summary>The same one in the light of a place, and so with other pictures.</summary>
-    public FigureLook In(PlaceLight light) => Sheet is null ? this with { Name = $"{Name} in {light.Name}", Light = light } : this;
+    public FigureLook In(PlaceLight light) => Sheet is null && light != Light ? this with { Name = $"{Name} in {light.Name}", Light = light } : this;
 }

@@ -8,7 +8,7 @@ namespace Dorvane.Art.Figures;
 public sealed record PlaceLight(string Name, SKColor Lamp, SKColor Edge, SKColor Floor)
 {
     /// <summary>The violet night in which everybody is shown outside a battle.</summary>
-    public static readonly PlaceLight Night = Of("night", 0xFFD696, 0x9276FF, 0x3C1678);
+    public static readonly PlaceLight Night = Of("night", 0xFFD696, 0x9C78FF, 0x42167A);
 
     internal static PlaceLight Of(string name, uint lamp, uint edge, uint floor) => new(name, Tones.Of(lamp), Tones.Of(edge), Tones.Of(floor));
 }

@@ -5,12 +5,13 @@ namespace Dorvane.Art.Tests.Scenery;
 
 public sealed class AtmosphereTests
 {
-    /// <summary>Drawn figures are kept by their names, so two lights must never share one.</summary>
+    /// <summary>Drawn figures are kept by the name of their light: two must never share one, and no district may have its fighters drawn twice.</summary>
     [Fact]
-    public void Every_place_of_the_story_has_a_light_of_its_own()
+    public void Every_district_has_one_light_of_its_own()
     {
-        var places = Backdrops.Paths.Where(path => path.StartsWith("Stage/STG", StringComparison.Ordinal) && !path.EndsWith("/Train", StringComparison.Ordinal)).ToList();
-        Assert.Equal(places.Count, places.Select(path => Atmosphere.Of(path).Light.Name).Append(PlaceLight.Night.Name).Distinct().Count() - 1);
+        var districts = Backdrops.Paths.Where(path => path.StartsWith("Stage/STG", StringComparison.Ordinal) && !path.EndsWith("/Train", StringComparison.Ordinal)).ToLookup(path => path.Split('/')[1], path => Atmosphere.Of(path).Light.Name);
+        Assert.All(districts, district => Assert.Single(district.Distinct()));
+        Assert.Equal(districts.Count, districts.Select(district => district.First()).Distinct().Count());
     }
 
     [Fact]

@@ -4,16 +4,26 @@ using Dorvane.Art.Figures.Wardrobe;
 
 namespace Dorvane.Art.Figures.Looks;
 
-/// <summary>Two of a kind stand side by side: the second wears a scarf that the first would never put on.</summary>
+/// <summary>Two of a kind stand side by side: the second wears a scarf that the first would never put on. Beasts and machines have another colour.</summary>
 static class Twins
 {
     public static FigureLook Make(FigureLook look)
     {
-        look.Palette.Main.ToHsl(out var hue, out _, out _);
-        var isWarm = hue is < 90 or > 290;
-        var scarf = Tones.Of(isWarm ? 0x2CC8D0u : 0xFF9A2Eu);
+        look.Palette.Main.ToHsl(out var hue, out var strength, out _);
+        var scarf = Tones.Of(hue is < 90 or > 290 ? 0x2CC8D0u : 0xFF9A2Eu);
+        var (name, palette) = (look.Name + " twin", look.Palette);
         return look.Kind is Person
-            ? look with { Name = look.Name + " twin", Costume = look.Costume with { Pieces = [.. look.Costume.Pieces, .. Keepsakes.ScarfIn(Dye.Cape)] }, Palette = look.Palette with { Cape = scarf } }
-            : look with { Name = look.Name + " twin", Palette = look.Palette with { Main = Tones.Mix(Tones.Turn(look.Palette.Main, 24), scarf, .16f), Trim = scarf } };
+            ? look with { Name = name, Costume = look.Costume with { Pieces = [.. look.Costume.Pieces, .. Keepsakes.ScarfIn(Dye.Cape)] }, Palette = palette with { Cape = scarf } }
+            : look with
+            {
+                Name = name,
+                Palette = palette with
+                {
+                    // Grey can't be turned.
+                    Main = strength < 30 ? Tones.Mix(palette.Main, scarf, .24f) : Tones.Turn(palette.Main, 52),
+                    Second = look.Kind is Thing ? Tones.Turn(palette.Second, 190) : palette.Second,
+                    Trim = scarf,
+                },
+            };
     }
 }

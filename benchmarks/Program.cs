@@ -13,7 +13,7 @@ public static class BenchmarkProgram
             case "places": PlaceReport.Print(); break;
             case "server": await ServerReport.Print(); break;
             case "sounds": SoundReport.Print(); break;
-            case "listen": SoundReport.Record(); break;
+            case "listen": SoundReport.Record(args.ElementAtOrDefault(1)); break;
             case "live": LiveReport.Fight(Count(1000)); break;
             case "crowd": await LiveReport.Crowd(Count(2000)); break;
             case "road": RoadReport.Print(Count(200)); break;

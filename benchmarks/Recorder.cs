@@ -1,15 +1,18 @@
 using Dorvane.Art.Sound;
 using Dorvane.Engine.Sound;
+using Dorvane.Rules.Time;
 
 namespace Dorvane.Benchmarks;
 
-/// <summary>Speakers that write down what the player would hear, at the pace of the game and not of the clock on the wall.</summary>
+/// <summary>Speakers that write down what the player would hear, by the clock of the game and not the one on the wall.</summary>
 sealed class Recorder : ISpeakers
 {
-    sealed class Voice(Clip clip, bool loops, float speed)
+    sealed class Voice(Clip clip, bool loops, Touch touch)
     {
         public Clip Clip => clip;
-        public float Speed => speed;
+        public float Speed { get; } = MathF.Pow(2, touch.Pitch / 12);
+        public float Gain => touch.Gain;
+        public (float Left, float Right) Sides { get; } = touch.Sides;
         public bool Loops { get; set; } = loops;
         public double At { get; set; }
     }
@@ -26,16 +29,42 @@ sealed class Recorder : ISpeakers
 
     public Clip Music => new([.. _music], 2);
     public Clip All => new([.. _all], 2);
+    public Clip Effects => new([.. _all.Zip(_music, static (all, music) => (short)(all - music))], 2);
+    public double Seconds => _all.Count / 2.0 / Clip.Rate;
 
-    /// <summary>Listens for a while.</summary>
-    public void Advance(float seconds)
+    /// <summary>How often each effect was heard.</summary>
+    public Dictionary<Clip, int> Counts { get; } = [];
+
+    /// <summary>Goes on with an empty tape.</summary>
+    public void Forget()
+    {
+        _music.Clear();
+        _all.Clear();
+        Counts.Clear();
+    }
+
+    /// <summary>Listens for as long as the clock runs.</summary>
+    public void Listen(Clock clock) => clock.Start(this, Listening(clock));
+
+    IEnumerator<float> Listening(Clock clock)
+    {
+        for (; ; )
+        {
+            Advance(clock.Delta);
+            // At most four times as fast as real, so that sounds are ready in time.
+            Thread.Sleep((int)(clock.Delta * 250));
+            yield return 0;
+        }
+    }
+
+    void Advance(float seconds)
     {
         for (var i = 0; i < seconds * Clip.Rate; i++)
         {
             float left = 0, right = 0;
             if (_song is not null) Mix(_song, MusicVolume, ref left, ref right);
             Write(_music, left, right);
-            foreach (var effect in _effects) Mix(effect, EffectVolume, ref left, ref right);
+            foreach (var effect in _effects) Mix(effect, MathF.Min(1, EffectVolume * effect.Gain), ref left, ref right);
             if (MathF.Max(MathF.Abs(left), MathF.Abs(right)) > short.MaxValue) Clipped++;
             Write(_all, left, right);
         }
@@ -58,16 +87,21 @@ sealed class Recorder : ISpeakers
             at = 0;
             voice.At = 0;
         }
-        left += samples[at] * volume;
-        right += samples[at + channels - 1] * volume;
+        left += samples[at] * volume * voice.Sides.Left;
+        right += samples[at + channels - 1] * volume * voice.Sides.Right;
         voice.At += voice.Speed;
     }
 
     public void Load(Clip clip) { }
-    public void PlayMusic(Clip clip, bool loop) => _song = new(clip, loop, 1);
+    public void PlayMusic(Clip clip, bool loop) => _song = new(clip, loop, Touch.Plain);
     public void StopMusic() => _song = null;
-    public void Play(Clip clip, float pitch) => _effects.Add(new(clip, false, MathF.Pow(2, pitch / 12)));
-    public void PlayLoop(Clip clip) => _effects.Add(_loop = new(clip, true, 1));
+    public void Play(Clip clip, Touch touch)
+    {
+        Counts[clip] = Counts.GetValueOrDefault(clip) + 1;
+        _effects.Add(new(clip, false, touch));
+    }
+
+    public void PlayLoop(Clip clip) => _effects.Add(_loop = new(clip, true, Touch.Plain));
     public void EndLoop() => _loop?.Loops = false;
     public void StopEffects() => _effects.Clear();
 }

@@ -2,29 +2,26 @@ using System.Numerics;
 using System.Runtime.InteropServices;
 using Dorvane.Art.Sound;
 using Dorvane.Art.Sound.Music;
-using Dorvane.Client.Battle;
 
 namespace Dorvane.Benchmarks;
 
 /// <summary>Measures what nobody can see: every piece of music and every effect; see docs/art.md.</summary>
 public static class SoundReport
 {
-    const float Frame = 1 / 60f;
-
     public static void Print()
     {
-        Console.WriteLine("music           ms   seconds   loud   peak   low  body  clear  air   width   rubs   tune above bass, run, air, drums   covered");
+        Console.WriteLine("music           ms   seconds   softest   loud   peak   low  body  clear  over 3 kHz   width  bars  rhythms  rests  rubs   tune above bass, run, air, drums   covered");
         foreach (var theme in Themes.All)
         {
             var name = theme.Name;
             var start = Offscreen.CpuTime();
             var clip = SoundLibrary.Song(name)!;
             var time = Offscreen.CpuTime() - start;
-            Console.WriteLine($"{name,-12} {time,5:0}   {clip.Seconds,7:0.0}  {Describe(clip, Loudness.Of(clip))}  {Width(clip),5:0.00}  {Rubs(theme),5:0%}  {Balance(theme)}");
+            Console.WriteLine($"{name,-12} {time,5:0}   {clip.Seconds,7:0.0}   {Softest(clip),7:0.0}  {Describe(clip, Loudness.Of(clip))}  {Width(clip),5:0.00}  {Tune(theme)}  {Balance(theme)}");
         }
 
         Console.WriteLine();
-        Console.WriteLine("effect                           ms   loud   peak   low  body  clear  air");
+        Console.WriteLine("effect                           ms   loud   peak   low  body  clear  over 3 kHz");
         foreach (var name in SoundLibrary.EffectNames.Where(name => !name.Contains('/') || name.Contains("Gacha")))
         {
             var start = Offscreen.CpuTime();
@@ -35,31 +32,16 @@ public static class SoundReport
     }
 
     /// <summary>Writes all sounds, and a battle as the player hears it, to artifacts/sounds.</summary>
-    public static void Record()
+    public static void Record(string? only)
     {
         var folder = Directory.CreateDirectory(Path.Combine("artifacts", "sounds")).FullName;
-        foreach (var name in SoundLibrary.MusicNames) Save(SoundLibrary.Song(name)!, Path.Combine(folder, name + ".wav"));
-        foreach (var name in SoundLibrary.EffectNames.Where(name => !name.Contains('/'))) Save(SoundLibrary.Effect(name)!, Path.Combine(folder, name + ".wav"));
+        if (only is null) foreach (var name in SoundLibrary.MusicNames) Save(SoundLibrary.Song(name)!, Path.Combine(folder, name + ".wav"));
+        if (only is null) foreach (var name in SoundLibrary.EffectNames.Where(name => !name.Contains('/'))) Save(SoundLibrary.Effect(name)!, Path.Combine(folder, name + ".wav"));
 
-        var recorder = new Recorder();
-        Offscreen.Play(player =>
-        {
-            var battle = ((PlayScene)player.Game.Scenes.Current!).Battle;
-            battle.player1.SetAutoBattle(true);
-            var after = 8f;
-            // At most four times as fast as real, so that sounds are ready in time.
-            for (; after > 0; after -= battle.gameEnd ? Frame : 0)
-            {
-                player.Game.Update(Frame);
-                recorder.Advance(Frame);
-                Thread.Sleep((int)(Frame * 250));
-            }
-        }, "Play", FrameReport.Prepare, recorder);
-        Save(recorder.All, Path.Combine(folder, "battle.wav"));
-        Console.WriteLine($"A battle of {recorder.All.Seconds:0} s: music {Loudness.Of(recorder.Music):0.0}, everything {Loudness.Of(recorder.All):0.0}, its loudest moment {Loudness.OfMoment(recorder.All):0.0}; {recorder.Clipped} samples clipped.");
+        BattleHearing.Record(folder, only);
     }
 
-    static void Save(Clip clip, string path)
+    internal static void Save(Clip clip, string path)
     {
         var bytes = MemoryMarshal.AsBytes(clip.Samples.AsSpan());
         using var file = new BinaryWriter(File.Create(path));
@@ -78,18 +60,20 @@ public static class SoundReport
         file.Write(bytes);
     }
 
-    /// <summary>How long the tune lies a semitone beside a note of its chord, as a share of all its time.</summary>
-    static double Rubs(Theme theme)
+    /// <summary>How long the tune rests, how many rhythms its bars have, and how long it lies a semitone beside a note of its chord.</summary>
+    static string Tune(Theme theme)
     {
-        double all = 0, rubbing = 0;
-        foreach (var (chords, second) in ((int[], bool)[])[(theme.First, false), (theme.Second, true)])
-            foreach (var (chord, bar) in chords.Zip(Composer.Write(theme, chords, second)))
-                foreach (var tone in bar)
-                {
-                    all += tone.Length;
-                    if (((int[])[0, 2, 4]).Any(above => Math.Abs(theme.Note(tone.Step) - theme.Note(chord + above)) % 12 is 1 or 11)) rubbing += tone.Length;
-                }
-        return rubbing / all;
+        var lines = Scores.Of(theme.Score).Values;
+        var bars = lines.SelectMany(static line => line.Chords.Zip(line.Bars)).ToList();
+        double sung = 0, rubbing = 0;
+        foreach (var (chord, bar) in bars)
+            foreach (var tone in bar)
+            {
+                sung += tone.Length;
+                if (((int[])[0, 2, 4]).Any(above => Math.Abs(theme.Note(tone) - theme.Note(chord + above)) % 12 is 1 or 11)) rubbing += tone.Length;
+            }
+        var rhythms = bars.Select(static bar => string.Join(' ', bar.Second.Select(static tone => $"{tone.At}-{tone.Length}"))).Distinct().Count();
+        return $"{bars.Count,4}  {rhythms,7}  {1 - sung / bars.Count / 16,5:0%}  {rubbing / sung,4:0%}";
     }
 
     /// <summary>Decibels between the tune and the others, and the share of its power in bands where somebody else is louder.</summary>
@@ -104,17 +88,20 @@ public static class SoundReport
     static double Covered(double[] tune, double[][] others) =>
         tune.Where((power, band) => others.Any(other => other[band] > power)).Sum() / tune.Sum();
 
+    /// <summary>Of its softest three seconds.</summary>
+    static float Softest(Clip clip) => Enumerable.Range(0, (int)clip.Seconds - 3).Min(second => Loudness.Of(new(clip.Samples[(second * 2 * Clip.Rate)..((second + 3) * 2 * Clip.Rate)], 2)));
+
     static string Describe(Clip clip, float loudness)
     {
         var peak = 20 * Math.Log10(clip.Samples.Max(sample => Math.Abs((int)sample)) / 32768.0);
         var (low, body, clear, air) = Spectrum(clip);
-        return $"{loudness,5:0.0}  {peak,5:0.0}  {low,4:0%}  {body,4:0%}  {clear,4:0%}  {air,4:0%}";
+        return $"{loudness,5:0.0}  {peak,5:0.0}  {low,4:0%}  {body,4:0%}  {clear,4:0%}  {air,10:0.0%}";
     }
 
-    /// <summary>Shares of the sound's power below 180 Hz, up to 600 Hz, up to 4 kHz, and above.</summary>
+    /// <summary>Shares of the sound's power below 180 Hz, up to 600 Hz, up to 3 kHz, and above.</summary>
     static (double Low, double Body, double Clear, double Air) Spectrum(Clip clip)
     {
-        var bands = Bands(clip, hertz => hertz switch { < 180 => 0, < 600 => 1, < 4000 => 2, _ => 3 }, 4);
+        var bands = Bands(clip, hertz => hertz switch { < 180 => 0, < 600 => 1, < 3000 => 2, _ => 3 }, 4);
         var all = bands.Sum();
         return (bands[0] / all, bands[1] / all, bands[2] / all, bands[3] / all);
     }

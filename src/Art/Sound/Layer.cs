@@ -11,6 +11,9 @@ sealed record Layer(Wave Wave, float From, float To, float Seconds, float Gain =
     /// <summary>Seconds of silence before the voice starts.</summary>
     public float At { get; init; }
 
+    /// <summary>Seconds in which the pitch gets from one end to the other, as a drum's does; 0 takes all the time there is.</summary>
+    public float Fall { get; init; }
+
     /// <summary>Seconds until full loudness.</summary>
     public float Attack { get; init; } = .002f;
 
@@ -29,19 +32,19 @@ sealed record Layer(Wave Wave, float From, float To, float Seconds, float Gain =
     /// <summary>Rattling of the loudness: times a second, 0 for none.</summary>
     public float Rattle { get; init; }
 
-    /// <summary>Adds the voice to the track, higher or lower by <paramref name="pitch"/>.</summary>
-    public void AddTo(float[] track, float pitch)
+    /// <summary>Adds the voice to the track, higher or lower by <paramref name="pitch"/>. Every take hisses in its own way.</summary>
+    public void AddTo(float[] track, float pitch, uint take = 0)
     {
         var start = (int)(At * Clip.Rate);
         var length = Math.Min((int)(Seconds * Clip.Rate), track.Length - start);
-        var noise = 0x2545F491u + (uint)(From * 7 + Seconds * 1000);
+        var noise = 0x2545F491u + (uint)(From * 7 + Seconds * 1000) + take * 0x9E3779B9u;
         float phase = 0, low = 0, band = 0, rumble = 0;
         for (var i = 0; i < length; i++)
         {
             var share = i / (float)length;
             var time = i / (float)Clip.Rate;
             // Pitch glides by ratio, as the ear hears it.
-            var frequency = From * MathF.Pow(To / From, share) * pitch;
+            var frequency = From * MathF.Pow(To / From, Fall > 0 ? MathF.Min(1, time / Fall) : share) * pitch;
             if (Vibrato.Depth > 0) frequency *= 1 + Vibrato.Depth * MathF.Sin(time * Vibrato.Rate * MathF.Tau);
             phase += frequency / Clip.Rate;
             phase -= MathF.Floor(phase);

@@ -12,73 +12,75 @@ static class Recipes
             new(Noise, 900, 900, .09f, 1.3f) { Dark = (7200, 1200), Decay = 2 },
             new(Square, 380, 180, .13f, .6f) { Dark = (3000, 600), Decay = 2 },
             new(Sine, 190, 65, .18f, .6f) { Decay = 2 },
-        ], Chance: 1),
+        ], Chance: 1, IsBlow: true),
         ["kick"] = new(-13, [
-            new(Noise, 700, 700, .16f, .35f) { Dark = (900, 3800), Attack = .07f, Decay = 1.5f },
-            new(Noise, 900, 900, .1f, 1f) { At = .1f, Dark = (6500, 600) },
-            new(Triangle, 340, 150, .16f, .9f) { At = .1f, Decay = 2 },
-            new(Sine, 210, 55, .22f, .8f) { At = .1f, Decay = 2 },
-        ], Chance: 1),
+            new(Noise, 900, 900, .1f, 1f) { Dark = (6500, 600) },
+            new(Triangle, 340, 150, .16f, .9f) { Decay = 2 },
+            new(Sine, 210, 55, .22f, .8f) { Decay = 2 },
+            new(Noise, 700, 700, .14f, .2f) { At = .03f, Dark = (3800, 900), Attack = .02f, Decay = 1.5f },
+        ], Chance: 1, IsBlow: true),
         // The deep end is for big speakers; the body and the crack are heard on all of them.
         ["heavy"] = new(-11, [
             new(Noise, 900, 900, .08f, 2.2f) { Thin = 1400, Decay = 2 },
             new(Square, 410, 190, .3f, .8f) { Dark = (3400, 500), Decay = 1.8f },
             new(Noise, 500, 500, .4f, .9f) { Dark = (4600, 400), Decay = 2 },
             new(Sine, 130, 42, .45f, .6f) { Decay = 1.6f },
-        ], Chance: 1),
+        ], Chance: 1, IsBlow: true),
         ["bonk"] = new(-14, [
             new(Triangle, 520, 310, .16f, 1f) { Vibrato = (.08f, 32) },
             new(Noise, 900, 900, .04f, .5f) { Dark = (4000, 900) },
-        ], Chance: 1),
+        ], Chance: 1, IsBlow: true),
         ["clang"] = new(-13, [
             new(Noise, 900, 900, .04f, .9f) { Dark = (7000, 1800) },
             new(Sine, 210, 70, .16f, 1.1f),
             new(Sine, 1180, 1160, .3f, .45f) { Decay = 2.2f },
             new(Sine, 1830, 1800, .22f, .3f) { Decay = 2.4f },
-        ], Chance: 1),
+        ], Chance: 1, IsBlow: true),
         ["slash"] = new(-14, [
             new(Noise, 900, 900, .24f, .9f) { Thin = 2200, Attack = .03f, Decay = 2 },
             new(Saw, 2900, 900, .16f, .16f) { Thin = 1200, Decay = 2 },
             new(Sine, 4200, 3700, .4f, .12f) { At = .05f, Decay = 3 },
-        ], Chance: 1),
+        ], Chance: 1, IsBlow: true),
         ["stab"] = new(-14, [
             new(Noise, 900, 900, .07f, .8f) { Thin = 3000 },
             new(Noise, 400, 400, .2f, .8f) { At = .05f, Dark = (1500, 200), Decay = 2 },
             new(Sine, 160, 60, .16f, .8f) { At = .05f },
-        ], Chance: 1),
+        ], Chance: 1, IsBlow: true),
         ["bite"] = new(-14, [
-            new(Saw, 150, 90, .3f, .6f) { Dark = (1600, 500), Rattle = 38, Decay = 1 },
-            new(Noise, 900, 900, .05f, 1) { At = .24f, Dark = (5000, 900) },
-            new(Square, 240, 90, .08f, .5f) { At = .24f, Dark = (1800, 400) },
-        ], Chance: 1),
+            new(Noise, 900, 900, .05f, 1) { Dark = (5000, 900) },
+            new(Square, 240, 90, .08f, .5f) { Dark = (1800, 400) },
+            new(Saw, 150, 90, .3f, .5f) { At = .03f, Dark = (1600, 500), Rattle = 38, Attack = .02f, Decay = 1 },
+        ], Chance: 1, IsBlow: true),
+        // It breaks, and the pieces roll away.
         ["throw"] = new(-15, [
-            new(Noise, 600, 600, .22f, .4f) { Dark = (700, 2600), Attack = .1f, Decay = 1 },
-            new(Noise, 800, 800, .12f, 1) { At = .2f, Dark = (2600, 300) },
-            new(Triangle, 340, 140, .1f, .7f) { At = .2f },
-        ], Chance: 1),
+            new(Noise, 800, 800, .12f, 1) { Dark = (3600, 300) },
+            new(Triangle, 340, 140, .1f, .7f),
+            new(Noise, 801, 800, .05f, .4f) { At = .11f, Dark = (3000, 600) },
+            new(Noise, 802, 800, .04f, .25f) { At = .18f, Dark = (2600, 600) },
+        ], Chance: 1, IsBlow: true),
         ["leap"] = new(-22, [
             new(Noise, 600, 600, .24f, .8f) { Dark = (500, 3200), Attack = .08f, Decay = 1.4f },
             new(Triangle, 170, 300, .14f, .3f) { Attack = .02f },
         ], Chance: 1.5f),
 
         // Weapons and machines
-        ["shot"] = new(-12, [new(Noise, 900, 900, .3f, 1.2f) { Dark = (9000, 300), Decay = 4 }, new(Sine, 170, 40, .16f, 1.2f)], Chance: 1),
+        ["shot"] = new(-12, [new(Noise, 900, 900, .3f, 1.2f) { Dark = (9000, 300), Decay = 4 }, new(Sine, 170, 40, .16f, 1.2f)], Chance: 1, IsBlow: true),
         ["burst"] = new(-12, [
             .. Enumerable.Range(0, 6).SelectMany(shot => new Layer[]
             {
                 new(Noise, 900, 900, .11f, .9f) { At = shot * .075f, Dark = (7500, 500), Decay = 4 },
                 new(Sine, 190, 60, .07f, .8f) { At = shot * .075f },
             }),
-        ]),
-        ["laser"] = new(-14, [new(Saw, 2400, 160, .42f, .5f) { Dark = (7000, 1400), Decay = 1.4f }, new(Sine, 3200, 240, .36f, .5f) { Vibrato = (.1f, 45) }]),
-        ["chainsaw"] = new(-14, [new(Saw, 62, 118, .95f, .8f) { Dark = (1300, 3200), Rattle = 31, Decay = .5f, Attack = .05f }, new(Noise, 500, 500, .95f, .35f) { Dark = (1900, 3000), Rattle = 31, Decay = .5f }]),
+        ], IsBlow: true),
+        ["laser"] = new(-14, [new(Saw, 2400, 160, .42f, .5f) { Dark = (7000, 1400), Decay = 1.4f }, new(Sine, 3200, 240, .36f, .5f) { Vibrato = (.1f, 45) }], IsBlow: true),
+        ["chainsaw"] = new(-14, [new(Saw, 62, 118, .95f, .8f) { Dark = (1300, 3200), Rattle = 31, Decay = .5f, Attack = .05f }, new(Noise, 500, 500, .95f, .35f) { Dark = (1900, 3000), Rattle = 31, Decay = .5f }], IsBlow: true),
         ["machine"] = new(-15, [new(Square, 84, 168, .5f, .4f) { Dark = (1500, 2600), Decay = 1, Attack = .04f }, new(Sine, 640, 1280, .45f, .25f) { Vibrato = (.04f, 24), Decay = 1 }, new(Noise, 700, 700, .08f, .6f) { At = .42f, Dark = (4200, 900) }]),
-        ["electric"] = new(-14, [new(Noise, 900, 900, .5f, .7f) { Thin = 2600, Rattle = 47, Decay = 1.2f }, new(Saw, 118, 122, .5f, .45f) { Dark = (3800, 1200), Rattle = 60, Decay = 1.2f }]),
+        ["electric"] = new(-14, [new(Noise, 900, 900, .5f, .7f) { Thin = 2600, Rattle = 47, Decay = 1.2f }, new(Saw, 118, 122, .5f, .45f) { Dark = (3800, 1200), Rattle = 60, Decay = 1.2f }], IsBlow: true),
 
         // Elements and gas
-        ["explosion"] = new(-10, [new(Noise, 500, 500, .95f, 1.3f) { Dark = (5200, 90), Decay = 2 }, new(Sine, 110, 24, .8f, 1.4f) { Decay = 1.6f }, new(Noise, 900, 900, .5f, .25f) { At = .15f, Thin = 1800, Rattle = 19 }], Chance: 1),
-        ["fire"] = new(-13, [new(Noise, 500, 500, .75f, .9f) { Dark = (700, 3000), Attack = .12f, Decay = 1.4f, Rattle = 13 }, new(Noise, 900, 900, .5f, .25f) { Thin = 2500, Rattle = 27 }, new(Sine, 80, 130, .5f, .5f)], Chance: 1),
-        ["wind"] = new(-14, [new(Noise, 500, 500, .85f, 1) { Dark = (380, 2400), Attack = .25f, Decay = 1.3f }, new(Noise, 900, 900, .7f, .22f) { Thin = 2600, Attack = .3f, Decay = 1.5f }], Chance: 1),
+        ["explosion"] = new(-10, [new(Noise, 500, 500, .95f, 1.3f) { Dark = (5200, 90), Decay = 2 }, new(Sine, 110, 24, .8f, 1.4f) { Decay = 1.6f }, new(Noise, 900, 900, .5f, .25f) { At = .15f, Thin = 1800, Rattle = 19 }], Chance: 1, IsBlow: true),
+        ["fire"] = new(-13, [new(Noise, 500, 500, .75f, .9f) { Dark = (700, 3000), Attack = .12f, Decay = 1.4f, Rattle = 13 }, new(Noise, 900, 900, .5f, .25f) { Thin = 2500, Rattle = 27 }, new(Sine, 80, 130, .5f, .5f)], Chance: 1, IsBlow: true),
+        ["wind"] = new(-14, [new(Noise, 500, 500, .85f, 1) { Dark = (380, 2400), Attack = .25f, Decay = 1.3f }, new(Noise, 900, 900, .7f, .22f) { Thin = 2600, Attack = .3f, Decay = 1.5f }], Chance: 1, IsBlow: true),
         ["gas"] = new(-16, [new(Noise, 900, 900, 1, .5f) { Thin = 1500, Attack = .06f, Decay = 1.2f }, new(Noise, 500, 500, .9f, .5f) { Dark = (1500, 500), Attack = .1f, Rattle = 9 }]),
         ["glass"] = new(-15, [new(Noise, 900, 900, .3f, .7f) { Thin = 3600, Decay = 3 }, new(Sine, 3100, 3000, .3f, .3f), new(Sine, 4300, 4200, .4f, .25f) { At = .04f }, new(Sine, 2500, 2450, .35f, .25f) { At = .09f }, new(Sine, 5200, 5100, .3f, .2f) { At = .14f }]),
 
@@ -88,6 +90,18 @@ static class Recipes
         ["shield"] = new(-15, [new(Sine, 420, 640, .6f, .6f) { Vibrato = (.01f, 9), Decay = 1.5f }, new(Sine, 1260, 1920, .5f, .25f), new(Noise, 900, 900, .3f, .18f) { Thin = 3000, Attack = .1f }]),
         ["power"] = new(-15, [new(Saw, 98, 294, .6f, .45f) { Dark = (500, 4200), Attack = .1f, Decay = .9f }, new(Sine, 196, 588, .6f, .5f) { Attack = .1f, Decay = 1 }, new(Noise, 900, 900, .4f, .2f) { At = .3f, Thin = 2200, Attack = .2f }]),
         ["weaken"] = new(-15, [new(Triangle, 440, 130, .55f, .7f) { Vibrato = (.05f, 11), Decay = 1.2f }, new(Saw, 220, 65, .5f, .25f) { Dark = (1800, 300) }]),
+        ["boon"] = new(-19, [.. Arpeggio(Triangle, .06f, .26f, 587, 880), new(Noise, 900, 900, .2f, .08f) { Thin = 4200, Attack = .05f }]),
+        ["bane"] = new(-19, [.. Arpeggio(Triangle, .07f, .3f, 466, 330), new(Saw, 233, 165, .3f, .12f) { Dark = (1600, 500) }]),
+        ["glint"] = new(-18, [.. Arpeggio(Sine, .05f, .34f, 880, 1319), new(Noise, 900, 900, .16f, .1f) { Thin = 4200, Attack = .03f }]),
+        // A heart that still beats, under two notes that rub.
+        ["heartbeat"] = new(-12, [
+            .. ((float[])[0, .2f, .8f, 1]).SelectMany(static (beat, i) => new Layer[]
+            {
+                new(Sine, 130, 52, .22f, i % 2 == 0 ? 1 : .75f) { At = beat, Fall = .05f, Decay = 1.6f },
+                new(Triangle, 210, 120, .08f, .5f) { At = beat, Decay = 2 },
+            }),
+            .. Chord(.02f, 1.7f, .2f, 311, 330).Select(static note => note with { Attack = .12f }),
+        ]),
         ["smoke"] = new(-16, [new(Noise, 500, 500, .5f, .9f) { Dark = (2600, 250), Decay = 2 }, new(Sine, 300, 90, .2f, .5f)]),
         ["kiss"] = new(-16, [new(Sine, 900, 1900, .09f, .7f), .. Arpeggio(Sine, .08f, .3f, 1047, 1319, 1568).Select(note => note with { At = note.At + .1f, Gain = .35f })]),
 
@@ -165,23 +179,29 @@ static class Recipes
         ["horn"] = new(-14, [.. Chord(0, 1.3f, .5f, 311, 370, 466).Select(note => note with { Decay = .5f })]),
         ["train"] = new(-14, [new(Noise, 500, 500, 2.4f, 1) { Dark = (350, 1500), Attack = .9f, Rattle = 7, Decay = 1 }, new(Saw, 58, 52, 2.4f, .6f) { Dark = (400, 260), Attack = .8f, Rattle = 7, Decay = 1 }]),
         ["turn"] = new(-20, [new(Sine, 784, 1175, .1f, .45f), new(Noise, 900, 900, .12f, .15f) { Thin = 3000 }], Chance: .5f),
+        // Steel rings on.
         ["critical"] = new(-10, [
             new(Noise, 900, 900, .1f, 2.2f) { Thin = 1600, Decay = 2 },
             new(Noise, 900, 900, .16f, 1) { Dark = (9000, 700) },
             new(Square, 460, 190, .26f, .8f) { Dark = (4000, 600), Decay = 2 },
             new(Sine, 240, 50, .4f, .6f) { Decay = 2 },
-            new(Sine, 2900, 2800, .5f, .2f),
-        ], Chance: 1),
+            new(Sine, 2637, 2630, .7f, .26f) { Decay = 2 },
+            new(Sine, 3951, 3940, .5f, .18f) { Decay = 2 },
+        ], Chance: 1, IsBlow: true),
         ["miss"] = new(-16, [new(Noise, 900, 900, .2f, .6f) { Dark = (1200, 4200), Attack = .08f, Thin = 700, Decay = 1.5f }], Chance: 1),
+        // Two cracks, a floor that drops, and a bell that is out of tune with itself.
         ["knockout"] = new(-9, [
             new(Noise, 900, 900, .1f, 2.4f) { Thin = 1300, Decay = 2 },
+            new(Noise, 901, 900, .12f, 2) { At = .085f, Thin = 1700, Decay = 2 },
             new(Square, 400, 185, .4f, .8f) { Dark = (3600, 450), Decay = 1.6f },
             new(Noise, 500, 500, .5f, 1) { Dark = (5600, 400), Decay = 2 },
-            new(Sine, 150, 38, .6f, .7f) { Decay = 1.7f },
-            .. Chord(.04f, .9f, .2f, 196, 262, 311),
-        ]),
+            new(Sine, 170, 34, .9f, .8f) { Fall = .5f, Decay = 1.5f },
+            new(Sine, 415, 414, 1.5f, .3f) { Decay = 2 },
+            new(Sine, 587, 586, 1.5f, .26f) { Decay = 2.4f },
+        ], IsBlow: true),
         ["drop"] = new(-17, [new(Sine, 240, 480, .28f, .5f) { Vibrato = (.03f, 18) }]),
-        ["boss"] = new(-11, [.. Chord(0, 1.8f, .5f, 65, 98, 104, 131), new(Noise, 500, 500, 1.2f, .5f) { Dark = (300, 3000), Attack = .7f }, new(Sine, 55, 28, 1.6f, 1.2f)]),
+        // What small speakers lose at the bottom comes again on top.
+        ["boss"] = new(-11, [.. Chord(0, 1.8f, .5f, 65, 98, 104, 131), .. Chord(0, 1.6f, .28f, 262, 277, 392), new(Noise, 500, 500, 1.2f, .5f) { Dark = (300, 3000), Attack = .7f }, new(Sine, 55, 28, 1.6f, 1.2f)]),
         ["spin"] = new(-20, [.. Enumerable.Range(0, 8).Select(tooth => new Layer(Square, 420, 380, .03f, .35f) { At = tooth * .08f, Dark = (3200, 1500) })]),
         ["crowd"] = new(-15, [new(Noise, 700, 700, 1.6f, .6f) { Dark = (900, 2200), Attack = .5f, Thin = 300, Decay = 1, Rattle = 5 }, new(Noise, 900, 900, 1.3f, .2f) { Thin = 2200, Attack = .4f, Rattle = 11 }]),
         ["praise"] = new(-13, [.. Chord(0, .14f, .35f, 587, 740), .. Chord(.14f, .7f, .4f, 740, 880, 1175), new(Noise, 700, 700, 1.3f, .7f) { Dark = (1200, 2800), Attack = .15f, Thin = 300, Decay = 1.2f, Rattle = 5 }]),

@@ -11,30 +11,39 @@ public static class SoundLibrary
     public static IEnumerable<string> EffectNames => Effects.Keys;
     public static IEnumerable<string> MusicNames => Music.Keys;
 
-    /// <summary>A short mono effect, however its name is spelled, or null. Takes a few milliseconds.</summary>
+    /// <summary>A short effect, however its name is spelled, or null. Takes a few milliseconds.</summary>
     public static Clip? Effect(string name)
     {
-        if (!Effects.TryGetValue(name, out var recipe)) return null;
-        var (loudness, layers, _) = Recipes.All[recipe];
+        if (Find(name) is not { } recipe) return null;
+        var layers = recipe.Layers;
         var pitch = Pitch(name);
         var track = new float[(int)((layers.Max(layer => layer.At + layer.Seconds) + .01f) * Clip.Rate)];
         foreach (var layer in layers) layer.AddTo(track, pitch);
-        var gain = MathF.Pow(10, loudness / 20) / MathF.Sqrt(Loudness.Moment(track));
-        return new Clip([.. track.Select(value => Clip.Press(value * gain))], 1);
+        var gain = MathF.Pow(10, recipe.Loudness / 20) / MathF.Sqrt(Loudness.Moment(track));
+        foreach (ref var sample in track.AsSpan()) sample *= gain;
+        return recipe.IsBlow ? Hall.Around(track) : new([.. track.Select(Clip.Press)], 1);
     }
 
+    /// <summary>What an effect is made of: two names of one recipe sound alike.</summary>
+    public static string? RecipeOf(string name) => Effects.GetValueOrDefault(name);
+
+    /// <summary>It is heard where somebody is hit.</summary>
+    public static bool IsBlow(string name) => Find(name) is { IsBlow: true };
+
     /// <summary>Semitones that an effect may sound higher or lower each time.</summary>
-    public static float Chance(string name) => Effects.TryGetValue(name, out var recipe) ? Recipes.All[recipe].Chance : 0;
+    public static float Chance(string name) => Find(name)?.Chance ?? 0;
 
     /// <summary>A stereo piece by its name or by the path that a stage gives, or null. Takes some tenths of a second: not on the frame path.</summary>
-    public static Clip? Song(string nameOrPath) => Find(nameOrPath) is { } theme ? Sequencer.Render(theme) : null;
+    public static Clip? Song(string nameOrPath) => FindSong(nameOrPath) is { } theme ? Sequencer.Render(theme) : null;
 
-    public static bool HasSong(string nameOrPath) => Find(nameOrPath) is not null;
+    public static bool HasSong(string nameOrPath) => FindSong(nameOrPath) is not null;
 
     /// <summary>False for a piece that is played once, like the fanfare after a victory.</summary>
-    public static bool IsLoop(string nameOrPath) => Find(nameOrPath) is not { Once: true };
+    public static bool IsLoop(string nameOrPath) => FindSong(nameOrPath) is not { Once: true };
 
-    static Theme? Find(string nameOrPath) => Music.GetValueOrDefault(Themes.ByPath.GetValueOrDefault(nameOrPath, nameOrPath));
+    static Recipe? Find(string name) => Effects.TryGetValue(name, out var recipe) ? Recipes.All[recipe] : null;
+
+    static Theme? FindSong(string nameOrPath) => Music.GetValueOrDefault(Themes.ByPath.GetValueOrDefault(nameOrPath, nameOrPath));
 
     /// <summary>Two kicks of different skills come from one recipe but don't sound the same.</summary>
     static float Pitch(string name)

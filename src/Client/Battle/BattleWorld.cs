@@ -270,7 +270,7 @@ public sealed class BattleWorld : IDisposable
     }
 
     /// <summary>Where a fighter belongs.</summary>
-    System.Numerics.Vector2 PlaceOf(Character fighter) => Seen(Field.SlotPoint(fighter.side, fighter.positionInTeam, fighter.size));
+    public System.Numerics.Vector2 PlaceOf(Character fighter) => Seen(Field.SlotPoint(fighter.side, fighter.positionInTeam, fighter.size));
 
     public void Struck(FighterBody body, IFighterLook.Hit hit)
     {
@@ -283,7 +283,7 @@ public sealed class BattleWorld : IDisposable
             Stillness = .13f;
         }
         Camera.Shake(hit.Critical ? 22 : hit.Damage > 12 ? 13 : 8);
-        Game.Sound.PlaySFX(body.IsBeaten(hit) ? "GAME_KO" : hit.Critical || hit.Combo is not null ? "GAME_CRITICAL" : body.HitSound);
+        Game.Sound.PlaySFX(body.IsBeaten(hit) ? "GAME_KO" : hit.Critical || hit.Combo is not null ? "GAME_CRITICAL" : body.HitSound, touch: BattleSound.Blow(body.IsBeaten(hit) ? int.MaxValue : hit.Damage, PlaceOf(body.Fighter).X));
         if (body.IsBeaten(hit) && hit.Combo is not null) Game.Sound.PlaySFX("GAME_PERFECT", 1.5f);
     }
 

@@ -234,7 +234,7 @@ public sealed partial class FighterBody : IFighterLook
         (_flash, _recoil, _squash) = (.7f, 22, .07f);
         _animation.Play(FigurePose.Damaged);
         _world.Films.Play("hit", this, 1.1f);
-        _world.Game.Sound.PlaySFX(HitSound);
+        _world.Game.Sound.PlaySFX(HitSound, touch: BattleSound.Blow(BattleSound.MiddlingDamage, _world.PlaceOf(Fighter).X));
     }
 
     /// <summary>Whoever isn't hit steps aside, or stands behind its guard. A skill without any damage has missed nobody.</summary>
@@ -283,7 +283,7 @@ public sealed partial class FighterBody : IFighterLook
         var kind = BuffKind.Of(type);
         Popup(Sign(type) + FighterWords.Spoken(type.ToString()), WithSigns(kind.IsDebuff ? BattleText.Harm : BattleText.Gain));
         _world.Films.Play(kind.Effect, this);
-        _world.Game.Sound.PlaySFX(kind.IsDebuff ? "GAME_DEBUFF" : "GAME_BUFF");
+        _world.Game.Sound.PlaySFX(kind.IsDebuff ? "GAME_DEBUFF" : "GAME_BUFF", BattleSound.AfterBlow);
     });
 
     /// <summary>One more hit is the end: the fighter burns red until somebody heals it.</summary>

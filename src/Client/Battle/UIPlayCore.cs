@@ -75,7 +75,7 @@ public sealed class UIPlayCore
 
     public void ShowTurn(Character fighter)
     {
-        _game.Sound.PlaySFX("GAME_TURNSTART");
+        _game.Sound.PlaySFX("GAME_TURNSTART", touch: _world.IsOwn(fighter) ? null : BattleSound.Aside);
         (_turn, _isBusy) = (fighter, false);
     }
 

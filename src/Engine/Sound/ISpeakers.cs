@@ -15,8 +15,7 @@ public interface ISpeakers
     void PlayMusic(Clip clip, bool loop);
     void StopMusic();
 
-    /// <summary>Plays an effect, some semitones higher or lower.</summary>
-    void Play(Clip clip, float pitch);
+    void Play(Clip clip, Touch touch);
 
     /// <summary>Repeats an effect until <see cref="EndLoop"/> lets its current pass be the last.</summary>
     void PlayLoop(Clip clip);

@@ -13,6 +13,11 @@ public sealed class SoundController
     /// <summary>Seconds in which music leaves, and in which an effect that has just begun isn't played again.</summary>
     const float FadeTime = .7f, Together = .05f;
 
+    const float MuchStronger = 1.4f;
+
+    /// <summary>Under a knock-out the music steps back: to which share of itself, and for how many seconds.</summary>
+    const float StepBack = .63f, StepBackTime = .4f;
+
     /// <summary>Decibels at which music can no longer be heard.</summary>
     const float Silence = -50;
 
@@ -23,11 +28,11 @@ public sealed class SoundController
 
     // Clips are computed once, away from the game's thread.
     readonly ConcurrentDictionary<string, Task<Clip?>> _clips = new();
-    readonly Dictionary<string, double> _begun = [];
+    readonly Dictionary<string, (double At, float Gain)> _begun = [];
 
     // The music that was asked for last, and what is heard until it begins.
     string _music = "", _heard = "";
-    float _musicFade = 1;
+    float _musicFade = 1, _room = 1;
     Routine? _later;
     string _loop = "";
     int _koCount;
@@ -85,7 +90,7 @@ public sealed class SoundController
     void ApplyVolumes()
     {
         if (_speakers is null) return;
-        _speakers.MusicVolume = IsBGMMuted ? 0 : GlobalVolume * BGMVolume * _musicFade;
+        _speakers.MusicVolume = IsBGMMuted ? 0 : GlobalVolume * BGMVolume * _musicFade * _room;
         _speakers.EffectVolume = IsSFXMuted ? 0 : GlobalVolume * SFXVolume;
     }
 
@@ -107,6 +112,17 @@ public sealed class SoundController
         }, Ease.Linear, then);
 
         static float Decibels(float share) => MathF.Max(Silence, 20 * MathF.Log10(share));
+    }
+
+    void MakeRoom()
+    {
+        _clock.Stop(_begun);
+        _clock.Animate(_begun, StepBackTime, t =>
+        {
+            // Quickly away, and calmly back.
+            _room = 1 - (1 - StepBack) * MathF.Min(1, MathF.Min(t * 10, (1 - t) * 3));
+            ApplyVolumes();
+        }, Ease.Linear);
     }
 
     // Music
@@ -179,26 +195,31 @@ public sealed class SoundController
     public void GameStart() => _koCount = 0;
 
     /// <summary>An effect by its name ("UI_SELECT", "GAME_KO") or its path. An unknown one is silent.</summary>
-    public void PlaySFX(string name, float delay = 0)
+    public void PlaySFX(string name, float delay = 0, Touch? touch = null)
     {
         if (IsSilent) return;
         _loop = "";
         _speakers?.EndLoop();
-        if (name.Equals("GAME_KO", StringComparison.OrdinalIgnoreCase) && _koCount++ == 0) name = FirstBlood;
-        PlaySFXFromPath(name, delay);
+        if (name.Equals("GAME_KO", StringComparison.OrdinalIgnoreCase))
+        {
+            MakeRoom();
+            if (_koCount++ == 0) name = FirstBlood;
+        }
+        PlaySFXFromPath(name, delay, touch);
     }
 
-    public void PlaySFXFromPath(string path, float delay = 0)
+    public void PlaySFXFromPath(string path, float delay = 0, Touch? touch = null)
     {
-        if (path.Length > 0) After(delay, () => Fetch(path, SoundLibrary.Effect, clip => Play(path, clip)));
+        if (path.Length > 0) After(delay, () => Fetch(path, SoundLibrary.Effect, clip => Play(path, clip, touch ?? Touch.Plain)));
     }
 
-    void Play(string name, Clip clip)
+    void Play(string name, Clip clip, Touch touch)
     {
-        // Equal sounds on top of each other are no richer, only too loud.
-        if (_begun.TryGetValue(name, out var begun) && _clock.Now - begun < Together) return;
-        _begun[name] = _clock.Now;
-        _speakers!.Play(clip, SoundLibrary.Chance(name) * (2 * Random.Shared.NextSingle() - 1));
+        // Equal sounds on top of each other are no richer, only too loud. A much stronger one is still heard.
+        var recipe = SoundLibrary.RecipeOf(name)!;
+        if (_begun.TryGetValue(recipe, out var begun) && _clock.Now - begun.At < Together && touch.Gain < begun.Gain * MuchStronger) return;
+        _begun[recipe] = (_clock.Now, touch.Gain);
+        _speakers!.Play(clip, touch with { Pitch = touch.Pitch + SoundLibrary.Chance(name) * (2 * Random.Shared.NextSingle() - 1) });
     }
 
     /// <summary>Repeats until <see cref="StopSFX"/>; the next effect by name lets the current pass be the last.</summary>

@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Dorvane.Art.Sound;
@@ -9,7 +10,7 @@ namespace Dorvane.Engine.Sound;
 public sealed class Speakers : ISpeakers, IDisposable
 {
     readonly ConditionalWeakTable<Clip, SoundEffect> _effects = [];
-    readonly List<SoundEffectInstance> _playing = [];
+    readonly List<(SoundEffectInstance Sound, SoundEffect? Own)> _playing = [];
     SoundEffectInstance? _music, _loop;
     SoundEffect? _song;
     float _musicVolume = 1, _effectVolume = 1;
@@ -56,15 +57,23 @@ public sealed class Speakers : ISpeakers, IDisposable
         (_music, _song) = (null, null);
     }
 
-    public void Play(Clip clip, float pitch)
+    public void Play(Clip clip, Touch touch)
     {
         for (var i = _playing.Count - 1; i >= 0; i--)
-            if (_playing[i].State == SoundState.Stopped)
+            if (_playing[i].Sound.State == SoundState.Stopped)
             {
-                _playing[i].Dispose();
+                GiveBack(_playing[i]);
                 _playing.RemoveAt(i);
             }
-        _playing.Add(Start(Ready(clip), false, _effectVolume, pitch));
+        // The device can't turn a sound with two channels aside, so it gets one that is.
+        var own = touch.Side == .5f ? null : Make(clip, touch);
+        _playing.Add((Start(own ?? Ready(clip), false, MathF.Min(1, _effectVolume * touch.Gain), touch.Pitch), own));
+    }
+
+    static void GiveBack((SoundEffectInstance Sound, SoundEffect? Own) effect)
+    {
+        effect.Sound.Dispose();
+        effect.Own?.Dispose();
     }
 
     public void PlayLoop(Clip clip)
@@ -77,14 +86,14 @@ public sealed class Speakers : ISpeakers, IDisposable
     {
         if (_loop is null) return;
         _loop.IsLooped = false;
-        _playing.Add(_loop);
+        _playing.Add((_loop, null));
         _loop = null;
     }
 
     public void StopEffects()
     {
         EndLoop();
-        foreach (var effect in _playing) effect.Dispose();
+        foreach (var effect in _playing) GiveBack(effect);
         _playing.Clear();
     }
 
@@ -94,16 +103,21 @@ public sealed class Speakers : ISpeakers, IDisposable
         StopEffects();
     }
 
-    SoundEffect Ready(Clip clip) => _effects.GetValue(clip, static one => new SoundEffect(Bytes(one), Clip.Rate, AudioChannels.Stereo));
+    SoundEffect Ready(Clip clip) => _effects.GetValue(clip, static one => Make(one, Touch.Plain));
 
     /// <summary>Left and right in turn. A single channel goes to both: the device would play it more softly than it is.</summary>
-    static byte[] Bytes(Clip clip)
+    static SoundEffect Make(Clip clip, Touch touch)
     {
-        if (clip.Channels == 2) return MemoryMarshal.AsBytes(clip.Samples.AsSpan()).ToArray();
-        var bytes = new byte[clip.Samples.Length * 4];
+        var frames = clip.Samples.Length / clip.Channels;
+        // Large arrays live long: they are lent, and only music is too large for that.
+        var bytes = ArrayPool<byte>.Shared.Rent(frames * 4);
         var both = MemoryMarshal.Cast<byte, short>(bytes.AsSpan());
-        for (var i = 0; i < clip.Samples.Length; i++) both[2 * i] = both[2 * i + 1] = clip.Samples[i];
-        return bytes;
+        var (left, right) = touch.Sides;
+        for (var i = 0; i < frames; i++)
+            (both[2 * i], both[2 * i + 1]) = ((short)(clip.Samples[i * clip.Channels] * left), (short)(clip.Samples[(i + 1) * clip.Channels - 1] * right));
+        var effect = new SoundEffect(bytes, 0, frames * 4, Clip.Rate, AudioChannels.Stereo, 0, frames);
+        ArrayPool<byte>.Shared.Return(bytes);
+        return effect;
     }
 
     static SoundEffectInstance Start(SoundEffect effect, bool loop, float volume, float pitch = 0)

@@ -43,8 +43,16 @@ public abstract class BaseStage
     public virtual bool isDungeon => false;
     public virtual bool isTournament => false;
 
-    /// <summary>What is played in its fights: the music it names, or its district's.</summary>
-    public string Music => bgmPath.Length > 0 ? bgmPath : District.Find(zoneId)?.Id ?? "";
+    /// <summary>What is played in its fights: the music it names, or its district's. The streets share a tune, but not the band that plays it.</summary>
+    public string Music => (bgmPath, bgPath) switch
+    {
+        ("Sound/BGM/BGM_STG001_The Street", "Stage/STG001 The Streets/BG TheStreet 2") => "Street 2",
+        ("Sound/BGM/BGM_STG001_The Street", "Stage/STG001 The Streets/BG TheStreet 3") => "Street 3",
+        // What the district is called belongs to the bosses.
+        ("", "Stage/STG009 Sky Tower/BG Sky Tower") => "Sky Tower",
+        ("", _) => District.Find(zoneId)?.Id ?? "",
+        _ => bgmPath,
+    };
 
     public string GetZoneName() => District.Find(zoneId)?.ZoneName ?? "";
 

@@ -48,12 +48,30 @@ public partial class SoundLibraryTests
     }
 
     [Fact]
-    public void Notes_that_are_held_belong_to_their_chord()
+    public void A_tune_can_be_sung()
     {
-        foreach (var theme in Themes.All)
-            foreach (var (chords, second) in ((int[], bool)[])[(theme.First, false), (theme.Second, true)])
-                foreach (var (chord, bar) in chords.Zip(Composer.Write(theme, chords, second)))
-                    Assert.All(bar.Where(tone => tone.Length > 2), tone => Assert.Contains((tone.Step - chord + 70) % 7, (int[])[0, 2, 4]));
+        Assert.All(Themes.All, theme =>
+        {
+            var bars = Enumerable.Range(0, theme.Bars).Select(bar => (theme.LineAt(bar).Chords[bar % 4], Tones: theme.LineAt(bar).Bars[bar % 4])).ToList();
+            var tones = bars.SelectMany(static bar => bar.Tones.Select(tone => (bar.Item1, Tone: tone))).ToList();
+            var notes = tones.ConvertAll(one => theme.Note(one.Tone));
+            Assert.InRange(notes.Max() - notes.Min(), 5, 20);
+            for (var i = 0; i < tones.Count; i++)
+            {
+                var (chord, tone) = tones[i];
+                var (next, leap) = (tones[(i + 1) % tones.Count].Tone, Math.Abs(notes[(i + 1) % notes.Count] - notes[i]));
+                Assert.InRange(leap, 0, 12);
+                // Whatever is held belongs to the chord, or leads on to the next note.
+                if (tone.Length > 2 && (tone.Step - chord + 70) % 7 is not (0 or 2 or 4 or 6)) Assert.InRange(Math.Abs(next.Step - tone.Step), 0, 2);
+            }
+        });
+    }
+
+    [Fact]
+    public void Every_stroke_of_a_score_has_its_step()
+    {
+        var rows = File.ReadLines(Path.Combine(Gallery.Project, "src", "Art", "Sound", "Music", "scores.tsv")).Skip(1).ToList();
+        Assert.All(rows.SelectMany(static row => row.Split('\t')[3..]), static bar => Assert.Equal(bar.Count(static sign => sign == 'x'), bar.Split('|')[1].Split(' ').Length));
     }
 
     [Fact]

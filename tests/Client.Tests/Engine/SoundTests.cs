@@ -164,7 +164,7 @@ public sealed class SoundTests : IDisposable
 
         public void PlayMusic(Clip clip, bool loop) => Heard.Add(clip.Samples);
         public int Stops { get; private set; }
-        public void Play(Clip clip, float pitch) => Heard.Add(clip.Samples);
+        public void Play(Clip clip, Touch touch) => Heard.Add(clip.Samples);
         public void PlayLoop(Clip clip) => Heard.Add(clip.Samples);
         public void StopMusic() => Stops++;
         public void EndLoop() { }

@@ -18,41 +18,72 @@ sealed record Beat(string Low, string High)
         Factory = new("k.....k.....s...k..k..k.....s..u", "b..hb..hb..hb.bh"),
         Funk = new("k..s.s.kk...s..sk..s.s.k.k..s.ss", "h.h.hhh.h.h.hoh."),
         Rock = new("k...s.k.k.k.s...k.k.s.k.k.k.s.ss", "h.h.h.h.h.h.h.h."),
+        Tower = new("k.....k.s..k....k..k..k.s.....s.", "h.hhh.hhh.hhh.ho"),
         Temple = new("k..t..u.k.t.u...k..t..uuk.tt.uuu", "b...............b.......b......."),
         March = new("k.s.k.sskksksss.", "o...o...o...o...");
 }
 
 /// <summary>The drums themselves, by their letters in a <see cref="Beat"/>.</summary>
-sealed class Kit(float tune, float length, Layer kick, Layer[] snare)
+sealed class Kit
 {
+    /// <summary>No two strokes of a drummer are the same.</summary>
+    const int Takes = 4;
+
     public static readonly Kit
-        Street = new(1, 1, new(Wave.Sine, 170, 48, .3f) { Decay = 1.8f }, [new(Wave.Noise, 900, 900, .19f, .7f) { Thin = 1100 }, new(Wave.Triangle, 240, 175, .12f, .7f)]),
-        Machine = new(1.15f, .8f, new(Wave.Sine, 210, 44, .42f) { Decay = 1.3f }, [new(Wave.Noise, 900, 900, .16f, .8f) { Thin = 1700 }, new(Wave.Noise, 900, 900, .09f, .5f) { At = .022f, Thin = 1300 }]),
-        Rock = new(.9f, 1.3f, new(Wave.Sine, 190, 55, .24f) { Decay = 2 }, [new(Wave.Noise, 900, 900, .28f, .8f) { Thin = 800, Decay = 2.4f }, new(Wave.Triangle, 210, 170, .16f, .9f)]),
-        Brushes = new(1.1f, 1.2f, new(Wave.Sine, 130, 60, .2f, .7f) { Decay = 2 }, [new(Wave.Noise, 900, 900, .22f, .5f) { Thin = 2200, Attack = .02f, Decay = 2 }]),
-        Hall = new(.78f, 1.4f, new(Wave.Sine, 160, 62, .45f, .7f) { Decay = 2 }, [new(Wave.Noise, 900, 900, .3f, .6f) { Thin = 700 }, new(Wave.Sine, 260, 150, .3f, .9f)]);
+        Street = new("s.ssu.ut", 1, 1, Kick(230, 52, .3f), Snare(196, .17f)),
+        Machine = new("c.cccsss", 1.15f, .8f, Kick(260, 46, .38f), [.. Snare(220, .12f), .. Clap]),
+        Rock = new("ssuuttts", .9f, 1.3f, Kick(230, 56, .26f), Snare(180, .25f)),
+        Brushes = new("r.rs.rss", 1.1f, 1.2f, Kick(170, 62, .22f), [new(Wave.Noise, 900, 900, .2f, .6f) { Thin = 1900, Attack = .012f, Decay = 2 }, new(Wave.Triangle, 250, 215, .07f, .35f)]),
+        Hall = new("t.tut.uu", .95f, 1.2f, Kick(190, 58, .42f), Snare(170, .3f));
 
-    readonly Dictionary<char, (float[] Sound, float Side)> _drums = new()
+    readonly Dictionary<char, (float Side, Layer[] Layers)> _drums;
+
+    /// <param name="fill">What ends a line, in place of the beat's last sixteenths.</param>
+    /// <param name="tune">How high the other drums are, as a factor.</param>
+    /// <param name="length">How long they ring.</param>
+    /// <param name="kick">The drum under the foot.</param>
+    /// <param name="snare">The one that answers it.</param>
+    Kit(string fill, float tune, float length, Layer[] kick, Layer[] snare)
     {
-        // The click lets a kick be heard on the smallest speakers.
-        ['k'] = (Hit(kick, new(Wave.Triangle, 420 * tune, 160 * tune, .06f, .5f), new(Wave.Noise, 900, 900, .012f, .5f) { Thin = 1500 }), .5f),
-        ['s'] = (Hit(snare), .47f),
-        ['c'] = (Hit([.. Enumerable.Range(0, 4).Select(hand => new Layer(Wave.Noise, 900 + hand, 900, hand == 3 ? .2f : .03f, .8f) { At = hand * .011f, Thin = 900, Dark = (5200, 3000) })]), .55f),
-        ['r'] = (Hit(new(Wave.Triangle, 820 * tune, 760 * tune, .05f, .8f), new(Wave.Noise, 900, 900, .02f, .5f) { Thin = 2500 }), .35f),
-        ['t'] = (Hit(new(Wave.Sine, 150 * tune, 82 * tune, .34f * length, 1) { Decay = 2 }, new(Wave.Noise, 900, 900, .03f, .4f) { Dark = (3000, 900) }), .28f),
-        ['u'] = (Hit(new(Wave.Sine, 230 * tune, 130 * tune, .3f * length, 1) { Decay = 2 }, new(Wave.Noise, 900, 900, .03f, .4f) { Dark = (3800, 1200) }), .72f),
-        ['h'] = (Hit(new Layer(Wave.Noise, 900, 900, .05f * length, .5f) { Thin = 6000 }), .68f),
-        ['o'] = (Hit(new Layer(Wave.Noise, 900, 900, .22f * length, .36f) { Thin = 5000, Decay = 2 }), .68f),
-        ['b'] = (Hit(new(Wave.Square, 560 * tune, 556 * tune, .16f * length, .16f) { Thin = 300 }, new(Wave.Square, 845 * tune, 840 * tune, .2f * length, .16f) { Thin = 300 }), .3f),
-        ['!'] = (Hit(new(Wave.Noise, 900, 900, 1.3f, .42f) { Thin = 3200, Decay = 2.6f }, new(Wave.Noise, 901, 900, .3f, .3f) { Thin = 1500 }), .4f),
-    };
+        Fill = fill;
+        _drums = new()
+        {
+            ['k'] = (.5f, kick),
+            ['s'] = (.47f, snare),
+            ['c'] = (.55f, Clap),
+            ['r'] = (.35f, [new(Wave.Triangle, 820 * tune, 760 * tune, .05f, .8f), new(Wave.Noise, 900, 900, .02f, .5f) { Thin = 2500 }]),
+            ['t'] = (.28f, [new(Wave.Sine, 190 * tune, 88 * tune, .34f * length, .75f) { Fall = .07f, Decay = 2 }, new(Wave.Noise, 900, 900, .02f, .6f) { Thin = 900, Dark = (5000, 2400) }]),
+            ['u'] = (.72f, [new(Wave.Sine, 280 * tune, 136 * tune, .3f * length, .75f) { Fall = .06f, Decay = 2 }, new(Wave.Noise, 900, 900, .02f, .6f) { Thin = 1100, Dark = (6000, 3000) }]),
+            ['h'] = (.68f, [new(Wave.Noise, 900, 900, .05f * length, .8f) { Thin = 6000 }]),
+            ['o'] = (.68f, [new(Wave.Noise, 900, 900, .22f * length, .55f) { Thin = 5000, Decay = 2 }]),
+            ['b'] = (.3f, [new(Wave.Square, 560 * tune, 556 * tune, .16f * length, .16f) { Thin = 300 }, new(Wave.Square, 845 * tune, 840 * tune, .2f * length, .16f) { Thin = 300 }]),
+            ['!'] = (.4f, [new(Wave.Noise, 900, 900, 1.3f, .42f) { Thin = 3200, Decay = 2.6f }, new(Wave.Noise, 901, 900, .3f, .3f) { Thin = 1500 }]),
+        };
+    }
 
-    public (float[] Sound, float Side)? this[char drum] => _drums.TryGetValue(drum, out var hit) ? hit : null;
+    public string Fill { get; }
 
-    static float[] Hit(params Layer[] layers)
+    static Layer[] Clap => [.. Enumerable.Range(0, 4).Select(static hand => new Layer(Wave.Noise, 900 + hand, 900, hand == 3 ? .2f : .03f, .8f) { At = hand * .011f, Thin = 900, Dark = (5200, 3000) })];
+
+    /// <summary>It falls at once. The click lets it be heard on the smallest speakers.</summary>
+    static Layer[] Kick(float from, float to, float seconds) =>
+        [new(Wave.Sine, from, to, seconds, .8f) { Fall = .04f, Decay = 2.4f }, new(Wave.Noise, 900, 900, .012f, .6f) { Thin = 1500 }];
+
+    /// <summary>A skin, the crack of the stick, and the wires below.</summary>
+    static Layer[] Snare(float skin, float seconds) =>
+    [
+        new(Wave.Triangle, skin * 1.4f, skin, .13f, .75f) { Fall = .025f, Decay = 2 },
+        new(Wave.Noise, 900, 900, .022f, 1.3f) { Thin = 1800, Decay = 1.5f },
+        new(Wave.Noise, 901, 900, seconds, .8f) { Thin = 700, Dark = (4300, 4300), Decay = 2.4f },
+    ];
+
+    /// <summary>One stroke, and where the drum stands: left, 0, or right, 1. Null for a letter that is no drum.</summary>
+    public (float[] Sound, float Side)? Strike(char drum, int take)
     {
-        var track = new float[(int)(layers.Max(layer => layer.At + layer.Seconds) * Clip.Rate) + 1];
-        foreach (var layer in layers) layer.AddTo(track, 1);
-        return track;
+        if (!_drums.TryGetValue(drum, out var hit)) return null;
+        take %= Takes;
+        var track = new float[(int)(hit.Layers.Max(static layer => layer.At + layer.Seconds) * Clip.Rate) + 1];
+        foreach (var layer in hit.Layers) layer.AddTo(track, 1 + take * .006f, (uint)take);
+        return (track, hit.Side);
     }
 }

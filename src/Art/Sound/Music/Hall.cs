@@ -25,6 +25,22 @@ sealed class Hall
         }
     }
 
+    /// <summary>A single sound with a little of the room around it.</summary>
+    public static Clip Around(float[] sound)
+    {
+        const float Share = .07f;
+        const int Tail = Clip.Rate / 3;
+        float[] left = [.. sound, .. new float[Tail]], right = [.. left];
+        AddTo(left, right, Share, loops: false);
+        var samples = new short[left.Length * 2];
+        for (var i = 0; i < left.Length; i++)
+        {
+            var fade = Math.Min(1, (left.Length - i) / (float)Tail);
+            (samples[i * 2], samples[i * 2 + 1]) = (Clip.Press(left[i] * fade), Clip.Press(right[i] * fade));
+        }
+        return new(samples, 2);
+    }
+
     readonly float[][] _walls, _corners;
     readonly int[] _at = new int[6];
     readonly float[] _dull = new float[4];

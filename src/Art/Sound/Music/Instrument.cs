@@ -128,14 +128,14 @@ static class Band
     public static readonly Instrument
         Synth = new(Wave.Saw) { Twin = (1.006f, .8f), Bright = (6500, 3400, 6), Vibrato = (.004f, 5.5f) },
         Square = new(Wave.Square) { Width = .4f, Twin = (1.004f, .5f), Bright = (5200, 3000, 5), Vibrato = (.005f, 5.5f) },
-        Brass = new(Wave.Saw) { Twin = (.997f, .7f), Bright = (900, 3600, 16), Attack = .025f, Vibrato = (.004f, 5) },
+        Brass = new(Wave.Saw) { Twin = (.997f, .7f), Bright = (900, 5600, 16), Attack = .025f, Vibrato = (.004f, 5) },
         Trumpet = new(Wave.Square) { Width = .16f, Bright = (1500, 3300, 12), Bite = .35f, Attack = .02f, Vibrato = (.007f, 5.5f), Breath = .06f },
         Guitar = new(Wave.Saw) { Twin = (1.5f, .25f), Bright = (4800, 2600, 3), Drive = 2.4f, Decay = .5f, Vibrato = (.006f, 6) },
-        Flute = new(Wave.Triangle) { Twin = (2, .12f), Bright = (5200, 4200, 4), Attack = .035f, Breath = .5f, Vibrato = (.007f, 5), Release = .14f },
-        Whistle = new(Wave.Sine) { Twin = (2, .15f), Attack = .03f, Breath = .14f, Vibrato = (.01f, 5.5f), Release = .12f },
+        Flute = new(Wave.Triangle) { Ring = (1, .09f, 0), Twin = (2, .2f), Bright = (5200, 4800, 4), Attack = .035f, Breath = .35f, Vibrato = (.007f, 5), Release = .14f },
+        Whistle = new(Wave.Sine) { Ring = (1, .07f, 0), Twin = (2, .22f), Bright = (4800, 3400, 5), Attack = .03f, Breath = .14f, Vibrato = (.01f, 5.5f), Release = .12f },
         Bell = new(Wave.Sine) { Ring = (3.5f, .22f, 5), Twin = (2, .2f), Decay = 2.4f, Release = .3f },
         Organ = new(Wave.Sine) { Ring = (2, .16f, 0), Twin = (3, .3f), Vibrato = (.005f, 6.5f) },
-        Strings = new(Wave.Saw) { Twin = (1.004f, 1), Bright = (2200, 4200, 8), Attack = .05f, Vibrato = (.005f, 5.5f), Release = .18f };
+        Strings = new(Wave.Saw) { Twin = (1.004f, 1), Bright = (2200, 6200, 8), Attack = .05f, Vibrato = (.005f, 5.5f), Release = .18f };
 
     // What runs along beside it
     public static readonly Instrument
@@ -150,16 +150,16 @@ static class Band
 
     // The ground
     public static readonly Instrument
-        Bass = new(Wave.Saw) { Twin = (.5f, .35f), Bright = (2400, 420, 14), Decay = 1.2f, Release = .05f },
+        Bass = new(Wave.Saw) { Twin = (2, .3f), Bright = (2400, 420, 14), Decay = 1.2f, Release = .05f },
         Slap = new(Wave.Square) { Width = .35f, Bright = (4200, 520, 22), Bite = .3f, Decay = 3, Release = .04f },
         Upright = new(Wave.Triangle) { Ring = (2, .1f, 18), Bright = (2200, 700, 10), Decay = 2.6f, Release = .08f },
         Acid = new(Wave.Saw) { Bright = (2800, 380, 11), Bite = .72f, Decay = 1, Release = .04f },
         Growl = new(Wave.Saw) { Twin = (1.012f, 1), Bright = (700, 900, 4), Drive = 1.8f, Release = .06f },
-        Deep = new(Wave.Sine) { Ring = (1, .12f, 2), Twin = (2, .25f), Decay = .8f, Release = .08f };
+        Deep = new(Wave.Sine) { Ring = (1, .22f, 2), Twin = (2, .6f), Decay = 1.2f, Release = .08f };
 
     // The air
     public static readonly Instrument
-        Warm = new(Wave.Saw) { Bright = (500, 1700, 2), Attack = .25f, Release = .5f },
+        Warm = new(Wave.Saw) { Bright = (500, 3000, 2), Attack = .25f, Release = .5f },
         Choir = new(Wave.Triangle) { Twin = (2, .3f), Bright = (1400, 2600, 2), Breath = .25f, Attack = .3f, Vibrato = (.004f, 4.5f), Release = .6f },
         Bright = new(Wave.Saw) { Bright = (1200, 3600, 1.5f), Attack = .12f, Release = .4f },
         Stab = new(Wave.Square) { Width = .3f, Bright = (4200, 1100, 9), Decay = 5, Release = .08f };

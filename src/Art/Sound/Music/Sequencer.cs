@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Dorvane.Art.Sound.Music;
 
 /// <summary>Who plays: the report listens to each of them alone.</summary>
@@ -13,15 +15,23 @@ sealed class Sequencer
     /// <summary>How loud music is, in decibels as <see cref="Loudness"/> measures.</summary>
     const float Target = -16;
 
-    const float LeadGain = 1, SideGain = .45f, BassGain = .95f, AirGain = .19f, DrumGain = 4.4f;
+    const float LeadGain = 1, SideGain = .45f, BassGain = .85f, AirGain = .14f, DrumGain = 6;
+
+    /// <summary>In a break, where nobody sings, whoever accompanies comes forward.</summary>
+    const float BreakSide = 1.8f, BreakAir = 1.7f;
+
+    /// <summary>Seconds by which people miss a beat.</summary>
+    const float LeadSlack = .006f, DrumSlack = .003f;
 
     readonly Theme _theme;
     readonly Players _players;
     readonly int _step;
     readonly float[] _left, _right;
 
-    // Most notes come many times: each is computed once.
+    // Most notes and strokes come many times: each is computed once.
     readonly Dictionary<(Instrument, int Note, int Length, float Bend), float[]> _notes = [];
+    readonly Dictionary<(char, int Take), (float[] Sound, float Side)?> _strokes = [];
+    uint _chance = 1;
 
     Sequencer(Theme theme, Players players)
     {
@@ -60,57 +70,62 @@ sealed class Sequencer
 
     bool Plays(Players who) => (_players & who) != 0;
 
-    int[] Chords(char line) => char.ToLowerInvariant(line) == 'b' ? _theme.Second : _theme.First;
-
     void PlayAbove()
     {
-        Tone[][] first = Composer.Write(_theme, _theme.First, false), second = Composer.Write(_theme, _theme.Second, true);
         for (var bar = 0; bar < _theme.Bars; bar++)
         {
-            var line = _theme.Form[bar / 4];
-            var chord = Chords(line)[bar % 4];
-            var everybody = char.IsUpper(line);
+            var (letter, line) = (_theme.Form[bar / 4], _theme.LineAt(bar));
+            var chord = line.Chords[bar % 4];
+            var (isBreak, everybody) = (letter == 'x', char.IsUpper(letter));
 
-            if (Plays(Players.Air) && (everybody || line == 'x' || line == 'i' && bar % 4 >= 2)) PlayAir(bar * 16, chord);
-            if (Plays(Players.Side) && (line != 'i' || bar % 4 >= 2)) PlaySide(bar * 16, chord);
-            if (Plays(Players.Lead) && line is not ('i' or 'x'))
-                foreach (var tone in (line is 'b' or 'B' ? second : first)[bar % 4])
-                {
-                    PlayLead(bar * 16 + tone.At, tone.Length, tone.Step, 1);
-                    // With everybody in, a second voice goes along below.
-                    if (everybody && tone.Length > 2) PlayLead(bar * 16 + tone.At, tone.Length, Composer.InChord(tone.Step - 2, chord, -1), .4f);
-                }
+            if (Plays(Players.Air) && (everybody || isBreak)) PlayAir(bar * 16, chord, isBreak ? BreakAir : 1);
+            if (Plays(Players.Side)) PlaySide(bar * 16, chord, isBreak ? BreakSide : 1);
+            if (!Plays(Players.Lead) || isBreak) continue;
+            foreach (var tone in line.Bars[bar % 4])
+            {
+                PlayLead(bar * 16 + tone.At, tone, 1);
+                // With everybody in, a second voice goes along below.
+                if (everybody && tone.Length > 2) PlayLead(bar * 16 + tone.At, tone with { Step = BelowInChord(tone.Step, chord), Bend = 0 }, .4f);
+            }
         }
     }
 
-    void PlayLead(int at, int length, int step, float gain)
+    /// <summary>A third below, or the next note that belongs to the chord.</summary>
+    static int BelowInChord(int step, int chord)
     {
-        var sound = Note(_theme.Lead, _theme.Note(step), length);
-        Add(sound, Time(at), LeadGain * gain, gain < 1 ? .3f : .5f);
-        // Two echoes, one on each side.
-        Add(sound, Time(at + 3), LeadGain * gain * .22f, .95f);
-        Add(sound, Time(at + 6), LeadGain * gain * .12f, .05f);
+        for (step -= 2; ((step - chord) % 7 + 7) % 7 is not (0 or 2 or 4); step--) { }
+        return step;
     }
 
-    void PlaySide(int at, int chord)
+    void PlayLead(int at, Tone tone, float gain)
+    {
+        var sound = Note(_theme.Lead, _theme.Note(tone), tone.Length);
+        var late = Slack(LeadSlack);
+        Add(sound, Time(at) + late, LeadGain * gain, gain < 1 ? .3f : .5f);
+        // Two echoes, one on each side.
+        Add(sound, Time(at + 3) + late, LeadGain * gain * .22f, .95f);
+        Add(sound, Time(at + 6) + late, LeadGain * gain * .12f, .05f);
+    }
+
+    void PlaySide(int at, int chord, float gain)
     {
         for (var i = 0; i < 16; i++)
             if (_theme.Run[i] is >= '0' and <= '9' and var tone)
             {
                 var above = tone - '0';
-                var sound = Note(_theme.Side, Fold(_theme.Note(chord + above % 3 * 2), 57) + above / 3 * 12, 2);
-                Add(sound, Time(at + i), SideGain * (i % 4 == 0 ? 1 : .75f), i % 2 == 0 ? .1f : .9f);
+                var sound = Note(_theme.Side, Theme.Fold(_theme.Note(chord + above % 3 * 2), 57) + above / 3 * 12, 2);
+                Add(sound, Time(at + i), SideGain * gain * (i % 4 == 0 ? 1 : .75f), i % 2 == 0 ? .1f : .9f);
             }
     }
 
-    /// <summary>Three notes, each by two players who aren't quite in tune: that is what makes it wide.</summary>
-    void PlayAir(int at, int chord)
+    /// <summary>Every note by two players who aren't quite in tune: that is what makes it wide.</summary>
+    void PlayAir(int at, int chord, float gain)
     {
-        for (var tone = 0; tone < 3; tone++)
+        for (var tone = 0; tone < (_theme.HasSevenths ? 4 : 3); tone++)
         {
-            var note = Fold(_theme.Note(chord + tone * 2), 55);
-            Add(Note(_theme.Air, note, 16, .9965f), Time(at), AirGain, 0);
-            Add(Note(_theme.Air, note, 16, 1.0035f), Time(at), AirGain, 1);
+            var note = Theme.Fold(_theme.Note(chord + tone * 2), 55);
+            Add(Note(_theme.Air, note, 16, .9965f), Time(at), AirGain * gain, 0);
+            Add(Note(_theme.Air, note, 16, 1.0035f), Time(at), AirGain * gain, 1);
         }
     }
 
@@ -119,15 +134,15 @@ sealed class Sequencer
         if (!Plays(Players.Bass)) return;
         for (var bar = 0; bar < _theme.Bars; bar++)
         {
-            var line = _theme.Form[bar / 4];
-            if (line == 'x' && bar % 4 < 3) continue;
+            // A break begins without any ground.
+            if (_theme.Form[bar / 4] == 'x' && bar % 4 == 0) continue;
+            var chord = _theme.LineAt(bar).Chords[bar % 4];
             for (var i = 0; i < 16; i++)
             {
                 if (_theme.Ground[i] is not (>= '0' and <= '9' and var above)) continue;
                 var length = 1;
                 while (i + length < 16 && _theme.Ground[i + length] == '-') length++;
-                var chord = Chords(line)[bar % 4];
-                var note = Fold(_theme.Note(chord), 33) + _theme.Note(chord + above - '0') - _theme.Note(chord);
+                var note = Theme.Fold(_theme.Note(chord), 33) + _theme.Note(chord + above - '0') - _theme.Note(chord);
                 Add(Note(_theme.Bass, note, length), Time(bar * 16 + i), BassGain, .5f);
             }
         }
@@ -145,29 +160,32 @@ sealed class Sequencer
                     if (pass == 0 && low == 'k') Duck(Time(bar * 16 + i));
                     if (pass == 0) continue;
                     Strike(low, bar * 16 + i, gain);
-                    Strike(high, bar * 16 + i, i % 4 == 0 ? .8f : .55f);
+                    Strike(high, bar * 16 + i, .7f);
                     if (i == 0 && bar % 4 == 0 && char.IsUpper(_theme.Form[bar / 4]) && _theme.Beat != Beat.None) Strike('!', bar * 16, .5f);
                 }
     }
 
-    /// <summary>The beat, thinner at the start and in the break, with a fill at the end of every line.</summary>
+    /// <summary>The beat, thinner in the break, with a fill at the end of every line.</summary>
     (char Low, char High, float Gain) Strokes(int bar, int at)
     {
         var (line, beat) = (_theme.Form[bar / 4], _theme.Beat);
         var low = beat.Low[(bar * 16 + at) % beat.Low.Length];
         var high = beat.High[(bar * 16 + at) % beat.High.Length];
         if (beat == Beat.None || _theme.Once && bar < _theme.Bars - 1) return (low, high, .8f);
-        if (line == 'x' && bar % 4 < 2) return ('.', high, .8f);
-        if (line == 'x') return (at % (bar % 4 == 2 ? 4 : at < 8 ? 2 : 1) == 0 ? 's' : '.', high, .25f + ((bar % 4 - 2) * 16 + at) * .02f);
-        if (line == 'i' && bar % 4 == 0) return (low == 'k' ? 'k' : '.', high, .8f);
+        if (line == 'x' && bar % 4 < 2) return (low == 'k' ? 'k' : '.', high, .8f);
+        if (line == 'x') return (at % (bar % 4 == 2 ? 4 : at < 8 ? 2 : 1) == 0 ? 's' : '.', high, .24f + ((bar % 4 - 2) * 16 + at) * .014f);
         var fill = bar % 4 == 3 ? char.IsUpper(line) ? 8 : 12 : 16;
-        if (at < fill) return (low, high, .8f);
-        return ("s.ssu.ut"[at % 8], '.', .55f + (at - fill) * .04f);
+        return at < fill ? (low, high, .8f) : (_theme.Kit.Fill[at % 8], '.', .6f + (at - fill) * .04f);
     }
 
+    /// <summary>The beats are struck harder than what lies between them, and never twice the same.</summary>
     void Strike(char drum, int at, float gain)
     {
-        if (_theme.Kit[drum] is var (sound, side)) Add(sound, Time(at), gain * DrumGain, side);
+        var take = (int)(Chance() * 4);
+        if (!_strokes.TryGetValue((drum, take), out var stroke)) _strokes[(drum, take)] = stroke = _theme.Kit.Strike(drum, take);
+        if (stroke is not var (sound, side)) return;
+        var touch = (at % 16) switch { 0 => 1.05f, 4 or 8 or 12 => .97f, _ => at % 2 == 0 ? .87f : .78f };
+        Add(sound, Time(at) + Slack(DrumSlack), gain * DrumGain * touch * (.89f + .22f * Chance()), side);
     }
 
     void Duck(int from)
@@ -184,8 +202,15 @@ sealed class Sequencer
 
     int Time(int step) => step * _step + (step % 2 == 1 ? (int)(_theme.Swing * _step) : 0);
 
-    /// <summary>Brings a note into the octave above another one.</summary>
-    static int Fold(int note, int lowest) => lowest + ((note - lowest) % 12 + 12) % 12;
+    /// <summary>Some samples too early or too late.</summary>
+    int Slack(float seconds) => (int)((2 * Chance() - 1) * seconds * Clip.Rate);
+
+    /// <summary>From 0 to 1, the same at every rendering.</summary>
+    float Chance()
+    {
+        _chance = _chance * 1664525 + 1013904223;
+        return (_chance >> 8) / (float)(1 << 24);
+    }
 
     float[] Note(Instrument instrument, int note, int length, float bend = 1)
     {
@@ -198,20 +223,22 @@ sealed class Sequencer
     void Add(float[] sound, int from, float gain, float side)
     {
         float west = gain * MathF.Sqrt(1 - side), east = gain * MathF.Sqrt(side);
-        if (_theme.Once) sound = from + sound.Length > _left.Length ? sound[..Math.Max(0, _left.Length - from)] : sound;
-        else from %= _left.Length;
-        var first = Math.Min(sound.Length, _left.Length - from);
-        Add(sound.AsSpan(0, first), _left.AsSpan(from), _right.AsSpan(from), west, east);
-        if (first < sound.Length) Add(sound.AsSpan(first), _left, _right, west, east);
+        if (_theme.Once) from = Math.Max(0, from);
+        else from = (from + _left.Length) % _left.Length;
+        var first = Math.Clamp(_left.Length - from, 0, sound.Length);
+        Add(sound.AsSpan(0, first), _left, from, west);
+        Add(sound.AsSpan(0, first), _right, from, east);
+        if (_theme.Once || first == sound.Length) return;
+        Add(sound.AsSpan(first), _left, 0, west);
+        Add(sound.AsSpan(first), _right, 0, east);
     }
 
-    static void Add(ReadOnlySpan<float> sound, Span<float> left, Span<float> right, float west, float east)
+    static void Add(ReadOnlySpan<float> sound, float[] track, int from, float gain)
     {
-        for (var i = 0; i < sound.Length; i++)
-        {
-            left[i] += sound[i] * west;
-            right[i] += sound[i] * east;
-        }
+        var i = 0;
+        for (; i <= sound.Length - Vector<float>.Count; i += Vector<float>.Count)
+            (new Vector<float>(track, from + i) + new Vector<float>(sound[i..]) * gain).CopyTo(track, from + i);
+        for (; i < sound.Length; i++) track[from + i] += sound[i] * gain;
     }
 
     /// <summary>What changes quickly comes out more: the whole band sounds fresher.</summary>
@@ -219,7 +246,7 @@ sealed class Sequencer
     {
         // A loop's first sample follows on its last.
         var before = _theme.Once ? 0 : track[^1];
-        for (var i = 0; i < track.Length; i++) (track[i], before) = (track[i] + (track[i] - before) * 1.5f, track[i]);
+        for (var i = 0; i < track.Length; i++) (track[i], before) = (track[i] + (track[i] - before) * 2.4f, track[i]);
     }
 
     Clip Mix(float gain)

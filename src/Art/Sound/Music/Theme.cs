@@ -1,24 +1,19 @@
 namespace Dorvane.Art.Sound.Music;
 
-/// <summary>A piece of music as data: who plays which pattern over which chords. Patterns have a letter for every sixteenth of a bar.</summary>
+/// <summary>A piece of music as data: its key, its form, and who plays which pattern. Patterns have a letter for every sixteenth of a bar.</summary>
 /// <param name="Tempo">Beats a minute.</param>
 /// <param name="Root">The key's note, as a MIDI number.</param>
 /// <param name="Scale">Semitones of the key's seven steps.</param>
-/// <param name="First">Four bars of chords, as steps of the scale.</param>
-/// <param name="Second">Four more, for the second half.</param>
-sealed record Theme(string Name, int Tempo, int Root, int[] Scale, int[] First, int[] Second)
+sealed record Theme(string Name, int Tempo, int Root, int[] Scale)
 {
-    /// <summary>
-    /// Four bars a letter. i: drums and bass begin, the others come in; a and b: the tune over the first and the second chords,
-    /// capitals with everybody; x: a break that builds up again.
-    /// </summary>
-    public string Form { get; init; } = "iaAbBxAB";
+    /// <summary>The tune's name in <see cref="Scores"/>: several bands may play one.</summary>
+    public string Score { get; init; } = Name;
 
-    /// <summary>Three figures for the tune: x strikes a note, - holds it, a dot rests. The last one closes a line.</summary>
-    public string[] Tune { get; init; } = ["x--x--x-x---x---", "x-x-x---x---x-x-", "x-----x-x-------"];
+    /// <summary>The lines of the tune in their order; capitals with everybody, and x is a break that builds up again.</summary>
+    public string Form { get; init; } = "aCAbDxACBD";
 
-    /// <summary>Chooses the notes of the tune.</summary>
-    public uint Seed { get; init; }
+    /// <summary>Chords have their seventh, too.</summary>
+    public bool HasSevenths { get; init; }
 
     /// <summary>Notes of the chord from the lowest up: 0, 1, 2, then an octave higher.</summary>
     public string Run { get; init; } = "0.1.2.1.3.1.2.1.";
@@ -42,6 +37,15 @@ sealed record Theme(string Name, int Tempo, int Root, int[] Scale, int[] First, 
 
     public int Bars => Form.Length * 4;
 
+    /// <summary>The break goes over the chords of the first line.</summary>
+    public Line LineAt(int bar) => Scores.Of(Score)[Form[bar / 4] == 'x' ? 'a' : char.ToLowerInvariant(Form[bar / 4])];
+
     /// <summary>The pitch of a step of the scale, as a MIDI number; steps go on above and below the octave.</summary>
     public int Note(int step) => Root + (int)MathF.Floor(step / 7f) * 12 + Scale[(step % 7 + 7) % 7];
+
+    /// <summary>The pitch of a note of the tune. Tunes lie around the middle of the treble staff, whatever the key.</summary>
+    public int Note(Tone tone) => Note(tone.Step) - Root + Fold(Root, 63) + tone.Bend;
+
+    /// <summary>Brings a note into the octave above another one.</summary>
+    public static int Fold(int note, int lowest) => lowest + ((note - lowest) % 12 + 12) % 12;
 }

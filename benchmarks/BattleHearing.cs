@@ -1,0 +1,121 @@
+using Dorvane.Art.Sound;
+using Dorvane.Client;
+using Dorvane.Client.Battle;
+using Dorvane.Client.Tests.Playing;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+using Microsoft.Xna.Framework.Input;
+
+namespace Dorvane.Benchmarks;
+
+/// <summary>Whole battles as a new player hears them, measured as broadcasters do: in LUFS.</summary>
+static class BattleHearing
+{
+    const float Frame = 1 / 60f;
+
+    /// <summary>Below this the music is no longer carried by anybody.</summary>
+    const float TooSoft = -33;
+
+    /// <summary>Seconds over which that is heard.</summary>
+    const int Moment = 3;
+
+    /// <summary>Damage from which on a blow counts as a middling one, and as a heavy one.</summary>
+    const int Middling = 8, Heavy = 20;
+
+    /// <summary>Each with what the screens before it would have left behind. A lesson is entered by whoever is new.</summary>
+    static readonly (string Name, Action<GameHost>? Prepare)[] Battles =
+    [
+        ("street", static game => Fight(game, new("STG001_8"))),
+        ("station", static game => Fight(game, new("STG002_2"))),
+        ("district 99", static game => Fight(game, new("STG003_2"))),
+        ("arena", static game => Fight(game, new("STG002_1")
+        {
+            Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI),
+            Opponents = [.. Enumerable.Range(5, 4).Select(static kind => Fighter.Create((Fighter.Class)kind, 5000 + kind, level: 6))],
+        })),
+        ("lesson", null),
+    ];
+
+    static void Fight(GameHost game, Encounter battle)
+    {
+        FrameReport.Prepare(game);
+        game.Battle = battle;
+    }
+
+    /// <summary>Writes them to a folder: all of them, or one.</summary>
+    public static void Record(string folder, string? only)
+    {
+        Console.WriteLine("battle         seconds   music  everything   loudest   clipped   music too soft   blows under 8   to 20   over 20");
+        foreach (var (name, prepare) in Battles)
+        {
+            if (only is not null && only != name) continue;
+            var recorder = new Recorder();
+            var blows = new List<(double At, int Damage)>();
+            if (prepare is null) Offscreen.Play(player => Learn(player, recorder, blows), before: game => recorder.Listen(game.Clock), speakers: recorder);
+            else Offscreen.Play(player => Play(player, recorder, blows), "Play", game =>
+            {
+                prepare(game);
+                recorder.Listen(game.Clock);
+            }, recorder);
+
+            Clip music = recorder.Music, effects = recorder.Effects;
+            SoundReport.Save(recorder.All, Path.Combine(folder, $"battle {name}.wav"));
+            SoundReport.Save(music, Path.Combine(folder, $"battle {name}, music alone.wav"));
+            Console.WriteLine($"{name,-12} {recorder.Seconds,9:0}   {Lufs(Loudness.Of(music)),5:0.0}   {Lufs(Loudness.Of(recorder.All)),9:0.0}   {Lufs(Loudness.OfMoment(recorder.All)),7:0.0}   {recorder.Clipped,7}   {SoftSeconds(music),12} s   {Blows(0, Middling),13}   {Blows(Middling, Heavy + 1),5}   {Blows(Heavy + 1, int.MaxValue),7}");
+            foreach (var (effect, count) in recorder.Counts.GroupBy(static heard => SoundLibrary.EffectNames.FirstOrDefault(one => SoundLibrary.Effect(one)!.Samples.AsSpan().SequenceEqual(heard.Key.Samples))).Select(static same => (same.Key, same.Sum(static heard => heard.Value))).OrderByDescending(static heard => heard.Item2).Take(12)) Console.WriteLine($"    {count,4} {effect}");
+
+            string Blows(int least, int below)
+            {
+                var heard = blows.Where(blow => blow.Damage >= least && blow.Damage < below).Select(blow => Lufs(Loudness.OfMoment(Part(effects, blow.At - .05, .35)))).Order().ToList();
+                return heard.Count > 0 ? $"{heard[heard.Count / 2]:0.0}" : "none";
+            }
+        }
+    }
+
+    static void Learn(GamePlayer player, Recorder recorder, List<(double At, int Damage)> blows)
+    {
+        player.SignIn(learns: true);
+        var lesson = ((PlayScene)player.Game.Scenes.Current!).Tutorial!;
+        recorder.Forget();
+        player.WaitFor(() => lesson.Dialogue is not null);
+        while (!lesson.Dialogue!.IsOver)
+        {
+            player.Wait(1);
+            player.Press(Keys.Q);
+            player.Wait(1);
+            player.Press(Keys.Space);
+        }
+        Play(player, recorder, blows);
+    }
+
+    static void Play(GamePlayer player, Recorder recorder, List<(double At, int Damage)> blows)
+    {
+        var battle = ((PlayScene)player.Game.Scenes.Current!).Battle;
+        battle.player1.SetAutoBattle(true);
+        // What was heard while it loaded doesn't count.
+        if (battle.round == 0) recorder.Forget();
+        var hits = new Dictionary<Character, object?>();
+        while (!battle.gameEnd)
+        {
+            player.Game.Update(Frame);
+            foreach (var fighter in battle.player1.fighterList.Concat(battle.player2.fighterList))
+            {
+                var before = hits.GetValueOrDefault(fighter);
+                hits[fighter] = fighter.LastHit;
+                // It is heard when it lands.
+                if (fighter.LastHit is { Damage: > 0 } hit && !hit.Equals(before)) blows.Add((recorder.Seconds + (battle.GetNowTurnFighter()?.previousUsedSkill?.Landing ?? 0), hit.Damage));
+            }
+        }
+    }
+
+    /// <summary>Broadcasters add up both speakers.</summary>
+    static float Lufs(float loudness) => loudness + 2.32f;
+
+    static Clip Part(Clip clip, double from, double seconds)
+    {
+        var start = Math.Clamp((int)(from * Clip.Rate) * 2, 0, clip.Samples.Length);
+        return new(clip.Samples[start..Math.Min(clip.Samples.Length, start + (int)(seconds * Clip.Rate) * 2)], 2);
+    }
+
+    static int SoftSeconds(Clip music) => Enumerable.Range(0, (int)music.Seconds - Moment).Count(second => Lufs(Loudness.Of(Part(music, second, Moment))) < TooSoft);
+}

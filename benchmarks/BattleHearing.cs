@@ -76,6 +76,7 @@ static class BattleHearing
     {
         player.SignIn(learns: true);
         var lesson = ((PlayScene)player.Game.Scenes.Current!).Tutorial!;
+        player.WaitStill(() => recorder.PlaysMusic);
         recorder.Forget();
         player.WaitFor(() => lesson.Dialogue is not null);
         while (!lesson.Dialogue!.IsOver)
@@ -92,7 +93,9 @@ static class BattleHearing
     {
         var battle = ((PlayScene)player.Game.Scenes.Current!).Battle;
         battle.player1.SetAutoBattle(true);
-        // What was heard while it loaded doesn't count.
+        // The recorder runs faster than real time, and a song takes as long as ever.
+        player.WaitStill(() => recorder.PlaysMusic);
+        // What was heard while the battle loaded doesn't count.
         if (battle.round == 0) recorder.Forget();
         var hits = new Dictionary<Character, object?>();
         while (!battle.gameEnd)

@@ -32,6 +32,8 @@ sealed class Recorder : ISpeakers
     public Clip Effects => new([.. _all.Zip(_music, static (all, music) => (short)(all - music))], 2);
     public double Seconds => _all.Count / 2.0 / Clip.Rate;
 
+    public bool PlaysMusic => _song is not null;
+
     /// <summary>How often each effect was heard.</summary>
     public Dictionary<Clip, int> Counts { get; } = [];
 

@@ -74,6 +74,37 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void A_skill_that_sounds_like_its_blow_doesnt_double_it()
+    {
+        const string Blow = "GAME_HIT_HEAVY", Skill = "Sound/SFX_UI/012_SD_SkillCombo";
+        foreach (var name in (string[])[Blow, Skill])
+        {
+            // What has been heard once is ready, and comes at once.
+            _sound.PlaySFXFromPath(name);
+            Hear(1);
+            _clock.Advance(1);
+        }
+        _sound.PlaySFX(Blow, touch: new(.6f));
+        _sound.PlaySFXFromPath(Skill, touch: new(.55f));
+        Assert.Equal([SoundLibrary.Effect(Blow)!.Samples], Hear(1));
+        // A blow that is much stronger isn't swallowed by the weak one before it.
+        _sound.PlaySFX(Blow, touch: new(1.2f));
+        Assert.Single(Hear(1));
+    }
+
+    [Fact]
+    public void Music_steps_back_under_a_knock_out()
+    {
+        _sound.PlayBGM("Clear");
+        Hear(1);
+        _sound.PlaySFX("GAME_KO");
+        _clock.Advance(.1f);
+        Assert.Equal(.15f * .63f, _ears.MusicVolume, .001f);
+        _clock.Advance(.4f);
+        Assert.Equal(.15f, _ears.MusicVolume);
+    }
+
+    [Fact]
     public void Music_fades_before_the_next_begins()
     {
         _sound.PlayBGM("Clear");

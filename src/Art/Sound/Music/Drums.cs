@@ -54,8 +54,8 @@ sealed class Kit
             ['r'] = (.35f, [new(Wave.Triangle, 820 * tune, 760 * tune, .05f, .8f), new(Wave.Noise, 900, 900, .02f, .5f) { Thin = 2500 }]),
             ['t'] = (.28f, [new(Wave.Sine, 190 * tune, 88 * tune, .34f * length, .75f) { Fall = .07f, Decay = 2 }, new(Wave.Noise, 900, 900, .02f, .6f) { Thin = 900, Dark = (5000, 2400) }]),
             ['u'] = (.72f, [new(Wave.Sine, 280 * tune, 136 * tune, .3f * length, .75f) { Fall = .06f, Decay = 2 }, new(Wave.Noise, 900, 900, .02f, .6f) { Thin = 1100, Dark = (6000, 3000) }]),
-            ['h'] = (.68f, [new(Wave.Noise, 900, 900, .05f * length, .8f) { Thin = 6000 }]),
-            ['o'] = (.68f, [new(Wave.Noise, 900, 900, .22f * length, .55f) { Thin = 5000, Decay = 2 }]),
+            ['h'] = (.68f, [new(Wave.Noise, 900, 900, .05f * length, 1.1f) { Thin = 6000 }]),
+            ['o'] = (.68f, [new(Wave.Noise, 900, 900, .22f * length, .7f) { Thin = 5000, Decay = 2 }]),
             ['b'] = (.3f, [new(Wave.Square, 560 * tune, 556 * tune, .16f * length, .16f) { Thin = 300 }, new(Wave.Square, 845 * tune, 840 * tune, .2f * length, .16f) { Thin = 300 }]),
             ['!'] = (.4f, [new(Wave.Noise, 900, 900, 1.3f, .42f) { Thin = 3200, Decay = 2.6f }, new(Wave.Noise, 901, 900, .3f, .3f) { Thin = 1500 }]),
         };
@@ -67,7 +67,7 @@ sealed class Kit
 
     /// <summary>It falls at once. The click lets it be heard on the smallest speakers.</summary>
     static Layer[] Kick(float from, float to, float seconds) =>
-        [new(Wave.Sine, from, to, seconds, .8f) { Fall = .04f, Decay = 2.4f }, new(Wave.Noise, 900, 900, .012f, .6f) { Thin = 1500 }];
+        [new(Wave.Sine, from, to, seconds, .7f) { Fall = .04f, Decay = 2.4f }, new(Wave.Noise, 900, 900, .012f, .6f) { Thin = 1500 }];
 
     /// <summary>A skin, the crack of the stick, and the wires below.</summary>
     static Layer[] Snare(float skin, float seconds) =>

@@ -132,8 +132,8 @@ static class Band
         Trumpet = new(Wave.Square) { Width = .16f, Bright = (1500, 3300, 12), Bite = .35f, Attack = .02f, Vibrato = (.007f, 5.5f), Breath = .06f },
         Guitar = new(Wave.Saw) { Twin = (1.5f, .25f), Bright = (4800, 2600, 3), Drive = 2.4f, Decay = .5f, Vibrato = (.006f, 6) },
         Flute = new(Wave.Triangle) { Ring = (1, .09f, 0), Twin = (2, .2f), Bright = (5200, 4800, 4), Attack = .035f, Breath = .35f, Vibrato = (.007f, 5), Release = .14f },
-        Whistle = new(Wave.Sine) { Ring = (1, .07f, 0), Twin = (2, .22f), Bright = (4800, 3400, 5), Attack = .03f, Breath = .14f, Vibrato = (.01f, 5.5f), Release = .12f },
-        Bell = new(Wave.Sine) { Ring = (3.5f, .22f, 5), Twin = (2, .2f), Decay = 2.4f, Release = .3f },
+        Whistle = new(Wave.Sine) { Ring = (1, .07f, 0), Twin = (2, .22f), Bright = (5600, 4600, 5), Attack = .03f, Breath = .14f, Vibrato = (.01f, 5.5f), Release = .12f },
+        Bell = new(Wave.Sine) { Ring = (3.5f, .22f, 5), Twin = (2, .2f), Decay = 1.6f, Release = .3f },
         Organ = new(Wave.Sine) { Ring = (2, .16f, 0), Twin = (3, .3f), Vibrato = (.005f, 6.5f) },
         Strings = new(Wave.Saw) { Twin = (1.004f, 1), Bright = (2200, 6200, 8), Attack = .05f, Vibrato = (.005f, 5.5f), Release = .18f };
 
@@ -146,16 +146,16 @@ static class Band
         Chip = new(Wave.Square) { Width = .25f, Decay = 8, Release = .03f },
         Koto = new(Wave.Saw) { Bright = (7500, 1200, 12), Bite = .5f, Decay = 5.5f, Release = .2f },
         Glass = new(Wave.Sine) { Ring = (5.4f, .16f, 9), Decay = 5, Release = .3f },
-        Keys = new(Wave.Sine) { Ring = (1, .2f, 6), Twin = (2, .15f), Decay = 3, Release = .12f };
+        Keys = new(Wave.Sine) { Ring = (3, .16f, 9), Twin = (2, .3f), Decay = 3, Release = .12f };
 
     // The ground
     public static readonly Instrument
         Bass = new(Wave.Saw) { Twin = (2, .3f), Bright = (2400, 420, 14), Decay = 1.2f, Release = .05f },
         Slap = new(Wave.Square) { Width = .35f, Bright = (4200, 520, 22), Bite = .3f, Decay = 3, Release = .04f },
-        Upright = new(Wave.Triangle) { Ring = (2, .1f, 18), Bright = (2200, 700, 10), Decay = 2.6f, Release = .08f },
+        Upright = new(Wave.Triangle) { Ring = (2, .16f, 18), Twin = (2, .7f), Bright = (3200, 900, 10), Decay = 2.6f, Release = .08f },
         Acid = new(Wave.Saw) { Bright = (2800, 380, 11), Bite = .72f, Decay = 1, Release = .04f },
         Growl = new(Wave.Saw) { Twin = (1.012f, 1), Bright = (700, 900, 4), Drive = 1.8f, Release = .06f },
-        Deep = new(Wave.Sine) { Ring = (1, .22f, 2), Twin = (2, .6f), Decay = 1.2f, Release = .08f };
+        Deep = new(Wave.Sine) { Ring = (1, .25f, 2), Twin = (2, 1.1f), Decay = 1.2f, Release = .08f };
 
     // The air
     public static readonly Instrument

@@ -15,10 +15,10 @@ sealed class Sequencer
     /// <summary>How loud music is, in decibels as <see cref="Loudness"/> measures.</summary>
     const float Target = -16;
 
-    const float LeadGain = 1, SideGain = .45f, BassGain = .85f, AirGain = .14f, DrumGain = 6;
+    const float LeadGain = 1, SideGain = .45f, BassGain = .78f, AirGain = .14f, DrumGain = 6;
 
-    /// <summary>In a break, where nobody sings, whoever accompanies comes forward.</summary>
-    const float BreakSide = 1.8f, BreakAir = 1.7f;
+    /// <summary>Where nobody sings, whoever accompanies comes forward.</summary>
+    const float AnswerSide = 1.7f, AnswerAir = 1.7f;
 
     /// <summary>Seconds by which people miss a beat.</summary>
     const float LeadSlack = .006f, DrumSlack = .003f;
@@ -78,10 +78,12 @@ sealed class Sequencer
             var chord = line.Chords[bar % 4];
             var (isBreak, everybody) = (letter == 'x', char.IsUpper(letter));
 
-            if (Plays(Players.Air) && (everybody || isBreak)) PlayAir(bar * 16, chord, isBreak ? BreakAir : 1);
-            if (Plays(Players.Side)) PlaySide(bar * 16, chord, isBreak ? BreakSide : 1);
-            if (!Plays(Players.Lead) || isBreak) continue;
-            foreach (var tone in line.Bars[bar % 4])
+            var tune = isBreak ? [] : line.Bars[bar % 4];
+
+            if (Plays(Players.Air) && (everybody || isBreak)) PlayAir(bar * 16, chord, isBreak ? AnswerAir : 1);
+            if (Plays(Players.Side)) PlaySide(bar * 16, chord, tune);
+            if (!Plays(Players.Lead)) continue;
+            foreach (var tone in tune)
             {
                 PlayLead(bar * 16 + tone.At, tone, 1);
                 // With everybody in, a second voice goes along below.
@@ -100,21 +102,24 @@ sealed class Sequencer
     void PlayLead(int at, Tone tone, float gain)
     {
         var sound = Note(_theme.Lead, _theme.Note(tone), tone.Length);
-        var late = Slack(LeadSlack);
-        Add(sound, Time(at) + late, LeadGain * gain, gain < 1 ? .3f : .5f);
+        var (late, side) = (Slack(LeadSlack), gain < 1 ? .3f : .5f);
+        // Nobody sings four bars at one loudness: they rise to the third, and what falls between two beats is only touched.
+        gain *= LeadGain * (at / 16 % 4) switch { 0 => .94f, 2 => 1.08f, _ => 1 } * (at % 4 == 0 ? 1.04f : .9f) * Touch(.06f);
+        Add(sound, Time(at) + late, gain, side);
         // Two echoes, one on each side.
-        Add(sound, Time(at + 3) + late, LeadGain * gain * .22f, .95f);
-        Add(sound, Time(at + 6) + late, LeadGain * gain * .12f, .05f);
+        Add(sound, Time(at + 3) + late, gain * .22f, .95f);
+        Add(sound, Time(at + 6) + late, gain * .12f, .05f);
     }
 
-    void PlaySide(int at, int chord, float gain)
+    void PlaySide(int at, int chord, Tone[] tune)
     {
         for (var i = 0; i < 16; i++)
             if (_theme.Run[i] is >= '0' and <= '9' and var tone)
             {
+                var gain = Array.Exists(tune, one => one.At <= i && i < one.At + one.Length) ? 1 : AnswerSide;
                 var above = tone - '0';
                 var sound = Note(_theme.Side, Theme.Fold(_theme.Note(chord + above % 3 * 2), 57) + above / 3 * 12, 2);
-                Add(sound, Time(at + i), SideGain * gain * (i % 4 == 0 ? 1 : .75f), i % 2 == 0 ? .1f : .9f);
+                Add(sound, Time(at + i), SideGain * gain * (i % 4 == 0 ? 1 : .75f) * Touch(.08f), i % 2 == 0 ? .1f : .9f);
             }
     }
 
@@ -184,8 +189,8 @@ sealed class Sequencer
         var take = (int)(Chance() * 4);
         if (!_strokes.TryGetValue((drum, take), out var stroke)) _strokes[(drum, take)] = stroke = _theme.Kit.Strike(drum, take);
         if (stroke is not var (sound, side)) return;
-        var touch = (at % 16) switch { 0 => 1.05f, 4 or 8 or 12 => .97f, _ => at % 2 == 0 ? .87f : .78f };
-        Add(sound, Time(at) + Slack(DrumSlack), gain * DrumGain * touch * (.89f + .22f * Chance()), side);
+        var accent = (at % 16) switch { 0 => 1.05f, 4 or 8 or 12 => .97f, _ => at % 2 == 0 ? .87f : .78f };
+        Add(sound, Time(at) + Slack(DrumSlack), gain * DrumGain * accent * Touch(.11f), side);
     }
 
     void Duck(int from)
@@ -204,6 +209,9 @@ sealed class Sequencer
 
     /// <summary>Some samples too early or too late.</summary>
     int Slack(float seconds) => (int)((2 * Chance() - 1) * seconds * Clip.Rate);
+
+    /// <summary>A factor around 1: no hand strikes twice the same.</summary>
+    float Touch(float share) => 1 + share * (2 * Chance() - 1);
 
     /// <summary>From 0 to 1, the same at every rendering.</summary>
     float Chance()

@@ -24,7 +24,7 @@ static class Themes
         },
         new("BGM1", 94, 48, Major)
         {
-            HasSevenths = true, Beat = Beat.Street, Swing = .24f, Lead = Whistle, Side = Keys, Bass = Upright, Air = Warm,
+            HasSevenths = true, Beat = Beat.Street, Swing = .24f, Lead = Whistle, Side = Keys, Bass = Upright, Air = Band.Bright,
             Run = "0..12..0..2.1...", Ground = "0-----..0-4-..7-",
         },
         new("BGM2", 106, 50, Dorian)

@@ -62,7 +62,6 @@ static class BattleHearing
             SoundReport.Save(recorder.All, Path.Combine(folder, $"battle {name}.wav"));
             SoundReport.Save(music, Path.Combine(folder, $"battle {name}, music alone.wav"));
             Console.WriteLine($"{name,-12} {recorder.Seconds,9:0}   {Lufs(Loudness.Of(music)),5:0.0}   {Lufs(Loudness.Of(recorder.All)),9:0.0}   {Lufs(Loudness.OfMoment(recorder.All)),7:0.0}   {recorder.Clipped,7}   {SoftSeconds(music),12} s   {Blows(0, Middling),13}   {Blows(Middling, Heavy + 1),5}   {Blows(Heavy + 1, int.MaxValue),7}");
-            foreach (var (effect, count) in recorder.Counts.GroupBy(static heard => SoundLibrary.EffectNames.FirstOrDefault(one => SoundLibrary.Effect(one)!.Samples.AsSpan().SequenceEqual(heard.Key.Samples))).Select(static same => (same.Key, same.Sum(static heard => heard.Value))).OrderByDescending(static heard => heard.Item2).Take(12)) Console.WriteLine($"    {count,4} {effect}");
 
             string Blows(int least, int below)
             {

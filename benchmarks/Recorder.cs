@@ -34,15 +34,11 @@ sealed class Recorder : ISpeakers
 
     public bool PlaysMusic => _song is not null;
 
-    /// <summary>How often each effect was heard.</summary>
-    public Dictionary<Clip, int> Counts { get; } = [];
-
     /// <summary>Goes on with an empty tape.</summary>
     public void Forget()
     {
         _music.Clear();
         _all.Clear();
-        Counts.Clear();
     }
 
     /// <summary>Listens for as long as the clock runs.</summary>
@@ -97,12 +93,7 @@ sealed class Recorder : ISpeakers
     public void Load(Clip clip) { }
     public void PlayMusic(Clip clip, bool loop) => _song = new(clip, loop, Touch.Plain);
     public void StopMusic() => _song = null;
-    public void Play(Clip clip, Touch touch)
-    {
-        Counts[clip] = Counts.GetValueOrDefault(clip) + 1;
-        _effects.Add(new(clip, false, touch));
-    }
-
+    public void Play(Clip clip, Touch touch) => _effects.Add(new(clip, false, touch));
     public void PlayLoop(Clip clip) => _effects.Add(_loop = new(clip, true, Touch.Plain));
     public void EndLoop() => _loop?.Loops = false;
     public void StopEffects() => _effects.Clear();

@@ -123,10 +123,12 @@ sealed class Sequencer
             }
     }
 
-    /// <summary>Every note by two players who aren't quite in tune: that is what makes it wide.</summary>
+    /// <summary>Three notes, each by two players who aren't quite in tune: that is what makes it wide.</summary>
     void PlayAir(int at, int chord, float gain)
     {
-        for (var tone = 0; tone < (_theme.HasSevenths ? 4 : 3); tone++)
+        // The chord's own note would rub with its seventh: that one is left to the bass.
+        var lowest = _theme.HasSevenths ? 1 : 0;
+        for (var tone = lowest; tone < lowest + 3; tone++)
         {
             var note = Theme.Fold(_theme.Note(chord + tone * 2), 55);
             Add(Note(_theme.Air, note, 16, .9965f), Time(at), AirGain * gain, 0);
@@ -176,7 +178,9 @@ sealed class Sequencer
         var (line, beat) = (_theme.Form[bar / 4], _theme.Beat);
         var low = beat.Low[(bar * 16 + at) % beat.Low.Length];
         var high = beat.High[(bar * 16 + at) % beat.High.Length];
-        if (beat == Beat.None || _theme.Once && bar < _theme.Bars - 1) return (low, high, .8f);
+        // A fanfare ends on one stroke, and rings out.
+        if (_theme.Once && bar == _theme.Bars - 1) (low, high) = at == 0 && beat != Beat.None ? ('k', '!') : ('.', '.');
+        if (beat == Beat.None || _theme.Once) return (low, high, .8f);
         if (line == 'x' && bar % 4 < 2) return (low == 'k' ? 'k' : '.', high, .8f);
         if (line == 'x') return (at % (bar % 4 == 2 ? 4 : at < 8 ? 2 : 1) == 0 ? 's' : '.', high, .24f + ((bar % 4 - 2) * 16 + at) * .014f);
         var fill = bar % 4 == 3 ? char.IsUpper(line) ? 8 : 12 : 16;

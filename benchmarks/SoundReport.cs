@@ -111,17 +111,19 @@ public static class SoundReport
 
     static double[] Bands(Clip clip, Func<double, int> bandOf, int count)
     {
-        const int Size = 4096;
+        // A prime number of looks doesn't keep step with the bars: it would see every kick, or none.
+        const int Size = 4096, Looks = 211;
         var bands = new double[count];
         var window = new Complex[Size];
         var frames = clip.Samples.Length / clip.Channels;
-        for (var start = 0; start < frames; start += Math.Max(Size, frames / 200))
-        {
-            for (var i = 0; i < Size; i++)
-                window[i] = start + i < frames ? clip.Samples[(start + i) * clip.Channels] * (.5 - .5 * Math.Cos(Math.Tau * (i + .5) / Size)) : 0;
-            Transform(window);
-            for (var i = 1; i < Size / 2; i++) bands[bandOf(i * (double)Clip.Rate / Size)] += window[i].Magnitude * window[i].Magnitude;
-        }
+        for (var start = 0; start < frames; start += Math.Max(Size, frames / Looks))
+            for (var channel = 0; channel < clip.Channels; channel++)
+            {
+                for (var i = 0; i < Size; i++)
+                    window[i] = start + i < frames ? clip.Samples[(start + i) * clip.Channels + channel] * (.5 - .5 * Math.Cos(Math.Tau * (i + .5) / Size)) : 0;
+                Transform(window);
+                for (var i = 1; i < Size / 2; i++) bands[bandOf(i * (double)Clip.Rate / Size)] += window[i].Magnitude * window[i].Magnitude;
+            }
         return bands;
     }
 

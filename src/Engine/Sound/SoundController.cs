@@ -13,6 +13,7 @@ public sealed class SoundController
     /// <summary>Seconds in which music leaves, and in which an effect that has just begun isn't played again.</summary>
     const float FadeTime = .7f, Together = .05f;
 
+    /// <summary>How much louder it has to be to be played all the same.</summary>
     const float MuchStronger = 1.4f;
 
     /// <summary>Under a knock-out the music steps back: to which share of itself, and for how many seconds.</summary>

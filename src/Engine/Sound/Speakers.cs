@@ -66,7 +66,7 @@ public sealed class Speakers : ISpeakers, IDisposable
                 _playing.RemoveAt(i);
             }
         // The device can't turn a sound with two channels aside, so it gets one that is.
-        var own = touch.Side == .5f ? null : Make(clip, touch);
+        var own = touch.Side == .5f ? null : Turn(clip, touch);
         _playing.Add((Start(own ?? Ready(clip), false, MathF.Min(1, _effectVolume * touch.Gain), touch.Pitch), own));
     }
 
@@ -103,21 +103,28 @@ public sealed class Speakers : ISpeakers, IDisposable
         StopEffects();
     }
 
-    SoundEffect Ready(Clip clip) => _effects.GetValue(clip, static one => Make(one, Touch.Plain));
+    SoundEffect Ready(Clip clip) => _effects.GetValue(clip, static one => Make(one, Touch.Plain, new byte[Size(one)]));
+
+    static SoundEffect Turn(Clip clip, Touch touch)
+    {
+        // Blows are many: nothing may be left over from them.
+        var bytes = ArrayPool<byte>.Shared.Rent(Size(clip));
+        var effect = Make(clip, touch, bytes);
+        ArrayPool<byte>.Shared.Return(bytes);
+        return effect;
+    }
+
+    static int Size(Clip clip) => clip.Samples.Length / clip.Channels * 4;
 
     /// <summary>Left and right in turn. A single channel goes to both: the device would play it more softly than it is.</summary>
-    static SoundEffect Make(Clip clip, Touch touch)
+    static SoundEffect Make(Clip clip, Touch touch, byte[] bytes)
     {
         var frames = clip.Samples.Length / clip.Channels;
-        // Large arrays live long: they are lent, and only music is too large for that.
-        var bytes = ArrayPool<byte>.Shared.Rent(frames * 4);
         var both = MemoryMarshal.Cast<byte, short>(bytes.AsSpan());
         var (left, right) = touch.Sides;
         for (var i = 0; i < frames; i++)
             (both[2 * i], both[2 * i + 1]) = ((short)(clip.Samples[i * clip.Channels] * left), (short)(clip.Samples[(i + 1) * clip.Channels - 1] * right));
-        var effect = new SoundEffect(bytes, 0, frames * 4, Clip.Rate, AudioChannels.Stereo, 0, frames);
-        ArrayPool<byte>.Shared.Return(bytes);
-        return effect;
+        return new(bytes, 0, Size(clip), Clip.Rate, AudioChannels.Stereo, 0, frames);
     }
 
     static SoundEffectInstance Start(SoundEffect effect, bool loop, float volume, float pitch = 0)

@@ -27,7 +27,7 @@ sealed record Beat(string Low, string High)
 sealed class Kit
 {
     /// <summary>No two strokes of a drummer are the same.</summary>
-    const int Takes = 4;
+    public const int Takes = 4;
 
     public static readonly Kit
         Street = new("s.ssu.ut", 1, 1, Kick(230, 52, .3f), Snare(196, .17f)),
@@ -81,7 +81,6 @@ sealed class Kit
     public (float[] Sound, float Side)? Strike(char drum, int take)
     {
         if (!_drums.TryGetValue(drum, out var hit)) return null;
-        take %= Takes;
         var track = new float[(int)(hit.Layers.Max(static layer => layer.At + layer.Seconds) * Clip.Rate) + 1];
         foreach (var layer in hit.Layers) layer.AddTo(track, 1 + take * .006f, (uint)take);
         return (track, hit.Side);

@@ -190,7 +190,7 @@ sealed class Sequencer
     /// <summary>The beats are struck harder than what lies between them, and never twice the same.</summary>
     void Strike(char drum, int at, float gain)
     {
-        var take = (int)(Chance() * 4);
+        var take = (int)(Chance() * Kit.Takes);
         if (!_strokes.TryGetValue((drum, take), out var stroke)) _strokes[(drum, take)] = stroke = _theme.Kit.Strike(drum, take);
         if (stroke is not var (sound, side)) return;
         var accent = (at % 16) switch { 0 => 1.05f, 4 or 8 or 12 => .97f, _ => at % 2 == 0 ? .87f : .78f };

@@ -7,8 +7,8 @@ namespace Dorvane.Client.Battle;
 /// <summary>The battle's sounds, through the game's own player.</summary>
 public sealed class BattleSound(SoundController sound) : IBattleSound
 {
-    /// <summary>From this damage on no blow sounds heavier.</summary>
-    const float HeaviestDamage = 30;
+    /// <summary>From this damage on no blow sounds heavier, and a knock-out always sounds like this.</summary>
+    public const float HeaviestDamage = 30;
 
     /// <summary>Of one blow among many, whose damage is told once.</summary>
     public const float MiddlingDamage = 12;

@@ -283,7 +283,8 @@ public sealed class BattleWorld : IDisposable
             Stillness = .13f;
         }
         Camera.Shake(hit.Critical ? 22 : hit.Damage > 12 ? 13 : 8);
-        Game.Sound.PlaySFX(body.IsBeaten(hit) ? "GAME_KO" : hit.Critical || hit.Combo is not null ? "GAME_CRITICAL" : body.HitSound, touch: BattleSound.Blow(body.IsBeaten(hit) ? int.MaxValue : hit.Damage, PlaceOf(body.Fighter).X));
+        var touch = BattleSound.Blow(body.IsBeaten(hit) ? BattleSound.HeaviestDamage : hit.Damage, PlaceOf(body.Fighter).X);
+        Game.Sound.PlaySFX(body.IsBeaten(hit) ? "GAME_KO" : hit.Critical || hit.Combo is not null ? "GAME_CRITICAL" : body.HitSound, touch: touch);
         if (body.IsBeaten(hit) && hit.Combo is not null) Game.Sound.PlaySFX("GAME_PERFECT", 1.5f);
     }
 

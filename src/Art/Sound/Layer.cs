@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Dorvane.Art.Sound;
 
 enum Wave { Sine, Triangle, Saw, Square, Noise }
@@ -33,6 +35,7 @@ sealed record Layer(Wave Wave, float From, float To, float Seconds, float Gain =
     public float Rattle { get; init; }
 
     /// <summary>Adds the voice to the track, higher or lower by <paramref name="pitch"/>. Every take hisses in its own way.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void AddTo(float[] track, float pitch, uint take = 0)
     {
         var start = (int)(At * Clip.Rate);

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Dorvane.Art.Sound;
 
 /// <summary>
@@ -15,6 +17,7 @@ public static class Loudness
     internal static float Moment(ReadOnlySpan<float> samples, int channels = 1) => Power(samples, channels, Clip.Rate / 5);
 
     /// <summary>The mean power of the loudest stretch of some frames; the channels add up as two speakers do.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     internal static float Power(ReadOnlySpan<float> samples, int channels, int window)
     {
         var frames = samples.Length / channels;

@@ -34,7 +34,7 @@ sealed class Kit
         Machine = new("c.cccsss", 1.15f, .8f, Kick(260, 46, .38f), [.. Snare(220, .12f), .. Clap]),
         Rock = new("ssuuttts", .9f, 1.3f, Kick(230, 56, .26f), Snare(180, .25f)),
         Brushes = new("r.rs.rss", 1.1f, 1.2f, Kick(170, 62, .22f), [new(Wave.Noise, 900, 900, .2f, .6f) { Thin = 1900, Attack = .012f, Decay = 2 }, new(Wave.Triangle, 250, 215, .07f, .35f)]),
-        Hall = new("t.tut.uu", .95f, 1.2f, Kick(190, 58, .42f), Snare(170, .3f));
+        Hall = new("t.tut.uu", 1.1f, 1.1f, Kick(200, 60, .3f), Snare(170, .3f));
 
     readonly Dictionary<char, (float Side, Layer[] Layers)> _drums;
 

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Dorvane.Art.Sound.Music;
 
 /// <summary>The room around the band: what is played comes back from its walls, left and right at other times.</summary>
@@ -7,6 +9,7 @@ sealed class Hall
     static readonly int[] Walls = [1557, 1617, 1491, 1422], Corners = [556, 341];
 
     /// <summary>Adds the room to a track. A loop begins with what rings on from its end.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static void AddTo(float[] left, float[] right, float share, bool loops)
     {
         var tail = loops ? Math.Min(left.Length, Clip.Rate) : 0;
@@ -47,6 +50,7 @@ sealed class Hall
 
     Hall(int spread) => (_walls, _corners) = ([.. Walls.Select(length => new float[length + spread])], [.. Corners.Select(length => new float[length + spread])]);
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     float Answer(float played)
     {
         var sum = 0f;

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Dorvane.Art.Sound.Music;
 
 /// <summary>A player of the band as data: its wave, how the stroke brightens it, and how a note swells and dies.</summary>
@@ -37,6 +39,8 @@ sealed record Instrument(Wave Wave)
     public float Breath { get; init; }
 
     /// <summary>One note, always equally loud to the ear, whatever the instrument and the pitch.</summary>
+    // The first song is played when the game starts: it can't wait until the code has become fast by itself.
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public float[] Play(float pitch, float seconds)
     {
         var held = (int)(seconds * Clip.Rate);

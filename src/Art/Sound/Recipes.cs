@@ -119,6 +119,9 @@ static class Recipes
         ["refused"] = new(-18, [new(Square, 196, 185, .09f, .5f) { Dark = (1500, 1200), Decay = .6f }, new(Square, 165, 156, .14f, .5f) { At = .11f, Dark = (1500, 900), Decay = 1 }]),
         ["popup"] = new(-18, [new(Sine, 480, 960, .12f, .5f), new(Noise, 900, 900, .1f, .15f) { Thin = 2600, Attack = .03f }]),
         ["tick"] = new(-23, [new(Square, 1500, 1400, .022f, .22f) { Dark = (5000, 3000) }]),
+        // Repeated for as long as somebody speaks: letters that come unevenly, or it would hum.
+        ["typing"] = new(-23, [.. ((float[])[.04f, .11f, .2f, .26f, .35f, .42f, .52f, .59f]).Select(static (letter, i) =>
+            new Layer(Square, 1250 + i * 370 % 450, 1200 + i * 370 % 450, .022f, .2f + i % 3 * .03f) { At = letter, Dark = (5000, 3000) })]),
         ["sweep"] = new(-18, [new(Noise, 500, 500, .4f, .7f) { Dark = (500, 5200), Attack = .18f, Decay = 1 }, new(Sine, 220, 880, .35f, .25f) { Attack = .1f }]),
         ["coin"] = new(-16, [new(Square, 988, 988, .07f, .35f) { Dark = (6000, 5000), Decay = .7f }, new(Square, 1319, 1319, .4f, .35f) { At = .07f, Dark = (6000, 2500) }]),
         ["coins"] = new(-15, [.. Enumerable.Range(0, 7).SelectMany(coin => new Layer[]
@@ -176,8 +179,8 @@ static class Recipes
         ["defeat"] = new(-13, [.. Chord(0, .5f, .4f, 392, 466, 587), .. Chord(.5f, 1, .4f, 349, 415, 523)]),
         ["gameover"] = new(-13, [.. Chord(0, .5f, .35f, 311, 392, 466), .. Chord(.5f, 1.8f, .45f, 196, 262, 311), new(Triangle, 131, 65, 1.2f, .8f) { At = .5f }]),
         ["gong"] = new(-13, [new(Sine, 196, 194, 1.7f, .8f) { Decay = 2 }, new(Sine, 523, 520, 1.3f, .4f), new(Sine, 831, 826, 1, .3f), new(Noise, 900, 900, .08f, .6f) { Dark = (5200, 1400) }]),
-        ["horn"] = new(-14, [.. Chord(0, 1.3f, .5f, 311, 370, 466).Select(note => note with { Decay = .5f })]),
-        ["train"] = new(-14, [new(Noise, 500, 500, 2.4f, 1) { Dark = (350, 1500), Attack = .9f, Rattle = 7, Decay = 1 }, new(Saw, 58, 52, 2.4f, .6f) { Dark = (400, 260), Attack = .8f, Rattle = 7, Decay = 1 }]),
+        ["horn"] = new(-20, [.. Chord(0, 1.3f, .5f, 311, 370, 466).Select(note => note with { Decay = .5f })]),
+        ["train"] = new(-19, [new(Noise, 500, 500, 2.4f, 1) { Dark = (350, 1500), Attack = .9f, Rattle = 7, Decay = 1 }, new(Saw, 58, 52, 2.4f, .6f) { Dark = (400, 260), Attack = .8f, Rattle = 7, Decay = 1 }]),
         ["turn"] = new(-20, [new(Sine, 784, 1175, .1f, .45f), new(Noise, 900, 900, .12f, .15f) { Thin = 3000 }], Chance: .5f),
         // Steel rings on.
         ["critical"] = new(-10, [

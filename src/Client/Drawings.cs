@@ -13,7 +13,7 @@ namespace Dorvane.Client;
 /// <param name="figures">How many figures stay although the scene doesn't need them.</param>
 /// <param name="places">The same for places.</param>
 /// <param name="effects">1 keeps the battle's effects from one battle to the next, whatever comes between.</param>
-public sealed class Drawings(GraphicsDevice device, string profile, int figures = 8, int places = 2, int effects = 0) : IDisposable
+public sealed class Drawings(GraphicsDevice device, string profile, int figures = 4, int places = 0, int effects = 0) : IDisposable
 {
     public PictureLibrary Pictures { get; } = new(device, new(Path.Combine(profile, "films"), typeof(FigurePainter).Assembly.ManifestModule.ModuleVersionId.ToString("N")));
 

@@ -6,11 +6,10 @@ using SkiaSharp;
 namespace Dorvane.Client.Pve;
 
 /// <summary>The city from above. It can be seen as a whole or one district at a time, and clouds part when the player arrives.</summary>
-sealed class CityView(GameHost game)
+sealed class CityView(GameHost game) : IDisposable
 {
     public const float Near = 2.1f;
 
-    const string Map = "city", Clouds = "clouds";
     const float Sharpness = 2, CloudTime = 1.3f;
 
     /// <summary>From near by, the city steps back behind the way through it.</summary>
@@ -18,11 +17,22 @@ sealed class CityView(GameHost game)
 
     Vector2 _middle = Whole, _targetMiddle = Whole;
     float _zoom = 1, _targetZoom = 1, _time;
+    Texture2D? _map, _clouds;
 
     static Vector2 Whole => Canvas.Bounds.Center.ToVector2();
 
     /// <summary>The map is drawn once, at a size that bears the nearest look.</summary>
-    public Task Prepare() => Task.WhenAll(game.Pictures.Prepare(Map, DrawMap), game.Pictures.Prepare(Clouds, DrawCloudBank));
+    public async Task Prepare()
+    {
+        var (map, clouds) = (Make("city", static () => CityMap.Render(Sharpness)), Make("clouds", DrawCloudBank));
+        (_map, _clouds) = (await map, await clouds);
+    }
+
+    Task<Texture2D> Make(string name, Func<SKBitmap> draw) => game.Pictures.Make(name, () =>
+    {
+        using var picture = draw();
+        return new(game.Pictures.Shelf, picture);
+    });
 
     /// <summary>Goes near to a place of the map, or back up with none.</summary>
     public void Look(Vector2? place) => (_targetMiddle, _targetZoom) = place is { } near ? (Inside(near), Near) : (Whole, 1);
@@ -39,19 +49,23 @@ sealed class CityView(GameHost game)
     }
 
     public void Draw(SpriteBatch sprites) => sprites.Draw(
-        game.Pictures.Get(Map, DrawMap), Whole - _middle * _zoom, null, Color.Lerp(Color.White, NearTint, (_zoom - 1) / (Near - 1)), 0, Vector2.Zero, _zoom / Sharpness, SpriteEffects.None, 0);
+        _map, Whole - _middle * _zoom, null, Color.Lerp(Color.White, NearTint, (_zoom - 1) / (Near - 1)), 0, Vector2.Zero, _zoom / Sharpness, SpriteEffects.None, 0);
 
     public void DrawClouds(SpriteBatch sprites)
     {
         if (_time > CloudTime) return;
         var way = Ease.In(_time / CloudTime);
-        var clouds = game.Pictures.Get(Clouds, DrawCloudBank);
         var color = Color.White * Math.Min(1, 2 * (1 - way));
-        sprites.Draw(clouds, new Vector2(-200 - way * 1200, 0), color);
-        sprites.Draw(clouds, new Vector2(820 + way * 1200, 0), null, color, 0, Vector2.Zero, 1, SpriteEffects.FlipHorizontally, 0);
+        sprites.Draw(_clouds, new Vector2(-200 - way * 1200, 0), color);
+        sprites.Draw(_clouds, new Vector2(820 + way * 1200, 0), null, color, 0, Vector2.Zero, 1, SpriteEffects.FlipHorizontally, 0);
     }
 
-    static SKBitmap DrawMap() => CityMap.Render(Sharpness);
+    /// <summary>It takes as much room as a whole place.</summary>
+    public void Dispose()
+    {
+        _map?.Dispose();
+        _clouds?.Dispose();
+    }
 
     /// <summary>The edge of the map never shows.</summary>
     public static Vector2 Inside(Vector2 place) => Vector2.Clamp(place, Whole / Near, new Vector2(Canvas.Width, Canvas.Height) - Whole / Near);

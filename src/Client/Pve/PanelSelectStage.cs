@@ -55,6 +55,8 @@ public sealed partial class PanelSelectStage(GameHost game) : Scene(game)
         sprites.End();
     }
 
+    public override void End() => _city.Dispose();
+
     public override void GoBack() => Game.SceneChanger.PreviousScene();
 
     /// <summary>The stage that calls for a click: the next one, or the last open one where the way on is not on the map.</summary>

@@ -1,7 +1,6 @@
 using Dorvane.Art.Scenery;
 using Dorvane.Engine.Pictures;
 using Microsoft.Xna.Framework.Graphics;
-using SkiaSharp;
 
 namespace Dorvane.Client.Scenery;
 
@@ -40,22 +39,20 @@ public sealed class Place(PictureLibrary pictures, Backdrop backdrop) : IDisposa
     }
 
     /// <summary>From the sky to what is nearest, as soon as all are drawn.</summary>
-    public Task<Sheet[]> Sheets { get; } = Task.WhenAll(backdrop.Layers.Select(async layer =>
+    public Task<Sheet[]> Sheets { get; } = Task.WhenAll(backdrop.Layers.Select(async (layer, number) =>
     {
-        var top = 0;
-        var texture = await pictures.Make(() =>
-        {
-            using var whole = layer.Render();
-            top = whole.GetPixelSpan().IndexOfAnyExcept((byte)0) / whole.RowBytes;
-            var bottom = whole.GetPixelSpan().LastIndexOfAnyExcept((byte)0) / whole.RowBytes + 1;
-            var used = new SKBitmap();
-            whole.ExtractSubset(used, new(0, top, layer.Passage?.Length ?? whole.Width, bottom));
-            if (layer.Passage is null) return used;
-            // A texture takes rows without gaps between them.
-            using (used) return used.Copy();
-        });
-        return new Sheet(layer, texture, top, Nearness.GetValueOrDefault(layer.Name, 1));
+        using var picture = (await pictures.Film($"{backdrop.Path} {number}", () => PictureLibrary.Paint<PackedPicture[]?>(() => [Draw(layer, pictures.Shelf)])))![0];
+        return new Sheet(layer, await pictures.Make(picture.Unpack), (int)picture.Origin.Y, Nearness.GetValueOrDefault(layer.Name, 1));
     }));
+
+    /// <summary>Only the rows that hold something; the origin is the first of them.</summary>
+    static PackedPicture Draw(BackdropLayer layer, PictureShelf shelf)
+    {
+        using var whole = layer.Render();
+        var top = whole.GetPixelSpan().IndexOfAnyExcept((byte)0) / whole.RowBytes;
+        var bottom = whole.GetPixelSpan().LastIndexOfAnyExcept((byte)0) / whole.RowBytes + 1;
+        return new(shelf, whole, new(0, top, layer.Passage?.Length ?? whole.Width, bottom), new(0, top));
+    }
 
     public void Dispose()
     {

@@ -48,6 +48,9 @@ sealed class NextButtonMap : Panel
 
     public Task Prepare() => _city.Prepare();
 
+    /// <summary>Its screen has ended.</summary>
+    public void End() => _city.Dispose();
+
     public void Update()
     {
         var place = _pins[_place].Place;

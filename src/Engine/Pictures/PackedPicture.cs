@@ -68,6 +68,14 @@ public sealed class PackedPicture : IDisposable
     /// <summary>What the shelf knows about it.</summary>
     internal (Texture2D? Texture, int LastFrame) Shown { get; set; }
 
+    /// <summary>The whole picture as it was drawn, for whoever shows it all the time.</summary>
+    public SKBitmap Unpack()
+    {
+        var picture = Bitmaps.Create(Width, Height);
+        Unpack(MemoryMarshal.Cast<byte, uint>(picture.GetPixelSpan()), Width, Height);
+        return picture;
+    }
+
     /// <summary>Into the upper left corner of an area that may be larger.</summary>
     internal void Unpack(Span<uint> pixels, int width, int height)
     {

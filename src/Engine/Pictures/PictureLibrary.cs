@@ -8,8 +8,8 @@ namespace Dorvane.Engine.Pictures;
 /// <param name="films">Where films are kept from one start of the game to the next.</param>
 public sealed class PictureLibrary(GraphicsDevice device, FilmFiles films) : IDisposable
 {
-    /// <summary>One processor stays free for the game itself and its server.</summary>
-    static readonly TaskFactory Painters = new(new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, Math.Max(1, Environment.ProcessorCount - 1)).ConcurrentScheduler);
+    static readonly Painters Painters = new();
+    static readonly TaskFactory Painting = new(Painters);
 
     readonly Dictionary<string, Texture2D?> _textures = [];
     readonly byte[] _strip = new byte[1 << 20];
@@ -68,15 +68,35 @@ public sealed class PictureLibrary(GraphicsDevice device, FilmFiles films) : IDi
     /// <summary>A texture of its owner's, drawn in the background.</summary>
     public Task<Texture2D> Make(Func<SKBitmap> draw) => Finish(Paint(draw));
 
+    /// <summary>The same for a picture that takes long to draw: the next start of the game finds it.</summary>
+    public async Task<Texture2D> Make(string name, Func<PackedPicture> draw)
+    {
+        using var picture = (await Film(name, () => Paint<PackedPicture[]?>(() => [draw()])))![0];
+        return await Make(picture.Unpack);
+    }
+
     /// <summary>The moments of a film: as they were kept, or drawn and kept for the next time.</summary>
     /// <param name="name">Says everything that the picture depends on.</param>
     /// <param name="draw">Is called on another thread. Null when nobody wants the film any more.</param>
     public async Task<PackedPicture[]?> Film(string name, Func<Task<PackedPicture[]?>> draw)
     {
+        Unfinished++;
+        try
+        {
+            return await FindOrDraw();
+        }
+        finally
+        {
+            Unfinished--;
+        }
+
         // None of these steps waits for a frame of the game.
-        if (await Paint(() => films.Find(name, Shelf)).ConfigureAwait(false) is { } known) return known;
-        if (await draw().ConfigureAwait(false) is not { } drawn) return null;
-        return await Paint(() => films.Keep(name, drawn, Shelf)).ConfigureAwait(false);
+        async Task<PackedPicture[]?> FindOrDraw()
+        {
+            if (await Paint(() => films.Find(name, Shelf)).ConfigureAwait(false) is { } known) return known;
+            if (await draw().ConfigureAwait(false) is not { } drawn) return null;
+            return await Paint(() => films.Keep(name, drawn, Shelf)).ConfigureAwait(false);
+        }
     }
 
     async Task<Texture2D> Finish(Task<SKBitmap> drawing)
@@ -93,8 +113,11 @@ public sealed class PictureLibrary(GraphicsDevice device, FilmFiles films) : IDi
         }
     }
 
+    /// <summary>Nobody looks at the game, and all it does is wait for pictures.</summary>
+    public static bool IsHurried { set => Painters.IsHurried = value; }
+
     /// <summary>Draws away from the game's thread, together with whatever else is being drawn.</summary>
-    public static Task<T> Paint<T>(Func<T> draw) => Painters.StartNew(draw);
+    public static Task<T> Paint<T>(Func<T> draw) => Painting.StartNew(draw);
 
     public Texture2D Upload(SKBitmap bitmap)
     {

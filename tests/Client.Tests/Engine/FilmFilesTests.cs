@@ -37,9 +37,8 @@ public sealed class FilmFilesTests(ScreenFixture screen) : IDisposable
 
     [Theory]
     [MemberData(nameof(Damages))]
-    public void A_film_is_drawn_anew_when_its_file_is_damaged(string what, Action<string> damage) => screen.Play(player =>
+    public void A_film_is_drawn_anew_when_its_file_is_damaged(string what, Action<string> damage) => Play(shelf =>
     {
-        using var shelf = new PictureShelf(player.Game.Device);
         var films = new FilmFiles(_folder, "build");
         Keep(films, shelf, "film");
         var file = Assert.Single(Files);
@@ -51,9 +50,8 @@ public sealed class FilmFilesTests(ScreenFixture screen) : IDisposable
     });
 
     [Fact]
-    public void Films_of_another_build_make_room() => screen.Play(player =>
+    public void Films_of_another_build_make_room() => Play(shelf =>
     {
-        using var shelf = new PictureShelf(player.Game.Device);
         Keep(new(_folder, "old"), shelf, "film");
         var films = new FilmFiles(_folder, "new");
         Assert.Null(films.Find("film", shelf));
@@ -62,9 +60,8 @@ public sealed class FilmFilesTests(ScreenFixture screen) : IDisposable
     });
 
     [Fact]
-    public void The_film_that_nobody_has_asked_for_longest_goes_first() => screen.Play(player =>
+    public void The_film_that_nobody_has_asked_for_longest_goes_first() => Play(shelf =>
     {
-        using var shelf = new PictureShelf(player.Game.Device);
         Keep(new(_folder, "build"), shelf, "first");
         var films = new FilmFiles(_folder, "build", room: new FileInfo(Files[0]).Length * 7 / 2);
         Keep(films, shelf, "second");
@@ -73,6 +70,14 @@ public sealed class FilmFilesTests(ScreenFixture screen) : IDisposable
         Show(films.Find("first", shelf)!);
         Keep(films, shelf, "fourth");
         Assert.Equal([true, false, true, true], ((string[])["first", "second", "third", "fourth"]).Select(name => films.Find(name, shelf) is not null));
+    });
+
+    void Play(Action<PictureShelf> play) => screen.Play(player =>
+    {
+        // A game that ends while it still starts its server leaves files behind.
+        player.WaitForScene("Login");
+        using var shelf = new PictureShelf(player.Game.Device);
+        play(shelf);
     });
 
     /// <summary>Draws a film and looks at it, as it comes back and as it is found again.</summary>

@@ -53,6 +53,8 @@ public sealed class oPanelSelectStage(GameHost game) : Scene(game)
 
     public override void Draw(SpriteBatch sprites) => _map.Draw(sprites);
 
+    public override void End() => _map.End();
+
     public override void GoBack() => Game.SceneChanger.PreviousScene();
 
     void ShowArea(int index)

@@ -43,6 +43,12 @@ public sealed partial class MainLobbyCore(GameHost game) : PlaceScene(game, new(
         else base.Draw(sprites);
     }
 
+    public override void End()
+    {
+        _map.End();
+        base.End();
+    }
+
     public override void GoBack()
     {
         if (_isLobby) Game.SceneChanger.PreviousScene();

@@ -95,6 +95,9 @@ public sealed class GameHost : IDisposable
     /// <summary>The battle that the player prepares for or fights.</summary>
     public Encounter? Battle { get; set; }
 
+    /// <summary>The battle that is played for nobody, so that the first one runs smoothly.</summary>
+    public Task Rehearsal { get; set; } = Task.CompletedTask;
+
     /// <summary>The battle that was fought last, and what came of it.</summary>
     public BattleReport? LastBattle { get; set; }
 
@@ -195,7 +198,7 @@ public sealed class GameHost : IDisposable
 
     public void Dispose()
     {
-        Scenes.Leave();
+        Scenes.Quit();
         Relay.DisconnectWebSocket();
         Backend?.Dispose();
         _profile?.Dispose();

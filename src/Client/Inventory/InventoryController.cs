@@ -52,11 +52,7 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         _ = UseCase.Init(Left).withAction(Game.Backend.Shop.GetAllRecipe).excute();
     }
 
-    public override void End()
-    {
-        LookAway();
-        base.End();
-    }
+    public override void Settle() => LookAway();
 
     public override void GoBack() => Game.SceneChanger.PreviousScene();
 

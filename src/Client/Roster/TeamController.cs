@@ -65,11 +65,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         else Game.SceneChanger.PreviousScene();
     }
 
-    public override void End()
-    {
-        DropUnsavedTeam();
-        base.End();
-    }
+    public override void Settle() => DropUnsavedTeam();
 
     // The teams
 

@@ -15,9 +15,9 @@ sealed class LoadingSign(SpriteBatch sprites, PictureLibrary pictures)
 
     public void Draw(SceneLoad load)
     {
-        // The city is drawn while nobody waits for it yet.
-        var city = pictures.Request("loading", LoadingPicture.Render);
+        // Most scenes are there before that, and need all hands for their own pictures.
         if (load.Waited < Patience) return;
+        var city = pictures.Request("loading", LoadingPicture.Render);
         if (city is not null) sprites.Draw(city, Canvas.Bounds, Color.White * Math.Min(1, (load.Waited - Patience) / FadeTime));
         var bar = new Rectangle((Canvas.Width - Width) / 2, 620, Width, Height);
         var frame = bar;

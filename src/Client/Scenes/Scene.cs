@@ -30,6 +30,9 @@ public abstract class Scene(GameHost game)
     /// <summary>What lies behind the widgets.</summary>
     public virtual void Draw(SpriteBatch sprites) { }
 
+    /// <summary>The player is about to leave. Whatever the next scene shall know is settled here: it gets ready before this one ends.</summary>
+    public virtual void Settle() { }
+
     public virtual void End() { }
 
     internal void Leave()

@@ -1,3 +1,5 @@
+using Dorvane.Engine.Pictures;
+
 namespace Dorvane.Client.Scenes;
 
 /// <summary>A change of scene under way.</summary>
@@ -9,13 +11,13 @@ public sealed class SceneLoad(string name) : IProgress<float>
     public float Progress { get; private set; }
     public bool IsDone { get; internal set; }
 
-    /// <summary>Seconds that the new scene has been preparing.</summary>
+    /// <summary>Seconds for which the new scene has kept the player waiting.</summary>
     public float Waited { get; internal set; }
 
     void IProgress<float>.Report(float value) => Progress = Math.Max(Progress, Math.Clamp(value, 0, 1));
 }
 
-/// <summary>Takes the game from one scene to the next, at once or behind a fade. Of two changes that overlap the later one counts.</summary>
+/// <summary>Takes the game from one scene to the next, at once or behind a fade. The next one gets ready while this one darkens. Of two changes that overlap the later one counts.</summary>
 public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<GameHost, Scene>> scenes)
 {
     /// <summary>A battle takes half of this.</summary>
@@ -57,21 +59,26 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
             Darkness = Math.Max(0, Darkness - seconds / (FadeTime / 2));
             return;
         }
-        if (_fades && Darkness < 1)
-        {
-            Darkness = Math.Min(1, Darkness + seconds / (FadeTime / 2));
-            return;
-        }
         if (_next is null)
         {
+            Current?.Settle();
             game.Films.BeginScene();
             game.Places.BeginScene();
             game.Effects.BeginScene();
             _next = scenes[_load.Name](game);
             _preparing = _next.Prepare(_load);
         }
-        _load.Waited += seconds;
-        if (!_preparing!.IsCompleted) return;
+        if (_fades && Darkness < 1)
+        {
+            Darkness = Math.Min(1, Darkness + seconds / (FadeTime / 2));
+            return;
+        }
+        PictureLibrary.IsHurried = !_preparing!.IsCompleted;
+        if (!_preparing.IsCompleted)
+        {
+            _load.Waited += seconds;
+            return;
+        }
         _preparing.GetAwaiter().GetResult();
         Enter(_next, _load);
     }
@@ -95,7 +102,14 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
         load.IsDone = true;
     }
 
-    internal void Leave()
+    /// <summary>The game ends here.</summary>
+    internal void Quit()
+    {
+        Current?.Settle();
+        Leave();
+    }
+
+    void Leave()
     {
         Current?.Leave();
         Current = null;

@@ -41,11 +41,7 @@ public sealed class EditTeamController(GameHost game) : ToolScene(game, "Older t
         RenderFighter();
     }
 
-    public override void End()
-    {
-        DropUnsavedTeam();
-        base.End();
-    }
+    public override void Settle() => DropUnsavedTeam();
 
     void RenderFighter()
     {

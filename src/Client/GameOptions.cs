@@ -22,6 +22,9 @@ public sealed record GameOptions
     /// <summary>Writes each battle down, step by step, in the profile's folder "trace".</summary>
     public bool Trace { get; init; }
 
+    /// <summary>Draws the next battle while the player reads. Tests leave the screen before that is of any use.</summary>
+    public bool PreparesAhead { get; init; } = true;
+
     /// <summary>Leads to the tools that the game is made with, instead of the lobby.</summary>
     public bool Workshop { get; init; }
 

@@ -27,6 +27,7 @@ public sealed class LoadingBattleControlller(GameHost game) : PlaceScene(game, n
     public override void Start()
     {
         Build();
+        _ = PlayScene.GetReady(Game, _battle, Left);
         // Who watches pays nothing, and the server has no books to open.
         if (_battle.Live is { IsWatched: true }) GoOn();
         else _ = UseCase.Init(Left).withAction(() => _battle.Register(Game)).withErrorAction(_ =>

@@ -9,9 +9,31 @@ namespace Dorvane.Client.Battle;
 // Code is slow when it runs for the first time. It does so before the battle, for nobody, and no blow has to wait for it.
 public sealed partial class PlayScene
 {
+    static readonly TimeSpan Moment = TimeSpan.FromMilliseconds(10);
+
     static bool _isRehearsed;
 
     bool _isRehearsal;
+
+    /// <summary>Draws and rehearses a battle while the player still reads who waits there.</summary>
+    /// <param name="left">Ends when he goes elsewhere, and the work with it.</param>
+    public static async Task GetReady(GameHost game, Encounter encounter, CancellationToken left)
+    {
+        if (!game.Options.PreparesAhead) return;
+        var scene = new PlayScene(game);
+        scene.Choose(encounter);
+        // Whoever has no team yet can't begin.
+        if (scene._team.Count == 0 && encounter.Recruits.Count == 0) return;
+        foreach (var need in scene.GetNeeds(new()))
+        {
+            // What the screen itself shows comes first.
+            do await Task.Delay(Moment, CancellationToken.None);
+            while (game.Pictures.Unfinished > 0);
+            if (left.IsCancellationRequested) return;
+            await need();
+        }
+        if (!left.IsCancellationRequested) await scene.RehearseView(left);
+    }
 
     /// <summary>Fights the whole battle without a picture: each has skills of its own.</summary>
     Task RehearseRules()
@@ -29,18 +51,44 @@ public sealed partial class PlayScene
     };
 
     /// <summary>Once after the program's start, shows the first blows and then whatever else can happen, on a single pixel and without a sound.</summary>
-    async Task RehearseView()
+    async Task RehearseView(CancellationToken left)
     {
-        if (_isRehearsed) return;
+        if (_isRehearsed)
+        {
+            // It may have begun on the screen before.
+            await Game.Rehearsal;
+            return;
+        }
         _isRehearsed = true;
+        try
+        {
+            await (Game.Rehearsal = Rehearse(left));
+        }
+        catch
+        {
+            // Half a rehearsal is none.
+            _isRehearsed = false;
+            throw;
+        }
+    }
+
+    async Task Rehearse(CancellationToken left)
+    {
         var scene = new PlayScene(Game) { _isRehearsal = true, _encounter = _encounter, _stage = StageLibrary.Create(_encounter.Stage)!, _team = _team };
         using var world = scene._world = new(Game, scene.Clock, _effects) { Cast = new(_stage, _encounter.StartAtWave) };
         using var widgets = new Desktop { BoundsFetcher = static () => Canvas.Bounds, Root = scene.Root };
         using var pixel = new RenderTarget2D(Game.Device, 1, 1);
         using var sprites = new SpriteBatch(Game.Device);
+        // Somebody may be looking at another screen meanwhile. That one goes on between any two steps.
+        await Task.Yield();
         Silently(scene.Start);
+        await Task.Yield();
         await Play(seconds: 12);
-        Silently(scene.ShowRareMoments);
+        foreach (var moment in scene.GetRareMoments())
+        {
+            await Task.Yield();
+            Silently(moment);
+        }
         await Play(seconds: 3);
         Silently(() => ((IBattleView)scene).Ended(won: true));
         Silently(scene._battle.GiveUp);
@@ -52,11 +100,14 @@ public sealed partial class PlayScene
             const float Step = .1f;
             for (var time = 0f; time < seconds; time += Step)
             {
+                // The pictures go with the screen.
+                left.ThrowIfCancellationRequested();
                 Game.Device.SetRenderTarget(pixel);
                 scene.Draw(sprites);
                 widgets.UpdateLayout();
                 widgets.RenderVisual();
                 Game.Device.SetRenderTarget(null);
+                await Task.Yield();
                 Silently(() =>
                 {
                     scene.Clock.Advance(Step);
@@ -68,6 +119,7 @@ public sealed partial class PlayScene
 
         void Silently(Action act)
         {
+            left.ThrowIfCancellationRequested();
             Game.Sound.IsSilent = true;
             act();
             Game.Sound.IsSilent = false;
@@ -75,27 +127,33 @@ public sealed partial class PlayScene
     }
 
     /// <summary>What the first turns of a battle seldom have.</summary>
-    void ShowRareMoments()
+    Action[] GetRareMoments()
     {
         IBattleView view = this;
         var (fighter, enemy) = (_battle.player1.fighterList[0], _battle.player2.fighterList[0]);
-        view.Ask(_battle.player1, fighter);
-        view.WalkToNextWave(isBoss: true);
-        view.BossEntered(enemy);
-        fighter.lastStand = true;
-        fighter.Look.Refresh();
-        fighter.Look.EnterRage();
-        fighter.Look.LeaveRage();
-        fighter.Look.ShowTrait(Enum.GetValues<Trait.TraitType>()[^1]);
-        fighter.Look.ShowHeal(1);
-        fighter.Look.ShowCounter(striking: true);
-        fighter.Look.Speak("!");
-        enemy.AddBuff(Buff.BuffType.Poisoned, 2, fighter.ID);
-        enemy.AddBuff(Buff.BuffType.AttackUp, 2, enemy.ID);
-        enemy.AddPassiveBuff(PassiveBuff.PassiveBuffType.ResStun, 2, 50);
-        enemy.Look.ShowLoss(1, IFighterLook.LossKind.Bleed);
-        enemy.Look.ShowHit(new(Damage: SkillProcess.Miss, Critical: false, Deadly: false, Last: false, Combo: null, ElementEffect: "", Delay: 0));
-        enemy.Look.ShowHit(new(Damage: 1, Critical: true, Deadly: true, Last: true, Combo: null, ElementEffect: "RESIST", Delay: 0));
-        _panel.ShowCard(enemy);
+        return
+        [
+            () => view.Ask(_battle.player1, fighter),
+            () => view.WalkToNextWave(isBoss: true),
+            () => view.BossEntered(enemy),
+            () =>
+            {
+                fighter.lastStand = true;
+                fighter.Look.Refresh();
+            },
+            fighter.Look.EnterRage,
+            fighter.Look.LeaveRage,
+            () => fighter.Look.ShowTrait(Enum.GetValues<Trait.TraitType>()[^1]),
+            () => fighter.Look.ShowHeal(1),
+            () => fighter.Look.ShowCounter(striking: true),
+            () => fighter.Look.Speak("!"),
+            () => enemy.AddBuff(Buff.BuffType.Poisoned, 2, fighter.ID),
+            () => enemy.AddBuff(Buff.BuffType.AttackUp, 2, enemy.ID),
+            () => enemy.AddPassiveBuff(PassiveBuff.PassiveBuffType.ResStun, 2, 50),
+            () => enemy.Look.ShowLoss(1, IFighterLook.LossKind.Bleed),
+            () => enemy.Look.ShowHit(new(Damage: SkillProcess.Miss, Critical: false, Deadly: false, Last: false, Combo: null, ElementEffect: "", Delay: 0)),
+            () => enemy.Look.ShowHit(new(Damage: 1, Critical: true, Deadly: true, Last: true, Combo: null, ElementEffect: "RESIST", Delay: 0)),
+            () => _panel.ShowCard(enemy),
+        ];
     }
 }

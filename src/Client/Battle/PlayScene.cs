@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Scenery;
 using Dorvane.Client.Tutorial;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
@@ -27,6 +28,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     PlayCore _battle = null!;
     Encounter _encounter = null!;
     BaseStage _stage = null!;
+    Cast _cast = null!;
     List<Fighter> _team = [];
     TutorialController? _tutorial;
     float _time, _bossTime;
@@ -42,32 +44,47 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     public override async Task Prepare(IProgress<float> progress)
     {
         await Game.ConnectAsync();
-        _encounter = Game.Battle!;
-        _stage = _encounter.GetStage(Game)!;
-        _team = _encounter.GetTeam(Game, _stage);
-        if (_encounter.Live is { } live) _seed = (ulong)live.Seed;
+        Choose(Game.Battle!);
+        _world = new(Game, Clock, _effects) { OwnSide = _encounter.Live?.Side ?? 1, Cast = _cast };
+        var needs = GetNeeds(_world.Surroundings).Select(static need => need()).ToList();
+        var done = 0;
+        await foreach (var need in Task.WhenEach(needs))
+        {
+            await need;
+            progress.Report(++done / (needs.Count + 1f));
+        }
+        await RehearseView(Left);
+    }
+
+    void Choose(Encounter encounter)
+    {
+        _encounter = encounter;
+        _stage = encounter.GetStage(Game)!;
+        _team = encounter.GetTeam(Game, _stage);
+        if (encounter.Live is { } live) _seed = (ulong)live.Seed;
         _stage.Seed = _seed;
-        _world = new(Game, Clock, _effects) { OwnSide = _encounter.Live?.Side ?? 1, Cast = new(_stage, _encounter.StartAtWave) };
+        _cast = new(_stage, encounter.StartAtWave);
+    }
+
+    /// <summary>What has to be there before the battle opens. Whatever takes longest comes first.</summary>
+    IEnumerable<Func<Task>> GetNeeds(Surroundings surroundings)
+    {
         var enemies = _encounter.Opponents?.Select(FighterLooks.Of)
-            ?? _world.Cast.Enemies.Concat(_stage.summonableEnemyList.Select(FighterLooks.Of));
+            ?? _cast.Enemies.Concat(_stage.summonableEnemyList.Select(FighterLooks.Of));
         // Somebody may put up a dummy.
         if (_team.Concat(_encounter.Opponents ?? []).Any(static fighter => fighter.cards.Exists(static card => card.script_id == "SKI_CRD_121")))
             enemies = enemies.Append(FighterLooks.Of(new StageMonster(StageMonster.Dummy, "", "", 1, 0, 0)));
         var looks = _team.Select(FighterLooks.Of).Concat(_encounter.Recruits.Select(FighterLooks.Of).OfType<FigureLook>()).Concat(enemies).DistinctBy(look => look.Name).ToList();
-        var films = looks.Select(look => Game.Films.Get(look.In(_world.Cast.Place.Light)).PrepareAll()).ToList();
-        foreach (var look in looks) films.AddRange(Game.Films.PrepareFace(look, TurnStrip.Size), Game.Films.PrepareFace(look, Announcements.FaceSize));
-        films.Add(_world.Surroundings.Prepare(Game, _stage.bgPath, _stage.bgDecorations));
-        films.Add(_effects.Prepare());
-        films.Add(Game.Ui.PrepareGlyphs());
-        films.Add(BattleText.Prepare(Game.Device));
-        films.Add(RehearseRules());
-        var done = 0;
-        await foreach (var film in Task.WhenEach(films))
-        {
-            await film;
-            progress.Report(++done / (films.Count + 1f));
-        }
-        await RehearseView();
+        return
+        [
+            .. looks.Select(look => (Func<Task>)(() => Game.Films.Get(look.In(_cast.Place.Light)).PrepareAll())),
+            _effects.Prepare,
+            () => surroundings.Prepare(Game, _stage.bgPath, _stage.bgDecorations),
+            () => Task.WhenAll(looks.Select(look => Task.WhenAll(Game.Films.PrepareFace(look, TurnStrip.Size), Game.Films.PrepareFace(look, Announcements.FaceSize)))),
+            Game.Ui.PrepareGlyphs,
+            () => BattleText.Prepare(Game.Device),
+            RehearseRules,
+        ];
     }
 
     public override void Start()

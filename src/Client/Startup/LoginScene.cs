@@ -12,7 +12,11 @@ namespace Dorvane.Client.Startup;
 /// <summary>Lets the player in: the settings of the day first, then the account, then everything that the lobby shows.</summary>
 public sealed partial class LoginScene : Scene
 {
-    const string TutorialStage = "STG000_0";
+    static readonly Encounter Lesson = new("STG000_0") { Name = "Training" };
+
+    /// <summary>Who learns there: the first two that everybody gets.</summary>
+    static readonly Fighter[] Beginners = [Fighter.Create(Fighter.Class.Bodyguard, 1002), Fighter.Create(Fighter.Class.AllRounder, 1001)];
+
     const int Refused = 403;
     const float RetryTime = 1;
 
@@ -21,6 +25,7 @@ public sealed partial class LoginScene : Scene
     IAccountProvider? _account;
     TokenProvider? _token;
     (string Title, string Text)? _failure;
+    SceneLoad? _lesson;
     bool _waitsForTap;
 
     public LoginScene(GameHost game) : base(game)
@@ -47,6 +52,7 @@ public sealed partial class LoginScene : Scene
     public override void Update(float seconds)
     {
         _stage.Update(seconds);
+        if (_lesson is not null) UpdateMessage($"{20 + (int)(_lesson.Progress * 80)}%");
         // The whole title is the button, but for what stands on it.
         var isTapped = Game.Input.WasPressed && !Game.Screen.IsPointerOverWidget || Game.Input.WantsToGoOn;
         if (_waitsForTap && isTapped && !Game.Screen.HasPopup) LogIn();
@@ -110,7 +116,11 @@ public sealed partial class LoginScene : Scene
         var last = (TokenProvider.Provider)Game.Settings.GetInt(SavedKeys.TokenProvider, (int)TokenProvider.Provider.ELIXIR);
         if (Array.Find(_accounts, account => account.Kind == last && account.IsSignedIn) is { } known) SignIn(known);
         else ShowAccounts();
+        // It takes a while to choose a name.
+        if (NeedsLesson) _ = PlayScene.GetReady(Game, Lesson with { Team = Beginners }, Left);
     }
+
+    bool NeedsLesson => !Game.Options.Workshop && Game.Settings.GetInt(SavedKeys.TutorialCompleted) == 0;
 
     // The account
 
@@ -185,22 +195,31 @@ public sealed partial class LoginScene : Scene
                 }
                 else ShowTapToStart();
             })
-            .withSuccessAction(LoadFighters).excute();
+            .withSuccessAction(EnterGame).excute();
     }
 
-    /// <summary>The team's figures are drawn while the bar still moves, so that the lobby opens alive.</summary>
-    async void LoadFighters()
+    async void EnterGame()
     {
         UpdateMessage("20%");
         await SendName(NameOf(_account!));
         _ = UseCase.Init().withAction(User.GetHalvoraToken).excute();
+        if (NeedsLesson && Game.Backend.Teams.getTutorialTeam().fighters.Count == Beginners.Length)
+            // The same bar goes on until it begins.
+            Lesson.Open(Game, () => _lesson = Game.SceneChanger.LoadSceneAsync("Play"), onRefused: EnterLobby);
+        else EnterLobby();
+    }
+
+    /// <summary>The team's figures are drawn while the bar still moves, so that the lobby opens alive.</summary>
+    async void EnterLobby()
+    {
         var films = (Game.Backend.Teams.getCurrentTeam()?.fighters ?? []).OfType<Fighter>().Select(fighter => Game.Films.Prepare([FighterLooks.Of(fighter)])).ToList();
         for (var done = 0; done < films.Count; done++)
         {
             await films[done];
             UpdateMessage($"{30 + (done + 1) * 60 / films.Count}%");
         }
-        ChangeScene();
+        UpdateMessage("100%");
+        Game.SceneChanger.LoadSceneAsync(Game.Options.Workshop ? WorkshopMenu.Name : "Lobby");
     }
 
     /// <summary>A server that sees the player for the first time is told the name.</summary>
@@ -210,22 +229,4 @@ public sealed partial class LoginScene : Scene
         await UseCase.Init().withAction(() => User.UpdateUserProfile(name, ""))
             .withErrorAction(error => Game.Popups.ShowWarnError("Your name could not be saved: " + error.errorMessage)).excute();
     }
-
-    void ChangeScene()
-    {
-        UpdateMessage("100%");
-        if (Game.Options.Workshop)
-        {
-            Game.SceneChanger.LoadSceneAsync(WorkshopMenu.Name);
-            return;
-        }
-        if (Game.Settings.GetInt(SavedKeys.TutorialCompleted) != 0 || Game.Backend.Teams.getTutorialTeam().fighters.Count < 2)
-        {
-            Game.SceneChanger.LoadSceneAsync("Lobby");
-            return;
-        }
-        NavigatetoTutorial();
-    }
-
-    void NavigatetoTutorial() => new Encounter(TutorialStage) { Name = "Training" }.Open(Game, onRefused: () => Game.SceneChanger.LoadSceneAsync("Lobby"));
 }

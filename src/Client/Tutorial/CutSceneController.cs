@@ -1,3 +1,4 @@
+using Dorvane.Client.Battle;
 using Dorvane.Client.Scenery;
 using DV;
 
@@ -30,6 +31,7 @@ public sealed class CutSceneController(GameHost game) : PlaceScene(game, Color.W
         _dialogue.Skipped += () => Analytics.SendSkipCutSceneEvent(_dialogue.PageIndex.ToString());
         _dialogue.Finished += () => Clock.After(this, Closing, NavigateToNextScreen);
         Root.Widgets.Add(_dialogue.Root);
+        _ = PlayScene.GetReady(Game, Game.Battle!, Left);
     }
 
     public override void Update(float seconds)

@@ -25,6 +25,22 @@ public sealed class StagingTests(ScreenFixture screen)
         Assert.Equal(110, player.Game.Session.userStatus!.current_energy);
     });
 
+    /// <summary>It gets ready while the player reads, and he may leave in the middle of that.</summary>
+    [Fact]
+    public void Who_comes_and_goes_finds_the_battle_all_the_same() => screen.Play(player =>
+    {
+        Open(player);
+        foreach (var milliseconds in (int[])[30, 200, 600])
+        {
+            player.WaitFor(Task.Delay(milliseconds));
+            player.GoHome();
+            player.Game.SceneChanger.LoadScene("StageDetails");
+            player.WaitForScene("StageDetails");
+        }
+        player.BeginFight();
+        player.AwaitChoice();
+    }, preparesAhead: true);
+
     [Theory]
     [InlineData(9, "Not enough Energy!!")]
     // The server knows better than the screen.

@@ -9,7 +9,7 @@ public static class BenchmarkProgram
         {
             case "frames": FrameReport.Print(); break;
             case "lists": FrameReport.PrintLists(); break;
-            case "session": SessionReport.Print(); break;
+            case "session": SessionReport.Print(args.ElementAtOrDefault(1)); break;
             case "places": PlaceReport.Print(); break;
             case "server": await ServerReport.Print(); break;
             case "sounds": SoundReport.Print(); break;

@@ -11,45 +11,59 @@ public static class SessionReport
 {
     const double FrameTime = 1000 / 60.0;
 
+    /// <summary>Seconds that somebody looks at a screen before he goes on.</summary>
+    const double Reading = 2;
+
     static readonly string[] Walk = ["SelectStage", "StageDetails", "TeamSetup", "StageDetails", "Play", "Lobby", "StageDetails", "Play", "Lobby", "Dungeon"];
 
-    public static void Print() => Offscreen.Play(player =>
+    /// <param name="profile">A player's folder: empty for a new one, kept for the next start. Without one there is a new player who is forgotten.</param>
+    public static void Print(string? profile) => Offscreen.Play(player =>
     {
         var game = player.Game;
         var longest = 0.0;
-        game.Settings.SetInt(SavedKeys.TutorialCompleted, 1);
         player.Press(Keys.Space);
         player.WaitForScene("Login");
-        player.Click("PLAY");
-        player.Type("Riko");
-        Console.WriteLine($"a new player's sign-in  {WaitFor("Lobby", () => player.Click("THAT'S ME")),5:0} ms");
-        var others = Enumerable.Range(0, 9).Select(_ =>
+        Console.WriteLine("scene           wait   longest frame   … while reading   the game holds");
+        Read();
+        if (game.Settings.GetInt(SavedKeys.TutorialCompleted) == 0)
         {
-            game.Backend.User.LogOut();
-            game.SceneChanger.LoadSceneByText("Login");
-            player.WaitForScene("Login");
-            return WaitFor("Lobby", () => player.Click("TAP TO START"));
-        }).Order().ToList();
-        Console.WriteLine($"later ones              {others[0],5:0} to {others[^1]:0} ms\n\nscene           wait   longest frame   the game holds");
-
+            player.Click("PLAY");
+            Read();
+            player.Type("Riko");
+            Go("Play", () => player.Click("THAT'S ME"));
+            game.Settings.SetInt(SavedKeys.TutorialCompleted, 1);
+        }
+        else Go("Lobby", () => player.Click("TAP TO START"));
         for (var i = 0; i < Walk.Length; i++)
         {
             // Another stage each time, with other enemies.
             new Encounter($"STG001_{3 + i / 5 * 3}").Choose(game);
-            player.Wait(1);
-            var wait = WaitFor(Walk[i], () => game.SceneChanger.LoadScene(Walk[i]));
-            player.WaitFor(() => game.Pictures.Unfinished == 0);
-            Console.WriteLine($"{Walk[i],-12} {wait,5:0} ms {longest,12:0} ms {Offscreen.Memory(player),8} MB");
+            Go(Walk[i], () => game.SceneChanger.LoadScene(Walk[i]));
         }
 
-        // Leaves behind what the slowest frame on the way cost the game's thread.
+        void Go(string scene, Action begin)
+        {
+            var wait = WaitFor(scene, begin);
+            var slowest = longest;
+            Read();
+            Console.WriteLine($"{scene,-12} {wait,5:0} ms {slowest,12:0} ms {longest,14:0} ms {Offscreen.Memory(player),13} MB");
+        }
+
         double WaitFor(string scene, Action begin)
         {
-            using var pixel = new RenderTarget2D(game.Device, 1, 1);
             begin();
+            return Play(_ => game.Scenes.CurrentName != scene);
+        }
+
+        void Read() => Play(static passed => passed < Reading * 1000);
+
+        // Leaves behind what the slowest frame on the way cost the game's thread.
+        double Play(Func<double, bool> goesOn)
+        {
+            using var pixel = new RenderTarget2D(game.Device, 1, 1);
             longest = 0;
             var watch = Stopwatch.StartNew();
-            for (var frame = 1; game.Scenes.CurrentName != scene; frame++)
+            for (var frame = 1; goesOn(watch.Elapsed.TotalMilliseconds); frame++)
             {
                 var start = Offscreen.CpuTime();
                 game.Update((float)FrameTime / 1000);
@@ -62,5 +76,5 @@ public static class SessionReport
             }
             return watch.Elapsed.TotalMilliseconds;
         }
-    });
+    }, profile: profile, preparesAhead: true);
 }

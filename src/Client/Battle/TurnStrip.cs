@@ -68,7 +68,7 @@ public sealed class TurnStrip : Widget
             (_world.IsOwn(fighter) ? _own : _other).Draw(context, place, Color.White);
             if (face is null) continue;
             place.Inflate(-7, -9);
-            context.Draw(face, place, face.Area(isMirrored: !_world.IsOwn(fighter)), Color.White);
+            context.DrawSmooth(face, place, face.Area(isMirrored: !_world.IsOwn(fighter)), Color.White);
         }
     }
 }

@@ -42,7 +42,7 @@ public sealed class CardView : Widget
     public override void InternalRender(RenderContext context)
     {
         if ((_card ??= _game.Pictures.Request(_name, Load)) is { } card)
-            context.Draw(card, ActualBounds, Color.White * (float)Math.Min(1, (_game.Clock.Now - _missing) / FadeSeconds));
+            context.DrawSmooth(card, ActualBounds, Color.White * (float)Math.Min(1, (_game.Clock.Now - _missing) / FadeSeconds));
         else
             _missing = _game.Clock.Now;
     }

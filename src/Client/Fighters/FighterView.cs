@@ -35,6 +35,17 @@ public sealed class FighterView : Widget
         if (FighterLooks.AuraOf(fighter) is { } aura) _aura = new(game, aura, loops: true);
     }
 
+    /// <summary>The whole screen is about this one, so it is drawn for the size in which it stands there.</summary>
+    public bool IsLarge
+    {
+        get;
+        init
+        {
+            field = value;
+            Finish = FigureFinish.Plain;
+        }
+    }
+
     /// <summary>Looks to the left.</summary>
     public bool IsMirrored { get; set; }
 
@@ -45,7 +56,10 @@ public sealed class FighterView : Widget
     public bool IsShadow { get; set; }
 
     /// <summary>Grey, with a bright line around it, or a mere shape.</summary>
-    public FigureFinish Finish { set => _animation.Film = _game.Films.Get(_look, value); }
+    public FigureFinish Finish
+    {
+        set => (_animation.Film, _animation.LargeFilm) = (_game.Films.Get(_look, value), IsLarge ? _game.Films.GetLarge(_look, value) : null);
+    }
 
     public FigurePose Pose => _animation.Pose;
 
@@ -78,12 +92,13 @@ public sealed class FighterView : Widget
         var scale = ActualBounds.Height / (FigureFilm.Height * 1.2f);
         var feet = new Vector2(ActualBounds.Center.X, ActualBounds.Bottom - 12 * scale);
         _aura?.Draw(context, feet, scale * LightSize, ActualBounds.Width);
-        if (Reflected > 0 && !IsShadow) Reflection.Draw(context, frame, feet, scale, IsMirrored, Color.White * Reflected);
-        context.Draw(_game.Films.Shadow, new Rectangle((int)(feet.X - 130 * scale), (int)(feet.Y - 26 * scale), (int)(260 * scale), (int)(56 * scale)), Color.White);
-        var (width, height) = ((int)(frame.Texture.Width * scale), (int)(frame.Texture.Height * scale));
+        var size = scale / frame.Size;
+        if (Reflected > 0 && !IsShadow) Reflection.Draw(context, frame, feet, size, IsMirrored, Color.White * Reflected);
+        context.DrawSmooth(_game.Films.Shadow, new Rectangle((int)(feet.X - 130 * scale), (int)(feet.Y - 26 * scale), (int)(260 * scale), (int)(56 * scale)), Color.White);
+        var (width, height) = ((int)(frame.Texture.Width * size), (int)(frame.Texture.Height * size));
         var left = IsMirrored ? frame.Texture.Width - frame.FootX : frame.FootX;
-        var place = new Rectangle((int)(feet.X - left * scale), (int)(feet.Y - frame.FootY * scale), width, height);
-        context.Draw(frame.Texture, place, frame.Texture.Area(IsMirrored), IsShadow ? new Color(9, 5, 20) : Color.White);
+        var place = new Rectangle((int)(feet.X - left * size), (int)(feet.Y - frame.FootY * size), width, height);
+        context.DrawSmooth(frame.Texture, place, frame.Texture.Area(IsMirrored), IsShadow ? new Color(9, 5, 20) : Color.White);
         if (_growth is { IsOver: false } growth) growth.Draw(context, feet, scale * LightSize);
         if (_text is null) return;
         _text.Update(passed);

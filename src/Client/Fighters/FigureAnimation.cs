@@ -8,6 +8,10 @@ public sealed class FigureAnimation(FigureFilm film)
     float _time;
 
     public FigureFilm Film { get; set; } = film;
+
+    /// <summary>The same in a larger size, which takes over as its poses are drawn.</summary>
+    public FigureFilm? LargeFilm { get; set; }
+
     public FigurePose Pose { get; private set; } = FigurePose.Idle;
 
     /// <summary>Stays at the end of the pose.</summary>
@@ -38,7 +42,8 @@ public sealed class FigureAnimation(FigureFilm film)
         {
             var length = Film.Seconds(Pose);
             var progress = length == 0 ? 0 : Math.Max(0, _time / length);
-            return Film.At(Pose, FigureMotion.Loops(Pose) ? progress % 1 : Math.Min(progress, .999f));
+            progress = FigureMotion.Loops(Pose) ? progress % 1 : Math.Min(progress, .999f);
+            return LargeFilm?.Find(Pose, progress) ?? Film.At(Pose, progress);
         }
     }
 }

@@ -6,8 +6,8 @@ using SkiaSharp;
 
 namespace Dorvane.Client.Fighters;
 
-/// <summary>One moment of a figure, and where its feet are in it.</summary>
-public readonly record struct FigureFrame(PackedPicture Picture)
+/// <summary>One moment of a figure, where its feet are in it, and how much larger than usual it is drawn.</summary>
+public readonly record struct FigureFrame(PackedPicture Picture, float Size)
 {
     /// <inheritdoc cref="PackedPicture.Texture"/>
     public Texture2D Texture => Picture.Texture;
@@ -18,7 +18,12 @@ public readonly record struct FigureFrame(PackedPicture Picture)
 
 /// <summary>All poses of a figure. Each pose is drawn away from the game's thread when it is first asked for.</summary>
 /// <param name="name">Tells it from all other figures, and from the same one in another way.</param>
-public sealed class FigureFilm(string name, FigureLook look, FigureFinish finish, PictureLibrary pictures, Orvinel loader) : IDisposable
+/// <param name="look">Who it is.</param>
+/// <param name="finish">What is changed about every picture.</param>
+/// <param name="size">1, or more for somebody who stands there larger than in a battle.</param>
+/// <param name="pictures">Keeps the pictures.</param>
+/// <param name="loader">Brings what another server has drawn.</param>
+public sealed class FigureFilm(string name, FigureLook look, FigureFinish finish, float size, PictureLibrary pictures, Orvinel loader) : IDisposable
 {
     /// <summary>A middling fighter's height in the pictures.</summary>
     public const float Height = 392;
@@ -35,11 +40,14 @@ public sealed class FigureFilm(string name, FigureLook look, FigureFinish finish
     bool _disposed;
 
     /// <summary>The moment of a pose, from 0 to 1. While a pose isn't drawn yet the figure stands still; null before it can do that.</summary>
-    public FigureFrame? At(FigurePose pose, float progress)
+    public FigureFrame? At(FigurePose pose, float progress) => Find(pose, progress) ?? (_poses[(int)FigurePose.OneFrameIdle] ?? _poses[(int)FigurePose.Idle])?[0];
+
+    /// <summary>The same, but null as long as the pose isn't drawn.</summary>
+    public FigureFrame? Find(FigurePose pose, float progress)
     {
         if (_poses[(int)pose] is { } frames) return frames[Math.Clamp((int)(progress * frames.Length), 0, frames.Length - 1)];
         _ = Prepare(pose);
-        return (_poses[(int)FigurePose.OneFrameIdle] ?? _poses[(int)FigurePose.Idle])?[0];
+        return null;
     }
 
     /// <summary>What somebody else has drawn the figure on. Without it a fighter looks like another of its class.</summary>
@@ -72,7 +80,7 @@ public sealed class FigureFilm(string name, FigureLook look, FigureFinish finish
         pictures.Unfinished++;
         var sheet = await Sheet;
         // Another's sheet can change, and is soon cut.
-        var moments = sheet is null ? await pictures.Film($"{name} {pose} {Height}", () => Draw(pose, sheet)) : await Draw(pose, sheet);
+        var moments = sheet is null ? await pictures.Film($"{name} {pose} {Height * size}", () => Draw(pose, sheet)) : await Draw(pose, sheet);
         foreach (var moment in moments ?? [])
         {
             if (_disposed) break;
@@ -81,7 +89,7 @@ public sealed class FigureFilm(string name, FigureLook look, FigureFinish finish
             await Task.Yield();
         }
         pictures.Unfinished--;
-        _poses[(int)pose] = [.. (moments ?? []).Select(static moment => new FigureFrame(moment))];
+        _poses[(int)pose] = [.. (moments ?? []).Select(moment => new FigureFrame(moment, size))];
         if (_disposed) Dispose();
     }
 
@@ -100,7 +108,7 @@ public sealed class FigureFilm(string name, FigureLook look, FigureFinish finish
     PackedPicture? Draw(FigurePose pose, SKBitmap? sheet, float progress)
     {
         if (_disposed) return null;
-        using var drawn = (sheet is null ? FigurePainter.Render(look, pose, progress, Height) : FigureSheet.Cut(sheet, pose, progress, CellHeight)).In(finish);
+        using var drawn = (sheet is null ? FigurePainter.Render(look, pose, progress, Height * size) : FigureSheet.Cut(sheet, pose, progress, CellHeight * size)).In(finish);
         return new(pictures.Shelf, drawn.Bitmap, drawn.Bitmap.Info.Rect, new(drawn.FootX, drawn.FootY));
     }
 

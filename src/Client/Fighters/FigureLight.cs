@@ -1,4 +1,5 @@
 using Dorvane.Art.Effects;
+using Dorvane.Engine.Pictures;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Fighters;
@@ -25,6 +26,6 @@ sealed class FigureLight(GameHost game, string name, bool loops)
         var frame = _film[(int)((game.Clock.Now - _start) / _film.Seconds * _film.Frames) % _film.Frames];
         var width = Math.Min(_film.Width * size, room);
         var place = new Rectangle((int)(feet.X - width / 2), (int)(feet.Y - _film.Anchor.Y * size), (int)width, (int)(_film.Height * size));
-        context.Draw(sheet, place, IsMirrored ? new(frame.Right, frame.Top, -frame.Width, frame.Height) : new Rectangle(frame.Left, frame.Top, frame.Width, frame.Height), Color);
+        context.DrawSmooth(sheet, place, IsMirrored ? new(frame.Right, frame.Top, -frame.Width, frame.Height) : new Rectangle(frame.Left, frame.Top, frame.Width, frame.Height), Color);
     }
 }

@@ -8,6 +8,8 @@ namespace Dorvane.Client.Fighters;
 /// <summary>The films of all figures on the screen, by the names of their looks.</summary>
 public sealed class FilmLibrary(PictureLibrary pictures, Orvinel loader, int kept) : IDisposable
 {
+    const float LargeSize = 1.7f;
+
     readonly Recent<FigureFilm> _films = new(kept);
 
     /// <summary>What a figure throws on the floor.</summary>
@@ -17,11 +19,16 @@ public sealed class FilmLibrary(PictureLibrary pictures, Orvinel loader, int kep
         canvas.DrawOval(100, 22, 86, 13, paint);
     });
 
-    public FigureFilm Get(FigureLook look, FigureFinish finish = FigureFinish.Plain)
+    public FigureFilm Get(FigureLook look, FigureFinish finish = FigureFinish.Plain) => Get(look, finish, 1);
+
+    /// <summary>For the one whom a whole screen is about.</summary>
+    public FigureFilm GetLarge(FigureLook look, FigureFinish finish = FigureFinish.Plain) => Get(look, finish, LargeSize);
+
+    FigureFilm Get(FigureLook look, FigureFinish finish, float size)
     {
         // Also the name of its files, so it has to say all that makes the film another one.
         var name = $"{look.Name} {finish}";
-        return _films.Get(name, () => new(name, look, finish, pictures, loader));
+        return _films.Get(size > 1 ? name + " large" : name, () => new(name, look, finish, size, pictures, loader));
     }
 
     /// <summary>

@@ -1,3 +1,4 @@
+using Dorvane.Engine.Pictures;
 using Microsoft.Xna.Framework.Graphics;
 using Myra.Graphics2D;
 
@@ -37,7 +38,7 @@ static class Reflection
         {
             var (top, bottom) = Rows(frame, step);
             int from = (int)(feet.Y + (frame.FootY - bottom) * scale * Flat), to = (int)(feet.Y + (frame.FootY - top) * scale * Flat);
-            context.Draw(texture, new Rectangle(left, from, (int)(texture.Width * scale), to - from),
+            context.DrawSmooth(texture, new Rectangle(left, from, (int)(texture.Width * scale), to - from),
                 isMirrored ? new(texture.Width, bottom, -texture.Width, top - bottom) : new(0, bottom, texture.Width, top - bottom), light * Strength(step));
         }
     }

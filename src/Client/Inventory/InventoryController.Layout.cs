@@ -23,7 +23,7 @@ public sealed partial class InventoryController
             cell.SetItemData(item);
             if (item is not null) cell.Call = item.IsBox ? "OPEN" : _new.IsNew(item) ? "NEW" : "";
         });
-        if (Keeper is { } keeper) Root.Widgets.Add(new FighterView(Game, keeper, KeeperHeight) { IsMirrored = true }.At(Canvas.Width - KeeperHeight + 50, Canvas.Height - KeeperHeight - 24));
+        if (Keeper is { } keeper) Root.Widgets.Add(new FighterView(Game, keeper, KeeperHeight) { IsMirrored = true, IsLarge = true }.At(Canvas.Width - KeeperHeight + 50, Canvas.Height - KeeperHeight - 24));
         Root.With(
             ui.Heading(GoBack, ui.Text("Bag", TextStyles.Title)),
             _balances = new UserStatusBar(Game),

@@ -29,7 +29,7 @@ sealed class NewsPicture : Widget
         var place = ActualBounds;
         var scale = Math.Min(picture.Width / (float)place.Width, picture.Height / (float)place.Height);
         var (width, height) = ((int)(place.Width * scale), (int)(place.Height * scale));
-        context.Draw(picture, place, new Rectangle((picture.Width - width) / 2, (picture.Height - height) / 2, width, height), Color.White);
+        context.DrawSmooth(picture, place, new Rectangle((picture.Width - width) / 2, (picture.Height - height) / 2, width, height), Color.White);
     }
 
     async Task<SKBitmap> Load()

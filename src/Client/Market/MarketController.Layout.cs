@@ -30,7 +30,7 @@ public sealed partial class MarketController
         Widget news = _isArena ? new HorizontalStackPanel { Spacing = 10 }.With(ui.Text("New goods in", TextStyles.Small), new Countdown(Game, Game.ServerClock.NextMonday, style: TextStyles.Small with { Color = Palette.Gold }))
             : ui.Text("The city sells, day and night.", TextStyles.Small);
         Root.With(
-            new FighterView(Game, Keeper, 800).At(-170, 250),
+            new FighterView(Game, Keeper, 800) { IsLarge = true }.At(-170, 250),
             ui.Heading(GoBack, ui.Text(_isArena ? "Arena Shop" : "Market", TextStyles.Title), news),
             _balances = new(Game),
             _shelf = new CellGrid<Product, MarketThumbnail>(Game, ShelfWide, ShelfHigh, () => new(Game, OnSelectProduct),

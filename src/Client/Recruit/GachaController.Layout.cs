@@ -44,7 +44,7 @@ public sealed partial class GachaController
     {
         var ui = Game.Ui;
         Root.Widgets.Clear();
-        var fighter = Figure(new FighterView(Game, _newcomer!, FighterHeight) { Reflected = .34f });
+        var fighter = Figure(new FighterView(Game, _newcomer!, FighterHeight) { Reflected = .34f, IsLarge = true });
         fighter.Play(FigurePose.Taunt);
         var flash = new Panel { Background = new SolidBrush(Color.White) }.Sized(Canvas.Width, Canvas.Height);
         var (headline, card) = (Headline(), Card());

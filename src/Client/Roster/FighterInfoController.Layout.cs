@@ -51,7 +51,7 @@ public sealed partial class FighterInfoController
 
     void ShowFigure()
     {
-        _figure = new FighterView(Game, _fighter, FigureHigh) { Width = StageWide }.At(FigureLeft, Floor - FigureHigh);
+        _figure = new FighterView(Game, _fighter, FigureHigh) { Width = StageWide, IsLarge = true }.At(FigureLeft, Floor - FigureHigh);
         _stage.Widgets.Add(_figure);
         _ = Game.Films.Prepare([FighterLooks.Of(_fighter)], FigurePose.Taunt, FigurePose.AtkMid, FigurePose.Walk);
     }

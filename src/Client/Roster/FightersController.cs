@@ -60,7 +60,7 @@ public sealed class FightersController(GameHost game) : PlaceScene(game, new(120
     {
         var ui = Game.Ui;
         Root.With(
-            ui.Spot(new FighterView(Game, fighter, FigureHigh) { Width = FigureWide }, () => OnSelectItem(fighter)).At(28, 120),
+            ui.Spot(new FighterView(Game, fighter, FigureHigh) { Width = FigureWide, IsLarge = true }, () => OnSelectItem(fighter)).At(28, 120),
             ui.Panel(padding: 18).At(28, 898).Sized(FigureWide, 154).With(
                 ui.Text($"{TextMarkup.Plain(fighter.name)}\n<size=26><sprite={fighter.element}> {fighter.class_name}   <color=yellow>LV.{fighter.level}",
                     TextStyles.Title with { Glyphs = ui.ElementGlyphs }).Middle(),

@@ -66,7 +66,7 @@ public sealed partial class GymController
         Clock.Stop(_stage);
         _stage.Widgets.Clear();
         _outline = null;
-        _figure = new FighterView(Game, _selected, FigureHigh) { Width = FigureWide }.At(FigureLeft, 1000 - FigureHigh);
+        _figure = new FighterView(Game, _selected, FigureHigh) { Width = FigureWide, IsLarge = true }.At(FigureLeft, 1000 - FigureHigh);
         _stage.Widgets.Add(_figure);
         // It comes in on its feet.
         _figure.Play(FigurePose.Walk);

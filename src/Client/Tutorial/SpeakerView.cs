@@ -48,6 +48,6 @@ sealed class SpeakerView : Widget
         if (_picture is null) return;
         var place = ActualBounds;
         place.X += (int)((1 - _presence) * (_isRight ? Slide : -Slide));
-        context.Draw(_picture, place, _picture.Area(_isRight), Color.Lerp(new(112, 100, 150), Color.White, _light) * _presence);
+        context.DrawSmooth(_picture, place, _picture.Area(_isRight), Color.Lerp(new(112, 100, 150), Color.White, _light) * _presence);
     }
 }

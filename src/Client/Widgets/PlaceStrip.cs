@@ -1,5 +1,6 @@
 using Dorvane.Art.Icons;
 using Dorvane.Rules.Battle;
+using Dorvane.Engine.Pictures;
 using Microsoft.Xna.Framework.Graphics;
 using Myra.Graphics2D;
 using Myra.Graphics2D.Brushes;
@@ -39,7 +40,7 @@ public sealed class PlaceStrip : Widget
         var isEnemy = skill.useOnSide == SkillCore.SideName.Enemy;
         // Whoever helps itself aims at nobody.
         var isAimed = skill.useOnSide != SkillCore.SideName.Self;
-        if (isAimed) context.Draw(_arrow, new Rectangle(ActualBounds.X + 4 * (_cell + _space) - _edge, ActualBounds.Y - 2, _middle, _middle), Color.White);
+        if (isAimed) context.DrawSmooth(_arrow, new Rectangle(ActualBounds.X + 4 * (_cell + _space) - _edge, ActualBounds.Y - 2, _middle, _middle), Color.White);
         for (var slot = 0; slot < 4; slot++)
         {
             var own = new Rectangle(ActualBounds.X + (3 - slot) * (_cell + _space), ActualBounds.Y, _cell, _cell);

@@ -10,6 +10,9 @@ public sealed class TeamStands : Panel
     /// <summary>From here on there is room for a plate of two lines under everybody.</summary>
     const int Wide = 240;
 
+    /// <summary>Taller fighters deserve pictures of their own size.</summary>
+    const int LargeHeight = 640;
+
     readonly FighterView?[] _views = new FighterView?[Team.Size];
 
     /// <param name="game">The running game.</param>
@@ -30,7 +33,7 @@ public sealed class TeamStands : Panel
                 if (onAdd is not null) Widgets.Add(ui.IconButton("ui/plus", "Add a fighter", onAdd, width: 120).At(left + step / 2 - 60, top + height - 260));
                 continue;
             }
-            var view = _views[slot] = new FighterView(game, fighter, height) { Width = step };
+            var view = _views[slot] = new FighterView(game, fighter, height) { Width = step, IsLarge = height > LargeHeight };
             var spot = ui.Spot(view, () => FighterDetail.Of(game, fighter, team).Open()).At(left, top);
             spot.Id = fighter.name;
             this.With(spot, Plate(ui, fighter, step).At(left + (step < Wide ? 4 : 14), height + (step < Wide ? 10 : 2)));

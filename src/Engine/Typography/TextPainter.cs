@@ -1,3 +1,4 @@
+using Dorvane.Engine.Pictures;
 using FontStashSharp.Interfaces;
 using Microsoft.Xna.Framework.Graphics;
 using Myra;
@@ -40,7 +41,7 @@ public abstract class TextPainter(GraphicsDevice device) : IFontStashRenderer
     protected abstract void Put(Texture2D texture, Vector2 position, Rectangle? source, Color color, Vector2 scale);
 }
 
-/// <summary>Letters between widgets.</summary>
+/// <summary>Letters between widgets, on whole pixels: between two they would be blurred.</summary>
 public sealed class WidgetTextPainter : TextPainter
 {
     static WidgetTextPainter? s_painter;
@@ -58,7 +59,7 @@ public sealed class WidgetTextPainter : TextPainter
     }
 
     protected override void Put(Texture2D texture, Vector2 position, Rectangle? source, Color color, Vector2 scale) =>
-        _context.Draw(texture, position, source, color, 0, scale, 0);
+        _context.DrawSmooth(texture, new(MathF.Round(position.X), MathF.Round(position.Y)), source ?? texture.Bounds, color, scale);
 }
 
 /// <summary>Letters between sprites.</summary>

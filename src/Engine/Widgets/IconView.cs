@@ -1,5 +1,6 @@
 using Dorvane.Art;
 using Dorvane.Art.Icons;
+using Dorvane.Engine.Pictures;
 using Microsoft.Xna.Framework.Graphics;
 using Myra.Graphics2D;
 
@@ -34,6 +35,6 @@ public sealed class IconView : Widget
         _picture ??= _ui.Pictures.Request(_key, () => IconLibrary.Draw(Icon, _size) ?? Bitmaps.Create(1, 1));
         if (_picture is null) return;
         var place = ActualBounds;
-        for (var i = 0; i < Count; i++, place.X += place.Width * 2 / 3) context.Draw(_picture, place, Color.White);
+        for (var i = 0; i < Count; i++, place.X += place.Width * 2 / 3) context.DrawSmooth(_picture, place, Color.White);
     }
 }

@@ -21,6 +21,6 @@ public class PictureView(Func<Texture2D?> request) : Widget
 
     public override void InternalRender(RenderContext context)
     {
-        if ((_picture ??= request()) is { } picture) context.Draw(picture, ActualBounds, picture.Area(IsMirrored), Color.White);
+        if ((_picture ??= request()) is { } picture) context.DrawSmooth(picture, ActualBounds, picture.Area(IsMirrored), Color.White);
     }
 }

@@ -1,3 +1,4 @@
+using Dorvane.Engine.Pictures;
 using Microsoft.Xna.Framework.Graphics;
 using Myra.Graphics2D;
 using SkiaSharp;
@@ -23,6 +24,6 @@ public sealed class Spinner(Ui ui) : Widget
         // The picture turns around its corner, which therefore goes round the middle.
         var (sin, cos) = MathF.SinCos((float)(ui.Clock.Now % 1) * MathF.Tau);
         var corner = ActualBounds.Center.ToVector2() - new Vector2(cos - sin, cos + sin) * (Size / 2f);
-        context.Draw(_ring, corner, null, Color.White, MathF.Atan2(sin, cos), Vector2.One);
+        context.DrawSmooth(_ring, corner, _ring.Bounds, Color.White, Vector2.One, MathF.Atan2(sin, cos));
     }
 }

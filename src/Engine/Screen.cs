@@ -53,11 +53,15 @@ public sealed class Screen : IDisposable
     /// <summary>A widget, not the world behind, gets the next click.</summary>
     public bool IsPointerOverWidget => _desktop.IsPointOverGUI(_input.Position);
 
+    /// <summary>The step that a scene leads to: Enter takes it, as long as no popup is open.</summary>
+    public Button? NextStep { private get; set; }
+
     /// <summary>Nothing can be pressed: a second click on the way to the next scene would do things twice.</summary>
     public bool IsCovered { set => _cover.Visible = value; }
 
     public void Show(Panel scene)
     {
+        NextStep = null;
         _scene.Widgets.Clear();
         _desktop.HideTooltip();
         while (CloseTop()) { }
@@ -111,10 +115,11 @@ public sealed class Screen : IDisposable
         return true;
     }
 
-    /// <summary>Enter in a popup takes the step that the player is expected to take.</summary>
+    /// <summary>Enter takes the step that the player is expected to take.</summary>
     void PressMainButton()
     {
-        if (HasPopup && !IsWaiting && Find(_popups.Widgets[^1]) is { Enabled: true } button) button.DoClick();
+        if (IsWaiting || _cover.Visible) return;
+        if ((HasPopup ? Find(_popups.Widgets[^1]) : NextStep) is { Enabled: true, Visible: true } button) button.DoClick();
 
         static Button? Find(Widget widget) => widget is Button { Tag: ButtonRole.Primary, Visible: true } main ? main
             : widget.GetChildren(false).Select(Find).FirstOrDefault(found => found is not null);

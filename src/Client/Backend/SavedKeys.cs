@@ -12,6 +12,9 @@ static class SavedKeys
     public const string Mode = "mode", Stage = "stage", StageName = "AreaName", StageDifficulty = "STAGE_DIFFICULTY";
     public const string AreaName = "_AreaName", AreaId = "areaID", Background = "background";
 
+    /// <summary>The stage of the story that was chosen last: the map opens there.</summary>
+    public static string StoryStage(IGameSession session) => session.getUserId() + "_STORY_STAGE";
+
     /// <summary>How long the last battle took.</summary>
     public const string TimeRecordHour = "TimeRecordHour", TimeRecordMinute = "TimeRecordMinute", TimeRecordSecond = "TimeRecordSecond";
 

@@ -30,8 +30,35 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     /// <summary>Why the server would not book the battle.</summary>
     public string? Refusal { get; private set; }
 
-    /// <summary>Tells the server, if it knows of the battle, and takes the player to the result. Whoever has lost a stage is back where the way to it began.</summary>
+    /// <summary>Takes the player to the result, while the server hears of it. Whoever has lost a stage is back where the way to it began.</summary>
     public void Show(GameHost game)
+    {
+        Send(game);
+        Open(game);
+    }
+
+    /// <summary>Only shows what the server agrees to. Otherwise the player stays and hears why.</summary>
+    /// <param name="game">The running game.</param>
+    /// <param name="celebrate">What happens on the way to the result.</param>
+    public async void ShowBooked(GameHost game, Action celebrate)
+    {
+        Send(game);
+        await game.Popups.Wait(async () =>
+        {
+            await Answered;
+            return this;
+        });
+        if (Refusal is not null)
+        {
+            game.Popups.ShowWarnError(Refusal);
+            return;
+        }
+        celebrate();
+        Open(game);
+    }
+
+    /// <summary>Tells the server, if it knows of the battle.</summary>
+    void Send(GameHost game)
     {
         game.LastBattle = this;
         ScoreBefore = game.Session.userStatus?.pvp.pvp_score ?? 0;
@@ -44,6 +71,10 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
             Answered = UseCase.Init().withAction(() => game.Backend.User.GameEnd(result))
                 .withErrorAction(error => Refusal = error.errorMessage)
                 .withSuccessAction(end => Rewards = end.rewards).excute();
+    }
+
+    void Open(GameHost game)
+    {
         if (battle.ResultScene.Length == 0 || battle.Kind.IsStage && !result.isPassed) game.SceneChanger.PreviousScene();
         else game.SceneChanger.LoadSceneReplacement(battle.ResultScene);
     }

@@ -44,6 +44,9 @@ public sealed record Encounter(string Stage)
     /// <summary>Whoever isn't led by a person lets all its turns go by.</summary>
     public bool IsTraining { get; init; }
 
+    /// <summary>The player has asked for the rewards without the fight.</summary>
+    public bool IsSkipped { get; init; }
+
     /// <summary>The wave that comes first, from 1.</summary>
     public int StartAtWave { get; init; } = 1;
 
@@ -95,11 +98,17 @@ public sealed record Encounter(string Stage)
         settings.SetString(SavedKeys.AreaName, Area);
         settings.SetString(SavedKeys.AreaId, District.Id);
         settings.SetString(SavedKeys.Background, District.Id);
+        if (Kind.IsStage && Index > 0) settings.SetString(SavedKeys.StoryStage(session), Stage);
     }
 
     /// <summary>Asks the server for the battle while the player waits. Only its yes leads on: to the fight, or to what <paramref name="then"/> does.</summary>
     public void Open(GameHost game, Action? then = null, Action? onRefused = null)
     {
+        if (GetStage(game) is { } stage && GetTeam(game, stage).Count == 0)
+        {
+            game.Popups.ShowWarnError("Put a fighter into your team first.");
+            return;
+        }
         Choose(game);
         game.Popups.Ask(() => Register(game), () =>
         {
@@ -113,7 +122,7 @@ public sealed record Encounter(string Stage)
     {
         // A new battle would close the books on the last one.
         if (game.LastBattle is { } last) await last.Answered;
-        await game.Backend.User.GameStart();
+        await game.Backend.User.GameStart(IsSkipped);
         game.Battle = this with { Token = game.Session.sessionToken };
     }
 

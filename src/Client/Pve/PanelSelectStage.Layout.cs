@@ -1,4 +1,5 @@
 using Dorvane.Client.Fighters;
+using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using Microsoft.Xna.Framework.Graphics;
 using Myra.Graphics2D;
@@ -8,33 +9,52 @@ namespace Dorvane.Client.Pve;
 
 public sealed partial class PanelSelectStage
 {
-    const int StopSize = 116, CallSize = 160, StopWidth = 230, WayLength = 1480, LongestStep = 250, WaitingHeight = 330, MostWaiting = 3, PinWidth = 270;
+    const int StopSize = 116, CallSize = 160, StopWidth = 230, WayLength = 1480, LongestStep = 250, WaitingHeight = 330, MostWaiting = 3, PinWidth = 270, ButtonHigh = 96;
 
     readonly Panel _content = new();
     TextView _title = null!, _subtitle = null!;
-    Button _mode = null!, _cityButton = null!;
-    Widget? _calling;
+    Button _mode = null!, _cityButton = null!, _previous = null!, _next = null!;
+    Widget? _calling, _lastFight;
 
     void Build()
     {
         var ui = Game.Ui;
         Root.With(
             _content, ui.Heading(GoBack, _subtitle = ui.Text("", TextStyles.Small), _title = ui.Text("", TextStyles.Title)), new UserStatusBar(Game),
-            new HorizontalStackPanel { Spacing = 16 }.FromRight(34).FromBottom(30).With(
-                _cityButton = ui.Button("CITY MAP", CloseArea, ButtonRole.Quiet, 240, 96),
-                _mode = ui.Button(ui.Text("", TextStyles.Button, TextAlign.Center), OnClickSelectMode).Sized(240, 96)));
+            _previous = ui.IconButton("ui/left", "Previous district", ClickPrevArea).At(28, 400), _next = ui.IconButton("ui/right", "Next district", ClickNextArea).At(0, 400).FromRight(28),
+            new HorizontalStackPanel { Spacing = 16 }.At(34, 0).FromBottom(30).With(
+                _mode = ui.Button(ui.Text("", TextStyles.Button, TextAlign.Center), OnClickSelectMode).Sized(240, ButtonHigh),
+                _cityButton = ui.Button("CITY MAP", CloseArea, ButtonRole.Quiet, 240, ButtonHigh),
+                _lastFight = _last is null ? new Panel() : LastFight(_last)));
         _mode.Id = "Mode";
+        (_previous.Tooltip, _next.Tooltip) = (_previous.Id, _next.Id);
         // Nothing to choose before the clouds have parted.
-        (_mode.Visible, _cityButton.Visible) = (false, false);
+        foreach (var widget in (Widget[])[_mode, _cityButton, _lastFight, _previous, _next]) widget.Visible = false;
+    }
+
+    /// <summary>A picture of the stage that was chosen last, and the short way back there.</summary>
+    Button LastFight(Stage stage)
+    {
+        const int size = 80;
+        var ui = Game.Ui;
+        var boss = WaitingAt(new(stage, true)).LastOrDefault();
+        var content = new HorizontalStackPanel { Spacing = 16 }.Middle().With(
+            boss is null ? new Panel() : new FaceView(Game, boss, size).Middle(),
+            ui.Text($"<size=22><color=quiet>LAST CHOSEN</color></size>\nEP {stage.stageIndex}  {stage.stageName}", TextStyles.SmallButton with { Outline = 0 }).Middle());
+        var button = ui.Tile(content, () => Choose(stage));
+        (button.Id, button.Height, button.Padding) = ("Last chosen", ButtonHigh, new Thickness(10, 6, 26, 6));
+        return button;
     }
 
     void Clear(string subtitle, string title)
     {
-        (_subtitle.Text, _title.Text, _cityButton.Visible, _mode.Visible) = (subtitle, title, _isNear, true);
+        (_subtitle.Text, _title.Text, _mode.Visible) = (subtitle, title, true);
+        _cityButton.Visible = _lastFight!.Visible = _previous.Visible = _next.Visible = _isNear;
         Game.Ui.Paint(_mode, _isHard ? Palette.Red : Palette.Gold);
         ((TextView)_mode.Content).Text = "<size=24>DIFFICULTY</size>\n" + (_isHard ? "Hard" : "Normal");
         _content.Widgets.Clear();
         _calling = null;
+        Game.Screen.NextStep = null;
         // The widgets come when the map has found its place.
         Clock.Stop(_content);
         Clock.Animate(_content, .7f, t => _content.Opacity = Math.Max(0, t * 2 - 1), Ease.Linear);
@@ -45,14 +65,15 @@ public sealed partial class PanelSelectStage
     void ShowCity()
     {
         Clear("Adventure", "Where to?");
+        var next = NextArea;
         foreach (var (index, district) in District.All.Index())
         {
             var place = StoryMap.PlaceOf(index);
-            var isReached = StoryMap.IsReached(Stages, index, Difficulty, Won);
-            var name = $"({index + 1}) {district.AreaName}";
-            var pin = isReached ? Game.Ui.Button(name, () => OpenArea(index), ButtonRole.Primary, PinWidth, 84) : LockedPin(name, index);
+            var name = $"({index + 1}){district.AreaName}";
+            var pin = IsReached(index) ? Game.Ui.Button(name, () => ClickPin(index), index == next ? ButtonRole.Primary : ButtonRole.Normal, PinWidth, 84) : LockedPin(name, index);
             pin.Id = district.Id;
             _content.Widgets.Add(pin.At((int)place.X - PinWidth / 2, (int)place.Y + 46));
+            if (index == next) Game.Screen.NextStep = pin;
         }
     }
 
@@ -60,7 +81,7 @@ public sealed partial class PanelSelectStage
     {
         var plate = new HorizontalStackPanel { Spacing = 10, Background = Game.Ui.Frames.Strip, Padding = new Thickness(20, 8, 20, 8) }.Centered().With(
             Game.Ui.IconImage("ui/lock", 28), Game.Ui.Text(name, TextStyles.SmallButton with { Color = Palette.Muted }));
-        var pin = Game.Ui.Spot(plate, () => OpenArea(area));
+        var pin = Game.Ui.Spot(plate, () => ClickPin(area));
         pin.Width = PinWidth;
         return pin;
     }
@@ -77,16 +98,30 @@ public sealed partial class PanelSelectStage
 
     void ShowArea()
     {
-        _stops = StoryMap.StopsOf(Stages, _area, Difficulty, Won, Released);
-        var call = Call(_stops);
+        _stops = StopsOf(_area);
         Clear($"District {_area + 1} of {District.All.Count}", District.All[_area].AreaName);
+        var next = NextArea;
+        // Behind a district that is won the way leads on, and none of its stages calls any more.
+        var leadsOn = next is { } other && other != _area && IsReached(_area);
+        var call = leadsOn ? null : Call(_stops);
         foreach (var (index, stop) in _stops.Index())
             if (stop == call && stop.Stage.stageIndex > Won) AddWaiting(stop, PlaceOf(index, _stops.Count));
         foreach (var (index, stop) in _stops.Index()) AddStop(stop, PlaceOf(index, _stops.Count), stop == call);
-        if (call is { } last && last.Stage.stageIndex <= Won && Stages.Find(stage => stage.stageIndex == Won + 1 && stage.difficulty == Difficulty) is { } next)
-            AddHint(StoryMap.StopsOf(Stages, next.zoneId - 1, Difficulty, Won, Released).Exists(stop => stop.IsOpen && stop.Stage == next)
-                ? $"The next fight waits in another district. Look for {District.All[next.zoneId - 1].AreaName} on the city map."
-                : $"The way on leads through {last.Stage.stageName}: win it again and go to the next stage from there.");
+        if (leadsOn) AddNextDistrict(next!.Value);
+        else if (_stops.Count == 0) AddHint(_isHard ? "Nobody fights here on Hard yet." : "Nobody fights here yet.");
+        else if (call is null) AddHint("Win your way through the districts before this one first.");
+        else if (next is null && call is { } last && StoryMap.NextOf(Stages, Difficulty, Won) is not null)
+            AddHint($"The way on leads through {last.Stage.stageName}: win it again and go to the next stage from there.");
+    }
+
+    void AddNextDistrict(int area)
+    {
+        var ui = Game.Ui;
+        var onward = ui.Button(ui.Text($"<size=26>NEXT DISTRICT</size>\n{District.All[area].AreaName}", TextStyles.Button with { Size = 36 }, TextAlign.Center), () => OpenArea(area), ButtonRole.Primary)
+            .Sized(400, 116).FromRight(34).FromBottom(30);
+        onward.Id = "NEXT DISTRICT";
+        _content.Widgets.Add(onward);
+        Game.Screen.NextStep = onward;
     }
 
     /// <summary>The number on its disc, the name, and the stars won or the price of the next fight.</summary>
@@ -95,7 +130,7 @@ public sealed partial class PanelSelectStage
         var ui = Game.Ui;
         var size = isCalling ? CallSize : StopSize;
         var stage = stop.Stage;
-        Widget sign = stop.IsOpen ? ui.Text(stage.stageIndex.ToString(), TextStyles.BigButton with { Size = size * .56f }) : ui.IconImage("ui/lock", 50);
+        Widget sign = stop.IsOpen ? ui.Text($"<size={size * .24f:0}>EP </size>{stage.stageIndex}", TextStyles.BigButton with { Size = size * .46f }) : ui.IconImage("ui/lock", 50);
         var disc = new Panel { Background = ui.Frames.Disc(!stop.IsOpen ? Palette.Faint : isCalling ? Palette.Orange : Palette.Violet), TransformOrigin = new(.5f, .5f) }
             .Sized(size, size).Centered().With(sign.At(0, -4).Centered().Middle());
 
@@ -108,11 +143,11 @@ public sealed partial class PanelSelectStage
         var spot = ui.Spot(new VerticalStackPanel { Width = StopWidth, Spacing = 4 }.With(disc, words), () => Choose(stage)).At(place.X - StopWidth / 2, place.Y - size / 2);
         (spot.Id, spot.Enabled) = (stage.stageName, stop.IsOpen);
         _content.Widgets.Add(spot);
-        if (isCalling) _calling = disc;
+        if (isCalling) (_calling, Game.Screen.NextStep) = (disc, spot);
     }
 
     void AddHint(string text) =>
-        _content.Widgets.Add(Game.Ui.Panel(Game.Ui.Frames.Strip, 18).At(34, 0).FromBottom(30).With(Game.Ui.Text(text, TextStyles.Body)));
+        _content.Widgets.Add(Game.Ui.Panel(Game.Ui.Frames.Strip, 18).FromRight(34).FromBottom(30).With(Game.Ui.Text(text, TextStyles.Body, wraps: 640)));
 
     /// <summary>Those who wait at the next stage. A click on them is a click on it.</summary>
     void AddWaiting(StoryMap.Stop stop, Point place)

@@ -4,17 +4,30 @@ using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
+using DV;
 using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Pve;
 
 /// <summary>The map of the city: its districts, the stages on the way through each, and the one that comes next.</summary>
-public sealed partial class PanelSelectStage(GameHost game) : Scene(game)
+public sealed partial class PanelSelectStage : Scene
 {
-    readonly CityView _city = new(game);
+    readonly CityView _city;
+    /// <summary>The stage that was chosen last; for a newcomer the first one.</summary>
+    readonly Stage? _last;
     List<StoryMap.Stop> _stops = [];
     int _area;
     bool _isHard, _isNear;
+
+    public PanelSelectStage(GameHost game) : base(game)
+    {
+        _city = new(game);
+        var last = StagePlace.Find(game.Settings.GetString(SavedKeys.StoryStage(game.Session), "STG001_1"));
+        _last = Stages.Find(stage => stage.stageId == last?.Stage);
+        (_area, _isHard) = StoryMap.StartOf(last, Released);
+        // Somebody else may have played on this computer, or the server has begun anew.
+        if (!IsReached(_area)) (_area, _isHard) = (0, false);
+    }
 
     List<Stage> Stages => Game.Session.stages ?? [];
 
@@ -25,11 +38,14 @@ public sealed partial class PanelSelectStage(GameHost game) : Scene(game)
     /// <summary>The number of the last stage won.</summary>
     int Won => _isHard ? Game.Session.userStageIndexHard : Game.Session.userStageIndex;
 
-    public override Task Prepare(IProgress<float> progress)
-    {
-        var looks = WaitingAt(Call(StoryMap.StopsOf(Stages, _area, Difficulty, Won, Released)));
-        return Task.WhenAll(_city.Prepare(), Game.Films.Prepare(looks));
-    }
+    bool IsReached(int area) => StoryMap.IsReached(Stages, area, Difficulty, Won);
+
+    List<StoryMap.Stop> StopsOf(int area) => StoryMap.StopsOf(Stages, area, Difficulty, Won, Released);
+
+    /// <summary>The district of the next fight, if the map has a place for it.</summary>
+    int? NextArea => StoryMap.NextOf(Stages, Difficulty, Won) is { } next && StopsOf(next.zoneId - 1).Exists(stop => stop.IsOpen && stop.Stage == next) ? next.zoneId - 1 : null;
+
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(_city.Prepare(), Game.Films.Prepare(WaitingAt(Call(StopsOf(_area)))));
 
     public override void Start()
     {
@@ -37,7 +53,7 @@ public sealed partial class PanelSelectStage(GameHost game) : Scene(game)
         Game.Sound.PlaySFX("UI_ZOOM");
         Build();
         // A moment to see the city while the clouds part.
-        Clock.After(this, .45f, () => OpenArea(0));
+        Clock.After(this, .45f, () => OpenArea(_area));
     }
 
     public override void Update(float seconds)
@@ -72,14 +88,19 @@ public sealed partial class PanelSelectStage(GameHost game) : Scene(game)
 
     void OpenArea(int area)
     {
-        if (!StoryMap.IsReached(Stages, area, Difficulty, Won))
-        {
-            Game.Sound.PlaySFX("UI_DISABLE");
-            return;
-        }
         (_area, _isNear) = (area, true);
         _city.Look(StoryMap.PlaceOf(area));
         ShowArea();
+    }
+
+    void ClickNextArea() => OpenArea((_area + 1) % District.All.Count);
+
+    void ClickPrevArea() => OpenArea((_area + District.All.Count - 1) % District.All.Count);
+
+    void ClickPin(int area)
+    {
+        if (IsReached(area)) OpenArea(area);
+        else Game.Sound.PlaySFX("UI_DISABLE");
     }
 
     void CloseArea()
@@ -97,8 +118,8 @@ public sealed partial class PanelSelectStage(GameHost game) : Scene(game)
             return;
         }
         _isHard = !_isHard;
-        if (_isNear && StoryMap.IsReached(Stages, _area, Difficulty, Won)) ShowArea();
-        else CloseArea();
+        if (_isNear) ShowArea();
+        else ShowCity();
     }
 
     void Choose(Stage stage)

@@ -43,7 +43,7 @@ public sealed partial class StagingController
             Sign($"and {enemies.Count - MostShapes} more", EnemyMiddle, 260);
             enemies = enemies[^MostShapes..];
         }
-        // A crowd stands in two rows, those of the last waves in front. There is no room for names then.
+        // A crowd stands in two rows, those of the last waves in front, and its names stand over it.
         var rows = enemies.Chunk(enemies.Count > LongestRow ? (enemies.Count + 1) / 2 : LongestRow).ToList();
         var height = enemies.Count > 4 ? TeamHeight - 40 : TeamHeight;
         foreach (var (row, line) in rows.Index())
@@ -54,10 +54,15 @@ public sealed partial class StagingController
                 var x = (int)(EnemyMiddle + (index - (line.Length - 1) / 2f) * step);
                 var view = new FighterView(Game, FighterLooks.Introduced(enemy), height) { IsMirrored = true, Finish = EnemyFinish };
                 Put(view, x, Floor - height - (rows.Count - 1 - row) * 120, height);
-                if (rows.Count == 1 && !IsSecret) Sign((enemy.isBoss ? "<color=bad>BOSS  </color>" : "") + enemy.monsterName, x, step - 8);
+                if (rows.Count == 1 && !IsSecret) Sign(NameOf(enemy), x, step - 8);
             }
         }
+        if (rows.Count > 1 && !IsSecret)
+            Put(Game.Ui.Panel(Game.Ui.Frames.Strip, 14).With(
+                Game.Ui.Text(string.Join(",  ", enemies.Select(NameOf)), TextStyles.Small with { Color = Palette.Paper }, TextAlign.Center, EnemyRoom - 28)), EnemyMiddle, 98, EnemyRoom);
     }
+
+    static string NameOf(StageMonster enemy) => (enemy.isBoss ? "<color=bad>BOSS</color>  " : "") + enemy.monsterName;
 
     void Put(Widget widget, int middle, int top, int width) => Root.Widgets.Add(widget.At(middle - width / 2, top));
 
@@ -84,6 +89,7 @@ public sealed partial class StagingController
         var fight = new HorizontalStackPanel { Spacing = 26 }.With(ui.Text("FIGHT!", TextStyles.BigButton with { Size = 70 }), ui.Price("energy", Cost, Energy >= Cost));
         var start = ui.Button(fight, OnGameStartClick, ButtonRole.Primary).Sized(440, 132);
         start.Id = "FIGHT!";
+        Game.Screen.NextStep = start;
 
         // Who fights in the tournament is not the player's choice.
         Widget left = stage.isTournament ? ui.Text("The club sends\nits own four.", TextStyles.Body) : ui.Button("EDIT TEAM", ClickEditTeam, ButtonRole.Quiet, 260, 84);

@@ -2,6 +2,7 @@ using Dorvane.Art.Figures;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
+using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using DV;
@@ -94,15 +95,19 @@ public sealed partial class StagingController : PlaceScene
     {
         if (!CanGo()) return;
         Game.Sound.PlaySFX("UI_SELECT");
-        _battle.Open(Game, ShowSkipped);
+        (_battle with { IsSkipped = true }).Open(Game, ShowSkipped);
     }
 
     void ShowSkipped()
     {
-        Game.Sound.StopBGM();
-        Game.Sound.PlaySFX("GAME_VICTORY", .3f);
         var result = new StageResult { isPassed = true, progress = 100, wave = 100, resultRate = _stars };
-        new BattleReport(Game.Battle!, _stage!, result, new() { stage_id = _stage!.stageId, stage_index = _stage.stageIndex, is_skipStage = true }, seconds: null).Show(Game);
+        var quests = new QuestManager { stage_id = _stage!.stageId, stage_index = _stage.stageIndex, is_skipStage = true };
+        // Whoever wants to see it once more fights.
+        new BattleReport(Game.Battle! with { IsSkipped = false }, _stage, result, quests, seconds: null).ShowBooked(Game, () =>
+        {
+            Game.Sound.StopBGM();
+            Game.Sound.PlaySFX("GAME_VICTORY", .3f);
+        });
     }
 
     /// <summary>Nobody starts tired or alone; the player hears why.</summary>

@@ -39,6 +39,15 @@ static class StoryMap
     public static bool IsReached(IEnumerable<Stage> stages, int area, int difficulty, int won) =>
         StagesOf(stages, area, difficulty).FirstOrDefault() is { } first && first.stageIndex <= won + 1;
 
+    /// <summary>Where the story goes on; null after its last stage.</summary>
+    public static Stage? NextOf(IEnumerable<Stage> stages, int difficulty, int won) =>
+        stages.FirstOrDefault(stage => stage.stageIndex == won + 1 && stage.difficulty == difficulty && StagePlace.Find(stage.stageId) is not { IsEvent: true });
+
+    /// <summary>The map opens where the player was, once there is more to it than the first districts.</summary>
+    /// <param name="last">The stage that was chosen last.</param>
+    public static (int Area, bool IsHard) StartOf(StagePlace? last, Consul released) =>
+        last is { IsEvent: false } && released.FIRST_CLOSED_STAGE > new Consul().FIRST_CLOSED_STAGE ? (last.Zone - 1, last.Difficulty == StagePlace.Hard) : (0, false);
+
     /// <summary>Events can lie in a district too, but are entered elsewhere.</summary>
     static IEnumerable<Stage> StagesOf(IEnumerable<Stage> stages, int area, int difficulty) => stages
         .Where(stage => stage.zoneId == area + 1 && StagePlace.Find(stage.stageId) is not { IsEvent: true } && stage.difficulty == StagePlace.Normal == (difficulty == StagePlace.Normal))

@@ -24,7 +24,10 @@ public sealed record ProfileRequest
 public sealed record SealedRequest([Bounds(1, 4000)] string zip);
 
 /// <summary>Opens a battle. Travels sealed.</summary>
-public sealed record GameStartRequest([Bounds(1, 2)] int game_mode, string stage_id, [Bounds(Team.NotStored, int.MaxValue)] int team_id, int attacker_id, int defender_id, string pvp_battle_id);
+/// <param name="is_skip">Nobody will fight: the server says at once whether the player may have the rewards all the same.</param>
+public sealed record GameStartRequest(
+    [Bounds(1, 2)] int game_mode, string stage_id, [Bounds(Team.NotStored, int.MaxValue)] int team_id, int attacker_id, int defender_id, string pvp_battle_id,
+    [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)] bool is_skip = false);
 
 /// <summary>How a stage ended. Travels sealed.</summary>
 public sealed record StageEndRequest(

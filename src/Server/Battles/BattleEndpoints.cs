@@ -48,7 +48,7 @@ static class BattleEndpoints
         var start = Read<GameStartRequest>(Cryptography.Decrypt(body.zip, options.PayloadCipherKey));
         var isStage = start.game_mode == (int)PlayCore.GameMode.Stage;
         // In the arena the stage is only the ground that people stand on.
-        if (isStage) CheckStage(request, start.stage_id);
+        if (isStage) CheckStage(request, start);
         else CheckOpponents(request, start);
         var isOwnTeam = start.team_id < 1 || request.Value<bool>("SELECT EXISTS (SELECT 1 FROM team WHERE team_id = @team_id AND user_id = @UserId)", new { start.team_id, request.UserId });
         if (!isOwnTeam) throw Refusal.NotFound("This team");
@@ -87,12 +87,14 @@ static class BattleEndpoints
     }
 
     /// <summary>The story is fought in its order, whatever the map of the game says.</summary>
-    static void CheckStage(GameRequest request, string name)
+    static void CheckStage(GameRequest request, GameStartRequest start)
     {
-        request.CheckDoor(name);
-        var stage = StageCatalogue.Find(name) ?? throw Refusal.NotFound("This stage");
+        request.CheckDoor(start.stage_id);
+        var stage = StageCatalogue.Find(start.stage_id) ?? throw Refusal.NotFound("This stage");
         var place = StagePlace.Find(stage.stageId)!;
         if (!place.IsEvent && place.Index > request.GetStoryIndex(place.Difficulty) + 1) throw new Refusal("Win the stage before this one first.");
+        // Before it costs anything.
+        if (start.is_skip) FindPass(request, stage);
     }
 
     static void CheckOpponents(GameRequest request, GameStartRequest start)
@@ -139,7 +141,7 @@ static class BattleEndpoints
         if (stage.stageId == battle.stage_id)
         {
             // No victory is without points: whoever brings none has skipped the fight.
-            if (end.score == 0) PayForSkip(request, stage);
+            if (end.score == 0 && FindPass(request, stage) is { } pass) request.Take(pass, 1);
             request.Execute("""
                 INSERT INTO score (stage_id, user_id, score, wave_no, progress) VALUES (@stageId, @UserId, @score, @wave, @progress)
                 ON CONFLICT DO UPDATE SET score = excluded.score, wave_no = excluded.wave_no, progress = excluded.progress WHERE excluded.score > score
@@ -158,14 +160,14 @@ static class BattleEndpoints
         return new Reward { user_exp = exp, qel = stage.qelReward, grit = stage.gritReward, dv = stage.dvReward, items = [Drop(request, stage)] };
     }
 
-    /// <summary>A stage that was won before can be skipped with a frame that allows it, or for a pass.</summary>
-    static void PayForSkip(GameRequest request, Stage stage)
+    /// <summary>A stage that was won before can be skipped with a frame that allows it, or for a pass. Null is for nothing.</summary>
+    static Item? FindPass(GameRequest request, Stage stage)
     {
         if (StagePlace.Find(stage.stageId)!.IsEvent) throw new Refusal("An event can't be skipped.");
         var isKnown = request.Value<bool>("SELECT EXISTS (SELECT 1 FROM score WHERE stage_id = @stageId AND user_id = @UserId)", new { stage.stageId, request.UserId });
         if (!isKnown) throw new Refusal("Win this stage once before you skip it.");
-        if (FrameEndpoints.GetFrames(request).Exists(frame => frame.CanSkip)) return;
-        request.Take(request.GetItems().Find(item => item.item_id == Item.SkipPass) ?? throw new Refusal("You need a skip pass for this."), 1);
+        if (FrameEndpoints.GetFrames(request).Exists(frame => frame.CanSkip)) return null;
+        return request.GetItems().Find(item => item.item_id == Item.SkipPass) ?? throw new Refusal("You need a skip pass for this.");
     }
 
     /// <summary>What a booster adds to the experience of this battle, in per cent.</summary>

@@ -46,12 +46,14 @@ public sealed class PveGallery(ScreenFixture screen)
     [InlineData(3)]
     [InlineData(6)]
     [InlineData(9)]
+    [InlineData(23)]
     public void Map(int won) => screen.Play(player =>
     {
         player.SignIn();
         var game = player.Game;
         game.Session.userStageIndex = won;
         for (var stage = 1; stage <= won; stage++) game.Settings.SetInt($"{game.Session.getUserId()}_STAGE_RESULT_RATESTG001_{stage}", 1 + stage % 3);
+        if (won > 9) Encounter.Of(game.Session.stages!.Find(stage => stage.stageIndex == won)!).Choose(game);
         player.Click("ADVENTURE");
         player.WaitForScene("SelectStage");
         player.Wait(.5f);
@@ -63,14 +65,15 @@ public sealed class PveGallery(ScreenFixture screen)
             player.Click("Mode");
             player.Picture("map hard", after: 1);
         }
-        if (won > 0) return;
         player.Click("CITY MAP");
-        player.Picture("map city", after: 1.5f);
+        player.Picture($"map {won} city", after: 1.5f);
     });
 
     [Theory]
     [InlineData("STGHell_1")]
     [InlineData("STG_TNM")]
+    [InlineData("STG_FSOR")]
+    [InlineData("STGDgn_HDM")]
     public void Event(string stage) => screen.Play(player =>
     {
         player.SignIn();

@@ -57,7 +57,9 @@ public interface IUserUseCase
     Task OpenDoor(string door, string code);
 
     /// <summary>Opens the battle that the session has chosen.</summary>
-    Task GameStart();
+    Task GameStart() => GameStart(isSkip: false);
+    /// <param name="isSkip">Nobody will fight it.</param>
+    Task GameStart(bool isSkip);
     /// <summary>Reports a battle and learns what it has earned.</summary>
     Task<GameEndResponse> GameEnd(StageResult stageResult);
 

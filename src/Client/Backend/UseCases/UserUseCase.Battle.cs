@@ -10,9 +10,9 @@ sealed partial class UserUseCase
 
     bool IsStage => session.gameMode == (int)PlayCore.GameMode.Stage;
 
-    public async Task GameStart()
+    public async Task GameStart(bool isSkip)
     {
-        var reply = await repository.GameStart(IsStage ? StageStart() : ArenaStart());
+        var reply = await repository.GameStart(IsStage ? StageStart() with { is_skip = isSkip } : ArenaStart());
         session.sessionToken = reply.session_token.game_token;
         session.pvpBattleId = reply.pvp_battle_id;
         if (session.userStatus is { } status) status.current_energy -= reply.energy_use;

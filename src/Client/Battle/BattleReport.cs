@@ -27,6 +27,9 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     /// <summary>The player's points in the arena before this battle.</summary>
     public int ScoreBefore { get; private set; }
 
+    /// <summary>How far the player was before this battle.</summary>
+    public PlayerLevel LevelBefore { get; private set; }
+
     /// <summary>Why the server would not book the battle.</summary>
     public string? Refusal { get; private set; }
 
@@ -61,6 +64,7 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     void Send(GameHost game)
     {
         game.LastBattle = this;
+        LevelBefore = PlayerLevel.Of(game.Session.userStatus);
         ScoreBefore = game.Session.userStatus?.pvp.pvp_score ?? 0;
         game.Session.questManager = quests;
         SaveTime(game.Settings);

@@ -1,6 +1,7 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Inventory;
 using Dorvane.Client.Quests;
+using Dorvane.Client.Roster;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Lobby;
@@ -8,7 +9,7 @@ namespace Dorvane.Client.Lobby;
 public sealed partial class LobbyController
 {
     const string Arena = "Arena_V2";
-    const int FighterHeight = 560, FighterStep = 268, ModeWidth = 620;
+    const int FighterHeight = 560, FighterStep = 268, ModeWidth = 620, MainHigh = 276, ModeHigh = 124, SlimHigh = 84;
 
     /// <param name="Name">As its button says it and its window explains it.</param>
     /// <param name="Faces">Who waits there.</param>
@@ -30,22 +31,32 @@ public sealed partial class LobbyController
             FigureLooks.ForFighter(7, 7), FigureLooks.ForFighter(5, 5)),
     ];
 
-    /// <summary>People, things and deeds, each together.</summary>
-    static readonly (string Scene, string Name, string Icon)[][] Places =
+    /// <summary>People, things and deeds, each together, with what to do there.</summary>
+    static readonly (string Scene, string Name, string Icon, string About)[][] Places =
     [
-        [("TeamSetup", "Team", "ui/team"), ("Fighters", "Fighters", "ui/fighters"), ("Gym", "Gym", "milestone/tiger"), ("Recruit", "Recruit", "ui/recruit"), ("FightClub", "Club", "ui/club")],
-        [("Inventory", "Bag", "ui/bag"), ("Market", "Market", "ui/shop"), ("Crafting", "Crafting", "ui/craft")],
-        [("Quest", "Quests", "ui/quest"), ("LeaderBoardNew", "Ranking", "ui/trophy")],
+        [
+            ("TeamSetup", "Team", "ui/team", "Who fights for you, and where everybody stands"),
+            ("Fighters", "Fighters", "ui/fighters", "All your fighters: their skills, equipment and next levels"),
+            ("Gym", "Gym", "milestone/tiger", "GRIT becomes experience. The number says who could reach a level now"),
+            ("Recruit", "Recruit", "ui/recruit", "Two of your fighters teach a new one"),
+            ("FightClub", "Club", "ui/club", "Your team among itself"),
+        ],
+        [
+            ("Inventory", "Bag", "ui/bag", "All your things: open boxes, use, wear or sell them"),
+            ("Market", "Market", "ui/shop", "Fighters, boxes and goods for QEL, DV and RUBY"),
+            ("Crafting", "Crafting", "ui/craft", "Make artifacts and stones, and improve them"),
+        ],
+        [("Quest", "Quests", "ui/quest", "What to do today and this week, and what it pays"), ("LeaderBoardNew", "Ranking", "ui/trophy", "The best players of every stage")],
     ];
 
     readonly HorizontalStackPanel _player = new() { Spacing = 16 };
-    readonly CountBadge _quests = new(game.Ui), _growing = new(game.Ui), _things = new(game.Ui);
+    readonly CountBadge _quests = new(game.Ui), _growing = new(game.Ui), _training = new(game.Ui), _things = new(game.Ui);
     UserStatusBar _balances = null!;
     Button _daily = null!;
 
     void Build()
     {
-        Root.Widgets.Add(new TeamStands(Game, Team, FighterHeight, FighterStep, () => Go("TeamSetup", "The team")).At(60, 872 - FighterHeight));
+        Root.Widgets.Add(new TeamStands(Game, Team, FighterHeight, FighterStep, () => Go("TeamSetup", "The team"), OnSelectItem).At(60, 872 - FighterHeight));
         BuildPlayer();
         Root.Widgets.Add(_balances = new(Game));
         BuildModes();
@@ -76,6 +87,7 @@ public sealed partial class LobbyController
         _player.Widgets.Add(Game.Ui.Text($"{TextMarkup.Plain(PlayerName)}\n<size=24><color=quiet>Level {Game.Session.userStatus?.level}", TextStyles.Subtitle).Middle());
         _quests.Count = QuestController.CountWaiting(Game.Session);
         _growing.Count = (Game.Session.fighters ?? []).Count(static fighter => fighter.CanGrow());
+        _training.Count = GymController.CountTrainable(Game.Session);
         _things.Count = new NewThings(Game).Waiting;
         // It shines as long as a reward waits.
         Game.Ui.Paint(_daily, DailyLogin.IsWaiting ? ButtonRole.Primary : ButtonRole.Quiet);
@@ -84,18 +96,29 @@ public sealed partial class LobbyController
     void BuildModes()
     {
         var column = new VerticalStackPanel { Spacing = 18, Top = 130 }.FromRight(36);
-        foreach (var mode in Modes)
+        // What is open comes first.
+        foreach (var mode in Modes.OrderBy(mode => !Game.Scenes.Has(mode.Scene)))
         {
+            var isOpen = Game.Scenes.Has(mode.Scene);
             var about = Game.Ui.IconButton("ui/info", "About " + mode.Name.ToUpperInvariant(), () => ClickModeDetails(mode), width: 64)
-                .At(0, mode == Modes[0] ? 16 : 28).FromRight(16);
-            column.Widgets.Add(new Panel().With(ModeButton(mode, Game.Scenes.Has(mode.Scene), () => Go(mode.Scene, mode.Name)), about));
+                .At(0, mode == Modes[0] ? 16 : isOpen ? 28 : 9).FromRight(16);
+            var button = ModeButton(mode, isOpen, () => Go(mode.Scene, mode.Name));
+            column.Widgets.Add(new Panel().With(button, about));
+            if (mode != Modes[0]) continue;
+            Game.Screen.NextStep = button;
+            column.Widgets.Add(QuickFight());
         }
+        Root.Widgets.Add(column);
+    }
+
+    Button QuickFight()
+    {
         var battle = QuickBattle;
         var cost = battle.GetStage(Game)?.stageEnegyCost ?? 0;
-        var quick = ModeButton(new("Play", "Quick fight", battle.Name, Palette.Indigo, "", FigureLooks.ForMonster("ENE002")), isOpen: true, () => battle.Open(Game));
-        ((Panel)quick.Content).Widgets.Add(Game.Ui.Price("energy", cost, Game.Session.userStatus?.current_energy >= cost).FromRight(24));
-        column.Widgets.Add(quick);
-        Root.Widgets.Add(column);
+        var button = ModeButton(new("Play", "Quick fight", battle.Name, Palette.Indigo, "", FigureLooks.ForMonster("ENE002")), isOpen: true, () => battle.Open(Game));
+        ((Panel)button.Content).Widgets.Add(Game.Ui.Price("energy", cost, Game.Session.userStatus?.current_energy >= cost).FromRight(24));
+        button.Tooltip = "Straight into a battle of the first street";
+        return button;
     }
 
     void ClickModeDetails(Mode mode)
@@ -104,40 +127,46 @@ public sealed partial class LobbyController
         else Game.Popups.OpenDefaultPopup(mode.Name, mode.About);
     }
 
-    /// <summary>Guests have a word for the doorman.</summary>
+    /// <summary>Guests have a word for the doorman, and friends an address.</summary>
     void OpenArenaDetails(Mode mode)
     {
-        const int width = 760;
+        const int width = 960;
         var ui = Game.Ui;
         var buttons = new HorizontalStackPanel { Spacing = 24 }.Centered().With(
-            ui.Button("OK", () => Game.Screen.CloseTop(), ButtonRole.Primary, 320, 84),
+            ui.Button("OK", () => Game.Screen.CloseTop(), ButtonRole.Primary, 240, 84),
             ui.Button("ACCESS CODE", () =>
             {
                 Game.Screen.CloseTop();
                 Game.Popups.OpenInputPopup(mode.Name, "Have you been invited? What is the word?", "Access code", "ENTER", CheckPassword);
-            }, ButtonRole.Quiet, 320, 84));
+            }, ButtonRole.Quiet, 300, 84),
+            ui.Button("FRIENDLY MATCH", () =>
+            {
+                Game.Screen.CloseTop();
+                Game.Popups.OpenInputPopup("Friendly match", "Whose team do you want to meet? Everybody's address stands in the profile.\nNothing is won or lost.", "player1@dorvane.local", "FIGHT", FindMatch, isAddress: true);
+            }, ButtonRole.Quiet, 340, 84));
         Game.Screen.Open(ui.Window(mode.Name, width, ui.Text(mode.About, TextStyles.Body, TextAlign.Center, width), buttons), closesOutside: false);
     }
 
-    /// <summary>A poster of the mode. The first one is where a new player should go.</summary>
+    /// <summary>A poster of the mode. The first one is where a new player should go, and says what waits there. What is closed takes little room.</summary>
     Button ModeButton(Mode mode, bool isOpen, Action onClick)
     {
         var ui = Game.Ui;
         var isMain = mode == Modes[0];
-        var (width, height) = isMain ? (310, 250) : (160, 118);
+        var (width, height) = isMain ? (330, MainHigh) : isOpen ? (160, ModeHigh - 6) : (112, SlimHigh - 6);
         var title = mode.Name.ToUpperInvariant();
-        var style = isMain ? TextStyles.BigButton with { Size = 66 } : TextStyles.Button with { Size = 36 };
+        var style = isMain ? TextStyles.BigButton with { Size = 66 } : TextStyles.Button with { Size = isOpen ? 36 : 30 };
+        var text = !isOpen ? "Coming soon" : isMain && NextStage is { } next ? "Next: " + next.stageName : mode.Text;
         var content = new Panel().With(
-            new PictureView(Game.Pictures, "mode " + mode.Name, () => ModePicture.Draw(mode.Faces, Color.Lerp(mode.Color, Palette.Ink, .42f), width, height)).Sized(width, height).At(5, 0).FromBottom(14),
-            ui.Text($"{title}\n<size={(isMain ? 30 : 24)}>{(isOpen ? mode.Text : "Coming soon")}", style).At(width + 22, -5).Middle());
-        var padlock = ui.IconImage("ui/lock", 60).At(0, 26).FromRight(98);
+            new PictureView(Game.Pictures, $"mode {mode.Name} {height}", () => ModePicture.Draw(mode.Faces, Color.Lerp(mode.Color, Palette.Ink, .42f), width, height)).Sized(width, height).At(5, 0).FromBottom(14),
+            ui.Text(isOpen ? $"{title}\n<size={(isMain ? 32 : 24)}>{text}" : $"{title}   <size=24>{text}", style).At(width + 22, -5).Middle());
+        var padlock = ui.IconImage("ui/lock", isOpen ? 60 : 46).At(0, 12).FromRight(98);
         padlock.TransformOrigin = new(.5f, .5f);
         if (!isOpen) content.Widgets.Add(padlock);
         var button = ui.Button(content, () =>
         {
             onClick();
             if (!isOpen) Clock.Animate(padlock, .4f, t => padlock.Rotation = 18 * (1 - t) * MathF.Sin(t * 5 * MathF.PI), Ease.Linear);
-        }).Sized(ModeWidth, isMain ? 250 : 124);
+        }).Sized(ModeWidth, isMain ? MainHigh : isOpen ? ModeHigh : SlimHigh);
         (content.HorizontalAlignment, content.VerticalAlignment, button.Padding) = (HorizontalAlignment.Stretch, VerticalAlignment.Stretch, default);
         ui.Paint(button, isOpen ? mode.Color : Shut(mode.Color));
         (button.Id, content.Opacity) = (title, isOpen ? 1 : .6f);
@@ -146,30 +175,31 @@ public sealed partial class LobbyController
 
     void BuildPlaces()
     {
-        var bar = new HorizontalStackPanel { Spacing = 42, Left = 28 }.FromBottom(14);
+        var bar = new HorizontalStackPanel { Spacing = 62, Left = 28 }.FromBottom(14);
         foreach (var group in Places)
         {
             var row = new HorizontalStackPanel { Spacing = 12 };
-            foreach (var (scene, name, icon) in group) row.Widgets.Add(PlaceButton(scene, name, icon));
+            foreach (var (scene, name, icon, about) in group)
+                if (scene != "Market" || Game.Session.consul?.IS_SHOP_ENABLE != false) row.Widgets.Add(PlaceButton(scene, name, icon, about));
             bar.Widgets.Add(row);
         }
         Root.Widgets.Add(bar);
     }
 
-    Panel PlaceButton(string scene, string name, string icon)
+    Panel PlaceButton(string scene, string name, string icon, string about)
     {
         var ui = Game.Ui;
         var title = name.ToUpperInvariant();
         var content = new HorizontalStackPanel { Spacing = 12 }.With(ui.IconImage(icon, 42), ui.Text(title, TextStyles.SmallButton).Middle());
         var button = ui.Button(content, () => GoToPlace(scene, name), ButtonRole.Quiet);
-        (button.Id, button.Height, button.Padding) = (title, 84, new Thickness(22, 2, 22, 10));
+        (button.Id, button.Height, button.Padding, button.Tooltip) = (title, 84, new Thickness(27, 2, 27, 10), about);
         if (!Game.Scenes.Has(scene))
         {
             ui.Paint(button, Shut(Palette.Dusk));
             content.Opacity = .6f;
         }
         var place = new Panel().With(button);
-        var badge = scene switch { "Quest" => _quests, "Fighters" => _growing, "Inventory" => _things, _ => null };
+        var badge = scene switch { "Quest" => _quests, "Fighters" => _growing, "Gym" => _training, "Inventory" => _things, _ => null };
         if (badge is not null) place.Widgets.Add(badge.At(0, -12).FromRight(-8));
         return place;
     }

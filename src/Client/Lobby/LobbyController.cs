@@ -1,7 +1,10 @@
 using System.Diagnostics;
 using System.Text.Json;
+using Dorvane.Client.Arena;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Pve;
+using Dorvane.Client.Roster;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
@@ -32,6 +35,9 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         }
     }
 
+    /// <summary>Where the story goes on: the hard side of the city follows the normal one.</summary>
+    Stage? NextStage => NextOf(StagePlace.Normal, Game.Session.userStageIndex) ?? NextOf(StagePlace.Hard, Game.Session.userStageIndexHard);
+
     string PlayerName => Game.Session.userInfo?.playerName ?? "";
 
     string BannerKey => Game.Session.getUserId() + "_BANNER_VERSION";
@@ -55,6 +61,47 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
     }
 
     public override void GoBack() => Game.Popups.OpenConfirmPopup("Exit Game", "Are you sure you want to exit the game?", Game.Quit);
+
+    Stage? NextOf(int difficulty, int won) =>
+        StoryMap.NextOf(Game.Session.stages ?? [], difficulty, won) is { } next && next.stageIndex < (Game.Session.consul ?? new()).FIRST_CLOSED_STAGE ? next : null;
+
+    void OnSelectItem(Fighter fighter)
+    {
+        SelectedFighter.Save(Game, fighter);
+        Go("FighterInfo", "This fighter");
+    }
+
+    /// <summary>A friendly battle against the team of a player who needn't be there. It is on no books, so it takes and brings nothing.</summary>
+    /// <param name="email">Without one the server finds somebody.</param>
+    void FindMatch(string email)
+    {
+        const float pause = 1.5f;
+        const int places = 4;
+        if (!Team.OfType<Fighter>().Any())
+        {
+            Game.Popups.ShowWarnError("Put a fighter into your team first.");
+            return;
+        }
+        Game.Popups.Ask(() => Game.Backend.Stages.PVPFindMatch(email), opponent =>
+        {
+            Game.Session.opponentData = opponent;
+            var own = Seats.ConvertToMatchData(Game);
+            var district = District.All[Random.Shared.Next(places)];
+            var battle = new Encounter(district.Id + "_1")
+            {
+                Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI),
+                Name = opponent.opponent_user_name,
+                Area = district.AreaName,
+                District = district,
+                Team = own.fighters,
+                Opponents = opponent.fighters,
+                Leaders = (own, Seats.ConvertToMatchData(opponent, own.pvp_division)),
+                ResultScene = "PVPResult",
+            };
+            Game.Popups.ShowNotice($"You meet {TextMarkup.PlainLine(opponent.opponent_user_name)}");
+            Clock.After(this, pause, () => battle.Fight(Game));
+        });
+    }
 
     /// <summary>Opens a screen, or says that it isn't there yet.</summary>
     void Go(string scene, string name)

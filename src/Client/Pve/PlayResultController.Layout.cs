@@ -1,5 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
+using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Pve;
 
@@ -16,6 +17,7 @@ public sealed partial class PlayResultController
     readonly HorizontalStackPanel _buttons = new HorizontalStackPanel { Spacing = Gap }.At(PanelLeft, 908);
     TextView _score = null!;
     RewardGrid _rewards = null!;
+    EarnedLevel _level = null!;
     UserStatusBar _balances = null!;
 
     void Build()
@@ -94,7 +96,8 @@ public sealed partial class PlayResultController
             numbers.Widgets.Add(Number(_report.NameTime(Game), ui.Text($"{(int)seconds / 60:00}:{(int)seconds % 60:00}", TextStyles.Headline with { Size = 56, LowerColor = null })).FromRight());
         var rows = new VerticalStackPanel { Spacing = 12 }.With(
             ui.Text("Stage " + _report.Battle.Name, TextStyles.Subtitle), numbers, ui.Text("REWARDS", TextStyles.Small), _rewards = new(Game, Clock, PanelWidth - 64));
-        Root.Widgets.Add(ui.Panel(ui.Frames.Window, 32).At(PanelLeft, 112).Sized(PanelWidth, 770).With(rows));
+        _level = new EarnedLevel(Game, Clock, PanelWidth - 64, _report.LevelBefore).FromBottom();
+        Root.Widgets.Add(ui.Panel(ui.Frames.Window, 32).At(PanelLeft, 112).Sized(PanelWidth, 770).With(rows, _level));
 
         Clock.Animate(_score, 2, t => _score.Text = $"{Result.score * t:N0}", static t => 1 - MathF.Pow(1 - t, 4), () => _score.Style = _score.Style with { Color = Palette.Gold });
     }
@@ -111,14 +114,27 @@ public sealed partial class PlayResultController
             return;
         }
         var onward = Onward;
-        if (onward is not null) _buttons.Widgets.Add(Game.Ui.Button("BACK", GoBack, ButtonRole.Quiet, Small, 124));
+        // Whoever is tired may still look at what comes next.
+        if (IsTired && NextStage is { } next) _buttons.Widgets.Add(NextButton(next).Sized(Small, 124));
+        else if (onward is not null) _buttons.Widgets.Add(Game.Ui.Button("BACK", GoBack, ButtonRole.Quiet, Small, 124));
         _buttons.Widgets.Add(RetryButton().Sized(Small, 124));
         if (onward is var (name, go)) Add(name, () => Leave(go));
         else Add("BACK", GoBack);
 
         // What is most likely wanted takes the room that is left.
-        void Add(string text, Action onClick) =>
-            _buttons.Widgets.Add(Game.Ui.Button(text, onClick, ButtonRole.Primary, PanelWidth - _buttons.Widgets.Count * (Small + Gap), 124));
+        void Add(string text, Action onClick)
+        {
+            var step = Game.Ui.Button(text, onClick, ButtonRole.Primary, PanelWidth - _buttons.Widgets.Count * (Small + Gap), 124);
+            _buttons.Widgets.Add(step);
+            Game.Screen.NextStep = step;
+        }
+    }
+
+    Button NextButton(Stage next)
+    {
+        var button = Game.Ui.Button(Game.Ui.Text("NEXT\nSTAGE", TextStyles.Button, TextAlign.Center), () => Leave(() => OpenStage(next)), ButtonRole.Quiet);
+        button.Id = "NEXT STAGE";
+        return button;
     }
 
     Button RetryButton()
@@ -140,6 +156,8 @@ public sealed partial class PlayResultController
             return;
         }
         _balances.Refresh();
-        if (_report.Rewards is { } rewards) _rewards.Show(ItemReward.Of(Game, rewards));
+        if (_report.Rewards is not { } rewards) return;
+        _rewards.Show(ItemReward.Of(Game, rewards));
+        Clock.After(_level, 1, () => _level.GrowTo(PlayerLevel.Of(Game.Session.userStatus)));
     }
 }

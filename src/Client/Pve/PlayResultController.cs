@@ -35,11 +35,20 @@ public sealed partial class PlayResultController : PlaceScene
         get
         {
             // Who has only just enough for one more battle can spend it on RETRY, but isn't led on.
-            if (Energy <= Cost) return ("LOBBY", BackToLobby);
-            // Events stand outside the story: nothing follows them.
+            if (IsTired) return ("LOBBY", BackToLobby);
+            return NextStage is { } next ? ("NEXT STAGE", () => OpenStage(next)) : null;
+        }
+    }
+
+    bool IsTired => Energy <= Cost;
+
+    /// <summary>Events stand outside the story: nothing follows them.</summary>
+    Stage? NextStage
+    {
+        get
+        {
             var (index, difficulty) = (_report.Battle.Index, _report.Battle.Difficulty);
-            var next = index == 0 || _report.Refusal is not null ? null : Game.Session.stages?.Find(stage => stage.stageIndex == index + 1 && stage.difficulty == difficulty);
-            return next is null ? null : ("NEXT STAGE", () => OpenStage(next));
+            return index == 0 || _report.Refusal is not null ? null : Game.Session.stages?.Find(stage => stage.stageIndex == index + 1 && stage.difficulty == difficulty);
         }
     }
 

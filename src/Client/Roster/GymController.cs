@@ -17,7 +17,16 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
     int Grit => (int)(Game.Session.wallet?.grit ?? 0);
 
     /// <summary>What is missing for the next level; 0 when it has been earned.</summary>
-    int Missing => _selected.level >= Fighter.HighestLevel ? 0 : Math.Max(0, _selected.next_level_exp - _selected.exp);
+    int Missing => MissingFor(_selected);
+
+    /// <summary>So many can reach their next level one after the other with the GRIT that is there.</summary>
+    public static int CountTrainable(IGameSession session)
+    {
+        var grit = session.wallet?.grit ?? 0;
+        return (session.fighters ?? []).Select(MissingFor).Where(static missing => missing > 0).Order().TakeWhile(missing => (grit -= missing) >= 0).Count();
+    }
+
+    static int MissingFor(Fighter fighter) => fighter.level >= Fighter.HighestLevel ? 0 : Math.Max(0, fighter.next_level_exp - fighter.exp);
 
     protected override string Place => "Screen/Gym";
 

@@ -20,7 +20,8 @@ public sealed class TeamStands : Panel
     /// <param name="height">Of a fighter, with room above for hats and jumps.</param>
     /// <param name="step">From one to the next.</param>
     /// <param name="onAdd">Fills an empty stand; without it nothing stands there.</param>
-    public TeamStands(GameHost game, IReadOnlyList<Fighter?> team, int height, int step, Action? onAdd = null)
+    /// <param name="onSelect">What a click on somebody does, in place of telling more.</param>
+    public TeamStands(GameHost game, IReadOnlyList<Fighter?> team, int height, int step, Action? onAdd = null, Action<Fighter>? onSelect = null)
     {
         var ui = game.Ui;
         (Width, Height) = (Team.Size * step, height + (step < Wide ? 60 : 90));
@@ -34,7 +35,11 @@ public sealed class TeamStands : Panel
                 continue;
             }
             var view = _views[slot] = new FighterView(game, fighter, height) { Width = step, IsLarge = height > LargeHeight };
-            var spot = ui.Spot(view, () => FighterDetail.Of(game, fighter, team).Open()).At(left, top);
+            var spot = ui.Spot(view, () =>
+            {
+                if (onSelect is null) FighterDetail.Of(game, fighter, team).Open();
+                else onSelect(fighter);
+            }).At(left, top);
             spot.Id = fighter.name;
             this.With(spot, Plate(ui, fighter, step).At(left + (step < Wide ? 4 : 14), height + (step < Wide ? 10 : 2)));
             if (!fighter.is_locked) continue;

@@ -27,6 +27,8 @@ public sealed class Consul
     /// <summary>Seconds that the search for an opponent may take.</summary>
     public int FIND_MATCH_DURATION = 300;
     public bool IS_CUSTOM_PVP_ON;
+    /// <summary>The lobby has a door to the market.</summary>
+    public bool IS_SHOP_ENABLE = true;
     public bool IS_MAINTENANCE;
     public bool IS_ELIXIR_TOURNAMENT_ON;
     public string ELIXIR_TOURNAMENT_URL = "";

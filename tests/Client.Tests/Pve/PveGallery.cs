@@ -33,6 +33,7 @@ public sealed class PveGallery(ScreenFixture screen)
         var game = player.Game;
         Encounter.Of(game.Session.stages![0]).Open(game, () => game.SceneChanger.LoadScene("StageDetails"));
         player.WaitForScene("StageDetails");
+        player.Spend("exp = exp + 40");
         var result = new StageResult { isPassed = true, progress = 100, wave = 2, score = 8430, resultRate = stars };
         new BattleReport(game.Battle!, game.Battle!.GetStage(game)!, result, new(), 187).Show(game);
         player.WaitForScene("PlayResult");
@@ -78,6 +79,7 @@ public sealed class PveGallery(ScreenFixture screen)
     {
         player.SignIn();
         var game = player.Game;
+        if (stage == "STG_FSOR") player.WaitFor(game.Backend.User.OpenDoor("TOVREK", "TOVREKNIGHT"));
         new Encounter(stage) { Name = "The event", Area = "The event" }.Open(game, () => game.SceneChanger.LoadScene("StageDetails"));
         player.WaitForScene("StageDetails");
         player.Picture("event " + stage, after: 1);

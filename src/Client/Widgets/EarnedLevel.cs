@@ -1,0 +1,65 @@
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Time;
+
+namespace Dorvane.Client.Widgets;
+
+/// <summary>How far a player is on the way from one level to the next.</summary>
+public readonly record struct PlayerLevel(int Level, int Earned, int Needed)
+{
+    public static PlayerLevel Of(UserStatus? status) => status is null ? default : new(status.level, status.current_exp - status.base_exp, status.next_level_exp - status.base_exp);
+}
+
+/// <summary>The player's level after a battle: the bar fills with what was earned, and every new level is celebrated.</summary>
+sealed class EarnedLevel : Panel
+{
+    const float FillTime = .9f, CallTime = .7f;
+
+    readonly GameHost _game;
+    readonly Clock _clock;
+    readonly LevelBar _bar;
+    readonly TextView _call;
+    PlayerLevel _shown;
+
+    /// <param name="game">The running game.</param>
+    /// <param name="clock">Of the scene that shows it.</param>
+    /// <param name="width">Of the bar.</param>
+    /// <param name="before">The level on the way into the battle.</param>
+    public EarnedLevel(GameHost game, Clock clock, int width, PlayerLevel before)
+    {
+        (_game, _clock, _bar, Width) = (game, clock, new(game, width), width);
+        _call = game.Ui.Text("LEVEL UP", TextStyles.Headline with { Size = 54, LowerColor = Palette.Orange }).At(0, -24).Centered();
+        (_call.Visible, _call.TransformOrigin) = (false, new(.5f, .5f));
+        this.With(_bar, _call);
+        Show(before);
+    }
+
+    /// <summary>Fills up to what the player has now.</summary>
+    public void GrowTo(PlayerLevel now)
+    {
+        var start = _shown;
+        var isUp = now.Level > start.Level;
+        var to = isUp ? start with { Earned = start.Needed } : now;
+        _clock.Animate(this, FillTime, t => Show(start with { Earned = start.Earned + (int)((to.Earned - start.Earned) * t) }), then: () =>
+        {
+            Show(to);
+            if (!isUp) return;
+            Celebrate();
+            // The numbers between are the server's own: what lies between two known levels is passed as a whole.
+            _shown = new(start.Level + 1, 0, now.Needed);
+            _clock.After(this, CallTime, () => GrowTo(now));
+        });
+    }
+
+    void Show(PlayerLevel level)
+    {
+        _shown = level;
+        _bar.Show(level.Level, level.Earned, level.Needed);
+    }
+
+    void Celebrate()
+    {
+        _call.Visible = true;
+        _game.Sound.PlaySFX("UI_LEVELUP");
+        _clock.Animate(_call, .35f, t => _call.Scale = new(2.4f - 1.4f * t), Ease.Overshoot);
+    }
+}

@@ -9,6 +9,9 @@ namespace Dorvane.Client;
 /// <summary>The window around the game.</summary>
 public sealed class DorvaneWindow : Game
 {
+    /// <summary>At most 100 pictures a second.</summary>
+    static readonly TimeSpan ShortestFrame = TimeSpan.FromMilliseconds(10);
+
     readonly GameOptions _options;
     readonly IReadOnlyDictionary<string, Func<GameHost, Scene>> _scenes;
     readonly string _firstScene;
@@ -17,6 +20,7 @@ public sealed class DorvaneWindow : Game
     SpriteBatch _sprites = null!;
     Speakers? _speakers;
     double _running;
+    long _lastFrame;
 
     public DorvaneWindow(GameOptions options, IReadOnlyDictionary<string, Func<GameHost, Scene>> scenes, string firstScene)
     {
@@ -38,8 +42,17 @@ public sealed class DorvaneWindow : Game
         _host.Scenes.Load(_firstScene);
     }
 
+    /// <summary>On a fast screen the game leaves the computer some rest.</summary>
+    void Rest()
+    {
+        var left = ShortestFrame - Stopwatch.GetElapsedTime(_lastFrame);
+        if (left > TimeSpan.Zero) Thread.Sleep(left);
+        _lastFrame = Stopwatch.GetTimestamp();
+    }
+
     protected override void Update(GameTime gameTime)
     {
+        Rest();
         _host.Update((float)gameTime.ElapsedGameTime.TotalSeconds);
         if (_host.Input.WantsFullScreen) _graphics.ToggleFullScreen();
     }

@@ -8,4 +8,7 @@ public interface ISavedSettings
     void SetString(string key, string value);
     void SetInt(string key, int value);
     void DeleteKey(string key);
+
+    /// <summary>The player's own folder, for whatever else is kept there; empty where nothing is.</summary>
+    string Folder => "";
 }

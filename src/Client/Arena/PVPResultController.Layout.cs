@@ -8,6 +8,7 @@ public sealed partial class PVPResultController
 
     PrefabRankResult _rank = null!;
     RewardGrid _rewards = null!;
+    EarnedLevel _level = null!;
     ShieldBar _shield = null!;
     TextView _points = null!;
 
@@ -24,9 +25,12 @@ public sealed partial class PVPResultController
         if (IsWatched) rows.Widgets.Add(ui.Text("Winner is " + TextMarkup.Plain(_shown.Name), TextStyles.Headline with { Size = 56 }, TextAlign.Center, Inside));
         else rows.With(_shield = new ShieldBar(ui, Inside) { Points = Pvp.pvp_shield }, _rewards = new RewardGrid(Game, Clock, Inside));
         // Rewards come later; the room for them is kept, so that the buttons stay where they are.
-        var height = IsWatched ? 520 : IsUnbooked ? 470 : _report.Result.isPassed ? 790 : 590;
+        var height = IsWatched ? 520 : IsUnbooked ? 470 : _report.Result.isPassed ? 860 : 590;
+        // Only a victory brings experience.
+        _level = new EarnedLevel(Game, Clock, Inside, _report.LevelBefore).FromBottom();
+        _level.Visible = !IsWatched && !IsUnbooked && _report.Result.isPassed;
         Root.Widgets.Add(new VerticalStackPanel { Spacing = 18 }.At(PanelLeft, 0).Middle().With(
-            ui.Panel(ui.Frames.Window, 36).Sized(PanelWidth, height).With(rows),
+            ui.Panel(ui.Frames.Window, 36).Sized(PanelWidth, height).With(rows, _level),
             new HorizontalStackPanel { Spacing = 16 }.With(
                 ui.Button("LOBBY", ClickMainMenu, ButtonRole.Quiet, 220, 116), ui.Button("CONTINUE", ClickContinue, ButtonRole.Primary, PanelWidth - 236, 116))));
     }
@@ -69,7 +73,7 @@ public sealed partial class PVPResultController
             return;
         }
         if (IsUnbooked && _report.Battle.Kind.Pvp != PvpType.AI_VS_AI)
-            _rewards.Explain("The server could not open this battle, so it brings nothing.");
+            _rewards.Explain("This battle is on nobody's books, so it brings nothing.");
         if (_report.Rewards is not { } rewards) return;
         var score = rewards.pvp_score ?? Pvp.pvp_score;
         var gain = score - _report.ScoreBefore;
@@ -81,5 +85,6 @@ public sealed partial class PVPResultController
         if (rewards.rewards_point is > 0 and var tokens) cells.Add(new(Game.Ui, "currency/3", "TOKEN", tokens));
         if (cells.Count == 0) _rewards.Explain(_report.Result.isPassed ? "Without energy there are no rewards." : "Your team has not won, so there are no rewards.");
         else _rewards.Show(cells);
+        Clock.After(_level, 1, () => _level.GrowTo(PlayerLevel.Of(Game.Session.userStatus)));
     }
 }

@@ -1,12 +1,17 @@
 using System.Diagnostics;
+using System.Globalization;
 using Dorvane.Rules.Records;
 
 namespace DV;
 
-/// <summary>The one place that reports how the game is played. Reports go to the log of this device and nowhere else, and only with the player's consent.</summary>
+/// <summary>The one place that reports how the game is played. Reports go to a file in the player's folder and nowhere else, and only with the player's consent.</summary>
 public sealed class AnalyticManager(ISavedSettings settings)
 {
+    /// <summary>What the player has done, a line each. A full file makes room for the next, and only the last two are kept.</summary>
+    public const string LogFile = "play-log.txt", OldLogFile = "play-log-old.txt";
+
     const string Consent = "ANALYTICS_CONSENT";
+    const int LargestLog = 1 << 20;
 
     public bool HasConsent
     {
@@ -55,6 +60,24 @@ public sealed class AnalyticManager(ISavedSettings settings)
 
     void SendCustomEvent(string eventName, Dictionary<string, object> parameters)
     {
-        if (HasConsent) Trace.WriteLine($"[Analytic] SendCustomEvent: {eventName} - {GameJson.Write(parameters)}");
+        if (!HasConsent) return;
+        var report = $"[Analytic] SendCustomEvent: {eventName} - {GameJson.Write(parameters)}";
+        Trace.WriteLine(report);
+        if (settings.Folder.Length > 0) Write(report);
+    }
+
+    void Write(string report)
+    {
+        var file = Path.Combine(settings.Folder, LogFile);
+        try
+        {
+            if (new FileInfo(file) is { Exists: true, Length: > LargestLog }) File.Move(file, Path.Combine(settings.Folder, OldLogFile), overwrite: true);
+            File.AppendAllText(file, $"{DateTime.Now.ToString("s", CultureInfo.InvariantCulture)} {report}{Environment.NewLine}");
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            // A full disk must not end the fight that is told about.
+            Trace.TraceWarning(failure.Message);
+        }
     }
 }

@@ -28,11 +28,22 @@ public sealed class FightClubConroller(GameHost game) : PlaceScene(game, new(255
             _stands = new TeamStands(Game, Line, FighterHeight, Step, () => Game.SceneChanger.LoadScene("TeamSetup")).At((Canvas.Width - Team.Size * Step) / 2, Floor - FighterHeight),
             ui.Heading(GoBack, ui.Text("Fight Club", TextStyles.Title), ui.Text(TextMarkup.Plain(Game.Backend.Teams.getCurrentTeam()?.teamName ?? ""), TextStyles.Small)),
             new UserStatusBar(Game),
-            ui.Button("THE CLUB'S BOOKS", () => FightClubUpgradePanel.Open(Game), ButtonRole.Normal, 380, 84).FromRight(28).FromBottom(14));
+            new HorizontalStackPanel { Spacing = 18 }.Centered().FromBottom(14).With(
+                Door("TEAM", "ui/team", "TeamSetup"), Door("GYM", "milestone/tiger", "Gym"), Door("RECRUIT", "ui/recruit", "Recruit"),
+                ui.Button("THE CLUB'S BOOKS", () => FightClubUpgradePanel.Open(Game), ButtonRole.Quiet, 340, 84)));
         _stands.Pair();
         _ = Game.Films.Prepare(Line.OfType<Fighter>().Select(FighterLooks.Of), Poses);
         // Two of them at a time never wait for each other.
         for (var i = 0; i < 2; i++) Clock.Start(this, ShowOff());
+    }
+
+    /// <summary>Where the club grows.</summary>
+    Button Door(string name, string icon, string scene)
+    {
+        var ui = Game.Ui;
+        var door = ui.Button(new HorizontalStackPanel { Spacing = 16 }.With(ui.IconImage(icon, 48).Middle(), ui.Text(name, TextStyles.Button).Middle()), () => Game.SceneChanger.LoadScene(scene)).Sized(300, 84);
+        door.Id = name;
+        return door;
     }
 
     public override void GoBack() => Game.SceneChanger.PreviousScene();

@@ -2,6 +2,7 @@ using Dorvane.Art.Figures;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Stages;
+using DV;
 using Myra.Graphics2D;
 using SkiaSharp;
 
@@ -28,9 +29,9 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
         new("STGDgn_HDM", "ENE001S", "Eight waves of street life, and what howls behind the last one.", "", _ => true),
         new("STGHell_1", "ENE002_DEM", "Eleven waves of the red gang. Nobody knows who will come.", "Complete Stage 1-9 to unlock.",
             game => game.Session.userStageIndex >= LastStreetStage),
-        new("STG_TNM", "ENE003_Madam", "The club's own four, everybody at level one. Only your head counts.", "This event is not open yet!",
+        new("STG_TNM", "ENE003_Madam", "A series of battles to find the last man standing. The club sends its own four.", "This event is not open yet!",
             game => game.Session.consul?.IS_MINI_TOURNAMENT_ENABLE == true),
-        new("STG_FSOR", "ENE003_RedL_R", "Twelve waves for the friends of Tovrek, and whoever knows their word.", "This event is not open yet!",
+        new("STG_FSOR", "ENE003_RedL_R", "Twelve waves for the friends of Tovrek, and whoever has read their word in the news.", "This event is not open yet!",
             game => game.Session.consul?.IS_PARTNER_TOURNAMENT_ENABLE == true) { Door = "TOVREK" },
     ];
 
@@ -80,18 +81,28 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
             Game.Popups.ShowWarnError(one.Closed);
             return;
         }
-        if (one.Door.Length == 0 || Game.Settings.GetString(KeyOf(one)) == Opened) Enter(one);
+        if (one.Door.Length == 0) Enter(one);
+        else if (Game.Settings.GetString(KeyOf(one)) == Opened) TryDoor(one);
         else AskForCode(one);
     }
 
+    /// <summary>The server may have forgotten the player, or be another one.</summary>
+    void TryDoor(Event one) => _ = UseCase.Init(Left).withAction(() => Game.Popups.Wait(async () =>
+    {
+        await Game.Backend.User.OpenDoor(one.Door, "");
+        return one;
+    })).withErrorAction(_ => AskForCode(one)).withSuccessAction(Enter).excute();
+
     string KeyOf(Event one) => $"{Game.Session.getUserId()}{one.Door}_UNLOCK";
 
-    void AskForCode(Event one) => Game.Popups.OpenInputPopup(one.Name, "This event is for guests. What is the word?", "Access code", "ENTER", code =>
+    void AskForCode(Event one) => Game.Popups.OpenInputPopup(one.Name, "This event is for guests. What is the word?" + (IsInNews(one) ? "\nThe news in the lobby tell it." : ""), "Access code", "ENTER", code =>
         Game.Popups.Ask(() => Game.Backend.User.OpenDoor(one.Door, code), () =>
         {
             Game.Settings.SetString(KeyOf(one), Opened);
             Enter(one);
         }));
+
+    bool IsInNews(Event one) => Game.Session.consul?.BANNERS.Contains(one.Name, StringComparison.Ordinal) == true;
 
     void Enter(Event one)
     {

@@ -18,13 +18,14 @@ public sealed class SettingPanel(GameHost game, Action onProfileChanged)
         var ui = game.Ui;
         var analytics = game.Backend.Get<AnalyticManager>();
         var reports = ui.Toggle("Write a log of how I play", analytics.HasConsent, on => analytics.HasConsent = on);
-        reports.Tooltip = "It stays on this computer";
+        reports.Tooltip = $"It stays on this computer: {AnalyticManager.LogFile} in {game.Settings.Folder}";
         game.Screen.Open(ui.Window("SETTINGS", Width,
         [
             Profile(),
             .. VolumeRows.Create(ui, game.Sound, Width),
             reports,
-            ui.Text("Full screen: F11     Back: Escape", TextStyles.Small, TextAlign.Center, Width),
+            ui.Button("FULL SCREEN", game.Input.AskForFullScreen, width: Width, height: 68),
+            ui.Text("Full screen: F11     Next step: Enter     Back: Escape", TextStyles.Small, TextAlign.Center, Width),
             new HorizontalStackPanel { Spacing = 24 }.Centered().With(
                 ui.Button("LOG OUT", LogOut, ButtonRole.Quiet, 300, 84), ui.Button("CLOSE", () => game.Screen.CloseTop(), ButtonRole.Primary, 300, 84)),
         ]));

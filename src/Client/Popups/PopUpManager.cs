@@ -8,7 +8,10 @@ namespace Dorvane.Client.Popups;
 /// <summary>The small windows that every screen uses: a message, a question, a warning, and the wait for the server.</summary>
 public sealed class PopUpManager(GameHost game)
 {
-    const int Width = 760, CharacterLimit = 15;
+    const int Width = 760;
+
+    /// <summary>Letters of a name.</summary>
+    public const int CharacterLimit = 15;
     const float RewardTime = 2;
 
     /// <summary>A message with one button.</summary>
@@ -55,15 +58,23 @@ public sealed class PopUpManager(GameHost game)
         !DateTime.TryParse(game.Settings.GetString(key), CultureInfo.InvariantCulture, out var since) || DateTime.Now - since >= TimeSpan.FromHours(24) || since > DateTime.Now;
 
     /// <summary>Asks for a name or a code. An empty one is not taken.</summary>
-    /// <param name="isAddress">It may be longer, and hold any letters.</param>
-    public void OpenInputPopup(string title, string text, string hint, string button, Action<string> onDone, string current = "", bool isAddress = false)
+    /// <param name="title">What it is about.</param>
+    /// <param name="text">The question.</param>
+    /// <param name="hint">What to type.</param>
+    /// <param name="button">The step that takes it.</param>
+    /// <param name="onDone">Gets what was typed.</param>
+    /// <param name="current">What stands there already. It is a name then, and stays as short as one.</param>
+    /// <param name="isAddress">It may hold any letters.</param>
+    /// <param name="isName">It is one, though nothing stands there yet.</param>
+    public void OpenInputPopup(string title, string text, string hint, string button, Action<string> onDone, string current = "", bool isAddress = false, bool isName = false)
     {
+        const int longestCode = 64;
         var reason = game.Ui.Text("", TextStyles.Warning).Centered();
         var field = (isAddress ? game.Ui.Field(hint, Width - 80, text: current)
-            : game.Ui.Field(hint, Width - 80, static letter => char.IsAsciiLetterOrDigit(letter) || letter == '_', CharacterLimit, current)).Centered();
+            : game.Ui.Field(hint, Width - 80, static letter => char.IsAsciiLetterOrDigit(letter) || letter == '_', isName || current.Length > 0 ? CharacterLimit : longestCode, current)).Centered();
         field.Typed += fault => reason.Text = fault switch
         {
-            TypingFault.TooLong => $"Can't type more than {CharacterLimit} character !",
+            TypingFault.TooLong => $"Can't type more than {(isName || current.Length > 0 ? CharacterLimit : longestCode)} character !",
             TypingFault.StrangeCharacter => "Can't type special character !",
             _ => "",
         };

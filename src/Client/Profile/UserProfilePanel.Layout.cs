@@ -34,18 +34,18 @@ public sealed partial class UserProfilePanel
         });
         AddPage(_faces);
 
-        _introduction = ui.Field("What shall the others know about you?", PageWidth - 72, longest: LongestIntroduction, text: Game.Settings.GetString(IntroductionKey));
+        _introduction = ui.Field("Some words about you", PageWidth - 72, longest: LongestIntroduction, text: Game.Settings.GetString(IntroductionKey));
         _introduction.Id = "Introduction";
         var reason = ui.Text("", TextStyles.Warning);
         _introduction.Typed += fault => reason.Text = fault == TypingFault.TooLong ? $"{LongestIntroduction} letters are enough." : "";
         AddPage(ui.Panel(padding: 36).With(new VerticalStackPanel { Spacing = 26 }.With(
-            ui.Text("Your introduction", TextStyles.Subtitle), _introduction, reason, ui.Button("SAVE", UpdateIntroduction, ButtonRole.Primary, 320, 84))));
+            ui.Text("Your introduction", TextStyles.Subtitle), ui.Text("It stands on your card here, and only on this computer.", TextStyles.Body), _introduction, reason, ui.Button("SAVE", UpdateIntroduction, ButtonRole.Primary, 320, 84))));
 
         _code = ui.Text("", TextStyles.Headline);
         _referral = ui.Text("...", TextStyles.Body);
         _invite = ui.Button("COPY INVITATION", () => Game.Popups.CopyText(Invitation + _code.Text), ButtonRole.Primary, 440, 84);
         _invite.Enabled = false;
-        AddPage(ui.Panel(padding: 36).With(new VerticalStackPanel { Spacing = 26 }.With(ui.Text("Bring your friends into the club with your code.", TextStyles.Subtitle), _code, _referral, _invite)));
+        AddPage(ui.Panel(padding: 36).With(new VerticalStackPanel { Spacing = 26 }.With(ui.Text("Your code", TextStyles.Subtitle), ui.Text("It stands in an invitation, so that your friends know who has called them.", TextStyles.Body), _code, _referral, _invite)));
 
         OnSelectPanel(0);
         ShowPlayer();
@@ -73,7 +73,7 @@ public sealed partial class UserProfilePanel
             ui.Text(TextMarkup.PlainLine(_name.Current), TextStyles.Title).Middle(), ui.IconButton("ui/edit", "Rename", () => _name.Edit(ShowPlayer), width: 60));
         var rows = new VerticalStackPanel { Spacing = 22, Width = Inside }.With(
             PlayerPicture.Own(Game, 240).Centered(), name,
-            ui.Text("UID " + Game.Session.getUserId(), TextStyles.Small).Centered());
+            new HorizontalStackPanel { Spacing = 14 }.Centered().With(ui.Text("UID " + Game.Session.getUserId(), TextStyles.Small).Middle(), CopyAddress()));
         if (Game.Settings.GetString(IntroductionKey) is { Length: > 0 } text)
             rows.Widgets.Add(ui.Text(TextMarkup.Plain(text), TextStyles.Body, TextAlign.Center, Inside));
         rows.Widgets.Add(level);
@@ -89,6 +89,14 @@ public sealed partial class UserProfilePanel
         _frames.Show(OwnFrames);
         _faces.Show(Game.Session.fighters ?? []);
         _frameText.Text = OwnFrames.Find(frame => frame.frame_id == status.equipped_frame_id)?.description ?? "Choose a frame for your picture. More of them are earned with the stages of the story.";
+    }
+
+    /// <summary>Whoever knows it can meet the player's team in a friendly match.</summary>
+    Button CopyAddress()
+    {
+        var copy = Game.Ui.Button("COPY ADDRESS", () => Game.Popups.CopyText($"player{Game.Session.getUserId()}@dorvane.local"), ButtonRole.Quiet, 190, 48);
+        copy.Tooltip = "With it others meet your team in a friendly match: lobby, ARENA, i";
+        return copy;
     }
 
     void ShowReferral(ReferralResponse reply)

@@ -1,3 +1,4 @@
+using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
@@ -10,6 +11,8 @@ namespace Dorvane.Client.Pve;
 public sealed partial class PanelSelectStage
 {
     const int StopSize = 116, CallSize = 160, StopWidth = 230, WayLength = 1480, LongestStep = 250, WaitingHeight = 330, MostWaiting = 3, PinWidth = 270, ButtonHigh = 96;
+
+    const string EventStage = "STGHell_1";
 
     readonly Panel _content = new();
     TextView _title = null!, _subtitle = null!;
@@ -40,9 +43,9 @@ public sealed partial class PanelSelectStage
         var boss = WaitingAt(new(stage, true)).LastOrDefault();
         var content = new HorizontalStackPanel { Spacing = 16 }.Middle().With(
             boss is null ? new Panel() : new FaceView(Game, boss, size).Middle(),
-            ui.Text($"<size=22><color=quiet>LAST CHOSEN</color></size>\nEP {stage.stageIndex}  {stage.stageName}", TextStyles.SmallButton with { Outline = 0 }).Middle());
+            ui.Text($"<color=quiet>EP {stage.stageIndex}</color>\n{stage.stageName}", TextStyles.SmallButton with { Outline = 0 }).Middle());
         var button = ui.Tile(content, () => Choose(stage));
-        (button.Id, button.Height, button.Padding) = ("Last chosen", ButtonHigh, new Thickness(10, 6, 26, 6));
+        (button.Id, button.Tooltip, button.Height, button.Padding) = ("Last chosen", "The stage that you have chosen last", ButtonHigh, new Thickness(10, 6, 26, 6));
         return button;
     }
 
@@ -75,6 +78,21 @@ public sealed partial class PanelSelectStage
             _content.Widgets.Add(pin.At((int)place.X - PinWidth / 2, (int)place.Y + 46));
             if (index == next) Game.Screen.NextStep = pin;
         }
+        if (Game.Session.userStageIndex >= StoryMap.StagesBeforeHard) AddEvent();
+    }
+
+    /// <summary>The way to the event of the city, which the dungeon shows among others.</summary>
+    void AddEvent()
+    {
+        var ui = Game.Ui;
+        var name = StagePlace.Find(EventStage)!.Name;
+        var button = ui.Button(ui.Text($"<size=24>EVENT</size>\n{name}", TextStyles.Button, TextAlign.Center), () =>
+        {
+            new Encounter(EventStage) { Name = name, Area = name }.Choose(Game);
+            Game.SceneChanger.LoadScene("StageDetails");
+        }).Sized(320, ButtonHigh).FromRight(34).FromBottom(30);
+        button.Id = "EVENT";
+        _content.Widgets.Add(button);
     }
 
     Button LockedPin(string name, int area)

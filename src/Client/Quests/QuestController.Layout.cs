@@ -25,7 +25,7 @@ public sealed partial class QuestController
         foreach (var (tab, board) in Boards.Index()) _tabs.SetCount(tab, Quests.Count(quest => quest.quest_type == board.Type && IsWaiting(quest)));
         _list.Show(Quests.FindAll(quest => quest.quest_type == _board.Type && !IsChest(quest)));
         _time.Widgets.Clear();
-        if (_board.Days > 0) _time.With(Game.Ui.IconImage("ui/timer", 40).Middle(), Game.Ui.Text("Refreashing in : ", TextStyles.Body).Middle(), new Countdown(Game, EndOf(_board), BeginAnew).Middle());
+        if (_board.Days > 0) _time.With(Game.Ui.IconImage("ui/timer", 40).Middle(), Game.Ui.Text("Refreashing in : ", TextStyles.Body).Middle(), new Countdown(Game, EndOf(_board), BeginAnew) { Format = _board.Days > 1 ? Countdown.Days : Countdown.Hours }.Middle());
     }
 
     /// <summary>Midnight on the server; for a week that of its Sunday.</summary>

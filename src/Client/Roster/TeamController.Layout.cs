@@ -7,7 +7,7 @@ public sealed partial class TeamController
 {
     const int SideLeft = 1334, SideWide = 560, ListHigh = TeamPlace.High, Foot = 874, FootHigh = 182;
 
-    static readonly string[] Titles = ["My Teams", "Attacker Team", "Defender Team"];
+    static readonly (string Text, string Icon)[] Titles = [("My Teams", "ui/team"), ("Attacker Team", "ui/arena"), ("Defender Team", "class/Bodyguard")];
 
     readonly TeamPlace[] _places = new TeamPlace[Team.Size];
     TextView _teamName = null!, _power = null!, _bonus = null!;
@@ -21,7 +21,8 @@ public sealed partial class TeamController
 
     void Build()
     {
-        Root.Widgets.Add(Game.Ui.Heading(GoBack, Game.Ui.Text(Titles.ElementAtOrDefault(Use) ?? Titles[0], TextStyles.Title)));
+        var (title, icon) = Titles[Use < Titles.Length ? Use : 0];
+        Root.Widgets.Add(Game.Ui.Heading(GoBack, new HorizontalStackPanel { Spacing = 16 }.With(Game.Ui.IconImage(icon, 56).Middle(), Game.Ui.Text(title, TextStyles.Title).Middle())));
         for (var slot = 0; slot < Team.Size; slot++)
         {
             var place = slot;

@@ -224,6 +224,6 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     /// <summary>The bonuses that the elements of the line-up earn, one a line.</summary>
     string ElementBonousData() => string.Join("\n", MasterElementData.GetElementBonusDescription(MasterElementData.GetTeamElement(_lineUp)).Select(bonus =>
         bonus.bonusElement.ToUpperInvariant() is var element && element == "EMPTY"
-            ? $"{bonus.bonusName} : {bonus.bonusDescription} (Four different element)"
+            ? $"{bonus.bonusName} : {bonus.bonusDescription}\n(Four different element)"
             : $"<sprite name={element}><sprite name={element}> {bonus.bonusName} : {bonus.bonusDescription}"));
 }

@@ -161,7 +161,7 @@ public sealed partial class LoginScene : Scene
         {
             Game.Settings.SetString(SavedKeys.PlayerName(account.Kind), name);
             SignIn(account, isOnTheWay: true);
-        });
+        }, isName: true);
     }
 
     void Logout()

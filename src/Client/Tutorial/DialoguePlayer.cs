@@ -4,15 +4,12 @@ namespace Dorvane.Client.Tutorial;
 
 /// <summary>
 /// Plays a dialogue over a screen: who speaks, what is said letter by letter, and what it is about. Short pages follow one another in the same box.
-/// The first click completes a text, the next one goes on, and whoever only reads needn't click at all.
+/// The first click completes a text, and the next one goes on.
 /// </summary>
 public sealed class DialoguePlayer
 {
     /// <summary>Several pages come faster: nobody shall wait for them.</summary>
     const float LetterTime = .008f, LongestReveal = 1.5f;
-
-    /// <summary>Even slow readers are done by then.</summary>
-    const float Pause = 1.5f, ReadingTime = .05f;
 
     /// <summary>So much fits into the box at once.</summary>
     const int MostLetters = 400, MostPages = 4;
@@ -104,7 +101,6 @@ public sealed class DialoguePlayer
         if (_game.Screen.HasPopup) return;
         if (_isComplete && Page.actionType == Dialog.ActionType.TARGET_CLICK && _isPressed(Page.target)) ClickTarget();
         else if (_game.Input.WantsToGoOn) OnClick();
-        else if (_isComplete && Page.actionType == Dialog.ActionType.CLICK && (_wait -= seconds) <= 0) NextDialog();
     }
 
     /// <summary>Ends the dialogue where it is.</summary>
@@ -218,7 +214,7 @@ public sealed class DialoguePlayer
     void PrintCompleted()
     {
         while (PageIndex - _first < _ends.Count - 1) ShowNext();
-        (_isComplete, _message.Shown, _wait) = (true, int.MaxValue, Pause + ReadingTime * _ends[^1]);
+        (_isComplete, _message.Shown) = (true, int.MaxValue);
         _next.Visible = Page.actionType == Dialog.ActionType.CLICK;
         _game.Sound.StopSFX();
     }

@@ -23,6 +23,23 @@ public sealed class Countdown : Panel
         Show();
     }
 
+    /// <summary>How it is written, if not in <see cref="Words"/>.</summary>
+    public Func<TimeSpan, string> Format
+    {
+        private get;
+        init
+        {
+            field = value;
+            _shown = -1;
+        }
+    } = Words;
+
+    /// <summary>"05 : 07 : 09", two digits for each part.</summary>
+    public static string Hours(TimeSpan left) => $"{left.Hours:00} : {left.Minutes:00} : {left.Seconds:00}";
+
+    /// <summary>The same with the days before it.</summary>
+    public static string Days(TimeSpan left) => $"{left.Days:00} : {Hours(left)}";
+
     public bool IsOver => _game.ServerClock.Now >= _end;
 
     /// <summary>"2d 5h", "5:07:09" or "7:09".</summary>
@@ -41,7 +58,7 @@ public sealed class Countdown : Panel
         var left = Math.Max(0, (long)Math.Ceiling((_end - _game.ServerClock.Now).TotalSeconds));
         if (left == _shown) return;
         _shown = left;
-        _text.Text = Words(TimeSpan.FromSeconds(left));
+        _text.Text = Format(TimeSpan.FromSeconds(left));
         if (left > 0 || _onOver is not { } over) return;
         _onOver = null;
         // It may rebuild the screen that is being drawn.

@@ -19,12 +19,13 @@ public sealed class ItemReward : Panel
     public ItemReward(GameHost game, Item item) : this(game.Ui, $"item/{item.item_id}", item.item_name, item.amount ?? 1) =>
         Widgets.Add(game.Ui.Listen(new Button(null) { Id = item.item_name }.Sized(Wide - 24, High - 20), () => new ItemWindow(game, item).Open()));
 
-    /// <summary>A fighter who joins the player.</summary>
+    /// <summary>A fighter who joins the player. Pressed, it tells who that is.</summary>
     public ItemReward(GameHost game, Fighter fighter)
     {
         (Width, Height, Background, Padding) = (Wide, High, game.Ui.Frames.Card, new Thickness(12, 10, 12, 10));
         this.With(new CardView(game, fighter, 90).Middle(),
-            game.Ui.Text($"{TextMarkup.Plain(fighter.name)}\n<size=24><color=quiet>{fighter.class_name}", TextStyles.Subtitle).At(102, 0).Middle());
+            game.Ui.Text($"{TextMarkup.Plain(fighter.name)}\n<size=24><color=quiet>{fighter.class_name}", TextStyles.Subtitle).At(102, 0).Middle(),
+            game.Ui.Listen(new Button(null) { Id = fighter.name }.Sized(Wide - 24, High - 20), () => FighterDetail.Of(game, fighter, [fighter]).Open()));
     }
 
     /// <summary>All of a battle's rewards, things first. Parts of a coin are not shown.</summary>

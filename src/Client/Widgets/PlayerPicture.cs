@@ -33,13 +33,14 @@ public sealed class PlayerPicture : Panel
 
     static FigureLook LookOf(int user) => FigureLooks.ForFighter(1 + user % FighterClasses.Each.Count(), user);
 
-    /// <summary>The player's own, from the fighter that lends its face, in the frame that is worn.</summary>
+    /// <summary>The player's own, as the server has it, in the frame that is worn. Until one has been chosen, the first fighter lends its face.</summary>
     public static PlayerPicture Own(GameHost game, int size) => Own(game, size, game.Session.userStatus?.equipped_frame_id);
 
     /// <summary>The same in another frame.</summary>
     public static PlayerPicture Own(GameHost game, int size, int? frame)
     {
-        var face = new ProfilePicture(game).Fighter is { } fighter ? new FaceView(game, FighterLooks.Of(fighter), Inside(size)) : Face(game, "", Inside(size));
+        var picture = game.Session.userInfo?.profileImage ?? "";
+        var face = picture.Length == 0 && game.Session.fighters?.FirstOrDefault() is { } fighter ? new FaceView(game, FighterLooks.Of(fighter), Inside(size)) : Face(game, picture, Inside(size));
         return new(game, face, Known(frame), size);
     }
 

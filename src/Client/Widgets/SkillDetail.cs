@@ -26,7 +26,8 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     /// <param name="skill">The fighter's own copy.</param>
     /// <param name="fighter">Whose skill it is.</param>
     /// <param name="before">What it is compared with; otherwise with itself without any item.</param>
-    public static string Numbers(SkillCore.Skill skill, Character fighter, SkillCore.Skill? before = null)
+    /// <param name="tellsItems">Says how much items add: "ACC 90(+6)".</param>
+    public static string Numbers(SkillCore.Skill skill, Character fighter, SkillCore.Skill? before = null, bool tellsItems = false)
     {
         // An ultimate grows in its own way, and no item reaches it.
         var bare = before ?? (skill.skillType == SkillCore.SkillType.Ultimate ? skill : fighter.Core.content.GetSkill(skill.ID)?.AtLevel(skill.level) ?? skill);
@@ -37,8 +38,11 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
                 SkillCore.SideName.Self => "For this fighter",
                 _ => "For the team",
             };
-        return $"DMG {Mark(Damage(skill, fighter), skill.minDamage + skill.maxDamage > bare.minDamage + bare.maxDamage)}   ACC {Mark(skill.accuracy, skill.accuracy > bare.accuracy)}"
-            + (skill.criticalChance == 0 ? "" : $"   CRI {Mark(skill.criticalChance + "%", skill.criticalChance > bare.criticalChance)}");
+        return $"DMG {Mark(Damage(skill, fighter), skill.minDamage + skill.maxDamage > bare.minDamage + bare.maxDamage)}   ACC {Sum(skill.accuracy, bare.accuracy)}"
+            + (skill.criticalChance == 0 ? "" : $"   CRI {Sum(skill.criticalChance, bare.criticalChance, "%")}");
+
+        string Sum(float now, float without, string unit = "") =>
+            tellsItems && before is null && now - without >= 1 ? $"{Mark(without + unit, false)}<color=good>(+{now - without})</color>" : Mark(now + unit, now > without);
 
         static string Mark(object value, bool isRaised) => $"<color={(isRaised ? "good" : "white")}>{value}</color>";
     }
@@ -114,7 +118,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     {
         var ui = game.Ui;
         var title = new VerticalStackPanel { Spacing = 8 }.Middle().With(
-            ui.Text($"{shown.name}   <size=26>{(before is null ? "" : "<color=good>")}LV. {shown.level}", TextStyles.Title), ui.Text(Numbers(shown, fighter, before), TextStyles.Body));
+            ui.Text($"{shown.name}   <size=26>{(before is null ? "" : "<color=good>")}LV. {shown.level}", TextStyles.Title), ui.Text(Numbers(shown, fighter, before, tellsItems: true), TextStyles.Body));
         var places = new PlaceStrip(ui);
         places.Show(shown);
         var isNew = before is not null && !shown.description.Equals(before.description, StringComparison.OrdinalIgnoreCase);

@@ -20,6 +20,7 @@ public sealed class GameInput(IInputSource source)
 {
     bool[] _keys = new bool[256], _before = new bool[256];
     MouseInfo _pointerBefore;
+    bool _asksForFullScreen;
 
     public IInputSource Source { get; } = source;
     public MouseInfo Pointer { get; private set; }
@@ -39,7 +40,10 @@ public sealed class GameInput(IInputSource source)
     public bool WantsToGoOn => WasKeyPressed(Keys.Space) || WasKeyPressed(Keys.Enter);
 
     /// <summary>F11, or Alt and Enter.</summary>
-    public bool WantsFullScreen => HasGoneDown(Keys.F11) || IsAltDown && HasGoneDown(Keys.Enter);
+    public bool WantsFullScreen { get; private set; }
+
+    /// <summary>The same for who has no key at hand.</summary>
+    public void AskForFullScreen() => _asksForFullScreen = true;
 
     public bool IsAnyKeyPressed { get; private set; }
 
@@ -54,6 +58,8 @@ public sealed class GameInput(IInputSource source)
         Source.ReadKeys(_keys);
         IsAnyKeyPressed = false;
         for (var key = 0; key < _keys.Length; key++) IsAnyKeyPressed |= _keys[key] && !_before[key];
+        WantsFullScreen = _asksForFullScreen || HasGoneDown(Keys.F11) || IsAltDown && HasGoneDown(Keys.Enter);
+        _asksForFullScreen = false;
         _pointerBefore = Pointer;
         Pointer = Source.Pointer;
     }

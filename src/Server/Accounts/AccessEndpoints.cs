@@ -11,6 +11,8 @@ static class AccessEndpoints
 
     public static void Map(IEndpointRouteBuilder api) => api.MapPost("/game/access", (AccessRequest body, GameRequest request, SettingsDocument settings, Limits limits, HttpContext http) =>
     {
+        // Whoever has been let in needs no word.
+        if (body.code.Length == 0 && request.IsLetIn(body.door)) return new CommonResponse();
         limits.CountGuess(http);
         if (!settings.ReadCodes().TryGetValue(body.door, out var code)) throw Refusal.NotFound("This door");
         if (!code.Equals(body.code.Trim(), StringComparison.OrdinalIgnoreCase)) throw new Refusal("Password is not correct!");
@@ -20,8 +22,9 @@ static class AccessEndpoints
 
     public static void CheckDoor(this GameRequest request, string stage)
     {
-        if (!Doors.TryGetValue(stage, out var door)) return;
-        var isOpen = request.Value<bool>("SELECT EXISTS (SELECT 1 FROM access WHERE user_id = @UserId AND door = @door)", new { request.UserId, door });
-        if (!isOpen) throw new Refusal("This event needs an access code.");
+        if (Doors.TryGetValue(stage, out var door) && !request.IsLetIn(door)) throw new Refusal("This event needs an access code.");
     }
+
+    static bool IsLetIn(this GameRequest request, string door) =>
+        request.Value<bool>("SELECT EXISTS (SELECT 1 FROM access WHERE user_id = @UserId AND door = @door)", new { request.UserId, door });
 }

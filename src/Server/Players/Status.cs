@@ -8,7 +8,7 @@ namespace Dorvane.Server.Players;
 /// <summary>How far a player has come.</summary>
 static class Status
 {
-    // Each stage that is cleared counts; a title is earned with every fifth.
+    // Each stage that is cleared counts. After every fifth comes another title, and with it another animal.
     const int StagesForTitle = 5;
     static readonly string[] Titles = ["Newcomer", "Street Fighter", "Block Keeper", "Night Runner", "District Hero", "City Legend", "Dragon", "Phoenix"];
 
@@ -26,6 +26,7 @@ static class Status
         var (craftLevel, _, craftNext) = Growth.Player((int)player.craft_exp);
         var (stage, hardStage) = (request.GetStoryIndex(), request.GetStoryIndex(StagePlace.Hard));
         var cleared = stage + hardStage;
+        var title = Math.Max(0, cleared - 1) / StagesForTitle;
         return new UserStatus
         {
             level = level,
@@ -49,9 +50,9 @@ static class Status
             player_milestone = new()
             {
                 milestone_id = cleared,
-                milestone_name = Titles[Math.Min(cleared / StagesForTitle, Titles.Length - 1)],
+                milestone_name = Titles[Math.Min(title, Titles.Length - 1)],
                 total_archivements = cleared,
-                required_achievements = (cleared / StagesForTitle + 1) * StagesForTitle,
+                required_achievements = (title + 1) * StagesForTitle + 1,
             },
             daily_checkin_info = DailyRewards.Today(request.Now, (int)player.checkin_count, player.checkin_date),
             pvp = new()

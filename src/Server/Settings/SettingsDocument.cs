@@ -20,7 +20,7 @@ sealed class SettingsDocument(ServerOptions options)
         PVP_START_TIME = "00:00",
         PVP_END_TIME = "23:59",
         // Few people play on one server: the bots step in soon.
-        FIND_MATCH_DURATION = 20,
+        FIND_MATCH_DURATION = 8,
         IS_CUSTOM_PVP_ON = true,
     };
 
@@ -29,12 +29,16 @@ sealed class SettingsDocument(ServerOptions options)
 
     static readonly Dictionary<string, string> DefaultCodes = new() { ["ARENA"] = "LORNQUIVADESH", ["TOVREK"] = "TOVREKNIGHT" };
 
+    /// <summary>Where the operator has neither news nor codes of his own, everybody may read the word of the event.</summary>
+    static readonly string News = GameJson.Write(new List<Banner> { new() { title = $"TOVREKX is open in the dungeon. The word for its door is {DefaultCodes["TOVREK"]}." } });
+
     /// <summary>By the names of the doors.</summary>
     public Dictionary<string, string> ReadCodes() => ReadFile(written => written.GetValueOrDefault(Codes).Deserialize<Dictionary<string, string>>(GameJson.Options) ?? DefaultCodes);
 
     public JsonObject Read() => ReadFile(written =>
     {
         var document = JsonSerializer.SerializeToNode(Defaults, GameJson.Options)!.AsObject();
+        if (!written.ContainsKey(Codes)) document[nameof(Consul.BANNERS)] = News;
         foreach (var (key, value) in written)
             if (key != Codes) document[key] = value;
         // The game has to understand it too: a text can't stand for a number.

@@ -90,7 +90,7 @@ public sealed partial class PanelSelectStage
         {
             new Encounter(EventStage) { Name = name, Area = name }.Choose(Game);
             Game.SceneChanger.LoadScene("StageDetails");
-        }).Sized(320, ButtonHigh).FromRight(34).FromBottom(30);
+        }).Sized(320, ButtonHigh).At(34 + 240 + 16, 0).FromBottom(30);
         button.Id = "EVENT";
         _content.Widgets.Add(button);
     }

@@ -20,6 +20,7 @@ public sealed class AnalyticTests
             analytics.SendBattleEndEvent("STG_of_this_test", 1, 1, new() { isPassed = true }, []);
         }
         Trace.Listeners.Remove(listener);
+        Assert.Single(File.ReadAllLines(Path.Combine(folder, AnalyticManager.LogFile)));
         Directory.Delete(folder, recursive: true);
 
         var report = Assert.Single(log.ToString().Split('\n'), line => line.Contains("STG_of_this_test"));

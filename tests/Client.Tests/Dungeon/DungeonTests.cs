@@ -54,5 +54,12 @@ public sealed class DungeonTests(ScreenFixture screen)
         player.WaitForScene("Dungeon");
         player.Click("TOVREKX");
         player.WaitForScene("StageDetails");
+
+        // Another server, or one that has begun anew: what this computer remembers opens nothing there.
+        player.Forget("access");
+        player.Game.Scenes.Load("Dungeon");
+        player.WaitForScene("Dungeon");
+        player.Click("TOVREKX");
+        player.WaitFor(() => player.Sees("What is the word?"));
     });
 }

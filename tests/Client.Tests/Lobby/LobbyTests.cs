@@ -1,3 +1,4 @@
+using Dorvane.Client.Battle;
 using Dorvane.Engine;
 using Microsoft.Xna.Framework.Input;
 
@@ -206,6 +207,39 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.Click("QUICK FIGHT");
         player.WaitForScene("Play");
         Assert.Equal((1, "STG001_6"), (session.gameMode, session.selectedStage));
+    });
+
+    [Fact]
+    public void A_friend_is_met_by_his_address_and_it_costs_nothing() => screen.Play(player =>
+    {
+        player.SignIn();
+        Meet("player77@dorvane.local");
+        player.WaitFor(() => player.Sees("This player"));
+        Meet("player900000003@dorvane.local");
+        player.WaitForScene("Play");
+        var opponent = player.Game.Session.opponentData!;
+        Assert.Equal(opponent.fighters, ((PlayScene)player.Game.Scenes.Current!).Battle.player2.fighterList.Select(static one => one.fighter!));
+        player.WaitFor(player.Game.Backend.User.GetUserStatus(false));
+        Assert.Equal(120, player.Game.Session.userStatus!.current_energy);
+
+        void Meet(string address)
+        {
+            player.Click("About ARENA");
+            player.Click("FRIENDLY MATCH");
+            player.Type(address);
+            player.Click("FIGHT");
+        }
+    });
+
+    [Fact]
+    public void Nobody_fights_without_a_team() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Game.Session.teams![0].fighters = [null, null, null, null];
+        player.Click("QUICK FIGHT");
+        Assert.True(player.Sees("Put a fighter into your team first."));
+        player.Wait(1);
+        player.StaysIn("Lobby");
     });
 
     [Theory]

@@ -23,6 +23,9 @@ static class Gifts
     /// <summary>Spends money there: "grit = 40" is what it leaves.</summary>
     public static void Spend(this GamePlayer player, string left) => player.Write($"UPDATE player SET {left}");
 
+    /// <summary>Empties a table, as if the server had begun anew.</summary>
+    public static void Forget(this GamePlayer player, string table) => player.Write("DELETE FROM " + table);
+
     /// <summary>Changes the player's row: "energy = 5000".</summary>
     public static void Set(this GamePlayer player, string change)
     {

@@ -111,9 +111,29 @@ public sealed class RoadTests(ScreenFixture screen)
         new BattleReport(game.Battle!, game.Battle!.GetStage(game)!, new() { isPassed = true, progress = 100, resultRate = 3 }, new(), 60).Show(game);
         player.WaitForScene("PlayResult");
         Assert.Equal([step], player.Texts.Intersect(["NEXT STAGE", "LOBBY"]));
-        // One more battle here can be paid in both cases.
-        player.Click("RETRY");
-        player.WaitForScene("Play");
+        // Looking at what comes next costs nothing.
+        player.Click("NEXT STAGE");
+        player.WaitFor(() => player.Sees("Stage The Street 02"));
+    });
+
+    [Fact]
+    public void Enter_leads_from_the_lobby_into_the_fight_and_on() => screen.Play(player =>
+    {
+        player.SignIn();
+        foreach (var scene in (string[])["SelectStage", "StageDetails", "Play"])
+        {
+            player.Press(Keys.Enter);
+            player.WaitForScene(scene);
+            player.Wait(2);
+        }
+        var battle = ((PlayScene)player.Game.Scenes.Current!).Battle;
+        player.WaitFor(() => battle.round > 0);
+        battle.score.DamageDone(5000);
+        battle.Victory();
+        player.WaitForScene("PlayResult");
+        player.WaitFor(player.Game.LastBattle!.Answered);
+        player.Press(Keys.Enter);
+        player.WaitFor(() => player.Sees("Stage The Street 02"));
     });
 
     [Fact]

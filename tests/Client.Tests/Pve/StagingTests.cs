@@ -76,6 +76,23 @@ public sealed class StagingTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void A_refused_skip_costs_nothing_and_celebrates_nothing() => screen.Play(player =>
+    {
+        Open(player);
+        var game = player.Game;
+        // This computer remembers three stars, and the server no victory.
+        game.Settings.SetInt(game.Session.getUserId() + "_STAGE_RESULT_RATESTG001_1", 3);
+        game.SceneChanger.LoadSceneByText("StageDetails");
+        player.WaitFor(() => player.Sees("1 skip pass"));
+        player.Click("SKIP");
+        player.WaitFor(() => player.Sees("Win this stage once before you skip it."));
+        player.Wait(1);
+        player.StaysIn("StageDetails");
+        player.WaitFor(game.Backend.User.GetUserStatus(false));
+        Assert.Equal(120, game.Session.userStatus!.current_energy);
+    });
+
+    [Fact]
     public void A_stage_that_the_game_does_not_have_leads_back() => screen.Play(player =>
     {
         player.SignIn();

@@ -1,4 +1,5 @@
 using Dorvane.Client.Pve;
+using Dorvane.Rules.Stages;
 
 namespace Dorvane.Client.Tests.Pve;
 
@@ -31,6 +32,16 @@ public class StoryMapTests
         Assert.Equal([1, 3, 4, 5, 6, 7, 8, 9], StoryMap.StopsOf(Stages, 0, 1, 20, released).Select(stop => stop.Stage.stageIndex));
         Assert.Equal([18], StoryMap.StopsOf(Stages, 1, 1, 20, released).Where(stop => !stop.IsOpen).Select(stop => stop.Stage.stageIndex));
     }
+
+    /// <summary>A server that says nothing of the later districts keeps the map where it always began.</summary>
+    [Theory]
+    [InlineData("STG003_2", 1000, 2, false)]
+    [InlineData("STG001_4_Hard", 1000, 0, true)]
+    [InlineData("STG003_2", 15, 0, false)]
+    [InlineData("STGHell_1", 1000, 0, false)]
+    [InlineData("", 1000, 0, false)]
+    public void The_map_opens_where_the_player_was(string last, int firstClosed, int area, bool isHard) =>
+        Assert.Equal((area, isHard), StoryMap.StartOf(StagePlace.Find(last), new() { FIRST_CLOSED_STAGE = firstClosed }));
 
     [Theory]
     [InlineData(0, 1, 0, true)]

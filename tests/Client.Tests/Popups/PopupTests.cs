@@ -49,7 +49,7 @@ public sealed class PopupTests(ScreenFixture screen)
 
     [Theory]
     [InlineData("Riko", "!", "Can't type special character !")]
-    [InlineData("", "Riko_of_the_Roofs", "Can't type more than 15 character !")]
+    [InlineData("Riko", "_of_the_Roofs", "Can't type more than 15 character !")]
     public void A_name_that_is_none_is_told_why(string before, string typed, string reason) => screen.Play(player =>
     {
         player.Game.Popups.OpenInputPopup("Edit Player Name", "", "Enter player name", "SAVE", _ => { }, before);

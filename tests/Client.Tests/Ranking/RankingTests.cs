@@ -22,7 +22,7 @@ public sealed class RankingTests(ScreenFixture screen)
         player.Click("The Street 05");
         player.WaitFor(() => player.Sees("#900000023") && !Scores(player).SequenceEqual(third));
         player.Click("EVENTS");
-        player.WaitFor(() => player.Sees("Nobody has a score here yet."));
+        player.WaitFor(() => player.Sees("Midnight Howl") && player.Sees("#900000023"));
         Assert.False(player.Sees("Normal"));
 
         player.Press(Keys.Escape);

@@ -86,9 +86,13 @@ public sealed class TutorialTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Whoever_only_reads_needs_two_keys_for_the_first_blow() => Begin((player, scene, dialogue) =>
+    public void Every_page_waits_for_its_reader_and_the_first_blow_takes_two_keys() => Begin((player, scene, dialogue) =>
     {
-        player.WaitFor(() => dialogue.Page.actionType == Dialog.ActionType.TARGET_CLICK);
+        player.Wait(10);
+        var page = dialogue.PageIndex;
+        player.Wait(30);
+        Assert.Equal(page, dialogue.PageIndex);
+        while (dialogue.Page.actionType != Dialog.ActionType.TARGET_CLICK) player.Press(Keys.Space);
         player.Wait(1);
         player.Press(Keys.Q);
         Assert.Equal("enemy", dialogue.Page.target);

@@ -80,7 +80,7 @@ public sealed class FigureFilm(string name, FigureLook look, FigureFinish finish
         pictures.Unfinished++;
         var sheet = await Sheet;
         // Another's sheet can change, and is soon cut.
-        var moments = sheet is null ? await pictures.Film($"{name} {pose} {Height * size}", () => Draw(pose, sheet)) : await Draw(pose, sheet);
+        var moments = sheet is null ? await pictures.Film($"{name} {pose} {(int)(Height * size)}", () => Draw(pose, sheet)) : await Draw(pose, sheet);
         foreach (var moment in moments ?? [])
         {
             if (_disposed) break;

@@ -8,10 +8,7 @@ namespace Dorvane.Client.Popups;
 /// <summary>The small windows that every screen uses: a message, a question, a warning, and the wait for the server.</summary>
 public sealed class PopUpManager(GameHost game)
 {
-    const int Width = 760;
-
-    /// <summary>Letters of a name.</summary>
-    public const int CharacterLimit = 15;
+    const int Width = 760, CharacterLimit = 15, LongestCode = 64;
     const float RewardTime = 2;
 
     /// <summary>A message with one button.</summary>
@@ -68,13 +65,13 @@ public sealed class PopUpManager(GameHost game)
     /// <param name="isName">It is one, though nothing stands there yet.</param>
     public void OpenInputPopup(string title, string text, string hint, string button, Action<string> onDone, string current = "", bool isAddress = false, bool isName = false)
     {
-        const int longestCode = 64;
+        var longest = isName || current.Length > 0 ? CharacterLimit : LongestCode;
         var reason = game.Ui.Text("", TextStyles.Warning).Centered();
         var field = (isAddress ? game.Ui.Field(hint, Width - 80, text: current)
-            : game.Ui.Field(hint, Width - 80, static letter => char.IsAsciiLetterOrDigit(letter) || letter == '_', isName || current.Length > 0 ? CharacterLimit : longestCode, current)).Centered();
+            : game.Ui.Field(hint, Width - 80, static letter => char.IsAsciiLetterOrDigit(letter) || letter == '_', longest, current)).Centered();
         field.Typed += fault => reason.Text = fault switch
         {
-            TypingFault.TooLong => $"Can't type more than {(isName || current.Length > 0 ? CharacterLimit : longestCode)} character !",
+            TypingFault.TooLong => $"Can't type more than {longest} character !",
             TypingFault.StrangeCharacter => "Can't type special character !",
             _ => "",
         };

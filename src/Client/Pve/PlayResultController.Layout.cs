@@ -126,7 +126,8 @@ public sealed partial class PlayResultController
         {
             var step = Game.Ui.Button(text, onClick, ButtonRole.Primary, PanelWidth - _buttons.Widgets.Count * (Small + Gap), 124);
             _buttons.Widgets.Add(step);
-            Game.Screen.NextStep = step;
+            // Whoever still strikes at the last enemy doesn't miss what he has won.
+            Clock.After(step, 1, () => Game.Screen.NextStep = step);
         }
     }
 

@@ -25,11 +25,12 @@ public sealed class PveGallery(ScreenFixture screen)
     });
 
     [Theory]
-    [InlineData(3)]
-    [InlineData(1)]
-    public void Result(int stars) => screen.Play(player =>
+    [InlineData(3, 120)]
+    [InlineData(1, 20)]
+    public void Result(int stars, int energy) => screen.Play(player =>
     {
         player.SignIn();
+        player.Set($"energy = {energy}");
         var game = player.Game;
         Encounter.Of(game.Session.stages![0]).Open(game, () => game.SceneChanger.LoadScene("StageDetails"));
         player.WaitForScene("StageDetails");
@@ -65,6 +66,11 @@ public sealed class PveGallery(ScreenFixture screen)
             game.Session.userStageIndexHard = 7;
             player.Click("Mode");
             player.Picture("map hard", after: 1);
+        }
+        if (won == 3)
+        {
+            player.Click("Next district");
+            player.Picture("map closed", after: 1.5f);
         }
         player.Click("CITY MAP");
         player.Picture($"map {won} city", after: 1.5f);

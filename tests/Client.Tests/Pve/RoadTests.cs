@@ -132,6 +132,7 @@ public sealed class RoadTests(ScreenFixture screen)
         battle.Victory();
         player.WaitForScene("PlayResult");
         player.WaitFor(player.Game.LastBattle!.Answered);
+        player.Wait(1.5f);
         player.Press(Keys.Enter);
         player.WaitFor(() => player.Sees("Stage The Street 02"));
     });

@@ -75,7 +75,11 @@ public sealed partial class LobbyController
         if (Game.Session.consul is { IS_ELIXIR_TOURNAMENT_ON: true } settings && WebPage.Find(settings.ELIXIR_TOURNAMENT_URL) is { } tournament)
             row.Widgets.Add(ui.IconButton("ui/trophy", "Tournament", () => Game.Popups.OpenPage(tournament)));
         if (Game.Session.userStatus is { exp_boost_amount: > 0 } status)
-            row.Widgets.Add(ui.Panel(ui.Frames.Strip, 12).Middle().With(ui.Text($"Exp boost({status.exp_boost_amount})\n{status.exp_boost_percent}%", TextStyles.Small)));
+        {
+            var boost = ui.Panel(ui.Frames.Strip, 12).Middle().With(ui.Text($"Exp boost({status.exp_boost_amount})\n{status.exp_boost_percent}%", TextStyles.Small));
+            boost.Tooltip = $"{status.exp_boost_percent}% more experience for you for the next {status.exp_boost_amount} stages that you win";
+            row.Widgets.Add(boost);
+        }
         Root.Widgets.Add(row);
         ShowPlayer();
     }

@@ -78,9 +78,11 @@ public sealed partial class UserProfilePanel
             rows.Widgets.Add(ui.Text(TextMarkup.Plain(text), TextStyles.Body, TextAlign.Center, Inside));
         rows.Widgets.Add(level);
         var milestone = status.player_milestone;
+        var achievements = ui.Text($"{milestone.total_archivements} / {milestone.required_achievements}\n<size=24><color=quiet>Achievements", TextStyles.Number, TextAlign.Right).FromRight().Middle();
+        achievements.Tooltip = "Stages that you have won, and how many bring the next title";
         rows.With(
             new Panel { Width = Inside }.With(new MilestoneBadge(Game, milestone, 76),
-                ui.Text($"{milestone.total_archivements} / {milestone.required_achievements}\n<size=24><color=quiet>Achievements", TextStyles.Number, TextAlign.Right).FromRight().Middle()),
+                achievements),
             new Panel { Width = Inside }.With(new RankBadge(Game, status.pvp.pvp_division, size: 110).At(0, 0),
                 ui.Text($"{status.pvp.pvp_score}\n<size=24><color=quiet>Arena score", TextStyles.Number, TextAlign.Right).FromRight().Middle()));
         _player.Widgets.Clear();

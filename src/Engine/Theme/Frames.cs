@@ -34,7 +34,7 @@ public sealed class Frames(PictureLibrary pictures)
     public NinePatchRegion Lit(Color color) => Get($"lit {color.PackedValue:x}", canvas => Sheet(canvas, Color.Lerp(color, Ink, .3f), color, Color.Lerp(color, Color.White, .35f), 16));
 
     /// <summary>A card in the light of a rarity, with a dark foot for a name. Lists show many of them, so each is a single picture of its size.</summary>
-    public TextureRegion Graded(Color color, int width, int height, int foot = 0) => new(pictures.Get($"graded {color.PackedValue:x} {width} {height}", width, height, canvas =>
+    public TextureRegion Graded(Color color, int width, int height, int foot = 0) => new SmoothRegion(pictures.Get($"graded {color.PackedValue:x} {width} {height}", width, height, canvas =>
     {
         Sheet(canvas, Color.Lerp(color, Night, .35f), Color.Lerp(color, Night, .82f), color, 18, width: width, height: height);
         using var paint = new SKPaint { IsAntialias = true, Color = Skia(Ink, 150) };
@@ -67,11 +67,11 @@ public sealed class Frames(PictureLibrary pictures)
     public (TextureRegion Normal, TextureRegion Over, TextureRegion Pressed) Knob(Color color)
     {
         var (normal, over, pressed, _) = Button(color);
-        return (new(normal.Texture), new(over.Texture), new(pressed.Texture));
+        return (new SmoothRegion(normal.Texture), new SmoothRegion(over.Texture), new SmoothRegion(pressed.Texture));
     }
 
     /// <summary>A round key, for a place on a map.</summary>
-    public TextureRegion Disc(Color color) => new(pictures.Get($"disc {color.PackedValue:x}", 2 * Size, 2 * Size, canvas =>
+    public TextureRegion Disc(Color color) => new SmoothRegion(pictures.Get($"disc {color.PackedValue:x}", 2 * Size, 2 * Size, canvas =>
     {
         canvas.Scale(2);
         using var paint = new SKPaint { IsAntialias = true, Color = Skia(Ink) };
@@ -86,7 +86,7 @@ public sealed class Frames(PictureLibrary pictures)
     }));
 
     /// <summary>A strip of cloth with its ends folded back.</summary>
-    public TextureRegion Banner(int width, int height) => new(pictures.Get($"banner {width} {height}", width, height, canvas =>
+    public TextureRegion Banner(int width, int height) => new SmoothRegion(pictures.Get($"banner {width} {height}", width, height, canvas =>
     {
         const float fold = 34, drop = 16;
         using var paint = new SKPaint { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round };
@@ -123,15 +123,15 @@ public sealed class Frames(PictureLibrary pictures)
     NinePatchRegion Pill(string name, Color color)
     {
         const int Wide = 18;
-        return new(pictures.Get("scroll " + name, Wide, Wide * 2, canvas =>
+        return new SmoothFrame(pictures.Get("scroll " + name, Wide, Wide * 2, canvas =>
         {
             using var paint = new SKPaint { IsAntialias = true, Color = Skia(color) };
             canvas.DrawRoundRect(2, 2, Wide - 4, Wide * 2 - 4, 7, 7, paint);
-        }), new Rectangle(0, 0, Wide, Wide * 2), new Thickness(Wide / 2 - 1));
+        }), new Thickness(Wide / 2 - 1));
     }
 
     NinePatchRegion Get(string name, Action<SKCanvas> draw, int corner = Corner) =>
-        new(pictures.Get("frame " + name, Size, Size, draw), new Rectangle(0, 0, Size, Size), new Thickness(corner));
+        new SmoothFrame(pictures.Get("frame " + name, Size, Size, draw), new Thickness(corner));
 
     /// <summary>A flat sheet: dark outline, a bright edge, and light from above.</summary>
     static void Sheet(SKCanvas canvas, Color top, Color bottom, Color edge, float round, float line = 4, int width = Size, int height = Size)

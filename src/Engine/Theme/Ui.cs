@@ -4,7 +4,6 @@ using Dorvane.Engine.Sound;
 using Dorvane.Rules.Time;
 using Microsoft.Xna.Framework.Graphics;
 using Myra.Graphics2D;
-using Myra.Graphics2D.TextureAtlases;
 
 namespace Dorvane.Engine.Theme;
 
@@ -57,7 +56,7 @@ public sealed partial class Ui(PictureLibrary pictures, SoundController sound, C
 
     public Image Image(Texture2D texture, int? width = null, int? height = null, Color? color = null) => new()
     {
-        Renderable = new TextureRegion(texture),
+        Renderable = new SmoothRegion(texture),
         Width = width ?? height * texture.Width / texture.Height,
         Height = height ?? width * texture.Height / texture.Width,
         ResizeMode = ImageResizeMode.Stretch,

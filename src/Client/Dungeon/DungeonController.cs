@@ -31,7 +31,7 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
             game => game.Session.userStageIndex >= LastStreetStage),
         new("STG_TNM", "ENE003_Madam", "A series of battles to find the last man standing. The club sends its own four.", "This event is not open yet!",
             game => game.Session.consul?.IS_MINI_TOURNAMENT_ENABLE == true),
-        new("STG_FSOR", "ENE003_RedL_R", "Twelve waves for the friends of Tovrek, and whoever has read their word in the news.", "This event is not open yet!",
+        new("STG_FSOR", "ENE003_RedL_R", "Twelve waves for the friends of Tovrek, and whoever knows their word.", "This event is not open yet!",
             game => game.Session.consul?.IS_PARTNER_TOURNAMENT_ENABLE == true) { Door = "TOVREK" },
     ];
 

@@ -9,7 +9,7 @@ public sealed class RankingGallery(ScreenFixture screen)
         player.SignIn();
         player.Click("RANKING");
         player.WaitForScene("LeaderBoardNew");
-        player.WaitFor(() => player.Sees("Nobody has a score here yet."));
+        player.WaitFor(() => player.Sees("#9000"));
         player.Picture("ranking 1 events", after: 4);
         player.Click("STORY");
         player.WaitFor(() => player.Sees("#9000"));

@@ -98,6 +98,7 @@ public sealed partial class ArenaController_Revamp(GameHost game) : PlaceScene(g
 
     void Begin(Encounter battle)
     {
+        if (battle.Live is null && !battle.HasTeam(Game)) return;
         isStartTimer = false;
         Relay.OnWebSocketMessageReceived = null;
         battle.Choose(Game);

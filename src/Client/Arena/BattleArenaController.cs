@@ -104,7 +104,7 @@ public sealed partial class BattleArenaController(GameHost game) : PlaceScene(ga
         Relay.SetPlayerNo(1);
         District[] places = [.. District.All.Take(Places).Where(static district => StageLibrary.Create(Ground(district)) is not null)];
         var district = places[Random.Shared.Next(places.Length)];
-        new Encounter(Ground(district))
+        var battle = new Encounter(Ground(district))
         {
             Kind = new(PlayCore.GameMode.PVP, Session.pvpType),
             District = district,
@@ -112,7 +112,9 @@ public sealed partial class BattleArenaController(GameHost game) : PlaceScene(ga
             Opponents = right.fighters,
             Leaders = (left, right),
             ResultScene = "PVPResult",
-        }.Choose(Game);
+        };
+        if (!battle.HasTeam(Game)) return;
+        battle.Choose(Game);
         Game.SceneChanger.LoadScene("LoadingBattleScreen");
     }
 

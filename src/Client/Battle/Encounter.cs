@@ -79,6 +79,14 @@ public sealed record Encounter(string Stage)
 
     public List<Fighter> GetTeam(GameHost game, BaseStage stage) => [.. Team ?? (game.Backend.Teams.GetTeamFor(stage)?.fighters ?? []).OfType<Fighter>()];
 
+    /// <summary>Somebody goes. Otherwise the player hears it, before anything begins or is paid.</summary>
+    public bool HasTeam(GameHost game)
+    {
+        if (GetStage(game) is not { } stage || GetTeam(game, stage).Count > 0) return true;
+        game.Popups.ShowWarnError("Put a fighter into your team first.");
+        return false;
+    }
+
     /// <summary>Makes this the battle that the next screens are about. Only here it is written down for requests and for the next start of the game.</summary>
     public void Choose(GameHost game)
     {
@@ -104,11 +112,7 @@ public sealed record Encounter(string Stage)
     /// <summary>Asks the server for the battle while the player waits. Only its yes leads on: to the fight, or to what <paramref name="then"/> does.</summary>
     public void Open(GameHost game, Action? then = null, Action? onRefused = null)
     {
-        if (GetStage(game) is { } stage && GetTeam(game, stage).Count == 0)
-        {
-            game.Popups.ShowWarnError("Put a fighter into your team first.");
-            return;
-        }
+        if (!HasTeam(game)) return;
         Choose(game);
         game.Popups.Ask(() => Register(game), () =>
         {

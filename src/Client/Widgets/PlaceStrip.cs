@@ -1,6 +1,6 @@
 using Dorvane.Art.Icons;
-using Dorvane.Rules.Battle;
 using Dorvane.Engine.Pictures;
+using Dorvane.Rules.Battle;
 using Microsoft.Xna.Framework.Graphics;
 using Myra.Graphics2D;
 using Myra.Graphics2D.Brushes;

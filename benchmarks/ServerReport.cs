@@ -1,5 +1,7 @@
 using System.Diagnostics;
+using System.Net;
 using System.Net.Http.Json;
+using System.Net.Sockets;
 using System.Text;
 using Dorvane.Rules.Records;
 using Dorvane.Server;
@@ -37,9 +39,10 @@ static class ServerReport
         }
         await KillOften(folder);
         Directory.Delete(folder, recursive: true);
+        await AttackReport.Print();
     }
 
-    static string Load() => File.Exists("/proc/loadavg") ? File.ReadAllText("/proc/loadavg").Split(' ')[0] : "unknown";
+    public static string Load() => File.Exists("/proc/loadavg") ? File.ReadAllText("/proc/loadavg").Split(' ')[0] : "unknown";
 
     static void Describe(string what, List<double> waits)
     {
@@ -48,7 +51,7 @@ static class ServerReport
     }
 
     /// <summary>Everybody buys one thing after the other. A pause is as long as chance wants it.</summary>
-    static async Task<List<double>> Buy(List<HttpClient> players, int purchases, int longestPause = 0)
+    public static async Task<List<double>> Buy(List<HttpClient> players, int purchases, int longestPause = 0)
     {
         var waits = await Task.WhenAll(players.Select(async player =>
         {
@@ -146,20 +149,38 @@ static class ServerReport
         Console.WriteLine($"{Kills} kills       {told:N0} purchases were acknowledged, {lost} players lost one, {wrong} have a sum that is wrong");
     }
 
-    static async Task<List<HttpClient>> SignIn(ServerProcess server, string name, int players, int connections = 1)
+    public static Task<List<HttpClient>> SignIn(ServerProcess server, string name, int players, int connections = 1) =>
+        SignIn(server, i => $"{name} {i}".PadRight(40, '.'), players, connections, IPAddress.Loopback);
+
+    /// <param name="key">Of each player's device.</param>
+    /// <param name="address">Where all of them sit.</param>
+    public static async Task<List<HttpClient>> SignIn(ServerProcess server, Func<int, string> key, int players, int connections, IPAddress address)
     {
         var all = new List<HttpClient>();
         for (var i = 0; i < players; i++)
         {
-            var http = new HttpClient(new SocketsHttpHandler { MaxConnectionsPerServer = connections, UseProxy = false }) { BaseAddress = new(server.Address, "api/") };
-            var reply = await http.PostAsJsonAsync("authen", new TokenLoginRequest("", "", $"{name} {i}".PadRight(40, '.')));
+            var http = new HttpClient(From(address, connections)) { BaseAddress = new(server.Address, "api/") };
+            var reply = await http.PostAsJsonAsync("authen", new TokenLoginRequest("", "", key(i)));
             http.DefaultRequestHeaders.Authorization = new("Bearer", (await reply.Content.ReadFromJsonAsync<LoginResponse>(GameJson.Options))!.access_token);
             all.Add(http);
         }
         return all;
     }
 
-    sealed record ServerProcess(Process Process, Uri Address) : IDisposable
+    public static SocketsHttpHandler From(IPAddress address, int connections) => new()
+    {
+        MaxConnectionsPerServer = connections,
+        UseProxy = false,
+        ConnectCallback = async (server, stop) =>
+        {
+            var socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
+            socket.Bind(new IPEndPoint(address, 0));
+            await socket.ConnectAsync(IPAddress.Loopback, server.DnsEndPoint.Port, stop);
+            return new NetworkStream(socket, ownsSocket: true);
+        },
+    };
+
+    public sealed record ServerProcess(Process Process, Uri Address) : IDisposable
     {
         public Task Kill()
         {
@@ -174,9 +195,10 @@ static class ServerReport
         }
     }
 
-    static async Task<ServerProcess> Start(string folder)
+    /// <param name="program">Another build of the server, to compare.</param>
+    public static async Task<ServerProcess> Start(string folder, string? program = null)
     {
-        var process = Process.Start(new ProcessStartInfo("dotnet", [typeof(GameServer).Assembly.Location, "--data", folder, "--port", "0"]) { RedirectStandardOutput = true })!;
+        var process = Process.Start(new ProcessStartInfo("dotnet", [program ?? typeof(GameServer).Assembly.Location, "--data", folder, "--port", "0"]) { RedirectStandardOutput = true })!;
         var line = "";
         while (!line.Contains("http://")) line = await process.StandardOutput.ReadLineAsync() ?? throw new InvalidOperationException("The server did not start.");
         // Somebody must go on listening, or the server stands still once its log has filled the pipe.

@@ -11,11 +11,11 @@ public sealed class GameBackend : IDisposable
     readonly ServiceProvider _services;
     readonly GameServer? _server;
 
-    GameBackend(GameServer? server, Uri address, SavedSettings settings, GameSession session)
+    GameBackend(GameServer? server, Uri address, GameOptions options, SavedSettings settings, GameSession session)
     {
         _server = server;
         _services = new ServiceCollection().InstallBindings()
-            .AddSingleton<ISavedSettings>(settings).AddSingleton<IGameSession>(session).AddSingleton(new ServerConfig(address)).BuildServiceProvider();
+            .AddSingleton<ISavedSettings>(settings).AddSingleton<IGameSession>(session).AddSingleton(new ServerConfig(address, new(options.ServerFolder))).BuildServiceProvider();
     }
 
     public IUserUseCase User => Get<IUserUseCase>();
@@ -28,9 +28,9 @@ public sealed class GameBackend : IDisposable
 
     internal static Task<GameBackend> ConnectAsync(GameOptions options, SavedSettings settings, GameSession session) => Task.Run(async () =>
     {
-        if (options.Server.Length > 0) return new(null, new Uri(options.Server), settings, session);
+        if (options.Server.Length > 0) return new(null, new Uri(options.Server), options, settings, session);
         var server = await GameServer.StartAsync(new ServerOptions { DataFolder = options.ServerFolder });
-        return new GameBackend(server, server.Address, settings, session);
+        return new GameBackend(server, server.Address, options, settings, session);
     });
 
     public void Dispose()

@@ -64,19 +64,19 @@ public sealed class GameServer : IAsyncDisposable
         // Behind a proxy on this computer, people are told apart by what it says of them.
         app.UseForwardedHeaders(new() { ForwardedHeaders = ForwardedHeaders.XForwardedFor | ForwardedHeaders.XForwardedProto });
         app.Use(Refusal.Answer);
+        // A game with a server of its own has nobody to share it with.
+        if (options.IsAlone) app.Use(app.Services.GetRequiredService<Limits>().CountOpenLine);
         app.UseWebSockets();
         app.UseRouting();
-        // A game with a server of its own has nobody to share it with.
-        if (options.IsAlone) app.UseWhen(http => IsCostly(http.Request.Path), costly => costly.UseRateLimiter());
+        if (options.IsAlone) app.UseRateLimiter();
         Routes.Map(app);
         await app.StartAsync();
 
+        // A slip in the settings is named before anybody comes.
+        _ = app.Services.GetRequiredService<SettingsDocument>().Settings;
         var address = app.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First();
         return new GameServer(app, database, new Uri(address.Replace("*", "127.0.0.1").Replace("[::]", "127.0.0.1")));
     }
-
-    /// <summary>The rest costs little or, like a live battle, lasts long.</summary>
-    static bool IsCostly(PathString path) => path.StartsWithSegments("/api") || path.StartsWithSegments("/fighters");
 
     /// <summary>Everything it answers to.</summary>
     internal IEnumerable<RouteEndpoint> Endpoints => _app.Services.GetRequiredService<EndpointDataSource>().Endpoints.OfType<RouteEndpoint>();

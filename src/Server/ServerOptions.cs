@@ -31,11 +31,12 @@ public sealed record ServerOptions
     public static string SharedPayloadCipherKey => Environment.GetEnvironmentVariable("DORVANE_PAYLOAD_KEY") ?? "DorvaneLocal1";
 
     public const string Help = """
-        Dorvane.Server [--data <folder>] [--port <number>] [--host <address>] [--backup <file>]
-          --data    where accounts and progress are kept
-          --port    8060 unless it is given; 0 takes any free one
-          --host    the address of this computer to listen on, or * for all; 127.0.0.1, for nobody else, unless it is given
-          --backup  copies all data into a new file, also while the server runs, and ends
+        Dorvane.Server [--data <folder>] [--port <number>] [--host <address>] [--connections <number>] [--backup <file>]
+          --data         where accounts and progress are kept
+          --port         8060 unless it is given; 0 takes any free one
+          --host         the address of this computer to listen on, or * for all; 127.0.0.1, for nobody else, unless it is given
+          --connections  how many are taken at once, 5000 unless it is given, and as many players in the arena beside them
+          --backup       copies all data into a new file, also while the server runs, and ends
         """;
 
     /// <summary>The options of a server of its own. Null when the arguments can't be understood.</summary>
@@ -54,6 +55,9 @@ public sealed record ServerOptions
                     break;
                 case ["--port", var number] when ushort.TryParse(number, out var port):
                     options = options with { Port = port };
+                    break;
+                case ["--connections", var number] when int.TryParse(number, out var most) && most > 0:
+                    options = options with { MostConnections = most };
                     break;
                 // Any other name would open the server to everybody.
                 case ["--host", var host] when host == "*" || Uri.CheckHostName(host) == UriHostNameType.IPv4:

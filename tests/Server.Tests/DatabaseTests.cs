@@ -21,7 +21,7 @@ public sealed class DatabaseTests : IDisposable
         var second = Task.Run(() => Database.Open(_folder));
         // Long enough for it to have come to the tables, where it has to wait.
         await Task.WhenAny(second, Task.Delay(300));
-        first.Execute("CREATE TABLE user (user_id INTEGER); PRAGMA user_version = 1000", transaction: transaction);
+        first.Execute("CREATE TABLE user (user_id INTEGER); PRAGMA user_version = " + Database.Migrations.Count(), transaction: transaction);
         transaction.Commit();
         await second;
     }

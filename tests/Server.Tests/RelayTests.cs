@@ -241,7 +241,7 @@ public sealed class RelayTests
     [Fact]
     public void Who_waits_for_an_opponent_fights_with_what_it_still_has()
     {
-        Speaker seller = new(_relay, 4), player = new(_relay, 5), loner = new(_relay, 6);
+        Speaker seller = new(_relay, 4), player = new(_relay, 5), loner = new(_relay, 6), other = new(_relay, 7);
         seller.Say(new { m = RelayMethod.QuickMatch, version = 10_000 });
         seller.Data = new() { user_id = 4, fighters = [seller.Data!.fighters[0]] };
         player.Say(new { m = RelayMethod.QuickMatch, version = 10_000 });
@@ -249,8 +249,8 @@ public sealed class RelayTests
 
         loner.Say(new { m = RelayMethod.QuickMatch, version = 10_000 });
         loner.Data = null;
-        player.Say(new { m = RelayMethod.QuickMatch, version = 10_000 });
-        Assert.Equal((1, 1), (player.Count(RelayMethod.Matched), loner.Count(RelayMethod.Error)));
+        other.Say(new { m = RelayMethod.QuickMatch, version = 10_000 });
+        Assert.Equal((0, 1), (other.Count(RelayMethod.Matched), loner.Count(RelayMethod.Error)));
     }
 
     [Fact]

@@ -28,7 +28,7 @@ public static class Bounds
     static readonly BoundsAttribute OfNumbers = new(0, 1_000_000_000), OfTexts = new(0, 100), OfLists = new(0, 20);
 
     /// <summary>They count as letters or signs, and yet nobody sees them.</summary>
-    const string Invisible = "\u034F\u115F\u1160\u17B4\u17B5\u2800\u3164\uFFA0\U0001D159";
+    const string Invisible = "\u034F\u115F\u1160\u17B4\u17B5\u2800\u3164\uFFA0\uFFFC\U0001D159";
 
     sealed record Field(PropertyInfo Property, BoundsAttribute? Own, NameAttribute? Name);
 

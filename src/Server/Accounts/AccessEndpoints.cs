@@ -14,7 +14,7 @@ static class AccessEndpoints
         // Whoever has been let in needs no word.
         if (body.code.Length == 0 && request.IsLetIn(body.door)) return new CommonResponse();
         limits.CountGuess(http);
-        if (!settings.ReadCodes().TryGetValue(body.door, out var code)) throw Refusal.NotFound("This door");
+        if (!settings.AccessCodes.TryGetValue(body.door, out var code)) throw Refusal.NotFound("This door");
         if (!code.Equals(body.code.Trim(), StringComparison.OrdinalIgnoreCase)) throw new Refusal("Password is not correct!");
         request.Execute("INSERT OR IGNORE INTO access (user_id, door) VALUES (@UserId, @door)", new { request.UserId, body.door });
         return new CommonResponse();

@@ -1,3 +1,5 @@
+using Dorvane.Server.Stages;
+
 namespace Dorvane.Server.Accounts;
 
 /// <summary>The board of the demo.</summary>
@@ -5,19 +7,22 @@ static class DemoEndpoints
 {
     const string Demo = "DEMO";
 
+    /// <summary>Nothing in the game brings more.</summary>
+    static readonly int MostScore = StageCatalogue.All.Max(StageCatalogue.MostScore);
+
     public static void Map(IEndpointRouteBuilder api)
     {
         api.MapGet("/game/gamedemo/score", (GameRequest request) => request.Query<UserScore>("""
             SELECT player_name AS discordId, score, rank, stage_id, user_id AS user, player_name, profile_image
-            FROM (SELECT *, rank() OVER (ORDER BY score DESC) AS rank FROM score WHERE stage_id = @Demo ORDER BY score DESC LIMIT 50) JOIN user USING (user_id)
+            FROM (SELECT *, rank() OVER (ORDER BY score DESC) AS rank FROM (SELECT * FROM score WHERE stage_id = @Demo ORDER BY score DESC LIMIT 50)) JOIN user USING (user_id)
             ORDER BY rank
-            """, new { Demo }).ToList());
+            """, new { Demo }).ToList()).RequireRateLimiting(Limits.LongLists);
         api.MapPut("/game/gamedemo/submit-score", (DemoScoreRequest body, GameRequest request) =>
         {
             request.Execute("""
                 INSERT INTO score (stage_id, user_id, score, wave_no, progress) VALUES (@Demo, @UserId, @score, 0, 0)
                 ON CONFLICT DO UPDATE SET score = max(score, excluded.score)
-                """, new { Demo, request.UserId, body.score });
+                """, new { Demo, request.UserId, score = Math.Min(body.score, MostScore) });
             return new CommonResponse();
         });
     }

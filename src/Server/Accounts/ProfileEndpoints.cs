@@ -1,6 +1,7 @@
 using Dorvane.Server.Pictures;
 using Dorvane.Server.Players;
 using Dorvane.Server.Roster;
+using Microsoft.AspNetCore.Http;
 
 namespace Dorvane.Server.Accounts;
 
@@ -34,14 +35,16 @@ static class ProfileEndpoints
         };
     }
 
-    static async Task<UserInfo> Change(int userId, ProfileRequest body, GameRequest request, CancellationToken stop)
+    static async Task<UserInfo> Change(int userId, ProfileRequest body, GameRequest request, Limits limits, HttpContext http)
     {
         request.Own(userId);
         if (body.profileImage is null == body.playerName is null) throw new Refusal("Please change your name or your picture.");
-        if (body.profileImage is { } picture && !PlayerPicture.IsGood(picture)) throw new Refusal("This picture can't be used.");
-        await request.Begin(writes: true, stop);
-        request.Execute("UPDATE user SET profile_image = coalesce(@profileImage, profile_image), player_name = coalesce(@name, player_name) WHERE user_id = @UserId",
-            new { body.profileImage, name = body.playerName?.Trim(), request.UserId });
+        var picture = body.profileImage is { } sent ? await limits.Draw(http, () => PlayerPicture.Copy(sent)) : null;
+        // What is stored keeps the bounds of what is sent.
+        if (body.profileImage is not null && (picture is null || Bounds.FindFault(new ProfileRequest { profileImage = picture }) is not null)) throw new Refusal("This picture can't be used.");
+        await request.Begin(writes: true, http.RequestAborted);
+        request.Execute("UPDATE user SET profile_image = coalesce(@picture, profile_image), player_name = coalesce(@name, player_name) WHERE user_id = @UserId",
+            new { picture, name = body.playerName?.Trim(), request.UserId });
         return GetProfile(request);
     }
 }

@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
+using Dorvane.Server.Arena.Relay;
 using Dorvane.Server.Players;
 using Dorvane.Server.Quests;
 using Microsoft.AspNetCore.Http;
@@ -20,9 +21,10 @@ static class SignInEndpoints
     public static void Map(IEndpointRouteBuilder api)
     {
         api.MapPost("/authen", SignIn).WithMetadata(new OpenToAll(), new BeginsLater());
-        api.MapPost("/authen/end", (GameRequest request) =>
+        api.MapPost("/authen/end", (GameRequest request, RelayHub relay) =>
         {
             request.Execute("DELETE FROM token WHERE hash = @Token", new { request.Token });
+            request.Stored += () => relay.HangUp(request.Token);
             return new CommonResponse();
         });
     }

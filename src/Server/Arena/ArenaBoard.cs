@@ -8,17 +8,17 @@ sealed class ArenaBoard(ServerOptions options, TimeProvider time)
 {
     static readonly TimeSpan Age = TimeSpan.FromSeconds(1);
 
-    sealed record Board(string Address, DateTimeOffset Time, List<Rival> Rivals);
+    sealed record Board(DateTimeOffset Time, List<Rival> Rivals);
 
-    Board _last = new("", default, []);
+    Board _last = new(default, []);
 
     /// <summary>They are shared: nobody writes into them.</summary>
     public List<Rival> Get(GameRequest request)
     {
         var (last, now) = (_last, time.GetUtcNow());
-        if (options.IsAlone && last.Address == request.Address && now - last.Time < Age) return last.Rivals;
+        if (options.IsAlone && now - last.Time < Age) return last.Rivals;
         // While this one reads, the others see the old one.
         _last = last with { Time = now };
-        return (_last = new(request.Address, now, [.. request.ReadBoard()])).Rivals;
+        return (_last = new(now, [.. request.ReadBoard()])).Rivals;
     }
 }

@@ -17,17 +17,17 @@ static class ArenaEndpoints
     public static void Map(IEndpointRouteBuilder routes)
     {
         var api = routes.MapGroup("").RequireRateLimiting(Limits.LongLists);
-        api.MapPost("/pvp/find-match", (FindMatchRequest body, GameRequest request, ArenaBoard board) => FindOpponent(request, board, body.user_email).AsOpponent())
+        api.MapPost("/pvp/find-match", (FindMatchRequest body, GameRequest request, ArenaBoard board) => FindOpponent(request, board, body.user_email).AsOpponent(request.Address))
             .WithMetadata(new OnlyReads());
         api.MapGet("/pvp/find-match-list", (GameRequest request, ArenaBoard board) =>
-            new MatchListResponse { opponent_list = [.. GetOpponents(request, board).Shuffle().Take(Opponents).OrderBy(rival => rival.Rank).Select(rival => rival.AsOpponent())] });
+            new MatchListResponse { opponent_list = [.. GetOpponents(request, board).Shuffle().Take(Opponents).OrderBy(rival => rival.Rank).Select(rival => rival.AsOpponent(request.Address))] });
         api.MapPost("/pvp/match-making", (MatchMakingRequest body, GameRequest request, ArenaBoard board) => new MatchMakingResponse
         {
-            attacker = FindOpponent(request, board, body.attacker_email).AsMatchData(),
-            defender = FindOpponent(request, board, body.defender_email).AsMatchData(),
+            attacker = FindOpponent(request, board, body.attacker_email).AsMatchData(request.Address),
+            defender = FindOpponent(request, board, body.defender_email).AsMatchData(request.Address),
         }).WithMetadata(new OnlyReads());
         api.MapGet("/pvp/leaderboard", (GameRequest request, ArenaBoard board) =>
-            new PVPLeaderboardResponse { scores = [.. board.Get(request).Take(RowsOfBoard).Select(rival => rival.AsRow())] });
+            new PVPLeaderboardResponse { scores = [.. board.Get(request).Take(RowsOfBoard).Select(rival => rival.AsRow(request.Address))] });
         api.MapGet("/pvp/battle-log", (GameRequest request, ArenaBoard board) => new BattleLogResponse { battle_log = GetLog(request, board.Get(request)) });
     }
 
@@ -37,7 +37,7 @@ static class ArenaEndpoints
 
     public static IEnumerable<Rival> ReadBoard(this GameRequest request) =>
         request.Query<Player>(PlayerColumns + " WHERE user_id IN (SELECT user_id FROM player WHERE pvp_score > 0 ORDER BY pvp_score DESC LIMIT @RowsOfBoard)", new { RowsOfBoard })
-            .Select(player => Describe(request, player)).Concat(Bots.Rivals(request.Address))
+            .Select(player => Describe(request, player)).Concat(Bots.Rivals)
             .OrderByDescending(rival => rival.Score).Select((rival, index) => rival with { Rank = index + 1 });
 
     /// <summary>Who has a team and is near in score, the nearest first. A list has some of them, and the next one others.</summary>
@@ -58,12 +58,12 @@ static class ArenaEndpoints
     }
 
     static Rival? FindRival(GameRequest request, int userId) =>
-        Bots.Find(userId, request.Address)
+        Bots.Find(userId)
         ?? (request.Find<Player>(PlayerColumns + " WHERE user_id = @userId", new { userId }) is { } player ? Describe(request, player) : null);
 
     /// <summary>The player with one of its own teams, or with the one that defends.</summary>
     public static MatchData GetMatchData(this GameRequest request, int team) =>
-        Rank(request, Describe(request, request.Find<Player>(PlayerColumns + " WHERE user_id = @UserId", new { request.UserId })!, team)).AsMatchData();
+        Rank(request, Describe(request, request.Find<Player>(PlayerColumns + " WHERE user_id = @UserId", new { request.UserId })!, team)).AsMatchData(request.Address);
 
     /// <summary>For somebody alone. On the board the place follows from the order.</summary>
     static Rival Rank(GameRequest request, Rival rival) => rival with { Rank = request.GetArenaRank(rival.Score) };
@@ -110,7 +110,7 @@ static class ArenaEndpoints
                 opponent_level = opponent?.Level ?? 1,
                 opponent_pvp_score = opponent?.Score ?? 0,
                 opponent_equipped_frame_id = opponent?.Frame,
-                opponent_team = opponent?.Fighters ?? [],
+                opponent_team = opponent?.FightersAt(request.Address) ?? [],
             };
         }),
     ];

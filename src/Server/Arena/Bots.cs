@@ -17,22 +17,10 @@ static class Bots
 
     public static int CountAbove(int score) => All.Count(bot => bot.Score > score);
 
-    /// <summary>All of them with their pictures' addresses. It is one object: requests read it while others replace it.</summary>
-    sealed record View(string Address, Rival[] Rivals);
+    /// <summary>All of them. They are shared: nobody writes into them.</summary>
+    public static IReadOnlyList<Rival> Rivals { get; } = [.. All.Select(Describe)];
 
-    // Nearly everybody reaches the server under the same address.
-    static View _view = new("", []);
-
-    /// <summary>All of them, as players at this address see them. They are shared: nobody writes into them.</summary>
-    public static IReadOnlyList<Rival> Rivals(string address)
-    {
-        var view = _view;
-        if (view.Address != address) _view = view = new(address, [.. All.Select(bot => Describe(bot, address))]);
-        return view.Rivals;
-    }
-
-    public static Rival? Find(int userId, string address) =>
-        Exist(userId) ? Rivals(address)[userId - FirstId] : null;
+    public static Rival? Find(int userId) => Exist(userId) ? Rivals[userId - FirstId] : null;
 
     /// <summary>True for one of their fighters.</summary>
     public static bool Have(int class_id, int token_id) =>
@@ -41,10 +29,10 @@ static class Bots
 
     public static bool Exist(int userId) => userId >= FirstId && userId < FirstId + All.Length;
 
-    static Rival Describe(Bot bot, string address) =>
-        new(FirstId + bot.Index, FirstId + bot.Index, bot.Name, "", bot.Level, bot.Score, null, [.. bot.Team.Select((kind, place) => Member(bot, kind, place, address))]);
+    static Rival Describe(Bot bot) =>
+        new(FirstId + bot.Index, FirstId + bot.Index, bot.Name, "", bot.Level, bot.Score, null, [.. bot.Team.Select((kind, place) => Member(bot, kind, place))]);
 
-    static Fighter Member(Bot bot, Fighter.Class kind, int place, string address)
+    static Fighter Member(Bot bot, Fighter.Class kind, int place)
     {
         var number = bot.Index * Team.Size + place;
         var fighter = new Fighter
@@ -62,7 +50,7 @@ static class Bots
             skill_upgrade_2 = bot.FighterLevel >= 5 ? 2 : 0,
             equipments = [],
         };
-        Fighters.Complete(fighter, address);
+        Fighters.Complete(fighter, "");
         return fighter;
     }
 

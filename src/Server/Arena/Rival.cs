@@ -1,4 +1,5 @@
 using Dorvane.Rules.Tables;
+using Dorvane.Server.Roster;
 
 namespace Dorvane.Server.Arena;
 
@@ -7,7 +8,10 @@ sealed record Rival(int UserId, int TeamId, string Name, string Picture, int Lev
 {
     public int Rank { get; init; }
 
-    public FindMatchResponse AsOpponent() => new()
+    /// <summary>For a player who reaches the server, and so their pictures, at this address.</summary>
+    public List<Fighter> FightersAt(string address) => [.. Fighters.Select(fighter => fighter.At(address))];
+
+    public FindMatchResponse AsOpponent(string address) => new()
     {
         opponent_user_id = UserId,
         opponent_team_id = TeamId,
@@ -17,10 +21,10 @@ sealed record Rival(int UserId, int TeamId, string Name, string Picture, int Lev
         opponent_pvp_score = Score,
         opponent_pvp_rank = Rank,
         equipped_frame_id = Frame,
-        fighters = Fighters,
+        fighters = FightersAt(address),
     };
 
-    public MatchData AsMatchData() => new()
+    public MatchData AsMatchData(string address) => new()
     {
         user_id = UserId,
         team_id = TeamId,
@@ -31,10 +35,10 @@ sealed record Rival(int UserId, int TeamId, string Name, string Picture, int Lev
         pvp_division = MasterRankData.GetDivision(Score),
         pvp_rank = Rank,
         equipment_frame_id = Frame,
-        fighters = Fighters,
+        fighters = FightersAt(address),
     };
 
-    public PVPUserScore AsRow() => new()
+    public PVPUserScore AsRow(string address) => new()
     {
         user = UserId,
         player_name = Name,
@@ -44,6 +48,6 @@ sealed record Rival(int UserId, int TeamId, string Name, string Picture, int Lev
         pvp_division = MasterRankData.GetDivision(Score),
         pvp_rank = Rank,
         equipped_frame_id = Frame,
-        teams = Fighters,
+        teams = FightersAt(address),
     };
 }

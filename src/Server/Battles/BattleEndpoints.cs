@@ -65,9 +65,9 @@ static class BattleEndpoints
 
         var token = AccessToken.Create();
         var opponent = live?.OpponentOf(request.UserId) ?? start.defender_id;
-        var battle = request.Value<int>("""
+        request.Execute("""
             INSERT OR REPLACE INTO battle (user_id, token, game_mode, stage_id, opponent_id, is_paid, live_game)
-            VALUES (@UserId, @token, @game_mode, @stage_id, @opponent, @isPaid, @game) RETURNING battle_id
+            VALUES (@UserId, @token, @game_mode, @stage_id, @opponent, @isPaid, @game)
             """, new { request.UserId, token, start.game_mode, start.stage_id, opponent = opponent == request.UserId ? 0 : opponent, isPaid, game = live?.Game ?? "" });
         request.Stored += () =>
         {
@@ -75,7 +75,7 @@ static class BattleEndpoints
             live?.Enter(request.UserId);
         };
         var energy = isPaid ? StageCatalogue.EnergyCost : 0;
-        return new() { energy_use = energy, pvp_battle_id = battle, session_token = new() { game_token = token, use_enegy = energy.ToString() } };
+        return new() { energy_use = energy, pvp_battle_id = request.UserId, session_token = new() { game_token = token, use_enegy = energy.ToString() } };
     }
 
     /// <summary>False for who is too tired. What is fought for nothing is no deed either.</summary>

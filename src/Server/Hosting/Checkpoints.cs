@@ -1,3 +1,4 @@
+using System.Net;
 using Dapper;
 using Microsoft.Data.Sqlite;
 using Microsoft.Extensions.Hosting;
@@ -20,7 +21,7 @@ sealed class Checkpoints(Database database, ILogger<Checkpoints> log) : Backgrou
         {
             if (Move() < LongLog) continue;
             // The log begins anew only when all of it was moved. While people write without a pause, that takes a turn; nearly everything is done by then.
-            await database.Writers;
+            await database.Writers.Join(IPAddress.None);
             Move();
             database.Writers.Leave();
             await Task.Yield();

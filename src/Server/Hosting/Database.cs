@@ -37,7 +37,7 @@ sealed class Database
             Migrate(connection);
             return database;
         }
-        catch (SqliteException)
+        catch (Exception fault) when (fault is SqliteException or IOException)
         {
             // Whoever puts the file right and tries again must not get the old one.
             SqliteConnection.ClearAllPools();
@@ -85,6 +85,7 @@ sealed class Database
         // From the first look on: a game that was started twice has two servers here.
         using var transaction = connection.BeginTransaction();
         var last = connection.ExecuteScalar<int>("PRAGMA user_version", transaction: transaction);
+        if (last > Migrations.Count()) throw new IOException("This data was written by a newer version, and only that one can go on with it.");
         foreach (var (number, script) in Migrations.Where(migration => migration.Number > last))
         {
             using var reader = new StreamReader(Assembly.GetExecutingAssembly().GetManifestResourceStream(script)!);

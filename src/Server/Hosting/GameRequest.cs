@@ -1,4 +1,5 @@
 using System.Data;
+using System.Net;
 using Dapper;
 using Microsoft.AspNetCore.Http;
 using Microsoft.Data.Sqlite;
@@ -11,6 +12,7 @@ sealed class GameRequest(Database database, TimeProvider time) : IAsyncDisposabl
 {
     SqliteConnection? _connection;
     SqliteTransaction? _transaction;
+    IPAddress _home = IPAddress.None;
     bool _isWriter;
     DateTimeOffset? _began;
 
@@ -34,14 +36,14 @@ sealed class GameRequest(Database database, TimeProvider time) : IAsyncDisposabl
     /// <param name="http">Null when others read the answer too: how this player reaches the server is nothing to them.</param>
     public void Open(HttpRequest? http)
     {
-        if (http is not null) Address = $"{http.Scheme}://{http.Host}";
+        if (http is not null) (Address, _home) = ($"{http.Scheme}://{http.Host}", Home.Of(http.HttpContext));
         _connection = database.Connect();
     }
 
     /// <summary>From here on everything belongs together. Who writes waits in line for it, so whatever takes long comes before.</summary>
     public async Task Begin(bool writes, CancellationToken stop)
     {
-        if (writes) await database.Writers;
+        if (writes) await database.Writers.Join(_home);
         (_isWriter, _began) = (writes, time.GetUtcNow());
         stop.ThrowIfCancellationRequested();
         // A writer takes its place at once: two requests of one player can never both read the old balance.

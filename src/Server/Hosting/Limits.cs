@@ -8,21 +8,25 @@ using Microsoft.AspNetCore.Server.Kestrel.Core;
 
 namespace Dorvane.Server.Hosting;
 
-/// <summary>What one player, or one address without a player, can ask of the server, so that it has time for the others.</summary>
+/// <summary>What one address, or one player, can ask of the server, so that it has time for the others. Whoever asks for more waits.</summary>
 sealed class Limits : IDisposable
 {
     /// <summary>The name of the limit for answers with many players and their fighters.</summary>
     public const string LongLists = "long lists";
 
-    // Whoever sends a hundred purchases at once has one place in the line like everybody else. No game asks as often as this by itself.
-    const int WritesAtOnce = 1, ReadsAtOnce = 2, ASecond = 200, AtFirst = 100;
+    /// <summary>For each address. A game asks some twenty times when it starts, and a few times after each battle.</summary>
+    const int RequestsASecond = 1000, LongListsASecond = 50;
 
-    /// <summary>Connections from one address, behind which a whole school can sit. As many requests wait there before one is refused.</summary>
+    // Whoever sends a hundred purchases at once has one place in the line like everybody else behind the same address.
+    const int WritesAtOnce = 1, ReadsAtOnce = 2;
+
+    /// <summary>Connections from one address, behind which a whole school can sit. As many requests of one player wait before one is refused.</summary>
     const int MostNeighbours = 500;
 
     readonly ServerOptions _options;
     readonly Database _database;
 
+    readonly PartitionedRateLimiter<IPAddress> _requests;
     readonly PartitionedRateLimiter<IPAddress> _guesses = PerMinute(20, atFirst: 100), _newAccounts = PerMinute(20, atFirst: 100);
 
     // Passwords and pictures take a processor some 30 ms each. They stand in a line of their own, and each address has one place in it.
@@ -30,6 +34,9 @@ sealed class Limits : IDisposable
     readonly PartitionedRateLimiter<(IPAddress, ConcurrencyLimiter)> _places = AtOnce<(IPAddress, ConcurrencyLimiter)>(1, MostNeighbours);
 
     readonly PartitionedRateLimiter<IPAddress> _neighbours = AtOnce<IPAddress>(MostNeighbours, 0);
+
+    /// <summary>In what is paid to the relay.</summary>
+    const int CostOfRequest = 5;
 
     /// <summary>How much each player can say to the relay. A battle takes a hundredth of it.</summary>
     readonly PartitionedRateLimiter<int> _words = PartitionedRateLimiter.Create<int, int>(user => RateLimitPartition.GetTokenBucketLimiter(user, _ => new()
@@ -40,19 +47,23 @@ sealed class Limits : IDisposable
         QueueLimit = int.MaxValue,
     }));
 
-    public Limits(ServerOptions options, Database database) => (_options, _database) = (options, database);
+    public Limits(ServerOptions options, Database database)
+    {
+        (_options, _database) = (options, database);
+        _requests = PartitionedRateLimiter.Create<IPAddress, IPAddress>(home => PerSecond(home, RequestsASecond));
+    }
 
     static Refusal TooMuch(string reason) => new(reason, StatusCodes.Status429TooManyRequests);
 
     /// <summary>For passwords and codes, which somebody could find by trying.</summary>
     public void CountGuess(HttpContext http)
     {
-        if (!_guesses.AttemptAcquire(Home(http)).IsAcquired) throw TooMuch("Too many tries. Please wait a minute.");
+        if (!_guesses.AttemptAcquire(Home.Of(http)).IsAcquired) throw TooMuch("Too many tries. Please wait a minute.");
     }
 
     public void CountNewAccount(HttpContext http)
     {
-        if (!_newAccounts.AttemptAcquire(Home(http)).IsAcquired) throw TooMuch("Too many new players come from your address. Please wait a minute.");
+        if (!_newAccounts.AttemptAcquire(Home.Of(http)).IsAcquired) throw TooMuch("Too many new players come from your address. Please wait a minute.");
     }
 
     /// <summary>Does the slow work of a password.</summary>
@@ -64,22 +75,32 @@ sealed class Limits : IDisposable
     async Task<T> Work<T>(ConcurrencyLimiter line, HttpContext http, Func<T> work)
     {
         if (!_options.IsAlone) return work();
-        using var place = await _places.AcquireAsync((Home(http), line), 1, http.RequestAborted);
+        using var place = await _places.AcquireAsync((Home.Of(http), line), 1, http.RequestAborted);
         using var turn = place.IsAcquired ? await line.AcquireAsync(1, http.RequestAborted) : place;
         return turn.IsAcquired ? work() : throw TooMuch("The server has too much to do. Please try again.");
     }
 
-    /// <summary>Whoever says more to the relay than a game does is heard more slowly.</summary>
-    public async Task Listen(int userId, int cost, CancellationToken stop)
+    /// <summary>Whoever says more to the relay than a game does is heard more slowly. What costs the server as much as several requests counts like them.</summary>
+    public async Task Listen(HttpContext http, int userId, int cost, CancellationToken stop)
     {
         if (!_options.IsAlone) return;
         using var words = await _words.AcquireAsync(userId, cost, stop);
+        using var requests = await _requests.AcquireAsync(Home.Of(http), cost / CostOfRequest, stop);
+    }
+
+    /// <summary>Each piece that is read from an open line counts like a request. That is below the web socket, which answers some of them by itself.</summary>
+    public Task CountOpenLine(HttpContext http, RequestDelegate next)
+    {
+        OpenLine.Watch(http, async stop => (await _requests.AcquireAsync(Home.Of(http), 1, stop)).Dispose());
+        return next(http);
     }
 
     /// <summary>Connections that say nothing cost something too: without an end to them, the computer has no room for the server's own files.</summary>
     public void Configure(KestrelServerOptions kestrel)
     {
         kestrel.Limits.MaxConcurrentConnections = kestrel.Limits.MaxConcurrentUpgradedConnections = _options.MostConnections;
+        // Of a long request the rest stays with its sender until the first part was read.
+        kestrel.Limits.MaxRequestBufferSize = 64 * 1024;
         kestrel.ConfigureEndpointDefaults(endpoint => endpoint.Use(next => connection => Serve(connection, next)));
     }
 
@@ -91,7 +112,7 @@ sealed class Limits : IDisposable
             await next(connection);
             return;
         }
-        using var place = _neighbours.AttemptAcquire(Home(address));
+        using var place = _neighbours.AttemptAcquire(Home.Of(address));
         if (place.IsAcquired) await next(connection);
     }
 
@@ -99,46 +120,35 @@ sealed class Limits : IDisposable
     public void Configure(RateLimiterOptions options)
     {
         options.GlobalLimiter = PartitionedRateLimiter.CreateChained(
-            PartitionedRateLimiter.Create<HttpContext, string>(http => RateLimitPartition.GetTokenBucketLimiter(Who(http), _ => new()
+            _requests.WithTranslatedKey<HttpContext>(Home.Of, leaveOpen: true),
+            PartitionedRateLimiter.Create<HttpContext, (int?, bool)>(http =>
             {
-                TokenLimit = AtFirst,
-                TokensPerPeriod = ASecond / 10,
-                ReplenishmentPeriod = TimeSpan.FromSeconds(.1),
-                QueueLimit = MostNeighbours,
-            })),
-            PartitionedRateLimiter.Create<HttpContext, (string, bool)>(http =>
-            {
-                var writes = !HttpMethods.IsGet(http.Request.Method);
-                var who = (Who(http), writes);
-                // One slow request would hold up everybody behind the same address.
-                if (FindPlayer(http) is null) return RateLimitPartition.GetNoLimiter(who);
-                return RateLimitPartition.GetConcurrencyLimiter(who, _ => new() { PermitLimit = writes ? WritesAtOnce : ReadsAtOnce, QueueLimit = MostNeighbours });
+                var (player, writes) = (FindPlayer(http), !HttpMethods.IsGet(http.Request.Method));
+                // Without a player, one slow request would hold up everybody behind the same address. A line to the relay lasts as long as it likes.
+                return player is null || http.WebSockets.IsWebSocketRequest
+                    ? RateLimitPartition.GetNoLimiter<(int?, bool)>((null, writes))
+                    : RateLimitPartition.GetConcurrencyLimiter<(int?, bool)>((player, writes), _ => new() { PermitLimit = writes ? WritesAtOnce : ReadsAtOnce, QueueLimit = MostNeighbours });
             }));
-        options.AddPolicy(LongLists, http => RateLimitPartition.GetTokenBucketLimiter(Who(http), _ => new()
-        {
-            TokenLimit = 10,
-            TokensPerPeriod = 1,
-            ReplenishmentPeriod = TimeSpan.FromSeconds(.2),
-            QueueLimit = MostNeighbours,
-        }));
+        options.AddPolicy(LongLists, http => PerSecond(Home.Of(http), LongListsASecond));
         options.OnRejected = (rejected, _) => new(Refusal.Write(rejected.HttpContext, StatusCodes.Status429TooManyRequests, "You are asking too much at once. Please wait a moment."));
     }
 
-    /// <summary>A player is one, on however many devices. A token that was made up counts for the address it comes from.</summary>
-    string Who(HttpContext http) => FindPlayer(http)?.ToString() ?? Home(http).ToString();
-
+    /// <summary>A player is one, on however many devices. Null for a token that was made up.</summary>
     int? FindPlayer(HttpContext http)
     {
-        if (http.Items.TryGetValue(this, out var known)) return (int?)known;
-        int? player = null;
-        if (AccessToken.Find(http.Request) is { } token)
-        {
-            using var connection = _database.Connect();
-            player = connection.ExecuteScalar<int?>("SELECT user_id FROM token WHERE hash = @token", new { token });
-        }
-        http.Items[this] = player;
-        return player;
+        if (AccessToken.Find(http.Request) is not { } token) return null;
+        using var connection = _database.Connect();
+        return connection.ExecuteScalar<int?>("SELECT user_id FROM token WHERE hash = @token", new { token });
     }
+
+    /// <summary>Everybody who is connected can wait here.</summary>
+    RateLimitPartition<IPAddress> PerSecond(IPAddress home, int most) => RateLimitPartition.GetTokenBucketLimiter(home, _ => new()
+    {
+        TokenLimit = most / 5,
+        TokensPerPeriod = most / 10,
+        ReplenishmentPeriod = TimeSpan.FromSeconds(.1),
+        QueueLimit = _options.MostConnections,
+    });
 
     static ConcurrencyLimiter Line(int atOnce) => new(new() { PermitLimit = atOnce, QueueLimit = 1000 });
 
@@ -148,19 +158,8 @@ sealed class Limits : IDisposable
     static PartitionedRateLimiter<IPAddress> PerMinute(int tries, int atFirst) => PartitionedRateLimiter.Create<IPAddress, IPAddress>(home =>
         RateLimitPartition.GetTokenBucketLimiter(home, _ => new() { TokenLimit = atFirst, TokensPerPeriod = 1, ReplenishmentPeriod = TimeSpan.FromMinutes(1) / tries }));
 
-    static IPAddress Home(HttpContext http) => Home(http.Connection.RemoteIpAddress ?? IPAddress.None);
-
-    /// <summary>Whoever has one of the long addresses can have 2^80 of them, and they all begin alike.</summary>
-    static IPAddress Home(IPAddress address)
-    {
-        if (address.IsIPv4MappedToIPv6) return address.MapToIPv4();
-        var bytes = address.GetAddressBytes();
-        if (bytes.Length == 16) bytes.AsSpan(6).Clear();
-        return new(bytes);
-    }
-
     public void Dispose()
     {
-        foreach (var limit in (IDisposable[])[_guesses, _newAccounts, _hashing, _drawing, _places, _neighbours, _words]) limit.Dispose();
+        foreach (var limit in (IDisposable[])[_requests, _guesses, _newAccounts, _hashing, _drawing, _places, _neighbours, _words]) limit.Dispose();
     }
 }

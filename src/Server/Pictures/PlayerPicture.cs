@@ -7,15 +7,17 @@ static class PlayerPicture
 {
     const int LongestSide = 256;
 
-    /// <summary>True for a small PNG as Base64, whole to its last pixel.</summary>
-    public static bool IsGood(string text)
+    /// <summary>A small PNG as Base64, written anew: nothing but its pixels is handed on. Null when it isn't whole to its last pixel.</summary>
+    public static string? Copy(string text)
     {
         var bytes = new byte[text.Length];
-        if (!Convert.TryFromBase64String(text, bytes, out var length)) return false;
+        if (!Convert.TryFromBase64String(text, bytes, out var length)) return null;
         using var data = SKData.CreateCopy(bytes.AsSpan(0, length));
         using var codec = SKCodec.Create(data);
-        if (codec is not { EncodedFormat: SKEncodedImageFormat.Png, Info: { Width: <= LongestSide, Height: <= LongestSide } }) return false;
+        if (codec is not { EncodedFormat: SKEncodedImageFormat.Png, Info: { Width: <= LongestSide, Height: <= LongestSide } }) return null;
         using var pixels = new SKBitmap(codec.Info);
-        return codec.GetPixels(codec.Info, pixels.GetPixels()) == SKCodecResult.Success;
+        if (codec.GetPixels(codec.Info, pixels.GetPixels()) != SKCodecResult.Success) return null;
+        using var copy = pixels.Encode(SKEncodedImageFormat.Png, 100);
+        return Convert.ToBase64String(copy.AsSpan());
     }
 }

@@ -25,7 +25,7 @@ static class QuestEndpoints
             request.CountSignIn();
             return new QuestsResponse { quests = GetQuests(request) };
         }).WithMetadata(new ChangesData());
-        api.MapPost("/quest/complete", Look);
+        api.MapPost("/quest/complete", Look).WithMetadata(new OnlyReads());
         api.MapPost("/quest/claim-rewards", Claim);
         api.MapGet("/quest/check-in-event/claim-reward", CheckIn).WithMetadata(new ChangesData());
     }

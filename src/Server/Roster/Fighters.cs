@@ -57,9 +57,22 @@ static class Fighters
         fighter.SetupBaseState();
         // Each class has its own pair of the five shapes, so that every stone fits somebody.
         (fighter.spirit_socket_1, fighter.spirit_socket_2) = ((fighter.class_id - 1) % 5 + 1, (fighter.class_id + 1) % 5 + 1);
+        SetPictures(fighter, address);
+    }
+
+    static void SetPictures(Fighter fighter, string address)
+    {
         var pictures = $"{address}/fighters/{fighter.class_id}/{fighter.token_id}";
         (fighter.image, fighter.fighter_sheet_url) = (pictures + "/card.png", pictures + "/sheet.png");
         fighter.fighter_card_url = fighter.image;
+    }
+
+    /// <summary>The same fighter for somebody who reaches the server at another address.</summary>
+    public static Fighter At(this Fighter fighter, string address)
+    {
+        var copy = fighter.Copy();
+        SetPictures(copy, address);
+        return copy;
     }
 
     /// <summary>Puts a new fighter into the player's roster and gives its number.</summary>

@@ -13,11 +13,13 @@ static class PublicEndpoints
         app.MapMethods("/probe", [HttpMethods.Head, HttpMethods.Get], () => Results.Ok());
         app.MapGet("/servertime", (TimeProvider time) => new ServerTimeResponse { time = time.GetUtcNow().ToUnixTimeMilliseconds() });
         app.MapGet("/ip", (HttpContext context) => new PublicIpResponse { ip = Write(context.Connection.RemoteIpAddress) });
-        app.MapGet("/static-api/consul.json", (SettingsDocument settings) => settings.Read());
-        app.MapGet("/static-api/consul_dev.json", (SettingsDocument settings) => settings.Read());
+        app.MapGet("/static-api/consul.json", WriteSettings);
+        app.MapGet("/static-api/consul_dev.json", WriteSettings);
         app.MapGet("/csv/{file}", (string file) => ContentTable.Find(file) is { } table ? Results.Text(table, "text/csv") : throw Refusal.NotFound("This table"));
-        app.MapGet("/temp-api/getmercenary.json", (HttpRequest http) => new FightersResponse { fighters = Bots.Rivals($"{http.Scheme}://{http.Host}").Last().Fighters });
+        app.MapGet("/temp-api/getmercenary.json", (HttpRequest http) => new FightersResponse { fighters = Bots.Rivals[^1].FightersAt($"{http.Scheme}://{http.Host}") });
     }
+
+    static IResult WriteSettings(SettingsDocument settings) => Results.Text(settings.Text, "application/json");
 
     /// <summary>A server that listens on all addresses sees the short ones in a longer form.</summary>
     static string Write(IPAddress? address) => (address is { IsIPv4MappedToIPv6: true } ? address.MapToIPv4() : address)?.ToString() ?? "";

@@ -1,11 +1,15 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Microsoft.AspNetCore.Http;
+using Microsoft.Extensions.Logging;
 
 namespace Dorvane.Server.Settings;
 
-/// <summary>The switches and limits of this server. What its operator writes into settings.json, beside the database, counts from the next sign-in on.</summary>
-sealed class SettingsDocument(ServerOptions options)
+/// <summary>
+/// The switches and limits of this server. What its operator writes into settings.json, beside the database, counts at once.
+/// As long as there is a slip in it, the game says so to everybody who comes, and whoever is here goes on with the settings of before.
+/// </summary>
+sealed class SettingsDocument(ServerOptions options, ILogger<SettingsDocument>? log = null)
 {
     public const string FileName = "settings.json";
 
@@ -24,38 +28,58 @@ sealed class SettingsDocument(ServerOptions options)
         IS_CUSTOM_PVP_ON = true,
     };
 
-    /// <summary>Everybody can read this document, so the codes of the doors are left out of it.</summary>
-    const string Codes = "ACCESS_CODES";
+    /// <summary>Everybody can read this document, so the codes of the doors and the keys of partners are left out of it.</summary>
+    const string Codes = "ACCESS_CODES", Partners = PartnerSettings.Key;
 
-    static readonly Dictionary<string, string> DefaultCodes = new() { ["ARENA"] = "LORNQUIVADESH", ["TOVREK"] = "TOVREKNIGHT" };
+    /// <param name="Version">Of the file: what was read counts until it changes.</param>
+    /// <param name="Text">The document for everybody.</param>
+    /// <param name="Fault">What is wrong with the file; the rest is of before.</param>
+    sealed record State((DateTime, long) Version, string Text, Consul Settings, Dictionary<string, string> Codes, string? Fault = null);
+
+    State? _last;
+
+    /// <summary>As everybody can read it.</summary>
+    public string Text => Look() is { Fault: { } fault } ? throw new Refusal(fault, StatusCodes.Status500InternalServerError) : Look().Text;
+
+    public Consul Settings => Look().Settings;
 
     /// <summary>Where the operator has neither news nor codes of his own, everybody may read the word of the event.</summary>
     static readonly string News = GameJson.Write(new List<Banner> { new() { title = $"TOVREKX is open in the dungeon. The word for its door is {DefaultCodes["TOVREK"]}." } });
 
     /// <summary>By the names of the doors.</summary>
-    public Dictionary<string, string> ReadCodes() => ReadFile(written => written.GetValueOrDefault(Codes).Deserialize<Dictionary<string, string>>(GameJson.Options) ?? DefaultCodes);
+    public IReadOnlyDictionary<string, string> AccessCodes => Look().Codes;
 
-    public JsonObject Read() => ReadFile(written =>
+    State Look()
+    {
+        var file = new FileInfo(Path.Combine(options.DataFolder, FileName));
+        var version = file.Exists ? (file.LastWriteTimeUtc, file.Length) : default;
+        return _last is { } last && last.Version == version ? last : _last = Read(file, version);
+    }
+
+    State Read(FileInfo file, (DateTime, long) version)
+    {
+        try
+        {
+            return Read(file.Exists ? GameJson.Read<Dictionary<string, JsonNode?>>(File.ReadAllText(file.FullName)) ?? [] : [], version);
+        }
+        catch (Exception slip) when (slip is JsonException or IOException or UnauthorizedAccessException)
+        {
+            var fault = $"The server's {FileName} can't be read: {slip.Message}";
+            if (_last?.Fault != fault) log?.LogError("{Fault}", fault);
+            return (_last ?? Read([], version)) with { Version = version, Fault = fault };
+        }
+    }
+
+    static State Read(Dictionary<string, JsonNode?> written, (DateTime, long) version)
     {
         var document = JsonSerializer.SerializeToNode(Defaults, GameJson.Options)!.AsObject();
         if (!written.ContainsKey(Codes)) document[nameof(Consul.BANNERS)] = News;
         foreach (var (key, value) in written)
-            if (key != Codes) document[key] = value;
+            if (key is not (Codes or Partners)) document[key] = value;
+        // A door without a code of its own keeps the usual one.
+        var codes = new Dictionary<string, string> { ["ARENA"] = "LORNQUIVADESH", ["TOVREK"] = "TOVREKNIGHT" };
+        foreach (var (door, code) in written.GetValueOrDefault(Codes).Deserialize<Dictionary<string, string>>(GameJson.Options) ?? []) codes[door] = code;
         // The game has to understand it too: a text can't stand for a number.
-        document.Deserialize<Consul>(GameJson.Options);
-        return document;
-    });
-
-    T ReadFile<T>(Func<Dictionary<string, JsonNode?>, T> read)
-    {
-        var file = Path.Combine(options.DataFolder, FileName);
-        try
-        {
-            return read(File.Exists(file) ? GameJson.Read<Dictionary<string, JsonNode?>>(File.ReadAllText(file)) ?? [] : []);
-        }
-        catch (JsonException fault)
-        {
-            throw new Refusal($"The server's {FileName} can't be read: {fault.Message}", StatusCodes.Status500InternalServerError);
-        }
+        return new(version, document.ToJsonString(GameJson.Options), document.Deserialize<Consul>(GameJson.Options)!, codes);
     }
 }

@@ -5,6 +5,9 @@ static class TeamEndpoints
 {
     const int MostTeams = 11;
 
+    /// <summary>Each player has as many numbers as it can have teams, and uses them again. Those below were given out one after the other.</summary>
+    const int FirstNumber = 100_000_000;
+
     // By the number that the game sends for each purpose.
     static readonly string[] Purposes = ["current_team_id", "attacker_team_id", "defender_team_id"];
 
@@ -51,9 +54,12 @@ static class TeamEndpoints
         if (request.Value<int>("SELECT count(*) FROM team WHERE user_id = @UserId", new { request.UserId }) >= MostTeams)
             throw new Refusal($"You can have {MostTeams} teams.");
         CheckMembers(request, body.fighterId1, body.fighterId2, body.fighterId3, body.fighterId4);
+        var numbers = Enumerable.Range(FirstNumber + MostTeams * userId, MostTeams);
+        var team_id = numbers.Except(request.Query<int>("SELECT team_id FROM team WHERE team_id BETWEEN @first AND @last", new { first = numbers.First(), last = numbers.Last() })).First();
         request.Execute("""
-            INSERT INTO team (user_id, name, fighter_1, fighter_2, fighter_3, fighter_4) VALUES (@UserId, @teamName, @fighterId1, @fighterId2, @fighterId3, @fighterId4)
-            """, new { request.UserId, teamName = body.teamName.Trim(), body.fighterId1, body.fighterId2, body.fighterId3, body.fighterId4 });
+            INSERT INTO team (team_id, user_id, name, fighter_1, fighter_2, fighter_3, fighter_4)
+            VALUES (@team_id, @UserId, @teamName, @fighterId1, @fighterId2, @fighterId3, @fighterId4)
+            """, new { team_id, request.UserId, teamName = body.teamName.Trim(), body.fighterId1, body.fighterId2, body.fighterId3, body.fighterId4 });
         return GetTeams(request, userId);
     }
 

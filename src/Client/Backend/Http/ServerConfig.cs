@@ -1,13 +1,15 @@
 using Dorvane.Rules.Records;
 using Dorvane.Server;
+using Dorvane.Server.Settings;
 
 namespace DV;
 
 /// <summary>
 /// Where everything is that the game asks for. It all stands on one server unless an address is set apart;
-/// the keys of partners are empty until an operator fills them in.
+/// what belongs to partners is empty until somebody fills it in.
 /// </summary>
-public sealed class ServerConfig(Uri server)
+/// <param name="partners">Null where there are none.</param>
+public sealed class ServerConfig(Uri server, PartnerSettings? partners = null)
 {
     readonly string _root = server.ToString().TrimEnd('/');
 
@@ -15,7 +17,7 @@ public sealed class ServerConfig(Uri server)
     public string baseUrl => _root + "/api";
 
     /// <summary>A test version reads test settings and reports to the test side of partners.</summary>
-    public bool isDev { get; init; }
+    public bool isDev { get; } = partners?.IsDevelopment ?? false;
 
     public string consulUrl => _root + (isDev ? "/static-api/consul_dev.json" : "/static-api/consul.json");
     public string contentTableRoot => _root + "/csv/";
@@ -26,21 +28,23 @@ public sealed class ServerConfig(Uri server)
     /// <summary>Where live battles meet: ws for http, wss for https.</summary>
     public string webSocketURL => "ws" + _root["http".Length..] + "/relay";
 
-    public string rewardPortalRoot { get; init; } = server.ToString().TrimEnd('/');
-    public string baseHalvoraUrl { get; init; } = new Uri(server, "v1").ToString();
+    public string rewardPortalRoot { get; } = Choose(partners?.RewardPortal, server, "");
+    public string baseHalvoraUrl { get; } = Choose(partners?.HalvoraUrl, server, "v1");
     /// <summary>Keeps the pictures of fighters that were minted elsewhere.</summary>
-    public string assetHost { get; init; } = server.ToString().TrimEnd('/');
+    public string assetHost { get; } = Choose(partners?.AssetHost, server, "");
     /// <summary>The storage that has their cards, such as "https://storage.example/"; empty when the host has them itself.</summary>
-    public string cardStorage { get; init; } = "";
+    public string cardStorage { get; } = partners?.CardStorage ?? "";
 
-    public string halvoraClientId { get; init; } = "";
-    public string halvoraClientSecret { get; init; } = "";
+    public string halvoraClientId { get; } = partners?.HalvoraClientId ?? "";
+    public string halvoraClientSecret { get; } = partners?.HalvoraClientSecret ?? "";
 
     /// <summary>Seals the reports of battles; the server holds the same text.</summary>
     public string payloadCipherKey { get; init; } = ServerOptions.SharedPayloadCipherKey;
 
     /// <summary>This device as others see it, once somebody has asked.</summary>
     public string publicIP { get; set; } = "";
+
+    static string Choose(string? own, Uri server, string path) => (own is { Length: > 0 } ? own : new Uri(server, path).ToString()).TrimEnd('/');
 
     public static string GetBuildVersion() => typeof(ServerConfig).Assembly.GetName().Version!.ToString(3);
 

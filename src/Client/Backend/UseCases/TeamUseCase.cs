@@ -39,8 +39,8 @@ sealed class TeamUseCase(IGameSession session, TeamRepository repository) : Base
     {
         var reply = await repository.AddTeam(t);
         t.KeepMembers();
-        // Numbers only grow: the highest is the new one.
-        if (reply.teams is { Count: > 0 } teams) session.selectedTeamId = t.teamId = teams.Max(team => team.teamId);
+        // The new one has the number that nobody here knew.
+        if (reply.teams?.Find(team => !getTeams().Exists(known => known.teamId == team.teamId)) is { } added) session.selectedTeamId = t.teamId = added.teamId;
         // The only team fights everywhere, as the server has it.
         if (getCurrentTeam() is null) session.currentTeamId = session.attackerTeamId = session.defenderTeamId = t.teamId;
     }

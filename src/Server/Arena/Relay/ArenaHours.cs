@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Dorvane.Server.Settings;
 
 namespace Dorvane.Server.Arena.Relay;
@@ -6,7 +5,7 @@ namespace Dorvane.Server.Arena.Relay;
 /// <summary>When players are brought together, by the settings of the server.</summary>
 sealed class ArenaHours(SettingsDocument document, TimeProvider time)
 {
-    public Consul Settings => document.Read().Deserialize<Consul>(GameJson.Options)!;
+    public Consul Settings => document.Settings;
 
     /// <summary>What the relay answers to whom it can't bring together with others now; null when it can.</summary>
     public object? GetRefusal(int version)

@@ -23,8 +23,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
 
     readonly int[] _users = [first.user_id, second.user_id];
 
-    /// <summary>As both machines read them.</summary>
-    List<Fighter>[] _teams = [Copy(first), Copy(second)];
+    List<Fighter>[] _teams = [first.fighters, second.fighters];
 
     /// <summary>Moves whose turn hasn't come: one before them is still on its way.</summary>
     readonly Dictionary<(int Number, int Player), Move> _early = [];
@@ -54,8 +53,6 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     public int PlayerOf(int userId) => Array.IndexOf(_users, userId) + 1;
     public int UserOf(int player) => _users[player - 1];
     public int OpponentOf(int userId) => UserOf(3 - PlayerOf(userId));
-
-    static List<Fighter> Copy(MatchData data) => GameJson.Read<List<Fighter>>(GameJson.Write(data.fighters))!;
 
     // The battle
 
@@ -112,15 +109,8 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
         lock (_early) return [.. _told.Where(news => news.Number >= from && news.Player != player).Take(MostAtOnce).Select(static news => news.Text)];
     }
 
-    /// <summary>A player has left, or given up. If the battle isn't decided by then, that decides it.</summary>
-    public void GiveUp(int player)
-    {
-        lock (_early)
-        {
-            Fight();
-            _end.TrySetResult(3 - player);
-        }
-    }
+    /// <summary>A player has left, or given up. If the battle isn't decided by then, that decides it. It waits for no move that is just being fought.</summary>
+    public void GiveUp(int player) => _end.TrySetResult(3 - player);
 
     /// <summary>Somebody says that the opponent has stopped playing. The one whose move is missing has lost; null when it still has time.</summary>
     public int? JudgeDelay()
@@ -191,13 +181,16 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     {
         Seed = (ulong)seed,
         Content = ContentTable.Content,
-        Team = _teams[0],
-        Opponents = _teams[1],
+        Team = Copy(_teams[0]),
+        Opponents = Copy(_teams[1]),
         Stage = StageLibrary.Create($"STG{stageId:000}_1"),
         Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_HUMAN),
         Settings = settings,
         Failed = static _ => { },
     });
+
+    /// <summary>As both machines read them.</summary>
+    static List<Fighter> Copy(List<Fighter> team) => GameJson.Read<List<Fighter>>(GameJson.Write(team))!;
 
     void Play(PlayCore battle, int side, Move move)
     {

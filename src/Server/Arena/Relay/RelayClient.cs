@@ -4,13 +4,19 @@ using System.Text.Json;
 namespace Dorvane.Server.Arena.Relay;
 
 /// <summary>Somebody on the line. Who it is comes from the sign-in, and which player of which room from the relay: never from a message.</summary>
-sealed class RelayClient(int userId, Action<string> send, Action? hangUp)
+sealed class RelayClient(int userId, Action<string> send, Action? hangUp, string token)
 {
     public string Id { get; } = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(8));
     public int UserId => userId;
 
-    /// <summary>Ends the line; null for one that may stay, however many there are.</summary>
+    /// <summary>Ends the line.</summary>
     public Action? HangUp => hangUp;
+
+    /// <summary>The hash of the token that this line was opened with.</summary>
+    public string Token => token;
+
+    /// <summary>When it began to look for an opponent.</summary>
+    public DateTimeOffset Since { get; set; }
 
     public RelayRoom? Room { get; set; }
 

@@ -23,6 +23,9 @@ static class RelayEndpoint
     /// <summary>What it costs to be brought together with others, in thousands of letters.</summary>
     const int CostOfEntering = 100;
 
+    /// <summary>Lines of one player on a shared server.</summary>
+    const int MostLines = 5;
+
     /// <summary>Every game says something each ten seconds.</summary>
     static readonly TimeSpan LongestSilence = TimeSpan.FromSeconds(60);
 
@@ -40,9 +43,9 @@ static class RelayEndpoint
         var unread = new StrongBox<int>();
         var client = hub.Connect(request.UserId, text =>
         {
-            if (Interlocked.Add(ref unread.Value, text.Length) > MostUnread) end.Cancel();
+            if (Interlocked.Add(ref unread.Value, text.Length) > MostUnread) HangUp();
             else outgoing.Writer.TryWrite(text);
-        }, options.IsAlone ? end.Cancel : null);
+        }, HangUp, request.Token, options.IsAlone ? MostLines : int.MaxValue);
         var sending = SendAll(socket, outgoing.Reader, unread, end);
         try
         {
@@ -71,7 +74,9 @@ static class RelayEndpoint
             await sending;
         }
 
-        Task Pay(int cost) => limits.Listen(request.UserId, cost, end.Token);
+        // The hub speaks to others meanwhile, so the rest of the end happens elsewhere.
+        void HangUp() => _ = end.CancelAsync();
+        Task Pay(int cost) => limits.Listen(http, request.UserId, cost, end.Token);
     }
 
     /// <summary>The player as the server knows it, whatever the game says of itself. Its opponent's line may ask at the same time.</summary>

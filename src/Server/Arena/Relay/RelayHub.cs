@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Security.Cryptography;
 using System.Text.Json;
 
@@ -18,40 +19,51 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
     /// <summary>How long results are known to who comes back late.</summary>
     static readonly TimeSpan Memory = TimeSpan.FromHours(2);
 
-    /// <summary>Lines of one player on a shared server.</summary>
-    const int MostLines = 5;
-
     const string NoTeam = "Put somebody into your team first.";
 
     readonly Lock _turn = new();
     readonly List<RelayClient> _clients = [];
     readonly Dictionary<string, RelayRoom> _rooms = [];
     readonly List<RelayClient> _waiting = [];
-    readonly List<LiveRecord> _battles = [];
 
-    /// <summary>Who was brought together lately, and hasn't fought. After two times they look for others.</summary>
-    readonly List<((int, int) Pair, DateTimeOffset Time)> _missed = [];
-    static readonly TimeSpan Grudge = TimeSpan.FromMinutes(5);
+    /// <summary>By their rooms. Requests look here while they have the database, so nothing can keep them waiting.</summary>
+    readonly ConcurrentDictionary<string, LiveRecord> _battles = [];
+    readonly Queue<LiveRecord> _byAge = [];
 
-    /// <param name="hangUp">Ends the line when the player has too many. The oldest goes: it may have been lost, which takes a minute to be noticed.</param>
-    public RelayClient Connect(int userId, Action<string> send, Action? hangUp = null)
+    /// <summary>Who has let opponents down lately, and how often.</summary>
+    readonly Dictionary<int, (int Times, DateTimeOffset Last)> _letDowns = [];
+
+    /// <summary>Both players have about as long to accept each other.</summary>
+    static readonly TimeSpan TimeToAccept = TimeSpan.FromSeconds(30);
+
+    /// <summary>How long others are looked for before somebody meets a player who has let one opponent more down.</summary>
+    static readonly TimeSpan Reserve = TimeSpan.FromSeconds(8);
+
+    /// <param name="mostLines">How many one player can have. The oldest goes: it may have been lost, which takes a minute to be noticed.</param>
+    public RelayClient Connect(int userId, Action<string> send, Action? hangUp = null, string token = "", int mostLines = int.MaxValue)
     {
-        var client = new RelayClient(userId, send, hangUp);
+        var client = new RelayClient(userId, send, hangUp, token);
         client.Send(new { m = RelayMethod.Connect, clientId = client.Id });
         lock (_turn)
         {
             _clients.Add(client);
             var own = _clients.FindAll(other => other.UserId == userId);
-            if (own.Count > MostLines) own[0].HangUp?.Invoke();
+            if (own.Count > mostLines) own[0].HangUp?.Invoke();
         }
         return client;
     }
 
-    /// <summary>A live battle by its room, for players and for who watches.</summary>
-    public LiveRecord? FindBattle(string game)
+    /// <summary>Whoever came with this token has signed out.</summary>
+    public void HangUp(string token)
     {
-        lock (_turn) return _battles.FindLast(battle => battle.Game == game);
+        lock (_turn)
+        {
+            foreach (var client in _clients.FindAll(client => client.Token == token)) client.HangUp?.Invoke();
+        }
     }
+
+    /// <summary>A live battle by its room, for players and for who watches.</summary>
+    public LiveRecord? FindBattle(string game) => _battles.GetValueOrDefault(game);
 
     /// <param name="describe">Looks up the player with a team of its own, also when somebody else is brought together with it. Null without one.</param>
     /// <exception cref="JsonException">The text is no message.</exception>
@@ -62,6 +74,7 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
         {
             case RelayMethod.Ping:
                 client.Send(new { m = RelayMethod.Pong });
+                LookAgain(client);
                 return;
             case RelayMethod.QuickMatch or RelayMethod.Create or RelayMethod.Join:
                 client.LookUp = () => describe(message.userData?.team_id ?? 0);
@@ -76,6 +89,9 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
             case RelayMethod.RoundStart:
                 client.Send(text);
                 if (FindFight(client, message) is { } fight) PassOn(fight);
+                return;
+            case RelayMethod.Missing:
+                foreach (var news in FindRoom(client, message)?.Battle?.Missing(message.from, client.PlayerNo) ?? []) client.Send(news);
                 return;
             case RelayMethod.TimeoutPing:
                 JudgeDelay(client, message, text);
@@ -113,15 +129,30 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
         {
             _waiting.Remove(client);
             Leave(client, null);
-            client.Data = data;
+            (client.Data, client.Since) = (data, time.GetUtcNow());
             if (refusal is not null) client.Send(refusal, message.mid);
             else if (message.m == RelayMethod.QuickMatch) client.Send(new { m = RelayMethod.QuickMatch, status = "success" }, message.mid);
             else if (message.m == RelayMethod.Create) Create(client, message.mid);
             else Join(client, message);
         }
         if (message.m != RelayMethod.QuickMatch || refusal is not null) return;
-        // Who has waited may have sold something since. While that is looked up, others go on, and may be sooner.
+        Look(client);
+    }
+
+    /// <summary>Who has waited may have sold something since. While that is looked up, others go on, and may be sooner.</summary>
+    void Look(RelayClient client)
+    {
         while (FindOpponent(client) is { } opponent && !Match(client, opponent, opponent.LookUp())) { }
+    }
+
+    /// <summary>Whoever still waits looks around each time its game says that it is there: by now it may be time for those who are found last.</summary>
+    void LookAgain(RelayClient client)
+    {
+        lock (_turn)
+            if (!_waiting.Contains(client) || ChooseFrom(_waiting, client) is null) return;
+        if (client.LookUp() is not { } data) return;
+        client.Data = data;
+        Look(client);
     }
 
     /// <summary>Null when there is nobody, and the player waits itself.</summary>
@@ -131,11 +162,37 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
         {
             // The same player in another window has changed its mind.
             _waiting.RemoveAll(other => other.UserId == client.UserId);
-            _missed.RemoveAll(miss => time.GetUtcNow() - miss.Time > Grudge);
-            var opponent = _waiting.Where(other => _missed.Count(miss => miss.Pair == PairOf(client, other)) < 2).MinBy(other => Math.Abs(other.Data.pvp_division - client.Data.pvp_division));
+            var opponent = ChooseFrom(_waiting, client);
             if (opponent is null) _waiting.Add(client);
             return opponent;
         }
+    }
+
+    /// <summary>First those who are as reliable, and of them the nearest in rank.</summary>
+    RelayClient? ChooseFrom(IEnumerable<RelayClient> others, RelayClient client)
+    {
+        var (now, own) = (time.GetUtcNow(), CountLetDowns(client));
+        return others.Where(other => other.UserId != client.UserId && IsTime(other))
+            .MinBy(other => (Math.Abs(CountLetDowns(other) - own), Math.Abs(other.Data.pvp_division - client.Data.pvp_division)));
+
+        // It goes by how long the more reliable one has looked.
+        bool IsTime(RelayClient other)
+        {
+            var gap = CountLetDowns(other) - own;
+            return now - (gap < 0 ? other : client).Since >= Math.Abs(gap) * Reserve;
+        }
+    }
+
+    int CountLetDowns(RelayClient client) => _letDowns.TryGetValue(client.UserId, out var found) && time.GetUtcNow() - found.Last < Memory ? found.Times : 0;
+
+    /// <summary>Somebody ends a match in which nobody has fought. It is the other's fault who has had the time to accept, and hasn't.</summary>
+    void CountLetDown(RelayRoom room, RelayClient client)
+    {
+        if (room is not { IsMatch: true, HasStarted: false } || room.Player(3 - client.PlayerNo) is not { } other) return;
+        var now = time.GetUtcNow();
+        var guilty = client.Data.isReady == true && now - room.Opened >= TimeToAccept ? other : client;
+        foreach (var (user, _) in _letDowns.Where(old => now - old.Value.Last >= Memory).ToList()) _letDowns.Remove(user);
+        _letDowns[guilty.UserId] = (CountLetDowns(guilty) + 1, now);
     }
 
     /// <summary>False when the opponent is gone, or has no team any more.</summary>
@@ -150,7 +207,6 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
                 return false;
             }
             opponent.Data = data;
-            _missed.Add((PairOf(client, opponent), time.GetUtcNow()));
             var room = Open(isMatch: true);
             room.Add(opponent, 1);
             room.Add(client, 2);
@@ -158,8 +214,6 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
             return true;
         }
     }
-
-    static (int, int) PairOf(RelayClient one, RelayClient two) => (Math.Min(one.UserId, two.UserId), Math.Max(one.UserId, two.UserId));
 
     void Cancel(RelayClient client, int? number)
     {
@@ -169,10 +223,12 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
 
     RelayRoom Open(bool isMatch)
     {
-        string code;
-        do code = RandomNumberGenerator.GetInt32(100_000, 1_000_000).ToString();
-        while (_rooms.ContainsKey(code) || _battles.Exists(battle => battle.Game == code));
-        return _rooms[code] = new(code, isMatch);
+        // The more are taken, the longer they get: nobody looks for a free one for long, or finds a room by trying.
+        for (var end = 1_000_000; ; end = Math.Min(10 * end, 1_000_000_000))
+        {
+            var code = RandomNumberGenerator.GetInt32(end / 10, end).ToString();
+            if (!_rooms.ContainsKey(code) && !_battles.ContainsKey(code)) return _rooms[code] = new(code, isMatch, time.GetUtcNow());
+        }
     }
 
     void Create(RelayClient client, int? number)
@@ -197,7 +253,26 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
         client.Send(news, message.mid);
         // Who comes late sees the battle from its beginning, and nobody who fights needs to know.
         if (room.Battle is { } battle) client.Send(Begin(battle));
-        else room.SendAll(RelayClient.Write(news), except: client);
+        else if (client.IsPlayer) room.SendAll(RelayClient.Write(news), except: client);
+        else TellOfWatchers(room, () => new { m = RelayMethod.Join, status = "success", joinedPlayerNo = 0, game = room.Describe() });
+    }
+
+    /// <summary>They come and go in crowds. The room hears of the last one only, once a second at most.</summary>
+    void TellOfWatchers(RelayRoom room, Func<object> news)
+    {
+        var isComing = room.News is not null;
+        room.News = news;
+        if (!isComing) _ = Tell();
+
+        async Task Tell()
+        {
+            await Task.Delay(TimeSpan.FromSeconds(1), time).ConfigureAwait(false);
+            lock (_turn)
+            {
+                if (!room.HasStarted) room.SendAll(RelayClient.Write(room.News()));
+                room.News = null;
+            }
+        }
     }
 
     static object Begin(LiveRecord battle) => new { m = RelayMethod.Start, status = "success", stageId = battle.StageId, seed = battle.Seed };
@@ -212,15 +287,13 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
                 SetReady(client, room, message);
                 break;
             case RelayMethod.CancelQuickMatch:
+                CountLetDown(room, client);
                 // The opponent's own time runs out.
                 if (room is { IsMatch: true, HasStarted: false }) Close(room);
                 Cancel(client, message.mid);
                 break;
             case RelayMethod.Leave:
                 Leave(client, message.mid);
-                break;
-            case RelayMethod.Missing:
-                foreach (var news in room.Battle?.Missing(message.from, client.PlayerNo) ?? []) client.Send(news);
                 break;
             case RelayMethod.TurnOrderReceived when client.PlayerNo == 2 && room.RoundHeard < room.Battle?.Round:
                 room.RoundHeard = room.Battle.Round;
@@ -241,12 +314,12 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
         room.SendAll(RelayClient.Write(news), except: client);
         if (room.HasStarted || !room.IsReady) return;
 
-        _battles.RemoveAll(battle => time.GetUtcNow() - battle.Started > Memory);
+        while (_byAge.TryPeek(out var oldest) && time.GetUtcNow() - oldest.Started > Memory) _battles.TryRemove(_byAge.Dequeue().Game, out _);
         // 53 bits, which every reader of JSON keeps as they are.
         var seed = chance?.Invoke() ?? (long)(BitConverter.ToUInt64(RandomNumberGenerator.GetBytes(8)) >> 11);
         var battle = new LiveRecord(room.Id, 1 + (int)(seed % Stages), seed, room.Player(1)!.Data, room.Player(2)!.Data, hours.Settings, time);
-        _battles.Add(battle);
-        _missed.RemoveAll(miss => miss.Pair == PairOf(room.Player(1)!, room.Player(2)!));
+        _battles[battle.Game] = battle;
+        _byAge.Enqueue(battle);
         room.Start(battle);
         room.SendAll(RelayClient.Write(Begin(battle)));
     }
@@ -255,6 +328,7 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
     void Leave(RelayClient client, int? number)
     {
         if (client.Room is not { } room) return;
+        CountLetDown(room, client);
         room.Remove(client);
         if (client.IsPlayer) room.Battle?.GiveUp(client.PlayerNo);
         var isCreator = client.PlayerNo == -1;
@@ -269,7 +343,8 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
         };
         if (number is not null) client.Send(news, number);
         // By such a number the others know that the room is closed.
-        if (!room.IsOver && (room.HasStarted ? client.IsPlayer : number is not null || isCreator || room.Members.Any(static member => !member.IsPlayer)))
+        if (client.PlayerNo == 0 && !room.HasStarted) TellOfWatchers(room, () => news);
+        else if (!room.IsOver && (room.HasStarted ? client.IsPlayer : number is not null || isCreator || room.Members.Any(static member => !member.IsPlayer)))
             room.SendAll(RelayClient.Write(news, isCreator ? 100_000 : null));
         if (room.Members.Count == 0 || isCreator && !room.HasStarted) Close(room);
     }
@@ -278,16 +353,20 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
     {
         foreach (var member in room.Members.ToArray()) room.Remove(member);
         _rooms.Remove(room.Id);
-        room.Battle?.Forget();
+        // A move may just be fought.
+        if (room.Battle is { } battle) Task.Run(battle.Forget);
     }
 
     // What only the moves can tell. The battle is fought again while others go on.
 
-    /// <summary>The room in which a player fights, if that is the one the message is about.</summary>
-    RelayRoom? FindFight(RelayClient client, RelayIncoming message)
+    /// <summary>The room that somebody is in, if that is the one the message is about.</summary>
+    RelayRoom? FindRoom(RelayClient client, RelayIncoming message)
     {
-        lock (_turn) return client is { IsPlayer: true, Room: { HasStarted: true } room } && room.Id == message.g ? room : null;
+        lock (_turn) return client.Room is { } room && room.Id == message.g ? room : null;
     }
+
+    /// <summary>The same for a player who fights there.</summary>
+    RelayRoom? FindFight(RelayClient client, RelayIncoming message) => client.IsPlayer && FindRoom(client, message) is { HasStarted: true } room ? room : null;
 
     void Move(RelayClient client, RelayIncoming message, string text)
     {

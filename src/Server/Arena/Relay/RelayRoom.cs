@@ -2,12 +2,13 @@ namespace Dorvane.Server.Arena.Relay;
 
 /// <summary>A quick match or a room with a code: who is in it, and the battle once it has begun.</summary>
 /// <param name="isMatch">The relay has brought its players together, and nobody else enters before they fight.</param>
-sealed class RelayRoom(string id, bool isMatch)
+sealed class RelayRoom(string id, bool isMatch, DateTimeOffset opened)
 {
     readonly List<RelayClient> _members = [];
 
     public string Id => id;
     public bool IsMatch => isMatch;
+    public DateTimeOffset Opened => opened;
     public IReadOnlyList<RelayClient> Members => _members;
     public IEnumerable<RelayClient> Players => _members.Where(static member => member.IsPlayer);
     public LiveRecord? Battle { get; private set; }
@@ -16,6 +17,9 @@ sealed class RelayRoom(string id, bool isMatch)
     public bool IsOver { get; set; }
 
     public bool HasStarted => Battle is not null;
+
+    /// <summary>What is about to be told of those who watch.</summary>
+    public Func<object>? News { get; set; }
 
     /// <summary>The last round that player 2 has heard of.</summary>
     public int RoundHeard { get; set; }
@@ -43,7 +47,8 @@ sealed class RelayRoom(string id, bool isMatch)
         id = id,
         state = HasStarted ? "started" : "waiting",
         clients = [.. Players.OrderBy(static player => player.PlayerNo).Select(static player => player.Describe())],
-        observers = [.. _members.Where(static member => !member.IsPlayer).Select(static member => member.Describe())],
+        // A hundred teams would be a lot to tell a hundred people.
+        observers = [.. _members.Where(static member => !member.IsPlayer).Select(static member => new Client { clientId = member.Id, playerNo = member.PlayerNo })],
     };
 
     public void SendAll(string text, RelayClient? except = null)

@@ -1,0 +1,18 @@
+using System.Net;
+using Microsoft.AspNetCore.Http;
+
+namespace Dorvane.Server.Hosting;
+
+/// <summary>The address that what somebody does counts for. Whoever has one of the long addresses can have 2^80 of them, and they all begin alike.</summary>
+static class Home
+{
+    public static IPAddress Of(HttpContext http) => Of(http.Connection.RemoteIpAddress ?? IPAddress.None);
+
+    public static IPAddress Of(IPAddress address)
+    {
+        if (address.IsIPv4MappedToIPv6) return address.MapToIPv4();
+        var bytes = address.GetAddressBytes();
+        if (bytes.Length == 16) bytes.AsSpan(6).Clear();
+        return new(bytes);
+    }
+}

@@ -39,6 +39,7 @@ public interface IGameSession
     List<Team>? teams { get; set; }
     int currentTeamId { get; set; }
     int selectedTeamId { get; set; }
+    /// <summary>Until the player chooses others for the arena (<see cref="Team.Current"/>), the current team fights there too.</summary>
     int attackerTeamId { get; set; }
     int defenderTeamId { get; set; }
     /// <summary>What the next team screen is for: 0 the normal team, 1 the arena's attackers, 2 its defenders.</summary>
@@ -104,8 +105,8 @@ public sealed class GameSession : IGameSession
     public List<Team>? teams { get; set; }
     public int currentTeamId { get; set; }
     public int selectedTeamId { get; set; }
-    public int attackerTeamId { get; set; }
-    public int defenderTeamId { get; set; }
+    public int attackerTeamId { get => field == Team.Current ? currentTeamId : field; set; }
+    public int defenderTeamId { get => field == Team.Current ? currentTeamId : field; set; }
     public int teamSetupType { get; set; }
 
     public List<Stage>? stages { get; set; }

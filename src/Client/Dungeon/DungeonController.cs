@@ -14,9 +14,6 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
     const int CardWide = 436, CardHigh = 770, PictureHigh = 530, LastStreetStage = 9;
     const float Drift = .35f;
 
-    /// <summary>The server keeps the doors; what is saved here only spares the question.</summary>
-    const string Opened = "TRUE";
-
     sealed record Event(string Stage, string Boss, string Text, string Closed, Func<GameHost, bool> IsOpen)
     {
         public string Name { get; } = StagePlace.Find(Stage)!.Name;
@@ -81,26 +78,19 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
             Game.Popups.ShowWarnError(one.Closed);
             return;
         }
+        // The server remembers whom it has let in, on whatever device that was.
         if (one.Door.Length == 0) Enter(one);
-        else if (Game.Settings.GetString(KeyOf(one)) == Opened) TryDoor(one);
-        else AskForCode(one);
+        else TryDoor(one);
     }
 
-    /// <summary>The server may have forgotten the player, or be another one.</summary>
     void TryDoor(Event one) => _ = UseCase.Init(Left).withAction(() => Game.Popups.Wait(async () =>
     {
         await Game.Backend.User.OpenDoor(one.Door, "");
         return one;
     })).withErrorAction(_ => AskForCode(one)).withSuccessAction(Enter).excute();
 
-    string KeyOf(Event one) => $"{Game.Session.getUserId()}{one.Door}_UNLOCK";
-
     void AskForCode(Event one) => Game.Popups.OpenInputPopup(one.Name, "This event is for guests. What is the word?" + (IsInNews(one) ? "\nThe news in the lobby tell it." : ""), "Access code", "ENTER", code =>
-        Game.Popups.Ask(() => Game.Backend.User.OpenDoor(one.Door, code), () =>
-        {
-            Game.Settings.SetString(KeyOf(one), Opened);
-            Enter(one);
-        }));
+        Game.Popups.Ask(() => Game.Backend.User.OpenDoor(one.Door, code), () => Enter(one)));
 
     bool IsInNews(Event one) => Game.Session.consul?.BANNERS.Contains(one.Name, StringComparison.Ordinal) == true;
 

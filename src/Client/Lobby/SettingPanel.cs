@@ -60,6 +60,7 @@ public sealed class SettingPanel(GameHost game, Action onProfileChanged)
     void LogOut() => game.Popups.OpenConfirmPopup("Log out?", "Your progress stays with your account.", () =>
     {
         game.Backend.User.LogOut();
+        game.Relay.DisconnectWebSocket();
         // Otherwise the same player would stand there again at once.
         new LocalAccount(game, (TokenProvider.Provider)game.Settings.GetInt(SavedKeys.TokenProvider)).SignOut();
         game.SceneChanger.LoadSceneByText("Login");

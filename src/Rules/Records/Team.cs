@@ -10,6 +10,9 @@ public sealed class Team
     /// <summary>The number of a team that the server doesn't know yet.</summary>
     public const int NotStored = -1;
 
+    /// <summary>Stands for the current team, whichever that is.</summary>
+    public const int Current = 0;
+
     public int teamId;
     public string teamName = "";
     public int? fighterId1;

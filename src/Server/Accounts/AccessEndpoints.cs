@@ -11,8 +11,9 @@ static class AccessEndpoints
 
     public static void Map(IEndpointRouteBuilder api) => api.MapPost("/game/access", (AccessRequest body, GameRequest request, SettingsDocument settings, Limits limits, HttpContext http) =>
     {
-        // Whoever has been let in needs no word.
-        if (body.code.Length == 0 && request.IsLetIn(body.door)) return new CommonResponse();
+        // Whoever has been let in needs no code any more.
+        if (IsOpen(request, body.door)) return new CommonResponse();
+        if (body.code.Length == 0) throw Closed();
         limits.CountGuess(http);
         if (!settings.AccessCodes.TryGetValue(body.door, out var code)) throw Refusal.NotFound("This door");
         if (!code.Equals(body.code.Trim(), StringComparison.OrdinalIgnoreCase)) throw new Refusal("Password is not correct!");
@@ -22,9 +23,12 @@ static class AccessEndpoints
 
     public static void CheckDoor(this GameRequest request, string stage)
     {
-        if (Doors.TryGetValue(stage, out var door) && !request.IsLetIn(door)) throw new Refusal("This event needs an access code.");
+        if (!Doors.TryGetValue(stage, out var door)) return;
+        if (!IsOpen(request, door)) throw Closed();
     }
 
-    static bool IsLetIn(this GameRequest request, string door) =>
+    static bool IsOpen(GameRequest request, string door) =>
         request.Value<bool>("SELECT EXISTS (SELECT 1 FROM access WHERE user_id = @UserId AND door = @door)", new { request.UserId, door });
+
+    static Refusal Closed() => new("This event needs an access code.");
 }

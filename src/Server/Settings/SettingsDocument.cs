@@ -31,6 +31,12 @@ sealed class SettingsDocument(ServerOptions options, ILogger<SettingsDocument>? 
     /// <summary>Everybody can read this document, so the codes of the doors and the keys of partners are left out of it.</summary>
     const string Codes = "ACCESS_CODES", Partners = PartnerSettings.Key;
 
+    /// <summary>A door without a code of its own keeps this one.</summary>
+    static readonly Dictionary<string, string> DefaultCodes = new() { ["ARENA"] = "LORNQUIVADESH", ["TOVREK"] = "TOVREKNIGHT" };
+
+    /// <summary>Where the operator has neither news nor codes of his own, everybody may read the word of the event.</summary>
+    static readonly string News = GameJson.Write(new List<Banner> { new() { title = $"TOVREKX is open in the dungeon. The word for its door is {DefaultCodes["TOVREK"]}." } });
+
     /// <param name="Version">Of the file: what was read counts until it changes.</param>
     /// <param name="Text">The document for everybody.</param>
     /// <param name="Fault">What is wrong with the file; the rest is of before.</param>
@@ -42,9 +48,6 @@ sealed class SettingsDocument(ServerOptions options, ILogger<SettingsDocument>? 
     public string Text => Look() is { Fault: { } fault } ? throw new Refusal(fault, StatusCodes.Status500InternalServerError) : Look().Text;
 
     public Consul Settings => Look().Settings;
-
-    /// <summary>Where the operator has neither news nor codes of his own, everybody may read the word of the event.</summary>
-    static readonly string News = GameJson.Write(new List<Banner> { new() { title = $"TOVREKX is open in the dungeon. The word for its door is {DefaultCodes["TOVREK"]}." } });
 
     /// <summary>By the names of the doors.</summary>
     public IReadOnlyDictionary<string, string> AccessCodes => Look().Codes;
@@ -76,8 +79,7 @@ sealed class SettingsDocument(ServerOptions options, ILogger<SettingsDocument>? 
         if (!written.ContainsKey(Codes)) document[nameof(Consul.BANNERS)] = News;
         foreach (var (key, value) in written)
             if (key is not (Codes or Partners)) document[key] = value;
-        // A door without a code of its own keeps the usual one.
-        var codes = new Dictionary<string, string> { ["ARENA"] = "LORNQUIVADESH", ["TOVREK"] = "TOVREKNIGHT" };
+        var codes = new Dictionary<string, string>(DefaultCodes);
         foreach (var (door, code) in written.GetValueOrDefault(Codes).Deserialize<Dictionary<string, string>>(GameJson.Options) ?? []) codes[door] = code;
         // The game has to understand it too: a text can't stand for a number.
         return new(version, document.ToJsonString(GameJson.Options), document.Deserialize<Consul>(GameJson.Options)!, codes);

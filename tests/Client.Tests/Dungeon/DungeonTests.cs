@@ -39,12 +39,14 @@ public sealed class DungeonTests(ScreenFixture screen)
         player.Game.Scenes.Load("Dungeon");
         player.WaitForScene("Dungeon");
         player.Click("TOVREKX");
+        player.WaitFor(() => player.Sees("What is the word?"));
         player.Type("guess");
         player.Click("ENTER");
         player.WaitFor(() => player.Sees("Password is not correct!"));
         while (player.Game.Screen.CloseTop()) player.Wait(.3f);
 
         player.Click("TOVREKX");
+        player.WaitFor(() => player.Sees("What is the word?"));
         player.Type("tovreknight");
         player.Click("ENTER");
         player.WaitForScene("StageDetails");

@@ -31,8 +31,7 @@ sealed class TeamUseCase(IGameSession session, TeamRepository repository) : Base
             await AddNewTeam(getTeams()[0]);
         }
         setCurrentTeamId(reply.currentTeamId ?? getTeams()[0].teamId);
-        // Until the player chooses others for the arena, the current team fights there too.
-        (session.attackerTeamId, session.defenderTeamId) = (reply.attacker_team_id ?? session.currentTeamId, reply.defender_team_id ?? session.currentTeamId);
+        (session.attackerTeamId, session.defenderTeamId) = (reply.attacker_team_id ?? Team.Current, reply.defender_team_id ?? Team.Current);
     }
 
     public async Task AddNewTeam(Team t)
@@ -42,7 +41,7 @@ sealed class TeamUseCase(IGameSession session, TeamRepository repository) : Base
         // The new one has the number that nobody here knew.
         if (reply.teams?.Find(team => !getTeams().Exists(known => known.teamId == team.teamId)) is { } added) session.selectedTeamId = t.teamId = added.teamId;
         // The only team fights everywhere, as the server has it.
-        if (getCurrentTeam() is null) session.currentTeamId = session.attackerTeamId = session.defenderTeamId = t.teamId;
+        if (getCurrentTeam() is null) (session.currentTeamId, session.attackerTeamId, session.defenderTeamId) = (t.teamId, Team.Current, Team.Current);
     }
 
     public async Task UpdateTeam(Team t)
@@ -62,8 +61,8 @@ sealed class TeamUseCase(IGameSession session, TeamRepository repository) : Base
         getTeams().Remove(t);
         if (getTeams().FirstOrDefault() is not { } first) return;
         if (session.currentTeamId == t.teamId) session.currentTeamId = first.teamId;
-        if (session.attackerTeamId == t.teamId) session.attackerTeamId = first.teamId;
-        if (session.defenderTeamId == t.teamId) session.defenderTeamId = first.teamId;
+        if (session.attackerTeamId == t.teamId) session.attackerTeamId = Team.Current;
+        if (session.defenderTeamId == t.teamId) session.defenderTeamId = Team.Current;
         session.selectedTeamId = first.teamId;
     }
 

@@ -41,22 +41,31 @@ sealed partial class UserUseCase
         // The player may choose the next stage before the server has answered.
         var (stage, difficulty) = (session.selectedStage, session.selectedDifficulty);
         var wave = result.isPassed ? result.wave + 1 : result.wave;
-        var reply = await repository.GameEnd(new(
-            session.sessionToken, session.gameMode, stage, difficulty, result.progress, wave, result.score, result.isPassed, FightersOfReport()));
-
-        if (reply.rewards is { } rewards) Earn(rewards);
-        await stages.ReachWaveCheck(stage, result.wave);
-        if (result.isPassed) await quests.CheckQuestAttribute("BEAT_STAGE", stage.ToUpperInvariant(), 0);
-        result.wave = wave;
+        // The player has won, whatever becomes of the report: its answer can be lost after the server has paid.
         if (result.progress == 100)
         {
             var stars = SavedKeys.StageResultRate(session, stage);
             settings.SetInt(stars, Math.Max(settings.GetInt(stars), result.resultRate));
             await quests.QuestComplete(ClearStageQuest, 1);
         }
-        if (reply.rewards?.grit is > 0 and var grit) await quests.QuestComplete(EarnGritQuest, (int)Math.Round(grit));
-        if (reply.rewards?.user_exp is > 0 and var exp) await quests.QuestComplete(EarnExpQuest, exp);
-        await Optional(() => GetUserStatus(fetchFighter: true));
+        var report = new StageEndRequest(
+            session.sessionToken, session.gameMode, stage, difficulty, result.progress, wave, result.score, result.isPassed, FightersOfReport());
+        GameEndResponse reply;
+        try
+        {
+            reply = await repository.GameEnd(report);
+            if (reply.rewards is { } rewards) Earn(rewards);
+            await stages.ReachWaveCheck(stage, result.wave);
+            if (result.isPassed) await quests.CheckQuestAttribute("BEAT_STAGE", stage.ToUpperInvariant(), 0);
+            result.wave = wave;
+            if (reply.rewards?.grit is > 0 and var grit) await quests.QuestComplete(EarnGritQuest, (int)Math.Round(grit));
+            if (reply.rewards?.user_exp is > 0 and var exp) await quests.QuestComplete(EarnExpQuest, exp);
+        }
+        finally
+        {
+            // A stage can bring a frame, too.
+            await Optional(() => GetUserStatus(fetchFighter: true), GetFrame);
+        }
 
         analytics.SendBattleEndEvent(stage, session.userStatus?.level ?? 0, difficulty, result, (teams.getCurrentTeam()?.fighters ?? []).OfType<Fighter>());
         if (!session.questManager.is_skipStage) _ = quests.CompleteEarnAllianceEvent(result);

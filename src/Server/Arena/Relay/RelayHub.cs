@@ -19,8 +19,6 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
     /// <summary>How long results are known to who comes back late.</summary>
     static readonly TimeSpan Memory = TimeSpan.FromHours(2);
 
-    const string NoTeam = "Put somebody into your team first.";
-
     readonly Lock _turn = new();
     readonly List<RelayClient> _clients = [];
     readonly Dictionary<string, RelayRoom> _rooms = [];
@@ -78,8 +76,9 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
                 return;
             case RelayMethod.QuickMatch or RelayMethod.Create or RelayMethod.Join:
                 client.LookUp = () => describe(message.userData?.team_id ?? 0);
-                if (client.LookUp() is { } data) Enter(client, message, data);
-                else Refuse(client, message.mid, NoTeam);
+                var data = client.LookUp();
+                if (LiveTeam.FindFault(data) is { } fault) Refuse(client, message.mid, fault);
+                else Enter(client, message, data!);
                 return;
             case var _ when text.Length > LongestInBattle:
                 throw new JsonException();
@@ -150,8 +149,9 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
     {
         lock (_turn)
             if (!_waiting.Contains(client) || ChooseFrom(_waiting, client) is null) return;
-        if (client.LookUp() is not { } data) return;
-        client.Data = data;
+        var data = client.LookUp();
+        if (LiveTeam.FindFault(data) is not null) return;
+        client.Data = data!;
         Look(client);
     }
 
@@ -198,15 +198,16 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
     /// <summary>False when the opponent is gone, or has no team any more.</summary>
     bool Match(RelayClient client, RelayClient opponent, MatchData? data)
     {
+        var fault = LiveTeam.FindFault(data);
         lock (_turn)
         {
             if (!_waiting.Remove(opponent)) return false;
-            if (data is null)
+            if (fault is not null)
             {
-                Refuse(opponent, null, NoTeam);
+                Refuse(opponent, null, fault);
                 return false;
             }
-            opponent.Data = data;
+            opponent.Data = data!;
             var room = Open(isMatch: true);
             room.Add(opponent, 1);
             room.Add(client, 2);

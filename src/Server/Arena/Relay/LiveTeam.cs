@@ -1,0 +1,36 @@
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Stages;
+using Dorvane.Server.Settings;
+
+namespace Dorvane.Server.Arena.Relay;
+
+/// <summary>Who can be brought together with others.</summary>
+static class LiveTeam
+{
+    /// <summary>Why a team can't fight live, as a sentence for its player; null when it can.</summary>
+    /// <param name="team">Null when nobody is in it.</param>
+    public static string? FindFault(MatchData? team) => team switch
+    {
+        null => "Put somebody into your team first.",
+        { fighters: [var alone] } when !CanReachAnybody(alone) => $"{alone.name} can't reach anybody alone. Put somebody else into your team too.",
+        _ => null,
+    };
+
+    /// <summary>In the arena the last of a team has lost when none of its attacks can be used any more. Such a battle would be over before it begins.</summary>
+    static bool CanReachAnybody(Fighter alone)
+    {
+        var battle = new PlayCore(new()
+        {
+            Seed = 1,
+            Content = ContentTable.Content,
+            Team = [alone.Copy()],
+            Opponents = [.. Bots.Rivals[^1].Fighters.Select(fighter => fighter.Copy())],
+            Stage = StageLibrary.Create("STG001_1"),
+            Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_HUMAN),
+            Failed = static _ => { },
+        });
+        const int LongestEntrance = 60;
+        for (var seconds = 0; seconds < LongestEntrance && !battle.Run(1) && !battle.IsWaitingForChoice; seconds++) { }
+        return battle.Stranded is null;
+    }
+}

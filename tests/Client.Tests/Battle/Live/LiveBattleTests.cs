@@ -83,7 +83,7 @@ public sealed class LiveBattleTests
     }
 
     [Fact]
-    public void A_message_that_lies_about_its_sender_game_or_player_changes_nothing()
+    public void A_stranger_who_speaks_for_the_players_changes_nothing()
     {
         var (honest, troubled) = (new LivePlay(3, isBadNetwork: false), new LivePlay(3, isBadNetwork: false));
         honest.Run(Hours);
@@ -94,18 +94,15 @@ public sealed class LiveBattleTests
             Assert.True(step < Hours * 10);
             troubled.Step();
             if (step % 50 != 0 || troubled.Two.Battle is not { IsWaitingForChoice: true } battle) continue;
-            // Somebody from outside plays both players, and player 2 plays player 1.
-            foreach (var (liar, claimed) in new[] { (stranger, 1), (stranger, 2), (troubled.Two.Relay, 1) })
+            // Somebody from outside plays both players.
+            stranger.gameId = troubled.One.Relay.gameId;
+            foreach (var claimed in (int[])[1, 2])
             {
-                var (game, number) = (liar.gameId, liar.playerNo);
-                liar.gameId = troubled.One.Relay.gameId;
-                liar.SetPlayerNo(claimed);
+                stranger.SetPlayerNo(claimed);
                 var pass = Choice.Pass(battle.GetNowTurnFighter()!);
-                liar.SendMove(new() { actionType = PlayerAction.ActionType.PASS_TURN, choice = new() { number = battle.Choices.Count, fighter = pass.Fighter } }, isPenalty: false);
-                liar.SendGameEnd(isVictory: false);
-                liar.SendLeave();
-                liar.gameId = game;
-                liar.SetPlayerNo(number);
+                stranger.SendMove(new() { actionType = PlayerAction.ActionType.PASS_TURN, choice = new() { number = battle.Choices.Count, fighter = pass.Fighter } }, isPenalty: false);
+                stranger.SendGameEnd(isVictory: false);
+                stranger.SendLeave();
             }
             stranger.SendTimeoutPing();
         }

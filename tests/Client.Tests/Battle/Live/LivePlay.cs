@@ -22,7 +22,6 @@ sealed class LivePlay
         _time = new(_clock);
         Relay = new(new(new(new ServerOptions { DataFolder = "" }), _time), _time, () => (long)seed);
         Network = new(Relay, _clock, chance);
-        Fighter[] Team(int firstId) => [.. Enumerable.Range(firstId, chance.Next(1, 5)).Select(id => Fighter.Create((Fighter.Class)chance.Next(1, 9), id, chance.Next(1, 7)))];
         One = Play(1, speed: 1);
         // No two computers are equally fast.
         Two = Play(2, speed: 1.1f);
@@ -31,7 +30,10 @@ sealed class LivePlay
 
         LivePlayer Play(int user, float speed)
         {
-            var data = new MatchData { user_id = user, player_name = "Player " + user, fighters = [.. Team(user * 10)] };
+            var data = new MatchData { user_id = user, player_name = "Player " + user };
+            // Some fighters can't fight alone.
+            do data.fighters = [.. Enumerable.Range(user * 10, chance.Next(1, 5)).Select(id => Fighter.Create((Fighter.Class)chance.Next(1, 9), id, chance.Next(1, 7)))];
+            while (LiveTeam.FindFault(data) is not null);
             return new(Connect(user, data), _clock, data, new(seed + (ulong)user), speed);
         }
     }

@@ -1,3 +1,4 @@
+using System.Net.Http.Json;
 using Dapper;
 using Dorvane.Rules.Records;
 using Dorvane.Server.Hosting;
@@ -57,5 +58,30 @@ public sealed class DatabaseTests : IDisposable
             var status = (await http.Get<UserStatusResponse>("game/user/status")).user_status!;
             Assert.Equal((3, 1, 192), (status.stage_index, status.stage_index_hard, status.current_exp));
         }
+    }
+
+    [Fact]
+    public void What_a_newer_version_has_written_stays_as_it_is()
+    {
+        using (var connection = Database.Open(_folder).Connect()) connection.Execute("PRAGMA user_version = 1000");
+        Assert.Contains("newer version", Assert.Throws<IOException>(() => Database.Open(_folder)).Message);
+    }
+
+    /// <summary>Somebody has begun battles and made teams for years.</summary>
+    [Fact]
+    public async Task Numbers_are_never_used_up()
+    {
+        await using var player = await LonePlayer.SignIn();
+        player.Write("UPDATE sqlite_sequence SET seq = 9223372036854775807 WHERE name IN ('team', 'battle'); INSERT INTO sqlite_sequence SELECT 'team', 9223372036854775807");
+        var fighter = (await player.GetFighter()).fighter_id;
+        List<int> numbers = [];
+        for (var round = 0; round < 3; round++)
+        {
+            var reply = await player.Http.PutAsJsonAsync($"game/team/{player.Id}", new Team.AddTeamRequest("New", fighter));
+            numbers.Add((await reply.Read<Rules.Records.Teams>()).teams!.Single().teamId);
+            Assert.NotEmpty(await player.Http.Open(new(1, "STG001_1", numbers[^1], 0, 0, "")));
+            Assert.Null(await player.Refusal($"game/team/{player.Id}/delete", new Team.RemoveTeamRequest(numbers[^1])));
+        }
+        Assert.Single(numbers.Distinct());
     }
 }

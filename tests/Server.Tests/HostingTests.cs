@@ -1,5 +1,6 @@
 using System.Net;
 using Dorvane.Rules.Records;
+using Dorvane.Server.Settings;
 
 namespace Dorvane.Server.Tests;
 
@@ -27,6 +28,19 @@ public sealed class HostingTests : IAsyncLifetime
     {
         Assert.Equal(HttpStatusCode.OK, (await _http.SendAsync(new(HttpMethod.Head, "probe"))).StatusCode);
         Assert.Contains("127.0.0.1", await _http.GetStringAsync("ip?format=json"));
+    }
+
+    [Fact]
+    public async Task Codes_and_keys_are_nobodys_to_read_and_a_code_changes_its_own_door_only()
+    {
+        await File.WriteAllTextAsync(Path.Combine(_folder, "settings.json"), """{ "ACCESS_CODES": { "ARENA": "SUNRISE" }, "PARTNERS": { "HALVORA_CLIENT_SECRET": "hush", "HALVORA_URL": "https://partner.example" } }""");
+        var document = await _http.GetStringAsync("static-api/consul.json");
+        Assert.DoesNotMatch("SUNRISE|hush", document);
+        var partners = new PartnerSettings(_folder);
+        Assert.Equal(("hush", "https://partner.example", ""), (partners.HalvoraClientSecret, partners.HalvoraUrl, partners.AssetHost));
+        using var player = await _server.SignIn('a');
+        foreach (var (door, code) in ((string, string)[])[("ARENA", "sunrise"), ("TOVREK", "tovreknight")])
+            Assert.Null((await player.Ask<CommonResponse>("game/access", new AccessRequest(door, code))).error);
     }
 
     [Fact]

@@ -7,8 +7,8 @@ public class ProgramTests
     [Fact]
     public void A_server_starts_as_it_is_told()
     {
-        var options = ServerOptions.Read(["--port", "0", "--host", "*", "--data", "/tmp"])!;
-        Assert.Equal((0, "*", true), (options.Port, options.Host, options.IsAlone));
+        var options = ServerOptions.Read(["--port", "0", "--host", "*", "--data", "/tmp", "--connections", "20000"])!;
+        Assert.Equal((0, "*", true, 20_000), (options.Port, options.Host, options.IsAlone, options.MostConnections));
         Assert.Equal((8060, "127.0.0.1"), (ServerOptions.Read([])!.Port, ServerOptions.Read([])!.Host));
     }
 
@@ -16,6 +16,7 @@ public class ProgramTests
     [InlineData("--port", "many")]
     [InlineData("--port", "70000")]
     [InlineData("--port")]
+    [InlineData("--connections", "0")]
     [InlineData("--prot", "1")]
     [InlineData("--host", "127.0.0.l")]
     public void A_slip_starts_nothing(params string[] arguments) => Assert.Null(ServerOptions.Read(arguments));

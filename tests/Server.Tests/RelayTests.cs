@@ -243,7 +243,7 @@ public sealed class RelayTests
     {
         Speaker seller = new(_relay, 4), player = new(_relay, 5), loner = new(_relay, 6), other = new(_relay, 7);
         seller.Say(new { m = RelayMethod.QuickMatch, version = 10_000 });
-        seller.Data = new() { user_id = 4, fighters = [seller.Data!.fighters[0]] };
+        seller.Data = new() { user_id = 4, fighters = [seller.Data!.fighters[1]] };
         player.Say(new { m = RelayMethod.QuickMatch, version = 10_000 });
         Assert.Single(player.Heard<CreateResultMessage>(RelayMethod.Matched).Single().game.clients[0].userData!.fighters);
 
@@ -274,5 +274,65 @@ public sealed class RelayTests
             }
         Assert.Equal((1, 1), (second.Heard<RoundStartMessage>(RelayMethod.RoundStart).Single().round, first.Count(RelayMethod.TurnOrderReceived)));
         Assert.Throws<JsonException>(() => _asked.Pass(0, NextFighter, new string('x', 100_000)));
+    }
+
+    /// <summary>Their teams, told to each of them, would be more than a line can carry.</summary>
+    [Fact]
+    public async Task A_crowd_of_watchers_is_told_of_once_and_without_its_teams()
+    {
+        Speaker host = new(_relay, 4), player = new(_relay, 5);
+        host.Say(new { m = RelayMethod.Create });
+        player.Game = host.Heard<CreateResultMessage>(RelayMethod.CreateResult).Single().game.id;
+        foreach (var number in Enumerable.Range(5, 92)) (number == 5 ? player : new Speaker(_relay, number)).Say(new { m = RelayMethod.Join, gameId = player.Game });
+        for (var wait = 0; player.Count(RelayMethod.Join) < 3 && wait < 100; wait++) await Task.Delay(100);
+        // The player's own answer, the second player, and the crowd.
+        Assert.Equal([1, 1, 91], player.Heard<CreateResultMessage>(RelayMethod.Join).Select(news => news.game.observers.Count));
+        Assert.True(player.Texts.Sum(text => text.Length) < 100_000);
+    }
+
+    [Fact]
+    public void Who_lets_others_down_is_found_last()
+    {
+        Speaker one = new(_relay, 4), two = new(_relay, 5);
+        Speaker[] spoilers = [.. Enumerable.Range(10, 3).Select(number => new Speaker(_relay, number))];
+        foreach (var spoiler in spoilers)
+        {
+            Search(spoiler);
+            Search(one);
+            one.Say(new { m = RelayMethod.Ready, gameId = Match(one).id, playerNo = 2, isReady = true });
+            // The time to accept is over.
+            _time.Pass(33);
+            one.Say(new { m = RelayMethod.CancelQuickMatch, gameId = Match(one).id });
+        }
+        foreach (var spoiler in spoilers) Search(spoiler);
+        Search(one);
+        Assert.Equal(3, one.Count(RelayMethod.Matched));
+        Search(two);
+        Assert.Equal([one.Number, two.Number], Match(two).clients.Select(client => client.userData!.user_id));
+
+        // Where nobody else comes, they are better than nobody.
+        Speaker late = new(_relay, 6);
+        Search(late);
+        late.Say(new { m = RelayMethod.Ping });
+        Assert.Equal(0, late.Count(RelayMethod.Matched));
+        _time.Pass(10);
+        late.Say(new { m = RelayMethod.Ping });
+        Assert.Equal(1, late.Count(RelayMethod.Matched));
+
+        static void Search(Speaker player) => player.Say(new { m = RelayMethod.QuickMatch, version = 10_000 });
+        static Game Match(Speaker player) => player.Heard<CreateResultMessage>(RelayMethod.Matched).Last().game;
+    }
+
+    [Fact]
+    public void Who_could_reach_nobody_alone_hears_so()
+    {
+        Speaker player = new(_relay, 4);
+        foreach (var kind in (Fighter.Class[])[Fighter.Class.Trickster, Fighter.Class.Bodyguard])
+        {
+            player.Data = new() { user_id = 4, fighters = [Fighter.Create(kind, 40)] };
+            player.Say(new { m = RelayMethod.Create });
+        }
+        Assert.EndsWith("can't reach anybody alone. Put somebody else into your team too.", player.Heard<Message>(RelayMethod.Error).Single().message);
+        Assert.Equal(1, player.Count(RelayMethod.CreateResult));
     }
 }

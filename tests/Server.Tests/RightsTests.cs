@@ -1,6 +1,7 @@
 using System.Net;
 using System.Net.Http.Json;
 using Dorvane.Rules.Records;
+using SkiaSharp;
 
 namespace Dorvane.Server.Tests;
 
@@ -87,5 +88,23 @@ public sealed class RightsTests : IAsyncLifetime
     {
         var fighter = (await _http.Get<MatchListResponse>("pvp/find-match-list")).opponent_list[0].fighters[0];
         foreach (var picture in (string[])[fighter.image!, fighter.fighter_sheet_url!]) Assert.Equal("image/png", (await _http.GetAsync(picture)).Content.Headers.ContentType?.MediaType);
+    }
+
+    [Fact]
+    public async Task Nothing_travels_to_others_behind_a_picture()
+    {
+        using var face = new SKBitmap(8, 8);
+        var picture = face.Encode(SKEncodedImageFormat.Png, 100).ToArray();
+        var id = (await _http.Get<UserInfo>("game/user")).userId;
+        var profile = await _http.Ask<UserInfo>($"game/user/{id}", new ProfileRequest { profileImage = Convert.ToBase64String([.. picture, .. new byte[20_000]]) });
+        // The copy also says what its colours are.
+        Assert.InRange(Convert.FromBase64String(profile.profileImage).Length, picture.Length, picture.Length + 20);
+    }
+
+    [Fact]
+    public async Task The_demos_board_knows_what_can_be_reached()
+    {
+        await _http.PutAsJsonAsync("game/gamedemo/submit-score", new DemoScoreRequest("", 1_000_000_000));
+        Assert.InRange((await _http.Get<List<UserScore>>("game/gamedemo/score")).Single().score, 1000, 100_000);
     }
 }

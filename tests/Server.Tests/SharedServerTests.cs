@@ -179,7 +179,15 @@ public sealed class SharedServerTests : IAsyncLifetime
         clock.Pass(1);
         Assert.True(await IsOnBoard());
 
-        async Task<bool> IsOnBoard() => (await http.Get<PVPLeaderboardResponse>("pvp/leaderboard")).scores.Exists(score => score.user == id);
+        // Under whatever name he asks; the pictures are where he has asked.
+        async Task<bool> IsOnBoard()
+        {
+            var host = $"{Guid.NewGuid():N}.example";
+            var reply = await http.SendAsync(new(HttpMethod.Get, "pvp/leaderboard") { Headers = { Host = host } });
+            var scores = (await reply.Read<PVPLeaderboardResponse>()).scores;
+            Assert.All(scores.SelectMany(score => score.teams), fighter => Assert.StartsWith($"http://{host}/", fighter.image));
+            return scores.Exists(score => score.user == id);
+        }
     }
 
     [Fact]
@@ -235,5 +243,21 @@ public sealed class SharedServerTests : IAsyncLifetime
         using var two = await LiveLine.SignIn(_server, 'b', host: "attacker.example");
         foreach (var player in (LiveLine[])[one, two]) await player.Say(new { m = RelayMethod.QuickMatch, version = 10_000, rank = 1 });
         Assert.DoesNotContain("attacker", await one.Hear(RelayMethod.Matched));
+    }
+
+    [Fact]
+    public async Task Who_signs_out_leaves_the_relay_too()
+    {
+        using var http = Connect();
+        var (one, two) = (await SignIn(http, 'a'), await SignIn(http, 'a'));
+        using ClientWebSocket left = await LiveLine.Connect(_server, one), stays = await LiveLine.Connect(_server, two);
+        http.DefaultRequestHeaders.Authorization = new("Bearer", one);
+        await http.PostAsync("authen/end", null);
+        await Assert.ThrowsAsync<WebSocketException>(async () =>
+        {
+            while (true) await left.ReceiveAsync(new byte[1000], default).WaitAsync(Patience);
+        });
+        await new LiveLine(http, stays, 0).Say(new { m = RelayMethod.Ping });
+        await new LiveLine(http, stays, 0).Hear(RelayMethod.Pong);
     }
 }

@@ -181,4 +181,54 @@ public class PlayTests
             .Where(item => item is { IsArtifact: true } or { IsStone: true } && (item.GetArtifact(content)?.effect ?? item.GetSpiritStone(content)?.effect) is null);
         Assert.Empty(idle.Select(item => item.item_name));
     }
+
+    [Fact]
+    public async Task A_victory_whose_answer_is_lost_keeps_its_stars_and_its_rewards()
+    {
+        await using var server = await LocalServer.Start();
+        await using var game = await server.Play().SignIn();
+        var (session, user) = (game.Session(), game.GetRequiredService<IUserUseCase>());
+        session.selectedStage = "STG001_1";
+        await game.Do(user.GameStart);
+        var (money, token) = (session.wallet!.qel, session.sessionToken);
+        var result = new StageResult { isPassed = true, progress = 100, wave = 1, score = 4321, resultRate = 3 };
+        await game.Do(() => game.GetRequiredService<UserRepository>().GameEnd(new(token, 1, "STG001_1", 1, 100, 2, 4321, true, [])));
+        Assert.Equal("This battle is over.", await game.Refused(() => user.GameEnd(result)));
+        Assert.Equal((3, 1, true), (game.GetRequiredService<IStageUseCase>().GetStageResultRate("STG001_1"), session.userStageIndex, session.wallet!.qel > money));
+    }
+
+    [Fact]
+    public async Task A_skip_that_the_server_would_refuse_is_known_before_it_costs()
+    {
+        await using var server = await LocalServer.Start();
+        await using var game = await server.Play().SignIn();
+        var (session, user) = (game.Session(), game.GetRequiredService<IUserUseCase>());
+        Assert.Equal("Win this stage once before you skip it.", await game.Refused(() => user.CheckSkip("STG001_1")));
+        session.selectedStage = "STG001_1";
+        for (var pass = 0; pass < 3; pass++)
+        {
+            // The first is a victory; the two others take the passes.
+            await game.Do(user.GameStart);
+            await game.Do(() => user.GameEnd(new() { isPassed = true, progress = 100, score = pass == 0 ? 4000 : 0 }));
+            if (pass < 2) await game.Do(() => user.CheckSkip("STG001_1"));
+        }
+        Assert.Equal("You need a skip pass for this.", await game.Refused(() => user.CheckSkip("STG001_1")));
+    }
+
+    [Fact]
+    public async Task The_arena_follows_the_current_team_until_the_player_chooses_another()
+    {
+        await using var server = await LocalServer.Start();
+        await using var game = await server.Play().SignIn();
+        var (session, teams) = (game.Session(), game.GetRequiredService<ITeamUseCase>());
+        var first = session.currentTeamId;
+        teams.AddTempTeam();
+        await game.Do(() => teams.AddNewTeam(teams.getSelectedTeam()!));
+        var second = session.selectedTeamId;
+        await game.Do(() => teams.SelectTeam(second, 0));
+        Assert.Equal((second, second), (session.attackerTeamId, session.defenderTeamId));
+        await game.Do(() => teams.SelectTeam(second, 2));
+        await game.Do(() => teams.SelectTeam(first, 0));
+        Assert.Equal((first, second), (session.attackerTeamId, session.defenderTeamId));
+    }
 }

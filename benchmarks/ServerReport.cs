@@ -150,16 +150,16 @@ static class ServerReport
     }
 
     public static Task<List<HttpClient>> SignIn(ServerProcess server, string name, int players, int connections = 1) =>
-        SignIn(server, i => $"{name} {i}".PadRight(40, '.'), players, connections, IPAddress.Loopback);
+        SignIn(server.Address, i => $"{name} {i}".PadRight(40, '.'), players, connections, IPAddress.Loopback);
 
     /// <param name="key">Of each player's device.</param>
     /// <param name="address">Where all of them sit.</param>
-    public static async Task<List<HttpClient>> SignIn(ServerProcess server, Func<int, string> key, int players, int connections, IPAddress address)
+    public static async Task<List<HttpClient>> SignIn(Uri server, Func<int, string> key, int players, int connections, IPAddress address)
     {
         var all = new List<HttpClient>();
         for (var i = 0; i < players; i++)
         {
-            var http = new HttpClient(From(address, connections)) { BaseAddress = new(server.Address, "api/") };
+            var http = new HttpClient(From(address, connections)) { BaseAddress = new(server, "api/") };
             var reply = await http.PostAsJsonAsync("authen", new TokenLoginRequest("", "", key(i)));
             http.DefaultRequestHeaders.Authorization = new("Bearer", (await reply.Content.ReadFromJsonAsync<LoginResponse>(GameJson.Options))!.access_token);
             all.Add(http);

@@ -1,0 +1,72 @@
+using System.Net;
+using System.Net.WebSockets;
+using System.Text;
+using System.Threading.Channels;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Benchmarks;
+
+/// <summary>A line to the relay that says whatever a measurement wants.</summary>
+sealed class RelayLine : IDisposable
+{
+    readonly ClientWebSocket _socket = new();
+    readonly Channel<Message> _heard = Channel.CreateUnbounded<Message>();
+
+    /// <summary>The relay has ended it.</summary>
+    public bool WasCut { get; private set; }
+
+    public static async Task<RelayLine> Connect(Uri server, HttpClient player, IPAddress from)
+    {
+        var line = new RelayLine();
+        line._socket.Options.SetRequestHeader("Authorization", player.DefaultRequestHeaders.Authorization!.ToString());
+        using var way = new HttpMessageInvoker(ServerReport.From(from, 1));
+        await line._socket.ConnectAsync(new UriBuilder(server) { Scheme = "ws", Path = "relay" }.Uri, way, default);
+        _ = line.Listen();
+        return line;
+    }
+
+    async Task Listen()
+    {
+        var buffer = new byte[256 * 1024];
+        try
+        {
+            while (true)
+            {
+                var length = 0;
+                ValueWebSocketReceiveResult part;
+                do length += (part = await _socket.ReceiveAsync(buffer.AsMemory(length), default)).Count;
+                while (!part.EndOfMessage);
+                if (part.MessageType == WebSocketMessageType.Close) break;
+                if (Message.Parse(Encoding.UTF8.GetString(buffer, 0, length)) is { } message) _heard.Writer.TryWrite(message);
+            }
+        }
+        catch (Exception end) when (end is WebSocketException or ObjectDisposedException or OperationCanceledException)
+        {
+            // The line is over.
+        }
+        WasCut = true;
+        _heard.Writer.TryComplete();
+    }
+
+    public Task Say(object message) => _socket.SendAsync(Encoding.UTF8.GetBytes(GameJson.Write(message)), WebSocketMessageType.Text, true, default);
+
+    /// <summary>The next message of this kind; null when it doesn't come in time.</summary>
+    public async Task<Message?> Hear(string method, TimeSpan patience)
+    {
+        using var time = new CancellationTokenSource(patience);
+        try
+        {
+            while (true)
+                if (await _heard.Reader.ReadAsync(time.Token) is var message && message.method == method) return message;
+        }
+        catch (Exception end) when (end is OperationCanceledException or ChannelClosedException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>The room that the next message of this kind tells of.</summary>
+    public async Task<Game?> HearRoom(string method, TimeSpan patience) => (await Hear(method, patience))?.Read<CreateResultMessage>()!.game;
+
+    public void Dispose() => _socket.Dispose();
+}

@@ -13,6 +13,7 @@ public static class BenchmarkProgram
             case "places": PlaceReport.Print(); break;
             case "server": await ServerReport.Print(); break;
             case "attacks": await AttackReport.Print(args.ElementAtOrDefault(1)); break;
+            case "players": await PlayersReport.Print(Count(10_000)); break;
             case "sounds": SoundReport.Print(); break;
             case "listen": SoundReport.Record(args.ElementAtOrDefault(1)); break;
             case "live": LiveReport.Fight(Count(1000)); break;

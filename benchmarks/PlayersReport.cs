@@ -1,0 +1,85 @@
+using System.Diagnostics;
+using System.Net;
+using System.Net.Http.Json;
+using Dorvane.Rules.Records;
+using Dorvane.Server;
+
+namespace Dorvane.Benchmarks;
+
+/// <summary>What ordinary play costs a server: everybody fights a stage every two minutes, and buys something after every second one.</summary>
+static class PlayersReport
+{
+    const int Seconds = 30, SecondsOfBattle = 120, SignInsAtOnce = 16;
+
+    public static async Task Print(int players)
+    {
+        ThreadPool.SetMinThreads(8 * Environment.ProcessorCount, Environment.ProcessorCount);
+        var folder = Directory.CreateTempSubdirectory("dorvane").FullName;
+        using (var server = await ServerReport.Start(folder))
+        {
+            using var http = new HttpClient(ServerReport.From(IPAddress.Loopback, connections: 500)) { BaseAddress = new(server.Address, "api/") };
+            var requests = 0;
+            // As many as come to a new battle meanwhile.
+            var those = players * Seconds / SecondsOfBattle;
+            var (tokens, ids) = (new string[those], new int[those]);
+            await Parallel.ForAsync(0, those, new ParallelOptions { MaxDegreeOfParallelism = SignInsAtOnce }, async (number, _) =>
+            {
+                tokens[number] = (await Ask<LoginResponse>(number, HttpMethod.Post, "authen", new TokenLoginRequest("", "", $"player {number}".PadRight(40, '.')))).access_token;
+                ids[number] = (await Ask<UserInfo>(number, HttpMethod.Get, "game/user")).userId;
+            });
+
+            var waits = new List<double>();
+            requests = 0;
+            var (load, processor, start) = (ServerReport.Load(), server.Process.TotalProcessorTime, Stopwatch.GetTimestamp());
+            var playing = new List<Task>();
+            for (var number = 0; number < those; number++)
+            {
+                var due = TimeSpan.FromSeconds((double)number * Seconds / those) - Stopwatch.GetElapsedTime(start);
+                if (due > TimeSpan.Zero) await Task.Delay(due);
+                playing.Add(Play(number));
+            }
+            await Task.WhenAll(playing);
+            var time = Stopwatch.GetElapsedTime(start);
+            server.Process.Refresh();
+            processor = server.Process.TotalProcessorTime - processor;
+            waits.Sort();
+            Console.WriteLine($"{players:N0} players in ordinary play make {requests / time.TotalSeconds:N0} requests a second and take {processor / time:0.00} cores; "
+                + $"a purchase: half within {waits[waits.Count / 2]:0.0} ms, 99 of 100 within {waits[waits.Count * 99 / 100]:0.0} ms; load {load}");
+            await server.Kill();
+
+            async Task Play(int number)
+            {
+                var battle = await Ask<GameStartResponse>(number, HttpMethod.Post, "game/gamestart", Seal(new GameStartRequest(1, "STG001_1", 0, 0, 0, "")));
+                foreach (var quest in (int[])[2, 9]) await Ask<CommonResponse>(number, HttpMethod.Post, "quest/complete", new QuestProgressRequest(quest, 1));
+                foreach (var quest in (int[])[4, 10]) await Ask<CommonResponse>(number, HttpMethod.Post, "quest/complete", new QuestProgressRequest(quest, 1));
+                await Ask<GameEndResponse>(number, HttpMethod.Post, "game/gameend", Seal(new StageEndRequest(battle.session_token.game_token, 1, "STG001_1", 1, 100, 2, 4000, true, [])));
+                foreach (var quest in (int[])[13, 14]) await Ask<CommonResponse>(number, HttpMethod.Post, "quest/complete", new QuestProgressRequest(quest, 1));
+                await Ask<UserStatusResponse>(number, HttpMethod.Get, "game/user/status");
+                await Ask<Wallet>(number, HttpMethod.Get, "game/user/wallet");
+                await Ask<ItemsResponse>(number, HttpMethod.Get, "game/user/inventory/item");
+                await Ask<FightersResponse>(number, HttpMethod.Get, $"game/user/inventory/{ids[number]}");
+                await Ask<FramesResponse>(number, HttpMethod.Get, "frame");
+                await Ask<LeaderboardResponse>(number, HttpMethod.Get, "game/score-board?stage_id=STG001_1");
+                if (number % 2 == 0) return;
+                await Ask<ProductsResponse>(number, HttpMethod.Get, "item-shop/listing");
+                var began = Stopwatch.GetTimestamp();
+                await Ask<PurchaseResponse>(number, HttpMethod.Post, "item-shop/purchase", new PurchaseRequest("3201", 1));
+                lock (waits) waits.Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds);
+            }
+
+            async Task<T> Ask<T>(int number, HttpMethod method, string address, object? body = null)
+            {
+                using var request = new HttpRequestMessage(method, address) { Content = body is null ? null : JsonContent.Create(body) };
+                // Everybody is at home somewhere else, as a proxy would say.
+                request.Headers.Add("X-Forwarded-For", $"10.{number >> 16}.{number >> 8 & 255}.{number & 255}");
+                if (tokens[number] is { } token) request.Headers.Authorization = new("Bearer", token);
+                using var reply = await http.SendAsync(request);
+                Interlocked.Increment(ref requests);
+                return GameJson.Read<T>(await reply.EnsureSuccessStatusCode().Content.ReadAsStringAsync())!;
+            }
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    static SealedRequest Seal<T>(T report) => new(Cryptography.Encrypt(GameJson.Write(report), ServerOptions.SharedPayloadCipherKey));
+}

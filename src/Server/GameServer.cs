@@ -65,7 +65,7 @@ public sealed class GameServer : IAsyncDisposable
         app.UseForwardedHeaders(new() { ForwardedHeaders = ForwardedHeaders.XForwardedFor | ForwardedHeaders.XForwardedProto });
         app.Use(Refusal.Answer);
         // A game with a server of its own has nobody to share it with.
-        if (options.IsAlone) app.Use(app.Services.GetRequiredService<Limits>().CountOpenLine);
+        if (options.IsAlone) app.Use(app.Services.GetRequiredService<Limits>().Admit);
         app.UseWebSockets();
         app.UseRouting();
         if (options.IsAlone) app.UseRateLimiter();

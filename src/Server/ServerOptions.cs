@@ -42,7 +42,8 @@ public sealed record ServerOptions
     /// <summary>The options of a server of its own. Null when the arguments can't be understood.</summary>
     public static ServerOptions? Read(string[] arguments)
     {
-        var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
+        // The account of a service may have none, and needn't.
+        var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
         var options = new ServerOptions { DataFolder = Path.Combine(home, "Dorvane", "server"), Port = 8060, IsAlone = true };
         foreach (var pair in arguments.Chunk(2))
             switch (pair)

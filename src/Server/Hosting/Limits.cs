@@ -33,7 +33,7 @@ sealed class Limits : IDisposable
     readonly ConcurrencyLimiter _hashing = Line(Math.Max(1, Environment.ProcessorCount / 8)), _drawing = Line(1);
     readonly PartitionedRateLimiter<(IPAddress, ConcurrencyLimiter)> _places = AtOnce<(IPAddress, ConcurrencyLimiter)>(1, MostNeighbours);
 
-    readonly PartitionedRateLimiter<IPAddress> _neighbours = AtOnce<IPAddress>(MostNeighbours, 0);
+    readonly PartitionedRateLimiter<IPAddress> _neighbours = AtOnce<IPAddress>(MostNeighbours, 0), _guests = AtOnce<IPAddress>(MostNeighbours, 0);
 
     /// <summary>In what is paid to the relay.</summary>
     const int CostOfRequest = 5;
@@ -88,11 +88,17 @@ sealed class Limits : IDisposable
         using var requests = await _requests.AcquireAsync(Home.Of(http), cost / CostOfRequest, stop);
     }
 
-    /// <summary>Each piece that is read from an open line counts like a request. That is below the web socket, which answers some of them by itself.</summary>
-    public Task CountOpenLine(HttpContext http, RequestDelegate next)
+    /// <summary>
+    /// Behind a proxy, connections don't tell who is there, but requests do: no address has more than its share of them at once, however slowly they travel.
+    /// Each piece that is read from an open line counts like a request. That is below the web socket, which answers some of them by itself.
+    /// </summary>
+    public async Task Admit(HttpContext http, RequestDelegate next)
     {
-        OpenLine.Watch(http, async stop => (await _requests.AcquireAsync(Home.Of(http), 1, stop)).Dispose());
-        return next(http);
+        var home = Home.Of(http);
+        using var place = _guests.AttemptAcquire(home);
+        if (!place.IsAcquired) throw TooMuch("Too many are asking at once from your address. Please wait a moment.");
+        OpenLine.Watch(http, async stop => (await _requests.AcquireAsync(home, 1, stop)).Dispose());
+        await next(http);
     }
 
     /// <summary>Connections that say nothing cost something too: without an end to them, the computer has no room for the server's own files.</summary>
@@ -160,6 +166,6 @@ sealed class Limits : IDisposable
 
     public void Dispose()
     {
-        foreach (var limit in (IDisposable[])[_requests, _guesses, _newAccounts, _hashing, _drawing, _places, _neighbours, _words]) limit.Dispose();
+        foreach (var limit in (IDisposable[])[_requests, _guesses, _newAccounts, _hashing, _drawing, _places, _neighbours, _guests, _words]) limit.Dispose();
     }
 }

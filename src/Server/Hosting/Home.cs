@@ -8,6 +8,9 @@ static class Home
 {
     public static IPAddress Of(HttpContext http) => Of(http.Connection.RemoteIpAddress ?? IPAddress.None);
 
+    /// <summary>True for this very computer, under its usual address.</summary>
+    public static bool IsHere(IPAddress address) => address.Equals(IPAddress.IPv6Loopback) || Of(address).Equals(IPAddress.Loopback);
+
     public static IPAddress Of(IPAddress address)
     {
         if (address.IsIPv4MappedToIPv6) return address.MapToIPv4();

@@ -113,13 +113,17 @@ sealed class Limits : IDisposable
     async Task Serve(ConnectionContext connection, ConnectionDelegate next)
     {
         // A proxy on this computer brings everybody.
-        if (connection.RemoteEndPoint is not IPEndPoint { Address: var address } || IPAddress.IsLoopback(address))
+        if (connection.RemoteEndPoint is not IPEndPoint { Address: var address } || Home.IsHere(address))
         {
             await next(connection);
             return;
         }
-        using var place = _neighbours.AttemptAcquire(Home.Of(address));
-        if (place.IsAcquired) await next(connection);
+        var home = Home.Of(address);
+        using var place = _neighbours.AttemptAcquire(home);
+        if (!place.IsAcquired) return;
+        // To take a connection costs as much as a request.
+        using var visit = await _requests.AcquireAsync(home, 1, connection.ConnectionClosed);
+        if (visit.IsAcquired) await next(connection);
     }
 
     /// <summary>Limits that ASP.NET Core itself looks after, before an endpoint runs.</summary>

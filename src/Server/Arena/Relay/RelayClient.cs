@@ -30,10 +30,27 @@ sealed class RelayClient(int userId, Action<string> send, Action? hangUp, string
     /// <summary>Gives <see cref="Data"/> as it is now; null when nobody is left in the team.</summary>
     public Func<MatchData?> LookUp { get; set; } = static () => null;
 
-    public void Send(string text) => send(text);
+    /// <summary>What each message costs beside its letters.</summary>
+    const int Envelope = 100;
+
+    [ThreadStatic] static int _said;
+
+    /// <summary>How many letters the relay has sent to anybody on this thread since the last call: whoever makes it talk pays for that.</summary>
+    public static int TakeSaid()
+    {
+        var said = _said;
+        _said = 0;
+        return said;
+    }
+
+    public void Send(string text)
+    {
+        _said += Envelope + text.Length;
+        send(text);
+    }
 
     /// <param name="number">Confirms the client's message of this number.</param>
-    public void Send(object message, int? number = null) => send(Write(message, number));
+    public void Send(object message, int? number = null) => Send(Write(message, number));
 
     public static string Write(object message, int? number = null)
     {

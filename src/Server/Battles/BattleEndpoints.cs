@@ -127,7 +127,8 @@ static class BattleEndpoints
         var game = request.Find<string>("SELECT live_game FROM battle WHERE user_id = @UserId AND token = @session_token", new { request.UserId, header.session_token });
         if (string.IsNullOrEmpty(game)) return null;
         // Nobody else knows who has won.
-        var live = relay.FindBattle(game) ?? throw new Refusal("The server has lost sight of this battle. It counts for nobody.");
+        // After a restart another battle can have the same room.
+        if (relay.FindBattle(game) is not { } live || live.PlayerOf(request.UserId) == 0) throw new Refusal("The server has lost sight of this battle. It counts for nobody.");
         if (live.GetWinner() is null) await Task.WhenAny(live.End, Task.Delay(LongestWait, stop));
         return live.End.IsCompleted ? live : throw new Refusal("This battle isn't over yet.");
     }
@@ -167,7 +168,7 @@ static class BattleEndpoints
         var isKnown = request.Value<bool>("SELECT EXISTS (SELECT 1 FROM score WHERE stage_id = @stageId AND user_id = @UserId)", new { stage.stageId, request.UserId });
         if (!isKnown) throw new Refusal("Win this stage once before you skip it.");
         if (FrameEndpoints.GetFrames(request).Exists(frame => frame.CanSkip)) return null;
-        return request.GetItems().Find(item => item.item_id == Item.SkipPass) ?? throw new Refusal("You need a skip pass for this.");
+        return request.FindItem(Item.SkipPass) ?? throw new Refusal("You need a skip pass for this.");
     }
 
     /// <summary>What a booster adds to the experience of this battle, in per cent.</summary>

@@ -61,7 +61,7 @@ static class CraftingEndpoints
     static void Spend(GameRequest request, int item_id, int amount)
     {
         if (Purse.CurrencyOf(item_id) is { } currency) request.Pay(currency, amount);
-        else request.Take(request.GetItems().Find(item => item.item_id == item_id) ?? throw new Refusal($"You have too few of {MasterItemData.Find(item_id)!.item_name}."), amount);
+        else request.Take(request.FindItem(item_id) ?? throw new Refusal($"You have too few of {MasterItemData.Find(item_id)!.item_name}."), amount);
     }
 
     internal static Item Make(Recipe recipe)

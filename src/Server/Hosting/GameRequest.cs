@@ -96,13 +96,15 @@ sealed class GameRequestFilter : IEndpointFilter
         var endpoint = http.GetEndpoint()!.Metadata;
         var writes = HttpMethods.IsGet(http.Request.Method) ? endpoint.GetMetadata<ChangesData>() is not null : endpoint.GetMetadata<OnlyReads>() is null;
         var request = http.RequestServices.GetRequiredService<GameRequest>();
+        var beginsLater = endpoint.GetMetadata<BeginsLater>() is not null;
         object? result;
+        using (writes || beginsLater ? null : await http.RequestServices.GetRequiredService<Limits>().Look(http))
         // Whoever waits to write shall not wait for this answer to travel.
         await using (request)
         {
             request.Open(http.Request);
             if (endpoint.GetMetadata<OpenToAll>() is null) request.SignIn(http.Request);
-            if (endpoint.GetMetadata<BeginsLater>() is null) await request.Begin(writes, http.RequestAborted);
+            if (!beginsLater) await request.Begin(writes, http.RequestAborted);
             result = await next(context);
             request.Commit();
         }

@@ -35,6 +35,9 @@ sealed class Limits : IDisposable
 
     readonly PartitionedRateLimiter<IPAddress> _neighbours = AtOnce<IPAddress>(MostNeighbours, 0), _guests = AtOnce<IPAddress>(MostNeighbours, 0);
 
+    /// <summary>However long it takes to look something up, others have the rest of the processors.</summary>
+    readonly PartitionedRateLimiter<IPAddress> _looks = AtOnce<IPAddress>(Math.Max(1, Environment.ProcessorCount / 4), MostNeighbours);
+
     /// <summary>In what is paid to the relay.</summary>
     const int CostOfRequest = 5;
 
@@ -64,6 +67,14 @@ sealed class Limits : IDisposable
     public void CountNewAccount(HttpContext http)
     {
         if (!_newAccounts.AttemptAcquire(Home.Of(http)).IsAcquired) throw TooMuch("Too many new players come from your address. Please wait a minute.");
+    }
+
+    /// <summary>The turn of somebody who only reads. It ends before the answer travels. Null where nobody else has to wait.</summary>
+    public async Task<IDisposable?> Look(HttpContext http)
+    {
+        if (!_options.IsAlone) return null;
+        var turn = await _looks.AcquireAsync(Home.Of(http), 1, http.RequestAborted);
+        return turn.IsAcquired ? turn : throw TooMuch("The server has too much to do. Please try again.");
     }
 
     /// <summary>Does the slow work of a password.</summary>
@@ -170,6 +181,6 @@ sealed class Limits : IDisposable
 
     public void Dispose()
     {
-        foreach (var limit in (IDisposable[])[_requests, _guesses, _newAccounts, _hashing, _drawing, _places, _neighbours, _guests, _words]) limit.Dispose();
+        foreach (var limit in (IDisposable[])[_requests, _guesses, _newAccounts, _hashing, _drawing, _places, _neighbours, _guests, _looks, _words]) limit.Dispose();
     }
 }

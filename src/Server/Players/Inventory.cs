@@ -18,6 +18,10 @@ static class Inventory
         request.Find<Entry>(Entries + " AND rid = @rid", new { rid, request.UserId }) is { } entry
         && Describe(entry) is { } item ? item : throw Refusal.NotFound("This item");
 
+    /// <summary>The player's entry of goods that are all alike; null without one.</summary>
+    public static Item? FindItem(this GameRequest request, int item_id) =>
+        request.Find<Entry>(Entries + " AND item_id = @item_id ORDER BY rid", new { item_id, request.UserId }) is { } entry ? Describe(entry) : null;
+
     static Item? Describe(Entry entry)
     {
         if (MasterItemData.Find((int)entry.item_id)?.Copy() is not { } item) return null;

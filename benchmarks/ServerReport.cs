@@ -83,7 +83,7 @@ static class ServerReport
     /// <summary>Wrong passwords, a flood of purchases and of long lists, pictures and texts without an end, all at once.</summary>
     static async Task<int> Attack(ServerProcess server, CancellationToken stop)
     {
-        var attacker = (await SignIn(server, "attacker", 1, connections: 100))[0];
+        var attacker = (await SignIn(server.Address, static _ => "attacker".PadRight(40, '.'), 1, 100, static _ => AttackReport.Attacker))[0];
         var text = Encoding.UTF8.GetBytes(GameJson.Write(new CustomSkillRequest(1, new string('x', 5_000_000))));
         Func<int, Task<HttpResponseMessage>>[] weapons =
         [
@@ -150,16 +150,19 @@ static class ServerReport
     }
 
     public static Task<List<HttpClient>> SignIn(ServerProcess server, string name, int players, int connections = 1) =>
-        SignIn(server.Address, i => $"{name} {i}".PadRight(40, '.'), players, connections, IPAddress.Loopback);
+        SignIn(server.Address, i => $"{name} {i}".PadRight(40, '.'), players, connections, Home);
+
+    /// <summary>Everybody has an address of its own, all of them on this computer.</summary>
+    static IPAddress Home(int player) => new([127, 0, 1, (byte)(1 + player)]);
 
     /// <param name="key">Of each player's device.</param>
-    /// <param name="address">Where all of them sit.</param>
-    public static async Task<List<HttpClient>> SignIn(Uri server, Func<int, string> key, int players, int connections, IPAddress address)
+    /// <param name="home">Where each of them sits.</param>
+    public static async Task<List<HttpClient>> SignIn(Uri server, Func<int, string> key, int players, int connections, Func<int, IPAddress> home)
     {
         var all = new List<HttpClient>();
         for (var i = 0; i < players; i++)
         {
-            var http = new HttpClient(From(address, connections)) { BaseAddress = new(server, "api/") };
+            var http = new HttpClient(From(home(i), connections)) { BaseAddress = new(server, "api/") };
             var reply = await http.PostAsJsonAsync("authen", new TokenLoginRequest("", "", key(i)));
             http.DefaultRequestHeaders.Authorization = new("Bearer", (await reply.Content.ReadFromJsonAsync<LoginResponse>(GameJson.Options))!.access_token);
             all.Add(http);

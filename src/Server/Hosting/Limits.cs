@@ -146,7 +146,7 @@ sealed class Limits : IDisposable
             {
                 var (player, writes) = (FindPlayer(http), !HttpMethods.IsGet(http.Request.Method));
                 // Without a player, one slow request would hold up everybody behind the same address. A line to the relay lasts as long as it likes.
-                return player is null || http.WebSockets.IsWebSocketRequest
+                return player is null || http.Request.Path.StartsWithSegments("/relay")
                     ? RateLimitPartition.GetNoLimiter<(int?, bool)>((null, writes))
                     : RateLimitPartition.GetConcurrencyLimiter<(int?, bool)>((player, writes), _ => new() { PermitLimit = writes ? WritesAtOnce : ReadsAtOnce, QueueLimit = MostNeighbours });
             }));

@@ -31,8 +31,8 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
     /// <summary>Who has let opponents down lately, and how often.</summary>
     readonly Dictionary<int, (int Times, DateTimeOffset Last)> _letDowns = [];
 
-    /// <summary>Both players have about as long to accept each other.</summary>
-    static readonly TimeSpan TimeToAccept = TimeSpan.FromSeconds(30);
+    /// <summary>A game shows the opponent, and then waits for its player to accept: half a second more than this.</summary>
+    static readonly TimeSpan TimeToAccept = TimeSpan.FromSeconds(32);
 
     /// <summary>How long others are looked for before somebody meets a player who has let one opponent more down.</summary>
     static readonly TimeSpan Reserve = TimeSpan.FromSeconds(8);

@@ -1,6 +1,7 @@
 using System.Security.Cryptography;
 using System.Text.Json;
 using Microsoft.AspNetCore.Http;
+using Microsoft.Data.Sqlite;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Logging;
 
@@ -9,6 +10,8 @@ namespace Dorvane.Server.Hosting;
 /// <summary>A request that the rules don't allow. The player reads the reason, so it is a full sentence.</summary>
 sealed class Refusal(string reason, int status = StatusCodes.Status400BadRequest) : Exception(reason)
 {
+    const int DiskIsFull = 13;
+
     public int Status { get; } = status;
 
     public static Refusal NotSignedIn() => new("Please sign in again.", StatusCodes.Status401Unauthorized);
@@ -42,6 +45,11 @@ sealed class Refusal(string reason, int status = StatusCodes.Status400BadRequest
         catch (Exception fault) when (fault is BadHttpRequestException or JsonException or FormatException or CryptographicException)
         {
             await Write(context, StatusCodes.Status400BadRequest, "The server could not read this request.");
+        }
+        catch (SqliteException fault) when (fault.SqliteErrorCode == DiskIsFull)
+        {
+            context.RequestServices.GetRequiredService<ILogger<GameServer>>().LogError("The disk is full. Players can change nothing until there is room.");
+            await Write(context, StatusCodes.Status507InsufficientStorage, "The server has no room left, so nothing was changed. Please try again later.");
         }
         catch (Exception fault)
         {

@@ -198,21 +198,29 @@ public class PlayTests
     }
 
     [Fact]
-    public async Task A_skip_that_the_server_would_refuse_is_known_before_it_costs()
+    public async Task A_refused_skip_costs_no_energy()
     {
         await using var server = await LocalServer.Start();
         await using var game = await server.Play().SignIn();
         var (session, user) = (game.Session(), game.GetRequiredService<IUserUseCase>());
-        Assert.Equal("Win this stage once before you skip it.", await game.Refused(() => user.CheckSkip("STG001_1")));
         session.selectedStage = "STG001_1";
+        await Refuse("Win this stage once before you skip it.");
         for (var pass = 0; pass < 3; pass++)
         {
             // The first is a victory; the two others take the passes.
-            await game.Do(user.GameStart);
+            await game.Do(() => user.GameStart(isSkip: pass > 0));
             await game.Do(() => user.GameEnd(new() { isPassed = true, progress = 100, score = pass == 0 ? 4000 : 0 }));
-            if (pass < 2) await game.Do(() => user.CheckSkip("STG001_1"));
         }
-        Assert.Equal("You need a skip pass for this.", await game.Refused(() => user.CheckSkip("STG001_1")));
+        await Refuse("You need a skip pass for this.");
+
+        async Task Refuse(string reason)
+        {
+            await game.Do(() => user.GetUserStatus(false));
+            var energy = session.userStatus!.current_energy;
+            Assert.Equal(reason, await game.Refused(() => user.GameStart(isSkip: true)));
+            await game.Do(() => user.GetUserStatus(false));
+            Assert.Equal(energy, session.userStatus!.current_energy);
+        }
     }
 
     [Fact]

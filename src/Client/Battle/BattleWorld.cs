@@ -17,6 +17,12 @@ public sealed class BattleWorld : IDisposable
     /// <summary>Of many blows in a row the first ones are seen.</summary>
     const int MostBlows = 7;
 
+    /// <summary>Seconds that one of them takes to land.</summary>
+    const float QuickBlow = .13f;
+
+    /// <summary>For how long a blow stands still when it lands, and how fast everything goes on meanwhile.</summary>
+    const float BlowStop = .05f, CriticalStop = .14f, KnockOutStop = .18f, StillPace = .12f;
+
     /// <summary>Where feet stand on the canvas: above the panel, without it, and in the middle of an action.</summary>
     const float FloorOverPanel = 744, FreeFloor = 842, NearFloor = 892;
 
@@ -26,7 +32,8 @@ public sealed class BattleWorld : IDisposable
     /// <summary>What a fighter needs to each side of its place, in units of the field.</summary>
     const float Elbow = 1.35f;
 
-    readonly Clock _clock;
+    /// <summary>Goes by the steps of the battle. Everything about a blow is planned on it.</summary>
+    readonly Clock _clock = new();
     readonly SpriteTextPainter _letters;
     readonly SpriteBatch _sprites;
     readonly List<FighterBody> _bodies = [];
@@ -34,15 +41,15 @@ public sealed class BattleWorld : IDisposable
     readonly Texture2D _ring;
     readonly Random _decoration = new(3);
     Haze? _haze;
-    float _dark, _targetDark, _groundTime, _groundLight, _air;
+    float _stillness, _dark, _targetDark, _groundTime, _groundLight, _air;
     double _landing, _lastBlow, _home;
     string? _ground;
     FighterBody? _star;
     bool _isWide = true, _isStaged, _isClosed, _goesRight;
 
-    public BattleWorld(GameHost game, Clock clock, EffectSheets effects)
+    public BattleWorld(GameHost game, EffectSheets effects)
     {
-        (Game, _clock, Films) = (game, clock, new(effects));
+        (Game, Films) = (game, new(effects));
         _sprites = new(game.Device);
         _letters = new(_sprites);
         Particles = new(game.Pictures);
@@ -82,9 +89,6 @@ public sealed class BattleWorld : IDisposable
     /// <summary>The player chooses, and the panel takes the lower part of the screen.</summary>
     public bool IsAsking { get; set; }
 
-    /// <summary>Seconds for which the picture and the battle hardly move.</summary>
-    public float Stillness { get; set; }
-
     /// <summary>How far the picture is between two steps of the battle.</summary>
     public float Between { get; set; }
 
@@ -99,6 +103,20 @@ public sealed class BattleWorld : IDisposable
 
     /// <summary>Whose turn it is.</summary>
     public Character? Turn { get; set; }
+
+    /// <summary>A step of the battle: whatever is due happens.</summary>
+    public void Step(float seconds) => _clock.Advance(seconds);
+
+    /// <summary>A blow has landed, and everything stands still for a moment.</summary>
+    public bool IsStill => _stillness > 0;
+
+    /// <summary>How much of the time passes for the battle and its fighters: hardly any while a blow stands still.</summary>
+    public float Slow(float seconds)
+    {
+        var still = Math.Clamp(_stillness, 0, seconds);
+        _stillness -= seconds;
+        return seconds - still * (1 - StillPace);
+    }
 
     public void After(float seconds, Action action)
     {
@@ -175,7 +193,11 @@ public sealed class BattleWorld : IDisposable
                 Stage(body, skill.bgVfxType);
                 // The blow that brings the number shows itself.
                 for (var blow = skill.damageDelay > 0 ? 0 : 1; blow < Math.Min(skill.hitCount, MostBlows); blow++)
-                    After(show.FirstBlow + blow * show.Pause, () => StrikeAgain(body));
+                {
+                    var landing = show.FirstBlow + blow * show.Pause;
+                    if (blow > 0) After(landing - QuickBlow, () => StrikeAgain(body));
+                    After(landing, () => Land(body));
+                }
                 break;
             case ActionKind.Combination:
                 Look(ahead * .6f, 1.45f, 5);
@@ -206,11 +228,16 @@ public sealed class BattleWorld : IDisposable
         Camera.Shake(18);
     }
 
-    /// <summary>One of many blows in a row. What they do together is told once.</summary>
     void StrikeAgain(FighterBody body)
     {
+        if (_star == body) body.StrikeAgain(QuickBlow);
+    }
+
+    /// <summary>One of many blows in a row lands. What they do together is told once.</summary>
+    void Land(FighterBody body)
+    {
         if (_star != body) return;
-        body.StrikeAgain();
+        body.Land();
         foreach (var victim in _bodies)
             if (victim.Fighter.side != body.Fighter.side) victim.TakeAnother();
         Camera.Shake(9);
@@ -279,9 +306,8 @@ public sealed class BattleWorld : IDisposable
             Films.Play("heavy", body, 1.6f);
             Particles.Throw("critical", body.Middle, 1.5f);
             Camera.Kick(.1f);
-            // The blow stands still for a moment.
-            Stillness = .13f;
         }
+        _stillness = body.IsBeaten(hit) ? KnockOutStop : hit.Critical ? CriticalStop : BlowStop;
         Camera.Shake(hit.Critical ? 22 : hit.Damage > 12 ? 13 : 8);
         var touch = BattleSound.Blow(body.IsBeaten(hit) ? BattleSound.HeaviestDamage : hit.Damage, PlaceOf(body.Fighter).X);
         Game.Sound.PlaySFX(body.IsBeaten(hit) ? "GAME_KO" : hit.Critical || hit.Combo is not null ? "GAME_CRITICAL" : body.HitSound, touch: touch);
@@ -290,7 +316,9 @@ public sealed class BattleWorld : IDisposable
 
     // Each frame
 
-    public void Update(float seconds)
+    /// <param name="seconds">Of camera, light and words, which never stand still.</param>
+    /// <param name="time">Of the fighters.</param>
+    public void Update(float seconds, float time)
     {
         if (_isWide) ShowAll();
         var (x, zoom) = (Camera.X, Camera.Zoom);
@@ -304,7 +332,7 @@ public sealed class BattleWorld : IDisposable
             Particles.Throw("air", new(Canvas.Width * _decoration.NextSingle(), Canvas.Height * (.25f + .6f * _decoration.NextSingle())));
         }
         Films.Update(seconds);
-        foreach (var body in _bodies) body.Update(seconds);
+        foreach (var body in _bodies) body.Update(seconds, time);
         _bodies.RemoveAll(static body => body.IsGone);
         // Who acts stands before those who wait.
         _bodies.Sort(static (one, other) => (one.IsActing, one.Fighter.Position.Y).CompareTo((other.IsActing, other.Fighter.Position.Y)));

@@ -24,6 +24,9 @@ public sealed partial class FighterBody
     int _popupRow;
     TextLayout? _speech;
 
+    /// <summary>There is something to read over it.</summary>
+    public bool HasWords => _texts.Count > 0;
+
     void IFighterLook.Speak(string text)
     {
         if (text.Length == 0) return;

@@ -11,10 +11,10 @@ namespace Dorvane.Client.Battle;
 /// <summary>A fighter as the player sees it: its figure, its bars, and what happens to it.</summary>
 public sealed partial class FighterBody : IFighterLook
 {
-    /// <summary>From the first moment of a blow's pose until the arm is out.</summary>
-    const float SwingTime = .15f;
-
     const float HopTime = .2f, FadeTime = .5f, ReaperTime = 5, FallDelay = .2f, HopHeight = 46;
+
+    /// <summary>From a blow to the one that answers it.</summary>
+    const float CounterDelay = .25f;
 
     /// <summary>Of the circle in which the stars of a dizzy fighter go.</summary>
     const float StarsHeight = 200;
@@ -42,7 +42,7 @@ public sealed partial class FighterBody : IFighterLook
     readonly BattleWorld _world;
     readonly FigureAnimation _animation;
     readonly string? _aura;
-    float _flash, _recoil, _squash, _opacity = 1, _reaperUntil, _age, _rage, _hop = HopTime, _fall, _stillness, _dizzy;
+    float _flash, _recoil, _squash, _opacity = 1, _reaperUntil, _age, _rage, _hop = HopTime, _fall, _dizzy;
     bool _leaves, _isRaging, _isFalling, _isDesperate, _isDizzy, _isDisarmed, _isHiding, _isHit, _isUnseen, _celebrates;
     Character.MoveState _state;
     SkillCore.Skill? _blow;
@@ -100,19 +100,23 @@ public sealed partial class FighterBody : IFighterLook
     public float Height => (_animation.Frame?.FootY ?? FigureFilm.Height) * Scale;
     public Vector2 Middle => Feet - new Vector2(0, Height / 2 * _world.Camera.Zoom);
 
-    public void Update(float seconds)
+    /// <summary>Its blow has landed, and the arm is still out.</summary>
+    public bool HasStruck => FigureMotion.IsBlow(_animation.Pose) && !_animation.IsStriking && _animation.Progress is >= FigureMotion.Hit and < FigureMotion.Return;
+
+    /// <param name="seconds">Of light and words.</param>
+    /// <param name="time">Of the body, which stands still with a blow.</param>
+    public void Update(float seconds, float time)
     {
         _age += seconds;
-        _stillness -= seconds;
-        if (_stillness <= 0) _animation.Update(seconds);
+        _animation.Update(time);
         _flash = Math.Max(0, _flash - seconds * 5);
-        _recoil *= MathF.Exp(-9 * seconds);
-        _squash *= MathF.Exp(-10 * seconds);
+        _recoil *= MathF.Exp(-9 * time);
+        _squash *= MathF.Exp(-10 * time);
         _rage += ((_isRaging ? 1 : 0) - _rage) * Ease.Share(4, seconds);
         Celebrate();
-        if (_isFalling) _fall = Math.Min(1, _fall + seconds * 2.6f);
+        if (_isFalling) _fall = Math.Min(1, _fall + time * 2.6f);
         if (_leaves) _opacity -= seconds / FadeTime;
-        Hop(seconds);
+        Hop(time);
         // Stars go round the head for as long as the fighter is out of its senses.
         if (_isDizzy && (_dizzy -= seconds) < 0 && Fighter.HP > 0) _dizzy = _world.Films.Play("stun", this, .85f, height: Height - StarsHeight);
         UpdateBars(seconds);
@@ -163,19 +167,29 @@ public sealed partial class FighterBody : IFighterLook
         {
             // A blow shows when it has hit: a miss shows nothing.
             _blow = skill;
+            // Of two blows the first brings the number.
+            foreach (var moment in skill.effectList.Skip(1).Where(static moment => moment.vfxDataList.Exists(static effect => effect.vfxType == VFXCore.VFXType.Hit))) _world.After(moment.timeStart, TakeAnother);
             if (skill.skillAttackType == SkillCore.SkillAttackType.CastBuff) ShowEffects(skill, VFXCore.VFXType.Hit, since: 0);
             return;
         }
         foreach (var action in skill.actionList)
         {
-            // The first pose winds up on the way.
-            if (action == skill.actionList[0]) _animation.Play((FigurePose)action.animationType, delay: action.timeStart);
-            else _world.After(action.timeStart, () => _animation.Play((FigurePose)action.animationType));
+            var pose = (FigurePose)action.animationType;
+            if (!FigureMotion.IsBlow(pose)) _world.After(action.timeStart, () => _animation.Play(pose));
+            // The first blow draws back on the way.
+            else Strike(pose, action.timeStart + FigureMotion.HitSeconds, action == skill.actionList[0] ? action.timeStart + FigureMotion.HitSeconds : FigureMotion.HitSeconds);
         }
         if (!skill.isEarlyVfx) ShowEffects(skill, VFXCore.VFXType.Skill, since: 0);
         _isUnseen = skill.isHiddenFighter;
-        // The arm stays out for a moment: that gives a blow its weight.
-        if (skill.skillAttackType == SkillCore.SkillAttackType.Attack) _world.After(skill.Landing, () => _stillness = .26f);
+    }
+
+    /// <param name="pose">How it strikes.</param>
+    /// <param name="landing">Seconds until the blow lands, together with whatever else is planned for that moment.</param>
+    /// <param name="length">How many of them the blow takes.</param>
+    void Strike(FigurePose pose, float landing, float length)
+    {
+        _world.After(landing - length, () => _animation.Strike(pose, length));
+        _world.After(landing, _animation.Land);
     }
 
     void IFighterLook.GatherForce(SkillCore.Skill skill) => ShowEffects(skill, VFXCore.VFXType.Skill, since: 0);
@@ -211,21 +225,16 @@ public sealed partial class FighterBody : IFighterLook
         _recoil = hit.Critical ? 46 : 28;
         _squash = hit.Critical ? .16f : .09f;
         SayHit(hit, isBeaten);
-        if (_blow is { } blow)
-        {
-            ShowEffects(blow, VFXCore.VFXType.Hit, since: blow.Landing);
-            // Of two blows the first brings the number.
-            foreach (var moment in blow.effectList.Skip(1).Where(static moment => moment.vfxDataList.Exists(static effect => effect.vfxType == VFXCore.VFXType.Hit))) _world.After(moment.timeStart - blow.Landing, TakeAnother);
-        }
+        if (_blow is { } blow) ShowEffects(blow, VFXCore.VFXType.Hit, since: blow.Landing);
         _world.Struck(this, hit);
     }
 
-    /// <summary>Strikes once more without drawing back, each time in another way.</summary>
-    public void StrikeAgain()
-    {
-        _stillness = 0;
-        _animation.Play(_animation.Pose switch { FigurePose.AtkLight => FigurePose.AtkMid, FigurePose.AtkMid => FigurePose.AtkHard, _ => FigurePose.AtkLight }, delay: -SwingTime);
-    }
+    /// <summary>Strikes once more, each time in another way.</summary>
+    public void StrikeAgain(float seconds) =>
+        _animation.Strike(_animation.Pose switch { FigurePose.AtkLight => FigurePose.AtkMid, FigurePose.AtkMid => FigurePose.AtkHard, _ => FigurePose.AtkLight }, seconds);
+
+    /// <summary>The blow of the moment is there.</summary>
+    public void Land() => _animation.Land();
 
     /// <summary>Is shaken by another blow of the same attack, if it was hit at all.</summary>
     public void TakeAnother()
@@ -257,7 +266,7 @@ public sealed partial class FighterBody : IFighterLook
             Popup("Opened wound", BattleText.Harm);
             return;
         }
-        _world.After(kind == IFighterLook.LossKind.Counter ? _world.UntilLanding + .25f : 0, () =>
+        _world.After(kind == IFighterLook.LossKind.Counter ? _world.UntilLanding + CounterDelay : 0, () =>
         {
             _flash = .6f;
             _recoil = 12;
@@ -305,16 +314,15 @@ public sealed partial class FighterBody : IFighterLook
 
     void IFighterLook.ShowNote(string text) => Popup(text, BattleText.Trait);
 
-    void IFighterLook.ShowCounter(bool striking) => _world.After(_world.UntilLanding + .1f, () =>
+    void IFighterLook.ShowCounter(bool striking)
     {
-        if (!striking)
+        if (striking) Strike(FigurePose.AtkLight, _world.UntilLanding + CounterDelay, FigureMotion.HitSeconds);
+        _world.After(_world.UntilLanding + CounterDelay, () =>
         {
-            _flash = 1;
-            return;
-        }
-        _animation.Play(FigurePose.AtkLight);
-        _world.Game.Sound.PlaySFX("GAME_ROCKTHROWING");
-    });
+            if (striking) _world.Game.Sound.PlaySFX("GAME_ROCKTHROWING");
+            else _flash = 1;
+        });
+    }
 
     void IFighterLook.ChangeBody(string monsterId) => _animation.Film = _world.Game.Films.Get((IsLeader ? FigureLooks.ForMonster(monsterId).AsLeader() : FigureLooks.ForMonster(monsterId)).In(_world.Cast.Place.Light));
 

@@ -45,7 +45,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     {
         await Game.ConnectAsync();
         Choose(Game.Battle!);
-        _world = new(Game, Clock, _effects) { OwnSide = _encounter.Live?.Side ?? 1, Cast = _cast };
+        _world = new(Game, _effects) { OwnSide = _encounter.Live?.Side ?? 1, Cast = _cast };
         var needs = GetNeeds(_world.Surroundings).Select(static need => need()).ToList();
         var done = 0;
         await foreach (var need in Task.WhenEach(needs))
@@ -142,21 +142,28 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     public override void Update(float seconds)
     {
         if (!_battle.gameEnd) _time += Clock.Delta;
-        var time = Clock.Delta;
-        if (_world.Stillness > 0)
-        {
-            _world.Stillness -= time;
-            time *= .12f;
-        }
-        if (_bossTime > 0 && _battle.IsAllFighterIdleState()) _bossTime -= time;
-        else _battle.Advance(time);
+        // However long a frame was, a blow, its number and its standstill follow each other in short steps.
+        var steps = (int)MathF.Ceiling(Clock.Delta / PlayCore.StepTime);
+        for (var step = 0; step < steps; step++) Advance(Clock.Delta / steps);
         UpdateArena(seconds);
-        _world.Between = _battle.Between;
-        _world.Update(time);
         _tutorial?.Update(Clock.Delta);
         _panel.IsGuided = _tutorial?.IsTalking == true;
         _panel.Update(seconds, Clock.Delta);
         if (!_isRehearsal) _panel.Listen(seconds);
+    }
+
+    /// <summary>Moves the battle, and then its picture.</summary>
+    void Advance(float seconds)
+    {
+        var time = _world.Slow(seconds);
+        if (_bossTime > 0 && _battle.IsAllFighterIdleState())
+        {
+            _bossTime -= time;
+            _world.Step(time);
+        }
+        else _battle.Advance(time);
+        _world.Between = _battle.Between;
+        _world.Update(seconds, time);
     }
 
     public override void Draw(SpriteBatch sprites)
@@ -180,6 +187,8 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     // What the battle tells
 
     int IBattleView.Side => _world.OwnSide;
+
+    void IBattleView.Step(float seconds) => _world.Step(seconds);
 
     IFighterLook IBattleView.CreateLook(Character fighter) => _world.Add(fighter);
 

@@ -5,7 +5,10 @@ namespace Dorvane.Client.Fighters;
 /// <summary>Plays the poses of a figure: loops go on, anything else returns to the idle pose by itself unless it is held.</summary>
 public sealed class FigureAnimation(FigureFilm film)
 {
-    float _time;
+    /// <summary>Keeps a blow that lands, and one that is about to, clearly apart.</summary>
+    const float Margin = .005f;
+
+    float _time, _start;
 
     public FigureFilm Film { get; set; } = film;
 
@@ -17,13 +20,46 @@ public sealed class FigureAnimation(FigureFilm film)
     /// <summary>Stays at the end of the pose.</summary>
     public bool Holds { get; private set; }
 
+    /// <summary>A blow is on its way and has not landed.</summary>
+    public bool IsStriking { get; private set; }
+
+    /// <summary>How far the pose is, from 0 to 1.</summary>
+    public float Progress
+    {
+        get
+        {
+            var length = Film.Seconds(Pose);
+            if (length == 0) return 0;
+            var flight = FigureMotion.Flight * length;
+            // Whatever time there is goes into drawing back. The flight is always as fast.
+            if (IsStriking && _time < flight) return FigureMotion.Flight * (_time - _start) / (flight - _start);
+            var progress = Math.Max(0, _time / length);
+            return FigureMotion.Loops(Pose) ? progress % 1 : Math.Min(progress, .999f);
+        }
+    }
+
+    public FigureFrame? Frame => LargeFilm?.Find(Pose, Progress) ?? Film.At(Pose, Progress);
+
     /// <param name="pose">What to show.</param>
     /// <param name="holds">Stay at its end.</param>
-    /// <param name="delay">Seconds before its first moment moves on.</param>
-    public void Play(FigurePose pose, bool holds = false, float delay = 0)
+    public void Play(FigurePose pose, bool holds = false)
     {
         if (Pose == pose && FigureMotion.Loops(pose)) return;
-        (Pose, Holds, _time) = (pose, holds, -delay);
+        (Pose, Holds, _time, IsStriking) = (pose, holds, 0, false);
+    }
+
+    /// <summary>Draws back for a blow that lands after so many seconds. It waits for <see cref="Land"/> just before it does.</summary>
+    public void Strike(FigurePose pose, float seconds)
+    {
+        (Pose, Holds, IsStriking) = (pose, false, true);
+        _time = _start = FigureMotion.Hit * Film.Seconds(pose) - seconds;
+    }
+
+    /// <summary>The blow is there, in this very moment.</summary>
+    public void Land()
+    {
+        if (!IsStriking) return;
+        (_time, IsStriking) = ((FigureMotion.Hit + Margin) * Film.Seconds(Pose), false);
     }
 
     /// <summary>Puts figures that start together out of step.</summary>
@@ -32,18 +68,8 @@ public sealed class FigureAnimation(FigureFilm film)
     public void Update(float seconds)
     {
         _time += seconds;
+        if (IsStriking) _time = Math.Min(_time, (FigureMotion.Hit - Margin) * Film.Seconds(Pose));
         if (FigureMotion.Loops(Pose) || Holds || _time < Film.Seconds(Pose)) return;
         Play(FigurePose.Idle);
-    }
-
-    public FigureFrame? Frame
-    {
-        get
-        {
-            var length = Film.Seconds(Pose);
-            var progress = length == 0 ? 0 : Math.Max(0, _time / length);
-            progress = FigureMotion.Loops(Pose) ? progress % 1 : Math.Min(progress, .999f);
-            return LargeFilm?.Find(Pose, progress) ?? Film.At(Pose, progress);
-        }
     }
 }

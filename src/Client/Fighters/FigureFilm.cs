@@ -45,7 +45,13 @@ public sealed class FigureFilm(string name, FigureLook look, FigureFinish finish
     /// <summary>The same, but null as long as the pose isn't drawn.</summary>
     public FigureFrame? Find(FigurePose pose, float progress)
     {
-        if (_poses[(int)pose] is { } frames) return frames[Math.Clamp((int)(progress * frames.Length), 0, frames.Length - 1)];
+        if (_poses[(int)pose] is { } frames)
+        {
+            var moments = FigureMotion.Moments(pose);
+            var at = frames.Length - 1;
+            while (at > 0 && moments[at] > progress) at--;
+            return frames[at];
+        }
         _ = Prepare(pose);
         return null;
     }
@@ -96,10 +102,7 @@ public sealed class FigureFilm(string name, FigureLook look, FigureFinish finish
     /// <summary>Null when whoever wanted it has left the scene.</summary>
     async Task<PackedPicture[]?> Draw(FigurePose pose, SKBitmap? sheet)
     {
-        var count = FigureMotion.Frames(pose);
-        // A loop's last moment leads on to its first.
-        var last = FigureMotion.Loops(pose) ? count : Math.Max(1, count - 1);
-        var moments = await Task.WhenAll(Enumerable.Range(0, count).Select(at => PictureLibrary.Paint(() => Draw(pose, sheet, at / (float)last)))).ConfigureAwait(false);
+        var moments = await Task.WhenAll(FigureMotion.Moments(pose).ToArray().Select(moment => PictureLibrary.Paint(() => Draw(pose, sheet, moment)))).ConfigureAwait(false);
         if (!moments.Contains(null)) return moments!;
         foreach (var moment in moments) moment?.Dispose();
         return null;

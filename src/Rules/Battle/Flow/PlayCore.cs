@@ -16,7 +16,10 @@ public sealed partial class PlayCore
 
     public enum GameState { None, StartGame, FighterSpeaking, StartFighterTurn, NextFighterTurn, End }
 
-    const float StepTime = 1 / 30f, TickTime = .5f;
+    /// <summary>Time goes in steps of so many seconds.</summary>
+    public const float StepTime = 1 / 30f;
+
+    const float TickTime = .5f;
 
     /// <summary>Longer than any action takes to start: after this a turn in which nothing moves is over.</summary>
     const float LongestPause = 10;
@@ -108,6 +111,7 @@ public sealed partial class PlayCore
 
     void Step()
     {
+        view.Step(StepTime);
         try
         {
             if (_chooser is { } fighter) Think(fighter);

@@ -13,6 +13,9 @@ public interface IBattleView
 
     IFighterLook CreateLook(Character fighter) => IFighterLook.None;
 
+    /// <summary>A step of the battle begins. What the screen has planned goes by the same steps, so that a blow and its sound fall together on any computer.</summary>
+    void Step(float seconds) { }
+
     void BattleCreated() { }
     /// <summary>The fight of a wave begins.</summary>
     void FightStarted() { }

@@ -37,6 +37,7 @@ public sealed class BattleWorld : IDisposable
     readonly SpriteTextPainter _letters;
     readonly SpriteBatch _sprites;
     readonly List<FighterBody> _bodies = [];
+    readonly Formation _formation = new();
     readonly List<(Texture2D Texture, Vector2 Place, float Turn, Vector2 Origin, Vector2 Size, SpriteEffects Effects, Color Color)> _glows = [];
     readonly Texture2D _ring;
     readonly Random _decoration = new(3);
@@ -100,6 +101,9 @@ public sealed class BattleWorld : IDisposable
 
     /// <summary>Seconds until those whom an ultimate has drawn together stand apart again, and there is room for words.</summary>
     public float UntilHome => (float)Math.Max(0, _home - _clock.Now);
+
+    /// <summary>Whose action is shown.</summary>
+    public FighterBody? Star => _star;
 
     /// <summary>Whose turn it is.</summary>
     public Character? Turn { get; set; }
@@ -209,7 +213,7 @@ public sealed class BattleWorld : IDisposable
                 _targetDark = .35f;
                 break;
             default:
-                Look(ahead * 1.3f, 1.45f, 8);
+                Look(ahead * .3f, 1.45f, 8);
                 _targetDark = .42f;
                 break;
         }
@@ -332,10 +336,13 @@ public sealed class BattleWorld : IDisposable
             Particles.Throw("air", new(Canvas.Width * _decoration.NextSingle(), Canvas.Height * (.25f + .6f * _decoration.NextSingle())));
         }
         Films.Update(seconds);
+        // The rules still count their second when everything has been seen.
+        if (_star is not null && UntilLastBlow <= 0 && !_bodies.Exists(static body => body.IsActing)) Rest();
+        _formation.Arrange(_bodies, time);
         foreach (var body in _bodies) body.Update(seconds, time);
         _bodies.RemoveAll(static body => body.IsGone);
         // Who acts stands before those who wait.
-        _bodies.Sort(static (one, other) => (one.IsActing, one.Fighter.Position.Y).CompareTo((other.IsActing, other.Fighter.Position.Y)));
+        _bodies.Sort(static (one, other) => (other.Part, one.Ground.Y).CompareTo((one.Part, other.Ground.Y)));
         _dark += (_targetDark - _dark) * Ease.Share(6, seconds);
         _groundTime += seconds;
         _groundLight = Math.Clamp(_groundLight + (_isStaged ? 4 : -4) * seconds, 0, 1);

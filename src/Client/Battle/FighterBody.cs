@@ -1,5 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Scenery;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Records;
@@ -12,6 +13,9 @@ namespace Dorvane.Client.Battle;
 public sealed partial class FighterBody : IFighterLook
 {
     const float HopTime = .2f, FadeTime = .5f, ReaperTime = 5, FallDelay = .2f, HopHeight = 46;
+
+    /// <summary>How long a blow keeps whom it has hit.</summary>
+    const float ShakenTime = .3f;
 
     /// <summary>From a blow to the one that answers it.</summary>
     const float CounterDelay = .25f;
@@ -44,9 +48,7 @@ public sealed partial class FighterBody : IFighterLook
     readonly string? _aura;
     float _flash, _recoil, _squash, _opacity = 1, _reaperUntil, _age, _rage, _hop = HopTime, _fall, _dizzy;
     bool _leaves, _isRaging, _isFalling, _isDesperate, _isDizzy, _isDisarmed, _isHiding, _isHit, _isUnseen, _celebrates;
-    Character.MoveState _state;
     SkillCore.Skill? _blow;
-    System.Numerics.Vector2 _lies;
     FigureFrame? _seen;
     Vector2 _seenAt;
     float _seenScale;
@@ -76,7 +78,7 @@ public sealed partial class FighterBody : IFighterLook
     /// <summary>Nothing is left to see.</summary>
     public bool IsGone => _leaves && _opacity <= 0;
 
-    public bool IsActing => Fighter.moveState is not (Character.MoveState.None or Character.MoveState.ChangePosition or Character.MoveState.WalkToFight or Character.MoveState.StandWaitToFight);
+    public bool IsActing => Part != FighterPart.None;
 
     /// <summary>The player's own stand on the left, and everybody looks at the others.</summary>
     public bool LooksRight => _world.IsOwn(Fighter);
@@ -116,31 +118,12 @@ public sealed partial class FighterBody : IFighterLook
         Celebrate();
         if (_isFalling) _fall = Math.Min(1, _fall + time * 2.6f);
         if (_leaves) _opacity -= seconds / FadeTime;
-        Hop(time);
+        _hop += time;
+        EndPart(time);
         // Stars go round the head for as long as the fighter is out of its senses.
         if (_isDizzy && (_dizzy -= seconds) < 0 && Fighter.HP > 0) _dizzy = _world.Films.Play("stun", this, .85f, height: Height - StarsHeight);
         UpdateBars(seconds);
         UpdateTexts(seconds);
-    }
-
-    /// <summary>It leaps to where it acts, and back to its place.</summary>
-    void Hop(float seconds)
-    {
-        _hop += seconds;
-        if (_state == Fighter.moveState) return;
-        var before = _state;
-        _state = Fighter.moveState;
-        if (_state is Character.MoveState.ToOriginal or Character.MoveState.None) _isUnseen = false;
-        if (_state == Character.MoveState.ToAttack || _state == Character.MoveState.ToOriginal && before is Character.MoveState.Attacking or Character.MoveState.StepBack)
-        {
-            _hop = 0;
-            _world.Films.Play("dust", this);
-            if (_state == Character.MoveState.ToAttack) _world.Game.Sound.PlaySFX("GAME_LEAP");
-        }
-        else if (_state == Character.MoveState.None && before == Character.MoveState.ToOriginal)
-        {
-            (_squash, _isHit) = (.1f, false);
-        }
     }
 
     // What the battle tells
@@ -167,11 +150,15 @@ public sealed partial class FighterBody : IFighterLook
         {
             // A blow shows when it has hit: a miss shows nothing.
             _blow = skill;
+            TakePart(skill.useOnSide == SkillCore.SideName.Enemy ? FighterPart.Suffers : FighterPart.Gains, Math.Max(LastHit(skill), _world.UntilLastBlow) + ShakenTime);
             // Of two blows the first brings the number.
             foreach (var moment in skill.effectList.Skip(1).Where(static moment => moment.vfxDataList.Exists(static effect => effect.vfxType == VFXCore.VFXType.Hit))) _world.After(moment.timeStart, TakeAnother);
             if (skill.skillAttackType == SkillCore.SkillAttackType.CastBuff) ShowEffects(skill, VFXCore.VFXType.Hit, since: 0);
             return;
         }
+        var part = skill.useOnSide != SkillCore.SideName.Enemy ? FighterPart.Gains : skill.skillAttackType == SkillCore.SkillAttackType.Attack ? FighterPart.Strikes : FighterPart.Casts;
+        TakePart(part, this == _world.Star ? _world.UntilLastBlow : LastHit(skill));
+        if (part == FighterPart.Strikes && skill.actionList.Count > 0) Reach = _animation.Film.Reach((FigurePose)skill.actionList[0].animationType) * FigureScale / BattleCamera.Unit;
         foreach (var action in skill.actionList)
         {
             var pose = (FigurePose)action.animationType;
@@ -182,6 +169,9 @@ public sealed partial class FighterBody : IFighterLook
         if (!skill.isEarlyVfx) ShowEffects(skill, VFXCore.VFXType.Skill, since: 0);
         _isUnseen = skill.isHiddenFighter;
     }
+
+    /// <summary>Seconds from setting out to the last blow of a skill.</summary>
+    static float LastHit(SkillCore.Skill skill) => skill.effectList.Count > 0 ? skill.effectList[^1].timeStart : skill.Landing;
 
     /// <param name="pose">How it strikes.</param>
     /// <param name="landing">Seconds until the blow lands, together with whatever else is planned for that moment.</param>
@@ -239,7 +229,7 @@ public sealed partial class FighterBody : IFighterLook
     /// <summary>Is shaken by another blow of the same attack, if it was hit at all.</summary>
     public void TakeAnother()
     {
-        if (!_isHit || _isFalling || Fighter.moveState != Character.MoveState.Damaging) return;
+        if (!_isHit || _isFalling || Part != FighterPart.Suffers) return;
         (_flash, _recoil, _squash) = (.7f, 22, .07f);
         _animation.Play(FigurePose.Damaged);
         _world.Films.Play("hit", this, 1.1f);
@@ -351,7 +341,7 @@ public sealed partial class FighterBody : IFighterLook
     {
         if (_isFalling || Fighter.HP > 0) return;
         _animation.Play(FigurePose.Damaged, holds: true);
-        (_isFalling, _lies) = (true, Fighter.Position);
+        _isFalling = true;
     }
 
     void IFighterLook.Remove() => _leaves = true;
@@ -361,9 +351,8 @@ public sealed partial class FighterBody : IFighterLook
     public void Draw(SpriteBatch sprites, Color light)
     {
         var camera = _world.Camera;
-        var between = _world.Seen(_isFalling ? _lies : System.Numerics.Vector2.Lerp(Fighter.PreviousPosition, Fighter.Position, _world.Between));
         var away = LooksRight ? -1 : 1;
-        Feet = camera.ToScreen(between) + new Vector2(_recoil * away, 0);
+        Feet = camera.ToScreen(Ground) + new Vector2(_recoil * away, 0);
         var body = Feet - new Vector2(0, _hop < HopTime ? MathF.Sin(_hop / HopTime * MathF.PI) * HopHeight * camera.Zoom : 0);
         if (_animation.Frame is not { } frame || _opacity <= 0 || _isUnseen) return;
 

@@ -56,6 +56,9 @@ public sealed class FigureFilm(string name, FigureLook look, FigureFinish finish
         return null;
     }
 
+    /// <summary>From the feet to the foremost end of a blow when the arm is out.</summary>
+    public float Reach(FigurePose pose) => At(pose, FigureMotion.Return) is { } frame ? frame.Texture.Width - frame.FootX : 0;
+
     /// <summary>What somebody else has drawn the figure on. Without it a fighter looks like another of its class.</summary>
     public Task<SKBitmap?> Sheet => _sheet ??= LoadSheet();
 

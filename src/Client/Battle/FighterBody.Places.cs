@@ -1,0 +1,78 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Scenery;
+using Dorvane.Rules.Battle;
+using Point = System.Numerics.Vector2;
+
+namespace Dorvane.Client.Battle;
+
+// Where a fighter is seen, and how it gets there.
+public sealed partial class FighterBody
+{
+    /// <summary>A way of so many units is leapt, not glided.</summary>
+    const float LeapWay = 1.2f;
+
+    Point _goal, _from;
+    float _way = 1, _busy;
+    bool _isPlaced;
+
+    /// <summary>What it does in the action of the moment.</summary>
+    public FighterPart Part { get; private set; } = FighterPart.None;
+
+    /// <summary>On the field, as the player sees it.</summary>
+    public Point Ground { get; private set; }
+
+    /// <summary>Units of the field from its feet to where its blow ends.</summary>
+    public float Reach { get; private set; }
+
+    /// <summary>How far before its feet a blow ends that hits it: on the chest, not at the shield or the fists before it.</summary>
+    public float Depth => (HitPlace.X + .08f * Height) / BattleCamera.Unit;
+
+    /// <summary>The number of its place in the team. A blow that changes it is seen to land first.</summary>
+    public int Slot { get; private set; }
+
+    /// <summary>It walks onto the field, and is seen just where the rules have it.</summary>
+    public bool IsEntering => Fighter.moveState is Character.MoveState.WalkToFight or Character.MoveState.StandWaitToFight;
+
+    /// <summary>Where it belongs when it doesn't act.</summary>
+    public Point HomePlace => IsEntering ? RuledPlace : _world.Seen(Field.SlotPoint(Fighter.side, Slot, Fighter.size));
+
+    Point RuledPlace => _world.Seen(Point.Lerp(Fighter.PreviousPosition, Fighter.Position, _world.Between));
+
+    /// <summary>Takes part in an action, for so many seconds at least.</summary>
+    void TakePart(FighterPart part, float seconds)
+    {
+        if (Part == FighterPart.None || part != FighterPart.None) Part = part;
+        _busy = Math.Max(_busy, seconds);
+    }
+
+    /// <summary>Once the last blow has fallen and the body has nothing more to show, it goes home. The rules still count their second.</summary>
+    void EndPart(float time)
+    {
+        _busy -= time;
+        if (_world.Star is null) Slot = Fighter.positionInTeam;
+        if (Part == FighterPart.None || _busy > 0 || FigureMotion.IsBlow(_animation.Pose) || _animation.Pose is FigurePose.Damaged or FigurePose.Taunt) return;
+        (Part, _isUnseen, _isHit) = (FighterPart.None, false, false);
+    }
+
+    /// <summary>Is here, or on the way here.</summary>
+    public void MoveTo(Point goal, float time)
+    {
+        if (!_isPlaced) (_isPlaced, _goal, Ground) = (true, RuledPlace, RuledPlace);
+        // Whoever walks moves by small steps already.
+        if (!IsEntering && Point.Distance(goal, _goal) > .01f)
+        {
+            (_from, _way) = (Ground, 0);
+            if (Math.Abs(goal.X - Ground.X) > LeapWay) LeapOff();
+        }
+        _goal = goal;
+        if (_way < 1 && (_way += time / Character.GlideTime) >= 1 && Part == FighterPart.None) _squash = .1f;
+        Ground = _way < 1 ? Point.Lerp(_from, goal, Ease.Out(_way)) : goal;
+    }
+
+    void LeapOff()
+    {
+        _hop = 0;
+        _world.Films.Play("dust", this);
+        if (Part == FighterPart.Strikes) _world.Game.Sound.PlaySFX("GAME_LEAP");
+    }
+}

@@ -1,0 +1,64 @@
+using Dorvane.Rules.Battle;
+using Point = System.Numerics.Vector2;
+
+namespace Dorvane.Client.Battle;
+
+/// <summary>What a fighter does in the action of the moment, in the order in which they stand from the middle of the field.</summary>
+public enum FighterPart { Strikes, Suffers, Casts, Gains, None }
+
+/// <summary>
+/// Where fighters are seen while somebody acts: a blow reaches its victim, and nobody stands in somebody else.
+/// The rules have places of their own for them, which this leaves alone.
+/// </summary>
+public sealed class Formation
+{
+    /// <summary>From the middle of the field to the first who suffers a blow, and to both sides of a spell.</summary>
+    const float BlowLine = .8f, SpellLine = 1.7f;
+
+    /// <summary>What a fighter takes to each side, and what every further place of a big one adds.</summary>
+    const float Elbow = 1.05f, MoreElbow = .8f;
+
+    /// <summary>Toward the viewer, so that nobody's feet hide those who act.</summary>
+    const float Nearer = .3f;
+
+    readonly List<FighterBody> _line = [];
+
+    static bool IsAtHome(FighterBody body) => body.Part >= FighterPart.Gains;
+
+    /// <summary>Tells everybody where to be now.</summary>
+    public void Arrange(List<FighterBody> bodies, float time)
+    {
+        FighterBody? striker = null, victim = null;
+        foreach (var body in bodies)
+            if (body.Part == FighterPart.Strikes) striker = body;
+            else if (body.Part == FighterPart.Suffers && (victim is null || body.Slot < victim.Slot)) victim = body;
+        var blow = striker is null || victim is null ? SpellLine : striker.Reach + victim.Depth - BlowLine;
+        foreach (var looksRight in (ReadOnlySpan<bool>)[true, false])
+        {
+            _line.Clear();
+            foreach (var body in bodies)
+                if (body.LooksRight == looksRight && !body.IsDown && !body.HasLeft) _line.Add(body);
+            _line.Sort(static (one, other) => (IsAtHome(one), one.Slot).CompareTo((IsAtHome(other), other.Slot)));
+            var taken = 0f;
+            foreach (var body in _line)
+            {
+                var place = body.HomePlace;
+                if (body.IsEntering)
+                {
+                    body.MoveTo(place, time);
+                    continue;
+                }
+                var elbow = Elbow + MoreElbow * (body.Fighter.size - 1);
+                var far = body.Part switch
+                {
+                    FighterPart.Strikes => blow,
+                    FighterPart.Suffers => Math.Max(taken + elbow, striker is null ? SpellLine : BlowLine),
+                    FighterPart.Casts => SpellLine,
+                    _ => Math.Max(taken + elbow, Math.Abs(place.X)),
+                };
+                body.MoveTo(new(looksRight ? -far : far, IsAtHome(body) ? place.Y : Nearer), time);
+                taken = IsAtHome(body) && taken == 0 ? 0 : far + elbow;
+            }
+        }
+    }
+}

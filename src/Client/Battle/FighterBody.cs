@@ -14,6 +14,9 @@ public sealed partial class FighterBody : IFighterLook
 {
     const float HopTime = .2f, FadeTime = .5f, ReaperTime = 5, FallDelay = .2f, HopHeight = 46;
 
+    /// <summary>The arc in which a blow throws whom it has beaten: seconds, units of the field, pixels, and until it lies after the second time.</summary>
+    const float FlightTime = .42f, FlightWay = 1.7f, FlightHeight = 96, FallEnd = 1.45f;
+
     /// <summary>How long a blow keeps whom it has hit.</summary>
     const float ShakenTime = .3f;
 
@@ -46,7 +49,7 @@ public sealed partial class FighterBody : IFighterLook
     readonly BattleWorld _world;
     readonly FigureAnimation _animation;
     readonly string? _aura;
-    float _flash, _recoil, _squash, _opacity = 1, _reaperUntil, _age, _rage, _hop = HopTime, _fall, _dizzy;
+    float _flash, _push, _recoil, _squash, _opacity = 1, _reaperUntil, _age, _rage, _hop = HopTime, _fall, _dizzy;
     bool _leaves, _isRaging, _isFalling, _isDesperate, _isDizzy, _isDisarmed, _isHiding, _isHit, _isUnseen, _celebrates;
     SkillCore.Skill? _blow;
     FigureFrame? _seen;
@@ -112,11 +115,13 @@ public sealed partial class FighterBody : IFighterLook
         _age += seconds;
         _animation.Update(time);
         _flash = Math.Max(0, _flash - seconds * 5);
-        _recoil *= MathF.Exp(-9 * time);
+        // Whoever is hit gives way once the blow no longer stands still.
+        _push *= MathF.Exp(-9 * time);
+        _recoil += (_push - _recoil) * Ease.Share(34, time);
         _squash *= MathF.Exp(-10 * time);
         _rage += ((_isRaging ? 1 : 0) - _rage) * Ease.Share(4, seconds);
         Celebrate();
-        if (_isFalling) _fall = Math.Min(1, _fall + time * 2.6f);
+        if (_isFalling) FlyOff(time);
         if (_leaves) _opacity -= seconds / FadeTime;
         _hop += time;
         EndPart(time);
@@ -212,7 +217,7 @@ public sealed partial class FighterBody : IFighterLook
             return;
         }
         _flash = 1;
-        _recoil = hit.Critical ? 46 : 28;
+        _push = hit.Critical ? 76 : 46;
         _squash = hit.Critical ? .16f : .09f;
         SayHit(hit, isBeaten);
         if (_blow is { } blow) ShowEffects(blow, VFXCore.VFXType.Hit, since: blow.Landing);
@@ -230,7 +235,7 @@ public sealed partial class FighterBody : IFighterLook
     public void TakeAnother()
     {
         if (!_isHit || _isFalling || Part != FighterPart.Suffers) return;
-        (_flash, _recoil, _squash) = (.7f, 22, .07f);
+        (_flash, _push, _squash) = (.7f, 34, .07f);
         _animation.Play(FigurePose.Damaged);
         _world.Films.Play("hit", this, 1.1f);
         _world.Game.Sound.PlaySFX(HitSound, touch: BattleSound.Blow(BattleSound.MiddlingDamage, _world.PlaceOf(Fighter).X));
@@ -242,7 +247,7 @@ public sealed partial class FighterBody : IFighterLook
         if (damage == SkillProcess.NoDamage) return;
         var isMiss = damage == SkillProcess.Miss;
         Say("MISS", BattleText.Miss);
-        if (isMiss) (_recoil, _hop) = (120, 0);
+        if (isMiss) (_push, _hop) = (170, 0);
         _world.Films.Play(isMiss ? "dust" : "shield", this);
         if (!isMiss) _world.Game.Sound.PlaySFX("GAME_GUARD");
     }
@@ -259,7 +264,7 @@ public sealed partial class FighterBody : IFighterLook
         _world.After(kind == IFighterLook.LossKind.Counter ? _world.UntilLanding + CounterDelay : 0, () =>
         {
             _flash = .6f;
-            _recoil = 12;
+            _push = 18;
             Say(Sign(loss.Cause) + amount, WithSigns(loss.Style));
             _world.Films.Play(loss.Effect, this);
             _world.Game.Sound.PlaySFX(loss.Sound);
@@ -342,6 +347,18 @@ public sealed partial class FighterBody : IFighterLook
         if (_isFalling || Fighter.HP > 0) return;
         _animation.Play(FigurePose.Damaged, holds: true);
         _isFalling = true;
+        _world.Game.Sound.PlaySFX("GAME_LEAP");
+    }
+
+    /// <summary>Backwards through the air, onto the floor, and up from it once more.</summary>
+    void FlyOff(float time)
+    {
+        var before = _fall;
+        _fall = Math.Min(FallEnd, _fall + time / FlightTime);
+        Ground += new System.Numerics.Vector2((LooksRight ? -1 : 1) * FlightWay * (Ease.Out(Math.Min(1, _fall)) - Ease.Out(Math.Min(1, before))), 0);
+        if (before >= 1 || _fall < 1) return;
+        _world.Films.Play("dust", this);
+        _world.Camera.Shake(9);
     }
 
     void IFighterLook.Remove() => _leaves = true;
@@ -353,7 +370,11 @@ public sealed partial class FighterBody : IFighterLook
         var camera = _world.Camera;
         var away = LooksRight ? -1 : 1;
         Feet = camera.ToScreen(Ground) + new Vector2(_recoil * away, 0);
-        var body = Feet - new Vector2(0, _hop < HopTime ? MathF.Sin(_hop / HopTime * MathF.PI) * HopHeight * camera.Zoom : 0);
+        // While the blow stands still, whoever takes it trembles.
+        if (_world.IsStill && _isHit) Feet += new Vector2(MathF.Sin(_age * 110) * 5 * camera.Zoom, 0);
+        var height = _isFalling ? _fall < 1 ? MathF.Sin(_fall * MathF.PI) * FlightHeight : MathF.Sin((_fall - 1) / (FallEnd - 1) * MathF.PI) * FlightHeight * .16f
+            : _hop < HopTime ? MathF.Sin(_hop / HopTime * MathF.PI) * HopHeight : 0;
+        var body = Feet - new Vector2(0, height * camera.Zoom);
         if (_animation.Frame is not { } frame || _opacity <= 0 || _isUnseen) return;
 
         var scale = camera.Zoom * Scale * (1 + between.Y * Nearer);
@@ -368,7 +389,7 @@ public sealed partial class FighterBody : IFighterLook
         if (Fighter.isPanic) light = Color.Lerp(light, Panic, .4f + .2f * MathF.Sin(_age * 9));
         if (_isHiding) light *= .5f;
         // Whoever is beaten falls on its back.
-        var turn = away * 1.35f * _fall * _fall;
+        var turn = away * 1.45f * Ease.Out(Math.Min(1, _fall));
         sprites.Draw(frame.Texture, body, null, light * _opacity, turn, origin, size, effects, 0);
         if (_world.Films.LightOn(Feet, camera.Zoom) is { PackedValue: > 0 } thrown) sprites.Draw(frame.Texture, body, null, thrown * _opacity, turn, origin, size, effects, 0);
         (_seen, _seenAt, _seenScale) = (frame, body, scale);

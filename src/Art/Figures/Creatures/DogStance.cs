@@ -41,7 +41,7 @@ readonly record struct DogStance()
                 return progress < .3f ? Between(Rest, howl, Ease(progress / .3f)) : progress > .75f ? Between(howl, Rest, Ease((progress - .75f) * 4)) : howl with { Jaw = 30 + 8 * MathF.Sin(progress * 40) };
             case FigurePose.Damaged:
                 var hurt = Rest with { Body = V(-34, 10), Pitch = -10, Head = V(-26, 10), Nod = -26, Jaw = 24, NearFront = V(-10, -22), FarFront = V(6, -8), Tail = 70, Hurt = true };
-                return progress < .2f ? Between(Rest, hurt, Ease(progress * 5)) : progress > .6f ? Between(hurt, Rest, Ease((progress - .6f) * 2.5f)) : hurt;
+                return progress < .2f ? Between(Rest, hurt, .8f + progress * 2) : progress > .6f ? Between(hurt, Rest, Ease((progress - .6f) * 2.5f)) : hurt;
             default:
                 var breath = (1 - MathF.Cos(progress * MathF.Tau)) / 2;
                 return Rest with { Body = V(0, breath * 5), Pitch = 4 + breath * 2, Head = V(breath * 3, breath * 4), Jaw = 7 + breath * 6, Tail = -34 + MathF.Sin(progress * MathF.Tau) * 9 };
@@ -49,9 +49,10 @@ readonly record struct DogStance()
 
         DogStance Strike(DogStance back, DogStance hit) => progress switch
         {
-            < .26f => Between(Rest, back, Ease(progress / .26f)),
-            < .42f => Between(back, hit, Ease((progress - .26f) / .16f)),
-            < .62f => hit,
+            < FigureMotion.Flight => Between(Rest, back, 1.2f * Ease(progress / FigureMotion.Flight)),
+            < FigureMotion.Hit => Between(back, hit, Ease((progress - FigureMotion.Flight) / (FigureMotion.Hit - FigureMotion.Flight))),
+            < .46f => hit,
+            < FigureMotion.Return => Between(back, hit, 1.07f),
             _ => Between(hit, Rest, Ease((progress - .62f) / .38f)),
         };
     }

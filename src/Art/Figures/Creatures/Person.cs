@@ -13,11 +13,22 @@ sealed class Person : ICreature
         if (pose is FigurePose.AtkLight or FigurePose.AtkMid or FigurePose.AtkHard) new Swoosh(look, pose).Draw(inker, progress);
         var stance = look.Style.At(pose, progress);
         var body = new Skeleton(look.Build, stance);
-        // Cloth and hair trail behind where the body was a moment ago.
-        var moment = FigureMotion.Loops(pose) ? (progress + .94f) % 1 : MathF.Max(0, progress - .06f);
-        var before = new Skeleton(look.Build, look.Style.At(pose, moment));
-        new PersonPainter(inker, look, body, stance, new(progress, body.Neck - before.Neck)).Draw();
+        var before = At(.06f);
+        if (FigureMotion.IsBlow(pose) && progress < FigureMotion.Hit)
+        {
+            // What a hand holds lags behind the wrist until it hits.
+            stance = stance with { NearWrist = stance.NearWrist - Lag(body.NearArm, before.NearArm), FarWrist = stance.FarWrist - Lag(body.FarArm, before.FarArm) };
+            body = new(look.Build, stance);
+        }
+        // Cloth and hair trail behind where the body was a moment ago, and swing on when it has stopped.
+        var swing = At(.14f).Neck - At(.2f).Neck;
+        new PersonPainter(inker, look, body, stance, new(progress, body.Neck - before.Neck - swing * .6f)).Draw();
+
+        Skeleton At(float ago) => new(look.Build, look.Style.At(pose, FigureMotion.Loops(pose) ? (progress + 1 - ago) % 1 : MathF.Max(0, progress - ago)));
     }
+
+    /// <summary>Degrees by which a weapon is behind an arm that turns.</summary>
+    static float Lag(Limb now, Limb before) => Math.Clamp(MathF.IEEERemainder(now.Direction - before.Direction, MathF.Tau) * 180 / MathF.PI * .5f, -40, 40);
 
     public SKPoint Face(FigureLook look) => new Skeleton(look.Build, look.Style.At(FigurePose.Idle, 0)).Head(12, 4);
 }

@@ -25,8 +25,11 @@ abstract class Thing : ICreature
     public void Draw(Inker inker, FigureLook look, FigurePose pose, float progress)
     {
         var wave = MathF.Sin(progress * MathF.Tau);
-        // Up to the blow, then slowly back.
-        var blow = progress < .26f ? -progress / .26f * .35f : progress < .42f ? -.35f + (progress - .26f) / .16f * 1.35f : progress < .62f ? 1 : (1 - progress) / .38f;
+        // Back, up to the blow and a little too far, then slowly home.
+        var blow = progress < FigureMotion.Flight ? -progress / FigureMotion.Flight * .45f
+            : progress < FigureMotion.Hit ? -.45f + (progress - FigureMotion.Flight) / (FigureMotion.Hit - FigureMotion.Flight) * 1.45f
+            : progress < .46f ? 1 : progress < FigureMotion.Return ? 1.08f : (1 - progress) / (1 - FigureMotion.Return);
+        var shaken = MathF.Min(1, (1 - progress) * 2.2f);
         var floats = Height > 0;
         var moment = pose switch
         {
@@ -36,7 +39,7 @@ abstract class Thing : ICreature
             FigurePose.AtkMid => new(new(blow * 50, -MathF.Max(0, blow) * 14), blow * 22, blow, progress, false),
             FigurePose.AtkHard => new(new(blow * 62, -MathF.Max(0, blow) * 30), blow * 30, blow, progress, false),
             FigurePose.Taunt => new(new(0, -MathF.Abs(MathF.Sin(progress * 12)) * 10), MathF.Sin(progress * 18) * 7, .5f, progress, false),
-            FigurePose.Damaged => new(new(-blow * 24, 0), -MathF.Abs(blow) * 18, 0, progress, true),
+            FigurePose.Damaged => new(new(-shaken * 24, 0), -shaken * 18, 0, progress, true),
             _ => new(default, 0, 0, 0, false),
         };
         if (Rooted) moment = moment with { Move = default };

@@ -66,7 +66,7 @@ static partial class Moves
         return Hold(g, roar, roar with { Crouch = 28, FarHand = V(104, -6), Head = -26 });
     }
 
-    /// <summary>What a hit does to everybody.</summary>
+    /// <summary>What a hit does to everybody: its first moment already bends whoever takes it.</summary>
     public static Key[] Reel(Stance g)
     {
         var hurt = g with
@@ -86,6 +86,6 @@ static partial class Moves
             FarHeel = -22,
             Mood = Mood.Hurt,
         };
-        return [new(0, g), new(.2f, hurt), new(.6f, hurt with { HipX = -28, Lean = -18 }), new(1, g)];
+        return [new(0, Stance.Between(g, hurt, .8f)), new(.16f, Stance.Between(g, hurt, 1.2f)), new(.55f, hurt), new(.86f, Stance.Between(hurt, g, 1.12f)), new(1, g)];
     }
 }

@@ -7,7 +7,12 @@ static partial class Moves
 {
     static Vector2 V(float x, float y) => new(x, y);
 
-    static Key[] Strike(Stance guard, Stance back, Stance hit) => [new(0, guard), new(.26f, back), new(FigureMotion.Hit, hit), new(.62f, hit), new(1, guard)];
+    /// <summary>Draws far back, goes a little too far, and comes back past the guard: that gives a blow its weight.</summary>
+    static Key[] Strike(Stance guard, Stance back, Stance hit) =>
+    [
+        new(0, guard), new(FigureMotion.Flight, Stance.Between(guard, back, 1.22f)), new(FigureMotion.Hit, hit), new(.48f, Stance.Between(back, hit, 1.07f)), new(FigureMotion.Return, hit),
+        new(.87f, Stance.Between(hit, guard, 1.14f)), new(1, guard),
+    ];
 
     static Key[] Hold(Stance guard, Stance one, Stance two) => [new(0, guard), new(.26f, one), new(.45f, two), new(.65f, one), new(.8f, two), new(1, guard)];
 

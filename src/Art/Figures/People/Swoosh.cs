@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Dorvane.Art.Figures.People;
 
-/// <summary>The streak behind a weapon or a foot in an attack. A bare fist is too short to leave one.</summary>
+/// <summary>The streak behind a weapon, a foot or a fist in an attack.</summary>
 sealed class Swoosh(FigureLook look, FigurePose pose)
 {
     const float Start = .27f, Hit = FigureMotion.Hit, Gone = .62f;
@@ -49,7 +49,7 @@ sealed class Swoosh(FigureLook look, FigurePose pose)
         var tip = look.Costume.Pieces.Where(piece => piece.Place == held).OfType<Patch>().SelectMany(patch => patch.Shape.Chunk(2)).Select(point => new Vector2(point[0], point[1]))
             .Append(default).MaxBy(point => point.LengthSquared());
         return tip == default
-            ? _ => default
+            ? body => (hand(body)(14, -17), hand(body)(14, 17))
             : body => (hand(body)(tip.X * .3f, tip.Y * .3f), hand(body)(tip.X, tip.Y));
     }
 }

@@ -363,10 +363,12 @@ public sealed class BattleWorld : IDisposable
         // A big fighter stands in a big ring.
         foreach (var (body, color, size) in Rings)
             _sprites.Draw(_ring, body.Feet, null, color, 0, new Vector2(110, 35), size * Camera.Zoom * (1 + .35f * (body.Fighter.size - 1)), SpriteEffects.None, 0);
-        Films.Draw(_sprites, Camera.Zoom, VFXCore.VFXLayer.Back);
         foreach (var body in _bodies)
+        {
+            Films.Draw(_sprites, Camera.Zoom, behind: body);
             body.Draw(_sprites, body == _star || body.IsActing ? Color.White : Color.Lerp(Color.White, Palette.Night, _dark * .8f));
-        Films.Draw(_sprites, Camera.Zoom, VFXCore.VFXLayer.Front);
+        }
+        Films.Draw(_sprites, Camera.Zoom);
         _sprites.End();
 
         _sprites.Begin(blendState: BlendState.Additive, samplerState: SamplerState.LinearClamp);

@@ -18,6 +18,11 @@ public sealed class EffectFilms(EffectSheets sheets)
     /// <summary>As far as its light goes to each side.</summary>
     const float Reach = 420;
 
+    /// <summary>What burns, splashes or whirls around a body is seen behind it, and once more before its legs: smaller, and nearer by so many pixels.</summary>
+    static readonly string[] Surrounding = ["fire", "water", "wind"];
+
+    const float NearSize = .55f, NearStep = 10;
+
     readonly record struct Showing(EffectSheet Film, PackedPicture[] Moments, FighterBody Body, Vector2 Place, float Size, Color Color, VFXCore.VFXLayer Layer, float Seconds);
 
     readonly (Showing? Film, float Age)[] _all = new (Showing?, float)[Most];
@@ -35,7 +40,8 @@ public sealed class EffectFilms(EffectSheets sheets)
     public float Play(string name, FighterBody body, float size = Size, float? height = null)
     {
         var film = Effects.Find(name)!;
-        Show(new(film, sheets[name], body, new(0, height ?? HeightOf(film, body.Height)), size, Color.White, VFXCore.VFXLayer.Front, film.Seconds));
+        var layer = VFXCore.GetVFXEffect(name)?.layer ?? VFXCore.VFXLayer.Front;
+        Show(new(film, sheets[name], body, new(0, height ?? HeightOf(film, body.Height)), size, Color.White, layer, film.Seconds));
         return film.Seconds;
     }
 
@@ -45,7 +51,9 @@ public sealed class EffectFilms(EffectSheets sheets)
         if (VFXCore.GetVFXEffect(effect.vfxEffectID) is not { } row || Effects.Find(row.pathPrefab) is not { } film) return;
         var place = PlaceOf(effect, film, body.Height, body.HitPlace);
         var color = new Color((byte)(row.colour >> 16), (byte)(row.colour >> 8), (byte)row.colour);
-        Show(new(film, sheets[row.pathPrefab], body, place, Size * effect.scale, color, effect.layer, Math.Min(film.Seconds, effect.duration)));
+        var showing = new Showing(film, sheets[row.pathPrefab], body, place, Size * effect.scale, color, effect.layer, Math.Min(film.Seconds, effect.duration));
+        Show(showing);
+        if (Surrounding.Contains(effect.vfxEffectID)) Show(showing with { Size = showing.Size * NearSize, Place = new(place.X, IsOnFloor(film) ? place.Y - NearStep : place.Y * NearSize), Layer = VFXCore.VFXLayer.Front });
     }
 
     /// <summary>Where a skill's effect is seen on a body: forward and up from its feet.</summary>
@@ -108,11 +116,12 @@ public sealed class EffectFilms(EffectSheets sheets)
         }
     }
 
-    public void Draw(SpriteBatch sprites, float zoom, VFXCore.VFXLayer layer)
+    /// <summary>Draws what is to be seen before all fighters, or right behind one of them.</summary>
+    public void Draw(SpriteBatch sprites, float zoom, FighterBody? behind = null)
     {
         foreach (ref readonly var one in _all.AsSpan())
         {
-            if (one.Film is not { } showing || showing.Layer != layer) continue;
+            if (one.Film is not { } showing || behind != (showing.Layer == VFXCore.VFXLayer.Back ? showing.Body : null)) continue;
             var film = showing.Film;
             var moment = showing.Moments[Math.Min((int)(one.Age / film.Seconds * film.Frames), film.Frames - 1)].Texture;
             // Sheets are drawn for blows to the right, which hit the other side.

@@ -17,6 +17,9 @@ public sealed partial class FighterBody : IFighterLook
     /// <summary>The arc in which a blow throws whom it has beaten: seconds, units of the field, pixels, and until it lies after the second time.</summary>
     const float FlightTime = .42f, FlightWay = 1.7f, FlightHeight = 96, FallEnd = 1.45f;
 
+    /// <summary>First the blow is seen, then what else it brings.</summary>
+    const float BuffDelay = .24f;
+
     /// <summary>How long a blow keeps whom it has hit.</summary>
     const float ShakenTime = .3f;
 
@@ -282,7 +285,7 @@ public sealed partial class FighterBody : IFighterLook
         });
     }
 
-    void IFighterLook.ShowBuff(Buff.BuffType type) => _world.After(_world.UntilLanding, () =>
+    void IFighterLook.ShowBuff(Buff.BuffType type) => _world.After(_world.UntilLanding is > 0 and var landing ? landing + BuffDelay : 0, () =>
     {
         var kind = BuffKind.Of(type);
         Popup(Sign(type) + FighterWords.Spoken(type.ToString()), WithSigns(kind.IsDebuff ? BattleText.Harm : BattleText.Gain));

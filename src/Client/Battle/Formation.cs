@@ -18,6 +18,9 @@ public sealed class Formation
     /// <summary>What a fighter takes to each side, and what every further place of a big one adds.</summary>
     const float Elbow = 1.05f, MoreElbow = .8f;
 
+    /// <summary>Behind a victim, who gives way.</summary>
+    const float GivenWay = .35f;
+
     /// <summary>Toward the viewer, so that nobody's feet hide those who act.</summary>
     const float Nearer = .3f;
 
@@ -57,7 +60,7 @@ public sealed class Formation
                     _ => Math.Max(taken + elbow, Math.Abs(place.X)),
                 };
                 body.MoveTo(new(looksRight ? -far : far, IsAtHome(body) ? place.Y : Nearer), time);
-                taken = IsAtHome(body) && taken == 0 ? 0 : far + elbow;
+                taken = IsAtHome(body) && taken == 0 ? 0 : far + elbow + (body.Part == FighterPart.Suffers && striker is not null ? GivenWay : 0);
             }
         }
     }

@@ -12,9 +12,9 @@ public static class FigureMotion
     /// <summary>A blow is drawn closely while it flies: there it goes furthest.</summary>
     static readonly float[] Blow = [0, .09f, .19f, .3f, .36f, Hit, .48f, Return, .74f, .88f];
 
-    static readonly float[] Still = [0], Loop = Evenly(12), Gesture = Evenly(8);
+    static readonly float[] Still = [0], Loop = Evenly(12), Short = Evenly(8);
 
-    public static bool Loops(FigurePose pose) => pose is FigurePose.Idle or FigurePose.Walk;
+    public static bool Loops(FigurePose pose) => pose is FigurePose.Idle or FigurePose.Walk or >= FigurePose.Ready;
 
     public static bool IsBlow(FigurePose pose) => pose is FigurePose.AtkLight or FigurePose.AtkMid or FigurePose.AtkHard;
 
@@ -23,12 +23,15 @@ public static class FigureMotion
         FigurePose.Idle => 1.1f,
         FigurePose.Walk => .72f,
         FigurePose.Taunt => 1.2f,
+        FigurePose.Ready => .6f,
+        FigurePose.Tired => .9f,
+        FigurePose.Cheer => .56f,
         FigurePose.OneFrameIdle => 0,
         _ => BlowSeconds,
     };
 
     /// <summary>The moments of a pose that have a picture, from 0 to 1. Each is seen until the next.</summary>
-    public static ReadOnlySpan<float> Moments(FigurePose pose) => IsBlow(pose) ? Blow : Loops(pose) ? Loop : pose == FigurePose.OneFrameIdle ? Still : Gesture;
+    public static ReadOnlySpan<float> Moments(FigurePose pose) => IsBlow(pose) ? Blow : pose is FigurePose.Idle or FigurePose.Walk ? Loop : pose == FigurePose.OneFrameIdle ? Still : Short;
 
     static float[] Evenly(int count) => [.. Enumerable.Range(0, count).Select(moment => moment / (float)count)];
 }

@@ -61,7 +61,9 @@ public static class FigureSheet
         {
             FigurePose.Idle => (int)(progress * 4) % 4,
             FigurePose.OneFrameIdle => 0,
+            FigurePose.Ready or FigurePose.Tired => (int)(progress * 4) % 4,
             FigurePose.Walk => 4 + (int)(progress * 6) % 6,
+            FigurePose.Cheer => Array.FindIndex(Cells, static each => each.Pose == FigurePose.Taunt),
             _ => Array.FindIndex(Cells, each => each.Pose == pose),
         };
         var (width, tall) = (sheet.Width / 5, sheet.Height / 3);

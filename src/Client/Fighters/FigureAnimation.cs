@@ -17,6 +17,18 @@ public sealed class FigureAnimation(FigureFilm film)
 
     public FigurePose Pose { get; private set; } = FigurePose.Idle;
 
+    /// <summary>How the figure stands when it does nothing else.</summary>
+    public FigurePose Rest
+    {
+        get;
+        set
+        {
+            var stands = Pose == field;
+            field = value;
+            if (stands) Play(value);
+        }
+    } = FigurePose.Idle;
+
     /// <summary>Stays at the end of the pose.</summary>
     public bool Holds { get; private set; }
 
@@ -40,10 +52,11 @@ public sealed class FigureAnimation(FigureFilm film)
 
     public FigureFrame? Frame => LargeFilm?.Find(Pose, Progress) ?? Film.At(Pose, Progress);
 
-    /// <param name="pose">What to show.</param>
+    /// <param name="pose">What to show. Idle is whatever the figure does at rest.</param>
     /// <param name="holds">Stay at its end.</param>
     public void Play(FigurePose pose, bool holds = false)
     {
+        if (pose == FigurePose.Idle) pose = Rest;
         if (Pose == pose && FigureMotion.Loops(pose)) return;
         (Pose, Holds, _time, IsStriking) = (pose, holds, 0, false);
     }

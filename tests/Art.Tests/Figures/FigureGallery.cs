@@ -7,7 +7,7 @@ namespace Dorvane.Art.Tests.Figures;
 public class FigureGallery
 {
     static readonly SKColor Night = new(58, 44, 92);
-    static readonly FigurePose[] Poses = [FigurePose.Idle, FigurePose.Walk, FigurePose.AtkLight, FigurePose.AtkMid, FigurePose.AtkHard, FigurePose.Taunt, FigurePose.Damaged];
+    static readonly FigurePose[] Poses = [FigurePose.Idle, FigurePose.Walk, FigurePose.AtkLight, FigurePose.AtkMid, FigurePose.AtkHard, FigurePose.Taunt, FigurePose.Damaged, FigurePose.Ready, FigurePose.Tired, FigurePose.Cheer];
 
     [Fact]
     public void Gallery_of_fighters() => Save("figures fighters", [.. Enumerable.Range(1, 8).Select(id => FigureLooks.ForFighter(id, id * 7))], 250);

@@ -42,6 +42,15 @@ readonly record struct DogStance()
             case FigurePose.Damaged:
                 var hurt = Rest with { Body = V(-34, 10), Pitch = -10, Head = V(-26, 10), Nod = -26, Jaw = 24, NearFront = V(-10, -22), FarFront = V(6, -8), Tail = 70, Hurt = true };
                 return progress < .2f ? Between(Rest, hurt, .8f + progress * 2) : progress > .6f ? Between(hurt, Rest, Ease((progress - .6f) * 2.5f)) : hurt;
+            case FigurePose.Ready:
+                var growl = MathF.Sin(progress * MathF.Tau);
+                return Rest with { Body = V(-8, 12 + growl * 3), Pitch = 11, Head = V(8, 10), Nod = 2, Jaw = 24 + growl * 5, Tail = -52 };
+            case FigurePose.Tired:
+                var pant = (1 - MathF.Cos(progress * MathF.Tau)) / 2;
+                return Rest with { Body = V(0, 12 - pant * 6), Pitch = 9, Head = V(-4, 26 - pant * 8), Nod = 22, Jaw = 18 + pant * 10, Tail = 34 };
+            case FigurePose.Cheer:
+                var leap = MathF.Sin(progress * MathF.PI);
+                return Rest with { Body = V(0, -34 * leap), Pitch = -14 * leap, Head = V(0, -12), Nod = -14, Jaw = 30, NearFront = V(14, -60 * leap), FarFront = V(6, -48 * leap), Tail = -50 + MathF.Sin(progress * MathF.Tau) * 24 };
             default:
                 var breath = (1 - MathF.Cos(progress * MathF.Tau)) / 2;
                 return Rest with { Body = V(0, breath * 5), Pitch = 4 + breath * 2, Head = V(breath * 3, breath * 4), Jaw = 7 + breath * 6, Tail = -34 + MathF.Sin(progress * MathF.Tau) * 9 };

@@ -40,6 +40,9 @@ abstract class Thing : ICreature
             FigurePose.AtkHard => new(new(blow * 62, -MathF.Max(0, blow) * 30), blow * 30, blow, progress, false),
             FigurePose.Taunt => new(new(0, -MathF.Abs(MathF.Sin(progress * 12)) * 10), MathF.Sin(progress * 18) * 7, .5f, progress, false),
             FigurePose.Damaged => new(new(-shaken * 24, 0), -shaken * 18, 0, progress, true),
+            FigurePose.Ready => new(new(0, floats ? wave * 9 : -MathF.Abs(wave) * 5), 5, .2f, progress, false),
+            FigurePose.Tired => new(new(0, floats ? 16 + wave * 9 : 0), 8 + wave * 3, 0, progress, false),
+            FigurePose.Cheer => new(new(0, -MathF.Sin(progress * MathF.PI) * 34), wave * 9, .5f, progress, false),
             _ => new(default, 0, 0, 0, false),
         };
         if (Rooted) moment = moment with { Move = default };

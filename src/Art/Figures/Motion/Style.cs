@@ -24,6 +24,9 @@ sealed partial record Style(Stance Guard)
         FigurePose.AtkHard => Play(Hard(Guard), progress),
         FigurePose.Taunt => Play(Taunt(Guard), progress),
         FigurePose.Damaged => Play(Moves.Reel(Guard), progress),
+        FigurePose.Ready => Prepare(progress),
+        FigurePose.Tired => Pant(progress),
+        FigurePose.Cheer => Cheer(progress),
         _ => Breathe(0),
     };
 
@@ -50,6 +53,64 @@ sealed partial record Style(Stance Guard)
             Head = Guard.Head - sink * 2,
             NearHand = Guard.NearHand + new Vector2(1, -5) * late,
             FarHand = Guard.FarHand + new Vector2(-2, -6) * late,
+        };
+    }
+
+    /// <summary>On the balls of the feet, fists up.</summary>
+    Stance Prepare(float progress)
+    {
+        var spring = (1 - MathF.Cos(progress * MathF.Tau)) / 2;
+        return Guard with
+        {
+            Crouch = Guard.Crouch + 14 - spring * 13,
+            Lean = Guard.Lean + 6,
+            Curl = Guard.Curl + 3,
+            NearHeel = Guard.NearHeel + 10 + spring * 10,
+            NearHand = Guard.NearHand + new Vector2(6, -4 - spring * 9),
+            FarHand = Guard.FarHand + new Vector2(8, -2 - spring * 7),
+            Mood = Mood.Grit,
+        };
+    }
+
+    /// <summary>Bent over, with arms that have grown heavy.</summary>
+    Stance Pant(float progress)
+    {
+        var breath = (1 - MathF.Cos(progress * MathF.Tau)) / 2;
+        return Guard with
+        {
+            HipX = Guard.HipX - 6,
+            Crouch = Guard.Crouch + 20 - breath * 7,
+            Lean = Guard.Lean + 16 - breath * 5,
+            Curl = Guard.Curl + 12 - breath * 6,
+            Head = Guard.Head + 14 - breath * 14,
+            NearHand = Guard.NearHand + new Vector2(-2, 26 - breath * 8),
+            FarHand = Guard.FarHand + new Vector2(-10, 30 - breath * 9),
+            Mood = Mood.Hurt,
+        };
+    }
+
+    /// <summary>Jumps with fists or weapons overhead.</summary>
+    Stance Cheer(float progress)
+    {
+        var up = MathF.Sin(progress * MathF.PI);
+        return Guard with
+        {
+            HipX = 0,
+            Crouch = 26 * (1 - up),
+            Jump = 44 * up,
+            Lean = -4,
+            Curl = -4,
+            Head = -8,
+            NearFoot = new(-34, 0),
+            NearHeel = 44 * up,
+            FarFoot = new(36, -20 * up),
+            FarHeel = 20 * up,
+            NearHand = new(-52, -44 - 62 * up),
+            // What rests on the shoulder points up.
+            NearWrist = Guard.NearWrist < 0 ? 80 : 0,
+            FarHand = new(78, -50 - 62 * up),
+            FarWrist = 0,
+            Mood = Mood.Laugh,
         };
     }
 

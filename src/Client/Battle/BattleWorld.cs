@@ -20,6 +20,13 @@ public sealed class BattleWorld : IDisposable
     /// <summary>Seconds that one of them takes to land.</summary>
     const float QuickBlow = .13f;
 
+    /// <summary>How many sparks a thrown light leaves on its way, and how long it flies.</summary>
+    const int Sparks = 6;
+    const float LightTime = .18f;
+
+    /// <summary>From the last blow of a battle until those who have won see that they have.</summary>
+    const float CheerStart = .5f;
+
     /// <summary>For how long a blow stands still when it lands, and how fast everything goes on meanwhile.</summary>
     const float BlowStop = .05f, CriticalStop = .14f, KnockOutStop = .18f, StillPace = .12f;
 
@@ -47,6 +54,7 @@ public sealed class BattleWorld : IDisposable
     string? _ground;
     FighterBody? _star;
     bool _isWide = true, _isStaged, _isClosed, _goesRight;
+    bool? _victors;
 
     public BattleWorld(GameHost game, EffectSheets effects)
     {
@@ -104,6 +112,17 @@ public sealed class BattleWorld : IDisposable
 
     /// <summary>Whose action is shown.</summary>
     public FighterBody? Star => _star;
+
+    /// <summary>Who acts next. It steps forward before anything else says so.</summary>
+    public Character? Next
+    {
+        get;
+        set
+        {
+            if (value is not null && value != field) Find(value)?.StepForward();
+            field = value;
+        }
+    }
 
     /// <summary>Whose turn it is.</summary>
     public Character? Turn { get; set; }
@@ -273,10 +292,14 @@ public sealed class BattleWorld : IDisposable
     public void Close(bool won)
     {
         Rest();
-        _isClosed = true;
+        (_isClosed, Next) = (true, null);
+        var stand = !won && _bodies.Exists(body => IsOwn(body.Fighter) && !body.HasLeft);
+        if (!stand) _victors = won;
+        foreach (var body in _bodies)
+            if (IsOwn(body.Fighter) == won) After(CheerStart + .13f * body.Slot, body.Celebrate);
         // Whoever has given up still stands there, and nobody is cut off.
-        if (!won && _bodies.Any(body => IsOwn(body.Fighter) && !body.HasLeft)) return;
-        Look(won ? -6.2f : 4.2f, 1.5f, 2.5f);
+        if (stand) return;
+        Look(won ? -Formation.VictorsPlace : Formation.VictorsPlace, 1.5f, 2.5f);
         if (!won) return;
         for (var salvo = 0; salvo < 5; salvo++)
             After(.8f + salvo * .35f, () => Particles.Throw("victory", new(Canvas.Width * (.1f + .8f * _decoration.NextSingle()), 420), 1.3f));
@@ -311,11 +334,30 @@ public sealed class BattleWorld : IDisposable
             Particles.Throw("critical", body.Middle, 1.5f);
             Camera.Kick(.1f);
         }
+        if (hit.Critical || body.IsBeaten(hit)) Stir(body);
         _stillness = body.IsBeaten(hit) ? KnockOutStop : hit.Critical ? CriticalStop : BlowStop;
         Camera.Shake(hit.Critical ? 22 : hit.Damage > 12 ? 13 : 8);
         var touch = BattleSound.Blow(body.IsBeaten(hit) ? BattleSound.HeaviestDamage : hit.Damage, PlaceOf(body.Fighter).X);
         Game.Sound.PlaySFX(body.IsBeaten(hit) ? "GAME_KO" : hit.Critical || hit.Combo is not null ? "GAME_CRITICAL" : body.HitSound, touch: touch);
         if (body.IsBeaten(hit) && hit.Combo is not null) Game.Sound.PlaySFX("GAME_PERFECT", 1.5f);
+    }
+
+    /// <summary>A great blow moves both teams.</summary>
+    void Stir(FighterBody victim)
+    {
+        foreach (var body in _bodies)
+            if (body.LooksRight == victim.LooksRight) body.Flinch();
+            else After(.1f + .07f * body.Slot, body.Rejoice);
+    }
+
+    /// <summary>Light flies from the hands of one to another, and is there when the spell is.</summary>
+    public void ThrowLight(FighterBody from, FighterBody to, float landing)
+    {
+        for (var spark = 0; spark <= Sparks; spark++)
+        {
+            var way = spark / (float)Sparks;
+            After(landing - (1 - way) * LightTime, () => Particles.Throw("spell", Vector2.Lerp(from.Hands, to.Middle, way) - new Vector2(0, MathF.Sin(way * MathF.PI) * 60), .7f + .5f * way));
+        }
     }
 
     // Each frame
@@ -338,7 +380,7 @@ public sealed class BattleWorld : IDisposable
         Films.Update(seconds);
         // The rules still count their second when everything has been seen.
         if (_star is not null && UntilLastBlow <= 0 && !_bodies.Exists(static body => body.IsActing)) Rest();
-        _formation.Arrange(_bodies, time);
+        _formation.Arrange(_bodies, Next, _victors, time);
         foreach (var body in _bodies) body.Update(seconds, time);
         _bodies.RemoveAll(static body => body.IsGone);
         // Who acts stands before those who wait.

@@ -41,6 +41,7 @@ public sealed partial class FighterBody
     void ShowState()
     {
         _target = Math.Clamp(Fighter.HP / (float)Math.Max(1, Fighter.maxHP), 0, 1);
+        _isWeak = _target < Weak;
         _isDizzy = Fighter.IsHasBuff(Buff.BuffType.Stunned) || Fighter.IsHasBuff(Buff.BuffType.Dazed);
         _isDisarmed = Fighter.IsHasBuff(Buff.BuffType.Disarm);
         _isHiding = Fighter.IsHasBuff(Buff.BuffType.Stealth);

@@ -75,4 +75,7 @@ public sealed partial class FighterBody
         _world.Films.Play("dust", this);
         if (Part == FighterPart.Strikes) _world.Game.Sound.PlaySFX("GAME_LEAP");
     }
+
+    /// <summary>It is the next to act.</summary>
+    public void StepForward() => _hop = 0;
 }

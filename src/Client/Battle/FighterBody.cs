@@ -52,8 +52,8 @@ public sealed partial class FighterBody : IFighterLook
     readonly BattleWorld _world;
     readonly FigureAnimation _animation;
     readonly string? _aura;
-    float _flash, _push, _recoil, _squash, _opacity = 1, _reaperUntil, _age, _rage, _hop = HopTime, _fall, _dizzy;
-    bool _leaves, _isRaging, _isFalling, _isDesperate, _isDizzy, _isDisarmed, _isHiding, _isHit, _isUnseen, _celebrates;
+    float _joy, _flash, _push, _recoil, _squash, _opacity = 1, _reaperUntil, _age, _rage, _hop = HopTime, _fall, _dizzy;
+    bool _leaves, _isRaging, _isFalling, _isDesperate, _isDizzy, _isDisarmed, _isHiding, _isHit, _isUnseen, _hasWon;
     SkillCore.Skill? _blow;
     FigureFrame? _seen;
     Vector2 _seenAt;
@@ -116,6 +116,8 @@ public sealed partial class FighterBody : IFighterLook
     public void Update(float seconds, float time)
     {
         _age += seconds;
+        _joy -= time;
+        _animation.Rest = _hasWon || _joy > 0 ? FigurePose.Cheer : _isWeak ? FigurePose.Tired : _world.Next == Fighter ? FigurePose.Ready : FigurePose.Idle;
         _animation.Update(time);
         _flash = Math.Max(0, _flash - seconds * 5);
         // Whoever is hit gives way once the blow no longer stands still.
@@ -123,7 +125,6 @@ public sealed partial class FighterBody : IFighterLook
         _recoil += (_push - _recoil) * Ease.Share(34, time);
         _squash *= MathF.Exp(-10 * time);
         _rage += ((_isRaging ? 1 : 0) - _rage) * Ease.Share(4, seconds);
-        Celebrate();
         if (_isFalling) FlyOff(time);
         if (_leaves) _opacity -= seconds / FadeTime;
         _hop += time;
@@ -138,19 +139,8 @@ public sealed partial class FighterBody : IFighterLook
 
     void IFighterLook.SetAnimation(Pose pose, float delay) => _world.After(delay, () =>
     {
-        if (_isFalling) return;
-        _celebrates = pose == Pose.Taunt && Fighter.Core.gameEnd;
-        if (!_celebrates) _animation.Play((FigurePose)pose, holds: pose == Pose.OneFrameIdle);
+        if (!_isFalling && !_hasWon) _animation.Play((FigurePose)pose, holds: pose == Pose.OneFrameIdle);
     });
-
-    /// <summary>Those who have won jump for joy, each in its own time.</summary>
-    void Celebrate()
-    {
-        if (!_celebrates || _animation.Pose == FigurePose.Taunt) return;
-        _animation.Play(FigurePose.Taunt);
-        _animation.Skip(Fighter.positionInTeam * .17f % .5f);
-        _hop = 0;
-    }
 
     void IFighterLook.ShowSkill(SkillCore.Skill skill, bool received)
     {
@@ -158,6 +148,7 @@ public sealed partial class FighterBody : IFighterLook
         {
             // A blow shows when it has hit: a miss shows nothing.
             _blow = skill;
+            if (skill.skillAttackType == SkillCore.SkillAttackType.CastBuff && _world.Star is { } caster && caster != this) _world.ThrowLight(caster, this, skill.Landing);
             TakePart(skill.useOnSide == SkillCore.SideName.Enemy ? FighterPart.Suffers : FighterPart.Gains, Math.Max(LastHit(skill), _world.UntilLastBlow) + ShakenTime);
             // Of two blows the first brings the number.
             foreach (var moment in skill.effectList.Skip(1).Where(static moment => moment.vfxDataList.Exists(static effect => effect.vfxType == VFXCore.VFXType.Hit))) _world.After(moment.timeStart, TakeAnother);
@@ -285,7 +276,7 @@ public sealed partial class FighterBody : IFighterLook
         });
     }
 
-    void IFighterLook.ShowBuff(Buff.BuffType type) => _world.After(_world.UntilLanding is > 0 and var landing ? landing + BuffDelay : 0, () =>
+    void IFighterLook.ShowBuff(Buff.BuffType type) => _world.After(_world.UntilLanding + (_world.Star is { Part: FighterPart.Strikes } ? BuffDelay : 0), () =>
     {
         var kind = BuffKind.Of(type);
         Popup(Sign(type) + FighterWords.Spoken(type.ToString()), WithSigns(kind.IsDebuff ? BattleText.Harm : BattleText.Gain));

@@ -21,6 +21,11 @@ public sealed class Formation
     /// <summary>Behind a victim, who gives way.</summary>
     const float GivenWay = .35f;
 
+    /// <summary>Those who have won close their ranks around this place.</summary>
+    public const float VictorsPlace = 5.8f;
+
+    const float VictorsStep = 2, Step = .5f;
+
     /// <summary>Toward the viewer, so that nobody's feet hide those who act.</summary>
     const float Nearer = .3f;
 
@@ -29,7 +34,9 @@ public sealed class Formation
     static bool IsAtHome(FighterBody body) => body.Part >= FighterPart.Gains;
 
     /// <summary>Tells everybody where to be now.</summary>
-    public void Arrange(List<FighterBody> bodies, float time)
+    /// <param name="next">Who acts now or next, and has stepped forward.</param>
+    /// <param name="victors">The side that has won: true for the left one.</param>
+    public void Arrange(List<FighterBody> bodies, Character? next, bool? victors, float time)
     {
         FighterBody? striker = null, victim = null;
         foreach (var body in bodies)
@@ -43,7 +50,7 @@ public sealed class Formation
                 if (body.LooksRight == looksRight && !body.IsDown && !body.HasLeft) _line.Add(body);
             _line.Sort(static (one, other) => (IsAtHome(one), one.Slot).CompareTo((IsAtHome(other), other.Slot)));
             var taken = 0f;
-            foreach (var body in _line)
+            foreach (var (number, body) in _line.Index())
             {
                 var place = body.HomePlace;
                 if (body.IsEntering)
@@ -57,7 +64,8 @@ public sealed class Formation
                     FighterPart.Strikes => blow,
                     FighterPart.Suffers => Math.Max(taken + elbow, striker is null ? SpellLine : BlowLine),
                     FighterPart.Casts => SpellLine,
-                    _ => Math.Max(taken + elbow, Math.Abs(place.X)),
+                    _ when victors == looksRight => VictorsPlace + (number - (_line.Count - 1) / 2f) * VictorsStep,
+                    _ => Math.Max(taken + elbow, Math.Abs(place.X) - (body.Fighter == next ? Step : 0)),
                 };
                 body.MoveTo(new(looksRight ? -far : far, IsAtHome(body) ? place.Y : Nearer), time);
                 taken = IsAtHome(body) && taken == 0 ? 0 : far + elbow + (body.Part == FighterPart.Suffers && striker is not null ? GivenWay : 0);

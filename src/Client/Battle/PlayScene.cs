@@ -204,12 +204,15 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     void IBattleView.TurnOrderChanged(IReadOnlyList<Character> order)
     {
         _panel.ShowOrder(order);
+        _world.Next = order.Count > 0 ? order[0] : null;
         _live?.TellRound();
     }
 
     void IBattleView.TurnStarted(Character fighter)
     {
-        _world.Turn = fighter;
+        _world.Turn = _world.Next = fighter;
+        // A person's own fighter waits for its orders.
+        if (Match is null && (!_world.IsOwn(fighter) || _panel.IsAuto)) _world.Find(fighter)?.Threaten();
         _turns?.StartTurn(_world.IsOwn(fighter));
         _panel.ShowTurn(fighter);
     }
@@ -242,6 +245,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     void IBattleView.ActionStarted(Character fighter, ActionShow show)
     {
         if (_world.Find(fighter) is not { } body) return;
+        _world.Next = null;
         _world.Focus(body, show);
         _panel.ShowAction(fighter, show);
     }
@@ -257,7 +261,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _world.Cast.NextWave();
         _world.Rest();
         _world.Walk(true);
-        _world.Turn = null;
+        _world.Turn = _world.Next = null;
         _panel.ShowWave(isBoss);
     }
 

@@ -1,0 +1,38 @@
+using Dorvane.Art.Figures;
+
+namespace Dorvane.Client.Battle;
+
+// What a fighter feels about what others do.
+public sealed partial class FighterBody
+{
+    /// <summary>With less of its HP a fighter is out of breath.</summary>
+    const float Weak = .35f;
+
+    const float JoyTime = .56f;
+
+    bool _isWeak;
+
+    /// <summary>Where its hands are, for the light that they throw.</summary>
+    public Vector2 Hands => Feet + new Vector2((LooksRight ? 62 : -62) * _world.Camera.Zoom, -Height * .66f * _world.Camera.Zoom);
+
+    /// <summary>Shows the others what is coming while it makes up its mind.</summary>
+    public void Threaten()
+    {
+        if (!_isFalling) _animation.Play(FigurePose.Taunt);
+    }
+
+    /// <summary>Jumps once: a team-mate has struck a great blow.</summary>
+    public void Rejoice()
+    {
+        if (!IsActing && !_isFalling) _joy = JoyTime;
+    }
+
+    /// <summary>Shrinks back: that could have been me.</summary>
+    public void Flinch()
+    {
+        if (!IsActing && !_isFalling) (_push, _squash) = (26, .07f);
+    }
+
+    /// <summary>The battle is won, and it jumps until the curtain falls.</summary>
+    public void Celebrate() => _hasWon = !_isFalling && !_leaves;
+}

@@ -9,8 +9,8 @@ public sealed partial class FighterBody
 {
     const int BarWidth = 138, BarHeight = 16, Pips = 5, IconSize = 32, IconStep = 31, IconsInRow = 4;
 
-    /// <summary>What is left of a bar as long as its fighter stands.</summary>
-    const int Least = 4;
+    /// <summary>What is left of a bar as long as its fighter stands, and in last stand.</summary>
+    const int Least = 4, Sliver = 8;
 
     const int ElementSize = 38, DisarmSize = 52;
 
@@ -89,10 +89,11 @@ public sealed partial class FighterBody
         if (_opacity < 1 || _isFalling || Fighter.isDummy && !_world.IsOwn(Fighter)) return;
         var place = BarPlace;
         _world.Fill(new(place.X - 4, place.Y - 4, place.Width + 8, BarHeight + 8), Palette.Ink);
-        _world.Fill(new(place.X, place.Y, place.Width, BarHeight), new(58, 40, 84));
+        // In last stand no HP are left to count: a sliver remains, and the empty bar beats.
+        _world.Fill(new(place.X, place.Y, place.Width, BarHeight), _isDesperate ? Color.Lerp(new(70, 12, 34), new(168, 20, 44), .5f + .5f * MathF.Sin(_age * 6)) : new(58, 40, 84));
         _world.Fill(new(place.X, place.Y, (int)(place.Width * _trail), BarHeight), new(255, 232, 170));
-        var width = _health > 0 ? Math.Max(Least, (int)(place.Width * _health)) : 0;
-        var color = _isDesperate ? Color.Lerp(Palette.Red, Palette.Gold, .5f + .5f * MathF.Sin(_age * 6)) : _world.IsOwn(Fighter) ? Palette.Green : Palette.Red;
+        var width = _isDesperate ? Sliver : _health > 0 ? Math.Max(Least, (int)(place.Width * _health)) : 0;
+        var color = _isDesperate ? Palette.Gold : _world.IsOwn(Fighter) ? Palette.Green : Palette.Red;
         _world.Fill(new(place.X, place.Y, width, BarHeight), color);
         _world.Fill(new(place.X, place.Y + 2, width, 4), Color.White * .35f);
         if (_element is not null) sprites.Draw(_element, new Rectangle(place.X - ElementSize + 8, place.Y + BarHeight / 2 - ElementSize / 2 + 6, ElementSize, ElementSize), Color.White);

@@ -45,6 +45,9 @@ public static class FigurePainter
         return new(room.Left * look.Size, room.Top * look.Size, room.Right * look.Size, room.Bottom * look.Size);
     }
 
+    /// <summary>From the feet of a figure to the foremost end of its attack when it lands.</summary>
+    public static float Reach(FigureLook look, FigurePose pose) => look.Kind.Reach(look, pose) * look.Size;
+
     /// <summary>The middle of the face at the start of the idle loop.</summary>
     internal static SKPoint FaceOf(FigureLook look)
     {

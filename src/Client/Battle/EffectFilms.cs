@@ -121,7 +121,9 @@ public sealed class EffectFilms(EffectSheets sheets)
     {
         foreach (ref readonly var one in _all.AsSpan())
         {
-            if (one.Film is not { } showing || behind != (showing.Layer == VFXCore.VFXLayer.Back ? showing.Body : null)) continue;
+            if (!one.Film.HasValue) continue;
+            ref readonly var showing = ref Nullable.GetValueRefOrDefaultRef(in one.Film);
+            if (behind != (showing.Layer == VFXCore.VFXLayer.Back ? showing.Body : null)) continue;
             var film = showing.Film;
             var moment = showing.Moments[Math.Min((int)(one.Age / film.Seconds * film.Frames), film.Frames - 1)].Texture;
             // Sheets are drawn for blows to the right, which hit the other side.

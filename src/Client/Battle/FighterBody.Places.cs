@@ -24,8 +24,8 @@ public sealed partial class FighterBody
     /// <summary>Units of the field from its feet to where its blow ends.</summary>
     public float Reach { get; private set; }
 
-    /// <summary>How far before its feet a blow ends that hits it: on the chest, not at the shield or the fists before it.</summary>
-    public float Depth => (HitPlace.X + .08f * Height) / BattleCamera.Unit;
+    /// <summary>How far before its feet a blow ends that hits it. Whoever is hit bends back at once, so that is behind them.</summary>
+    public float Depth => (HitPlace.X - .09f * Height) / BattleCamera.Unit;
 
     /// <summary>The number of its place in the team. A blow that changes it is seen to land first.</summary>
     public int Slot { get; private set; }

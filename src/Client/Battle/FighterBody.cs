@@ -20,6 +20,9 @@ public sealed partial class FighterBody : IFighterLook
     /// <summary>First the blow is seen, then what else it brings.</summary>
     const float BuffDelay = .24f;
 
+    /// <summary>An uppercut needs no long arm, but room.</summary>
+    const float ShortestReach = 1.8f;
+
     /// <summary>How long a blow keeps whom it has hit.</summary>
     const float ShakenTime = .3f;
 
@@ -157,7 +160,7 @@ public sealed partial class FighterBody : IFighterLook
         }
         var part = skill.useOnSide != SkillCore.SideName.Enemy ? FighterPart.Gains : skill.skillAttackType == SkillCore.SkillAttackType.Attack ? FighterPart.Strikes : FighterPart.Casts;
         TakePart(part, this == _world.Star ? _world.UntilLastBlow : LastHit(skill));
-        if (part == FighterPart.Strikes && skill.actionList.Count > 0) Reach = _animation.Film.Reach((FigurePose)skill.actionList[0].animationType) * FigureScale / BattleCamera.Unit;
+        if (part == FighterPart.Strikes && skill.actionList.Count > 0) Reach = Math.Max(ShortestReach, _animation.Film.Reach((FigurePose)skill.actionList[0].animationType) * FigureScale / BattleCamera.Unit);
         foreach (var action in skill.actionList)
         {
             var pose = (FigurePose)action.animationType;
@@ -349,7 +352,9 @@ public sealed partial class FighterBody : IFighterLook
     {
         var before = _fall;
         _fall = Math.Min(FallEnd, _fall + time / FlightTime);
-        Ground += new System.Numerics.Vector2((LooksRight ? -1 : 1) * FlightWay * (Ease.Out(Math.Min(1, _fall)) - Ease.Out(Math.Min(1, before))), 0);
+        var way = Ease.Out(Math.Min(1, _fall)) - Ease.Out(Math.Min(1, before));
+        // Toward the viewer as well: nobody stands on whoever lies there.
+        Ground += new System.Numerics.Vector2((LooksRight ? -1 : 1) * FlightWay, .55f) * way;
         if (before >= 1 || _fall < 1) return;
         _world.Films.Play("dust", this);
         _world.Camera.Shake(9);

@@ -50,8 +50,9 @@ public sealed class Formation
                 if (body.LooksRight == looksRight && !body.IsDown && !body.HasLeft) _line.Add(body);
             _line.Sort(static (one, other) => (IsAtHome(one), one.Slot).CompareTo((IsAtHome(other), other.Slot)));
             var taken = 0f;
-            foreach (var (number, body) in _line.Index())
+            for (var number = 0; number < _line.Count; number++)
             {
+                var body = _line[number];
                 var place = body.HomePlace;
                 if (body.IsEntering)
                 {
@@ -62,7 +63,8 @@ public sealed class Formation
                 var far = body.Part switch
                 {
                     FighterPart.Strikes => blow,
-                    FighterPart.Suffers => Math.Max(taken + elbow, striker is null ? SpellLine : BlowLine),
+                    FighterPart.Suffers when taken == 0 => striker is null ? SpellLine : BlowLine,
+                    FighterPart.Suffers => taken + elbow,
                     FighterPart.Casts => SpellLine,
                     _ when victors == looksRight => VictorsPlace + (number - (_line.Count - 1) / 2f) * VictorsStep,
                     _ => Math.Max(taken + elbow, Math.Abs(place.X) - (body.Fighter == next ? Step : 0)),

@@ -56,8 +56,8 @@ public sealed class FigureFilm(string name, FigureLook look, FigureFinish finish
         return null;
     }
 
-    /// <summary>From the feet to the foremost end of a blow when the arm is out.</summary>
-    public float Reach(FigurePose pose) => At(pose, FigureMotion.Return) is { } frame ? frame.Texture.Width - frame.FootX : 0;
+    /// <summary>From the feet to the foremost end of an attack when it lands.</summary>
+    public float Reach(FigurePose pose) => FigurePainter.Reach(look, pose) * Height / FigurePainter.Height;
 
     /// <summary>What somebody else has drawn the figure on. Without it a fighter looks like another of its class.</summary>
     public Task<SKBitmap?> Sheet => _sheet ??= LoadSheet();

@@ -8,6 +8,14 @@ interface ICreature
 {
     void Draw(Inker inker, FigureLook look, FigurePose pose, float progress);
 
+    /// <summary>From the feet to the foremost end of an attack that lands.</summary>
+    float Reach(FigureLook look, FigurePose pose)
+    {
+        using var inker = new Inker();
+        Draw(inker, look, pose, FigureMotion.Hit);
+        return inker.Bounds.Right;
+    }
+
     /// <summary>The middle of the face at the start of the idle loop.</summary>
     SKPoint Face(FigureLook look);
 }

@@ -30,5 +30,7 @@ sealed class Person : ICreature
     /// <summary>Degrees by which a weapon is behind an arm that turns.</summary>
     static float Lag(Limb now, Limb before) => Math.Clamp(MathF.IEEERemainder(now.Direction - before.Direction, MathF.Tau) * 180 / MathF.PI * .5f, -40, 40);
 
+    public float Reach(FigureLook look, FigurePose pose) => new Swoosh(look, pose).Reach();
+
     public SKPoint Face(FigureLook look) => new Skeleton(look.Build, look.Style.At(FigurePose.Idle, 0)).Head(12, 4);
 }

@@ -16,12 +16,8 @@ sealed class Swoosh(FigureLook look, FigurePose pose)
     {
         if (progress is <= Start + .02f or >= Gone) return;
         Skeleton from = At(Start), to = At(Hit);
-        var tips = new Func<Skeleton, (Vector2 Inner, Vector2 Outer)>[]
-        {
-            Edge(body => body.NearHand, Place.NearHand), Edge(body => body.FarHand, Place.FarHand), body => (body.FarFoot(18, -22), body.FarFoot(34, 18)),
-        };
         float Way(Func<Skeleton, (Vector2 Inner, Vector2 Outer)> tip) => Vector2.Distance(tip(from).Outer, tip(to).Outer);
-        var tip = tips.MaxBy(Way)!;
+        var tip = Tips().MaxBy(Way)!;
         if (Way(tip) < 90) return;
 
         // After the hit the tail catches up with the head.
@@ -40,6 +36,18 @@ sealed class Swoosh(FigureLook look, FigurePose pose)
         for (var i = 0; i < Steps; i++) corners[^(i + 1)] = Vector2.Lerp(corners[^(i + 1)], corners[i], .55f);
         inker.Trail(SurfaceShapes.Soft(corners), SKColors.White.WithAlpha(215));
     }
+
+    /// <summary>From the feet to the foremost point that hits.</summary>
+    public float Reach()
+    {
+        // Knuckles and toes lie before what leaves a streak.
+        const float Tip = 20;
+        var hit = At(Hit);
+        return Tips().Max(tip => MathF.Max(tip(hit).Inner.X, tip(hit).Outer.X)) + Tip;
+    }
+
+    Func<Skeleton, (Vector2 Inner, Vector2 Outer)>[] Tips() =>
+        [Edge(body => body.NearHand, Place.NearHand), Edge(body => body.FarHand, Place.FarHand), body => (body.FarFoot(18, -22), body.FarFoot(34, 18))];
 
     Skeleton At(float progress) => new(look.Build, look.Style.At(pose, progress));
 

@@ -209,7 +209,7 @@ public sealed class BattleWorld : IDisposable
                 // First whoever does it, then those it is done to.
                 After(ActionShow.Announcement - .1f, () =>
                 {
-                    if (_star == body) Look(skill.useOnSide == SkillCore.SideName.Enemy ? ahead * 1.6f : -ahead * 3.6f, 1.55f, 7);
+                    if (_star == body && skill.useOnSide != SkillCore.SideName.Self) Look(skill.useOnSide == SkillCore.SideName.Enemy ? ahead * 1.6f : -ahead * 5.4f, 1.55f, 7);
                 });
                 _home = _clock.Now + show.End;
                 _targetDark = .72f;

@@ -11,8 +11,11 @@ public sealed partial class FighterBody
     /// <summary>A way of so many units is leapt, not glided.</summary>
     const float LeapWay = 1.2f;
 
+    /// <summary>As long as a blow flies.</summary>
+    const float LungeTime = (FigureMotion.Hit - FigureMotion.Flight) * FigureMotion.BlowSeconds;
+
     Point _goal, _from;
-    float _way = 1, _busy;
+    float _way = 1, _wayTime = Character.GlideTime, _busy;
     bool _isPlaced;
 
     /// <summary>What it does in the action of the moment.</summary>
@@ -23,6 +26,9 @@ public sealed partial class FighterBody
 
     /// <summary>Units of the field from its feet to where its blow ends.</summary>
     public float Reach { get; private set; }
+
+    /// <summary>Its blow is on the way, and doesn't fly yet.</summary>
+    public bool IsDrawingBack => _animation.IsStriking && _animation.Progress < FigureMotion.Flight;
 
     /// <summary>How far before its feet a blow ends that hits it. Whoever is hit bends back at once, so that is behind them.</summary>
     public float Depth => (HitPlace.X - .09f * Height) / BattleCamera.Unit;
@@ -61,12 +67,14 @@ public sealed partial class FighterBody
         // Whoever walks moves by small steps already.
         if (!IsEntering && Point.Distance(goal, _goal) > .01f)
         {
-            (_from, _way) = (Ground, 0);
-            if (Math.Abs(goal.X - Ground.X) > LeapWay) LeapOff();
+            var isFar = Math.Abs(goal.X - Ground.X) > LeapWay;
+            (_from, _way, _wayTime) = (Ground, 0, Part == FighterPart.Strikes && !isFar ? LungeTime : Character.GlideTime);
+            if (isFar) LeapOff();
         }
         _goal = goal;
-        if (_way < 1 && (_way += time / Character.GlideTime) >= 1 && Part == FighterPart.None) _squash = .1f;
-        Ground = _way < 1 ? Point.Lerp(_from, goal, Ease.Out(_way)) : goal;
+        if (_way < 1 && (_way += time / _wayTime) >= 1 && Part == FighterPart.None) _squash = .1f;
+        // A lunge is fastest where the blow lands, every other way where it begins.
+        Ground = _way < 1 ? Point.Lerp(_from, goal, _wayTime == LungeTime ? Ease.In(_way) : Ease.Out(_way)) : goal;
     }
 
     void LeapOff()

@@ -32,6 +32,8 @@ public sealed partial class FighterBody : IFighterLook
     /// <summary>Of the circle in which the stars of a dizzy fighter go.</summary>
     const float StarsHeight = 200;
 
+    static readonly FigurePose[] Blows = [FigurePose.AtkLight, FigurePose.AtkMid, FigurePose.AtkHard];
+
     static readonly Color Panic = new(110, 120, 255);
 
     /// <summary>How health looks that no attack has taken.</summary>
@@ -160,7 +162,14 @@ public sealed partial class FighterBody : IFighterLook
         }
         var part = skill.useOnSide != SkillCore.SideName.Enemy ? FighterPart.Gains : skill.skillAttackType == SkillCore.SkillAttackType.Attack ? FighterPart.Strikes : FighterPart.Casts;
         TakePart(part, this == _world.Star ? _world.UntilLastBlow : LastHit(skill));
-        if (part == FighterPart.Strikes && skill.actionList.Count > 0) Reach = Math.Max(ShortestReach, _animation.Film.Reach((FigurePose)skill.actionList[0].animationType) * FigureScale / BattleCamera.Unit);
+        if (part == FighterPart.Strikes)
+        {
+            Reach = ShortestReach;
+            foreach (var action in skill.actionList) ReachWith((FigurePose)action.animationType);
+            // Many blows in a row take turns.
+            if (skill.hitCount > 1)
+                foreach (var pose in Blows) ReachWith(pose);
+        }
         foreach (var action in skill.actionList)
         {
             var pose = (FigurePose)action.animationType;
@@ -174,6 +183,8 @@ public sealed partial class FighterBody : IFighterLook
 
     /// <summary>Seconds from setting out to the last blow of a skill.</summary>
     static float LastHit(SkillCore.Skill skill) => skill.effectList.Count > 0 ? skill.effectList[^1].timeStart : skill.Landing;
+
+    void ReachWith(FigurePose pose) => Reach = Math.Max(Reach, _animation.Film.Reach(pose) * FigureScale / BattleCamera.Unit);
 
     /// <param name="pose">How it strikes.</param>
     /// <param name="landing">Seconds until the blow lands, together with whatever else is planned for that moment.</param>
@@ -223,7 +234,7 @@ public sealed partial class FighterBody : IFighterLook
 
     /// <summary>Strikes once more, each time in another way.</summary>
     public void StrikeAgain(float seconds) =>
-        _animation.Strike(_animation.Pose switch { FigurePose.AtkLight => FigurePose.AtkMid, FigurePose.AtkMid => FigurePose.AtkHard, _ => FigurePose.AtkLight }, seconds);
+        _animation.Strike(Blows[(Array.IndexOf(Blows, _animation.Pose) + 1) % Blows.Length], seconds);
 
     /// <summary>The blow of the moment is there.</summary>
     public void Land() => _animation.Land();

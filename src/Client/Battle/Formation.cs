@@ -15,6 +15,9 @@ public sealed class Formation
     /// <summary>From the middle of the field to the first who suffers a blow, and to both sides of a spell.</summary>
     const float BlowLine = .8f, SpellLine = 1.7f;
 
+    /// <summary>A striker draws back out of reach, and throws itself forward with its blow.</summary>
+    const float Lunge = .85f;
+
     /// <summary>What a fighter takes to each side, and what every further place of a big one adds.</summary>
     const float Elbow = 1.05f, MoreElbow = .8f;
 
@@ -62,7 +65,7 @@ public sealed class Formation
                 var elbow = Elbow + MoreElbow * (body.Fighter.size - 1);
                 var far = body.Part switch
                 {
-                    FighterPart.Strikes => blow,
+                    FighterPart.Strikes => blow + (body.IsDrawingBack ? Lunge : 0),
                     FighterPart.Suffers when taken == 0 => striker is null ? SpellLine : BlowLine,
                     FighterPart.Suffers => taken + elbow,
                     FighterPart.Casts => SpellLine,

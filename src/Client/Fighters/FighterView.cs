@@ -52,6 +52,11 @@ public sealed class FighterView : Widget
     /// <summary>How much of it the floor shows, from 0 to 1.</summary>
     public float Reflected { get; set; }
 
+    /// <summary>The mouse reaches what lies behind it.</summary>
+    public bool IsOpen { get; set; }
+
+    public override bool InputFallsThrough(Point localPos) => IsOpen;
+
     /// <summary>Drawn as a dark shape: not owned, or not chosen.</summary>
     public bool IsShadow { get; set; }
 

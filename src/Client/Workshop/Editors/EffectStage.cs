@@ -46,7 +46,7 @@ sealed class EffectStage : Panel
         if (Fighter is not null) Widgets.Remove(Fighter);
         Fighter = null;
         if (look is null) return;
-        Fighter = new FighterView(_game, look, (int)ViewHeight) { IsMirrored = looksLeft }
+        Fighter = new FighterView(_game, look, (int)ViewHeight) { IsMirrored = looksLeft, IsOpen = true }
             .At((int)(Feet.X - ViewHeight / 2), (int)(Feet.Y + ViewFoot - ViewHeight));
         Widgets.Add(Fighter);
         _height = _game.Films.Get(look).At(FigurePose.OneFrameIdle, 0)?.FootY ?? FigureFilm.Height;

@@ -293,13 +293,13 @@ public sealed class BattleWorld : IDisposable
     {
         Rest();
         (_isClosed, Next) = (true, null);
-        var stand = !won && _bodies.Exists(body => IsOwn(body.Fighter) && !body.HasLeft);
-        if (!stand) _victors = won;
+        var hasGivenUp = !won && _bodies.Exists(body => IsOwn(body.Fighter) && !body.HasLeft);
+        if (!hasGivenUp) _victors = won;
         foreach (var body in _bodies)
             if (IsOwn(body.Fighter) == won) After(CheerStart + .13f * body.Slot, body.Celebrate);
         // Whoever has given up still stands there, and nobody is cut off.
-        if (stand) return;
-        Look(won ? -Formation.VictorsPlace : Formation.VictorsPlace, 1.5f, 2.5f);
+        if (hasGivenUp) return;
+        Look(won ? -Formation.VictorsPlace : Formation.VictorsPlace, 1.5f, 4);
         if (!won) return;
         for (var salvo = 0; salvo < 5; salvo++)
             After(.8f + salvo * .35f, () => Particles.Throw("victory", new(Canvas.Width * (.1f + .8f * _decoration.NextSingle()), 420), 1.3f));

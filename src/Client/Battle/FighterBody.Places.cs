@@ -1,7 +1,7 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Battle;
-using Point = System.Numerics.Vector2;
+using FieldPoint = System.Numerics.Vector2;
 
 namespace Dorvane.Client.Battle;
 
@@ -14,7 +14,10 @@ public sealed partial class FighterBody
     /// <summary>As long as a blow flies.</summary>
     const float LungeTime = (FigureMotion.Hit - FigureMotion.Flight) * FigureMotion.BlowSeconds;
 
-    Point _goal, _from;
+    /// <summary>The arc in which a blow throws whom it has beaten: seconds, units of the field, pixels, and until it lies after the second time.</summary>
+    const float FlightTime = .42f, FlightWay = 1.7f, FlightHeight = 96, FallEnd = 1.45f;
+
+    FieldPoint _goal, _from;
     float _way = 1, _wayTime = Character.GlideTime, _busy;
     bool _isPlaced;
 
@@ -22,7 +25,7 @@ public sealed partial class FighterBody
     public FighterPart Part { get; private set; } = FighterPart.None;
 
     /// <summary>On the field, as the player sees it.</summary>
-    public Point Ground { get; private set; }
+    public FieldPoint Ground { get; private set; }
 
     /// <summary>Units of the field from its feet to where its blow ends.</summary>
     public float Reach { get; private set; }
@@ -36,18 +39,25 @@ public sealed partial class FighterBody
     /// <summary>The number of its place in the team. A blow that changes it is seen to land first.</summary>
     public int Slot { get; private set; }
 
+    /// <summary>Takes the place that the rules have given it, once the action of the moment has been seen.</summary>
+    public void TakeSlot()
+    {
+        if (_world.Star is null || !_isPlaced) Slot = Fighter.positionInTeam;
+    }
+
     /// <summary>It walks onto the field, and is seen just where the rules have it.</summary>
     public bool IsEntering => Fighter.moveState is Character.MoveState.WalkToFight or Character.MoveState.StandWaitToFight;
 
     /// <summary>Where it belongs when it doesn't act.</summary>
-    public Point HomePlace => IsEntering ? RuledPlace : _world.Seen(Field.SlotPoint(Fighter.side, Slot, Fighter.size));
+    public FieldPoint HomePlace => IsEntering ? RuledPlace : _world.Seen(Field.SlotPoint(Fighter.side, Slot, Fighter.size));
 
-    Point RuledPlace => _world.Seen(Point.Lerp(Fighter.PreviousPosition, Fighter.Position, _world.Between));
+    FieldPoint RuledPlace => _world.Seen(FieldPoint.Lerp(Fighter.PreviousPosition, Fighter.Position, _world.Between));
 
     /// <summary>Takes part in an action, for so many seconds at least.</summary>
     void TakePart(FighterPart part, float seconds)
     {
-        if (Part == FighterPart.None || part != FighterPart.None) Part = part;
+        // Whoever strikes or casts goes on with it, whatever hits it meanwhile.
+        if (part is FighterPart.Strikes or FighterPart.Casts || Part is not (FighterPart.Strikes or FighterPart.Casts)) Part = part;
         _busy = Math.Max(_busy, seconds);
     }
 
@@ -55,17 +65,16 @@ public sealed partial class FighterBody
     void EndPart(float time)
     {
         _busy -= time;
-        if (_world.Star is null) Slot = Fighter.positionInTeam;
         if (Part == FighterPart.None || _busy > 0 || FigureMotion.IsBlow(_animation.Pose) || _animation.Pose is FigurePose.Damaged or FigurePose.Taunt) return;
         (Part, _isUnseen, _isHit) = (FighterPart.None, false, false);
     }
 
     /// <summary>Is here, or on the way here.</summary>
-    public void MoveTo(Point goal, float time)
+    public void MoveTo(FieldPoint goal, float time)
     {
         if (!_isPlaced) (_isPlaced, _goal, Ground) = (true, RuledPlace, RuledPlace);
         // Whoever walks moves by small steps already.
-        if (!IsEntering && Point.Distance(goal, _goal) > .01f)
+        if (!IsEntering && FieldPoint.Distance(goal, _goal) > .01f)
         {
             var isFar = Math.Abs(goal.X - Ground.X) > LeapWay;
             (_from, _way, _wayTime) = (Ground, 0, Part == FighterPart.Strikes && !isFar ? LungeTime : Character.GlideTime);
@@ -74,7 +83,7 @@ public sealed partial class FighterBody
         _goal = goal;
         if (_way < 1 && (_way += time / _wayTime) >= 1 && Part == FighterPart.None) _squash = .1f;
         // A lunge is fastest where the blow lands, every other way where it begins.
-        Ground = _way < 1 ? Point.Lerp(_from, goal, _wayTime == LungeTime ? Ease.In(_way) : Ease.Out(_way)) : goal;
+        Ground = _way < 1 ? FieldPoint.Lerp(_from, goal, _wayTime == LungeTime ? Ease.In(_way) : Ease.Out(_way)) : goal;
     }
 
     void LeapOff()
@@ -83,6 +92,23 @@ public sealed partial class FighterBody
         _world.Films.Play("dust", this);
         if (Part == FighterPart.Strikes) _world.Game.Sound.PlaySFX("GAME_LEAP");
     }
+
+    /// <summary>A blow has beaten it: backwards through the air, onto the floor, and up from it once more.</summary>
+    void FlyOff(float time)
+    {
+        var before = _fall;
+        _fall = Math.Min(FallEnd, _fall + time / FlightTime);
+        var way = Ease.Out(Math.Min(1, _fall)) - Ease.Out(Math.Min(1, before));
+        // Toward the viewer as well: nobody stands on whoever lies there.
+        Ground += new FieldPoint((LooksRight ? -1 : 1) * FlightWay, .55f) * way;
+        if (before >= 1 || _fall < 1) return;
+        _world.Films.Play("dust", this);
+        _world.Camera.Shake(9);
+    }
+
+    /// <summary>How high above the floor it is, in a leap or on its back.</summary>
+    float Lift => !_isFalling ? _hop < HopTime ? MathF.Sin(_hop / HopTime * MathF.PI) * HopHeight : 0
+        : _fall < 1 ? MathF.Sin(_fall * MathF.PI) * FlightHeight : MathF.Sin((_fall - 1) / (FallEnd - 1) * MathF.PI) * FlightHeight * .16f;
 
     /// <summary>It is the next to act.</summary>
     public void StepForward() => _hop = 0;

@@ -14,9 +14,6 @@ public sealed partial class FighterBody : IFighterLook
 {
     const float HopTime = .2f, FadeTime = .5f, ReaperTime = 5, FallDelay = .2f, HopHeight = 46;
 
-    /// <summary>The arc in which a blow throws whom it has beaten: seconds, units of the field, pixels, and until it lies after the second time.</summary>
-    const float FlightTime = .42f, FlightWay = 1.7f, FlightHeight = 96, FallEnd = 1.45f;
-
     /// <summary>First the blow is seen, then what else it brings.</summary>
     const float BuffDelay = .24f;
 
@@ -358,19 +355,6 @@ public sealed partial class FighterBody : IFighterLook
         _world.Game.Sound.PlaySFX("GAME_LEAP");
     }
 
-    /// <summary>Backwards through the air, onto the floor, and up from it once more.</summary>
-    void FlyOff(float time)
-    {
-        var before = _fall;
-        _fall = Math.Min(FallEnd, _fall + time / FlightTime);
-        var way = Ease.Out(Math.Min(1, _fall)) - Ease.Out(Math.Min(1, before));
-        // Toward the viewer as well: nobody stands on whoever lies there.
-        Ground += new System.Numerics.Vector2((LooksRight ? -1 : 1) * FlightWay, .55f) * way;
-        if (before >= 1 || _fall < 1) return;
-        _world.Films.Play("dust", this);
-        _world.Camera.Shake(9);
-    }
-
     void IFighterLook.Remove() => _leaves = true;
 
     // What is seen
@@ -382,9 +366,7 @@ public sealed partial class FighterBody : IFighterLook
         Feet = camera.ToScreen(Ground) + new Vector2(_recoil * away, 0);
         // While the blow stands still, whoever takes it trembles.
         if (_world.IsStill && _isHit) Feet += new Vector2(MathF.Sin(_age * 110) * 5 * camera.Zoom, 0);
-        var height = _isFalling ? _fall < 1 ? MathF.Sin(_fall * MathF.PI) * FlightHeight : MathF.Sin((_fall - 1) / (FallEnd - 1) * MathF.PI) * FlightHeight * .16f
-            : _hop < HopTime ? MathF.Sin(_hop / HopTime * MathF.PI) * HopHeight : 0;
-        var body = Feet - new Vector2(0, height * camera.Zoom);
+        var body = Feet - new Vector2(0, Lift * camera.Zoom);
         if (_animation.Frame is not { } frame || _opacity <= 0 || _isUnseen) return;
 
         var scale = camera.Zoom * Scale * (1 + between.Y * Nearer);

@@ -1,5 +1,5 @@
 using Dorvane.Rules.Battle;
-using Point = System.Numerics.Vector2;
+using FieldPoint = System.Numerics.Vector2;
 
 namespace Dorvane.Client.Battle;
 
@@ -43,8 +43,11 @@ public sealed class Formation
     {
         FighterBody? striker = null, victim = null;
         foreach (var body in bodies)
+        {
+            body.TakeSlot();
             if (body.Part == FighterPart.Strikes) striker = body;
             else if (body.Part == FighterPart.Suffers && (victim is null || body.Slot < victim.Slot)) victim = body;
+        }
         var blow = striker is null || victim is null ? SpellLine : striker.Reach + victim.Depth - BlowLine;
         foreach (var looksRight in (ReadOnlySpan<bool>)[true, false])
         {

@@ -266,6 +266,12 @@ public sealed class BattleWorld : IDisposable
         Camera.Shake(9);
     }
 
+    /// <summary>The fight begins, and everybody shows the others what they have to expect.</summary>
+    public void Challenge()
+    {
+        foreach (var body in _bodies) After(.1f * body.Slot, body.Threaten);
+    }
+
     /// <summary>Goes near to somebody who has something to show.</summary>
     public void Meet(FighterBody body, float seconds)
     {

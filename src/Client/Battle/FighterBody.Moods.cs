@@ -15,10 +15,10 @@ public sealed partial class FighterBody
     /// <summary>Where its hands are, for the light that they throw.</summary>
     public Vector2 Hands => Feet + new Vector2((LooksRight ? 62 : -62) * _world.Camera.Zoom, -Height * .66f * _world.Camera.Zoom);
 
-    /// <summary>Shows the others what is coming while it makes up its mind.</summary>
+    /// <summary>Shows the others what is coming.</summary>
     public void Threaten()
     {
-        if (!_isFalling) _animation.Play(FigurePose.Taunt);
+        if (!IsActing && !_isFalling) _animation.Play(FigurePose.Taunt);
     }
 
     /// <summary>Jumps once: a team-mate has struck a great blow.</summary>

@@ -195,6 +195,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     void IBattleView.FightStarted()
     {
         _world.Walk(false);
+        _world.Challenge();
         // Once is enough: later waves have words of their own.
         if (_stage.hasTutorial || _battle.wave > 1) return;
         _panel.Announce("FIGHT!", 1.1f);

@@ -27,9 +27,10 @@ public sealed class SheetTests(ScreenFixture screen)
     {
         var film = player.Game.Films.Get(FighterLooks.Of(fighter));
         player.WaitFor(film.Prepare(pose));
-        var texture = film.At(pose, progress)!.Value.Texture;
+        var picture = film.At(pose, progress)!.Value.Picture;
         var pixel = new Color[1];
-        texture.GetData(0, new Rectangle(texture.Width / 2, texture.Height / 2, 1, 1), pixel, 0, 1);
+        // The texture may be one that was made for a larger picture.
+        picture.Texture.GetData(0, new Rectangle(picture.Width / 2, picture.Height / 2, 1, 1), pixel, 0, 1);
         return pixel[0];
     }
 

@@ -181,7 +181,7 @@ public sealed partial class FighterBody : IFighterLook
     /// <summary>Seconds from setting out to the last blow of a skill.</summary>
     static float LastHit(SkillCore.Skill skill) => skill.effectList.Count > 0 ? skill.effectList[^1].timeStart : skill.Landing;
 
-    void ReachWith(FigurePose pose) => Reach = Math.Max(Reach, _animation.Film.Reach(pose) * FigureScale / BattleCamera.Unit);
+    void ReachWith(FigurePose pose) => Reach = Math.Max(Reach, _animation.Film.Reach(pose) * Scale / BattleCamera.Unit);
 
     /// <param name="pose">How it strikes.</param>
     /// <param name="landing">Seconds until the blow lands, together with whatever else is planned for that moment.</param>
@@ -369,7 +369,7 @@ public sealed partial class FighterBody : IFighterLook
         var body = Feet - new Vector2(0, Lift * camera.Zoom);
         if (_animation.Frame is not { } frame || _opacity <= 0 || _isUnseen) return;
 
-        var scale = camera.Zoom * Scale * (1 + between.Y * Nearer);
+        var scale = camera.Zoom * Scale * (1 + Ground.Y * Nearer);
         if (_isDesperate && _reaperUntil - _age is > 0 and var left)
             _world.Films.Draw(sprites, "reaper", Feet + new Vector2(away * 34 * camera.Zoom, 0), _age, 1.16f * camera.Zoom, light * Math.Min(.9f, Math.Min(left, ReaperTime - left) * 2));
         if (_aura is not null) _world.Films.Draw(sprites, _aura, Feet, _age, 1.35f * camera.Zoom, Color.Lerp(light, Color.White, .4f) * _opacity);

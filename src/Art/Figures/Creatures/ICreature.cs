@@ -11,7 +11,7 @@ interface ICreature
     /// <summary>From the feet to the foremost end of an attack that lands.</summary>
     float Reach(FigureLook look, FigurePose pose)
     {
-        using var inker = new Inker();
+        using var inker = new Inker(look.Light);
         Draw(inker, look, pose, FigureMotion.Hit);
         return inker.Bounds.Right;
     }

@@ -34,7 +34,7 @@ public sealed partial class FighterBody
     public bool IsDrawingBack => _animation.IsStriking && _animation.Progress < FigureMotion.Flight;
 
     /// <summary>How far before its feet a blow ends that hits it. Whoever is hit bends back at once, so that is behind them.</summary>
-    public float Depth => (HitPlace.X - .09f * Height) / BattleCamera.Unit;
+    public float Depth => (HitPlace.X - .05f * Height) / BattleCamera.Unit;
 
     /// <summary>The number of its place in the team. A blow that changes it is seen to land first.</summary>
     public int Slot { get; private set; }

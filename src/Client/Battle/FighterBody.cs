@@ -14,9 +14,6 @@ public sealed partial class FighterBody : IFighterLook
 {
     const float HopTime = .2f, FadeTime = .5f, ReaperTime = 5, FallDelay = .2f, HopHeight = 46;
 
-    /// <summary>First the blow is seen, then what else it brings.</summary>
-    const float BuffDelay = .24f;
-
     /// <summary>An uppercut needs no long arm, but room.</summary>
     const float ShortestReach = 1.8f;
 
@@ -287,13 +284,18 @@ public sealed partial class FighterBody : IFighterLook
         });
     }
 
-    void IFighterLook.ShowBuff(Buff.BuffType type) => _world.After(_world.UntilLanding + (_world.Star is { Part: FighterPart.Strikes } ? BuffDelay : 0), () =>
+    void IFighterLook.ShowBuff(Buff.BuffType type)
     {
-        var kind = BuffKind.Of(type);
-        Popup(Sign(type) + FighterWords.Spoken(type.ToString()), WithSigns(kind.IsDebuff ? BattleText.Harm : BattleText.Gain));
-        _world.Films.Play(kind.Effect, this);
-        _world.Game.Sound.PlaySFX(kind.IsDebuff ? "GAME_DEBUFF" : "GAME_BUFF", BattleSound.AfterBlow);
-    });
+        // First a blow is seen and heard, then what else it brings.
+        var wait = _world.Star is { Part: FighterPart.Strikes } ? BattleSound.AfterBlow : 0;
+        _world.After(_world.UntilLanding + wait, () =>
+        {
+            var kind = BuffKind.Of(type);
+            Popup(Sign(type) + FighterWords.Spoken(type.ToString()), WithSigns(kind.IsDebuff ? BattleText.Harm : BattleText.Gain));
+            _world.Films.Play(kind.Effect, this);
+            _world.Game.Sound.PlaySFX(kind.IsDebuff ? "GAME_DEBUFF" : "GAME_BUFF", BattleSound.AfterBlow - wait);
+        });
+    }
 
     /// <summary>One more hit is the end: the fighter burns red until somebody heals it.</summary>
     void ShowLastStand()

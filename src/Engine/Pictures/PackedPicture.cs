@@ -71,7 +71,8 @@ public sealed class PackedPicture : IDisposable
     /// <summary>The whole picture as it was drawn, for whoever shows it all the time.</summary>
     public SKBitmap Unpack()
     {
-        var picture = Bitmaps.Create(Width, Height);
+        // They are packed in the order of textures.
+        var picture = new SKBitmap(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul));
         Unpack(MemoryMarshal.Cast<byte, uint>(picture.GetPixelSpan()), Width, Height);
         return picture;
     }

@@ -97,6 +97,8 @@ public sealed class FilmFilesTests(ScreenFixture screen) : IDisposable
             var seen = new Color[1];
             moment.Texture.GetData(0, new(moment.Width - 1, moment.Height - 1, 1, 1), seen, 0, 1);
             Assert.Equal(Color.Teal, seen[0]);
+            using var whole = moment.Unpack();
+            Assert.Equal(SKColors.Teal, whole.GetPixel(0, 0));
             moment.Dispose();
         }
     }

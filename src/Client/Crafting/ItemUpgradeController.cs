@@ -112,13 +112,12 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
 
     void Receive(List<ItemCraft> items)
     {
-        Game.Popups.ShowNotice($"You have been received {items.Count} craft items");
         // The skill may have grown enough for another recipe.
         ShowRecipes();
         SelectRecipe(_recipe);
         _balances.Refresh();
         var things = items.GroupBy(static item => item.item_id).Select(kind => Unveiling.Thing(Game, kind.Key, kind.Count()));
-        new Unveiling(Game, _recipe!.recipe_name, $"recipe/{_recipe.recipe_id}", things) { Suspense = 0, Fanfare = "UI_CRAFTING_RECIEVED" }.Open();
+        new Unveiling(Game, _recipe!.recipe_name, $"recipe/{_recipe.recipe_id}", things) { Suspense = 0, Fanfare = "UI_CRAFTING_RECIEVED", Notice = $"You have been received {items.Count} craft items" }.Open();
         Game.Sound.PlaySFX("UI_LEVELUP", .6f);
     }
 }

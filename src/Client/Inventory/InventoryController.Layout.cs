@@ -6,31 +6,44 @@ namespace Dorvane.Client.Inventory;
 
 public sealed partial class InventoryController
 {
-    const int Columns = 8, Rows = 5, Pitch = ItemThumbnail.Size + CellGrid.Gap, Edge = 22, Top = 224;
-    const int Wide = Columns * Pitch + Scroller.BarRoom, KeeperHeight = 660;
+    const int Columns = 7, Rows = 5, Pitch = ItemThumbnail.Size + CellGrid.Gap, Edge = 22, Top = 224, KeeperHeight = 660;
+    const int Wide = Columns * Pitch + Scroller.BarRoom, DetailLeft = 28 + Wide + 2 * Edge + 20, DetailWide = Canvas.Width - 28 - DetailLeft, DetailEdge = 30, DetailInner = DetailWide - 2 * DetailEdge;
 
     TextView _count = null!;
     Tabs _tabs = null!;
     UserStatusBar _balances = null!;
     CellGrid<Item?, ItemThumbnail> _grid = null!;
 
+    /// <summary>The chosen thing, and what can be done with it.</summary>
+    Panel _detail = null!;
+
     void Build()
     {
         var ui = Game.Ui;
-        _count = ui.Text("", TextStyles.Subtitle);
+        _count = ui.Text("", TextStyles.Body);
         _grid = new(Game, Wide, Rows * Pitch, () => new(Game, OnSelectItem), (cell, item) =>
         {
             cell.SetItemData(item);
+            cell.IsChosen = item is not null && item.rid == _chosen;
             if (item is not null) cell.Call = item.IsBox ? "OPEN" : _new.IsNew(item) ? "NEW" : "";
         });
-        if (Keeper is { } keeper) Root.Widgets.Add(new FighterView(Game, keeper, KeeperHeight) { IsMirrored = true, IsLarge = true }.At(Canvas.Width - KeeperHeight + 50, Canvas.Height - KeeperHeight - 24));
+        _detail = ui.Panel(padding: DetailEdge).At(DetailLeft, Top).Sized(DetailWide, Rows * Pitch + 2 * Edge);
         Root.With(
-            ui.Heading(GoBack, ui.Text("Bag", TextStyles.Title)),
+            ui.Heading(GoBack, ui.Text("Bag", TextStyles.Title), _count),
             _balances = new UserStatusBar(Game),
             _tabs = new Tabs(Game, [.. Pages.Select(static page => new Tab(page.Name, page.Icon))], ShowPage, _page).At(28, 124),
             ui.DropDown([.. Orders.Select(static order => order.Name)], Game.Settings.GetInt(SavedKeys.BagOrder), OnFilterSelect, 280).At(28 + Wide + 2 * Edge - 280, 132),
-            ui.Panel(ui.Frames.Panel, Edge).At(28, Top).With(_grid),
-            _count.At(Wide + 2 * Edge + 60, Top + 10));
+            ui.Panel(ui.Frames.Panel, Edge).At(28, Top).With(_grid), _detail);
+    }
+
+    /// <summary>Nothing lies on this page, and whoever leads the team waits for something.</summary>
+    void ShowEmptiness()
+    {
+        var ui = Game.Ui;
+        _detail.Widgets.Clear();
+        if (Keeper is { } keeper) _detail.Widgets.Add(new FighterView(Game, keeper, KeeperHeight) { IsMirrored = true, IsLarge = true }.Centered().FromBottom());
+        _detail.Widgets.Add(ui.Text(_page == Equipments && Items.Any(static item => item.IsStone) ? "Nothing lies here yet. Stones lie under Consumables." : "Nothing lies here yet. Fights, boxes and the market fill the bag.",
+            TextStyles.Subtitle, TextAlign.Center, DetailInner));
     }
 
     void ShowPage(int page)

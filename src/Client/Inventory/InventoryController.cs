@@ -6,7 +6,7 @@ using DV;
 
 namespace Dorvane.Client.Inventory;
 
-/// <summary>The bag: everything that the player owns. A click on a thing tells what it is and offers what can be done with it.</summary>
+/// <summary>The bag: everything that the player owns. Beside it stands the chosen thing with what can be done with it.</summary>
 public sealed partial class InventoryController(GameHost game) : PlaceScene(game, new(150, 140, 190), isShaded: false)
 {
     /// <summary>What the bag is made for. Nothing is lost beyond that.</summary>
@@ -33,6 +33,7 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
 
     readonly NewThings _new = new(game);
     int _page = Equipments;
+    int? _chosen;
 
     /// <summary>Whoever leads the team keeps an eye on the bag.</summary>
     Fighter? Keeper => Game.Backend.Teams.getCurrentTeam()?.fighters.OfType<Fighter>().FirstOrDefault() ?? Game.Session.fighters?.FirstOrDefault();
@@ -61,13 +62,15 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
     {
         var order = Orders[Math.Clamp(Game.Settings.GetInt(SavedKeys.BagOrder), 0, Orders.Length - 1)];
         var shown = Items.Where(Pages[_page].Shows).OrderBy(order.Rank).ToList();
-        _count.Text = $"All Item   <color=yellow>{shown.Count}</color>/{Places}" + (_page == 0 ? "" : $"\n<size=24><color=quiet>This page shows {shown.Count} of your {Items.Count()} things.")
-            + (_page == Equipments && Items.Any(static item => item.IsStone) ? "\nStones lie under Consumables." : "");
+        _count.Text = $"All Item   <color=yellow>{shown.Count}</color>/{Places}" + (_page == 0 ? "" : $"   <size=24><color=quiet>{Items.Count()} things in all");
         // Whatever page is open, what is new on another calls for the player, and so does a box that can be opened.
         for (var page = 1; page < Pages.Length; page++) _tabs.SetCount(page, Items.Where(Pages[page].Shows).Count(_new.Calls));
         // A page shows its own things and the places that are free in all of the bag.
         _grid.Show([.. shown, .. Enumerable.Repeat<Item?>(null, Math.Max(0, Places - Items.Count()))]);
         _balances.Refresh();
+        // There is always one in sight: what the player has chosen, or the first of the page.
+        if ((shown.Find(item => item.rid == _chosen) ?? shown.FirstOrDefault()) is { } item) OnSelectItem(item);
+        else ShowEmptiness();
     }
 
     /// <summary>What has lain open isn't new any more.</summary>
@@ -75,33 +78,25 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
 
     void OnSelectItem(Item item)
     {
+        _chosen = item.rid;
+        _grid.Refresh();
         // A material is good for what the forge makes of it now.
         var window = GetUses(item) is { Length: > 0 } uses
             ? new ItemWindow(Game, $"item/{item.item_id}", item.item_name, $"The workshop needs it for {uses}.") { Kind = $"{item.item_type}   <color=white>{item.amount:N0} Each" }
             : new ItemWindow(Game, item);
         if (item.IsArtifact || item.IsStone) ShowWearers(window, item);
-        var isOpened = false;
-        if (item.IsBox) window.Ask("OPEN", async () =>
-        {
-            var content = await Game.Backend.User.OpenLootBoxItem(item.rid ?? 0);
-            isOpened = true;
-            return content;
-        }, opened => ShowContent(item, opened), ButtonRole.Primary);
+        if (item.IsBox) window.Ask("OPEN", () => Game.Backend.User.OpenLootBoxItem(item.rid ?? 0), opened => ShowContent(item, opened), ButtonRole.Primary);
         else if (item.IsBoost || item.IsEnergy) window.Ask("USE", () => Game.Backend.User.ItemUse(item.rid ?? 0, item.item_id), () => Used(item), ButtonRole.Primary);
         else if (item.IsCombatItem) OfferToFighters(window, item);
         else if (item.IsClothes) window.Go("UPGRADE", () => ClickUpgradeEquipment(item), ButtonRole.Primary);
         if (item.itemSelectedByFighterID == 0 || item.item_type.Equals("misc", StringComparison.OrdinalIgnoreCase)) window.AskToSell(Game, item, Sold, isResell: !item.IsBox);
-        // After a refusal the bag may be another than before. What a box holds shows there once the player has seen it come out.
-        window.Open(() =>
-        {
-            if (!isOpened) LoadItems();
-        });
+        window.ShowIn(_detail, refused: LoadItems);
     }
 
     /// <summary>Who wears an artifact or a stone, or could. A click leads to where that is done.</summary>
     void ShowWearers(ItemWindow window, Item item)
     {
-        const int most = 5;
+        const int most = 3;
         var ui = Game.Ui;
         var isWorn = item.itemSelectedByFighterID != 0;
         var who = (Game.Session.fighters ?? []).FindAll(fighter => isWorn ? fighter.fighter_id == item.itemSelectedByFighterID : fighter.CanEverWear(item, Game.Content));
@@ -113,7 +108,7 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
             window.Close();
             SelectedFighter.ShowEquipment(Game, chosen, item);
         }));
-        window.With(new VerticalStackPanel { Spacing = 12 }.With(ui.Text(text, TextStyles.Small with { Glyphs = ui.ElementGlyphs }, TextAlign.Center, ItemWindow.Width), faces));
+        window.With(new VerticalStackPanel { Spacing = 12 }.With(ui.Text(text, TextStyles.Small with { Glyphs = ui.ElementGlyphs }, TextAlign.Center, DetailInner), faces));
     }
 
     /// <summary>Clothes are improved where things are made.</summary>
@@ -150,6 +145,10 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
     void OfferToFighters(ItemWindow window, Item item)
     {
         if (item.itemSelectedByFighterID == 0) window.Go("GIVE TO A FIGHTER", () => new CombatItemPicker(Game, item, LoadItems).Open(), ButtonRole.Primary);
-        else window.Ask("UNEQUIP", () => Game.Backend.User.RemoveEquipment(item.itemSelectedByFighterID, Fighter.CombatItemSlot), () => Game.Sound.PlaySFX("UI_EQUIP"), ButtonRole.Primary);
+        else window.Ask("UNEQUIP", () => Game.Backend.User.RemoveEquipment(item.itemSelectedByFighterID, Fighter.CombatItemSlot), () =>
+        {
+            Game.Sound.PlaySFX("UI_EQUIP");
+            LoadItems();
+        }, ButtonRole.Primary);
     }
 }

@@ -9,8 +9,9 @@ static class ImgItemInfoPanel
     /// <param name="game">The running game.</param>
     /// <param name="product">What the player looks at.</param>
     /// <param name="reason">Why it can't be bought now, or nothing.</param>
+    /// <param name="canAsk">The button can be pressed, if only to hear that there is too little money.</param>
     /// <param name="onPurchase">Buys it, once the window has closed.</param>
-    public static void Open(GameHost game, Product product, string reason, Action onPurchase)
+    public static void Open(GameHost game, Product product, string reason, bool canAsk, Action onPurchase)
     {
         var ui = game.Ui;
         var thing = MasterItemData.Find(product.items[0].item_id);
@@ -35,7 +36,7 @@ static class ImgItemInfoPanel
             window.With(new HorizontalStackPanel { Spacing = 24 }.With(ui.Price(cost.Icon, amount, cost.IsMet), ui.Text($"You have {cost.Owned:N0}", TextStyles.Small).Middle()));
         }
         if (reason.Length > 0) window.With(ui.Text(reason + ".", TextStyles.Warning));
-        window.Go("BUY", onPurchase, ButtonRole.Primary, isPossible: reason.Length == 0).Open();
+        window.Go("BUY", onPurchase, ButtonRole.Primary, isPossible: canAsk).Open();
     }
 
     /// <summary>Pressed, it tells what it is good for.</summary>

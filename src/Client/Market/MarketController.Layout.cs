@@ -70,7 +70,7 @@ public sealed partial class MarketController
         var cost = Cost.Money(Game, currency, amount);
         var price = new HorizontalStackPanel { Spacing = 26 }.With(ui.Text("SCOUT", TextStyles.BigButton).Middle(), ui.Price(cost.Icon, amount, cost.IsMet));
         var hire = ui.Button(price, () => ClickPurchase(scout), ButtonRole.Primary).Sized(PosterInside, 116);
-        (hire.Id, hire.Enabled) = (scout.product_name, reason.Length == 0);
+        (hire.Id, hire.Enabled) = (scout.product_name, CanAsk(scout));
         var limit = scout.GetTextLimit(Game.ServerClock.Now);
         var text = reason.Length > 0 ? $"<color=bad>{reason}." : limit.Length > 0 ? $"{scout.description}   <color=quiet>{limit}" : scout.description;
         _scout.Widgets.Add(Poster(title, text, color, exhibits, new RarityOdds(ui, odds, PosterInside), hire));

@@ -51,6 +51,9 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
     string WhyNot(Product product) => Game.Session is { userStatus: { } status, wallet: { } wallet }
         ? product.WhyNotBuy(wallet, status.pvp.pvp_token, status.current_energy, Game.ServerClock.Now) : "";
 
+    /// <summary>Only money is missing: the player can press the button, and learns so.</summary>
+    bool CanAsk(Product product) => WhyNot(product).Length == 0 || product.IsTooDear(Game.Session.wallet!, Game.Session.userStatus!.pvp.pvp_token, Game.Session.userStatus.current_energy, Game.ServerClock.Now);
+
     void ClickToggleType(int tab)
     {
         _tab = tab;
@@ -63,10 +66,16 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
         RenderScouts();
     }
 
-    void OnSelectProduct(Product product) => ImgItemInfoPanel.Open(Game, product, WhyNot(product), () => ClickPurchase(product));
+    void OnSelectProduct(Product product) => ImgItemInfoPanel.Open(Game, product, WhyNot(product), CanAsk(product), () => ClickPurchase(product));
+
+    void ClickPurchase(Product product)
+    {
+        if (WhyNot(product).Length > 0) Game.Popups.OpenDefaultPopup("Not enough money", "Sorry, you don't have enough money to purchase this item!");
+        else Buy(product);
+    }
 
     /// <summary>What the server refuses is no longer as it was shown, so the shelves are filled anew.</summary>
-    void ClickPurchase(Product product) => _ = Game.Popups.Ask(() => Game.Backend.Shop.Purchase(product, 1), bought =>
+    void Buy(Product product) => _ = Game.Popups.Ask(() => Game.Backend.Shop.Purchase(product, 1), bought =>
     {
         product.IncreasePurchaseCount();
         Game.Sound.PlaySFX("UI_SHOPBUYACCESS");
@@ -77,10 +86,10 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
             GachaController.Open(Game, newcomer);
             return;
         }
-        Game.Popups.ShowNotice("You have been received " + product.product_name);
+        var notice = "You have been received " + product.product_name;
         var things = bought.purchasedItems.Select(item => Unveiling.Thing(Game, item.item_id, item.amount));
-        if (product.product_id == EquipmentScout) new Unveiling(Game, product.product_name, ProductPicture.IconOf(product.items[0]), things).Open();
-        else Game.Popups.ShowRewards(things.Select(thing => new ItemReward(Game, thing)), "BOUGHT");
+        if (product.product_id == EquipmentScout) new Unveiling(Game, product.product_name, ProductPicture.IconOf(product.items[0]), things) { Notice = notice }.Open();
+        else Game.Popups.ShowRewards(things.Select(thing => new ItemReward(Game, thing)), "BOUGHT", notice: notice);
     }, () =>
     {
         _balances.Refresh();

@@ -121,7 +121,8 @@ public sealed class PopUpManager(GameHost game)
     /// <param name="rewards">All of it.</param>
     /// <param name="title">For what was bought, and isn't a reward.</param>
     /// <param name="goesByItself">There may be more to claim, and nothing here has to be answered.</param>
-    public void ShowRewards(IEnumerable<ItemReward> rewards, string title = "REWARDS", bool goesByItself = false)
+    /// <param name="notice">Says over them what has been done.</param>
+    public void ShowRewards(IEnumerable<ItemReward> rewards, string title = "REWARDS", bool goesByItself = false, string notice = "")
     {
         const int most = 3, gap = 14;
         var all = rewards.ToList();
@@ -134,7 +135,9 @@ public sealed class PopUpManager(GameHost game)
             grid.Widgets.Add(reward);
         }
         game.Sound.PlaySFX("UI_QUESTREWARD");
-        var window = game.Ui.Window(title, Math.Max(2, columns) * (ItemReward.Wide + gap), grid, Answer("COLLECT", ButtonRole.Primary));
+        var width = Math.Max(2, columns) * (ItemReward.Wide + gap);
+        ReadOnlySpan<Widget> rows = notice.Length == 0 ? [grid] : [game.Ui.Text(notice, TextStyles.Subtitle with { Color = Palette.Green }, TextAlign.Center, width), grid];
+        var window = game.Ui.Window(title, width, [.. rows, Answer("COLLECT", ButtonRole.Primary)]);
         game.Screen.Open(window, onClosed: () =>
         {
             game.Clock.Stop(window);
@@ -144,15 +147,17 @@ public sealed class PopUpManager(GameHost game)
     }
 
     /// <summary>What a quest has paid, a fighter first.</summary>
-    public void ShowClaimRewards(Quest quest, Fighter? fighter)
+    public void ShowClaimRewards(Quest quest, Fighter? fighter, string notice)
     {
         var rewards = quest.GetRewards().Select(item => new ItemReward(game, item));
-        ShowRewards(fighter is null ? rewards : rewards.Prepend(new ItemReward(game, fighter)), goesByItself: fighter is null);
+        ShowRewards(fighter is null ? rewards : rewards.Prepend(new ItemReward(game, fighter)), goesByItself: fighter is null, notice: notice);
     }
 
-    public void ShowWarnError(string text)
+    /// <param name="text">What can't be done, and why.</param>
+    /// <param name="sound">What is heard with it.</param>
+    public void ShowWarnError(string text, string sound = "UI_DISABLE")
     {
-        game.Sound.PlaySFX("UI_DISABLE");
+        game.Sound.PlaySFX(sound);
         game.Screen.Toast(text);
     }
 
@@ -174,11 +179,11 @@ public sealed class PopUpManager(GameHost game)
     /// <summary>
     /// Asks the server while the player waits. What it refuses is shown and nothing else happens; <paramref name="then"/> gets the answer when all is done.
     /// </summary>
-    public Task Ask<T>(Func<Task<T>> call, Action<T> then, Action? onError = null) where T : class? =>
+    public Task Ask<T>(Func<Task<T>> call, Action<T> then, Action? onError = null, string refusal = "UI_DISABLE") where T : class? =>
         UseCase.Init(game.Scenes.Current?.Left ?? default).withAction(() => Wait(call))
             .withErrorAction(error =>
             {
-                ShowWarnError(error.errorMessage);
+                ShowWarnError(error.errorMessage, refusal);
                 onError?.Invoke();
             })
             .withSuccessAction(then).excute();
@@ -198,11 +203,11 @@ public sealed class PopUpManager(GameHost game)
     }
 
     /// <inheritdoc cref="Ask{T}"/>
-    public Task Ask(Func<Task> call, Action? then = null, Action? onError = null) => Ask(async () =>
+    public Task Ask(Func<Task> call, Action? then = null, Action? onError = null, string refusal = "UI_DISABLE") => Ask(async () =>
     {
         await call();
         return (object?)null;
-    }, _ => then?.Invoke(), onError);
+    }, _ => then?.Invoke(), onError, refusal);
 
     void Question(string title, string text, ReadOnlySpan<Widget> more, Action onConfirm, Action? onClose, string yes = "YES", string no = "NO", bool isDangerous = false)
     {

@@ -74,8 +74,7 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
 
     void GetReward(Quest quest) => Game.Popups.Ask(() => Game.Backend.Quests.ClaimQuestRewards(quest.quest_id), reply =>
     {
-        Game.Popups.ShowClaimRewards(quest, reply.fighter);
-        Game.Popups.ShowNotice("Claim Reward Succesfully!!!");
+        Game.Popups.ShowClaimRewards(quest, reply.fighter, "Claim Reward Succesfully!!!");
         UpdatedQuestBoard(_board);
         _balances.Refresh();
     }, onError: BeginAnew);

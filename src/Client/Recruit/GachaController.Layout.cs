@@ -94,7 +94,7 @@ public sealed partial class GachaController
             ui.Text($"{fighter.class_name}   <color=quiet>{(isMercenary ? "Mercenary" : fighter.generation_name)}", TextStyles.Subtitle).Middle());
         var stats = new HorizontalStackPanel { Spacing = 10 }.With([.. FighterWords.NumbersOf(fighter).Select(stat => Stat(stat.Icon, stat.Name, stat.Own))]);
         var rows = new VerticalStackPanel { Spacing = 20 }.With(
-            ui.Text($"You have received a '{fighter.rarity}' card", TextStyles.Body),
+            ui.Text($"You have received a '{fighter.rarity} card'", TextStyles.Body),
             ui.Text(TextMarkup.Plain(fighter.name) + (isMercenary ? "" : $" #{fighter.token_id}"), TextStyles.Headline with { Size = 96 }), kind);
         if (fighter.max_coaching_count is > 0) rows.Widgets.Add(ui.Text($"Coached {fighter.coaching_count}/{fighter.max_coaching_count}", TextStyles.Body));
         rows.Widgets.Add(stats);

@@ -86,9 +86,10 @@ public sealed partial class RecruitController
         }
         else
         {
-            rows.Widgets.Add(ui.Text(outcome.generation_id switch { 0 or -1 => "<color=#FF2BE9>NFT", -1000 => "NFT", _ => "Mercenary" }, TextStyles.Subtitle));
+            var kind = outcome.generation_id switch { 0 or -1 => "<color=#FF2BE9>NFT</color>", -1000 => "NFT", _ => "Mercenary" };
+            rows.Widgets.Add(ui.Text($"{kind}   <color=quiet>Generation</color> {outcome.generation_id}", TextStyles.Subtitle));
             rows.Widgets.Add(ui.Text("CLASS", TextStyles.Small));
-            foreach (var (kind, rate) in outcome.classRate) rows.Widgets.Add(new FighterOutcome(ui, kind, rate, OddsInside));
+            foreach (var (who, rate) in outcome.classRate) rows.Widgets.Add(new FighterOutcome(ui, who, rate, OddsInside));
             rows.With(ui.Text("RARITY", TextStyles.Small), new RarityOdds(ui, outcome.RarityRates, OddsInside));
             var cost = new CostRow(Game, Cost.Money(Game, outcome.materialCurrency, outcome.materialUse)).Centered();
             button.Enabled = cost.IsMet;

@@ -5,7 +5,12 @@ using Dorvane.Rules.Tables;
 namespace Dorvane.Client.Roster;
 
 /// <summary>One of the four parts that a fighter can be put together from. Each brings a move and a few stats of its element.</summary>
-sealed record BodyPart(int Id, string Name, string Element, SkillCore.Skill? Move)
+/// <param name="Number">1 is worn on the head, 4 on the legs.</param>
+/// <param name="Id">0 where nothing is worn.</param>
+/// <param name="Name">Its own, or "Part (1)".</param>
+/// <param name="Element">It has a colour, and its points count for the fighter.</param>
+/// <param name="Move">The skill or the card that comes with it.</param>
+sealed record BodyPart(int Number, int Id, string Name, string Element, SkillCore.Skill? Move)
 {
     public static BodyPart[] Of(Fighter fighter, GameContent content) =>
     [
@@ -15,13 +20,12 @@ sealed record BodyPart(int Id, string Name, string Element, SkillCore.Skill? Mov
         Read(4, fighter.body_part_pant_id, fighter.body_part_pant, fighter.body_part_pant_element, fighter.skills?.ElementAtOrDefault(2)?.skill_code, content),
     ];
 
-    /// <summary>The picture of its move; a part without one shows its element.</summary>
-    public string Icon => Move is null ? "element/" + Element : "skill/" + Move.ID;
+    public string Icon => $"part/{Number}";
 
     /// <summary>"+3 ATTACK +1 HP", after the element that gives it.</summary>
     public string Stats => MasterElementData.Find(Element)?.Points is { Count: > 0 } points
         ? $"<sprite={Element}> <color=white>{string.Join(" ", points.Select(static point => $"+{point.Value} {point.Key}"))}" : "";
 
     static BodyPart Read(int number, int? id, string? name, string? element, string? move, GameContent content) => new(
-        id ?? 0, TextMarkup.Plain(name ?? $"Part ({number})"), element is { Length: > 0 } ? element.ToUpperInvariant() : "EMPTY", move is null ? null : content.GetSkill(move));
+        number, id ?? 0, TextMarkup.Plain(name is { Length: > 0 } ? name : $"Part ({number})"), element is { Length: > 0 } ? element.ToUpperInvariant() : "EMPTY", move is null ? null : content.GetSkill(move));
 }

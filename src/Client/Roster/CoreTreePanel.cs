@@ -7,7 +7,8 @@ namespace Dorvane.Client.Roster;
 /// <param name="game">The running game.</param>
 /// <param name="width">Of the panel.</param>
 /// <param name="levelUp">Takes the chosen core.</param>
-sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) : Panel
+/// <param name="train">Leads to where experience comes from.</param>
+sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp, Action train) : Panel
 {
     const int Rows = 3, First = 48, Step = 158, Start = 70, Foot = First + Rows * Step + 10, FootHigh = 278, TextWide = 480;
 
@@ -121,10 +122,10 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
         var price = new CostRow(game, costs.Prepend(new("exp", "Experience, from the gym", _fighter.exp - _fighter.base_exp, _fighter.next_level_exp - _fighter.base_exp)));
         IsEnough = _cost is not null && price.IsMet;
         var lacks = _fighter.next_level_exp - _fighter.exp;
-        var reason = _cost is null ? "" : lacks > 0 ? $"<color=gold>{lacks:N0} more experience</color> from the gym"
+        var reason = lacks > 0 ? $"<color=gold>{lacks:N0} more experience</color> from the gym" : _cost is null ? ""
             : !price.IsMet ? "Battles and quests bring what is missing" : chosen?.Level == _fighter.level + 1 ? "<color=good>Ready!" : $"Choose one of level {_fighter.level + 1}";
-        var up = ui.Button("LEVEL UP", () => levelUp(chosen!), ButtonRole.Primary, 330, 96).FromRight().FromBottom();
-        up.Enabled = IsEnough && chosen?.Level == _fighter.level + 1;
+        var up = (lacks > 0 ? ui.Button("TRAIN", train, ButtonRole.Primary, 330, 96) : ui.Button("LEVEL UP", () => levelUp(chosen!), ButtonRole.Primary, 330, 96)).FromRight().FromBottom();
+        up.Enabled = lacks > 0 || IsEnough && chosen?.Level == _fighter.level + 1;
         _foot.With(price.At(0, 0).FromRight(), ui.Text(reason, TextStyles.Body).FromRight().FromBottom(108), up);
     }
 }

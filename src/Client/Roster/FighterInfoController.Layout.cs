@@ -26,13 +26,17 @@ public sealed partial class FighterInfoController
     EquipmentPanel _equipment = null!;
     LevelBar _level = null!;
     Tabs _tabs = null!;
+    Button _dismiss = null!;
+
+    /// <summary>Whose tree it is.</summary>
+    TextView _element = null!;
 
     void Build()
     {
         var ui = Game.Ui;
         _night = new Panel { Background = new SolidBrush(Palette.Ink * .8f), Opacity = 0 }.Sized(Canvas.Width, Canvas.Height);
         _status = new(Game, Inner, OpenSkill, OpenMixer);
-        _tree = new(Game, Inner, UpLevel);
+        _tree = new(Game, Inner, UpLevel, GoToGym);
         _pages.Add(("STATUS", () => _status.Show(_fighter)));
         _pages.Add(("CORE TREE", () => _tree));
         _pages.Add(("EQUIPMENT", () => _equipment = new EquipmentPanel(Game, _fighter, Refresh)));
@@ -40,13 +44,13 @@ public sealed partial class FighterInfoController
         _side = ui.Panel(padding: Edge).At(SideLeft, SideTop).Sized(SideWide, SideHigh);
 
         _level = new LevelBar(Game, StageWide - 320).At(0, 0).Middle();
+        _element = ui.Text("", TextStyles.Body with { Glyphs = ui.ElementGlyphs }, TextAlign.Right).At(0, 106).FromRight(Canvas.Width - SideLeft - SideWide + 84);
         // Far from what is pressed every evening.
-        var dismiss = ui.IconButton("ui/dismiss", "Delete fighter", ClickDeleteFighter, width: 60).At(SideLeft + SideWide - 60, 112);
-        dismiss.Tooltip = "Dismiss this fighter for ever";
+        _dismiss = ui.IconButton("ui/dismiss", "Delete fighter", ClickDeleteFighter, width: 60).At(SideLeft + SideWide - 60, 112);
         var foot = ui.Panel(padding: 20).At(FigureLeft, 934).Sized(StageWide, 124).With(_level, ui.Button("GYM", GoToGym, ButtonRole.Normal, 220, 76).FromRight().Middle());
         Root.With(_night, _stage,
             ui.IconButton("ui/left", "Previous", ClickPrevious).At(FigureLeft, 500), ui.IconButton("ui/right", "Next", ClickNext).At(FigureLeft + StageWide - 84, 500),
-            dismiss, foot, ui.Heading(GoBack, _header), _balances = new(Game), _tabs, _side);
+            _dismiss, _element, foot, ui.Heading(GoBack, _header), _balances = new(Game), _tabs, _side);
     }
 
     void ShowFigure()
@@ -58,6 +62,7 @@ public sealed partial class FighterInfoController
 
     void ShowPage()
     {
+        _element.Visible = _tabs.Selected == CoreTree;
         _side.Widgets.Clear();
         _side.Widgets.Add(_pages[_tabs.Selected].Make());
     }
@@ -74,6 +79,9 @@ public sealed partial class FighterInfoController
                 ui.Text($"{_fighter.class_name}   <sprite={_fighter.element}> {_fighter.element}   <color=quiet>Season {season}   <color=yellow>LV.{_fighter.level}",
                     TextStyles.Body with { Glyphs = ui.ElementGlyphs }).Middle())));
         _level.Show(_fighter);
+        _element.Text = $"Tree of {_fighter.element}\n<sprite={_fighter.element}> {_fighter.element} Element";
+        _dismiss.Enabled = !_fighter.IsFounder;
+        _dismiss.Tooltip = _fighter.IsFounder ? $"{_fighter.name} founded your team and stays" : "Dismiss this fighter for ever";
         _tabs.SetCount(0, _fighter.skill_point);
         _tabs.SetCount(CoreTree, 0);
         _tree.Show(_fighter);

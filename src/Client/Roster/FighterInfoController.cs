@@ -15,6 +15,9 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
 
     const float NightTime = 2.5f;
 
+    /// <summary>What is heard when the server refuses a level or a skill.</summary>
+    const string Refusal = "UI_CANCEL";
+
     Fighter _fighter = null!;
     bool _isWalking;
 
@@ -34,7 +37,7 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
         }
         Build();
         // A fighter that has learnt enough waits for its next core.
-        if (fighter.level < Fighter.HighestLevel && fighter.exp >= fighter.next_level_exp) _tabs.Selected = CoreTree;
+        if (SelectedFighter.TakeCores(Game) || fighter.level < Fighter.HighestLevel && fighter.exp >= fighter.next_level_exp) _tabs.Selected = CoreTree;
         var item = SelectedFighter.TakeItem(Game);
         if (item is not null) _tabs.Selected = Equipment;
         SetFighter(fighter);
@@ -105,7 +108,7 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
         var asked = _fighter.fighter_id;
         if (_fighter.level >= Fighter.HighestLevel) return;
         _ = UseCase.Init(Left).withAction(() => Game.Backend.User.GetUpgradeFighterRequired(asked))
-            .withErrorAction(error => Game.Popups.ShowWarnError(error.errorMessage))
+            .withErrorAction(error => Game.Popups.ShowWarnError(error.errorMessage, Refusal))
             .withSuccessAction(cost =>
             {
                 if (_fighter.fighter_id != asked) return;
@@ -122,7 +125,7 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
         DimPlace();
         Refresh();
         _tree.Flash(core.Level);
-    }, Reload);
+    }, Reload, Refusal);
 
     /// <summary>For a moment all light is on the fighter.</summary>
     void DimPlace() => Clock.Animate(_night, NightTime, t => _night.Opacity = Math.Min(1, Math.Min(t * 10, (1 - t) * 5)), Ease.Linear);
@@ -142,7 +145,7 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
         _figure.Play(FigurePose.AtkMid);
         Game.Popups.ShowNotice("Upgrade Successfully");
         Refresh();
-    }, Reload);
+    }, Reload, Refusal);
 
     // Leaving
 

@@ -2,6 +2,7 @@ using System.Globalization;
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Roster;
 
@@ -18,7 +19,10 @@ public sealed partial class GymController
     LevelBar _level = null!;
     AmountSlider _amount = null!;
     TextView _name = null!, _stats = null!, _split = null!, _next = null!;
-    Button _train = null!, _fill = null!, _core = null!;
+    Button _train = null!;
+
+    /// <summary>What the next level can bring, and the step that leads there.</summary>
+    readonly Panel _choices = new() { Width = Inner }, _step = new() { Width = Inner };
 
     void Build()
     {
@@ -38,19 +42,16 @@ public sealed partial class GymController
         _next = ui.Text("", TextStyles.Body, wraps: Inner);
         _stats = ui.Text("", TextStyles.Subtitle);
         _amount = new AmountSlider(Game, 0, _ => ExchangeGrit(), least: 0, width: Inner);
-        _split = ui.Text("", TextStyles.Subtitle);
-        _fill = ui.Button("", () => _amount.Set(Missing), ButtonRole.Normal, Inner, 68);
-        _train = ui.Button("TRAIN", ExchangeExp, ButtonRole.Primary, Inner, 110);
-        _core = ui.Button("LEVEL UP", GoToCore, ButtonRole.Primary, Inner, 110);
+        _split = ui.Text("", TextStyles.Subtitle).Middle();
+        _train = ui.Button("TRAIN", () => ExchangeExp(_amount.Amount), ButtonRole.Normal, 200, 68).FromRight().Middle();
         Root.With(
             _stage, ui.Heading(GoBack, ui.Text("Gym", TextStyles.Title),
-                ui.Text($"<color=quiet>The gym's level:</color> Lv. {player?.skill_house_level}     <color=quiet>Yours:</color> {player?.level} / 50     <color=quiet>Your next one at</color> {Counter(player?.next_level_exp ?? 0)} EXP", TextStyles.Body)),
+                ui.Text($"<color=quiet>Gym</color> Lv. {player?.skill_house_level}   <color=quiet>You</color> {player?.level} / 50   <color=quiet>Your next level at</color> {Counter(player?.next_level_exp ?? 0)} EXP", TextStyles.Body)),
             _balances = new(Game),
             ui.Panel(padding: Edge).At(28, Top).Sized(ListWide, listHigh + 2 * Edge).With(_grid),
             ui.Panel(padding: 30).At(SideLeft, Top).Sized(SideWide, High).With(
-                new VerticalStackPanel { Spacing = 22 }.With(_name, _stats, _level, _next),
-                new VerticalStackPanel { Spacing = 20 }.FromBottom().With(
-                    ui.Text("GRIT BECOMES EXPERIENCE", TextStyles.SmallButton), _split, _amount, _fill, _train, _core)));
+                new VerticalStackPanel { Spacing = 22 }.With(_name, _stats, _level, _next, _choices),
+                new VerticalStackPanel { Spacing = 20 }.FromBottom().With(new Panel { Width = Inner }.With(_split, _train), _amount, _step)));
     }
 
     /// <summary>Four digits at least, as on a counter whose leading zeros are dark.</summary>
@@ -77,26 +78,57 @@ public sealed partial class GymController
     void UpdateData()
     {
         var fighter = _selected = Game.Session.getFighterById(_selected.fighter_id) ?? _selected;
-        var isHighest = fighter.level >= Fighter.HighestLevel;
         _balances.Refresh();
         _name.Text = $"{TextMarkup.Plain(fighter.name)}  <size=28><sprite={fighter.element}> {fighter.class_name}";
         _stats.Text = string.Join("   ", FighterWords.NumbersOf(fighter).Select(static stat =>
             $"<size=24><color=quiet>{stat.Name}</color></size> {stat.Own}{(stat.Gained > 0 ? $"<size=24><color=good> +{stat.Gained}</color></size>" : "")}"));
         _level.Show(fighter);
-        _next.Text = isHighest ? $"{TextMarkup.Plain(fighter.name)} has nothing left to learn."
-            : Missing > 0 ? $"<color=gold>{Missing:N0}</color> more for level {fighter.level + 1}." + (fighter.base_exp > 0 ? $"   <color=quiet>{fighter.exp:N0}/{fighter.next_level_exp:N0} in all" : "") : $"<color=good>Ready for level {fighter.level + 1}: choose what it shall bring.";
-        (_core.Visible, _fill.Visible) = (!isHighest && Missing == 0, Missing > 0);
-        ((TextView)_fill.Content).Text = $"ALL FOR LEVEL {fighter.level + 1}";
-        Game.Ui.Paint(_train, _core.Visible ? ButtonRole.Normal : ButtonRole.Primary);
+        var name = TextMarkup.Plain(fighter.name);
+        _next.Text = fighter.level >= Fighter.HighestLevel ? $"{name} has nothing left to learn."
+            : Missing > 0 ? $"<color=gold>{Missing:N0}</color> more for level {fighter.level + 1}." + (fighter.base_exp > 0 ? $"   <color=quiet>{fighter.exp:N0}/{fighter.next_level_exp:N0} in all" : "")
+            : $"<color=good>Ready for level {fighter.level + 1}: choose what it shall bring.";
+        ShowChoices(fighter);
+        ShowStep(fighter);
         _amount.Most = Math.Max(0, Math.Min(Grit, Fighter.MostExperience - fighter.exp));
         _amount.Set(0);
         ExchangeGrit();
     }
 
+    /// <summary>What the next level will offer. A click leads to the whole tree.</summary>
+    void ShowChoices(Fighter fighter)
+    {
+        _choices.Widgets.Clear();
+        if (MasterCoreTree.GetCoreLevelsBenefits(fighter.element)?.FirstOrDefault(row => row.level == fighter.level + 1) is not { } next) return;
+        var row = new HorizontalStackPanel { Spacing = (Inner - 3 * CoreSlot.Wide) / 2 }.At(0, 58).Centered();
+        foreach (var benefit in next.benefit) row.Widgets.Add(new CoreSlot(Game.Ui, next.level, benefit, CoreState.Open, false, GoToCore));
+        _choices.With(Game.Ui.Text($"LEVEL {next.level} BRINGS{(next.benefit.Length > 1 ? " ONE OF THESE" : "")}", TextStyles.SmallButton).At(0, 14), row);
+    }
+
+    /// <summary>One click does what comes next: it trains for the next level, as far as there is GRIT, or leads to where it is found or the level chosen.</summary>
+    void ShowStep(Fighter fighter)
+    {
+        _step.Widgets.Clear();
+        var level = $"LEVEL {fighter.level + 1}";
+        if (fighter.level >= Fighter.HighestLevel) _step.Widgets.Add(Game.Ui.Text("Max Level", TextStyles.Title with { Color = Palette.Gold }).Centered());
+        else if (Missing == 0) Add("LEVEL UP", "", GoToCore);
+        else if (Grit >= Missing) Add("TO " + level, $"{Missing:N0} GRIT", () => ExchangeExp(Missing));
+        else if (Grit > 0) Add("TRAIN WITH ALL", $"{Grit:N0} GRIT", () => ExchangeExp(Grit));
+        else _step.Widgets.Add(new VerticalStackPanel { Spacing = 10 }.With(
+            Game.Ui.Text("You have no GRIT left. Fights on the street and quests bring some.", TextStyles.Small, TextAlign.Center, Inner),
+            Game.Ui.Button("TO THE STREET", () => Game.SceneChanger.LoadScene("SelectStage"), ButtonRole.Primary, Inner, 110)));
+
+        void Add(string name, string price, Action step)
+        {
+            var content = new HorizontalStackPanel { Spacing = 26 }.With(Game.Ui.Text(name, TextStyles.BigButton).Middle());
+            if (price.Length > 0) content.Widgets.Add(Game.Ui.Text(price, TextStyles.Button).Middle());
+            _step.Widgets.Add(Game.Ui.Button(content, step, ButtonRole.Primary).Sized(Inner, 110));
+        }
+    }
+
     /// <summary>What is gained, and what is kept.</summary>
     void ExchangeGrit()
     {
-        _split.Text = $"<color=good>+{_amount.Amount:N0} EXP</color>   <size=26><color=quiet>{Grit - _amount.Amount:N0} GRIT left";
+        _split.Text = $"<size=24>GRIT BECOMES EXPERIENCE</size>\n<color=good>+{_amount.Amount:N0} EXP</color>   <size=26><color=quiet>{Grit - _amount.Amount:N0} GRIT left";
         _train.Enabled = _amount.Amount > 0;
         // Drawn by the time that it is wanted.
         if (_amount.Amount > 0) _outline ??= Game.Films.Get(FighterLooks.Of(_selected), FigureFinish.Outlined).Prepare(FigurePose.Idle, FigurePose.AtkMid);

@@ -57,7 +57,7 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
         _grid.Show(Game.Session.fighters!);
     }
 
-    void ExchangeExp() => Game.Popups.Ask(() => Game.Backend.User.ExchangeExp(_selected.fighter_id, _amount.Amount), trained =>
+    void ExchangeExp(int grit) => Game.Popups.Ask(() => Game.Backend.User.ExchangeExp(_selected.fighter_id, grit), trained =>
     {
         if (trained.fighter_lv == _selected.level)
         {
@@ -90,5 +90,5 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
     }).excute();
 
     /// <summary>The level itself is a choice, and that is made on the fighter's own page.</summary>
-    void GoToCore() => SelectedFighter.GoBetween(Game, "FighterInfo");
+    void GoToCore() => SelectedFighter.ShowCores(Game);
 }

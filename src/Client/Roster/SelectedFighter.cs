@@ -5,7 +5,7 @@ namespace Dorvane.Client.Roster;
 /// <summary>The fighter that the player has chosen last. Screens that are about one fighter open with it.</summary>
 static class SelectedFighter
 {
-    const string IdKey = "SelectFighterID", NameKey = "SelectFighterName", ItemKey = "SelectFighterItem";
+    const string IdKey = "SelectFighterID", NameKey = "SelectFighterName", ItemKey = "SelectFighterItem", CoresKey = "SelectFighterCores";
 
     /// <summary>The first of the roster where none has been chosen, or the chosen one is gone. Null without any fighter.</summary>
     public static Fighter? Of(GameHost game) => game.Session.getFighterById(game.Settings.GetInt(IdKey)) ?? game.Session.fighters?.FirstOrDefault();
@@ -24,6 +24,21 @@ static class SelectedFighter
         var rid = game.Settings.GetInt(ItemKey);
         game.Settings.SetInt(ItemKey, 0);
         return rid == 0 ? null : game.Session.items?.Find(item => item.rid == rid);
+    }
+
+    /// <summary>Leads to where the next level is chosen.</summary>
+    public static void ShowCores(GameHost game)
+    {
+        game.Settings.SetInt(CoresKey, 1);
+        GoBetween(game, "FighterInfo");
+    }
+
+    /// <summary>The fighter's screen shall open with the choice of its levels, once.</summary>
+    public static bool TakeCores(GameHost game)
+    {
+        var isWanted = game.Settings.GetInt(CoresKey) != 0;
+        game.Settings.SetInt(CoresKey, 0);
+        return isWanted;
     }
 
     /// <summary>Between the gym and the fighter's page, which lead to each other. However often the player changes, the way back stays short.</summary>

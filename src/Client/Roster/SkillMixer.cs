@@ -16,6 +16,7 @@ sealed class SkillMixer(GameHost game, Fighter fighter, Action onApplied)
     readonly Panel _rows = new();
     List<Fighter.CustomSkill> _set = Copy(fighter.customSkills);
     Panel _window = null!;
+    Toggle _custom = null!;
 
     public void Open()
     {
@@ -26,10 +27,10 @@ sealed class SkillMixer(GameHost game, Fighter fighter, Action onApplied)
             ui.Text($"{Rarities.Describe(fighter)}   {fighter.class_name}   <color=yellow>LV.{fighter.level} / {fighter.max_level}</color>   Type : {kind}", TextStyles.Body));
         var counts = new PositionCounts(game).FromRight().Middle();
         counts.RenderSkillPosition(fighter);
-        var custom = ui.Toggle("Custom Skill", _set.Count > 0, ClickEnableCustomSkill);
+        _custom = ui.Toggle("Custom Skill", _set.Count > 0, ClickEnableCustomSkill);
         _window = ui.Window("SKILL SET", Width,
             new Panel { Width = Width }.With(new HorizontalStackPanel { Spacing = 22 }.With(ui.Panel(ui.Frames.Inset, 6).With(new FaceView(game, FighterLooks.Of(fighter), 110)), who), counts),
-            new HorizontalStackPanel { Spacing = 30 }.With(custom, ui.Text("Counts whenever this fighter plays on its own: on AUTO, and when it defends.", TextStyles.Small).Middle()),
+            new HorizontalStackPanel { Spacing = 30 }.With(_custom, ui.Text("Counts whenever this fighter plays on its own: on AUTO, and when it defends.", TextStyles.Small).Middle()),
             _rows,
             ui.Text("""
                 <color=white>First turn:</color> opens the fight with it.   <color=white>Always active:</color> casts it again as soon as it has run out.   <color=white>FS:</color> the fighting spirit that it brings or takes.
@@ -65,6 +66,7 @@ sealed class SkillMixer(GameHost game, Fighter fighter, Action onApplied)
     /// <summary>A row for each skill, as the set has it.</summary>
     void SetSkillCustom()
     {
+        _custom.Label = _set.Count > 0 ? "Custom Skill" : "Default";
         var list = new VerticalStackPanel { Spacing = 10 };
         foreach (var (slot, own) in (fighter.skills ?? []).Index())
             if (_ready.skillList.Find(one => one.ID == own.skill_code) is { } skill) list.Widgets.Add(Row(slot, skill));

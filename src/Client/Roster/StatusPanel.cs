@@ -19,8 +19,7 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
     {
         var ui = game.Ui;
         var ready = ReadyFighter.Of(game, fighter, []);
-        var rows = new VerticalStackPanel { Spacing = Gap }.With(MainStats(ready), OtherStats(ready));
-        if (BodyParts(fighter) is { } parts) rows.Widgets.Add(parts);
+        var rows = new VerticalStackPanel { Spacing = Gap }.With(MainStats(ready), OtherStats(ready), BodyParts(fighter));
 
         var points = fighter.skill_point > 0
             ? $"<color=good>{fighter.skill_point} SKILL POINT{(fighter.skill_point > 1 ? "S" : "")} TO SPEND" : "<color=quiet>0 skill points";
@@ -80,18 +79,19 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
         return grid;
     }
 
-    /// <summary>Only fighters that were put together from parts have any.</summary>
-    HorizontalStackPanel? BodyParts(Fighter fighter)
+    /// <summary>What the fighter was put together from, each with its element. Where there is nothing, the place tells its number.</summary>
+    HorizontalStackPanel BodyParts(Fighter fighter)
     {
-        var parts = BodyPart.Of(fighter, game.Content).Where(static part => part.Id != 0).ToList();
-        if (parts.Count == 0) return null;
         var ui = game.Ui;
         var row = new HorizontalStackPanel { Spacing = Gap };
-        foreach (var part in parts)
+        foreach (var part in BodyPart.Of(fighter, game.Content))
         {
-            var tile = ui.Tile(new HorizontalStackPanel { Spacing = 8 }.With(ui.IconImage(part.Icon, 36).Middle(), ui.Text(part.Name, TextStyles.Small).Middle()),
-                () => new ItemWindow(game, part.Icon, part.Name, part.Move is null ? "" : $"Brings <color=yellow>{part.Move.name}</color>.") { Kind = part.Stats }.Open(), (width - 3 * Gap) / 4, 52);
-            tile.Padding = new Thickness(10, 4);
+            var icon = new Panel().Sized(48, 40).Middle().With(ui.IconImage(part.Icon, 38));
+            if (part.Id != 0) icon.Widgets.Add(ui.IconImage("element/" + part.Element, 22).FromRight().FromBottom());
+            var content = new HorizontalStackPanel { Spacing = 8 }.With(icon, ui.Text(part.Name, TextStyles.Small).Middle());
+            var tile = ui.Tile(content, () => new ItemWindow(game, part.Icon, part.Name, part.Move is null ? "" : $"Brings <color=yellow>{part.Move.name}</color>.") { Kind = part.Stats }.Open(), (width - 3 * Gap) / 4, 52);
+            (tile.Padding, tile.Enabled) = (new Thickness(10, 4), part.Id != 0);
+            if (part.Id == 0) icon.Opacity = .35f;
             row.Widgets.Add(tile);
         }
         return row;

@@ -94,7 +94,7 @@ public sealed class AmountSlider : HorizontalStackPanel
 
     void ShowShare()
     {
-        _slider.Value = Most == _least ? 1 : (Amount - _least) / (float)(Most - _least);
+        _slider.Value = Most == _least ? Math.Min(_least, 1) : (Amount - _least) / (float)(Most - _least);
         (_less.Enabled, _more.Enabled) = (Amount > _least, Amount < Most);
     }
 }

@@ -4,7 +4,7 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Widgets;
 
-/// <summary>One thing seen closely: its picture, what it is good for, and up to four things to do with it.</summary>
+/// <summary>One thing seen closely: its picture, what it is good for, and up to four things to do with it. It opens as a window, or stands in a panel of the screen.</summary>
 public sealed class ItemWindow
 {
     public const int Width = 900;
@@ -16,6 +16,7 @@ public sealed class ItemWindow
     readonly List<Button> _actions = [];
     readonly List<Widget> _rows = [];
     Panel? _window;
+    Action? _refused;
 
     /// <param name="game">The running game.</param>
     /// <param name="picture">A little smaller than its frame.</param>
@@ -35,11 +36,14 @@ public sealed class ItemWindow
     public ItemWindow(GameHost game, Item item) : this(game, $"item/{item.item_id}",
         item.GetArtifact(game.Content)?.name ?? item.GetSpiritStone(game.Content)?.name ?? item.item_name, Describe(game, item))
     {
-        var more = item.GetArtifact(game.Content) is { } artifact ? $"<sprite={artifact.element}> {artifact.point} <size=24><color=quiet>spirit points</color></size>"
+        var more = item.GetArtifact(game.Content) is { } artifact ? $"<sprite={artifact.element}> {artifact.point} <size=24><color=quiet>spirit points</color></size>\n<size=26>{Purpose(artifact.type)}"
             : item.IsClothes ? $"+{item.level}"
             : item.amount is { } amount ? $"{amount:N0} Each" : "";
         (Kind, Rarity) = ($"{(item.IsArtifact ? "Artifact" : item.IsStone ? "Spirit stone" : item.item_type)}   <color=white>{more}", (Item.ItemRariy)item.GetRarity(game.Content));
     }
+
+    /// <summary>The kind of skill that an artifact goes with.</summary>
+    static string Purpose(Item.ItemSkillType type) => type == Item.ItemSkillType.ATTACK ? "For skills that attack" : "For skills that help or weaken";
 
     /// <summary>The server sends no texts of ordinary things: those are the same for everybody.</summary>
     static string Describe(GameHost game, Item item)
@@ -87,7 +91,7 @@ public sealed class ItemWindow
         {
             Close();
             then?.Invoke(answer);
-        });
+        }, _refused, refusal: "UI_CANCEL");
     });
 
     /// <summary>The same where the answer is only yes or no.</summary>
@@ -100,22 +104,45 @@ public sealed class ItemWindow
     public void Open(Action? onClosed = null)
     {
         var ui = _game.Ui;
-        var picture = ui.Panel(ui.Frames.Inset, 0).Sized(PictureSize, PictureSize).With(
-            ui.IconImage($"frame/{Rarity}", PictureSize - 16).Centered().Middle(), _picture.Centered().Middle());
-        if (Amount is { } amount) picture.Widgets.Add(ui.Text($"x{amount:N0}", TextStyles.Number with { Size = 42, Outline = 3 }).FromRight(20).FromBottom(10));
-        var words = new VerticalStackPanel { Spacing = 12 }.With(ui.Text(_text, TextStyles.Body, wraps: Width - PictureSize - 30));
-        if (Kind.Length > 0) words.Widgets.Insert(0, ui.Text(Kind, TextStyles.Subtitle with { Color = Palette.Gold, Glyphs = ui.ElementGlyphs }));
-        var rows = new VerticalStackPanel { Spacing = 26 }.With(new HorizontalStackPanel { Spacing = 30 }.With(picture, words.Middle()));
+        var rows = new VerticalStackPanel { Spacing = 26 }.With(About(Width));
         foreach (var row in _rows) rows.Widgets.Add(row.Centered());
-        if (_actions.Count > 0)
-        {
-            var width = Math.Min(340, (Width - (_actions.Count - 1) * Gap) / _actions.Count);
-            foreach (var action in _actions) action.Width = width;
-            rows.Widgets.Add(new HorizontalStackPanel { Spacing = Gap }.Centered().With([.. _actions]));
-        }
+        if (_actions.Count > 0) rows.Widgets.Add(Actions(Width));
         _window = ui.Window(_name, Width, rows);
         _window.Widgets.Add(ui.IconButton("ui/close", "Close", Close, width: 64).At(0, -26).FromRight(-26));
         _game.Screen.Open(_window, onClosed: onClosed);
+    }
+
+    /// <summary>The same in a panel of the screen, with its steps at the foot.</summary>
+    /// <param name="place">Shows nothing else from now on.</param>
+    /// <param name="refused">The server has refused a step, so something may be another than it was shown.</param>
+    public void ShowIn(Panel place, Action refused)
+    {
+        _refused = refused;
+        var width = place.Width!.Value - place.Padding.Width;
+        var rows = new VerticalStackPanel { Spacing = 26 }.With(_game.Ui.Text(_name, TextStyles.Title, wraps: width), About(width));
+        foreach (var row in _rows) rows.Widgets.Add(row.Centered());
+        place.Widgets.Clear();
+        place.Widgets.Add(rows);
+        if (_actions.Count > 0) place.Widgets.Add(Actions(width).FromBottom());
+    }
+
+    /// <summary>The picture, and what there is to say beside it.</summary>
+    HorizontalStackPanel About(int width)
+    {
+        var ui = _game.Ui;
+        var picture = ui.Panel(ui.Frames.Inset, 0).Sized(PictureSize, PictureSize).With(
+            ui.IconImage($"frame/{Rarity}", PictureSize - 16).Centered().Middle(), _picture.Centered().Middle());
+        if (Amount is { } amount) picture.Widgets.Add(ui.Text($"x{amount:N0}", TextStyles.Number with { Size = 42, Outline = 3 }).FromRight(20).FromBottom(10));
+        var words = new VerticalStackPanel { Spacing = 12 }.With(ui.Text(_text, TextStyles.Body, wraps: width - PictureSize - 30));
+        if (Kind.Length > 0) words.Widgets.Insert(0, ui.Text(Kind, TextStyles.Subtitle with { Color = Palette.Gold, Glyphs = ui.ElementGlyphs }, wraps: width - PictureSize - 30));
+        return new HorizontalStackPanel { Spacing = 30 }.With(picture, words.Middle());
+    }
+
+    HorizontalStackPanel Actions(int width)
+    {
+        var wide = Math.Min(340, (width - (_actions.Count - 1) * Gap) / _actions.Count);
+        foreach (var action in _actions) action.Width = wide;
+        return new HorizontalStackPanel { Spacing = Gap }.Centered().With([.. _actions]);
     }
 
     public void Close()

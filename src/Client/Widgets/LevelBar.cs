@@ -28,7 +28,10 @@ public sealed class LevelBar : Panel
         _meter.Value = needed > 0 ? earned / (float)needed : 1;
     }
 
-    /// <summary>Shows a fighter's level.</summary>
-    public void Show(Fighter fighter) =>
+    /// <summary>Shows a fighter's level, of the six that there are.</summary>
+    public void Show(Fighter fighter)
+    {
         Show(fighter.level, fighter.exp - fighter.base_exp, fighter.level >= Fighter.HighestLevel ? 0 : fighter.next_level_exp - fighter.base_exp);
+        _level.Text += $"/{fighter.max_level}";
+    }
 }

@@ -15,13 +15,16 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
     const float Step = .22f, Longest = 2.4f;
 
     readonly List<Item> _things = [.. things.OrderByDescending(static item => item.rarity)];
-    readonly Panel _stage = new Panel { Background = new SolidBrush(Palette.Ink * .6f) }.Sized(Width, Canvas.Height);
+    readonly Panel _stage = new Panel().Sized(Width, Canvas.Height);
 
     /// <summary>Seconds that it shakes before. What has just been forged is ready at once.</summary>
     public float Suspense { get; init; } = 1.1f;
 
     /// <summary>What is heard when the light breaks out.</summary>
     public string Fanfare { get; init; } = "UI_OPENINGDV";
+
+    /// <summary>Says under the things what has been done.</summary>
+    public string Notice { get; init; } = "";
 
     /// <summary>So many of a thing, as the player gets it.</summary>
     public static Item Thing(GameHost game, int item_id, int amount)
@@ -40,7 +43,7 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
         var light = new Rays(game, rarity > 1 ? Rarities.ColorOf(rarity) : Palette.Gold).Sized(LightSize, LightSize).At((Width - LightSize) / 2, Middle - LightSize / 2);
         var box = ui.IconImage(icon, 300).At(Width / 2 - 150, Middle - 150);
         box.TransformOrigin = new(.5f, .5f);
-        _stage.With(light, box, ui.Text(title.ToUpperInvariant(), TextStyles.Headline).At(0, 116).Centered());
+        _stage.With(Sheet(Palette.Ink * .6f), light, box, ui.Text(title.ToUpperInvariant(), TextStyles.Headline).At(0, 116).Centered());
         game.Screen.Open(_stage, closesOutside: false, onClosed: () =>
         {
             game.Clock.Stop(_stage);
@@ -56,15 +59,18 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
         }, Ease.Linear, () => Burst(light, box));
     }
 
+    /// <summary>It still covers the screen while the stage jumps into its size.</summary>
+    static Panel Sheet(Color color) => new Panel { Background = new SolidBrush(color), Scale = new(1.5f), TransformOrigin = new(.5f, .5f) }.Sized(Width, Canvas.Height);
+
     void Burst(Widget light, Widget box)
     {
         game.Sound.PlaySFX(Fanfare);
-        var flash = new Panel { Background = new SolidBrush(Color.White) }.Sized(Width, Canvas.Height);
+        var flash = Sheet(Palette.Gold);
         _stage.Widgets.Add(flash);
         box.Rotation = 0;
         game.Clock.Animate(_stage, .45f, t =>
         {
-            flash.Opacity = .8f * (1 - t);
+            flash.Opacity = .35f * (1 - t);
             (light.Scale, light.Opacity) = (new Vector2(.6f + .6f * t), 1);
             (box.Scale, box.Opacity) = (new Vector2(1.12f + t), 1 - t);
         }, then: () => _stage.Widgets.Remove(flash));
@@ -94,6 +100,7 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
             game.Clock.Animate(_stage, .3f, t => thing.Scale = new Vector2(.2f + .8f * t), Ease.Overshoot);
         }
         yield return Step;
+        if (Notice.Length > 0) _stage.Widgets.Add(ui.Text(Notice, TextStyles.Subtitle with { Color = Palette.Green, Outline = 3 }).Centered().FromBottom(250));
         _stage.Widgets.Add(ui.Button("COLLECT", () => game.Screen.Close(_stage), ButtonRole.Primary, 380, 110).Centered().FromBottom(110));
     }
 }

@@ -7,6 +7,7 @@ public sealed class Toggle : Button
 {
     readonly Ui _ui;
     readonly Panel _track, _knob;
+    readonly TextView _label;
     bool _isOn;
 
     public Toggle(Ui ui, string text, bool isOn) : base(null)
@@ -14,7 +15,7 @@ public sealed class Toggle : Button
         _ui = ui;
         _knob = new Panel { Background = ui.Frames.Knob(Color.White).Normal }.Sized(50, 50).Middle();
         _track = new Panel { Padding = new Thickness(5) }.Sized(112, 60).With(_knob);
-        Content = new HorizontalStackPanel { Spacing = 20 }.With(_track, ui.Text(text, TextStyles.Body).Middle());
+        Content = new HorizontalStackPanel { Spacing = 20 }.With(_track, _label = ui.Text(text, TextStyles.Body).Middle());
         Id = text;
         _isOn = isOn;
         Show();
@@ -27,6 +28,9 @@ public sealed class Toggle : Button
 
     /// <summary>The player has switched it.</summary>
     public event Action<bool>? Changed;
+
+    /// <summary>What stands beside it, where that changes with it.</summary>
+    public string Label { set => _label.Text = value; }
 
     public bool IsOn
     {

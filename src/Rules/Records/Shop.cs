@@ -76,14 +76,23 @@ public sealed class Product
     /// <summary>What stands against buying it now, in a few words; empty when nothing does.</summary>
     public string WhyNotBuy(Wallet wallet, int arena_token, int energy, DateTime now)
     {
-        if (GetDayLeft(expiry_date, now) < 1) return "The sale is over";
-        if (Limit() is var (most, bought, span) && bought >= most)
-            return span switch { " today" => "Sold out until tomorrow", " this week" => "Sold out until Monday", _ => "You have bought it" };
-        if (IsEnergy && energy > PlentyOfEnergy) return "You have enough energy";
+        if (WhyNotSold(energy, now) is { Length: > 0 } reason) return reason;
         if (isEligible(wallet, arena_token, now)) return "";
         return Price() is var (currency, amount)
             ? $"You need {Math.Ceiling(amount - Balance(wallet, arena_token, currency)):N0} more {(currency == "PVP_TOKEN" ? "tokens" : currency)}"
             : "Not for sale";
+    }
+
+    /// <summary>Nothing but money is missing.</summary>
+    public bool IsTooDear(Wallet wallet, int arena_token, int energy, DateTime now) => Price() is not null && WhyNotSold(energy, now).Length == 0 && !isEligible(wallet, arena_token, now);
+
+    /// <summary>What no money could change.</summary>
+    string WhyNotSold(int energy, DateTime now)
+    {
+        if (GetDayLeft(expiry_date, now) < 1) return "The sale is over";
+        if (Limit() is var (most, bought, span) && bought >= most)
+            return span switch { " today" => "Sold out until tomorrow", " this week" => "Sold out until Monday", _ => "You have bought it" };
+        return IsEnergy && energy > PlentyOfEnergy ? "You have enough energy" : "";
     }
 
     static double Balance(Wallet wallet, int arena_token, string currency) =>

@@ -6,8 +6,6 @@ namespace Dorvane.Server.Market;
 /// <summary>Brings new fighters to the player, and lets others go.</summary>
 static class ScoutEndpoints
 {
-    const int LastFounder = 1004;
-
     public static void Map(IEndpointRouteBuilder api)
     {
         api.MapPost("/fighter/off-chain/mint", Coach);
@@ -74,8 +72,7 @@ static class ScoutEndpoints
     static CommonResponse Release(FighterRequest body, GameRequest request)
     {
         var fighter = request.GetFighter(body.fighter_id);
-        // The tutorial and the tournament are fought by them.
-        if (fighter.token_id <= LastFounder) throw new Refusal($"{fighter.name} founded your team and stays.");
+        if (fighter.IsFounder) throw new Refusal($"{fighter.name} founded your team and stays.");
         request.Execute("UPDATE item SET fighter_id = NULL, slot_id = NULL WHERE fighter_id = @fighter_id", body);
         request.Execute("DELETE FROM fighter WHERE fighter_id = @fighter_id", body);
         return new();

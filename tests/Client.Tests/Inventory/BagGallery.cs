@@ -17,12 +17,10 @@ public sealed class BagGallery(ScreenFixture screen)
         player.Picture("bag 2 all", after: .6f);
         player.Click($"Item {items.Find(item => item.item_id == 147)!.rid}");
         player.Picture("bag 3 box", after: .6f);
-        player.Click("Close");
         foreach (var (item, picture) in ((int, string)[])[(20005, "bag 3 artifact"), (20022, "bag 3 fragment")])
         {
             player.Click($"Item {items.Find(one => one.item_id == item)!.rid}");
             player.Picture(picture, after: .6f);
-            player.Click("Close");
         }
         player.Click($"Item {items.Find(item => item.item_id == 147)!.rid}");
         player.Click("OPEN");

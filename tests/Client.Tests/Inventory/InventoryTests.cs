@@ -76,7 +76,6 @@ public sealed class InventoryTests(ScreenFixture screen)
 
         Choose(1);
         player.WaitFor(() => player.Sees("The workshop needs it for Scrap Charm"));
-        player.Click("Close");
 
         Choose(139);
         player.Click("GIVE TO A FIGHTER");

@@ -24,8 +24,7 @@ public sealed class GrowthGallery(ScreenFixture screen)
         player.Click("GYM");
         player.WaitForScene("Gym");
         player.Picture("grow 4 gym", after: 1);
-        player.Click("ALL FOR LEVEL 2");
-        player.Click("TRAIN");
+        player.Click("TO LEVEL 2");
         player.WaitFor(() => player.Sees("Ready for level 2"));
         player.Picture("grow 5 trained", after: .5f);
         player.GoHome();
@@ -49,8 +48,7 @@ public sealed class GrowthGallery(ScreenFixture screen)
         player.Wait(2);
         player.Click("GYM");
         player.WaitForScene("Gym");
-        player.Click("ALL FOR LEVEL 3");
-        player.Click("TRAIN");
+        player.Click("TO LEVEL 3");
         player.Click("LEVEL UP");
         player.WaitForScene("FighterInfo");
         player.Click("LEVEL UP");

@@ -86,8 +86,7 @@ public sealed class GrowthTests(ScreenFixture screen)
     static void Train(GamePlayer player, int level)
     {
         player.WaitForScene("Gym");
-        player.Click($"ALL FOR LEVEL {level}");
-        player.Click("TRAIN");
+        player.Click($"TO LEVEL {level}");
         player.Click("LEVEL UP");
         player.WaitForScene("FighterInfo");
     }
@@ -100,9 +99,8 @@ public sealed class GrowthTests(ScreenFixture screen)
         Fighter Rook() => player.Game.Session.getFighterById(fighter)!;
         player.Click("GYM");
         player.WaitForScene("Gym");
-        player.Click("ALL FOR LEVEL 2");
         player.Spend("grit = 40");
-        player.Click("TRAIN");
+        player.Click("TO LEVEL 2");
         player.WaitFor(() => player.Sees("You need 100 GRIT for this."));
         player.WaitFor(() => player.Sees("40 GRIT left"));
         Assert.Equal((0, 40), (Rook().exp, player.Game.Session.wallet!.grit));
@@ -165,9 +163,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees(fighters[3].name));
         player.Wait(2);
 
-        player.Click("Delete fighter");
-        player.Click("YES");
-        player.WaitFor(() => player.Sees("founded your team"));
-        Assert.Equal(4, player.Game.Session.fighters!.Count);
+        // Who founded the team stays.
+        Assert.False(player.Widgets().Single(static widget => widget.Id == "Delete fighter").Enabled);
     });
 }

@@ -139,7 +139,8 @@ public sealed class Screen : IDisposable
             strip.Opacity = Math.Min(1, Math.Min(t * 12, (1 - t) * 6));
             // What the step has changed finds its place with the next picture, and a window may open or close meanwhile.
             var top = _popups.Widgets.LastOrDefault() ?? _scene.Widgets.FirstOrDefault();
-            var below = (top, top?.Bounds.Width > 0, strip.Bounds.Width > 0);
+            // Only a window that has grown to its size covers what it will.
+            var below = (top, top?.Tag is Widget window && window.Scale == Vector2.One, strip.Bounds.Width > 0);
             if (placedOver == below) return;
             placedOver = below;
             (strip.Left, strip.Top) = FindRoom(strip.Measure(Canvas.Bounds.Size));

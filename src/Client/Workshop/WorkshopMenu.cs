@@ -1,5 +1,6 @@
 using Dorvane.Client.Workshop.Editors;
 using Dorvane.Client.Workshop.Older;
+using Dorvane.Client.Workshop.Panels;
 using Dorvane.Client.Workshop.Prototypes;
 using Dorvane.Client.Workshop.Sandbox;
 using Dorvane.Client.Workshop.Scaffolding;
@@ -41,6 +42,7 @@ public sealed class WorkshopMenu(GameHost game) : ToolScene(game, "Workshop")
             new("OlderTeamSetup", "Older team editor", "Pick fighters for a team one by one, and give it a name.", static game => new EditTeamController(game)),
             new("OlderCutScene", "Older dialogues", "Watch what was said before a stage, letter by letter.", static game => new DialogueCore(game)),
             new("Arena", "Older arena", "Choose your opponent from a list, and let others fight.", static game => new ArenaController(game)),
+            new("SparePanels", "Spare panels", "Eight panels that no screen opens, each with something in it.", static game => new SparePanels(game)),
         ]),
     ];
 

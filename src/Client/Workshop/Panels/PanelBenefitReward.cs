@@ -1,0 +1,20 @@
+namespace Dorvane.Client.Workshop.Panels;
+
+/// <summary>Something that the player has gained for good: a picture and a line about it.</summary>
+sealed class PanelBenefitReward : Panel
+{
+    /// <param name="game">The running game.</param>
+    /// <param name="icon">Its name among the icons.</param>
+    /// <param name="description">What has been gained.</param>
+    /// <param name="width">Of the panel.</param>
+    /// <param name="height">Of the panel.</param>
+    public PanelBenefitReward(GameHost game, string icon, string description, int width, int height)
+    {
+        var ui = game.Ui;
+        (Background, Padding) = (ui.Frames.Panel, new(18));
+        this.Sized(width, height).With(
+            ui.Text("PanelBenefitReward", TextStyles.SmallButton), ui.IconImage(icon, 80).At(0, 30).Centered(),
+            ui.Text(description, TextStyles.Small, TextAlign.Center, width - 36).FromBottom(64), ui.Button("CLOSE", RemoveFromParent, ButtonRole.Quiet, width - 36, 60).FromBottom());
+        game.Sound.PlaySFX("UI_QUESTREWARD");
+    }
+}

@@ -1,0 +1,43 @@
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
+
+namespace Dorvane.Client.Workshop.Panels;
+
+/// <summary>The same cell, which can jump into view, leave its numbers out, and take a thing by its id.</summary>
+sealed class PrefabItemThumbnail(GameHost game) : ItemThumbnail1(game)
+{
+    const float OpeningTime = .4f;
+
+    public void SetItemData(Item item, bool hasStartEffect, bool showAllDetail)
+    {
+        ShowItem(item, showAllDetail);
+        if ((item.IsArtifact || item.IsStone) && item.itemSelectedByFighterID != 0) Add("ui/fighters").At(0, Edge).FromRight(Edge);
+        if (hasStartEffect) Open();
+    }
+
+    public void SetItemData(Fighter fighter, bool hasStartEffect)
+    {
+        SetItemData(fighter);
+        if (hasStartEffect) Open();
+    }
+
+    /// <summary>An id that nothing has changes nothing.</summary>
+    public void SetItemData(int id, int amount, bool hasStartEffect)
+    {
+        if (MasterItemData.Find(id)?.Copy() is not { } item) return;
+        item.amount = amount;
+        SetItemData(item, hasStartEffect, showAllDetail: true);
+    }
+
+    public void SetBlank()
+    {
+        Widgets.Clear();
+        Background = Game.Ui.Frames.Inset;
+    }
+
+    void Open()
+    {
+        TransformOrigin = new(.5f, .5f);
+        Game.Clock.Animate(this, OpeningTime, t => Scale = new(t), Ease.Overshoot);
+    }
+}

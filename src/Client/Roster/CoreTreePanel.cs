@@ -101,7 +101,7 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp, A
         var isHighest = _fighter.level >= Fighter.HighestLevel;
         // What a later level makes of the fighter depends on what it has become until then.
         var forecast = chosen?.Level == _fighter.level + 1 ? new FighterForecast(game, _fighter, next => next.UpdateUpgradeCoreSlot(chosen.Level, chosen.Benefit.id)) : null;
-        var brings = chosen is null ? isHighest ? "" : "<color=quiet>Choose what the next level shall bring."
+        var brings = chosen is null ? isHighest ? "Every core is chosen. Trained skills, artifacts and stones make the fighter stronger still." : "<color=quiet>Choose what the next level shall bring."
             : string.Join("\n", chosen.Benefit.benefitStat.Select(gain => $"{FighterStat.NameOf(gain.Stat)}: <color=good>{FighterStat.Amount(gain.Amount)}</color>"
                 + (forecast?.Describe(gain.Stat) is { Length: > 0 } change ? $"   <size=24><color=quiet>in a fight</color> {change}</size>" : "")));
         var what = new VerticalStackPanel { Spacing = 6, Width = TextWide }.With(

@@ -72,12 +72,12 @@ public sealed partial class FighterInfoController
         var ui = Game.Ui;
         var number = _fighter.generation_id is > 0 or -1000 ? " #" + _fighter.token_id : "";
         var season = _fighter.generation_id switch { >= 1 => _fighter.generation_id.ToString(), -1000 => "X", _ => "- (mercenary)" };
+        var kind = ui.Text($"{_fighter.class_name}   <sprite={_fighter.element}> {_fighter.element}   <color=quiet>Season {season}   <color=yellow>LV.{_fighter.level}", TextStyles.Body with { Glyphs = ui.ElementGlyphs }).Middle();
+        kind.Tooltip = "The season is the generation that a fighter comes from. Mercenaries have none";
         _header.Widgets.Clear();
         _header.Widgets.Add(new VerticalStackPanel { Spacing = 2 }.With(
             ui.Text(FighterWords.NameOf(_fighter) + number, TextStyles.Title),
-            new HorizontalStackPanel { Spacing = 10 }.With(ui.IconImage("class/" + _fighter.class_name, 34).Middle(),
-                ui.Text($"{_fighter.class_name}   <sprite={_fighter.element}> {_fighter.element}   <color=quiet>Season {season}   <color=yellow>LV.{_fighter.level}",
-                    TextStyles.Body with { Glyphs = ui.ElementGlyphs }).Middle())));
+            new HorizontalStackPanel { Spacing = 10 }.With(ui.IconImage("class/" + _fighter.class_name, 34).Middle(), kind)));
         _level.Show(_fighter);
         _element.Text = $"Tree of {_fighter.element}\n<sprite={_fighter.element}> {_fighter.element} Element";
         _dismiss.Enabled = !_fighter.IsFounder;

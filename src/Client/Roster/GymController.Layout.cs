@@ -84,7 +84,7 @@ public sealed partial class GymController
             $"<size=24><color=quiet>{stat.Name}</color></size> {stat.Own}{(stat.Gained > 0 ? $"<size=24><color=good> +{stat.Gained}</color></size>" : "")}"));
         _level.Show(fighter);
         var name = TextMarkup.Plain(fighter.name);
-        _next.Text = fighter.level >= Fighter.HighestLevel ? $"{name} has nothing left to learn."
+        _next.Text = fighter.level >= Fighter.HighestLevel ? $"<color=gold>Max Level.</color> {name} has nothing left to learn."
             : Missing > 0 ? $"<color=gold>{Missing:N0}</color> more for level {fighter.level + 1}." + (fighter.base_exp > 0 ? $"   <color=quiet>{fighter.exp:N0}/{fighter.next_level_exp:N0} in all" : "")
             : $"<color=good>Ready for level {fighter.level + 1}: choose what it shall bring.";
         ShowChoices(fighter);
@@ -94,14 +94,19 @@ public sealed partial class GymController
         ExchangeGrit();
     }
 
-    /// <summary>What the next level will offer. A click leads to the whole tree.</summary>
+    /// <summary>What the next level will offer, or what all of them have brought. A click leads to the whole tree.</summary>
     void ShowChoices(Fighter fighter)
     {
         _choices.Widgets.Clear();
-        if (MasterCoreTree.GetCoreLevelsBenefits(fighter.element)?.FirstOrDefault(row => row.level == fighter.level + 1) is not { } next) return;
+        var levels = MasterCoreTree.GetCoreLevelsBenefits(fighter.element) ?? [];
+        var next = Array.Find(levels, row => row.level == fighter.level + 1);
+        // The odd levels have brought skill points.
+        var cores = next is not null ? next.benefit.Select(core => (next.level, core))
+            : levels.SelectMany(row => row.benefit.Where(core => row.level % 2 == 0 && core.id == fighter.GetCorePathUpgradedAtLevel(row.level)).Select(core => (row.level, core)));
         var row = new HorizontalStackPanel { Spacing = (Inner - 3 * CoreSlot.Wide) / 2 }.At(0, 58).Centered();
-        foreach (var benefit in next.benefit) row.Widgets.Add(new CoreSlot(Game.Ui, next.level, benefit, CoreState.Open, false, GoToCore));
-        _choices.With(Game.Ui.Text($"LEVEL {next.level} BRINGS{(next.benefit.Length > 1 ? " ONE OF THESE" : "")}", TextStyles.SmallButton).At(0, 14), row);
+        foreach (var (level, core) in cores) row.Widgets.Add(new CoreSlot(Game.Ui, level, core, next is null ? CoreState.Taken : CoreState.Open, false, GoToCore));
+        var title = next is null ? "WHAT THE LEVELS HAVE BROUGHT" : $"LEVEL {next.level} BRINGS{(next.benefit.Length > 1 ? " ONE OF THESE" : "")}";
+        _choices.With(Game.Ui.Text(title, TextStyles.SmallButton).At(0, 14), row);
     }
 
     /// <summary>One click does what comes next: it trains for the next level, as far as there is GRIT, or leads to where it is found or the level chosen.</summary>
@@ -109,7 +114,10 @@ public sealed partial class GymController
     {
         _step.Widgets.Clear();
         var level = $"LEVEL {fighter.level + 1}";
-        if (fighter.level >= Fighter.HighestLevel) _step.Widgets.Add(Game.Ui.Text("Max Level", TextStyles.Title with { Color = Palette.Gold }).Centered());
+        if (fighter.level >= Fighter.HighestLevel)
+        {
+            if (Game.Session.fighters!.Find(static one => one.level < Fighter.HighestLevel) is { } next) Add("NEXT", TextMarkup.Plain(next.name), () => OnSelectFighter(next));
+        }
         else if (Missing == 0) Add("LEVEL UP", "", GoToCore);
         else if (Grit >= Missing) Add("TO " + level, $"{Missing:N0} GRIT", () => ExchangeExp(Missing));
         else if (Grit > 0) Add("TRAIN WITH ALL", $"{Grit:N0} GRIT", () => ExchangeExp(Grit));

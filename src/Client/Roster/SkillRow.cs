@@ -15,10 +15,12 @@ sealed class SkillRow : Panel
         var places = new PlaceStrip(ui).FromRight(84).Middle();
         places.Show(skill);
         places.Tooltip = "Yellow: where the fighter has to stand. Pink: whom it hits. Green: whom it helps.";
+        var numbers = ui.Text(SkillDetail.Numbers(skill, fighter) + SkillDetail.Price(skill), TextStyles.Small).At(80, 34);
+        numbers.Tooltip = "DMG: what a blow takes. ACC: how often it hits. CRI: how often it hits harder. FS: the fighting spirit that it costs.";
         var content = new Panel().With(
             ui.IconImage("skill/" + skill.ID, 62).Middle(),
             ui.Text($"{skill.name}  <size=24>{(SkillDetail.IsCard(skill) ? "<color=quiet>CARD" : $"<color=yellow>Lv.{skill.level}")}", TextStyles.Subtitle with { Size = 29 }).At(80, 0),
-            ui.Text(SkillDetail.Numbers(skill, fighter) + SkillDetail.Price(skill), TextStyles.Small).At(80, 34),
+            numbers,
             places);
         if (fighter.fighter?.skill_point >= 1 && SkillDetail.IsTrainable(skill))
         {

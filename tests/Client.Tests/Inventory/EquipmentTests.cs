@@ -38,7 +38,8 @@ public sealed class EquipmentTests(ScreenFixture screen)
         OpenPage(player, other);
         var attack = Enumerable.Range(2, 3).First(slot => session.getFighterById(other)!.WhyNotEquip(session.items!.Find(item => item.item_id == 20005)!, slot, session.content).Length == 0);
         player.Click($"Slot {attack}");
-        player.Click($"Item {session.items!.Find(item => item.item_id == 20005)!.rid}");
+        // The name under a thing is as good as its picture.
+        player.Click(session.items!.Find(item => item.item_id == 20005)!.item_name);
         Assert.True(player.Sees("Worn by " + session.getFighterById(owner)!.name));
         player.Lose(20005);
         player.Click("EQUIP");

@@ -1,8 +1,10 @@
+using Dorvane.Engine.Widgets;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Tables;
 using DV;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
+using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Tests.Market;
 
@@ -25,6 +27,8 @@ public sealed class MarketTests(ScreenFixture screen)
         player.Click("BUY");
         player.Click("COLLECT");
     }
+
+    static Rectangle PlaceOf(Widget widget) => new(widget.ToGlobal(Point.Zero), widget.Bounds.Size);
 
     /// <summary>So many products say why they can't be bought.</summary>
     static void Say(GamePlayer player, string reason, int count = 1) => Assert.Equal(count, player.Texts.Count(text => text == reason));
@@ -56,6 +60,13 @@ public sealed class MarketTests(ScreenFixture screen)
         Say(player, "You have bought it");
         Say(player, "You need 60 more DV");
         Say(player, "You need 50 more QEL");
+
+        // Whoever presses the button all the same is told, and pays nothing.
+        player.Click("Product 3004");
+        player.Click("BUY");
+        Assert.True(player.Sees("Sorry, you don't have enough money to purchase this item!"));
+        player.Click("OK");
+        Assert.Equal(0, session.wallet!.dv);
 
         player.Click("GRIT SHOP");
         for (var i = 0; i < 3; i++) Buy(player, 3301);
@@ -150,8 +161,12 @@ public sealed class MarketTests(ScreenFixture screen)
     [Fact]
     public void A_scout_from_the_market_steps_out_too_and_the_way_leads_back() => Open("qel = 1000", "MARKET", player =>
     {
-        // A notice that still hangs over the tabs keeps nobody from them.
+        // A notice finds a place where it hides none of the steps.
+        player.WaitFor(() => player.Sees("Starter Bundle"));
         player.Game.Popups.ShowNotice("A notice as wide as some of the tabs");
+        player.PointAt("SCOUT");
+        var notice = PlaceOf(player.Widgets().OfType<TextView>().Single(static view => view.Text.StartsWith("A notice", StringComparison.Ordinal)));
+        Assert.DoesNotContain(player.Widgets().OfType<Button>(), button => PlaceOf(button).Intersects(notice));
         player.Click("SCOUT");
         Assert.True(player.Sees("WHO COMES NEXT?"));
         player.Click("Single Scout");

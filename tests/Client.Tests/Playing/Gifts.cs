@@ -33,6 +33,13 @@ static class Gifts
         player.Reload();
     }
 
+    /// <summary>Changes the row of one of the player's fighters.</summary>
+    public static void Change(this GamePlayer player, Fighter fighter, string change)
+    {
+        player.Write($"UPDATE fighter SET {change} WHERE fighter_id = @fighter_id", new { fighter.fighter_id });
+        player.Reload();
+    }
+
     /// <summary>Finishes quests of this day and week. The game learns of it when it asks for its quests again.</summary>
     public static void Finish(this GamePlayer player, params ReadOnlySpan<int> quests)
     {

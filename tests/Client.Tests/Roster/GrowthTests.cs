@@ -118,6 +118,20 @@ public sealed class GrowthTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void With_too_little_grit_all_of_it_is_offered_and_then_the_way_to_more() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Set("grit = 30");
+        player.Click("GYM");
+        player.WaitForScene("Gym");
+        player.Click("TRAIN WITH ALL");
+        player.WaitFor(() => player.Sees("You have no GRIT left."));
+        Assert.Equal((30, 0), (player.Game.Session.fighters![0].exp, player.Game.Session.wallet!.grit));
+        player.Click("TO THE STREET");
+        player.WaitForScene("SelectStage");
+    });
+
+    [Fact]
     public void Whoever_has_left_through_another_window_makes_room() => screen.Play(player =>
     {
         player.SignIn();

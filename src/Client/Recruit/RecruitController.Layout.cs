@@ -7,11 +7,14 @@ namespace Dorvane.Client.Recruit;
 
 public sealed partial class RecruitController
 {
-    const int Top = 130, High = 922, ListWide = 556, OddsWide = 700, OddsPadding = 32, OddsInside = OddsWide - 2 * OddsPadding;
+    const int Top = 130, High = 922, ListWide = 556, ListFrame = 90, Columns = 3, OddsWide = 700, OddsPadding = 32, OddsInside = OddsWide - 2 * OddsPadding;
     const int MasterHeight = 520, MasterStep = 304, MasterFloor = 880, StageMiddle = 28 + ListWide + (Canvas.Width - 56 - ListWide - OddsWide) / 2;
 
     /// <summary>Whoever it will be.</summary>
     static readonly FigureLook Nobody = FigureLooks.ForFighter((int)Fighter.Class.Acrobat, 92);
+
+    /// <summary>Whoever it may be that teaches.</summary>
+    static readonly FigureLook[] Unknown = [FigureLooks.ForFighter((int)Fighter.Class.Duelist, 90), FigureLooks.ForFighter((int)Fighter.Class.Bodyguard, 91)];
 
     readonly Panel _stage = new(), _odds = new();
     CellGrid<Fighter, FighterThumbnail> _cards = null!;
@@ -20,7 +23,10 @@ public sealed partial class RecruitController
     void Build()
     {
         var ui = Game.Ui;
-        _cards = new(Game, ListWide - 36, High - 100, MakeCard, (cell, fighter) =>
+        // A small roster leaves room to look around.
+        var rows = (Roster.Count + Columns - 1) / Columns;
+        var listHigh = Math.Clamp(rows * (FighterThumbnail.High + CellGrid.Gap), FighterThumbnail.High, High - ListFrame);
+        _cards = new(Game, ListWide - 36, listHigh, MakeCard, (cell, fighter) =>
         {
             cell.SetData(fighter);
             cell.UpdateSelectFighter(Array.IndexOf(_masters, fighter));
@@ -31,7 +37,7 @@ public sealed partial class RecruitController
             ui.Heading(GoBack, ui.Text("Recruit", TextStyles.Title), ui.Text("Two masters bring up somebody new.", TextStyles.Small)),
             _balances = new(Game),
             _stage,
-            ui.Panel(padding: 18).At(28, Top).Sized(ListWide, High).With(new VerticalStackPanel { Spacing = 14 }.With(ui.Text("WHO TEACHES?", TextStyles.SmallButton), _cards)),
+            ui.Panel(padding: 18).At(28, Top).Sized(ListWide, listHigh + ListFrame).With(new VerticalStackPanel { Spacing = 14 }.With(ui.Text("WHO TEACHES?", TextStyles.SmallButton), _cards)),
             _odds.At(0, Top).FromRight(28).Sized(OddsWide, High));
     }
 
@@ -54,7 +60,7 @@ public sealed partial class RecruitController
         var ui = Game.Ui;
         var middle = StageMiddle + (slot * 2 - 1) * MasterStep / 2;
         var master = _masters[slot];
-        if (master is null) _stage.Widgets.Add(ui.Text("?", TextStyles.Headline with { Size = 300, Color = Palette.Line, LowerColor = Palette.Panel }).At(middle - 75, MasterFloor - 430));
+        if (master is null) _stage.Widgets.Add(new FighterView(Game, Unknown[slot], MasterHeight) { Finish = FigureFinish.Secret, IsMirrored = slot == 1, Width = MasterStep, Opacity = slot == _slot ? 1 : .5f }.At(middle - MasterStep / 2, MasterFloor - MasterHeight));
         // They look at each other.
         else _stage.Widgets.Add(ui.Spot(new FighterView(Game, master, MasterHeight) { IsMirrored = slot == 1, Width = MasterStep }, () => ClickMaster(slot)).At(middle - MasterStep / 2, MasterFloor - MasterHeight));
         var plate = ui.Tile(ui.Text(Describe(slot), TextStyles.SmallButton with { Outline = 0 }, TextAlign.Center).Centered().Middle(), () => ClickMaster(slot), MasterStep - 24, 116);

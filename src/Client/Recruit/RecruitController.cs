@@ -19,7 +19,7 @@ public sealed partial class RecruitController(GameHost game) : PlaceScene(game, 
 
     protected override string Place => "Screen/Gym";
 
-    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), Game.Films.Prepare([Nobody], FigureFinish.Secret));
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), Game.Films.Prepare([Nobody, .. Unknown], FigureFinish.Secret));
 
     public override void Start()
     {

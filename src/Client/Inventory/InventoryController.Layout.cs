@@ -36,20 +36,19 @@ public sealed partial class InventoryController
             ui.Panel(ui.Frames.Panel, Edge).At(28, Top).With(_grid), _detail);
     }
 
-    /// <summary>Nothing lies on this page, and whoever leads the team waits for something.</summary>
-    void ShowEmptiness()
+    /// <summary>As long as nothing is chosen, whoever leads the team stands there.</summary>
+    void ShowKeeper(string text)
     {
         var ui = Game.Ui;
         _detail.Widgets.Clear();
         if (Keeper is { } keeper) _detail.Widgets.Add(new FighterView(Game, keeper, KeeperHeight) { IsMirrored = true, IsLarge = true }.Centered().FromBottom());
-        _detail.Widgets.Add(ui.Text(_page == Equipments && Items.Any(static item => item.IsStone) ? "Nothing lies here yet. Stones lie under Consumables." : "Nothing lies here yet. Fights, boxes and the market fill the bag.",
-            TextStyles.Subtitle, TextAlign.Center, DetailInner));
+        _detail.Widgets.Add(ui.Text(text, TextStyles.Subtitle, TextAlign.Center, DetailInner));
     }
 
     void ShowPage(int page)
     {
         LookAway();
-        _page = page;
+        (_page, _chosen) = (page, null);
         _grid.Offset = 0;
         Game.Sound.PlaySFX("UI_SELECT");
         LoadItems();

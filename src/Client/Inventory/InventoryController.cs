@@ -68,9 +68,10 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         // A page shows its own things and the places that are free in all of the bag.
         _grid.Show([.. shown, .. Enumerable.Repeat<Item?>(null, Math.Max(0, Places - Items.Count()))]);
         _balances.Refresh();
-        // There is always one in sight: what the player has chosen, or the first of the page.
-        if ((shown.Find(item => item.rid == _chosen) ?? shown.FirstOrDefault()) is { } item) OnSelectItem(item);
-        else ShowEmptiness();
+        // A page opens with its first thing. Where one is used up, no other takes its place: the next click could use that one too.
+        if ((_chosen is null ? shown.FirstOrDefault() : shown.Find(item => item.rid == _chosen)) is { } item) OnSelectItem(item);
+        else ShowKeeper(shown.Count > 0 ? "Choose a thing to see what it is good for."
+            : _page == Equipments && Items.Any(static item => item.IsStone) ? "Nothing lies here yet. Stones lie under Consumables." : "Nothing lies here yet. Fights, boxes and the market fill the bag.");
     }
 
     /// <summary>What has lain open isn't new any more.</summary>
@@ -81,10 +82,12 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         _chosen = item.rid;
         _grid.Refresh();
         // A material is good for what the forge makes of it now.
-        var window = GetUses(item) is { Length: > 0 } uses
+        var uses = GetUses(item);
+        var window = uses.Length > 0
             ? new ItemWindow(Game, $"item/{item.item_id}", item.item_name, $"The workshop needs it for {uses}.") { Kind = $"{item.item_type}   <color=white>{item.amount:N0} Each" }
             : new ItemWindow(Game, item);
         if (item.IsArtifact || item.IsStone) ShowWearers(window, item);
+        if (uses.Length > 0) window.Go("CRAFT", () => Game.SceneChanger.LoadScene("Crafting"), ButtonRole.Primary);
         if (item.IsBox) window.Ask("OPEN", () => Game.Backend.User.OpenLootBoxItem(item.rid ?? 0), opened => ShowContent(item, opened), ButtonRole.Primary);
         else if (item.IsBoost || item.IsEnergy) window.Ask("USE", () => Game.Backend.User.ItemUse(item.rid ?? 0, item.item_id), () => Used(item), ButtonRole.Primary);
         else if (item.IsCombatItem) OfferToFighters(window, item);

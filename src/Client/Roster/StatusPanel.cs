@@ -88,7 +88,7 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
         {
             var icon = new Panel().Sized(48, 40).Middle().With(ui.IconImage(part.Icon, 38));
             if (part.Id != 0) icon.Widgets.Add(ui.IconImage("element/" + part.Element, 22).FromRight().FromBottom());
-            var content = new HorizontalStackPanel { Spacing = 8 }.With(icon, ui.Text(part.Name, TextStyles.Small).Middle());
+            var content = new HorizontalStackPanel { Spacing = 8 }.Middle().With(icon, ui.Text(part.Name, TextStyles.Small).Middle());
             var tile = ui.Tile(content, () => new ItemWindow(game, part.Icon, part.Name, part.Move is null ? "" : $"Brings <color=yellow>{part.Move.name}</color>.") { Kind = part.Stats }.Open(), (width - 3 * Gap) / 4, 52);
             (tile.Padding, tile.Enabled) = (new Thickness(10, 4), part.Id != 0);
             if (part.Id == 0) icon.Opacity = .35f;

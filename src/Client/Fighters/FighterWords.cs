@@ -9,6 +9,9 @@ public static class FighterWords
     /// <summary>So much spirit is one part of the bar, and one point on a skill.</summary>
     public const int SpiritStep = 20;
 
+    /// <summary>How the per cent of a team's elements count, wherever they are named.</summary>
+    public const string ElementBonus = "Who has nothing of it gets the whole number. Who has some gets that share of it more";
+
     /// <summary>Counted as skills count it: in parts of the bar. Some come with more than there is room for.</summary>
     public static string Spirit(Character fighter) => $"{Math.Min(fighter.SP, fighter.maxSP) / SpiritStep}/{fighter.maxSP / SpiritStep}";
 

@@ -25,8 +25,10 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
             ? $"<color=good>{fighter.skill_point} SKILL POINT{(fighter.skill_point > 1 ? "S" : "")} TO SPEND" : "<color=quiet>0 skill points";
         var mixer = ui.Button("SKILL SET", openMixer, ButtonRole.Quiet, 200, 60).FromRight();
         mixer.Tooltip = "What this fighter does when it plays on its own.";
+        var team = ui.Text(DescribeTeam(fighter, ready), TextStyles.Small, TextAlign.Right, 500).FromRight(224).Middle();
+        team.Tooltip = FighterWords.ElementBonus;
         rows.Widgets.Add(new Panel { Height = 60 }.With(ui.Text($"SKILLS   <size=26>{points}", TextStyles.Subtitle).Middle(),
-            ui.Text(DescribeTeam(fighter, ready), TextStyles.Small, TextAlign.Right, 500).FromRight(224).Middle(), mixer));
+            team, mixer));
 
         var list = new VerticalStackPanel { Spacing = 8 };
         var skills = (fighter.skills ?? []).Select(own => ready.skillList.Find(skill => skill.ID == own.skill_code));

@@ -28,8 +28,10 @@ public sealed class FighterDetail(GameHost game, Character fighter)
 
         var what = new VerticalStackPanel { Spacing = 20, Width = 820 }.With(Stats());
         if (fighter.characterElement.Length > 0) what.Widgets.Add(Elements());
+        var bonus = ui.Text(string.Join('\n', MasterElementData.GetElementBonusDescription(fighter.teamElements).Select(static bonus => $"{bonus.bonusName}</color>: {bonus.bonusDescription}")), TextStyles.Small, wraps: 560).Middle();
+        bonus.Tooltip = FighterWords.ElementBonus;
         what.With(Skills(), new Panel { Width = 820 }.With(
-            ui.Text(string.Join('\n', MasterElementData.GetElementBonusDescription(fighter.teamElements).Select(static bonus => $"{bonus.bonusName}</color>: {bonus.bonusDescription}")), TextStyles.Small, wraps: 560).Middle(),
+            bonus,
             ui.Button("CLOSE", () => game.Screen.CloseTop(), ButtonRole.Quiet, 240, 68).FromRight()));
         game.Screen.Open(ui.Panel(ui.Frames.Window, 40).With(new HorizontalStackPanel { Spacing = 40 }.With(who, what)));
     }

@@ -80,8 +80,8 @@ public sealed partial class FighterInfoController
             new HorizontalStackPanel { Spacing = 10 }.With(ui.IconImage("class/" + _fighter.class_name, 34).Middle(), kind)));
         _level.Show(_fighter);
         _element.Text = $"Tree of {_fighter.element}\n<sprite={_fighter.element}> {_fighter.element} Element";
-        (_dismiss.Enabled, _dismiss.Opacity) = (!_fighter.IsFounder, _fighter.IsFounder ? .5f : 1);
-        _dismiss.Tooltip = _fighter.IsFounder ? $"{_fighter.name} founded your team and stays" : "Dismiss this fighter for ever";
+        (_dismiss.Enabled, _dismiss.Opacity) = (!_fighter.IsFounder(), _fighter.IsFounder() ? .5f : 1);
+        _dismiss.Tooltip = _fighter.IsFounder() ? $"{_fighter.name} founded your team and stays" : "Dismiss this fighter for ever";
         _tabs.SetCount(0, _fighter.skill_point);
         _tabs.SetCount(CoreTree, 0);
         _tree.Show(_fighter);

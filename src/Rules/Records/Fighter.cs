@@ -183,7 +183,7 @@ public sealed partial class Fighter
     }
 
     /// <summary>One of the four who founded the team. The tutorial and the tournament are fought by them, so they stay.</summary>
-    public bool IsFounder => generation_id == 0 && token_id <= 1004;
+    public bool IsFounder() => generation_id == 0 && token_id <= 1004;
 
     /// <summary>'o' for each of the four places in a team where the class stands well.</summary>
     public string GetClassPosition() => FighterClasses.Find(class_id)?.Position ?? "xxxx";

@@ -72,7 +72,7 @@ static class ScoutEndpoints
     static CommonResponse Release(FighterRequest body, GameRequest request)
     {
         var fighter = request.GetFighter(body.fighter_id);
-        if (fighter.IsFounder) throw new Refusal($"{fighter.name} founded your team and stays.");
+        if (fighter.IsFounder()) throw new Refusal($"{fighter.name} founded your team and stays.");
         request.Execute("UPDATE item SET fighter_id = NULL, slot_id = NULL WHERE fighter_id = @fighter_id", body);
         request.Execute("DELETE FROM fighter WHERE fighter_id = @fighter_id", body);
         return new();

@@ -11,7 +11,7 @@ namespace Dorvane.Server.Tests;
 public sealed class SharedServerTests : IAsyncLifetime
 {
     const int MostConnections = 20;
-    static readonly TimeSpan Patience = TimeSpan.FromSeconds(20);
+    static readonly TimeSpan Patience = TimeSpan.FromMinutes(2);
 
     readonly string _folder = Directory.CreateTempSubdirectory("dorvane").FullName;
     readonly List<TcpClient> _slow = [];

@@ -10,7 +10,7 @@ public class EquipmentTruthTests
 {
     static readonly (string Name, Func<Character, SkillCore.Skill, float> Read)[] Numbers =
     [
-        ("Lowest damage", static (_, skill) => skill.minDamage), ("Highest damage", static (_, skill) => skill.maxDamage),
+        ("Damage", static (_, skill) => skill.extraDamage), ("Lowest damage", static (_, skill) => skill.minDamage), ("Highest damage", static (_, skill) => skill.maxDamage),
         ("Critical chance", static (fighter, skill) => fighter.criRate + skill.criticalChance), ("Critical damage", static (fighter, _) => fighter.criDamage),
         ("Accuracy", static (fighter, skill) => fighter.accuracy + skill.accuracy), ("Attack", static (fighter, _) => fighter.Power),
         ("Speed", static (fighter, _) => fighter.Speed), ("HP", static (fighter, _) => fighter.maxHP), ("Dodge", static (fighter, _) => fighter.dodge),
@@ -25,10 +25,12 @@ public class EquipmentTruthTests
         foreach (var item in MasterItemData.masterItemList)
         {
             var (text, effect) = item.GetArtifact(ContentTable.Content) is { } artifact ? (artifact.description, artifact.effect) : item.GetSpiritStone(ContentTable.Content) is { } stone ? (stone.description, stone.effect) : default;
-            // Luck and shares can't be read off a number.
-            if (effect?.effectList.ContainsKey(Item.EquipmentEffect.EventType.GAME_START) != true || !text.Contains(" +") || text.Contains("luck")) continue;
+            if (effect is null) continue;
+            // Luck can't be read off a number. A share of the damage comes anew with each turn.
+            var moment = text.EndsWith("%.") ? Item.EquipmentEffect.EventType.SELF_TURN : Item.EquipmentEffect.EventType.GAME_START;
+            if (!effect.effectList.ContainsKey(moment) || !text.Contains(" +") || text.Contains("luck")) continue;
             Assert.Equal(text, Measure(item));
-            Assert.Single(Wear(item).SelectEquipmentEvent(Item.EquipmentEffect.EventType.GAME_START, ContentTable.Content)!);
+            Assert.Single(Wear(item).SelectEquipmentEvent(moment, ContentTable.Content)!);
             tried++;
         }
         Assert.InRange(tried, 30, 100);
@@ -60,6 +62,7 @@ public class EquipmentTruthTests
         var (bare, worn) = (Stand(null), Stand(item));
         var gains = Numbers.Select(number => (number.Name, Gain: number.Read(worn.Fighter, worn.Skill) - number.Read(bare.Fighter, bare.Skill))).Where(static one => one.Gain != 0).ToList();
         if (gains is [("Lowest damage", 1), ("Highest damage", 1)]) return "Lowest and highest damage +1.";
+        if (gains is [("Damage", var share)]) return $"Damage +{share:0%}.";
         return string.Join(" and ", gains.Select(static (one, index) => $"{(index == 0 ? one.Name : one.Name.ToLowerInvariant())} +{one.Gain}")) + ".";
     }
 
@@ -68,6 +71,7 @@ public class EquipmentTruthTests
         var fighter = Wear(item);
         var battle = new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [fighter], Opponents = [Fighter.Create(Fighter.Class.Duelist, 2)], Kind = new(PlayCore.GameMode.PVP, PvpType.AI_VS_AI) });
         var stands = battle.player1.fighterList[0];
+        stands.OnSelfTurnEffect(isTurnBegin: true, []);
         return (stands, stands.skillList.Find(skill => skill.ID == fighter.skills![0].skill_code)!);
     }
 

@@ -1,9 +1,41 @@
 using Dorvane.Rules.Records;
+using Dorvane.Server.Arena;
 
 namespace Dorvane.Server.Tests;
 
 public class ArenaTests
 {
+    static Task<UserStatusResponse> GetStatus(LonePlayer player) => player.Get<UserStatusResponse>("game/user/status");
+
+    [Fact]
+    public async Task Ten_fights_a_day_against_whoever_is_not_there_are_paid()
+    {
+        await using var player = await LonePlayer.SignIn();
+        player.Write("UPDATE player SET energy = 1000, qel = 0");
+        for (var fight = 0; fight < 12; fight++) await player.Http.WinAgainst(0);
+        Assert.Equal(10 * 80, (await player.Get<Wallet>("game/user/wallet")).qel);
+        var status = (await GetStatus(player)).user_status!;
+        Assert.Equal((900, 0, 30), (status.current_energy, status.pvp.pvp_energy, status.pvp.pvp_score));
+
+        player.Time.Pass(seconds: 24 * 3600);
+        Assert.Equal(10, (await GetStatus(player)).user_status!.pvp.pvp_energy);
+        // A stage's name in place of a room's code is practice.
+        Assert.Equal("0", (await (await player.Http.Start(new(2, "PVP", 0, 0, 0, "STG001_1"))).Read<GameStartResponse>()).session_token.use_enegy);
+    }
+
+    /// <summary>25 defeats in the lowest rank, and 8 in the diamond ones.</summary>
+    [Theory]
+    [InlineData(10, 25)]
+    [InlineData(150, 8)]
+    public void A_shield_bears_the_defeats_of_a_rank_before_stars_are_lost(int score, int defeats)
+    {
+        var (now, shield) = (score, Ladder.FullShield);
+        for (var defeat = 0; defeat < defeats; defeat++) (now, shield) = Ladder.After(isWon: false, now, shield);
+        Assert.Equal(score, now);
+        Assert.Equal(score - 3, Ladder.After(isWon: false, now, shield).Score);
+        Assert.Equal((score + 3, shield + 450), Ladder.After(isWon: true, now, shield));
+    }
+
     [Fact]
     public async Task Whoever_is_looked_up_has_the_same_place_as_on_the_board()
     {

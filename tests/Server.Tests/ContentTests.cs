@@ -54,6 +54,8 @@ public class ContentTests
     [InlineData("recipes.tsv", "material1")]
     [InlineData("recipes.tsv", "material2")]
     [InlineData("quests.tsv", "items")]
+    [InlineData("rewards.tsv", "drops")]
+    [InlineData("rewards.tsv", "first")]
     public void Goods_materials_and_rewards_are_items_of_the_game(string table, string column) =>
         Assert.All(GameData.Rows(typeof(ContentTable).Assembly, table).SelectMany(row => row.Pairs(column)), part => Assert.NotNull(MasterItemData.Find(int.Parse(part.Name))));
 
@@ -66,13 +68,14 @@ public class ContentTests
         {
             var made = Enumerable.Range(0, Tries).Select(_ => CraftingEndpoints.Make(recipe)).ToList();
             void Share(int? shown, Func<Item, bool> counts) => Assert.InRange(100.0 * made.Count(counts) / Tries - (shown ?? 0), -5, 5);
+            Assert.All(made, item => Assert.Equal(recipe.MakesClothes, item.IsClothes));
             Share(recipe.oc_artifact_rate, item => item.IsArtifact);
             Share(recipe.oc_rarity_rare_rate, item => RarityOf(item) == Item.ItemRariy.RARE);
             Share(recipe.oc_rarity_epic_rate, item => RarityOf(item) == Item.ItemRariy.EPIC);
             Share(recipe.oc_rarity_legendary_rate, item => RarityOf(item) == Item.ItemRariy.LEGENDARY);
         }
 
-        static Item.ItemRariy RarityOf(Item item) => item.GetArtifact(ContentTable.Content)?.rarity ?? item.GetSpiritStone(ContentTable.Content)!.rarity;
+        static Item.ItemRariy RarityOf(Item item) => (Item.ItemRariy)item.GetRarity(ContentTable.Content);
     }
 
     /// <summary>Counts the lines under the headings. A comma too many would shift all that follows it.</summary>

@@ -50,6 +50,8 @@ public sealed class DatabaseTests : IDisposable
         {
             file.Open();
             file.Execute(File.ReadAllText("Databases/version-4.sql"));
+            // Recruits of that time are like all others of their class, however rare.
+            file.Execute("INSERT INTO fighter (user_id, token_id, class_id, rarity_id, name) VALUES (1, 10005, 8, 5, 'Axle')");
         }
         for (var start = 0; start < 2; start++)
         {
@@ -57,6 +59,10 @@ public sealed class DatabaseTests : IDisposable
             using var http = await Requests.SignIn(server.Address, new string('k', 64));
             var status = (await http.Get<UserStatusResponse>("game/user/status")).user_status!;
             Assert.Equal((3, 1, 192), (status.stage_index, status.stage_index_hard, status.current_exp));
+            Assert.Equal((10, 4500), (status.pvp.pvp_energy, status.pvp.pvp_shield));
+            var fighters = (await http.Get<FightersResponse>("game/user/inventory/1")).fighters;
+            Assert.Equal([("Rook", 0, 0), ("Anvil", 0, 0), ("Sable", 0, 0), ("Jinx", 0, 0), ("Axle", 0, 0)], fighters.Select(static fighter => (fighter.name, fighter.generation_id, fighter.sub_class_id)));
+            Assert.Equal(12, (await http.Get<ItemsResponse>("game/user/inventory/item")).items.Count);
         }
     }
 

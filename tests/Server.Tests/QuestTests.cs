@@ -25,7 +25,8 @@ public class QuestTests
         // Six of the day's are done now, which opens the chest; the week goes on.
         Assert.Equal([1, 2, 3, 4, 5, 6, 15, 21], done.Values.Where(quest => quest.is_completed).Select(quest => quest.quest_id));
         Assert.Equal([1, 1, 3, 3, 1, 1], Enumerable.Range(7, 6).Select(quest => done[quest].completed_sub_tasks));
-        Assert.Equal((3 * 30, 3 * 24), (done[13].completed_sub_tasks, done[14].completed_sub_tasks));
+        // A victory in the arena is worth 38 Grit and 20 experience.
+        Assert.Equal((3 * 10 + 38, 3 * 15 + 20), (done[13].completed_sub_tasks, done[14].completed_sub_tasks));
 
         // Each pays once, however often its deed is done again.
         int[] paid = [4, 15];
@@ -39,5 +40,5 @@ public class QuestTests
 
     [Fact]
     public void Every_quest_is_about_something_that_is_counted() =>
-        Assert.All(QuestEndpoints.Rows.Select(row => row["mission"]).Except(["STORY", "CHEST"]), mission => Assert.Contains(mission, Deeds.All));
+        Assert.All(QuestEndpoints.Rows.Select(row => row["mission"]).Except(["STORY", "STORY_HARD", "CHEST"]), mission => Assert.Contains(mission, Deeds.All));
 }

@@ -5,6 +5,22 @@ namespace Dorvane.Server.Tests;
 public class StageTests
 {
     [Fact]
+    public async Task The_first_victory_on_a_stage_is_special()
+    {
+        await using var player = await LonePlayer.SignIn();
+        var (first, second) = (await Win(), await Win());
+        Assert.Equal((90, 2, 15), (first.qel, first.dv, first.user_exp));
+        Assert.Equal((30, 0, 15), (second.qel, second.dv, second.user_exp));
+        // Besides what falls each time, there are ten rubies.
+        Assert.Equal((12, 10), (first.items[1].item_id, first.items[1].amount));
+        Assert.Single(second.items);
+        Assert.Equal((2500 + 120, 42, 130, 320), await Wallet());
+
+        async Task<Reward> Win() => (await (await player.Http.Win("STG001_1")).Read<GameEndResponse>()).rewards!;
+        async Task<(double, double, double, double)> Wallet() => await player.Get<Wallet>("game/user/wallet") is var wallet ? (wallet.qel, wallet.dv, wallet.ruby, wallet.grit) : default;
+    }
+
+    [Fact]
     public async Task The_board_of_a_stage_keeps_the_best_score()
     {
         await using var player = await LonePlayer.SignIn();

@@ -31,7 +31,7 @@ public sealed partial class ArenaController_Revamp(GameHost game) : PlaceScene(g
     {
         // True only on the way to the market.
         Session.isPVP = false;
-        _rooms = new(Game, Clock, StartBotBattle);
+        _rooms = new(Game, Clock, stage => StartBotBattle(stage, isPractice: true));
         Build();
         _rooms.Open(HandleWebSocketMessageReceived);
         Relay.OnDisconnected = LoseConnection;
@@ -89,11 +89,11 @@ public sealed partial class ArenaController_Revamp(GameHost game) : PlaceScene(g
 
     // Battles
 
-    void StartBotBattle(string stageId)
+    void StartBotBattle(string stageId, bool isPractice = false)
     {
         Relay.disabled = true;
         Relay.SetPlayerNo(1);
-        Begin(new(stageId) { Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI), Area = "BattleArena", Name = "BattleArena", ResultScene = "PVPResult" });
+        Begin(new(stageId) { Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI), Area = "BattleArena", Name = "BattleArena", ResultScene = "PVPResult", IsPractice = isPractice });
     }
 
     void Begin(Encounter battle)

@@ -47,6 +47,9 @@ public sealed record Encounter(string Stage)
     /// <summary>The player has asked for the rewards without the fight.</summary>
     public bool IsSkipped { get; init; }
 
+    /// <summary>A stage whose name was typed in place of a room's code. In the arena it costs nothing and pays nothing.</summary>
+    public bool IsPractice { get; init; }
+
     /// <summary>The wave that comes first, from 1.</summary>
     public int StartAtWave { get; init; } = 1;
 
@@ -95,7 +98,7 @@ public sealed record Encounter(string Stage)
         (session.gameMode, session.pvpType) = ((int)Kind.Mode, Kind.Pvp);
         (session.selectedStage, session.selectedStageIndex, session.selectedDifficulty) = (Stage, Index, Difficulty);
         session.sessionToken = Token;
-        session.pvpRoomID = Live?.GameId ?? "";
+        session.pvpRoomID = Live?.GameId ?? (IsPractice ? Stage : "");
         var leaders = Live is null ? Leaders : (Live.Own, Live.Opponent);
         session.attackerData = leaders is null ? null : new() { userData = leaders.Value.Left };
         session.defenderData = leaders is null ? null : new() { userData = leaders.Value.Right };

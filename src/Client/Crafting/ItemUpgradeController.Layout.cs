@@ -108,8 +108,9 @@ public sealed partial class ItemUpgradeController
     Panel ShowOdds(Recipe recipe)
     {
         var ui = Game.Ui;
-        var rows = new VerticalStackPanel { Spacing = 14, Width = OddsWidth - 2 * Edge }.With(
-            Line("Artifacts", "ui/arena", recipe.oc_artifact_rate), Line("Spirit stones", "socket/1", recipe.oc_stone_rate));
+        var rows = new VerticalStackPanel { Spacing = 14, Width = OddsWidth - 2 * Edge };
+        if (recipe.MakesClothes) rows.Widgets.Add(Line("Clothes", "ui/bag", 100));
+        else rows.With(Line("Artifacts", "ui/arena", recipe.oc_artifact_rate), Line("Spirit stones", "socket/1", recipe.oc_stone_rate));
         if (recipe.mitable is not null) rows.Widgets.Add(ui.Text("<color=#75F94D>[Mintable]</color>", TextStyles.Body));
         foreach (var (name, color, rarity, rate) in Odds)
         {
@@ -117,7 +118,7 @@ public sealed partial class ItemUpgradeController
             var meter = ui.Meter(Rarities.ColorOf(rarity), OddsWidth - 2 * Edge, 16);
             meter.Value = share / 100f;
             var line = new Panel().With(ui.Text(share == 0 ? $"<color=quiet>{name} 0%" : $"<color={color}>{name} {share}%</color>", TextStyles.Body));
-            if (rarity == 1 && share > 0) line.Widgets.Add(ui.Text($"{Recipe.SuperiorInTen} in 10 are Superior", TextStyles.Small with { Color = Rarities.ColorOf(2) }).FromRight().Middle());
+            if (rarity == 1 && share > 0 && !recipe.MakesClothes) line.Widgets.Add(ui.Text($"{Recipe.SuperiorInTen} in 10 are Superior", TextStyles.Small with { Color = Rarities.ColorOf(2) }).FromRight().Middle());
             rows.Widgets.Add(new VerticalStackPanel { Spacing = 2 }.With(line, meter));
         }
         return ui.Panel(ui.Frames.Inset, Edge).With(rows);

@@ -53,11 +53,11 @@ public sealed partial class MarketController
         _scout.Widgets.Clear();
         if (_isForEquipment)
         {
-            AddScout(EquipmentScout, "WHAT TURNS UP?", Palette.Blue, Recipe.Scouted.RarityRates, Things(Finds));
+            AddScout(Product.EquipmentScout, "WHAT TURNS UP?", Palette.Blue, Recipe.Scouted.RarityRates, Things(Finds));
             AddOffer("FROM YOUR OWN BENCH", "Bars, chips and blueprints become artifacts and stones, and the recipe says how good ones.", "CRAFT", "Crafting", Things(Materials));
             return;
         }
-        AddScout(SingleScout, "WHO COMES NEXT?", Palette.Violet, Coaching.Scouted.RarityRates, People(Strangers, FigureFinish.Secret, 420, 205));
+        AddScout(Product.SingleScout, "WHO COMES NEXT?", Palette.Violet, Coaching.Scouted.RarityRates, People(Strangers, FigureFinish.Secret, 420, 205));
         var masters = (Game.Session.fighters ?? []).OrderByDescending(static fighter => fighter.rarity_id).ThenByDescending(static fighter => fighter.level).Take(2).Select(FighterLooks.Of);
         AddOffer("TWO MASTERS, ONE HEIR", "Choose who teaches. Their classes come first, and rare masters raise rare fighters.", "RECRUIT", "Recruit", People([.. masters], FigureFinish.Plain, 470, 300));
     }

@@ -8,7 +8,7 @@ namespace Dorvane.Client.Market;
 /// <summary>Things, energy and fighters for money. Whoever comes from the arena finds what its tokens buy.</summary>
 public sealed partial class MarketController(GameHost game) : PlaceScene(game, new(150, 130, 190))
 {
-    const int SingleScout = 3001, EquipmentScout = 3010, ScoutTab = 2, ArenaTab = 6;
+    const int ScoutTab = 2, ArenaTab = 6;
 
     readonly bool _isArena = game.Session.isPVP;
     List<Product> _products = [];
@@ -88,7 +88,7 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
         }
         var notice = "You have been received " + product.product_name;
         var things = bought.purchasedItems.Select(item => Unveiling.Thing(Game, item.item_id, item.amount));
-        if (product.product_id == EquipmentScout) new Unveiling(Game, product.product_name, ProductPicture.IconOf(product.items[0]), things) { Notice = notice }.Open();
+        if (product.product_id == Product.EquipmentScout) new Unveiling(Game, product.product_name, ProductPicture.IconOf(product.items[0]), things) { Notice = notice }.Open();
         else Game.Popups.ShowRewards(things.Select(thing => new ItemReward(Game, thing)), "BOUGHT", notice: notice);
     }, () =>
     {

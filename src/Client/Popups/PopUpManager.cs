@@ -149,7 +149,8 @@ public sealed class PopUpManager(GameHost game)
     /// <summary>What a quest has paid, a fighter first.</summary>
     public void ShowClaimRewards(Quest quest, Fighter? fighter, string notice)
     {
-        var rewards = quest.GetRewards().Select(item => new ItemReward(game, item));
+        // Who has come is shown in place of who might.
+        var rewards = quest.GetRewards().Where(item => fighter is null || item.item_id != Item.RandomFighter).Select(item => new ItemReward(game, item));
         ShowRewards(fighter is null ? rewards : rewards.Prepend(new ItemReward(game, fighter)), goesByItself: fighter is null, notice: notice);
     }
 

@@ -38,23 +38,30 @@ public sealed partial class QuestController
         _chest.Widgets.Clear();
         if (Chest is not { } chest) return;
         var (done, needed, isWaiting) = (CountDone(), _chestBoard.Needed, IsWaiting(chest));
-        var picture = ui.Panel(isWaiting ? ui.Frames.ChosenCard : ui.Frames.Inset, 0).Sized(width, 300).With(ui.IconImage(chest.is_rewards_claimed ? "chest/open" : "chest/closed", 240).Centered().Middle());
+        const int inRow = 4, gap = 8;
+        var rewards = chest.GetRewards().Chunk(inRow).ToList();
+        var picture = ui.Panel(isWaiting ? ui.Frames.ChosenCard : ui.Frames.Inset, 0).Sized(width, rewards.Count > 1 ? 210 : 300).With(ui.IconImage(chest.is_rewards_claimed ? "chest/open" : "chest/closed", rewards.Count > 1 ? 170 : 240).Centered().Middle());
         if (!isWaiting) picture.Widgets[0].Opacity = .4f;
         if (chest.is_rewards_claimed) picture.Widgets.Add(ui.IconImage("ui/check", 150).Centered().Middle());
         var meter = ui.Meter(Palette.Gold, width, 34);
         meter.Value = done / (float)needed;
-        var rewards = new HorizontalStackPanel { Spacing = 10 }.Centered();
-        foreach (var reward in chest.GetRewards())
+        var cells = new VerticalStackPanel { Spacing = gap };
+        foreach (var row in rewards)
         {
-            var cell = new QuestReward(Game);
-            cell.SetData(reward);
-            rewards.Widgets.Add(cell);
+            var line = new HorizontalStackPanel { Spacing = gap }.Centered();
+            foreach (var reward in row)
+            {
+                var cell = new QuestReward(Game);
+                cell.SetData(reward);
+                line.Widgets.Add(cell);
+            }
+            cells.Widgets.Add(line);
         }
         var open = ui.Button(chest.is_rewards_claimed ? "CLAIMED" : "OPEN", OnClaimClick, isWaiting ? ButtonRole.Primary : ButtonRole.Quiet, width, 96);
         (open.Id, open.Enabled) = ("Chest", !chest.is_rewards_claimed);
         _chest.With(new VerticalStackPanel { Spacing = 20, Width = width }.With(
             ui.Text(chest.quest_name, TextStyles.Title).Centered(), picture,
-            new Panel { Width = width }.With(ui.Text(chest.is_completed ? "Quests and this chest" : "Finished quests", TextStyles.Body), ui.Text($"{done}/{Math.Max(done, needed)}", TextStyles.Number).FromRight()), meter, rewards, open));
+            new Panel { Width = width }.With(ui.Text(chest.is_completed ? "Quests and this chest" : "Finished quests", TextStyles.Body), ui.Text($"{done}/{Math.Max(done, needed)}", TextStyles.Number).FromRight()), meter, cells, open));
         if (Game.Session.userStatus is { } status) _chest.Widgets.Add(new MilestoneBadge(Game, status.player_milestone, 84).Centered().FromBottom());
     }
 }

@@ -1,3 +1,4 @@
+using Dorvane.Client.Recruit;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using DV;
@@ -13,7 +14,7 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
     /// <param name="Days">After so many the list begins anew, on a Monday if it is a week; 0 is never.</param>
     sealed record Board(int Type, string Name, int Chest, int Needed, int Days);
 
-    static readonly Board[] Boards = [new(1, "DAILY", 15, 5, 1), new(2, "WEEKLY", 16, 7, 7), new(4, "STORY", 0, 0, 0)];
+    static readonly Board[] Boards = [new(1, "DAILY", Quest.DailyChest, Quest.DailyChestNeeds, 1), new(2, "WEEKLY", Quest.WeeklyChest, Quest.WeeklyChestNeeds, 7), new(4, "STORY", 0, 0, 0)];
 
 
     /// <summary>The list that is shown, and the one whose chest is: a list without a chest leaves the last one there.</summary>
@@ -74,10 +75,19 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
 
     void GetReward(Quest quest) => Game.Popups.Ask(() => Game.Backend.Quests.ClaimQuestRewards(quest.quest_id), reply =>
     {
-        Game.Popups.ShowClaimRewards(quest, reply.fighter, "Claim Reward Succesfully!!!");
+        const string notice = "Claim Reward Succesfully!!!";
+        if (IsChest(quest)) OpenChest(quest, reply.fighter, notice);
+        else Game.Popups.ShowClaimRewards(quest, reply.fighter, notice);
         UpdatedQuestBoard(_board);
         _balances.Refresh();
     }, onError: BeginAnew);
+
+    /// <summary>A fighter has an entrance of its own, after everything else.</summary>
+    void OpenChest(Quest chest, Fighter? fighter, string notice) => new Unveiling(
+        Game, chest.quest_name, "chest/closed", chest.GetRewards().Where(static item => item.item_id != Item.RandomFighter)) { Notice = notice }.Open(() =>
+    {
+        if (fighter is not null) GachaController.Open(Game, fighter);
+    });
 
     void OnGo(Quest quest) => Game.SceneChanger.LoadScene(QuestListData.PlaceOf(quest));
 }

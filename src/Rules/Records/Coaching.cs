@@ -5,6 +5,12 @@ public static class Coaching
 {
     const float CoachRate = 35;
 
+    /// <summary>Of this generation is whoever is recruited now and is more than common.</summary>
+    public const int Generation = 3;
+
+    /// <summary>So many others a fighter of a generation can bring up.</summary>
+    public const int MostCoached = 3;
+
     static readonly Fighter.Class[] Tanks = [Fighter.Class.Bodyguard, Fighter.Class.Brawler, Fighter.Class.AllRounder, Fighter.Class.Duelist];
     static readonly Fighter.Class[] Fighters = [Fighter.Class.Brawler, Fighter.Class.Destroyer, Fighter.Class.Stalker, Fighter.Class.Acrobat];
     static readonly Fighter.Class[] Utility = [Fighter.Class.AllRounder, Fighter.Class.Duelist, Fighter.Class.Trickster, Fighter.Class.Acrobat];
@@ -22,6 +28,12 @@ public static class Coaching
         rarityLegendaryRate = 1,
         classRate = [.. Enumerable.Range(1, 8).Select(static one => ((Fighter.Class)one, 12.5f))],
     };
+
+    /// <summary>Whom the arena's tokens bring: nobody common.</summary>
+    public static PotentialOutcome Veteran { get; } = Scouted with { rarityCommonRate = 0, raritySuperiorRate = 0, rarityRareRate = 70, rarityEpicRate = 25, rarityLegendaryRate = 5 };
+
+    /// <summary>The odds of a fighter who comes as a thing that was bought; null for any other thing.</summary>
+    public static PotentialOutcome? FindOdds(int item_id) => item_id switch { Item.RandomFighter => Scouted, Item.ArenaFighter => Veteran, _ => null };
 
     /// <summary>Whom two coaches could bring up.</summary>
     public static PotentialOutcome Of(Fighter coach1, Fighter coach2)

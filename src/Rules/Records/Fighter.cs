@@ -188,7 +188,7 @@ public sealed partial class Fighter
     /// <summary>'o' for each of the four places in a team where the class stands well.</summary>
     public string GetClassPosition() => FighterClasses.Find(class_id)?.Position ?? "xxxx";
 
-    public string GetMaxCoachingCountString() => generation_id switch { 1 => "∞", > 1 => "3", _ => "0" };
+    public string GetMaxCoachingCountString() => generation_id switch { 1 => "∞", > 1 => Coaching.MostCoached.ToString(), _ => "0" };
 
     public string GetFighterFramePath() => MasterPath.ElementFrame(element);
     public string GetFighterElementPath() => MasterPath.Element(element);

@@ -6,8 +6,14 @@ namespace Dorvane.Rules.Records;
 /// <summary>Anything a player can hold or be given.</summary>
 public sealed partial class Item
 {
+    // Money, energy and experience among things: in a box, on a price tag or as a reward.
+    public const int Experience = 5, Dv = 10, Qel = 11, Ruby = 12, Grit = 13, Energy = 15;
+
     /// <summary>The thing that skips a mastered stage.</summary>
     public const int SkipPass = 148;
+
+    /// <summary>Somebody who joins the player, by the odds of a scout or of the arena.</summary>
+    public const int RandomFighter = 3001, ArenaFighter = 3000;
 
     public enum ItemRariy { COMMON = 1, SUPERIOR, RARE, EPIC, LEGENDARY }
 

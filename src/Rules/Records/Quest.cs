@@ -5,7 +5,11 @@ namespace Dorvane.Rules.Records;
 /// <summary>Something to do, and what it pays.</summary>
 public sealed class Quest
 {
-    const int Grit = 13;
+    // Quests that the game and the server both know by their number.
+    public const int StartStage = 2, Craft = 3, ClearStage = 4, StartArena = 5, WinArena = 6, EarnGrit = 13, EarnExp = 14, DailyChest = 15, WeeklyChest = 16;
+
+    /// <summary>So many quests of its list open a chest.</summary>
+    public const int DailyChestNeeds = 5, WeeklyChestNeeds = 7;
 
     public int quest_id;
     public string quest_name = "";
@@ -33,13 +37,13 @@ public sealed class Quest
     /// <summary>All that it pays, money last, as things with their amounts.</summary>
     public IEnumerable<Item> GetRewards()
     {
-        (int Id, int? Amount)[] money = [(Grit, grit_reward), (11, qel_reward), (10, dv_reward)];
+        (int Id, int? Amount)[] money = [(Item.Grit, grit_reward), (Item.Qel, qel_reward), (Item.Dv, dv_reward)];
         foreach (var (id, amount) in rewards.Select(reward => (reward.item_id, (int?)reward.amount)).Concat(money.Where(one => one.Amount > 0)))
         {
             if (MasterItemData.Find(id)?.Copy() is not { } item) continue;
             item.amount = amount;
             // It goes into the balance of that name.
-            if (id == Grit) item.item_name = "GRIT";
+            if (id == Item.Grit) item.item_name = "GRIT";
             yield return item;
         }
     }

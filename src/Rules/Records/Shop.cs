@@ -6,6 +6,9 @@ namespace Dorvane.Rules.Records;
 /// <summary>Something the market sells.</summary>
 public sealed class Product
 {
+    /// <summary>The two scouts, for fighters and for things to wear.</summary>
+    public const int SingleScout = 3001, EquipmentScout = 3010;
+
     static readonly string[] Tabs = ["featured", "special", "scout", "qel_shop", "grit_shop", "currency", "arena_shop"];
 
     // The order in which a price is searched for its currency, with the glyph of each.
@@ -151,6 +154,9 @@ public sealed class Recipe
     public int? oc_rarity_legendary_rate;
     public string description = "";
 
+    /// <summary>Its rates are those of clothes, which come in three grades and are nothing to fight with.</summary>
+    public bool MakesClothes => oc_artifact_rate + oc_stone_rate == 0;
+
     /// <summary>What a scout of equipment finds goes by the rates of a recipe too.</summary>
     public static Recipe Scouted { get; } = new()
     {
@@ -260,7 +266,7 @@ public sealed class MintedFighter
 /// <summary>What two fighters could coach, in per cent, and what it costs.</summary>
 public sealed record PotentialOutcome(int fighter_type, int materialUse, string materialCurrency)
 {
-    public int generation_id { get; init; } = 3;
+    public int generation_id { get; init; } = Coaching.Generation;
     public required float rarityCommonRate { get; init; }
     public required float raritySuperiorRate { get; init; }
     public required float rarityRareRate { get; init; }

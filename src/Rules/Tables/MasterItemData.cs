@@ -5,9 +5,11 @@ namespace Dorvane.Rules.Tables;
 /// <summary>Every item the game can name. The rows are shared: a screen that writes an amount takes a copy.</summary>
 public static class MasterItemData
 {
+    static readonly Item.ItemRariy[] ClothesGrades = [Item.ItemRariy.COMMON, Item.ItemRariy.RARE, Item.ItemRariy.EPIC];
+
     public static IReadOnlyList<Item> masterItemList { get; } =
     [
-        .. GameData.Rows("items.tsv").SelectMany(row => row["ids"].Split(',').Select(id => new Item
+        .. GameData.Rows("items.tsv").SelectMany(row => row["ids"].Split(',').Select((id, grade) => new Item
         {
             item_id = int.Parse(id),
             item_code = row["code"],
@@ -15,6 +17,8 @@ public static class MasterItemData
             item_type = row["type"],
             description = row["description"],
             skill = row["skill"],
+            // The same piece of clothing is there in three grades.
+            rarity = (int)ClothesGrades[grade],
         })).OrderBy(item => item.item_id),
     ];
 

@@ -25,7 +25,7 @@ static class StartingKit
     {
         request.Execute("""
             INSERT INTO player (user_id, energy, energy_time, qel, dv, grit, ruby, fxp)
-            VALUES (@UserId, @full, @now, 2500, 60, 300, 200, 0)
+            VALUES (@UserId, @full, @now, 2500, 40, 300, 120, 0)
             """, new { request.UserId, full = Energy.Full, now = request.Now.ToUnixTimeSeconds() });
         foreach (var (index, kind) in Team.Index()) request.Recruit(kind, Fighter.Rarity.Common, FirstToken + index);
         foreach (var (item, amount) in Things) request.Give(item, amount);

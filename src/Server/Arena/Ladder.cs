@@ -1,10 +1,31 @@
+using Dorvane.Rules.Tables;
+
 namespace Dorvane.Server.Arena;
 
-/// <summary>What a battle in the arena is worth.</summary>
+/// <summary>What a battle in the arena is worth, by the rank of whoever fights it.</summary>
 static class Ladder
 {
-    const int PointsForStar = 3;
+    public const int FullShield = 4500;
 
-    /// <summary>A win is worth a star, a defeat costs a third of one.</summary>
-    public static int PointsFor(bool isWon) => isWon ? PointsForStar : -1;
+    /// <summary>So many fights against bots and teams without their player are paid in a day. Live battles are paid as long as there is energy.</summary>
+    public const int PaidFights = 10;
+
+    const int PointsForStar = 3, ShieldOfVictory = 450;
+
+    /// <summary>A victory is worth a star. The shield bears as many defeats as the rank says, and one that it can't bear costs a star.</summary>
+    public static (int Score, int Shield) After(bool isWon, int score, int shield)
+    {
+        if (isWon) return (score + PointsForStar, Math.Min(FullShield, shield + ShieldOfVictory));
+        var blow = FullShield / RankOf(score).loseConst;
+        return shield >= blow ? (score, shield - blow) : (Math.Max(0, score - PointsForStar), shield);
+    }
+
+    /// <param name="score">From before the battle.</param>
+    public static Reward PayForVictory(int score)
+    {
+        var rank = RankOf(score);
+        return new() { qel = 20 * rank.winConst, grit = 10 + 7 * rank.winConst, dv = rank.rankTier, rewards_point = rank.winConst + 1, user_exp = 20 };
+    }
+
+    static RankLevel RankOf(int score) => MasterRankData.GetRank(MasterRankData.GetDivision(score));
 }

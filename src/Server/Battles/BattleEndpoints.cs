@@ -27,6 +27,8 @@ static class BattleEndpoints
         public bool IsPaid => is_paid != 0;
     }
 
+    sealed record Standing(long pvp_score, long arena_shield);
+
     /// <summary>What the reports of both kinds of battle begin with.</summary>
     sealed record Header(string session_token, int game_mode);
 
@@ -59,7 +61,7 @@ static class BattleEndpoints
         if (live?.PlayerOf(request.UserId) == 0) return new() { session_token = new() { game_token = AccessToken.Create(), use_enegy = "0" } };
 
         // A live battle can be over, and paid for, before the player's own game comes to it.
-        var isPaid = live?.IsPaid(request.UserId) ?? Pay(request, isStage ? Deeds.StartStage : Deeds.StartArena);
+        var isPaid = live?.IsPaid(request.UserId) ?? (isStage ? Pay(request, Deeds.StartStage) : live is not null ? Pay(request, Deeds.StartArena) : PayForAbsent(request, start));
         // The arena is open to the tired too, but pays them nothing.
         if (isStage && !isPaid) throw new Refusal($"You need {StageCatalogue.EnergyCost} energy for a battle.");
 
@@ -83,6 +85,15 @@ static class BattleEndpoints
     {
         if (!request.TrySpendEnergy(StageCatalogue.EnergyCost)) return false;
         request.Count(deed);
+        return true;
+    }
+
+    /// <summary>Fights against bots and absent players are paid a few times a day. A stage whose name was typed in place of a room's code is practice.</summary>
+    static bool PayForAbsent(GameRequest request, GameStartRequest start)
+    {
+        var isPractice = StageLibrary.Create(start.pvp_battle_id) is not null;
+        if (isPractice || request.GetArenaEnergy() < 1 || !Pay(request, Deeds.StartArena)) return false;
+        request.SpendArenaEnergy();
         return true;
     }
 
@@ -138,9 +149,19 @@ static class BattleEndpoints
         if (end.stage_id != battle.stage_id) throw new Refusal("This battle was fought somewhere else.");
         if (!end.is_passed) return new();
         var stage = StageCatalogue.Find(battle.stage_id)!;
+        var finds = StageCatalogue.GetFinds(stage);
+        var reward = new Reward
+        {
+            user_exp = stage.extReward * (100 + TakeBoost(request)) / 100,
+            qel = stage.qelReward,
+            grit = stage.gritReward,
+            dv = stage.dvReward,
+            items = [Awards.Thing(finds.Drops[Random.Shared.Next(finds.Drops.Length)])],
+        };
         // A lesson or a match against bots can borrow the record of a stage; it neither counts as that stage nor leads on from it.
         if (stage.stageId == battle.stage_id)
         {
+            if (!IsKnown(request, stage)) AddFirst(reward, finds.First);
             // No victory is without points: whoever brings none has skipped the fight.
             if (end.score == 0 && FindPass(request, stage) is { } pass) request.Take(pass, 1);
             request.Execute("""
@@ -150,23 +171,37 @@ static class BattleEndpoints
             request.AdvanceStory(StagePlace.Find(stage.stageId)!);
         }
 
-        var exp = stage.extReward * (100 + TakeBoost(request)) / 100;
-        request.EarnExp(exp);
-        request.Earn("QEL", stage.qelReward);
-        request.Earn("GRIT", stage.gritReward);
-        request.Earn("DV", stage.dvReward);
         request.Count(Deeds.ClearStage);
-        request.Count(Deeds.EarnExp, exp);
-        request.Count(Deeds.EarnGrit, stage.gritReward);
-        return new Reward { user_exp = exp, qel = stage.qelReward, grit = stage.gritReward, dv = stage.dvReward, items = [Drop(request, stage)] };
+        return Pay(request, reward);
+    }
+
+    /// <summary>What battles earn, quests can be about.</summary>
+    static Reward Pay(GameRequest request, Reward reward)
+    {
+        request.Count(Deeds.EarnExp, reward.user_exp ?? 0);
+        request.Count(Deeds.EarnGrit, (int)(reward.grit ?? 0));
+        return request.Award(reward);
+    }
+
+    /// <summary>The player has won it before.</summary>
+    static bool IsKnown(GameRequest request, Stage stage) =>
+        request.Value<bool>("SELECT EXISTS (SELECT 1 FROM score WHERE stage_id = @stageId AND user_id = @UserId)", new { stage.stageId, request.UserId });
+
+    /// <summary>Money joins the money of the battle, so that nobody has to add it up.</summary>
+    static void AddFirst(Reward reward, (int Item, int Amount)[] first)
+    {
+        foreach (var thing in first)
+            if (thing.Item == Item.Qel) reward.qel += thing.Amount;
+            else if (thing.Item == Item.Dv) reward.dv += thing.Amount;
+            else if (thing.Item == Item.Grit) reward.grit += thing.Amount;
+            else reward.items.Add(Awards.Thing(thing));
     }
 
     /// <summary>A stage that was won before can be skipped with a frame that allows it, or for a pass. Null is for nothing.</summary>
     static Item? FindPass(GameRequest request, Stage stage)
     {
         if (StagePlace.Find(stage.stageId)!.IsEvent) throw new Refusal("An event can't be skipped.");
-        var isKnown = request.Value<bool>("SELECT EXISTS (SELECT 1 FROM score WHERE stage_id = @stageId AND user_id = @UserId)", new { stage.stageId, request.UserId });
-        if (!isKnown) throw new Refusal("Win this stage once before you skip it.");
+        if (!IsKnown(request, stage)) throw new Refusal("Win this stage once before you skip it.");
         if (FrameEndpoints.GetFrames(request).Exists(frame => frame.CanSkip)) return null;
         return request.FindItem(Item.SkipPass) ?? throw new Refusal("You need a skip pass for this.");
     }
@@ -175,15 +210,6 @@ static class BattleEndpoints
     static int TakeBoost(GameRequest request) => request.Find<int>("""
         UPDATE player SET boost_battles = boost_battles - 1 WHERE user_id = @UserId AND boost_battles > 0 RETURNING boost_percent
         """, new { request.UserId });
-
-    /// <summary>One of the things that the stage is known for.</summary>
-    static Item Drop(GameRequest request, Stage stage)
-    {
-        var item = MasterItemData.Find(stage.itemRewards[Random.Shared.Next(stage.itemRewards.Count)])!.Copy();
-        item.amount = 1;
-        request.Give(item.item_id, 1);
-        return item;
-    }
 
     static Reward EndArena(GameRequest request, Battle battle, PvpEndRequest end) =>
         EndArena(request, (int)battle.opponent_id, battle.IsPaid, end.battle_result == Won, end.is_flawless_victory != 0);
@@ -209,19 +235,21 @@ static class BattleEndpoints
 
     static Reward EndArena(GameRequest request, int opponent, bool isPaid, bool isWon, bool isFlawless)
     {
-        var old = request.Value<int>("SELECT pvp_score FROM player WHERE user_id = @UserId", new { request.UserId });
-        var score = isPaid ? Math.Max(0, old + Ladder.PointsFor(isWon)) : old;
-        request.Execute("UPDATE player SET pvp_score = @score WHERE user_id = @UserId", new { score, request.UserId });
-        var reward = new Reward { pvp_score = score, pvp_rank = request.GetArenaRank(score) };
+        var (before, shield) = request.Find<Standing>("SELECT pvp_score, arena_shield FROM player WHERE user_id = @UserId", new { request.UserId })!;
+        var (score, reward) = (before, new Reward());
         // A fight for nothing is practice, and nobody has to read of it.
-        if (!isPaid) return reward;
-        WriteLog(request, opponent, isWon, score - old, isFlawless);
-        if (!isWon) return reward;
-        request.Count(Deeds.WinArena);
-        (reward.qel, reward.user_exp, reward.rewards_point) = (80, 20, 5);
-        request.Earn("QEL", 80);
-        request.EarnExp(20);
-        request.Earn("PVP_TOKEN", 5);
+        if (isPaid)
+        {
+            (score, shield) = Ladder.After(isWon, (int)before, (int)shield);
+            request.Execute("UPDATE player SET pvp_score = @score, arena_shield = @shield WHERE user_id = @UserId", new { score, shield, request.UserId });
+            WriteLog(request, opponent, isWon, (int)(score - before), isFlawless);
+            if (isWon)
+            {
+                request.Count(Deeds.WinArena);
+                reward = Pay(request, Ladder.PayForVictory((int)before));
+            }
+        }
+        (reward.pvp_score, reward.pvp_rank, reward.pvp_shield) = ((int)score, request.GetArenaRank((int)score), (int)shield);
         return reward;
     }
 

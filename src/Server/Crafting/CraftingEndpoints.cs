@@ -1,18 +1,23 @@
 using Dorvane.Rules.Tables;
+using Dorvane.Server.Items;
 using Dorvane.Server.Players;
 using Dorvane.Server.Settings;
 
 namespace Dorvane.Server.Crafting;
 
-/// <summary>Makes artifacts and stones of materials, with the odds that each recipe shows.</summary>
+/// <summary>Makes artifacts, stones and clothes of materials, with the odds that each recipe shows.</summary>
 static class CraftingEndpoints
 {
     internal static readonly List<Recipe> Recipes = [.. GameData.Rows(typeof(CraftingEndpoints).Assembly, "recipes.tsv").Select(Read)];
 
+    /// <summary>The part of the body that a recipe makes clothes for.</summary>
+    static readonly Dictionary<int, char> PartOfRecipe =
+        GameData.Rows(typeof(CraftingEndpoints).Assembly, "recipes.tsv").Where(row => row["clothes"].Length > 0).ToDictionary(row => row.Int("id"), row => row["clothes"][0]);
+
     static Recipe Read(Row row)
     {
-        var first = row.Pairs("material1")[0];
-        var second = row.Pairs("material2").Select(pair => ((string Name, float Value)?)pair).FirstOrDefault();
+        var first = row.Things("material1")[0];
+        var second = row.Things("material2").Select(static thing => ((int Item, int Amount)?)thing).FirstOrDefault();
         return new()
         {
             recipe_id = row.Int("id"),
@@ -20,12 +25,12 @@ static class CraftingEndpoints
             code = row["code"],
             required_lv = row.Int("level"),
             exp = row.Int("exp"),
-            material1_id = int.Parse(first.Name),
-            material1_amount = (int)first.Value,
-            material2_id = second is null ? null : int.Parse(second.Value.Name),
-            material2_amount = (int?)second?.Value,
+            material1_id = first.Item,
+            material1_amount = first.Amount,
+            material2_id = second?.Item,
+            material2_amount = second?.Amount,
             oc_artifact_rate = row.Int("artifact"),
-            oc_stone_rate = 100 - row.Int("artifact"),
+            oc_stone_rate = row["clothes"].Length > 0 ? 0 : 100 - row.Int("artifact"),
             oc_rarity_common_rate = row.Int("common"),
             oc_rarity_rare_rate = row.Int("rare"),
             oc_rarity_epic_rate = row.Int("epic"),
@@ -44,8 +49,8 @@ static class CraftingEndpoints
     {
         var recipe = Recipes.Find(one => one.recipe_id == body.recipe_id) ?? throw Refusal.NotFound("This recipe");
         if (request.GetStatus().craft_level < recipe.required_lv) throw new Refusal($"{recipe.recipe_name} needs crafting level {recipe.required_lv}.");
-        Spend(request, recipe.material1_id, recipe.material1_amount * body.amount);
-        if (recipe.material2_id is { } second) Spend(request, second, (recipe.material2_amount ?? 0) * body.amount);
+        request.Spend(recipe.material1_id, recipe.material1_amount * body.amount);
+        if (recipe.material2_id is { } second) request.Spend(second, (recipe.material2_amount ?? 0) * body.amount);
 
         var made = Enumerable.Range(0, body.amount).Select(_ => Make(recipe)).ToList();
         request.Execute("UPDATE player SET craft_exp = craft_exp + @exp WHERE user_id = @UserId", new { exp = recipe.exp * body.amount, request.UserId });
@@ -56,12 +61,6 @@ static class CraftingEndpoints
                 rid = request.AddEntry(item.item_id, 1), item_id = item.item_id, item_amount = 1, item_name = item.item_name, item_type = item.item_type, item_code = item.item_code, description = item.description,
             })],
         };
-    }
-
-    static void Spend(GameRequest request, int item_id, int amount)
-    {
-        if (Purse.CurrencyOf(item_id) is { } currency) request.Pay(currency, amount);
-        else request.Take(request.FindItem(item_id) ?? throw new Refusal($"You have too few of {MasterItemData.Find(item_id)!.item_name}."), amount);
     }
 
     internal static Item Make(Recipe recipe)
@@ -75,12 +74,14 @@ static class CraftingEndpoints
         ];
         var luck = Random.Shared.Next(odds.Sum(static one => one.Rate));
         var rarity = odds.First(one => (luck -= one.Rate) < 0).Rarity;
+        if (PartOfRecipe.TryGetValue(recipe.recipe_id, out var part)) return Pick(Clothes.Find(part, rarity));
         if (rarity == Item.ItemRariy.COMMON && Random.Shared.Next(10) < Recipe.SuperiorInTen) rarity = Item.ItemRariy.SUPERIOR;
 
         // There are no stones of the highest rarity. What only artifacts can be counts into their share, so both rates hold.
         var onlyArtifacts = odds.Where(one => !things.Contains((one.Rarity, false))).Sum(static one => one.Rate);
         var isArtifact = !things.Contains((rarity, false)) || Random.Shared.Next(100 - onlyArtifacts) < recipe.oc_artifact_rate - onlyArtifacts;
-        var kinds = things[(rarity, isArtifact)].ToList();
-        return kinds[Random.Shared.Next(kinds.Count)];
+        return Pick(things[(rarity, isArtifact)]);
+
+        static Item Pick(IEnumerable<Item> kinds) => kinds.ElementAt(Random.Shared.Next(kinds.Count()));
     }
 }

@@ -1,5 +1,6 @@
 using Dorvane.Rules.Tables;
 using Dorvane.Server.Players;
+using Dorvane.Server.Settings;
 
 namespace Dorvane.Server.Items;
 
@@ -11,16 +12,27 @@ static class ItemEndpoints
     static readonly Dictionary<string, int> EnergyOf = new() { ["ITM_ENG_S"] = 30, ["ITM_ENG_L"] = 100 };
     static readonly Dictionary<string, int> BoostOf = new() { ["ITM_EX_001"] = 10, ["ITM_EX_002"] = 25, ["ITM_EX_003"] = 50, ["ITM_EX_004"] = 75, ["ITM_EX_005"] = 100 };
 
+    /// <summary>One of several kinds, all equally likely.</summary>
+    sealed record Find(int Amount, params int[] Kinds);
+
     /// <summary>Everything that a fighter can take into a battle.</summary>
-    static readonly (int Item, int Amount)[] CombatItems = [.. MasterItemData.masterItemList.Where(item => item.skill.Length > 0).Select(item => (item.item_id, 1))];
+    static readonly IEnumerable<Find> CombatItems = MasterItemData.masterItemList.Where(static item => item.skill.Length > 0).Select(static item => new Find(1, item.item_id));
+
+    static readonly IEnumerable<Find> CommonClothes = "THBL".Select(static part => new Find(1, [.. Clothes.Find(part, Item.ItemRariy.COMMON).Select(static item => item.item_id)]));
 
     // A box holds one of each line. The market tells buyers so: see products.tsv.
-    static readonly Dictionary<string, (int Item, int Amount)[][]> Boxes = new()
+    static readonly Dictionary<string, Find[][]> Boxes = new()
     {
-        ["ITM_LT_BOX"] = [[(11, 80), (11, 150), (11, 300)], [(12, 15), (12, 30), (10, 3), (157, 1)], [(1, 2), (2, 2), (3, 2), (148, 1), .. CombatItems]],
-        ["ITM_RW_BOX"] = [[(11, 60), (12, 10)]],
-        ["ITM_LT_SHR"] = [[(10030, 1), (10031, 1), (10032, 1), (10033, 1), (10034, 1), (10035, 1), (10036, 1), (10037, 1), (10038, 1)]],
+        ["ITM_LT_BOX"] =
+        [
+            [new(80, Item.Qel), new(150, Item.Qel), new(300, Item.Qel)], [new(20, Item.Ruby), new(40, Item.Ruby), new(3, Item.Dv), new(1, 157)],
+            [new(2, 1), new(2, 2), new(2, 3), new(1, Item.SkipPass), .. CommonClothes, .. CombatItems],
+        ],
+        ["ITM_RW_BOX"] = [[new(60, Item.Qel), new(10, Item.Ruby)]],
+        ["ITM_LT_SHR"] = [[Stones(static rarity => rarity < Item.ItemRariy.RARE), Stones(static rarity => rarity >= Item.ItemRariy.RARE)]],
     };
+
+    static Find Stones(Func<Item.ItemRariy, bool> which) => new(1, [.. ContentTable.Content.Stones.Where(stone => which(stone.rarity)).Select(static stone => stone.id)]);
 
     public static void Map(IEndpointRouteBuilder api)
     {
@@ -35,11 +47,11 @@ static class ItemEndpoints
     }
 
     /// <summary>The entry that the player means. Its kind has to be the one that the player sees there.</summary>
-    static Item Find(GameRequest request, int rid, int item_id) => request.GetItem(rid) is var item && item.item_id == item_id ? item : throw Refusal.NotFound("This item");
+    static Item GetItem(GameRequest request, int rid, int item_id) => request.GetItem(rid) is var item && item.item_id == item_id ? item : throw Refusal.NotFound("This item");
 
     static CommonResponse Use(ItemUseRequest body, GameRequest request)
     {
-        var item = Find(request, body.rid, body.item_id);
+        var item = GetItem(request, body.rid, body.item_id);
         if (EnergyOf.TryGetValue(item.item_code, out var energy)) request.AddEnergy(energy);
         else if (BoostOf.TryGetValue(item.item_code, out var percent)) Boost(request, percent);
         else throw new Refusal($"{item.item_name} can't be used here.");
@@ -62,7 +74,7 @@ static class ItemEndpoints
         var box = request.GetItem(body.rid);
         if (!Boxes.TryGetValue(box.item_code, out var lines)) throw new Refusal($"{box.item_name} can't be opened.");
         request.Take(box, 1);
-        var rewards = lines.Select(line => line[Random.Shared.Next(line.Length)]).ToList();
+        var rewards = lines.Select(static line => line[Random.Shared.Next(line.Length)]).Select(static find => (Item: find.Kinds[Random.Shared.Next(find.Kinds.Length)], find.Amount)).ToList();
         foreach (var (item, amount) in rewards) request.Give(item, amount);
         return new()
         {
@@ -75,7 +87,7 @@ static class ItemEndpoints
 
     static CommonResponse Delete(DeleteItemRequest body, GameRequest request)
     {
-        var item = Find(request, body.rid, body.item_id);
+        var item = GetItem(request, body.rid, body.item_id);
         request.Take(item, 1);
         if (body.is_resell) request.Earn("QEL", item.resell_price ?? 0);
         return new();

@@ -7,7 +7,7 @@ namespace Dorvane.Server.Market;
 /// <summary>What the market sells to this player, and how often still.</summary>
 static class MarketEndpoints
 {
-    const int RandomFighter = 3001, EquipmentScout = 3010, MostAtOnce = 10;
+    const int MostAtOnce = 10;
 
     static readonly List<Row> Rows = [.. GameData.Rows(typeof(MarketEndpoints).Assembly, "products.tsv")];
 
@@ -45,9 +45,9 @@ static class MarketEndpoints
                 purchased_count = Count(_ => true),
                 purchased_week_count = Count(one => string.CompareOrdinal(one.day, week) >= 0),
                 purchased_day_count = Count(one => one.day == today),
-                items = [.. row.Pairs("items").Select(pair => (Item: MasterItemData.Find(int.Parse(pair.Name))!, pair.Value)).Select(part => new Product.ProductItem
+                items = [.. row.Things("items").Select(static thing => (Item: MasterItemData.Find(thing.Item)!, thing.Amount)).Select(part => new Product.ProductItem
                 {
-                    item_id = part.Item.item_id, item_name = part.Item.item_name, item_code = part.Item.item_code, amount = part.Value,
+                    item_id = part.Item.item_id, item_name = part.Item.item_name, item_code = part.Item.item_code, amount = part.Amount,
                 })],
             };
         })];
@@ -72,13 +72,13 @@ static class MarketEndpoints
         foreach (var item in product.items)
         {
             var amount = (int)item.amount!.Value * body.amount;
-            if (item.item_id == RandomFighter)
+            if (Coaching.FindOdds(item.item_id) is { } odds)
             {
-                for (var i = 0; i < amount; i++) reply.purchasedItems.Add(new() { item_id = item.item_id, amount = 1, fighter = request.Scout(Coaching.Scouted) });
+                for (var i = 0; i < amount; i++) reply.purchasedItems.Add(new() { item_id = item.item_id, amount = 1, fighter = request.Scout(odds) });
                 continue;
             }
             // What a scout finds comes in a box that is open already.
-            var things = product.product_id == EquipmentScout ? Enumerable.Range(0, amount).Select(static _ => (CraftingEndpoints.Make(Recipe.Scouted).item_id, 1)) : [(item.item_id, amount)];
+            var things = product.product_id == Product.EquipmentScout ? Enumerable.Range(0, amount).Select(static _ => (CraftingEndpoints.Make(Recipe.Scouted).item_id, 1)) : [(item.item_id, amount)];
             foreach (var (thing, count) in things)
             {
                 request.Give(thing, count);

@@ -16,7 +16,7 @@ static class ScoutEndpoints
     public static Fighter Scout(this GameRequest request, PotentialOutcome odds)
     {
         var (kind, rarity) = Roll(odds, Random.Shared);
-        return request.GetFighter(request.Recruit(kind, rarity));
+        return request.GetReadyFighter(request.Recruit(kind, rarity));
     }
 
     internal static (Fighter.Class Class, Fighter.Rarity Rarity) Roll(PotentialOutcome odds, Random luck)
@@ -37,6 +37,7 @@ static class ScoutEndpoints
     {
         var odds = GetOdds(body, request);
         request.Pay(odds.materialCurrency, odds.materialUse);
+        request.Execute("UPDATE fighter SET coaching_count = coaching_count + 1 WHERE fighter_id IN (@master1_id, @master2_id) AND generation_id > 0", body);
         var fighter = request.Scout(odds);
         return new()
         {
@@ -57,7 +58,10 @@ static class ScoutEndpoints
                 status_speed = fighter.total_speed,
                 status_attack = fighter.total_attack,
                 status_spirit = fighter.total_spirit,
-                skills = [.. fighter.generateNormalSkillsByClass().Select(skill => new MintedFighter.MintedSkill { skill_code = skill.skill_code })],
+                generation_id = fighter.generation_id,
+                generation_name = fighter.generation_name,
+                max_coaching_count = fighter.max_coaching_count,
+                skills = [.. fighter.skills!.Select(skill => new MintedFighter.MintedSkill { skill_code = skill.skill_code })],
             },
         };
     }
@@ -66,7 +70,10 @@ static class ScoutEndpoints
     {
         if (body is { master1_id: 0, master2_id: 0 }) return Coaching.Scouted;
         if (body.master1_id == body.master2_id) throw new Refusal("It takes two different masters.");
-        return Coaching.Of(request.GetFighter(body.master1_id), request.GetFighter(body.master2_id));
+        Fighter[] masters = [request.GetFighter(body.master1_id), request.GetFighter(body.master2_id)];
+        if (Array.Find(masters, static master => master.generation_id > 0 && master.coaching_count >= Coaching.MostCoached) is { } tired)
+            throw new Refusal($"{tired.name} has brought up {Coaching.MostCoached} fighters and coaches nobody any more.");
+        return Coaching.Of(masters[0], masters[1]);
     }
 
     static CommonResponse Release(FighterRequest body, GameRequest request)

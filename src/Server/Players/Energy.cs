@@ -1,3 +1,5 @@
+using Dorvane.Server.Arena;
+
 namespace Dorvane.Server.Players;
 
 /// <summary>A battle costs energy. It comes back by itself up to a full store; what was bought may lie above that.</summary>
@@ -23,6 +25,20 @@ static class Energy
         request.AddEnergy(-amount);
         return true;
     }
+
+    // The arena has an energy of its own: so many fights a day.
+
+    sealed record ArenaDay(string arena_date, long arena_fights);
+
+    public static int GetArenaEnergy(this GameRequest request)
+    {
+        var last = request.Find<ArenaDay>("SELECT arena_date, arena_fights FROM player WHERE user_id = @UserId", new { request.UserId })!;
+        return last.arena_date == Calendar.Day(request.Now) ? Math.Max(0, Ladder.PaidFights - (int)last.arena_fights) : Ladder.PaidFights;
+    }
+
+    public static void SpendArenaEnergy(this GameRequest request) => request.Execute("""
+        UPDATE player SET arena_fights = iif(arena_date = @today, arena_fights, 0) + 1, arena_date = @today WHERE user_id = @UserId
+        """, new { today = Calendar.Day(request.Now), request.UserId });
 
     /// <summary>A clock that ran ahead and was put right must not hold the energy back until it is there again.</summary>
     public static void PutEnergyTimeRight(this GameRequest request) => request.Execute(

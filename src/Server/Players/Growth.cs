@@ -6,7 +6,7 @@ static class Growth
     public const int HighestPlayerLevel = 50;
 
     // A fighter's level also needs a choice for its core, so experience alone never raises it.
-    static readonly int[] FighterLevels = [0, 100, 250, 450, 700, Rules.Records.Fighter.MostExperience];
+    static readonly int[] FighterLevels = [0, 60, 170, 380, 670, Rules.Records.Fighter.MostExperience];
 
     public static (int Level, int Base, int Next) Player(int exp)
     {

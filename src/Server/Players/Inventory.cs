@@ -1,4 +1,5 @@
 using Dorvane.Rules.Tables;
+using Dorvane.Server.Items;
 using Dorvane.Server.Settings;
 
 namespace Dorvane.Server.Players;
@@ -34,7 +35,7 @@ static class Inventory
     /// <summary>In QEL. Boxes are thrown away, not sold.</summary>
     static int ResellPrice(Item item) => item.item_type.ToLowerInvariant() switch
     {
-        "equipment" => 40,
+        "equipment" => Clothes.GetResellPrice(item),
         "stone" => 60,
         "artifact" => 80,
         "consumable" => 10,
@@ -44,16 +45,15 @@ static class Inventory
     /// <summary>Hands out a thing. Money, energy and experience go where they belong.</summary>
     public static void Give(this GameRequest request, int item_id, int amount)
     {
-        const int experience = 5, energy = 15;
         if (Purse.CurrencyOf(item_id) is { } currency) request.Earn(currency, amount);
-        else if (item_id == experience) request.EarnExp(amount);
-        else if (item_id == energy) request.AddEnergy(amount);
+        else if (item_id == Item.Experience) request.EarnExp(amount);
+        else if (item_id == Item.Energy) request.AddEnergy(amount);
         else GiveThing(request, item_id, amount);
     }
 
     static void GiveThing(GameRequest request, int item_id, int amount)
     {
-        var isOneOfAKind = MasterItemData.Find(item_id) is { } item && (item.IsArtifact || item.IsStone || item.item_type == "Equipment");
+        var isOneOfAKind = MasterItemData.Find(item_id) is { } item && (item.IsArtifact || item.IsStone || item.IsClothes);
         if (isOneOfAKind)
         {
             for (var i = 0; i < amount; i++) request.AddEntry(item_id, 1);
@@ -66,6 +66,17 @@ static class Inventory
     /// <summary>Hands out a thing as an entry of its own, and gives its number.</summary>
     public static int AddEntry(this GameRequest request, int item_id, int amount) =>
         request.Value<int>("INSERT INTO item (user_id, item_id, amount) VALUES (@UserId, @item_id, @amount) RETURNING rid", new { request.UserId, item_id, amount });
+
+    /// <summary>Takes what something costs, be it money or a thing.</summary>
+    public static void Spend(this GameRequest request, int item_id, int amount)
+    {
+        if (Purse.CurrencyOf(item_id) is { } currency) request.Pay(currency, amount);
+        else request.Take(request.FindItem(item_id) ?? throw new Refusal($"You have too few of {MasterItemData.Find(item_id)!.item_name}."), amount);
+    }
+
+    /// <summary>The same as a line on a price tag.</summary>
+    public static ItemRequired Require(int item_id, int amount) =>
+        new() { item_id = item_id, amount = amount, item_name = MasterItemData.Find(item_id)!.item_name, description = MasterItemData.Find(item_id)!.description };
 
     /// <summary>Takes some of an entry away, and the entry with the last one.</summary>
     public static void Take(this GameRequest request, Item item, int amount)

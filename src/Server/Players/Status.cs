@@ -13,13 +13,13 @@ static class Status
     static readonly string[] Titles = ["Newcomer", "Street Fighter", "Block Keeper", "Night Runner", "District Hero", "City Legend", "Dragon", "Phoenix"];
 
     sealed record Progress(
-        long exp, long craft_exp, long? frame_id, long pvp_score, long pvp_token, long checkin_count, string checkin_date,
+        long exp, long craft_exp, long? frame_id, long pvp_score, long arena_shield, long pvp_token, long checkin_count, string checkin_date,
         long boost_battles, long boost_percent);
 
     public static UserStatus GetStatus(this GameRequest request)
     {
         var player = request.Find<Progress>("""
-            SELECT exp, craft_exp, frame_id, pvp_score, pvp_token, checkin_count, checkin_date, boost_battles, boost_percent
+            SELECT exp, craft_exp, frame_id, pvp_score, arena_shield, pvp_token, checkin_count, checkin_date, boost_battles, boost_percent
             FROM player WHERE user_id = @UserId
             """, new { request.UserId })!;
         var (level, levelBase, levelNext) = Growth.Player((int)player.exp);
@@ -61,8 +61,8 @@ static class Status
                 pvp_division = MasterRankData.GetDivision((int)player.pvp_score),
                 pvp_rank = request.GetArenaRank((int)player.pvp_score),
                 pvp_token = (int)player.pvp_token,
-                pvp_energy = 10,
-                pvp_shield = 4500,
+                pvp_energy = request.GetArenaEnergy(),
+                pvp_shield = (int)player.arena_shield,
             },
         };
     }

@@ -1,5 +1,7 @@
+using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
 using Dorvane.Server.Players;
+using Dorvane.Server.Roster;
 using Dorvane.Server.Stages;
 
 namespace Dorvane.Server.Quests;
@@ -8,10 +10,9 @@ namespace Dorvane.Server.Quests;
 static class QuestEndpoints
 {
     const int Daily = 1, Weekly = 2, Story = 4;
-    const int DailyChest = 15, WeeklyChest = 16;
 
     // How many quests of its list a chest asks for.
-    static readonly Dictionary<int, int> Chests = new() { [DailyChest] = 5, [WeeklyChest] = 7 };
+    static readonly Dictionary<int, int> Chests = new() { [Quest.DailyChest] = Quest.DailyChestNeeds, [Quest.WeeklyChest] = Quest.WeeklyChestNeeds };
 
     internal static readonly List<Row> Rows = [.. GameData.Rows(typeof(QuestEndpoints).Assembly, "quests.tsv")];
 
@@ -37,12 +38,12 @@ static class QuestEndpoints
     {
         var progress = request.Query<Progress>("SELECT quest_id, period, steps, is_claimed FROM quest WHERE user_id = @UserId", new { request.UserId })
             .ToDictionary(row => (int)row.quest_id);
-        var cleared = request.GetStoryIndex();
+        var cleared = new Dictionary<string, int> { ["STORY"] = request.GetStoryIndex(), ["STORY_HARD"] = request.GetStoryIndex(StagePlace.Hard) };
         List<Quest> quests = [.. Rows.Select(row =>
         {
             var (id, type, total) = (row.Int("id"), row.Int("type"), row.Int("steps"));
             var own = progress.GetValueOrDefault(id) is { } found && found.period == Period(request, type) ? found : null;
-            var steps = Math.Min(total, type == Story ? cleared : (int)(own?.steps ?? 0));
+            var steps = Math.Min(total, type == Story ? cleared[row["mission"]] : (int)(own?.steps ?? 0));
             int? Reward(string column) => row[column].Length > 0 ? row.Int(column) : null;
             return new Quest
             {
@@ -58,7 +59,7 @@ static class QuestEndpoints
                 qel_reward = Reward("qel"),
                 grit_reward = Reward("grit"),
                 dv_reward = Reward("dv"),
-                rewards = [.. row.Pairs("items").Select(pair => new QuestRewardItem { item_id = int.Parse(pair.Name), amount = (int)pair.Value })],
+                rewards = [.. row.Things("items").Select(static thing => new QuestRewardItem { item_id = thing.Item, amount = thing.Amount })],
             };
         })];
         foreach (var chest in quests.Where(quest => !quest.is_completed && Chests.ContainsKey(quest.quest_id)))
@@ -84,11 +85,18 @@ static class QuestEndpoints
         if (quest.is_rewards_claimed) throw new Refusal("You have taken this reward already.");
         request.Execute("INSERT OR REPLACE INTO quest (user_id, quest_id, period, steps, is_claimed) VALUES (@UserId, @quest_id, @period, @completed_sub_tasks, 1)",
             new { request.UserId, quest.quest_id, period = Period(request, quest.quest_type), quest.completed_sub_tasks });
-        request.Earn("QEL", quest.qel_reward ?? 0);
-        request.Earn("GRIT", quest.grit_reward ?? 0);
-        request.Earn("DV", quest.dv_reward ?? 0);
-        foreach (var reward in quest.rewards) request.Give(reward.item_id, reward.amount);
-        return new();
+        var things = quest.rewards.Where(static reward => reward.item_id != Item.RandomFighter).Select(static reward => Awards.Thing((reward.item_id, reward.amount)));
+        request.Award(new() { qel = quest.qel_reward, grit = quest.grit_reward, dv = quest.dv_reward, items = [.. things] });
+        return new() { fighter = Recruit(request, Rows.Find(row => row.Int("id") == quest.quest_id)!["recruit"]) };
+    }
+
+    /// <summary>Who joins the player with a reward, as "Acrobat:Rare" or "Any:Epic"; null when nobody does.</summary>
+    static Fighter? Recruit(GameRequest request, string who)
+    {
+        if (who.Length == 0) return null;
+        var (kind, rarity) = (who.Split(':')[0], Enum.Parse<Fighter.Rarity>(who.Split(':')[1]));
+        var choice = Enum.TryParse<Fighter.Class>(kind, out var one) ? one : Coaching.Scouted.classRate[Random.Shared.Next(Coaching.Scouted.classRate.Count)].Class;
+        return request.GetReadyFighter(request.Recruit(choice, rarity));
     }
 
     static CommonResponse CheckIn(GameRequest request)

@@ -8,7 +8,7 @@ namespace Dorvane.Server.Roster;
 static class FighterEndpoints
 {
     // What each level costs, by the level that a fighter reaches.
-    static readonly Dictionary<int, (int DV, int Ruby)> Costs = new() { [2] = (5, 20), [3] = (10, 40), [4] = (20, 80), [5] = (35, 120), [6] = (60, 200) };
+    static readonly Dictionary<int, (int DV, int Ruby)> Costs = new() { [2] = (3, 15), [3] = (9, 45), [4] = (18, 80), [5] = (30, 120), [6] = (50, 180) };
 
     public static void Map(IEndpointRouteBuilder api)
     {
@@ -45,11 +45,8 @@ static class FighterEndpoints
     {
         var fighter = request.GetFighter(body.fighter_id);
         var (dv, ruby) = GetCost(fighter);
-        return new() { lv = fighter.level, items_required = [Material(10, dv), Material(12, ruby)] };
+        return new() { lv = fighter.level, items_required = [Inventory.Require(Item.Dv, dv), Inventory.Require(Item.Ruby, ruby)] };
     }
-
-    static ItemRequired Material(int item_id, int amount) =>
-        new() { item_id = item_id, amount = amount, item_name = MasterItemData.Find(item_id)!.item_name, description = MasterItemData.Find(item_id)!.description };
 
     static CommonResponse RaiseLevel(FighterUpgradeRequest body, GameRequest request)
     {
@@ -99,7 +96,7 @@ static class FighterEndpoints
 
     static CommonResponse KeepSkillSet(CustomSkillRequest body, GameRequest request)
     {
-        var skills = request.GetFighter(body.fighter_id).generateNormalSkillsByClass();
+        var skills = request.GetReadyFighter(body.fighter_id).skills!;
         // Other players' games read it too: each skill once and in its place, and nothing else.
         var set = GameJson.ReadStrictly<List<Fighter.CustomSkill>>(body.custom_skill) ?? throw new JsonException();
         var isSound = set.TrueForAll(entry => entry is { castRate: >= 0 and <= 100 } && skills.ElementAtOrDefault(entry.skillSlot)?.skill_code == entry.skillCode)

@@ -1,5 +1,6 @@
 using Dorvane.Rules.Tables;
 using Dorvane.Server.Players;
+using Dorvane.Server.Settings;
 
 namespace Dorvane.Server.Roster;
 
@@ -9,7 +10,7 @@ static class Fighters
     const string Columns = """
         fighter_id, token_id, class_id, rarity_id, name, level, exp, skill_point, skill_upgrade_1, skill_upgrade_2,
         stats_upgrade_1, stats_upgrade_2, stats_upgrade_3, skillpoint_upgrade_1, skillpoint_upgrade_2, custom_skill,
-        body_part_top_id, body_part_body_id
+        body_part_top_id, body_part_body_id, generation_id, coaching_count
         """;
 
     sealed record Worn(long fighter_id, long rid, long item_id, long slot_id);
@@ -23,6 +24,14 @@ static class Fighters
     /// <summary>One fighter of this player; somebody else's counts as missing.</summary>
     public static Fighter GetFighter(this GameRequest request, int fighter_id) =>
         request.GetFighters(request.UserId, [fighter_id]).FirstOrDefault() ?? throw Refusal.NotFound("This fighter");
+
+    /// <summary>The same with its skills, cards and all that adds to its numbers.</summary>
+    public static Fighter GetReadyFighter(this GameRequest request, int fighter_id)
+    {
+        var fighter = request.GetFighter(fighter_id);
+        fighter.generateExtraStatus(true, ContentTable.Content);
+        return fighter;
+    }
 
     /// <param name="request">Looks into the database.</param>
     /// <param name="which">Holds for fighters and for what they wear.</param>
@@ -51,9 +60,14 @@ static class Fighters
     {
         var row = FighterClasses.Find(fighter.class_id)!;
         (fighter.class_name, fighter.element, fighter.rarity) = (row.Id.ToString(), row.Element, ((Fighter.Rarity)fighter.rarity_id).ToString());
-        (fighter.fighter_type, fighter.generation_id) = ((int)Fighter.FighterType.REGULAR, 0);
+        fighter.fighter_type = (int)Fighter.FighterType.REGULAR;
         (fighter.base_exp, fighter.next_level_exp) = Growth.Fighter(fighter.level);
         (fighter.body_part_top, fighter.body_part_body) = (Wardrobe.NameOf(fighter.body_part_top_id ?? 0), Wardrobe.NameOf(fighter.body_part_body_id ?? 0));
+        if (fighter.generation_id > 0)
+        {
+            (fighter.generation_name, fighter.max_coaching_count) = ($"Generation {fighter.generation_id}", Coaching.MostCoached);
+            Lineage.Dress(fighter);
+        }
         fighter.SetupBaseState();
         // Each class has its own pair of the five shapes, so that every stone fits somebody.
         (fighter.spirit_socket_1, fighter.spirit_socket_2) = ((fighter.class_id - 1) % 5 + 1, (fighter.class_id + 1) % 5 + 1);
@@ -82,9 +96,10 @@ static class Fighters
         var token_id = token ?? request.Value<int>("SELECT coalesce(max(fighter_id), 0) + 10001 FROM fighter");
         // Those who found a team have the cards of their class.
         var (top, body) = token is null ? Wardrobe.Choose(kind) : default;
+        var generation = rarity > Fighter.Rarity.Common ? Coaching.Generation : 0;
         return request.Value<int>("""
-            INSERT INTO fighter (user_id, token_id, class_id, rarity_id, name, body_part_top_id, body_part_body_id)
-            VALUES (@UserId, @token_id, @kind, @rarity, @name, @top, @body) RETURNING fighter_id
-            """, new { request.UserId, token_id, kind, rarity, name = FighterNames.Of(token_id), top, body });
+            INSERT INTO fighter (user_id, token_id, class_id, rarity_id, name, body_part_top_id, body_part_body_id, generation_id)
+            VALUES (@UserId, @token_id, @kind, @rarity, @name, @top, @body, @generation) RETURNING fighter_id
+            """, new { request.UserId, token_id, kind, rarity, name = FighterNames.Of(token_id), top, body, generation });
     }
 }

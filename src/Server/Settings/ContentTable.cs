@@ -3,13 +3,12 @@ using Dorvane.Server.Roster;
 
 namespace Dorvane.Server.Settings;
 
-/// <summary>Content that can change without a new version of the game. A table that has nothing to say is empty.</summary>
+/// <summary>Content that can change without a new version of the game.</summary>
 static class ContentTable
 {
     static readonly Dictionary<string, string> All = new()
     {
-        // The game's own moves hold as long as nothing stands here.
-        ["normalMove-data.csv"] = "",
+        ["normalMove-data.csv"] = Lineage.WriteMoves(),
         ["card-data.csv"] = Wardrobe.WriteCards(),
         ["part-data.csv"] = Wardrobe.WriteParts(),
         ["artifact-data-2.csv"] = Read("artifacts.csv"),

@@ -14,7 +14,7 @@ public class BetweenBattlesTests
         var (session, user) = (game.Session(), game.GetRequiredService<IUserUseCase>());
         var fighter = session.fighters![0];
 
-        Assert.Contains("needs 100 more experience", await game.Refused(() => user.FighterLevelUpgrade(fighter.fighter_id, 2, 2)));
+        Assert.Contains("needs 60 more experience", await game.Refused(() => user.FighterLevelUpgrade(fighter.fighter_id, 2, 2)));
         await game.Do(() => user.ExchangeExp(fighter.fighter_id, 120));
         Assert.Equal((120, 180), (fighter.exp, session.wallet!.grit));
         var cost = (await game.Do(() => user.GetUpgradeFighterRequired(fighter.fighter_id))).items_required;
@@ -46,7 +46,7 @@ public class BetweenBattlesTests
         await Race(window => window.FighterLevelUpgrade(fighter, 1, 2), "at level 2 already");
         await game.Do(windows[0].GetWallet);
         await game.Do(windows[0].GetFightersList);
-        Assert.Equal((40, ruby - 20, 2), (game.Session().wallet!.grit, game.Session().wallet!.ruby, game.Session().fighters![0].level));
+        Assert.Equal((40, ruby - 15, 2), (game.Session().wallet!.grit, game.Session().wallet!.ruby, game.Session().fighters![0].level));
 
         async Task Race(Func<IUserUseCase, Task> step, string refusal)
         {

@@ -25,7 +25,7 @@ public sealed class CraftingTests(ScreenFixture screen)
     public void Clothes_from_the_bag_are_improved_until_they_are_as_good_as_they_get() => screen.Play(player =>
     {
         player.SignIn();
-        player.Give((701, 1));
+        player.Give((701, 1), (601, 2));
         var helmet = $"Item {player.Game.Session.items!.Find(item => item.item_id == 701)!.rid}";
         player.Click("BAG");
         player.WaitForScene("Inventory");
@@ -44,7 +44,7 @@ public sealed class CraftingTests(ScreenFixture screen)
             player.Click("UPGRADE");
         }
         player.WaitFor(() => player.Sees("as good as it gets"));
-        // Each level costs 100 more than the one before.
+        // Each level costs 100 more than the one before, and the last two take a blueprint.
         Assert.Equal((500, 5), (player.Game.Session.wallet!.qel, player.Game.Session.items!.Find(item => item.item_id == 701)!.level));
 
         void GoToWorkshop()

@@ -212,14 +212,14 @@ public sealed class MarketTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Tokens_of_the_arena_buy_in_its_own_shop() => Open("pvp_token = 40", "CLUB", player =>
+    public void Tokens_of_the_arena_buy_in_its_own_shop() => Open("pvp_token = 90", "CLUB", player =>
     {
         player.Game.Session.isPVP = true;
         player.Game.SceneChanger.LoadScene("Market");
         player.WaitForScene("Market");
-        player.WaitFor(() => player.Sees("Riot Shield"));
+        player.WaitFor(() => player.Sees("Reflection Stone"));
         Assert.False(player.Sees("Single Scout"));
-        Buy(player, 3401);
+        Buy(player, 3409);
         Assert.Equal(0, player.Game.Session.userStatus!.pvp.pvp_token);
         Say(player, "Sold out until Monday");
     });

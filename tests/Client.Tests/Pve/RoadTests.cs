@@ -30,8 +30,8 @@ public sealed class RoadTests(ScreenFixture screen)
         Fight(player, "The Street 01");
 
         player.WaitFor(() => player.Sees("EXP"));
-        Assert.Equal((qel + 75, grit + 30, 110), (session.wallet!.qel, session.wallet.grit, session.userStatus!.current_energy));
-        Assert.True(player.Sees("x75") && player.Sees("x30"));
+        Assert.Equal((qel + 90, grit + 10, 110), (session.wallet!.qel, session.wallet.grit, session.userStatus!.current_energy));
+        Assert.True(player.Sees("x90") && player.Sees("x10"));
         Assert.All(session.teams![0].fighters, member => Assert.Contains(member, session.fighters!));
 
         player.Click("NEXT STAGE");
@@ -51,7 +51,7 @@ public sealed class RoadTests(ScreenFixture screen)
         Fight(player, "The Street 01");
         player.Press(Keys.Escape);
         player.WaitForScene("SelectStage");
-        Assert.Equal((qel + 75, 1), (player.Game.Session.wallet!.qel, player.Game.Session.userStageIndex));
+        Assert.Equal((qel + 90, 1), (player.Game.Session.wallet!.qel, player.Game.Session.userStageIndex));
         player.Click("The Street 02");
         player.WaitForScene("StageDetails");
     });

@@ -70,7 +70,7 @@ public sealed class StagingTests(ScreenFixture screen)
         player.Click("SKIP");
         player.WaitForScene("PlayResult");
         player.WaitFor(() => player.Sees("QEL"));
-        Assert.Equal((qel + 75, passes - 1), (session.wallet!.qel, Passes()));
+        Assert.Equal((qel + 30, passes - 1), (session.wallet!.qel, Passes()));
 
         int? Passes() => session.items!.Find(item => item.item_id == 148)?.amount;
     });

@@ -30,7 +30,7 @@ public sealed class QuestTests(ScreenFixture screen)
         Open(player);
         player.Click("Chest");
         player.Click("COLLECT");
-        Assert.Equal(grit + 80, player.Game.Session.wallet!.grit);
+        Assert.Equal(grit + 120, player.Game.Session.wallet!.grit);
         Assert.True(player.Sees("CLAIMED"));
 
         // Neither the game nor the server pays twice.

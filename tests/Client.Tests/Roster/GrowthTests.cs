@@ -24,7 +24,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         Fighter Rook() => player.Game.Session.fighters![0];
         var (attack, grit) = (Rook().GetBaseStatByType(Fighter.ExtraStatsType.EXTRA_ATTACK), player.Game.Session.wallet!.grit);
         Train(player, 2);
-        Assert.Equal(grit - 100, player.Game.Session.wallet!.grit);
+        Assert.Equal(grit - 60, player.Game.Session.wallet!.grit);
         player.Click("Core 2 1");
         player.WaitFor(() => player.Sees("Ready!"));
         // The page says by a number that something waits there.
@@ -35,7 +35,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         Train(player, 3);
         player.Click("LEVEL UP");
         player.WaitFor(() => player.Sees("LV.3"));
-        Assert.Equal(grit - 250, player.Game.Session.wallet!.grit);
+        Assert.Equal(grit - 170, player.Game.Session.wallet!.grit);
         player.Click("Back");
         player.WaitForScene("Gym");
         player.Click("Back");
@@ -99,11 +99,11 @@ public sealed class GrowthTests(ScreenFixture screen)
         Fighter Rook() => player.Game.Session.getFighterById(fighter)!;
         player.Click("GYM");
         player.WaitForScene("Gym");
-        player.Spend("grit = 40");
+        player.Spend("grit = 37");
         player.Click("TO LEVEL 2");
-        player.WaitFor(() => player.Sees("You need 100 GRIT for this."));
-        player.WaitFor(() => player.Sees("40 GRIT left"));
-        Assert.Equal((0, 40), (Rook().exp, player.Game.Session.wallet!.grit));
+        player.WaitFor(() => player.Sees("You need 60 GRIT for this."));
+        player.WaitFor(() => player.Sees("37 GRIT left"));
+        Assert.Equal((0, 37), (Rook().exp, player.Game.Session.wallet!.grit));
 
         player.Set("grit = 500");
         player.Click("Back");
@@ -112,9 +112,9 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click("Core 2 1");
         player.Spend("ruby = 3");
         player.Click("LEVEL UP");
-        player.WaitFor(() => player.Sees("You need 20 RUBY for this."));
-        player.WaitFor(() => player.Sees("3 / 20"));
-        Assert.Equal((1, 0, 60), (Rook().level, Rook().GetCorePathUpgradedAtLevel(2), player.Game.Session.wallet!.dv));
+        player.WaitFor(() => player.Sees("You need 15 RUBY for this."));
+        player.WaitFor(() => player.Sees("3 / 15"));
+        Assert.Equal((1, 0, 40), (Rook().level, Rook().GetCorePathUpgradedAtLevel(2), player.Game.Session.wallet!.dv));
     });
 
     [Fact]
@@ -138,6 +138,8 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Set("qel = 1000");
         player.WaitFor(player.Game.Backend.Shop.MintOffChainFighter(0));
         var fighters = player.Game.Session.fighters!;
+        // Whoever is of a generation can't be sent away at all.
+        fighters[4].generation_id = 0;
         player.Click("FIGHTERS");
         player.WaitForScene("Fighters");
         player.Click($"Fighter {fighters[4].fighter_id}");

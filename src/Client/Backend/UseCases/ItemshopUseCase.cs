@@ -6,8 +6,6 @@ namespace DV;
 sealed class ItemshopUseCase(IGameSession session, ItemshopRepository repository, IQuestUseCase quests, IUserUseCase user, AnalyticManager analytics)
     : BaseUseCase, IItemshopUseCase
 {
-    const int SingleScout = 3001, CraftQuest = 3;
-
     public Task<ProductsResponse> GetAllProduct() => repository.GetAllProduct();
 
     public async Task<PurchaseResponse> Purchase(Product product, int amount)
@@ -15,7 +13,7 @@ sealed class ItemshopUseCase(IGameSession session, ItemshopRepository repository
         var currency = product.Price()?.Currency ?? "";
         List<Func<Task>> loads = [user.GetFightersList, user.GetWallet];
         if (product.IsEnergy || currency == "PVP_TOKEN") loads.Add(user.UpdateUserStatus);
-        if (product.product_id != SingleScout) loads.Add(user.GetItem);
+        if (product.product_id != Product.SingleScout) loads.Add(user.GetItem);
         var reply = await Change(Buy, [.. loads]);
         // The purchase stands from here on, whatever becomes of the loads.
         await Optional([.. loads]);
@@ -60,7 +58,7 @@ sealed class ItemshopUseCase(IGameSession session, ItemshopRepository repository
     public async Task<CraftResponse> CraftItem(int recipe_id, int amount)
     {
         var reply = await Change(() => repository.CraftItem(recipe_id, amount), user.GetWallet, user.UpdateUserStatus, user.GetItem);
-        await quests.QuestComplete(CraftQuest, 1);
+        await quests.QuestComplete(Quest.Craft, 1);
         await Optional(user.GetWallet, user.UpdateUserStatus, user.GetItem);
         _ = quests.CompleteElixirCraftEvent(recipe_id);
         return reply;

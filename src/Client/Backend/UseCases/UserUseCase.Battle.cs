@@ -5,7 +5,6 @@ namespace DV;
 
 sealed partial class UserUseCase
 {
-    const int StartStageQuest = 2, ClearStageQuest = 4, StartArenaQuest = 5, WinArenaQuest = 6, EarnGritQuest = 13, EarnExpQuest = 14;
     const int Won = 2;
 
     bool IsStage => session.gameMode == (int)PlayCore.GameMode.Stage;
@@ -16,7 +15,7 @@ sealed partial class UserUseCase
         session.sessionToken = reply.session_token.game_token;
         session.pvpBattleId = reply.pvp_battle_id;
         if (session.userStatus is { } status) status.current_energy -= reply.energy_use;
-        await quests.QuestComplete(IsStage ? StartStageQuest : StartArenaQuest, 1);
+        await quests.QuestComplete(IsStage ? Quest.StartStage : Quest.StartArena, 1);
         _ = quests.ReportStart();
     }
 
@@ -46,7 +45,7 @@ sealed partial class UserUseCase
         {
             var stars = SavedKeys.StageResultRate(session, stage);
             settings.SetInt(stars, Math.Max(settings.GetInt(stars), result.resultRate));
-            await quests.QuestComplete(ClearStageQuest, 1);
+            await quests.QuestComplete(Quest.ClearStage, 1);
         }
         var report = new StageEndRequest(
             session.sessionToken, session.gameMode, stage, difficulty, result.progress, wave, result.score, result.isPassed, FightersOfReport());
@@ -58,8 +57,7 @@ sealed partial class UserUseCase
             await stages.ReachWaveCheck(stage, result.wave);
             if (result.isPassed) await quests.CheckQuestAttribute("BEAT_STAGE", stage.ToUpperInvariant(), 0);
             result.wave = wave;
-            if (reply.rewards?.grit is > 0 and var grit) await quests.QuestComplete(EarnGritQuest, (int)Math.Round(grit));
-            if (reply.rewards?.user_exp is > 0 and var exp) await quests.QuestComplete(EarnExpQuest, exp);
+            await CountEarnings(reply.rewards);
         }
         finally
         {
@@ -85,6 +83,12 @@ sealed partial class UserUseCase
         if (session.userStatus is { } status) status.current_exp += rewards.user_exp ?? 0;
     }
 
+    async Task CountEarnings(Reward? rewards)
+    {
+        if (rewards?.grit is > 0 and var grit) await quests.QuestComplete(Quest.EarnGrit, (int)Math.Round(grit));
+        if (rewards?.user_exp is > 0 and var exp) await quests.QuestComplete(Quest.EarnExp, exp);
+    }
+
     async Task<GameEndResponse> ArenaEnd(StageResult result)
     {
         var reply = await repository.PVPGameEnd(new(
@@ -92,7 +96,8 @@ sealed partial class UserUseCase
         var oldScore = session.userStatus?.pvp.pvp_score ?? 0;
         var newScore = reply.rewards?.pvp_score ?? 0;
 
-        if (result.battleResult == Won) await quests.QuestComplete(WinArenaQuest, 1);
+        if (result.battleResult == Won) await quests.QuestComplete(Quest.WinArena, 1);
+        await CountEarnings(reply.rewards);
         await Optional(() => GetUserStatus(fetchFighter: false));
 
         _ = quests.CompleteEarnAllianceEvent(result);

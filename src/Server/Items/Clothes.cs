@@ -1,0 +1,37 @@
+using Dorvane.Rules.Tables;
+
+namespace Dorvane.Server.Items;
+
+/// <summary>Clothes are goods to trade with: whoever improves them sells them for more than that has cost.</summary>
+static class Clothes
+{
+    const int HighestLevel = 5, FirstLevelWithBlueprint = 3, GainPerCent = 30, BarePrice = 40, PriceOfLevel = 100;
+
+    /// <summary>For the head, the hands, the body and the legs: the letter in the code of a piece, and the blueprint that it takes.</summary>
+    static readonly Dictionary<char, int> Blueprints = new() { ['T'] = 601, ['H'] = 602, ['B'] = 603, ['L'] = 604 };
+
+    static readonly ILookup<(char Part, int Rarity), Item> All =
+        MasterItemData.masterItemList.Where(static item => item.IsClothes).ToLookup(static item => (PartOf(item), item.rarity ?? 1));
+
+    static char PartOf(Item item) => item.item_code["ITM_EQ_".Length];
+
+    /// <summary>Every piece for a part of the body, of one rarity.</summary>
+    public static IEnumerable<Item> Find(char part, Item.ItemRariy rarity) => All[(part, (int)rarity)];
+
+    /// <summary>What the next level takes, where there is one.</summary>
+    public static List<(int Item, int Amount)> GetCost(Item item)
+    {
+        if (!item.IsClothes) throw new Refusal($"{item.item_name} can't be improved.");
+        if (item.level is not ({ } level and < HighestLevel)) throw new Refusal($"{item.item_name} is as good as it gets.");
+        List<(int, int)> cost = [(Item.Qel, PriceOf(item, level))];
+        if (level >= FirstLevelWithBlueprint) cost.Add((Blueprints[PartOf(item)], 1));
+        return cost;
+    }
+
+    public static int GetResellPrice(Item item) =>
+        BarePrice * Worth(item) + Enumerable.Range(1, (item.level ?? 1) - 1).Sum(level => PriceOf(item, level)) * (100 + GainPerCent) / 100;
+
+    static int PriceOf(Item item, int level) => PriceOfLevel * level * Worth(item);
+
+    static int Worth(Item item) => (Item.ItemRariy)(item.rarity ?? 1) switch { Item.ItemRariy.RARE => 2, Item.ItemRariy.EPIC => 4, _ => 1 };
+}

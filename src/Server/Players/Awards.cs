@@ -1,0 +1,26 @@
+using Dorvane.Rules.Tables;
+
+namespace Dorvane.Server.Players;
+
+/// <summary>What a deed earns is named once, in the answer that the player reads. Whatever stands there is paid.</summary>
+static class Awards
+{
+    public static Reward Award(this GameRequest request, Reward reward)
+    {
+        request.Earn("QEL", (int)(reward.qel ?? 0));
+        request.Earn("DV", (int)(reward.dv ?? 0));
+        request.Earn("GRIT", (int)(reward.grit ?? 0));
+        request.Earn("PVP_TOKEN", reward.rewards_point ?? 0);
+        request.EarnExp(reward.user_exp ?? 0);
+        foreach (var item in reward.items) request.Give(item.item_id, item.amount ?? 1);
+        return reward;
+    }
+
+    /// <summary>A thing as an answer names it.</summary>
+    public static Item Thing((int Id, int Amount) thing)
+    {
+        var item = MasterItemData.Find(thing.Id)!.Copy();
+        item.amount = thing.Amount;
+        return item;
+    }
+}

@@ -1,0 +1,35 @@
+using Dorvane.Rules.Tables;
+using Dorvane.Rules.Time;
+
+namespace Dorvane.Server.Roster;
+
+/// <summary>
+/// What sets recruits of a generation apart from others of their class: two of three skills are those of another kind of the class, and what they wear has elements.
+/// All of it follows from the token, so nothing of it is stored.
+/// </summary>
+static class Lineage
+{
+    const int KindsOfClass = 6, Masks = 3000, Trousers = 4000;
+
+    static readonly string[] Elements = ["FIRE", "WATER", "WIND", "EARTH", "ELECTRIC"];
+
+    public static void Dress(Fighter fighter)
+    {
+        var dice = new Dice((ulong)fighter.token_id);
+        fighter.sub_class_id = (fighter.class_id - 1) * KindsOfClass + dice.Next(1, KindsOfClass + 1);
+        (fighter.body_part_top_face_id, fighter.body_part_pant_id) = (Masks + fighter.sub_class_id, Trousers + fighter.sub_class_id);
+        (fighter.body_part_top_face, fighter.body_part_pant) = (NameOf(fighter.sub_class_id, 1), NameOf(fighter.sub_class_id, 2));
+        (fighter.body_part_top_element, fighter.body_part_face_element, fighter.body_part_pant_element) = (dice.Pick(Elements), dice.Pick(Elements), dice.Pick(Elements));
+        fighter.element = fighter.body_part_body_element = dice.Pick(Elements);
+    }
+
+    static string NameOf(int kind, int skill) => $"{GameContent.BuiltIn.GetSkill(MasterSubClass.masterSubClass[kind][skill])!.name} {(skill == 1 ? "Mask" : "Trousers")}";
+
+    /// <summary>The table of moves that the game asks for: which part brings which skill, with the skill's own numbers. A comma parts two cells, so no text may have one.</summary>
+    public static string WriteMoves() => "part,name,skill,,min,max,critical,accuracy,from,to,description\n" + string.Join('\n',
+        from kind in MasterSubClass.masterSubClass.OrderBy(static kind => kind.Key)
+        from part in new[] { (Id: Masks + kind.Key, Skill: 1), (Id: Trousers + kind.Key, Skill: 2) }
+        let skill = GameContent.BuiltIn.GetSkill(kind.Value[part.Skill])!
+        select string.Join(',', part.Id, NameOf(kind.Key, part.Skill), skill.ID, "", skill.minDamage, skill.maxDamage, skill.criticalChance, skill.accuracy,
+            skill.positionCanUseSkill, skill.positionSkillTarget, skill.description));
+}

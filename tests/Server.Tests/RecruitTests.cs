@@ -1,0 +1,54 @@
+using Dorvane.Rules.Records;
+using Dorvane.Server.Settings;
+
+namespace Dorvane.Server.Tests;
+
+/// <summary>Recruits who are more than common differ from others of their class, and coach a few times.</summary>
+public class RecruitTests
+{
+    static async Task<List<Fighter>> GetFighters(LonePlayer player) => (await player.Get<FightersResponse>($"game/user/inventory/{player.Id}")).fighters;
+
+    [Fact]
+    public async Task Recruits_of_a_class_differ_and_stay_what_they_are()
+    {
+        await using var player = await LonePlayer.SignIn();
+        player.Write($"""
+            WITH RECURSIVE count(n) AS (VALUES (20001) UNION ALL SELECT n + 1 FROM count WHERE n < 20040)
+            INSERT INTO fighter (user_id, token_id, class_id, rarity_id, name, generation_id) SELECT {player.Id}, n, 4, 2, 'Rook', 3 FROM count
+            """);
+        var recruits = (await GetFighters(player)).FindAll(static fighter => fighter.generation_id == 3);
+        var common = Fighter.Create(Fighter.Class.Stalker, 1);
+        foreach (var recruit in recruits)
+        {
+            recruit.generateExtraStatus(true, ContentTable.Content);
+            Assert.Equal(common.skills![0].skill_code, recruit.skills![0].skill_code);
+            Assert.Equal(3, recruit.skills.DistinctBy(static skill => skill.skill_code).Count());
+            Assert.True(recruit.total_health + recruit.total_speed + recruit.total_attack > common.total_health + common.total_speed + common.total_attack);
+        }
+        Assert.Equal(6, recruits.Select(static one => (one.skills![1].skill_code, one.skills[2].skill_code)).Distinct().Count());
+        Assert.Equal(5, recruits.Select(static one => one.element).Distinct().Count());
+
+        var again = (await GetFighters(player)).FindAll(static fighter => fighter.generation_id == 3);
+        Assert.Equal(recruits.Select(static one => (one.element, one.body_part_pant_id)), again.Select(static one => (one.element, one.body_part_pant_id)));
+    }
+
+    [Fact]
+    public async Task Two_of_a_generation_coach_three_times()
+    {
+        await using var player = await LonePlayer.SignIn();
+        player.Write($"""
+            UPDATE player SET dv = 1000, qel = 10000;
+            INSERT INTO fighter (user_id, token_id, class_id, rarity_id, name, generation_id) VALUES ({player.Id}, 20001, 4, 3, 'Rook', 3), ({player.Id}, 20002, 5, 3, 'Wick', 3);
+            """);
+        var masters = (await GetFighters(player)).FindAll(static fighter => fighter.generation_id == 3);
+        var (first, second) = (masters[0].fighter_id, masters[1].fighter_id);
+        for (var count = 1; count <= 3; count++)
+        {
+            Assert.Null(await player.Refusal("fighter/off-chain/mint", new MintRequest(0, first, second)));
+            Assert.Equal((1000 - count * 200, count), ((await player.Get<Wallet>("game/user/wallet")).dv, (await GetFighters(player)).Find(one => one.fighter_id == first)!.coaching_count));
+        }
+        Assert.Contains("coaches nobody any more", await player.Refusal("fighter/off-chain/mint", new MintRequest(0, first, second)));
+        // With a mercenary neither.
+        Assert.Contains("coaches nobody any more", await player.Refusal("fighter/off-chain/mint", new MintRequest(0, (await player.GetFighter()).fighter_id, second)));
+    }
+}

@@ -18,7 +18,7 @@ public static class BenchmarkProgram
             case "listen": SoundReport.Record(args.ElementAtOrDefault(1)); break;
             case "live": LiveReport.Fight(Count(1000)); break;
             case "crowd": await LiveReport.Crowd(Count(2000)); break;
-            case "road": RoadReport.Print(Count(200)); break;
+            case "evenings": await Evenings.EveningReport.Print(Count(12)); break;
             case "balance": BalanceReport.Print(Count(200)); break;
             case "cards": CardReport.Print(Count(200)); break;
             case "arena": ArenaReport.Print(Count(200)); break;

@@ -1,0 +1,157 @@
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
+using Dorvane.Rules.Tables;
+using Dorvane.Rules.Time;
+using Dorvane.Server.Settings;
+using Dorvane.Server.Tests;
+
+namespace Dorvane.Benchmarks.Evenings;
+
+/// <summary>People who begin anew and play an hour each evening on a real server, see docs/balance.md.</summary>
+static class EveningReport
+{
+    const int Evenings = 15, FightsOfVisit = 20, AtOnce = 3, EndOfStreet = 9;
+    static readonly int EndOfStory = StagePlace.All.Count(static place => place is { IsEvent: false, Difficulty: StagePlace.Normal });
+
+    /// <summary>The share of victories from which on a new stage is tried, and an old one is fought for its pay.</summary>
+    const double Hope = .3, Routine = .85;
+
+    const float HourOfPlay = 3600, BetweenFights = 40;
+
+    /// <summary>A stage as somebody has found it who came for the first time: which share of such fights is won, and how long one takes.</summary>
+    sealed record Visit(string Stage, int Evening, double Level, double Won, double Minutes);
+
+    sealed record Evening(int Number, int Fights, int Levels, int Stage, Wallet Left, int Tokens);
+
+    /// <summary>How a fight has gone, and how long it took.</summary>
+    sealed record Fight(PlayCore Battle, Person Person)
+    {
+        public float Seconds => (float)Battle.clock.Now + Person.Thought;
+    }
+
+    public static async Task Print(int players)
+    {
+        var (visits, evenings) = (new List<Visit>(), new List<Evening>());
+        await Parallel.ForAsync(1, players + 1, new ParallelOptions { MaxDegreeOfParallelism = AtOnce }, async (player, _) =>
+        {
+            var (ownVisits, ownEvenings) = await Live((ulong)player);
+            lock (visits)
+            {
+                visits.AddRange(ownVisits);
+                evenings.AddRange(ownEvenings);
+            }
+        });
+        Console.WriteLine("stage          players  evening  level  won at the first visit  never grown  minutes  QEL a minute");
+        foreach (var place in StagePlace.All)
+        {
+            var own = visits.FindAll(visit => visit.Stage == place.Stage);
+            if (own.Count == 0) continue;
+            Console.WriteLine($"{place.Stage,-14} {own.Count,6} {own.Average(visit => visit.Evening),8:0.0} {own.Average(visit => visit.Level),6:0.0} {own.Average(visit => visit.Won),22:0%} {Untrained(place),12:0%} "
+                + $"{own.Average(visit => visit.Minutes),8:0.0} {Server.Stages.StageCatalogue.Find(place.Stage)!.qelReward / own.Average(visit => visit.Minutes),13:0}");
+        }
+        Console.WriteLine("\nevening  fights  levels (least)  stage   QEL  GRIT    DV  rubies  tokens   left over, in the middle and at most");
+        foreach (var evening in evenings.GroupBy(evening => evening.Number).OrderBy(evening => evening.Key))
+        {
+            string Left(Func<Evening, double> of) => $"{Middle(evening.Select(of)):0}/{evening.Max(of):0}";
+            Console.WriteLine($"{evening.Key,7} {evening.Average(one => one.Fights),7:0} {evening.Average(one => one.Levels),7:0.0} ({evening.Min(one => one.Levels)}) {evening.Average(one => one.Stage),8:0.0}   "
+                + $"{Left(one => one.Left.qel),11} {Left(one => one.Left.grit),11} {Left(one => one.Left.dv),9} {Left(one => one.Left.ruby),10} {Left(one => one.Tokens),9}");
+        }
+    }
+
+    static double Middle(IEnumerable<double> numbers) => numbers.Order().ToList() is var sorted ? sorted[sorted.Count / 2] : 0;
+
+    static async Task<(List<Visit>, List<Evening>)> Live(ulong seed)
+    {
+        var (visits, evenings, chances, won) = (new List<Visit>(), new List<Evening>(), new Dictionary<string, double>(), new HashSet<string>());
+        var dice = new Dice(seed);
+        await using var home = await Household.Found();
+        for (var number = 1; number <= Evenings; number++)
+        {
+            await home.SignIn();
+            var (levels, left, fights) = (home.Levels, HourOfPlay, 0);
+            await home.Settle();
+            while (left > 0 && (home.Status.current_energy >= 10 || await home.Refill()))
+            {
+                // Two fights in the arena are enough for the quests of the day.
+                var stage = fights++ < 2 ? "" : Choose();
+                left -= stage.Length == 0 ? await Arena() : await Story(stage);
+                await home.Settle();
+            }
+            evenings.Add(new(number, fights, home.Levels - levels, home.Status.stage_index, home.Wallet, home.Status.pvp.pvp_token));
+            home.Clock.Pass(24 * 3600 - (HourOfPlay - left));
+        }
+        return (visits, evenings);
+
+        // The next stage of the story as long as there is hope, then a hard one, then an event; in between, whatever pays best and is won nearly always.
+        string Choose()
+        {
+            var open = StagePlace.All.Where(IsOpen).ToList();
+            foreach (var place in open.Where(place => !won.Contains(place.Stage)))
+                if (Visit(place) >= Hope) return place.Stage;
+            return open.Where(place => chances.GetValueOrDefault(place.Stage) >= Routine).MaxBy(place => Server.Stages.StageCatalogue.Find(place.Stage)!.gritReward)?.Stage ?? "STG001_1";
+        }
+
+        // The last event opens only to a code.
+        bool IsOpen(StagePlace place) =>
+            place.IsEvent ? home.Status.stage_index >= EndOfStory && place.Stage != "STG_FSOR" && StageLibrary.Create(place.Stage) is not null
+            : place.Difficulty == StagePlace.Hard ? home.Status.stage_index >= EndOfStreet && place.Index <= home.Status.stage_index_hard + 1 : place.Index <= home.Status.stage_index + 1;
+
+        double Visit(StagePlace place)
+        {
+            var fights = Enumerable.Range(0, FightsOfVisit).Select(_ => Play(home.Team, place.Stage, (ulong)dice.Next(1, int.MaxValue))).ToList();
+            var share = fights.Count(static fight => fight.Battle.HasWon) / (double)FightsOfVisit;
+            if (!chances.ContainsKey(place.Stage)) visits.Add(new(place.Stage, evenings.Count + 1, home.Team.Average(static fighter => fighter.level), share, fights.Average(static fight => fight.Seconds) / 60));
+            return chances[place.Stage] = share;
+        }
+
+        async Task<float> Story(string stage)
+        {
+            var fight = Play(home.Team, stage, (ulong)dice.Next(1, int.MaxValue));
+            if (fight.Battle.HasWon)
+            {
+                await home.Http.Win(stage, fight.Battle.Result.score);
+                won.Add(stage);
+            }
+            else await home.Http.Start(new(1, stage, 0, 0, 0, ""));
+            return await End(fight);
+        }
+
+        async Task<float> Arena()
+        {
+            var bots = MasterRankData.GetRandomStage(MasterRankData.GetRank(home.Status.pvp.pvp_division).rankTier, dice);
+            var fight = Play(home.Team, bots, (ulong)dice.Next(1, int.MaxValue), new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI));
+            var token = await home.Http.Open(new(2, "PVP", 0, 0, 0, ""));
+            await home.Http.Ask<GameEndResponse>("game/gameend", Reports.Seal(new PvpEndRequest(token, 2, 0, fight.Battle.HasWon ? 2 : 0, [], 0, 0)));
+            return await End(fight);
+        }
+
+        async Task<float> End(Fight fight)
+        {
+            foreach (var fighter in fight.Person.UsedItems) await home.UseUp(fighter);
+            home.Clock.Pass(fight.Seconds + BetweenFights);
+            return fight.Seconds + BetweenFights;
+        }
+    }
+
+    static Fight Play(List<Fighter> team, string stage, ulong seed, BattleKind? kind = null)
+    {
+        var person = new Person(seed);
+        var battle = new PlayCore(new()
+        {
+            Seed = seed,
+            Content = ContentTable.Content,
+            Team = team,
+            Stage = StageLibrary.Create(stage),
+            Kind = kind ?? BattleKind.Story,
+            Settings = BalanceReport.Settings,
+            View = person,
+        });
+        battle.Run();
+        return new(battle, person);
+    }
+
+    /// <summary>What the four that everybody begins with can do without a level and with nothing on.</summary>
+    static double Untrained(StagePlace place) => Enumerable.Range(1, 100).AsParallel().WithDegreeOfParallelism(AtOnce)
+        .Count(seed => Play(BalanceReport.Enlist([Fighter.Class.Bodyguard, Fighter.Class.AllRounder, Fighter.Class.Duelist, Fighter.Class.Trickster], 1001, 1), place.Stage, (ulong)seed).Battle.HasWon) / 100.0;
+}

@@ -1,0 +1,206 @@
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
+using Dorvane.Server;
+using Dorvane.Server.Settings;
+using Dorvane.Server.Tests;
+
+namespace Dorvane.Benchmarks.Evenings;
+
+/// <summary>A player's account on a server of its own, and what a sensible person does there between two battles.</summary>
+sealed class Household : IAsyncDisposable
+{
+    /// <summary>
+    /// What is bought as soon as it can be paid, the most wanted first, and how much of the same money stays for other wishes.
+    /// Of what is only used up, nobody hoards more than he can carry.
+    /// </summary>
+    static readonly (int Product, int Reserve, int Supply)[] Wishes =
+    [
+        (3002, 0, 0), // the starter's rubies
+        (Product.EquipmentScout, 100, 0), (3205, 100, 140), (3201, 100, 139), (Product.SingleScout, 300, 0), (3204, 500, 0), // artifacts and stones, bandages and plasters, fighters, boxes
+        (3003, 60, 0), (3004, 80, 0), // the champion's and the new year's bundle
+        (3406, 0, 141), (3408, 0, 0), (3409, 150, 0), (3404, 150, 0), (3403, 150, 0), // what the arena's tokens bring, medkits first
+    ];
+
+    const int Plenty = 20, BloodyStone = 10011;
+
+    /// <summary>For whoever has more than the next levels take.</summary>
+    const int GritForLevels = 900;
+    static readonly int[] GritWishes = [3305, 3301, 3302, 3303];
+
+    const int RubiesForQel = 3103, DvForGrit = 3306, RubiesInHand = 50, LevelOfReserves = 4, GoodEvening = 2;
+
+    readonly string _folder = Directory.CreateTempSubdirectory("dorvane-evenings-").FullName;
+    GameServer _server = null!;
+
+    public SetClock Clock { get; } = new();
+    public HttpClient Http { get; private set; } = null!;
+    public List<Fighter> Fighters { get; private set; } = [];
+    public List<Item> Items { get; private set; } = [];
+    public Wallet Wallet { get; private set; } = new();
+    public UserStatus Status { get; private set; } = new();
+    int _id, _levelsBefore;
+
+    /// <summary>Levels that its fighters have gained so far.</summary>
+    public int Levels { get; private set; }
+
+    public static async Task<Household> Found()
+    {
+        var home = new Household();
+        home._server = await GameServer.StartAsync(new ServerOptions { DataFolder = home._folder, Time = home.Clock });
+        await home.SignIn();
+        return home;
+    }
+
+    public async Task SignIn()
+    {
+        Http = await _server.SignIn('e');
+        _levelsBefore = Levels;
+        _id = (await Http.Get<UserInfo>("game/user")).userId;
+        await Http.GetAsync("quest/check-in-event/claim-reward");
+        await Look();
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        Http.Dispose();
+        await _server.DisposeAsync();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    /// <summary>The four who have come furthest, guards in front. Nobody is left out for somebody who is no better.</summary>
+    public List<Fighter> Team =>
+        [.. Fighters.OrderByDescending(static one => one.level).ThenBy(static one => one.fighter_id).Take(Rules.Records.Team.Size)
+            .OrderBy(static one => BalanceReport.Place((Fighter.Class)one.class_id))];
+
+    async Task Look()
+    {
+        (Wallet, Status) = (await Http.Get<Wallet>("game/user/wallet"), (await Http.Get<UserStatusResponse>("game/user/status")).user_status!);
+        Items = (await Http.Get<ItemsResponse>("game/user/inventory/item")).items;
+        Fighters = (await Http.Get<FightersResponse>($"game/user/inventory/{_id}")).fighters;
+        foreach (var fighter in Fighters)
+        {
+            fighter.generateExtraStatus(true, ContentTable.Content);
+            fighter.combatItem = Items.Find(item => item.IsCombatItem && item.itemSelectedByFighterID == fighter.fighter_id);
+        }
+    }
+
+    async Task<bool> Do(string address, object body)
+    {
+        var isDone = (await Http.Ask<CommonResponse>(address, body)).error is null;
+        if (isDone) await Look();
+        return isDone;
+    }
+
+    /// <summary>Takes what waits, spends what is there, and puts on what is better.</summary>
+    public async Task Settle()
+    {
+        await Look();
+        foreach (var quest in (await Http.Get<QuestsResponse>("quest")).quests.Where(static quest => quest is { is_completed: true, is_rewards_claimed: false }))
+            await Do("quest/claim-rewards", new QuestRequest(quest.quest_id));
+        while (Items.Find(static item => item.IsBox) is { } box && await Do("game/user/inventory/open-lootbox", new OwnedItemRequest(box.rid!.Value))) { }
+        await Trade();
+        await Grow();
+        await Shop();
+        await Craft();
+        await Dress();
+    }
+
+    /// <summary>The weakest of the team first. An evening in which nobody can be raised is a poor one: then recruits catch up, who cost less.</summary>
+    async Task Grow()
+    {
+        for (var hasGrown = true; hasGrown;)
+        {
+            hasGrown = false;
+            var isComplete = Team.TrueForAll(static one => one.level == Fighter.HighestLevel);
+            var recruits = Fighters.Except(Team).Where(one => one.rarity_id > 1 && one.level < (isComplete ? Fighter.HighestLevel : Levels < _levelsBefore + GoodEvening ? LevelOfReserves : 2));
+            foreach (var fighter in Team.Where(static one => one.level < Fighter.HighestLevel).OrderBy(static one => one.level).Concat(recruits.OrderBy(static one => one.level).ThenByDescending(static one => one.rarity_id)).ToList())
+                if (hasGrown = await Raise(fighter)) break;
+        }
+    }
+
+    async Task<bool> Raise(Fighter fighter)
+    {
+        var price = (await Http.Ask<UpgradeRequiredResponse>("fighter/required-upgrade-meterial", new FighterRequest(fighter.fighter_id))).items_required;
+        var missing = fighter.next_level_exp - fighter.exp;
+        if (missing > Wallet.grit) return false;
+        while (price.Exists(part => part.item_id == Item.Dv && part.amount > Wallet.dv))
+            if (Wallet.grit < missing + 200 || !await Buy(DvForGrit)) return false;
+        while (price.Exists(part => part.item_id == Item.Ruby && part.amount > Wallet.ruby))
+            if (!await Buy(RubiesForQel)) return false;
+        if (missing > 0) await Do("game/exchange/grit-exp", new ExchangeExpRequest(missing, fighter.fighter_id));
+        if (!await Do("fighter/upgrade", new FighterUpgradeRequest(fighter.fighter_id, 1))) return false;
+        Levels++;
+        var grown = Fighters.Find(one => one.fighter_id == fighter.fighter_id)!;
+        if (grown.skill_point > 0) await Do("fighter/skill-upgrade", new SkillUpgradeRequest(grown.fighter_id, grown.skill_upgrade_1 is > 0 ? 2 : 1));
+        return true;
+    }
+
+    Task<bool> Buy(int product) => Do("item-shop/purchase", new PurchaseRequest(product.ToString(), 1));
+
+    async Task Shop()
+    {
+        var products = (await Http.Get<ProductsResponse>("item-shop/listing")).products;
+        foreach (var (id, reserve, supply) in Wishes)
+            while (Items.Find(item => item.item_id == supply) is not { amount: >= Plenty } && products.Find(one => one.product_id == id)?.Price() is var (currency, price) && Balance(currency) >= price + reserve && await Buy(id)) { }
+        foreach (var id in GritWishes)
+            while (Wallet.grit >= GritForLevels && await Buy(id)) { }
+    }
+
+    double Balance(string currency) => currency switch { "QEL" => Wallet.qel, "GRIT" => Wallet.grit, "DV" => Wallet.dv, _ => Status.pvp.pvp_token };
+
+    /// <summary>The hardest recipe that there is enough for.</summary>
+    async Task Craft()
+    {
+        foreach (var recipe in (await Http.Get<GetRecipeResponse>("crafting/recipes")).recipes.OrderByDescending(static one => one.required_lv).ThenByDescending(static one => one.exp))
+            while (Status.craft_level >= recipe.required_lv && Has(recipe.material1_id, recipe.material1_amount) && Has(recipe.material2_id ?? 0, recipe.material2_amount ?? 0)
+                && await Do("crafting/craft", new CraftRequest(recipe.recipe_id, 1))) { }
+
+        // Money for levels is not for the bench.
+        bool Has(int id, int amount) => id switch
+        {
+            0 => true,
+            Item.Dv => Wallet.dv >= amount + 60,
+            Item.Ruby => Wallet.ruby >= amount + 4 * RubiesInHand,
+            Item.Grit => Wallet.grit >= amount,
+            _ => Items.Exists(item => item.item_id == id && item.amount >= amount),
+        };
+    }
+
+    /// <summary>Improves clothes as far as money and blueprints go, and sells what is finished.</summary>
+    async Task Trade()
+    {
+        foreach (var item in Items.Where(static item => item.IsClothes).ToList())
+        {
+            while (Wallet.qel >= 400 && await Do("equipment/upgrade", new OwnedItemRequest(item.rid!.Value))) { }
+            if (Items.Find(one => one.rid == item.rid) is { level: >= 3 }) await Do("game/user/inventory/item-terminate", new DeleteItemRequest(item.rid!.Value, item.item_id, true));
+        }
+    }
+
+    /// <summary>Each free thing goes to the first slot of the team where it is better than what is there.</summary>
+    async Task Dress()
+    {
+        foreach (var thing in Items.Where(item => !Team.Exists(fighter => fighter.fighter_id == item.itemSelectedByFighterID) && (item.IsArtifact || item.IsStone || item.IsCombatItem)).OrderByDescending(Worth).ToList())
+        {
+            var places = from fighter in Team
+                         from slot in Enumerable.Range(0, Fighter.LastCardSlot + 1).Append(Fighter.CombatItemSlot)
+                         let worn = fighter.equipments!.Find(one => one.slot_id == slot)
+                         let old = worn is null ? null : Items.Find(item => item.rid == worn.rid)
+                         where Worth(thing) > (old is null ? 0 : Worth(old)) && fighter.WhyNotEquip(thing, slot, ContentTable.Content).Length == 0
+                         select new Equipment(slot, fighter.fighter_id, thing.rid!.Value);
+            if (places.FirstOrDefault() is { } place) await Do("equipment/equip", place);
+        }
+    }
+
+    /// <summary>What heals goes before everything else of its kind.</summary>
+    static int Worth(Item item) => item.IsCombatItem ? item.item_id switch { 141 => 6, 150 => 5, 140 => 4, 149 => 3, 139 => 2, _ => 1 } : 2 * (item.rarity ?? 1) + (item.item_id == BloodyStone ? 1 : 0);
+
+    /// <summary>Energy from a box, or from the shop while there is money for it.</summary>
+    public async Task<bool> Refill() =>
+        Items.Find(static item => item.IsEnergy) is { } charge ? await Do("game/user/inventory/item-use", new ItemUseRequest(charge.rid!.Value, charge.item_id)) : Wallet.qel >= 450 && await Buy(3101);
+
+    public async Task UseUp(int fighter)
+    {
+        if (Items.Find(item => item.IsCombatItem && item.itemSelectedByFighterID == fighter) is { } item)
+            await Do("game/user/inventory/item-terminate", new DeleteItemRequest(item.rid!.Value, item.item_id, false));
+    }
+}

@@ -1,0 +1,36 @@
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
+using Dorvane.Rules.Time;
+
+namespace Dorvane.Benchmarks.Evenings;
+
+/// <summary>Somebody who plays as people do: three turns of four are planned, and in the fourth the first good idea has to do.</summary>
+sealed class Person(ulong seed) : IBattleView
+{
+    const int PlannedOfFour = 3;
+    const float ThinksFor = 4;
+
+    readonly IBattleView _plan = new Planner();
+    readonly Dice _mood = new(seed);
+
+    /// <summary>Seconds spent on choices, while the battle stood still.</summary>
+    public float Thought { get; private set; }
+
+    /// <summary>The fighters' numbers, one for each item that was used up.</summary>
+    public List<int> UsedItems { get; } = [];
+
+    void IBattleView.Ask(Player player, Character fighter)
+    {
+        Thought += ThinksFor;
+        if (_mood.Next(0, 4) < PlannedOfFour)
+        {
+            _plan.Ask(player, fighter);
+            return;
+        }
+        new PlayerAI(fighter.Core).Process(fighter);
+        // Refused when the script has chosen something.
+        fighter.Core.Choose(Choice.Pass(fighter, byScript: true));
+    }
+
+    void IBattleView.ItemUsed(Character fighter) => UsedItems.Add(fighter.fighter!.fighter_id);
+}

@@ -21,19 +21,22 @@ sealed class Household : IAsyncDisposable
         (3406, 0, 141), (3408, 0, 0), (3409, 150, 0), (3404, 150, 0), (3403, 150, 0), // what the arena's tokens bring, medkits first
     ];
 
-    const int Plenty = 20, BloodyStone = 10011;
-
-    /// <summary>For whoever has more than the next levels take.</summary>
-    const int GritForLevels = 900;
+    /// <summary>Stones and bars, for whoever has more grit than the next levels take.</summary>
     static readonly int[] GritWishes = [3305, 3301, 3302, 3303];
 
-    const int RubiesForQel = 3103, DvForGrit = 3306, RubiesInHand = 50, LevelOfReserves = 4, GoodEvening = 2;
+    // Products that levels are paid with, and what never goes to the bench because the next levels take it.
+    const int RubiesForQel = 3103, DvForGrit = 3306, EnergyForQel = 3101, GritForLevels = 900, DvForLevels = 60, RubiesForLevels = 200;
+
+    const int Plenty = 20, BloodyStone = 10011;
+
+    /// <summary>Recruits wait at the first of these until the team is complete, and at the second in an evening that has brought too little.</summary>
+    const int LevelOfRecruits = 2, LevelInNeed = 4, GoodEvening = 2;
 
     readonly string _folder = Directory.CreateTempSubdirectory("dorvane-evenings-").FullName;
     GameServer _server = null!;
 
     public SetClock Clock { get; } = new();
-    public HttpClient Http { get; private set; } = null!;
+    public HttpClient Http { get; private set; } = new();
     public List<Fighter> Fighters { get; private set; } = [];
     public List<Item> Items { get; private set; } = [];
     public Wallet Wallet { get; private set; } = new();
@@ -53,6 +56,7 @@ sealed class Household : IAsyncDisposable
 
     public async Task SignIn()
     {
+        Http.Dispose();
         Http = await _server.SignIn('e');
         _levelsBefore = Levels;
         _id = (await Http.Get<UserInfo>("game/user")).userId;
@@ -112,7 +116,7 @@ sealed class Household : IAsyncDisposable
         {
             hasGrown = false;
             var isComplete = Team.TrueForAll(static one => one.level == Fighter.HighestLevel);
-            var recruits = Fighters.Except(Team).Where(one => one.rarity_id > 1 && one.level < (isComplete ? Fighter.HighestLevel : Levels < _levelsBefore + GoodEvening ? LevelOfReserves : 2));
+            var recruits = Fighters.Except(Team).Where(one => one.rarity_id > 1 && one.level < (isComplete ? Fighter.HighestLevel : Levels < _levelsBefore + GoodEvening ? LevelInNeed : LevelOfRecruits));
             foreach (var fighter in Team.Where(static one => one.level < Fighter.HighestLevel).OrderBy(static one => one.level).Concat(recruits.OrderBy(static one => one.level).ThenByDescending(static one => one.rarity_id)).ToList())
                 if (hasGrown = await Raise(fighter)) break;
         }
@@ -155,12 +159,11 @@ sealed class Household : IAsyncDisposable
             while (Status.craft_level >= recipe.required_lv && Has(recipe.material1_id, recipe.material1_amount) && Has(recipe.material2_id ?? 0, recipe.material2_amount ?? 0)
                 && await Do("crafting/craft", new CraftRequest(recipe.recipe_id, 1))) { }
 
-        // Money for levels is not for the bench.
         bool Has(int id, int amount) => id switch
         {
             0 => true,
-            Item.Dv => Wallet.dv >= amount + 60,
-            Item.Ruby => Wallet.ruby >= amount + 4 * RubiesInHand,
+            Item.Dv => Wallet.dv >= amount + DvForLevels,
+            Item.Ruby => Wallet.ruby >= amount + RubiesForLevels,
             Item.Grit => Wallet.grit >= amount,
             _ => Items.Exists(item => item.item_id == id && item.amount >= amount),
         };
@@ -196,7 +199,7 @@ sealed class Household : IAsyncDisposable
 
     /// <summary>Energy from a box, or from the shop while there is money for it.</summary>
     public async Task<bool> Refill() =>
-        Items.Find(static item => item.IsEnergy) is { } charge ? await Do("game/user/inventory/item-use", new ItemUseRequest(charge.rid!.Value, charge.item_id)) : Wallet.qel >= 450 && await Buy(3101);
+        Items.Find(static item => item.IsEnergy) is { } charge ? await Do("game/user/inventory/item-use", new ItemUseRequest(charge.rid!.Value, charge.item_id)) : Wallet.qel >= 450 && await Buy(EnergyForQel);
 
     public async Task UseUp(int fighter)
     {

@@ -63,6 +63,10 @@ public sealed partial class Character
     public bool isGuaranteeHit;
     /// <summary>The hit of the moment is taken by the fighter's guard.</summary>
     public bool isGuarded;
+    /// <summary>It has struck back in this turn.</summary>
+    public bool isCounter;
+    /// <summary>Its first place in the order of the round, from 0, and what was added to its speed for that.</summary>
+    public int order, extraSpeed;
     public int landCri, damagedFromCri;
 
     public bool IsMonster => characterType == Fighter.Class.Monster;

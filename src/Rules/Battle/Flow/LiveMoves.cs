@@ -41,6 +41,7 @@ public static class LiveMoves
             lite.isDamageToDead = fighter.HP < 1 ? true : null;
             lite.lastStand = fighter.lastStand ? true : null;
             lite.isGuarded = fighter.isGuarded ? true : null;
+            lite.isCounter = fighter.isCounter ? true : null;
             lite.isRevive = choice.Skill == "SKI_CRD_012";
             lite.isDummy = choice.Skill == "SKI_CRD_121";
             lite.attackType = fighter.LastHit is { IsCritical: true } ? FighterLite.AttackType.CRITICAL : FighterLite.AttackType.DAMAGE;
@@ -49,15 +50,25 @@ public static class LiveMoves
     ];
 
     /// <summary>How a round begins, as player 1 tells it: everybody in the order of their turns.</summary>
-    public static List<FighterLite> Write(PlayCore battle) => [.. battle.fighterAttackQueueList.Select(static (fighter, order) => Write(fighter, sender: 1, order))];
+    public static List<FighterLite> Write(PlayCore battle) =>
+    [
+        .. battle.fighterAttackQueueList.Select(static (fighter, turn) =>
+        {
+            var lite = Write(fighter, sender: 1);
+            lite.speed += fighter.extraSpeed;
+            // Who has several turns stands there several times.
+            lite.order = turn;
+            return lite;
+        }),
+    ];
 
-    static FighterLite Write(Character fighter, int sender, int order = 0) => new()
+    static FighterLite Write(Character fighter, int sender) => new()
     {
         fighter_id = fighter.ID,
         hp = fighter.HP,
         playerNo = sender,
         speed = fighter.Speed,
-        order = order,
+        order = fighter.order,
         damaged = fighter.LastHit?.Damage ?? 0,
         buffList = Write(fighter.buffList),
     };

@@ -66,10 +66,13 @@ public sealed partial class PlayCore
                 if (fighter.OnNewWave(player2.fighterList)) break;
 
         // One draw for each fighter; on a tie side 1 goes first.
-        var order = fighterAttackQueueList.Select(fighter => (Fighter: fighter, Key: fighter.Speed + fighter.GetExtraSpeed(round) + dice.Next(0, 80))).OrderByDescending(entry => entry.Key).ToList();
+        var order = fighterAttackQueueList.Select(fighter => (Fighter: fighter, Key: fighter.Speed + (fighter.extraSpeed = fighter.GetExtraSpeed(round)) + dice.Next(0, 80))).OrderByDescending(entry => entry.Key).ToList();
         fighterAttackQueueList.Clear();
         foreach (var (fighter, _) in order)
+        {
+            fighter.order = fighterAttackQueueList.Count;
             for (var turn = 0; turn < fighter.totalTurn; turn++) fighterAttackQueueList.Add(fighter);
+        }
         if (Kind.IsStage || Kind.IsLive)
             foreach (var fighter in fighterAttackQueueList.ToArray()) fighter.OnRoundStartEffect();
         view.TurnOrderChanged(fighterAttackQueueList);
@@ -159,7 +162,7 @@ public sealed partial class PlayCore
         foreach (var fighter in Everybody())
         {
             // A guard stands in for one skill only, whichever of the two it has reached.
-            fighter.isGuarded = false;
+            fighter.isGuarded = fighter.isCounter = false;
             if (fighter.positionInTeam != fighter.positionInTeam_before) fighter.CheckBloodRite();
         }
         player1.SortFigther();

@@ -91,6 +91,7 @@ public abstract partial class SkillProcess
     void Counter(Character attacker, Character target)
     {
         if (!target.IsHasBuff(BuffType.Counter) || skill.Ignores(BuffType.Counter)) return;
+        target.isCounter = true;
         var damage = (int)(target.Power / 10f * ((100 - attacker.defense) / 100));
         attacker.DamagedWithOutAttack(damage);
         attacker.Look.ShowLoss(damage, IFighterLook.LossKind.Counter);

@@ -1,0 +1,37 @@
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+using static Dorvane.Rules.Battle.Buff;
+
+namespace Dorvane.Rules.Tests.Battle;
+
+/// <summary>What the players of a live battle tell each other about fighters.</summary>
+public class LiveMoveTests
+{
+    [Fact]
+    public void A_round_is_told_in_its_order_with_the_speed_that_made_it()
+    {
+        var fight = new Fight(team: 2);
+        var (first, twice) = (fight.Hero(0), fight.Hero(1));
+        first.traits = [Trait.TraitType.FIRST_TO_DRAW];
+        (first.Speed, twice.Speed, twice.totalTurn) = (5, 400, 2);
+        fight.UntilAsked();
+        var told = LiveMoves.Write(fight.Core);
+        Assert.Equal([(first.ID, 1005, 0), (twice.ID, 400, 1), (twice.ID, 400, 2)], told.Take(3).Select(fighter => (fighter.fighter_id, fighter.speed, fighter.order)));
+    }
+
+    [Fact]
+    public void A_move_tells_who_has_struck_back()
+    {
+        var fight = new Fight(team: 1);
+        fight.Hero().Speed = 400;
+        fight.UntilAsked();
+        var (hero, enemy) = (fight.Hero(), fight.Enemy(1));
+        enemy.AddBuff(BuffType.Counter, 1, "");
+        var blow = Fight.Blow(9);
+        Assert.Equal("", Fight.Use(hero, blow, enemy));
+        var told = Assert.Single(LiveMoves.Write(fight.Core, Choice.Use(hero, blow, [enemy])).targetList!);
+        Assert.Equal((enemy.ID, true, enemy.Speed, enemy.order), (told.fighter_id, told.isCounter, told.speed, told.order));
+        fight.UntilAsked();
+        Assert.False(enemy.isCounter);
+    }
+}

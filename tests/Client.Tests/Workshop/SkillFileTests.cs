@@ -30,6 +30,28 @@ public sealed class SkillFileTests : IDisposable
     }
 
     [Fact]
+    public void A_file_gives_back_every_field_that_was_written_into_it()
+    {
+        const string line = """
+            {"ID":"SKI_ACB_001","characterType":5,"name":"Kick","icon":{"instanceID":0},"iconPath":"SkillIcon/A","positionCanUseSkill":"ooxx","positionSkillTarget":"oocc",
+            "skillProcess":{"instanceID":0},"useOnSide":1,"minDamage":12,"maxDamage":15,"criticalChance":7,"accuracy":90,"level":2,
+            "baseMinDamage":11,"baseMaxDamage":13,"baseCriticalChance":4,"baseAccuracy":86,"extraMinDamage":1,"extraMaxDamage":2,"extraCriticalChance":3,"extraAccuracy":4,
+            "extraDamage":5,"magnitue1":1,"magnitue2":2,"magnitue3":0,"magnitue4":4,"spUse":-1,"skillAttackType":1,"soundID":"S","description":"D","element":"FIRE",
+            "additionalDescription":"More","effectList":[{"timeStart":1.5,"vfxDataList":[{"vfxEffectID":"slash","position":{"x":1,"y":2,"z":0},"duration":3,"scale":4,"vfxType":1,"layer":1}]}],
+            "actionList":[{"timeStart":0.5,"animationType":2}],"bgVfxType":3,
+            "iconBuffList":[{"buffType":3,"target":4,"counterTurn":2,"min":1,"max":6}],"iconBuffListLv2":[{"buffType":5,"target":0,"counterTurn":1,"min":0,"max":0}],
+            "selfSkillText":"Self","targetSkillText":"Target","skillType":2,"cardId":8,"useable_Count":9,"ignoreBuffList":[4,5]}
+            """;
+        File.WriteAllText(Path, line.ReplaceLineEndings(""));
+        var file = new SkillFile(_folder);
+        var skill = Assert.Single(file.Load());
+        file.Save([skill]);
+        Assert.Equal(line.ReplaceLineEndings(""), File.ReadAllText(Path).TrimEnd());
+        Assert.Equal(((Buff.BuffType)5, 1), (Assert.Single(skill.Icons).Type, skill.Icons[0].Turns));
+        Assert.True(skill.Lists((Buff.BuffType)3) && skill.Ignores((Buff.BuffType)4));
+    }
+
+    [Fact]
     public void A_line_may_leave_out_keys_and_end_in_any_way()
     {
         File.WriteAllText(Path, $"\ufeff{Whole}\r\n\r\n{Whole}\r{Whole}");

@@ -7,8 +7,8 @@ using Dorvane.Rules.Records;
 namespace Dorvane.Client.Workshop.Editors;
 
 /// <summary>
-/// A skill as a line of the skill file holds it, its keys in this order. How a skill works, and so which effects it lists and what it looks through, belongs
-/// to its id: that is written for the reader and not taken back.
+/// A skill as a line of the skill file holds it, its keys in this order. What it does step by step belongs to its id, and what follows from other numbers is
+/// written for the reader alone.
 /// </summary>
 sealed class SkillLine
 {
@@ -85,14 +85,19 @@ sealed class SkillLine
         soundID = skill.soundID,
         description = skill.description,
         element = skill.element,
+        additionalDescription = skill.additionalDescription,
         effectList = [.. skill.effectList.Select(moment => new Moment(moment.timeStart, [.. moment.vfxDataList.Select(shown => new Shown(
             shown.vfxEffectID, new(shown.position.X, shown.position.Y, 0), shown.duration, shown.scale, shown.vfxType, shown.layer))]))],
         actionList = [.. skill.actionList.Select(action => new Pose(action.timeStart, action.animationType))],
         bgVfxType = skill.bgVfxType,
         iconBuffList = IconsOf(skill, 1),
         iconBuffListLv2 = IconsOf(skill, 2),
+        selfSkillText = skill.selfSkillText,
+        targetSkillText = skill.targetSkillText,
         skillType = skill.skillType,
-        ignoreBuffList = [.. Enum.GetValues<Buff.BuffType>().Where(skill.Ignores)],
+        cardId = skill.cardId,
+        useable_Count = skill.useable_Count,
+        ignoreBuffList = [.. skill.ignoreBuffList],
     }, Json);
 
     /// <exception cref="JsonException">The line holds no whole skill.</exception>
@@ -113,7 +118,10 @@ sealed class SkillLine
         skill.extraDamage = extraDamage;
         (skill.magnitue1, skill.magnitue2, skill.magnitue3, skill.magnitue4) = (magnitue1, magnitue2, magnitue3, magnitue4);
         skill.skillAttackType = Known(skillAttackType);
-        (skill.soundID, skill.description, skill.element) = (soundID, description, element);
+        (skill.soundID, skill.description, skill.element, skill.additionalDescription) = (soundID, description, element, additionalDescription);
+        (skill.selfSkillText, skill.targetSkillText, skill.cardId, skill.useable_Count) = (selfSkillText, targetSkillText, cardId, useable_Count);
+        (skill.iconBuffList, skill.iconBuffListLv2) = (ReadIcons(iconBuffList), ReadIcons(iconBuffListLv2));
+        skill.ignoreBuffList = [.. ignoreBuffList.Select(Known)];
         skill.effectList = [.. effectList.Select(moment => new SkillCore.Effect
         {
             timeStart = Whole(moment).timeStart,
@@ -137,8 +145,10 @@ sealed class SkillLine
     {
         var form = skill.Clone();
         form.level = level;
-        return [.. form.Icons.Select(icon => new IconBuff(icon.Type, icon.Target, icon.Turns, 0, 0))];
+        return [.. form.Icons.Select(icon => new IconBuff(icon.Type, icon.Target, icon.Turns, icon.Range.Min, icon.Range.Max))];
     }
+
+    static List<Icon> ReadIcons(List<IconBuff> icons) => [.. icons.Select(static icon => new Icon(Known(Whole(icon).buffType), Known(icon.target), icon.counterTurn) { Range = (icon.min, icon.max) })];
 
     /// <summary>Lists can have holes, and a part can lack a list.</summary>
     static T Whole<T>(T? part) where T : class => part ?? throw new JsonException("A part of it is missing.");

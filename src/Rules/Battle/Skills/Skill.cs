@@ -5,7 +5,11 @@ using Dorvane.Rules.Time;
 namespace Dorvane.Rules.Battle;
 
 /// <summary>An effect of a skill: what, on whom, and for how many turns or how much.</summary>
-public readonly record struct Icon(Buff.BuffType Type, Buff.BuffTargetType Target, int Turns);
+public readonly record struct Icon(Buff.BuffType Type, Buff.BuffTargetType Target, int Turns)
+{
+    /// <summary>The least and the most of it, as an edited skill notes them. No battle reads that.</summary>
+    public (int Min, int Max) Range { get; init; }
+}
 
 public static partial class SkillCore
 {
@@ -17,7 +21,6 @@ public static partial class SkillCore
         SkillProcess? _process;
 
         Row _row = null!;
-        Buff.BuffType[] _ignores = [];
 
         public string ID = "";
         public Fighter.Class characterType;
@@ -47,6 +50,16 @@ public static partial class SkillCore
 
         /// <summary>The element of the blow, where it isn't the fighter's own.</summary>
         public string element = "";
+
+        /// <summary>Defences that the skill looks through.</summary>
+        public IReadOnlyList<Buff.BuffType> ignoreBuffList = [];
+
+        /// <summary>What an edited skill brings, and what it brings once it is trained. Null for what the game's table says.</summary>
+        public IReadOnlyList<Icon>? iconBuffList, iconBuffListLv2;
+
+        // Notes of whoever edits skills. No battle reads them.
+        public string additionalDescription = "", selfSkillText = "", targetSkillText = "";
+        public int cardId, useable_Count;
 
         /// <summary>By its name or path. It is heard when the skill lands.</summary>
         public string soundID = "";
@@ -125,7 +138,7 @@ public static partial class SkillCore
             isHiddenFighter = row.Words("show").Contains("Hidden"),
             isEarlyVfx = row.Words("show").Contains("Early"),
             isSuperMoveIdleStaging = row.Words("show").Contains("Idle"),
-            _ignores = [.. row.Words("ignores").Select(Enum.Parse<Buff.BuffType>)],
+            ignoreBuffList = [.. row.Words("ignores").Select(Enum.Parse<Buff.BuffType>)],
             _row = row,
         };
 
@@ -159,14 +172,14 @@ public static partial class SkillCore
             if (grown > 1 && row.Damage.Length > 0) (minDamage, maxDamage) = row.Damage[grown - 2];
         }
 
-        /// <summary>Defences that the skill looks through.</summary>
-        public bool Ignores(Buff.BuffType buff) => _ignores.Contains(buff);
+        public bool Ignores(Buff.BuffType buff) => ignoreBuffList.Contains(buff);
 
         /// <summary>What the skill brings, as screens list it. Without a list of its own the trained form shows the first one.</summary>
         public List<Icon> Icons
         {
             get
             {
+                if (iconBuffList is not null) return [.. level == 2 && iconBuffListLv2 is { Count: > 0 } trained ? trained : iconBuffList];
                 var cells = _row.Words(level == 2 && _row["icons2"].Length > 0 ? "icons2" : "icons");
                 return [.. cells.Select(ReadIcon)];
             }
@@ -190,7 +203,7 @@ public static partial class SkillCore
         }
 
         /// <summary>The skill lists this effect. Fighters look so for what finishes a combination.</summary>
-        public bool Lists(Buff.BuffType buff) => _row["icons"].Contains(buff + "/");
+        public bool Lists(Buff.BuffType buff) => iconBuffList is null ? _row["icons"].Contains(buff + "/") : iconBuffList.Any(icon => icon.Type == buff);
 
         public bool IsPositionCanUseSkill(int SetPositionInTeam) =>
             positionCanUseSkill.Length == 4 && SetPositionInTeam >= 0 && positionCanUseSkill[3 - Slot(SetPositionInTeam)] == 'o';

@@ -41,6 +41,12 @@ public sealed class PrototypeTests(ScreenFixture screen)
         player.Click("INVENTORY");
         player.Click("G Goldbar");
         player.Picture("workshop lobby item");
+        // The page of teams lists fighters, too.
+        player.Press(Keys.Escape);
+        player.Click("FIGHTER TEAMS");
+        player.Press(Keys.Escape);
+        player.Click("INVENTORY");
+        player.Click("N ARD009");
     });
 
     [Fact]

@@ -19,8 +19,22 @@ public sealed class ScaffoldingTests(ScreenFixture screen)
         player.Press(Keys.A);
         player.Wait(.45f);
         player.Picture("workshop scaffolding");
-        player.Press(Keys.Escape);
+        player.Click("Back");
         player.WaitForScene("Workshop");
+    });
+
+    [Fact]
+    public void Space_logs_the_chosen_scene_and_Escape_ends_the_game() => screen.Open("Scaffolding", player =>
+    {
+        var hasQuit = false;
+        player.Game.Quitting += () => hasQuit = true;
+        player.Click("Lobby");
+        player.Click("Market");
+        player.Press(Keys.Space);
+        Assert.Contains(player.Texts, text => text.StartsWith("Market\n", StringComparison.Ordinal));
+        player.StaysIn("Scaffolding");
+        player.Press(Keys.Escape);
+        Assert.True(hasQuit);
     });
 
     [Fact]

@@ -1,9 +1,8 @@
 using Dorvane.Client.Workshop;
-using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Workshop;
 
-/// <summary>What lies behind each door of the workshop. Escape leads back from everywhere.</summary>
+/// <summary>What lies behind each door of the workshop, and the way back.</summary>
 [Collection(ScreenCollection.Name)]
 public sealed class WorkshopGallery(ScreenFixture screen)
 {
@@ -17,7 +16,7 @@ public sealed class WorkshopGallery(ScreenFixture screen)
             player.Click(tool.Title);
             player.WaitForScene(tool.Scene);
             player.Picture($"workshop {1 + number:00} {tool.Title.ToLowerInvariant()}", after: 2);
-            player.Press(Keys.Escape);
+            player.Click("Back");
             player.WaitForScene(WorkshopMenu.Name);
         }
     }, workshop: true);

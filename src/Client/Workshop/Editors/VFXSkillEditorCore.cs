@@ -50,6 +50,7 @@ public sealed class VFXSkillEditorCore(GameHost game, bool isHit) : ToolScene(ga
             _stage,
             new Panel { Background = ui.Frames.Panel, Padding = new Thickness(20) }.Sized(StageWide, 84).At(464, Top + High - 84).With(_textDataDetail));
         ListSkills(isHit ? Game.Content.Skills : []);
+        Tell();
         _stage.Hint = "Create a fighter, then show a skill.";
     }
 
@@ -57,7 +58,7 @@ public sealed class VFXSkillEditorCore(GameHost game, bool isHit) : ToolScene(ga
     {
         _skills = [.. skills.Select(skill => skill.ID)];
         _skillPlace.Widgets.Clear();
-        _skillPlace.Widgets.Add(_dropDownSkill = Game.Ui.DropDown(_skills, 0, _ => { }, Inner));
+        _skillPlace.Widgets.Add(_dropDownSkill = Game.Ui.DropDown(_skills.Count > 0 ? _skills : ["Create a fighter first"], 0, _ => { }, Inner));
     }
 
     /// <summary>Somebody of the chosen class, with parts as they come.</summary>
@@ -114,5 +115,5 @@ public sealed class VFXSkillEditorCore(GameHost game, bool isHit) : ToolScene(ga
     }
 
     /// <summary>Of several effects the last one is told.</summary>
-    void Tell() => _textDataDetail.Text = _vfxList is [.., var last] ? $"{last.Id}: {last.Position.X:0.#},{last.Position.Y:0.#}" : "";
+    void Tell() => _textDataDetail.Text = _vfxList is [.., var last] ? $"{last.Id}: {last.Position.X:0.#},{last.Position.Y:0.#}" : "<color=quiet>Here you read where the effect is.";
 }

@@ -82,6 +82,7 @@ public sealed partial class MainLobbyCore
     void OpenTeams()
     {
         _teams.ClearMarks();
+        _itemType = ItemType.Fighter;
         var info = new InfoPanel(Game).At(0, Top).FromRight(28);
         Open($"Fighter teams   <size=30><color=quiet>{playerfighterList.Length}FIGHTERS", info,
             new TeamBoard<PlayerFighterData>(Game, _teams, playerfighterList, static fighter => fighter.fighterIamge, "MEMBER ", info.Show).At(28, Top));

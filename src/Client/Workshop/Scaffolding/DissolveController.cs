@@ -37,7 +37,8 @@ public sealed class DissolveController : Widget, IDisposable
             canvas.Clear(SKColors.Black);
             canvas.DrawPaint(paint);
         });
-        var pixels = figure.GetPixelSpan();
+        Span<byte> pixels = new byte[4 * _figure.Length];
+        figure.CopyPixels(0, 0, pixels);
         var grains = grain.GetPixelSpan();
         for (var i = 0; i < _figure.Length; i++)
         {

@@ -11,9 +11,12 @@ public sealed class ScaffoldingScene(GameHost game) : ToolScene(game, "Scaffoldi
     const int SideWide = 560, LogWide = 680, Edge = 30, FigureSize = 400, ThirdPlace = 2, NinthFighter = 8;
     const float BlinkTime = 1.5f;
 
+    static readonly string[] Scenes = ["Lobby", "SelectStage", "TeamSetup", "Arena_V2", "Market", "Play"];
+
     readonly Panel _third = new Panel().Sized(SideWide - 2 * Edge, FigureSize);
     DissolveController _dissolve = null!;
     TextView _log = null!;
+    string _scene = Scenes[0];
 
     public override void Start()
     {
@@ -21,8 +24,8 @@ public sealed class ScaffoldingScene(GameHost game) : ToolScene(game, "Scaffoldi
         var ui = Game.Ui;
         const int inner = SideWide - 2 * Edge;
         _dissolve = new(Game, FigureLooks.ForFighter((int)Fighter.Class.Acrobat, 7), FigureSize);
-        _log = ui.Text("", TextStyles.Small, wraps: LogWide - 2 * Edge - Scroller.BarRoom);
-        var lamp = ui.IconImage("ui/star", 60).Centered();
+        _log = ui.Text("Nothing has happened yet.", TextStyles.Small, wraps: LogWide - 2 * Edge - Scroller.BarRoom);
+        var lamp = ui.IconImage("ui/star", 60).Middle();
         Root.With(
             ui.Panel(padding: Edge).At(28, Top).Sized(SideWide, High).With(new VerticalStackPanel { Spacing = 20 }.With(
                 ui.Text("The player", TextStyles.Subtitle),
@@ -35,9 +38,12 @@ public sealed class ScaffoldingScene(GameHost game) : ToolScene(game, "Scaffoldi
                 ui.Text("Dissolving", TextStyles.Subtitle),
                 ui.Text("Press A to let the figure go, and S to bring it back.", TextStyles.Small, wraps: inner),
                 _dissolve.Centered(),
-                ui.Text("Blinking", TextStyles.Subtitle),
-                ui.Text("Gone for a single frame, again and again.", TextStyles.Small, wraps: inner),
-                lamp)),
+                new HorizontalStackPanel { Spacing = 20 }.With(
+                    new VerticalStackPanel { Spacing = 10, Width = inner - 80 }.With(
+                        ui.Text("Blinking", TextStyles.Subtitle), ui.Text("Gone for a single frame, again and again.", TextStyles.Small)),
+                    lamp),
+                ui.Text("Press Space to log a scene's name, and Escape to end the game.", TextStyles.Small, wraps: inner),
+                ui.DropDown(Scenes, 0, index => _scene = Scenes[index], inner))),
             ui.Panel(padding: Edge).At(28 + 2 * (SideWide + 32), Top).Sized(LogWide, High).With(
                 ui.Text("Log", TextStyles.Subtitle), ui.Scroll(_log, LogWide - 2 * Edge, High - 2 * Edge - 60).At(0, 60)));
         Clock.Start(lamp, Blink(lamp));
@@ -47,6 +53,14 @@ public sealed class ScaffoldingScene(GameHost game) : ToolScene(game, "Scaffoldi
     {
         base.Update(seconds);
         _dissolve.Update(seconds, goes: Game.Input.WasKeyPressed(Keys.A), comes: Game.Input.WasKeyPressed(Keys.S));
+        if (Game.Input.WasKeyPressed(Keys.Space)) Log(_scene);
+    }
+
+    /// <summary>The key ends the whole game here, the button leads back.</summary>
+    public override void GoBack()
+    {
+        if (Game.Input.WasKeyPressed(Keys.Escape)) Game.Quit();
+        else base.GoBack();
     }
 
     public override void End()

@@ -11,12 +11,15 @@ public sealed partial class ArenaController_Revamp
     {
         var ui = Game.Ui;
         Root.With(
-            ui.Heading(GoBack, ui.Text("Arena Season 0", TextStyles.Small), ui.Text("Arena", TextStyles.Title)),
+            ui.Heading(GoBack, BuildSeason(), ui.Text("Arena", TextStyles.Title)),
             new TeamStands(Game, Team, FighterHeight, FighterStep, ClickAttackerSetupTeam).At(60, 866 - FighterHeight),
             BuildDoors(),
             BuildStanding(),
             new UserStatusBar(Game));
     }
+
+    HorizontalStackPanel BuildSeason() => new HorizontalStackPanel { Spacing = 18, Tooltip = "This season has no end: what you win stays." }.With(
+        Game.Ui.Text("Arena Season 0", TextStyles.Small), Game.Ui.Text("-D -Hr Left", TextStyles.Small));
 
     /// <summary>Under the team: what else there is to see here.</summary>
     HorizontalStackPanel BuildDoors() => new HorizontalStackPanel { Spacing = 28 }.At(74, 0).FromBottom(26).With(
@@ -35,14 +38,24 @@ public sealed partial class ArenaController_Revamp
     {
         var (ui, pvp) = (Game.Ui, Status.pvp);
         var rows = new VerticalStackPanel { Spacing = 16, Width = Inside }.With(
-            new RankBadge(Game, pvp.pvp_division, pvp.pvp_score, 220).Centered(),
-            new HorizontalStackPanel { Spacing = 8 }.With(Fact("PLACE", $"#{pvp.pvp_rank}"), Fact("POINTS", $"{pvp.pvp_score:N0}"), Fact("TOKENS", $"{pvp.pvp_token:N0}")),
+            new RankBadge(Game, pvp.pvp_division, pvp.pvp_score, 220) { Tooltip = "A victory is worth a star. With three stars the next one leads into the next division." }.Centered(),
+            new HorizontalStackPanel { Spacing = 8 }.With(
+                Fact("PLACE", $"#{pvp.pvp_rank}", "Among all who fight here"),
+                Fact("POINTS", $"{pvp.pvp_score:N0}", "Three for a victory. They decide your place and your division"),
+                Fact("TOKENS", $"{pvp.pvp_token:N0}", "Victories bring them. The arena's own market takes them")),
             new ShieldBar(ui, Inside) { Points = pvp.pvp_shield },
             QuickMatchButton(),
-            _openTimes = ui.Text("", TextStyles.Small, TextAlign.Center).Centered());
+            new Panel { Width = Inside }.With(_openTimes = ui.Text("", TextStyles.Small), BuildArenaEnergy().FromRight()));
         if (Settings.IS_CUSTOM_PVP_ON) rows.Widgets.Add(BuildRooms());
         if (WebPage.Find(Settings.ELIXIR_TOURNAMENT_URL) is { } page) rows.Widgets.Add(ui.Button("TOURNAMENT", () => Game.Popups.OpenPage(page), ButtonRole.Quiet, Inside, 68));
         return ui.Panel(ui.Frames.Window, 40).At(0, 112).FromRight(36).With(rows);
+    }
+
+    TextView BuildArenaEnergy()
+    {
+        var energy = Game.Ui.Text($"Arena energy  <color=white>{Status.pvp.pvp_energy}/10", TextStyles.Small);
+        energy.Tooltip = "So many fights against bots and absent players are still paid today. Who meets a real opponent needs none.";
+        return energy;
     }
 
     Button QuickMatchButton()
@@ -58,7 +71,9 @@ public sealed partial class ArenaController_Revamp
     {
         var isHost = Status.is_tournament_admin;
         var width = isHost ? (Inside - 14) / 2 : Inside;
-        var rooms = new HorizontalStackPanel { Spacing = 14 }.With(Game.Ui.Button("JOIN ROOM", _rooms.ClickJoinRoom, width: width));
+        var join = Game.Ui.Button("JOIN ROOM", _rooms.ClickJoinRoom, width: width);
+        join.Tooltip = "Fight somebody you know: whoever opens a room has its code.";
+        var rooms = new HorizontalStackPanel { Spacing = 14 }.With(join);
         if (!isHost) return rooms;
         var host = Game.Ui.Button("OPEN A ROOM", _rooms.ClickCreateRoom, width: width);
         host.Tooltip = "Two others fight in it, and you watch.";
@@ -66,7 +81,7 @@ public sealed partial class ArenaController_Revamp
         return rooms;
     }
 
-    VerticalStackPanel Fact(string name, string value) => new VerticalStackPanel { Width = (Inside - 16) / 3 }.With(
+    VerticalStackPanel Fact(string name, string value, string about) => new VerticalStackPanel { Width = (Inside - 16) / 3, Tooltip = about }.With(
         Game.Ui.Text(name, TextStyles.Small).Centered(), Game.Ui.Text(value, TextStyles.Number with { Size = 38 }).Centered());
 
     /// <summary>Whether others can be met now, on the server's clock and in the player's time.</summary>

@@ -60,6 +60,7 @@ public sealed partial class ArenaController_Revamp
         }
         isStartTimer = isAttackerReady = isDefenderReady = false;
         _match.ShowFound(ArenaSide.Of(Session.defenderData!.userData!));
+        Game.Sound.PlaySFX("UI_ITEMACQUIRED");
         Game.Sound.PlaySFX("UI_MATCHFOUND");
         Clock.After(_steps, FoundTime, () =>
         {
@@ -110,12 +111,12 @@ public sealed partial class ArenaController_Revamp
         _match = null;
     }
 
-    /// <summary>The other player didn't accept. Who did keeps looking.</summary>
+    /// <summary>The other player didn't accept. Who did keeps looking, and nothing is asked again.</summary>
     void ReQuickMatch()
     {
         Relay.SendCancelQuickMatch(Session.getUserId(), true, true);
         _match!.ShowAgain();
-        Clock.After(_steps, .7f, ClickQuickMatch);
+        Clock.After(_steps, .7f, QuickMatchProcess);
     }
 
     /// <summary>Nobody is there: bots of the player's rank are.</summary>

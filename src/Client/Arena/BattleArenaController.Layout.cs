@@ -18,7 +18,7 @@ public sealed partial class BattleArenaController
     void Build()
     {
         var ui = Game.Ui;
-        Root.With(_sides, ui.Text("VS", TextStyles.Headline with { Size = 230, Outline = 12, LowerColor = Palette.Orange }).At(-6, 350).Centered(),
+        Root.With(_sides, ui.Text("VS", TextStyles.Headline with { Size = 230, Outline = 12, LowerColor = Palette.Orange }).At(-6, 150).Centered(),
             ui.Heading(GoBack, ui.Text("Arena", TextStyles.Small), ui.Text(IsRoom ? "Battle Room" : "Challenge", TextStyles.Title)));
         if (IsRoom) BuildRoomBar();
         if (IsPlayer || !IsRoom)
@@ -63,16 +63,20 @@ public sealed partial class BattleArenaController
         if (player is null)
         {
             var somebody = new FighterView(Game, MatchPanel.Strangers[index], SideHeight) { IsShadow = true, IsMirrored = isRight };
-            _sides.Widgets.Add(new Panel().Sized(SideWidth, SideHeight + 100).At(isRight ? Canvas.Width - SideWidth : 0, Floor - SideHeight).With(
-                somebody.Centered(), ui.Text("Waiting...", TextStyles.Headline with { LowerColor = null }).Centered().FromBottom()));
+            _sides.Widgets.Add(new Panel().Sized(SideWidth, SideHeight).At(isRight ? Canvas.Width - SideWidth : 0, Floor - SideHeight).With(somebody.Centered()));
+            ShowPlate(new("Waiting...", 0, 0, [], [], []), isRight, "LV.0   0 points   0 power");
             return;
         }
         var side = ArenaSide.Of(player);
         var power = Game.Backend.Teams.GetTeamPower(player.fighters);
-        var plate = new PlayerPlate(Game, side, isRight, $"   LV. {player.user_level}   {player.pvp_score:N0} points   {power:N0} power");
-        _sides.With(
-            new SideView(Game, side, SideWidth, SideHeight, isRight, isOpen: true).At(isRight ? Canvas.Width - SideWidth - 20 : 20, Floor - SideHeight),
-            isRight ? plate.At(0, PlateTop).FromRight(40) : plate.At(40, PlateTop));
+        _sides.Widgets.Add(new SideView(Game, side, SideWidth, SideHeight, isRight, isOpen: true).At(isRight ? Canvas.Width - SideWidth - 20 : 20, Floor - SideHeight));
+        ShowPlate(side, isRight, $"   LV. {player.user_level}   {player.pvp_score:N0} points   {power:N0} power");
+    }
+
+    void ShowPlate(ArenaSide side, bool isRight, string more)
+    {
+        var plate = new PlayerPlate(Game, side, isRight, more);
+        _sides.Widgets.Add(isRight ? plate.At(0, PlateTop).FromRight(40) : plate.At(40, PlateTop));
     }
 
     /// <summary>Who has opened the room needs two others for it.</summary>
@@ -91,7 +95,7 @@ public sealed partial class BattleArenaController
         foreach (var (index, client) in Seats.Of(Game).Index())
         {
             var isReady = client?.userData?.isReady == true;
-            _status[index].Text = client is null ? "" : isReady ? "Ready!!" : "Unready";
+            _status[index].Text = isReady ? "Ready!!" : "Unready";
             _status[index].Style = _status[index].Style with { Color = isReady ? Ready : Unready };
         }
         if (_start is null) return;

@@ -16,6 +16,7 @@ public sealed partial class PVPResultController
     {
         var ui = Game.Ui;
         var side = new SideView(Game, _shown, SideWidth, SideHeight, isOver: true).At(20, Floor - SideHeight);
+        if (IsWatched || IsFlawless) Root.Widgets.Add(BuildLight());
         Root.Widgets.Add(side);
         Clock.After(side, .5f, () => side.Play(Game, Mood));
         BuildHeadline();
@@ -33,6 +34,14 @@ public sealed partial class PVPResultController
             ui.Panel(ui.Frames.Window, 36).Sized(PanelWidth, height).With(rows, _level),
             new HorizontalStackPanel { Spacing = 16 }.With(
                 ui.Button("LOBBY", ClickMainMenu, ButtonRole.Quiet, 220, 116), ui.Button("CONTINUE", ClickContinue, ButtonRole.Primary, PanelWidth - 236, 116))));
+    }
+
+    /// <summary>It falls on a team that nobody could harm, and on whoever has won for others to see.</summary>
+    LightDown BuildLight()
+    {
+        var light = new LightDown(Game) { Opacity = 0 }.Sized(SideWidth + 160, Canvas.Height).At(-60, 0);
+        Clock.After(light, .5f, () => Clock.Animate(light, .5f, t => light.Opacity = t));
+        return light;
     }
 
     int WinnersScore => _report.Battle.Live is { } match ? (Game.Relay.playerWinner == 1 ? match.First : match.Second).pvp_score : 0;
@@ -84,6 +93,7 @@ public sealed partial class PVPResultController
         var cells = ItemReward.Of(Game, rewards).ToList();
         if (rewards.rewards_point is > 0 and var tokens) cells.Add(new(Game.Ui, "currency/3", "TOKEN", tokens));
         if (cells.Count == 0) _rewards.Explain(_report.Battle.IsPractice ? "A stage that was chosen by its name is practice and pays nothing."
+            : _report.Battle.Kind.Pvp == PvpType.AI_VS_AI ? "Both teams have fought on their own, so there are no rewards."
             : _report.Result.isPassed ? "Without energy, or after ten paid fights in a day, there are no rewards." : "Your team has not won, so there are no rewards.");
         else _rewards.Show(cells);
         Clock.After(_level, 1, () => _level.GrowTo(PlayerLevel.Of(Game.Session.userStatus)));

@@ -8,7 +8,7 @@ sealed class PlayerPlate : HorizontalStackPanel
     const int Crest = 150;
 
     /// <param name="game">The running game.</param>
-    /// <param name="side">Whose it is.</param>
+    /// <param name="side">Whose it is. Whom nobody has met yet has no division.</param>
     /// <param name="isMirrored">For the right side.</param>
     /// <param name="more">Follows the name of the division.</param>
     public PlayerPlate(GameHost game, ArenaSide side, bool isMirrored, string more = "")
@@ -16,9 +16,9 @@ sealed class PlayerPlate : HorizontalStackPanel
         var ui = game.Ui;
         Spacing = 20;
         var name = ui.Text(TextMarkup.Plain(side.Name), TextStyles.Headline with { Size = side.Name.Length > 12 ? 50 : 64 });
-        var rank = ui.Text($"{MasterRankData.GetRank(side.Division).rankName}<color=quiet>{more}", TextStyles.Subtitle with { Color = Palette.Gold, Outline = 2 });
+        var rank = ui.Text($"{(side.Division > 0 ? MasterRankData.GetRank(side.Division).rankName : "")}<color=quiet>{more}", TextStyles.Subtitle with { Color = Palette.Gold, Outline = 2 });
         var words = new VerticalStackPanel { Spacing = 2 }.Middle().With(isMirrored ? name.FromRight() : name, isMirrored ? rank.FromRight() : rank);
-        var crest = RankBadge.Crest(game, side.Division, Crest).Middle();
+        var crest = (side.Division > 0 ? RankBadge.Crest(game, side.Division, Crest) : ui.IconImage("ui/team", Crest)).Middle();
         if (isMirrored) this.With(words, crest);
         else this.With(crest, words);
     }

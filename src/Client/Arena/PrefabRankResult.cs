@@ -2,15 +2,20 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Arena;
 
-/// <summary>The division after a battle. A star that has just been won falls into its place.</summary>
+/// <summary>The division after a battle, in a light of its own. A star that has just been won falls into its place.</summary>
 sealed class PrefabRankResult : HorizontalStackPanel
 {
     const int Stars = 3, StarSize = 110;
 
     readonly GameHost _game;
     readonly int _size;
+    readonly Rays _shine;
 
-    public PrefabRankResult(GameHost game, int size) => (_game, _size, Spacing) = (game, size, 26);
+    public PrefabRankResult(GameHost game, int size)
+    {
+        (_game, _size, Spacing) = (game, size, 26);
+        _shine = new Rays(game, Palette.Gold) { Visible = false }.Sized(size * 2, size * 2).At(-size / 2, -size / 2);
+    }
 
     /// <summary>As it stands.</summary>
     public void SetRankData(int division, int score) => Show(division, MasterRankData.GetStar(score));
@@ -22,6 +27,8 @@ sealed class PrefabRankResult : HorizontalStackPanel
     {
         var (before, after) = (MasterRankData.GetStar(score1), MasterRankData.GetStar(score2));
         var stars = Show(division, Math.Min(before, after));
+        _shine.Visible = true;
+        _game.Clock.Animate(_shine, .6f, t => _shine.Opacity = .7f * t);
         if (after <= before) return;
         _game.Clock.After(this, 1, () =>
         {
@@ -40,7 +47,7 @@ sealed class PrefabRankResult : HorizontalStackPanel
         var stars = new HorizontalStackPanel { Spacing = 10 }.Centered();
         for (var star = 0; star < Stars; star++) stars.Widgets.Add(ui.Image(StarRow.Star(ui, star < won), StarSize));
         Widgets.Clear();
-        this.With(RankBadge.Crest(_game, division, _size).Middle(), new VerticalStackPanel { Spacing = 4 }.Middle().With(
+        this.With(new Panel().Sized(_size, _size).Middle().With(_shine, RankBadge.Crest(_game, division, _size)), new VerticalStackPanel { Spacing = 4 }.Middle().With(
             ui.Text(MasterRankData.GetRank(division).rankName, TextStyles.Headline with { Size = 58 }).Centered(), stars));
         return stars;
     }

@@ -33,7 +33,7 @@ public sealed class PopUpManager(GameHost game)
     public void OpenConfirmPopup(string title, string text, Action onConfirm, Action? onClose = null, string yes = "YES", string no = "NO", bool isDangerous = false) =>
         Question(title, text, [], onConfirm, onClose, yes, no, isDangerous);
 
-    /// <summary>A question that stays away for a day once the player has said so. Until then its answer is yes.</summary>
+    /// <summary>A question that is asked once a day, whatever the answer. For the rest of the day that is yes.</summary>
     /// <param name="key">What the day is kept under.</param>
     public void OpenConfirmPopup(string title, string text, string key, Action onConfirm, Action? onClose = null)
     {
@@ -42,15 +42,13 @@ public sealed class PopUpManager(GameHost game)
             onConfirm();
             return;
         }
-        var silence = game.Ui.Toggle("Don't show again for a day", false, _ => { }).Centered();
-        Question(title, text, [silence], () =>
-        {
-            if (silence.IsOn) game.Settings.SetString(key, DateTime.Now.ToString("s", CultureInfo.InvariantCulture));
-            onConfirm();
-        }, onClose);
+        game.Settings.SetString(key, DateTime.Now.ToString("s", CultureInfo.InvariantCulture));
+        var silence = game.Ui.Toggle("Don't show again for a day", true, static _ => { }).Centered();
+        silence.Enabled = false;
+        Question(title, text, [silence], onConfirm, onClose);
     }
 
-    /// <summary>A day has passed since the question of this key was sent away, or it never was.</summary>
+    /// <summary>A day has passed since the question of this key was asked, or it never was.</summary>
     public bool CheckShowAgainTime(string key) =>
         !DateTime.TryParse(game.Settings.GetString(key), CultureInfo.InvariantCulture, out var since) || DateTime.Now - since >= TimeSpan.FromHours(24) || since > DateTime.Now;
 

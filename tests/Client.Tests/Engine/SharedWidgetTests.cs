@@ -100,17 +100,15 @@ public sealed class SharedWidgetTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_question_can_be_sent_away_for_a_day() => Play(player =>
+    public void A_question_with_a_key_is_asked_once_a_day_whatever_the_answer() => Play(player =>
     {
         const string key = "question";
         var (popups, yes) = (player.Game.Popups, 0);
         Ask();
-        player.Click("YES");
+        player.Click("NO");
+        Assert.Equal(0, yes);
         Ask();
-        player.Click("Don't show again for a day");
-        player.Click("YES");
-        Ask();
-        Assert.Equal(3, yes);
+        Assert.Equal(1, yes);
         foreach (var (hours, isDue) in new[] { (23.9, false), (24.1, true), (-50, true) })
         {
             player.Game.Settings.SetString(key, DateTime.Now.AddHours(-hours).ToString("s", CultureInfo.InvariantCulture));

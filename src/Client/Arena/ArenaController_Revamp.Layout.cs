@@ -1,3 +1,5 @@
+using Dorvane.Rules.Tables;
+
 namespace Dorvane.Client.Arena;
 
 public sealed partial class ArenaController_Revamp
@@ -38,9 +40,12 @@ public sealed partial class ArenaController_Revamp
     {
         var (ui, pvp) = (Game.Ui, Status.pvp);
         var rows = new VerticalStackPanel { Spacing = 16, Width = Inside }.With(
-            new RankBadge(Game, pvp.pvp_division, pvp.pvp_score, 220) { Tooltip = "A victory is worth a star. With three stars the next one leads into the next division." }.Centered(),
+            new RankBadge(Game, pvp.pvp_division, pvp.pvp_score, 220)
+            {
+                Tooltip = pvp.pvp_division < MasterRankData.rankLevel.Count ? "A victory is worth a star. With three stars the next one leads into the next division." : "Nobody gets higher than this.",
+            }.Centered(),
             new HorizontalStackPanel { Spacing = 8 }.With(
-                Fact("PLACE", $"#{pvp.pvp_rank}", "Among all who fight here"),
+                Fact("PLACE", $"{pvp.pvp_rank}", "Among all who fight here"),
                 Fact("POINTS", $"{pvp.pvp_score:N0}", "Three for a victory. They decide your place and your division"),
                 Fact("TOKENS", $"{pvp.pvp_token:N0}", "Victories bring them. The arena's own market takes them")),
             new ShieldBar(ui, Inside) { Points = pvp.pvp_shield },

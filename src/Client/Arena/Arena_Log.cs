@@ -38,7 +38,7 @@ public sealed class Arena_Log(GameHost game) : PlaceScene(game, new(120, 104, 16
 
     void GetBattleLog() => Game.Popups.Ask(Game.Backend.Stages.GetBattleLog, reply =>
     {
-        var rows = new CellGrid<BattleLog, PrefabPVPUserLog>(Game, ListWidth, ListHeight, () => new(Game), (row, battle) => row.SetData(PlayerId, battle), empty: "You have fought nobody here yet.");
+        var rows = new CellGrid<BattleLog, PrefabPVPUserLog>(Game, ListWidth, ListHeight, () => new(Game), (row, battle) => row.SetData(PlayerId, battle), empty: "You have fought nobody here yet.\nQUICK MATCH finds you an opponent.");
         Root.Widgets.Add(rows.At(ListLeft, Top));
         rows.Show(reply.battle_log);
         if (reply.battle_log.Count > 0) GetPosition();

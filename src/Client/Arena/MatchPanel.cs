@@ -46,7 +46,7 @@ sealed class MatchPanel : Panel
     /// <param name="seconds">After so long bots step in.</param>
     public void ShowSearch(int seconds)
     {
-        Say("SEARCHING FOR AN OPPONENT", $"If nobody is there, bots of your rank step in after {Clock(seconds)}.");
+        Say("SEARCHING FOR AN OPPONENT", $"If nobody is there, bots of your rank step in at {Clock(seconds)}.");
         (_accept.Visible, _cancel.Visible, _cancel.Enabled, _versus.Visible) = (false, true, true, false);
         _others.Widgets.Clear();
         foreach (var stranger in _strangers) _others.Widgets.Add(stranger.At((SideWidth - StrangerHeight) / 2, Floor - StrangerHeight));

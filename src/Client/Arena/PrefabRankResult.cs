@@ -14,7 +14,8 @@ sealed class PrefabRankResult : HorizontalStackPanel
     public PrefabRankResult(GameHost game, int size)
     {
         (_game, _size, Spacing) = (game, size, 26);
-        _shine = new Rays(game, Palette.Gold) { Visible = false }.Sized(size * 2, size * 2).At(-size / 2, -size / 2);
+        // A panel lets nothing be larger than itself, but what is in it can be seen larger.
+        _shine = new Rays(game, Palette.Gold) { Visible = false, Scale = new(2.2f) }.Sized(size, size);
     }
 
     /// <summary>As it stands.</summary>

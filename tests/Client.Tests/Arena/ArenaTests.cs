@@ -67,6 +67,11 @@ public sealed class ArenaTests(ScreenFixture screen)
     {
         var (one, two) = (players[0], players[1]);
         Find(one, two);
+        one.WaitFor(() => one.Sees("ACCEPT THE FIGHT?"));
+        Assert.False(one.Sees("CANCEL"));
+        one.Picture("arena-accept");
+        // Whoever searches on is asked nothing any more.
+        one.Game.Session.userStatus!.current_energy = 0;
         one.Click("ACCEPT");
         one.WaitFor(() => one.Sees("Accepted 1/2"));
         one.WaitFor(() => one.Sees("SEARCHING FOR AN OPPONENT"));
@@ -100,6 +105,12 @@ public sealed class ArenaTests(ScreenFixture screen)
                 player.Click("JOIN");
                 player.WaitFor(() => player.Sees(reason));
             }
+            // Nobody else is needed for a stage that is called by its name.
+            player.Click("JOIN ROOM");
+            player.Type("STG_AIPVP7");
+            player.Click("JOIN");
+            player.WaitForScene("LoadingBattleScreen");
+            Assert.Equal("STG_AIPVP7", player.Game.Battle!.Stage);
         }, profile);
         Directory.Delete(profile, recursive: true);
     }

@@ -105,6 +105,7 @@ public sealed class SharedWidgetTests(ScreenFixture screen)
         const string key = "question";
         var (popups, yes) = (player.Game.Popups, 0);
         Ask();
+        player.Picture("question once a day", after: 1);
         player.Click("NO");
         Assert.Equal(0, yes);
         Ask();

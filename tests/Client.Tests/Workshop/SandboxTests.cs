@@ -108,4 +108,17 @@ public sealed class SandboxTests(ScreenFixture screen)
         player.Press(Keys.Escape);
         player.WaitForScene("Workshop");
     });
+
+    [Fact]
+    public void A_spare_stage_is_played_to_its_last_wave() => screen.Open("Battle sandbox", player =>
+    {
+        player.Click("FILL SIDE 1");
+        player.Click("STAGE");
+        player.WaitForScene("Play");
+        var battle = BattleOf(player);
+        foreach (var hero in battle.player1.fighterList) (hero.Power, hero.basePower, hero.HP, hero.maxHP) = (9000, 9000, 9000, 9000);
+        player.Click("AUTO");
+        player.WaitForScene("Sandbox");
+        Assert.Equal(("STG001_5_P", true, 3), (battle.currentStage!.stageId, battle.HasWon, battle.wave));
+    });
 }

@@ -25,6 +25,8 @@ public sealed partial class SandSelectFighterCore
             field.Widgets.Add(tile);
             ShowPlace(place);
         }
+        var training = ui.Toggle("The others let their turns go by", _isTraining, on => _isTraining = on).Middle();
+        training.Tooltip = "Whoever plays on its own does, your side on AUTO too.";
         var modes = new HorizontalStackPanel { Spacing = 16 }.Centered().FromBottom(28);
         foreach (var mode in Modes)
         {
@@ -37,7 +39,7 @@ public sealed partial class SandSelectFighterCore
                 ui.Text("Stage", TextStyles.Body).Middle(),
                 ui.DropDown(Stages, Array.IndexOf(Stages, _stage), index => _stage = Stages[index], 460),
                 ui.DropDown([.. Enumerable.Range(1, MostWaves).Select(static wave => $"From wave {wave}")], _wave - 1, index => _wave = index + 1, 260),
-                ui.Toggle("The others let their turns go by", _isTraining, on => _isTraining = on).Middle()),
+                training),
             ui.Text("Choose how to fight", TextStyles.Subtitle).Centered().FromBottom(182),
             ui.Button("FILL SIDE 1", FillWithDemo, ButtonRole.Normal, 300, 68).At(0, 766).FromRight(28),
             modes);

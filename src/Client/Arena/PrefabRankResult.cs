@@ -29,7 +29,9 @@ sealed class PrefabRankResult : HorizontalStackPanel
         var (before, after) = (MasterRankData.GetStar(score1), MasterRankData.GetStar(score2));
         var stars = Show(division, Math.Min(before, after));
         _shine.Visible = true;
-        _game.Clock.Animate(_shine, .6f, t => _shine.Opacity = .7f * t);
+        // A defeat is nothing to boast of.
+        var strength = score2 > score1 ? .7f : .2f;
+        _game.Clock.Animate(_shine, .6f, t => _shine.Opacity = strength * t);
         if (after <= before) return;
         _game.Clock.After(this, 1, () =>
         {

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Dorvane.Client.Battle;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
@@ -112,7 +113,12 @@ public sealed class SandboxTests(ScreenFixture screen)
     [Fact]
     public void A_spare_stage_is_played_to_its_last_wave() => screen.Open("Battle sandbox", player =>
     {
+        using var log = new StringWriter();
+        using var listener = new TextWriterTraceListener(log);
+        Trace.Listeners.Add(listener);
         player.Click("FILL SIDE 1");
+        Trace.Listeners.Remove(listener);
+        Assert.Matches(@"Screen Width : \d+\s[\s\S]*Screen Height : \d+\s[\s\S]*\d+x\d+ : \d+", log.ToString());
         player.Click("STAGE");
         player.WaitForScene("Play");
         var battle = BattleOf(player);

@@ -7,6 +7,7 @@ public sealed partial class ArenaController_Revamp
     const int FighterHeight = 590, FighterStep = 276, PanelWidth = 640, Inside = PanelWidth - 80;
 
     TextView _openTimes = null!;
+    Button _quickMatch = null!;
     int _shownMinute = -1;
 
     void Build()
@@ -49,10 +50,11 @@ public sealed partial class ArenaController_Revamp
                 Fact("POINTS", $"{pvp.pvp_score:N0}", "Three for a victory. They decide your place and your division"),
                 Fact("TOKENS", $"{pvp.pvp_token:N0}", "Victories bring them. The arena's own market takes them")),
             new ShieldBar(ui, Inside) { Points = pvp.pvp_shield },
-            QuickMatchButton(),
+            _quickMatch = QuickMatchButton(),
             new Panel { Width = Inside }.With(_openTimes = ui.Text("", TextStyles.Small), BuildArenaEnergy().FromRight()));
         if (Settings.IS_CUSTOM_PVP_ON) rows.Widgets.Add(BuildRooms());
         if (WebPage.Find(Settings.ELIXIR_TOURNAMENT_URL) is { } page) rows.Widgets.Add(ui.Button("TOURNAMENT", () => Game.Popups.OpenPage(page), ButtonRole.Quiet, Inside, 68));
+        Game.Screen.NextStep = _quickMatch;
         return ui.Panel(ui.Frames.Window, 40).At(0, 112).FromRight(36).With(rows);
     }
 

@@ -109,6 +109,7 @@ public sealed partial class ArenaController_Revamp
         Clock.Stop(_steps);
         _match?.RemoveFromParent();
         _match = null;
+        Game.Screen.NextStep = _quickMatch;
     }
 
     /// <summary>The other player didn't accept. Who did keeps looking, and nothing is asked again.</summary>

@@ -24,6 +24,7 @@ public sealed partial class BattleArenaController
         if (IsPlayer || !IsRoom)
             Root.Widgets.Add(_start = ui.Button(IsRoom ? "READY" : "FIGHT!", IsRoom ? OnClickChangeStatus : ClickFight, ButtonRole.Primary, 380, 124).Centered().FromBottom(34));
         else Root.Widgets.Add(ui.Panel(ui.Frames.Strip, 18).Centered().FromBottom(34).With(_explanation = ui.Text("", TextStyles.Body, TextAlign.Center)));
+        Game.Screen.NextStep = _start;
         ShowSides();
     }
 

@@ -40,6 +40,7 @@ sealed class MatchPanel : Panel
                 new HorizontalStackPanel { Spacing = 18, Padding = new Thickness(0, 10, 0, 0) }.Centered().With(
                     _accept = ui.Button("ACCEPT", onAccept, ButtonRole.Primary, 400, 124),
                     _cancel = ui.Button("CANCEL", onCancel, ButtonRole.Quiet, 260, 84).Middle())));
+        game.Screen.NextStep = _accept;
         _versus.TransformOrigin = _headline.TransformOrigin = new(.5f, .5f);
     }
 

@@ -30,10 +30,13 @@ public sealed partial class PVPResultController
         // Only a victory brings experience.
         _level = new EarnedLevel(Game, Clock, Inside, _report.LevelBefore).FromBottom();
         _level.Visible = !IsWatched && !IsUnbooked && _report.Result.isPassed;
+        var onward = ui.Button("CONTINUE", ClickContinue, ButtonRole.Primary, PanelWidth - 236, 116);
+        // Whoever still hits a key of the battle has to see this first.
+        Clock.After(onward, 1, () => Game.Screen.NextStep = onward);
         Root.Widgets.Add(new VerticalStackPanel { Spacing = 18 }.At(PanelLeft, 0).Middle().With(
             ui.Panel(ui.Frames.Window, 36).Sized(PanelWidth, height).With(rows, _level),
             new HorizontalStackPanel { Spacing = 16 }.With(
-                ui.Button("LOBBY", ClickMainMenu, ButtonRole.Quiet, 220, 116), ui.Button("CONTINUE", ClickContinue, ButtonRole.Primary, PanelWidth - 236, 116))));
+                ui.Button("LOBBY", ClickMainMenu, ButtonRole.Quiet, 220, 116), onward)));
     }
 
     /// <summary>It falls on a team that nobody could harm, and on whoever has won for others to see.</summary>

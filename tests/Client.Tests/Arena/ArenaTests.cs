@@ -24,7 +24,7 @@ public sealed class ArenaTests(ScreenFixture screen)
         var game = player.Game;
         OpenHall(player);
         player.Picture("arena-hall");
-        player.Click("QUICK MATCH");
+        player.Press(Keys.Enter);
         player.WaitFor(() => player.Sees("SEARCHING FOR AN OPPONENT"));
         player.Wait(1);
         player.Picture("arena-search");
@@ -43,7 +43,7 @@ public sealed class ArenaTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("TOKEN"));
         player.Wait(4);
         player.Picture("arena-result");
-        player.Click("CONTINUE");
+        player.Press(Keys.Enter);
         player.WaitForScene("Arena_V2");
         player.Click("BATTLE LOG");
         player.WaitFor(() => player.Sees("WIN"));

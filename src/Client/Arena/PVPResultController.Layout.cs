@@ -21,12 +21,12 @@ public sealed partial class PVPResultController
         Clock.After(side, .5f, () => side.Play(Game, Mood));
         BuildHeadline();
 
-        var rows = new VerticalStackPanel { Spacing = 22, Width = Inside }.With(_rank = new PrefabRankResult(Game, 240).Centered(), BuildNumbers());
+        var rows = new VerticalStackPanel { Spacing = 22, Width = Inside }.With(_rank = new PrefabRankResult(Game, 184).Centered(), BuildNumbers());
         _rank.SetRankData(IsWatched ? _shown.Division : Pvp.pvp_division, IsWatched ? WinnersScore : _report.ScoreBefore);
         if (IsWatched) rows.Widgets.Add(ui.Text("Winner is " + TextMarkup.Plain(_shown.Name), TextStyles.Headline with { Size = 56 }, TextAlign.Center, Inside));
         else rows.With(_shield = new ShieldBar(ui, Inside) { Points = Pvp.pvp_shield }, _rewards = new RewardGrid(Game, Clock, Inside));
         // Rewards come later; the room for them is kept, so that the buttons stay where they are.
-        var height = IsWatched ? 520 : IsUnbooked ? 470 : _report.Result.isPassed ? 860 : 590;
+        var height = IsWatched ? 470 : IsUnbooked ? 450 : _report.Result.isPassed ? 904 : 540;
         // Only a victory brings experience.
         _level = new EarnedLevel(Game, Clock, Inside, _report.LevelBefore).FromBottom();
         _level.Visible = !IsWatched && !IsUnbooked && _report.Result.isPassed;

@@ -10,8 +10,8 @@ sealed class LightDown(GameHost game) : PictureView(game.Pictures, "light down",
 
     static readonly (int From, int To, int Reach, SKColor Color)[] Beams =
     [
-        (180, 60, 120, Frames.Skia(Palette.Pink)), (400, 360, 150, Frames.Skia(Palette.Gold)), (640, 640, 190, SKColors.White),
-        (880, 920, 150, Frames.Skia(Palette.Gold)), (1100, 1220, 120, Frames.Skia(Palette.Pink)),
+        (220, 150, 110, Frames.Skia(Palette.Pink)), (400, 360, 150, Frames.Skia(Palette.Gold)), (640, 640, 190, SKColors.White),
+        (880, 920, 150, Frames.Skia(Palette.Gold)), (1060, 1130, 110, Frames.Skia(Palette.Pink)),
     ];
 
     static SKBitmap Draw()

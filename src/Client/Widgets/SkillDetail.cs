@@ -130,7 +130,8 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         if (artifact is not null) rows.Widgets.Add(ui.Text("<color=good>" + artifact.description, TextStyles.Body, wraps: width));
 
         var limits = new List<string>();
-        if (shown.limit != -1) limits.Add($"Limit : {shown.limit - fighter.skillUseCount.GetValueOrDefault(shown.ID)} of {shown.limit} left in this wave");
+        var used = fighter.skillUseCount.GetValueOrDefault(shown.ID);
+        if (shown.limit != -1) limits.Add(used == 0 ? $"Limit : {shown.limit} in each wave" : $"Limit : {shown.limit - used} of {shown.limit} left in this wave");
         if (shown.magnitue4 > 0) limits.Add($"SP use : {shown.magnitue4 / FighterWords.SpiritStep}");
         if (limits.Count > 0) rows.Widgets.Add(ui.Text($"<color=bad>{string.Join("<space=50>", limits)}", TextStyles.Body));
         foreach (var type in shown.ListedIcons.Select(icon => icon.Type).Concat(artifact?.effect?.Buffs ?? []).Distinct())

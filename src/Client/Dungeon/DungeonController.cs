@@ -32,7 +32,6 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
             game => game.Session.consul?.IS_PARTNER_TOURNAMENT_ENABLE == true) { Door = "TOVREK" },
     ];
 
-
     protected override string Place => "Stage/STG001 The Streets/BG TheStreet 2";
 
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(

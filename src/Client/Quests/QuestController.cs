@@ -16,7 +16,6 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
 
     static readonly Board[] Boards = [new(1, "DAILY", Quest.DailyChest, Quest.DailyChestNeeds, 1), new(2, "WEEKLY", Quest.WeeklyChest, Quest.WeeklyChestNeeds, 7), new(4, "STORY", 0, 0, 0)];
 
-
     /// <summary>The list that is shown, and the one whose chest is: a list without a chest leaves the last one there.</summary>
     Board _board = Boards[0], _chestBoard = Boards[0];
 

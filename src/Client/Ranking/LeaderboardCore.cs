@@ -14,7 +14,6 @@ public sealed partial class LeaderboardCore(GameHost game) : PlaceScene(game, ne
 
     static readonly string[] EventStages = ["STGHell_1", "STGDgn_HDM", "STG_TNM", "STG_FSOR"];
 
-
     /// <summary>The stage whose board is shown, or on its way.</summary>
     string _currentStageID = "";
 

@@ -14,7 +14,6 @@ public abstract class ToolScene(GameHost game, string title, string about = "", 
     /// <summary>The room below the heading.</summary>
     internal const int Top = 130, High = 920;
 
-
     protected override string Place => place;
 
     public override void Start()

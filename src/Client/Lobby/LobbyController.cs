@@ -84,6 +84,11 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         }
         Game.Popups.Ask(() => Game.Backend.Stages.PVPFindMatch(email), opponent =>
         {
+            if (opponent.fighters.Count == 0)
+            {
+                Game.Popups.ShowWarnError($"{TextMarkup.PlainLine(opponent.opponent_user_name)} has no team at the moment.");
+                return;
+            }
             Game.Session.opponentData = opponent;
             var own = Seats.ConvertToMatchData(Game);
             var district = District.All[Random.Shared.Next(places)];

@@ -232,6 +232,24 @@ public sealed class LobbyTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void A_friend_without_a_team_is_not_fought() => screen.Play(player =>
+    {
+        player.SignIn();
+        var session = player.Game.Session;
+        var members = session.teams![0].fighters;
+        session.teams[0].fighters = [null, null, null, null];
+        player.WaitFor(player.Game.Backend.Teams.UpdateTeam(session.teams[0]));
+        session.teams![0].fighters = members;
+        player.Click("About ARENA");
+        player.Click("FRIENDLY MATCH");
+        player.Type($"player{session.getUserId()}@dorvane.local");
+        player.Click("FIGHT");
+        player.WaitFor(() => player.Sees("has no team at the moment"));
+        player.Wait(2);
+        player.StaysIn("Lobby");
+    });
+
+    [Fact]
     public void Nobody_fights_without_a_team() => screen.Play(player =>
     {
         player.SignIn();

@@ -28,7 +28,7 @@ public sealed partial class PVPResultController : PlaceScene
     bool IsGood => EndsWell(_report);
     /// <summary>The server knows nothing of it.</summary>
     bool IsUnbooked => _report.Battle.Token.Length == 0;
-    bool IsFlawless => !IsWatched && _report.Result is { isPassed: true, isFlawlessVictory: true };
+    bool IsFlawless => !IsWatched && _report.Battle.Kind.Pvp != PvpType.AI_VS_AI && _report.Result is { isPassed: true, isFlawlessVictory: true };
     FigurePose Mood => IsGood ? FigurePose.Taunt : FigurePose.Damaged;
     PVP Pvp => Game.Session.userStatus?.pvp ?? new();
 

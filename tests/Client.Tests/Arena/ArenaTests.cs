@@ -116,9 +116,10 @@ public sealed class ArenaTests(ScreenFixture screen)
     }
 
     [Theory]
-    [InlineData(PvpType.HUMAN_VS_AI)]
-    [InlineData(PvpType.AI_VS_AI)]
-    public void Somebody_who_is_not_there_can_be_challenged(PvpType kind) => screen.Play(player =>
+    [InlineData(PvpType.HUMAN_VS_AI, false, "DEFEAT")]
+    [InlineData(PvpType.AI_VS_AI, false, "VICTORY")]
+    [InlineData(PvpType.AI_VS_AI, true, "VICTORY")]
+    public void Somebody_who_is_not_there_can_be_challenged(PvpType kind, bool wins, string headline) => screen.Play(player =>
     {
         player.SignIn();
         var (game, session) = (player.Game, player.Game.Session);
@@ -143,9 +144,10 @@ public sealed class ArenaTests(ScreenFixture screen)
         player.WaitForScene("Play");
         Assert.Equal(kind == PvpType.AI_VS_AI, Battle(player).player1.AI);
         player.Wait(5);
-        Battle(player).Defeat();
+        if (wins) Battle(player).Victory();
+        else Battle(player).Defeat();
         player.WaitForScene("PVPResult");
-        player.WaitFor(() => player.Sees(kind == PvpType.AI_VS_AI ? "VICTORY" : "DEFEAT"));
+        player.WaitFor(() => player.Sees(headline));
         player.Wait(2);
         player.Picture("arena-defeat");
     });

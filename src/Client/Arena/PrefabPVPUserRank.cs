@@ -33,6 +33,6 @@ sealed class PrefabPVPUserRank : Panel
             RankBadge.Crest(_game, score.pvp_division, 92).At(690, 0).Middle(),
             ui.Text(MasterRankData.GetRank(score.pvp_division).rankName, TextStyles.Body).At(794, 0).Middle(),
             ui.Text($"{score.pvp_score:N0}", TextStyles.Number with { Size = 44 }).FromRight(30).Middle());
-        if (isTop) Widgets.Add(ui.IconImage("ui/trophy", 44).At(108, -16).Middle());
+        if (isTop) Widgets.Add(ui.IconImage(index == 1 ? "ui/trophy" : $"ui/trophy/{index}", 44).At(108, -16).Middle());
     }
 }

@@ -61,6 +61,9 @@ public sealed class BattleLog
     public int? opponent_equipped_frame_id = 0;
     public string battle_datetime = "";
     public bool? is_flawless_victory;
+
+    /// <summary>The number of the other player; 0 for a bot that has no place on the board.</summary>
+    public int OpponentOf(int userID) => userID == attacker_id ? defender_id : attacker_id;
 }
 
 /// <summary>A row of a stage's board.</summary>

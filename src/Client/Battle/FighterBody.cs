@@ -1,10 +1,7 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Scenery;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
-using Dorvane.Rules.Records;
-using Dorvane.Rules.Tables;
 using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Battle;
@@ -12,48 +9,18 @@ namespace Dorvane.Client.Battle;
 /// <summary>A fighter as the player sees it: its figure, its bars, and what happens to it.</summary>
 public sealed partial class FighterBody : IFighterLook
 {
-    const float HopTime = .2f, FadeTime = .5f, ReaperTime = 5, FallDelay = .2f, HopHeight = 46;
-
-    /// <summary>An uppercut needs no long arm, but room.</summary>
-    const float ShortestReach = 1.8f;
-
-    /// <summary>How long a blow keeps whom it has hit.</summary>
-    const float ShakenTime = .3f;
-
-    /// <summary>From a blow to the one that answers it.</summary>
-    const float CounterDelay = .25f;
+    const float HopTime = .2f, FadeTime = .5f, ReaperTime = 5, HopHeight = 46;
 
     /// <summary>Of the circle in which the stars of a dizzy fighter go.</summary>
     const float StarsHeight = 200;
 
-    static readonly FigurePose[] Blows = [FigurePose.AtkLight, FigurePose.AtkMid, FigurePose.AtkHard];
-
     static readonly Color Panic = new(110, 120, 255);
-
-    /// <summary>How health looks that no attack has taken.</summary>
-    static readonly Dictionary<IFighterLook.LossKind, (TextStyle Style, Buff.BuffType Cause, string Effect, string Sound)> Losses = new()
-    {
-        [IFighterLook.LossKind.Poison] = (BattleText.Poison, Buff.BuffType.Poisoned, "poison", "GAME_BLOODSTAB"),
-        [IFighterLook.LossKind.Bleed] = (BattleText.Bleed, Buff.BuffType.Bled, "bleed", "GAME_BLOODSTAB"),
-        [IFighterLook.LossKind.Counter] = (BattleText.Damage, Buff.BuffType.Counter, "hit", "GAME_HIT"),
-    };
-
-    /// <summary>What is seen together with the word for it.</summary>
-    static readonly Dictionary<Trait.TraitType, string> TraitEffects = new()
-    {
-        [Trait.TraitType.SHIELD] = "shield",
-        [Trait.TraitType.GUARDED] = "shield",
-        [Trait.TraitType.PROVOKED] = "shockwave",
-        [Trait.TraitType.BROKEN_SHIELD] = "heavy",
-        [Trait.TraitType.BLEED] = "bleed",
-    };
 
     readonly BattleWorld _world;
     readonly FigureAnimation _animation;
     readonly string? _aura;
     float _joy, _flash, _push, _recoil, _squash, _opacity = 1, _reaperUntil, _age, _rage, _hop = HopTime, _fall, _dizzy;
     bool _leaves, _isRaging, _isFalling, _isDesperate, _isDizzy, _isDisarmed, _isHiding, _isHit, _isUnseen, _hasWon;
-    SkillCore.Skill? _blow;
     FigureFrame? _seen;
     Vector2 _seenAt;
     float _seenScale;
@@ -133,233 +100,6 @@ public sealed partial class FighterBody : IFighterLook
         UpdateBars(seconds);
         UpdateTexts(seconds);
     }
-
-    // What the battle tells
-
-    void IFighterLook.SetAnimation(Pose pose, float delay) => _world.After(delay, () =>
-    {
-        if (!_isFalling && !_hasWon) _animation.Play((FigurePose)pose, holds: pose == Pose.OneFrameIdle);
-    });
-
-    void IFighterLook.ShowSkill(SkillCore.Skill skill, bool received)
-    {
-        if (received)
-        {
-            // A blow shows when it has hit: a miss shows nothing.
-            _blow = skill;
-            if (skill.skillAttackType == SkillCore.SkillAttackType.CastBuff && _world.Star is { } caster && caster != this) _world.ThrowLight(caster, this, skill.Landing);
-            TakePart(skill.useOnSide == SkillCore.SideName.Enemy ? FighterPart.Suffers : FighterPart.Gains, Math.Max(LastHit(skill), _world.UntilLastBlow) + ShakenTime);
-            // Of two blows the first brings the number.
-            foreach (var moment in skill.effectList.Skip(1).Where(static moment => moment.vfxDataList.Exists(static effect => effect.vfxType == VFXCore.VFXType.Hit))) _world.After(moment.timeStart, TakeAnother);
-            if (skill.skillAttackType == SkillCore.SkillAttackType.CastBuff) ShowEffects(skill, VFXCore.VFXType.Hit, since: 0);
-            return;
-        }
-        var part = skill.useOnSide != SkillCore.SideName.Enemy ? FighterPart.Gains : skill.skillAttackType == SkillCore.SkillAttackType.Attack ? FighterPart.Strikes : FighterPart.Casts;
-        TakePart(part, this == _world.Star ? _world.UntilLastBlow : LastHit(skill));
-        if (part == FighterPart.Strikes)
-        {
-            Reach = ShortestReach;
-            foreach (var action in skill.actionList) ReachWith((FigurePose)action.animationType);
-            // Many blows in a row take turns.
-            if (skill.hitCount > 1)
-                foreach (var pose in Blows) ReachWith(pose);
-        }
-        foreach (var action in skill.actionList)
-        {
-            var pose = (FigurePose)action.animationType;
-            if (!FigureMotion.IsBlow(pose)) _world.After(action.timeStart, () => _animation.Play(pose));
-            // The first blow draws back on the way.
-            else Strike(pose, action.timeStart + FigureMotion.HitSeconds, action == skill.actionList[0] ? action.timeStart + FigureMotion.HitSeconds : FigureMotion.HitSeconds);
-        }
-        if (!skill.isEarlyVfx) ShowEffects(skill, VFXCore.VFXType.Skill, since: 0);
-        _isUnseen = skill.isHiddenFighter;
-    }
-
-    /// <summary>Seconds from setting out to the last blow of a skill.</summary>
-    static float LastHit(SkillCore.Skill skill) => skill.effectList.Count > 0 ? skill.effectList[^1].timeStart : skill.Landing;
-
-    void ReachWith(FigurePose pose) => Reach = Math.Max(Reach, _animation.Film.Reach(pose) * Scale / BattleCamera.Unit);
-
-    /// <param name="pose">How it strikes.</param>
-    /// <param name="landing">Seconds until the blow lands, together with whatever else is planned for that moment.</param>
-    /// <param name="length">How many of them the blow takes.</param>
-    void Strike(FigurePose pose, float landing, float length)
-    {
-        _world.After(landing - length, () => _animation.Strike(pose, length));
-        _world.After(landing, _animation.Land);
-    }
-
-    void IFighterLook.GatherForce(SkillCore.Skill skill) => ShowEffects(skill, VFXCore.VFXType.Skill, since: 0);
-
-    /// <param name="skill">What is used.</param>
-    /// <param name="type">On the user, or on whoever it reaches.</param>
-    /// <param name="since">Seconds that have gone by since the user set out.</param>
-    void ShowEffects(SkillCore.Skill skill, VFXCore.VFXType type, float since)
-    {
-        foreach (var moment in skill.effectList)
-            foreach (var effect in moment.vfxDataList)
-                if (effect.vfxType == type) _world.After(moment.timeStart - since, () => _world.Films.Play(effect, this));
-    }
-
-    void IFighterLook.ShowHit(IFighterLook.Hit hit)
-    {
-        _isHit = hit.Damage > 0;
-        KeepClear(hit.Delay);
-        _world.After(hit.Delay, () => Take(hit));
-    }
-
-    void Take(IFighterLook.Hit hit)
-    {
-        // A blow that takes nothing can still be the end of a last stand.
-        var isBeaten = IsBeaten(hit);
-        if (isBeaten) _world.After(_world.UntilLastBlow, Fall);
-        else if (hit.Damage < 1)
-        {
-            ShowNoHit(hit.Damage);
-            return;
-        }
-        _flash = 1;
-        _push = hit.Critical ? 76 : 46;
-        _squash = hit.Critical ? .16f : .09f;
-        SayHit(hit, isBeaten);
-        if (_blow is { } blow) ShowEffects(blow, VFXCore.VFXType.Hit, since: blow.Landing);
-        _world.Struck(this, hit);
-    }
-
-    /// <summary>Strikes once more, each time in another way.</summary>
-    public void StrikeAgain(float seconds) =>
-        _animation.Strike(Blows[(Array.IndexOf(Blows, _animation.Pose) + 1) % Blows.Length], seconds);
-
-    /// <summary>The blow of the moment is there.</summary>
-    public void Land() => _animation.Land();
-
-    /// <summary>Is shaken by another blow of the same attack, if it was hit at all.</summary>
-    public void TakeAnother()
-    {
-        if (!_isHit || _isFalling || Part != FighterPart.Suffers) return;
-        (_flash, _push, _squash) = (.7f, 34, .07f);
-        _animation.Play(FigurePose.Damaged);
-        _world.Films.Play("hit", this, 1.1f);
-        _world.Game.Sound.PlaySFX(HitSound, touch: BattleSound.Blow(BattleSound.MiddlingDamage, _world.PlaceOf(Fighter).X));
-    }
-
-    /// <summary>Whoever isn't hit steps aside, or stands behind its guard. A skill without any damage has missed nobody.</summary>
-    void ShowNoHit(int damage)
-    {
-        if (damage == SkillProcess.NoDamage) return;
-        var isMiss = damage == SkillProcess.Miss;
-        Say("MISS", BattleText.Miss);
-        if (isMiss) (_push, _hop) = (170, 0);
-        _world.Films.Play(isMiss ? "dust" : "shield", this);
-        if (!isMiss) _world.Game.Sound.PlaySFX("GAME_GUARD");
-    }
-
-    void IFighterLook.ShowLoss(int amount, IFighterLook.LossKind kind)
-    {
-        if (amount < 1) return;
-        if (!Losses.TryGetValue(kind, out var loss))
-        {
-            // A wound that is still open has let half of the healing go by: nothing was lost.
-            Popup("Opened wound", BattleText.Harm);
-            return;
-        }
-        _world.After(kind == IFighterLook.LossKind.Counter ? _world.UntilLanding + CounterDelay : 0, () =>
-        {
-            _flash = .6f;
-            _push = 18;
-            Say(Sign(loss.Cause) + amount, WithSigns(loss.Style));
-            _world.Films.Play(loss.Effect, this);
-            _world.Game.Sound.PlaySFX(loss.Sound);
-        });
-    }
-
-    void IFighterLook.ShowHeal(int amount)
-    {
-        if (amount < 1) return;
-        _world.After(_world.UntilLanding, () =>
-        {
-            Say("+" + amount, BattleText.Heal);
-            _world.Films.Play("heal", this);
-            _world.Game.Sound.PlaySFX("GAME_HEAL");
-        });
-    }
-
-    void IFighterLook.ShowBuff(Buff.BuffType type)
-    {
-        // First a blow is seen and heard, then what else it brings.
-        var wait = _world.Star is { Part: FighterPart.Strikes } ? BattleSound.AfterBlow : 0;
-        _world.After(_world.UntilLanding + wait, () =>
-        {
-            var kind = BuffKind.Of(type);
-            Popup(Sign(type) + FighterWords.Spoken(type.ToString()), WithSigns(kind.IsDebuff ? BattleText.Harm : BattleText.Gain));
-            _world.Films.Play(kind.Effect, this);
-            _world.Game.Sound.PlaySFX(kind.IsDebuff ? "GAME_DEBUFF" : "GAME_BUFF", BattleSound.AfterBlow - wait);
-        });
-    }
-
-    /// <summary>One more hit is the end: the fighter burns red until somebody heals it.</summary>
-    void ShowLastStand()
-    {
-        KeepClear(0);
-        Say("LAST STAND", BattleText.LastStand, WordHeight + Fighter.positionInTeam % 2 * 70);
-        if (Fighter.hasLastStand) _reaperUntil = _age + ReaperTime;
-        _world.Particles.Throw("last stand", Middle, 1.4f);
-        _world.Camera.Shake(20);
-    }
-
-    void IFighterLook.ShowTrait(Trait.TraitType trait)
-    {
-        var (name, color) = TraitData.traitNames[trait];
-        Popup(name, BattleText.OfTrait(color));
-        if (TraitEffects.TryGetValue(trait, out var effect)) _world.After(_world.UntilLanding, () => _world.Films.Play(effect, this));
-    }
-
-    void IFighterLook.ShowNote(string text) => Popup(text, BattleText.Trait);
-
-    void IFighterLook.ShowCounter(bool striking)
-    {
-        if (striking) Strike(FigurePose.AtkLight, _world.UntilLanding + CounterDelay, FigureMotion.HitSeconds);
-        _world.After(_world.UntilLanding + CounterDelay, () =>
-        {
-            if (striking) _world.Game.Sound.PlaySFX("GAME_ROCKTHROWING");
-            else _flash = 1;
-        });
-    }
-
-    void IFighterLook.ChangeBody(string monsterId) => _animation.Film = _world.Game.Films.Get((IsLeader ? FigureLooks.ForMonster(monsterId).AsLeader() : FigureLooks.ForMonster(monsterId)).In(_world.Cast.Place.Light));
-
-    void IFighterLook.EnterRage()
-    {
-        _isRaging = true;
-        _animation.Play(FigurePose.Taunt);
-        Popup("FULL SPIRIT", BattleText.Trait);
-        _world.Particles.Throw("rage", Middle, 1.5f);
-        _world.Camera.Shake(16);
-        _world.Meet(this, .8f);
-    }
-
-    void IFighterLook.LeaveRage() => _isRaging = false;
-
-    void IFighterLook.Appear()
-    {
-        (_leaves, _opacity) = (false, 1);
-        _world.Films.Play("summon", this);
-    }
-
-    void IFighterLook.Dying() => _world.After(FallDelay, Fall);
-
-    /// <summary>The last blow carries it down, and there it lies.</summary>
-    void Fall()
-    {
-        if (_isFalling || Fighter.HP > 0) return;
-        _animation.Play(FigurePose.Damaged, holds: true);
-        _isFalling = true;
-        _world.Game.Sound.PlaySFX("GAME_LEAP");
-    }
-
-    void IFighterLook.Remove() => _leaves = true;
-
-    // What is seen
 
     public void Draw(SpriteBatch sprites, Color light)
     {

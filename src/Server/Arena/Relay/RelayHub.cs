@@ -9,7 +9,7 @@ namespace Dorvane.Server.Arena.Relay;
 /// Everything that comes with a number goes back to its sender with it, or it would be sent for ever. To the others the relay speaks in its own words.
 /// </summary>
 /// <param name="chance">Replaces what battles draw in tests.</param>
-sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = null)
+sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = null)
 {
     const int Stages = 3;
 
@@ -27,15 +27,6 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
     /// <summary>By their rooms. Requests look here while they have the database, so nothing can keep them waiting.</summary>
     readonly ConcurrentDictionary<string, LiveRecord> _battles = [];
     readonly Queue<LiveRecord> _byAge = [];
-
-    /// <summary>Who has let opponents down lately, and how often.</summary>
-    readonly Dictionary<int, (int Times, DateTimeOffset Last)> _letDowns = [];
-
-    /// <summary>A game shows the opponent, and then waits for its player to accept: half a second more than this.</summary>
-    static readonly TimeSpan TimeToAccept = TimeSpan.FromSeconds(32);
-
-    /// <summary>How long others are looked for before somebody meets a player who has let one opponent more down.</summary>
-    static readonly TimeSpan Reserve = TimeSpan.FromSeconds(8);
 
     /// <param name="mostLines">How many one player can have. The oldest goes: it may have been lost, which takes a minute to be noticed.</param>
     public RelayClient Connect(int userId, Action<string> send, Action? hangUp = null, string token = "", int mostLines = int.MaxValue)
@@ -117,166 +108,6 @@ sealed class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? chance = 
             Leave(client, null);
         }
     }
-
-    // Before the battle
-
-    void Enter(RelayClient client, RelayIncoming message, MatchData data)
-    {
-        // It looks into a file, for which nobody else has to wait.
-        var refusal = message.m == RelayMethod.QuickMatch ? hours.GetRefusal(message.version) : null;
-        lock (_turn)
-        {
-            _waiting.Remove(client);
-            Leave(client, null);
-            (client.Data, client.Since) = (data, time.GetUtcNow());
-            if (refusal is not null) client.Send(refusal, message.mid);
-            else if (message.m == RelayMethod.QuickMatch) client.Send(new { m = RelayMethod.QuickMatch, status = "success" }, message.mid);
-            else if (message.m == RelayMethod.Create) Create(client, message.mid);
-            else Join(client, message);
-        }
-        if (message.m != RelayMethod.QuickMatch || refusal is not null) return;
-        Look(client);
-    }
-
-    /// <summary>Who has waited may have sold something since. While that is looked up, others go on, and may be sooner.</summary>
-    void Look(RelayClient client)
-    {
-        while (FindOpponent(client) is { } opponent && !Match(client, opponent, opponent.LookUp())) { }
-    }
-
-    /// <summary>Whoever still waits looks around each time its game says that it is there: by now it may be time for those who are found last.</summary>
-    void LookAgain(RelayClient client)
-    {
-        lock (_turn)
-            if (!_waiting.Contains(client) || ChooseFrom(_waiting, client) is null) return;
-        var data = client.LookUp();
-        if (LiveTeam.FindFault(data) is not null) return;
-        client.Data = data!;
-        Look(client);
-    }
-
-    /// <summary>Null when there is nobody, and the player waits itself.</summary>
-    RelayClient? FindOpponent(RelayClient client)
-    {
-        lock (_turn)
-        {
-            // The same player in another window has changed its mind.
-            _waiting.RemoveAll(other => other.UserId == client.UserId);
-            var opponent = ChooseFrom(_waiting, client);
-            if (opponent is null) _waiting.Add(client);
-            return opponent;
-        }
-    }
-
-    /// <summary>First those who are as reliable, and of them the nearest in rank.</summary>
-    RelayClient? ChooseFrom(IEnumerable<RelayClient> others, RelayClient client)
-    {
-        var (now, own) = (time.GetUtcNow(), CountLetDowns(client));
-        return others.Where(other => other.UserId != client.UserId && IsTime(other))
-            .MinBy(other => (Math.Abs(CountLetDowns(other) - own), Math.Abs(other.Data.pvp_division - client.Data.pvp_division)));
-
-        // It goes by how long the more reliable one has looked.
-        bool IsTime(RelayClient other)
-        {
-            var gap = CountLetDowns(other) - own;
-            return now - (gap < 0 ? other : client).Since >= Math.Abs(gap) * Reserve;
-        }
-    }
-
-    int CountLetDowns(RelayClient client) => _letDowns.TryGetValue(client.UserId, out var found) && time.GetUtcNow() - found.Last < Memory ? found.Times : 0;
-
-    /// <summary>Somebody ends a match in which nobody has fought. It is the other's fault who has had the time to accept, and hasn't.</summary>
-    void CountLetDown(RelayRoom room, RelayClient client)
-    {
-        if (room is not { IsMatch: true, HasStarted: false } || room.Player(3 - client.PlayerNo) is not { } other) return;
-        var now = time.GetUtcNow();
-        var guilty = client.Data.isReady == true && now - room.Opened >= TimeToAccept ? other : client;
-        foreach (var (user, _) in _letDowns.Where(old => now - old.Value.Last >= Memory).ToList()) _letDowns.Remove(user);
-        _letDowns[guilty.UserId] = (CountLetDowns(guilty) + 1, now);
-    }
-
-    /// <summary>False when the opponent is gone, or has no team any more.</summary>
-    bool Match(RelayClient client, RelayClient opponent, MatchData? data)
-    {
-        var fault = LiveTeam.FindFault(data);
-        lock (_turn)
-        {
-            if (!_waiting.Remove(opponent)) return false;
-            if (fault is not null)
-            {
-                Refuse(opponent, null, fault);
-                return false;
-            }
-            opponent.Data = data!;
-            var room = Open(isMatch: true);
-            room.Add(opponent, 1);
-            room.Add(client, 2);
-            room.SendAll(RelayClient.Write(new { m = RelayMethod.Matched, status = "success", game = room.Describe() }));
-            return true;
-        }
-    }
-
-    void Cancel(RelayClient client, int? number)
-    {
-        _waiting.Remove(client);
-        client.Send(new { m = RelayMethod.CancelQuickMatch }, number);
-    }
-
-    RelayRoom Open(bool isMatch)
-    {
-        // The more are taken, the longer they get: nobody looks for a free one for long, or finds a room by trying.
-        for (var end = 1_000_000; ; end = Math.Min(10 * end, 1_000_000_000))
-        {
-            var code = RandomNumberGenerator.GetInt32(end / 10, end).ToString();
-            if (!_rooms.ContainsKey(code) && !_battles.ContainsKey(code)) return _rooms[code] = new(code, isMatch, time.GetUtcNow());
-        }
-    }
-
-    void Create(RelayClient client, int? number)
-    {
-        var room = Open(isMatch: false);
-        room.Add(client, -1);
-        client.Send(new { m = RelayMethod.CreateResult, status = "success", game = room.Describe() }, number);
-    }
-
-    void Join(RelayClient client, RelayIncoming message)
-    {
-        if (!_rooms.TryGetValue(message.gameId, out var room) || room.IsOver || room is { IsMatch: true, HasStarted: false })
-        {
-            client.Send(new { m = RelayMethod.Join, status = "error", message = "Room not found" }, message.mid);
-            return;
-        }
-        // Nobody fights himself: both teams would be the same fighters.
-        var mayFight = !room.HasStarted && !room.Players.Any(player => player.UserId == client.UserId);
-        var number = mayFight && room.Player(1) is null ? 1 : mayFight && room.Player(2) is null ? 2 : 0;
-        room.Add(client, number);
-        var news = new { m = RelayMethod.Join, status = "success", joinedPlayerNo = number, game = room.Describe() };
-        client.Send(news, message.mid);
-        // Who comes late sees the battle from its beginning, and nobody who fights needs to know.
-        if (room.Battle is { } battle) client.Send(Begin(battle));
-        else if (client.IsPlayer) room.SendAll(RelayClient.Write(news), except: client);
-        else TellOfWatchers(room, () => new { m = RelayMethod.Join, status = "success", joinedPlayerNo = 0, game = room.Describe() });
-    }
-
-    /// <summary>They come and go in crowds. The room hears of the last one only, once a second at most.</summary>
-    void TellOfWatchers(RelayRoom room, Func<object> news)
-    {
-        var isComing = room.News is not null;
-        room.News = news;
-        if (!isComing) _ = Tell();
-
-        async Task Tell()
-        {
-            await Task.Delay(TimeSpan.FromSeconds(1), time).ConfigureAwait(false);
-            lock (_turn)
-            {
-                if (!room.HasStarted) room.SendAll(RelayClient.Write(room.News()));
-                room.News = null;
-            }
-        }
-    }
-
-    static object Begin(LiveRecord battle) => new { m = RelayMethod.Start, status = "success", stageId = battle.StageId, seed = battle.Seed };
 
     // In a room
 

@@ -1,5 +1,4 @@
 using Dorvane.Rules.Records;
-using Dorvane.Rules.Tables;
 using Dorvane.Server;
 using Dorvane.Server.Settings;
 using Dorvane.Server.Tests;

@@ -1,4 +1,3 @@
-using Dorvane.Rules.Records;
 using Dorvane.Server;
 using DV;
 using Microsoft.Extensions.DependencyInjection;

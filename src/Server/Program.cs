@@ -1,5 +1,4 @@
 using System.Data.Common;
-using Dorvane.Server.Hosting;
 
 namespace Dorvane.Server;
 

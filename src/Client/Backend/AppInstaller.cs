@@ -1,4 +1,3 @@
-using Dorvane.Rules.Records;
 using Microsoft.Extensions.DependencyInjection;
 
 namespace DV;

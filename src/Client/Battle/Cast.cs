@@ -2,7 +2,6 @@ using Dorvane.Art.Figures;
 using Dorvane.Art.Scenery;
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
-using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 
 namespace Dorvane.Client.Battle;

@@ -1,5 +1,4 @@
 using Dorvane.Rules.Battle;
-using FieldPoint = System.Numerics.Vector2;
 
 namespace Dorvane.Client.Battle;
 

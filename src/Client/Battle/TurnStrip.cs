@@ -1,4 +1,3 @@
-using Dorvane.Client.Fighters;
 using Dorvane.Engine.Pictures;
 using Dorvane.Rules.Battle;
 using Microsoft.Xna.Framework.Graphics;

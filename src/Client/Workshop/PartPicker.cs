@@ -1,7 +1,6 @@
 using Dorvane.Art;
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Widgets;
 using Dorvane.Rules.Records;
 using Myra.Graphics2D;
 using SkiaSharp;

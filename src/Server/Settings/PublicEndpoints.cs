@@ -1,6 +1,5 @@
 using System.Net;
 using Dorvane.Server.Arena;
-using Dorvane.Server.Roster;
 using Microsoft.AspNetCore.Http;
 
 namespace Dorvane.Server.Settings;

@@ -1,5 +1,3 @@
-using Dorvane.Client.Battle;
-
 namespace Dorvane.Client.Tests.Battle;
 
 [Collection(ScreenCollection.Name)]

@@ -3,7 +3,6 @@ using Dorvane.Art.Figures;
 using Dorvane.Client.Widgets;
 using Dorvane.Engine.Theme;
 using Dorvane.Engine.Widgets;
-using Dorvane.Rules.Tables;
 using Myra;
 using Myra.Graphics2D.UI;
 

@@ -1,4 +1,3 @@
-using Dorvane.Client.Battle;
 using Dorvane.Client.Tests.Battle;
 using Dorvane.Rules.Stages;
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Dorvane.Art.Figures.Motion;
 
 namespace Dorvane.Art.Figures.Creatures;
 

@@ -1,5 +1,4 @@
 using Dorvane.Art.Figures.Body;
-using Dorvane.Art.Figures.Creatures;
 using Dorvane.Art.Figures.Drawing;
 using Dorvane.Art.Figures.Motion;
 using Dorvane.Art.Figures.Wardrobe;

@@ -1,5 +1,3 @@
-using Dorvane.Rules.Records;
-
 namespace DV;
 
 /// <summary>Base of the lists of requests: it knows the server's address and who is signed in.</summary>

@@ -1,4 +1,3 @@
-using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Workshop.Editors;

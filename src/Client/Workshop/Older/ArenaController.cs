@@ -2,7 +2,6 @@ using System.Globalization;
 using System.Text.RegularExpressions;
 using Dorvane.Client.Arena;
 using Dorvane.Client.Battle;
-using Dorvane.Client.Workshop.Editors;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using DV;

@@ -1,5 +1,4 @@
 using Dorvane.Client.Pve;
-using Dorvane.Client.Workshop.Prototypes;
 using Dorvane.Rules.Stages;
 using Microsoft.Xna.Framework.Graphics;
 using Myra.Graphics2D;

@@ -1,7 +1,6 @@
 using System.Net;
 using System.Security.Cryptography;
 using Dorvane.Art;
-using Dorvane.Client.Workshop.Editors;
 using DV;
 using SkiaSharp;
 

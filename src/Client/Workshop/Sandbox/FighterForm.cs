@@ -1,7 +1,5 @@
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Widgets;
 using Dorvane.Rules.Battle;
-using Dorvane.Rules.Records;
 using Myra.Graphics2D;
 using static Dorvane.Art.Figures.CharacterCore;
 

@@ -1,5 +1,4 @@
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Widgets;
 using Dorvane.Rules.Battle;
 using Myra.Graphics2D;
 

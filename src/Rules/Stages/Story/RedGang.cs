@@ -1,5 +1,3 @@
-using Dorvane.Rules.Battle;
-
 namespace Dorvane.Rules.Stages.Story;
 
 /// <summary>The red gang with its machines. The station is theirs, and some come to events too.</summary>

@@ -6,7 +6,6 @@ using System.Text.Json;
 using System.Threading.Channels;
 using Dorvane.Server.Settings;
 using Microsoft.AspNetCore.Http;
-using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
 
 namespace Dorvane.Server.Arena.Relay;

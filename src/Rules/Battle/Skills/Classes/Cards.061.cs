@@ -1,4 +1,3 @@
-using static Dorvane.Rules.Battle.Buff;
 using static Dorvane.Rules.Battle.Buff.BuffType;
 using Passive = Dorvane.Rules.Battle.PassiveBuff.PassiveBuffType;
 

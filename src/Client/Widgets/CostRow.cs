@@ -1,5 +1,6 @@
 using Dorvane.Rules.Tables;
 using Myra.Graphics2D;
+using Thing = Dorvane.Rules.Records.Item;
 
 namespace Dorvane.Client.Widgets;
 
@@ -28,7 +29,15 @@ public sealed record Cost(string Icon, string Name, long Owned, long Needed)
     public static Cost Item(GameHost game, int id, long needed)
     {
         var wallet = game.Session.wallet ?? new();
-        double? balance = id switch { 10 => wallet.dv, 11 => wallet.qel, 12 => wallet.ruby, 13 => wallet.grit, 14 => wallet.fxp, _ => null };
+        double? balance = id switch
+        {
+            Thing.Dv => wallet.dv,
+            Thing.Qel => wallet.qel,
+            Thing.Ruby => wallet.ruby,
+            Thing.Grit => wallet.grit,
+            Thing.Fxp => wallet.fxp,
+            _ => null,
+        };
         var owned = balance is { } money ? (long)Math.Round(money) : game.Session.items?.Find(item => item.item_id == id)?.amount ?? 0;
         return new($"item/{id}", MasterItemData.Find(id)?.item_name ?? "", owned, needed);
     }

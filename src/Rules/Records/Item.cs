@@ -7,7 +7,7 @@ namespace Dorvane.Rules.Records;
 public sealed partial class Item
 {
     // Money, energy and experience among things: in a box, on a price tag or as a reward.
-    public const int Experience = 5, Dv = 10, Qel = 11, Ruby = 12, Grit = 13, Energy = 15;
+    public const int Experience = 5, Dv = 10, Qel = 11, Ruby = 12, Grit = 13, Fxp = 14, Energy = 15;
 
     /// <summary>The thing that skips a mastered stage.</summary>
     public const int SkipPass = 148;

@@ -108,7 +108,7 @@ public sealed class Wallet : BaseResponse
     public double fxp;
 
     /// <summary>What the player holds of a material that a level-up can ask for.</summary>
-    public double GetItemAmount(int itemId) => itemId switch { 10 => dv, 12 => ruby, 14 => fxp, _ => 0 };
+    public double GetItemAmount(int itemId) => itemId switch { Item.Dv => dv, Item.Ruby => ruby, Item.Fxp => fxp, _ => 0 };
 }
 
 /// <summary>A frame around the player's picture.</summary>

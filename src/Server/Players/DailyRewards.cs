@@ -3,7 +3,7 @@ namespace Dorvane.Server.Players;
 /// <summary>A reward for every day on which the player looks in, in a round of seven.</summary>
 static class DailyRewards
 {
-    static readonly (int Item, int Amount)[] Week = [(11, 150), (157, 1), (12, 20), (11, 300), (10, 5), (147, 1), (148, 1)];
+    static readonly (int Item, int Amount)[] Week = [(Item.Qel, 150), (157, 1), (Item.Ruby, 20), (Item.Qel, 300), (Item.Dv, 5), (147, 1), (Item.SkipPass, 1)];
 
     /// <param name="count">Rewards taken so far.</param>
     /// <param name="lastDate">The day of the last one.</param>

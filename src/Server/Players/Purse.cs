@@ -15,7 +15,7 @@ static class Purse
     };
 
     /// <summary>What money is called as a thing, in a box or among the materials of a recipe.</summary>
-    static readonly Dictionary<int, string> Things = new() { [Item.Dv] = "DV", [Item.Qel] = "QEL", [Item.Ruby] = "RUBY", [Item.Grit] = "GRIT", [14] = "FXP" };
+    static readonly Dictionary<int, string> Things = new() { [Item.Dv] = "DV", [Item.Qel] = "QEL", [Item.Ruby] = "RUBY", [Item.Grit] = "GRIT", [Item.Fxp] = "FXP" };
 
     /// <summary>Null for what is no money.</summary>
     public static string? CurrencyOf(int item_id) => Things.GetValueOrDefault(item_id);

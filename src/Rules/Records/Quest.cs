@@ -40,8 +40,7 @@ public sealed class Quest
         (int Id, int? Amount)[] money = [(Item.Grit, grit_reward), (Item.Qel, qel_reward), (Item.Dv, dv_reward)];
         foreach (var (id, amount) in rewards.Select(reward => (reward.item_id, (int?)reward.amount)).Concat(money.Where(one => one.Amount > 0)))
         {
-            if (MasterItemData.Find(id)?.Copy() is not { } item) continue;
-            item.amount = amount;
+            if (MasterItemData.Take(id, amount) is not { } item) continue;
             // It goes into the balance of that name.
             if (id == Item.Grit) item.item_name = "GRIT";
             yield return item;

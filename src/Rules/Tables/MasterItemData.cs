@@ -29,4 +29,12 @@ public static class MasterItemData
 
     public static Item? Find(int item_id) => ById.GetValueOrDefault(item_id);
     public static Item? Find(string item_code) => ByCode.GetValueOrDefault(item_code);
+
+    /// <summary>So many of a thing, in a copy.</summary>
+    public static Item? Take(int item_id, int? amount)
+    {
+        var item = Find(item_id)?.Copy();
+        item?.amount = amount;
+        return item;
+    }
 }

@@ -17,10 +17,5 @@ static class Awards
     }
 
     /// <summary>A thing as an answer names it.</summary>
-    public static Item Thing((int Id, int Amount) thing)
-    {
-        var item = MasterItemData.Find(thing.Id)!.Copy();
-        item.amount = thing.Amount;
-        return item;
-    }
+    public static Item Thing((int Id, int Amount) thing) => MasterItemData.Take(thing.Id, thing.Amount)!;
 }

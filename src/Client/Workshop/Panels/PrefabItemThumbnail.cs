@@ -24,9 +24,7 @@ sealed class PrefabItemThumbnail(GameHost game) : ItemThumbnail1(game)
     /// <summary>An id that nothing has changes nothing.</summary>
     public void SetItemData(int id, int amount, bool hasStartEffect)
     {
-        if (MasterItemData.Find(id)?.Copy() is not { } item) return;
-        item.amount = amount;
-        SetItemData(item, hasStartEffect, showAllDetail: true);
+        if (MasterItemData.Take(id, amount) is { } item) SetItemData(item, hasStartEffect, showAllDetail: true);
     }
 
     public void SetBlank()

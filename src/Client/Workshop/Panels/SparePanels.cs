@@ -29,12 +29,7 @@ public sealed class SparePanels(GameHost game) : ToolScene(game, "Spare panels",
         Root.Widgets.Add(new PanelBenefitReward(Game, "ui/trophy", "Another place in the club", SmallWide, SmallHigh).At(Right + SmallWide + Gap, Top + ListHigh + InfoHigh + 2 * Gap));
     }
 
-    static Item Thing(int id, int amount)
-    {
-        var item = MasterItemData.Find(id)!.Copy();
-        item.amount = amount;
-        return item;
-    }
+    static Item Thing(int id, int amount) => MasterItemData.Take(id, amount)!;
 
     /// <summary>There is always another box.</summary>
     void ShowOpenItem() => Root.Widgets.Add(new OpenItem(Game, Thing(Box, 1), () =>

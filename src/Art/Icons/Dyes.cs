@@ -1,4 +1,5 @@
 using Dorvane.Art.Figures.Drawing;
+using Dorvane.Rules.Tables;
 using SkiaSharp;
 
 namespace Dorvane.Art.Icons;
@@ -16,9 +17,9 @@ sealed record Dyes(SKColor Main, SKColor Second, SKColor Trim)
     }.ToDictionary(known => known.Name, known => Tones.Of(known.Colour));
 
     /// <summary>From the columns main, second and trim; an empty one keeps the usual colour.</summary>
-    public static Dyes Read(Func<string, string> row)
+    public static Dyes Read(Row row)
     {
-        SKColor Read(string column, SKColor usual) => row(column) is { Length: > 0 } name ? Usual.Find(name) : usual;
+        SKColor Read(string column, SKColor usual) => row[column] is { Length: > 0 } name ? Usual.Find(name) : usual;
         return new(Read("main", Usual.Main), Read("second", Usual.Second), Read("trim", Usual.Trim));
     }
 

@@ -1,4 +1,5 @@
 using Dorvane.Art.Figures;
+using Dorvane.Rules.Tables;
 using SkiaSharp;
 
 namespace Dorvane.Art.Icons;
@@ -29,12 +30,12 @@ public static class IconLibrary
     static Dictionary<string, Action<SKCanvas>> ReadAll()
     {
         var all = new Dictionary<string, Action<SKCanvas>>();
-        foreach (var row in IconTable.Rows("signs.tsv"))
-            all.Add(row("name"), new Icon(row("drawing"), Dyes.Read(row)) { Plate = row("plate") is { Length: > 0 } plate ? Enum.Parse<Plate>(plate) : Plate.None }.Paint);
-        foreach (var (name, item) in ItemIcons.ReadAll()) all.Add(name, item.Paint);
-        foreach (var (name, skill) in SkillEmblem.ReadAll()) all.Add(name, canvas => skill.Paint(canvas, (inner, sign) => all[sign](inner)));
-        foreach (var head in IconTable.Rows("enemies.tsv").DistinctBy(row => row("glyph")))
-            all.Add("enemy/" + head("glyph"), canvas => EnemyHead.Paint(canvas, FigureLooks.ForMonster($"{head("code")} {head("name")}")));
+        foreach (var row in GameData.Rows(typeof(IconLibrary).Assembly, "signs.tsv"))
+            all.Add(row["name"], new Icon(row["drawing"], Dyes.Read(row)) { Plate = row.Enum<Plate>("plate") }.Paint);
+        foreach (var (name, item) in ItemIcons.Read(GameData.Rows("items.tsv"))) all.Add(name, item.Paint);
+        foreach (var (name, skill) in SkillEmblem.Read(GameData.Rows("skills.tsv"))) all.Add(name, canvas => skill.Paint(canvas, (inner, sign) => all.GetValueOrDefault(sign)?.Invoke(inner)));
+        foreach (var head in GameData.Rows("enemies.tsv").DistinctBy(row => row["glyph"]))
+            all.Add("enemy/" + head["glyph"], canvas => EnemyHead.Paint(canvas, FigureLooks.ForMonster($"{head["code"]} {head["name"]}")));
         return all;
     }
 }

@@ -1,4 +1,5 @@
 using Dorvane.Art.Figures.Drawing;
+using Dorvane.Rules.Tables;
 using SkiaSharp;
 
 namespace Dorvane.Art.Icons;
@@ -26,19 +27,25 @@ sealed record SkillEmblem(string Drawing, Dyes Dyes, SkillEmblem.Deed What, Skil
         [Deed.Weaken] = (Tones.Of(0xEBC8FF), Tones.Of(0x8A3FC8), Tones.Of(0x2E1658)),
     };
 
-    static readonly Dictionary<string, string> SignOf = IconTable.Rows("buffs.tsv").Where(row => row("glyph").Length > 0).ToDictionary(row => row("type"), row => "buff/" + row("glyph"));
+    static readonly Dictionary<string, string> SignOf = GameData.Rows("buffs.tsv").Where(row => row["glyph"].Length > 0).ToDictionary(row => row["type"], row => "buff/" + row["glyph"]);
 
-    /// <summary>Every skill of the game by the name of its icon.</summary>
-    public static Dictionary<string, SkillEmblem> ReadAll()
+    /// <summary>Skills by the names of their icons. One without a drawing has none.</summary>
+    public static Dictionary<string, SkillEmblem> Read(IEnumerable<Row> skills)
     {
-        var drawings = IconTable.Rows("skill-icons.tsv").ToDictionary(row => row("skill"), row => row("drawing"));
-        var classes = IconTable.Rows("class-colours.tsv").ToDictionary(row => row("class"), Dyes.Read);
-        return IconTable.Rows("skills.tsv").ToDictionary(row => "skill/" + row("id"), row =>
+        var own = typeof(SkillEmblem).Assembly;
+        var drawings = GameData.Rows(own, "skill-icons.tsv").ToDictionary(row => row["skill"], row => row["drawing"]);
+        var classes = GameData.Rows(own, "class-colours.tsv").ToDictionary(row => row["class"], Dyes.Read);
+        return skills.Where(row => drawings.ContainsKey(row["id"])).ToDictionary(row => "skill/" + row["id"], row =>
         {
-            var (id, effects) = (row("id"), row("icons").Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(effect => effect.Split('/')[0]).ToList());
+            var (id, effects) = (row["id"], row.Words("icons").Select(effect => effect.Split('/')[0]));
             // A new family of enemies wears the usual colours until it has its own.
-            var owner = classes.GetValueOrDefault(row("class")) ?? classes.GetValueOrDefault(id[4..10]) ?? Dyes.Usual;
-            var what = row("type") == "attack" ? Deed.Strike : row("side") == "Enemy" ? Deed.Weaken : row("description").Contains("Heal") || row("description").Contains("Cure") ? Deed.Heal : Deed.Strengthen;
+            var owner = classes.GetValueOrDefault(row["class"]) ?? classes.GetValueOrDefault(id[4..10]) ?? Dyes.Usual;
+            var what = row["type"] switch
+            {
+                "attack" => Deed.Strike,
+                "heal" => Deed.Heal,
+                _ => row["side"] == "Enemy" ? Deed.Weaken : Deed.Strengthen,
+            };
             var frame = id.EndsWith("_ULT", StringComparison.Ordinal) ? Frame.Ultimate : id.Contains("_CRD_") ? Frame.Card : Frame.Skill;
             return new SkillEmblem(drawings[id], owner, what, frame, effects.Select(SignOf.GetValueOrDefault).FirstOrDefault(sign => sign is not null) ?? "");
         });

@@ -1,11 +1,13 @@
 using Dorvane.Art.Sound.Music;
+using Dorvane.Rules.Tables;
 
 namespace Dorvane.Art.Sound;
 
 /// <summary>Every sound of the game by its name or path. A name that is not in the tables has no sound.</summary>
 public static class SoundLibrary
 {
-    static readonly Dictionary<string, string> Effects = ReadEffects();
+    static readonly Dictionary<string, string> Effects =
+        GameData.Rows(typeof(SoundLibrary).Assembly, "effects.tsv").ToDictionary(row => row["name"], row => row["recipe"], StringComparer.OrdinalIgnoreCase);
     static readonly Dictionary<string, Theme> Music = Themes.All.ToDictionary(theme => theme.Name);
 
     public static IEnumerable<string> EffectNames => Effects.Keys;
@@ -52,12 +54,5 @@ public static class SoundLibrary
         var sum = 17u;
         foreach (var letter in name) sum = sum * 31 + letter;
         return .84f + sum % 33 / 100f;
-    }
-
-    static Dictionary<string, string> ReadEffects()
-    {
-        using var reader = new StreamReader(typeof(SoundLibrary).Assembly.GetManifestResourceStream("Sound/effects.tsv")!);
-        return reader.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries).Skip(1)
-            .Select(row => row.Split('\t')).ToDictionary(row => row[0], row => row[1], StringComparer.OrdinalIgnoreCase);
     }
 }

@@ -8,7 +8,7 @@ public static class GameData
 {
     public static IEnumerable<Row> Rows(string file) => Rows(typeof(GameData).Assembly, file);
 
-    /// <summary>A table that another part of the game brings along in its folder Data.</summary>
+    /// <summary>A table that another part of the game brings along.</summary>
     public static IEnumerable<Row> Rows(Assembly owner, string file)
     {
         using var reader = new StreamReader(owner.GetManifestResourceStream("Data/" + file) ?? throw new FileNotFoundException($"The game has no table {file}."));

@@ -42,6 +42,6 @@ static class Wardrobe
     {
         { skillAttackType: SkillCore.SkillAttackType.Attack } => Card.CardType.ATTACK,
         { useOnSide: SkillCore.SideName.Enemy } => Card.CardType.DEBUFF,
-        _ => skill.description.StartsWith("Heal", StringComparison.Ordinal) ? Card.CardType.HEAL : Card.CardType.BUFF,
+        _ => skill.isHealing ? Card.CardType.HEAL : Card.CardType.BUFF,
     };
 }

@@ -31,6 +31,19 @@ public sealed class IconTests
     }
 
     [Fact]
+    public void What_nobody_has_drawn_yet_takes_no_picture_from_others()
+    {
+        Assert.Equal(["item/3"], ItemIcons.Read(Table("ids\tcode", "1\tNEW", "2\tITM_EQ_T01_NEW", "3\tRUBY")).Keys);
+        Assert.Equal(["skill/SKI_ACB_001"], SkillEmblem.Read(Table("id\tclass\ttype\ticons", "SKI_NEW_001\tAcrobat\tcast", "SKI_ACB_001\tNew\tattack\tNew/Self/1")).Keys);
+
+        static IEnumerable<Row> Table(string columns, params string[] lines)
+        {
+            var places = columns.Split('\t').Index().ToDictionary(column => column.Item, column => column.Index);
+            return lines.Select(line => new Row(places, line.Split('\t')));
+        }
+    }
+
+    [Fact]
     public void Every_icon_shows_something_and_stays_inside()
     {
         foreach (var name in IconLibrary.Names)

@@ -27,6 +27,17 @@ public sealed partial class LayerTests
     public void The_engine_knows_only_the_clock_of_the_rules() =>
         Assert.All(Files("Engine"), file => Assert.All(Rules.Matches(file), name => Assert.Equal("Time", name.Groups[1].Value)));
 
+    [Fact]
+    public void The_art_knows_only_the_tables_of_the_rules() =>
+        Assert.All(Files("Art"), file => Assert.All(Rules.Matches(file), name => Assert.Equal("Tables", name.Groups[1].Value)));
+
+    /// <summary>The game keeps them until the art itself is another one. A changed table wouldn't be seen in them.</summary>
+    [Theory]
+    [InlineData("Figures")]
+    [InlineData("Scenery")]
+    public void Pictures_that_are_kept_in_files_follow_from_no_table(string folder) =>
+        Assert.All(Files("Art/" + folder), file => Assert.DoesNotMatch(Rules, file));
+
     static string[] Files(string folder, [CallerFilePath] string here = "")
     {
         var files = Directory.GetFiles(Path.Combine(Path.GetDirectoryName(here)!, "../../../src", folder), "*.cs", SearchOption.AllDirectories);

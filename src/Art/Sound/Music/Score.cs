@@ -1,3 +1,5 @@
+using Dorvane.Rules.Tables;
+
 namespace Dorvane.Art.Sound.Music;
 
 /// <summary>A note of a tune.</summary>
@@ -16,17 +18,12 @@ sealed record Line(int[] Chords, Tone[][] Bars);
 /// </summary>
 static class Scores
 {
-    static readonly Dictionary<string, Dictionary<char, Line>> All = Read();
+    static readonly Dictionary<string, Dictionary<char, Line>> All = GameData.Rows(typeof(Scores).Assembly, "scores.tsv").GroupBy(static row => row["piece"])
+        .ToDictionary(static piece => piece.Key, static piece => piece.ToDictionary(static row => row["line"][0], Read));
 
     public static IReadOnlyDictionary<char, Line> Of(string piece) => All[piece];
 
-    static Dictionary<string, Dictionary<char, Line>> Read()
-    {
-        using var reader = new StreamReader(typeof(Scores).Assembly.GetManifestResourceStream("Sound/scores.tsv")!);
-        return reader.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries).Skip(1).Select(static row => row.Split('\t'))
-            .GroupBy(static row => row[0]).ToDictionary(static piece => piece.Key, static piece => piece.ToDictionary(
-                static row => row[1][0], static row => new Line([.. row[2].Split(' ').Select(int.Parse)], [.. row[3..7].Select(Bar)])));
-    }
+    static Line Read(Row row) => new([.. row.Words("chords").Select(int.Parse)], [Bar(row["bar1"]), Bar(row["bar2"]), Bar(row["bar3"]), Bar(row["bar4"])]);
 
     static Tone[] Bar(string bar)
     {

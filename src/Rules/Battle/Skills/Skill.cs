@@ -35,6 +35,8 @@ public static partial class SkillCore
 
         public SideName useOnSide = SideName.Enemy;
         public SkillAttackType skillAttackType;
+        /// <summary>It is cast to give health back, or to take harm away.</summary>
+        public bool isHealing;
         public SkillType skillType;
         /// <summary>-1 deals no damage.</summary>
         public int minDamage, maxDamage;
@@ -112,7 +114,8 @@ public static partial class SkillCore
             ID = row["id"],
             characterType = row.Enum<Fighter.Class>("class"),
             name = row["name"],
-            skillAttackType = row["type"] == "cast" ? SkillAttackType.CastBuff : SkillAttackType.Attack,
+            skillAttackType = row["type"] == "attack" ? SkillAttackType.Attack : SkillAttackType.CastBuff,
+            isHealing = row["type"] == "heal",
             useOnSide = row.Enum<SideName>("side"),
             positionCanUseSkill = row["from"],
             positionSkillTarget = row["to"],

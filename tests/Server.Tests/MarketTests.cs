@@ -54,6 +54,25 @@ public class MarketTests
         Assert.Equal(before + 1, await CountFighters());
     }
 
+    /// <summary>It is Monday evening, so the week ends in six days and a few hours.</summary>
+    [Theory]
+    [InlineData("day", 0, 1)]
+    [InlineData("week", 6, 7)]
+    public async Task What_is_sold_out_comes_back_with_the_next_day_or_the_next_Monday(string span, int tooEarly, int again)
+    {
+        await using var player = await LonePlayer.SignIn();
+        player.Write("UPDATE player SET qel = 99999, grit = 99999, dv = 99999, pvp_token = 99999");
+        int? Limit(Product product) => span == "day" ? product.daily_limit_per_user : product.limit_per_week;
+        var product = (await player.Get<ProductsResponse>("item-shop/listing")).products.First(one => Limit(one) > 0);
+        Task<string?> Buy(int amount) => player.Refusal("item-shop/purchase", new PurchaseRequest(product.product_id.ToString(), amount));
+
+        Assert.Null(await Buy(Limit(product)!.Value));
+        player.Time.Pass(tooEarly * 24 * 3600);
+        Assert.Contains("sold out", await Buy(1));
+        player.Time.Pass((again - tooEarly) * 24 * 3600);
+        Assert.Null(await Buy(1));
+    }
+
     [Fact]
     public async Task Two_at_once_cost_twice_as_much_at_the_counter_and_at_the_bench()
     {

@@ -81,6 +81,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Click("OK");
         player.WaitFor(() => player.Sees("Wolves"));
         Assert.True(player.Sees("FIGHTERS"));
+        Assert.Equal(members, Stored(player)[0].FighterIds);
         player.Click("SAVE");
         player.WaitFor(() => player.Sees("TEAMS"));
         var team = Stored(player)[0];

@@ -32,7 +32,8 @@ public class BattleEndTests
 
         var result = fight.Core.Result;
         Assert.Equal((true, 100, 2, 3, true), (result.isPassed, result.progress, result.wave, result.resultRate, result.isFlawlessVictory));
-        Assert.InRange(result.score, 2 * 1000 + 4 * 500, 2 * 1000 + 4 * 500 + 6 * 500 + 100 * 20);
+        // Most of what speed can bring is there.
+        Assert.InRange(result.score, 2 * 1000 + 4 * 500 + 90 * 20, 2 * 1000 + 4 * 500 + 6 * 500 + 100 * 20);
     }
 
     [Theory]
@@ -47,12 +48,14 @@ public class BattleEndTests
     }
 
     [Fact]
-    public void Uses_of_a_limited_skill_are_given_back_at_each_wave()
+    public void A_new_wave_gives_back_the_uses_of_skills_and_forgets_who_was_in_last_stand()
     {
         var fight = Winning(new(2));
         fight.Hero().skillUseCount["SKI"] = 2;
+        fight.Core.Result.hasFighterLastStand = true;
         fight.Until(() => fight.Core.wave == 2);
         Assert.Empty(fight.Hero().skillUseCount);
+        Assert.False(fight.Core.Result.hasFighterLastStand);
     }
 
     [Fact]

@@ -121,6 +121,37 @@ public sealed class SkillTests
         Assert.Equal(500 - damage, enemy.HP);
     }
 
+    /// <summary>What the two carry, what a blow of 10 takes from each of them, and what the attacker has left of it.</summary>
+    [Theory]
+    [InlineData("", "", 10, 0, "")]
+    [InlineData("AttackUp:2", "", 15, 0, "AttackUp:1")]
+    [InlineData("AttackUpEx:2", "", 17, 0, "AttackUpEx:1")]
+    [InlineData("AttackDown:2", "", 5, 0, "AttackDown:1")]
+    [InlineData("Drain:2", "", 10, -10, "Drain:1")] // half of the roll for the skill itself, and half of the blow
+    [InlineData("", "Weakened:1", 15, 0, "")]
+    [InlineData("", "Counter:1", 10, 8, "")]
+    public void A_blow_goes_by_what_both_sides_carry(string held, string met, int taken, int paid, string left)
+    {
+        var (hero, enemy) = Duel();
+        (hero.HP, hero.maxHP, hero.defense, enemy.Power) = (100, 500, 0, 80);
+        foreach (var (fighter, buff, end) in new[] { (hero, held, BuffEvent.Attack), (enemy, met, BuffEvent.Damaged) })
+            if (buff.Split(':') is [var name, var number]) fighter.AddBuff(Enum.Parse<BuffType>(name), BuffEvent.None, end, int.Parse(number), "");
+        Fight.Blow(10).skillProcess.DealDamage(hero, [enemy]);
+        Assert.Equal((taken, paid, left), (500 - enemy.HP, 100 - hero.HP, Fight.Held(hero)));
+    }
+
+    [Theory]
+    [InlineData(None, DodgeUp, 60)]
+    [InlineData(None, DodgeUpEx, 40)]
+    [InlineData(AccUp, DodgeUpEx, 150)]
+    public void Who_dodges_is_hit_less_often_unless_the_aim_is_sure(BuffType aim, BuffType dodge, int chance)
+    {
+        var (hero, enemy) = Duel();
+        if (aim != None) hero.AddBuff(aim, 1, "");
+        enemy.AddBuff(dodge, 1, "");
+        Assert.Equal(chance, Fight.Blow(10).skillProcess.GetHitChance(hero, enemy, 100));
+    }
+
     [Theory]
     [InlineData("SKI_CRD_003", ShieldEx, 10)]
     [InlineData("SKI_CRD_009", ShieldEx, 4)]
@@ -194,8 +225,10 @@ public sealed class SkillTests
         (enemy.HP, enemy.maxHP) = (500, 500);
         enemy.AddBuff(Locked, 2, fight.Hero(1).ID);
         enemy.AddBuff(SetCombo, BuffEvent.None, BuffEvent.Damaged, 2, hero.ID);
+        hero.AddBuff(AttackUp, 2, "");
         fight.Core.FighterUseSkillToTargets(hero, [enemy], Sure("SKI_CRD_006"));
         Assert.Equal(3, fight.Log.Count(line => line.Contains("SKI_CRD_006 takes")));
+        Assert.Equal(1, hero.GetBuffCount(AttackUp));
         // The turn ends once, when the last blow is over.
         fight.Until(() => fight.Core.GetNowTurnFighter() != hero);
     }

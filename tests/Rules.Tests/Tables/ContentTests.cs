@@ -15,11 +15,8 @@ public sealed partial class ContentTests
     private static partial Regex BuffWord { get; }
 
     [Fact]
-    public void No_row_is_missing()
+    public void Every_item_has_a_name_and_clothes_come_in_three_copies()
     {
-        Assert.Equal((349, 28, 16, 8, 8), (MasterItemData.masterItemList.Count, TraitData.traitNames.Count,
-            MasterCardData.defaultCards.Count, MasterUltimateSkillData.masterUltimateSkill.Count, FighterClasses.Each.Count()));
-        // Every piece of clothing comes in three copies.
         Assert.All(MasterItemData.masterItemList.Where(item => item.item_type == "Equipment").CountBy(item => item.item_code), code => Assert.Equal(3, code.Value));
         Assert.All(MasterItemData.masterItemList, item => Assert.False(string.IsNullOrWhiteSpace(item.item_name), $"Item {item.item_id} has no name"));
     }

@@ -44,8 +44,10 @@ public class PlayTests
         var rewards = end.rewards!;
         Assert.Equal(money + rewards.qel, session.wallet!.qel);
         Assert.Equal((1, 2), (session.userStageIndex, result.wave));
-        Assert.Equal(3, game.GetRequiredService<IStageUseCase>().GetStageResultRate("STG001_1"));
+        // What was worse takes no star away.
+        result.resultRate = 1;
         Assert.Equal("This battle is over.", await game.Refused(() => user.GameEnd(result)));
+        Assert.Equal(3, game.GetRequiredService<IStageUseCase>().GetStageResultRate("STG001_1"));
 
         var board = await game.Do(() => game.GetRequiredService<IStageUseCase>().GetLeaderBoard("STG001_1"));
         Assert.Equal(4321, Assert.Single(board.users).score);

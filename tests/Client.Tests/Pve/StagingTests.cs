@@ -14,15 +14,18 @@ public sealed class StagingTests(ScreenFixture screen)
         player.WaitForScene("StageDetails");
     }
 
-    [Fact]
-    public void A_click_on_fight_pays_once_and_opens_the_battle() => screen.Play(player =>
+    [Theory]
+    [InlineData(120)]
+    [InlineData(10)]
+    public void A_click_on_fight_pays_once_and_opens_the_battle(int energy) => screen.Play(player =>
     {
         Open(player);
+        player.Set($"energy = {energy}");
         player.Click("FIGHT!");
         player.WaitFor(() => player.Game.Scenes.IsChanging);
         player.Click("FIGHT!");
         player.WaitForScene("Play");
-        Assert.Equal(110, player.Game.Session.userStatus!.current_energy);
+        Assert.Equal(energy - 10, player.Game.Session.userStatus!.current_energy);
     });
 
     /// <summary>It gets ready while the player reads, and he may leave in the middle of that.</summary>

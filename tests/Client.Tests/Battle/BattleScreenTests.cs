@@ -264,6 +264,28 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     }, scene: "Play", before: game => Prepare(game, "STG001_1"));
 
     [Fact]
+    public void Each_letter_chooses_its_own_skill_and_an_arrow_aims_to_its_side() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var fighter = scene.Battle.GetNowTurnFighter()!;
+        var skills = fighter.skillList;
+        player.Wait(1);
+        foreach (var skill in skills) (skill.useOnSide, skill.positionCanUseSkill, skill.positionSkillTarget, skill.magnitue4) = (SkillCore.SideName.Enemy, "oooo", "oooo", 0);
+        foreach (var (key, skill) in new[] { (Keys.E, skills[2]), (Keys.W, skills[1]), (Keys.Q, skills[0]) })
+        {
+            player.Press(key);
+            Assert.True(player.Sees(TextMarkup.Strip(SkillDetail.Describe(skill, fighter))), $"{key} is not for {skill.name}");
+        }
+
+        int Aimed() => scene.Panel.Find("enemy")!.Value.Center.X;
+        var nearest = Aimed();
+        player.Press(Keys.Right);
+        var next = Aimed();
+        player.Press(Keys.Left);
+        Assert.True(nearest < next && Aimed() < next);
+    }, scene: "Play", before: game => Prepare(game, "STG001_2"));
+
+    [Fact]
     public void The_same_numbers_give_the_same_battle_with_and_without_a_screen() => screen.Play(player =>
     {
         var scene = Scene(player);

@@ -41,6 +41,22 @@ public sealed class InventoryTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void The_rarest_things_lie_first_if_the_player_wants_it_so() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Give((10006, 1), (20029, 1));
+        player.Click("BAG");
+        player.WaitForScene("Inventory");
+        player.Click("All");
+        player.Click("As it came");
+        player.Click("By rarity");
+        var items = player.Game.Session.items!;
+        var shown = player.Widgets().Select(widget => items.Find(item => widget.Id == $"Item {item.rid}")).OfType<Item>().Select(item => item.rarity ?? 1).ToList();
+        Assert.Equal(5, shown[0]);
+        Assert.Equal(shown.OrderDescending(), shown);
+    });
+
+    [Fact]
     public void What_is_in_the_bag_can_be_opened_used_given_and_sold() => screen.Play(player =>
     {
         player.SignIn();

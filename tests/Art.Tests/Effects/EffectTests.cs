@@ -1,3 +1,4 @@
+using Dorvane.Art.Effects;
 using Dorvane.Art.Sound;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
@@ -25,8 +26,11 @@ public sealed class EffectTests
             }).ToList();
             Assert.All(frames, pixels => Assert.True(pixels.Any(pixel => pixel.Alpha > 100), $"{name} has an empty frame"));
             Assert.All(frames.Zip(frames.Skip(1)), pair => Assert.False(pair.First.SequenceEqual(pair.Second), $"{name} stands still"));
+            if (Blows.All.ContainsKey(name)) Assert.True(Ink(frames[1]) > Ink(frames[^1]), $"{name} grows instead of fading");
         }
         Assert.Null(Effects.Find("nothing"));
+
+        static int Ink(SKColor[] frame) => frame.Sum(static pixel => pixel.Alpha);
     }
 
     [Fact]

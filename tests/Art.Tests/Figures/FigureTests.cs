@@ -1,4 +1,5 @@
 using Dorvane.Art.Figures;
+using Dorvane.Rules.Tables;
 using SkiaSharp;
 
 namespace Dorvane.Art.Tests.Figures;
@@ -57,6 +58,36 @@ public class FigureTests
                 }
             return hits / (double)(cut.Width * cut.Height);
         }
+    }
+
+    [Fact]
+    public void A_figure_is_as_large_as_it_measures_and_grey_while_it_is_locked()
+    {
+        foreach (var look in GameData.Rows("enemies.tsv").Select(row => FigureLooks.ForMonster(row["code"])).DistinctBy(look => look.Name))
+        {
+            var picture = FigurePainter.Render(look, FigurePose.Idle, 0, FigurePainter.Height / 2);
+            // Around it there is a little room.
+            Assert.InRange(picture.Bitmap.Height - FigurePainter.Measure(look, FigurePose.Idle, 0).Height / 2, 0, 16);
+            using var locked = picture.In(FigureFinish.Locked);
+            Assert.All(locked.Bitmap.Pixels, pixel => Assert.InRange(Math.Abs(pixel.Red - pixel.Green), 0, 2));
+        }
+    }
+
+    /// <summary>A sheet whose cells are squares, each of another grey.</summary>
+    [Theory]
+    [InlineData(FigurePose.OneFrameIdle, 0, 0)]
+    [InlineData(FigurePose.Idle, .9f, 3)]
+    [InlineData(FigurePose.Walk, 0, 4)]
+    [InlineData(FigurePose.Walk, .99f, 9)]
+    [InlineData(FigurePose.AtkLight, .5f, 10)]
+    [InlineData(FigurePose.Damaged, 1, 14)]
+    public void A_pose_is_cut_from_its_own_cell(FigurePose pose, float progress, int cell)
+    {
+        using var sheet = new SKBitmap(100, 60);
+        for (var x = 0; x < 100; x++)
+            for (var y = 0; y < 60; y++) sheet.SetPixel(x, y, new SKColor((byte)(10 * (y / 20 * 5 + x / 20)), 0, 0));
+        using var cut = FigureSheet.Cut(sheet, pose, progress, 20);
+        Assert.Equal(10 * cell, cut.Bitmap.GetPixel(10, 10).Red);
     }
 
     [Fact]

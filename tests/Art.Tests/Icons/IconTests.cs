@@ -2,6 +2,7 @@ using Dorvane.Art.Icons;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
+using SkiaSharp;
 
 namespace Dorvane.Art.Tests.Icons;
 
@@ -36,11 +37,40 @@ public sealed class IconTests
         Assert.Equal(["item/3"], ItemIcons.Read(Table("ids\tcode", "1\tNEW", "2\tITM_EQ_T01_NEW", "3\tRUBY")).Keys);
         Assert.Equal(["skill/SKI_ACB_001"], SkillEmblem.Read(Table("id\tclass\ttype\ticons", "SKI_NEW_001\tAcrobat\tcast", "SKI_ACB_001\tNew\tattack\tNew/Self/1")).Keys);
 
-        static IEnumerable<Row> Table(string columns, params string[] lines)
+    }
+
+    static IEnumerable<Row> Table(string columns, params string[] lines)
+    {
+        var places = columns.Split('\t').Index().ToDictionary(column => column.Item, column => column.Index);
+        return lines.Select(line => new Row(places, line.Split('\t')));
+    }
+
+    /// <summary>One skill of a class, if it did something else, or were a card.</summary>
+    [Fact]
+    public void Whether_a_skill_strikes_heals_helps_or_weakens_is_seen_and_so_is_a_card()
+    {
+        var skills = ((string[])["attack\tEnemy", "heal\tAlly", "cast\tAlly", "cast\tEnemy"]).Select(deed => SkillEmblem.Read(Table("id\tclass\ttype\tside\ticons", $"SKI_ACB_001\tAcrobat\t{deed}")).Values.Single()).ToList();
+        var card = SkillEmblem.Read(Table("id\tclass\ttype\tside\ticons", "SKI_CRD_001\tAcrobat\tattack\tEnemy")).Values.Single();
+        Assert.Equal(5, skills.Append(card with { Drawing = skills[0].Drawing }).Select(skill => Pixels(canvas => skill.Paint(canvas, static (_, _) => { }))).Distinct().Count());
+    }
+
+    [Fact]
+    public void Each_piece_of_clothing_shows_its_kind_its_colour_and_its_grade()
+    {
+        var clothes = MasterItemData.masterItemList.Where(item => item.item_type == "Equipment").ToLookup(item =>
         {
-            var places = columns.Split('\t').Index().ToDictionary(column => column.Item, column => column.Index);
-            return lines.Select(line => new Row(places, line.Split('\t')));
-        }
+            using var icon = IconLibrary.Draw($"item/{item.item_id}", 64)!;
+            return Convert.ToHexString(icon.GetPixelSpan());
+        }, item => $"{item.item_id} {item.item_name}");
+        Assert.All(clothes, static alike => Assert.Single(alike));
+    }
+
+    static string Pixels(Action<SKCanvas> paint)
+    {
+        using var bitmap = new SKBitmap((int)Drawings.Grid, (int)Drawings.Grid);
+        using var canvas = new SKCanvas(bitmap);
+        paint(canvas);
+        return Convert.ToHexString(bitmap.GetPixelSpan());
     }
 
     [Fact]

@@ -26,6 +26,23 @@ public partial class SoundLibraryTests
     }
 
     [Fact]
+    public void Two_skills_that_strike_alike_sound_different()
+    {
+        var kicks = SoundLibrary.EffectNames.Where(static name => name.Contains('/')).GroupBy(SoundLibrary.RecipeOf).MaxBy(static names => names.Count())!;
+        var first = SoundLibrary.Effect(kicks.First())!.Samples;
+        Assert.Contains(kicks, name => !SoundLibrary.Effect(name)!.Samples.SequenceEqual(first));
+    }
+
+    [Theory]
+    [InlineData("STG001")]
+    [InlineData("BGM2")]
+    public void Who_sings_is_heard_over_the_bass(string piece)
+    {
+        var theme = Themes.All.Single(theme => theme.Name == piece);
+        Assert.InRange(Loudness.Of(Sequencer.Alone(theme, Players.Lead)) - Loudness.Of(Sequencer.Alone(theme, Players.Bass)), 2, 9);
+    }
+
+    [Fact]
     public void Music_loops_without_a_seam_and_never_falls_silent()
     {
         Assert.All(SoundLibrary.MusicNames.AsParallel().Select(name => (Name: name, Clip: SoundLibrary.Song(name)!)), song =>

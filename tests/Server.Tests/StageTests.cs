@@ -5,7 +5,7 @@ namespace Dorvane.Server.Tests;
 public class StageTests
 {
     [Fact]
-    public async Task The_first_victory_on_a_stage_is_special()
+    public async Task The_first_victory_on_a_stage_is_special_and_a_booster_lasts_as_long_as_it_says()
     {
         await using var player = await LonePlayer.SignIn();
         var (first, second) = (await Win(), await Win());
@@ -15,6 +15,9 @@ public class StageTests
         Assert.Equal((12, 10), (first.items[1].item_id, first.items[1].amount));
         Assert.Single(second.items);
         Assert.Equal((2500 + 120, 42, 130, 320), await Wallet());
+
+        player.Write("UPDATE player SET boost_battles = 1, boost_percent = 100");
+        Assert.Equal((30, 15), ((await Win()).user_exp, (await Win()).user_exp));
 
         async Task<Reward> Win() => (await (await player.Http.Win("STG001_1")).Read<GameEndResponse>()).rewards!;
         async Task<(double, double, double, double)> Wallet() => await player.Get<Wallet>("game/user/wallet") is var wallet ? (wallet.qel, wallet.dv, wallet.ruby, wallet.grit) : default;

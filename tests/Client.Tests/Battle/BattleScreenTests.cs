@@ -286,6 +286,23 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     }, scene: "Play", before: game => Prepare(game, "STG001_2"));
 
     [Fact]
+    public void A_skill_that_heals_is_aimed_at_whoever_needs_it_most() => screen.Play(player =>
+    {
+        var scene = Scene(player);
+        var team = scene.Battle.player1.fighterList;
+        foreach (var fighter in team)
+        {
+            var heal = GameContent.BuiltIn.GetSkill("SKI_ARD_005")!.Clone();
+            (heal.positionCanUseSkill, heal.magnitue4) = ("oooo", 0);
+            fighter.skillList = [heal];
+        }
+        team[2].HP = 3;
+        player.WaitFor(() => scene.Panel.IsOpen);
+        player.Wait(1);
+        Assert.Equal(scene.World.Find(team[2])!.Place, scene.Panel.Find("enemy"));
+    }, scene: "Play", before: game => Prepare(game, "STG001_1"));
+
+    [Fact]
     public void The_same_numbers_give_the_same_battle_with_and_without_a_screen() => screen.Play(player =>
     {
         var scene = Scene(player);

@@ -170,7 +170,8 @@ public sealed class SoundTests : IDisposable
         var later = new SoundController(next, new(_folder), _clock, _thread);
         Assert.Equal((0, .8f), (next.MusicVolume, next.EffectVolume));
         later.IsBGMMuted = false;
-        Assert.Equal(1, next.MusicVolume);
+        later.IsSFXMuted = true;
+        Assert.Equal((1, 0), (next.MusicVolume, next.EffectVolume));
     }
 
     /// <summary>What has been played since the last look. Sounds are computed elsewhere first.</summary>

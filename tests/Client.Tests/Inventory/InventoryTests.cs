@@ -1,3 +1,5 @@
+using Dorvane.Client.Inventory;
+
 namespace Dorvane.Client.Tests.Inventory;
 
 [Collection(ScreenCollection.Name)]
@@ -7,7 +9,9 @@ public sealed class InventoryTests(ScreenFixture screen)
     public void What_is_new_calls_until_it_has_been_seen_and_leads_to_who_can_wear_it() => screen.Play(player =>
     {
         player.SignIn();
+        var waiting = new NewThings(player.Game).Waiting;
         player.Give((10033, 1));
+        Assert.Equal(waiting + 1, new NewThings(player.Game).Waiting);
         var session = player.Game.Session;
         var stone = session.items!.Find(item => item.item_id == 10033)!;
         var wearer = session.fighters!.Find(fighter => fighter.CanEverWear(stone, session.content))!;

@@ -52,6 +52,8 @@ public sealed class RoadTests(ScreenFixture screen)
         player.Press(Keys.Escape);
         player.WaitForScene("SelectStage");
         Assert.Equal((qel + 90, 1), (player.Game.Session.wallet!.qel, player.Game.Session.userStageIndex));
+        player.Click("Mode");
+        Assert.True(player.Sees("Complete Stage 1-9 to unlock."));
         player.Click("The Street 02");
         player.WaitForScene("StageDetails");
     });

@@ -22,6 +22,7 @@ public sealed class QuestTests(ScreenFixture screen)
         Assert.Equal((qel + 110, grit + 20), (player.Game.Session.wallet!.qel, player.Game.Session.wallet.grit));
         Assert.True(player.Sees((qel + 110).ToString()));
         Assert.Equal(2, player.Texts.Count(text => text == "Claimed"));
+        Assert.DoesNotContain(player.Widgets(), widget => widget.Id == "Claim Clock in");
 
         // The fifth one has been done elsewhere.
         player.Finish(5);

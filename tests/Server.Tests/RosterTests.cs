@@ -27,6 +27,20 @@ public class RosterTests
     }
 
     [Fact]
+    public async Task Who_is_let_go_leaves_behind_what_he_wore()
+    {
+        await using var player = await LonePlayer.SignIn();
+        const int plaster = 139;
+        var recruit = (await player.Ask<PurchaseResponse>("item-shop/purchase", new PurchaseRequest("3001", 1))).purchasedItems[0].fighter!.fighter_id;
+        Assert.Null(await player.Refusal("equipment/equip", new Equipment(Fighter.CombatItemSlot, recruit, (await Find()).rid!.Value)));
+        Assert.Equal(recruit, (await Find()).itemSelectedByFighterID);
+        Assert.Null(await player.Refusal("fighter/off-chain/terminate", new FighterRequest(recruit)));
+        Assert.Equal(0, (await Find()).itemSelectedByFighterID);
+
+        async Task<Item> Find() => (await player.Get<ItemsResponse>("game/user/inventory/item")).items.Find(static item => item.item_id == plaster)!;
+    }
+
+    [Fact]
     public async Task A_skill_is_trained_once()
     {
         await using var player = await LonePlayer.SignIn();

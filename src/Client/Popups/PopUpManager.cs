@@ -135,7 +135,7 @@ public sealed class PopUpManager(GameHost game)
         game.Sound.PlaySFX("UI_QUESTREWARD");
         var width = Math.Max(2, columns) * (ItemReward.Wide + gap);
         ReadOnlySpan<Widget> rows = notice.Length == 0 ? [grid] : [game.Ui.Text(notice, TextStyles.Subtitle with { Color = Palette.Green }, TextAlign.Center, width), grid];
-        var window = game.Ui.Window(title, width, [.. rows, Answer("COLLECT", ButtonRole.Primary)]);
+        var window = game.Ui.Window(title, width, [.. rows, Answer("COLLECT", ButtonRole.Primary, name: "Collect")]);
         game.Screen.Open(window, onClosed: () =>
         {
             game.Clock.Stop(window);
@@ -212,7 +212,7 @@ public sealed class PopUpManager(GameHost game)
     {
         var confirmed = false;
         var buttons = new HorizontalStackPanel { Spacing = 24 }.Centered().With(
-            Answer(yes, isDangerous ? ButtonRole.Danger : ButtonRole.Primary, () => confirmed = true), Answer(no, ButtonRole.Quiet));
+            Answer(yes, isDangerous ? ButtonRole.Danger : ButtonRole.Primary, () => confirmed = true, "Confirm"), Answer(no, ButtonRole.Quiet));
         game.Screen.Open(Window(title, text, [.. more, buttons]), closesOutside: false, onClosed: () => (confirmed ? onConfirm : onClose)?.Invoke());
     }
 
@@ -220,9 +220,18 @@ public sealed class PopUpManager(GameHost game)
         text.Length == 0 ? game.Ui.Window(title, Width, rows) : game.Ui.Window(title, Width, [game.Ui.Text(text, TextStyles.Body, TextAlign.Center, Width), .. rows]);
 
     /// <summary>A button that closes its window.</summary>
-    Button Answer(string text, ButtonRole role, Action? before = null) => game.Ui.Button(text, () =>
+    /// <param name="text">Stands on it.</param>
+    /// <param name="role">How it looks.</param>
+    /// <param name="before">What it does besides.</param>
+    /// <param name="name">What it is called, whatever stands on it.</param>
+    Button Answer(string text, ButtonRole role, Action? before = null, string? name = null)
     {
-        before?.Invoke();
-        game.Screen.CloseTop();
-    }, role, 320, 84).Centered();
+        var button = game.Ui.Button(text, () =>
+        {
+            before?.Invoke();
+            game.Screen.CloseTop();
+        }, role, 320, 84).Centered();
+        button.Id = name ?? text;
+        return button;
+    }
 }

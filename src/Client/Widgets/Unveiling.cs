@@ -101,6 +101,8 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
         }
         yield return Step;
         if (Notice.Length > 0) _stage.Widgets.Add(ui.Text(Notice, TextStyles.Subtitle with { Color = Palette.Green, Outline = 3 }).Centered().FromBottom(250));
-        _stage.Widgets.Add(ui.Button("COLLECT", () => game.Screen.Close(_stage), ButtonRole.Primary, 380, 110).Centered().FromBottom(110));
+        var collect = ui.Button("COLLECT", () => game.Screen.Close(_stage), ButtonRole.Primary, 380, 110).Centered().FromBottom(110);
+        collect.Id = "Collect";
+        _stage.Widgets.Add(collect);
     }
 }

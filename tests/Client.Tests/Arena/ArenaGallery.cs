@@ -31,7 +31,7 @@ public sealed class ArenaGallery(ScreenFixture screen)
         }
         player.Click("QUICK MATCH");
         player.Picture("arena late question", after: 1);
-        player.Click("YES");
+        player.Click("Confirm");
         player.WaitForScene("LoadingBattleScreen");
         player.Picture("arena late versus", after: 2);
     });

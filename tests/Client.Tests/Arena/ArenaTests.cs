@@ -255,7 +255,7 @@ public sealed class ArenaTests(ScreenFixture screen)
 
         one.Click("Pause");
         one.Click("GIVE UP");
-        one.Click("YES");
+        one.Click("Confirm");
         foreach (var player in players[..3]) player.WaitForScene("PVPResult");
         host.WaitFor(() => host.Sees("Winner is Mara"));
         host.Wait(2);

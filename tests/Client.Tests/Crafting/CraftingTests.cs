@@ -14,7 +14,7 @@ public sealed class CraftingTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("CRAFT"));
         player.Click("MAX");
         player.Click("CRAFT");
-        player.Click("COLLECT");
+        player.Click("Collect");
         var items = player.Game.Session.items!;
         Assert.Equal((before + 6, 2), (items.Count, items.Find(item => item.item_id == 1)!.amount));
         // Six pieces teach enough for the next recipes.
@@ -69,7 +69,7 @@ public sealed class CraftingTests(ScreenFixture screen)
         Assert.True(player.Sees("0 / 3") && player.Sees("0 / 60"));
         player.Click("Pocket Stone");
         player.Click("CRAFT");
-        player.Click("COLLECT");
+        player.Click("Collect");
         Assert.True(player.Sees("10 / 60"));
         player.Click("Back");
         player.WaitForScene("Lobby");

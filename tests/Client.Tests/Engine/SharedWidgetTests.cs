@@ -95,7 +95,7 @@ public sealed class SharedWidgetTests(ScreenFixture screen)
         void Sell()
         {
             player.Click("SELL");
-            player.Click("YES");
+            player.Click("Confirm");
         }
     });
 

@@ -29,7 +29,7 @@ public sealed class BagGallery(ScreenFixture screen)
         player.Picture("bag 5 burst", after: .6f);
         player.WaitFor(() => player.Sees("COLLECT"));
         player.Picture("bag 6 content", after: .6f);
-        player.Click("COLLECT");
+        player.Click("Collect");
         player.Click($"Item {items.Find(item => item.item_id == 139)!.rid}");
         player.Click("GIVE TO A FIGHTER");
         player.Picture("bag 7 who", after: .6f);
@@ -57,7 +57,7 @@ public sealed class BagGallery(ScreenFixture screen)
         player.Picture("workshop 2 work", after: 2);
         player.WaitFor(() => player.Sees("COLLECT"));
         player.Picture("workshop 3 done", after: .6f);
-        player.Click("COLLECT");
+        player.Click("Collect");
         player.Picture("workshop 4 skill", after: .6f);
     });
 

@@ -68,7 +68,7 @@ public sealed class EquipmentTests(ScreenFixture screen)
         player.Click($"Item {Find(20004).rid}");
         player.Lose(20004);
         player.Click("SELL");
-        player.Click("YES");
+        player.Click("Confirm");
         player.WaitFor(() => player.Sees("This item was not found."));
         player.Click("Close");
         Assert.False(player.Sees("Metal Knuckle"));

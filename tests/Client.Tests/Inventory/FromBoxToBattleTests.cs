@@ -35,7 +35,7 @@ public sealed class FromBoxToBattleTests(ScreenFixture screen)
                 {
                     player.Click($"Item {Find(session, Box).rid}");
                     player.Click("OPEN");
-                    player.Click("COLLECT");
+                    player.Click("Collect");
                     if (Count(session, Box) > 0) continue;
                     player.Give((Box, 50));
                     GoTo(player, "BAG", "Inventory");
@@ -93,7 +93,7 @@ public sealed class FromBoxToBattleTests(ScreenFixture screen)
         GoTo(player, "CRAFTING", "Crafting");
         player.Click(Count(session, Goldbar) >= 3 ? "Pocket Stone" : "Scrap Charm");
         player.Click("CRAFT");
-        player.Click("COLLECT");
+        player.Click("Collect");
         return session.items!.Single(item => !known.Contains(item.rid));
     }
 
@@ -105,7 +105,7 @@ public sealed class FromBoxToBattleTests(ScreenFixture screen)
         var money = player.Game.Session.wallet!.qel;
         player.Click($"Item {item.rid}");
         player.Click("SELL");
-        player.Click("YES");
+        player.Click("Confirm");
         player.WaitFor(() => !player.Game.Session.items!.Exists(one => one.rid == item.rid));
         Assert.Equal(money + item.resell_price, player.Game.Session.wallet!.qel);
     }

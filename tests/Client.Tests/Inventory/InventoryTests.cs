@@ -74,7 +74,7 @@ public sealed class InventoryTests(ScreenFixture screen)
 
         Choose(147);
         player.Click("OPEN");
-        player.Click("COLLECT");
+        player.Click("Collect");
         Assert.Null(Find(147));
 
         player.Set("energy = 20");
@@ -118,7 +118,7 @@ public sealed class InventoryTests(ScreenFixture screen)
         var money = session.wallet!.qel;
         foreach (var (id, clicks) in ((int, string[])[])
                  [
-                     (147, ["OPEN"]), (157, ["USE"]), (20005, ["SELL", "YES"]), (139, ["GIVE TO A FIGHTER", $"Fighter {session.fighters![0].fighter_id}"]),
+                     (147, ["OPEN"]), (157, ["USE"]), (20005, ["SELL", "Confirm"]), (139, ["GIVE TO A FIGHTER", $"Fighter {session.fighters![0].fighter_id}"]),
                  ])
         {
             var item = session.items!.Find(item => item.item_id == id)!;

@@ -72,7 +72,7 @@ public sealed class EveningTests(ScreenFixture screen)
     {
         player.WaitForScene("Quest");
         player.Click("Claim " + quest);
-        player.Click("COLLECT");
+        player.Click("Collect");
     }
 
     static string Belongings(GamePlayer player)

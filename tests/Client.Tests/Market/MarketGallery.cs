@@ -46,7 +46,7 @@ public sealed class MarketGallery(ScreenFixture screen)
         player.Picture("market 8 equipment opens", after: .7f);
         player.WaitFor(() => player.Sees("COLLECT"));
         player.Picture("market 8 equipment found");
-        player.Click("COLLECT");
+        player.Click("Collect");
         player.Click("CURRENCY");
         player.Click("Product 3101");
         player.Click("BUY");

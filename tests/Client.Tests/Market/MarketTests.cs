@@ -25,7 +25,7 @@ public sealed class MarketTests(ScreenFixture screen)
     {
         player.Click($"Product {product}");
         player.Click("BUY");
-        player.Click("COLLECT");
+        player.Click("Collect");
     }
 
     static Rectangle PlaceOf(Widget widget) => new(widget.ToGlobal(Point.Zero), widget.Bounds.Size);
@@ -201,7 +201,7 @@ public sealed class MarketTests(ScreenFixture screen)
         for (var i = 0; i < 3; i++)
         {
             player.Click("Equipment Scout");
-            player.Click("COLLECT");
+            player.Click("Collect");
         }
         Assert.Equal((before + 3, 100), (session.items!.Count(static item => item.IsArtifact || item.IsStone), session.wallet!.qel));
         Assert.True(player.Sees("Sold out until tomorrow"));

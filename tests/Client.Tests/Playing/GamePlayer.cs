@@ -224,7 +224,7 @@ public sealed class GamePlayer : IDisposable
     public void TakeDailyReward()
     {
         Click("CLAIM");
-        Click("COLLECT");
+        Click("Collect");
     }
 
     /// <summary>Saves what the player sees, for looking at it. A run of all tests leaves it out.</summary>

@@ -60,7 +60,7 @@ public sealed class PlayingAloneTests(ScreenFixture screen)
         player.Click("CRAFTING");
         player.WaitForScene("Crafting");
         player.Click("CRAFT");
-        player.Click("COLLECT");
+        player.Click("Collect");
         player.GoHome();
     }
 
@@ -127,10 +127,10 @@ public sealed class PlayingAloneTests(ScreenFixture screen)
         {
             Assert.True(quest.is_completed, quest.quest_name);
             player.Click("Claim " + quest.quest_name);
-            player.Click("COLLECT");
+            player.Click("Collect");
         }
         player.Click("Chest");
-        player.Click("COLLECT");
+        player.Click("Collect");
         Assert.All(Quests(player, type), quest => Assert.True(quest.is_rewards_claimed, quest.quest_name));
     }
 }

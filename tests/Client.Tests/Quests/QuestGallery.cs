@@ -14,7 +14,7 @@ public sealed class QuestGallery(ScreenFixture screen)
         player.Click("Chest");
         player.WaitFor(() => player.Sees("COLLECT"));
         player.Picture("quests 2 reward", after: .7f);
-        player.Click("COLLECT");
+        player.Click("Collect");
         player.Click("WEEKLY");
         player.Picture("quests 3 weekly", after: 3.5f);
         player.Click("STORY");

@@ -30,7 +30,7 @@ public sealed class QuestTests(ScreenFixture screen)
         player.WaitForScene("Lobby");
         Open(player);
         player.Click("Chest");
-        player.Click("COLLECT");
+        player.Click("Collect");
         Assert.Equal(grit + 120, player.Game.Session.wallet!.grit);
         Assert.True(player.Sees("CLAIMED"));
 
@@ -70,6 +70,6 @@ public sealed class QuestTests(ScreenFixture screen)
     static void Claim(GamePlayer player, string quest)
     {
         player.Click("Claim " + quest);
-        player.Click("COLLECT");
+        player.Click("Collect");
     }
 }

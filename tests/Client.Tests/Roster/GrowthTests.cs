@@ -146,7 +146,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.WaitForScene("FighterInfo");
         player.Dismiss(fighters[4].fighter_id);
         player.Click("Delete fighter");
-        player.Click("YES");
+        player.Click("Confirm");
         player.WaitFor(() => player.Sees("This fighter was not found."));
         player.WaitFor(() => player.Sees(fighters[0].name));
         Assert.Equal(4, player.Game.Session.fighters!.Count);

@@ -269,7 +269,7 @@ public sealed class StartTests(ScreenFixture screen) : IDisposable
         {
             player.Click("Settings");
             player.Click("LOG OUT");
-            player.Click("YES");
+            player.Click("Confirm");
             player.WaitForScene("Login");
         }
     }

@@ -111,7 +111,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.Click("NO");
         Assert.Equal((false, true), (scene.Battle.gameEnd, dialogue.IsShown));
         player.Click("SKIP");
-        player.Click("YES");
+        player.Click("Confirm");
         Assert.True(scene.Battle.Result.isPassed);
         player.WaitForScene("PlayResult");
     });

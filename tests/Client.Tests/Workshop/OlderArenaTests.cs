@@ -101,7 +101,7 @@ public sealed class OlderArenaTests(ScreenFixture screen)
         Reopen(player);
         player.Click("REFRESH");
         player.Picture("workshop older arena refresh");
-        player.Click("YES");
+        player.Click("Confirm");
         Assert.True(player.Sees("your QEL not enough!"));
 
         player.Set("qel = 10");
@@ -109,7 +109,7 @@ public sealed class OlderArenaTests(ScreenFixture screen)
         Reopen(player);
         Assert.True(player.Sees("REFRESH   05 : 00") || player.Sees("REFRESH   04 : 5"));
         player.Click("REFRESH");
-        player.Click("YES");
+        player.Click("Confirm");
         player.WaitFor(() => player.Sees("REFRESH   29 : "));
         Assert.Equal(0, player.Game.Session.wallet!.qel);
 

@@ -88,7 +88,7 @@ public sealed class SandboxTests(ScreenFixture screen)
         Assert.True(player.Sees("The saved fighters can't be read."));
         Assert.EndsWith("[{", player.Game.Settings.GetString("sandbox"));
         player.Click("DELETE ALL");
-        player.Click("YES");
+        player.Click("Confirm");
         Assert.False(player.Game.Settings.Has("sandbox"));
         player.Press(Keys.Escape);
 

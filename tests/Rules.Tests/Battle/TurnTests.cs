@@ -44,6 +44,13 @@ public class TurnTests
         Assert.Equal(1, fight.Core.Quests.skip_turn_count);
     }
 
+    [Theory]
+    [InlineData(35, true, 25)]
+    [InlineData(20, true, 15)]
+    [InlineData(15, false, 25)]
+    [InlineData(30, false, 35)]
+    public void Who_is_slow_has_less_time_until_he_is_quick_again(float last, bool wasSlow, float next) => Assert.Equal(next, TurnTime.Next(last, wasSlow));
+
     [Fact]
     public void Sure_aim_is_gone_when_the_next_turn_of_its_own_begins()
     {

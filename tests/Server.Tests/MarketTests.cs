@@ -90,5 +90,9 @@ public class MarketTests
         Assert.Equal(20, (await player.Get<Wallet>("game/user/wallet")).qel);
         var left = (await player.Get<ItemsResponse>("game/user/inventory/item")).items.ToLookup(static item => item.item_id, static item => item.amount);
         Assert.Equal((8, 6), (left[1].Single(), left[601].Single()));
+
+        // Whoever has made little can't make everything, however much he owns.
+        var difficult = (await player.Get<GetRecipeResponse>("crafting/recipes")).recipes.MaxBy(static recipe => recipe.required_lv)!;
+        Assert.Contains("needs crafting level", await player.Refusal("crafting/craft", new CraftRequest(difficult.recipe_id, 1)));
     }
 }

@@ -1,4 +1,5 @@
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
 
 namespace Dorvane.Server.Tests;
 
@@ -21,6 +22,18 @@ public class StageTests
 
         async Task<Reward> Win() => (await (await player.Http.Win("STG001_1")).Read<GameEndResponse>()).rewards!;
         async Task<(double, double, double, double)> Wallet() => await player.Get<Wallet>("game/user/wallet") is var wallet ? (wallet.qel, wallet.dv, wallet.ruby, wallet.grit) : default;
+    }
+
+    [Fact]
+    public async Task A_frame_comes_with_the_stage_that_it_is_for()
+    {
+        await using var player = await LonePlayer.SignIn();
+        var frames = GameData.Rows(typeof(GameServer).Assembly, "frames.tsv").ToList();
+        for (var stage = 0; stage <= 3; stage++)
+        {
+            if (stage > 0) await player.Http.Win($"STG001_{stage}");
+            Assert.Equal(frames.Where(row => row.Int("stage") <= stage).Select(static row => row.Int("id")), (await player.Get<FramesResponse>("frame")).frames.Select(static frame => frame.frame_id));
+        }
     }
 
     [Fact]

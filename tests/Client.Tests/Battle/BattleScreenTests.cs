@@ -294,7 +294,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         {
             var heal = GameContent.BuiltIn.GetSkill("SKI_ARD_005")!.Clone();
             (heal.positionCanUseSkill, heal.magnitue4) = ("oooo", 0);
-            fighter.skillList = [heal];
+            (fighter.skillList, fighter.HP) = ([heal], fighter.maxHP / 2);
         }
         team[2].HP = 3;
         player.WaitFor(() => scene.Panel.IsOpen);

@@ -74,6 +74,18 @@ public class ChoiceTests
         Assert.Equal((1, true, 0, false), (blow.IsSkillTargetable(4), blow.IsPositionCanUseSkill(4), near.IsSkillTargetable(4), near.IsPositionCanUseSkill(4)));
     }
 
+    [Theory]
+    [InlineData(-1, 3)]
+    [InlineData(0, 4)]
+    public void The_fourth_skill_is_offered_from_its_level_on(int above, int skills)
+    {
+        var fight = new Fight(team: 1);
+        var hero = fight.Hero();
+        hero.level = fight.Core.settings.SKILL4_UNLOCK_LEVEL + above;
+        (hero.skillList, hero.cardSkillList, hero.ultimateSkill) = ([.. Enumerable.Range(0, 5).Select(static _ => Fight.Blow(1))], [], null);
+        Assert.Equal(skills, fight.Core.player1.GetOfferedSkills(hero).Count);
+    }
+
     [Fact]
     public void Only_a_free_neighbour_changes_places()
     {

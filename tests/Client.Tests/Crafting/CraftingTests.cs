@@ -1,8 +1,15 @@
+using Dorvane.Client.Widgets;
+
 namespace Dorvane.Client.Tests.Crafting;
 
 [Collection(ScreenCollection.Name)]
 public sealed class CraftingTests(ScreenFixture screen)
 {
+    [Theory]
+    [InlineData(9, false)]
+    [InlineData(10, true)]
+    public void A_price_is_met_by_all_of_it(int owned, bool isMet) => Assert.Equal(isMet, new Cost("", "", owned, 10).IsMet);
+
     [Fact]
     public void Materials_become_what_the_recipe_says() => screen.Play(player =>
     {

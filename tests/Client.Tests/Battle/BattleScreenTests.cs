@@ -299,6 +299,8 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         team[2].HP = 3;
         player.WaitFor(() => scene.Panel.IsOpen);
         player.Wait(1);
+        player.Press(Keys.Q);
+        Assert.Single(team, fighter => scene.World.Find(fighter)!.Place == scene.Panel.Find("enemy"));
         Assert.Equal(scene.World.Find(team[2])!.Place, scene.Panel.Find("enemy"));
     }, scene: "Play", before: game => Prepare(game, "STG001_1"));
 

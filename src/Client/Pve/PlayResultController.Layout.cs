@@ -158,7 +158,9 @@ public sealed partial class PlayResultController
         }
         _balances.Refresh();
         if (_report.Rewards is not { } rewards) return;
-        _rewards.Show(ItemReward.Of(Game, rewards));
+        // Whoever has just learnt to fight doesn't know yet what he fights for.
+        if (IsLesson) _rewards.Show(ItemReward.Explained(Game, rewards), columns: 1);
+        else _rewards.Show(ItemReward.Of(Game, rewards));
         Clock.After(_level, 1, () => _level.GrowTo(PlayerLevel.Of(Game.Session.userStatus)));
     }
 }

@@ -9,6 +9,8 @@ public sealed class ItemReward : Panel
 {
     public const int Wide = 330, High = 116;
 
+    const int LineHigh = 66;
+
     public ItemReward(Ui ui, string icon, string name, long amount)
     {
         (Width, Height, Background, Padding) = (Wide, High, ui.Frames.Card, new Thickness(12, 10, 12, 10));
@@ -28,13 +30,35 @@ public sealed class ItemReward : Panel
             game.Ui.Listen(new Button(null) { Id = fighter.name }.Sized(Wide - 24, High - 20), () => FighterDetail.Of(game, fighter, [fighter]).Open()));
     }
 
-    /// <summary>All of a battle's rewards, things first. Parts of a coin are not shown.</summary>
-    public static IEnumerable<ItemReward> Of(GameHost game, Reward rewards)
+    /// <summary>A line for somebody who sees such a thing for the first time.</summary>
+    ItemReward(Ui ui, string icon, string name, long amount, string about)
     {
-        foreach (var item in rewards.items) yield return new(game, item);
-        (string Icon, string Name, double? Amount)[] rest =
-            [("currency/0", "GRIT", rewards.grit), ("currency/2", "DV", rewards.dv), ("currency/1", "QEL", rewards.qel), ("exp", "EXP for you", rewards.user_exp), ("exp", "FXP", rewards.stage_reward)];
-        foreach (var (icon, name, amount) in rest)
-            if (amount > 0) yield return new(game.Ui, icon, name, (long)amount);
+        (Height, Background, Padding) = (LineHigh, ui.Frames.Card, new Thickness(14, 4, 12, 6));
+        this.With(ui.IconImage(icon, 52).Middle(), ui.Text($"x{amount:N0}", TextStyles.Number with { Size = 34 }).At(68, 0).Middle(),
+            ui.Text($"{name}: <color=quiet>{about}", TextStyles.Small with { Color = Palette.Paper, Size = 27 }).At(154, 0).Middle());
+    }
+
+    /// <summary>All of a battle's rewards, things first. Parts of a coin are not shown.</summary>
+    public static IEnumerable<ItemReward> Of(GameHost game, Reward rewards) =>
+        [.. rewards.items.Select(item => new ItemReward(game, item)), .. Coins(rewards).Select(coin => new ItemReward(game.Ui, coin.Icon, coin.Name, coin.Amount))];
+
+    /// <summary>The same, each with what it is good for.</summary>
+    public static IEnumerable<ItemReward> Explained(GameHost game, Reward rewards) =>
+    [
+        .. Coins(rewards).Select(coin => new ItemReward(game.Ui, coin.Icon, coin.Name, coin.Amount, coin.About)),
+        .. rewards.items.Select(item => new ItemReward(game.Ui, $"item/{item.item_id}", item.item_name, item.amount ?? 1, "Waits in your bag.")),
+    ];
+
+    static IEnumerable<(string Icon, string Name, long Amount, string About)> Coins(Reward rewards)
+    {
+        (string Icon, string Name, double? Amount, string About)[] all =
+        [
+            ("currency/0", "GRIT", rewards.grit, "Makes your fighters stronger."),
+            ("currency/2", "DV", rewards.dv, "Pays for their next levels."),
+            ("currency/1", "QEL", rewards.qel, "Buys goods and new fighters."),
+            ("exp", "EXP for you", rewards.user_exp, "Raises your own level."),
+            ("exp", "FXP", rewards.stage_reward, "Experience for your fighters."),
+        ];
+        return all.Where(static coin => coin.Amount >= 1).Select(static coin => (coin.Icon, coin.Name, (long)coin.Amount!, coin.About));
     }
 }

@@ -2,10 +2,10 @@ using Dorvane.Rules.Time;
 
 namespace Dorvane.Client.Widgets;
 
-/// <summary>What a battle has earned, two things side by side. They jump into their places one after the other.</summary>
+/// <summary>What a battle has earned, in one or two columns. They jump into their places one after the other.</summary>
 sealed class RewardGrid : Grid
 {
-    const int Columns = 2, Gap = 10;
+    const int Gap = 10;
     const float Step = .3f;
 
     readonly GameHost _game;
@@ -17,13 +17,13 @@ sealed class RewardGrid : Grid
     /// <param name="width">Of both columns.</param>
     public RewardGrid(GameHost game, Clock clock, int width) => (_game, _clock, _width, ColumnSpacing, RowSpacing) = (game, clock, width, Gap, Gap);
 
-    public void Show(IEnumerable<ItemReward> rewards)
+    public void Show(IEnumerable<ItemReward> rewards, int columns = 2)
     {
         foreach (var (index, reward) in rewards.Index())
         {
-            SetColumn(reward, index % Columns);
-            SetRow(reward, index / Columns);
-            (reward.Opacity, reward.TransformOrigin, reward.Width) = (0, new(.5f, .5f), (_width - Gap) / Columns);
+            SetColumn(reward, index % columns);
+            SetRow(reward, index / columns);
+            (reward.Opacity, reward.TransformOrigin, reward.Width) = (0, new(.5f, .5f), (_width - Gap * (columns - 1)) / columns);
             Widgets.Add(reward);
             _clock.After(this, (index + 1) * Step, () =>
             {

@@ -9,7 +9,7 @@ namespace Dorvane.Client.Lobby;
 public sealed partial class LobbyController
 {
     const string Arena = "Arena_V2";
-    const int FighterHeight = 560, FighterStep = 268, ModeWidth = 620, MainHigh = 276, ModeHigh = 124, SlimHigh = 84;
+    const int FighterHeight = 560, FighterStep = 268, ModeWidth = 620, MainHigh = 276, ModeHigh = 124, SlimHigh = 84, ModesTop = 130, ModesRight = 36, ArrowSize = 130;
 
     /// <param name="Name">As its button says it and its window explains it.</param>
     /// <param name="Faces">Who waits there.</param>
@@ -54,6 +54,9 @@ public sealed partial class LobbyController
     UserStatusBar _balances = null!;
     Button _daily = null!;
 
+    /// <summary>Jumps beside the way into the first street.</summary>
+    readonly IconView _arrow = game.Ui.IconImage("ui/go", ArrowSize);
+
     void Build()
     {
         Root.Widgets.Add(new TeamStands(Game, Team, FighterHeight, FighterStep, () => Go("TeamSetup", "The team"), OnSelectItem).At(60, 872 - FighterHeight));
@@ -89,17 +92,21 @@ public sealed partial class LobbyController
         _player.Widgets.Clear();
         _player.Widgets.Add(PlayerPicture.Own(Game, 80).Middle());
         _player.Widgets.Add(Game.Ui.Text($"{TextMarkup.Plain(PlayerName)}\n<size=24><color=quiet>Level {Game.Session.userStatus?.level}", TextStyles.Subtitle).Middle());
-        _quests.Count = QuestController.CountWaiting(Game.Session);
-        _growing.Count = (Game.Session.fighters ?? []).Count(static fighter => fighter.CanGrow());
-        _training.Count = GymController.CountTrainable(Game.Session);
-        _things.Count = new NewThings(Game).Waiting;
+        // Nothing else calls a newcomer.
+        if (!IsNewcomer)
+        {
+            _quests.Count = QuestController.CountWaiting(Game.Session);
+            _growing.Count = (Game.Session.fighters ?? []).Count(static fighter => fighter.CanGrow());
+            _training.Count = GymController.CountTrainable(Game.Session);
+            _things.Count = new NewThings(Game).Waiting;
+        }
         // It shines as long as a reward waits.
         Game.Ui.Paint(_daily, DailyLogin.IsWaiting ? ButtonRole.Primary : ButtonRole.Quiet);
     }
 
     void BuildModes()
     {
-        var column = new VerticalStackPanel { Spacing = 18, Top = 130 }.FromRight(36);
+        var column = new VerticalStackPanel { Spacing = 18, Top = ModesTop }.FromRight(ModesRight);
         // What is open comes first.
         foreach (var mode in Modes.OrderBy(mode => !Game.Scenes.Has(mode.Scene)))
         {
@@ -113,6 +120,7 @@ public sealed partial class LobbyController
             column.Widgets.Add(QuickFight());
         }
         Root.Widgets.Add(column);
+        if (IsNewcomer) Root.Widgets.Add(_arrow);
     }
 
     Button QuickFight()

@@ -17,9 +17,11 @@ namespace Dorvane.Client.Lobby;
 public sealed partial class LobbyController(GameHost game) : PlaceScene(game, new(214, 206, 232), isShaded: false)
 {
     const int QuickStage = 6;
-    const float StatusTime = 60;
+    const float StatusTime = 60, RewardWait = 1;
 
     readonly List<Banner> _news = ReadNews(game.Session.consul);
+
+    float _time;
 
     List<Fighter?> Team => Game.Backend.Teams.getCurrentTeam()?.fighters ?? [];
 
@@ -37,6 +39,9 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
 
     /// <summary>Where the story goes on: the hard side of the city follows the normal one.</summary>
     Stage? NextStage => NextOf(StagePlace.Normal, Game.Session.userStageIndex) ?? NextOf(StagePlace.Hard, Game.Session.userStageIndexHard);
+
+    /// <summary>Has won no street fight yet. All ways are open, but one of them is shown.</summary>
+    bool IsNewcomer => Game.Session.userStageIndex < 1;
 
     string PlayerName => Game.Session.userInfo?.playerName ?? "";
 
@@ -56,8 +61,23 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         Clock.Start(this, KeepStatus());
         if (!Team.OfType<Fighter>().Any())
             Game.Popups.OpenDefaultPopup("Wellcome to Dorvane", "Dorvanites, let's start setup a team before start the battle!", () => Go("TeamSetup", "The team"));
-        else if (DailyLogin.IsWaiting) DailyLogin.Open();
+        else if (DailyLogin.IsWaiting) Clock.Start(this, OfferDailyReward());
         ShowBanner();
+    }
+
+    public override void Update(float seconds)
+    {
+        base.Update(seconds);
+        _time += seconds;
+        _arrow.At(Canvas.Width - ModesRight - ModeWidth - ArrowSize - 14 + (int)(16 * MathF.Sin(_time * 6)), ModesTop + (MainHigh - ArrowSize) / 2);
+    }
+
+    /// <summary>First the player sees where he is, and reads what else is open.</summary>
+    IEnumerator<float> OfferDailyReward()
+    {
+        do yield return RewardWait;
+        while (Game.Screen.HasPopup);
+        if (DailyLogin.IsWaiting) DailyLogin.Open();
     }
 
     public override void GoBack() => Game.Popups.OpenConfirmPopup("Exit Game", "Are you sure you want to exit the game?", Game.Quit);

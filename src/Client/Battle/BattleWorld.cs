@@ -74,8 +74,8 @@ public sealed class BattleWorld : IDisposable
     }
 
     public GameHost Game { get; }
-    public BattleCamera Camera { get; } = new();
-    public Surroundings Surroundings { get; } = new();
+    public BattleCamera Camera { get; init; } = new();
+    public Surroundings Surroundings { get; init; } = new();
     public required Cast Cast { get; init; }
 
     /// <summary>Light around a point, as wide and high as <see cref="Surroundings.GlowSize"/>.</summary>
@@ -270,6 +270,13 @@ public sealed class BattleWorld : IDisposable
     public void Challenge()
     {
         foreach (var body in _bodies) After(.1f * body.Slot, body.Threaten);
+    }
+
+    /// <summary>The bell has rung: everybody hops, and the camera jumps nearer.</summary>
+    public void Ring()
+    {
+        foreach (var body in _bodies) After(.05f * body.Slot, body.StepForward);
+        Camera.Kick(.14f);
     }
 
     /// <summary>Goes near to somebody who has something to show.</summary>

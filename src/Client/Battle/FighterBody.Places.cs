@@ -19,6 +19,7 @@ public sealed partial class FighterBody
 
     FieldPoint _goal, _from;
     float _way = 1, _wayTime = Character.GlideTime, _busy;
+    int? _visited;
     bool _isPlaced;
 
     /// <summary>What it does in the action of the moment.</summary>
@@ -42,7 +43,14 @@ public sealed partial class FighterBody
     /// <summary>Takes the place that the rules have given it, once the action of the moment has been seen.</summary>
     public void TakeSlot()
     {
-        if (_world.Star is null || !_isPlaced) Slot = Fighter.positionInTeam;
+        if (_world.Star is null || !_isPlaced) Slot = _visited ?? Fighter.positionInTeam;
+    }
+
+    /// <summary>Stands in another place for a while, only to be seen there.</summary>
+    public void Visit(int place, float seconds)
+    {
+        _visited = place;
+        _world.After(seconds, () => _visited = null);
     }
 
     /// <summary>It walks onto the field, and is seen just where the rules have it.</summary>

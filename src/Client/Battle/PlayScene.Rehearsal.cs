@@ -38,9 +38,12 @@ public sealed partial class PlayScene
     /// <summary>Fights the whole battle without a picture: each has skills of its own.</summary>
     Task RehearseRules()
     {
-        var battle = Alone(SetUp(StageLibrary.Create(_encounter.Stage)!)) with { AutoBattle = true };
+        var battle = Apart() with { AutoBattle = true };
         return Task.Run(() => new PlayCore(battle).Run());
     }
+
+    /// <summary>The same battle once more, which shares nothing with this one.</summary>
+    BattleSetup Apart() => Alone(SetUp(StageLibrary.Create(_encounter.Stage)!));
 
     /// <summary>A rehearsal has nobody at the other end. It fights with copies: others look at the player's own fighters meanwhile, or have to agree on them.</summary>
     static BattleSetup Alone(BattleSetup setup) => setup with

@@ -45,6 +45,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     {
         await Game.ConnectAsync();
         Choose(Game.Battle!);
+        if (_stage.hasTutorial && Game.Options.Seed is null) _seed = _stage.Seed = await Task.Run(FindGoodDay);
         _world = new(Game, _effects) { OwnSide = _encounter.Live?.Side ?? 1, Cast = _cast };
         var needs = GetNeeds(_world.Surroundings).Select(static need => need()).ToList();
         var done = 0;
@@ -65,6 +66,8 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _stage.Seed = _seed;
         _cast = new(_stage, encounter.StartAtWave);
     }
+
+    ulong FindGoodDay() => GoodDay.Find(_seed, seed => Apart() with { Seed = seed });
 
     /// <summary>What has to be there before the battle opens. Whatever takes longest comes first.</summary>
     IEnumerable<Func<Task>> GetNeeds(Surroundings surroundings)
@@ -103,7 +106,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         Continue();
         _panel.Begin(_battle);
         StartArena();
-        if (_stage.hasTutorial && !_isRehearsal) _tutorial = new(Game, _panel, _battle, Root);
+        if (_stage.hasTutorial && !_isRehearsal) _tutorial = new(Game, _panel, _battle, _world, new(_world, _panel, _effects, Apart()), Root);
     }
 
     /// <summary>The battle without anybody who looks on.</summary>
@@ -155,19 +158,30 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     /// <summary>Moves the battle, and then its picture.</summary>
     void Advance(float seconds)
     {
-        var time = _world.Slow(seconds);
+        var practice = _tutorial?.Practice;
+        var time = (practice?.World ?? _world).Slow(seconds);
         if (_bossTime > 0 && _battle.IsAllFighterIdleState())
         {
             _bossTime -= time;
             _world.Step(time);
         }
         else _battle.Advance(time);
+        if (practice is not null)
+        {
+            practice.Advance(seconds, time);
+            return;
+        }
         _world.Between = _battle.Between;
         _world.Update(seconds, time);
     }
 
     public override void Draw(SpriteBatch sprites)
     {
+        if (_tutorial?.Practice is { } practice)
+        {
+            practice.Draw();
+            return;
+        }
         _world.Draw();
         _world.DrawSigns(_panel.ShowsBars);
         _panel.DrawMarks(sprites);

@@ -7,7 +7,9 @@ namespace Dorvane.Client.Battle;
 // The widgets of the panel.
 public sealed partial class SkillPanel
 {
-    const int PanelHeight = 232, SkillSize = 128, UltimateSize = 136, ItemSize = 60, Gap = 10, AdviceWidth = 330;
+    public const int PanelHeight = 232;
+
+    const int SkillSize = 128, UltimateSize = 136, ItemSize = 60, Gap = 10, AdviceWidth = 330;
     const int ButtonWidth = 124, ButtonsLeft = 380, SkillsLeft = ButtonsLeft + ButtonWidth + 18, SkillsBottom = 180;
     const string MoveText = "Choose a team-mate next to this fighter. That takes the turn.";
 
@@ -18,7 +20,8 @@ public sealed partial class SkillPanel
     Button _move = null!, _pass = null!;
     Widget? _pointedAt, _question;
     (int HP, int SP) _shown;
-    float _slide = PanelHeight + 40, _slideTarget = PanelHeight + 40;
+    float _slide = PanelHeight + 40;
+    bool _isUp;
 
     public Panel Root { get; } = new();
 
@@ -156,11 +159,14 @@ public sealed partial class SkillPanel
     Rectangle FindPlaces() => _buttons[Math.Max(0, IndexOf("attack"))].Places.Place();
 
     /// <summary>The first skill of a kind by the number of its button, or -1.</summary>
-    public int IndexOf(string kind) => _buttons.FindIndex(button => button.Visible && button.Skill is { } skill && kind switch
+    public int IndexOf(string kind) => _buttons.FindIndex(button => button.Visible && button.Skill is { } skill && IsOfKind(skill, kind));
+
+    /// <summary>An "attack", a "buff" or a "debuff".</summary>
+    public static bool IsOfKind(SkillCore.Skill skill, string kind) => kind switch
     {
         "attack" => skill.skillAttackType == SkillCore.SkillAttackType.Attack,
         "buff" => skill.maxDamage < 0 && skill.useOnSide != SkillCore.SideName.Enemy,
         "debuff" => skill.maxDamage < 0 && skill.useOnSide == SkillCore.SideName.Enemy,
         _ => false,
-    });
+    };
 }

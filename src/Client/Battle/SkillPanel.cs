@@ -33,6 +33,9 @@ public sealed partial class SkillPanel
     /// <summary>The panel stands still in its place.</summary>
     public bool IsThere => _targets.IsOpen && _slide <= 2;
 
+    /// <summary>Leaves the field to others, though the player is asked.</summary>
+    public bool IsAside { get; set; }
+
     /// <summary>The word under the mouse, if the text of a skill explains it.</summary>
     public string? PointedWord => _targets.IsOpen ? _skillText.PointedLink : null;
 
@@ -44,7 +47,7 @@ public sealed partial class SkillPanel
         Note("OpenPanelSkillAttack");
         _targets.Begin(player, fighter);
         ShowSkills(player.GetOfferedSkills(fighter));
-        Slide(true);
+        _isUp = true;
         // A skill that works is chosen already. Cards and the ultimate are dear: they wait for the player's word.
         _first = Offered.FirstOrDefault(skill => fighter.skillList.Contains(skill) && _targets.GetRefusal(skill).Length == 0);
         Choose(_first);
@@ -65,7 +68,7 @@ public sealed partial class SkillPanel
         // The time can run out while somebody still reads it.
         if (_question is not null) _game.Screen.Close(_question);
         _targets.End();
-        Slide(false);
+        _isUp = false;
     }
 
     /// <summary>For whoever reads the battle's trace.</summary>
@@ -257,16 +260,13 @@ public sealed partial class SkillPanel
 
     public void Update(float seconds)
     {
-        _slide += (_slideTarget - _slide) * Ease.Share(11, seconds);
+        var isSeen = _isUp && !IsAside;
+        _world.IsAsking = isSeen;
+        _slide += ((isSeen ? 0 : PanelHeight + 40) - _slide) * Ease.Share(11, seconds);
         Root.Top = (int)_slide;
         // Below the edge nobody draws it.
         Root.Visible = _slide < PanelHeight;
         if (_targets.IsOpen) ShowNumbers();
     }
 
-    public void Slide(bool open)
-    {
-        _world.IsAsking = open;
-        _slideTarget = open ? 0 : PanelHeight + 40;
-    }
 }

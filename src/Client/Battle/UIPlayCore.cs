@@ -39,6 +39,12 @@ public sealed class UIPlayCore
     /// <summary>The keys belong to somebody else for now.</summary>
     public bool IsGuided { get; set; }
 
+    /// <summary>The skills leave the field to somebody who shows something.</summary>
+    public bool IsAside { get => _skills.IsAside; set => _skills.IsAside = value; }
+
+    /// <summary>The part of the canvas above the skills.</summary>
+    public int Floor => _skills.Root.Visible ? Canvas.Height - SkillPanel.PanelHeight + _skills.Root.Top : Canvas.Height;
+
     public bool IsAuto => _status.IsAuto;
 
     /// <summary>Bars would hide an attack that fills the screen.</summary>

@@ -13,10 +13,20 @@ public sealed class Dialog
     [JsonConverter(typeof(JsonStringEnumConverter<ActionType>))]
     public enum ActionType { CLICK, TARGET_CLICK, WAIT }
 
+    /// <summary>What is done before the player's eyes once the page has been read.</summary>
+    [JsonConverter(typeof(JsonStringEnumConverter<Act>))]
+    public enum Act { NONE, ATTACK, KNOCK_OUT, BUFF, DEBUFF, ULTIMATE, OPEN_PANEL, CHANGE_PLACES, JUMP_IN_ORDER, BELL }
+
+    /// <summary>Who does it: the one who has the first turn, a team-mate, or the enemy in front.</summary>
+    [JsonConverter(typeof(JsonStringEnumConverter<Actor>))]
+    public enum Actor { FIRST, MATE, ENEMY }
+
     public SpeakerSide side;
     public ActionType actionType;
     public string name = "";
     public string message = "";
+    public Actor actor;
+    public Act act;
 
     /// <summary>Who stands on each side, speaking or not.</summary>
     public string speakerLeftImgPath = "";

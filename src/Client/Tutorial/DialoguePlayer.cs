@@ -1,66 +1,57 @@
-using Myra.Graphics2D;
-
 namespace Dorvane.Client.Tutorial;
 
 /// <summary>
-/// Plays a dialogue over a screen: who speaks, what is said letter by letter, and what it is about. Short pages follow one another in the same box.
-/// The first click completes a text, and the next one goes on.
+/// Plays a dialogue over a screen: who speaks, what is said letter by letter, and what it is about. Short pages follow one another on the same picture.
+/// The first click completes them, and the next one goes on: where a page is acted out, to that first.
 /// </summary>
 public sealed class DialoguePlayer
 {
-    /// <summary>Several pages come faster: nobody shall wait for them.</summary>
-    const float LetterTime = .008f, LongestReveal = 1.5f;
+    const float LetterTime = .008f;
 
-    /// <summary>So much fits into the box at once.</summary>
+    /// <summary>From what was shown to the words about it.</summary>
+    const float Breath = .2f;
+
+    /// <summary>So much is on the screen at once.</summary>
     const int MostLetters = 400, MostPages = 4;
 
-    const int BoxWide = 1360, Lowest = 36, Higher = 176;
+    const int Wide = 1220, Highest = 116, Gap = 34, HandSize = 100;
 
-    static readonly Color PlayerPlate = new(206, 148, 20), OtherPlate = new(222, 62, 128), TrainerPlate = new(124, 74, 206);
+    static readonly Color PlayerColor = new(255, 190, 40), OtherColor = new(232, 70, 136), TrainerColor = new(140, 92, 226), NobodysColor = new(60, 190, 230);
 
     readonly GameHost _game;
     readonly IReadOnlyList<Dialog> _pages;
     readonly string _playerName;
-    readonly Func<string, Rectangle?> _find;
-    readonly Func<string, bool> _isPressed;
+    readonly IDialogueStage _stage;
     readonly Spotlight _light;
     readonly SpeakerView _left, _right;
-    readonly Panel _box, _plate;
     readonly VerticalStackPanel _talk;
-    readonly TextView _name, _message;
-    readonly Widget _next, _hand;
-    /// <summary>How many letters of the text belong to the pages so far, for each page in the box.</summary>
-    readonly List<int> _ends = [];
-    /// <summary>The page that the box begins with.</summary>
+    readonly Widget _next, _hand, _skip;
+    readonly List<Bubble> _bubbles = [];
+    /// <summary>The page that the first bubble belongs to.</summary>
     int _first;
     float _letters, _wait, _time;
-    bool _isComplete;
+    bool _isComplete, _isWatching;
 
     /// <param name="game">The running game.</param>
     /// <param name="pages">At least one.</param>
     /// <param name="playerName">What the player is called where the player speaks.</param>
-    /// <param name="find">Where the part of the screen is that a page is about; null while it isn't there.</param>
-    /// <param name="isPressed">The key of such a part has just done what a click on it does.</param>
-    public DialoguePlayer(GameHost game, IReadOnlyList<Dialog> pages, string playerName, Func<string, Rectangle?>? find = null, Func<string, bool>? isPressed = null)
+    /// <param name="stage">What the words are about.</param>
+    public DialoguePlayer(GameHost game, IReadOnlyList<Dialog> pages, string playerName, IDialogueStage? stage = null)
     {
-        (_game, _pages, _playerName, _find, _isPressed) = (game, pages, TextMarkup.Plain(playerName), find ?? (static _ => null), isPressed ?? (static _ => false));
+        (_game, _pages, _playerName, _stage) = (game, pages, TextMarkup.Plain(playerName), stage ?? IDialogueStage.Empty);
         var ui = game.Ui;
         (_light, _left, _right) = (new(ui), new(ui.Pictures, isRight: false), new(ui.Pictures, isRight: true));
-        _message = ui.Text("", TextStyles.Body with { Size = 30 }, wraps: BoxWide - 130);
-        _next = ui.IconImage("ui/down", 40).FromRight().FromBottom();
-        _box = ui.Panel(ui.Frames.Window, 34).With(_message, _next);
-        (_box.MinHeight, _box.VerticalAlignment) = (150, VerticalAlignment.Top);
-        _plate = new Panel { Height = 66, Padding = new Thickness(34, 4, 34, 12), Margin = new Thickness(40, 0) }.With(_name = ui.Text("", TextStyles.Button));
-        _talk = new VerticalStackPanel { Width = BoxWide, Spacing = -12 }.Centered().With(_plate, _box);
-        _hand = ui.IconImage("ui/down", 100);
-        Root.With(_light, _left, _right, _talk, _hand, ui.Button("SKIP", Skip, ButtonRole.Quiet, 170, 66).At(0, 104).FromRight(28));
+        _talk = new VerticalStackPanel { Width = Wide, Spacing = 6 }.Centered();
+        (_next, _hand) = (ui.IconImage("ui/down", 44), ui.IconImage("ui/down", HandSize));
+        _skip = ui.Button("SKIP", Skip, ButtonRole.Quiet, 170, 66).At(0, 104).FromRight(28);
+        Root.With(_light, _left, _right, _talk, _next, _hand, _skip);
         _light.TouchUp += (_, _) =>
         {
             if (_light.IsOpenAt(game.Input.Position)) ClickTarget();
             else OnClick();
         };
-        _box.TouchUp += (_, _) => OnClick();
-        SetupDialog();
+        if (_stage.IsActing) Watch();
+        else SetupDialog();
     }
 
     public Panel Root { get; } = new();
@@ -72,8 +63,11 @@ public sealed class DialoguePlayer
 
     public bool IsOver { get; private set; }
 
-    /// <summary>Covers the screen now: neither closed nor waiting.</summary>
-    public bool IsShown => Root.Visible;
+    /// <summary>Keeps the mouse from the screen behind it, whether it speaks or watches.</summary>
+    public bool IsThere => Root.Visible;
+
+    /// <summary>There is something to read.</summary>
+    public bool IsShown => IsThere && !_isWatching;
 
     /// <summary>What the player is asked before the rest is skipped, where that costs more than some words.</summary>
     public string SkipQuestion { get; init; } = "";
@@ -86,20 +80,30 @@ public sealed class DialoguePlayer
     public void Update(float seconds)
     {
         if (IsOver) return;
-        if (!IsShown)
+        if (!IsThere)
         {
             _wait -= seconds;
-            if (_wait <= 0) NextDialog();
+            if (_wait <= 0) GoOn();
             return;
         }
         _time += seconds;
         _light.Update(seconds);
-        _left.Update(seconds);
-        _right.Update(seconds);
+        foreach (var speaker in (ReadOnlySpan<SpeakerView>)[_left, _right])
+        {
+            speaker.Top = _stage.Floor - Canvas.Height;
+            speaker.Update(seconds);
+        }
+        if (_isWatching)
+        {
+            _wait = _stage.IsActing ? Breath : _wait - seconds;
+            if (_wait <= 0) SetupDialog();
+            else if (!_game.Screen.HasPopup && _game.Input.WantsToGoOn) OnClick();
+            return;
+        }
         Reveal(seconds);
         PointAtTarget();
         if (_game.Screen.HasPopup) return;
-        if (_isComplete && Page.actionType == Dialog.ActionType.TARGET_CLICK && _isPressed(Page.target)) ClickTarget();
+        if (_isComplete && Page.actionType == Dialog.ActionType.TARGET_CLICK && _stage.IsPressed(Page.target)) ClickTarget();
         else if (_game.Input.WantsToGoOn) OnClick();
     }
 
@@ -125,7 +129,21 @@ public sealed class DialoguePlayer
         Close();
     }
 
+    /// <summary>What has been read is acted out, and then the next page comes.</summary>
     void NextDialog()
+    {
+        var page = Page;
+        if (page.act != Dialog.Act.NONE) _stage.Show(page);
+        if (page.act == Dialog.Act.NONE || PageIndex == _pages.Count - 1)
+        {
+            GoOn();
+            return;
+        }
+        PageIndex++;
+        Watch();
+    }
+
+    void GoOn()
     {
         PageIndex++;
         if (PageIndex >= _pages.Count)
@@ -137,107 +155,126 @@ public sealed class DialoguePlayer
         SetupDialog();
     }
 
-    /// <summary>Fills the box with this page and those that can follow it there.</summary>
+    /// <summary>Nobody speaks while there is something to see.</summary>
+    void Watch()
+    {
+        (_isWatching, _wait) = (true, Breath);
+        _talk.Visible = _next.Visible = _hand.Visible = _skip.Visible = _light.IsOn = _light.IsOpen = false;
+        _left.Show("", speaks: false);
+        _right.Show("", speaks: false);
+    }
+
+    /// <summary>Brings this page and those that can follow it on the same picture.</summary>
     void SetupDialog()
     {
-        _first = PageIndex;
-        _ends.Clear();
+        (_first, _isWatching) = (PageIndex, false);
         Root.Visible = Page.actionType != Dialog.ActionType.WAIT;
         _wait = Page.delayTime;
-        if (!IsShown)
+        if (!IsThere)
         {
             PageChanged?.Invoke();
             return;
         }
-        var end = PageIndex + 1;
-        while (end < _pages.Count && end - _first < MostPages && Follows(_pages[end - 1], _pages[end]) && Count(end + 1) <= MostLetters) end++;
-        for (var page = _first + 1; page <= end; page++) _ends.Add(Count(page));
-        _message.Text = Write(end);
-        (_message.Shown, _letters, _isComplete, _next.Visible) = (0, 0, false, false);
+        _talk.Visible = _skip.Visible = _light.IsOn = true;
+        _bubbles.Clear();
+        _talk.Widgets.Clear();
+        var letters = 0;
+        for (var page = _first; page < _pages.Count && _bubbles.Count < MostPages && (page == _first || Follows(_pages[page - 1], _pages[page])); page++)
+        {
+            var bubble = Write(_pages[page]);
+            if (page > _first && letters + bubble.Count > MostLetters) break;
+            letters += bubble.Count;
+            _bubbles.Add(bubble);
+            _talk.Widgets.Add(bubble);
+        }
+        (_letters, _isComplete, _next.Visible) = (0, false, false);
         ShowPage();
         _game.Sound.PlaySFXLoops("UI_CLICKING");
     }
 
     /// <summary>Both only want to be read, and are either about the screen or not.</summary>
-    static bool Follows(Dialog page, Dialog next) =>
-        page.actionType == Dialog.ActionType.CLICK && next.actionType == Dialog.ActionType.CLICK && page.target.Length > 0 == next.target.Length > 0 && next.bgPath.Length == 0;
+    static bool Follows(Dialog page, Dialog next) => page.actionType == Dialog.ActionType.CLICK && next.actionType == Dialog.ActionType.CLICK
+        && page.act == Dialog.Act.NONE && page.target.Length > 0 == next.target.Length > 0 && next.bgPath.Length == 0;
 
-    int Count(int end) => new TextLayout(Write(end), _message.Style).Count;
-
-    /// <summary>The pages of the box up to one. Where several speak, each has its name before it.</summary>
-    string Write(int end)
+    Bubble Write(Dialog page)
     {
-        var pages = _pages.Skip(_first).Take(end - _first).ToList();
-        var isTalk = pages.Exists(page => page.side != pages[0].side);
-        return string.Join('\n', pages.Select(page =>
-        {
-            var isPlayer = page.side == Dialog.SpeakerSide.PLAYER;
-            return $"{(isTalk ? $"<color=quiet>{(isPlayer ? _playerName : page.name)}:</color>  " : "")}<color={(isPlayer ? "#ffee38" : "#F3F3F3")}>{page.message.Trim()}</color>";
-        }));
+        var isPlayer = page.side == Dialog.SpeakerSide.PLAYER;
+        var name = isPlayer ? _playerName : page.name;
+        var color = isPlayer ? PlayerColor : page.name == "Vuvav" ? TrainerColor : page.side == Dialog.SpeakerSide.NONE ? NobodysColor : OtherColor;
+        var light = Color.Lerp(color, Color.White, .4f);
+        var speaker = page.side == Dialog.SpeakerSide.NONE ? "" : $"<color=#{light.R:x2}{light.G:x2}{light.B:x2}>{name}:</color>  ";
+        return new(_game.Ui, $"{speaker}<color={(isPlayer ? "#ffee38" : "#F3F3F3")}>{page.message.Trim()}</color>", color, page.side, Wide) { Shown = 0 };
     }
 
     /// <summary>Who has the word now.</summary>
     void ShowPage()
     {
-        var page = Page;
         PageChanged?.Invoke();
-        var isPlayer = page.side == Dialog.SpeakerSide.PLAYER;
-        _left.Show(page.speakerLeftImgPath, page.side == Dialog.SpeakerSide.LEFT);
-        _right.Show(page.speakerRightImgPath, page.side == Dialog.SpeakerSide.RIGHT);
-        _name.Text = isPlayer ? _playerName : page.name;
-        _plate.Visible = page.side != Dialog.SpeakerSide.NONE;
-        _plate.HorizontalAlignment = page.side == Dialog.SpeakerSide.RIGHT ? HorizontalAlignment.Right : HorizontalAlignment.Left;
-        _plate.Background = _game.Ui.Frames.Button(isPlayer ? PlayerPlate : page.name == "Vuvav" ? TrainerPlate : OtherPlate).Normal;
+        _left.Show(Page.speakerLeftImgPath, Page.side == Dialog.SpeakerSide.LEFT);
+        _right.Show(Page.speakerRightImgPath, Page.side == Dialog.SpeakerSide.RIGHT);
         PointAtTarget();
     }
 
     void Reveal(float seconds)
     {
-        if (_isComplete)
-        {
-            _next.Top = (int)(6 * MathF.Sin(_time * 7));
-            return;
-        }
-        _letters += seconds * Math.Max(1 / LetterTime, _ends[^1] / LongestReveal);
-        _message.Shown = (int)_letters;
-        if (_letters >= _ends[^1]) PrintCompleted();
-        else if (_letters >= _ends[PageIndex - _first]) ShowNext();
+        if (_isComplete) return;
+        _letters += seconds / LetterTime;
+        var bubble = _bubbles[PageIndex - _first];
+        bubble.Shown = (int)_letters;
+        if (_letters < bubble.Count) return;
+        if (PageIndex - _first == _bubbles.Count - 1) PrintCompleted();
+        else ShowNext();
     }
 
-    /// <summary>The next page of the box has its turn.</summary>
+    /// <summary>The next bubble has its turn.</summary>
     void ShowNext()
     {
         PageIndex++;
+        _letters = 0;
         ShowPage();
     }
 
     void PrintCompleted()
     {
-        while (PageIndex - _first < _ends.Count - 1) ShowNext();
-        (_isComplete, _message.Shown) = (true, int.MaxValue);
-        _next.Visible = Page.actionType == Dialog.ActionType.CLICK;
+        while (PageIndex - _first < _bubbles.Count - 1) ShowNext();
+        foreach (var bubble in _bubbles) bubble.Shown = int.MaxValue;
+        _isComplete = true;
         _game.Sound.StopSFX();
     }
 
-    /// <summary>Follows what the page is about, as it may still be moving, and keeps the text out of its way.</summary>
+    /// <summary>Follows what the page is about, as it may still be moving, and keeps the words out of its way.</summary>
     void PointAtTarget()
     {
         var isAsked = Page.actionType == Dialog.ActionType.TARGET_CLICK;
-        // At the end everything is lit that the box has been about.
-        _light.Place = _find(Page.target);
+        // At the end everything is lit that the words have been about.
+        _light.Place = _stage.Find(Page.target);
         for (var page = _first; _isComplete && page < PageIndex; page++)
-            if (_light.Place is { } lit && _find(_pages[page].target) is { } other) _light.Place = Rectangle.Union(lit, other);
+            if (_light.Place is { } lit && _stage.Find(_pages[page].target) is { } other) _light.Place = Rectangle.Union(lit, other);
         _light.IsOpen = isAsked && _isComplete;
-        var isBelow = _light.Place is { } place && place.Bottom > Canvas.Height - Lowest - Math.Max(_talk.Bounds.Height, Canvas.Height / 4);
-        (_talk.VerticalAlignment, _talk.Top) = isBelow ? (VerticalAlignment.Top, Higher) : (VerticalAlignment.Bottom, -Lowest);
+        var bob = MathF.Sin(_time * 7);
         _hand.Visible = isAsked && _light.Place is not null;
-        if (_light.Place is { } target) (_hand.Left, _hand.Top) = (target.Center.X - 50, target.Top - 124 + (int)(12 * MathF.Sin(_time * 7)));
+        if (_light.Place is { } target) (_hand.Left, _hand.Top) = (target.Center.X - HandSize / 2, target.Top - HandSize - 24 + (int)(12 * bob));
+        // Words about a button stand right over it, all others over the heads.
+        if (_light.Place is { } place && !_stage.IsOnField(Page.target))
+        {
+            var most = (Canvas.Width - Wide) / 2;
+            (_talk.VerticalAlignment, _talk.Top) = (VerticalAlignment.Bottom, Math.Min(place.Top - Gap, _stage.Floor - Gap / 4) - (isAsked ? HandSize : 0) - Canvas.Height);
+            _talk.Left = Math.Clamp(place.Center.X - Canvas.Width / 2, -most, most);
+        }
+        else (_talk.VerticalAlignment, _talk.Top, _talk.Left) = (VerticalAlignment.Top, Highest, 0);
+        _next.Visible = _isComplete && !isAsked;
+        if (_next.Visible && _bubbles[^1].Place() is var last) (_next.Left, _next.Top) = (last.Right - 84, last.Bottom - 30 + (int)(6 * bob));
     }
 
     void OnClick()
     {
-        if (IsOver || !IsShown) return;
-        if (!_isComplete) PrintCompleted();
+        if (IsOver || !IsThere) return;
+        if (_isWatching)
+        {
+            _stage.EndShow();
+            SetupDialog();
+        }
+        else if (!_isComplete) PrintCompleted();
         else if (Page.actionType == Dialog.ActionType.CLICK) NextDialog();
     }
 
@@ -245,6 +282,6 @@ public sealed class DialoguePlayer
     void ClickTarget()
     {
         _game.Sound.PlaySFXFromPath(Page.sftPath, 1);
-        NextDialog();
+        GoOn();
     }
 }

@@ -9,7 +9,7 @@ namespace Dorvane.Client.Tutorial;
 sealed class SpeakerView : Widget
 {
     const float Speed = 9;
-    const int Slide = 90, High = 800;
+    const int Slide = 90, High = 640, Aside = 70;
 
     readonly PictureLibrary _pictures;
     readonly bool _isRight;
@@ -47,7 +47,7 @@ sealed class SpeakerView : Widget
         _picture ??= _pictures.Request("speaker " + _name, () => Speakers.Draw(_name));
         if (_picture is null) return;
         var place = ActualBounds;
-        place.X += (int)((1 - _presence) * (_isRight ? Slide : -Slide));
+        place.X += (int)(Aside + (1 - _presence) * Slide) * (_isRight ? 1 : -1);
         context.DrawSmooth(_picture, place, _picture.Area(_isRight), Color.Lerp(new(112, 100, 150), Color.White, _light) * _presence);
     }
 }

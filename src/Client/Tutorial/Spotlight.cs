@@ -5,11 +5,11 @@ namespace Dorvane.Client.Tutorial;
 /// <summary>Darkens the screen but for one place, and keeps the mouse from whatever lies below. An open place can be clicked through.</summary>
 sealed class Spotlight : Widget
 {
-    const float Dark = .45f;
+    const float Dark = .42f, FadeSpeed = 9;
     const int Edge = 6, RingWidth = 8;
 
     readonly IImage _ring;
-    float _time;
+    float _time, _shade;
 
     public Spotlight(Ui ui)
     {
@@ -25,15 +25,22 @@ sealed class Spotlight : Widget
 
     public bool IsOpenAt(Point point) => IsOpen && Place is { } place && place.Contains(point);
 
-    public void Update(float seconds) => _time += seconds;
+    /// <summary>Only while there is something to read: the field is bright for whoever acts.</summary>
+    public bool IsOn { get; set; }
+
+    public void Update(float seconds)
+    {
+        _time += seconds;
+        _shade += ((IsOn ? Dark : 0) - _shade) * Ease.Share(FadeSpeed, seconds);
+    }
 
     public override bool InputFallsThrough(Point localPos) => IsOpenAt(localPos);
 
     public override void InternalRender(RenderContext context)
     {
         var all = ActualBounds;
-        var shade = Palette.Ink * Dark;
-        if (Place is not { } hole)
+        var shade = Palette.Ink * _shade;
+        if (!IsOn || Place is not { } hole)
         {
             context.FillRectangle(all, shade);
             return;

@@ -3,38 +3,113 @@ using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Tutorial;
 
-/// <summary>Two people of the fight club explain the first battle while it goes on, and guide one attack.</summary>
-public sealed class TutorialController(GameHost game, UIPlayCore panel, PlayCore battle, Panel root)
+/// <summary>
+/// Two people of the fight club explain the first battle, and guide one attack. Everything they talk about is done before the player's eyes:
+/// first in a practice fight, and in the real one once the player has struck there.
+/// </summary>
+public sealed class TutorialController : IDialogueStage
 {
-    /// <summary>The fighters take their places first.</summary>
-    const float Opening = .8f;
+    /// <summary>The curtain has parted when the first blow lands.</summary>
+    const float Opening = .3f;
 
-    float _time;
+    /// <summary>How long two fighters stand in each other's place, and from one jump to the next.</summary>
+    const float ChangeTime = 1.1f, JumpPause = .32f;
 
-    public DialoguePlayer? Dialogue { get; private set; }
+    readonly UIPlayCore _panel;
+    readonly PlayCore _battle;
+    readonly BattleWorld _world;
+    bool _showsSkills;
+    float _show;
 
-    /// <summary>The player listens; the battle's keys do nothing.</summary>
-    public bool IsTalking => Dialogue?.IsShown == true;
-
-    public void Update(float seconds)
+    /// <param name="game">The running game.</param>
+    /// <param name="panel">What lies over the battlefield.</param>
+    /// <param name="battle">The real one.</param>
+    /// <param name="world">Its picture.</param>
+    /// <param name="practice">Is seen first.</param>
+    /// <param name="root">Where the words go.</param>
+    public TutorialController(GameHost game, UIPlayCore panel, PlayCore battle, BattleWorld world, PracticeFight practice, Panel root)
     {
-        if (battle.gameEnd)
-        {
-            Dialogue?.Close();
-            return;
-        }
-        if (Dialogue is not null) Dialogue.Update(seconds);
-        else if (battle.round > 0 && (_time += seconds) > Opening) TutorialStart();
-    }
-
-    void TutorialStart()
-    {
-        Dialogue = new(game, Dialog.Read("STG000_0"), game.Session.userInfo?.playerName is { Length: > 0 } name ? name : "New Coach", panel.Find, panel.IsPressed)
+        (_panel, _battle, _world, Practice, _show) = (panel, battle, world, practice, Opening);
+        // The new coach comes into a hall where they are at it already.
+        practice.Show(Dialog.Actor.FIRST, Dialog.Act.ATTACK);
+        practice.Show(Dialog.Actor.ENEMY, Dialog.Act.ATTACK);
+        Dialogue = new(game, Dialog.Read("STG000_0"), game.Session.userInfo?.playerName is { Length: > 0 } name ? name : "New Coach", this)
         {
             SkipQuestion = "This skips the whole lesson, and its fight counts as won. Are you sure?",
         };
+        Dialogue.PageChanged += () =>
+        {
+            // From here on the player does it.
+            if (Dialogue.Page.actionType != Dialog.ActionType.CLICK) EndPractice();
+        };
         Dialogue.Skipped += battle.Victory;
-        Dialogue.Finished += () => root.Widgets.Remove(Dialogue.Root);
+        Dialogue.Finished += () =>
+        {
+            EndPractice();
+            root.Widgets.Remove(Dialogue.Root);
+        };
         root.Widgets.Add(Dialogue.Root);
+    }
+
+    public DialoguePlayer Dialogue { get; }
+
+    /// <summary>Is seen in place of the real battle until the player's first blow.</summary>
+    public PracticeFight? Practice { get; private set; }
+
+    /// <summary>The player listens or watches; the battle's keys do nothing.</summary>
+    public bool IsTalking => Dialogue.IsThere;
+
+    public bool IsActing => Practice is { IsBusy: true } || _show > 0;
+
+    public int Floor => _panel.Floor;
+
+    public void Update(float seconds)
+    {
+        if (_battle.gameEnd) Dialogue.Close();
+        _show -= seconds;
+        Dialogue.Update(seconds);
+        _panel.IsAside = Practice is not null && (!_showsSkills || !Dialogue.IsShown);
+        Practice?.Light(Dialogue.IsShown ? Dialogue.Page.target : "");
+    }
+
+    public Rectangle? Find(string part) => part == "bars" && Practice is not null ? Practice.Bars : _panel.Find(part);
+
+    /// <summary>The places of a skill are lit on the field, too.</summary>
+    public bool IsOnField(string part) => part is "bars" or "order" or "enemy" or "from" or "to";
+
+    public void EndShow() => Practice?.EndGreatAttack();
+
+    public bool IsPressed(string part) => _panel.IsPressed(part);
+
+    public void Show(Dialog page)
+    {
+        switch (page.act)
+        {
+            case Dialog.Act.OPEN_PANEL:
+                _showsSkills = true;
+                break;
+            case Dialog.Act.CHANGE_PLACES:
+                var pair = _world.Bodies.Where(body => _world.IsOwn(body.Fighter)).ToList();
+                foreach (var body in pair) body.Visit(pair.Sum(static one => one.Fighter.positionInTeam) - body.Fighter.positionInTeam, ChangeTime);
+                _show = ChangeTime * 1.5f;
+                break;
+            case Dialog.Act.JUMP_IN_ORDER:
+                foreach (var (turn, fighter) in _battle.fighterAttackQueueList.Index())
+                    _world.After(turn * JumpPause, () => _world.Find(fighter)?.Rejoice());
+                _show = _battle.fighterAttackQueueList.Count * JumpPause;
+                break;
+            case Dialog.Act.BELL:
+                _world.Ring();
+                break;
+            default:
+                Practice?.Show(page.actor, page.act);
+                break;
+        }
+    }
+
+    void EndPractice()
+    {
+        Practice?.Dispose();
+        Practice = null;
     }
 }

@@ -30,6 +30,26 @@ public sealed class Frames(PictureLibrary pictures)
         canvas.DrawRoundRect(6.5f, 6.5f, Size - 13, Size - 13, 20, 20, paint);
     });
 
+    /// <summary>Around the words of somebody whose colour it has.</summary>
+    public NinePatchRegion Bubble(Color edge) => Get($"bubble {edge.PackedValue:x}", canvas => Sheet(canvas, new(50, 34, 96), Night, edge, 24));
+
+    /// <summary>Leads from a bubble to whoever speaks, and covers its edge there.</summary>
+    public TextureRegion BubbleTail(Color edge, bool toRight) => new SmoothRegion(pictures.Get($"bubble tail {edge.PackedValue:x} {toRight}", 48, 44, canvas =>
+    {
+        if (toRight) canvas.Scale(-1, 1, 24, 0);
+        using var shape = SKPath.ParseSvgPathData("M48 6 L8 38 L48 32");
+        using var paint = new SKPaint { IsAntialias = true, Color = Skia(new(40, 27, 78)) };
+        canvas.DrawPath(shape, paint);
+        (paint.Style, paint.StrokeJoin) = (SKPaintStyle.Stroke, SKStrokeJoin.Round);
+        (paint.StrokeWidth, paint.Color) = (12, Skia(Ink));
+        canvas.Save();
+        canvas.ClipRect(new(0, 0, 36, 44));
+        canvas.DrawPath(shape, paint);
+        canvas.Restore();
+        (paint.StrokeWidth, paint.Color) = (4.5f, Skia(edge));
+        canvas.DrawPath(shape, paint);
+    }));
+
     /// <summary>An inset that glows from within: what is switched on.</summary>
     public NinePatchRegion Lit(Color color) => Get($"lit {color.PackedValue:x}", canvas => Sheet(canvas, Color.Lerp(color, Ink, .3f), color, Color.Lerp(color, Color.White, .35f), 16));
 

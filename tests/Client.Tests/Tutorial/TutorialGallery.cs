@@ -12,9 +12,10 @@ public sealed class TutorialGallery(ScreenFixture screen)
     {
         player.SignIn(learns: true);
         var scene = (PlayScene)player.Game.Scenes.Current!;
-        player.WaitFor(() => scene.Tutorial?.Dialogue is not null);
-        var dialogue = scene.Tutorial!.Dialogue!;
-        player.Picture("lesson 1 people", after: 2);
+        var dialogue = scene.Tutorial!.Dialogue;
+        player.Picture("lesson 0 hall", after: .9f);
+        player.WaitFor(() => dialogue.IsShown);
+        player.Picture("lesson 1 people", after: 4);
         while (dialogue.PageIndex < 3) player.Press(Keys.Space);
         player.Picture("lesson 1 trainer", after: 2);
         while (dialogue.Page.actionType != Dialog.ActionType.TARGET_CLICK)

@@ -10,20 +10,18 @@ public sealed class TutorialTests(ScreenFixture screen)
 {
     static readonly Point Middle = new(960, 500);
 
-    void Begin(Action<GamePlayer, PlayScene, DialoguePlayer> play) => screen.Play(player =>
+    void Begin(Action<GamePlayer, PlayScene, DialoguePlayer> play, ulong? seed = 1) => screen.Play(player =>
     {
         player.SignIn("Riko", learns: true);
         var scene = (PlayScene)player.Game.Scenes.Current!;
-        player.WaitFor(() => scene.Tutorial?.Dialogue is not null);
-        play(player, scene, scene.Tutorial!.Dialogue!);
-    });
+        play(player, scene, scene.Tutorial!.Dialogue);
+    }, seed: seed);
 
     /// <summary>Clicks wherever the two of the club point at, until they have said everything.</summary>
     internal static void Listen(GamePlayer player)
     {
         var scene = (PlayScene)player.Game.Scenes.Current!;
-        player.WaitFor(() => scene.Tutorial?.Dialogue is not null);
-        for (var dialogue = scene.Tutorial!.Dialogue!; !dialogue.IsOver;)
+        for (var dialogue = scene.Tutorial!.Dialogue; !dialogue.IsOver;)
         {
             // Whatever a page is about has to be there.
             if (dialogue.Page.target.Length > 0) player.WaitFor(() => scene.Panel.Find(dialogue.Page.target) is not null);
@@ -46,11 +44,14 @@ public sealed class TutorialTests(ScreenFixture screen)
     [Fact]
     public void The_first_battle_is_explained_and_one_attack_guided() => Begin((player, scene, dialogue) =>
     {
-        // Three short pages share a box. A click completes it, the next one goes on.
+        // Two short pages come together. A click completes them, the next one lets somebody act.
+        player.WaitFor(() => dialogue.IsShown);
         player.Click(Middle);
-        Assert.Equal(2, dialogue.PageIndex);
+        Assert.Equal(1, dialogue.PageIndex);
         player.Click(Middle);
-        Assert.Equal(3, dialogue.PageIndex);
+        Assert.Equal((2, false), (dialogue.PageIndex, dialogue.IsShown));
+        player.Click(Middle);
+        Assert.True(dialogue.IsShown);
         ReadOn();
 
         Assert.Equal("attack", dialogue.Page.target);
@@ -86,6 +87,66 @@ public sealed class TutorialTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void They_fight_before_the_player_who_has_just_come_in_and_at_the_first_click_that_goes_on() => Begin((player, scene, dialogue) =>
+    {
+        Assert.True(SeesBlow(within: 2));
+        player.WaitFor(() => dialogue.IsShown);
+        player.Press(Keys.Space);
+        player.Press(Keys.Space);
+        Assert.True(SeesBlow(within: 1));
+
+        bool SeesBlow(float within)
+        {
+            var practice = scene.Tutorial!.Practice!;
+            for (; within > 0; within -= .1f, player.Wait(.1f))
+                if (practice.World.Bodies.Any(static body => body.HasStruck)) return true;
+            return false;
+        }
+    });
+
+    [Fact]
+    public void The_real_fight_waits_untouched_for_its_first_choice() => Begin((player, scene, dialogue) =>
+    {
+        player.WaitFor(() => scene.Battle.IsWaitingForChoice);
+        var before = State();
+        var practice = scene.Tutorial!.Practice!;
+        while (dialogue.Page.actionType == Dialog.ActionType.CLICK)
+        {
+            player.Press(Keys.Space);
+            player.Wait(1.5f);
+        }
+        // Meanwhile there was much to do in the other one.
+        Assert.Contains(practice.World.Bodies, body => body.Fighter.buffList.Count > 0);
+        Assert.Null(scene.Tutorial.Practice);
+        Assert.True(scene.Battle.IsWaitingForChoice);
+        Assert.Empty(scene.Battle.Choices);
+        Assert.Equal(before, State());
+
+        string State() => string.Join('\n', scene.Battle.player1.fighterList.Concat(scene.Battle.player2.fighterList)
+            .Select(static fighter => $"{fighter.ID} {fighter.positionInTeam} {fighter.HP} {fighter.SP} {fighter.buffList.Count}"));
+    });
+
+    [Fact]
+    public void With_the_plainest_choices_four_blows_win_and_the_first_is_critical() => Begin((player, scene, dialogue) =>
+    {
+        while (dialogue.Page.actionType != Dialog.ActionType.TARGET_CLICK) player.Press(Keys.Space);
+        player.WaitFor(() => scene.Panel.IsOpen);
+        player.Wait(1);
+        player.Press(Keys.Q);
+        player.Wait(1);
+        player.Press(Keys.Space);
+        Assert.Contains(scene.Battle.player2.fighterList, static enemy => enemy.LastHit is { IsCritical: true });
+        Listen(player);
+        while (!scene.Battle.gameEnd)
+        {
+            if (scene.Panel.IsOpen) player.Press(Keys.Space);
+            player.Wait(.5f);
+        }
+        Assert.Equal((true, 4), (scene.Battle.Result.isPassed, scene.Battle.Choices.Count(static choice => !choice.ByScript)));
+        Assert.Empty(scene.Battle.player1.fighterDeadList);
+    }, seed: null);
+
+    [Fact]
     public void Every_page_waits_for_its_reader_and_the_first_blow_takes_two_keys() => Begin((player, scene, dialogue) =>
     {
         player.Wait(10);
@@ -106,6 +167,7 @@ public sealed class TutorialTests(ScreenFixture screen)
     [Fact]
     public void Who_skips_the_lesson_is_asked_and_has_won() => Begin((player, scene, dialogue) =>
     {
+        player.WaitFor(() => dialogue.IsShown);
         player.Click("SKIP");
         player.Picture("lesson skip", after: 1);
         player.Click("NO");

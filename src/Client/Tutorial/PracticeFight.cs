@@ -1,0 +1,206 @@
+using Dorvane.Client.Battle;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
+using Dorvane.Rules.Stages;
+
+namespace Dorvane.Client.Tutorial;
+
+/// <summary>
+/// A second battle of the same fighters, in which they show what they are told to. Nobody misses, no skill costs anything, and whoever is knocked out is replaced.
+/// It is seen in place of the real one, which waits untouched for its first choice.
+/// </summary>
+public sealed class PracticeFight : IBattleView, IDisposable
+{
+    /// <summary>Seconds in which everybody's turn comes, and then some.</summary>
+    const float LongestWait = 60;
+
+    /// <summary>How long a full spirit is seen before it is spent.</summary>
+    const float RageTime = 1.1f;
+
+    /// <summary>No luck is needed to hit with so much accuracy.</summary>
+    const int Sure = 200;
+
+    /// <summary>Per cent of the spirit with which somebody begins a blow.</summary>
+    const int MostSpirit = 40;
+
+    /// <summary>As the skill panel marks it.</summary>
+    static readonly Color Landing = new(252, 86, 252);
+
+    readonly BattleWorld _real;
+    readonly UIPlayCore _panel;
+    readonly PlayCore _battle;
+    readonly IReadOnlyList<StageMonster> _enemies;
+    readonly Queue<(Dialog.Actor Actor, Dialog.Act Act)> _acts = [];
+    /// <summary>Who has the first turn, in the real battle too.</summary>
+    readonly Character _first;
+    Character? _asked;
+    Action? _next;
+    float _pause;
+    bool _isUnseen, _isStriking, _hasStarted, _isGreat;
+
+    /// <param name="real">The picture of the real battle. Both have one camera and one place.</param>
+    /// <param name="panel">Names what is done.</param>
+    /// <param name="effects">As in the real battle.</param>
+    /// <param name="setup">The same as there, with copies of everything that changes.</param>
+    public PracticeFight(BattleWorld real, UIPlayCore panel, EffectSheets effects, BattleSetup setup)
+    {
+        (_real, _panel, _enemies) = (real, panel, setup.Stage!.eventBlockList[0].enemyList);
+        World = new(real.Game, effects) { Cast = new(setup.Stage, 1), Camera = real.Camera, Surroundings = real.Surroundings };
+        _battle = new(setup with { View = this, Sound = new BattleSound(real.Game.Sound) });
+        _battle.player2.SetAutoBattle(false);
+        PassOver(() => _asked is not null);
+        _first = _asked!;
+    }
+
+    public BattleWorld World { get; }
+
+    /// <summary>Something that has been asked for is yet to be seen.</summary>
+    public bool IsBusy => _acts.Count > 0 || _next is not null || _isStriking;
+
+    /// <summary>Where the bars of the first fighter are.</summary>
+    public Rectangle? Bars => World.Find(_first)?.BarPlace;
+
+    public void Show(Dialog.Actor actor, Dialog.Act act) => _acts.Enqueue((actor, act));
+
+    public void Advance(float seconds, float time)
+    {
+        World.IsAsking = _real.IsAsking;
+        _battle.Advance(time);
+        World.Between = _battle.Between;
+        World.Update(seconds, time);
+        _isStriking &= !_hasStarted || World.UntilLastBlow > 0;
+        _pause -= time;
+        if (_isStriking || _pause > 0 || World.Star is not null) return;
+        if (_next is { } next)
+        {
+            _next = null;
+            next();
+            return;
+        }
+        if (_asked is not null) Recover();
+        if (_acts.TryDequeue(out var asked)) Begin(asked.Actor, asked.Act);
+    }
+
+    /// <summary>An ultimate fills the screen. Whoever reads on finds everybody back in place.</summary>
+    public void EndGreatAttack()
+    {
+        if (!_isGreat) return;
+        var sound = World.Game.Sound;
+        sound.IsSilent = true;
+        for (var time = 0f; time < LongestWait && (IsBusy || World.Star is not null); time += PlayCore.StepTime)
+        {
+            Advance(PlayCore.StepTime, PlayCore.StepTime);
+            _real.Step(PlayCore.StepTime);
+            _panel.Update(0, PlayCore.StepTime);
+        }
+        sound.IsSilent = false;
+        _isGreat = false;
+    }
+
+    public void Draw()
+    {
+        World.Draw();
+        World.DrawSigns(_panel.ShowsBars);
+    }
+
+    /// <summary>Rings under everybody who stands where a skill can be used "from", and then also where it goes "to".</summary>
+    public void Light(string part)
+    {
+        World.Rings.Clear();
+        if (part is not ("from" or "to") || FindSkill(_first, Dialog.Act.ATTACK) is not { } skill) return;
+        foreach (var body in World.Bodies)
+        {
+            var (isOwn, place) = (World.IsOwn(body.Fighter), body.Fighter.positionInTeam);
+            if (isOwn && skill.IsPositionCanUseSkill(place)) World.Rings.Add((body, Palette.Gold, 1.15f));
+            else if (!isOwn && part == "to" && skill.IsSkillTargetable(place) > 0) World.Rings.Add((body, Landing, 1.15f));
+        }
+    }
+
+    void Begin(Dialog.Actor actor, Dialog.Act act)
+    {
+        var (own, others) = (_battle.player1.fighterList, _battle.player2.fighterList);
+        var fighter = actor switch { Dialog.Actor.FIRST => _first, Dialog.Actor.MATE => own.Find(mate => mate != _first) ?? _first, _ => others[0] };
+        _isGreat = act == Dialog.Act.ULTIMATE;
+        if (_isGreat)
+        {
+            fighter.IncreaseFS(fighter.maxSP);
+            _pause = RageTime;
+        }
+        // A spirit that is full already would have nothing to show then.
+        else fighter.SP = Math.Min(fighter.SP, fighter.maxSP * MostSpirit / 100);
+        // Nobody waits for turns in which nothing is done.
+        PassOver(() => _asked == fighter);
+        if (_asked != fighter || FindSkill(fighter, act) is not { } skill) return;
+        _next = () => Use(fighter, skill, isLast: act == Dialog.Act.KNOCK_OUT);
+    }
+
+    void Use(Character fighter, SkillCore.Skill skill, bool isLast)
+    {
+        var aim = Aim.Of(fighter, skill);
+        List<Character> targets = aim.Group.Count > 0 ? aim.Group : [aim.Singles.Count > 0 ? aim.Singles[0] : _battle.GetFighterList(_battle.GetEnemySide(fighter.side))[0]];
+        skill.accuracy = Sure;
+        if (isLast) targets[0].HP = 1;
+        (_isStriking, _hasStarted, _asked) = (true, false, null);
+        if (_battle.Choose(Choice.Use(fighter, skill, targets, byScript: true)).Length > 0) _isStriking = false;
+    }
+
+    static SkillCore.Skill? FindSkill(Character fighter, Dialog.Act act) => act == Dialog.Act.ULTIMATE ? fighter.ultimateSkill
+        : fighter.skillList.Find(skill => SkillPanel.IsOfKind(skill, act switch { Dialog.Act.BUFF => "buff", Dialog.Act.DEBUFF => "debuff", _ => "attack" }));
+
+    /// <summary>Lets turns go by that nobody sees, until something is so.</summary>
+    void PassOver(Func<bool> holds)
+    {
+        _isUnseen = true;
+        for (var time = 0f; time < LongestWait && !holds(); time += PlayCore.StepTime)
+        {
+            if (_asked is { } fighter)
+            {
+                _asked = null;
+                _battle.Choose(Choice.Pass(fighter, byScript: true));
+            }
+            _battle.Advance(PlayCore.StepTime);
+        }
+        _isUnseen = false;
+    }
+
+    /// <summary>Everybody is well again, and somebody takes the place of whoever was knocked out.</summary>
+    void Recover()
+    {
+        if (_battle.player2.fighterList.Count < _enemies.Count) _battle.AddFighter(_battle.player2, 0, _enemies[0].ConvertToCharacterData(_battle.dice));
+        foreach (var fighter in _battle.player1.fighterList.Concat(_battle.player2.fighterList))
+        {
+            if (fighter.HP * 2 > fighter.maxHP) continue;
+            fighter.HP = fighter.maxHP;
+            fighter.Look.Refresh();
+        }
+    }
+
+    public void Dispose() => World.Dispose();
+
+    // What the battle tells
+
+    void IBattleView.Step(float seconds)
+    {
+        if (!_isUnseen) World.Step(seconds);
+    }
+
+    IFighterLook IBattleView.CreateLook(Character fighter) => World.Add(fighter);
+
+    void IBattleView.Ask(Player player, Character fighter) => _asked = fighter;
+
+    void IBattleView.ActionStarted(Character fighter, ActionShow show)
+    {
+        _hasStarted = true;
+        if (World.Find(fighter) is not { } body) return;
+        World.Focus(body, show);
+        _panel.ShowAction(fighter, show);
+    }
+
+    void IBattleView.ActionEnded(Character fighter)
+    {
+        World.Rest();
+        _panel.EndAction();
+    }
+
+    void IBattleView.FighterLeft(Character fighter) => World.Leave(fighter);
+}

@@ -11,8 +11,8 @@ public sealed class GoodDay : IBattleView
     /// <summary>Blows until the fight is won.</summary>
     const int Blows = 4;
 
-    /// <summary>About one seed in a hundred is good.</summary>
-    const int MostTries = 4000;
+    /// <summary>One seed in twelve or so is good.</summary>
+    const int MostTries = 1000;
 
     int _blows;
     bool _isGood = true;

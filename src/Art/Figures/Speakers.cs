@@ -93,10 +93,16 @@ public static class Speakers
     {
         ["S9_VIZA"] = (Viza, FigurePose.Idle, 0),
         ["S9_VIZA_2"] = (Viza, FigurePose.Taunt, .5f),
+        ["S9_VIZA PROUD"] = (With(Viza, Mood.Laugh), FigurePose.Idle, 0),
+        ["S9_VIZA STERN"] = (With(Viza, Mood.Firm), FigurePose.Idle, 0),
         ["S2_BODYGUARD"] = (Vuvav, FigurePose.Idle, 0),
+        ["S2_BODYGUARD PROUD"] = (With(Vuvav, Mood.Laugh), FigurePose.Idle, 0),
+        ["S2_BODYGUARD STERN"] = (With(Vuvav, Mood.Shout), FigurePose.Idle, 0),
     };
 
-    /// <summary>Somebody by the name that the scripts use. An unknown name leaves the picture empty.</summary>
+    static FigureLook With(FigureLook look, Mood mood) => look with { Face = look.Face with { Mood = mood } };
+
+    /// <summary>Somebody by the name that the scripts use, and the mood after it. An unknown name leaves the picture empty.</summary>
     public static SKBitmap Draw(string name)
     {
         var picture = Bitmaps.Create(Width, Height);

@@ -122,6 +122,9 @@ static class Recipes
         // Repeated for as long as somebody speaks: letters that come unevenly, or it would hum.
         ["typing"] = new(-23, [.. ((float[])[.04f, .11f, .2f, .26f, .35f, .42f, .52f, .59f]).Select(static (letter, i) =>
             new Layer(Square, 1250 + i * 370 % 450, 1200 + i * 370 % 450, .022f, .2f + i % 3 * .03f) { At = letter, Dark = (5000, 3000) })]),
+        ["voice high"] = Voice(330),
+        ["voice player"] = Voice(230),
+        ["voice deep"] = Voice(135),
         ["sweep"] = new(-18, [new(Noise, 500, 500, .4f, .7f) { Dark = (500, 5200), Attack = .18f, Decay = 1 }, new(Sine, 220, 880, .35f, .25f) { Attack = .1f }]),
         ["coin"] = new(-16, [new(Square, 988, 988, .07f, .35f) { Dark = (6000, 5000), Decay = .7f }, new(Square, 1319, 1319, .4f, .35f) { At = .07f, Dark = (6000, 2500) }]),
         ["coins"] = new(-15, [.. Enumerable.Range(0, 7).SelectMany(coin => new Layer[]
@@ -220,6 +223,18 @@ static class Recipes
 
     static Layer[] Arpeggio(Wave wave, float step, float length, params float[] notes) =>
         [.. notes.Select((note, i) => new Layer(wave, note, note, length, .45f) { At = i * step, Decay = 2 })];
+
+    /// <summary>Somebody begins to speak: three syllables without a word.</summary>
+    /// <param name="pitch">In Hz, of the first.</param>
+    static Recipe Voice(float pitch)
+    {
+        (float At, float From, float To, float Seconds)[] syllables = [(0, 1, 1.12f, .09f), (.1f, 1.22f, 1.1f, .08f), (.19f, 1.06f, .86f, .14f)];
+        return new(-20, [.. syllables.SelectMany(one => new Layer[]
+        {
+            new(Saw, pitch * one.From, pitch * one.To, one.Seconds, .45f) { At = one.At, Dark = (1500, 800), Attack = .014f, Decay = 1 },
+            new(Triangle, pitch * one.From, pitch * one.To, one.Seconds, .4f) { At = one.At, Attack = .014f, Decay = 1 },
+        })], Chance: 1.5f);
+    }
 
     static Layer[] Reveal(int rarity)
     {

@@ -21,10 +21,15 @@ public sealed class Dialog
     [JsonConverter(typeof(JsonStringEnumConverter<Actor>))]
     public enum Actor { FIRST, MATE, ENEMY }
 
+    /// <summary>What the face of whoever speaks says.</summary>
+    [JsonConverter(typeof(JsonStringEnumConverter<Mood>))]
+    public enum Mood { CALM, PROUD, STERN }
+
     public SpeakerSide side;
     public ActionType actionType;
     public string name = "";
     public string message = "";
+    public Mood mood;
     public Actor actor;
     public Act act;
 

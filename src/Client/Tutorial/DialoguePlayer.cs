@@ -160,8 +160,8 @@ public sealed class DialoguePlayer
     {
         (_isWatching, _wait) = (true, Breath);
         _talk.Visible = _next.Visible = _hand.Visible = _skip.Visible = _light.IsOn = _light.IsOpen = false;
-        _left.Show("", speaks: false);
-        _right.Show("", speaks: false);
+        _left.Leave();
+        _right.Leave();
     }
 
     /// <summary>Brings this page and those that can follow it on the same picture.</summary>
@@ -206,12 +206,21 @@ public sealed class DialoguePlayer
         return new(_game.Ui, $"{speaker}<color={(isPlayer ? "#ffee38" : "#F3F3F3")}>{page.message.Trim()}</color>", color, page.side, Wide) { Shown = 0 };
     }
 
+    /// <summary>A few sounds at the start of each bubble; null where nobody speaks.</summary>
+    string? Voice => Page.side switch
+    {
+        Dialog.SpeakerSide.NONE => null,
+        Dialog.SpeakerSide.PLAYER => "VOICE_PLAYER",
+        _ => Page.name == "Vuvav" ? "VOICE_DEEP" : "VOICE_HIGH",
+    };
+
     /// <summary>Who has the word now.</summary>
     void ShowPage()
     {
         PageChanged?.Invoke();
-        _left.Show(Page.speakerLeftImgPath, Page.side == Dialog.SpeakerSide.LEFT);
-        _right.Show(Page.speakerRightImgPath, Page.side == Dialog.SpeakerSide.RIGHT);
+        _left.Show(Page.speakerLeftImgPath, Page.side == Dialog.SpeakerSide.LEFT, Page.mood);
+        _right.Show(Page.speakerRightImgPath, Page.side == Dialog.SpeakerSide.RIGHT, Page.mood);
+        if (Voice is { } voice) _game.Sound.PlaySFXFromPath(voice);
         PointAtTarget();
     }
 

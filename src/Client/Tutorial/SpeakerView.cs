@@ -26,11 +26,14 @@ sealed class SpeakerView : Widget
 
     /// <param name="name">Who it is; an empty name leaves.</param>
     /// <param name="speaks">Has the word.</param>
-    public void Show(string name, bool speaks)
+    /// <param name="mood">Is seen in the face of whoever speaks.</param>
+    public void Show(string name, bool speaks, Dialog.Mood mood)
     {
         (_isThere, _speaks) = (name.Length > 0, speaks);
-        if (_isThere && name != _name) (_name, _picture) = (name, null);
+        if (_isThere) _name = speaks && mood != Dialog.Mood.CALM ? $"{name} {mood}" : name;
     }
+
+    public void Leave() => (_isThere, _speaks) = (false, false);
 
     public void Update(float seconds)
     {
@@ -44,7 +47,9 @@ sealed class SpeakerView : Widget
     public override void InternalRender(RenderContext context)
     {
         if (_presence < .02f) return;
-        _picture ??= _pictures.Request("speaker " + _name, () => Speakers.Draw(_name));
+        // A new face takes the place of the last one when it has been drawn.
+        var name = _name;
+        _picture = _pictures.Request("speaker " + name, () => Speakers.Draw(name)) ?? _picture;
         if (_picture is null) return;
         var place = ActualBounds;
         place.X += (int)(Aside + (1 - _presence) * Slide) * (_isRight ? 1 : -1);

@@ -100,6 +100,7 @@ public sealed class TutorialController : IDialogueStage
                 break;
             case Dialog.Act.BELL:
                 _world.Ring();
+                _world.Game.Sound.PlaySFX("UI_START");
                 break;
             default:
                 Practice?.Show(page.actor, page.act);
@@ -109,7 +110,10 @@ public sealed class TutorialController : IDialogueStage
 
     void EndPractice()
     {
-        Practice?.Dispose();
+        if (Practice is null) return;
+        Practice.Dispose();
         Practice = null;
+        // The first to fall in earnest is announced again.
+        _world.Game.Sound.GameStart();
     }
 }

@@ -22,6 +22,8 @@ sealed record Face
     /// <summary>Has seen a few years more than the others.</summary>
     public bool Lined { get; init; }
     public bool Masked { get; init; }
+    /// <summary>Whatever the body does; null goes with it.</summary>
+    public Mood? Mood { get; init; }
 }
 
 /// <summary>Draws a head without hair: skull, ear, eyes, brows, nose and mouth, as the mood has them.</summary>

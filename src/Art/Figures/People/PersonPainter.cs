@@ -133,7 +133,7 @@ sealed partial class PersonPainter(Inker inker, FigureLook look, Skeleton body, 
 
     void Head()
     {
-        var face = new FacePainter(inker, body.Head, look.Face, _palette, stance.Mood);
+        var face = new FacePainter(inker, body.Head, look.Face, _palette, look.Face.Mood ?? stance.Mood);
         var skull = face.Skull();
         foreach (var piece in _costume.Pieces)
             if (piece is Patch { Place: Place.Head, Dye: Dye.Hair or Dye.Main or Dye.Trim } hair) inker.Shadow(body.Head.Soft(hair.Shape), -1, 7, skull);

@@ -11,6 +11,12 @@ public sealed class DialoguePlayer
     /// <summary>From what was shown to the words about it.</summary>
     const float Breath = .2f;
 
+    /// <summary>The second click of two that belong together ends no show that the first one has begun.</summary>
+    const float DoubleClick = .4f;
+
+    /// <summary>Words wait for a button that is still on its way.</summary>
+    const float LongestSlide = .8f;
+
     /// <summary>So much is on the screen at once.</summary>
     const int MostLetters = 400, MostPages = 4;
 
@@ -29,7 +35,7 @@ public sealed class DialoguePlayer
     readonly List<Bubble> _bubbles = [];
     /// <summary>The page that the first bubble belongs to.</summary>
     int _first;
-    float _letters, _wait, _time;
+    float _letters, _wait, _time, _age;
     bool _isComplete, _isWatching;
 
     /// <param name="game">The running game.</param>
@@ -95,6 +101,7 @@ public sealed class DialoguePlayer
         }
         if (_isWatching)
         {
+            _age += seconds;
             _wait = _stage.IsActing ? Breath : _wait - seconds;
             if (_wait <= 0) SetupDialog();
             else if (!_game.Screen.HasPopup && _game.Input.WantsToGoOn) OnClick();
@@ -158,7 +165,7 @@ public sealed class DialoguePlayer
     /// <summary>Nobody speaks while there is something to see.</summary>
     void Watch()
     {
-        (_isWatching, _wait) = (true, Breath);
+        (_isWatching, _wait, _age) = (true, Breath, 0);
         _talk.Visible = _next.Visible = _hand.Visible = _skip.Visible = _light.IsOn = _light.IsOpen = false;
         _left.Leave();
         _right.Leave();
@@ -187,7 +194,7 @@ public sealed class DialoguePlayer
             _bubbles.Add(bubble);
             _talk.Widgets.Add(bubble);
         }
-        (_letters, _isComplete, _next.Visible) = (0, false, false);
+        (_letters, _age, _isComplete, _next.Visible) = (0, 0, false, false);
         ShowPage();
         _game.Sound.PlaySFXLoops("UI_CLICKING");
     }
@@ -226,7 +233,8 @@ public sealed class DialoguePlayer
 
     void Reveal(float seconds)
     {
-        if (_isComplete) return;
+        _age += seconds;
+        if (_isComplete || !_talk.Visible) return;
         _letters += seconds / LetterTime;
         var bubble = _bubbles[PageIndex - _first];
         bubble.Shown = (int)_letters;
@@ -264,14 +272,16 @@ public sealed class DialoguePlayer
         _hand.Visible = isAsked && _light.Place is not null;
         if (_light.Place is { } target) (_hand.Left, _hand.Top) = (target.Center.X - HandSize / 2, target.Top - HandSize - 24 + (int)(12 * bob));
         // Words about a button stand right over it, all others over the heads.
-        if (_light.Place is { } place && !_stage.IsOnField(Page.target))
+        var isAboutButton = Page.target.Length > 0 && !_stage.IsOnField(Page.target);
+        _talk.Visible = !isAboutButton || _light.Place is not null || _age > LongestSlide;
+        if (_light.Place is { } place && isAboutButton)
         {
             var most = (Canvas.Width - Wide) / 2;
             (_talk.VerticalAlignment, _talk.Top) = (VerticalAlignment.Bottom, Math.Min(place.Top - Gap, _stage.Floor - Gap / 4) - (isAsked ? HandSize : 0) - Canvas.Height);
             _talk.Left = Math.Clamp(place.Center.X - Canvas.Width / 2, -most, most);
         }
         else (_talk.VerticalAlignment, _talk.Top, _talk.Left) = (VerticalAlignment.Top, Highest, 0);
-        _next.Visible = _isComplete && !isAsked;
+        _next.Visible = _isComplete && !isAsked && _talk.Visible;
         if (_next.Visible && _bubbles[^1].Place() is var last) (_next.Left, _next.Top) = (last.Right - 84, last.Bottom - 30 + (int)(6 * bob));
     }
 
@@ -280,6 +290,7 @@ public sealed class DialoguePlayer
         if (IsOver || !IsThere) return;
         if (_isWatching)
         {
+            if (_age < DoubleClick) return;
             _stage.EndShow();
             SetupDialog();
         }

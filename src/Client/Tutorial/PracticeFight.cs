@@ -68,7 +68,8 @@ public sealed class PracticeFight : IBattleView, IDisposable
         _battle.Advance(time);
         World.Between = _battle.Between;
         World.Update(seconds, time);
-        _isStriking &= !_hasStarted || World.UntilLastBlow > 0;
+        // An ultimate is over when the street is back.
+        _isStriking &= !_hasStarted || World.UntilLastBlow > 0 || _isGreat && World.Star is not null;
         _pause -= time;
         if (_isStriking || _pause > 0 || World.Star is not null) return;
         if (_next is { } next)

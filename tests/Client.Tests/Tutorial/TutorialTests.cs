@@ -50,6 +50,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         Assert.Equal(1, dialogue.PageIndex);
         player.Click(Middle);
         Assert.Equal((2, false), (dialogue.PageIndex, dialogue.IsShown));
+        player.Wait(.4f);
         player.Click(Middle);
         Assert.True(dialogue.IsShown);
         ReadOn();

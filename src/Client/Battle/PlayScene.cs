@@ -195,6 +195,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     public override void End()
     {
         _live?.Leave();
+        _tutorial?.Practice?.Dispose();
         _world.Dispose();
     }
 

@@ -92,14 +92,12 @@ public sealed partial class LobbyController
         _player.Widgets.Clear();
         _player.Widgets.Add(PlayerPicture.Own(Game, 80).Middle());
         _player.Widgets.Add(Game.Ui.Text($"{TextMarkup.Plain(PlayerName)}\n<size=24><color=quiet>Level {Game.Session.userStatus?.level}", TextStyles.Subtitle).Middle());
+        _quests.Count = QuestController.CountWaiting(Game.Session);
+        _growing.Count = (Game.Session.fighters ?? []).Count(static fighter => fighter.CanGrow());
+        _training.Count = GymController.CountTrainable(Game.Session);
+        _things.Count = new NewThings(Game).Waiting;
         // Nothing else calls a newcomer.
-        if (!IsNewcomer)
-        {
-            _quests.Count = QuestController.CountWaiting(Game.Session);
-            _growing.Count = (Game.Session.fighters ?? []).Count(static fighter => fighter.CanGrow());
-            _training.Count = GymController.CountTrainable(Game.Session);
-            _things.Count = new NewThings(Game).Waiting;
-        }
+        if (IsNewcomer) _quests.Count = _growing.Count = _training.Count = _things.Count = 0;
         // It shines as long as a reward waits.
         Game.Ui.Paint(_daily, DailyLogin.IsWaiting ? ButtonRole.Primary : ButtonRole.Quiet);
     }

@@ -158,7 +158,6 @@ public sealed class DialoguePlayer
             Close();
             return;
         }
-        _game.Sound.PlaySFX("GAME_TURNSTART");
         SetupDialog();
     }
 
@@ -175,6 +174,7 @@ public sealed class DialoguePlayer
     void SetupDialog()
     {
         (_first, _isWatching) = (PageIndex, false);
+        if (PageIndex > 0) _game.Sound.PlaySFX("GAME_TURNSTART");
         Root.Visible = Page.actionType != Dialog.ActionType.WAIT;
         _wait = Page.delayTime;
         if (!IsThere)
@@ -197,6 +197,7 @@ public sealed class DialoguePlayer
         (_letters, _age, _isComplete, _next.Visible) = (0, 0, false, false);
         ShowPage();
         _game.Sound.PlaySFXLoops("UI_CLICKING");
+        _game.Sound.PlaySFXFromPath(Voice);
     }
 
     /// <summary>Both only want to be read, and are either about the screen or not.</summary>
@@ -213,10 +214,10 @@ public sealed class DialoguePlayer
         return new(_game.Ui, $"{speaker}<color={(isPlayer ? "#ffee38" : "#F3F3F3")}>{page.message.Trim()}</color>", color, page.side, Wide) { Shown = 0 };
     }
 
-    /// <summary>A few sounds at the start of each bubble; null where nobody speaks.</summary>
-    string? Voice => Page.side switch
+    /// <summary>A few sounds at the start of each bubble; none where nobody speaks.</summary>
+    string Voice => Page.side switch
     {
-        Dialog.SpeakerSide.NONE => null,
+        Dialog.SpeakerSide.NONE => "",
         Dialog.SpeakerSide.PLAYER => "VOICE_PLAYER",
         _ => Page.name == "Vuvav" ? "VOICE_DEEP" : "VOICE_HIGH",
     };
@@ -227,7 +228,6 @@ public sealed class DialoguePlayer
         PageChanged?.Invoke();
         _left.Show(Page.speakerLeftImgPath, Page.side == Dialog.SpeakerSide.LEFT, Page.mood);
         _right.Show(Page.speakerRightImgPath, Page.side == Dialog.SpeakerSide.RIGHT, Page.mood);
-        if (Voice is { } voice) _game.Sound.PlaySFXFromPath(voice);
         PointAtTarget();
     }
 
@@ -240,7 +240,11 @@ public sealed class DialoguePlayer
         bubble.Shown = (int)_letters;
         if (_letters < bubble.Count) return;
         if (PageIndex - _first == _bubbles.Count - 1) PrintCompleted();
-        else ShowNext();
+        else
+        {
+            ShowNext();
+            _game.Sound.PlaySFXFromPath(Voice);
+        }
     }
 
     /// <summary>The next bubble has its turn.</summary>

@@ -41,6 +41,9 @@ sealed class LonePlayer : IAsyncDisposable
         file.Execute(command);
     }
 
+    /// <summary>As the server's operator.</summary>
+    public void WriteSettings(string settings) => File.WriteAllText(Path.Combine(_folder, "settings.json"), settings);
+
     public async ValueTask DisposeAsync()
     {
         Http.Dispose();

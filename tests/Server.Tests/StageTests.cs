@@ -48,4 +48,22 @@ public class StageTests
             Assert.Equal((best, board.scores.Find(row => row.user == player.Id)!.rank), (own.score, own.rank));
         }
     }
+
+    [Theory]
+    [InlineData("STG001_1_Hard", """{ "FIRST_CLOSED_STAGE": 1 }""")]
+    [InlineData("STGHell_1", null)]
+    [InlineData("STG_TNM", """{ "is_minitournament_enable": false }""")]
+    public async Task A_stage_is_open_to_whoever_has_come_so_far_until_the_operator_closes_it(string stage, string? closing)
+    {
+        await using var player = await LonePlayer.SignIn();
+        player.Write("UPDATE player SET story_mark = 1008");
+        Assert.Equal(stage == "STG_TNM", await CanBegin());
+        player.Write("UPDATE player SET story_mark = 1009");
+        Assert.True(await CanBegin());
+        if (closing is null) return;
+        player.WriteSettings(closing);
+        Assert.False(await CanBegin());
+
+        async Task<bool> CanBegin() => (await player.Http.Start(new(1, stage, 0, 0, 0, ""))).IsSuccessStatusCode;
+    }
 }

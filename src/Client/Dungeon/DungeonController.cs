@@ -11,7 +11,7 @@ namespace Dorvane.Client.Dungeon;
 /// <summary>The battles beside the story. Some open with the player's progress, some when the operators say so.</summary>
 public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130, 112, 190))
 {
-    const int CardWide = 436, CardHigh = 770, PictureHigh = 530, LastStreetStage = 9;
+    const int CardWide = 436, CardHigh = 770, PictureHigh = 530;
     const float Drift = .35f;
 
     sealed record Event(string Stage, string Boss, string Text, string Closed, Func<GameHost, bool> IsOpen)
@@ -25,7 +25,7 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
     [
         new("STGDgn_HDM", "ENE001S", "Eight waves of street life, and what howls behind the last one.", "", _ => true),
         new("STGHell_1", "ENE002_DEM", "Eleven waves of the red gang. Nobody knows who will come.", "Complete Stage 1-9 to unlock.",
-            game => game.Session.userStageIndex >= LastStreetStage),
+            game => game.Session.userStageIndex >= StagePlace.StagesBeforeHard),
         new("STG_TNM", "ENE003_Madam", "A series of battles to find the last man standing. The club sends its own four.", "This event is not open yet!",
             game => game.Session.consul?.IS_MINI_TOURNAMENT_ENABLE == true),
         new("STG_FSOR", "ENE003_RedL_R", "Twelve waves for the friends of Tovrek, and whoever knows their word.", "This event is not open yet!",

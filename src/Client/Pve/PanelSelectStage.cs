@@ -112,9 +112,9 @@ public sealed partial class PanelSelectStage : Scene
 
     void OnClickSelectMode()
     {
-        if (Game.Session.userStageIndex < StoryMap.StagesBeforeHard)
+        if (Game.Session.userStageIndex < StagePlace.StagesBeforeHard)
         {
-            Game.Popups.ShowWarnError($"Complete Stage 1-{StoryMap.StagesBeforeHard} to unlock.");
+            Game.Popups.ShowWarnError($"Complete Stage 1-{StagePlace.StagesBeforeHard} to unlock.");
             return;
         }
         _isHard = !_isHard;

@@ -7,9 +7,6 @@ namespace Dorvane.Client.Pve;
 /// <summary>How far the map lets the player into the districts of the city.</summary>
 static class StoryMap
 {
-    /// <summary>As many stages must be won before the hard ones open.</summary>
-    public const int StagesBeforeHard = 9;
-
     /// <summary>The middle of a district on the map.</summary>
     public static Vector2 PlaceOf(int area) => new(CityMap.Places[area].X, CityMap.Places[area].Y);
 

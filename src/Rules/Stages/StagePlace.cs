@@ -10,6 +10,9 @@ public sealed record StagePlace(string Stage, int Zone, int Number, int Difficul
 {
     public const int Normal = 1, Hard = 2;
 
+    /// <summary>As many stages must be won before the hard ones open, and the event of the red gang.</summary>
+    public const int StagesBeforeHard = 9;
+
     const int FirstEventIndex = 101;
 
     /// <summary>The normal story from its beginning to its end, then the hard one, then the events.</summary>
@@ -19,6 +22,9 @@ public sealed record StagePlace(string Stage, int Zone, int Number, int Difficul
     static readonly Dictionary<string, StagePlace> ByStage = All.ToDictionary(place => place.Stage);
 
     public bool IsEvent => Zone == 0;
+
+    /// <summary>Opens with <see cref="StagesBeforeHard"/>.</summary>
+    public bool IsForExperienced => Difficulty == Hard || Stage is "STGHell_1" or "STGH_1";
 
     /// <summary>Its number in the whole story, without gaps; a new stage can change it. Events are counted apart.</summary>
     public int Index => IsEvent ? FirstEventIndex - 1 + Number : CountUpTo(Difficulty, Mark);

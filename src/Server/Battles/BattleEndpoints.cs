@@ -7,6 +7,7 @@ using Dorvane.Server.Arena;
 using Dorvane.Server.Arena.Relay;
 using Dorvane.Server.Players;
 using Dorvane.Server.Quests;
+using Dorvane.Server.Settings;
 using Dorvane.Server.Stages;
 
 namespace Dorvane.Server.Battles;
@@ -45,12 +46,12 @@ static class BattleEndpoints
         return Bounds.FindFault(read) is { } fault ? throw new Refusal(fault) : read;
     }
 
-    static GameStartResponse Start(SealedRequest body, GameRequest request, ServerOptions options, RelayHub relay)
+    static GameStartResponse Start(SealedRequest body, GameRequest request, ServerOptions options, SettingsDocument settings, RelayHub relay)
     {
         var start = Read<GameStartRequest>(Cryptography.Decrypt(body.zip, options.PayloadCipherKey));
         var isStage = start.game_mode == (int)PlayCore.GameMode.Stage;
         // In the arena the stage is only the ground that people stand on.
-        if (isStage) CheckStage(request, start);
+        if (isStage) CheckStage(request, start, settings.Settings);
         else CheckOpponents(request, start);
         var isOwnTeam = start.team_id < 1 || request.Value<bool>("SELECT EXISTS (SELECT 1 FROM team WHERE team_id = @team_id AND user_id = @UserId)", new { start.team_id, request.UserId });
         if (!isOwnTeam) throw Refusal.NotFound("This team");
@@ -98,15 +99,25 @@ static class BattleEndpoints
     }
 
     /// <summary>The story is fought in its order, whatever the map of the game says.</summary>
-    static void CheckStage(GameRequest request, GameStartRequest start)
+    static void CheckStage(GameRequest request, GameStartRequest start, Consul settings)
     {
         request.CheckDoor(start.stage_id);
         var stage = StageCatalogue.Find(start.stage_id) ?? throw Refusal.NotFound("This stage");
         var place = StagePlace.Find(stage.stageId)!;
+        if (IsClosed(place, settings)) throw new Refusal($"{place.Name} is not open yet!");
+        if (place.IsForExperienced && request.GetStoryIndex() < StagePlace.StagesBeforeHard) throw new Refusal($"Complete Stage 1-{StagePlace.StagesBeforeHard} to unlock.");
         if (!place.IsEvent && place.Index > request.GetStoryIndex(place.Difficulty) + 1) throw new Refusal("Win the stage before this one first.");
         // Before it costs anything.
         if (start.is_skip) FindPass(request, stage);
     }
+
+    /// <summary>To everybody, by the server's settings.</summary>
+    static bool IsClosed(StagePlace place, Consul settings) => place.Stage switch
+    {
+        "STG_TNM" => !settings.IS_MINI_TOURNAMENT_ENABLE,
+        "STG_FSOR" => !settings.IS_PARTNER_TOURNAMENT_ENABLE,
+        _ => !place.IsEvent && place.Index >= settings.FIRST_CLOSED_STAGE,
+    };
 
     static void CheckOpponents(GameRequest request, GameStartRequest start)
     {

@@ -85,6 +85,7 @@ public sealed class PveGallery(ScreenFixture screen)
     {
         player.SignIn();
         var game = player.Game;
+        player.Set("story_mark = 1009");
         if (stage == "STG_FSOR") player.WaitFor(game.Backend.User.OpenDoor("TOVREK", "TOVREKNIGHT"));
         new Encounter(stage) { Name = "The event", Area = "The event" }.Open(game, () => game.SceneChanger.LoadScene("StageDetails"));
         player.WaitForScene("StageDetails");

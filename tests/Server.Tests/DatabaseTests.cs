@@ -66,6 +66,15 @@ public sealed class DatabaseTests : IDisposable
         }
     }
 
+    /// <summary>Every player's fights against bots have the same opponent, and this is looked for while everybody else waits to write.</summary>
+    [Fact]
+    public void Nobody_looks_through_the_fights_of_others()
+    {
+        using var connection = Database.Open(_folder).Connect();
+        var plan = connection.Query("EXPLAIN QUERY PLAN SELECT log_id FROM battle_log WHERE attacker_id = 1 AND defender_id = 0 ORDER BY log_id DESC").Select(static step => (string)step.detail);
+        Assert.Contains("(attacker_id=? AND defender_id=?)", Assert.Single(plan));
+    }
+
     [Fact]
     public void What_a_newer_version_has_written_stays_as_it_is()
     {

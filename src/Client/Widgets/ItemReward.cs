@@ -9,7 +9,7 @@ public sealed class ItemReward : Panel
 {
     public const int Wide = 330, High = 116;
 
-    const int LineHigh = 66;
+    const int LineHigh = 66, Low = 86;
 
     public ItemReward(Ui ui, string icon, string name, long amount)
     {
@@ -36,6 +36,14 @@ public sealed class ItemReward : Panel
         (Height, Background, Padding) = (LineHigh, ui.Frames.Card, new Thickness(14, 4, 12, 6));
         this.With(ui.IconImage(icon, 52).Middle(), ui.Text($"x{amount:N0}", TextStyles.Number with { Size = 34 }).At(68, 0).Middle(),
             ui.Text($"{name}: <color=quiet>{about}", TextStyles.Small with { Color = Palette.Paper, Size = 27 }).At(154, 0).Middle());
+    }
+
+    /// <summary>Makes it lower, where many stand below each other.</summary>
+    public void Flatten()
+    {
+        const float Smaller = .78f;
+        (Height, Padding) = (Low, new Thickness(12, 2, 12, 6));
+        foreach (var part in Widgets) (part.Scale, part.TransformOrigin, part.Left) = (new(Smaller), new(0, .5f), (int)(part.Left * Smaller));
     }
 
     /// <summary>All of a battle's rewards, things first. Parts of a coin are not shown.</summary>

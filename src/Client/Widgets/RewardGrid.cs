@@ -5,7 +5,7 @@ namespace Dorvane.Client.Widgets;
 /// <summary>What a battle has earned, in one or two columns. They jump into their places one after the other.</summary>
 sealed class RewardGrid : Grid
 {
-    const int Gap = 10;
+    const int Gap = 10, HighRows = 3;
     const float Step = .3f;
 
     readonly GameHost _game;
@@ -19,8 +19,11 @@ sealed class RewardGrid : Grid
 
     public void Show(IEnumerable<ItemReward> rewards, int columns = 2)
     {
-        foreach (var (index, reward) in rewards.Index())
+        var cells = rewards.ToList();
+        foreach (var (index, reward) in cells.Index())
         {
+            // A list of single lines is low as it is.
+            if (columns > 1 && cells.Count > columns * HighRows) reward.Flatten();
             SetColumn(reward, index % columns);
             SetRow(reward, index / columns);
             (reward.Opacity, reward.TransformOrigin, reward.Width) = (0, new(.5f, .5f), (_width - Gap * (columns - 1)) / columns);

@@ -199,7 +199,13 @@ public sealed class Screen : IDisposable
     {
         if (_input.Position == _restsAt) return new Panel();
         _restsAt = null;
-        return _ui.Hint(TextMarkup.Plain(widget.Tooltip));
+        var hint = _ui.Hint(TextMarkup.Plain(widget.Tooltip));
+        var size = hint.Measure(Canvas.Bounds.Size);
+        var pointer = _input.Position.Y;
+        if (pointer + MyraEnvironment.TooltipOffset.Y + size.Y <= Canvas.Height) return hint;
+        // Pushed back from the lower edge, it would hide what it is about. It stands above that instead.
+        const int Reach = 60, Gap = 8;
+        return new Panel().Sized(size.X, size.Y).With(hint.At(0, Math.Max(widget.Place().Top, pointer - Reach) - Gap - Canvas.Height));
     }
 
     /// <summary>Draws the widgets. They look at mouse and keyboard at the same time.</summary>

@@ -22,7 +22,7 @@ public sealed partial class Ui(PictureLibrary pictures, SoundController sound, C
 
     /// <summary>What something costs, red when the player has too little.</summary>
     public HorizontalStackPanel Price(string icon, int amount, bool isAffordable) => new HorizontalStackPanel { Spacing = 6 }.Middle().With(
-        IconImage(icon, 46), Text($"{amount:N0}", TextStyles.Number with { Size = 40, Color = isAffordable ? Palette.Paper : Palette.Bad }));
+        IconImage(icon, 46), Text($"{amount:N0}", TextStyles.Number with { Size = 40, Color = isAffordable ? Palette.Paper : Palette.Bad, Outline = isAffordable ? 2 : 4 }));
 
     /// <summary>The way back and the name of the place, in the upper left corner of a screen.</summary>
     public HorizontalStackPanel Heading(Action onBack, params ReadOnlySpan<Widget> lines) => new HorizontalStackPanel { Spacing = 24 }

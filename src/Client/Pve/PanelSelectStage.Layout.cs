@@ -119,8 +119,8 @@ public sealed partial class PanelSelectStage
         _stops = StopsOf(_area);
         Clear($"District {_area + 1} of {District.All.Count}", District.All[_area].AreaName);
         var next = NextArea;
-        // Behind a district that is won the way leads on, and none of its stages calls any more.
-        var leadsOn = next is { } other && other != _area && IsReached(_area);
+        // Behind a district that is won the way leads on, and none of its stages calls any more. Where nobody fights, it leads to where somebody does.
+        var leadsOn = next is { } other && other != _area && (_stops.Count == 0 || IsReached(_area));
         var call = leadsOn ? null : Call(_stops);
         foreach (var (index, stop) in _stops.Index())
             if (stop == call && stop.Stage.stageIndex > Won) AddWaiting(stop, PlaceOf(index, _stops.Count));

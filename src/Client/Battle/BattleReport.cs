@@ -79,7 +79,9 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
 
     void Open(GameHost game)
     {
-        if (battle.ResultScene.Length == 0 || battle.Kind.IsStage && !result.isPassed) game.SceneChanger.PreviousScene();
+        var isLost = battle.Kind.IsStage && !result.isPassed;
+        if (isLost && !stage.hasTutorial) game.Screen.Toast("Not this time. Gym, crafting and new fighters make a team stronger.");
+        if (battle.ResultScene.Length == 0 || isLost) game.SceneChanger.PreviousScene();
         else game.SceneChanger.LoadSceneReplacement(battle.ResultScene);
     }
 

@@ -20,7 +20,7 @@ public sealed class Screen : IDisposable
     readonly Func<MouseInfo> _getPointer;
     readonly Action<bool[]> _getKeys;
     readonly Func<Widget, Widget> _makeHint;
-    /// <summary>Where the pointer was when a window opened under it. Until it moves, nobody has asked for a hint.</summary>
+    /// <summary>Where the pointer was when a scene or a window opened under it. Until it moves, nobody has asked for a hint.</summary>
     Point? _restsAt;
     int _waits;
 
@@ -64,6 +64,7 @@ public sealed class Screen : IDisposable
         NextStep = null;
         _scene.Widgets.Clear();
         _desktop.HideTooltip();
+        _restsAt = _input.Position;
         while (CloseTop()) { }
         _scene.Widgets.Add(scene);
     }

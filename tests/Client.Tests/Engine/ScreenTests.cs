@@ -76,6 +76,19 @@ public sealed class ScreenTests(ScreenFixture screen)
     }, scene: "Login");
 
     [Fact]
+    public void A_hint_at_the_foot_of_the_screen_does_not_hide_what_it_is_about() => screen.Play(player =>
+    {
+        var (game, delay) = (player.Game, MyraEnvironment.TooltipDelayInMs);
+        var foot = new Panel { Id = "foot", Tooltip = "A button." }.Sized(200, 80).At(400, 0).FromBottom(10);
+        game.Screen.Show(new Panel().With(foot));
+        MyraEnvironment.TooltipDelayInMs = 0;
+        player.PointAt("foot");
+        player.Turn(0);
+        MyraEnvironment.TooltipDelayInMs = delay;
+        Assert.True(game.Screen.Root.Desktop.Tooltip.GetChildren(false).Single().Place().Bottom <= foot.Place().Top);
+    }, scene: "Login");
+
+    [Fact]
     public void The_wheel_moves_a_long_list() => screen.Play(player =>
     {
         var ui = player.Game.Ui;

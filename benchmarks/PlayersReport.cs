@@ -81,5 +81,5 @@ static class PlayersReport
         Directory.Delete(folder, recursive: true);
     }
 
-    static SealedRequest Seal<T>(T report) => new(Cryptography.Encrypt(GameJson.Write(report), ServerOptions.SharedPayloadCipherKey));
+    public static SealedRequest Seal<T>(T report) => new(Cryptography.Encrypt(GameJson.Write(report), ServerOptions.SharedPayloadCipherKey));
 }

@@ -1,0 +1,213 @@
+using Dorvane.Client.Scenery;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
+
+namespace Dorvane.Client.Battle;
+
+// What the camera, the light and both teams make of a moment.
+public sealed partial class BattleWorld
+{
+    /// <summary>Of many blows in a row the first ones are seen.</summary>
+    const int MostBlows = 7;
+
+    /// <summary>Seconds that one of them takes to land.</summary>
+    const float QuickBlow = .13f;
+
+    /// <summary>How many sparks a thrown light leaves on its way, and how long it flies.</summary>
+    const int Sparks = 6;
+    const float LightTime = .18f;
+
+    /// <summary>From the last blow of a battle until those who have won see that they have.</summary>
+    const float CheerStart = .5f;
+
+    /// <summary>Where feet stand on the canvas: above the panel, without it, and in the middle of an action.</summary>
+    const float FloorOverPanel = 744, FreeFloor = 842, NearFloor = 892;
+
+    /// <summary>Who carries many signs stands higher, for all of them to end above the panel.</summary>
+    const float FloorWithSigns = 782;
+
+    /// <summary>What a fighter needs to each side of its place, in units of the field.</summary>
+    const float Elbow = 1.35f;
+
+    /// <summary>The camera goes along with an action.</summary>
+    public void Focus(FighterBody body, ActionShow show)
+    {
+        var skill = show.Skill;
+        var ahead = IsOwn(body.Fighter) ? 1 : -1;
+        _star = body;
+        _landing = _clock.Now + show.Landing;
+        _lastBlow = Math.Max(_landing, _clock.Now + show.FirstBlow + LastBlow(show));
+        switch (show.Kind)
+        {
+            case ActionKind.Ultimate:
+                Look(Seen(body.Fighter.Position).X * .8f, 1.62f, 6);
+                // First whoever does it, then those it is done to.
+                After(ActionShow.Announcement - .1f, () =>
+                {
+                    if (_star == body && skill.useOnSide != SkillCore.SideName.Self)
+                        Look(skill.useOnSide == SkillCore.SideName.Enemy ? ahead * 1.6f : -ahead * 5.4f, 1.55f, 7);
+                });
+                _home = _clock.Now + show.End;
+                _targetDark = .72f;
+                Stage(body, skill.bgVfxType);
+                // The blow that brings the number shows itself.
+                for (var blow = skill.damageDelay > 0 ? 0 : 1; blow < Math.Min(skill.hitCount, MostBlows); blow++)
+                {
+                    var landing = show.FirstBlow + blow * show.Pause;
+                    if (blow > 0) After(landing - QuickBlow, () => StrikeAgain(body));
+                    After(landing, () => Land(body));
+                }
+                break;
+            case ActionKind.Combination:
+                Look(ahead * .6f, 1.45f, 5);
+                _targetDark = .5f;
+                Stage(body, BgVfxType.Combo);
+                break;
+            case ActionKind.Cast:
+                Look(skill.useOnSide == SkillCore.SideName.Enemy ? ahead * .8f : -ahead * 3.6f, 1.3f, 6);
+                _targetDark = .35f;
+                break;
+            default:
+                Look(ahead * .3f, 1.45f, 8);
+                _targetDark = .42f;
+                break;
+        }
+    }
+
+    /// <summary>Seconds from the first blow that is seen to the last.</summary>
+    static float LastBlow(ActionShow show) => show.Kind == ActionKind.Ultimate ? (Math.Min(show.Skill.hitCount, MostBlows) - 1) * show.Pause
+        : show.Skill.effectList.FindLast(static moment => moment.vfxDataList.Exists(static effect => effect.vfxType == VFXCore.VFXType.Hit)) is { } last
+        ? last.timeStart - show.Skill.Landing : 0;
+
+    /// <summary>Takes the fighters out of the street, until whoever acts goes home.</summary>
+    void Stage(FighterBody body, BgVfxType ground)
+    {
+        _ground = ground == BgVfxType.None ? null : ground.ToString();
+        (_isStaged, _groundTime, _goesRight) = (true, 0, body.LooksRight);
+        Films.Play("electric", body, 1.9f);
+        Camera.Shake(18);
+    }
+
+    void StrikeAgain(FighterBody body)
+    {
+        if (_star == body) body.StrikeAgain(QuickBlow);
+    }
+
+    /// <summary>One of many blows in a row lands. What they do together is told once.</summary>
+    void Land(FighterBody body)
+    {
+        if (_star != body) return;
+        body.Land();
+        foreach (var victim in _bodies)
+            if (victim.Fighter.side != body.Fighter.side) victim.TakeAnother();
+        Camera.Shake(9);
+    }
+
+    /// <summary>The fight begins, and everybody shows the others what they have to expect.</summary>
+    public void Challenge()
+    {
+        foreach (var body in _bodies) After(.1f * body.Slot, body.Threaten);
+    }
+
+    /// <summary>The bell has rung: everybody hops, and the camera jumps nearer.</summary>
+    public void Ring()
+    {
+        foreach (var body in _bodies) After(.05f * body.Slot, body.StepForward);
+        Camera.Kick(.14f);
+    }
+
+    /// <summary>Goes near to somebody who has something to show.</summary>
+    public void Meet(FighterBody body, float seconds)
+    {
+        Look(Seen(body.Fighter.Position).X * .75f, 1.45f, 5);
+        After(seconds, () =>
+        {
+            if (_star is null) Rest();
+        });
+    }
+
+    void Look(float x, float zoom, float speed)
+    {
+        _isWide = false;
+        Camera.Look(x, zoom, speed, NearFloor);
+    }
+
+    public void Rest()
+    {
+        if (_isClosed) return;
+        (_star, _targetDark, _isStaged, _isWide, Camera.Speed) = (null, 0, false, true, 4.5f);
+    }
+
+    /// <summary>The last look at those who have won.</summary>
+    public void Close(bool won)
+    {
+        Rest();
+        (_isClosed, Next) = (true, null);
+        var hasGivenUp = !won && _bodies.Exists(body => IsOwn(body.Fighter) && !body.HasLeft);
+        if (!hasGivenUp) _victors = won;
+        foreach (var body in _bodies)
+            if (IsOwn(body.Fighter) == won) After(CheerStart + .13f * body.Slot, body.Celebrate);
+        // Whoever has given up still stands there, and nobody is cut off.
+        if (hasGivenUp) return;
+        Look(won ? -Formation.VictorsPlace : Formation.VictorsPlace, 1.5f, 4);
+        if (!won) return;
+        for (var salvo = 0; salvo < 5; salvo++)
+            After(.8f + salvo * .35f, () => Particles.Throw("victory", new(Canvas.Width * (.1f + .8f * _decoration.NextSingle()), 420), 1.3f));
+    }
+
+    /// <summary>Everybody on the field, as large as the canvas allows. What room is left goes to the side of whoever has the turn.</summary>
+    void ShowAll()
+    {
+        float left = -2, right = 2, signs = 0;
+        foreach (var body in _bodies)
+        {
+            if (body.HasLeft) continue;
+            // Whoever fills several places is as wide.
+            var (x, more) = (PlaceOf(body.Fighter).X, (body.Fighter.size - 1) * .5f);
+            (left, right, signs) = (Math.Min(left, x - more), Math.Max(right, x + more), Math.Max(signs, body.SignsHeight));
+        }
+        var zoom = Math.Clamp(Canvas.Width / ((right - left + Elbow * 2) * BattleCamera.Unit), 1, IsAsking ? 1.24f : 1.3f);
+        var middle = (left + right) / 2;
+        var room = Math.Max(0, Canvas.Width / (zoom * BattleCamera.Unit) - (right - left) - Elbow * 3) / 2;
+        if (Turn is { } fighter) middle += Math.Clamp(PlaceOf(fighter).X / 2 - middle, -room, room);
+        Camera.Look(middle, zoom, Camera.Speed, IsAsking ? Math.Min(FloorOverPanel, FloorWithSigns - signs) : FreeFloor);
+    }
+
+    /// <summary>Where a fighter belongs.</summary>
+    public System.Numerics.Vector2 PlaceOf(Character fighter) => Seen(Field.SlotPoint(fighter.side, fighter.positionInTeam, fighter.size));
+
+    public void Struck(FighterBody body, IFighterLook.Hit hit)
+    {
+        if (hit.Critical)
+        {
+            Films.Play("heavy", body, 1.6f);
+            Particles.Throw("critical", body.Middle, 1.5f);
+            Camera.Kick(.1f);
+        }
+        if (hit.Critical || body.IsBeaten(hit)) Stir(body);
+        _stillness = body.IsBeaten(hit) ? KnockOutStop : hit.Critical ? CriticalStop : BlowStop;
+        Camera.Shake(hit.Critical ? 22 : hit.Damage > 12 ? 13 : 8);
+        var touch = BattleSound.Blow(body.IsBeaten(hit) ? BattleSound.HeaviestDamage : hit.Damage, PlaceOf(body.Fighter).X);
+        Game.Sound.PlaySFX(body.IsBeaten(hit) ? "GAME_KO" : hit.Critical || hit.Combo is not null ? "GAME_CRITICAL" : body.HitSound, touch: touch);
+        if (body.IsBeaten(hit) && hit.Combo is not null) Game.Sound.PlaySFX("GAME_PERFECT", 1.5f);
+    }
+
+    /// <summary>A great blow moves both teams.</summary>
+    void Stir(FighterBody victim)
+    {
+        foreach (var body in _bodies)
+            if (body.LooksRight == victim.LooksRight) body.Flinch();
+            else After(.1f + .07f * body.Slot, body.Rejoice);
+    }
+
+    /// <summary>Light flies from the hands of one to another, and is there when the spell is.</summary>
+    public void ThrowLight(FighterBody from, FighterBody to, float landing)
+    {
+        for (var spark = 0; spark <= Sparks; spark++)
+        {
+            var way = spark / (float)Sparks;
+            After(landing - (1 - way) * LightTime,
+                () => Particles.Throw("spell", Vector2.Lerp(from.Hands, to.Middle, way) - new Vector2(0, MathF.Sin(way * MathF.PI) * 60), .7f + .5f * way));
+        }
+    }
+}

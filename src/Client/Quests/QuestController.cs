@@ -82,11 +82,14 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
     }, onError: BeginAnew);
 
     /// <summary>A fighter has an entrance of its own, after everything else.</summary>
-    void OpenChest(Quest chest, Fighter? fighter, string notice) => new Unveiling(
-        Game, chest.quest_name, "chest/closed", chest.GetRewards().Where(static item => item.item_id != Item.RandomFighter)) { Notice = notice }.Open(() =>
+    void OpenChest(Quest chest, Fighter? fighter, string notice)
     {
-        if (fighter is not null) GachaController.Open(Game, fighter);
-    });
+        var things = chest.GetRewards().Where(static item => item.item_id != Item.RandomFighter);
+        new Unveiling(Game, chest.quest_name, "chest/closed", things) { Notice = notice }.Open(() =>
+        {
+            if (fighter is not null) GachaController.Open(Game, fighter);
+        });
+    }
 
     void OnGo(Quest quest) => Game.SceneChanger.LoadScene(QuestListData.PlaceOf(quest));
 }

@@ -65,7 +65,8 @@ static class BattleHearing
 
             string Blows(int least, int below)
             {
-                var heard = blows.Where(blow => blow.Damage >= least && blow.Damage < below).Select(blow => Lufs(Loudness.OfMoment(Part(effects, blow.At - .05, .35)))).Order().ToList();
+                var heard = blows.Where(blow => blow.Damage >= least && blow.Damage < below)
+                    .Select(blow => Lufs(Loudness.OfMoment(Part(effects, blow.At - .05, .35)))).Order().ToList();
                 return heard.Count > 0 ? $"{heard[heard.Count / 2]:0.0}" : "none";
             }
         }
@@ -105,7 +106,8 @@ static class BattleHearing
                 var before = hits.GetValueOrDefault(fighter);
                 hits[fighter] = fighter.LastHit;
                 // It is heard when it lands.
-                if (fighter.LastHit is { Damage: > 0 } hit && !hit.Equals(before)) blows.Add((recorder.Seconds + (battle.GetNowTurnFighter()?.previousUsedSkill?.Landing ?? 0), hit.Damage));
+                if (fighter.LastHit is { Damage: > 0 } hit && !hit.Equals(before))
+                    blows.Add((recorder.Seconds + (battle.GetNowTurnFighter()?.previousUsedSkill?.Landing ?? 0), hit.Damage));
             }
         }
     }

@@ -44,7 +44,8 @@ public static class CardReport
         public bool Fight()
         {
             var owner = GameContent.BuiltIn.GetSkill(card)!.characterType;
-            Fighter.Class[] team = [.. FighterClasses.Each.Select(row => row.Id).Where(kind => kind != owner).OrderBy(_ => _dice.Next(0, 1_000_000)).Take(Team.Size - 1).Append(owner).OrderBy(BalanceReport.Place)];
+            Fighter.Class[] team = [.. FighterClasses.Each.Select(row => row.Id).Where(kind => kind != owner)
+                .OrderBy(_ => _dice.Next(0, 1_000_000)).Take(Team.Size - 1).Append(owner).OrderBy(BalanceReport.Place)];
             var (own, others) = (BalanceReport.Enlist(team, 1001, level: 4), BalanceReport.Enlist(team, 2001, level: 4));
             // Nothing else tempts the two to spend what they save up.
             own.Find(IsOwner)!.cards = [new() { script_id = card }];

@@ -51,9 +51,11 @@ public static class FrameReport
             (health.Value, spirit.Value) = (.8f, .5f);
             crowd.Widgets.Add(ui.Panel().At(20 + i * 236, 20).Sized(226, 1040).With(new VerticalStackPanel { Spacing = 10 }.With(
                 new FighterView(game, FigureLooks.ForFighter(i + 1, i), 280) { Left = -40 },
-                ui.Text("Fighter <color=yellow>" + i, TextStyles.Subtitle), ui.Text("A longer text that needs some lines to say what it has to say.", TextStyles.Small, wraps: 170),
+                ui.Text("Fighter <color=yellow>" + i, TextStyles.Subtitle),
+                ui.Text("A longer text that needs some lines to say what it has to say.", TextStyles.Small, wraps: 170),
                 health, spirit, ui.IconImage("buff/" + (i + 1), 60), ui.Price("currency/1", 100 * i, true),
-                ui.Button("FIGHT", () => { }, ButtonRole.Primary, 170), ui.Button("MORE", () => { }, width: 170), ui.Toggle("", true, _ => { }), ui.Slider(.5f, _ => { }, 170))));
+                ui.Button("FIGHT", () => { }, ButtonRole.Primary, 170), ui.Button("MORE", () => { }, width: 170),
+                ui.Toggle("", true, _ => { }), ui.Slider(.5f, _ => { }, 170))));
         }
         game.Screen.Show(crowd);
         player.Wait(1);

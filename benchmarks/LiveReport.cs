@@ -83,7 +83,8 @@ static class LiveReport
 
     static async Task<string> SignIn(ServerConfig config, string folder, char key)
     {
-        await using var game = new ServiceCollection().InstallBindings().AddSingleton<ISavedSettings>(new SavedSettings(Path.Combine(folder, key.ToString()))).AddSingleton(config).BuildServiceProvider();
+        await using var game = new ServiceCollection().InstallBindings().AddSingleton<ISavedSettings>(new SavedSettings(Path.Combine(folder, key.ToString())))
+            .AddSingleton(config).BuildServiceProvider();
         await game.GetRequiredService<IUserUseCase>().LogInWithToken(new(TokenProvider.Provider.ELIXIR, new string(key, 64)));
         return game.GetRequiredService<IGameSession>().accessToken;
     }

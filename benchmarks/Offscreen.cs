@@ -15,10 +15,12 @@ public static class Offscreen
 
     /// <summary>Plays with a new player, whose folder is gone afterwards, or with a folder that stays.</summary>
     /// <param name="preparesAhead">Gets the next battle ready meanwhile, as in the real game. That would blur what else is measured.</param>
-    public static void Play(Action<GamePlayer> play, string scene = SceneTable.First, Action<GameHost>? before = null, ISpeakers? speakers = null, string? profile = null, bool preparesAhead = false)
+    public static void Play(Action<GamePlayer> play, string scene = SceneTable.First, Action<GameHost>? before = null,
+        ISpeakers? speakers = null, string? profile = null, bool preparesAhead = false)
     {
         var folder = profile ?? Directory.CreateTempSubdirectory("dorvane-").FullName;
-        using (var player = new GamePlayer(Window.GraphicsDevice, new GameOptions { Profile = folder, Seed = 1, PreparesAhead = preparesAhead }, scene, before, speakers)) play(player);
+        using (var player = new GamePlayer(Window.GraphicsDevice, new GameOptions { Profile = folder, Seed = 1, PreparesAhead = preparesAhead }, scene, before, speakers))
+            play(player);
         if (profile is null) Directory.Delete(folder, recursive: true);
     }
 

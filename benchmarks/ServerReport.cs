@@ -47,7 +47,8 @@ static class ServerReport
     static void Describe(string what, List<double> waits)
     {
         waits.Sort();
-        Console.WriteLine($"{what,-14} half within {waits[waits.Count / 2]:0.0} ms, 95 of 100 within {waits[waits.Count * 95 / 100]:0.0} ms, all within {waits[^1]:0.0} ms");
+        Console.WriteLine(
+            $"{what,-14} half within {waits[waits.Count / 2]:0.0} ms, 95 of 100 within {waits[waits.Count * 95 / 100]:0.0} ms, all within {waits[^1]:0.0} ms");
     }
 
     /// <summary>Everybody buys one thing after the other. A pause is as long as chance wants it.</summary>
@@ -123,7 +124,8 @@ static class ServerReport
                 {
                     try
                     {
-                        while (bought[index] < Purchases && (await player.PostAsJsonAsync("item-shop/purchase", new PurchaseRequest("3201", 1))).IsSuccessStatusCode) bought[index]++;
+                        while (bought[index] < Purchases && (await player.PostAsJsonAsync("item-shop/purchase", new PurchaseRequest("3201", 1))).IsSuccessStatusCode)
+                            bought[index]++;
                     }
                     catch (HttpRequestException)
                     {
@@ -138,7 +140,8 @@ static class ServerReport
             foreach (var (index, player) in (await SignIn(again, $"kill {kill}", bought.Length)).Index())
             {
                 var money = (await player.GetFromJsonAsync<Wallet>("game/user/wallet", GameJson.Options))!.qel;
-                var plasters = (await player.GetFromJsonAsync<ItemsResponse>("game/user/inventory/item", GameJson.Options))!.items.Find(item => item.item_id == 139)!.amount!.Value;
+                var plasters = (await player.GetFromJsonAsync<ItemsResponse>("game/user/inventory/item",
+                    GameJson.Options))!.items.Find(item => item.item_id == 139)!.amount!.Value;
                 var stored = (plasters - PlastersAtFirst) / 3;
                 if (stored < bought[index]) lost++;
                 if (money != Money - Price * stored) wrong++;
@@ -201,7 +204,8 @@ static class ServerReport
     /// <param name="program">Another build of the server, to compare.</param>
     public static async Task<ServerProcess> Start(string folder, string? program = null)
     {
-        var process = Process.Start(new ProcessStartInfo("dotnet", [program ?? typeof(GameServer).Assembly.Location, "--data", folder, "--port", "0"]) { RedirectStandardOutput = true })!;
+        var process = Process.Start(
+            new ProcessStartInfo("dotnet", [program ?? typeof(GameServer).Assembly.Location, "--data", folder, "--port", "0"]) { RedirectStandardOutput = true })!;
         var line = "";
         while (!line.Contains("http://")) line = await process.StandardOutput.ReadLineAsync() ?? throw new InvalidOperationException("The server did not start.");
         // Somebody must go on listening, or the server stands still once its log has filled the pipe.

@@ -36,7 +36,8 @@ public static class SoundReport
     {
         var folder = Directory.CreateDirectory(Path.Combine("artifacts", "sounds")).FullName;
         if (only is null) foreach (var name in SoundLibrary.MusicNames) Save(SoundLibrary.Song(name)!, Path.Combine(folder, name + ".wav"));
-        if (only is null) foreach (var name in SoundLibrary.EffectNames.Where(name => !name.Contains('/'))) Save(SoundLibrary.Effect(name)!, Path.Combine(folder, name + ".wav"));
+        if (only is null) foreach (var name in SoundLibrary.EffectNames.Where(name => !name.Contains('/')))
+            Save(SoundLibrary.Effect(name)!, Path.Combine(folder, name + ".wav"));
 
         BattleHearing.Record(folder, only);
     }
@@ -89,7 +90,8 @@ public static class SoundReport
         tune.Where((power, band) => others.Any(other => other[band] > power)).Sum() / tune.Sum();
 
     /// <summary>Of its softest three seconds.</summary>
-    static float Softest(Clip clip) => Enumerable.Range(0, (int)clip.Seconds - 3).Min(second => Loudness.Of(new(clip.Samples[(second * 2 * Clip.Rate)..((second + 3) * 2 * Clip.Rate)], 2)));
+    static float Softest(Clip clip) =>
+        Enumerable.Range(0, (int)clip.Seconds - 3).Min(second => Loudness.Of(new(clip.Samples[(second * 2 * Clip.Rate)..((second + 3) * 2 * Clip.Rate)], 2)));
 
     static string Describe(Clip clip, float loudness)
     {

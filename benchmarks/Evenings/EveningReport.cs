@@ -89,19 +89,23 @@ static class EveningReport
             var open = StagePlace.All.Where(IsOpen).ToList();
             foreach (var place in open.Where(place => !won.Contains(place.Stage)))
                 if (Visit(place) >= Hope) return place.Stage;
-            return open.Where(place => chances.GetValueOrDefault(place.Stage) >= Routine).MaxBy(place => Server.Stages.StageCatalogue.Find(place.Stage)!.gritReward)?.Stage ?? "STG001_1";
+            return open.Where(place => chances.GetValueOrDefault(place.Stage) >= Routine)
+                .MaxBy(place => Server.Stages.StageCatalogue.Find(place.Stage)!.gritReward)?.Stage ?? "STG001_1";
         }
 
         // The last event opens only to a code.
         bool IsOpen(StagePlace place) =>
             place.IsEvent ? home.Status.stage_index >= EndOfStory && place.Stage != "STG_FSOR" && StageLibrary.Create(place.Stage) is not null
-            : place.Difficulty == StagePlace.Hard ? home.Status.stage_index >= EndOfStreet && place.Index <= home.Status.stage_index_hard + 1 : place.Index <= home.Status.stage_index + 1;
+            : place.Difficulty == StagePlace.Hard ? home.Status.stage_index >= EndOfStreet && place.Index <= home.Status.stage_index_hard + 1
+            : place.Index <= home.Status.stage_index + 1;
 
         double Visit(StagePlace place)
         {
             var fights = Enumerable.Range(0, FightsOfVisit).Select(_ => Play(home.Team, place.Stage, (ulong)dice.Next(1, int.MaxValue))).ToList();
             var share = fights.Count(static fight => fight.Battle.HasWon) / (double)FightsOfVisit;
-            if (!chances.ContainsKey(place.Stage)) visits.Add(new(place.Stage, evenings.Count + 1, home.Team.Average(static fighter => fighter.level), share, fights.Average(static fight => fight.Seconds) / 60));
+            if (!chances.ContainsKey(place.Stage))
+                visits.Add(new(place.Stage, evenings.Count + 1, home.Team.Average(static fighter => fighter.level),
+                    share, fights.Average(static fight => fight.Seconds) / 60));
             return chances[place.Stage] = share;
         }
 
@@ -153,5 +157,6 @@ static class EveningReport
 
     /// <summary>What the four that everybody begins with can do without a level and with nothing on.</summary>
     static double Untrained(StagePlace place) => Enumerable.Range(1, 100).AsParallel().WithDegreeOfParallelism(AtOnce)
-        .Count(seed => Play(BalanceReport.Enlist([Fighter.Class.Bodyguard, Fighter.Class.AllRounder, Fighter.Class.Duelist, Fighter.Class.Trickster], 1001, 1), place.Stage, (ulong)seed).Battle.HasWon) / 100.0;
+        .Count(seed => Play(BalanceReport.Enlist([Fighter.Class.Bodyguard, Fighter.Class.AllRounder, Fighter.Class.Duelist, Fighter.Class.Trickster], 1001, 1),
+            place.Stage, (ulong)seed).Battle.HasWon) / 100.0;
 }

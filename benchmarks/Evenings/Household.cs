@@ -115,8 +115,11 @@ sealed class Household : IAsyncDisposable
         {
             hasGrown = false;
             var isComplete = Team.TrueForAll(static one => one.level == Fighter.HighestLevel);
-            var recruits = Fighters.Except(Team).Where(one => one.rarity_id > 1 && one.level < (isComplete ? Fighter.HighestLevel : Levels < _levelsBefore + GoodEvening ? LevelInNeed : LevelOfRecruits));
-            foreach (var fighter in Team.Where(static one => one.level < Fighter.HighestLevel).OrderBy(static one => one.level).Concat(recruits.OrderBy(static one => one.level).ThenByDescending(static one => one.rarity_id)).ToList())
+            var recruits = Fighters.Except(Team)
+                .Where(one => one.rarity_id > 1
+                    && one.level < (isComplete ? Fighter.HighestLevel : Levels < _levelsBefore + GoodEvening ? LevelInNeed : LevelOfRecruits));
+            foreach (var fighter in Team.Where(static one => one.level < Fighter.HighestLevel).OrderBy(static one => one.level)
+                .Concat(recruits.OrderBy(static one => one.level).ThenByDescending(static one => one.rarity_id)).ToList())
                 if (hasGrown = await Raise(fighter)) break;
         }
     }
@@ -144,7 +147,8 @@ sealed class Household : IAsyncDisposable
     {
         var products = (await Http.Get<ProductsResponse>("item-shop/listing")).products;
         foreach (var (id, reserve, supply) in Wishes)
-            while (Items.Find(item => item.item_id == supply) is not { amount: >= Plenty } && products.Find(one => one.product_id == id)?.Price() is var (currency, price) && Balance(currency) >= price + reserve && await Buy(id)) { }
+            while (Items.Find(item => item.item_id == supply) is not { amount: >= Plenty } && products.Find(one => one.product_id == id)?.Price() is var (currency, price)
+                && Balance(currency) >= price + reserve && await Buy(id)) { }
         foreach (var id in GritWishes)
             while (Wallet.grit >= GritForLevels && await Buy(id)) { }
     }
@@ -154,8 +158,10 @@ sealed class Household : IAsyncDisposable
     /// <summary>The hardest recipe that there is enough for.</summary>
     async Task Craft()
     {
-        foreach (var recipe in (await Http.Get<GetRecipeResponse>("crafting/recipes")).recipes.OrderByDescending(static one => one.required_lv).ThenByDescending(static one => one.exp))
-            while (Status.craft_level >= recipe.required_lv && Has(recipe.material1_id, recipe.material1_amount) && Has(recipe.material2_id ?? 0, recipe.material2_amount ?? 0)
+        foreach (var recipe in (await Http.Get<GetRecipeResponse>("crafting/recipes")).recipes.OrderByDescending(static one => one.required_lv)
+            .ThenByDescending(static one => one.exp))
+            while (Status.craft_level >= recipe.required_lv && Has(recipe.material1_id, recipe.material1_amount)
+                && Has(recipe.material2_id ?? 0, recipe.material2_amount ?? 0)
                 && await Do("crafting/craft", new CraftRequest(recipe.recipe_id, 1))) { }
 
         bool Has(int id, int amount) => id switch
@@ -174,14 +180,16 @@ sealed class Household : IAsyncDisposable
         foreach (var item in Items.Where(static item => item.IsClothes).ToList())
         {
             while (Wallet.qel >= 400 && await Do("equipment/upgrade", new OwnedItemRequest(item.rid!.Value))) { }
-            if (Items.Find(one => one.rid == item.rid) is { level: >= 3 }) await Do("game/user/inventory/item-terminate", new DeleteItemRequest(item.rid!.Value, item.item_id, true));
+            if (Items.Find(one => one.rid == item.rid) is { level: >= 3 })
+                await Do("game/user/inventory/item-terminate", new DeleteItemRequest(item.rid!.Value, item.item_id, true));
         }
     }
 
     /// <summary>Each free thing goes to the first slot of the team where it is better than what is there.</summary>
     async Task Dress()
     {
-        foreach (var thing in Items.Where(item => !Team.Exists(fighter => fighter.fighter_id == item.itemSelectedByFighterID) && (item.IsArtifact || item.IsStone || item.IsCombatItem)).OrderByDescending(Worth).ToList())
+        foreach (var thing in Items.Where(item => !Team.Exists(fighter => fighter.fighter_id == item.itemSelectedByFighterID)
+            && (item.IsArtifact || item.IsStone || item.IsCombatItem)).OrderByDescending(Worth).ToList())
         {
             var places = from fighter in Team
                          from slot in Enumerable.Range(0, Fighter.LastCardSlot + 1).Append(Fighter.CombatItemSlot)
@@ -194,11 +202,14 @@ sealed class Household : IAsyncDisposable
     }
 
     /// <summary>What heals goes before everything else of its kind.</summary>
-    static int Worth(Item item) => item.IsCombatItem ? item.item_id switch { 141 => 6, 150 => 5, 140 => 4, 149 => 3, 139 => 2, _ => 1 } : 2 * (item.rarity ?? 1) + (item.item_id == BloodyStone ? 1 : 0);
+    static int Worth(Item item) =>
+        item.IsCombatItem ? item.item_id switch { 141 => 6, 150 => 5, 140 => 4, 149 => 3, 139 => 2, _ => 1 }
+            : 2 * (item.rarity ?? 1) + (item.item_id == BloodyStone ? 1 : 0);
 
     /// <summary>Energy from a box, or from the shop while there is money for it.</summary>
     public async Task<bool> Refill() =>
-        Items.Find(static item => item.IsEnergy) is { } charge ? await Do("game/user/inventory/item-use", new ItemUseRequest(charge.rid!.Value, charge.item_id)) : Wallet.qel >= 450 && await Buy(EnergyForQel);
+        Items.Find(static item => item.IsEnergy) is { } charge ? await Do("game/user/inventory/item-use", new ItemUseRequest(charge.rid!.Value, charge.item_id))
+            : Wallet.qel >= 450 && await Buy(EnergyForQel);
 
     public async Task UseUp(int fighter)
     {

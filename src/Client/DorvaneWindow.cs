@@ -73,7 +73,8 @@ public sealed class DorvaneWindow : Game
         if (_running == 0)
         {
             using var program = Process.GetCurrentProcess();
-            Console.WriteLine($"First picture after {(DateTime.Now - program.StartTime).TotalMilliseconds:0} ms, with {program.TotalProcessorTime.TotalMilliseconds:0} ms of work.");
+            Console.WriteLine(
+                $"First picture after {(DateTime.Now - program.StartTime).TotalMilliseconds:0} ms, with {program.TotalProcessorTime.TotalMilliseconds:0} ms of work.");
         }
         if ((_running += seconds) < length) return;
         if (_options.ProbePicture.Length > 0) _host.SavePicture(_options.ProbePicture);

@@ -15,7 +15,8 @@ namespace Dorvane.Client;
 /// <param name="effects">1 keeps the battle's effects from one battle to the next, whatever comes between.</param>
 public sealed class Drawings(GraphicsDevice device, string profile, int figures = 4, int places = 0, int effects = 0) : IDisposable
 {
-    public PictureLibrary Pictures { get; } = new(device, new(Path.Combine(profile, "films"), typeof(FigurePainter).Assembly.ManifestModule.ModuleVersionId.ToString("N")));
+    public PictureLibrary Pictures { get; } = new(device,
+        new(Path.Combine(profile, "films"), typeof(FigurePainter).Assembly.ManifestModule.ModuleVersionId.ToString("N")));
 
     /// <summary>Brings pictures from the server.</summary>
     public Orvinel Loader { get; } = new(Path.Combine(profile, "pictures"), new OutwardProxy());

@@ -14,7 +14,8 @@ public sealed class GameBackend : IDisposable
     {
         _server = server;
         _services = new ServiceCollection().InstallBindings()
-            .AddSingleton<ISavedSettings>(settings).AddSingleton<IGameSession>(session).AddSingleton(new ServerConfig(address, new(options.ServerFolder))).BuildServiceProvider();
+            .AddSingleton<ISavedSettings>(settings).AddSingleton<IGameSession>(session)
+            .AddSingleton(new ServerConfig(address, new(options.ServerFolder))).BuildServiceProvider();
     }
 
     public IUserUseCase User => Get<IUserUseCase>();

@@ -6,7 +6,8 @@ namespace Dorvane.Client;
 public sealed record GameOptions
 {
     /// <summary>Keeps settings, pictures and the local server's data.</summary>
-    public string Profile { get; init; } = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Dorvane");
+    public string Profile { get; init; } = Path.Combine(
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Dorvane");
 
     /// <summary>Where the built-in server keeps the player's progress.</summary>
     public string ServerFolder => Path.Combine(Profile, "server");

@@ -28,7 +28,8 @@ public static class ClientProgram
         }
         catch (NoSuitableGraphicsDeviceException)
         {
-            Console.Error.WriteLine("OpenGL is missing, which the game draws with. Install the graphics card's driver, or on Debian and Ubuntu: sudo apt-get install libegl1 libgl1");
+            Console.Error.WriteLine(
+                "OpenGL is missing, which the game draws with. Install the graphics card's driver, or on Debian and Ubuntu: sudo apt-get install libegl1 libgl1");
             return 1;
         }
     }

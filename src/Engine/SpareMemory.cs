@@ -3,7 +3,8 @@ using System.Runtime.InteropServices;
 namespace Dorvane.Engine;
 
 /// <summary>
-/// Linux keeps what pictures leave behind, for later, until half the program's memory is gaps. With a fixed limit every large picture has memory of its own, which goes with it.
+/// Linux keeps what pictures leave behind, for later, until half the program's memory is gaps.
+/// With a fixed limit every large picture has memory of its own, which goes with it.
 /// </summary>
 public static class SpareMemory
 {

@@ -28,7 +28,8 @@ public static class ServerProgram
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or DbException)
         {
-            Console.Error.WriteLine($"{(options.BackupFile is null ? "The server can't start" : "There is no backup")}: {failure.Message}\nIts data lies in {options.DataFolder}");
+            Console.Error.WriteLine(
+                $"{(options.BackupFile is null ? "The server can't start" : "There is no backup")}: {failure.Message}\nIts data lies in {options.DataFolder}");
             return 1;
         }
     }

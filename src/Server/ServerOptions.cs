@@ -18,7 +18,10 @@ public sealed record ServerOptions
     /// <summary>Replaces the clock in tests.</summary>
     public TimeProvider Time { get; init; } = TimeProvider.System;
 
-    /// <summary>Has a program and a console of its own: it writes errors there, and ends on Ctrl+C. Several players share it, so there are limits to what one can ask for.</summary>
+    /// <summary>
+    /// Has a program and a console of its own: it writes errors there, and ends on Ctrl+C.
+    /// Several players share it, so there are limits to what one can ask for.
+    /// </summary>
     public bool IsAlone { get; init; }
 
     /// <summary>Connections at once, and as many live battles' beside them. The computer has to allow that many open files.</summary>

@@ -44,6 +44,7 @@ public class ArenaTests
         var board = (await player.Get<PVPLeaderboardResponse>("pvp/leaderboard")).scores;
         // Besides the player only bots are there.
         foreach (var row in (PVPUserScore[])[board[3], board.Find(score => score.user == player.Id)!])
-            Assert.Equal(row.pvp_rank, (await player.Ask<FindMatchResponse>("pvp/find-match", new FindMatchRequest($"player{row.user}@dorvane.local"))).opponent_pvp_rank);
+            Assert.Equal(row.pvp_rank,
+                (await player.Ask<FindMatchResponse>("pvp/find-match", new FindMatchRequest($"player{row.user}@dorvane.local"))).opponent_pvp_rank);
     }
 }

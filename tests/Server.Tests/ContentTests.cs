@@ -41,7 +41,8 @@ public class ContentTests
             foreach (var card in fighter.cards)
             {
                 var skill = GameContent.BuiltIn.GetSkill(card.script_id)!;
-                Assert.Equal((kind, skill.name, skill.description, skill.magnitue4, skill.maxDamage), (skill.characterType, card.card_name, card.description, card.card_sp_use, card.card_max_damage));
+                Assert.Equal((kind, skill.name, skill.description, skill.magnitue4, skill.maxDamage),
+                    (skill.characterType, card.card_name, card.description, card.card_sp_use, card.card_max_damage));
                 missing.Remove(card.script_id);
             }
         }
@@ -56,7 +57,8 @@ public class ContentTests
     [InlineData("rewards.tsv", "drops")]
     [InlineData("rewards.tsv", "first")]
     public void Goods_materials_and_rewards_are_items_of_the_game(string table, string column) =>
-        Assert.All(GameData.Rows(typeof(ContentTable).Assembly, table).SelectMany(row => row.Pairs(column)), part => Assert.NotNull(MasterItemData.Find(int.Parse(part.Name))));
+        Assert.All(GameData.Rows(typeof(ContentTable).Assembly, table).SelectMany(row => row.Pairs(column)),
+            part => Assert.NotNull(MasterItemData.Find(int.Parse(part.Name))));
 
     [Fact]
     public void Recipes_have_a_picture_and_keep_the_odds_that_they_show()

@@ -10,7 +10,8 @@ public class EquipmentTruthTests
 {
     static readonly (string Name, Func<Character, SkillCore.Skill, float> Read)[] Numbers =
     [
-        ("Damage", static (_, skill) => skill.extraDamage), ("Lowest damage", static (_, skill) => skill.minDamage), ("Highest damage", static (_, skill) => skill.maxDamage),
+        ("Damage", static (_, skill) => skill.extraDamage), ("Lowest damage", static (_, skill) => skill.minDamage),
+        ("Highest damage", static (_, skill) => skill.maxDamage),
         ("Critical chance", static (fighter, skill) => fighter.criRate + skill.criticalChance), ("Critical damage", static (fighter, _) => fighter.criDamage),
         ("Accuracy", static (fighter, skill) => fighter.accuracy + skill.accuracy), ("Attack", static (fighter, _) => fighter.Power),
         ("Speed", static (fighter, _) => fighter.Speed), ("HP", static (fighter, _) => fighter.maxHP), ("Dodge", static (fighter, _) => fighter.dodge),
@@ -24,7 +25,8 @@ public class EquipmentTruthTests
         var tried = 0;
         foreach (var item in MasterItemData.masterItemList)
         {
-            var (text, effect) = item.GetArtifact(ContentTable.Content) is { } artifact ? (artifact.description, artifact.effect) : item.GetSpiritStone(ContentTable.Content) is { } stone ? (stone.description, stone.effect) : default;
+            var (text, effect) = item.GetArtifact(ContentTable.Content) is { } artifact ? (artifact.description, artifact.effect)
+                : item.GetSpiritStone(ContentTable.Content) is { } stone ? (stone.description, stone.effect) : default;
             if (effect is null) continue;
             // Luck can't be read off a number. A share of the damage comes anew with each turn.
             var moment = text.EndsWith("%.") ? Item.EquipmentEffect.EventType.SELF_TURN : Item.EquipmentEffect.EventType.GAME_START;
@@ -51,7 +53,8 @@ public class EquipmentTruthTests
     {
         // Of ten points for earth, two are left. What sits in slot 3 gives back six when something takes its place.
         var fighter = Fighter.Create(Fighter.Class.Duelist, 1);
-        (fighter.spiritPoints, fighter.spirit_socket_1, fighter.spirit_socket_2) = (new() { ["EARTH"] = 10 }, (int)SpiritStone.ShapeType.TRIANGLE, (int)SpiritStone.ShapeType.HEXAGON);
+        (fighter.spiritPoints, fighter.spirit_socket_1, fighter.spirit_socket_2) = (new() { ["EARTH"] = 10 },
+            (int)SpiritStone.ShapeType.TRIANGLE, (int)SpiritStone.ShapeType.HEXAGON);
         fighter.equipments = [new() { rid = 1, item_id = 20025, slot_id = 3 }, new() { rid = 2, item_id = 20004, slot_id = 4 }];
         Assert.Equal(reason, fighter.WhyNotEquip(MasterItemData.Find(item)!, slot, ContentTable.Content));
     }
@@ -60,7 +63,8 @@ public class EquipmentTruthTests
     static string Measure(Item item)
     {
         var (bare, worn) = (Stand(null), Stand(item));
-        var gains = Numbers.Select(number => (number.Name, Gain: number.Read(worn.Fighter, worn.Skill) - number.Read(bare.Fighter, bare.Skill))).Where(static one => one.Gain != 0).ToList();
+        var gains = Numbers.Select(number => (number.Name, Gain: number.Read(worn.Fighter, worn.Skill) - number.Read(bare.Fighter, bare.Skill)))
+            .Where(static one => one.Gain != 0).ToList();
         if (gains is [("Lowest damage", 1), ("Highest damage", 1)]) return "Lowest and highest damage +1.";
         if (gains is [("Damage", var share)]) return $"Damage +{share:0%}.";
         return string.Join(" and ", gains.Select(static (one, index) => $"{(index == 0 ? one.Name : one.Name.ToLowerInvariant())} +{one.Gain}")) + ".";
@@ -69,7 +73,14 @@ public class EquipmentTruthTests
     static (Character Fighter, SkillCore.Skill Skill) Stand(Item? item)
     {
         var fighter = Wear(item);
-        var battle = new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [fighter], Opponents = [Fighter.Create(Fighter.Class.Duelist, 2)], Kind = new(PlayCore.GameMode.PVP, PvpType.AI_VS_AI) });
+        var battle = new PlayCore(new()
+        {
+            Seed = 1,
+            Content = ContentTable.Content,
+            Team = [fighter],
+            Opponents = [Fighter.Create(Fighter.Class.Duelist, 2)],
+            Kind = new(PlayCore.GameMode.PVP, PvpType.AI_VS_AI),
+        });
         var stands = battle.player1.fighterList[0];
         stands.OnSelfTurnEffect(isTurnBegin: true, []);
         return (stands, stands.skillList.Find(skill => skill.ID == fighter.skills![0].skill_code)!);

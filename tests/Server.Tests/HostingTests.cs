@@ -33,7 +33,8 @@ public sealed class HostingTests : IAsyncLifetime
     [Fact]
     public async Task Codes_and_keys_are_nobodys_to_read_and_a_code_changes_its_own_door_only()
     {
-        await File.WriteAllTextAsync(Path.Combine(_folder, "settings.json"), """{ "ACCESS_CODES": { "ARENA": "SUNRISE" }, "PARTNERS": { "HALVORA_CLIENT_SECRET": "hush", "HALVORA_URL": "https://partner.example" } }""");
+        await File.WriteAllTextAsync(Path.Combine(_folder, "settings.json"),
+            """{ "ACCESS_CODES": { "ARENA": "SUNRISE" }, "PARTNERS": { "HALVORA_CLIENT_SECRET": "hush", "HALVORA_URL": "https://partner.example" } }""");
         var document = await _http.GetStringAsync("static-api/consul.json");
         Assert.DoesNotMatch("SUNRISE|hush", document);
         var partners = new PartnerSettings(_folder);

@@ -33,7 +33,8 @@ public class MarketTests
             var shares = counted.ToDictionary(one => one.Key, one => one.Value * 100.0 / count);
             Assert.Subset(promised.Select(one => one.One).ToHashSet(), shares.Keys.ToHashSet());
             Assert.All(promised, one => Assert.True(
-                Math.Abs(shares.GetValueOrDefault(one.One) - one.Rate) <= 4 * Math.Sqrt(one.Rate * (100 - one.Rate) / count), $"{offer}: {one.One} came in {shares.GetValueOrDefault(one.One)} of 100"));
+                Math.Abs(shares.GetValueOrDefault(one.One) - one.Rate) <= 4 * Math.Sqrt(one.Rate * (100 - one.Rate) / count),
+                $"{offer}: {one.One} came in {shares.GetValueOrDefault(one.One)} of 100"));
         }
     }
 

@@ -27,7 +27,11 @@ public class ProgramTests
     {
         var folder = Directory.CreateTempSubdirectory("dorvane").FullName;
         await File.WriteAllTextAsync(Path.Combine(folder, "appsettings.json"), """{ "Kestrel": { "Endpoints": { "Http": { "Url": "http://0.0.0.0:0" } } } }""");
-        var start = new ProcessStartInfo("dotnet", [typeof(GameServer).Assembly.Location, "--data", folder, "--port", "0"]) { WorkingDirectory = folder, RedirectStandardOutput = true };
+        var start = new ProcessStartInfo("dotnet", [typeof(GameServer).Assembly.Location, "--data", folder, "--port", "0"])
+        {
+            WorkingDirectory = folder,
+            RedirectStandardOutput = true,
+        };
         (start.Environment["HOME"], start.Environment["XDG_DATA_HOME"]) = ("/dev/null/home", null);
         using var server = Process.Start(start)!;
         var line = "";

@@ -45,7 +45,8 @@ public class RecruitTests
         for (var count = 1; count <= 3; count++)
         {
             Assert.Null(await player.Refusal("fighter/off-chain/mint", new MintRequest(0, first, second)));
-            Assert.Equal((1000 - count * 200, count), ((await player.Get<Wallet>("game/user/wallet")).dv, (await GetFighters(player)).Find(one => one.fighter_id == first)!.coaching_count));
+            Assert.Equal((1000 - count * 200, count),
+                ((await player.Get<Wallet>("game/user/wallet")).dv, (await GetFighters(player)).Find(one => one.fighter_id == first)!.coaching_count));
         }
         Assert.Contains("coaches nobody any more", await player.Refusal("fighter/off-chain/mint", new MintRequest(0, first, second)));
         // With a mercenary neither.

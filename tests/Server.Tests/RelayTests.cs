@@ -37,7 +37,8 @@ public sealed class RelayTests
             Stage = StageLibrary.Create($"STG00{players[0].Heard<StartMessage>(RelayMethod.Start).Single().stageId}_1"),
             Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_HUMAN),
         });
-        for (var seconds = 0; !_battle.IsWaitingForChoice; seconds++) Assert.False(_battle.Run(1) || seconds > 100, $"Nobody is asked in round {_battle.round}, over: {_battle.gameEnd}.");
+        for (var seconds = 0; !_battle.IsWaitingForChoice; seconds++)
+            Assert.False(_battle.Run(1) || seconds > 100, $"Nobody is asked in round {_battle.round}, over: {_battle.gameEnd}.");
         var side = _battle.GetNowTurnFighter()!.side;
         (_asked, _waiting) = (players[side - 1], players[2 - side]);
     }
@@ -71,7 +72,8 @@ public sealed class RelayTests
             mid = 10 + number,
         });
 
-        public IEnumerable<T> Heard<T>(string method) where T : class => Texts.Select(text => Message.Parse(text)!).Where(message => message.method == method).Select(message => message.Read<T>()!);
+        public IEnumerable<T> Heard<T>(string method) where T : class =>
+            Texts.Select(text => Message.Parse(text)!).Where(message => message.method == method).Select(message => message.Read<T>()!);
         public int Count(string method) => Heard<Message>(method).Count();
 
         /// <summary>Says that the other one has stopped playing, and hears who has won by it: "y", "n", or nothing yet.</summary>
@@ -96,7 +98,8 @@ public sealed class RelayTests
         _asked.Pass(0, NextFighter);
         Assert.Contains((_asked.Number, 0), Moves(_waiting));
 
-        static IEnumerable<(int Player, int Number)> Moves(Speaker player) => player.Heard<MoveMessage>(RelayMethod.Move).Select(move => (move.playerNo, move.decision!.choice!.number));
+        static IEnumerable<(int Player, int Number)> Moves(Speaker player) =>
+            player.Heard<MoveMessage>(RelayMethod.Move).Select(move => (move.playerNo, move.decision!.choice!.number));
     }
 
     /// <summary>Messages overtake each other, and the winner's game wants to see its end.</summary>

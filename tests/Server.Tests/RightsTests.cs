@@ -87,7 +87,8 @@ public sealed class RightsTests : IAsyncLifetime
     public async Task Pictures_are_drawn_for_fighters_that_there_are()
     {
         var fighter = (await _http.Get<MatchListResponse>("pvp/find-match-list")).opponent_list[0].fighters[0];
-        foreach (var picture in (string[])[fighter.image!, fighter.fighter_sheet_url!]) Assert.Equal("image/png", (await _http.GetAsync(picture)).Content.Headers.ContentType?.MediaType);
+        foreach (var picture in (string[])[fighter.image!, fighter.fighter_sheet_url!])
+            Assert.Equal("image/png", (await _http.GetAsync(picture)).Content.Headers.ContentType?.MediaType);
     }
 
     [Fact]

@@ -71,7 +71,8 @@ public class RosterTests
         })
         {
             var set = GameJson.Write(new List<Fighter.CustomSkill> { new() { skillSlot = slot, skillCode = code, castRate = rate } });
-            Assert.Equal(isSound ? null : "This skill set doesn't fit the fighter.", await player.Refusal("fighter/update-custom-skill", new CustomSkillRequest(id, set)));
+            Assert.Equal(isSound ? null : "This skill set doesn't fit the fighter.",
+                await player.Refusal("fighter/update-custom-skill", new CustomSkillRequest(id, set)));
             Assert.Equal(isSound ? set : null, (await player.GetFighter()).custom_skill);
         }
     }

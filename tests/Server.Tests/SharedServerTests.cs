@@ -17,7 +17,8 @@ public sealed class SharedServerTests : IAsyncLifetime
     readonly List<TcpClient> _slow = [];
     GameServer _server = null!;
 
-    public async Task InitializeAsync() => _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder, IsAlone = true, MostConnections = MostConnections });
+    public async Task InitializeAsync() =>
+        _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder, IsAlone = true, MostConnections = MostConnections });
 
     public async Task DisposeAsync()
     {
@@ -52,7 +53,8 @@ public sealed class SharedServerTests : IAsyncLifetime
     async Task<NetworkStream> Begin(string address, int length, string token = "")
     {
         var authorization = token.Length > 0 ? $"Authorization: Bearer {token}\r\n" : "";
-        var line = await Say($"POST /api/{address} HTTP/1.1\r\nHost: a\r\nContent-Type: application/json\r\nContent-Length: {length}\r\n{authorization}Expect: 100-continue\r\n\r\n");
+        var line = await Say(
+            $"POST /api/{address} HTTP/1.1\r\nHost: a\r\nContent-Type: application/json\r\nContent-Length: {length}\r\n{authorization}Expect: 100-continue\r\n\r\n");
         await line.ReadAtLeastAsync(new byte[100], 10).AsTask().WaitAsync(Patience);
         return line;
     }
@@ -157,7 +159,10 @@ public sealed class SharedServerTests : IAsyncLifetime
         using var http = Connect();
         var replies = await Task.WhenAll(Enumerable.Range(1, 150).Select(network =>
         {
-            var request = new HttpRequestMessage(HttpMethod.Post, "authen") { Content = JsonContent.Create(new TokenLoginRequest("somebody" + network, new string('a', 64))) };
+            var request = new HttpRequestMessage(HttpMethod.Post, "authen")
+            {
+                Content = JsonContent.Create(new TokenLoginRequest("somebody" + network, new string('a', 64))),
+            };
             request.Headers.Add("X-Forwarded-For", $"2001:db8:{network:x}::1");
             return http.SendAsync(request);
         }));
@@ -198,7 +203,8 @@ public sealed class SharedServerTests : IAsyncLifetime
         foreach (var player in "abc")
         {
             using var http = await Enter(player);
-            for (var code = 0; code < 60; code++) replies.Add((await http.PostAsJsonAsync("game/access", new AccessRequest("TOVREK", (1000 + code).ToString()))).StatusCode);
+            for (var code = 0; code < 60; code++)
+                replies.Add((await http.PostAsJsonAsync("game/access", new AccessRequest("TOVREK", (1000 + code).ToString()))).StatusCode);
         }
         Assert.Equal(HttpStatusCode.TooManyRequests, replies[^1]);
         Assert.Equal(HttpStatusCode.BadRequest, replies[0]);

@@ -7,7 +7,8 @@ namespace Dorvane.Art.Effects;
 /// <summary>The light in which rare fighters stand, round and round, and what is seen when a fighter grows.</summary>
 static class Auras
 {
-    static readonly SKColor White = Tones.Of(0xFFFDF2), Violet = Tones.Of(0xA56BFF), Pink = Tones.Of(0xFF7AE0), Gold = Tones.Of(0xFFC93A), Flame = Tones.Of(0xFF8A2A), Blue = Tones.Of(0x52C8FF);
+    static readonly SKColor White = Tones.Of(0xFFFDF2), Violet = Tones.Of(0xA56BFF), Pink = Tones.Of(0xFF7AE0),
+        Gold = Tones.Of(0xFFC93A), Flame = Tones.Of(0xFF8A2A), Blue = Tones.Of(0x52C8FF);
 
     public static readonly Dictionary<string, EffectSheet> All = new()
     {

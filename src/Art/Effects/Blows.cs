@@ -86,7 +86,8 @@ static class Blows
     {
         var (head, tail) = (130 - 200 * Out(Part(time, 0, .5f)), 130 - 200 * Part(time, .28f, 1));
         for (var i = 0; i < 3; i++)
-            brush.Crescent(new(-34, 8), 118 - i * 26, (30 - i * 7) * (1 - Part(time, .4f, 1) * .7f), tail + i * 9, head + i * 5, i == 0 ? White : i == 1 ? Yellow : Orange, .84f);
+            brush.Crescent(new(-34, 8), 118 - i * 26, (30 - i * 7) * (1 - Part(time, .4f, 1) * .7f), tail + i * 9, head + i * 5,
+                i == 0 ? White : i == 1 ? Yellow : Orange, .84f);
         brush.Ink(4.5f, 4);
         var foot = new SKPoint(-34, 8) + Around(head, 108, .84f);
         if (time < .7f) brush.Star(foot, 34 * Swell(Part(time, .2f, .8f)), .45f, 7, 20, White);

@@ -152,7 +152,8 @@ sealed class EffectBrush(SKCanvas canvas) : IDisposable
         canvas.Scale(size, size * flat);
         _paint.Style = SKPaintStyle.Fill;
         _paint.Color = SKColors.White;
-        using (_paint.Shader = SKShader.CreateRadialGradient(default, 1, [colour, colour.WithAlpha((byte)(colour.Alpha * .45f)), colour.WithAlpha(0)], [0, .4f, 1], SKShaderTileMode.Clamp))
+        using (_paint.Shader = SKShader.CreateRadialGradient(default, 1, [colour, colour.WithAlpha((byte)(colour.Alpha * .45f)), colour.WithAlpha(0)],
+            [0, .4f, 1], SKShaderTileMode.Clamp))
             canvas.DrawCircle(0, 0, 1, _paint);
         _paint.Shader = null;
         canvas.Restore();

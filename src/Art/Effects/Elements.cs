@@ -35,7 +35,8 @@ static class Elements
             }
             brush.Ink(size == 1 ? 5 : 0, 0);
         }
-        for (var i = 0; i < 7; i++) brush.Ball(new((i - 3) * 30 + 12 * MathF.Sin(time * 9 + i), -60 - 130 * time * (.6f + .5f * Chance(i))), 6 * Swell(Part(time, .1f, 1)), Tones.Of(0xFFD04A));
+        for (var i = 0; i < 7; i++)
+            brush.Ball(new((i - 3) * 30 + 12 * MathF.Sin(time * 9 + i), -60 - 130 * time * (.6f + .5f * Chance(i))), 6 * Swell(Part(time, .1f, 1)), Tones.Of(0xFFD04A));
         brush.Ink(3, 0);
     }
 
@@ -73,7 +74,8 @@ static class Elements
         for (var i = 0; i < 6; i++)
         {
             var place = Around(time * 500 + i * 60, 60 + 30 * Chance(i), .4f);
-            brush.Body("M-11 0 C-4 -9 6 -9 12 0 C6 6 -4 6 -11 0 Z", Tones.Of(0x6FE0A4), new(place.X, place.Y + 70 - 150 * Part(time + Chance(i, 2) * .2f, 0, 1.2f)), Swell(time), time * 700 + i * 70);
+            brush.Body("M-11 0 C-4 -9 6 -9 12 0 C6 6 -4 6 -11 0 Z", Tones.Of(0x6FE0A4),
+                new(place.X, place.Y + 70 - 150 * Part(time + Chance(i, 2) * .2f, 0, 1.2f)), Swell(time), time * 700 + i * 70);
         }
         brush.Ink(3, 0);
     }
@@ -81,17 +83,20 @@ static class Elements
     static void Earth(EffectBrush brush, float time)
     {
         SKColor stone = Tones.Of(0xB9783F), dark = Tones.Of(0x8A5438);
-        foreach (var (x, high, wide, lean) in ((float, float, float, float)[])[(-76, 70, 22, -20), (76, 76, 22, 20), (-40, 118, 26, -9), (42, 110, 26, 9), (0, 160, 30, 0)])
+        foreach (var (x, high, wide, lean) in ((float, float, float, float)[])[(-76, 70, 22, -20),
+            (76, 76, 22, 20), (-40, 118, 26, -9), (42, 110, 26, 9), (0, 160, 30, 0)])
         {
             var up = high * Out(Part(time, Math.Abs(x) / 420, .3f + Math.Abs(x) / 420)) * (1 - Part(time, .72f, 1));
             if (up < 4) continue;
-            brush.Body(FormattableString.Invariant($"M{-wide} 6 L{-wide * .6f} {-up * .55f} L0 {-up} L{wide * .5f} {-up * .6f} L{wide} 6 Z"), x == 0 || x == 42 ? stone : dark, new(x, 4), 1, lean);
+            brush.Body(FormattableString.Invariant($"M{-wide} 6 L{-wide * .6f} {-up * .55f} L0 {-up} L{wide * .5f} {-up * .6f} L{wide} 6 Z"),
+                x == 0 || x == 42 ? stone : dark, new(x, 4), 1, lean);
         }
         brush.Ink(5, 7);
         for (var i = 0; i < 12; i++)
         {
             var far = Around(-165 + i * 13.6f, (70 + 80 * Chance(i)) * Out(time));
-            brush.Body("M-9 4 L-5 -8 L6 -8 L10 3 L2 9 Z", i % 2 == 0 ? stone : dark, new(far.X, far.Y + 130 * time * time), (.7f + .8f * Chance(i, 2)) * (1 - time * .9f), time * 500 * (Chance(i, 3) - .5f));
+            brush.Body("M-9 4 L-5 -8 L6 -8 L10 3 L2 9 Z", i % 2 == 0 ? stone : dark, new(far.X, far.Y + 130 * time * time),
+                (.7f + .8f * Chance(i, 2)) * (1 - time * .9f), time * 500 * (Chance(i, 3) - .5f));
         }
         brush.Ink(3.5f, 3);
     }

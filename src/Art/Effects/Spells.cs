@@ -131,7 +131,8 @@ static class Spells
             brush.Streak(new(place.X, place.Y - 30 * own), new(place.X, place.Y - 190 * Out(own)), 7 * Swell(own), i % 2 == 0 ? White : Tones.Of(0xB8A8FF));
         }
         brush.Ink(3.5f, 0);
-        for (var i = 0; i < 6; i++) brush.Star(new((i - 2.5f) * 34, -40 - 130 * Part(time, Chance(i) * .3f, 1)), 14 * Swell(Part(time, Chance(i) * .3f, 1)), .3f, 4, 0, Gold);
+        for (var i = 0; i < 6; i++)
+            brush.Star(new((i - 2.5f) * 34, -40 - 130 * Part(time, Chance(i) * .3f, 1)), 14 * Swell(Part(time, Chance(i) * .3f, 1)), .3f, 4, 0, Gold);
         brush.Ink(3, 0);
     }
 }

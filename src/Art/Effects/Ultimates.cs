@@ -16,7 +16,8 @@ static class Ultimates
     {
         ("UltimateGreen", 0x06302A, 0x3CE08C), ("UltimateBlue", 0x0A1E52, 0x4CA8FF), ("UltimatePurple", 0x24104E, 0xA86CFF),
         ("UltimatePink", 0x480E3C, 0xFF6CB8), ("UltimateOrange", 0x4C1A10, 0xFF9A3C), ("Combo", 0x3C2408, 0xFFD24A), ("Lightning", 0x141040, 0xC8B4FF),
-    }.ToDictionary(look => look.Name, look => new EffectSheet(Width, Height, 8, .4f, .5f, (brush, time) => Draw(brush, time, Tones.Of(look.Dark), Tones.Of(look.Colour))));
+    }.ToDictionary(look => look.Name,
+        look => new EffectSheet(Width, Height, 8, .4f, .5f, (brush, time) => Draw(brush, time, Tones.Of(look.Dark), Tones.Of(look.Colour))));
 
     static void Draw(EffectBrush brush, float time, SKColor dark, SKColor colour)
     {

@@ -31,7 +31,8 @@ public static class FigureMotion
     };
 
     /// <summary>The moments of a pose that have a picture, from 0 to 1. Each is seen until the next.</summary>
-    public static ReadOnlySpan<float> Moments(FigurePose pose) => IsBlow(pose) ? Blow : pose is FigurePose.Idle or FigurePose.Walk ? Loop : pose == FigurePose.OneFrameIdle ? Still : Short;
+    public static ReadOnlySpan<float> Moments(FigurePose pose) =>
+        IsBlow(pose) ? Blow : pose is FigurePose.Idle or FigurePose.Walk ? Loop : pose == FigurePose.OneFrameIdle ? Still : Short;
 
     static float[] Evenly(int count) => [.. Enumerable.Range(0, count).Select(moment => moment / (float)count)];
 }

@@ -30,7 +30,8 @@ public static class FigureSheet
         var idle = FigurePainter.Measure(look, FigurePose.Idle, 0);
         var scale = new[]
         {
-            (Floor - face.Y) / -head.Y, (face.Y - Margin) / (head.Y - idle.Top), (face.X - Margin) / (head.X - idle.Left), (CellWidth - Margin - face.X) / (idle.Right - head.X),
+            (Floor - face.Y) / -head.Y, (face.Y - Margin) / (head.Y - idle.Top), (face.X - Margin) / (head.X - idle.Left),
+            (CellWidth - Margin - face.X) / (idle.Right - head.X),
         }.Min();
         var feet = new SKPoint(face.X - head.X * scale, face.Y - head.Y * scale);
         for (var i = 0; i < Cells.Length; i++)
@@ -71,7 +72,8 @@ public static class FigureSheet
         var cut = Bitmaps.Create((int)(width * scale), (int)height);
         using var canvas = new SKCanvas(cut);
         using var image = SKImage.FromBitmap(sheet);
-        canvas.DrawImage(image, SKRect.Create(cell % 5 * width, cell / 5 * tall, width, tall), SKRect.Create(cut.Width, cut.Height), new SKSamplingOptions(SKCubicResampler.Mitchell));
+        canvas.DrawImage(image, SKRect.Create(cell % 5 * width, cell / 5 * tall, width, tall),
+            SKRect.Create(cut.Width, cut.Height), new SKSamplingOptions(SKCubicResampler.Mitchell));
         return new(cut, cut.Width / 2f, FloorOf(sheet) * scale);
     }
 

@@ -83,7 +83,8 @@ static class Drawings
             .PreConcat(SKMatrix.CreateScale(n[2] * mirror, n[2])).PreConcat(SKMatrix.CreateTranslation(-Grid / 2, -Grid / 2));
     }
 
-    static float[] Numbers(string text) => [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(number => float.Parse(number, CultureInfo.InvariantCulture))];
+    static float[] Numbers(string text) =>
+        [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(number => float.Parse(number, CultureInfo.InvariantCulture))];
 
     static Dictionary<string, Stroke[]> Read()
     {

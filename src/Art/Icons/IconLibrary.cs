@@ -33,7 +33,8 @@ public static class IconLibrary
         foreach (var row in GameData.Rows(typeof(IconLibrary).Assembly, "signs.tsv"))
             all.Add(row["name"], new Icon(row["drawing"], Dyes.Read(row)) { Plate = row.Enum<Plate>("plate") }.Paint);
         foreach (var (name, item) in ItemIcons.Read(GameData.Rows("items.tsv"))) all.Add(name, item.Paint);
-        foreach (var (name, skill) in SkillEmblem.Read(GameData.Rows("skills.tsv"))) all.Add(name, canvas => skill.Paint(canvas, (inner, sign) => all.GetValueOrDefault(sign)?.Invoke(inner)));
+        foreach (var (name, skill) in SkillEmblem.Read(GameData.Rows("skills.tsv")))
+            all.Add(name, canvas => skill.Paint(canvas, (inner, sign) => all.GetValueOrDefault(sign)?.Invoke(inner)));
         foreach (var head in GameData.Rows("enemies.tsv").DistinctBy(row => row["glyph"]))
             all.Add("enemy/" + head["glyph"], canvas => EnemyHead.Paint(canvas, FigureLooks.ForMonster($"{head["code"]} {head["name"]}")));
         return all;

@@ -27,7 +27,8 @@ static class ItemIcons
     static Icon? Find(Dictionary<string, Icon> drawn, Dictionary<string, Dyes> cloths, string code)
     {
         // ITM_EQ_T01_MIL is the headgear of the first military set.
-        if (IsWearable(code)) return drawn.GetValueOrDefault($"{code[7]}{code[10..]}") is { } piece ? piece with { Dyes = cloths.GetValueOrDefault(code[8..], Dyes.Usual) } : null;
+        if (IsWearable(code))
+            return drawn.GetValueOrDefault($"{code[7]}{code[10..]}") is { } piece ? piece with { Dyes = cloths.GetValueOrDefault(code[8..], Dyes.Usual) } : null;
         if (!code.StartsWith(Ticket, StringComparison.Ordinal)) return drawn.GetValueOrDefault(code);
         // Every club prints its tickets in a colour of its own.
         var club = code[Ticket.Length..];

@@ -27,7 +27,8 @@ sealed record SkillEmblem(string Drawing, Dyes Dyes, SkillEmblem.Deed What, Skil
         [Deed.Weaken] = (Tones.Of(0xEBC8FF), Tones.Of(0x8A3FC8), Tones.Of(0x2E1658)),
     };
 
-    static readonly Dictionary<string, string> SignOf = GameData.Rows("buffs.tsv").Where(row => row["glyph"].Length > 0).ToDictionary(row => row["type"], row => "buff/" + row["glyph"]);
+    static readonly Dictionary<string, string> SignOf = GameData.Rows("buffs.tsv").Where(row => row["glyph"].Length > 0)
+        .ToDictionary(row => row["type"], row => "buff/" + row["glyph"]);
 
     /// <summary>Skills by the names of their icons. One without a drawing has none.</summary>
     public static Dictionary<string, SkillEmblem> Read(IEnumerable<Row> skills)
@@ -79,7 +80,8 @@ sealed record SkillEmblem(string Drawing, Dyes Dyes, SkillEmblem.Deed What, Skil
     void PaintRim(SKCanvas canvas, SKPaint paint)
     {
         var colour = Rim switch { Frame.Ultimate => Gold, Frame.Card => Silver, _ => Dyes.Main };
-        using (paint.Shader = SKShader.CreateLinearGradient(new(30, 0), new(98, 128), [Tones.Mix(colour, SKColors.White, .45f), colour, Tones.Dark(colour, .45f)], [0, .4f, 1], SKShaderTileMode.Clamp))
+        using (paint.Shader = SKShader.CreateLinearGradient(new(30, 0), new(98, 128),
+            [Tones.Mix(colour, SKColors.White, .45f), colour, Tones.Dark(colour, .45f)], [0, .4f, 1], SKShaderTileMode.Clamp))
             canvas.DrawRoundRect(6, 6, 116, 116, 17, 17, paint);
         paint.Shader = null;
         if (Rim == Frame.Skill) return;
@@ -109,9 +111,11 @@ sealed record SkillEmblem(string Drawing, Dyes Dyes, SkillEmblem.Deed What, Skil
         {
             case Deed.Strike:
                 // A blow drags the air along.
-                foreach (var (x, y, length, width) in ((float, float, float, float)[])[(-6, 36, 70, 5), (-10, 62, 40, 4), (20, 118, 76, 6), (70, 14, 60, 4), (64, 100, 70, 4), (10, 92, 34, 3), (84, 50, 50, 5)])
+                foreach (var (x, y, length, width) in ((float, float, float, float)[])[(-6, 36, 70, 5), (-10, 62, 40, 4),
+                    (20, 118, 76, 6), (70, 14, 60, 4), (64, 100, 70, 4), (10, 92, 34, 3), (84, 50, 50, 5)])
                 {
-                    using var streak = SKPath.ParseSvgPathData(FormattableString.Invariant($"M{x} {y} L{x + length} {y - length * .62f - width} L{x + length} {y - length * .62f + width} Z"));
+                    using var streak = SKPath.ParseSvgPathData(
+                        FormattableString.Invariant($"M{x} {y} L{x + length} {y - length * .62f - width} L{x + length} {y - length * .62f + width} Z"));
                     canvas.DrawPath(streak, paint);
                 }
                 break;

@@ -125,7 +125,8 @@ sealed class Brush(SKCanvas canvas, int seed) : IDisposable
         canvas.Scale(wide, high);
         _paint.Color = SKColors.White;
         _paint.BlendMode = SKBlendMode.Plus;
-        _paint.Shader = SKShader.CreateRadialGradient(default, 1, [colour, colour.WithAlpha((byte)(colour.Alpha * .35f)), colour.WithAlpha(0)], [0, .4f, 1], SKShaderTileMode.Clamp);
+        _paint.Shader = SKShader.CreateRadialGradient(default, 1, [colour, colour.WithAlpha((byte)(colour.Alpha * .35f)), colour.WithAlpha(0)],
+            [0, .4f, 1], SKShaderTileMode.Clamp);
         canvas.DrawCircle(0, 0, 1, _paint);
         _paint.Shader = null;
         _paint.BlendMode = SKBlendMode.SrcOver;

@@ -17,7 +17,8 @@ static class Residents
 
     const float Height = 240;
 
-    static readonly Piece[][] Heads = [HairStyles.Curls, HairStyles.Ponytail, Gear.Cap, HairStyles.Bob, HairStyles.FlatTop, HairStyles.TwinTails, HairStyles.Spiky, HairStyles.Topknot, HairStyles.Afro, HairStyles.Slick];
+    static readonly Piece[][] Heads = [HairStyles.Curls, HairStyles.Ponytail, Gear.Cap, HairStyles.Bob, HairStyles.FlatTop,
+        HairStyles.TwinTails, HairStyles.Spiky, HairStyles.Topknot, HairStyles.Afro, HairStyles.Slick];
 
     static readonly Lazy<Shape[]>
         AtEase = new(() => [.. Heads.Select((head, place) => Draw(head, place, place % 2 == 0 ? Style.Boss : Style.Queen, FigurePose.Idle, 0, below: 78))]),
@@ -37,7 +38,13 @@ static class Residents
     static Shape Draw(Piece[] head, int place, Style style, FigurePose pose, float moment, float below)
     {
         var isWoman = place % 2 == 1;
-        var look = new FigureLook("resident") { Build = isWoman ? Build.Woman : Build.Man, Style = style, Face = new() { Female = isWoman }, Costume = new() { Sleeves = 1.9f, Pieces = head } };
+        var look = new FigureLook("resident")
+        {
+            Build = isWoman ? Build.Woman : Build.Man,
+            Style = style,
+            Face = new() { Female = isWoman },
+            Costume = new() { Sleeves = 1.9f, Pieces = head },
+        };
         using var figure = FigurePainter.Render(look, pose, moment, Height);
         var middle = look.Style.At(pose, moment) is var stance ? new Skeleton(look.Build, stance).Head(2, -4) : default;
         var (x, y) = (figure.FootX + middle.X * Height / FigurePainter.Height, figure.FootY + middle.Y * Height / FigurePainter.Height);

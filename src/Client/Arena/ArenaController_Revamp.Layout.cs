@@ -32,7 +32,8 @@ public sealed partial class ArenaController_Revamp
     Button Door(string name, string icon, Action open)
     {
         var ui = Game.Ui;
-        var door = ui.Button(new HorizontalStackPanel { Spacing = 12 }.With(ui.IconImage(icon, 40).Middle(), ui.Text(name, TextStyles.SmallButton).Middle()), open, ButtonRole.Quiet).Sized(248, 76);
+        var door = ui.Button(new HorizontalStackPanel { Spacing = 12 }
+            .With(ui.IconImage(icon, 40).Middle(), ui.Text(name, TextStyles.SmallButton).Middle()), open, ButtonRole.Quiet).Sized(248, 76);
         door.Id = name;
         return door;
     }
@@ -43,7 +44,8 @@ public sealed partial class ArenaController_Revamp
         var rows = new VerticalStackPanel { Spacing = 16, Width = Inside }.With(
             new RankBadge(Game, pvp.pvp_division, pvp.pvp_score, 220)
             {
-                Tooltip = pvp.pvp_division < MasterRankData.rankLevel.Count ? "A victory is worth a star. With three stars the next one leads into the next division." : "Nobody gets higher than this.",
+                Tooltip = pvp.pvp_division < MasterRankData.rankLevel.Count
+                    ? "A victory is worth a star. With three stars the next one leads into the next division." : "Nobody gets higher than this.",
             }.Centered(),
             new HorizontalStackPanel { Spacing = 8 }.With(
                 Fact("PLACE", $"{pvp.pvp_rank}", "Among all who fight here"),
@@ -53,7 +55,8 @@ public sealed partial class ArenaController_Revamp
             _quickMatch = QuickMatchButton(),
             new Panel { Width = Inside }.With(_openTimes = ui.Text("", TextStyles.Small), BuildArenaEnergy().FromRight()));
         if (Settings.IS_CUSTOM_PVP_ON) rows.Widgets.Add(BuildRooms());
-        if (WebPage.Find(Settings.ELIXIR_TOURNAMENT_URL) is { } page) rows.Widgets.Add(ui.Button("TOURNAMENT", () => Game.Popups.OpenPage(page), ButtonRole.Quiet, Inside, 68));
+        if (WebPage.Find(Settings.ELIXIR_TOURNAMENT_URL) is { } page)
+            rows.Widgets.Add(ui.Button("TOURNAMENT", () => Game.Popups.OpenPage(page), ButtonRole.Quiet, Inside, 68));
         Game.Screen.NextStep = _quickMatch;
         return ui.Panel(ui.Frames.Window, 40).At(0, 112).FromRight(36).With(rows);
     }
@@ -68,7 +71,8 @@ public sealed partial class ArenaController_Revamp
     Button QuickMatchButton()
     {
         var ui = Game.Ui;
-        var face = new HorizontalStackPanel { Spacing = 26 }.With(ui.Text("QUICK MATCH", TextStyles.BigButton), ui.Price("energy", EnergyOfBattle, Status.current_energy >= EnergyOfBattle));
+        var face = new HorizontalStackPanel { Spacing = 26 }
+            .With(ui.Text("QUICK MATCH", TextStyles.BigButton), ui.Price("energy", EnergyOfBattle, Status.current_energy >= EnergyOfBattle));
         var button = ui.Button(face, ClickQuickMatch, ButtonRole.Primary).Sized(Inside, 132);
         button.Id = "QUICK MATCH";
         return button;
@@ -100,6 +104,7 @@ public sealed partial class ArenaController_Revamp
         if (shown == _shownMinute) return;
         _shownMinute = shown;
         _openTimes.Text = !connected ? "Connecting to the arena…"
-            : _hours.CompareArenaTime(now) ? $"<color=good>Open</color>  {InLocalTime(Settings.PVP_START_TIME, Settings.PVP_END_TIME)}" : $"<color=bad>Closed until {InLocalTime(Settings.PVP_START_TIME)}";
+            : _hours.CompareArenaTime(now) ? $"<color=good>Open</color>  {InLocalTime(Settings.PVP_START_TIME, Settings.PVP_END_TIME)}"
+            : $"<color=bad>Closed until {InLocalTime(Settings.PVP_START_TIME)}";
     }
 }

@@ -185,7 +185,8 @@ public sealed partial class ArenaController_Revamp
             case "tournament_closed":
                 ResetMatch();
                 Game.Popups.OpenDefaultPopup("Tournament closed",
-                    "Arena is close now.\n-----  Open time  -----\n" + string.Join('\n', message.tournament_times.Select(static window => InLocalTime(window.start, window.end))));
+                    "Arena is close now.\n-----  Open time  -----\n"
+                        + string.Join('\n', message.tournament_times.Select(static window => InLocalTime(window.start, window.end))));
                 break;
             case "Client not found":
                 ResetMatch();

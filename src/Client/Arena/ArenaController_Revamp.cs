@@ -93,7 +93,14 @@ public sealed partial class ArenaController_Revamp(GameHost game) : PlaceScene(g
     {
         Relay.disabled = true;
         Relay.SetPlayerNo(1);
-        Begin(new(stageId) { Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI), Area = "BattleArena", Name = "BattleArena", ResultScene = "PVPResult", IsPractice = isPractice });
+        Begin(new(stageId)
+        {
+            Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI),
+            Area = "BattleArena",
+            Name = "BattleArena",
+            ResultScene = "PVPResult",
+            IsPractice = isPractice,
+        });
     }
 
     void Begin(Encounter battle)

@@ -27,7 +27,8 @@ public sealed class Arena_Log(GameHost game) : PlaceScene(game, new(120, 104, 16
                 PlayerPicture.Own(Game, 190).Centered(),
                 ui.Text(TextMarkup.Plain(Game.Session.userInfo?.playerName ?? ""), TextStyles.Title).Centered(),
                 new RankBadge(Game, pvp.pvp_division, pvp.pvp_score, 240).Centered(),
-                new HorizontalStackPanel { Spacing = 10 }.Centered().With(Fact("PLACE", _position = Number($"{pvp.pvp_rank}")), Fact("POINTS", Number($"{pvp.pvp_score:N0}"))))));
+                new HorizontalStackPanel { Spacing = 10 }.Centered()
+                    .With(Fact("PLACE", _position = Number($"{pvp.pvp_rank}")), Fact("POINTS", Number($"{pvp.pvp_score:N0}"))))));
         if (_isLog) GetBattleLog();
         else GetLeaderBoard();
     }
@@ -38,7 +39,8 @@ public sealed class Arena_Log(GameHost game) : PlaceScene(game, new(120, 104, 16
 
     void GetBattleLog() => Game.Popups.Ask(Game.Backend.Stages.GetBattleLog, reply =>
     {
-        var rows = new CellGrid<BattleLog, PrefabPVPUserLog>(Game, ListWidth, ListHeight, () => new(Game), (row, battle) => row.SetData(PlayerId, battle), empty: "You have fought nobody here yet.\nQUICK MATCH finds you an opponent.");
+        var rows = new CellGrid<BattleLog, PrefabPVPUserLog>(Game, ListWidth, ListHeight, () => new(Game), (row, battle) => row.SetData(PlayerId, battle),
+            empty: "You have fought nobody here yet.\nQUICK MATCH finds you an opponent.");
         Root.Widgets.Add(rows.At(ListLeft, Top));
         rows.Show(reply.battle_log);
         if (reply.battle_log.Count > 0) GetPosition();

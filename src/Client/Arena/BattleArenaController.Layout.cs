@@ -22,7 +22,8 @@ public sealed partial class BattleArenaController
             ui.Heading(GoBack, ui.Text("Arena", TextStyles.Small), ui.Text(IsRoom ? "Battle Room" : "Challenge", TextStyles.Title)));
         if (IsRoom) BuildRoomBar();
         if (IsPlayer || !IsRoom)
-            Root.Widgets.Add(_start = ui.Button(IsRoom ? "READY" : "FIGHT!", IsRoom ? OnClickChangeStatus : ClickFight, ButtonRole.Primary, 380, 124).Centered().FromBottom(34));
+            Root.Widgets.Add(_start = ui.Button(IsRoom ? "READY" : "FIGHT!", IsRoom ? OnClickChangeStatus : ClickFight,
+                ButtonRole.Primary, 380, 124).Centered().FromBottom(34));
         else Root.Widgets.Add(ui.Panel(ui.Frames.Strip, 18).Centered().FromBottom(34).With(_explanation = ui.Text("", TextStyles.Body, TextAlign.Center)));
         Game.Screen.NextStep = _start;
         ShowSides();
@@ -37,7 +38,8 @@ public sealed partial class BattleArenaController
         Root.Widgets.Add(ui.Panel(ui.Frames.Window, 18).At(0, 22).Centered().With(new VerticalStackPanel { Spacing = 2 }.With(
             new HorizontalStackPanel { Spacing = 16 }.With(
                 ui.Text("ROOM", TextStyles.Subtitle).Middle(), new Panel { Width = 210 }.Middle().With(_code.Centered()),
-                ui.IconButton("ui/search", "Show the code", UpdateRoomCode, width: 64), ui.Button("COPY", () => Game.Popups.CopyText(RoomCode), Relay.playerNo == -1 ? ButtonRole.Primary : ButtonRole.Quiet, 150, 60).Middle()),
+                ui.IconButton("ui/search", "Show the code", UpdateRoomCode, width: 64),
+                ui.Button("COPY", () => Game.Popups.CopyText(RoomCode), Relay.playerNo == -1 ? ButtonRole.Primary : ButtonRole.Quiet, 150, 60).Middle()),
             _observers)));
         ShowCode();
         ShowObservers(Game.Settings.GetInt(SavedKeys.ObserversTotal));

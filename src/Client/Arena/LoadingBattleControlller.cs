@@ -47,7 +47,8 @@ public sealed class LoadingBattleControlller(GameHost game) : PlaceScene(game, n
         versus.TransformOrigin = new(.5f, .5f);
         versus.Visible = false;
         Root.With(left, right,
-            new PlayerPlate(Game, _sides.Left, isMirrored: false).At(40, 890), new PlayerPlate(Game, _sides.Right, isMirrored: true, _sides.Right.Team.Count == 0 ? "   bots" : "").At(0, 890).FromRight(40), versus);
+            new PlayerPlate(Game, _sides.Left, isMirrored: false).At(40, 890),
+            new PlayerPlate(Game, _sides.Right, isMirrored: true, _sides.Right.Team.Count == 0 ? "   bots" : "").At(0, 890).FromRight(40), versus);
 
         Clock.Animate(left, .45f, t => (left.Left, right.Left) = ((int)((t - 1) * SideWidth), Canvas.Width - (int)(t * SideWidth)));
         Clock.After(versus, .5f, () =>

@@ -11,7 +11,8 @@ sealed class MatchPanel : Panel
     const int SideWidth = 860, SideHeight = 700, StrangerHeight = 860, Floor = 850;
 
     /// <summary>Who may come out of the dark.</summary>
-    public static readonly FigureLook[] Strangers = [FigureLooks.ForFighter(7, 7), FigureLooks.ForFighter(3, 3), FigureLooks.ForFighter(5, 5), FigureLooks.ForFighter(2, 2)];
+    public static readonly FigureLook[] Strangers = [FigureLooks.ForFighter(7, 7), FigureLooks.ForFighter(3, 3),
+        FigureLooks.ForFighter(5, 5), FigureLooks.ForFighter(2, 2)];
 
     readonly GameHost _game;
     readonly TextView _headline, _time, _about, _versus;

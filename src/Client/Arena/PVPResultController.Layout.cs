@@ -74,7 +74,8 @@ public sealed partial class PVPResultController
 
     TextView Number(string text) => Game.Ui.Text(text, TextStyles.Number with { Size = 44 }).Centered();
 
-    VerticalStackPanel Fact(string name, TextView value) => new VerticalStackPanel { Width = (Inside - 20) / 3 }.With(Game.Ui.Text(name, TextStyles.Small).Centered(), value);
+    VerticalStackPanel Fact(string name, TextView value) =>
+        new VerticalStackPanel { Width = (Inside - 20) / 3 }.With(Game.Ui.Text(name, TextStyles.Small).Centered(), value);
 
     /// <summary>The server has answered: the star falls, and the rewards come one by one.</summary>
     void ShowAnswer()

@@ -18,7 +18,8 @@ public sealed partial class PVPResultController : PlaceScene
         _report = game.LastBattle!;
         _celebration = new(game);
         var match = _report.Battle.Live;
-        _shown = match is null ? ArenaSide.Of(game, _report.Battle).Left : ArenaSide.Of(IsWatched && game.Relay.playerWinner != 1 ? match.Second : IsWatched ? match.First : match.Own);
+        _shown = match is null ? ArenaSide.Of(game, _report.Battle).Left
+            : ArenaSide.Of(IsWatched && game.Relay.playerWinner != 1 ? match.Second : IsWatched ? match.First : match.Own);
     }
 
     /// <summary>Who watches has no side, and two teams that both play on their own have nobody who could lose.</summary>

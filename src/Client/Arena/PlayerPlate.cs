@@ -16,7 +16,8 @@ sealed class PlayerPlate : HorizontalStackPanel
         var ui = game.Ui;
         Spacing = 20;
         var name = ui.Text(TextMarkup.Plain(side.Name), TextStyles.Headline with { Size = side.Name.Length > 12 ? 50 : 64 });
-        var rank = ui.Text($"{(side.Division > 0 ? MasterRankData.GetRank(side.Division).rankName : "")}<color=quiet>{more}", TextStyles.Subtitle with { Color = Palette.Gold, Outline = 2 });
+        var rank = ui.Text($"{(side.Division > 0 ? MasterRankData.GetRank(side.Division).rankName : "")}<color=quiet>{more}",
+            TextStyles.Subtitle with { Color = Palette.Gold, Outline = 2 });
         var words = new VerticalStackPanel { Spacing = 2 }.Middle().With(isMirrored ? name.FromRight() : name, isMirrored ? rank.FromRight() : rank);
         var crest = (side.Division > 0 ? RankBadge.Crest(game, side.Division, Crest) : ui.IconImage("ui/team", Crest)).Middle();
         if (isMirrored) this.With(words, crest);

@@ -38,11 +38,14 @@ sealed class PrefabPVPUserLog : Panel
         if (opponent.opponent_team.Count > 0)
             this.With(
                 RankBadge.Crest(_game, MasterRankData.GetDivision(opponent.opponent_pvp_score), 72).FromRight(100).Middle(),
-                new Panel { Width = 90 }.FromRight(12).Middle().With(ui.Text($"{opponent.opponent_pvp_score:N0}\n<size=24><color=quiet>points", TextStyles.Number with { Size = 38 }, TextAlign.Center).Centered()));
+                new Panel { Width = 90 }.FromRight(12).Middle()
+                    .With(ui.Text($"{opponent.opponent_pvp_score:N0}\n<size=24><color=quiet>points", TextStyles.Number with { Size = 38 }, TextAlign.Center).Centered()));
         if (Result(ui, userID, opponent, Words, ResultWide) is not { } result) return;
         var points = opponent.earn_point ?? 0;
         Widgets.Add(points == 0 ? result.At(20, 0).Middle() : result.Sized(ResultWide, 58).At(20, 12));
-        if (points != 0) Widgets.Add(new Panel { Width = ResultWide }.At(20, 72).With(ui.Text(points > 0 ? $"<color=good>+{points}" : $"<color=bad>{points}", TextStyles.Number with { Size = 30 }).Centered()));
+        if (points != 0)
+            Widgets.Add(new Panel { Width = ResultWide }.At(20, 72)
+                .With(ui.Text(points > 0 ? $"<color=good>+{points}" : $"<color=bad>{points}", TextStyles.Number with { Size = 30 }).Centered()));
     }
 
     /// <summary>How a battle has ended for a player. Null for one that nobody has finished.</summary>
@@ -51,6 +54,7 @@ sealed class PrefabPVPUserLog : Panel
     {
         if (battle.battle_result is not (>= 0 and <= 2 and var result)) return null;
         if (userID != battle.attacker_id) result = 2 - result;
-        return new Panel { Background = ui.Frames.Bar(ResultColors[result]) }.Sized(width, 76).With(ui.Text(words[result], TextStyles.Button, TextAlign.Center).Centered().Middle());
+        return new Panel { Background = ui.Frames.Bar(ResultColors[result]) }.Sized(width, 76)
+            .With(ui.Text(words[result], TextStyles.Button, TextAlign.Center).Centered().Middle());
     }
 }

@@ -4,7 +4,9 @@ using Dorvane.Rules.Records;
 
 namespace DV;
 
-/// <summary>The one place that reports how the game is played. Reports go to a file in the player's folder and nowhere else, and only with the player's consent.</summary>
+/// <summary>
+/// The one place that reports how the game is played. Reports go to a file in the player's folder and nowhere else, and only with the player's consent.
+/// </summary>
 public sealed class AnalyticManager(ISavedSettings settings)
 {
     /// <summary>What the player has done, a line each. A full file makes room for the next, and only the last two are kept.</summary>

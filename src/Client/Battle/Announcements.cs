@@ -38,7 +38,8 @@ public sealed class Announcements
         (_game, _world) = (game, world);
         var ui = game.Ui;
         (Band.Width, Band.Height, Band.Background) = (Canvas.Width, BandHeight, new SolidBrush(Palette.Ink * .74f));
-        foreach (var edge in (int[])[0, BandHeight - 6]) Band.Widgets.Add(new Panel { Width = Canvas.Width, Height = 6, Top = edge, Background = new SolidBrush(Palette.Orange) });
+        foreach (var edge in (int[])[0, BandHeight - 6])
+            Band.Widgets.Add(new Panel { Width = Canvas.Width, Height = 6, Top = edge, Background = new SolidBrush(Palette.Orange) });
         Band.At(0, BandTop);
         _banner.At(0, BandTop + BandHeight / 2 - Canvas.Height / 2).Centered().Middle().TransformOrigin = new(.5f, .5f);
         _action = ui.Text("", BattleText.Skill);
@@ -49,7 +50,8 @@ public sealed class Announcements
         foreach (var half in (int[])[0, 1])
         {
             var edge = new Panel { Width = 8, Height = Canvas.Height, Background = new SolidBrush(Palette.Orange) };
-            _curtain.Widgets.Add(new Panel { Background = new SolidBrush(Palette.Ink) }.Sized(Canvas.Width / 2, Canvas.Height).At(half * Canvas.Width / 2, 0).With(half == 0 ? edge.FromRight() : edge));
+            _curtain.Widgets.Add(new Panel { Background = new SolidBrush(Palette.Ink) }.Sized(Canvas.Width / 2, Canvas.Height)
+                .At(half * Canvas.Width / 2, 0).With(half == 0 ? edge.FromRight() : edge));
         }
         _tapes = [Tape(BandTop), Tape(BandTop + BandHeight - TapeHeight)];
         Root.With([_strip, _count, .. _tapes, _banner, _curtain]);
@@ -79,7 +81,14 @@ public sealed class Announcements
         var words = new HorizontalStackPanel { Width = Tapes * TapeStep }.Middle();
         for (var i = 0; i < Tapes; i++)
             words.Widgets.Add(_game.Ui.Text("WARNING", TextStyles.SmallButton with { Color = Palette.Ink, Outline = 0 }, TextAlign.Left, TapeStep));
-        return new Panel { Height = TapeHeight, Width = Canvas.Width, ClipToBounds = true, Visible = false, Background = new SolidBrush(Palette.Red) }.At(0, top).With(words);
+        return new Panel
+        {
+            Height = TapeHeight,
+            Width = Canvas.Width,
+            ClipToBounds = true,
+            Visible = false,
+            Background = new SolidBrush(Palette.Red),
+        }.At(0, top).With(words);
     }
 
     /// <summary>Who meets whom, as they stand: the front of each team is next to the word.</summary>
@@ -137,7 +146,8 @@ public sealed class Announcements
     }
 
     VerticalStackPanel Words(Character fighter, string title, string name) => new VerticalStackPanel().Middle().With(
-        _game.Ui.Text(title, TextStyles.Title with { Color = _world.IsOwn(fighter) ? Palette.Gold : Palette.Red }), _game.Ui.Text(name.ToUpperInvariant(), BattleText.Name));
+        _game.Ui.Text(title, TextStyles.Title with { Color = _world.IsOwn(fighter) ? Palette.Gold : Palette.Red }),
+        _game.Ui.Text(name.ToUpperInvariant(), BattleText.Name));
 
     Panel Face(Character fighter, int size)
     {

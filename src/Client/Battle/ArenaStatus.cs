@@ -54,7 +54,8 @@ public sealed class ArenaStatus
         var button = ui.Button(_signal, OnOpenNetworkDetails, ButtonRole.Quiet).Sized(82, 66).At(0, 22).FromRight(122);
         button.Id = "Network";
         _network.With(new VerticalStackPanel { Spacing = 14 }.With(Row(match.Own.player_name, _own), Row(match.Opponent.player_name, _opponent)));
-        _details.With(Name(match.Own.player_name, Palette.Green).At(NameLeft, NameTop), Name(match.Opponent.player_name, Palette.Red).At(0, NameTop).FromRight(NameLeft), button, _network);
+        _details.With(Name(match.Own.player_name, Palette.Green).At(NameLeft, NameTop),
+            Name(match.Opponent.player_name, Palette.Red).At(0, NameTop).FromRight(NameLeft), button, _network);
         live.Moved += move => UpdateNetworkStatusUI(move.playerNo == match.Side ? _own : _opponent, move.pingCount);
 
         TextView Name(string name, Color color) => ui.Text(TextMarkup.Plain(name), TextStyles.Button with { Color = color });
@@ -116,7 +117,8 @@ public sealed class ArenaStatus
         if (time == _shownTime) return;
         _shownTime = time;
         var text = $"{Math.Abs(time) / 60:00}:{Math.Abs(time) % 60:00}";
-        _time.Text = _turns.IsOver ? $"<color=quiet>- {text}</color>" : time < VerySoon ? $"<color=red>{text}</color>" : time < Soon ? $"<color=yellow>{text}</color>" : text;
+        _time.Text = _turns.IsOver ? $"<color=quiet>- {text}</color>" : time < VerySoon ? $"<color=red>{text}</color>"
+            : time < Soon ? $"<color=yellow>{text}</color>" : text;
         var isHurried = time is >= 0 and < Soon;
         if (isHurried && !_isHurried) _game.Sound.PlaySFX("GAME_BOSS");
         _isHurried = isHurried;

@@ -18,7 +18,8 @@ static class BattleTrace
         {
             Directory.CreateDirectory(folder);
             foreach (var old in Directory.GetFiles(folder, "log*.txt")) File.Delete(old);
-            foreach (var name in (string[])["log", .. Enumerable.Range(1, Fighters).Select(static number => $"log_fighter{number}")]) File.WriteAllText(Path.Combine(folder, name + ".txt"), "");
+            foreach (var name in (string[])["log", .. Enumerable.Range(1, Fighters).Select(static number => $"log_fighter{number}")])
+                File.WriteAllText(Path.Combine(folder, name + ".txt"), "");
         });
         return new((log, line) => Write(() => File.AppendAllText(Path.Combine(folder, log + ".txt"), line + Environment.NewLine)));
     }

@@ -6,7 +6,10 @@ using Dorvane.Rules.Stages;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>How everybody in a battle looks: in the light of its place, and one of a wave as its leader. That is for the eye alone: no rule, number or name knows of leaders.</summary>
+/// <summary>
+/// How everybody in a battle looks: in the light of its place, and one of a wave as its leader.
+/// That is for the eye alone: no rule, number or name knows of leaders.
+/// </summary>
 public sealed class Cast
 {
     /// <summary>Who has the last word in the last stage of a district, where no boss is called out.</summary>
@@ -49,7 +52,8 @@ public sealed class Cast
     public void Enter(Character fighter)
     {
         // Whoever is called later, or rises again, is none of those.
-        if (fighter.side != 2 || _wave >= _waves.Length || _entered >= _waves[_wave].Length || _waves[_wave][_entered] is var part && part.Enemy != fighter.monsterID) return;
+        if (fighter.side != 2 || _wave >= _waves.Length || _entered >= _waves[_wave].Length
+            || _waves[_wave][_entered] is var part && part.Enemy != fighter.monsterID) return;
         _parts.TryAdd(fighter.ID, part);
         _entered++;
     }

@@ -23,7 +23,8 @@ public sealed class EffectFilms(EffectSheets sheets)
 
     const float NearSize = .55f, NearStep = 10;
 
-    readonly record struct Showing(EffectSheet Film, PackedPicture[] Moments, FighterBody Body, Vector2 Place, float Size, Color Color, VFXCore.VFXLayer Layer, float Seconds);
+    readonly record struct Showing(EffectSheet Film, PackedPicture[] Moments, FighterBody Body, Vector2 Place,
+        float Size, Color Color, VFXCore.VFXLayer Layer, float Seconds);
 
     readonly (Showing? Film, float Age)[] _all = new (Showing?, float)[Most];
     int _next;
@@ -53,7 +54,13 @@ public sealed class EffectFilms(EffectSheets sheets)
         var color = new Color((byte)(row.colour >> 16), (byte)(row.colour >> 8), (byte)row.colour);
         var showing = new Showing(film, sheets[row.pathPrefab], body, place, Size * effect.scale, color, effect.layer, Math.Min(film.Seconds, effect.duration));
         Show(showing);
-        if (Surrounding.Contains(effect.vfxEffectID)) Show(showing with { Size = showing.Size * NearSize, Place = new(place.X, IsOnFloor(film) ? place.Y - NearStep : place.Y * NearSize), Layer = VFXCore.VFXLayer.Front });
+        if (Surrounding.Contains(effect.vfxEffectID))
+            Show(showing with
+            {
+                Size = showing.Size * NearSize,
+                Place = new(place.X, IsOnFloor(film) ? place.Y - NearStep : place.Y * NearSize),
+                Layer = VFXCore.VFXLayer.Front,
+            });
     }
 
     /// <summary>Where a skill's effect is seen on a body: forward and up from its feet.</summary>
@@ -129,7 +136,8 @@ public sealed class EffectFilms(EffectSheets sheets)
             // Sheets are drawn for blows to the right, which hit the other side.
             var ahead = showing.Body.LooksRight ? 1 : -1;
             sprites.Draw(moment, showing.Body.Feet + new Vector2(showing.Place.X * ahead, -showing.Place.Y) * zoom, null, showing.Color, 0,
-                new Vector2(showing.Body.LooksRight ? moment.Width - film.Anchor.X : film.Anchor.X, film.Anchor.Y), showing.Size * zoom, showing.Body.LooksRight ? SpriteEffects.FlipHorizontally : SpriteEffects.None, 0);
+                new Vector2(showing.Body.LooksRight ? moment.Width - film.Anchor.X : film.Anchor.X, film.Anchor.Y), showing.Size * zoom,
+                showing.Body.LooksRight ? SpriteEffects.FlipHorizontally : SpriteEffects.None, 0);
         }
     }
 }

@@ -90,13 +90,15 @@ public sealed partial class FighterBody
         var place = BarPlace;
         _world.Fill(new(place.X - 4, place.Y - 4, place.Width + 8, BarHeight + 8), Palette.Ink);
         // In last stand no HP are left to count: a sliver remains, and the empty bar beats.
-        _world.Fill(new(place.X, place.Y, place.Width, BarHeight), _isDesperate ? Color.Lerp(new(70, 12, 34), new(168, 20, 44), .5f + .5f * MathF.Sin(_age * 6)) : new(58, 40, 84));
+        _world.Fill(new(place.X, place.Y, place.Width, BarHeight),
+            _isDesperate ? Color.Lerp(new(70, 12, 34), new(168, 20, 44), .5f + .5f * MathF.Sin(_age * 6)) : new(58, 40, 84));
         _world.Fill(new(place.X, place.Y, (int)(place.Width * _trail), BarHeight), new(255, 232, 170));
         var width = _isDesperate ? Sliver : _health > 0 ? Math.Max(Least, (int)(place.Width * _health)) : 0;
         var color = _isDesperate ? Palette.Gold : _world.IsOwn(Fighter) ? Palette.Green : Palette.Red;
         _world.Fill(new(place.X, place.Y, width, BarHeight), color);
         _world.Fill(new(place.X, place.Y + 2, width, 4), Color.White * .35f);
-        if (_element is not null) sprites.Draw(_element, new Rectangle(place.X - ElementSize + 8, place.Y + BarHeight / 2 - ElementSize / 2 + 6, ElementSize, ElementSize), Color.White);
+        if (_element is not null)
+            sprites.Draw(_element, new Rectangle(place.X - ElementSize + 8, place.Y + BarHeight / 2 - ElementSize / 2 + 6, ElementSize, ElementSize), Color.White);
 
         if (Fighter.maxSP > 0)
         {
@@ -110,7 +112,8 @@ public sealed partial class FighterBody
             }
         }
         // Beside the arrow of a target.
-        if (_isDisarmed && _world.Game.Ui.BuffGlyphs(DisarmSign) is { } sign) sprites.Draw(sign, new Rectangle((int)Top.X + 40, (int)Top.Y - 40, DisarmSize, DisarmSize), Color.White);
+        if (_isDisarmed && _world.Game.Ui.BuffGlyphs(DisarmSign) is { } sign)
+            sprites.Draw(sign, new Rectangle((int)Top.X + 40, (int)Top.Y - 40, DisarmSize, DisarmSize), Color.White);
         for (var i = 0; i < _icons.Count; i++)
         {
             var at = IconPlace(i);

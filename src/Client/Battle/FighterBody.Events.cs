@@ -55,14 +55,17 @@ public sealed partial class FighterBody
         {
             // A blow shows when it has hit: a miss shows nothing.
             _blow = skill;
-            if (skill.skillAttackType == SkillCore.SkillAttackType.CastBuff && _world.Star is { } caster && caster != this) _world.ThrowLight(caster, this, skill.Landing);
+            if (skill.skillAttackType == SkillCore.SkillAttackType.CastBuff && _world.Star is { } caster && caster != this)
+                _world.ThrowLight(caster, this, skill.Landing);
             TakePart(skill.useOnSide == SkillCore.SideName.Enemy ? FighterPart.Suffers : FighterPart.Gains, Math.Max(LastHit(skill), _world.UntilLastBlow) + ShakenTime);
             // Of two blows the first brings the number.
-            foreach (var moment in skill.effectList.Skip(1).Where(static moment => moment.vfxDataList.Exists(static effect => effect.vfxType == VFXCore.VFXType.Hit))) _world.After(moment.timeStart, TakeAnother);
+            foreach (var moment in skill.effectList.Skip(1).Where(static moment => moment.vfxDataList.Exists(static effect => effect.vfxType == VFXCore.VFXType.Hit)))
+                _world.After(moment.timeStart, TakeAnother);
             if (skill.skillAttackType == SkillCore.SkillAttackType.CastBuff) ShowEffects(skill, VFXCore.VFXType.Hit, since: 0);
             return;
         }
-        var part = skill.useOnSide != SkillCore.SideName.Enemy ? FighterPart.Gains : skill.skillAttackType == SkillCore.SkillAttackType.Attack ? FighterPart.Strikes : FighterPart.Casts;
+        var part = skill.useOnSide != SkillCore.SideName.Enemy ? FighterPart.Gains
+            : skill.skillAttackType == SkillCore.SkillAttackType.Attack ? FighterPart.Strikes : FighterPart.Casts;
         TakePart(part, this == _world.Star ? _world.UntilLastBlow : LastHit(skill));
         if (part == FighterPart.Strikes)
         {
@@ -77,7 +80,8 @@ public sealed partial class FighterBody
             var pose = (FigurePose)action.animationType;
             if (!FigureMotion.IsBlow(pose)) _world.After(action.timeStart, () => _animation.Play(pose));
             // The first blow draws back on the way.
-            else Strike(pose, action.timeStart + FigureMotion.HitSeconds, action == skill.actionList[0] ? action.timeStart + FigureMotion.HitSeconds : FigureMotion.HitSeconds);
+            else Strike(pose, action.timeStart + FigureMotion.HitSeconds,
+                action == skill.actionList[0] ? action.timeStart + FigureMotion.HitSeconds : FigureMotion.HitSeconds);
         }
         if (!skill.isEarlyVfx) ShowEffects(skill, VFXCore.VFXType.Skill, since: 0);
         _isUnseen = skill.isHiddenFighter;
@@ -234,7 +238,9 @@ public sealed partial class FighterBody
         });
     }
 
-    void IFighterLook.ChangeBody(string monsterId) => _animation.Film = _world.Game.Films.Get((IsLeader ? FigureLooks.ForMonster(monsterId).AsLeader() : FigureLooks.ForMonster(monsterId)).In(_world.Cast.Place.Light));
+    void IFighterLook.ChangeBody(string monsterId) =>
+        _animation.Film = _world.Game.Films.Get(
+            (IsLeader ? FigureLooks.ForMonster(monsterId).AsLeader() : FigureLooks.ForMonster(monsterId)).In(_world.Cast.Place.Light));
 
     void IFighterLook.EnterRage()
     {

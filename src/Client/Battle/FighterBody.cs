@@ -113,7 +113,8 @@ public sealed partial class FighterBody : IFighterLook
 
         var scale = camera.Zoom * Scale * (1 + Ground.Y * Nearer);
         if (_isDesperate && _reaperUntil - _age is > 0 and var left)
-            _world.Films.Draw(sprites, "reaper", Feet + new Vector2(away * 34 * camera.Zoom, 0), _age, 1.16f * camera.Zoom, light * Math.Min(.9f, Math.Min(left, ReaperTime - left) * 2));
+            _world.Films.Draw(sprites, "reaper", Feet + new Vector2(away * 34 * camera.Zoom, 0), _age,
+                1.16f * camera.Zoom, light * Math.Min(.9f, Math.Min(left, ReaperTime - left) * 2));
         if (_aura is not null) _world.Films.Draw(sprites, _aura, Feet, _age, 1.35f * camera.Zoom, Color.Lerp(light, Color.White, .4f) * _opacity);
         sprites.Draw(_world.Game.Films.Shadow, Feet, null, Color.White * (.8f * _opacity), 0, new Vector2(100, 22), scale * 1.35f, SpriteEffects.None, 0);
         var size = new Vector2(scale * (1 + _squash), scale * (1 - _squash));
@@ -125,7 +126,8 @@ public sealed partial class FighterBody : IFighterLook
         // Whoever is beaten falls on its back.
         var turn = away * 1.45f * Ease.Out(Math.Min(1, _fall));
         sprites.Draw(frame.Texture, body, null, light * _opacity, turn, origin, size, effects, 0);
-        if (_world.Films.LightOn(Feet, camera.Zoom) is { PackedValue: > 0 } thrown) sprites.Draw(frame.Texture, body, null, thrown * _opacity, turn, origin, size, effects, 0);
+        if (_world.Films.LightOn(Feet, camera.Zoom) is { PackedValue: > 0 } thrown)
+            sprites.Draw(frame.Texture, body, null, thrown * _opacity, turn, origin, size, effects, 0);
         (_seen, _seenAt, _seenScale) = (frame, body, scale);
         _shown = new(frame, body, turn, size, light * _opacity);
         Top = new(Feet.X, Feet.Y - frame.FootY * scale);

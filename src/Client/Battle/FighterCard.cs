@@ -82,8 +82,9 @@ public sealed class FighterCard : Panel
     static string Describe(FighterBody body)
     {
         var fighter = body.Fighter;
-        var buffs = fighter.buffList.Select(static buff => (Kind: BuffKind.Of(buff.buffType), buff.number)).Where(static buff => buff.Kind.ShortText.Length > 0).Select(static buff =>
-            $"<color={(buff.Kind.IsDebuff ? "#FF96AA" : "#A0E2FF")}><sprite={buff.Kind.Glyph ?? 0}> {buff.Kind.ShortText.Replace("{n}", buff.number.ToString())}</color>");
+        var buffs = fighter.buffList.Select(static buff => (Kind: BuffKind.Of(buff.buffType), buff.number))
+            .Where(static buff => buff.Kind.ShortText.Length > 0).Select(static buff =>
+                $"<color={(buff.Kind.IsDebuff ? "#FF96AA" : "#A0E2FF")}><sprite={buff.Kind.Glyph ?? 0}> {buff.Kind.ShortText.Replace("{n}", buff.number.ToString())}</color>");
         return string.Join('\n', [$"<size=27><color=white><b>{body.Name}</b></color></size>", $"HP {fighter.HP}/{fighter.maxHP}    FS {FighterWords.Spirit(fighter)}",
             .. body.LooksRight ? [] : Defences(fighter), .. buffs.Concat(Describe(fighter.passiveBuffList)).Take(MostLines)]);
     }
@@ -96,7 +97,8 @@ public sealed class FighterCard : Panel
         return some.Count == 0 ? [] : [string.Join("   ", some)];
     }
 
-    static IEnumerable<string> Describe(List<PassiveBuff> passives) => passives.SelectMany(static passive => passive.GetPassiveBuffStat().Select(stat => $"<color=#A0E2FF>{Describe(passive, stat)}</color>"));
+    static IEnumerable<string> Describe(List<PassiveBuff> passives) =>
+        passives.SelectMany(static passive => passive.GetPassiveBuffStat().Select(stat => $"<color=#A0E2FF>{Describe(passive, stat)}</color>"));
 
     static string Describe(PassiveBuff passive, PassiveBuffStat stat) => passive.applyBuff != Buff.BuffType.None ? $"{stat.statName} {passive.number} turns"
         : $"+{stat.statMagnitued}%  <sprite={BuffKind.Of(PassiveSigns.GetValueOrDefault(stat.statType, Buff.BuffType.PassiveBuff)).Glyph}> {FighterWords.Spoken(stat.statName)} ({passive.number} Turns)";

@@ -77,7 +77,8 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         // Somebody may put up a dummy.
         if (_team.Concat(_encounter.Opponents ?? []).Any(static fighter => fighter.cards.Exists(static card => card.script_id == "SKI_CRD_121")))
             enemies = enemies.Append(FighterLooks.Of(new StageMonster(StageMonster.Dummy, "", "", 1, 0, 0)));
-        var looks = _team.Select(FighterLooks.Of).Concat(_encounter.Recruits.Select(FighterLooks.Of).OfType<FigureLook>()).Concat(enemies).DistinctBy(look => look.Name).ToList();
+        var looks = _team.Select(FighterLooks.Of).Concat(_encounter.Recruits.Select(FighterLooks.Of).OfType<FigureLook>())
+            .Concat(enemies).DistinctBy(look => look.Name).ToList();
         return
         [
             .. looks.Select(look => (Func<Task>)(() => Game.Films.Get(look.In(_cast.Place.Light)).PrepareAll())),
@@ -255,7 +256,8 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     void CountSkill(Choice choice)
     {
         if (choice.Type != SkillDecision.DecisionType.USE_SKILL || _isRehearsal || IsWatched) return;
-        if (_battle.GetCharacterByID(choice.Fighter) is { fighter: { } own } user && _world.IsOwn(user)) Game.Backend.Get<AnalyticManager>().SendUseSkillEvent(own.class_name, choice.Skill);
+        if (_battle.GetCharacterByID(choice.Fighter) is { fighter: { } own } user && _world.IsOwn(user))
+            Game.Backend.Get<AnalyticManager>().SendUseSkillEvent(own.class_name, choice.Skill);
     }
 
     void IBattleView.ActionStarted(Character fighter, ActionShow show)

@@ -105,7 +105,8 @@ public sealed partial class SkillPanel
                 _targets.Confirm(fallen);
             }));
         }
-        _question = ui.Window("WHO GETS UP?", Math.Max(3, faces.Widgets.Count) * 240, faces, ui.Button("CANCEL", () => _game.Screen.CloseTop(), ButtonRole.Quiet, 320, 84).Centered());
+        _question = ui.Window("WHO GETS UP?", Math.Max(3, faces.Widgets.Count) * 240, faces,
+            ui.Button("CANCEL", () => _game.Screen.CloseTop(), ButtonRole.Quiet, 320, 84).Centered());
         _game.Screen.Open(_question);
     }
 

@@ -247,7 +247,8 @@ public sealed partial class SkillPanel
     /// <summary>In the first district a player still learns who belongs where.</summary>
     string? PlaceTip()
     {
-        if (!CanMove || !_fighter.Core.Kind.IsStage || StagePlace.Find(_fighter.Core.currentStage?.stageId ?? "") is not { Zone: 1 } || _fighter.fighter is not { } own || _fighter.isInGoodPosition()) return null;
+        if (!CanMove || !_fighter.Core.Kind.IsStage || StagePlace.Find(_fighter.Core.currentStage?.stageId ?? "") is not { Zone: 1 }
+            || _fighter.fighter is not { } own || _fighter.isInGoodPosition()) return null;
         // A small team has no place further back.
         var places = PlaceNames.Take(_player.fighterList.Count).Where((_, place) => own.GetClassPosition()[place] == 'o').ToList();
         var can = Offered.Any(skill => _targets.GetRefusal(skill).Length == 0) ? "fights best" : "can do nothing here, only";

@@ -217,7 +217,8 @@ public sealed class Targeting(GameHost game, BattleWorld world)
             if (world.Find(target) is not { } body) continue;
             var isAimed = target == _aimed || together && _group.Contains(target);
             world.Rings.Add((body, color * (isAimed ? 1 : .55f), isAimed ? 1.08f + .05f * MathF.Sin(_markTime * 8) : .95f));
-            sprites.Draw(arrow, Over(body) + new Vector2(0, isAimed ? bob : 0), null, isAimed ? color : color * .6f, 0, new Vector2(45, 72), isAimed ? .82f : .52f, SpriteEffects.None, 0);
+            sprites.Draw(arrow, Over(body) + new Vector2(0, isAimed ? bob : 0), null, isAimed ? color : color * .6f,
+                0, new Vector2(45, 72), isAimed ? .82f : .52f, SpriteEffects.None, 0);
         }
         foreach (var target in _hidden)
             if (world.Find(target) is { } body) sprites.Draw(Bar, Over(body), null, Palette.Red, 0, new Vector2(36, 66), 1, SpriteEffects.None, 0);
@@ -245,7 +246,14 @@ public sealed class Targeting(GameHost game, BattleWorld world)
     Texture2D Arrow => game.Pictures.Get("mark arrow", 90, 80, static canvas =>
     {
         using var shape = SKPath.ParseSvgPathData("M10 8 L80 8 L45 72 Z");
-        using var paint = new SKPaint { IsAntialias = true, Color = Frames.Skia(Palette.Ink), Style = SKPaintStyle.StrokeAndFill, StrokeWidth = 12, StrokeJoin = SKStrokeJoin.Round };
+        using var paint = new SKPaint
+        {
+            IsAntialias = true,
+            Color = Frames.Skia(Palette.Ink),
+            Style = SKPaintStyle.StrokeAndFill,
+            StrokeWidth = 12,
+            StrokeJoin = SKStrokeJoin.Round,
+        };
         canvas.DrawPath(shape, paint);
         paint.Style = SKPaintStyle.Fill;
         paint.Color = SKColors.White;

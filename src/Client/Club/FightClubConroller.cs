@@ -25,7 +25,8 @@ public sealed class FightClubConroller(GameHost game) : PlaceScene(game, new(255
     {
         var ui = Game.Ui;
         Root.With(
-            _stands = new TeamStands(Game, Line, FighterHeight, Step, () => Game.SceneChanger.LoadScene("TeamSetup")).At((Canvas.Width - Team.Size * Step) / 2, Floor - FighterHeight),
+            _stands = new TeamStands(Game, Line, FighterHeight, Step, () => Game.SceneChanger.LoadScene("TeamSetup"))
+                .At((Canvas.Width - Team.Size * Step) / 2, Floor - FighterHeight),
             ui.Heading(GoBack, ui.Text("Fight Club", TextStyles.Title), ui.Text(TextMarkup.Plain(Game.Backend.Teams.getCurrentTeam()?.teamName ?? ""), TextStyles.Small)),
             new UserStatusBar(Game),
             new HorizontalStackPanel { Spacing = 18 }.Centered().FromBottom(14).With(
@@ -41,7 +42,8 @@ public sealed class FightClubConroller(GameHost game) : PlaceScene(game, new(255
     Button Door(string name, string icon, string scene)
     {
         var ui = Game.Ui;
-        var door = ui.Button(new HorizontalStackPanel { Spacing = 16 }.With(ui.IconImage(icon, 48).Middle(), ui.Text(name, TextStyles.Button).Middle()), () => Game.SceneChanger.LoadScene(scene)).Sized(300, 84);
+        var door = ui.Button(new HorizontalStackPanel { Spacing = 16 }.With(ui.IconImage(icon, 48).Middle(), ui.Text(name, TextStyles.Button).Middle()),
+            () => Game.SceneChanger.LoadScene(scene)).Sized(300, 84);
         door.Id = name;
         return door;
     }

@@ -118,12 +118,14 @@ public sealed partial class ItemUpgradeController
             var meter = ui.Meter(Rarities.ColorOf(rarity), OddsWidth - 2 * Edge, 16);
             meter.Value = share / 100f;
             var line = new Panel().With(ui.Text(share == 0 ? $"<color=quiet>{name} 0%" : $"<color={color}>{name} {share}%</color>", TextStyles.Body));
-            if (rarity == 1 && share > 0 && !recipe.MakesClothes) line.Widgets.Add(ui.Text($"{Recipe.SuperiorInTen} in 10 are Superior", TextStyles.Small with { Color = Rarities.ColorOf(2) }).FromRight().Middle());
+            if (rarity == 1 && share > 0 && !recipe.MakesClothes)
+                line.Widgets.Add(ui.Text($"{Recipe.SuperiorInTen} in 10 are Superior", TextStyles.Small with { Color = Rarities.ColorOf(2) }).FromRight().Middle());
             rows.Widgets.Add(new VerticalStackPanel { Spacing = 2 }.With(line, meter));
         }
         return ui.Panel(ui.Frames.Inset, Edge).With(rows);
 
         Panel Line(string name, string icon, int share) => new Panel().With(
-            new HorizontalStackPanel { Spacing = 14 }.With(ui.IconImage(icon, 44), ui.Text(name, TextStyles.Subtitle).Middle()), ui.Text($"{share}%", TextStyles.Number).FromRight().Middle());
+            new HorizontalStackPanel { Spacing = 14 }.With(ui.IconImage(icon, 44), ui.Text(name, TextStyles.Subtitle).Middle()),
+            ui.Text($"{share}%", TextStyles.Number).FromRight().Middle());
     }
 }

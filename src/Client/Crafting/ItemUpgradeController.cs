@@ -117,7 +117,12 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
         SelectRecipe(_recipe);
         _balances.Refresh();
         var things = items.GroupBy(static item => item.item_id).Select(kind => Unveiling.Thing(Game, kind.Key, kind.Count()));
-        new Unveiling(Game, _recipe!.recipe_name, $"recipe/{_recipe.recipe_id}", things) { Suspense = 0, Fanfare = "UI_CRAFTING_RECIEVED", Notice = $"You have been received {items.Count} craft items" }.Open();
+        new Unveiling(Game, _recipe!.recipe_name, $"recipe/{_recipe.recipe_id}", things)
+        {
+            Suspense = 0,
+            Fanfare = "UI_CRAFTING_RECIEVED",
+            Notice = $"You have been received {items.Count} craft items",
+        }.Open();
         Game.Sound.PlaySFX("UI_LEVELUP", .6f);
     }
 }

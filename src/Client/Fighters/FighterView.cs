@@ -99,7 +99,8 @@ public sealed class FighterView : Widget
         _aura?.Draw(context, feet, scale * LightSize, ActualBounds.Width);
         var size = scale / frame.Size;
         if (Reflected > 0 && !IsShadow) Reflection.Draw(context, frame, feet, size, IsMirrored, Color.White * Reflected);
-        context.DrawSmooth(_game.Films.Shadow, new Rectangle((int)(feet.X - 130 * scale), (int)(feet.Y - 26 * scale), (int)(260 * scale), (int)(56 * scale)), Color.White);
+        context.DrawSmooth(_game.Films.Shadow,
+            new Rectangle((int)(feet.X - 130 * scale), (int)(feet.Y - 26 * scale), (int)(260 * scale), (int)(56 * scale)), Color.White);
         var (width, height) = ((int)(frame.Texture.Width * size), (int)(frame.Texture.Height * size));
         var left = IsMirrored ? frame.Texture.Width - frame.FootX : frame.FootX;
         var place = new Rectangle((int)(feet.X - left * size), (int)(feet.Y - frame.FootY * size), width, height);

@@ -105,7 +105,8 @@ public sealed class FigureFilm(string name, FigureLook look, FigureFinish finish
     /// <summary>Null when whoever wanted it has left the scene.</summary>
     async Task<PackedPicture[]?> Draw(FigurePose pose, SKBitmap? sheet)
     {
-        var moments = await Task.WhenAll(FigureMotion.Moments(pose).ToArray().Select(moment => PictureLibrary.Paint(() => Draw(pose, sheet, moment)))).ConfigureAwait(false);
+        var moments = await Task.WhenAll(FigureMotion.Moments(pose).ToArray()
+            .Select(moment => PictureLibrary.Paint(() => Draw(pose, sheet, moment)))).ConfigureAwait(false);
         if (!moments.Contains(null)) return moments!;
         foreach (var moment in moments) moment?.Dispose();
         return null;
@@ -114,7 +115,8 @@ public sealed class FigureFilm(string name, FigureLook look, FigureFinish finish
     PackedPicture? Draw(FigurePose pose, SKBitmap? sheet, float progress)
     {
         if (_disposed) return null;
-        using var drawn = (sheet is null ? FigurePainter.Render(look, pose, progress, Height * size) : FigureSheet.Cut(sheet, pose, progress, CellHeight * size)).In(finish);
+        using var drawn = (sheet is null ? FigurePainter.Render(look, pose, progress, Height * size)
+            : FigureSheet.Cut(sheet, pose, progress, CellHeight * size)).In(finish);
         return new(pictures.Shelf, drawn.Bitmap, drawn.Bitmap.Info.Rect, new(drawn.FootX, drawn.FootY));
     }
 

@@ -26,6 +26,7 @@ sealed class FigureLight(GameHost game, string name, bool loops)
         var frame = _film[(int)((game.Clock.Now - _start) / _film.Seconds * _film.Frames) % _film.Frames];
         var width = Math.Min(_film.Width * size, room);
         var place = new Rectangle((int)(feet.X - width / 2), (int)(feet.Y - _film.Anchor.Y * size), (int)width, (int)(_film.Height * size));
-        context.DrawSmooth(sheet, place, IsMirrored ? new(frame.Right, frame.Top, -frame.Width, frame.Height) : new Rectangle(frame.Left, frame.Top, frame.Width, frame.Height), Color);
+        context.DrawSmooth(sheet, place, IsMirrored ? new(frame.Right, frame.Top, -frame.Width, frame.Height)
+            : new Rectangle(frame.Left, frame.Top, frame.Width, frame.Height), Color);
     }
 }

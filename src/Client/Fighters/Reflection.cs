@@ -25,7 +25,8 @@ static class Reflection
         {
             var (top, bottom) = Rows(frame, step);
             // The rows next to the feet come first, so what lies below them moves up.
-            sprites.Draw(texture, place, new Rectangle(0, top, texture.Width, bottom - top), light * Strength(step), -turn, new Vector2(middle, bottom - frame.FootY), size * new Vector2(1, Flat), effects, 0);
+            sprites.Draw(texture, place, new Rectangle(0, top, texture.Width, bottom - top), light * Strength(step), -turn,
+                new Vector2(middle, bottom - frame.FootY), size * new Vector2(1, Flat), effects, 0);
         }
     }
 

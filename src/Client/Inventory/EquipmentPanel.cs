@@ -9,7 +9,8 @@ public sealed class EquipmentPanel : Panel
 {
     public const int Wide = 1034, High = 4 * CardHigh + 3 * Gap;
 
-    const int Slots = 7, Gap = 12, Edge = 14, CardWide = (Wide - Gap) / 2, CardHigh = ItemThumbnail.Size + 2 * Edge, TextLeft = ItemThumbnail.Size + 20, TextWide = CardWide - TextLeft - 2 * Edge;
+    const int Slots = 7, Gap = 12, Edge = 14, CardWide = (Wide - Gap) / 2, CardHigh = ItemThumbnail.Size + 2 * Edge,
+        TextLeft = ItemThumbnail.Size + 20, TextWide = CardWide - TextLeft - 2 * Edge;
 
     readonly GameHost _game;
     readonly int _fighterId;
@@ -47,7 +48,8 @@ public sealed class EquipmentPanel : Panel
             ShowItem(item, worn.slot_id);
             return;
         }
-        var free = Enumerable.Range(0, Slots).Where(slot => fighter.equipments?.Exists(worn => worn.slot_id == slot) != true && fighter.CanEverWear(item, slot, _game.Content)).ToList();
+        var free = Enumerable.Range(0, Slots)
+            .Where(slot => fighter.equipments?.Exists(worn => worn.slot_id == slot) != true && fighter.CanEverWear(item, slot, _game.Content)).ToList();
         if (free.Count > 0) new SelectItemPanelController(_game, fighter, free[0], Changed).Open(item);
     }
 
@@ -55,10 +57,12 @@ public sealed class EquipmentPanel : Panel
     Panel SpiritPoints(Fighter fighter)
     {
         var ui = _game.Ui;
-        var free = (fighter.spiritPoints ?? []).Select(total => (Element: total.Key, Free: fighter.GetFreeSpiritPoints(total.Key, _game.Content), Total: total.Value)).Where(static one => one.Free > 0).ToList();
+        var free = (fighter.spiritPoints ?? []).Select(total => (Element: total.Key, Free: fighter.GetFreeSpiritPoints(total.Key, _game.Content), Total: total.Value))
+            .Where(static one => one.Free > 0).ToList();
         var points = free.Count == 0 ? "<color=quiet>All in use" : string.Concat(free.Select(static one => $"<sprite name={one.Element}> {one.Free}/{one.Total}  "));
         return ui.Panel(ui.Frames.Inset, Edge).With(new VerticalStackPanel { Spacing = 8 }.Centered().Middle().With(
-            ui.Text("Spirit points", TextStyles.Subtitle).Centered(), ui.Text(points, TextStyles.Title with { Glyphs = ui.ElementGlyphs }).Centered(), ui.Text("Each artifact takes some.", TextStyles.Small).Centered()));
+            ui.Text("Spirit points", TextStyles.Subtitle).Centered(), ui.Text(points, TextStyles.Title with { Glyphs = ui.ElementGlyphs }).Centered(),
+            ui.Text("Each artifact takes some.", TextStyles.Small).Centered()));
     }
 
     Button Slot(Fighter fighter, int slot)
@@ -113,7 +117,8 @@ public sealed class EquipmentPanel : Panel
         if (Fighter is { } fighter) new SelectItemPanelController(_game, fighter, slot, Changed).Open();
     }
 
-    void ShowItem(Item item, int slot) => new ItemWindow(_game, item).Ask("UNEQUIP", () => _game.Backend.User.RemoveEquipment(_fighterId, slot), () => _game.Sound.PlaySFX("UI_EQUIP")).Open(Changed);
+    void ShowItem(Item item, int slot) =>
+        new ItemWindow(_game, item).Ask("UNEQUIP", () => _game.Backend.User.RemoveEquipment(_fighterId, slot), () => _game.Sound.PlaySFX("UI_EQUIP")).Open(Changed);
 
     /// <summary>Also after a refusal: the fighter may wear something else by now, or have left.</summary>
     void Changed()

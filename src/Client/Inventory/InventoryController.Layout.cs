@@ -7,7 +7,8 @@ namespace Dorvane.Client.Inventory;
 public sealed partial class InventoryController
 {
     const int Columns = 7, Rows = 5, Pitch = ItemThumbnail.Size + CellGrid.Gap, Edge = 22, Top = 224, KeeperHeight = 660;
-    const int Wide = Columns * Pitch + Scroller.BarRoom, DetailLeft = 28 + Wide + 2 * Edge + 20, DetailWide = Canvas.Width - 28 - DetailLeft, DetailEdge = 30, DetailInner = DetailWide - 2 * DetailEdge;
+    const int Wide = Columns * Pitch + Scroller.BarRoom, DetailLeft = 28 + Wide + 2 * Edge + 20, DetailWide = Canvas.Width - 28 - DetailLeft,
+        DetailEdge = 30, DetailInner = DetailWide - 2 * DetailEdge;
 
     TextView _count = null!;
     Tabs _tabs = null!;
@@ -32,7 +33,8 @@ public sealed partial class InventoryController
             ui.Heading(GoBack, ui.Text("Bag", TextStyles.Title), _count),
             _balances = new UserStatusBar(Game),
             _tabs = new Tabs(Game, [.. Pages.Select(static page => new Tab(page.Name, page.Icon))], ShowPage, _page).At(28, 124),
-            ui.DropDown([.. Orders.Select(static order => order.Name)], Game.Settings.GetInt(SavedKeys.BagOrder), OnFilterSelect, 280).At(28 + Wide + 2 * Edge - 280, 132),
+            ui.DropDown([.. Orders.Select(static order => order.Name)], Game.Settings.GetInt(SavedKeys.BagOrder), OnFilterSelect, 280)
+                .At(28 + Wide + 2 * Edge - 280, 132),
             ui.Panel(ui.Frames.Panel, Edge).At(28, Top).With(_grid), _detail);
     }
 

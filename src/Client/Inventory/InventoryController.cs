@@ -23,12 +23,14 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
 
     static readonly Page[] Pages =
     [
-        new("All", "ui/bag"), new("Equipments", "ui/arena", "EQUIPMENT", "ARTIFACT"), new("Consumables", "item/139", "CONSUMABLE", "STONE"), new("Misc", "ui/chest", "MISC"),
+        new("All", "ui/bag"), new("Equipments", "ui/arena", "EQUIPMENT", "ARTIFACT"),
+        new("Consumables", "item/139", "CONSUMABLE", "STONE"), new("Misc", "ui/chest", "MISC"),
     ];
 
     static readonly (string Name, Func<Item, int> Rank)[] Orders =
     [
-        ("As it came", static _ => 0), ("By rarity", static item => -(item.rarity ?? 1)), ("By level", static item => -(item.level ?? 1)), ("By kind", static item => item.item_id),
+        ("As it came", static _ => 0), ("By rarity", static item => -(item.rarity ?? 1)),
+        ("By level", static item => -(item.level ?? 1)), ("By kind", static item => item.item_id),
     ];
 
     readonly NewThings _new = new(game);
@@ -71,7 +73,8 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         // A page opens with its first thing. Where one is used up, no other takes its place: the next click could use that one too.
         if ((_chosen is null ? shown.FirstOrDefault() : shown.Find(item => item.rid == _chosen)) is { } item) OnSelectItem(item);
         else ShowKeeper(shown.Count > 0 ? "Choose a thing to see what it is good for."
-            : _page == Equipments && Items.Any(static item => item.IsStone) ? "Nothing lies here yet. Stones lie under Consumables." : "Nothing lies here yet. Fights, boxes and the market fill the bag.");
+            : _page == Equipments && Items.Any(static item => item.IsStone) ? "Nothing lies here yet. Stones lie under Consumables."
+            : "Nothing lies here yet. Fights, boxes and the market fill the bag.");
     }
 
     /// <summary>What has lain open isn't new any more.</summary>
@@ -84,7 +87,10 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         // A material is good for what the forge makes of it now.
         var uses = GetUses(item);
         var window = uses.Length > 0
-            ? new ItemWindow(Game, $"item/{item.item_id}", item.item_name, $"The workshop needs it for {uses}.") { Kind = $"{item.item_type}   <color=white>{item.amount:N0} Each" }
+            ? new ItemWindow(Game, $"item/{item.item_id}", item.item_name, $"The workshop needs it for {uses}.")
+            {
+                Kind = $"{item.item_type}   <color=white>{item.amount:N0} Each",
+            }
             : new ItemWindow(Game, item);
         if (item.IsArtifact || item.IsStone) ShowWearers(window, item);
         if (uses.Length > 0) window.Go("CRAFT", () => Game.SceneChanger.LoadScene("Crafting"), ButtonRole.Primary);
@@ -92,7 +98,8 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         else if (item.IsBoost || item.IsEnergy) window.Ask("USE", () => Game.Backend.User.ItemUse(item.rid ?? 0, item.item_id), () => Used(item), ButtonRole.Primary);
         else if (item.IsCombatItem) OfferToFighters(window, item);
         else if (item.IsClothes) window.Go("UPGRADE", () => ClickUpgradeEquipment(item), ButtonRole.Primary);
-        if (item.itemSelectedByFighterID == 0 || item.item_type.Equals("misc", StringComparison.OrdinalIgnoreCase)) window.AskToSell(Game, item, Sold, isResell: !item.IsBox);
+        if (item.itemSelectedByFighterID == 0 || item.item_type.Equals("misc", StringComparison.OrdinalIgnoreCase))
+            window.AskToSell(Game, item, Sold, isResell: !item.IsBox);
         window.ShowIn(_detail, refused: LoadItems);
     }
 
@@ -103,7 +110,9 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         var ui = Game.Ui;
         var isWorn = item.itemSelectedByFighterID != 0;
         var who = (Game.Session.fighters ?? []).FindAll(fighter => isWorn ? fighter.fighter_id == item.itemSelectedByFighterID : fighter.CanEverWear(item, Game.Content));
-        var text = who.Count == 0 ? item.GetArtifact(Game.Content) is { } artifact ? $"None of your fighters has the <sprite name={artifact.element}> {artifact.element} points that it takes." : "None of your fighters has a socket of this shape."
+        var text = who.Count == 0 ? item.GetArtifact(Game.Content) is { } artifact
+            ? $"None of your fighters has the <sprite name={artifact.element}> {artifact.element} points that it takes."
+            : "None of your fighters has a socket of this shape."
             : isWorn ? "Click the fighter to take it off:" : $"Click who shall wear it{(who.Count > most ? $", or one of {who.Count - most} more under FIGHTERS" : "")}:";
         var faces = new HorizontalStackPanel { Spacing = CellGrid.Gap }.Centered();
         foreach (var fighter in who.Take(most)) faces.Widgets.Add(new FighterThumbnail(Game, fighter, chosen =>
@@ -111,7 +120,8 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
             window.Close();
             SelectedFighter.ShowEquipment(Game, chosen, item);
         }));
-        window.With(new VerticalStackPanel { Spacing = 12 }.With(ui.Text(text, TextStyles.Small with { Glyphs = ui.ElementGlyphs }, TextAlign.Center, DetailInner), faces));
+        window.With(new VerticalStackPanel { Spacing = 12 }
+            .With(ui.Text(text, TextStyles.Small with { Glyphs = ui.ElementGlyphs }, TextAlign.Center, DetailInner), faces));
     }
 
     /// <summary>Clothes are improved where things are made.</summary>
@@ -122,12 +132,15 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
     }
 
     /// <summary>The recipes that take a material.</summary>
-    string GetUses(Item item) => string.Join(", ", (Game.Session.receipeResponse?.recipes ?? []).Where(recipe => recipe.material1_id == item.item_id || recipe.material2_id == item.item_id).Select(static recipe => recipe.recipe_name));
+    string GetUses(Item item) =>
+        string.Join(", ", (Game.Session.receipeResponse?.recipes ?? []).Where(recipe => recipe.material1_id == item.item_id || recipe.material2_id == item.item_id)
+            .Select(static recipe => recipe.recipe_name));
 
     void ShowContent(Item box, LootboxResponse opened)
     {
         if (opened.rewardItems.Count == 0) LoadItems();
-        else new Unveiling(Game, box.item_name, $"item/{box.item_id}", opened.rewardItems.Select(reward => Unveiling.Thing(Game, reward.item_id, reward.amount))).Open(LoadItems);
+        else new Unveiling(Game, box.item_name, $"item/{box.item_id}",
+            opened.rewardItems.Select(reward => Unveiling.Thing(Game, reward.item_id, reward.amount))).Open(LoadItems);
     }
 
     void Used(Item item)

@@ -32,8 +32,12 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
         var skill = fighter.GetSkillOfSlot(slot, game.Content);
         var elements = string.Join(" or ", (fighter.spiritPoints ?? []).Select(static points => $"<sprite name={points.Key}> {points.Key}"));
         var place = skill is null
-            ? new HorizontalStackPanel { Spacing = 16 }.With(ui.IconImage($"socket/{fighter.GetSocketShape(slot)}", 60), ui.Text("Stones of this shape fit.", TextStyles.Body).Middle())
-            : new HorizontalStackPanel { Spacing = 16 }.With(ui.IconImage("skill/" + skill.ID, 60), ui.Text($"For {skill.name}: artifacts that {(EquipmentPanel.Attacks(skill) ? "help an attack" : "heal or help whoever uses it")}, of {elements}", TextStyles.Body with { Glyphs = ui.ElementGlyphs }).Middle());
+            ? new HorizontalStackPanel { Spacing = 16 }
+                .With(ui.IconImage($"socket/{fighter.GetSocketShape(slot)}", 60), ui.Text("Stones of this shape fit.", TextStyles.Body).Middle())
+            : new HorizontalStackPanel { Spacing = 16 }
+                .With(ui.IconImage("skill/" + skill.ID, 60),
+                    ui.Text($"For {skill.name}: artifacts that {(EquipmentPanel.Attacks(skill) ? "help an attack" : "heal or help whoever uses it")}, of {elements}",
+                        TextStyles.Body with { Glyphs = ui.ElementGlyphs }).Middle());
         _window = ui.Window(skill is null ? "SPIRIT STONES" : "ARTIFACTS", Width, place, _grid, _others, ui.Button("CLOSE", Close, ButtonRole.Quiet, 320, 84).Centered());
         game.Screen.Open(_window, onClosed: closed);
         if (chosen is not null) OnSelectItem(chosen);
@@ -46,7 +50,8 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
         var items = game.Session.items ?? [];
         _grid.Show([.. items.Where(Fits)]);
         // Whoever misses something here learns that it is still in the bag.
-        var others = items.Where(item => item.itemSelectedByFighterID == 0 && !Fits(item) && (slot is 0 or 1 ? item.IsStone : item.IsArtifact)).Select(static item => item.item_name).Distinct().ToList();
+        var others = items.Where(item => item.itemSelectedByFighterID == 0 && !Fits(item) && (slot is 0 or 1 ? item.IsStone : item.IsArtifact))
+            .Select(static item => item.item_name).Distinct().ToList();
         var rest = others.Count > Named ? $" and {others.Count - Named} more" : "";
         _others.Text = others.Count == 0 ? "" : $"In the bag, but not for this place: {string.Join(", ", others.Take(Named))}{rest}.";
     }
@@ -59,9 +64,12 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
         _grid.Refresh();
         var reason = fighter.WhyNotEquip(item, slot, game.Content);
         var window = new ItemWindow(game, item);
-        if (reason.Length > 0) window.With(new VerticalStackPanel { Spacing = 6 }.With(game.Ui.Text(reason, TextStyles.Warning).Centered(), game.Ui.Text(DescribeLack(item), TextStyles.Small).Centered()));
+        if (reason.Length > 0)
+            window.With(new VerticalStackPanel { Spacing = 6 }
+                .With(game.Ui.Text(reason, TextStyles.Warning).Centered(), game.Ui.Text(DescribeLack(item), TextStyles.Small).Centered()));
         else window.With(Forecast(item));
-        window.Ask("EQUIP", () => game.Backend.User.SaveEquipment(new Equipment(slot, fighter.fighter_id, item.rid ?? 0)), () => Done("UI_EQUIP"), ButtonRole.Primary, isPossible: reason.Length == 0);
+        window.Ask("EQUIP", () => game.Backend.User.SaveEquipment(new Equipment(slot, fighter.fighter_id, item.rid ?? 0)),
+            () => Done("UI_EQUIP"), ButtonRole.Primary, isPossible: reason.Length == 0);
         // Nobody loses what he wears to a slip of the hand.
         if (item.itemSelectedByFighterID == 0) window.AskToSell(game, item, () =>
         {
@@ -87,7 +95,9 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
         });
         var rows = new VerticalStackPanel { Spacing = 6 };
         foreach (var text in (string[])[string.Join("   ", forecast.Stats), forecast.Use, forecast.Blows])
-            if (text.Length > 0) rows.Widgets.Add(game.Ui.Text($"{(rows.Widgets.Count == 0 ? $"<color=quiet>{TextMarkup.Plain(fighter.name)}:</color> " : "")}{text}", TextStyles.Body with { Size = 26 }, TextAlign.Center, ItemWindow.Width));
+            if (text.Length > 0)
+                rows.Widgets.Add(game.Ui.Text($"{(rows.Widgets.Count == 0 ? $"<color=quiet>{TextMarkup.Plain(fighter.name)}:</color> " : "")}{text}",
+                    TextStyles.Body with { Size = 26 }, TextAlign.Center, ItemWindow.Width));
         return rows;
     }
 

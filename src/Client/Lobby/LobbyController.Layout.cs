@@ -46,7 +46,8 @@ public sealed partial class LobbyController
             ("Market", "Market", "ui/shop", "Fighters, boxes and goods for QEL, DV and RUBY"),
             ("Crafting", "Crafting", "ui/craft", "Make artifacts and stones, and improve them"),
         ],
-        [("Quest", "Quests", "ui/quest", "What to do today and this week, and what it pays"), ("LeaderBoardNew", "Ranking", "ui/trophy", "The best players of every stage")],
+        [("Quest", "Quests", "ui/quest", "What to do today and this week, and what it pays"),
+            ("LeaderBoardNew", "Ranking", "ui/trophy", "The best players of every stage")],
     ];
 
     readonly HorizontalStackPanel _player = new() { Spacing = 16 };
@@ -152,7 +153,8 @@ public sealed partial class LobbyController
             ui.Button("FRIENDLY MATCH", () =>
             {
                 Game.Screen.CloseTop();
-                Game.Popups.OpenInputPopup("Friendly match", "Whose team do you want to meet? Everybody's address stands in the profile.\nNothing is won or lost.", "player1@dorvane.local", "FIGHT", FindMatch, isAddress: true);
+                Game.Popups.OpenInputPopup("Friendly match", "Whose team do you want to meet? Everybody's address stands in the profile.\nNothing is won or lost.",
+                    "player1@dorvane.local", "FIGHT", FindMatch, isAddress: true);
             }, ButtonRole.Quiet, 340, 84));
         Game.Screen.Open(ui.Window(mode.Name, width, ui.Text(mode.About, TextStyles.Body, TextAlign.Center, width), buttons), closesOutside: false);
     }
@@ -167,7 +169,8 @@ public sealed partial class LobbyController
         var style = isMain ? TextStyles.BigButton with { Size = 66 } : TextStyles.Button with { Size = isOpen ? 36 : 30 };
         var text = !isOpen ? "Coming soon" : isMain && NextStage is { } next ? "Next: " + next.stageName : mode.Text;
         var content = new Panel().With(
-            new PictureView(Game.Pictures, $"mode {mode.Name} {height}", () => ModePicture.Draw(mode.Faces, Color.Lerp(mode.Color, Palette.Ink, .42f), width, height)).Sized(width, height).At(5, 0).FromBottom(14),
+            new PictureView(Game.Pictures, $"mode {mode.Name} {height}", () => ModePicture.Draw(mode.Faces, Color.Lerp(mode.Color, Palette.Ink, .42f), width, height))
+                .Sized(width, height).At(5, 0).FromBottom(14),
             ui.Text(isOpen ? $"{title}\n<size={(isMain ? 32 : 24)}>{text}" : $"{title}   <size=24>{text}", style).At(width + 22, -5).Middle());
         var padlock = ui.IconImage("ui/lock", isOpen ? 60 : 46).At(0, 12).FromRight(98);
         padlock.TransformOrigin = new(.5f, .5f);

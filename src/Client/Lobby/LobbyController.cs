@@ -33,7 +33,12 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         get
         {
             var stage = Math.Clamp(Game.Session.userStageIndex + 1, 1, QuickStage);
-            return new($"STG001_{stage}") { Name = $"The Street {stage}", Area = Game.Backend.Stages.GetAreaName(District.All[0].Id), Index = StagePlace.Find($"STG001_{stage}")!.Index };
+            return new($"STG001_{stage}")
+            {
+                Name = $"The Street {stage}",
+                Area = Game.Backend.Stages.GetAreaName(District.All[0].Id),
+                Index = StagePlace.Find($"STG001_{stage}")!.Index,
+            };
         }
     }
 

@@ -33,7 +33,8 @@ static class ImgItemInfoPanel
         if (product.Price() is var (currency, amount))
         {
             var cost = Cost.Money(game, currency, amount);
-            window.With(new HorizontalStackPanel { Spacing = 24 }.With(ui.Price(cost.Icon, amount, cost.IsMet), ui.Text($"You have {cost.Owned:N0}", TextStyles.Small).Middle()));
+            window.With(new HorizontalStackPanel { Spacing = 24 }
+                .With(ui.Price(cost.Icon, amount, cost.IsMet), ui.Text($"You have {cost.Owned:N0}", TextStyles.Small).Middle()));
         }
         if (reason.Length > 0) window.With(ui.Text(reason + ".", TextStyles.Warning));
         window.Go("BUY", onPurchase, ButtonRole.Primary, isPossible: canAsk).Open();

@@ -27,7 +27,8 @@ public sealed partial class MarketController
     void Build()
     {
         var ui = Game.Ui;
-        Widget news = _isArena ? new HorizontalStackPanel { Spacing = 10 }.With(ui.Text("New goods in", TextStyles.Small), new Countdown(Game, Game.ServerClock.NextMonday, style: TextStyles.Small with { Color = Palette.Gold }))
+        Widget news = _isArena ? new HorizontalStackPanel { Spacing = 10 }
+            .With(ui.Text("New goods in", TextStyles.Small), new Countdown(Game, Game.ServerClock.NextMonday, style: TextStyles.Small with { Color = Palette.Gold }))
             : ui.Text("The city sells, day and night.", TextStyles.Small);
         Root.With(
             new FighterView(Game, Keeper, 800) { IsLarge = true }.At(-170, 250),
@@ -54,12 +55,15 @@ public sealed partial class MarketController
         if (_isForEquipment)
         {
             AddScout(Product.EquipmentScout, "WHAT TURNS UP?", Palette.Blue, Recipe.Scouted.RarityRates, Things(Finds));
-            AddOffer("FROM YOUR OWN BENCH", "Bars, chips and blueprints become artifacts and stones, and the recipe says how good ones.", "CRAFT", "Crafting", Things(Materials));
+            AddOffer("FROM YOUR OWN BENCH", "Bars, chips and blueprints become artifacts and stones, and the recipe says how good ones.",
+                "CRAFT", "Crafting", Things(Materials));
             return;
         }
         AddScout(Product.SingleScout, "WHO COMES NEXT?", Palette.Violet, Coaching.Scouted.RarityRates, People(Strangers, FigureFinish.Secret, 420, 205));
-        var masters = (Game.Session.fighters ?? []).OrderByDescending(static fighter => fighter.rarity_id).ThenByDescending(static fighter => fighter.level).Take(2).Select(FighterLooks.Of);
-        AddOffer("TWO MASTERS, ONE HEIR", "Choose who teaches. Their classes come first, and rare masters raise rare fighters.", "RECRUIT", "Recruit", People([.. masters], FigureFinish.Plain, 470, 300));
+        var masters = (Game.Session.fighters ?? []).OrderByDescending(static fighter => fighter.rarity_id)
+            .ThenByDescending(static fighter => fighter.level).Take(2).Select(FighterLooks.Of);
+        AddOffer("TWO MASTERS, ONE HEIR", "Choose who teaches. Their classes come first, and rare masters raise rare fighters.",
+            "RECRUIT", "Recruit", People([.. masters], FigureFinish.Plain, 470, 300));
     }
 
     void AddScout(int id, string title, Color color, IReadOnlyList<(Fighter.Rarity, float)> odds, IEnumerable<Widget> exhibits)
@@ -82,9 +86,11 @@ public sealed partial class MarketController
     Panel Poster(string title, string text, Color color, IEnumerable<Widget> exhibits, params ReadOnlySpan<Widget> foot)
     {
         var ui = Game.Ui;
-        return new Panel { Background = ui.Frames.Graded(color, PosterWide, PosterHigh, 320), ClipToBounds = true }.Sized(PosterWide, PosterHigh).With([.. exhibits]).With(
-            ui.Text(title, TextStyles.Title with { Size = 56, Outline = 5 }).At(0, 22).Centered(),
-            new VerticalStackPanel { Spacing = 20 }.Centered().FromBottom(32).With([ui.Text(text, TextStyles.Body with { Size = 25 }, TextAlign.Center, PosterInside), .. foot]));
+        return new Panel { Background = ui.Frames.Graded(color, PosterWide, PosterHigh, 320), ClipToBounds = true }
+            .Sized(PosterWide, PosterHigh).With([.. exhibits]).With(
+                ui.Text(title, TextStyles.Title with { Size = 56, Outline = 5 }).At(0, 22).Centered(),
+                new VerticalStackPanel { Spacing = 20 }.Centered().FromBottom(32)
+                    .With([ui.Text(text, TextStyles.Body with { Size = 25 }, TextAlign.Center, PosterInside), .. foot]));
     }
 
     /// <summary>Side by side. Two of them look at each other.</summary>

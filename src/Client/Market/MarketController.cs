@@ -18,7 +18,8 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
 
     protected override string Place => _isArena ? "Stage/STG006 Stadium/BG Stadium" : "Stage/STG001 The Streets/BG TheStreet 1";
 
-    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), Game.Films.Prepare([Keeper]), Game.Films.Prepare(Strangers, FigureFinish.Secret));
+    public override Task Prepare(IProgress<float> progress) =>
+        Task.WhenAll(base.Prepare(progress), Game.Films.Prepare([Keeper]), Game.Films.Prepare(Strangers, FigureFinish.Secret));
 
     public override void Start()
     {
@@ -52,7 +53,9 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
         ? product.WhyNotBuy(wallet, status.pvp.pvp_token, status.current_energy, Game.ServerClock.Now) : "";
 
     /// <summary>Only money is missing: the player can press the button, and learns so.</summary>
-    bool CanAsk(Product product) => WhyNot(product).Length == 0 || product.IsTooDear(Game.Session.wallet!, Game.Session.userStatus!.pvp.pvp_token, Game.Session.userStatus.current_energy, Game.ServerClock.Now);
+    bool CanAsk(Product product) =>
+        WhyNot(product).Length == 0 || product.IsTooDear(Game.Session.wallet!, Game.Session.userStatus!.pvp.pvp_token,
+            Game.Session.userStatus.current_energy, Game.ServerClock.Now);
 
     void ClickToggleType(int tab)
     {
@@ -88,7 +91,8 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
         }
         var notice = "You have been received " + product.product_name;
         var things = bought.purchasedItems.Select(item => Unveiling.Thing(Game, item.item_id, item.amount));
-        if (product.product_id == Product.EquipmentScout) new Unveiling(Game, product.product_name, ProductPicture.IconOf(product.items[0]), things) { Notice = notice }.Open();
+        if (product.product_id == Product.EquipmentScout)
+            new Unveiling(Game, product.product_name, ProductPicture.IconOf(product.items[0]), things) { Notice = notice }.Open();
         else Game.Popups.ShowRewards(things.Select(thing => new ItemReward(Game, thing)), "BOUGHT", notice: notice);
     }, () =>
     {

@@ -50,7 +50,8 @@ public sealed class PopUpManager(GameHost game)
 
     /// <summary>A day has passed since the question of this key was asked, or it never was.</summary>
     public bool CheckShowAgainTime(string key) =>
-        !DateTime.TryParse(game.Settings.GetString(key), CultureInfo.InvariantCulture, out var since) || DateTime.Now - since >= TimeSpan.FromHours(24) || since > DateTime.Now;
+        !DateTime.TryParse(game.Settings.GetString(key), CultureInfo.InvariantCulture, out var since)
+            || DateTime.Now - since >= TimeSpan.FromHours(24) || since > DateTime.Now;
 
     /// <summary>Asks for a name or a code. An empty one is not taken.</summary>
     /// <param name="title">What it is about.</param>
@@ -61,7 +62,8 @@ public sealed class PopUpManager(GameHost game)
     /// <param name="current">What stands there already. It is a name then, and stays as short as one.</param>
     /// <param name="isAddress">It may hold any letters.</param>
     /// <param name="isName">It is one, though nothing stands there yet.</param>
-    public void OpenInputPopup(string title, string text, string hint, string button, Action<string> onDone, string current = "", bool isAddress = false, bool isName = false)
+    public void OpenInputPopup(string title, string text, string hint, string button, Action<string> onDone,
+        string current = "", bool isAddress = false, bool isName = false)
     {
         var longest = isName || current.Length > 0 ? CharacterLimit : LongestCode;
         var reason = game.Ui.Text("", TextStyles.Warning).Centered();
@@ -73,7 +75,8 @@ public sealed class PopUpManager(GameHost game)
             TypingFault.StrangeCharacter => "Can't type special character !",
             _ => "",
         };
-        var buttons = new HorizontalStackPanel { Spacing = 24 }.Centered().With(game.Ui.Button(button, Finish, ButtonRole.Primary, 320, 84), Answer("CANCEL", ButtonRole.Quiet));
+        var buttons = new HorizontalStackPanel { Spacing = 24 }.Centered()
+            .With(game.Ui.Button(button, Finish, ButtonRole.Primary, 320, 84), Answer("CANCEL", ButtonRole.Quiet));
         game.Screen.Open(Window(title, text, field, reason, buttons), closesOutside: false);
         field.SetKeyboardFocus();
         field.CursorPosition = current.Length;
@@ -96,7 +99,8 @@ public sealed class PopUpManager(GameHost game)
     {
         var reason = game.Ui.Text("", TextStyles.Warning).Centered();
         var (first, second) = (Field(hint1), Field(hint2));
-        var buttons = new HorizontalStackPanel { Spacing = 24 }.Centered().With(game.Ui.Button(button, Finish, ButtonRole.Primary, 320, 84), Answer("CANCEL", ButtonRole.Quiet));
+        var buttons = new HorizontalStackPanel { Spacing = 24 }.Centered()
+            .With(game.Ui.Button(button, Finish, ButtonRole.Primary, 320, 84), Answer("CANCEL", ButtonRole.Quiet));
         game.Screen.Open(Window(title, "", first, second, reason, buttons), closesOutside: false);
         first.SetKeyboardFocus();
 
@@ -134,7 +138,8 @@ public sealed class PopUpManager(GameHost game)
         }
         game.Sound.PlaySFX("UI_QUESTREWARD");
         var width = Math.Max(2, columns) * (ItemReward.Wide + gap);
-        ReadOnlySpan<Widget> rows = notice.Length == 0 ? [grid] : [game.Ui.Text(notice, TextStyles.Subtitle with { Color = Palette.Green }, TextAlign.Center, width), grid];
+        ReadOnlySpan<Widget> rows = notice.Length == 0 ? [grid]
+            : [game.Ui.Text(notice, TextStyles.Subtitle with { Color = Palette.Green }, TextAlign.Center, width), grid];
         var window = game.Ui.Window(title, width, [.. rows, Answer("COLLECT", ButtonRole.Primary, name: "Collect")]);
         game.Screen.Open(window, onClosed: () =>
         {

@@ -4,7 +4,8 @@ namespace Dorvane.Client.Profile;
 
 public sealed partial class UserProfilePanel
 {
-    const int CardWidth = 620, Inside = CardWidth - 72, PageLeft = CardWidth + 56, PageWidth = 1920 - PageLeft - 28, PageTop = 238, PageHigh = 806, LongestIntroduction = 100;
+    const int CardWidth = 620, Inside = CardWidth - 72, PageLeft = CardWidth + 56, PageWidth = 1920 - PageLeft - 28,
+        PageTop = 238, PageHigh = 806, LongestIntroduction = 100;
 
     readonly Panel _player = new();
     readonly List<Widget> _pages = [];
@@ -22,7 +23,8 @@ public sealed partial class UserProfilePanel
             ui.Panel(padding: 36).Sized(CardWidth, 914).At(28, 130).With(_player),
             new Tabs(Game, [new("FRAME"), new("PICTURE"), new("ABOUT ME"), new("INVITE")], OnSelectPanel).At(PageLeft, 130));
 
-        _frames = new CellGrid<Frame, FrameThumbnail>(Game, PageWidth, PageHigh - 62, () => new(Game, OnSelectFrame), (cell, frame) => cell.SetProfile(frame, frame.frame_id == Status.equipped_frame_id),
+        _frames = new CellGrid<Frame, FrameThumbnail>(Game, PageWidth, PageHigh - 62, () => new(Game, OnSelectFrame),
+            (cell, frame) => cell.SetProfile(frame, frame.frame_id == Status.equipped_frame_id),
             empty: "Frames are earned with the stages of the story.").At(0, 62);
         _frameText = ui.Text("", TextStyles.Body, wraps: PageWidth).At(0, 0);
         AddPage(_frames, _frameText);
@@ -39,13 +41,16 @@ public sealed partial class UserProfilePanel
         var reason = ui.Text("", TextStyles.Warning);
         _introduction.Typed += fault => reason.Text = fault == TypingFault.TooLong ? $"{LongestIntroduction} letters are enough." : "";
         AddPage(ui.Panel(padding: 36).With(new VerticalStackPanel { Spacing = 26 }.With(
-            ui.Text("Your introduction", TextStyles.Subtitle), ui.Text("It stands on your card here, and only on this computer.", TextStyles.Body), _introduction, reason, ui.Button("SAVE", UpdateIntroduction, ButtonRole.Primary, 320, 84))));
+            ui.Text("Your introduction", TextStyles.Subtitle), ui.Text("It stands on your card here, and only on this computer.", TextStyles.Body),
+            _introduction, reason, ui.Button("SAVE", UpdateIntroduction, ButtonRole.Primary, 320, 84))));
 
         _code = ui.Text("", TextStyles.Headline);
         _referral = ui.Text("...", TextStyles.Body);
         _invite = ui.Button("COPY INVITATION", () => Game.Popups.CopyText(Invitation + _code.Text), ButtonRole.Primary, 440, 84);
         _invite.Enabled = false;
-        AddPage(ui.Panel(padding: 36).With(new VerticalStackPanel { Spacing = 26 }.With(ui.Text("Your code", TextStyles.Subtitle), ui.Text("It stands in an invitation, so that your friends know who has called them.", TextStyles.Body), _code, _referral, _invite)));
+        AddPage(ui.Panel(padding: 36).With(new VerticalStackPanel { Spacing = 26 }
+            .With(ui.Text("Your code", TextStyles.Subtitle),
+                ui.Text("It stands in an invitation, so that your friends know who has called them.", TextStyles.Body), _code, _referral, _invite)));
 
         OnSelectPanel(0);
         ShowPlayer();
@@ -78,7 +83,8 @@ public sealed partial class UserProfilePanel
             rows.Widgets.Add(ui.Text(TextMarkup.Plain(text), TextStyles.Body, TextAlign.Center, Inside));
         rows.Widgets.Add(level);
         var milestone = status.player_milestone;
-        var achievements = ui.Text($"{milestone.total_archivements} / {milestone.required_achievements}\n<size=24><color=quiet>Achievements", TextStyles.Number, TextAlign.Right).FromRight().Middle();
+        var achievements = ui.Text($"{milestone.total_archivements} / {milestone.required_achievements}\n<size=24><color=quiet>Achievements",
+            TextStyles.Number, TextAlign.Right).FromRight().Middle();
         achievements.Tooltip = "Stages that you have won, and how many bring the next title";
         rows.With(
             new Panel { Width = Inside }.With(new MilestoneBadge(Game, milestone, 76),
@@ -90,7 +96,8 @@ public sealed partial class UserProfilePanel
 
         _frames.Show(OwnFrames);
         _faces.Show(Game.Session.fighters ?? []);
-        _frameText.Text = OwnFrames.Find(frame => frame.frame_id == status.equipped_frame_id)?.description ?? "Choose a frame for your picture. More of them are earned with the stages of the story.";
+        _frameText.Text = OwnFrames.Find(frame => frame.frame_id == status.equipped_frame_id)?.description
+            ?? "Choose a frame for your picture. More of them are earned with the stages of the story.";
     }
 
     /// <summary>Whoever knows it can meet the player's team in a friendly match.</summary>

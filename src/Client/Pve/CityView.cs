@@ -77,12 +77,14 @@ sealed class CityView(GameHost game) : IDisposable
         using var paint = new SKPaint { IsAntialias = true };
         for (var layer = 0; layer < 3; layer++)
             // From top to bottom, so that each puff lies on the ones above it.
-            foreach (var (x, y, size) in Enumerable.Range(0, 22).Select(i => (X: i * 173 % 900 + 70 - layer * 110, Y: i * 67 % 1180 - 20, Size: 150 + i * 29 % 90 - layer * 12)).OrderBy(puff => puff.Y))
+            foreach (var (x, y, size) in Enumerable.Range(0, 22)
+                .Select(i => (X: i * 173 % 900 + 70 - layer * 110, Y: i * 67 % 1180 - 20, Size: 150 + i * 29 % 90 - layer * 12)).OrderBy(puff => puff.Y))
             {
                 var color = Color.Lerp(Palette.Panel, Palette.Line, .15f + layer * .3f);
                 paint.Color = Frames.Skia(Palette.Ink);
                 canvas.DrawCircle(x, y, size + 6, paint);
-                paint.Shader = SKShader.CreateLinearGradient(new(0, y - size), new(0, y + size * .6f), [Frames.Skia(Color.Lerp(color, Color.White, .22f)), Frames.Skia(color)], SKShaderTileMode.Clamp);
+                paint.Shader = SKShader.CreateLinearGradient(new(0, y - size), new(0, y + size * .6f),
+                    [Frames.Skia(Color.Lerp(color, Color.White, .22f)), Frames.Skia(color)], SKShaderTileMode.Clamp);
                 canvas.DrawCircle(x, y, size, paint);
                 paint.Shader = null;
             }

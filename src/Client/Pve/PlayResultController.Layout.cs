@@ -93,13 +93,15 @@ public sealed partial class PlayResultController
         var ui = Game.Ui;
         var numbers = new Panel().Sized(PanelWidth - 64, 150).With(Number("SCORE", _score = ui.Text("0", TextStyles.Headline with { Size = 84, LowerColor = null })));
         if (_report.Seconds is { } seconds)
-            numbers.Widgets.Add(Number(_report.NameTime(Game), ui.Text($"{(int)seconds / 60:00}:{(int)seconds % 60:00}", TextStyles.Headline with { Size = 56, LowerColor = null })).FromRight());
+            numbers.Widgets.Add(Number(_report.NameTime(Game),
+                ui.Text($"{(int)seconds / 60:00}:{(int)seconds % 60:00}", TextStyles.Headline with { Size = 56, LowerColor = null })).FromRight());
         var rows = new VerticalStackPanel { Spacing = 12 }.With(
             ui.Text("Stage " + _report.Battle.Name, TextStyles.Subtitle), numbers, ui.Text("REWARDS", TextStyles.Small), _rewards = new(Game, Clock, PanelWidth - 64));
         _level = new EarnedLevel(Game, Clock, PanelWidth - 64, _report.LevelBefore).FromBottom();
         Root.Widgets.Add(ui.Panel(ui.Frames.Window, 32).At(PanelLeft, 112).Sized(PanelWidth, 770).With(rows, _level));
 
-        Clock.Animate(_score, 2, t => _score.Text = $"{Result.score * t:N0}", static t => 1 - MathF.Pow(1 - t, 4), () => _score.Style = _score.Style with { Color = Palette.Gold });
+        Clock.Animate(_score, 2, t => _score.Text = $"{Result.score * t:N0}", static t => 1 - MathF.Pow(1 - t, 4),
+            () => _score.Style = _score.Style with { Color = Palette.Gold });
     }
 
     VerticalStackPanel Number(string name, TextView number) => new VerticalStackPanel().With(Game.Ui.Text(name, TextStyles.Small), number);
@@ -141,7 +143,8 @@ public sealed partial class PlayResultController
     Button RetryButton()
     {
         var ui = Game.Ui;
-        var retry = ui.Button(new VerticalStackPanel().With(ui.Text("RETRY", TextStyles.Button).Centered(), ui.Price("energy", Cost, Energy >= Cost)), () => Leave(Retry));
+        var retry = ui.Button(new VerticalStackPanel()
+            .With(ui.Text("RETRY", TextStyles.Button).Centered(), ui.Price("energy", Cost, Energy >= Cost)), () => Leave(Retry));
         retry.Id = "RETRY";
         return retry;
     }

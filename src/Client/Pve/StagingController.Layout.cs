@@ -59,7 +59,8 @@ public sealed partial class StagingController
         }
         if (rows.Count > 1 && !IsSecret)
             Put(Game.Ui.Panel(Game.Ui.Frames.Strip, 14).With(
-                Game.Ui.Text(string.Join(",  ", enemies.Select(NameOf)), TextStyles.Small with { Color = Palette.Paper }, TextAlign.Center, EnemyRoom - 28)), EnemyMiddle, 98, EnemyRoom);
+                Game.Ui.Text(string.Join(",  ", enemies.Select(NameOf)), TextStyles.Small with { Color = Palette.Paper }, TextAlign.Center, EnemyRoom - 28)),
+                EnemyMiddle, 98, EnemyRoom);
     }
 
     static string NameOf(StageMonster enemy) => (enemy.isBoss ? "<color=bad>BOSS</color>  " : "") + enemy.monsterName;
@@ -68,7 +69,8 @@ public sealed partial class StagingController
 
     void Sign(string text, int middle, int width)
     {
-        var name = Game.Ui.Text(text, TextStyles.Small with { Face = FontFace.Title, Color = Palette.Paper, Glyphs = Game.Ui.ElementGlyphs }).At(0, 3).Centered().Middle();
+        var name = Game.Ui.Text(text, TextStyles.Small with { Face = FontFace.Title, Color = Palette.Paper, Glyphs = Game.Ui.ElementGlyphs })
+            .At(0, 3).Centered().Middle();
         Put(Game.Ui.Panel(Game.Ui.Frames.Strip, 6).Sized(width, 46).With(name), middle, Floor + 10, width);
     }
 
@@ -83,7 +85,8 @@ public sealed partial class StagingController
         {
             var price = _stars < AllStars ? "needs 3 stars" : HasSkippingFrame ? "free" : "1 skip pass";
             var skip = ui.Button(ui.Text($"SKIP\n<size=24>{price}", TextStyles.Button, TextAlign.Center), OnSkip).Sized(190, 104).Middle();
-            (skip.Id, skip.Enabled, skip.Tooltip) = ("SKIP", CanSkip, "The rewards without the fight, for a stage won with three stars. It takes a skip pass, unless you own a frame that allows it");
+            (skip.Id, skip.Enabled, skip.Tooltip) = ("SKIP", CanSkip,
+                "The rewards without the fight, for a stage won with three stars. It takes a skip pass, unless you own a frame that allows it");
             buttons.Widgets.Add(skip);
         }
         var fight = new HorizontalStackPanel { Spacing = 26 }.With(ui.Text("FIGHT!", TextStyles.BigButton with { Size = 70 }), ui.Price("energy", Cost, Energy >= Cost));

@@ -14,7 +14,9 @@ public sealed partial class QuestController
     {
         var ui = Game.Ui;
         _tabs = new Tabs(Game, [.. Boards.Select(board => new Tab(board.Name))], tab => UpdatedQuestBoard(Boards[tab])).At(28, 130);
-        _list = new CellGrid<Rules.Records.Quest, QuestListData>(Game, QuestListData.Wide + Scroller.BarRoom, RowsInView * (QuestListData.High + CellGrid.Gap) - CellGrid.Gap, () => new(Game, GetReward, OnGo), (row, quest) => row.SetData(quest),
+        _list = new CellGrid<Rules.Records.Quest, QuestListData>(Game,
+            QuestListData.Wide + Scroller.BarRoom, RowsInView * (QuestListData.High + CellGrid.Gap) - CellGrid.Gap,
+            () => new(Game, GetReward, OnGo), (row, quest) => row.SetData(quest),
             empty: "There is nothing to do at the moment.").At(28, 238);
         var side = ui.Panel(padding: 30).Sized(ChestWidth, 914).At(0, 130).FromRight(28).With(_chest);
         Root.With(ui.Heading(GoBack, ui.Text("Quests", TextStyles.Title)), _balances = new UserStatusBar(Game), _tabs, _time, _list, side);
@@ -25,7 +27,9 @@ public sealed partial class QuestController
         foreach (var (tab, board) in Boards.Index()) _tabs.SetCount(tab, Quests.Count(quest => quest.quest_type == board.Type && IsWaiting(quest)));
         _list.Show(Quests.FindAll(quest => quest.quest_type == _board.Type && !IsChest(quest)));
         _time.Widgets.Clear();
-        if (_board.Days > 0) _time.With(Game.Ui.IconImage("ui/timer", 40).Middle(), Game.Ui.Text("Refreashing in : ", TextStyles.Body).Middle(), new Countdown(Game, EndOf(_board), BeginAnew) { Format = _board.Days > 1 ? Countdown.Days : Countdown.Hours }.Middle());
+        if (_board.Days > 0)
+            _time.With(Game.Ui.IconImage("ui/timer", 40).Middle(), Game.Ui.Text("Refreashing in : ", TextStyles.Body).Middle(),
+                new Countdown(Game, EndOf(_board), BeginAnew) { Format = _board.Days > 1 ? Countdown.Days : Countdown.Hours }.Middle());
     }
 
     /// <summary>Midnight on the server; for a week that of its Sunday.</summary>
@@ -40,7 +44,8 @@ public sealed partial class QuestController
         var (done, needed, isWaiting) = (CountDone(), _chestBoard.Needed, IsWaiting(chest));
         const int inRow = 4, gap = 8;
         var rewards = chest.GetRewards().Chunk(inRow).ToList();
-        var picture = ui.Panel(isWaiting ? ui.Frames.ChosenCard : ui.Frames.Inset, 0).Sized(width, rewards.Count > 1 ? 210 : 300).With(ui.IconImage(chest.is_rewards_claimed ? "chest/open" : "chest/closed", rewards.Count > 1 ? 170 : 240).Centered().Middle());
+        var picture = ui.Panel(isWaiting ? ui.Frames.ChosenCard : ui.Frames.Inset, 0).Sized(width, rewards.Count > 1 ? 210 : 300)
+            .With(ui.IconImage(chest.is_rewards_claimed ? "chest/open" : "chest/closed", rewards.Count > 1 ? 170 : 240).Centered().Middle());
         if (!isWaiting) picture.Widgets[0].Opacity = .4f;
         if (chest.is_rewards_claimed) picture.Widgets.Add(ui.IconImage("ui/check", 150).Centered().Middle());
         var meter = ui.Meter(Palette.Gold, width, 34);
@@ -61,7 +66,8 @@ public sealed partial class QuestController
         (open.Id, open.Enabled) = ("Chest", !chest.is_rewards_claimed);
         _chest.With(new VerticalStackPanel { Spacing = 20, Width = width }.With(
             ui.Text(chest.quest_name, TextStyles.Title).Centered(), picture,
-            new Panel { Width = width }.With(ui.Text(chest.is_completed ? "Quests and this chest" : "Finished quests", TextStyles.Body), ui.Text($"{done}/{Math.Max(done, needed)}", TextStyles.Number).FromRight()), meter, cells, open));
+            new Panel { Width = width }.With(ui.Text(chest.is_completed ? "Quests and this chest" : "Finished quests", TextStyles.Body),
+                ui.Text($"{done}/{Math.Max(done, needed)}", TextStyles.Number).FromRight()), meter, cells, open));
         if (Game.Session.userStatus is { } status) _chest.Widgets.Add(new MilestoneBadge(Game, status.player_milestone, 84).Centered().FromBottom());
     }
 }

@@ -36,7 +36,9 @@ public sealed partial class GachaController
         _ladder = new RarityLadder(ui).At(0, 54).Centered();
         Root.With(_shape, _ladder, ui.Text("Click to skip", TextStyles.Small).FromRight(36).FromBottom(28));
         _shape.Play(FigurePose.Walk);
-        Clock.After(_suspense, start, () => Clock.Animate(_suspense, Found - start, t => _shape.Left = (int)(to - (to + FighterHeight) * (1 - t)), Ease.Linear, () => _shape.Play(FigurePose.Idle)));
+        Clock.After(_suspense, start,
+            () => Clock.Animate(_suspense, Found - start, t => _shape.Left = (int)(to - (to + FighterHeight) * (1 - t)),
+                Ease.Linear, () => _shape.Play(FigurePose.Idle)));
         Clock.Animate(_suspense, Entrance, t => _shape.Scale = new(.74f + .14f * t), Ease.Linear);
     }
 
@@ -117,7 +119,8 @@ public sealed partial class GachaController
         {
             var name = ui.Text(skill.name, TextStyles.Body).Middle();
             name.Width = 236;
-            var row = new HorizontalStackPanel { Spacing = 16 }.With(ui.IconImage("skill/" + skill.ID, 56), name, ui.Text(SkillDetail.Numbers(skill, ready), TextStyles.Small).Middle());
+            var row = new HorizontalStackPanel { Spacing = 16 }
+                .With(ui.IconImage("skill/" + skill.ID, 56), name, ui.Text(SkillDetail.Numbers(skill, ready), TextStyles.Small).Middle());
             var tile = ui.Tile(row, () => new SkillDetail(Game, ready, skill).Open(), Inside, 72);
             tile.Padding = new Thickness(12, 6);
             list.Widgets.Add(tile);

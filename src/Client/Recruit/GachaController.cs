@@ -10,7 +10,10 @@ namespace Dorvane.Client.Recruit;
 /// <summary>A new fighter comes onto the dark stage. The lights search, find a shape and climb through the rarities, go out, and there it is.</summary>
 public sealed partial class GachaController : PlaceScene
 {
-    /// <summary>Seconds until the lights find the shape, from one rarity to the next, until they go out, and until the fighter is there. Each roll of the drums ends with a blow.</summary>
+    /// <summary>
+    /// Seconds until the lights find the shape, from one rarity to the next, until they go out, and until the fighter is there.
+    /// Each roll of the drums ends with a blow.
+    /// </summary>
     const float Found = 2.2f, Step = .5f, Night = 5.35f, Entrance = 5.8f, Roll = 2.2f, Flicker = .07f;
 
     static readonly string[] Songs =

@@ -37,7 +37,8 @@ public sealed partial class RecruitController
             ui.Heading(GoBack, ui.Text("Recruit", TextStyles.Title), ui.Text("Two masters bring up somebody new.", TextStyles.Small)),
             _balances = new(Game),
             _stage,
-            ui.Panel(padding: 18).At(28, Top).Sized(ListWide, listHigh + ListFrame).With(new VerticalStackPanel { Spacing = 14 }.With(ui.Text("WHO TEACHES?", TextStyles.SmallButton), _cards)),
+            ui.Panel(padding: 18).At(28, Top).Sized(ListWide, listHigh + ListFrame)
+                .With(new VerticalStackPanel { Spacing = 14 }.With(ui.Text("WHO TEACHES?", TextStyles.SmallButton), _cards)),
             _odds.At(0, Top).FromRight(28).Sized(OddsWide, High));
     }
 
@@ -60,10 +61,19 @@ public sealed partial class RecruitController
         var ui = Game.Ui;
         var middle = StageMiddle + (slot * 2 - 1) * MasterStep / 2;
         var master = _masters[slot];
-        if (master is null) _stage.Widgets.Add(new FighterView(Game, Unknown[slot], MasterHeight) { Finish = FigureFinish.Secret, IsMirrored = slot == 1, Width = MasterStep, Opacity = slot == _slot ? 1 : .5f }.At(middle - MasterStep / 2, MasterFloor - MasterHeight));
+        if (master is null)
+            _stage.Widgets.Add(new FighterView(Game, Unknown[slot], MasterHeight)
+            {
+                Finish = FigureFinish.Secret,
+                IsMirrored = slot == 1,
+                Width = MasterStep,
+                Opacity = slot == _slot ? 1 : .5f,
+            }.At(middle - MasterStep / 2, MasterFloor - MasterHeight));
         // They look at each other.
-        else _stage.Widgets.Add(ui.Spot(new FighterView(Game, master, MasterHeight) { IsMirrored = slot == 1, Width = MasterStep }, () => ClickMaster(slot)).At(middle - MasterStep / 2, MasterFloor - MasterHeight));
-        var plate = ui.Tile(ui.Text(Describe(slot), TextStyles.SmallButton with { Outline = 0 }, TextAlign.Center).Centered().Middle(), () => ClickMaster(slot), MasterStep - 24, 116);
+        else _stage.Widgets.Add(ui.Spot(new FighterView(Game, master, MasterHeight) { IsMirrored = slot == 1, Width = MasterStep }, () => ClickMaster(slot))
+            .At(middle - MasterStep / 2, MasterFloor - MasterHeight));
+        var plate = ui.Tile(ui.Text(Describe(slot), TextStyles.SmallButton with { Outline = 0 }, TextAlign.Center).Centered().Middle(),
+            () => ClickMaster(slot), MasterStep - 24, 116);
         plate.Id = $"Master{slot + 1}";
         ui.Choose(plate, slot == _slot);
         _stage.Widgets.Add(plate.At(middle - MasterStep / 2 + 12, MasterFloor + 24));

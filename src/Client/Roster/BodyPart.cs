@@ -27,5 +27,6 @@ sealed record BodyPart(int Number, int Id, string Name, string Element, SkillCor
         ? $"<sprite={Element}> <color=white>{string.Join(" ", points.Select(static point => $"+{point.Value} {point.Key}"))}" : "";
 
     static BodyPart Read(int number, int? id, string? name, string? element, string? move, GameContent content) => new(
-        number, id ?? 0, TextMarkup.Plain(name is { Length: > 0 } ? name : $"Part ({number})"), element is { Length: > 0 } ? element.ToUpperInvariant() : "EMPTY", move is null ? null : content.GetSkill(move));
+        number, id ?? 0, TextMarkup.Plain(name is { Length: > 0 } ? name : $"Part ({number})"),
+        element is { Length: > 0 } ? element.ToUpperInvariant() : "EMPTY", move is null ? null : content.GetSkill(move));
 }

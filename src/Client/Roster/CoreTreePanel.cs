@@ -26,7 +26,8 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp, A
     {
         (_fighter, _cost) = (fighter, null);
         // Where there is only one way on, nobody has to choose.
-        if (_chosen.Level <= fighter.level && MasterCoreTree.GetCoreLevelsBenefits(fighter.element)?.FirstOrDefault(row => row.level == fighter.level + 1) is { benefit: [var only] } next)
+        if (_chosen.Level <= fighter.level
+            && MasterCoreTree.GetCoreLevelsBenefits(fighter.element)?.FirstOrDefault(row => row.level == fighter.level + 1) is { benefit: [var only] } next)
             _chosen = (next.level, only.id);
         Draw();
     }
@@ -100,12 +101,15 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp, A
         var chosen = _slots.Find(slot => (slot.Level, slot.Benefit.id) == _chosen);
         var isHighest = _fighter.level >= Fighter.HighestLevel;
         // What a later level makes of the fighter depends on what it has become until then.
-        var forecast = chosen?.Level == _fighter.level + 1 ? new FighterForecast(game, _fighter, next => next.UpdateUpgradeCoreSlot(chosen.Level, chosen.Benefit.id)) : null;
-        var brings = chosen is null ? isHighest ? "Every core is chosen. Trained skills, artifacts and stones make the fighter stronger still." : "<color=quiet>Choose what the next level shall bring."
+        var forecast = chosen?.Level == _fighter.level + 1
+            ? new FighterForecast(game, _fighter, next => next.UpdateUpgradeCoreSlot(chosen.Level, chosen.Benefit.id)) : null;
+        var brings = chosen is null ? isHighest ? "Every core is chosen. Trained skills, artifacts and stones make the fighter stronger still."
+            : "<color=quiet>Choose what the next level shall bring."
             : string.Join("\n", chosen.Benefit.benefitStat.Select(gain => $"{FighterStat.NameOf(gain.Stat)}: <color=good>{FighterStat.Amount(gain.Amount)}</color>"
                 + (forecast?.Describe(gain.Stat) is { Length: > 0 } change ? $"   <size=24><color=quiet>in a fight</color> {change}</size>" : "")));
         var what = new VerticalStackPanel { Spacing = 6, Width = TextWide }.With(
-            ui.Text(chosen is null ? "" : $"LEVEL {chosen.Level}", TextStyles.SmallButton with { Color = Palette.Gold }), ui.Text(brings, TextStyles.Body with { Size = 30 }, wraps: TextWide));
+            ui.Text(chosen is null ? "" : $"LEVEL {chosen.Level}", TextStyles.SmallButton with { Color = Palette.Gold }),
+            ui.Text(brings, TextStyles.Body with { Size = 30 }, wraps: TextWide));
         foreach (var note in (string?[])[forecast?.Use, forecast?.Blows, forecast?.Warning])
             if (note is { Length: > 0 }) what.Widgets.Add(ui.Text(note, TextStyles.Small, wraps: TextWide));
         _foot.Widgets.Add(what);
@@ -119,12 +123,15 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp, A
         // Without an answer nobody knows what it costs, and so it can't be paid.
         var costs = (_cost?.items_required ?? []).Where(static item => item.item_id is not null)
             .Select(item => Cost.Item(game, item.item_id!.Value, item.amount ?? long.MaxValue));
-        var price = new CostRow(game, costs.Prepend(new("exp", "Experience, from the gym", _fighter.exp - _fighter.base_exp, _fighter.next_level_exp - _fighter.base_exp)));
+        var price = new CostRow(game,
+            costs.Prepend(new("exp", "Experience, from the gym", _fighter.exp - _fighter.base_exp, _fighter.next_level_exp - _fighter.base_exp)));
         IsEnough = _cost is not null && price.IsMet;
         var lacks = _fighter.next_level_exp - _fighter.exp;
         var reason = lacks > 0 ? $"<color=gold>{lacks:N0} more experience</color> from the gym" : _cost is null ? ""
-            : !price.IsMet ? "Battles and quests bring what is missing" : chosen?.Level == _fighter.level + 1 ? "<color=good>Ready!" : $"Choose one of level {_fighter.level + 1}";
-        var up = (lacks > 0 ? ui.Button("TRAIN", train, ButtonRole.Primary, 330, 96) : ui.Button("LEVEL UP", () => levelUp(chosen!), ButtonRole.Primary, 330, 96)).FromRight().FromBottom();
+            : !price.IsMet ? "Battles and quests bring what is missing" : chosen?.Level == _fighter.level + 1 ? "<color=good>Ready!"
+            : $"Choose one of level {_fighter.level + 1}";
+        var up = (lacks > 0 ? ui.Button("TRAIN", train, ButtonRole.Primary, 330, 96)
+            : ui.Button("LEVEL UP", () => levelUp(chosen!), ButtonRole.Primary, 330, 96)).FromRight().FromBottom();
         up.Enabled = lacks > 0 || IsEnough && chosen?.Level == _fighter.level + 1;
         _foot.With(price.At(0, 0).FromRight(), ui.Text(reason, TextStyles.Body).FromRight().FromBottom(108), up);
     }

@@ -47,7 +47,8 @@ public sealed partial class FighterInfoController
         _element = ui.Text("", TextStyles.Body with { Glyphs = ui.ElementGlyphs }, TextAlign.Right).At(0, 106).FromRight(Canvas.Width - SideLeft - SideWide + 84);
         // Far from what is pressed every evening.
         _dismiss = ui.IconButton("ui/dismiss", "Delete fighter", ClickDeleteFighter, width: 60).At(SideLeft + SideWide - 60, 112);
-        var foot = ui.Panel(padding: 20).At(FigureLeft, 934).Sized(StageWide, 124).With(_level, ui.Button("GYM", GoToGym, ButtonRole.Normal, 220, 76).FromRight().Middle());
+        var foot = ui.Panel(padding: 20).At(FigureLeft, 934).Sized(StageWide, 124)
+            .With(_level, ui.Button("GYM", GoToGym, ButtonRole.Normal, 220, 76).FromRight().Middle());
         Root.With(_night, _stage,
             ui.IconButton("ui/left", "Previous", ClickPrevious).At(FigureLeft, 500), ui.IconButton("ui/right", "Next", ClickNext).At(FigureLeft + StageWide - 84, 500),
             _dismiss, _element, foot, ui.Heading(GoBack, _header), _balances = new(Game), _tabs, _side);
@@ -72,7 +73,8 @@ public sealed partial class FighterInfoController
         var ui = Game.Ui;
         var number = _fighter.generation_id is > 0 or -1000 ? " #" + _fighter.token_id : "";
         var season = _fighter.generation_id switch { >= 1 => _fighter.generation_id.ToString(), -1000 => "X", _ => "- (mercenary)" };
-        var kind = ui.Text($"{_fighter.class_name}   <sprite={_fighter.element}> {_fighter.element}   <color=quiet>Season {season}   <color=yellow>LV.{_fighter.level}", TextStyles.Body with { Glyphs = ui.ElementGlyphs }).Middle();
+        var kind = ui.Text($"{_fighter.class_name}   <sprite={_fighter.element}> {_fighter.element}   <color=quiet>Season {season}   <color=yellow>LV.{_fighter.level}",
+            TextStyles.Body with { Glyphs = ui.ElementGlyphs }).Middle();
         kind.Tooltip = "The season is the generation that a fighter comes from. Mercenaries have none";
         _header.Widgets.Clear();
         _header.Widgets.Add(new VerticalStackPanel { Spacing = 2 }.With(

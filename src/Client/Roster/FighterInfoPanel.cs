@@ -57,7 +57,8 @@ sealed class FighterInfoPanel(GameHost game, int width, Action close, params Fig
         foreach (var (index, (_, icon, own, gained)) in FighterWords.NumbersOf(fighter).Index())
         {
             var stat = new HorizontalStackPanel { Spacing = 6, Width = (width - 3 * 12) / 4 }.With(
-                game.Ui.IconImage(icon, 38).Middle(), game.Ui.Text(gained > 0 ? $"{own} <size=24><color=good>+{gained}" : $"{own}", TextStyles.Number with { Size = 27 }).Middle());
+                game.Ui.IconImage(icon, 38).Middle(),
+                game.Ui.Text(gained > 0 ? $"{own} <size=24><color=good>+{gained}" : $"{own}", TextStyles.Number with { Size = 27 }).Middle());
             Grid.SetColumn(stat, index);
             grid.Widgets.Add(stat);
         }
@@ -73,7 +74,8 @@ sealed class FighterInfoPanel(GameHost game, int width, Action close, params Fig
         var mark = new Panel { Background = ui.Frames.Disc(color) }.Sized(46, 46).FromRight(10).Middle().With(ui.Text(badge, TextStyles.SmallButton).Centered().Middle());
         Button tile = null!;
         tile = ui.Tile(new Panel().With(
-            new HorizontalStackPanel { Spacing = 14 }.Middle().With(ui.IconImage("skill/" + skill.ID, 52), ui.Text(skill.name, TextStyles.Body).Middle()), mark), OnSkill is null ? ToggleValueChange : () => OnSkill(skill), width, 66);
+            new HorizontalStackPanel { Spacing = 14 }.Middle().With(ui.IconImage("skill/" + skill.ID, 52), ui.Text(skill.name, TextStyles.Body).Middle()), mark),
+            OnSkill is null ? ToggleValueChange : () => OnSkill(skill), width, 66);
         tile.Padding = new Thickness(6);
         return tile;
 

@@ -85,7 +85,8 @@ public sealed partial class GymController
         _level.Show(fighter);
         var name = TextMarkup.Plain(fighter.name);
         _next.Text = fighter.level >= Fighter.HighestLevel ? $"<color=gold>Max Level.</color> {name} has nothing left to learn."
-            : Missing > 0 ? $"<color=gold>{Missing:N0}</color> more for level {fighter.level + 1}." + (fighter.base_exp > 0 ? $"   <color=quiet>{fighter.exp:N0}/{fighter.next_level_exp:N0} in all" : "")
+            : Missing > 0 ? $"<color=gold>{Missing:N0}</color> more for level {fighter.level + 1}."
+                + (fighter.base_exp > 0 ? $"   <color=quiet>{fighter.exp:N0}/{fighter.next_level_exp:N0} in all" : "")
             : $"<color=good>Ready for level {fighter.level + 1}: choose what it shall bring.";
         ShowChoices(fighter);
         ShowStep(fighter);
@@ -102,7 +103,8 @@ public sealed partial class GymController
         var next = Array.Find(levels, row => row.level == fighter.level + 1);
         // The odd levels have brought skill points.
         var cores = next is not null ? next.benefit.Select(core => (next.level, core))
-            : levels.SelectMany(row => row.benefit.Where(core => row.level % 2 == 0 && core.id == fighter.GetCorePathUpgradedAtLevel(row.level)).Select(core => (row.level, core)));
+            : levels.SelectMany(row => row.benefit.Where(core => row.level % 2 == 0 && core.id == fighter.GetCorePathUpgradedAtLevel(row.level))
+                .Select(core => (row.level, core)));
         var row = new HorizontalStackPanel { Spacing = (Inner - 3 * CoreSlot.Wide) / 2 }.At(0, 58).Centered();
         foreach (var (level, core) in cores) row.Widgets.Add(new CoreSlot(Game.Ui, level, core, next is null ? CoreState.Taken : CoreState.Open, false, GoToCore));
         var title = next is null ? "WHAT THE LEVELS HAVE BROUGHT" : $"LEVEL {next.level} BRINGS{(next.benefit.Length > 1 ? " ONE OF THESE" : "")}";
@@ -116,7 +118,8 @@ public sealed partial class GymController
         var level = $"LEVEL {fighter.level + 1}";
         if (fighter.level >= Fighter.HighestLevel)
         {
-            if (Game.Session.fighters!.Find(static one => one.level < Fighter.HighestLevel) is { } next) Add("NEXT", TextMarkup.Plain(next.name), () => OnSelectFighter(next));
+            if (Game.Session.fighters!.Find(static one => one.level < Fighter.HighestLevel) is { } next)
+                Add("NEXT", TextMarkup.Plain(next.name), () => OnSelectFighter(next));
         }
         else if (Missing == 0) Add("LEVEL UP", "", GoToCore);
         else if (Grit >= Missing) Add("TO " + level, $"{Missing:N0} GRIT", () => ExchangeExp(Missing));

@@ -21,7 +21,8 @@ public sealed class PositionCounts : HorizontalStackPanel
     /// <param name="only">The ids of those that count; all do when there are none.</param>
     public void RenderSkillPosition(Fighter? fighter, params IReadOnlyCollection<string> only)
     {
-        var skills = (fighter?.skills ?? []).Where(skill => only.Count == 0 || only.Contains(skill.skill_code)).Select(skill => _game.Content.GetSkill(skill.skill_code)).OfType<SkillCore.Skill>().ToList();
+        var skills = (fighter?.skills ?? []).Where(skill => only.Count == 0 || only.Contains(skill.skill_code))
+            .Select(skill => _game.Content.GetSkill(skill.skill_code)).OfType<SkillCore.Skill>().ToList();
         for (var place = 0; place < Team.Size; place++)
         {
             Show(_own[place], skills.Count(skill => skill.IsPositionCanUseSkill(place)), Palette.Gold);

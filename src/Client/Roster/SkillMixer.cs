@@ -24,13 +24,16 @@ sealed class SkillMixer(GameHost game, Fighter fighter, Action onApplied)
         var kind = fighter.generation_id is 1 or -1000 ? "NFT" : "Mercenary";
         var who = new VerticalStackPanel { Spacing = 2 }.Middle().With(
             ui.Text($"{TextMarkup.Plain(fighter.name)} #{fighter.token_id}", TextStyles.Title),
-            ui.Text($"{Rarities.Describe(fighter)}   {fighter.class_name}   <color=yellow>LV.{fighter.level} / {fighter.max_level}</color>   Type : {kind}", TextStyles.Body));
+            ui.Text($"{Rarities.Describe(fighter)}   {fighter.class_name}   <color=yellow>LV.{fighter.level} / {fighter.max_level}</color>   Type : {kind}",
+                TextStyles.Body));
         var counts = new PositionCounts(game).FromRight().Middle();
         counts.RenderSkillPosition(fighter);
         _custom = ui.Toggle("Custom Skill", _set.Count > 0, ClickEnableCustomSkill);
         _window = ui.Window("SKILL SET", Width,
-            new Panel { Width = Width }.With(new HorizontalStackPanel { Spacing = 22 }.With(ui.Panel(ui.Frames.Inset, 6).With(new FaceView(game, FighterLooks.Of(fighter), 110)), who), counts),
-            new HorizontalStackPanel { Spacing = 30 }.With(_custom, ui.Text("Counts whenever this fighter plays on its own: on AUTO, and when it defends.", TextStyles.Small).Middle()),
+            new Panel { Width = Width }
+                .With(new HorizontalStackPanel { Spacing = 22 }.With(ui.Panel(ui.Frames.Inset, 6).With(new FaceView(game, FighterLooks.Of(fighter), 110)), who), counts),
+            new HorizontalStackPanel { Spacing = 30 }
+                .With(_custom, ui.Text("Counts whenever this fighter plays on its own: on AUTO, and when it defends.", TextStyles.Small).Middle()),
             _rows,
             ui.Text("""
                 <color=white>First turn:</color> opens the fight with it.   <color=white>Always active:</color> casts it again as soon as it has run out.   <color=white>FS:</color> the fighting spirit that it brings or takes.
@@ -77,7 +80,8 @@ sealed class SkillMixer(GameHost game, Fighter fighter, Action onApplied)
     Panel Row(int slot, SkillCore.Skill skill)
     {
         var ui = game.Ui;
-        var spirit = skill.magnitue3 != 0 ? $"<color=spirit>+{skill.magnitue3 / FighterWords.SpiritStep}" : skill.magnitue4 != 0 ? $"<color=bad>-{skill.magnitue4 / FighterWords.SpiritStep}" : "<color=quiet>0";
+        var spirit = skill.magnitue3 != 0 ? $"<color=spirit>+{skill.magnitue3 / FighterWords.SpiritStep}"
+            : skill.magnitue4 != 0 ? $"<color=bad>-{skill.magnitue4 / FighterWords.SpiritStep}" : "<color=quiet>0";
         var tile = ui.Tile(new HorizontalStackPanel { Spacing = 14 }.With(ui.IconImage("skill/" + skill.ID, 66).Middle(),
             ui.Text($"{skill.name}\n<size=24>FS {spirit}", TextStyles.Subtitle with { Size = 28 }).Middle()), () => new SkillDetail(game, _ready, skill).Open(), 440, 98);
         tile.Padding = new Thickness(14, 8);

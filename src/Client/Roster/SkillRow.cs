@@ -19,7 +19,8 @@ sealed class SkillRow : Panel
         numbers.Tooltip = "DMG: what a blow takes. ACC: how often it hits. CRI: how often it hits harder. FS: the fighting spirit that it costs.";
         var content = new Panel().With(
             ui.IconImage("skill/" + skill.ID, 62).Middle(),
-            ui.Text($"{skill.name}  <size=24>{(SkillDetail.IsCard(skill) ? "<color=quiet>CARD" : $"<color=yellow>Lv.{skill.level}")}", TextStyles.Subtitle with { Size = 29 }).At(80, 0),
+            ui.Text($"{skill.name}  <size=24>{(SkillDetail.IsCard(skill) ? "<color=quiet>CARD" : $"<color=yellow>Lv.{skill.level}")}",
+                TextStyles.Subtitle with { Size = 29 }).At(80, 0),
             numbers,
             places);
         if (fighter.fighter?.skill_point >= 1 && SkillDetail.IsTrainable(skill))

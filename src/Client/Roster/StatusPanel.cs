@@ -57,8 +57,10 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
         var row = new HorizontalStackPanel { Spacing = Gap };
         foreach (var stat in FighterStat.All.Take(FighterStat.Main))
         {
-            var texts = new VerticalStackPanel().Middle().With(ui.Text(stat.Name.ToUpperInvariant(), TextStyles.Small), ui.Text(stat.Describe(ready), TextStyles.Number with { Size = 42 }));
-            var tile = ui.Panel(ui.Frames.Inset, 12).Sized((width - 2 * Gap) / 3, 106).With(new HorizontalStackPanel { Spacing = 16 }.With(ui.IconImage(stat.Icon, 72).Middle(), texts));
+            var texts = new VerticalStackPanel().Middle()
+                .With(ui.Text(stat.Name.ToUpperInvariant(), TextStyles.Small), ui.Text(stat.Describe(ready), TextStyles.Number with { Size = 42 }));
+            var tile = ui.Panel(ui.Frames.Inset, 12).Sized((width - 2 * Gap) / 3, 106)
+                .With(new HorizontalStackPanel { Spacing = 16 }.With(ui.IconImage(stat.Icon, 72).Middle(), texts));
             tile.Tooltip = stat.Text;
             row.Widgets.Add(tile);
         }
@@ -73,7 +75,8 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
         foreach (var (index, stat) in FighterStat.All.Skip(FighterStat.Main).Index())
         {
             var entry = new HorizontalStackPanel { Spacing = 10, Width = (width - (columns - 1) * Gap) / columns, Tooltip = $"{stat.Name}: {stat.Text}" }
-                .With(ui.IconImage(stat.Icon, 40).Middle(), ui.Text($"<size=24><color=quiet>{stat.ShortName}</color></size> {stat.Describe(ready)}", TextStyles.Body with { Face = FontFace.Title }).Middle());
+                .With(ui.IconImage(stat.Icon, 40).Middle(),
+                    ui.Text($"<size=24><color=quiet>{stat.ShortName}</color></size> {stat.Describe(ready)}", TextStyles.Body with { Face = FontFace.Title }).Middle());
             Grid.SetColumn(entry, index % columns);
             Grid.SetRow(entry, index / columns);
             grid.Widgets.Add(entry);
@@ -91,7 +94,9 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
             var icon = new Panel().Sized(48, 40).Middle().With(ui.IconImage(part.Icon, 38));
             if (part.Id != 0) icon.Widgets.Add(ui.IconImage("element/" + part.Element, 22).FromRight().FromBottom());
             var content = new HorizontalStackPanel { Spacing = 8 }.Middle().With(icon, ui.Text(part.Name, TextStyles.Small).Middle());
-            var tile = ui.Tile(content, () => new ItemWindow(game, part.Icon, part.Name, part.Move is null ? "" : $"Brings <color=yellow>{part.Move.name}</color>.") { Kind = part.Stats }.Open(), (width - 3 * Gap) / 4, 52);
+            var tile = ui.Tile(content,
+                () => new ItemWindow(game, part.Icon, part.Name, part.Move is null ? "" : $"Brings <color=yellow>{part.Move.name}</color>.") { Kind = part.Stats }.Open(),
+                (width - 3 * Gap) / 4, 52);
             (tile.Padding, tile.Enabled) = (new Thickness(10, 4), part.Id != 0);
             if (part.Id == 0) icon.Opacity = .35f;
             row.Widgets.Add(tile);

@@ -23,7 +23,8 @@ public sealed partial class TeamController
     void Build()
     {
         var (title, icon) = Titles[Use < Titles.Length ? Use : 0];
-        Root.Widgets.Add(Game.Ui.Heading(GoBack, new HorizontalStackPanel { Spacing = 16 }.With(Game.Ui.IconImage(icon, 56).Middle(), Game.Ui.Text(title, TextStyles.Title).Middle())));
+        Root.Widgets.Add(Game.Ui.Heading(GoBack,
+            new HorizontalStackPanel { Spacing = 16 }.With(Game.Ui.IconImage(icon, 56).Middle(), Game.Ui.Text(title, TextStyles.Title).Middle())));
         for (var slot = 0; slot < Team.Size; slot++)
         {
             var place = slot;
@@ -113,7 +114,8 @@ public sealed partial class TeamController
         }
         _teamName.Text = TextMarkup.Plain(_name);
         _power.Text = $"<size=26><color=quiet>POWER</color></size>  {Teams.GetTeamPower(_lineUp):N0}";
-        _bonus.Text = ElementBonousData() is { Length: > 0 } bonus ? bonus : "<color=quiet>Two fighters of one element, or four of different ones, make the team stronger.";
+        _bonus.Text = ElementBonousData() is { Length: > 0 } bonus ? bonus
+            : "<color=quiet>Two fighters of one element, or four of different ones, make the team stronger.";
         _counts.Visible = chosen is not null;
         _counts.RenderSkillPosition(chosen);
 

@@ -55,7 +55,8 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         else OnOpenTeamSetup();
         if (!_isEditing) return;
         _current = Enumerable.Range(0, Team.Size).OrderBy(place => _lineUp[place] is not null).ThenBy(place => newcomer.GetClassPosition()[place] != 'o').First();
-        if (_lineUp[_current] is { } other) Game.Popups.ShowNotice($"{TextMarkup.Plain(newcomer.name)} stands in for {TextMarkup.Plain(other.name)}. Save it, or choose another place.");
+        if (_lineUp[_current] is { } other)
+            Game.Popups.ShowNotice($"{TextMarkup.Plain(newcomer.name)} stands in for {TextMarkup.Plain(other.name)}. Save it, or choose another place.");
         OnSelectFighter(newcomer);
     }
 

@@ -40,7 +40,8 @@ public sealed class TeamListView(GameHost game, Action<Team> onSelect) : Vertica
             var left = (Team.Size - 1 - slot) * (Face + 50);
             content.With(
                 ui.Panel(ui.Frames.Inset, 4).At(left, 38).With(new FaceView(game, FighterLooks.Of(fighter), Face)),
-                ui.Text($"<sprite={fighter.element}>\n<size=18>LV.</size>{fighter.level}", TextStyles.SmallButton with { Size = 24, Glyphs = ui.ElementGlyphs }).At(left + Face + 12, 50));
+                ui.Text($"<sprite={fighter.element}>\n<size=18>LV.</size>{fighter.level}",
+                    TextStyles.SmallButton with { Size = 24, Glyphs = ui.ElementGlyphs }).At(left + Face + 12, 50));
         }
         var row = ui.Tile(content, () => onSelect(team), Wide, 146);
         (row.Id, row.Padding) = ("Team " + team.teamName, new Thickness(18, 10));

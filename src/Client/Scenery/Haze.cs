@@ -29,14 +29,16 @@ sealed class Haze
         _band = pictures.Get("haze", 4, 128, static canvas =>
         {
             using var paint = new SKPaint();
-            paint.Shader = SKShader.CreateLinearGradient(default, new(0, 128), [.. new byte[] { 0, 70, 150, 120, 0 }.Select(SKColors.White.WithAlpha)], [0, .3f, .62f, .74f, 1], SKShaderTileMode.Clamp);
+            paint.Shader = SKShader.CreateLinearGradient(default, new(0, 128), [.. new byte[] { 0, 70, 150, 120, 0 }.Select(SKColors.White.WithAlpha)],
+                [0, .3f, .62f, .74f, 1], SKShaderTileMode.Clamp);
             canvas.DrawPaint(paint);
         });
         _corners = pictures.Get("dark corners", 240, 135, static canvas =>
         {
             using var paint = new SKPaint();
             canvas.Scale(1, .5625f);
-            paint.Shader = SKShader.CreateRadialGradient(new(120, 112), 176, [SKColors.Black.WithAlpha(0), SKColors.Black.WithAlpha(0), SKColors.Black.WithAlpha(150)], [0, .52f, 1], SKShaderTileMode.Clamp);
+            paint.Shader = SKShader.CreateRadialGradient(new(120, 112), 176, [SKColors.Black.WithAlpha(0), SKColors.Black.WithAlpha(0), SKColors.Black.WithAlpha(150)],
+                [0, .52f, 1], SKShaderTileMode.Clamp);
             canvas.DrawPaint(paint);
         });
     }

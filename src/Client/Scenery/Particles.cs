@@ -18,14 +18,17 @@ public sealed class Particles(PictureLibrary pictures)
     }
 
     /// <summary>What flies: how many, how fast, how long, and how it falls.</summary>
-    readonly record struct Burst(Shape Shape, Color Color, int Count, float Speed, float Life, float Size, float Gravity = 0, float Growth = 0, float Spread = MathF.PI, float Angle = -MathF.PI / 2);
+    readonly record struct Burst(Shape Shape, Color Color, int Count, float Speed, float Life, float Size, float Gravity = 0,
+        float Growth = 0, float Spread = MathF.PI, float Angle = -MathF.PI / 2);
 
     static readonly Dictionary<string, Burst[]> Bursts = new()
     {
         ["critical"] = [new(Shape.Ring, new(255, 190, 90), 1, 0, .34f, .5f, Growth: 7), new(Shape.Glow, Color.White, 1, 0, .2f, 2.6f, Growth: 4),
             new(Shape.Streak, new(255, 170, 60), 26, 900, .4f, .9f), new(Shape.Star, new(255, 240, 150), 10, 460, .6f, .5f, 700)],
-        ["last stand"] = [new(Shape.Ring, new(255, 50, 70), 1, 0, .6f, .6f, Growth: 8), new(Shape.Glow, new(255, 40, 60), 1, 0, .35f, 3, Growth: 3), new(Shape.Streak, new(255, 70, 70), 28, 620, .7f, .9f)],
-        ["victory"] = [new(Shape.Star, new(255, 220, 90), 22, 620, 1.6f, .8f, 620), new(Shape.Star, new(255, 90, 170), 16, 560, 1.7f, .7f, 560), new(Shape.Star, new(90, 220, 255), 16, 590, 1.7f, .7f, 560)],
+        ["last stand"] = [new(Shape.Ring, new(255, 50, 70), 1, 0, .6f, .6f, Growth: 8), new(Shape.Glow, new(255, 40, 60), 1, 0, .35f, 3, Growth: 3),
+            new(Shape.Streak, new(255, 70, 70), 28, 620, .7f, .9f)],
+        ["victory"] = [new(Shape.Star, new(255, 220, 90), 22, 620, 1.6f, .8f, 620), new(Shape.Star, new(255, 90, 170), 16, 560, 1.7f, .7f, 560),
+            new(Shape.Star, new(90, 220, 255), 16, 590, 1.7f, .7f, 560)],
         ["air"] = [new(Shape.Glow, new(255, 206, 140), 1, 34, 5, .16f, -9)],
         ["spell"] = [new(Shape.Glow, new(190, 130, 255), 1, 0, .22f, 1.1f, Growth: -2), new(Shape.Star, new(255, 236, 170), 3, 120, .4f, .34f, 200)],
         ["rage"] = [new(Shape.Ring, new(255, 120, 40), 1, 0, .5f, .6f, Growth: 7), new(Shape.Streak, new(255, 140, 40), 22, 520, .7f, .8f, -300, Spread: 1.2f)],
@@ -85,7 +88,8 @@ public sealed class Particles(PictureLibrary pictures)
             if (one.Age >= one.Life) continue;
             var left = 1 - one.Age / one.Life;
             var turn = one.Shape == Shape.Streak ? MathF.Atan2(one.Speed.Y, one.Speed.X) : one.Turn * one.Age;
-            var size = one.Shape == Shape.Streak ? new Vector2(one.Size * (1 + one.Speed.Length() / 500), one.Size * .4f * left) : new Vector2(one.Size * (one.Growth > 0 ? 1 : .4f + .6f * left));
+            var size = one.Shape == Shape.Streak ? new Vector2(one.Size * (1 + one.Speed.Length() / 500), one.Size * .4f * left)
+                : new Vector2(one.Size * (one.Growth > 0 ? 1 : .4f + .6f * left));
             sprites.Draw(_shapes[(int)one.Shape], one.Place, null, one.Color * Math.Min(1, left * 1.8f), turn, new Vector2(32), size, SpriteEffects.None, 0);
         }
     }
@@ -110,7 +114,8 @@ public sealed class Particles(PictureLibrary pictures)
                 canvas.DrawCircle(0, 0, 27, paint);
                 break;
             default:
-                paint.Shader = SKShader.CreateRadialGradient(default, 31, [SKColors.White, SKColors.White.WithAlpha(120), SKColors.White.WithAlpha(0)], SKShaderTileMode.Clamp);
+                paint.Shader = SKShader.CreateRadialGradient(default, 31,
+                    [SKColors.White, SKColors.White.WithAlpha(120), SKColors.White.WithAlpha(0)], SKShaderTileMode.Clamp);
                 canvas.DrawCircle(0, 0, 31, paint);
                 break;
         }

@@ -24,7 +24,8 @@ public sealed class Place(PictureLibrary pictures, Backdrop backdrop) : IDisposa
             var bottom = Top + Texture.Height == Backdrop.Height ? window.Bottom : Math.Min(window.Bottom, Top + Texture.Height);
             var scale = ScaleOf(window);
             if (top < bottom)
-                sprites.Draw(Texture, new Vector2(0, (top - window.Top) * scale.Y), new Rectangle(window.X, top - Top, window.Width, bottom - top), tint, 0, Vector2.Zero, scale, SpriteEffects.None, 0);
+                sprites.Draw(Texture, new Vector2(0, (top - window.Top) * scale.Y), new Rectangle(window.X, top - Top, window.Width, bottom - top),
+                    tint, 0, Vector2.Zero, scale, SpriteEffects.None, 0);
         }
 
         /// <summary>Draws it once, with its left end at a place of the layer.</summary>

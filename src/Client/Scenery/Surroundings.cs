@@ -44,7 +44,11 @@ public sealed class Surroundings
     /// <summary>Light around a point.</summary>
     public static Texture2D SoftLight(PictureLibrary pictures) => pictures.Get("stage light", GlowSize, GlowSize, static canvas =>
     {
-        using var paint = new SKPaint { Shader = SKShader.CreateRadialGradient(new(GlowSize / 2, GlowSize / 2), GlowSize / 2, [SKColors.White, SKColors.White.WithAlpha(90), SKColors.White.WithAlpha(0)], [0, .4f, 1], SKShaderTileMode.Clamp) };
+        using var paint = new SKPaint
+        {
+            Shader = SKShader.CreateRadialGradient(new(GlowSize / 2, GlowSize / 2), GlowSize / 2,
+                [SKColors.White, SKColors.White.WithAlpha(90), SKColors.White.WithAlpha(0)], [0, .4f, 1], SKShaderTileMode.Clamp),
+        };
         canvas.DrawPaint(paint);
     });
 
@@ -83,7 +87,8 @@ public sealed class Surroundings
             if (x - lamp.Wide > window.Right) continue;
             var strength = light.Shown * lamp.Colour.Alpha / 255;
             var color = new Color(lamp.Colour.Red * tint.R / 255, lamp.Colour.Green * tint.G / 255, lamp.Colour.Blue * tint.B / 255) * strength;
-            sprites.Draw(_glow, new Vector2(x - window.Left, lamp.Y - window.Top) * scale, null, color, 0, new Vector2(GlowSize / 2), new Vector2(lamp.Wide, lamp.High) * 2 / GlowSize * scale, SpriteEffects.None, 0);
+            sprites.Draw(_glow, new Vector2(x - window.Left, lamp.Y - window.Top) * scale, null, color, 0, new Vector2(GlowSize / 2),
+                new Vector2(lamp.Wide, lamp.High) * 2 / GlowSize * scale, SpriteEffects.None, 0);
         }
         sprites.End();
     }

@@ -17,7 +17,10 @@ public sealed class SceneLoad(string name) : IProgress<float>
     void IProgress<float>.Report(float value) => Progress = Math.Max(Progress, Math.Clamp(value, 0, 1));
 }
 
-/// <summary>Takes the game from one scene to the next, at once or behind a fade. The next one gets ready while this one darkens. Of two changes that overlap the later one counts.</summary>
+/// <summary>
+/// Takes the game from one scene to the next, at once or behind a fade. The next one gets ready while this one darkens.
+/// Of two changes that overlap the later one counts.
+/// </summary>
 public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<GameHost, Scene>> scenes)
 {
     /// <summary>A battle takes half of this.</summary>

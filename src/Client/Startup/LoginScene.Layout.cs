@@ -35,7 +35,8 @@ public sealed partial class LoginScene
         var play = AccountButton("PLAY", _accounts[0], ButtonRole.Primary, 480);
         var row = new HorizontalStackPanel { Spacing = 26 }.With(play);
         // There is no other account before the first one, unless that one is refused.
-        if (failure.Length > 0 || Array.Exists(_accounts, account => NameOf(account).Length > 0)) row.Widgets.Add(AccountButton("OTHER ACCOUNT", _accounts[1], ButtonRole.Quiet, 420));
+        if (failure.Length > 0 || Array.Exists(_accounts, account => NameOf(account).Length > 0))
+            row.Widgets.Add(AccountButton("OTHER ACCOUNT", _accounts[1], ButtonRole.Quiet, 420));
         Show(new VerticalStackPanel { Spacing = 14 }.With(Game.Ui.Text(failure, TextStyles.Warning).Centered(), row.Centered()));
         Game.Screen.NextStep = play;
     }

@@ -146,7 +146,8 @@ public sealed partial class LoginScene : Scene
         (Game.Session.elixirUserId, Game.Session.elixirNickname) = account.Kind == TokenProvider.Provider.ELIXIR ? (account.UserId, NameOf(account)) : ("", "");
         if (isOnTheWay) LogIn();
         else ShowTapToStart();
-        if (account.Kind == TokenProvider.Provider.FIREBASE_GOOGLE && NameOf(account) is { Length: > 0 } name) Game.Popups.ShowNotice($"Welcome: {TextMarkup.Plain(name)}!");
+        if (account.Kind == TokenProvider.Provider.FIREBASE_GOOGLE && NameOf(account) is { Length: > 0 } name)
+            Game.Popups.ShowNotice($"Welcome: {TextMarkup.Plain(name)}!");
     }
 
     /// <summary>The first time, the player takes a name.</summary>

@@ -25,7 +25,8 @@ sealed class TitleStage(GameHost game) : IDisposable
         {
             var fromMiddle = i - Champions.Length / 2;
             var height = 470 - Math.Abs(fromMiddle) * 26;
-            root.Widgets.Add(new FighterView(game, Champions[i], height) { IsMirrored = fromMiddle > 0, Reflected = .32f }.At(Canvas.Width / 2 + fromMiddle * 232 - height / 2, 850 - height));
+            root.Widgets.Add(new FighterView(game, Champions[i], height) { IsMirrored = fromMiddle > 0, Reflected = .32f }
+                .At(Canvas.Width / 2 + fromMiddle * 232 - height / 2, 850 - height));
         }
         var name = game.Ui.Image(game.Pictures.Get("logo", static () => Logo.Draw(NameWidth)), NameWidth).At(0, 16).Centered();
         name.TransformOrigin = new(.5f, .5f);

@@ -281,7 +281,8 @@ public sealed class DialoguePlayer
         if (_light.Place is { } place && isAboutButton)
         {
             var most = (Canvas.Width - Wide) / 2;
-            (_talk.VerticalAlignment, _talk.Top) = (VerticalAlignment.Bottom, Math.Min(place.Top - Gap, _stage.Floor - Gap / 4) - (isAsked ? HandSize : 0) - Canvas.Height);
+            (_talk.VerticalAlignment, _talk.Top) = (VerticalAlignment.Bottom,
+                Math.Min(place.Top - Gap, _stage.Floor - Gap / 4) - (isAsked ? HandSize : 0) - Canvas.Height);
             _talk.Left = Math.Clamp(place.Center.X - Canvas.Width / 2, -most, most);
         }
         else (_talk.VerticalAlignment, _talk.Top, _talk.Left) = (VerticalAlignment.Top, Highest, 0);

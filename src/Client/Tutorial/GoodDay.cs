@@ -4,7 +4,8 @@ using Dorvane.Rules.Battle.View;
 namespace Dorvane.Client.Tutorial;
 
 /// <summary>
-/// The luck of the first fight: with the plainest choices the first blow is critical, none misses, nobody falls, and four are enough. Who chooses otherwise has ordinary luck.
+/// The luck of the first fight: with the plainest choices the first blow is critical, none misses, nobody falls, and four are enough.
+/// Who chooses otherwise has ordinary luck.
 /// </summary>
 public sealed class GoodDay : IBattleView
 {

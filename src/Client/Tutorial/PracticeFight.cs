@@ -138,7 +138,8 @@ public sealed class PracticeFight : IBattleView, IDisposable
     void Use(Character fighter, SkillCore.Skill skill, bool isLast)
     {
         var aim = Aim.Of(fighter, skill);
-        List<Character> targets = aim.Group.Count > 0 ? aim.Group : [aim.Singles.Count > 0 ? aim.Singles[0] : _battle.GetFighterList(_battle.GetEnemySide(fighter.side))[0]];
+        List<Character> targets = aim.Group.Count > 0 ? aim.Group
+            : [aim.Singles.Count > 0 ? aim.Singles[0] : _battle.GetFighterList(_battle.GetEnemySide(fighter.side))[0]];
         skill.accuracy = Sure;
         if (isLast) targets[0].HP = 1;
         (_isStriking, _hasStarted, _asked) = (true, false, null);

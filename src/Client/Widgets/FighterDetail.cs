@@ -24,11 +24,13 @@ public sealed class FighterDetail(GameHost game, Character fighter)
             ui.Text(FighterWords.NameOf(fighter), TextStyles.Title),
             Kind());
         if (fighter.fighter is { } wearer) who.Widgets.Add(Equipment(wearer));
-        if (fighter.traits.Count > 0) who.Widgets.Add(ui.Text(string.Join(", ", fighter.traits.Select(static trait => TraitData.traitNames[trait].traitName)), TextStyles.Small, wraps: 360));
+        if (fighter.traits.Count > 0)
+            who.Widgets.Add(ui.Text(string.Join(", ", fighter.traits.Select(static trait => TraitData.traitNames[trait].traitName)), TextStyles.Small, wraps: 360));
 
         var what = new VerticalStackPanel { Spacing = 20, Width = 820 }.With(Stats());
         if (fighter.characterElement.Length > 0) what.Widgets.Add(Elements());
-        var bonus = ui.Text(string.Join('\n', MasterElementData.GetElementBonusDescription(fighter.teamElements).Select(static bonus => $"{bonus.bonusName}</color>: {bonus.bonusDescription}")), TextStyles.Small, wraps: 560).Middle();
+        var bonus = ui.Text(string.Join('\n', MasterElementData.GetElementBonusDescription(fighter.teamElements)
+            .Select(static bonus => $"{bonus.bonusName}</color>: {bonus.bonusDescription}")), TextStyles.Small, wraps: 560).Middle();
         bonus.Tooltip = FighterWords.ElementBonus;
         what.With(Skills(), new Panel { Width = 820 }.With(
             bonus,
@@ -58,9 +60,11 @@ public sealed class FighterDetail(GameHost game, Character fighter)
         (string Name, string Value, float Gain)[] rows =
         [
             ("HP", $"{fighter.HP} / {fighter.maxHP}", fighter.maxHP - before.HP), ("Fighting spirit", FighterWords.Spirit(fighter).Replace("/", " / "), 0),
-            ("Attack", fighter.fighter is null ? Blows() : fighter.Power.ToString(), fighter.Power - before.Power), ("Speed", fighter.Speed.ToString(), fighter.Speed - before.Speed),
+            ("Attack", fighter.fighter is null ? Blows() : fighter.Power.ToString(), fighter.Power - before.Power),
+            ("Speed", fighter.Speed.ToString(), fighter.Speed - before.Speed),
             ("Dodge", $"{fighter.dodge:0}%", fighter.dodge - before.dodge), ("Accuracy", $"+{fighter.accuracy:0}%", fighter.accuracy - before.accuracy),
-            ("Critical", $"+{fighter.criRate:0}%", fighter.criRate - before.criRate), ("Critical damage", $"+{fighter.criDamage:0}%", fighter.criDamage - before.criDamage),
+            ("Critical", $"+{fighter.criRate:0}%", fighter.criRate - before.criRate),
+            ("Critical damage", $"+{fighter.criDamage:0}%", fighter.criDamage - before.criDamage),
             ("Defense", $"{fighter.defense:0}%", fighter.defense - before.defense), ("Resist stun", $"{fighter.resStun:0}%", fighter.resStun - before.resStun),
             ("Resist debuff", $"{fighter.resDebuf:0}%", fighter.resDebuf - before.resDebuf), ("Resist move", $"{fighter.resMove:0}%", fighter.resMove - before.resMove),
         ];
@@ -68,7 +72,8 @@ public sealed class FighterDetail(GameHost game, Character fighter)
         {
             var label = game.Ui.Text(rows[i].Name, TextStyles.Small);
             // What the team, the equipment or the battle has changed stands out.
-            var value = game.Ui.Text(rows[i].Gain switch { >= .5f => "<color=good>", <= -.5f => "<color=bad>", _ => "" } + rows[i].Value, TextStyles.Body with { Face = FontFace.Title });
+            var value = game.Ui.Text(rows[i].Gain switch { >= .5f => "<color=good>", <= -.5f => "<color=bad>", _ => "" } + rows[i].Value,
+                TextStyles.Body with { Face = FontFace.Title });
             (label.Width, value.Width) = (170, 190);
             Grid.SetColumn(label, i % 2 * 2);
             Grid.SetColumn(value, i % 2 * 2 + 1);
@@ -145,7 +150,8 @@ public sealed class FighterDetail(GameHost game, Character fighter)
         {
             var name = ui.Text(skill.name, TextStyles.Body).Middle();
             name.Width = 320;
-            var row = new HorizontalStackPanel { Spacing = 16 }.With(ui.IconImage("skill/" + skill.ID, 52), name, ui.Text(SkillDetail.Numbers(skill, fighter) + SkillDetail.Price(skill), TextStyles.Small).Middle());
+            var row = new HorizontalStackPanel { Spacing = 16 }
+                .With(ui.IconImage("skill/" + skill.ID, 52), name, ui.Text(SkillDetail.Numbers(skill, fighter) + SkillDetail.Price(skill), TextStyles.Small).Middle());
             var tile = ui.Tile(row, () => new SkillDetail(game, fighter, skill).Open(), 820, 66);
             tile.Padding = new Thickness(12, 5);
             list.Widgets.Add(tile);

@@ -35,7 +35,8 @@ public sealed class ItemThumbnail : Button
         _worn = ui.IconImage("ui/fighters", 42).At(0, 6).FromRight(6);
         _stars = ui.IconImage("ui/star", 25).At(9, 9);
         _ring = ui.Panel(ui.Frames.Ring).Sized(Size, Size);
-        _call = new Panel { Background = ui.Frames.Bar(Palette.Red), Height = 32, Padding = new Thickness(10, 0) }.At(0, 8).FromRight(8).With(_callText = ui.Text("", TextStyles.SmallButton with { Size = 22 }).Middle());
+        _call = new Panel { Background = ui.Frames.Bar(Palette.Red), Height = 32, Padding = new Thickness(10, 0) }.At(0, 8).FromRight(8)
+            .With(_callText = ui.Text("", TextStyles.SmallButton with { Size = 22 }).Middle());
         Content = new Panel().Sized(Size, Size).With(_picture, _element, _skill, _stars, _amount, _worn, _call, _ring);
         this.Sized(Size, Size);
         if (press is not null) ui.Listen(this, () => press(Item!));
@@ -66,9 +67,11 @@ public sealed class ItemThumbnail : Button
             return;
         }
         var isGraded = item.IsClothes || item.IsArtifact || item.IsStone;
-        Show("item/" + item.item_id, item.IsClothes ? $"<size=24>lv.</size>{item.level ?? 1}" : isGraded ? "" : $"x{item.amount}", isGraded ? item.GetRarity(_game.Content) : null);
+        Show("item/" + item.item_id, item.IsClothes ? $"<size=24>lv.</size>{item.level ?? 1}" : isGraded ? "" : $"x{item.amount}",
+            isGraded ? item.GetRarity(_game.Content) : null);
         (Item, Enabled, Id, Tooltip, IsWorn) = (item, true, $"Item {item.rid ?? item.item_id}", item.item_name, item.itemSelectedByFighterID != 0);
-        if (item.GetArtifact(_game.Content) is { } artifact) (_element.Icon, _skill.Icon) = ("element/" + artifact.element, SkillIcons.GetValueOrDefault(artifact.type, ""));
+        if (item.GetArtifact(_game.Content) is { } artifact)
+            (_element.Icon, _skill.Icon) = ("element/" + artifact.element, SkillIcons.GetValueOrDefault(artifact.type, ""));
         _stars.Count = item.IsClothes ? Math.Clamp(item.rarity ?? 0, 0, 5) : 0;
     }
 

@@ -4,7 +4,10 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Widgets;
 
-/// <summary>One thing seen closely: its picture, what it is good for, and up to four things to do with it. It opens as a window, or stands in a panel of the screen.</summary>
+/// <summary>
+/// One thing seen closely: its picture, what it is good for, and up to four things to do with it.
+/// It opens as a window, or stands in a panel of the screen.
+/// </summary>
 public sealed class ItemWindow
 {
     public const int Width = 900;
@@ -36,10 +39,12 @@ public sealed class ItemWindow
     public ItemWindow(GameHost game, Item item) : this(game, $"item/{item.item_id}",
         item.GetArtifact(game.Content)?.name ?? item.GetSpiritStone(game.Content)?.name ?? item.item_name, Describe(game, item))
     {
-        var more = item.GetArtifact(game.Content) is { } artifact ? $"<sprite={artifact.element}> {artifact.point} <size=24><color=quiet>spirit points</color></size>\n<size=26>{Purpose(artifact.type)}"
+        var more = item.GetArtifact(game.Content) is { } artifact
+            ? $"<sprite={artifact.element}> {artifact.point} <size=24><color=quiet>spirit points</color></size>\n<size=26>{Purpose(artifact.type)}"
             : item.IsClothes ? $"+{item.level}"
             : item.amount is { } amount ? $"{amount:N0} Each" : "";
-        (Kind, Rarity) = ($"{(item.IsArtifact ? "Artifact" : item.IsStone ? "Spirit stone" : item.item_type)}   <color=white>{more}", (Item.ItemRariy)item.GetRarity(game.Content));
+        (Kind, Rarity) = ($"{(item.IsArtifact ? "Artifact" : item.IsStone ? "Spirit stone" : item.item_type)}   <color=white>{more}",
+            (Item.ItemRariy)item.GetRarity(game.Content));
     }
 
     /// <summary>The kind of skill that an artifact goes with.</summary>
@@ -48,7 +53,8 @@ public sealed class ItemWindow
     /// <summary>The server sends no texts of ordinary things: those are the same for everybody.</summary>
     static string Describe(GameHost game, Item item)
     {
-        var text = item.GetArtifact(game.Content)?.description ?? item.GetSpiritStone(game.Content)?.description ?? MasterItemData.Find(item.item_id)?.description ?? item.description;
+        var text = item.GetArtifact(game.Content)?.description ?? item.GetSpiritStone(game.Content)?.description
+            ?? MasterItemData.Find(item.item_id)?.description ?? item.description;
         return game.Session.getFighterById(item.itemSelectedByFighterID) is { } wearer ? $"{text}\n\n<color=yellow>Worn by {TextMarkup.Plain(wearer.name)}" : text;
     }
 
@@ -95,11 +101,12 @@ public sealed class ItemWindow
     });
 
     /// <summary>The same where the answer is only yes or no.</summary>
-    public ItemWindow Ask(string action, Func<Task> call, Action? then = null, ButtonRole role = ButtonRole.Normal, string question = "", bool isPossible = true) => Ask(action, async () =>
-    {
-        await call();
-        return (object?)null;
-    }, _ => then?.Invoke(), role, question, isPossible);
+    public ItemWindow Ask(string action, Func<Task> call, Action? then = null, ButtonRole role = ButtonRole.Normal, string question = "", bool isPossible = true) =>
+        Ask(action, async () =>
+        {
+            await call();
+            return (object?)null;
+        }, _ => then?.Invoke(), role, question, isPossible);
 
     public void Open(Action? onClosed = null)
     {
@@ -134,7 +141,8 @@ public sealed class ItemWindow
             ui.IconImage($"frame/{Rarity}", PictureSize - 16).Centered().Middle(), _picture.Centered().Middle());
         if (Amount is { } amount) picture.Widgets.Add(ui.Text($"x{amount:N0}", TextStyles.Number with { Size = 42, Outline = 3 }).FromRight(20).FromBottom(10));
         var words = new VerticalStackPanel { Spacing = 12 }.With(ui.Text(_text, TextStyles.Body, wraps: width - PictureSize - 30));
-        if (Kind.Length > 0) words.Widgets.Insert(0, ui.Text(Kind, TextStyles.Subtitle with { Color = Palette.Gold, Glyphs = ui.ElementGlyphs }, wraps: width - PictureSize - 30));
+        if (Kind.Length > 0)
+            words.Widgets.Insert(0, ui.Text(Kind, TextStyles.Subtitle with { Color = Palette.Gold, Glyphs = ui.ElementGlyphs }, wraps: width - PictureSize - 30));
         return new HorizontalStackPanel { Spacing = 30 }.With(picture, words.Middle());
     }
 

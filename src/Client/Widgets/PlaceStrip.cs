@@ -7,7 +7,10 @@ using Myra.Graphics2D.Brushes;
 
 namespace Dorvane.Client.Widgets;
 
-/// <summary>From which places a skill works, and which it reaches. Each row is as its team stands: the front of the own is on the right, that of the enemies on the left.</summary>
+/// <summary>
+/// From which places a skill works, and which it reaches.
+/// Each row is as its team stands: the front of the own is on the right, that of the enemies on the left.
+/// </summary>
 public sealed class PlaceStrip : Widget
 {
     const int SmallestRound = 18;

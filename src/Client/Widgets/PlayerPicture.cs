@@ -27,7 +27,8 @@ public sealed class PlayerPicture : Panel
     /// <param name="size">With the frame.</param>
     /// <param name="user">The player's number. Whoever hasn't sent a picture has a face that goes with it.</param>
     public PlayerPicture(GameHost game, string? picture, int? frame, int size, int user = 0)
-        : this(game, user > 0 && string.IsNullOrEmpty(picture) ? new FaceView(game, LookOf(user), Inside(size)) : Face(game, picture ?? "", Inside(size)), Known(frame), size)
+        : this(game, user > 0 && string.IsNullOrEmpty(picture) ? new FaceView(game, LookOf(user), Inside(size))
+            : Face(game, picture ?? "", Inside(size)), Known(frame), size)
     {
     }
 
@@ -40,7 +41,8 @@ public sealed class PlayerPicture : Panel
     public static PlayerPicture Own(GameHost game, int size, int? frame)
     {
         var picture = game.Session.userInfo?.profileImage ?? "";
-        var face = picture.Length == 0 && game.Session.fighters?.FirstOrDefault() is { } fighter ? new FaceView(game, FighterLooks.Of(fighter), Inside(size)) : Face(game, picture, Inside(size));
+        var face = picture.Length == 0 && game.Session.fighters?.FirstOrDefault() is { } fighter
+            ? new FaceView(game, FighterLooks.Of(fighter), Inside(size)) : Face(game, picture, Inside(size));
         return new(game, face, Known(frame), size);
     }
 

@@ -57,7 +57,8 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     /// <summary>What a blow of this fighter deals now, before the target has its say.</summary>
     public static string Damage(SkillCore.Skill skill, Character fighter)
     {
-        var change = fighter.IsHasBuff(Buff.BuffType.AttackUpEx) ? 1.75f : fighter.IsHasBuff(Buff.BuffType.AttackUp) ? 1.5f : fighter.IsHasBuff(Buff.BuffType.AttackDown) ? .5f : 1;
+        var change = fighter.IsHasBuff(Buff.BuffType.AttackUpEx) ? 1.75f : fighter.IsHasBuff(Buff.BuffType.AttackUp) ? 1.5f
+            : fighter.IsHasBuff(Buff.BuffType.AttackDown) ? .5f : 1;
         var (low, high) = skill.skillProcess.GetBlow(fighter);
         return $"{With(low)}-{With(high)}";
 
@@ -118,7 +119,8 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     {
         var ui = game.Ui;
         var title = new VerticalStackPanel { Spacing = 8 }.Middle().With(
-            ui.Text($"{shown.name}   <size=26>{(before is null ? "" : "<color=good>")}LV. {shown.level}", TextStyles.Title), ui.Text(Numbers(shown, fighter, before, tellsItems: true), TextStyles.Body));
+            ui.Text($"{shown.name}   <size=26>{(before is null ? "" : "<color=good>")}LV. {shown.level}", TextStyles.Title),
+            ui.Text(Numbers(shown, fighter, before, tellsItems: true), TextStyles.Body));
         var places = new PlaceStrip(ui);
         places.Show(shown);
         var isNew = before is not null && !shown.description.Equals(before.description, StringComparison.OrdinalIgnoreCase);

@@ -93,7 +93,8 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
             var name = (item.IsArtifact || item.IsStone) && item.amount > 1 ? $"{item.item_name} x{item.amount}" : item.item_name;
             // The last row is shorter, and in the middle.
             var missing = index / Columns == rows - 1 && rows > 1 ? rows * Columns - _things.Count : 0;
-            var thing = new VerticalStackPanel { Spacing = 10, Width = CellWidth, TransformOrigin = new(.5f, .3f) }.At(index % Columns * CellWidth + missing * CellWidth / 2, index / Columns * CellHeight)
+            var thing = new VerticalStackPanel { Spacing = 10, Width = CellWidth, TransformOrigin = new(.5f, .3f) }
+                .At(index % Columns * CellWidth + missing * CellWidth / 2, index / Columns * CellHeight)
                 .With(cell.Centered(), ui.Text(name, TextStyles.SmallButton, TextAlign.Center, CellWidth - 20).Centered());
             grid.Widgets.Add(thing);
             game.Sound.PlaySFX("UI_ITEMACQUIRED");

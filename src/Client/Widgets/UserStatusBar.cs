@@ -19,7 +19,9 @@ public sealed class UserStatusBar : HorizontalStackPanel
         // The arena has an energy and a token of its own.
         if (session.isPVP)
         {
-            Add("energy", "Arena energy", "Ten fights a day against bots and absent players are paid. They take the usual energy too; battles against somebody who is there take only that.", () => $"{session.userStatus?.pvp.pvp_energy}<size=24>/10 <color=quiet>ARENA", 240);
+            Add("energy", "Arena energy",
+                "Ten fights a day against bots and absent players are paid. They take the usual energy too; battles against somebody who is there take only that.",
+                () => $"{session.userStatus?.pvp.pvp_energy}<size=24>/10 <color=quiet>ARENA", 240);
             Add("currency/3", "Token", "The arena pays with it.", () => $"{session.userStatus?.pvp.pvp_token}");
         }
         else

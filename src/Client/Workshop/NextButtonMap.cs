@@ -17,7 +17,8 @@ sealed class NextButtonMap : Panel
 
     /// <summary>How far the map moves to bring each pin into the middle of the screen. Up is positive.</summary>
     static readonly Vector2[] Ways =
-        [new(1.59f, 2.55f), new(-2.10f, 3.36f), new(.13f, .35f), new(-6.71f, 1.47f), new(-6.92f, -1.26f), new(-4.21f, .04f), new(-3.45f, -3), new(-4.91f, -2.07f), new(-6.54f, -3.12f)];
+        [new(1.59f, 2.55f), new(-2.10f, 3.36f), new(.13f, .35f), new(-6.71f, 1.47f), new(-6.92f, -1.26f),
+            new(-4.21f, .04f), new(-3.45f, -3), new(-4.91f, -2.07f), new(-6.54f, -3.12f)];
 
     static readonly Vector2 Middle = Canvas.Bounds.Center.ToVector2();
 

@@ -72,11 +72,15 @@ public sealed class PartPicker : VerticalStackPanel
         var ui = _game.Ui;
         var parts = PartsOf((int)Class, type).ToList();
         var rows = Math.Clamp((parts.Count + Columns - 1) / Columns, 1, MostRows);
-        var grid = new CellGrid<CharacterPartData, PartCell>(_game, Columns * (CellWide + CellGrid.Gap) + Scroller.BarRoom, rows * (CellHigh + CellGrid.Gap), () => new(_game, showsWhole: type is PartType.CostumeA or PartType.CostumeB or PartType.All, Choose), (cell, part) =>
-            cell.Show(part.ID, Assemble(other => other == type ? part.ID : this[other] is { Length: > 0 } chosen ? chosen : PartsOf((int)Class, other).FirstOrDefault()?.ID ?? ""), part.ID == this[type]),
+        var (width, height) = (Columns * (CellWide + CellGrid.Gap) + Scroller.BarRoom, rows * (CellHigh + CellGrid.Gap));
+        var showsWhole = type is PartType.CostumeA or PartType.CostumeB or PartType.All;
+        var grid = new CellGrid<CharacterPartData, PartCell>(_game, width, height, () => new(_game, showsWhole, Choose),
+            (cell, part) => cell.Show(part.ID, Assemble(other => other == type ? part.ID : PartOf(other)), part.ID == this[type]),
             empty: $"{Class} has no parts of this kind.");
         grid.Show(parts);
         _game.Screen.Open(ui.Window(Names[(int)type].ToUpperInvariant(), grid.Width!.Value, grid));
+
+        string PartOf(PartType other) => this[other] is { Length: > 0 } chosen ? chosen : PartsOf((int)Class, other).FirstOrDefault()?.ID ?? "";
 
         void Choose(string id)
         {

@@ -7,7 +7,8 @@ namespace Dorvane.Client.Workshop;
 /// <param name="title">Stands at the top, as on the door.</param>
 /// <param name="about">A line below the title that says how to use the tool, if it needs one.</param>
 /// <param name="place">Lies behind it all.</param>
-public abstract class ToolScene(GameHost game, string title, string about = "", string place = "Stage/STG001 The Streets/BG TheStreet 2") : PlaceScene(game, new(96, 84, 140))
+public abstract class ToolScene(GameHost game, string title, string about = "", string place = "Stage/STG001 The Streets/BG TheStreet 2")
+    : PlaceScene(game, new(96, 84, 140))
 {
     protected const string Gym = "Screen/Gym";
 

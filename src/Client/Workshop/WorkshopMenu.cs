@@ -23,7 +23,8 @@ public sealed class WorkshopMenu(GameHost game) : ToolScene(game, "Workshop")
         ("Tools",
         [
             new("Sandbox", "Battle sandbox", "Put fighters together and let them fight.", static game => new SandSelectFighterCore(game)),
-            new("SkillEditor", "Skills and characters", "Put a fighter together, and set what its skills show and when.", static game => new CharacterAndSkillEditorCore(game)),
+            new("SkillEditor", "Skills and characters", "Put a fighter together, and set what its skills show and when.",
+                static game => new CharacterAndSkillEditorCore(game)),
             new("SkillEffects", "Skill effects", "Move the effects that a skill shows on its user.", static game => new VFXSkillEditorCore(game, isHit: false)),
             new("HitEffects", "Hit effects", "Move the effects that a skill shows on whom it hits.", static game => new VFXSkillEditorCore(game, isHit: true)),
             new("FaceIcons", "Face icons", "Find the part of a sheet that shows the face.", static game => new IconFaceEditorCore(game)),

@@ -6,7 +6,9 @@ using SkiaSharp;
 
 namespace Dorvane.Engine.Pictures;
 
-/// <summary>One moment of a film. Its pixels wait packed, at a fifth of their size, and have a texture only while the <see cref="PictureShelf"/> has room for it.</summary>
+/// <summary>
+/// One moment of a film. Its pixels wait packed, at a fifth of their size, and have a texture only while the <see cref="PictureShelf"/> has room for it.
+/// </summary>
 public sealed class PackedPicture : IDisposable
 {
     const uint Equal = 1u << 31;
@@ -52,7 +54,8 @@ public sealed class PackedPicture : IDisposable
     public PackedPicture(PictureShelf shelf, SKBitmap bitmap) : this(shelf, bitmap, bitmap.Info.Rect) { }
 
     /// <summary>One that was packed before.</summary>
-    internal PackedPicture(PictureShelf shelf, int width, int height, Vector2 origin, SKData packed) => (_shelf, Width, Height, Origin, _packed) = (shelf, width, height, origin, packed);
+    internal PackedPicture(PictureShelf shelf, int width, int height, Vector2 origin, SKData packed) =>
+        (_shelf, Width, Height, Origin, _packed) = (shelf, width, height, origin, packed);
 
     public int Width { get; }
     public int Height { get; }

@@ -13,7 +13,8 @@ public static class SmoothDrawing
     static readonly Sign TheSign = new();
     static readonly RichTextLayout Text = new(new() { ImageResolver = _ => TheSign }) { Text = "/i[picture]" };
 
-    public static void DrawSmooth(this RenderContext context, Texture2D texture, Rectangle place, Color color) => context.DrawSmooth(texture, place, texture.Bounds, color);
+    public static void DrawSmooth(this RenderContext context, Texture2D texture, Rectangle place, Color color) =>
+        context.DrawSmooth(texture, place, texture.Bounds, color);
 
     /// <param name="context">Where the widget draws itself.</param>
     /// <param name="texture">The picture.</param>

@@ -7,7 +7,8 @@ namespace Dorvane.Engine.Sound;
 /// <summary>Plays the game's music and effects by name, at the volumes that the player has chosen.</summary>
 public sealed class SoundController
 {
-    const string MusicVolume = "BGMVolumeSavePref", EffectVolume = "SFXVolumeSavePref", MusicMute = "BGMMuteSavePref", EffectMute = "SFXMuteSavePref", Global = "GlobalSound";
+    const string MusicVolume = "BGMVolumeSavePref", EffectVolume = "SFXVolumeSavePref", MusicMute = "BGMMuteSavePref",
+        EffectMute = "SFXMuteSavePref", Global = "GlobalSound";
     const string FirstBlood = "Sound/VO/002_VO_1stBlood_V2";
 
     /// <summary>Seconds in which music leaves, and in which an effect that has just begun isn't played again.</summary>

@@ -51,16 +51,18 @@ public sealed class Frames(PictureLibrary pictures)
     }));
 
     /// <summary>An inset that glows from within: what is switched on.</summary>
-    public NinePatchRegion Lit(Color color) => Get($"lit {color.PackedValue:x}", canvas => Sheet(canvas, Color.Lerp(color, Ink, .3f), color, Color.Lerp(color, Color.White, .35f), 16));
+    public NinePatchRegion Lit(Color color) =>
+        Get($"lit {color.PackedValue:x}", canvas => Sheet(canvas, Color.Lerp(color, Ink, .3f), color, Color.Lerp(color, Color.White, .35f), 16));
 
     /// <summary>A card in the light of a rarity, with a dark foot for a name. Lists show many of them, so each is a single picture of its size.</summary>
-    public TextureRegion Graded(Color color, int width, int height, int foot = 0) => new SmoothRegion(pictures.Get($"graded {color.PackedValue:x} {width} {height}", width, height, canvas =>
-    {
-        Sheet(canvas, Color.Lerp(color, Night, .35f), Color.Lerp(color, Night, .82f), color, 18, width: width, height: height);
-        using var paint = new SKPaint { IsAntialias = true, Color = Skia(Ink, 150) };
-        canvas.ClipRect(new(0, height - 8 - foot, width, height));
-        canvas.DrawRoundRect(8, 8, width - 16, height - 16, 12, 12, paint);
-    }));
+    public TextureRegion Graded(Color color, int width, int height, int foot = 0) =>
+        new SmoothRegion(pictures.Get($"graded {color.PackedValue:x} {width} {height}", width, height, canvas =>
+        {
+            Sheet(canvas, Color.Lerp(color, Night, .35f), Color.Lerp(color, Night, .82f), color, 18, width: width, height: height);
+            using var paint = new SKPaint { IsAntialias = true, Color = Skia(Ink, 150) };
+            canvas.ClipRect(new(0, height - 8 - foot, width, height));
+            canvas.DrawRoundRect(8, 8, width - 16, height - 16, 12, 12, paint);
+        }));
 
     public NinePatchRegion Groove => Get("groove", canvas =>
     {

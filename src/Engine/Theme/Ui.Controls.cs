@@ -9,7 +9,16 @@ public sealed partial class Ui
     /// <summary>A slider from 0 to 1.</summary>
     public HorizontalSlider Slider(float value, Action<float> onChange, int width = 520)
     {
-        var slider = new HorizontalSlider { Minimum = 0, Maximum = 1, Value = value, Width = width, Height = 48, Background = Frames.Groove, VerticalAlignment = VerticalAlignment.Center };
+        var slider = new HorizontalSlider
+        {
+            Minimum = 0,
+            Maximum = 1,
+            Value = value,
+            Width = width,
+            Height = 48,
+            Background = Frames.Groove,
+            VerticalAlignment = VerticalAlignment.Center,
+        };
         (slider.ImageButton.Background, slider.ImageButton.OverBackground, slider.ImageButton.PressedBackground) = Frames.Knob(Palette.Orange);
         slider.ImageButton.Content = new Panel { Width = 44, Height = 48 };
         slider.ValueChanged += (_, change) => onChange(change.NewValue);

@@ -15,7 +15,14 @@ public static class Fonts
 
     static FontSystem Read(string name)
     {
-        var system = new FontSystem(new FontSystemSettings { TextureWidth = 1024, TextureHeight = 1024, KernelWidth = 1, KernelHeight = 1, GlyphRenderer = GlyphOutline.Render });
+        var system = new FontSystem(new FontSystemSettings
+        {
+            TextureWidth = 1024,
+            TextureHeight = 1024,
+            KernelWidth = 1,
+            KernelHeight = 1,
+            GlyphRenderer = GlyphOutline.Render,
+        });
         system.AddFont(File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "Fonts", $"OpenSans_{name}.ttf")));
         return system;
     }

@@ -48,7 +48,8 @@ public sealed class TextLayout
                 {
                     var size = font.MeasureString(part).X;
                     if (x > 0 && x + font.MeasureString(part.TrimEnd()).X > widest) Break();
-                    line.Add((new(part, font, run.Color, null, new((int)MathF.Round(x), 0, (int)MathF.Ceiling(size), (int)run.Size), run.Link, _count), run.Rise * run.Size));
+                    line.Add(
+                        (new(part, font, run.Color, null, new((int)MathF.Round(x), 0, (int)MathF.Ceiling(size), (int)run.Size), run.Link, _count), run.Rise * run.Size));
                     _count += part.Length;
                     // The outlines of two words would close the gap between them.
                     x += part.EndsWith(' ') ? size + 1.5f * style.Outline : size;

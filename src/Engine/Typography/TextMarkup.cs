@@ -28,7 +28,8 @@ public static partial class TextMarkup
         ["spirit"] = Palette.Cyan,
     };
 
-    [GeneratedRegex("""<(/?)(color|size|b|i|font|voffset|link|sprite|space|align|alpha)\b(?:\s*=\s*|\s+(?:index|name)\s*=\s*)?("[^"]*"|[^<>]*)>""", RegexOptions.IgnoreCase)]
+    [GeneratedRegex("""<(/?)(color|size|b|i|font|voffset|link|sprite|space|align|alpha)\b(?:\s*=\s*|\s+(?:index|name)\s*=\s*)?("[^"]*"|[^<>]*)>""",
+        RegexOptions.IgnoreCase)]
     private static partial Regex Tags { get; }
 
     /// <summary>What none of the fonts can draw: emojis, of which even a half would end the program, and the line ends of Windows.</summary>

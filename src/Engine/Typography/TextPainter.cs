@@ -34,7 +34,8 @@ public abstract class TextPainter(GraphicsDevice device) : IFontStashRenderer
             // Each strip ends where the next begins, on whole pixels, at any size.
             var (y, end) = (MathF.Round(pos.Y + from * scale.Y), MathF.Round(pos.Y + to * scale.Y));
             var share = Math.Clamp(((y + end) / 2 - _top) / _height, 0, 1);
-            Put(texture, new(pos.X, y), new Rectangle(source.X, source.Y + from, source.Width, to - from), Color.Lerp(color, lower, share), new(scale.X, (end - y) / (to - from)));
+            Put(texture, new(pos.X, y), new Rectangle(source.X, source.Y + from, source.Width, to - from),
+                Color.Lerp(color, lower, share), new(scale.X, (end - y) / (to - from)));
         }
     }
 

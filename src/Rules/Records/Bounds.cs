@@ -54,7 +54,8 @@ public static class Bounds
         int number when Lies(number, own ?? OfNumbers, out var bounds) => $"\"{field}\" can be {bounds.Least:N0} to {bounds.Most:N0}.",
         string text when Lies(text.Length, own ?? OfTexts, out var bounds) => $"\"{field}\" can have {bounds.Least:N0} to {bounds.Most:N0} letters.",
         IList list when Lies(list.Count, own ?? OfLists, out var bounds) => $"\"{field}\" can have {bounds.Least:N0} to {bounds.Most:N0} entries.",
-        IList list => list.Cast<object?>().Select(entry => entry is null ? $"\"{field}\" has an empty entry." : FindFault(entry)).FirstOrDefault(fault => fault is not null),
+        IList list => list.Cast<object?>().Select(entry => entry is null ? $"\"{field}\" has an empty entry." : FindFault(entry))
+            .FirstOrDefault(fault => fault is not null),
         _ => null,
     };
 
@@ -93,6 +94,7 @@ public static class Bounds
             Find<BoundsAttribute>(property), Find<NameAttribute>(property)))];
 
         T? Find<T>(PropertyInfo property) where T : Attribute =>
-            property.GetCustomAttribute<T>() ?? parameters[property.Name].Select(parameter => parameter.GetCustomAttribute<T>()).FirstOrDefault(found => found is not null);
+            property.GetCustomAttribute<T>() ?? parameters[property.Name].Select(parameter => parameter.GetCustomAttribute<T>())
+                .FirstOrDefault(found => found is not null);
     }
 }

@@ -30,7 +30,14 @@ public static class Coaching
     };
 
     /// <summary>Whom the arena's tokens bring: nobody common.</summary>
-    public static PotentialOutcome Veteran { get; } = Scouted with { rarityCommonRate = 0, raritySuperiorRate = 0, rarityRareRate = 70, rarityEpicRate = 25, rarityLegendaryRate = 5 };
+    public static PotentialOutcome Veteran { get; } = Scouted with
+    {
+        rarityCommonRate = 0,
+        raritySuperiorRate = 0,
+        rarityRareRate = 70,
+        rarityEpicRate = 25,
+        rarityLegendaryRate = 5,
+    };
 
     /// <summary>The odds of a fighter who comes as a thing that was bought; null for any other thing.</summary>
     public static PotentialOutcome? FindOdds(int item_id) => item_id switch { Item.RandomFighter => Scouted, Item.ArenaFighter => Veteran, _ => null };

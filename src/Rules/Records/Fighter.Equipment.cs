@@ -33,14 +33,16 @@ public sealed partial class Fighter
         if (spiritPoints?.ContainsKey(element) != true) return "This artifact not match the spirit point.";
         if (GetSkillOfSlot(slot, content) is not { } skill) return "No skill in this index";
         if (skill.skillAttackType == SkillCore.SkillAttackType.Attack && artifact.type != Item.ItemSkillType.ATTACK) return "Mismatched types. Should be the attack type";
-        if (skill.skillAttackType == SkillCore.SkillAttackType.CastBuff && artifact.type is not (Item.ItemSkillType.HEAL or Item.ItemSkillType.CASTBUFF)) return "Mismatched types. Should be the buff type";
+        if (skill.skillAttackType == SkillCore.SkillAttackType.CastBuff && artifact.type is not (Item.ItemSkillType.HEAL or Item.ItemSkillType.CASTBUFF))
+            return "Mismatched types. Should be the buff type";
         // What it takes the place of is gone by then, and so is the same one elsewhere.
         return GetFreeSpiritPoints(element, content, worn => worn.slot_id != slot && worn.rid != item.rid) < artifact.point ? TooFewSpiritPoints : "";
     }
 
     /// <summary>What the worn artifacts leave of an element's points.</summary>
     public int GetFreeSpiritPoints(string element, GameContent content, Func<EquippedItem, bool>? counts = null) => (spiritPoints?.GetValueOrDefault(element) ?? 0)
-        - (equipments ?? []).Where(counts ?? (static _ => true)).Sum(worn => MasterItemData.Find(worn.item_id)?.GetArtifact(content) is { } artifact && artifact.element.ToString() == element ? artifact.point : 0);
+        - (equipments ?? []).Where(counts ?? (static _ => true))
+            .Sum(worn => MasterItemData.Find(worn.item_id)?.GetArtifact(content) is { } artifact && artifact.element.ToString() == element ? artifact.point : 0);
 
     /// <summary>The shape of the stones that fit a socket.</summary>
     public int GetSocketShape(int slot) => slot == 0 ? spirit_socket_1 : spirit_socket_2;

@@ -71,7 +71,8 @@ public sealed partial class Item
 
     public string GetItemRarityPath() => "Frame/Rarity/" + (IsArtifact || IsStone ? ((ItemRariy)(rarity ?? 1)).ToString() : "");
 
-    public string GetItemElementPath(GameContent content) => "Element/" + (IsArtifact ? (GetArtifact(content)?.element ?? MasterElementData.Element.EMPTY).ToString() : "");
+    public string GetItemElementPath(GameContent content) =>
+        "Element/" + (IsArtifact ? (GetArtifact(content)?.element ?? MasterElementData.Element.EMPTY).ToString() : "");
 
     /// <summary>Whether this is the owned thing that somebody names. Goods that stack have no number of their own: there the kind decides.</summary>
     public bool IsCopy(int? rid, int item_id) => this.rid == rid && (rid is not null || this.item_id == item_id);

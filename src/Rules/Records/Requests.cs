@@ -31,12 +31,14 @@ public sealed record GameStartRequest(
 
 /// <summary>How a stage ended. Travels sealed.</summary>
 public sealed record StageEndRequest(
-    string session_token, [Bounds(1, 1)] int game_mode, string stage_id, [Bounds(0, 2)] int difficulty, [Bounds(0, 100)] int progress, [Bounds(0, 101)] int wave, int score,
+    string session_token, [Bounds(1, 1)] int game_mode, string stage_id, [Bounds(0, 2)] int difficulty,
+    [Bounds(0, 100)] int progress, [Bounds(0, 101)] int wave, int score,
     bool is_passed, [Bounds(0, Team.Size)] List<FighterRecentStatus> fighters);
 
 /// <summary>How a battle in the arena ended. Travels sealed.</summary>
 public sealed record PvpEndRequest(
-    string session_token, [Bounds(2, 2)] int game_mode, int pvp_battle_id, [Bounds(0, 2)] int battle_result, [Bounds(0, Team.Size)] List<FighterRecentStatus> fighters, int score,
+    string session_token, [Bounds(2, 2)] int game_mode, int pvp_battle_id, [Bounds(0, 2)] int battle_result,
+    [Bounds(0, Team.Size)] List<FighterRecentStatus> fighters, int score,
     [Bounds(0, 1)] int is_flawless_victory);
 
 /// <summary>One place of the team that fought; an empty place is four zeros.</summary>

@@ -87,7 +87,8 @@ public sealed class Product
     }
 
     /// <summary>Nothing but money is missing.</summary>
-    public bool IsTooDear(Wallet wallet, int arena_token, int energy, DateTime now) => Price() is not null && WhyNotSold(energy, now).Length == 0 && !isEligible(wallet, arena_token, now);
+    public bool IsTooDear(Wallet wallet, int arena_token, int energy, DateTime now) =>
+        Price() is not null && WhyNotSold(energy, now).Length == 0 && !isEligible(wallet, arena_token, now);
 
     /// <summary>What no money could change.</summary>
     string WhyNotSold(int energy, DateTime now)

@@ -38,6 +38,7 @@ public sealed class Team
     int? IdAt(int slot) => fighters.ElementAtOrDefault(slot)?.fighter_id;
 
     public sealed record AddTeamRequest([Name(30)] string teamName, int? fighterId1 = null, int? fighterId2 = null, int? fighterId3 = null, int? fighterId4 = null);
-    public sealed record UpdateTeamRequest(int teamId, [Name(30)] string teamName, int? fighterId1 = null, int? fighterId2 = null, int? fighterId3 = null, int? fighterId4 = null);
+    public sealed record UpdateTeamRequest(int teamId, [Name(30)] string teamName, int? fighterId1 = null,
+        int? fighterId2 = null, int? fighterId3 = null, int? fighterId4 = null);
     public sealed record RemoveTeamRequest(int teamId);
 }

@@ -145,7 +145,8 @@ static class ContentTables
         {
             Item.EquipmentEffect.Effect.EffectType.NONE => false,
             Item.EquipmentEffect.Effect.EffectType.FIGHTER_STAT => rule.fighterStatType != Fighter.ExtraStatsType.NONE,
-            Item.EquipmentEffect.Effect.EffectType.SKILL_STAT or Item.EquipmentEffect.Effect.EffectType.RANDOM_SKILL_STAT => rule.skillStatType != SkillCore.ExtraSkillStatType.NONE,
+            Item.EquipmentEffect.Effect.EffectType.SKILL_STAT or Item.EquipmentEffect.Effect.EffectType.RANDOM_SKILL_STAT =>
+                rule.skillStatType != SkillCore.ExtraSkillStatType.NONE,
             _ => rule.buffType1 != Buff.BuffType.None,
         };
         return changes ? rule : null;

@@ -35,7 +35,8 @@ public sealed class Row(Dictionary<string, int> columns, string[] cells)
     public string[] Words(string column) => this[column].Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
     /// <summary>A cell of things with their amounts, by the numbers that <see cref="MasterItemData"/> knows them by.</summary>
-    public (int Item, int Amount)[] Things(string column) => [.. Pairs(column).Select(static pair => (int.Parse(pair.Name, CultureInfo.InvariantCulture), (int)pair.Value))];
+    public (int Item, int Amount)[] Things(string column) =>
+        [.. Pairs(column).Select(static pair => (int.Parse(pair.Name, CultureInfo.InvariantCulture), (int)pair.Value))];
 
     /// <summary>A cell of name:number pairs.</summary>
     public (string Name, float Value)[] Pairs(string column) =>

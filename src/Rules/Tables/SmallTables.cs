@@ -12,7 +12,8 @@ public static class TraitData
 /// <summary>The three skills that each of the 48 sub-classes is known for, six sub-classes to a class.</summary>
 public static class MasterSubClass
 {
-    public static IReadOnlyDictionary<int, string[]> masterSubClass { get; } = GameData.Rows("subclasses.tsv").ToDictionary(row => row.Int("id"), row => row.Words("skills"));
+    public static IReadOnlyDictionary<int, string[]> masterSubClass { get; } = GameData.Rows("subclasses.tsv")
+        .ToDictionary(row => row.Int("id"), row => row.Words("skills"));
 }
 
 /// <summary>An enemy as texts show it: its name after the picture of its face.</summary>
@@ -46,5 +47,6 @@ public static class MasterPath
     public static string UserFrame(int frame) => "UserFrame/" + frame;
     public static string BodyPart(int part) => part == 0 ? "UI/Emtry_Img" : "BodyPart/" + part;
     public static string ItemImage(int item_id) => MasterItemData.Find(item_id)?.GetItemImagePath() ?? errorPath;
-    public static string SkillType(Item item, GameContent content) => item.IsArtifact ? "Frame/Type/" + (item.GetArtifact(content)?.type ?? Item.ItemSkillType.ATTACK) : errorPath;
+    public static string SkillType(Item item, GameContent content) =>
+        item.IsArtifact ? "Frame/Type/" + (item.GetArtifact(content)?.type ?? Item.ItemSkillType.ATTACK) : errorPath;
 }

@@ -9,17 +9,18 @@ static class AccessEndpoints
     /// <summary>Stages behind a door.</summary>
     static readonly Dictionary<string, string> Doors = new() { ["STG_FSOR"] = "TOVREK" };
 
-    public static void Map(IEndpointRouteBuilder api) => api.MapPost("/game/access", (AccessRequest body, GameRequest request, SettingsDocument settings, Limits limits, HttpContext http) =>
-    {
-        // Whoever has been let in needs no code any more.
-        if (IsOpen(request, body.door)) return new CommonResponse();
-        if (body.code.Length == 0) throw Closed();
-        limits.CountGuess(http);
-        if (!settings.AccessCodes.TryGetValue(body.door, out var code)) throw Refusal.NotFound("This door");
-        if (!code.Equals(body.code.Trim(), StringComparison.OrdinalIgnoreCase)) throw new Refusal("Password is not correct!");
-        request.Execute("INSERT OR IGNORE INTO access (user_id, door) VALUES (@UserId, @door)", new { request.UserId, body.door });
-        return new CommonResponse();
-    });
+    public static void Map(IEndpointRouteBuilder api) =>
+        api.MapPost("/game/access", (AccessRequest body, GameRequest request, SettingsDocument settings, Limits limits, HttpContext http) =>
+        {
+            // Whoever has been let in needs no code any more.
+            if (IsOpen(request, body.door)) return new CommonResponse();
+            if (body.code.Length == 0) throw Closed();
+            limits.CountGuess(http);
+            if (!settings.AccessCodes.TryGetValue(body.door, out var code)) throw Refusal.NotFound("This door");
+            if (!code.Equals(body.code.Trim(), StringComparison.OrdinalIgnoreCase)) throw new Refusal("Password is not correct!");
+            request.Execute("INSERT OR IGNORE INTO access (user_id, door) VALUES (@UserId, @door)", new { request.UserId, body.door });
+            return new CommonResponse();
+        });
 
     public static void CheckDoor(this GameRequest request, string stage)
     {

@@ -18,7 +18,8 @@ static class ProfileEndpoints
         api.MapGet("/game/user/wallet", (GameRequest request) => request.GetWallet());
         api.MapPost("/game/user/{userId:int}", Change).WithMetadata(new BeginsLater());
         api.MapGet("/game/user/inventory/item", (GameRequest request) => new ItemsResponse { items = request.GetItems() });
-        api.MapGet("/game/user/inventory/{userId:int}", (int userId, GameRequest request) => new FightersResponse { fighters = request.GetFighters(request.Own(userId)) });
+        api.MapGet("/game/user/inventory/{userId:int}",
+            (int userId, GameRequest request) => new FightersResponse { fighters = request.GetFighters(request.Own(userId)) });
     }
 
     static UserInfo GetProfile(GameRequest request)
@@ -41,7 +42,8 @@ static class ProfileEndpoints
         if (body.profileImage is null == body.playerName is null) throw new Refusal("Please change your name or your picture.");
         var picture = body.profileImage is { } sent ? await limits.Draw(http, () => PlayerPicture.Copy(sent)) : null;
         // What is stored keeps the bounds of what is sent.
-        if (body.profileImage is not null && (picture is null || Bounds.FindFault(new ProfileRequest { profileImage = picture }) is not null)) throw new Refusal("This picture can't be used.");
+        if (body.profileImage is not null && (picture is null || Bounds.FindFault(new ProfileRequest { profileImage = picture }) is not null))
+            throw new Refusal("This picture can't be used.");
         await request.Begin(writes: true, http.RequestAborted);
         request.Execute("UPDATE user SET profile_image = coalesce(@picture, profile_image), player_name = coalesce(@name, player_name) WHERE user_id = @UserId",
             new { picture, name = body.playerName?.Trim(), request.UserId });

@@ -69,7 +69,8 @@ static class SignInEndpoints
     static Refusal WrongPassword() => Refused("Your user ID or password is incorrect.");
 
     /// <summary>The key itself is kept nowhere.</summary>
-    static string NameOf(string kind, string key) => key.Length < ShortestKey ? throw Refused("This key is too short to protect an account.") : $"{kind}:{AccessToken.Hash(key)}";
+    static string NameOf(string kind, string key) =>
+        key.Length < ShortestKey ? throw Refused("This key is too short to protect an account.") : $"{kind}:{AccessToken.Hash(key)}";
 
     /// <summary>Gives what the account has stored, or what a new one is to store. It takes long, so nobody else may wait for it.</summary>
     static async Task<string> CheckPassword(GameRequest request, string name, string digest, Limits limits, HttpContext http)

@@ -17,10 +17,15 @@ static class ArenaEndpoints
     public static void Map(IEndpointRouteBuilder routes)
     {
         var api = routes.MapGroup("").RequireRateLimiting(Limits.LongLists);
-        api.MapPost("/pvp/find-match", (FindMatchRequest body, GameRequest request, ArenaBoard board) => FindOpponent(request, board, body.user_email).AsOpponent(request.Address))
+        api.MapPost("/pvp/find-match",
+            (FindMatchRequest body, GameRequest request, ArenaBoard board) => FindOpponent(request, board, body.user_email).AsOpponent(request.Address))
             .WithMetadata(new OnlyReads());
         api.MapGet("/pvp/find-match-list", (GameRequest request, ArenaBoard board) =>
-            new MatchListResponse { opponent_list = [.. GetOpponents(request, board).Shuffle().Take(Opponents).OrderBy(rival => rival.Rank).Select(rival => rival.AsOpponent(request.Address))] });
+            new MatchListResponse
+            {
+                opponent_list = [.. GetOpponents(request, board).Shuffle().Take(Opponents)
+                    .OrderBy(rival => rival.Rank).Select(rival => rival.AsOpponent(request.Address))],
+            });
         api.MapPost("/pvp/match-making", (MatchMakingRequest body, GameRequest request, ArenaBoard board) => new MatchMakingResponse
         {
             attacker = FindOpponent(request, board, body.attacker_email).AsMatchData(request.Address),
@@ -36,7 +41,8 @@ static class ArenaEndpoints
         1 + Bots.CountAbove(score) + request.Value<int>("SELECT count(*) FROM player WHERE pvp_score > @score", new { score });
 
     public static IEnumerable<Rival> ReadBoard(this GameRequest request) =>
-        request.Query<Player>(PlayerColumns + " WHERE user_id IN (SELECT user_id FROM player WHERE pvp_score > 0 ORDER BY pvp_score DESC LIMIT @RowsOfBoard)", new { RowsOfBoard })
+        request.Query<Player>(PlayerColumns
+            + " WHERE user_id IN (SELECT user_id FROM player WHERE pvp_score > 0 ORDER BY pvp_score DESC LIMIT @RowsOfBoard)", new { RowsOfBoard })
             .Select(player => Describe(request, player)).Concat(Bots.Rivals)
             .OrderByDescending(rival => rival.Score).Select((rival, index) => rival with { Rank = index + 1 });
 
@@ -79,7 +85,8 @@ static class ArenaEndpoints
             """, new { id, chosen });
         var members = new[] { team?.fighter_1, team?.fighter_2, team?.fighter_3, team?.fighter_4 }.OfType<long>().Select(static member => (int)member).ToList();
         var fighters = request.GetFighters(id, members);
-        return new Rival(id, (int)(team?.team_id ?? 0), player.player_name, player.profile_image, Growth.Player((int)player.exp).Level, (int)player.pvp_score, (int?)player.frame_id,
+        return new Rival(id, (int)(team?.team_id ?? 0), player.player_name, player.profile_image,
+            Growth.Player((int)player.exp).Level, (int)player.pvp_score, (int?)player.frame_id,
             [.. fighters.OrderBy(fighter => members.IndexOf(fighter.fighter_id))]);
     }
 

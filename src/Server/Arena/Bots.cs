@@ -55,7 +55,8 @@ static class Bots
     }
 
     /// <summary>Events lie beside the story, and the better half of the bots has been there.</summary>
-    static int LevelFor(Stage stage) => StagePlace.Find(stage.stageId) is { IsEvent: true } ? All.OrderBy(static bot => bot.Level).ElementAt(All.Length / 2).Level : stage.stageIndex;
+    static int LevelFor(Stage stage) =>
+        StagePlace.Find(stage.stageId) is { IsEvent: true } ? All.OrderBy(static bot => bot.Level).ElementAt(All.Length / 2).Level : stage.stageIndex;
 
     /// <summary>What the bots have reached on a stage: more on a later stage, and more by the better ones.</summary>
     public static IEnumerable<UserScore> Scores(Stage stage) => All.Where(bot => bot.Level >= LevelFor(stage)).Select(bot => new UserScore

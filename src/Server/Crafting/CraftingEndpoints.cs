@@ -58,7 +58,13 @@ static class CraftingEndpoints
         {
             craft_items = [.. made.Select(item => new ItemCraft
             {
-                rid = request.AddEntry(item.item_id, 1), item_id = item.item_id, item_amount = 1, item_name = item.item_name, item_type = item.item_type, item_code = item.item_code, description = item.description,
+                rid = request.AddEntry(item.item_id, 1),
+                item_id = item.item_id,
+                item_amount = 1,
+                item_name = item.item_name,
+                item_type = item.item_type,
+                item_code = item.item_code,
+                description = item.description,
             })],
         };
     }

@@ -6,7 +6,10 @@ using Microsoft.Extensions.Logging;
 
 namespace Dorvane.Server.Hosting;
 
-/// <summary>Moves what was written from the log into the database file. Left to the file, a player's purchase would do it now and then, and everybody would wait for the disk.</summary>
+/// <summary>
+/// Moves what was written from the log into the database file.
+/// Left to the file, a player's purchase would do it now and then, and everybody would wait for the disk.
+/// </summary>
 sealed class Checkpoints(Database database, ILogger<Checkpoints> log) : BackgroundService
 {
     const int LongLog = 20_000;

@@ -56,7 +56,8 @@ sealed class GameRequest(Database database, TimeProvider time) : IAsyncDisposabl
     public void SignIn(HttpRequest http)
     {
         Token = AccessToken.Find(http) ?? throw Refusal.NotSignedIn();
-        UserId = Find<int?>("SELECT user_id FROM token WHERE hash = @Token AND expires > @now", new { Token, now = Now.ToUnixTimeSeconds() }) ?? throw Refusal.NotSignedIn();
+        UserId = Find<int?>("SELECT user_id FROM token WHERE hash = @Token AND expires > @now", new { Token, now = Now.ToUnixTimeSeconds() })
+            ?? throw Refusal.NotSignedIn();
     }
 
     /// <summary>For the account that this very request has proved to be its own.</summary>
@@ -118,7 +119,8 @@ sealed class GameRequestFilter : IEndpointFilter
     {
         foreach (var argument in context.Arguments)
         {
-            var fault = argument is string text ? Bounds.FindFault("address", text) : argument?.GetType().Assembly == typeof(Bounds).Assembly ? Bounds.FindFault(argument) : null;
+            var fault = argument is string text ? Bounds.FindFault("address", text)
+                : argument?.GetType().Assembly == typeof(Bounds).Assembly ? Bounds.FindFault(argument) : null;
             if (fault is not null) throw new Refusal(fault);
         }
     }

@@ -148,10 +148,12 @@ sealed class Limits : IDisposable
                 // Without a player, one slow request would hold up everybody behind the same address. A line to the relay lasts as long as it likes.
                 return player is null || http.Request.Path.StartsWithSegments("/relay")
                     ? RateLimitPartition.GetNoLimiter<(int?, bool)>((null, writes))
-                    : RateLimitPartition.GetConcurrencyLimiter<(int?, bool)>((player, writes), _ => new() { PermitLimit = writes ? WritesAtOnce : ReadsAtOnce, QueueLimit = MostNeighbours });
+                    : RateLimitPartition.GetConcurrencyLimiter<(int?, bool)>((player, writes),
+                        _ => new() { PermitLimit = writes ? WritesAtOnce : ReadsAtOnce, QueueLimit = MostNeighbours });
             }));
         options.AddPolicy(LongLists, http => PerSecond(Home.Of(http), LongListsASecond));
-        options.OnRejected = (rejected, _) => new(Refusal.Write(rejected.HttpContext, StatusCodes.Status429TooManyRequests, "You are asking too much at once. Please wait a moment."));
+        options.OnRejected = (rejected, _) => new(
+            Refusal.Write(rejected.HttpContext, StatusCodes.Status429TooManyRequests, "You are asking too much at once. Please wait a moment."));
     }
 
     /// <summary>A player is one, on however many devices. Null for a token that was made up.</summary>

@@ -18,7 +18,11 @@ static class EquipmentEndpoints
         api.MapPost("/equipment/required-upgrade-meterial", (OwnedItemRequest body, GameRequest request) =>
         {
             var item = request.GetItem(body.rid);
-            return new UpgradeRequiredResponse { lv = item.level ?? 1, items_required = [.. Clothes.GetCost(item).Select(static part => Inventory.Require(part.Item, part.Amount))] };
+            return new UpgradeRequiredResponse
+            {
+                lv = item.level ?? 1,
+                items_required = [.. Clothes.GetCost(item).Select(static part => Inventory.Require(part.Item, part.Amount))],
+            };
         });
         api.MapPost("/equipment/upgrade", Upgrade);
     }

@@ -16,9 +16,11 @@ static class ItemEndpoints
     sealed record Find(int Amount, params int[] Kinds);
 
     /// <summary>Everything that a fighter can take into a battle.</summary>
-    static readonly IEnumerable<Find> CombatItems = MasterItemData.masterItemList.Where(static item => item.skill.Length > 0).Select(static item => new Find(1, item.item_id));
+    static readonly IEnumerable<Find> CombatItems = MasterItemData.masterItemList.Where(static item => item.skill.Length > 0)
+        .Select(static item => new Find(1, item.item_id));
 
-    static readonly IEnumerable<Find> CommonClothes = "THBL".Select(static part => new Find(1, [.. Clothes.Find(part, Item.ItemRariy.COMMON).Select(static item => item.item_id)]));
+    static readonly IEnumerable<Find> CommonClothes =
+        "THBL".Select(static part => new Find(1, [.. Clothes.Find(part, Item.ItemRariy.COMMON).Select(static item => item.item_id)]));
 
     // A box holds one of each line. The market tells buyers so: see products.tsv.
     static readonly Dictionary<string, Find[][]> Boxes = new()
@@ -47,7 +49,8 @@ static class ItemEndpoints
     }
 
     /// <summary>The entry that the player means. Its kind has to be the one that the player sees there.</summary>
-    static Item GetItem(GameRequest request, int rid, int item_id) => request.GetItem(rid) is var item && item.item_id == item_id ? item : throw Refusal.NotFound("This item");
+    static Item GetItem(GameRequest request, int rid, int item_id) =>
+        request.GetItem(rid) is var item && item.item_id == item_id ? item : throw Refusal.NotFound("This item");
 
     static CommonResponse Use(ItemUseRequest body, GameRequest request)
     {
@@ -74,7 +77,8 @@ static class ItemEndpoints
         var box = request.GetItem(body.rid);
         if (!Boxes.TryGetValue(box.item_code, out var lines)) throw new Refusal($"{box.item_name} can't be opened.");
         request.Take(box, 1);
-        var rewards = lines.Select(static line => line[Random.Shared.Next(line.Length)]).Select(static find => (Item: find.Kinds[Random.Shared.Next(find.Kinds.Length)], find.Amount)).ToList();
+        var rewards = lines.Select(static line => line[Random.Shared.Next(line.Length)])
+            .Select(static find => (Item: find.Kinds[Random.Shared.Next(find.Kinds.Length)], find.Amount)).ToList();
         foreach (var (item, amount) in rewards) request.Give(item, amount);
         return new()
         {

@@ -78,7 +78,8 @@ static class MarketEndpoints
                 continue;
             }
             // What a scout finds comes in a box that is open already.
-            var things = product.product_id == Product.EquipmentScout ? Enumerable.Range(0, amount).Select(static _ => (CraftingEndpoints.Make(Recipe.Scouted).item_id, 1)) : [(item.item_id, amount)];
+            var things = product.product_id == Product.EquipmentScout
+                ? Enumerable.Range(0, amount).Select(static _ => (CraftingEndpoints.Make(Recipe.Scouted).item_id, 1)) : [(item.item_id, amount)];
             foreach (var (thing, count) in things)
             {
                 request.Give(thing, count);

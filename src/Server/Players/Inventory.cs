@@ -59,7 +59,8 @@ static class Inventory
             for (var i = 0; i < amount; i++) request.AddEntry(item_id, 1);
             return;
         }
-        var isThere = request.Execute("UPDATE item SET amount = amount + @amount WHERE user_id = @UserId AND item_id = @item_id", new { amount, item_id, request.UserId }) > 0;
+        var isThere = request.Execute("UPDATE item SET amount = amount + @amount WHERE user_id = @UserId AND item_id = @item_id",
+            new { amount, item_id, request.UserId }) > 0;
         if (!isThere) request.AddEntry(item_id, amount);
     }
 
@@ -82,6 +83,7 @@ static class Inventory
     public static void Take(this GameRequest request, Item item, int amount)
     {
         if (amount < 1 || item.amount < amount) throw new Refusal($"You have too few of {item.item_name}.");
-        request.Execute(item.amount == amount ? "DELETE FROM item WHERE rid = @rid" : "UPDATE item SET amount = amount - @amount WHERE rid = @rid", new { item.rid, amount });
+        request.Execute(item.amount == amount ? "DELETE FROM item WHERE rid = @rid"
+            : "UPDATE item SET amount = amount - @amount WHERE rid = @rid", new { item.rid, amount });
     }
 }

@@ -25,7 +25,10 @@ static class Lineage
 
     static string NameOf(int kind, int skill) => $"{GameContent.BuiltIn.GetSkill(MasterSubClass.masterSubClass[kind][skill])!.name} {(skill == 1 ? "Mask" : "Trousers")}";
 
-    /// <summary>The table of moves that the game asks for: which part brings which skill, with the skill's own numbers. A comma parts two cells, so no text may have one.</summary>
+    /// <summary>
+    /// The table of moves that the game asks for: which part brings which skill, with the skill's own numbers.
+    /// A comma parts two cells, so no text may have one.
+    /// </summary>
     public static string WriteMoves() => "part,name,skill,,min,max,critical,accuracy,from,to,description\n" + string.Join('\n',
         from kind in MasterSubClass.masterSubClass.OrderBy(static kind => kind.Key)
         from part in new[] { (Id: Masks + kind.Key, Skill: 1), (Id: Trousers + kind.Key, Skill: 2) }

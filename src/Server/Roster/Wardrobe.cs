@@ -13,7 +13,8 @@ static class Wardrobe
         ["ACB_R_001", "ARD_C_001", "BDG_C_001", "BDG_R_001", "BRL_R_001", "DTY_C_001", "DUL_R_001", "STK_R_001", "TST_C_001", "SP_001", "SP_002", "SP_003", "SP_004"];
 
     static readonly (int Number, SkillCore.Skill Skill)[] Cards =
-        [.. GameContent.BuiltIn.Skills.Where(skill => skill.ID.StartsWith("SKI_CRD_", StringComparison.Ordinal)).Select(skill => (NumberOf(skill.ID["SKI_CRD_".Length..]), skill))];
+        [.. GameContent.BuiltIn.Skills.Where(skill => skill.ID.StartsWith("SKI_CRD_", StringComparison.Ordinal))
+            .Select(skill => (NumberOf(skill.ID["SKI_CRD_".Length..]), skill))];
 
     static int NumberOf(string name) => int.TryParse(name, out var number) ? number : FirstNamed + Array.IndexOf(Named, name);
 
@@ -25,18 +26,22 @@ static class Wardrobe
         return (Caps + own[0], Shirts + own[1]);
     }
 
-    public static string NameOf(int part) => Array.Find(Cards, card => card.Number == part % Caps).Skill is { } skill ? $"{skill.name} {(part < Shirts ? "Cap" : "Shirt")}" : "";
+    public static string NameOf(int part) =>
+        Array.Find(Cards, card => card.Number == part % Caps).Skill is { } skill ? $"{skill.name} {(part < Shirts ? "Cap" : "Shirt")}" : "";
 
     // The tables that the game asks for. A comma parts two cells, so no text may have one.
 
-    public static string WriteCards() => "id,name,,,type,spirit,,from,to,min,max,critical,accuracy,element,,description,,script,,side\n" + string.Join('\n', Cards.Select(card =>
-    {
-        var skill = card.Skill;
-        return string.Join(',', card.Number, skill.name, "", "", TypeOf(skill), skill.magnitue4 / SpiritOfOnePoint, "", skill.positionCanUseSkill, skill.positionSkillTarget,
-            skill.minDamage, skill.maxDamage, skill.criticalChance, skill.accuracy, skill.element, "", skill.description, "", skill.ID, "", (int)skill.useOnSide);
-    }));
+    public static string WriteCards() =>
+        "id,name,,,type,spirit,,from,to,min,max,critical,accuracy,element,,description,,script,,side\n" + string.Join('\n', Cards.Select(card =>
+        {
+            var skill = card.Skill;
+            return string.Join(',', card.Number, skill.name, "", "", TypeOf(skill), skill.magnitue4 / SpiritOfOnePoint,
+                "", skill.positionCanUseSkill, skill.positionSkillTarget,
+                skill.minDamage, skill.maxDamage, skill.criticalChance, skill.accuracy, skill.element, "", skill.description, "", skill.ID, "", (int)skill.useOnSide);
+        }));
 
-    public static string WriteParts() => "part,name,card\n" + string.Join('\n', from card in Cards from part in new[] { Caps + card.Number, Shirts + card.Number } select $"{part},{NameOf(part)},{card.Number}");
+    public static string WriteParts() => "part,name,card\n" + string.Join('\n',
+        from card in Cards from part in new[] { Caps + card.Number, Shirts + card.Number } select $"{part},{NameOf(part)},{card.Number}");
 
     static Card.CardType TypeOf(SkillCore.Skill skill) => skill switch
     {

@@ -19,7 +19,9 @@ public sealed class PartnerSettings
         var file = Path.Combine(folder, SettingsDocument.FileName);
         try
         {
-            if (File.Exists(file)) _written = GameJson.Read<Dictionary<string, JsonNode?>>(File.ReadAllText(file))?.GetValueOrDefault(Key).Deserialize<Dictionary<string, string>>(GameJson.Options) ?? [];
+            if (File.Exists(file))
+                _written = GameJson.Read<Dictionary<string, JsonNode?>>(File.ReadAllText(file))?.GetValueOrDefault(Key)
+                    .Deserialize<Dictionary<string, string>>(GameJson.Options) ?? [];
         }
         catch (Exception slip) when (slip is JsonException or IOException or UnauthorizedAccessException)
         {

@@ -35,7 +35,8 @@ sealed class SettingsDocument(ServerOptions options, ILogger<SettingsDocument>? 
     static readonly Dictionary<string, string> DefaultCodes = new() { ["ARENA"] = "LORNQUIVADESH", ["TOVREK"] = "TOVREKNIGHT" };
 
     /// <summary>Where the operator has neither news nor codes of his own, everybody may read the word of the event.</summary>
-    static readonly string News = GameJson.Write(new List<Banner> { new() { title = $"TOVREKX is open in the dungeon. The word for its door is {DefaultCodes["TOVREK"]}." } });
+    static readonly string News = GameJson.Write(
+        new List<Banner> { new() { title = $"TOVREKX is open in the dungeon. The word for its door is {DefaultCodes["TOVREK"]}." } });
 
     /// <param name="Version">Of the file: what was read counts until it changes.</param>
     /// <param name="Text">The document for everybody.</param>

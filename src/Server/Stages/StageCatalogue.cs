@@ -17,7 +17,10 @@ static class StageCatalogue
 
     static readonly Dictionary<string, Stage> ById = All.ToDictionary(stage => stage.stageId);
 
-    /// <summary>A stage by the name the game fights it under; null for a name that it doesn't have. A lesson or a match against bots borrows the record of a stage.</summary>
+    /// <summary>
+    /// A stage by the name the game fights it under; null for a name that it doesn't have.
+    /// A lesson or a match against bots borrows the record of a stage.
+    /// </summary>
     public static Stage? Find(string name) => ById.GetValueOrDefault(name) ?? ById.GetValueOrDefault(StageLibrary.Create(name)?.stageId ?? "");
 
     public static Finds GetFinds(Stage stage) => new(Rewards[stage.stageId].Things("drops"), Rewards[stage.stageId].Things("first"));

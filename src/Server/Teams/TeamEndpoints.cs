@@ -55,7 +55,8 @@ static class TeamEndpoints
             throw new Refusal($"You can have {MostTeams} teams.");
         CheckMembers(request, body.fighterId1, body.fighterId2, body.fighterId3, body.fighterId4);
         var numbers = Enumerable.Range(FirstNumber + MostTeams * userId, MostTeams);
-        var team_id = numbers.Except(request.Query<int>("SELECT team_id FROM team WHERE team_id BETWEEN @first AND @last", new { first = numbers.First(), last = numbers.Last() })).First();
+        var team_id = numbers.Except(request.Query<int>("SELECT team_id FROM team WHERE team_id BETWEEN @first AND @last",
+            new { first = numbers.First(), last = numbers.Last() })).First();
         request.Execute("""
             INSERT INTO team (team_id, user_id, name, fighter_1, fighter_2, fighter_3, fighter_4)
             VALUES (@team_id, @UserId, @teamName, @fighterId1, @fighterId2, @fighterId3, @fighterId4)

@@ -40,13 +40,15 @@ public sealed class EffectTests
     [Fact]
     public void What_the_tables_name_can_be_seen_and_heard()
     {
-        Assert.All(VFXCore.vfxEffectList.Select(effect => effect.pathPrefab).Concat(BuffKind.Each.Select(kind => kind.Effect)), film => Assert.Contains(film, Effects.Names));
+        Assert.All(VFXCore.vfxEffectList.Select(effect => effect.pathPrefab).Concat(BuffKind.Each.Select(kind => kind.Effect)),
+            film => Assert.Contains(film, Effects.Names));
         Assert.All(GameContent.BuiltIn.Skills, skill =>
         {
             Assert.All(skill.effectList.SelectMany(moment => moment.vfxDataList), effect => Assert.NotNull(VFXCore.GetVFXEffect(effect.vfxEffectID)));
             Assert.True(skill.effectList.Count > 0 || skill.maxDamage < 0, $"nobody sees {skill.ID}");
             Assert.NotEmpty(skill.actionList);
         });
-        Assert.All(GameContent.BuiltIn.Skills.Select(skill => skill.soundID).Concat(VFXCore.hitVFXCharacterDataList.Select(hit => hit.soundID)), sound => Assert.Contains(sound, SoundLibrary.EffectNames));
+        Assert.All(GameContent.BuiltIn.Skills.Select(skill => skill.soundID).Concat(VFXCore.hitVFXCharacterDataList.Select(hit => hit.soundID)),
+            sound => Assert.Contains(sound, SoundLibrary.EffectNames));
     }
 }

@@ -7,7 +7,8 @@ namespace Dorvane.Art.Tests.Figures;
 public class FigureGallery
 {
     static readonly SKColor Night = new(58, 44, 92);
-    static readonly FigurePose[] Poses = [FigurePose.Idle, FigurePose.Walk, FigurePose.AtkLight, FigurePose.AtkMid, FigurePose.AtkHard, FigurePose.Taunt, FigurePose.Damaged, FigurePose.Ready, FigurePose.Tired, FigurePose.Cheer];
+    static readonly FigurePose[] Poses = [FigurePose.Idle, FigurePose.Walk, FigurePose.AtkLight, FigurePose.AtkMid, FigurePose.AtkHard,
+        FigurePose.Taunt, FigurePose.Damaged, FigurePose.Ready, FigurePose.Tired, FigurePose.Cheer];
 
     [Fact]
     public void Gallery_of_fighters() => Save("figures fighters", [.. Enumerable.Range(1, 8).Select(id => FigureLooks.ForFighter(id, id * 7))], 250);
@@ -58,7 +59,8 @@ public class FigureGallery
             for (var i = 0; i < 10; i++)
             {
                 string Part(CharacterCore.PartType kind, int step) => CharacterCore.PartsOf(type, kind).ToArray() is var all ? all[i * step % all.Length].ID : "";
-                var look = CharacterCore.CreateCharacter(type, Part(CharacterCore.PartType.Top, 1), Part(CharacterCore.PartType.Face, 1), Part(CharacterCore.PartType.Skin, 5),
+                var look = CharacterCore.CreateCharacter(type, Part(CharacterCore.PartType.Top, 1),
+                    Part(CharacterCore.PartType.Face, 1), Part(CharacterCore.PartType.Skin, 5),
                     Part(CharacterCore.PartType.CostumeA, 4), Part(CharacterCore.PartType.CostumeB, 1), "")!;
                 Place(canvas, look, FigurePose.Idle, 0, 90 + i * 186, type * 234, 170);
             }

@@ -17,7 +17,8 @@ public sealed class IconGallery
     [InlineData("acrobat large", "_ACB_", 200, 9)]
     public void Gallery_of_icons(string title, string family, int size, int columns)
     {
-        var names = IconLibrary.Names.Where(name => family.Length > 0 ? name.Contains(family, StringComparison.Ordinal) : !name.StartsWith("skill/") && !name.StartsWith("item/") && !name.StartsWith("enemy/")).ToList();
+        var names = IconLibrary.Names.Where(name => family.Length > 0 ? name.Contains(family, StringComparison.Ordinal)
+            : !name.StartsWith("skill/") && !name.StartsWith("item/") && !name.StartsWith("enemy/")).ToList();
         const int small = 32;
         var (wide, high) = (size + 8, size + (family.Length > 0 ? 8 : small + 14));
         using var sheet = new SKBitmap(columns * wide, (names.Count + columns - 1) / columns * high);

@@ -49,9 +49,11 @@ public sealed class IconTests
     [Fact]
     public void Whether_a_skill_strikes_heals_helps_or_weakens_is_seen_and_so_is_a_card()
     {
-        var skills = ((string[])["attack\tEnemy", "heal\tAlly", "cast\tAlly", "cast\tEnemy"]).Select(deed => SkillEmblem.Read(Table("id\tclass\ttype\tside\ticons", $"SKI_ACB_001\tAcrobat\t{deed}")).Values.Single()).ToList();
+        var skills = ((string[])["attack\tEnemy", "heal\tAlly", "cast\tAlly", "cast\tEnemy"])
+            .Select(deed => SkillEmblem.Read(Table("id\tclass\ttype\tside\ticons", $"SKI_ACB_001\tAcrobat\t{deed}")).Values.Single()).ToList();
         var card = SkillEmblem.Read(Table("id\tclass\ttype\tside\ticons", "SKI_CRD_001\tAcrobat\tattack\tEnemy")).Values.Single();
-        Assert.Equal(5, skills.Append(card with { Drawing = skills[0].Drawing }).Select(skill => Pixels(canvas => skill.Paint(canvas, static (_, _) => { }))).Distinct().Count());
+        Assert.Equal(5, skills.Append(card with { Drawing = skills[0].Drawing })
+            .Select(skill => Pixels(canvas => skill.Paint(canvas, static (_, _) => { }))).Distinct().Count());
     }
 
     [Fact]
@@ -80,7 +82,9 @@ public sealed class IconTests
         {
             using var icon = IconLibrary.Draw(name, 32)!;
             Assert.True(icon.Pixels.Count(pixel => pixel.Alpha > 200) > 100, $"{name} is nearly empty");
-            Assert.True(Enumerable.Range(0, 32).Average(i => (icon.GetPixel(i, 0).Alpha + icon.GetPixel(i, 31).Alpha + icon.GetPixel(0, i).Alpha + icon.GetPixel(31, i).Alpha) / 4.0) < 150, $"{name} is cut off");
+            Assert.True(Enumerable.Range(0, 32)
+                .Average(i => (icon.GetPixel(i, 0).Alpha + icon.GetPixel(i, 31).Alpha + icon.GetPixel(0, i).Alpha + icon.GetPixel(31, i).Alpha) / 4.0) < 150,
+                $"{name} is cut off");
         }
     }
 
@@ -92,7 +96,9 @@ public sealed class IconTests
             var pictures = family.Select(skill => (skill.ID, IconLibrary.Draw($"skill/{skill.ID}", 32)!.Pixels)).ToList();
             foreach (var (at, (id, one)) in pictures.Index())
                 foreach (var (otherId, other) in pictures.Skip(at + 1))
-                    Assert.True(one.Zip(other).Count(pair => Math.Abs(pair.First.Red - pair.Second.Red) + Math.Abs(pair.First.Green - pair.Second.Green) + Math.Abs(pair.First.Blue - pair.Second.Blue) > 90) > 130,
+                    Assert.True(one.Zip(other)
+                        .Count(pair => Math.Abs(pair.First.Red - pair.Second.Red) + Math.Abs(pair.First.Green - pair.Second.Green)
+                            + Math.Abs(pair.First.Blue - pair.Second.Blue) > 90) > 130,
                         $"{id} looks like {otherId}");
         }
     }

@@ -9,7 +9,8 @@ public sealed class AtmosphereTests
     [Fact]
     public void Every_district_has_one_light_of_its_own()
     {
-        var districts = Backdrops.Paths.Where(path => path.StartsWith("Stage/STG", StringComparison.Ordinal) && !path.EndsWith("/Train", StringComparison.Ordinal)).ToLookup(path => path.Split('/')[1], path => Atmosphere.Of(path).Light.Name);
+        var districts = Backdrops.Paths.Where(path => path.StartsWith("Stage/STG", StringComparison.Ordinal) && !path.EndsWith("/Train", StringComparison.Ordinal))
+            .ToLookup(path => path.Split('/')[1], path => Atmosphere.Of(path).Light.Name);
         Assert.All(districts, district => Assert.Single(district.Distinct()));
         Assert.Equal(districts.Count, districts.Select(district => district.First()).Distinct().Count());
     }

@@ -27,7 +27,8 @@ public class BackdropTests
     public void A_lamp_shines_where_it_is_drawn()
     {
         const int x = 1700, y = 300;
-        var layer = BackdropLayer.Centred("mg", static canvas => canvas.DrawRect(x - 20, y - 20, 40, 40, new() { Color = SKColors.White }), new Lamp(x, y, 80, 80, SKColors.White, Lighting.Fire));
+        var layer = BackdropLayer.Centred("mg", static canvas => canvas.DrawRect(x - 20, y - 20, 40, 40, new() { Color = SKColors.White }),
+            new Lamp(x, y, 80, 80, SKColors.White, Lighting.Fire));
         using var picture = layer.Render();
         Assert.Equal(SKColors.White, picture.GetPixel(((int)layer.Lamps[0].X + Backdrop.Width) % Backdrop.Width, y));
     }

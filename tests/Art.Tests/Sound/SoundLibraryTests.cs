@@ -88,7 +88,8 @@ public partial class SoundLibraryTests
     public void Every_stroke_of_a_score_has_its_step()
     {
         var rows = File.ReadLines(Path.Combine(Gallery.Project, "src", "Art", "Sound", "Music", "scores.tsv")).Skip(1).ToList();
-        Assert.All(rows.SelectMany(static row => row.Split('\t')[3..]), static bar => Assert.Equal(bar.Count(static sign => sign == 'x'), bar.Split('|')[1].Split(' ').Length));
+        Assert.All(rows.SelectMany(static row => row.Split('\t')[3..]),
+            static bar => Assert.Equal(bar.Count(static sign => sign == 'x'), bar.Split('|')[1].Split(' ').Length));
     }
 
     [Fact]
@@ -100,7 +101,8 @@ public partial class SoundLibraryTests
             .SelectMany(file => Call().Matches(File.ReadAllText(file)).SelectMany(call => Name().Matches(call.Value)).Select(name => name.Groups[1].Value)).ToList();
         Assert.True(source.Count > 40);
         var stages = StageLibrary.Names.Select(name => StageLibrary.Create(name)!).ToList();
-        var tables = GameContent.BuiltIn.Skills.Select(skill => skill.soundID).Concat(VFXCore.hitVFXCharacterDataList.Select(hit => hit.soundID)).Concat(stages.SelectMany(stage => stage.eventBlockList).Select(wave => wave.bossSfx));
+        var tables = GameContent.BuiltIn.Skills.Select(skill => skill.soundID).Concat(VFXCore.hitVFXCharacterDataList.Select(hit => hit.soundID))
+            .Concat(stages.SelectMany(stage => stage.eventBlockList).Select(wave => wave.bossSfx));
         Assert.All(source.Concat(tables).Where(name => name.Length > 0).Distinct(), name => Assert.Contains(name, known));
         Assert.All(stages, stage => Assert.True(SoundLibrary.HasSong(stage.Music), stage.stageId + " has no music"));
         Assert.All(District.All, district => Assert.True(SoundLibrary.HasSong(district.Id)));

@@ -165,7 +165,11 @@ public sealed class ArenaTests(ScreenFixture screen)
     }, scene: "Play", before: game =>
     {
         BattleScreenTests.Prepare(game, "STG001_1");
-        game.Battle = game.Battle! with { Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI), Opponents = [.. Enumerable.Range(11, 3).Select(static id => Fighter.Create(Fighter.Class.Trickster, id))] };
+        game.Battle = game.Battle! with
+        {
+            Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI),
+            Opponents = [.. Enumerable.Range(11, 3).Select(static id => Fighter.Create(Fighter.Class.Trickster, id))],
+        };
     });
 
     static PlayCore Battle(GamePlayer player) => ((PlayScene)player.Game.Scenes.Current!).Battle;

@@ -167,9 +167,16 @@ public sealed class LiveScreenTests(ScreenFixture screen)
     }, scene: "Play", before: static game =>
     {
         BattleScreenTests.Prepare(game, "STG001_3");
-        MatchData Named(string name, int firstId) => new() { player_name = name, fighters = [.. Enumerable.Range(firstId, 4).Select(static id => Fighter.Create((Fighter.Class)(id % 8 + 1), id, 6))] };
+        MatchData Named(string name, int firstId) =>
+            new() { player_name = name, fighters = [.. Enumerable.Range(firstId, 4).Select(static id => Fighter.Create((Fighter.Class)(id % 8 + 1), id, 6))] };
         var (first, second) = (Named("Riko", 11), Named("Kasumi", 21));
-        game.Battle = game.Battle! with { Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_HUMAN), Team = first.fighters, Opponents = second.fighters, Live = new("", PlayerNo: 0, Seed: 1, first, second) };
+        game.Battle = game.Battle! with
+        {
+            Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_HUMAN),
+            Team = first.fighters,
+            Opponents = second.fighters,
+            Live = new("", PlayerNo: 0, Seed: 1, first, second),
+        };
     });
 
     [Fact]

@@ -87,7 +87,9 @@ static class Calls
         return game;
     }
 
-    /// <summary>All that the session knows of its player. Pictures lie on the server, whose address changes with each start, and no one reads the flag of a team.</summary>
+    /// <summary>
+    /// All that the session knows of its player. Pictures lie on the server, whose address changes with each start, and no one reads the flag of a team.
+    /// </summary>
     public static string[] Everything(this ServiceProvider game)
     {
         var session = game.Session();

@@ -164,7 +164,8 @@ public class PlayTests
         await using var attacker = await server.Play().SignIn();
         await using var defender = await server.Play().SignIn(Calls.Key with { token = new string('d', 64) });
         var (session, user) = (attacker.Session(), attacker.GetRequiredService<IUserUseCase>());
-        (session.gameMode, session.pvpType, session.defenderData) = (2, PvpType.HUMAN_VS_HUMAN, new() { userData = new() { user_id = defender.Session().userInfo!.userId } });
+        (session.gameMode, session.pvpType, session.defenderData) = (2, PvpType.HUMAN_VS_HUMAN,
+            new() { userData = new() { user_id = defender.Session().userInfo!.userId } });
         await attacker.Do(user.GameStart);
         await attacker.Do(() => user.GameEnd(new StageResult { battleResult = 2 }));
 

@@ -15,7 +15,8 @@ namespace Dorvane.Client.Tests.Battle;
 [Collection(ScreenCollection.Name)]
 public sealed class BattleScreenTests(ScreenFixture screen)
 {
-    internal static List<Fighter?> Team(int level) => [.. new[] { Bodyguard, AllRounder, Duelist, Trickster }.Select((kind, slot) => Fighter.Create(kind, 1001 + slot, level))];
+    internal static List<Fighter?> Team(int level) =>
+        [.. new[] { Bodyguard, AllRounder, Duelist, Trickster }.Select((kind, slot) => Fighter.Create(kind, 1001 + slot, level))];
 
     internal static void Prepare(GameHost game, string stage, int level = 6)
     {
@@ -113,7 +114,8 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     [InlineData(2)]
     public void Whatever_is_pressed_the_battle_comes_to_an_end(int seed) => screen.Play(player =>
     {
-        Keys[] keys = [Keys.Q, Keys.W, Keys.E, Keys.D, Keys.R, Keys.T, Keys.F, Keys.S, Keys.A, Keys.X, Keys.Z, Keys.Left, Keys.Right, Keys.Space, Keys.Space, Keys.Enter, Keys.Escape];
+        Keys[] keys = [Keys.Q, Keys.W, Keys.E, Keys.D, Keys.R, Keys.T, Keys.F, Keys.S, Keys.A, Keys.X, Keys.Z,
+            Keys.Left, Keys.Right, Keys.Space, Keys.Space, Keys.Enter, Keys.Escape];
         var hand = new Random(seed);
         for (var presses = 0; player.Game.Scenes.CurrentName == "Play"; presses++)
         {
@@ -270,7 +272,8 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         var fighter = scene.Battle.GetNowTurnFighter()!;
         var skills = fighter.skillList;
         player.Wait(1);
-        foreach (var skill in skills) (skill.useOnSide, skill.positionCanUseSkill, skill.positionSkillTarget, skill.magnitue4) = (SkillCore.SideName.Enemy, "oooo", "oooo", 0);
+        foreach (var skill in skills)
+            (skill.useOnSide, skill.positionCanUseSkill, skill.positionSkillTarget, skill.magnitue4) = (SkillCore.SideName.Enemy, "oooo", "oooo", 0);
         foreach (var (key, skill) in new[] { (Keys.E, skills[2]), (Keys.W, skills[1]), (Keys.Q, skills[0]) })
         {
             player.Press(key);
@@ -311,7 +314,15 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         Assert.False(scene.Panel.IsAuto);
         player.Press(Keys.Z);
         player.WaitFor(() => scene.Battle.gameEnd);
-        var unseen = new PlayCore(new BattleSetup { Seed = 1, Content = GameContent.BuiltIn, Team = [.. Team(6).OfType<Fighter>()], Stage = StageLibrary.Create("STG001_4"), AutoBattle = true, Settings = player.Game.Session.consul! });
+        var unseen = new PlayCore(new BattleSetup
+        {
+            Seed = 1,
+            Content = GameContent.BuiltIn,
+            Team = [.. Team(6).OfType<Fighter>()],
+            Stage = StageLibrary.Create("STG001_4"),
+            AutoBattle = true,
+            Settings = player.Game.Session.consul!,
+        });
         unseen.Run();
         Assert.Equal((unseen.HasWon, unseen.Result.score, unseen.round), (scene.Battle.HasWon, scene.Battle.Result.score, scene.Battle.round));
         Assert.Equal(unseen.player1.fighterList.Select(fighter => fighter.HP), scene.Battle.player1.fighterList.Select(fighter => fighter.HP));
@@ -416,7 +427,8 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         player.Game.Draw();
         var (man, dog) = (scene.World.Find(scene.Battle.player2.fighterList[0])!, scene.World.Find(scene.Battle.player2.fighterList[1])!);
         // The dog's head reaches out of the room that a man would take there.
-        var head = Enumerable.Range(0, 40).SelectMany(x => Enumerable.Range(0, 40).Select(y => new Point(man.Place.Center.X + x * 5, dog.Place.Y + dog.Place.Height * y / 40)))
+        var head = Enumerable.Range(0, 40)
+            .SelectMany(x => Enumerable.Range(0, 40).Select(y => new Point(man.Place.Center.X + x * 5, dog.Place.Y + dog.Place.Height * y / 40)))
             .First(point => dog.Covers(point) && !dog.Place.Contains(point) && !man.Covers(point));
         Assert.Same(dog.Fighter, scene.World.FighterAt(head, [man.Fighter, dog.Fighter]));
         Assert.Same(man.Fighter, scene.World.FighterAt(man.Place.Center, [man.Fighter, dog.Fighter]));

@@ -18,7 +18,8 @@ public sealed class BattleTraceTests
         var first = Fight(seed: 1);
         Assert.NotEqual(first, Fight(seed: 2));
         Assert.Equal(first, Fight(seed: 1));
-        foreach (var line in (string[])["ChangeState: StartFighterTurn", "PlayerInteractionState.CheckingPlayerReady", "ProcessPlayerAI", "FighterUseSkillToTargets"]) Assert.Contains(line, first);
+        foreach (var line in (string[])["ChangeState: StartFighterTurn", "PlayerInteractionState.CheckingPlayerReady", "ProcessPlayerAI", "FighterUseSkillToTargets"])
+            Assert.Contains(line, first);
         Assert.Contains("ToAttack", File.ReadAllText(Path.Combine(folder, "trace", "log_fighter1.txt")));
         Assert.True(File.Exists(Path.Combine(folder, "trace", "log_fighter8.txt")));
         Directory.Delete(folder, recursive: true);

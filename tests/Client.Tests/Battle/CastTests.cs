@@ -23,7 +23,8 @@ public sealed class CastTests(ScreenFixture screen)
     public void The_second_of_a_kind_wears_something_else() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
-        Assert.Equal(["ENE002", "ENE002 twin"], scene.Battle.player2.fighterList.Where(enemy => enemy.monsterID == "ENE002").Select(enemy => scene.World.Cast.Of(enemy).Name));
+        Assert.Equal(["ENE002", "ENE002 twin"], scene.Battle.player2.fighterList.Where(enemy => enemy.monsterID == "ENE002")
+            .Select(enemy => scene.World.Cast.Of(enemy).Name));
     }, scene: "Play", before: game =>
     {
         BattleScreenTests.Prepare(game, "STG001_2");

@@ -61,7 +61,8 @@ public sealed class MomentGallery(ScreenFixture screen)
         foreach (var fighter in scene.Battle.player1.fighterList.Concat(scene.Battle.player2.fighterList)) fighter.AddBuff(Buff.BuffType.ResUp, 2, fighter.ID);
         player.Picture("full 2 words", after: .9f);
         var enemy = scene.Battle.player2.fighterList[1];
-        foreach (var kind in (Buff.BuffType[])[Buff.BuffType.Crit, Buff.BuffType.Counter, Buff.BuffType.Shield, Buff.BuffType.AttackUp, Buff.BuffType.AccUp, Buff.BuffType.SpeedUp, Buff.BuffType.Barrier, Buff.BuffType.DodgeUp, Buff.BuffType.Marked, Buff.BuffType.HoldFast])
+        foreach (var kind in (Buff.BuffType[])[Buff.BuffType.Crit, Buff.BuffType.Counter, Buff.BuffType.Shield, Buff.BuffType.AttackUp, Buff.BuffType.AccUp,
+            Buff.BuffType.SpeedUp, Buff.BuffType.Barrier, Buff.BuffType.DodgeUp, Buff.BuffType.Marked, Buff.BuffType.HoldFast])
         {
             enemy.AddBuff(kind, 2, enemy.ID);
             scene.Battle.player1.fighterList[0].AddBuff(kind, 2, enemy.ID);
@@ -81,7 +82,11 @@ public sealed class MomentGallery(ScreenFixture screen)
     }, scene: "Play", before: game =>
     {
         BattleScreenTests.Prepare(game, "STG001_5");
-        game.Battle = game.Battle! with { Opponents = [.. BattleScreenTests.Team(6).OfType<Fighter>().Select(static (fighter, place) => Fighter.Create((Fighter.Class)fighter.class_id, 2001 + place, 6))] };
+        game.Battle = game.Battle! with
+        {
+            Opponents = [.. BattleScreenTests.Team(6).OfType<Fighter>()
+                .Select(static (fighter, place) => Fighter.Create((Fighter.Class)fighter.class_id, 2001 + place, 6))],
+        };
     });
 
     /// <summary>How a battle opens, and whom the marks of skills can reach, hit together or not see.</summary>

@@ -15,7 +15,13 @@ public sealed class SkillDetailTests
     [InlineData(Buff.BuffType.AttackDown)]
     public void The_damage_that_is_shown_is_the_damage_that_is_dealt(Buff.BuffType? buff)
     {
-        var battle = new PlayCore(new BattleSetup { Seed = 5, Content = GameContent.BuiltIn, Team = [Fighter.Create(Fighter.Class.Duelist, 1, 20)], Stage = StageLibrary.Create("STG001_1") });
+        var battle = new PlayCore(new BattleSetup
+        {
+            Seed = 5,
+            Content = GameContent.BuiltIn,
+            Team = [Fighter.Create(Fighter.Class.Duelist, 1, 20)],
+            Stage = StageLibrary.Create("STG001_1"),
+        });
         var fighter = battle.player1.fighterList[0];
         if (buff is { } type) fighter.AddBuff(type, 1, fighter.ID);
         foreach (var skill in fighter.skillList.Append(fighter.ultimateSkill!).Where(skill => skill.maxDamage > 0))
@@ -31,7 +37,13 @@ public sealed class SkillDetailTests
     [Fact]
     public void What_an_item_has_raised_stands_out_and_a_cast_stays_one()
     {
-        var battle = new PlayCore(new BattleSetup { Seed = 5, Content = GameContent.BuiltIn, Team = [Fighter.Create(Fighter.Class.AllRounder, 1, 6)], Stage = StageLibrary.Create("STG001_1") });
+        var battle = new PlayCore(new BattleSetup
+        {
+            Seed = 5,
+            Content = GameContent.BuiltIn,
+            Team = [Fighter.Create(Fighter.Class.AllRounder, 1, 6)],
+            Stage = StageLibrary.Create("STG001_1"),
+        });
         var fighter = battle.player1.fighterList[0];
         var (blow, cast) = (fighter.skillList.First(skill => skill.maxDamage > 0), fighter.skillList.First(skill => skill.maxDamage < 0));
         Assert.DoesNotContain("good", SkillDetail.Numbers(blow, fighter));
@@ -46,7 +58,13 @@ public sealed class SkillDetailTests
     [InlineData("SKI_CRD_011", 1)]
     public void A_text_names_the_damage_of_the_fighter_who_reads_it(string id, int level)
     {
-        var battle = new PlayCore(new BattleSetup { Seed = 5, Content = GameContent.BuiltIn, Team = [Fighter.Create(Fighter.Class.Brawler, 1, 6)], Stage = StageLibrary.Create("STG001_1") });
+        var battle = new PlayCore(new BattleSetup
+        {
+            Seed = 5,
+            Content = GameContent.BuiltIn,
+            Team = [Fighter.Create(Fighter.Class.Brawler, 1, 6)],
+            Stage = StageLibrary.Create("STG001_1"),
+        });
         var (fighter, skill) = (battle.player1.fighterList[0], GameContent.BuiltIn.GetSkill(id)!.AtLevel(level));
         Assert.StartsWith($"Deal {SkillDetail.Damage(skill, fighter)} ", SkillDetail.Describe(skill, fighter));
     }
@@ -62,5 +80,6 @@ public sealed class SkillDetailTests
 
     [Fact]
     public void No_skill_shows_the_brackets_of_its_text() => Assert.All(
-        GameContent.BuiltIn.Skills.SelectMany(skill => (SkillCore.Skill[])[skill, skill.AtLevel(2)]), skill => Assert.DoesNotContain("[", SkillDetail.ShowBuffs(skill.description)));
+        GameContent.BuiltIn.Skills.SelectMany(skill => (SkillCore.Skill[])[skill, skill.AtLevel(2)]),
+        skill => Assert.DoesNotContain("[", SkillDetail.ShowBuffs(skill.description)));
 }

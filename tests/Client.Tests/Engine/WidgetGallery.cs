@@ -32,7 +32,8 @@ public sealed class WidgetGallery(ScreenFixture screen)
             Row(ui.Toggle("On", true, _ => { }), ui.Toggle("Off", false, _ => { }), ui.Slider(.4f, _ => { }, 420), meter),
             Row(ui.Field("A hint", 420), ui.DropDown(["Newest first", "Strongest first", "By name"], 0, _ => { })),
             Row(ui.Panel().Sized(300, 150).With(ui.Text("Panel", TextStyles.Body)), ui.Panel(ui.Frames.Window).Sized(300, 150).With(ui.Text("Window", TextStyles.Body)),
-                ui.Panel(ui.Frames.Inset).Sized(300, 150).With(ui.Text("Inset", TextStyles.Body)), ui.Panel(ui.Frames.Strip).Sized(300, 150).With(ui.Text("Strip", TextStyles.Body)),
+                ui.Panel(ui.Frames.Inset).Sized(300, 150).With(ui.Text("Inset", TextStyles.Body)),
+                ui.Panel(ui.Frames.Strip).Sized(300, 150).With(ui.Text("Strip", TextStyles.Body)),
                 ui.Scroll(ui.Text("1\n2\n3\n4\n5\n6\n7", TextStyles.Body), 200, 150)));
         Show(player, rows, "widgets");
         player.Click("Newest first");
@@ -65,7 +66,8 @@ public sealed class WidgetGallery(ScreenFixture screen)
     {
         var game = player.Game;
         List<Item?> items = [.. MasterItemData.masterItemList.Where((_, index) => index % 4 == 0).Select(item => item.Copy()), null, null, null];
-        foreach (var (index, item) in items.OfType<Item>().Index()) (item.rarity, item.amount, item.itemSelectedByFighterID) = (index % 5 + 1, index * index, index % 7 == 6 ? 1 : 0);
+        foreach (var (index, item) in items.OfType<Item>().Index())
+            (item.rarity, item.amount, item.itemSelectedByFighterID) = (index % 5 + 1, index * index, index % 7 == 6 ? 1 : 0);
         game.Session.content = ContentTable.Content;
         Item? chosen = null;
         CellGrid<Item?, ItemThumbnail> grid = null!;
@@ -117,7 +119,8 @@ public sealed class WidgetGallery(ScreenFixture screen)
             ui.Text("<color=yellow><size=30px>LV.5</color></size><b>/</b> 6   <size=50><sprite=30><size=25><voffset=-0.5em>1,500</size></size>   <color=good>good <color=bad>bad <color=quiet>quiet",
                 TextStyles.Body with { Glyphs = ui.BuffGlyphs }),
             link,
-            ui.Text("A long text breaks into lines where its room ends, and <sprite=45> pictures take part in it as if they were letters.", TextStyles.Body with { Glyphs = ui.BuffGlyphs }, TextAlign.Center, 600));
+            ui.Text("A long text breaks into lines where its room ends, and <sprite=45> pictures take part in it as if they were letters.",
+                TextStyles.Body with { Glyphs = ui.BuffGlyphs }, TextAlign.Center, 600));
         Show(player, rows, "texts");
     }, scene: "Login");
 

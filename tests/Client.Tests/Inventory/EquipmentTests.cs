@@ -36,7 +36,8 @@ public sealed class EquipmentTests(ScreenFixture screen)
         var (owner, other) = (session.fighters![0].fighter_id, session.fighters[2].fighter_id);
         player.WaitFor(player.Game.Backend.User.SaveEquipment(new Equipment(2, owner, session.items!.Find(item => item.item_id == 20005)!.rid!.Value)));
         OpenPage(player, other);
-        var attack = Enumerable.Range(2, 3).First(slot => session.getFighterById(other)!.WhyNotEquip(session.items!.Find(item => item.item_id == 20005)!, slot, session.content).Length == 0);
+        var attack = Enumerable.Range(2, 3)
+            .First(slot => session.getFighterById(other)!.WhyNotEquip(session.items!.Find(item => item.item_id == 20005)!, slot, session.content).Length == 0);
         player.Click($"Slot {attack}");
         // The name under a thing is as good as its picture.
         player.Click(session.items!.Find(item => item.item_id == 20005)!.item_name);

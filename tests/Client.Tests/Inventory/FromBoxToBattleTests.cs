@@ -98,7 +98,8 @@ public sealed class FromBoxToBattleTests(ScreenFixture screen)
     }
 
     static (Fighter?, int) PlaceFor(GameSession session, Item item) =>
-        session.fighters!.SelectMany(fighter => Enumerable.Range(0, 7).Select(slot => (fighter, slot))).FirstOrDefault(place => place.fighter.WhyNotEquip(item, place.slot, session.content).Length == 0);
+        session.fighters!.SelectMany(fighter => Enumerable.Range(0, 7).Select(slot => (fighter, slot)))
+            .FirstOrDefault(place => place.fighter.WhyNotEquip(item, place.slot, session.content).Length == 0);
 
     static void Sell(GamePlayer player, Item item)
     {

@@ -76,10 +76,12 @@ public sealed class MarketGallery(ScreenFixture screen)
             (newcomer.rarity_id, newcomer.rarity) = (rarity, ((Fighter.Rarity)rarity).ToString());
             // A picture waits for all that is being drawn, and the show would go on meanwhile.
             FigureLook[] looks = [FighterLooks.Of(newcomer)];
-            player.WaitFor(Task.WhenAll(player.Game.Films.Prepare(looks, FigureFinish.Secret, FigurePose.Idle), player.Game.Films.Prepare(looks, FigurePose.Idle, FigurePose.Taunt)));
+            player.WaitFor(Task.WhenAll(player.Game.Films.Prepare(looks, FigureFinish.Secret, FigurePose.Idle),
+                player.Game.Films.Prepare(looks, FigurePose.Idle, FigurePose.Taunt)));
             GachaController.Open(player.Game, newcomer);
             player.WaitForScene("Gacha");
-            foreach (var (index, time) in new[] { 1.1f, .9f, .6f, 1.5f, 1.4f, .5f, .5f, 2.5f }.Index()) player.Picture($"reveal {(Fighter.Rarity)rarity} {index}", after: time);
+            foreach (var (index, time) in new[] { 1.1f, .9f, .6f, 1.5f, 1.4f, .5f, .5f, 2.5f }.Index())
+                player.Picture($"reveal {(Fighter.Rarity)rarity} {index}", after: time);
         }
     });
 

@@ -28,7 +28,8 @@ public sealed class GamePlayer : IDisposable
 
     /// <param name="before">What the screens before this one would have left in the session.</param>
     /// <param name="drawings">What players before this one have seen needn't be drawn again.</param>
-    public GamePlayer(GraphicsDevice device, GameOptions options, string scene = SceneTable.First, Action<GameHost>? before = null, ISpeakers? speakers = null, Drawings? drawings = null)
+    public GamePlayer(GraphicsDevice device, GameOptions options, string scene = SceneTable.First,
+        Action<GameHost>? before = null, ISpeakers? speakers = null, Drawings? drawings = null)
     {
         _nothing = new(device, 1, 1);
         Game = new(device, _input, speakers, options, SceneTable.For(options), drawings);

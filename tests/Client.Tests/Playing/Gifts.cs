@@ -10,7 +10,8 @@ static class Gifts
     public static void Give(this GamePlayer player, params ReadOnlySpan<(int Item, int Amount)> things)
     {
         foreach (var (item, amount) in things)
-            player.Write("DELETE FROM item WHERE item_id = @item; INSERT INTO item (user_id, item_id, amount) SELECT user_id, @item, @amount FROM player", new { item, amount });
+            player.Write("DELETE FROM item WHERE item_id = @item; INSERT INTO item (user_id, item_id, amount) SELECT user_id, @item, @amount FROM player",
+                new { item, amount });
         player.Reload();
     }
 

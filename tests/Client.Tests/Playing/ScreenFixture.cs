@@ -44,14 +44,17 @@ public sealed class ScreenFixture : IDisposable
     }
 
     /// <summary>Plays with a new player, whose folder is gone afterwards, or with a folder that stays.</summary>
-    public void Play(Action<GamePlayer> play, string? profile = null, string scene = SceneTable.First, Action<GameHost>? before = null, string server = "", bool workshop = false, bool preparesAhead = false, ulong? seed = 1) => Do(window =>
-    {
-        var folder = profile ?? Directory.CreateTempSubdirectory("dorvane-").FullName;
-        using (var player = new GamePlayer(window.GraphicsDevice, new GameOptions { Profile = folder, Server = server, Seed = seed, Workshop = workshop, PreparesAhead = preparesAhead }, scene, before, drawings: _drawings)) play(player);
-        if (profile is null) Directory.Delete(folder, recursive: true);
-        // The next server may have other pictures under the same names.
-        if (Directory.Exists(Path.Combine(_drawn, "pictures"))) Directory.Delete(Path.Combine(_drawn, "pictures"), recursive: true);
-    });
+    public void Play(Action<GamePlayer> play, string? profile = null, string scene = SceneTable.First, Action<GameHost>? before = null,
+        string server = "", bool workshop = false, bool preparesAhead = false, ulong? seed = 1) => Do(window =>
+        {
+            var folder = profile ?? Directory.CreateTempSubdirectory("dorvane-").FullName;
+            using (var player = new GamePlayer(window.GraphicsDevice,
+                new GameOptions { Profile = folder, Server = server, Seed = seed, Workshop = workshop, PreparesAhead = preparesAhead },
+                scene, before, drawings: _drawings)) play(player);
+            if (profile is null) Directory.Delete(folder, recursive: true);
+            // The next server may have other pictures under the same names.
+            if (Directory.Exists(Path.Combine(_drawn, "pictures"))) Directory.Delete(Path.Combine(_drawn, "pictures"), recursive: true);
+        });
 
     /// <summary>Opens a tool of the workshop by the title on its door, with a new player.</summary>
     public void Open(string tool, Action<GamePlayer> play) => Play(player =>

@@ -87,8 +87,16 @@ public sealed class RoadTests(ScreenFixture screen)
         var game = player.Game;
         game.Session.gameMode = (int)PlayCore.GameMode.PVP;
         player.WaitFor(game.Backend.User.GameStart());
-        var (own, others) = (game.Session.fighters!.Take(2).ToList(), new List<Fighter> { Fighter.Create(Fighter.Class.Duelist, 5001, level: 2), Fighter.Create(Fighter.Class.Stalker, 5002, level: 2) });
-        new Encounter("STG001_1") { Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI), Team = own, Opponents = others, Token = game.Session.sessionToken, ResultScene = "Dungeon" }
+        var (own, others) = (game.Session.fighters!.Take(2).ToList(),
+            new List<Fighter> { Fighter.Create(Fighter.Class.Duelist, 5001, level: 2), Fighter.Create(Fighter.Class.Stalker, 5002, level: 2) });
+        new Encounter("STG001_1")
+        {
+            Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI),
+            Team = own,
+            Opponents = others,
+            Token = game.Session.sessionToken,
+            ResultScene = "Dungeon",
+        }
             .Fight(game);
         player.WaitForScene("Play");
         var battle = ((PlayScene)game.Scenes.Current!).Battle;

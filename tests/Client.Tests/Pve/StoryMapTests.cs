@@ -8,7 +8,8 @@ public class StoryMapTests
     /// <summary>Two districts of nine stages, the hard side of the first, and an event that happens to lie in the second.</summary>
     static readonly List<Stage> Stages =
     [
-        .. Enumerable.Range(1, 18).Select(index => new Stage { stageId = $"STG00{1 + (index - 1) / 9}_{1 + (index - 1) % 9}", stageIndex = index, zoneId = 1 + (index - 1) / 9 }),
+        .. Enumerable.Range(1, 18)
+            .Select(index => new Stage { stageId = $"STG00{1 + (index - 1) / 9}_{1 + (index - 1) % 9}", stageIndex = index, zoneId = 1 + (index - 1) / 9 }),
         .. Enumerable.Range(1, 9).Select(index => new Stage { stageId = $"STG001_{index}_Hard", stageIndex = index, zoneId = 1, difficulty = 2 }),
         new() { stageId = "STGDgn_HDM", stageIndex = 101, zoneId = 2 },
     ];
@@ -23,7 +24,8 @@ public class StoryMapTests
     [InlineData(1, 1, 20, "10 11 12 13 14 (15)")]
     [InlineData(1, 2, 20, "")]
     public void A_district_shows_its_open_and_its_locked_stages(int area, int difficulty, int won, string expected) =>
-        Assert.Equal(expected, string.Join(' ', StoryMap.StopsOf(Stages, area, difficulty, won, new()).Select(stop => stop.IsOpen ? $"{stop.Stage.stageIndex}" : $"({stop.Stage.stageIndex})")));
+        Assert.Equal(expected, string.Join(' ', StoryMap.StopsOf(Stages, area, difficulty, won, new())
+            .Select(stop => stop.IsOpen ? $"{stop.Stage.stageIndex}" : $"({stop.Stage.stageIndex})")));
 
     [Fact]
     public void A_server_can_open_what_a_build_keeps_closed()
@@ -48,5 +50,6 @@ public class StoryMapTests
     [InlineData(1, 1, 8, false)]
     [InlineData(1, 1, 9, true)]
     [InlineData(1, 2, 20, false)]
-    public void A_district_opens_with_its_first_stage(int area, int difficulty, int won, bool expected) => Assert.Equal(expected, StoryMap.IsReached(Stages, area, difficulty, won));
+    public void A_district_opens_with_its_first_stage(int area, int difficulty, int won, bool expected) =>
+        Assert.Equal(expected, StoryMap.IsReached(Stages, area, difficulty, won));
 }

@@ -11,7 +11,8 @@ public sealed class PlaceGallery(ScreenFixture screen)
     public void Fights_in_all_places() => screen.Play(player =>
     {
         player.AwaitChoice();
-        var places = StagePlace.All.Where(place => place is { IsEvent: false, Difficulty: StagePlace.Normal }).Select(place => StageLibrary.Create(place.Stage)!).GroupBy(stage => stage.bgPath);
+        var places = StagePlace.All.Where(place => place is { IsEvent: false, Difficulty: StagePlace.Normal })
+            .Select(place => StageLibrary.Create(place.Stage)!).GroupBy(stage => stage.bgPath);
         foreach (var place in places)
         {
             player.Game.Battle = new(place.Last().stageId) { StartAtWave = place.Last().eventBlockList.Count };

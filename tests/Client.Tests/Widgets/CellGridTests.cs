@@ -14,7 +14,8 @@ public sealed class CellGridTests(ScreenFixture screen)
     {
         var ui = player.Game.Ui;
         var (width, height) = isHorizontal ? (400, 3 * 58 + Scroller.BarRoom) : (3 * 108 + Scroller.BarRoom, 250);
-        var grid = new CellGrid<int, TextView>(player.Game, width, height, () => ui.Text("", TextStyles.Body).Sized(100, 50), (cell, number) => cell.Text = $"No {number}", isHorizontal, "nobody");
+        var grid = new CellGrid<int, TextView>(player.Game, width, height, () => ui.Text("", TextStyles.Body).Sized(100, 50),
+            (cell, number) => cell.Text = $"No {number}", isHorizontal, "nobody");
         player.Game.Screen.Open(ui.Panel().With(grid));
         return grid;
     }

@@ -86,7 +86,8 @@ public sealed class OlderScreensTests(ScreenFixture screen)
         Assert.True(player.Sees("a little after midnight"));
         player.Wait(1);
         player.Picture("workshop older dialogue System");
-        foreach (var (line, name) in (ReadOnlySpan<(string, string)>)[("never been this quiet", "Trickster"), ("pay the toll", "Thug Girl"), ("Take your places", "Riko"), ("Yes, coach!", "All")])
+        foreach (var (line, name) in (ReadOnlySpan<(string, string)>)[("never been this quiet", "Trickster"),
+            ("pay the toll", "Thug Girl"), ("Take your places", "Riko"), ("Yes, coach!", "All")])
         {
             player.Wait(2);
             player.Click(new Point(960, 300));

@@ -57,7 +57,8 @@ public sealed class SandboxTests(ScreenFixture screen)
         player.WaitForScene("Play");
         player.Wait(6);
         player.Picture("workshop sandbox battle");
-        Assert.Equal([Fighter.Class.Destroyer, Fighter.Class.Brawler, Fighter.Class.AllRounder, Fighter.Class.Trickster], BattleOf(player).player1.fighterList.Select(fighter => fighter.characterType));
+        Assert.Equal([Fighter.Class.Destroyer, Fighter.Class.Brawler, Fighter.Class.AllRounder, Fighter.Class.Trickster],
+            BattleOf(player).player1.fighterList.Select(fighter => fighter.characterType));
         var duelist = Assert.Single(BattleOf(player).player2.fighterList);
         Assert.Equal((30, 50, "SKI_DUL_001"), (duelist.maxHP, duelist.Speed, Assert.Single(duelist.skillList).ID));
         player.Click("AUTO");

@@ -134,7 +134,10 @@ public sealed class SkillEditorTests(ScreenFixture screen)
         player.Picture("workshop skills empty");
         player.Click("PLAY");
         Assert.True(player.Sees("Choose a skill from the list first."));
-        foreach (var (row, part) in new[] { ("Top", "ARD_Top_A002"), ("Face", "ARD_Face_A002"), ("Skin", "ARD_Skin_002"), ("Costume A", "ARD_COA_A002"), ("Costume B", "ARD_COB_A002") })
+        foreach (var (row, part) in new[]
+        {
+            ("Top", "ARD_Top_A002"), ("Face", "ARD_Face_A002"), ("Skin", "ARD_Skin_002"), ("Costume A", "ARD_COA_A002"), ("Costume B", "ARD_COB_A002"),
+        })
         {
             Assert.True(player.Sees("Choose all five parts"));
             player.Click(row);

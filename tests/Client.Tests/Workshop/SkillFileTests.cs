@@ -26,7 +26,8 @@ public sealed class SkillFileTests : IDisposable
         // What the file doesn't tell belongs to the skill's id.
         Assert.Equal(GameContent.BuiltIn.Skills.Select(Show), loaded.Select(Show));
 
-        static object Show(SkillCore.Skill skill) => (skill.hitCount, skill.damageDelay, skill.fxDuration, skill.limit, skill.isHiddenFighter, skill.AtLevel(2).maxDamage);
+        static object Show(SkillCore.Skill skill) =>
+            (skill.hitCount, skill.damageDelay, skill.fxDuration, skill.limit, skill.isHiddenFighter, skill.AtLevel(2).maxDamage);
     }
 
     [Fact]

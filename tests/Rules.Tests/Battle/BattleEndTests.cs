@@ -41,7 +41,15 @@ public class BattleEndTests
     [InlineData(9, 5)]
     public void A_battle_can_begin_late_and_still_ends_with_the_last_wave(int asked, int first)
     {
-        var battle = new PlayCore(new() { Seed = 1, Content = GameContent.BuiltIn, Team = Fight.Team(4, 1), Stage = new TestStage(5, hp: 1), StartAtWave = asked, AutoBattle = true });
+        var battle = new PlayCore(new()
+        {
+            Seed = 1,
+            Content = GameContent.BuiltIn,
+            Team = Fight.Team(4, 1),
+            Stage = new TestStage(5, hp: 1),
+            StartAtWave = asked,
+            AutoBattle = true,
+        });
         Assert.Equal(first, battle.wave);
         Assert.True(battle.Run());
         Assert.Equal((true, 5, 5 - first), (battle.HasWon, battle.wave, battle.Result.wave));

@@ -168,7 +168,14 @@ public class CardTests
     {
         var team = Fight.Team(1, 1);
         team[0].SetEquipment(Fighter.CombatItemSlot, new() { item_id = 139, amount = 2 });
-        var core = new PlayCore(new() { Seed = 1, Content = GameContent.BuiltIn, Team = team, Opponents = Fight.Team(1, 11), Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI) });
+        var core = new PlayCore(new()
+        {
+            Seed = 1,
+            Content = GameContent.BuiltIn,
+            Team = team,
+            Opponents = Fight.Team(1, 11),
+            Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI),
+        });
         Assert.DoesNotContain(core.GetFighterList(1)[0].itemSkill, core.player1.GetOfferedSkills(core.GetFighterList(1)[0]));
     }
 }

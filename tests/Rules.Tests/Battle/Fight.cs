@@ -16,7 +16,8 @@ sealed class Fight : IBattleView
     public Action<Player, Character>? Answer;
 
     public Fight(
-        int team = 2, BaseStage? stage = null, int opponents = 0, ulong seed = 1, bool auto = false, PvpType pvp = PvpType.AI_VS_AI, Fighter.Class @class = Fighter.Class.AllRounder)
+        int team = 2, BaseStage? stage = null, int opponents = 0, ulong seed = 1, bool auto = false,
+        PvpType pvp = PvpType.AI_VS_AI, Fighter.Class @class = Fighter.Class.AllRounder)
     {
         Core = new(new()
         {
@@ -91,10 +92,11 @@ sealed class TestStage(int waves, int enemies = 2, bool boss = false, int hp = 5
         [.. Enumerable.Range(1, waves).Select(wave => new EventBlock
         {
             isBossStage = boss && wave == waves,
-            enemyList = [.. Enumerable.Range(1, enemies).Select(place => new StageMonster("ENE001", "Dog", "AI_ENE001_BadDog", hp, 0, 10, "SKI_ENE001_001", "SKI_ENE001_002")
-            {
-                isBoss = boss && wave == waves && place == 1,
-            })],
+            enemyList = [.. Enumerable.Range(1, enemies)
+                .Select(place => new StageMonster("ENE001", "Dog", "AI_ENE001_BadDog", hp, 0, 10, "SKI_ENE001_001", "SKI_ENE001_002")
+                {
+                    isBoss = boss && wave == waves && place == 1,
+                })],
         })];
 
     public override string stageId => "TEST";

@@ -19,7 +19,8 @@ sealed class RandomBattle : IBattleView
     public static readonly string[] Skills = [.. GameContent.BuiltIn.Skills.Where(skill => !skill.ID.Contains("_ENE")).Select(skill => skill.ID).Order()];
     static readonly string[] Cards = [.. Skills.Where(id => id.Contains("CRD"))];
     static readonly string[] Moves = [.. Skills.Where(id => !id.Contains("CRD") && !id.Contains("ITM") && !id.Contains("ULT"))];
-    static readonly string[] Blows = [.. GameContent.BuiltIn.Skills.Where(skill => skill is { skillAttackType: SkillCore.SkillAttackType.Attack, magnitue4: 0 } && Moves.Contains(skill.ID)).Select(skill => skill.ID)];
+    static readonly string[] Blows = [.. GameContent.BuiltIn.Skills.Where(skill => skill is { skillAttackType: SkillCore.SkillAttackType.Attack, magnitue4: 0 }
+        && Moves.Contains(skill.ID)).Select(skill => skill.ID)];
 
     /// <summary>With all that fighters can wear.</summary>
     static readonly GameContent Content = GameContent.BuiltIn.WithArtifacts(Read("artifacts.csv")).WithStones(Read("stones.csv"));
@@ -89,7 +90,10 @@ sealed class RandomBattle : IBattleView
     {
         var log = new List<string>();
         // Who chooses is no part of a battle: a repeated one asks nobody.
-        var core = new PlayCore(setup with { Log = new((name, line) => { if (!line.StartsWith("ProcessPlayer", StringComparison.Ordinal)) log.Add($"{name}: {line}"); }) });
+        var core = new PlayCore(setup with
+        {
+            Log = new((name, line) => { if (!line.StartsWith("ProcessPlayer", StringComparison.Ordinal)) log.Add($"{name}: {line}"); }),
+        });
         foreach (var (index, fighter) in core.GetFighterList(1).Concat(core.GetFighterList(2)).Index())
         {
             fighter.SP = _spirit;
@@ -148,7 +152,8 @@ sealed class RandomBattle : IBattleView
         for (var tries = 0; tries < 10; tries++)
         {
             // The chance to call somebody is rare: it is always taken.
-            var skill = tries == 0 && fighter.cardSkillList.Find(static card => card.skillProcess.BringsFighter) is { } call ? call : person.Pick(player.GetOfferedSkills(fighter));
+            var skill = tries == 0 && fighter.cardSkillList.Find(static card => card.skillProcess.BringsFighter) is { } call
+                ? call : person.Pick(player.GetOfferedSkills(fighter));
             if (player.UseSkill(fighter, skill, Aim.Of(fighter, skill).Choose(person)).Length == 0) return;
         }
         if (player.GetSwapPartners(fighter) is { Count: > 0 } partners) player.SwapFighterToPosition(fighter, person.Pick(partners).positionInTeam);

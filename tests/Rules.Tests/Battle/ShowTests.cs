@@ -64,7 +64,16 @@ public sealed class ShowTests : IBattleView, IBattleSound
     [Fact]
     public void The_team_walks_between_two_waves_and_stands_when_the_fight_begins()
     {
-        _core = new(new BattleSetup { Seed = 1, Content = GameContent.BuiltIn, Team = Fight.Team(4, 1), Stage = new TestStage(2, hp: 1), View = this, Sound = this, AutoBattle = true });
+        _core = new(new BattleSetup
+        {
+            Seed = 1,
+            Content = GameContent.BuiltIn,
+            Team = Fight.Team(4, 1),
+            Stage = new TestStage(2, hp: 1),
+            View = this,
+            Sound = this,
+            AutoBattle = true,
+        });
         while (_core.wave == 1) _core.Advance(Step);
         Assert.All(_core.player1.fighterList, static hero => Assert.Equal(Pose.Walk, ((Eye)hero.Look).Pose));
         while (_core.round == 0) _core.Advance(Step);

@@ -92,7 +92,8 @@ public sealed partial class SkillTableTests
                 fighters.AddRange(team);
                 foreach (var (place, fighter) in team.Index())
                 {
-                    (fighter.Power, fighter.characterElement, fighter.maxHP, fighter.HP, fighter.SP, fighter.positionInTeam) = (Power, "", 10_000, number % 2 == 0 ? 5000 : 900, Spirit, place);
+                    (fighter.Power, fighter.characterElement, fighter.maxHP, fighter.HP, fighter.SP,
+                        fighter.positionInTeam) = (Power, "", 10_000, number % 2 == 0 ? 5000 : 900, Spirit, place);
                     fighter.buffList.Clear();
                     fighter.passiveBuffList.Clear();
                     fighter.AddBuff(BuffType.AccUp, Marked, "");
@@ -180,7 +181,8 @@ public sealed partial class SkillTableTests
                     if (fighter.HP > health) See("Heal");
                     if (fighter.HP < health && !_targets.Contains(fighter)) See("Hurt");
                     if (fighter.SP - (fighter == _user ? spirit : Spirit) is not 0 and var change) See($"Spirit/{change}");
-                    if (fighter.positionInTeam != place && (fighter == _user || _targets.Contains(fighter))) See(_targets.Count > 1 ? "Moved" : $"Place/{fighter.positionInTeam}");
+                    if (fighter.positionInTeam != place && (fighter == _user || _targets.Contains(fighter)))
+                        See(_targets.Count > 1 ? "Moved" : $"Place/{fighter.positionInTeam}");
                 }
             }
             return (string.Join(" ", seen.Select(pair => $"{Who(pair.Value)}:{pair.Key}").Order(StringComparer.Ordinal)), losses);

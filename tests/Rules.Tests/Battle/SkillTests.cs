@@ -16,7 +16,8 @@ public sealed class SkillTests
         Seed = 1,
         Content = GameContent.BuiltIn,
         Stage = StageLibrary.Create("STG001_6"),
-        Team = [.. new[] { Fighter.Class.Bodyguard, Fighter.Class.AllRounder, Fighter.Class.Acrobat, Fighter.Class.Trickster }.Select((kind, slot) => Fighter.Create(kind, 1001 + slot, level: 6))],
+        Team = [.. new[] { Fighter.Class.Bodyguard, Fighter.Class.AllRounder, Fighter.Class.Acrobat, Fighter.Class.Trickster }
+            .Select((kind, slot) => Fighter.Create(kind, 1001 + slot, level: 6))],
         AutoBattle = auto,
     });
 
@@ -36,7 +37,8 @@ public sealed class SkillTests
     [Fact]
     public void Every_class_of_a_skill_has_a_row_and_every_row_a_class()
     {
-        var classes = typeof(SkillProcess).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(SkillProcess)) && !type.IsAbstract && type.IsPublic).Select(type => type.Name);
+        var classes = typeof(SkillProcess).Assembly.GetTypes()
+            .Where(type => type.IsSubclassOf(typeof(SkillProcess)) && !type.IsAbstract && type.IsPublic).Select(type => type.Name);
         Assert.Equal(classes.Order(), GameData.Rows("skills.tsv").Select(row => row["id"]).Order());
     }
 

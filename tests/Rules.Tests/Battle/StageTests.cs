@@ -27,7 +27,8 @@ public sealed class StageTests
             Seed = 7,
             Content = GameContent.BuiltIn,
             Stage = stage,
-            Team = [.. new[] { Fighter.Class.Brawler, Fighter.Class.Duelist, Fighter.Class.Destroyer, Fighter.Class.Trickster }.Select((kind, slot) => Fighter.Create(kind, 1001 + slot, level: 6))],
+            Team = [.. new[] { Fighter.Class.Brawler, Fighter.Class.Duelist, Fighter.Class.Destroyer, Fighter.Class.Trickster }
+                .Select((kind, slot) => Fighter.Create(kind, 1001 + slot, level: 6))],
             AutoBattle = true,
         });
         battle.Run();
@@ -48,7 +49,9 @@ public sealed class StageTests
     public void Every_stage_with_a_record_of_its_own_has_its_place()
     {
         // Earlier versions are for whoever knows their names.
-        Assert.Equal(["STG001_5_P"], StageLibrary.Names.Where(name => StageLibrary.Create(name)!.stageId == name && StagePlace.Find(name) is null && name.Split('_')[^1] is not ("Legacy" or "Backup")));
+        Assert.Equal(["STG001_5_P"],
+            StageLibrary.Names.Where(name => StageLibrary.Create(name)!.stageId == name && StagePlace.Find(name) is null
+                && name.Split('_')[^1] is not ("Legacy" or "Backup")));
         foreach (var story in StagePlace.All.Where(place => !place.IsEvent).GroupBy(place => place.Difficulty))
         {
             Assert.All(story, place => Assert.NotNull(StageLibrary.Create(place.Stage)));

@@ -41,7 +41,10 @@ public sealed class SweepTests
         public static readonly string[] Skills = [.. GameContent.BuiltIn.Skills.Select(static skill => skill.ID).Where(static id => id.Contains("_ENE"))];
 
         public override List<EventBlock> eventBlockList =>
-            [new() { enemyList = [.. new[] { script, script, "" }.Select(static ai => new StageMonster("ENE002", "Thug", ai, 600, 100, 10, Skills) { hasLastStand = true })] }];
+            [new()
+            {
+                enemyList = [.. new[] { script, script, "" }.Select(static ai => new StageMonster("ENE002", "Thug", ai, 600, 100, 10, Skills) { hasLastStand = true })],
+            }];
 
         public override string stageId => "TEST";
         public override int zoneId => 1;

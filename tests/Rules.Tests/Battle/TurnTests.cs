@@ -165,7 +165,14 @@ public class TurnTests
     public void A_failure_costs_a_turn_and_not_the_battle(bool whileAsking)
     {
         var failures = 0;
-        var setup = new BattleSetup { Seed = 1, Content = GameContent.BuiltIn, Team = Fight.Team(1, 1), Stage = new TestStage(1, hp: 500), View = new BrokenScreen(whileAsking) };
+        var setup = new BattleSetup
+        {
+            Seed = 1,
+            Content = GameContent.BuiltIn,
+            Team = Fight.Team(1, 1),
+            Stage = new TestStage(1, hp: 500),
+            View = new BrokenScreen(whileAsking),
+        };
         Assert.Throws<InvalidOperationException>(() => new PlayCore(setup).Run());
 
         var battle = new PlayCore(setup with { Failed = _ => failures++ });

@@ -53,7 +53,8 @@ public sealed class FighterTests
     [Theory]
     [InlineData(2, null, null, "", "https://art.example/nft-fighter-card/g/4x/7.png")]
     [InlineData(2, "sheet", "https://art.example/nft-fighter-image/4x/7.png", "", "https://art.example/nft-fighter-card/no-bg/7.png")]
-    [InlineData(1, "sheet", "https://art.example/nft-fighter-image/4x/7.png", "https://storage.example/", "https://storage.example/art.example/nft-fighter-card/no-bg/7.png")]
+    [InlineData(1, "sheet", "https://art.example/nft-fighter-image/4x/7.png", "https://storage.example/",
+        "https://storage.example/art.example/nft-fighter-card/no-bg/7.png")]
     [InlineData(1, null, "https://elsewhere.example/4x/7.png", "https://storage.example/", "https://elsewhere.example/4x/7.png")]
     [InlineData(1, null, null, "", null)]
     public void Cards_of_fighters_from_elsewhere_have_their_own_addresses(int generation, string? sheet, string? image, string storage, string? card)
@@ -78,7 +79,8 @@ public sealed class FighterTests
     [Fact]
     public void What_is_missing_keeps_its_default_and_one_broken_fighter_does_not_cost_the_others()
     {
-        var reply = GameJson.Read<FightersResponse>("""{"fighters":[{"fighter_id":1,"name":null},{"fighter_id":"no number"},null,{"fighter_id":3,"class_id":1,"cards":null,"skill_upgrade_1":null}]}""")!;
+        var reply = GameJson.Read<FightersResponse>(
+            """{"fighters":[{"fighter_id":1,"name":null},{"fighter_id":"no number"},null,{"fighter_id":3,"class_id":1,"cards":null,"skill_upgrade_1":null}]}""")!;
         Assert.Equal([1, 3], reply.fighters.Select(fighter => fighter.fighter_id));
         reply.fighters[1].generateExtraStatus(true, GameContent.BuiltIn);
         Assert.Equal((2, null), (reply.fighters[1].cards.Count, reply.fighters[1].skill_upgrade_1));

@@ -94,7 +94,8 @@ public sealed partial class ContentTests
             {
                 var trained = skill.AtLevel(2);
                 Assert.True(trained.IsPositionCanUseSkill(place) || !skill.IsPositionCanUseSkill(place), $"{skill.ID} from {place}");
-                Assert.True(trained.IsSkillTargetable(place) > 0 || skill.IsSkillTargetable(place) == 0 || trained.useOnSide != skill.useOnSide, $"{skill.ID} on {place}");
+                Assert.True(trained.IsSkillTargetable(place) > 0 || skill.IsSkillTargetable(place) == 0
+                    || trained.useOnSide != skill.useOnSide, $"{skill.ID} on {place}");
             }
     }
 

@@ -24,7 +24,8 @@ static partial class Enemies
         Costume = new() { Sleeves = 1.8f, Boots = 1.4f, Hands = hands, Pieces = pieces },
     };
 
-    static FigureLook RedWoman(string id, Style style, params Piece[] pieces) => RedMan(id, style, HandWear.Gloved, pieces) with { Build = Build.Woman, Face = new() { Female = true, Brow = 1.2f } };
+    static FigureLook RedWoman(string id, Style style, params Piece[] pieces) =>
+        RedMan(id, style, HandWear.Gloved, pieces) with { Build = Build.Woman, Face = new() { Female = true, Brow = 1.2f } };
 
     static FigureLook Machina(string id, uint glow, float size, params Piece[] more) => new(id)
     {
@@ -32,7 +33,17 @@ static partial class Enemies
         Size = size,
         Build = Build.Giant with { Shoulders = 1.56f, Waist = 1.16f, Limbs = 1.4f },
         Face = new() { Brow = 1.6f, Jaw = 1.1f },
-        Palette = Reds with { Skin = Tones.Of(0xD8BBAA), Glow = Tones.Of(glow), Eyes = Tones.Of(glow), Main = Tones.Of(0x8C1F38), Hair = Tones.Of(0x4A3A5C), Gloves = Tones.Of(0x9AA6C4), Boots = Tones.Of(0x59617E), Second = Tones.Of(0x454B66) },
+        Palette = Reds with
+        {
+            Skin = Tones.Of(0xD8BBAA),
+            Glow = Tones.Of(glow),
+            Eyes = Tones.Of(glow),
+            Main = Tones.Of(0x8C1F38),
+            Hair = Tones.Of(0x4A3A5C),
+            Gloves = Tones.Of(0x9AA6C4),
+            Boots = Tones.Of(0x59617E),
+            Second = Tones.Of(0x454B66),
+        },
         Costume = new()
         {
             Top = Metal,
@@ -44,20 +55,29 @@ static partial class Enemies
                 .. more, .. HairStyles.Slick,
                 // Half of him is still in the mirror.
                 new Patch(Head, Metal, 20, -44, 20, -44, 46, -34, 46, -8, 46, 24, 34, 52, 34, 52, 24, 28, 26, 4) { Depth = 6 },
-                new Patch(Head, Glow, 28, -6, 38, -8, 43, 0, 38, 9, 29, 7) { Depth = 0 }, new Seam(Head, Black, 2.4f, 28, 30, 42, 26), new Seam(Head, Black, 2.4f, 30, 38, 40, 36),
-                new Seam(Torso, Black, 3.4f, -.9f, .4f, 0, .52f, .9f, .4f), new Seam(Torso, Black, 3.4f, .0f, .5f, .0f, .98f), new Seam(Torso, Black, 3.4f, .7f, .48f, .66f, .98f), new Seam(Torso, Black, 3, .0f, .7f, .7f, .7f), new Seam(Torso, Black, 3, .0f, .84f, .7f, .84f),
-                new Patch(Torso, Black, .1f, .18f, .4f, .12f, .7f, .2f, .72f, .38f, .4f, .46f, .1f, .38f) { Depth = 4 }, new Patch(Torso, Glow, .22f, .22f, .4f, .18f, .58f, .22f, .6f, .34f, .4f, .4f, .22f, .34f) { Depth = 3 },
+                new Patch(Head, Glow, 28, -6, 38, -8, 43, 0, 38, 9, 29, 7) { Depth = 0 },
+                new Seam(Head, Black, 2.4f, 28, 30, 42, 26), new Seam(Head, Black, 2.4f, 30, 38, 40, 36),
+                new Seam(Torso, Black, 3.4f, -.9f, .4f, 0, .52f, .9f, .4f), new Seam(Torso, Black, 3.4f, .0f, .5f, .0f, .98f),
+                new Seam(Torso, Black, 3.4f, .7f, .48f, .66f, .98f), new Seam(Torso, Black, 3, .0f, .7f, .7f, .7f), new Seam(Torso, Black, 3, .0f, .84f, .7f, .84f),
+                new Patch(Torso, Black, .1f, .18f, .4f, .12f, .7f, .2f, .72f, .38f, .4f, .46f, .1f, .38f) { Depth = 4 },
+                new Patch(Torso, Glow, .22f, .22f, .4f, .18f, .58f, .22f, .6f, .34f, .4f, .4f, .22f, .34f) { Depth = 3 },
                 new Patch(Torso, Main, -1.06f, .88f, -1.06f, .88f, 0, .94f, 1.06f, .88f, 1.06f, .88f, 1.06f, 1, 1.06f, 1, 0, 1.07f, -1.06f, 1, -1.06f, 1) { Depth = 4 },
-                new Band(Arms, Metal, -.04f, .8f, 1.16f) { Depth = 8 }, new Band(Arms, Black, .8f, 1.1f, 1), new Band(Arms, Metal, 1.06f, 1.96f, 1.3f, .5f) { Depth = 8 }, new Seam(Arms, Glow, 5, 0, 1.2f, .1f, 1.8f), new Seam(Arms, Glow, 5, 0, .2f, 0, .6f),
+                new Band(Arms, Metal, -.04f, .8f, 1.16f) { Depth = 8 }, new Band(Arms, Black, .8f, 1.1f, 1), new Band(Arms, Metal, 1.06f, 1.96f, 1.3f, .5f) { Depth = 8 },
+                new Seam(Arms, Glow, 5, 0, 1.2f, .1f, 1.8f), new Seam(Arms, Glow, 5, 0, .2f, 0, .6f),
             ],
         },
     };
 
     static FigureLook[] RedGang =>
     [
-        RedMan("ENE002_AugT_R", Style.Thug, HandWear.Gloved, [.. HairStyles.Buzz, .. Hoodie, .. Bandana, .. Gear.Goggles, .. Gear.SteelArm]) with { Size = 1.04f, Palette = Rank(0x52607E, 0x4AC8F0) },
-        RedMan("ENE002_RCST", Style.Thug, HandWear.Gloved, [.. HairStyles.Buzz, .. Hoodie, .. Gear.HockeyMask, .. Props.Chainsaw]) with { Size = 1.05f, Palette = Rank(0x6E4A2E, 0xF28A2E) },
-        RedMan("ENE002_R_RWC", Style.Fence, HandWear.Gloved, [.. Gear.Wings, .. Gear.Coat, .. HairStyles.Slick, .. Gear.OfficerCap, new Patch(FarHand, Metal, 20, -5, 20, -5, 140, -14, 152, -20, 152, -20, 140, 0, 20, 6, 20, 6) { Depth = 2 }]) with { Size = 1.1f, Palette = Rank(0x2A2440, 0xFFC83A, 0xE8E2F2) },
+        RedMan("ENE002_AugT_R", Style.Thug, HandWear.Gloved,
+            [.. HairStyles.Buzz, .. Hoodie, .. Bandana, .. Gear.Goggles, .. Gear.SteelArm]) with { Size = 1.04f, Palette = Rank(0x52607E, 0x4AC8F0) },
+        RedMan("ENE002_RCST", Style.Thug, HandWear.Gloved,
+            [.. HairStyles.Buzz, .. Hoodie, .. Gear.HockeyMask, .. Props.Chainsaw]) with { Size = 1.05f, Palette = Rank(0x6E4A2E, 0xF28A2E) },
+        RedMan("ENE002_R_RWC", Style.Fence, HandWear.Gloved,
+            [.. Gear.Wings, .. Gear.Coat, .. HairStyles.Slick, .. Gear.OfficerCap,
+                new Patch(FarHand, Metal, 20, -5, 20, -5, 140, -14, 152, -20, 152, -20, 140, 0, 20, 6,
+                    20, 6) { Depth = 2 }]) with { Size = 1.1f, Palette = Rank(0x2A2440, 0xFFC83A, 0xE8E2F2) },
         Machina("ENE002_DEM", 0x4AD8FF, 1.3f, Gear.Coat[0], Gear.Coat[1]),
         Machina("ENE002_DEM_Ph_2", 0xFFC83A, 1.32f, Gear.Coils),
         Machina("ENE002_DEM_Ph_3", 0xFF4A5E, 1.36f, [.. Gear.Coils, .. Gear.Wings]),
@@ -65,7 +85,10 @@ static partial class Enemies
         RedWoman("ENE003_RZG_R", Style.Prowl, [.. HairStyles.TwinTails, .. Jacket, .. Props.Razors]) with { Palette = Rank(0x4A2C78, 0xB47BFF) },
         RedWoman("ENE003_R_RZG", Style.Prowl, [.. HairStyles.TwinTails, .. Jacket, .. Props.Razors]) with { Palette = Rank(0x4A2C78, 0xB47BFF) },
         RedWoman("ENE003_R_RCMD", Style.Thug, [.. HairStyles.Ponytail, .. Gear.Vest, .. Gear.Beret, .. Props.Baton]) with { Palette = Rank(0x56663A, 0xC8B84A) },
-        RedWoman("ENE003_RedL_R", Style.Queen, [.. Gear.Coat, .. HairStyles.Long, .. Gear.OfficerCap, .. Props.Whip]) with { Size = 1.06f, Palette = Rank(0xECE6F2, 0xFFC83A, 0xF0D08A) },
+        RedWoman("ENE003_RedL_R", Style.Queen, [.. Gear.Coat, .. HairStyles.Long, .. Gear.OfficerCap, .. Props.Whip]) with
+        {
+            Size = 1.06f, Palette = Rank(0xECE6F2, 0xFFC83A, 0xF0D08A),
+        },
         RedWoman("ENE003_R_DogMaster", Style.Queen, [.. HairStyles.Mohawk, .. Jacket, .. Props.Whip]) with { Palette = Rank(0x7A5230, 0xE8B87A, 0xE8702E) },
         BigThug("ENE004_R", 0xC8323C, 0x3A3350, 1.18f, []),
         BigThug("ENE004_R_OV", 0xC8323C, 0x3A3350, 1.3f, Gear.Coils),

@@ -23,15 +23,37 @@ static partial class Fighters
     [
         build => build,
         // Long and thin.
-        build => build with { Tall = build.Tall * 1.09f, Legs = build.Legs * 1.07f, Limbs = build.Limbs * .86f, Shoulders = build.Shoulders * .92f, Waist = build.Waist * .9f, Head = build.Head * .95f },
+        build => build with
+        {
+            Tall = build.Tall * 1.09f,
+            Legs = build.Legs * 1.07f,
+            Limbs = build.Limbs * .86f,
+            Shoulders = build.Shoulders * .92f,
+            Waist = build.Waist * .9f,
+            Head = build.Head * .95f,
+        },
         // Small, with everything still to come.
         build => build with { Tall = build.Tall * .87f, Limbs = build.Limbs * .94f, Shoulders = build.Shoulders * .92f, Head = build.Head * 1.08f },
         // As wide as a door.
-        build => build with { Shoulders = build.Shoulders * 1.2f, Limbs = build.Limbs * 1.18f, Arms = build.Arms * 1.04f, Waist = build.Waist * 1.06f, Head = build.Head * .95f },
+        build => build with
+        {
+            Shoulders = build.Shoulders * 1.2f, Limbs = build.Limbs * 1.18f, Arms = build.Arms * 1.04f, Waist = build.Waist * 1.06f, Head = build.Head * .95f,
+        },
         // Never misses a meal.
-        build => build with { Tall = build.Tall * .95f, Waist = build.Waist * 1.34f, Hips = build.Hips * 1.16f, Belly = build.Belly + 15, Limbs = build.Limbs * 1.12f, Legs = build.Legs * .95f },
+        build => build with
+        {
+            Tall = build.Tall * .95f,
+            Waist = build.Waist * 1.34f,
+            Hips = build.Hips * 1.16f,
+            Belly = build.Belly + 15,
+            Limbs = build.Limbs * 1.12f,
+            Legs = build.Legs * .95f,
+        },
         // Strong on short legs.
-        build => build with { Legs = build.Legs * .86f, Arms = build.Arms * 1.08f, Shoulders = build.Shoulders * 1.1f, Limbs = build.Limbs * 1.06f, Hunch = build.Hunch + 6 },
+        build => build with
+        {
+            Legs = build.Legs * .86f, Arms = build.Arms * 1.08f, Shoulders = build.Shoulders * 1.1f, Limbs = build.Limbs * 1.06f, Hunch = build.Hunch + 6,
+        },
     ];
 
     static readonly Func<Face, Face>[] Features =
@@ -71,10 +93,20 @@ static partial class Fighters
         });
         var turn = Pick(Turns);
         // Whatever was thrown before stays as it was: players know their fighters by hair and colours.
-        look = look with { Build = Pick(Builds)(look.Build), Face = Soft(Pick(Features)(look.Face)), Costume = look.Costume with { Pieces = [.. look.Costume.Pieces, .. Pick(kind.Keepsakes)] } };
+        look = look with
+        {
+            Build = Pick(Builds)(look.Build),
+            Face = Soft(Pick(Features)(look.Face)),
+            Costume = look.Costume with { Pieces = [.. look.Costume.Pieces, .. Pick(kind.Keepsakes)] },
+        };
         return turn == 0 ? look : look with
         {
-            Palette = look.Palette with { Main = Tones.Turn(look.Palette.Main, turn), Second = Tones.Turn(look.Palette.Second, turn), Trim = Tones.Turn(look.Palette.Trim, turn) },
+            Palette = look.Palette with
+            {
+                Main = Tones.Turn(look.Palette.Main, turn),
+                Second = Tones.Turn(look.Palette.Second, turn),
+                Trim = Tones.Turn(look.Palette.Trim, turn),
+            },
         };
 
         int Roll(int sides)
@@ -110,7 +142,8 @@ static partial class Fighters
     [
         [], [], [], [], [],
         [new Mark(Place.Head, Dye.Hair, 14, 38, 26, 35, 40, 36, 36, 54, 26, 60, 14, 54)],
-        [new Mark(Place.Head, Dye.Hair, -16, 14, -16, 14, 0, 32, 12, 28, 26, 24, 40, 26, 48, 16, 48, 16, 50, 60, -10, 60, -24, 26), new Mark(Place.Head, Dye.Skin, 15, 34, 26, 30, 37, 32, 28, 39)],
+        [new Mark(Place.Head, Dye.Hair, -16, 14, -16, 14, 0, 32, 12, 28, 26, 24, 40, 26, 48, 16, 48, 16, 50, 60, -10, 60, -24, 26),
+            new Mark(Place.Head, Dye.Skin, 15, 34, 26, 30, 37, 32, 28, 39)],
         [new Mark(Place.Head, Dye.Hair, 8, 30, 8, 30, 18, 24, 28, 25, 38, 23, 45, 28, 45, 28, 36, 30, 28, 30, 18, 31)],
         [new Mark(Place.Head, Dye.Skin, -16, 16, 4, 32, 30, 24, 50, 20, 50, 60, -10, 60, -24, 26) { Tone = -.22f }],
     ];

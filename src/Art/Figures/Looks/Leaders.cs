@@ -12,22 +12,29 @@ static class Leaders
         Cloak =
         [
             new Tail(Behind, Cape, -.3f, 0, -112, 226, 96, 176) { Notched = true, Bow = 18, Swing = 1.1f },
-            new Seam(Behind, Cape, 3.4f, -1.2f, .5f, -2, 1.1f, -2.5f, 1.9f) { Tone = -.8f }, new Seam(Behind, Cape, 3.4f, -.9f, .8f, -1.3f, 1.4f, -1.5f, 2.1f) { Tone = -.8f },
+            new Seam(Behind, Cape, 3.4f, -1.2f, .5f, -2, 1.1f, -2.5f, 1.9f) { Tone = -.8f },
+            new Seam(Behind, Cape, 3.4f, -.9f, .8f, -1.3f, 1.4f, -1.5f, 2.1f) { Tone = -.8f },
         ],
         // Sits on whatever hair there is.
         Crown =
         [
-            new Patch(Head, Gold, -42, -44, -42, -44, -56, -102, -56, -102, -30, -78, -30, -78, -10, -116, -10, -116, 12, -80, 12, -80, 44, -104, 44, -104, 48, -46, 48, -46, 4, -56) { Depth = 9 },
-            new Seam(Head, Gold, 3.4f, -45, -58, 4, -70, 49, -60) { Tone = -.9f }, new Mark(Head, Red, -8, -82, 2, -92, 10, -80, 0, -70), new Mark(Head, White, -6, -82, 0, -88, 3, -82, -2, -78),
+            new Patch(Head, Gold, -42, -44, -42, -44, -56, -102, -56, -102, -30, -78, -30, -78, -10, -116, -10, -116,
+                12, -80, 12, -80, 44, -104, 44, -104, 48, -46, 48, -46, 4, -56) { Depth = 9 },
+            new Seam(Head, Gold, 3.4f, -45, -58, 4, -70, 49, -60) { Tone = -.9f }, new Mark(Head, Red, -8, -82, 2, -92, 10, -80, 0, -70),
+            new Mark(Head, White, -6, -82, 0, -88, 3, -82, -2, -78),
         ],
         Fur =
         [
-            new Patch(Front, White, -1.14f, .12f, -1.2f, -.04f, -.92f, -.14f, -.6f, -.2f, -.3f, -.13f, -.06f, -.1f, .1f, .06f, .08f, .2f, -.04f, .3f, -.2f, .24f, -.36f, .14f, -.56f, .2f, -.8f, .14f, -.98f, .22f) { Depth = 7 },
-            new Mark(Front, Black, -.9f, 0, -.84f, -.03f, -.8f, .08f, -.88f, .08f), new Mark(Front, Black, -.56f, -.04f, -.5f, -.07f, -.46f, .05f, -.54f, .05f), new Mark(Front, Black, -.18f, .06f, -.12f, .04f, -.08f, .15f, -.16f, .15f),
+            new Patch(Front, White, -1.14f, .12f, -1.2f, -.04f, -.92f, -.14f, -.6f, -.2f, -.3f, -.13f, -.06f, -.1f, .1f, .06f, .08f, .2f,
+                -.04f, .3f, -.2f, .24f, -.36f, .14f, -.56f, .2f, -.8f, .14f, -.98f, .22f) { Depth = 7 },
+            new Mark(Front, Black, -.9f, 0, -.84f, -.03f, -.8f, .08f, -.88f, .08f), new Mark(Front, Black, -.56f, -.04f, -.5f, -.07f, -.46f, .05f, -.54f, .05f),
+            new Mark(Front, Black, -.18f, .06f, -.12f, .04f, -.08f, .15f, -.16f, .15f),
             new Patch(Front, White, 1.16f, .06f, 1.06f, -.08f, .86f, -.08f, .74f, .04f, .68f, .2f, .74f, .3f, .88f, .26f, 1.02f, .18f) { Depth = 5 },
         ],
         // A chain as heavy as a bicycle's.
-        Chain = [new Seam(Front, Black, 11, -.06f, .02f, .12f, .36f, .4f, .46f, .62f, .36f, .78f, .02f) { Free = true }, new Seam(Front, Gold, 7, -.06f, .02f, .12f, .36f, .4f, .46f, .62f, .36f, .78f, .02f) { Free = true }, new Patch(Front, Gold, .24f, .44f, .4f, .4f, .56f, .44f, .56f, .6f, .4f, .68f, .24f, .6f) { Depth = 4 }];
+        Chain = [new Seam(Front, Black, 11, -.06f, .02f, .12f, .36f, .4f, .46f, .62f, .36f, .78f, .02f) { Free = true },
+            new Seam(Front, Gold, 7, -.06f, .02f, .12f, .36f, .4f, .46f, .62f, .36f, .78f, .02f) { Free = true },
+            new Patch(Front, Gold, .24f, .44f, .4f, .4f, .56f, .44f, .56f, .6f, .4f, .68f, .24f, .6f) { Depth = 4 }];
 
     static readonly Dictionary<string, Func<FigureLook, FigureLook>> Own = new()
     {
@@ -35,19 +42,35 @@ static class Leaders
         ["ENE002_DEM"] = look => Robed(look, 0x9C1C3C, Chain),
         ["ENE003_Bottle"] = look => Robed(look, 0x9C1C3C, [.. Crown, .. Chain]),
         ["ENE003_Madam"] = look => Robed(look, 0x3C1C5C, Crown) with { Palette = look.Palette with { Main = C(0xB01C48), Trim = C(0xFFD86A), Cape = C(0x3C1C5C) } },
-        ["ENE004"] = look => Robed(look, 0xB02438, [.. Crown, .. Fur]) with { Palette = look.Palette with { Hair = C(0xC8442C), Main = C(0xF0B23C), Second = C(0x3A2E54), Cape = C(0xB02438) } },
+        ["ENE004"] = look => Robed(look, 0xB02438, [.. Crown, .. Fur]) with
+        {
+            Palette = look.Palette with { Hair = C(0xC8442C), Main = C(0xF0B23C), Second = C(0x3A2E54), Cape = C(0xB02438) },
+        },
         ["ENE003_RZG_R"] = look => Robed(look, 0x2B2540, []) with { Palette = look.Palette with { Hair = C(0xF4F0FF), Trim = C(0xFFC83A), Cape = C(0x2B2540) } },
         ["ENE003_R_RCMD"] = look => Robed(look, 0xC8323C, [.. Chain]) with { Palette = look.Palette with { Main = C(0xF0EAF6), Trim = C(0xD82C3C), Cape = C(0xC8323C) } },
-        ["ENE006 Senior Gangster"] = look => Robed(look, 0xB01C38, [.. Chain]) with { Palette = look.Palette with { Main = C(0xF6EEE2), Second = C(0xE4D8D2), Third = C(0xC8B8BC), Trim = C(0xE8A82C), Hair = C(0xE8E2EE), Cape = C(0xB01C38) } },
-        ["ENE009 Yakuza Man"] = look => Robed(look, 0x1C3C8C, []) with { Palette = look.Palette with { Hair = C(0xF4F2FF), Main = C(0xB8283C), Trim = C(0xFFC83A), Second = C(0xECE8F4), Boots = C(0xECE8F4), Cape = C(0x1C3C8C) } },
-        ["ENE010 Yakuza Girl"] = look => Robed(look, 0x3A1430, Crown) with { Palette = look.Palette with { Main = C(0xF2B62E), Second = C(0x7A1830), Trim = C(0xC82840), Cape = C(0x3A1430) } },
+        ["ENE006 Senior Gangster"] = look => Robed(look, 0xB01C38, [.. Chain]) with
+        {
+            Palette = look.Palette with { Main = C(0xF6EEE2), Second = C(0xE4D8D2), Third = C(0xC8B8BC), Trim = C(0xE8A82C), Hair = C(0xE8E2EE), Cape = C(0xB01C38) },
+        },
+        ["ENE009 Yakuza Man"] = look => Robed(look, 0x1C3C8C, []) with
+        {
+            Palette = look.Palette with { Hair = C(0xF4F2FF), Main = C(0xB8283C), Trim = C(0xFFC83A), Second = C(0xECE8F4), Boots = C(0xECE8F4), Cape = C(0x1C3C8C) },
+        },
+        ["ENE010 Yakuza Girl"] = look => Robed(look, 0x3A1430, Crown) with
+        {
+            Palette = look.Palette with { Main = C(0xF2B62E), Second = C(0x7A1830), Trim = C(0xC82840), Cape = C(0x3A1430) },
+        },
         ["ENE011"] = look => Robed(look, 0xE8542C, Chain),
         ["ENE011_BadCop"] = look => Robed(look, 0xB81C34, Chain) with { Palette = look.Palette with { Main = C(0x2E2A48), Second = C(0x221E38), Cape = C(0xB81C34) } },
         ["ENE014"] = look => look with { Palette = look.Palette with { Main = C(0x1E6C50), Second = C(0xE8C25A), Trim = C(0xFF4A2E), Eyes = C(0xFF2E2E) } },
-        ["ENE015"] = look => Robed(look, 0x5C2C9C, []) with { Palette = look.Palette with { Main = C(0x2E2444), Second = C(0xF2B62E), Trim = C(0xFFE08A), Cape = C(0x5C2C9C) } },
+        ["ENE015"] = look => Robed(look, 0x5C2C9C, []) with
+        {
+            Palette = look.Palette with { Main = C(0x2E2444), Second = C(0xF2B62E), Trim = C(0xFFE08A), Cape = C(0x5C2C9C) },
+        },
     };
 
-    public static FigureLook Make(FigureLook look) => (Own.TryGetValue(look.Name, out var own) ? own(look) : Robed(look, 0x9C1C3C, Crown)) with { Name = look.Name + " leader" };
+    public static FigureLook Make(FigureLook look) =>
+        (Own.TryGetValue(look.Name, out var own) ? own(look) : Robed(look, 0x9C1C3C, Crown)) with { Name = look.Name + " leader" };
 
     static FigureLook Robed(FigureLook look, uint cape, Piece[] more) =>
         look with { Costume = look.Costume with { Pieces = [.. Cloak, .. look.Costume.Pieces, .. more] }, Palette = look.Palette with { Cape = C(cape) } };

@@ -13,7 +13,12 @@ static class Twins
         var scarf = Tones.Of(hue is < 90 or > 290 ? 0x2CC8D0u : 0xFF9A2Eu);
         var (name, palette) = (look.Name + " twin", look.Palette);
         return look.Kind is Person
-            ? look with { Name = name, Costume = look.Costume with { Pieces = [.. look.Costume.Pieces, .. Keepsakes.ScarfIn(Dye.Cape)] }, Palette = palette with { Cape = scarf } }
+            ? look with
+            {
+                Name = name,
+                Costume = look.Costume with { Pieces = [.. look.Costume.Pieces, .. Keepsakes.ScarfIn(Dye.Cape)] },
+                Palette = palette with { Cape = scarf },
+            }
             : look with
             {
                 Name = name,

@@ -99,7 +99,8 @@ sealed class FacePainter(Inker inker, Surface head, Face face, Palette palette, 
         }
         var squint = mood switch { Mood.Shout => 1f, Mood.Smirk => .72f, Mood.Grit => .78f, _ => .86f };
         var top = high * squint;
-        var eye = head.Soft(x - wide, y + 1, x - wide * .75f, y - top, x + wide * .5f, y - top * 1.02f, x + wide * 1.05f, y - 2, x + wide * .7f, y + high * .78f, x - wide * .55f, y + high * .85f);
+        var eye = head.Soft(x - wide, y + 1, x - wide * .75f, y - top, x + wide * .5f, y - top * 1.02f, x + wide * 1.05f, y - 2,
+            x + wide * .7f, y + high * .78f, x - wide * .55f, y + high * .85f);
         inker.Mark(eye, White, _skull);
         var ix = x + wide * .2f;
         inker.Mark(head.Oval(ix, y, wide * .62f, high * .92f), Tones.Dark(palette.Eyes, .45f), eye);
@@ -108,20 +109,31 @@ sealed class FacePainter(Inker inker, Surface head, Face face, Palette palette, 
         inker.Mark(head.Oval(ix + wide * .24f, y - high * .38f, wide * .2f, high * .24f), White, eye);
         // The upper lid carries the look; a woman's runs out into lashes.
         var lid = face.Female ? 4.6f : 3.8f;
-        inker.Stroke(head.Line(x - wide * 1.02f, y - 1, x - wide * .6f, y - top * .95f, x + wide * .5f, y - top * .98f, x + wide * 1.02f, y - 2), Inker.Ink, lid, free: true);
+        inker.Stroke(head.Line(x - wide * 1.02f, y - 1, x - wide * .6f, y - top * .95f, x + wide * .5f, y - top * .98f, x + wide * 1.02f, y - 2),
+            Inker.Ink, lid, free: true);
         if (face.Female && near == 1) inker.Stroke(head.Line(x - wide * .9f, y - 3, x - wide * 1.5f, y - 9), Inker.Ink, 3.6f, free: true);
     }
 
     void Brow()
     {
         // Tilt lowers the inner ends: anger. The other way is worry.
-        var (tilt, up) = mood switch { Mood.Shout => (6f, -1f), Mood.Grit => (6f, 2f), Mood.Hurt => (-5f, -1f), Mood.Laugh => (-2f, -5f), Mood.Smirk => (3f, -1f), _ => (4.5f, 0f) };
+        var (tilt, up) = mood switch
+        {
+            Mood.Shout => (6f, -1f),
+            Mood.Grit => (6f, 2f),
+            Mood.Hurt => (-5f, -1f),
+            Mood.Laugh => (-2f, -5f),
+            Mood.Smirk => (3f, -1f),
+            _ => (4.5f, 0f),
+        };
         var thick = (face.Female ? 4.4f : 7) * face.Brow;
         var hair = Tones.Mix(palette.Hair, Inker.Ink, .55f);
         var y = -14 + up;
-        inker.Mark(head.Soft(-7, y - tilt * .6f, -7, y - tilt * .6f, 6, y - 5 - tilt * .2f, 21, y + tilt - 2, 21, y + tilt - 2, 20, y + tilt + thick * .8f, 20, y + tilt + thick * .8f, 6, y + thick * .45f - tilt * .2f), hair, _skull);
+        inker.Mark(head.Soft(-7, y - tilt * .6f, -7, y - tilt * .6f, 6, y - 5 - tilt * .2f, 21, y + tilt - 2, 21, y + tilt - 2,
+            20, y + tilt + thick * .8f, 20, y + tilt + thick * .8f, 6, y + thick * .45f - tilt * .2f), hair, _skull);
         var raised = mood == Mood.Smirk ? -5 : 0;
-        inker.Mark(head.Soft(27, y + tilt - 2, 27, y + tilt - 2, 36, y - 3 + raised, 44, y - tilt * .5f + raised, 44, y - tilt * .5f + raised, 38, y + thick * .6f + raised, 28, y + tilt + thick * .7f, 28, y + tilt + thick * .7f), hair, _skull);
+        inker.Mark(head.Soft(27, y + tilt - 2, 27, y + tilt - 2, 36, y - 3 + raised, 44, y - tilt * .5f + raised, 44, y - tilt * .5f + raised,
+            38, y + thick * .6f + raised, 28, y + tilt + thick * .7f, 28, y + tilt + thick * .7f), hair, _skull);
     }
 
     void MouthOf(SKColor dark, SKColor shade)

@@ -46,7 +46,8 @@ sealed partial class PersonPainter
 
         SKPath Finger(float x1, float y1, float x2, float y2)
         {
-            float dx = x2 - x1, dy = y2 - y1, length = MathF.Sqrt(dx * dx + dy * dy), nx = -dy / length * 6, ny = dx / length * 6, ex = dx / length * 6, ey = dy / length * 6;
+            float dx = x2 - x1, dy = y2 - y1, length = MathF.Sqrt(dx * dx + dy * dy), nx = -dy / length * 6,
+                ny = dx / length * 6, ex = dx / length * 6, ey = dy / length * 6;
             return hand.Soft(x1 + nx, y1 + ny, x2 + nx, y2 + ny, x2 + ex, y2 + ey, x2 - nx, y2 - ny, x1 - nx, y1 - ny);
         }
     }

@@ -45,7 +45,8 @@ sealed partial class PersonPainter(Inker inker, FigureLook look, Skeleton body, 
         var thick = 14 * (body.Build.Limbs * .6f + body.Build.Shoulders * .4f);
         inker.Solid(neck.Soft(-thick * 1.5f, -.25f, -thick, .3f, -thick * .9f, .8f, thick * .9f, .8f, thick, .3f, thick * 1.4f, -.25f), Dyed(Dye.Skin), 6);
         inker.Shadow(HeadShape(), -3, 17);
-        var chest = torso.Soft(-.34f, -.03f, -.95f, .04f, -1.1f, .17f, -1.02f, .36f, -.96f, .56f, -.98f, .74f, -1.02f, .92f, -.5f, 1, .4f, 1.01f, 1.02f, .93f, .98f, .74f, .98f, .54f, 1.06f, .34f, 1.06f, .16f, .92f, .04f, .4f, -.02f);
+        var chest = torso.Soft(-.34f, -.03f, -.95f, .04f, -1.1f, .17f, -1.02f, .36f, -.96f, .56f, -.98f, .74f, -1.02f, .92f, -.5f, 1, .4f, 1.01f,
+            1.02f, .93f, .98f, .74f, .98f, .54f, 1.06f, .34f, 1.06f, .16f, .92f, .04f, .4f, -.02f);
         inker.Solid(chest, Dyed(_costume.Top), 13);
         if (_costume.Top != Dye.Skin)
         {
@@ -85,7 +86,8 @@ sealed partial class PersonPainter(Inker inker, FigureLook look, Skeleton body, 
         {
             var leather = Dyed(Dye.Boots);
             var dark = Tones.Mix(Tones.Shade(leather), Inker.Ink, .3f);
-            inker.Mark(foot.Soft(-24, 9, -24, 9, 56, 9, 56, 9, 56, 20, 56, 20, -24, 20, -24, 20), _costume.Boots < 2 || _costume.Polished ? dark : Tones.Mix(Dyed(Dye.White), leather, .15f));
+            inker.Mark(foot.Soft(-24, 9, -24, 9, 56, 9, 56, 9, 56, 20, 56, 20, -24, 20, -24, 20),
+                _costume.Boots < 2 || _costume.Polished ? dark : Tones.Mix(Dyed(Dye.White), leather, .15f));
             inker.Stroke(foot.Line(34, -8, 31, 2, 36, 9), dark, 2.4f);
             if (_costume.Polished) return;
             if (_costume.Boots >= 2)
@@ -96,7 +98,8 @@ sealed partial class PersonPainter(Inker inker, FigureLook look, Skeleton body, 
             }
             // A strap over the ankle and a turned-down shaft.
             inker.Mark(limb.Soft(-2, 1.86f, -2, 1.86f, 2, 1.84f, 2, 1.84f, 2, 1.94f, 2, 1.94f, -2, 1.96f, -2, 1.96f), dark);
-            inker.Mark(limb.Soft(-2, _costume.Boots - .1f, -2, _costume.Boots - .1f, 2, _costume.Boots - .1f, 2, _costume.Boots - .1f, 2, _costume.Boots + .1f, 2, _costume.Boots + .1f, -2, _costume.Boots + .12f, -2, _costume.Boots + .12f), Tones.Light(leather, .3f));
+            inker.Mark(limb.Soft(-2, _costume.Boots - .1f, -2, _costume.Boots - .1f, 2, _costume.Boots - .1f, 2, _costume.Boots - .1f, 2, _costume.Boots + .1f,
+                2, _costume.Boots + .1f, -2, _costume.Boots + .12f, -2, _costume.Boots + .12f), Tones.Light(leather, .3f));
             inker.Stroke(limb.Line(-2, _costume.Boots + .12f, 0, _costume.Boots + .14f, 2, _costume.Boots + .1f), dark, 2.4f);
         }
 

@@ -54,7 +54,8 @@ sealed class Swoosh(FigureLook look, FigurePose pose)
     /// <summary>The part of a hand's weapon that cuts, up to its farthest corner.</summary>
     Func<Skeleton, (Vector2, Vector2)> Edge(Func<Skeleton, Surface> hand, Place held)
     {
-        var tip = look.Costume.Pieces.Where(piece => piece.Place == held).OfType<Patch>().SelectMany(patch => patch.Shape.Chunk(2)).Select(point => new Vector2(point[0], point[1]))
+        var tip = look.Costume.Pieces.Where(piece => piece.Place == held).OfType<Patch>()
+            .SelectMany(patch => patch.Shape.Chunk(2)).Select(point => new Vector2(point[0], point[1]))
             .Append(default).MaxBy(point => point.LengthSquared());
         return tip == default
             ? body => (hand(body)(14, -17), hand(body)(14, 17))

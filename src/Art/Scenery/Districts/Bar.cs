@@ -10,7 +10,9 @@ static class Bar
 
     static readonly SKColor Dark = C(0x22081E), Velvet = C(0x7A1C50), Wood = C(0x5A2430), Brass = C(0xE8A850), Rose = C(0xFF6CB0);
 
-    public static BackdropLayer[] Layers() => [BackdropLayer.Centred("mg", Room, new Lamp(Middle, 462, 300, 260, Cyan.WithAlpha(110), Lighting.Tube), new Lamp(180, 392, 220, 110, Gold.WithAlpha(110), Lighting.Tube)), BackdropLayer.Centred("road", Floor), BackdropLayer.Centred("fg", Stools)];
+    public static BackdropLayer[] Layers() =>
+        [BackdropLayer.Centred("mg", Room, new Lamp(Middle, 462, 300, 260, Cyan.WithAlpha(110), Lighting.Tube),
+            new Lamp(180, 392, 220, 110, Gold.WithAlpha(110), Lighting.Tube)), BackdropLayer.Centred("road", Floor), BackdropLayer.Centred("fg", Stools)];
 
     static void Room(SKCanvas canvas)
     {

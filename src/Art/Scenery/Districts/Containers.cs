@@ -15,10 +15,14 @@ static partial class Containers
     public static BackdropLayer[] Homes() => Layers(Yard, HomeThings, 601, new Lamp(Middle, 484, 430, 250, Cyan.WithAlpha(110), Lighting.Tube));
 
     /// <summary>The alley where the loudspeakers are built.</summary>
-    public static BackdropLayer[] Alley() => Layers(Speakers, AlleyThings, 602, new Lamp(Middle, 464, 380, 170, Orange.WithAlpha(120), Lighting.Beat), new Lamp(Middle - 860, 460, 280, 130, Cyan.WithAlpha(120), Lighting.Beat), new Lamp(Middle + 860, 460, 280, 130, Pink.WithAlpha(120), Lighting.Beat));
+    public static BackdropLayer[] Alley() =>
+        Layers(Speakers, AlleyThings, 602, new Lamp(Middle, 464, 380, 170, Orange.WithAlpha(120), Lighting.Beat),
+            new Lamp(Middle - 860, 460, 280, 130, Cyan.WithAlpha(120), Lighting.Beat), new Lamp(Middle + 860, 460, 280, 130, Pink.WithAlpha(120), Lighting.Beat));
 
     /// <summary>The stage at its end.</summary>
-    public static BackdropLayer[] Concert() => Layers(Stage, StageThings, 603, from side in (int[])[-1, 0, 1] select new Lamp(Middle + side * 470, 470, 330, 260, (side == 0 ? Pink : Cyan).WithAlpha(120), Lighting.Beat));
+    public static BackdropLayer[] Concert() =>
+        Layers(Stage, StageThings, 603,
+            from side in (int[])[-1, 0, 1] select new Lamp(Middle + side * 470, 470, 330, 260, (side == 0 ? Pink : Cyan).WithAlpha(120), Lighting.Beat));
 
     static BackdropLayer[] Layers(Action<Brush> back, Action<Brush> things, int seed, params IEnumerable<Lamp> lamps) =>
     [
@@ -84,7 +88,8 @@ static partial class Containers
         {
             if (Math.Abs(x + wide / 2 - Middle) < free) continue;
             var levels = brush.Roll(lowest, highest + 1);
-            for (var level = 0; level < levels; level++) Box(brush, x, Backdrop.Pavement + 20 - level * High, wide, Paints[brush.Roll(0, Paints.Length)], level > 0 && brush.Chance(75));
+            for (var level = 0; level < levels; level++)
+                Box(brush, x, Backdrop.Pavement + 20 - level * High, wide, Paints[brush.Roll(0, Paints.Length)], level > 0 && brush.Chance(75));
         }
     }
 

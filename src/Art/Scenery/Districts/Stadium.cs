@@ -14,7 +14,9 @@ static class Stadium
     /// <summary>Somebody in the stands takes a picture.</summary>
     static readonly Lighting Flash = new() { Change = 1.1f, Flickers = true, Least = -1.6f };
 
-    public static BackdropLayer[] Layers() => [BackdropLayer.Centred("bg", Stands, from flash in Enumerable.Range(0, 9) select new Lamp(150 + flash * 317, 380 + flash * 83 % 260, 46, 46, Flood, Flash)), BackdropLayer.Centred("mg", Boards), BackdropLayer.Centred("road", Field), BackdropLayer.Centred("fg", Beams)];
+    public static BackdropLayer[] Layers() =>
+        [BackdropLayer.Centred("bg", Stands, from flash in Enumerable.Range(0, 9) select new Lamp(150 + flash * 317, 380 + flash * 83 % 260, 46, 46, Flood, Flash)),
+            BackdropLayer.Centred("mg", Boards), BackdropLayer.Centred("road", Field), BackdropLayer.Centred("fg", Beams)];
 
     static void Stands(SKCanvas canvas)
     {
@@ -58,7 +60,8 @@ static class Stadium
     {
         using var brush = new Brush(canvas, 902);
         Screen(brush, Middle, 492);
-        (string Words, SKColor Light)[] boards = [("KO COLA", Pink), ("FIGHT NIGHT", Gold), ("RADIO 9", Mint), ("DORVANE", Cyan), ("GYM 24H", Orange), ("BIG RIG OIL", Violet)];
+        (string Words, SKColor Light)[] boards = [("KO COLA", Pink), ("FIGHT NIGHT", Gold), ("RADIO 9", Mint),
+            ("DORVANE", Cyan), ("GYM 24H", Orange), ("BIG RIG OIL", Violet)];
         foreach (var (index, (words, light)) in boards.Index())
         {
             var x = index * 480;
@@ -100,7 +103,8 @@ static class Stadium
         const float Top = Wall + 96;
         brush.Fade(0, Top, Backdrop.Width, Backdrop.Height - Top, C(0x4CB888), Grass, C(0x17584C));
         // Stripes of mown grass lean toward the viewer.
-        for (var x = 0; x < Backdrop.Width; x += 288) brush.Shape(C(0x0C4C48).WithAlpha(60), 0, x + 30, Top, x + 174, Top, x + 104, Backdrop.Height - 4, x - 40, Backdrop.Height - 4);
+        for (var x = 0; x < Backdrop.Width; x += 288)
+            brush.Shape(C(0x0C4C48).WithAlpha(60), 0, x + 30, Top, x + 174, Top, x + 104, Backdrop.Height - 4, x - 40, Backdrop.Height - 4);
         brush.Band(Top, 10, Brush.Ink.WithAlpha(130));
         brush.Band(832, 10, C(0xE8FFF0).WithAlpha(220));
         brush.Wire(C(0xE8FFF0).WithAlpha(190), 11, $"M{Middle - 560} 1000 a560 104 0 1 0 1120 0 a560 104 0 1 0 -1120 0");

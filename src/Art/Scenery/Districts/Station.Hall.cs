@@ -152,7 +152,8 @@ static partial class Station
         using var brush = new Brush(canvas, 524);
         brush.Fade(0, 806, Backdrop.Width, Backdrop.Height - 806, C(0x6A6478), C(0x4A4A68), C(0x2A3050));
         for (var i = 0; i < 1300; i++)
-            brush.Oval(brush.Roll(0, Backdrop.Width), brush.Roll(812, Backdrop.Height - 8), brush.Roll(3, 9), 3, brush.Chance(50) ? C(0x9A90A0).WithAlpha(90) : Brush.Ink.WithAlpha(90));
+            brush.Oval(brush.Roll(0, Backdrop.Width), brush.Roll(812, Backdrop.Height - 8), brush.Roll(3, 9), 3,
+                brush.Chance(50) ? C(0x9A90A0).WithAlpha(90) : Brush.Ink.WithAlpha(90));
         // An old track under the fighters' feet.
         for (var x = 30; x < Backdrop.Width; x += 90) brush.Shape(C(0x3E3650), 0, x + 10, 900, x + 46, 900, x + 22, 1106, x - 22, 1106);
         foreach (var (y, high) in ((float, float)[])[(918, 10), (1072, 15)])

@@ -11,9 +11,12 @@ static partial class Street
 {
     static readonly SKColor[] Tubes = [Pink, Mint, Gold, Cold, Orange, Violet];
 
-    public static readonly Block Market = new(3, C(0x0E0B2A), C(0x4A2468), C(0xC2527A), [C(0x3B2A63), C(0x4C2A58), C(0x2B3368), C(0x5A3050)], ["NOODLES", "GYM 24H", "PAWN", "RAMEN-YA", "TATTOO", "ARCADE", "RECORDS"]);
-    public static readonly Block Docks = new(17, C(0x081428), C(0x1E3A66), C(0x3F8FA8), [C(0x243A5C), C(0x2E3155), C(0x1F4A5C), C(0x3A3460)], ["FISH & CO", "BAR", "LAUNDRY", "MOTEL", "BAIT", "DINER", "TOOLS"]);
-    public static readonly Block Backstreet = new(41, C(0x120A22), C(0x5A2440), C(0xE0663C), [C(0x54283C), C(0x3C2450), C(0x5C3428), C(0x30284C)], ["CLUB 9", "PIZZA", "LIQUOR", "BOXING", "CHICKEN", "TAXI", "LOANS"]);
+    public static readonly Block Market = new(3, C(0x0E0B2A), C(0x4A2468), C(0xC2527A), [C(0x3B2A63), C(0x4C2A58), C(0x2B3368), C(0x5A3050)],
+        ["NOODLES", "GYM 24H", "PAWN", "RAMEN-YA", "TATTOO", "ARCADE", "RECORDS"]);
+    public static readonly Block Docks = new(17, C(0x081428), C(0x1E3A66), C(0x3F8FA8), [C(0x243A5C), C(0x2E3155), C(0x1F4A5C), C(0x3A3460)],
+        ["FISH & CO", "BAR", "LAUNDRY", "MOTEL", "BAIT", "DINER", "TOOLS"]);
+    public static readonly Block Backstreet = new(41, C(0x120A22), C(0x5A2440), C(0xE0663C), [C(0x54283C), C(0x3C2450), C(0x5C3428), C(0x30284C)],
+        ["CLUB 9", "PIZZA", "LIQUOR", "BOXING", "CHICKEN", "TAXI", "LOANS"]);
 
     public static BackdropLayer[] Layers(Block block) =>
     [
@@ -85,7 +88,8 @@ static partial class Street
         brush.Fade(0, kerb + 28, Backdrop.Width, bottom - kerb - 28, Brush.Mix(tar, block.Haze, .16f), tar, Brush.Mix(tar, Brush.Ink, .45f));
         // The last row stays plain: the camera repeats it where it looks lower.
         for (var i = 0; i < 420; i++)
-            brush.Box(brush.Roll(0, Backdrop.Width), brush.Roll((int)kerb + 36, (int)bottom - 4), brush.Roll(3, 15), 2, brush.Chance(50) ? SKColors.White.WithAlpha(13) : Brush.Ink.WithAlpha(60));
+            brush.Box(brush.Roll(0, Backdrop.Width), brush.Roll((int)kerb + 36, (int)bottom - 4), brush.Roll(3, 15),
+                2, brush.Chance(50) ? SKColors.White.WithAlpha(13) : Brush.Ink.WithAlpha(60));
 
         // Shop lights lie on the wet road as long soft streaks.
         for (var i = 0; i < 14; i++)

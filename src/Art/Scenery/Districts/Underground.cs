@@ -11,14 +11,17 @@ static class Underground
     static readonly SKColor Black = C(0x160A14), Rock = C(0x3C2230), Rust = C(0x7A3428), Fire = C(0xFF6A2C), Iron = C(0x2C1C2C), Bone = C(0xE8C8A0);
 
     public static BackdropLayer[] Layers() =>
-        [BackdropLayer.Centred("bg", Shaft, new Lamp(Middle, 520, 560, 420, Fire.WithAlpha(110), Lighting.Breath)), BackdropLayer.Centred("mg", Galleries), BackdropLayer.Centred("road", Floor), BackdropLayer.Centred("fg", Cage, from post in Enumerable.Range(0, 4) select new Lamp((post + .5f) * PostStep, 420, 230, 210, Fire.WithAlpha(170), Lighting.Fire)), BackdropLayer.Centred("superFG", Chains)];
+        [BackdropLayer.Centred("bg", Shaft, new Lamp(Middle, 520, 560, 420, Fire.WithAlpha(110), Lighting.Breath)), BackdropLayer.Centred("mg", Galleries),
+            BackdropLayer.Centred("road", Floor), BackdropLayer.Centred("fg", Cage, from post in Enumerable.Range(0, 4)
+                select new Lamp((post + .5f) * PostStep, 420, 230, 210, Fire.WithAlpha(170), Lighting.Fire)), BackdropLayer.Centred("superFG", Chains)];
 
     static void Shaft(SKCanvas canvas)
     {
         using var brush = new Brush(canvas, 801);
         brush.Fade(0, 0, Backdrop.Width, 800, Black, C(0x3A1420), C(0x8C2C20));
         // The furnace that heats the whole district from below.
-        foreach (var (size, colour) in ((float, SKColor)[])[(420, C(0x3C1820)), (352, C(0x7A2418)), (290, C(0xC8401C)), (226, C(0xFF7A2C)), (150, C(0xFFB84C)), (76, C(0xFFF0B0))])
+        foreach (var (size, colour) in ((float, SKColor)[])[(420, C(0x3C1820)), (352, C(0x7A2418)),
+            (290, C(0xC8401C)), (226, C(0xFF7A2C)), (150, C(0xFFB84C)), (76, C(0xFFF0B0))])
             brush.Oval(Middle, 520, size, size, colour);
         for (var spoke = 0; spoke < 12; spoke++)
         {
@@ -37,8 +40,11 @@ static class Underground
         foreach (var side in (int[])[-1, 1])
         {
             float from = Middle + side * 420, to = Middle + side * (Middle + 20);
-            brush.Shape(Rock, 8, to, 0, from + side * 210, 0, from + side * 150, 210, from + side * 30, 330, from + side * 70, 470, from - side * 20, 600, from - side * 30, 790, to, 790);
-            brush.Shape(C(0x6C3030), 0, from + side * 210, 0, from + side * 150, 210, from + side * 30, 330, from + side * 70, 470, from - side * 20, 600, from - side * 30, 790, from + side * 20, 790, from + side * 30, 610, from + side * 116, 470, from + side * 76, 340, from + side * 190, 216, from + side * 250, 0);
+            brush.Shape(Rock, 8, to, 0, from + side * 210, 0, from + side * 150, 210, from + side * 30, 330,
+                from + side * 70, 470, from - side * 20, 600, from - side * 30, 790, to, 790);
+            brush.Shape(C(0x6C3030), 0, from + side * 210, 0, from + side * 150, 210, from + side * 30, 330, from + side * 70, 470, from - side * 20, 600,
+                from - side * 30, 790, from + side * 20, 790, from + side * 30, 610, from + side * 116, 470,
+                from + side * 76, 340, from + side * 190, 216, from + side * 250, 0);
             foreach (var (row, y) in ((float[])[356, 566]).Index())
             {
                 for (var hole = 0; hole < 3; hole++)
@@ -117,7 +123,8 @@ static class Underground
             const float Top = 470;
             brush.Glow(x, Top - 30, 240, 220, Fire.WithAlpha(160));
             brush.Curve(Fire, 5, $"M{x - 38} {Top} C{x - 66} {Top - 64} {x - 20} {Top - 68} {x - 15} {Top - 120} C{x + 18} {Top - 84} {x + 18} {Top - 102} {x + 28} {Top - 84} C{x + 54} {Top - 54} {x + 48} {Top - 26} {x + 38} {Top} Z");
-            brush.Curve(C(0xFFE08A), 0, $"M{x - 18} {Top} C{x - 30} {Top - 38} {x - 5} {Top - 40} {x} {Top - 68} C{x + 23} {Top - 35} {x + 25} {Top - 20} {x + 18} {Top} Z");
+            brush.Curve(C(0xFFE08A), 0,
+                $"M{x - 18} {Top} C{x - 30} {Top - 38} {x - 5} {Top - 40} {x} {Top - 68} C{x + 23} {Top - 35} {x + 25} {Top - 20} {x + 18} {Top} Z");
             brush.Box(x - 15, Top + 20, 30, 376, Iron, 6, 4);
             brush.Box(x - 15, Top + 20, 8, 376, C(0x8A5448), 0, 3);
             brush.Shape(Rust, 6, x - 56, Top - 6, x + 56, Top - 6, x + 34, Top + 38, x - 34, Top + 38);

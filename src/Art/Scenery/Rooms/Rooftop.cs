@@ -13,7 +13,8 @@ static class Rooftop
 
     const float Middle = Backdrop.Width / 2f;
 
-    public static BackdropLayer[] Layers() => [BackdropLayer.Centred("bg", Sky), BackdropLayer.Centred("mg", City), BackdropLayer.Centred("road", Floor), BackdropLayer.Centred("fg", Things)];
+    public static BackdropLayer[] Layers() =>
+        [BackdropLayer.Centred("bg", Sky), BackdropLayer.Centred("mg", City), BackdropLayer.Centred("road", Floor), BackdropLayer.Centred("fg", Things)];
 
     static void Sky(SKCanvas canvas)
     {
@@ -27,7 +28,8 @@ static class Rooftop
         brush.Glow(Middle, 420, 760, 560, C(0xFFB48A).WithAlpha(80));
         brush.Oval(Middle, 420, 262, 262, C(0xFFE9C2));
         brush.Oval(Middle + 8, 412, 246, 246, C(0xFFF3DA));
-        foreach (var (x, y, size) in ((float, float, float)[])[(-120, 330, 42), (96, 300, 30), (150, 430, 46), (-60, 520, 34), (-170, 450, 24), (40, 560, 26), (30, 380, 20)])
+        foreach (var (x, y, size) in ((float, float, float)[])[(-120, 330, 42), (96, 300, 30), (150, 430, 46),
+            (-60, 520, 34), (-170, 450, 24), (40, 560, 26), (30, 380, 20)])
         {
             brush.Oval(Middle + x, y, size, size * .9f, C(0xF2D6AC));
             brush.Oval(Middle + x + 4, y + 4, size * .8f, size * .7f, C(0xF7DFB8));
@@ -36,7 +38,8 @@ static class Rooftop
         for (var i = 0; i < 11; i++)
         {
             float x = i * 262 + brush.Roll(0, 120), y = brush.Roll(300, 560), wide = brush.Roll(160, 330);
-            for (var puff = 0; puff < 5; puff++) brush.Oval(x + puff * wide * .24f, y + puff % 2 * 8, wide * .26f, 12 + puff % 3 * 4, Brush.Mix(Low, Glow, (y - 300) / 300f).WithAlpha(120));
+            for (var puff = 0; puff < 5; puff++)
+                brush.Oval(x + puff * wide * .24f, y + puff % 2 * 8, wide * .26f, 12 + puff % 3 * 4, Brush.Mix(Low, Glow, (y - 300) / 300f).WithAlpha(120));
         }
         for (var row = 0; row < 3; row++)
             for (float x = -40; x < Backdrop.Width;)
@@ -121,7 +124,8 @@ static class Rooftop
         for (var i = -7; i <= 7; i++) brush.Stroke(Middle + i * 146, top, Middle + i * 204, Backdrop.Height, 3, Brush.Ink.WithAlpha(90));
         foreach (var y in (float[])[top + 56, top + 138, top + 246]) brush.Box(0, y, Backdrop.Width, 3, Brush.Ink.WithAlpha(90));
         for (var i = 0; i < 500; i++)
-            brush.Box(brush.Roll(0, Backdrop.Width), brush.Roll((int)top + 16, Backdrop.Height), brush.Roll(3, 12), 2, brush.Chance(50) ? SKColors.White.WithAlpha(20) : Brush.Ink.WithAlpha(70));
+            brush.Box(brush.Roll(0, Backdrop.Width), brush.Roll((int)top + 16, Backdrop.Height), brush.Roll(3, 12),
+                2, brush.Chance(50) ? SKColors.White.WithAlpha(20) : Brush.Ink.WithAlpha(70));
         brush.Glow(Middle, top + 150, 900, 130, C(0xFFD8A8).WithAlpha(64));
         foreach (var (x, y, wide) in ((float, float, float)[])[(830, 1100, 190), (1910, 1140, 230), (2620, 1060, 150), (250, 1130, 210)])
         {
@@ -212,7 +216,8 @@ static class Rooftop
             for (var blade = 0; blade < 3; blade++)
             {
                 var (sin, cos) = MathF.SinCos(blade * 2.1f + .4f);
-                brush.Stroke(x + dx + size / 2, Wall + 100 - size / 2, x + dx + size / 2 + cos * size * .28f, Wall + 100 - size / 2 + sin * size * .28f, size * .14f, C(0x8E88B4));
+                brush.Stroke(x + dx + size / 2, Wall + 100 - size / 2, x + dx + size / 2 + cos * size * .28f,
+                    Wall + 100 - size / 2 + sin * size * .28f, size * .14f, C(0x8E88B4));
             }
         }
     }

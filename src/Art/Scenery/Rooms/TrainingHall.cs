@@ -18,7 +18,8 @@ static class TrainingHall
         brush.Fade(0, 0, Backdrop.Width, Backdrop.Pavement + 10, Brush.Mix(Brick, Brush.Ink, .62f), Brick, Brush.Mix(Brick, Lamp, .08f));
         for (var row = 0; row < 26; row++)
             for (var i = 0; i < 9; i++)
-                brush.Box(brush.Roll(0, Backdrop.Width), 20 + row * 22, brush.Roll(34, 58), 14, Brush.Mix(Brick, brush.Chance(50) ? Brush.Ink : Lamp, .14f).WithAlpha(120), 0, 2);
+                brush.Box(brush.Roll(0, Backdrop.Width), 20 + row * 22, brush.Roll(34, 58), 14,
+                    Brush.Mix(Brick, brush.Chance(50) ? Brush.Ink : Lamp, .14f).WithAlpha(120), 0, 2);
         // The lower wall is painted, with a stripe that everybody touches on the way in.
         brush.Box(0, Backdrop.Pavement - 190, Backdrop.Width, 200, Paint);
         brush.Box(0, Backdrop.Pavement - 204, Backdrop.Width, 14, Gold);
@@ -134,7 +135,8 @@ static class TrainingHall
         {
             IsAntialias = true,
             BlendMode = SKBlendMode.Plus,
-            Shader = SKShader.CreateLinearGradient(new SKPoint(0, 110), new SKPoint(0, Backdrop.Pavement), [Lamp.WithAlpha(62), Lamp.WithAlpha(0)], SKShaderTileMode.Clamp),
+            Shader = SKShader.CreateLinearGradient(new SKPoint(0, 110), new SKPoint(0, Backdrop.Pavement),
+                [Lamp.WithAlpha(62), Lamp.WithAlpha(0)], SKShaderTileMode.Clamp),
         };
         using var builder = new SKPathBuilder();
         builder.MoveTo(x - 52, 110);

@@ -33,7 +33,8 @@ sealed class Kit
         Street = new("s.ssu.ut", 1, 1, Kick(230, 52, .3f), Snare(196, .17f)),
         Machine = new("c.cccsss", 1.15f, .8f, Kick(260, 46, .38f), [.. Snare(220, .12f), .. Clap]),
         Rock = new("ssuuttts", .9f, 1.3f, Kick(230, 56, .26f), Snare(180, .25f)),
-        Brushes = new("r.rs.rss", 1.1f, 1.2f, Kick(170, 62, .22f), [new(Wave.Noise, 900, 900, .2f, .6f) { Thin = 1900, Attack = .012f, Decay = 2 }, new(Wave.Triangle, 250, 215, .07f, .35f)]),
+        Brushes = new("r.rs.rss", 1.1f, 1.2f, Kick(170, 62, .22f),
+            [new(Wave.Noise, 900, 900, .2f, .6f) { Thin = 1900, Attack = .012f, Decay = 2 }, new(Wave.Triangle, 250, 215, .07f, .35f)]),
         Hall = new("t.tut.uu", 1.1f, 1.1f, Kick(200, 60, .3f), Snare(170, .3f));
 
     readonly Dictionary<char, (float Side, Layer[] Layers)> _drums;
@@ -52,18 +53,23 @@ sealed class Kit
             ['s'] = (.47f, snare),
             ['c'] = (.55f, Clap),
             ['r'] = (.35f, [new(Wave.Triangle, 820 * tune, 760 * tune, .05f, .8f), new(Wave.Noise, 900, 900, .02f, .5f) { Thin = 2500 }]),
-            ['t'] = (.28f, [new(Wave.Sine, 190 * tune, 88 * tune, .34f * length, .75f) { Fall = .07f, Decay = 2 }, new(Wave.Noise, 900, 900, .02f, .6f) { Thin = 900, Dark = (5000, 2400) }]),
-            ['u'] = (.72f, [new(Wave.Sine, 280 * tune, 136 * tune, .3f * length, .75f) { Fall = .06f, Decay = 2 }, new(Wave.Noise, 900, 900, .02f, .6f) { Thin = 1100, Dark = (6000, 3000) }]),
+            ['t'] = (.28f, [new(Wave.Sine, 190 * tune, 88 * tune, .34f * length, .75f) { Fall = .07f, Decay = 2 },
+                new(Wave.Noise, 900, 900, .02f, .6f) { Thin = 900, Dark = (5000, 2400) }]),
+            ['u'] = (.72f, [new(Wave.Sine, 280 * tune, 136 * tune, .3f * length, .75f) { Fall = .06f, Decay = 2 },
+                new(Wave.Noise, 900, 900, .02f, .6f) { Thin = 1100, Dark = (6000, 3000) }]),
             ['h'] = (.68f, [new(Wave.Noise, 900, 900, .05f * length, 1.1f) { Thin = 6000 }]),
             ['o'] = (.68f, [new(Wave.Noise, 900, 900, .22f * length, .7f) { Thin = 5000, Decay = 2 }]),
-            ['b'] = (.3f, [new(Wave.Square, 560 * tune, 556 * tune, .16f * length, .16f) { Thin = 300 }, new(Wave.Square, 845 * tune, 840 * tune, .2f * length, .16f) { Thin = 300 }]),
+            ['b'] = (.3f, [new(Wave.Square, 560 * tune, 556 * tune, .16f * length, .16f) { Thin = 300 },
+                new(Wave.Square, 845 * tune, 840 * tune, .2f * length, .16f) { Thin = 300 }]),
             ['!'] = (.4f, [new(Wave.Noise, 900, 900, 1.3f, .42f) { Thin = 3200, Decay = 2.6f }, new(Wave.Noise, 901, 900, .3f, .3f) { Thin = 1500 }]),
         };
     }
 
     public string Fill { get; }
 
-    static Layer[] Clap => [.. Enumerable.Range(0, 4).Select(static hand => new Layer(Wave.Noise, 900 + hand, 900, hand == 3 ? .2f : .03f, .8f) { At = hand * .011f, Thin = 900, Dark = (5200, 3000) })];
+    static Layer[] Clap =>
+        [.. Enumerable.Range(0, 4)
+            .Select(static hand => new Layer(Wave.Noise, 900 + hand, 900, hand == 3 ? .2f : .03f, .8f) { At = hand * .011f, Thin = 900, Dark = (5200, 3000) })];
 
     /// <summary>It falls at once. The click lets it be heard on the smallest speakers.</summary>
     static Layer[] Kick(float from, float to, float seconds) =>

@@ -135,8 +135,26 @@ static class Band
         Brass = new(Wave.Saw) { Twin = (.997f, .7f), Bright = (900, 5600, 16), Attack = .025f, Vibrato = (.004f, 5) },
         Trumpet = new(Wave.Square) { Width = .16f, Bright = (1500, 3300, 12), Bite = .35f, Attack = .02f, Vibrato = (.007f, 5.5f), Breath = .06f },
         Guitar = new(Wave.Saw) { Twin = (1.5f, .25f), Bright = (4800, 2600, 3), Drive = 2.4f, Decay = .5f, Vibrato = (.006f, 6) },
-        Flute = new(Wave.Triangle) { Ring = (1, .09f, 0), Twin = (2, .2f), Bright = (5200, 4800, 4), Attack = .035f, Breath = .35f, Vibrato = (.007f, 5), Release = .14f },
-        Whistle = new(Wave.Sine) { Ring = (1, .07f, 0), Twin = (2, .22f), Bright = (5600, 4600, 5), Attack = .03f, Breath = .14f, Vibrato = (.01f, 5.5f), Release = .12f },
+        Flute = new(Wave.Triangle)
+        {
+            Ring = (1, .09f, 0),
+            Twin = (2, .2f),
+            Bright = (5200, 4800, 4),
+            Attack = .035f,
+            Breath = .35f,
+            Vibrato = (.007f, 5),
+            Release = .14f,
+        },
+        Whistle = new(Wave.Sine)
+        {
+            Ring = (1, .07f, 0),
+            Twin = (2, .22f),
+            Bright = (5600, 4600, 5),
+            Attack = .03f,
+            Breath = .14f,
+            Vibrato = (.01f, 5.5f),
+            Release = .12f,
+        },
         Bell = new(Wave.Sine) { Ring = (3.5f, .22f, 5), Twin = (2, .2f), Decay = 1.6f, Release = .3f },
         Organ = new(Wave.Sine) { Ring = (2, .16f, 0), Twin = (3, .3f), Vibrato = (.005f, 6.5f) },
         Strings = new(Wave.Saw) { Twin = (1.004f, 1), Bright = (2200, 6200, 8), Attack = .05f, Vibrato = (.005f, 5.5f), Release = .18f };

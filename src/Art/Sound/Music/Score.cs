@@ -29,11 +29,12 @@ static class Scores
     {
         var (rhythm, steps) = (bar[..16], bar[17..].Split(' '));
         var strokes = Enumerable.Range(0, rhythm.Length).Where(at => rhythm[at] == 'x');
-        return [.. strokes.Zip(steps, (at, step) => new Tone(at, 1 + rhythm[(at + 1)..].TakeWhile(static sign => sign == '-').Count(), int.Parse(step.TrimEnd('#', 'b')), step[^1] switch
-        {
-            '#' => 1,
-            'b' => -1,
-            _ => 0,
-        }))];
+        return [.. strokes.Zip(steps,
+            (at, step) => new Tone(at, 1 + rhythm[(at + 1)..].TakeWhile(static sign => sign == '-').Count(), int.Parse(step.TrimEnd('#', 'b')), step[^1] switch
+            {
+                '#' => 1,
+                'b' => -1,
+                _ => 0,
+            }))];
     }
 }

@@ -13,7 +13,8 @@ sealed partial class UserUseCase
         TakeToken(await repository.LogInWithToken(provider));
         SendUpdateEvent("2%");
         // The tables come while the rest is asked: each answer that is waited for alone costs a frame.
-        var (moves, cards, parts) = (repository.GetContentTable("normalMove-data.csv"), repository.GetContentTable("card-data.csv"), repository.GetContentTable("part-data.csv"));
+        var (moves, cards, parts) = (repository.GetContentTable("normalMove-data.csv"),
+            repository.GetContentTable("card-data.csv"), repository.GetContentTable("part-data.csv"));
         var (artifacts, stones) = (repository.GetContentTable("artifact-data-2.csv"), repository.GetContentTable("stone-data-2.csv"));
         await initialize();
         SendUpdateEvent("3%");

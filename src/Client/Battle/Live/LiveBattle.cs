@@ -130,7 +130,8 @@ public sealed class LiveBattle(WebSocketClient relay, Clock clock, LiveMatch mat
     void Keep(MoveMessage move)
     {
         if (move.playerNo == match.PlayerNo || move.playerNo is not (1 or 2)) return;
-        if (LiveMoves.Read(move.decision) is null || move.decision!.choice!.number is var number && (number < _battle.Choices.Count || number > _battle.Choices.Count + FarthestAhead))
+        if (LiveMoves.Read(move.decision) is null
+            || move.decision!.choice!.number is var number && (number < _battle.Choices.Count || number > _battle.Choices.Count + FarthestAhead))
             return;
         if (_arrived.TryAdd((move.playerNo, number), move)) Moved?.Invoke(move);
     }

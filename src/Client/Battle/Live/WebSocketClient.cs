@@ -116,10 +116,12 @@ public sealed class WebSocketClient(Clock clock, Func<ServerConfig> config, Func
         _nextNumber = 1;
         _sent.Clear();
         var own = config();
-        Send(new QuickMatchRequest(own.isDev ? "dev" : "prod", ServerConfig.CalculateBuildVersionDigit(ServerConfig.GetBuildVersion()), own.publicIP, rank, userData, clientId));
+        Send(new QuickMatchRequest(own.isDev ? "dev" : "prod", ServerConfig.CalculateBuildVersionDigit(ServerConfig.GetBuildVersion()),
+            own.publicIP, rank, userData, clientId));
     }
 
-    public void SendCancelQuickMatch(string userID, bool isTimeOutCancel, bool accepted) => Send(new CancelQuickMatchRequest(clientId, userID, gameId, isTimeOutCancel, accepted));
+    public void SendCancelQuickMatch(string userID, bool isTimeOutCancel, bool accepted) =>
+        Send(new CancelQuickMatchRequest(clientId, userID, gameId, isTimeOutCancel, accepted));
 
     public void SendJoinGame(string code, MatchData userData)
     {

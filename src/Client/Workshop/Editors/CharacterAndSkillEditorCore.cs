@@ -3,7 +3,8 @@ using Dorvane.Rules.Records;
 namespace Dorvane.Client.Workshop.Editors;
 
 /// <summary>The room of the character editor and the skill editor, and the file that keeps what they make.</summary>
-public sealed class CharacterAndSkillEditorCore(GameHost game) : ToolScene(game, "Skills and characters", "Changes count in the battle sandbox. The game itself keeps its own skills.")
+public sealed class CharacterAndSkillEditorCore(GameHost game)
+    : ToolScene(game, "Skills and characters", "Changes count in the battle sandbox. The game itself keeps its own skills.")
 {
     readonly SkillFile _file = new(Path.Combine(game.Options.Profile, "workshop"));
     SkillEditorCore _skills = null!;

@@ -50,5 +50,7 @@ sealed class CharacterEditorCore : Panel
     }
 
     /// <summary>Says what is missing, if anything is.</summary>
-    public void ShowHint() => _stage.Hint = _parts.Look is not null ? "" : characterType == Fighter.Class.Monster ? "Choose a body to see the enemy." : "Choose all five parts to see the fighter.";
+    public void ShowHint() =>
+        _stage.Hint = _parts.Look is not null ? "" : characterType == Fighter.Class.Monster ? "Choose a body to see the enemy."
+            : "Choose all five parts to see the fighter.";
 }

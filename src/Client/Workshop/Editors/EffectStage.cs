@@ -38,7 +38,8 @@ sealed class EffectStage : Panel
     public FighterView? Fighter { get; private set; }
 
     /// <summary>Draws all effects ahead: those that play once must not miss their beginning.</summary>
-    public static Task Prepare(GameHost game) => Task.WhenAll(VFXCore.vfxEffectList.Select(effect => effect.pathPrefab).Distinct().Select(film => FigureLight.Prepare(game, film)));
+    public static Task Prepare(GameHost game) =>
+        Task.WhenAll(VFXCore.vfxEffectList.Select(effect => effect.pathPrefab).Distinct().Select(film => FigureLight.Prepare(game, film)));
 
     /// <summary>Puts somebody else here, or nobody.</summary>
     public void Show(FigureLook? look, Fighter.Class kind, string enemy, bool looksLeft = false)
@@ -58,7 +59,8 @@ sealed class EffectStage : Panel
     {
         if (VFXCore.GetVFXEffect(entry.vfxEffectID) is not { } effect || Art.Effects.Effects.Find(effect.pathPrefab) is not { } film) return null;
         var home = EffectFilms.PlaceOf(entry, film, _height * FighterBody.FigureScale, _hitPlace) - entry.position;
-        var view = new EffectView(_game, effect, Feet + new Vector2(home.X, -home.Y) * Zoom, Zoom, entry.scale, isMirrored: !isTurned, loops) { Position = entry.position };
+        var place = Feet + new Vector2(home.X, -home.Y) * Zoom;
+        var view = new EffectView(_game, effect, place, Zoom, entry.scale, isMirrored: !isTurned, loops) { Position = entry.position };
         Widgets.Add(view);
         return view;
     }

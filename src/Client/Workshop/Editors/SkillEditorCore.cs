@@ -127,7 +127,8 @@ sealed partial class SkillEditorCore : Panel
 
     void AddNewAction() => AskAction("NEW MOVEMENT", null, _editingSkill.actionList.Add);
 
-    void EditActionData(SkillCore.Action action) => AskAction("MOVEMENT", action, changed => (action.timeStart, action.animationType) = (changed.timeStart, changed.animationType));
+    void EditActionData(SkillCore.Action action) =>
+        AskAction("MOVEMENT", action, changed => (action.timeStart, action.animationType) = (changed.timeStart, changed.animationType));
 
     void AskAction(string title, SkillCore.Action? action, Action<SkillCore.Action> done)
     {

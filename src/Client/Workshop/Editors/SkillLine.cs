@@ -101,7 +101,8 @@ sealed class SkillLine
     }, Json);
 
     /// <exception cref="JsonException">The line holds no whole skill.</exception>
-    public static SkillCore.Skill Read(string line) => (JsonSerializer.Deserialize<SkillLine>(line, Json) ?? throw new JsonException("There is no skill in it.")).ToSkill();
+    public static SkillCore.Skill Read(string line) =>
+        (JsonSerializer.Deserialize<SkillLine>(line, Json) ?? throw new JsonException("There is no skill in it.")).ToSkill();
 
     public SkillCore.Skill ToSkill()
     {
@@ -114,7 +115,8 @@ sealed class SkillLine
         skill.positionSkillTarget = positionSkillTarget;
         skill.useOnSide = Known(useOnSide);
         (skill.minDamage, skill.maxDamage, skill.criticalChance, skill.accuracy, skill.level) = (minDamage, maxDamage, criticalChance, accuracy, level);
-        (skill.extraMinDamage, skill.extraMaxDamage, skill.extraCriticalChance, skill.extraAccuracy) = (extraMinDamage, extraMaxDamage, extraCriticalChance, extraAccuracy);
+        (skill.extraMinDamage, skill.extraMaxDamage, skill.extraCriticalChance, skill.extraAccuracy) = (extraMinDamage,
+            extraMaxDamage, extraCriticalChance, extraAccuracy);
         skill.extraDamage = extraDamage;
         (skill.magnitue1, skill.magnitue2, skill.magnitue3, skill.magnitue4) = (magnitue1, magnitue2, magnitue3, magnitue4);
         skill.skillAttackType = Known(skillAttackType);
@@ -148,7 +150,8 @@ sealed class SkillLine
         return [.. form.Icons.Select(icon => new IconBuff(icon.Type, icon.Target, icon.Turns, icon.Range.Min, icon.Range.Max))];
     }
 
-    static List<Icon> ReadIcons(List<IconBuff> icons) => [.. icons.Select(static icon => new Icon(Known(Whole(icon).buffType), Known(icon.target), icon.counterTurn) { Range = (icon.min, icon.max) })];
+    static List<Icon> ReadIcons(List<IconBuff> icons) =>
+        [.. icons.Select(static icon => new Icon(Known(Whole(icon).buffType), Known(icon.target), icon.counterTurn) { Range = (icon.min, icon.max) })];
 
     /// <summary>Lists can have holes, and a part can lack a list.</summary>
     static T Whole<T>(T? part) where T : class => part ?? throw new JsonException("A part of it is missing.");

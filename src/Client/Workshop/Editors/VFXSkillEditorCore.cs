@@ -13,7 +13,8 @@ namespace Dorvane.Client.Workshop.Editors;
 /// </summary>
 /// <param name="game">The running game.</param>
 /// <param name="isHit">Those on whoever is hit; otherwise those on the user, who looks to the left.</param>
-public sealed class VFXSkillEditorCore(GameHost game, bool isHit) : ToolScene(game, isHit ? "Hit effects" : "Skill effects", "Drag an effect where it belongs, and read its place below.")
+public sealed class VFXSkillEditorCore(GameHost game, bool isHit)
+    : ToolScene(game, isHit ? "Hit effects" : "Skill effects", "Drag an effect where it belongs, and read its place below.")
 {
     const int Wide = 420, Inner = Wide - 56, StageWide = 1428;
     const float RewindTime = 1.5f;
@@ -40,7 +41,8 @@ public sealed class VFXSkillEditorCore(GameHost game, bool isHit) : ToolScene(ga
         var monsters = PartsOf(Monster, PartType.All).Select(part => part.ID).ToList();
         _dropDownMonsterType = ui.DropDown(monsters, 0, _ => { }, Inner);
         _dropDownMonsterType.Visible = false;
-        _dropDownCharacterType = ui.DropDown(Enum.GetNames<Fighter.Class>(), (int)Fighter.Class.AllRounder, type => _dropDownMonsterType.Visible = type == Monster, Inner);
+        _dropDownCharacterType = ui.DropDown(Enum.GetNames<Fighter.Class>(), (int)Fighter.Class.AllRounder,
+            type => _dropDownMonsterType.Visible = type == Monster, Inner);
         Root.With(
             ui.Panel().Sized(Wide, High).At(28, Top).With(
                 new VerticalStackPanel { Spacing = 14 }.With(
@@ -66,7 +68,8 @@ public sealed class VFXSkillEditorCore(GameHost game, bool isHit) : ToolScene(ga
     {
         _characterType = (Fighter.Class)_dropDownCharacterType.Selected;
         var whole = PartsOf((int)_characterType, PartType.All).ElementAtOrDefault(_dropDownMonsterType.Selected)?.ID ?? "";
-        var look = CharacterCore.CreateCharacter((int)_characterType, Any(PartType.Top), Any(PartType.Face), Any(PartType.Skin), Any(PartType.CostumeA), Any(PartType.CostumeB), whole);
+        var look = CharacterCore.CreateCharacter((int)_characterType, Any(PartType.Top), Any(PartType.Face),
+            Any(PartType.Skin), Any(PartType.CostumeA), Any(PartType.CostumeB), whole);
         _stage.Show(look, _characterType, whole, looksLeft: IsTurned);
         _stage.Hint = look is null ? $"{_characterType} has no body parts." : "";
         if (!isHit) ListSkills(Game.Content.Skills.Where(skill => skill.characterType == _characterType));
@@ -115,5 +118,6 @@ public sealed class VFXSkillEditorCore(GameHost game, bool isHit) : ToolScene(ga
     }
 
     /// <summary>Of several effects the last one is told.</summary>
-    void Tell() => _textDataDetail.Text = _vfxList is [.., var last] ? $"{last.Id}: {last.Position.X:0.#},{last.Position.Y:0.#}" : "<color=quiet>Here you read where the effect is.";
+    void Tell() =>
+        _textDataDetail.Text = _vfxList is [.., var last] ? $"{last.Id}: {last.Position.X:0.#},{last.Position.Y:0.#}" : "<color=quiet>Here you read where the effect is.";
 }

@@ -195,6 +195,13 @@ public sealed partial class ArenaController(GameHost game) : ToolScene(game, "Ol
     void StartStage(string stageId)
     {
         Game.Relay.disabled = true;
-        new Encounter(stageId) { Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI), Area = "BattleArena", Name = "BattleArena", ResultScene = "PVPResult", IsPractice = true }.Open(Game);
+        new Encounter(stageId)
+        {
+            Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI),
+            Area = "BattleArena",
+            Name = "BattleArena",
+            ResultScene = "PVPResult",
+            IsPractice = true,
+        }.Open(Game);
     }
 }

@@ -36,7 +36,8 @@ public sealed class EditTeamController(GameHost game) : ToolScene(game, "Older t
                 ui.Text("TEAMS", TextStyles.SmallButton), ui.Scroll(_teams, SideWide - 32, TeamPlace.High - 170).At(0, 40),
                 ui.Button("NEW TEAM", OnNewTeamClick, ButtonRole.Normal, SideWide - 32).FromBottom()),
             ui.Panel().At(28, Foot).Sized(4 * TeamPlace.Wide + 3 * Gap, 130).With(
-                new HorizontalStackPanel { Spacing = 20 }.Middle().With(_teamName = ui.Text("", TextStyles.Title).Middle(), ui.IconButton("ui/edit", "Rename", OpenEditTeamName, width: 60))),
+                new HorizontalStackPanel { Spacing = 20 }.Middle()
+                    .With(_teamName = ui.Text("", TextStyles.Title).Middle(), ui.IconButton("ui/edit", "Rename", OpenEditTeamName, width: 60))),
             ui.Button("SAVE", OnSaveClick, ButtonRole.Primary, SideWide, 130).At(0, Foot).FromRight(28));
         RenderFighter();
     }
@@ -97,7 +98,8 @@ public sealed class EditTeamController(GameHost game) : ToolScene(game, "Older t
         var ui = Game.Ui;
         var name = ui.Field("Team name", width, char.IsAsciiLetterOrDigit, text: team.teamName);
         Game.Screen.Open(ui.Window("TEAM NAME", width, name, new HorizontalStackPanel { Spacing = 24 }.Centered().With(
-            ui.Button("SAVE NAME", OnSetTeamNameClick, ButtonRole.Primary, 320, 84), ui.Button("CLOSE", () => Game.Screen.CloseTop(), ButtonRole.Quiet, 240, 84))), closesOutside: false);
+            ui.Button("SAVE NAME", OnSetTeamNameClick, ButtonRole.Primary, 320, 84), ui.Button("CLOSE", () => Game.Screen.CloseTop(), ButtonRole.Quiet, 240, 84))),
+            closesOutside: false);
         name.SetKeyboardFocus();
         name.CursorPosition = team.teamName.Length;
 

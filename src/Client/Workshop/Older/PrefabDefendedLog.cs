@@ -13,8 +13,10 @@ sealed class PrefabDefendedLog(GameHost game) : TeamRow(game)
     /// <param name="userID">Who reads it. The record tells everything from the attacker's side.</param>
     public void SetData(int userID, int attackPower, BattleLog opponent)
     {
-        Show(ResultWide, new(Game, opponent.opponent_profile_image, opponent.opponent_equipped_frame_id, 100, opponent.OpponentOf(userID)), opponent.opponent_name, opponent.opponent_level, attackPower, opponent.opponent_team);
+        Show(ResultWide, new(Game, opponent.opponent_profile_image, opponent.opponent_equipped_frame_id, 100, opponent.OpponentOf(userID)),
+            opponent.opponent_name, opponent.opponent_level, attackPower, opponent.opponent_team);
         Widgets.Add(Points(opponent.opponent_pvp_score, TextMarkup.Plain(opponent.battle_datetime)).FromRight(24));
-        if (PrefabPVPUserLog.Result(Game.Ui, userID, opponent, userID == opponent.attacker_id ? Attack : Defence, ResultWide) is { } result) Widgets.Add(result.At(16, 0).Middle());
+        if (PrefabPVPUserLog.Result(Game.Ui, userID, opponent, userID == opponent.attacker_id ? Attack : Defence, ResultWide) is { } result)
+            Widgets.Add(result.At(16, 0).Middle());
     }
 }

@@ -12,7 +12,8 @@ sealed class PrefabPVPUserScore(GameHost game) : TeamRow(game)
     {
         var ui = Game.Ui;
         Background = isOwn ? ui.Frames.ChosenCard : ui.Frames.Card;
-        Show(PlaceWide, isOwn ? PlayerPicture.Own(Game, 100) : new(Game, score.profile_image, score.equipped_frame_id, 100, score.user), score.player_name, score.level, attackPower, score.teams);
+        Show(PlaceWide, isOwn ? PlayerPicture.Own(Game, 100) : new(Game, score.profile_image, score.equipped_frame_id, 100, score.user),
+            score.player_name, score.level, attackPower, score.teams);
         this.With(
             new Panel().Sized(PlaceWide, 100).At(10, 0).Middle().With(ui.Text($"{score.pvp_rank}", TextStyles.Number with { Size = 44 }).Centered().Middle()),
             RankBadge.Crest(Game, score.pvp_division, 84).FromRight(262).Middle(),

@@ -13,6 +13,7 @@ sealed class ItemInfoPanel : Panel
         this.Sized(width, height).With(
             ui.Text("ItemInfoPanel", TextStyles.SmallButton), ui.IconImage($"item/{item.item_id}", picture).FromBottom(),
             new VerticalStackPanel { Spacing = 4 }.At(picture + edge, 0).FromBottom(10).With(
-                ui.Text(item.item_name, TextStyles.Subtitle), ui.Text(item.description, TextStyles.Small, wraps: width - picture - 3 * edge), ui.Text($"1 / {item.amount}", TextStyles.Body)));
+                ui.Text(item.item_name, TextStyles.Subtitle), ui.Text(item.description, TextStyles.Small, wraps: width - picture - 3 * edge),
+                ui.Text($"1 / {item.amount}", TextStyles.Body)));
     }
 }

@@ -14,7 +14,8 @@ sealed class PanelBenefitReward : Panel
         (Background, Padding) = (ui.Frames.Panel, new(18));
         this.Sized(width, height).With(
             ui.Text("PanelBenefitReward", TextStyles.SmallButton), ui.IconImage(icon, 80).At(0, 30).Centered(),
-            ui.Text(description, TextStyles.Small, TextAlign.Center, width - 36).FromBottom(64), ui.Button("CLOSE", RemoveFromParent, ButtonRole.Quiet, width - 36, 60).FromBottom());
+            ui.Text(description, TextStyles.Small, TextAlign.Center, width - 36).FromBottom(64),
+            ui.Button("CLOSE", RemoveFromParent, ButtonRole.Quiet, width - 36, 60).FromBottom());
         game.Sound.PlaySFX("UI_QUESTREWARD");
     }
 }

@@ -15,7 +15,8 @@ sealed class SelectItemPopup : Panel
     {
         (_game, Background, Padding) = (game, game.Ui.Frames.Panel, new(Edge));
         this.Sized(width, height);
-        _grid = new(game, width - 2 * Edge, height - 2 * Edge - 40, () => new(game, OnSelectItem), static (cell, item) => cell.SetItemData(item), empty: "You own nothing yet.");
+        _grid = new(game, width - 2 * Edge, height - 2 * Edge - 40, () => new(game, OnSelectItem),
+            static (cell, item) => cell.SetItemData(item), empty: "You own nothing yet.");
         this.With(game.Ui.Text("SelectItemPopup", TextStyles.SmallButton), _grid.At(0, 40));
         RenderItem();
     }
@@ -40,7 +41,8 @@ sealed class SelectItemDetailPopup : Panel
         this.Sized(width, height).With(
             ui.IconImage($"item/{item.item_id}", picture).Middle(),
             new VerticalStackPanel { Spacing = 12 }.At(picture + edge, 0).Middle().With(
-                ui.Text(item.item_name, TextStyles.Subtitle), ui.Text($"Amount {item.amount}", TextStyles.Body), ui.Text(item.description, TextStyles.Small, wraps: width - picture - 3 * edge)),
+                ui.Text(item.item_name, TextStyles.Subtitle), ui.Text($"Amount {item.amount}", TextStyles.Body),
+                ui.Text(item.description, TextStyles.Small, wraps: width - picture - 3 * edge)),
             ui.IconButton("ui/close", "Close details", RemoveFromParent, width: 56).At(0, 0).FromRight());
     }
 }

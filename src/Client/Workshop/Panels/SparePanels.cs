@@ -8,7 +8,8 @@ namespace Dorvane.Client.Workshop.Panels;
 public sealed class SparePanels(GameHost game) : ToolScene(game, "Spare panels", "No screen of the game opens these.", Gym)
 {
     const int Edge = 28, Gap = 16, SideWide = 600, Middle = Edge + SideWide + Gap, MiddleWide = Canvas.Width - 2 * Middle, Right = Middle + MiddleWide + Gap;
-    const int MarketHigh = 400, CellsHigh = (High - MarketHigh - 2 * Gap) / 2, ListHigh = 440, InfoHigh = 200, SmallHigh = High - ListHigh - InfoHigh - 2 * Gap, SmallWide = (SideWide - Gap) / 2;
+    const int MarketHigh = 400, CellsHigh = (High - MarketHigh - 2 * Gap) / 2, ListHigh = 440, InfoHigh = 200,
+        SmallHigh = High - ListHigh - InfoHigh - 2 * Gap, SmallWide = (SideWide - Gap) / 2;
 
     const int Stone = 10033, Artifact = 20013, Helmet = 701, Plaster = 139, Box = 147;
 
@@ -26,7 +27,8 @@ public sealed class SparePanels(GameHost game) : ToolScene(game, "Spare panels",
             new SelectItemPopup(Game, SideWide, ListHigh).At(Right, Top),
             new ItemInfoPanel(Game, Thing(Plaster, 3), SideWide, InfoHigh).At(Right, Top + ListHigh + Gap));
         ShowOpenItem();
-        Root.Widgets.Add(new PanelBenefitReward(Game, "ui/trophy", "Another place in the club", SmallWide, SmallHigh).At(Right + SmallWide + Gap, Top + ListHigh + InfoHigh + 2 * Gap));
+        Root.Widgets.Add(new PanelBenefitReward(Game, "ui/trophy", "Another place in the club", SmallWide, SmallHigh)
+            .At(Right + SmallWide + Gap, Top + ListHigh + InfoHigh + 2 * Gap));
     }
 
     static Item Thing(int id, int amount) => MasterItemData.Take(id, amount)!;

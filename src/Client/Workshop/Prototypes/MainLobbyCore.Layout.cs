@@ -32,13 +32,15 @@ public sealed partial class MainLobbyCore
         var ui = Game.Ui;
         var notice = ui.Panel(ui.Frames.Strip, 14).Centered().FromBottom(24);
         notice.With(new HorizontalStackPanel { Spacing = 20 }.With(
-            ui.Text("Nothing here comes from a server, and nothing is saved.", TextStyles.Body).Middle(), ui.IconButton("ui/close", "Hide", () => notice.Visible = false, width: 60)));
+            ui.Text("Nothing here comes from a server, and nothing is saved.", TextStyles.Body).Middle(),
+            ui.IconButton("ui/close", "Hide", () => notice.Visible = false, width: 60)));
         Open("Offline lobby", _stand,
             ui.Panel().At(28, Top).With(new VerticalStackPanel { Spacing = 18, Width = SideWide }.With(
                 ui.Text("Figure", TextStyles.Subtitle), ui.DropDown([.. FighterClasses.Each.Select(static kind => $"{kind.Id}")], _class, ShowFigure, SideWide),
                 ui.Text("Its poses are on the keys:\n1  Idle\n2  Walk\n3  Light blow\n4  Middling blow\n5  Hard blow\n6  Taunt\n7  Struck", TextStyles.Body))),
             new VerticalStackPanel { Spacing = 18 }.At(0, Top).FromRight(28).With(
-                Door("INVENTORY", OpenInventory), Door("FIGHTER TEAMS", OpenTeams), Door("PICTURE INVENTORY", OpenPictures), Door("PICTURE TEAMS", OpenPictureTeams), Door("MAP", OpenMap)),
+                Door("INVENTORY", OpenInventory), Door("FIGHTER TEAMS", OpenTeams), Door("PICTURE INVENTORY", OpenPictures),
+                Door("PICTURE TEAMS", OpenPictureTeams), Door("MAP", OpenMap)),
             notice);
         _isLobby = true;
 
@@ -93,7 +95,8 @@ public sealed partial class MainLobbyCore
         new InventoryCore(Game, "Its own pictures, without a sound", [.. ItemList.Where(static (_, place) => place % 2 == 0)], clicks: false)));
 
     void OpenPictureTeams() =>
-        Open("Picture teams", new TeamBoard<Sprite>(Game, PictureTeams.GetOrCreateValue(Game), [.. ItemList.Where(static sprite => sprite.Kind == 'N')], static sprite => sprite).At(0, Top).Centered());
+        Open("Picture teams", new TeamBoard<Sprite>(Game, PictureTeams.GetOrCreateValue(Game),
+            [.. ItemList.Where(static sprite => sprite.Kind == 'N')], static sprite => sprite).At(0, Top).Centered());
 
     void OpenMap()
     {

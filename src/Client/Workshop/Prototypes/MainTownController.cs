@@ -29,7 +29,8 @@ public sealed class MainTownController(GameHost game) : PlaceScene(game, Color.W
 
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
         base.Prepare(progress),
-        First is { } fighter ? Game.Films.Prepare([FighterLooks.Of(fighter)], [FigurePose.Idle, FigurePose.Walk, .. Blows.Select(static blow => blow.Pose)]) : Task.CompletedTask);
+        First is { } fighter ? Game.Films.Prepare([FighterLooks.Of(fighter)],
+            [FigurePose.Idle, FigurePose.Walk, .. Blows.Select(static blow => blow.Pose)]) : Task.CompletedTask);
 
     public override void Start()
     {
@@ -38,7 +39,8 @@ public sealed class MainTownController(GameHost game) : PlaceScene(game, Color.W
         Root.With(
             ui.Heading(GoBack, ui.Text("Town", TextStyles.Title)),
             ui.Panel(ui.Frames.Strip, 18).Centered().FromBottom(28).With(ui.Text(
-                _figure is null ? "Nobody stands first in your team." : "Left and right: walk      Z, X, C: strike      I, E, K: inventory, equipment, skills", TextStyles.Body)));
+                _figure is null ? "Nobody stands first in your team."
+                    : "Left and right: walk      Z, X, C: strike      I, E, K: inventory, equipment, skills", TextStyles.Body)));
     }
 
     public override void Update(float seconds)

@@ -104,7 +104,8 @@ public sealed partial class Character
                     case BuffType.Dazed: Speed = -160; break;
                     case BuffType.Cure: cured = true; break;
                     case BuffType.Poisoned:
-                        Suffer(Math.Max(1, (int)(maxHP * (buff.number switch { 2 => .07f, 3 => .12f, 4 => .15f, >= 5 => .2f, _ => .03f }))), IFighterLook.LossKind.Poison);
+                        Suffer(Math.Max(1, (int)(maxHP * (buff.number switch { 2 => .07f, 3 => .12f, 4 => .15f, >= 5 => .2f, _ => .03f }))),
+                            IFighterLook.LossKind.Poison);
                         break;
                     case BuffType.Bled:
                         Suffer(Math.Max(1, (int)(maxHP * .05f)), IFighterLook.LossKind.Bleed);
@@ -215,7 +216,8 @@ public sealed partial class Character
     public bool IsHasBuff(BuffType SetBuffType) => FindBuff(SetBuffType) is not null;
     public int GetBuffCount(BuffType buffType) => FindBuff(buffType)?.number ?? 0;
     public static int GetBuffMagnitue(BuffType SetType) => BuffKind.Of(SetType).Magnitude;
-    public List<Buff> SelectBuffByType(bool isBuff = true) => buffList.FindAll(buff => BuffKind.Of(buff.buffType) is var kind && (isBuff ? kind.IsPositive : kind.IsDebuff));
+    public List<Buff> SelectBuffByType(bool isBuff = true) =>
+        buffList.FindAll(buff => BuffKind.Of(buff.buffType) is var kind && (isBuff ? kind.IsPositive : kind.IsDebuff));
     public bool HasBuff() => buffList.Exists(static buff => BuffKind.Of(buff.buffType).IsPositive);
     public bool IsLock() => IsHasBuff(BuffType.Locked) || IsHasBuff(BuffType.HoldFast);
 

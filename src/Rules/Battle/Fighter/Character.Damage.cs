@@ -16,7 +16,8 @@ public sealed partial class Character
     public int CalculateElementDamage(int damage, string attackerElement)
     {
         elementEffect = "";
-        if (attackerElement == characterElement || !MasterElementData.IsBattleElement(attackerElement) || !MasterElementData.IsBattleElement(characterElement)) return damage;
+        if (attackerElement == characterElement || !MasterElementData.IsBattleElement(attackerElement)
+            || !MasterElementData.IsBattleElement(characterElement)) return damage;
         var row = MasterElementData.Find(attackerElement)!;
         var share = (int)MathF.Round(damage / 100f * 20);
         if (row.Strong.Contains(characterElement))

@@ -75,9 +75,11 @@ public sealed partial class Character
     bool IsMet(Effect effect, bool isHit, bool isCri, bool isDodge)
     {
         if (effect.conditionType == Effect.ConditionType.NONE) return effect.IsApplyable(Dice);
-        if (effect.conditionType == Effect.ConditionType.TEAM_DIE) return effect.IsApplyable(Dice) && player.fighterList.Count(static mate => mate.IsStanding) < memberInTeam_before;
+        if (effect.conditionType == Effect.ConditionType.TEAM_DIE)
+            return effect.IsApplyable(Dice) && player.fighterList.Count(static mate => mate.IsStanding) < memberInTeam_before;
         if (!effect.IsStateCheck) return effect.CheckAttackEvent(isHit, isCri, isDodge, Dice);
-        return effect.CheckState(new(HP, maxHP, BaseEnemyAi.GetTargetTypeByPosition(positionInTeam), player.fighterList.Count, Core.GetFighterList(Core.GetEnemySide(side)).Count,
+        return effect.CheckState(new(HP, maxHP, BaseEnemyAi.GetTargetTypeByPosition(positionInTeam),
+            player.fighterList.Count, Core.GetFighterList(Core.GetEnemySide(side)).Count,
             Core.fighterAttackQueueList.IndexOf(this), Core.fighterAttackQueueList.Count), Dice);
     }
 

@@ -160,7 +160,8 @@ public sealed partial class Character
         resDebuf = With(ElementBonousData.BonusType.RES_DEBUFF, Set.resDebuf);
 
         // Attacks come first, then the dearest casts; equal ones keep their order.
-        skillList = [.. Set.skillList.Where(id => !id.Contains("ULT")).Select(Learn).OfType<SkillCore.Skill>().OrderBy(skill => skill.skillAttackType).ThenByDescending(skill => skill.spUse)];
+        skillList = [.. Set.skillList.Where(id => !id.Contains("ULT")).Select(Learn).OfType<SkillCore.Skill>()
+            .OrderBy(skill => skill.skillAttackType).ThenByDescending(skill => skill.spUse)];
         cardSkillList = [.. Set.cardSkillList.Where(id => !id.Contains("ULT")).Select(id => Core.content.GetSkill(id)?.Clone()).OfType<SkillCore.Skill>()];
         ultimateSkill = Core.content.GetSkill(Set.ultimateSkill)?.Clone();
         ultimateSkill?.SetUltimateLevel(GetUltimateSkillLevel());

@@ -47,7 +47,8 @@ public sealed partial class PlayCore
 
         if (targets.Count != 1) return;
         foreach (var buff in targets[0].buffList)
-            if (buff.buffType == Buff.BuffType.Guarded && dice.Next(0, 100) <= 49 && GetCharacterByID(buff.fromCharacterID) is { IsStanding: true } guard && guard != targets[0])
+            if (buff.buffType == Buff.BuffType.Guarded && dice.Next(0, 100) <= 49
+                && GetCharacterByID(buff.fromCharacterID) is { IsStanding: true } guard && guard != targets[0])
             {
                 targets[0].isGuarded = true;
                 targets.Insert(0, guard);

@@ -66,7 +66,8 @@ public sealed partial class PlayCore
                 if (fighter.OnNewWave(player2.fighterList)) break;
 
         // One draw for each fighter; on a tie side 1 goes first.
-        var order = fighterAttackQueueList.Select(fighter => (Fighter: fighter, Key: fighter.Speed + (fighter.extraSpeed = fighter.GetExtraSpeed(round)) + dice.Next(0, 80))).OrderByDescending(entry => entry.Key).ToList();
+        var order = fighterAttackQueueList.Select(fighter => (Fighter: fighter,
+            Key: fighter.Speed + (fighter.extraSpeed = fighter.GetExtraSpeed(round)) + dice.Next(0, 80))).OrderByDescending(entry => entry.Key).ToList();
         fighterAttackQueueList.Clear();
         foreach (var (fighter, _) in order)
         {
@@ -202,7 +203,8 @@ public sealed partial class PlayCore
     /// <summary>In the arena a last fighter that can't attack any more has lost.</summary>
     bool CheckForceLost()
     {
-        static bool Helpless(Player player) => player.fighterList.Count <= 1 && !player.fighterList.Exists(static fighter => !fighter.isDummy && fighter.GetRandomAttackSkill() is not null);
+        static bool Helpless(Player player) =>
+            player.fighterList.Count <= 1 && !player.fighterList.Exists(static fighter => !fighter.isDummy && fighter.GetRandomAttackSkill() is not null);
         if ((Helpless(player1) ? player1 : Helpless(player2) ? player2 : null) is not { } loser) return false;
         Stranded = loser.fighterList.FirstOrDefault();
         End(GetEnemySide(loser.side));

@@ -78,7 +78,8 @@ public sealed partial class PlayCore
             wave++;
         }
         player1 = CreatePlayer(1, setup.AutoBattle, recruits.Contains(1) ? Enlist(recruits[1]) : Enlist(setup.Team), onField: true);
-        player2 = CreatePlayer(2, !Kind.IsLive, recruits.Contains(2) ? Enlist(recruits[2]) : setup.Opponents is { } opponents ? Enlist(opponents) : NextEnemies(), onField: true);
+        player2 = CreatePlayer(2, !Kind.IsLive, recruits.Contains(2) ? Enlist(recruits[2])
+            : setup.Opponents is { } opponents ? Enlist(opponents) : NextEnemies(), onField: true);
         foreach (var tally in _tallies) tally.Score.CountTeams(player1.fighterList.Count, player2.fighterList.Count);
 
         if (currentStage is not null) sound.PlayBGM(currentStage.Music);

@@ -189,8 +189,10 @@ public static partial class SkillCore
         }
 
         /// <summary>"Bled/Enemy/2".</summary>
-        Icon ReadIcon(string cell) => cell.Split('/') is [var buff, var target, var amount] && Enum.TryParse<Buff.BuffType>(buff, out var type) && Enum.TryParse<Buff.BuffTargetType>(target, out var who)
-            ? new(type, who, Amount(amount)) : throw new FormatException($"{ID} lists \"{cell}\" instead of a buff, who gets it and a count.");
+        Icon ReadIcon(string cell) =>
+            cell.Split('/') is [var buff, var target, var amount] && Enum.TryParse<Buff.BuffType>(buff, out var type)
+                && Enum.TryParse<Buff.BuffTargetType>(target, out var who)
+                ? new(type, who, Amount(amount)) : throw new FormatException($"{ID} lists \"{cell}\" instead of a buff, who gets it and a count.");
 
         /// <summary>The effects that screens explain, ordered by whom they are for, with lost spirit first. The user's own spirit needs no explaining.</summary>
         public IEnumerable<Icon> ListedIcons => Icons

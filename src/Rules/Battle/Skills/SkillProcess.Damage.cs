@@ -199,7 +199,8 @@ public abstract partial class SkillProcess
         var casters = new List<Character>();
         var marked = targets.Find(target => target.buffList.Exists(IsMark));
         foreach (var buff in marked?.buffList ?? [])
-            if (IsMark(buff) && attacker.Core.GetCharacterByID(buff.fromCharacterID) is { } caster && caster.side == attacker.side && !casters.Contains(caster)) casters.Add(caster);
+            if (IsMark(buff) && attacker.Core.GetCharacterByID(buff.fromCharacterID) is { } caster && caster.side == attacker.side && !casters.Contains(caster))
+                casters.Add(caster);
         // Its own two blows follow one another.
         if (casters.Remove(attacker)) casters.Add(attacker);
         var blows = casters.Count + 1;

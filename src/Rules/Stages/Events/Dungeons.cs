@@ -72,7 +72,8 @@ public sealed class STGHell_1() : EventStage("STGH_1", zone: 1, index: 1, "Dirud
         Wave(Draw(
             (34, [SteelThug(40, 0, 10), SteelThug(40, 0, 10), SwiftGirl(35, 0, 65) with { protection = 20 }, SwiftGirl(35, 0, 65) with { protection = 20 }]),
             (67, [SteelThug(40, 0, 10), MmaGirl(40, 0, 55), MmaGirl(40, 0, 55), Commando(30, 0, 52)]),
-            (100, [SteelThug(40, 0, 10), ChainsawThug(35, 0, 35) with { protection = 30 }, ChainsawThug(35, 0, 35) with { protection = 30 }, SwiftGirl(35, 0, 25) with { protection = 20 }]))),
+            (100, [SteelThug(40, 0, 10), ChainsawThug(35, 0, 35) with { protection = 30 },
+                ChainsawThug(35, 0, 35) with { protection = 30 }, SwiftGirl(35, 0, 25) with { protection = 20 }]))),
         BossWave(Draw(
             (34, [RedBigThug(100, 0, 1), ChainsawThug(50, 0, 35), SwiftGirl(40, 0, 65), Madame(120, 0, 40)]),
             (67, [BigThug(100, 0, 1), Drone(32, 0, 60), Drone(32, 0, 60), WingedCommander(60, 0, 15)]),
@@ -102,7 +103,8 @@ public sealed class STG_FSOR() : EventStage("STGH_1", zone: 1, index: 1, "Dirudi
         BossWave(PlainBigThug, ChainsawThug(50, 0, 35), SwiftGirl(40, 0, 65), Madame(120, -20, 40)),
         Wave(Cop(500, "Let's Get Thing Right")),
         BossWave(BigThug(120, 0, 1), ChainsawThug(55, 0, 35), Commando(30, 0, 52), Lieutenant(120, 0, 45)),
-        BossWave(Boss(120, 60, 25) with { enemyAi = "AI_ENE002_ThugBoss_FSOR", skills = ["SKI_ENE002_002_BossT", "SKI_ENE002_003_BossT"] }, PlainBigThug, Machina(600, -15, 40)),
+        BossWave(Boss(120, 60, 25) with { enemyAi = "AI_ENE002_ThugBoss_FSOR", skills = ["SKI_ENE002_002_BossT", "SKI_ENE002_003_BossT"] },
+            PlainBigThug, Machina(600, -15, 40)),
     ];
 
     static StageMonster PlainBigThug => RedBigThug(140, 0, 1) with { enemyAi = "AI_ENE004_R_RedBigThug_FSOR", skills = ["SKI_ENE004_001_R", "SKI_ENE004_004_R"] };

@@ -11,7 +11,9 @@ public static class RedGang
     public static StageMonster SteelThug(int HP, int power, int speed) =>
         new("ENE002_AugT_R", "Augmented Red Thug", "AI_ENE002_R_AugT", HP, power, speed, "SKI_ENE002_004_R", "SKI_ENE002_005_R", "SKI_ENE002_006_R") { protection = 50 };
     public static StageMonster ChainsawThug(int HP, int power, int speed) =>
-        new("ENE002_RCST", "Chainsaw Thug", "AI_ENE002_R_Chainsaw", HP, power, speed, "SKI_ENE002_001_RCSM", "SKI_ENE002_002_RCSM", "SKI_ENE002_003_RCSM") { protection = 50 };
+        new("ENE002_RCST", "Chainsaw Thug", "AI_ENE002_R_Chainsaw", HP, power, speed, "SKI_ENE002_001_RCSM",
+            "SKI_ENE002_002_RCSM", "SKI_ENE002_003_RCSM")
+        { protection = 50 };
     public static StageMonster WingedCommander(int HP, int power, int speed) =>
         new("ENE002_R_RWC", "Red Winged Commander", "AI_ENE002_RWC", HP, power, speed, "SKI_ENE002_001_RWC", "SKI_ENE002_002_RWC", "SKI_ENE002_003_RWC");
     public static StageMonster RazorGirl(int HP, int power, int speed) =>

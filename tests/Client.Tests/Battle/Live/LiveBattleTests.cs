@@ -42,7 +42,12 @@ public sealed class LiveBattleTests
             one.Relay.SendMove(new()
             {
                 skillUse = "SKI_ENE011_001_SP",
-                choice = new() { number = battle.Choices.Count, fighter = battle.GetNowTurnFighter()!.ID, targets = [.. battle.player2.fighterList.Select(fighter => fighter.ID)] },
+                choice = new()
+                {
+                    number = battle.Choices.Count,
+                    fighter = battle.GetNowTurnFighter()!.ID,
+                    targets = [.. battle.player2.fighterList.Select(fighter => fighter.ID)],
+                },
             }, isPenalty: false);
         }
         one.IsAsleep = true;
@@ -100,7 +105,11 @@ public sealed class LiveBattleTests
             {
                 stranger.SetPlayerNo(claimed);
                 var pass = Choice.Pass(battle.GetNowTurnFighter()!);
-                stranger.SendMove(new() { actionType = PlayerAction.ActionType.PASS_TURN, choice = new() { number = battle.Choices.Count, fighter = pass.Fighter } }, isPenalty: false);
+                stranger.SendMove(new()
+                {
+                    actionType = PlayerAction.ActionType.PASS_TURN,
+                    choice = new() { number = battle.Choices.Count, fighter = pass.Fighter },
+                }, isPenalty: false);
                 stranger.SendGameEnd(isVictory: false);
                 stranger.SendLeave();
             }

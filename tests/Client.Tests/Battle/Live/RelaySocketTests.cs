@@ -45,7 +45,10 @@ public sealed class RelaySocketTests
         using var good = await Connect(server, game.Session().accessToken);
         Assert.Contains("connect", await Hear(good));
 
-        foreach (var text in new[] { "{", "[1, 2]", "null", "7", "", """{"m":"ready","mid":"x"}""", """{"m":"move","d":[]}""", $$"""{"m":"{{new string('x', 2_000_000)}}"}""" })
+        foreach (var text in new[]
+        {
+            "{", "[1, 2]", "null", "7", "", """{"m":"ready","mid":"x"}""", """{"m":"move","d":[]}""", $$"""{"m":"{{new string('x', 2_000_000)}}"}""",
+        })
         {
             using var bad = await Connect(server, game.Session().accessToken);
             Assert.Contains("connect", await Hear(bad));

@@ -83,7 +83,8 @@ public class ItemEffectTests
     [Fact]
     public void Of_several_chance_buffs_on_one_item_one_comes()
     {
-        Effect[] three = [Gain(BuffType.Shield, EffectType.RANDOM_ADD_BUFF), Gain(BuffType.Crit, EffectType.RANDOM_ADD_BUFF), Gain(BuffType.AttackUp, EffectType.RANDOM_ADD_BUFF)];
+        Effect[] three = [Gain(BuffType.Shield, EffectType.RANDOM_ADD_BUFF), Gain(BuffType.Crit, EffectType.RANDOM_ADD_BUFF),
+            Gain(BuffType.AttackUp, EffectType.RANDOM_ADD_BUFF)];
         var hero = Wearing(EventType.ENEMY_TURN, ("STONE1", three));
         hero.OnEnemyTurnEffect(true, false, []);
         Assert.Single(hero.buffList);

@@ -11,7 +11,11 @@ public class SetUpTests
     {
         var fight = new Fight();
         var fighter = new Character(fight.Core, fight.Core.player1);
-        fighter.SetData(new() { HP = 1, skillList = ["SKI_TST_002", "SKI_TST_006", "SKI_TST_005", "NO_SUCH_SKILL", "SKI_TST_001_ULT", "SKI_TST_001", "SKI_TST_011", "SKI_TST_004"] }, []);
+        fighter.SetData(new()
+        {
+            HP = 1,
+            skillList = ["SKI_TST_002", "SKI_TST_006", "SKI_TST_005", "NO_SUCH_SKILL", "SKI_TST_001_ULT", "SKI_TST_001", "SKI_TST_011", "SKI_TST_004"],
+        }, []);
         Assert.Equal(["SKI_TST_001", "SKI_TST_004", "SKI_TST_006", "SKI_TST_002", "SKI_TST_011", "SKI_TST_005"], fighter.skillList.Select(skill => skill.ID));
     }
 
@@ -35,7 +39,8 @@ public class SetUpTests
     public void A_tournament_is_fought_without_what_was_added()
     {
         var fighter = Fight.Team(1, 1, level: 6)[0];
-        Character.CharacterData own = Character.GetCharacterDataByFighter(fighter, false, GameContent.BuiltIn), plain = Character.GetCharacterDataByFighter(fighter, true, GameContent.BuiltIn);
+        Character.CharacterData own = Character.GetCharacterDataByFighter(fighter, false, GameContent.BuiltIn),
+            plain = Character.GetCharacterDataByFighter(fighter, true, GameContent.BuiltIn);
         Assert.Equal((fighter.total_health, fighter.total_attack, fighter.total_speed), (plain.HP, plain.Power, plain.Speed));
         Assert.Equal((fighter.total_health + fighter.extra_health, fighter.total_attack + fighter.extra_attack), (own.HP, own.Power));
         Assert.True(own.HP > plain.HP && own.Power > plain.Power);
@@ -47,7 +52,17 @@ public class SetUpTests
     [InlineData(new[] { 1, 1 }, 2)]
     public void Somebody_made_by_hand_stands_wherever_he_is_put_and_the_stage_brings_the_rest(int[] sides, int enemies)
     {
-        var recruit = new Character.CharacterData { ID = "Brawler7", characterType = Fighter.Class.Brawler, HP = 60, SP = 50, maxSP = 50, Power = 20, Speed = 10, skillList = ["SKI_BRL_002", "SKI_BRL_007"] };
+        var recruit = new Character.CharacterData
+        {
+            ID = "Brawler7",
+            characterType = Fighter.Class.Brawler,
+            HP = 60,
+            SP = 50,
+            maxSP = 50,
+            Power = 20,
+            Speed = 10,
+            skillList = ["SKI_BRL_002", "SKI_BRL_007"],
+        };
         var battle = new PlayCore(new()
         {
             Seed = 1,

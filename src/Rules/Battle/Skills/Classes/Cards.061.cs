@@ -101,7 +101,8 @@ public sealed class SKI_CRD_080 : Card
 
 public sealed class SKI_CRD_081 : Card
 {
-    protected override Step[] Level1 => [Opening, EachTarget(Promise(Passive.GainBuffWhenDamaged, M1, AttackUp), Promise(Passive.GainBuffWhenDamaged, M1, Shield)), SpiritTail];
+    protected override Step[] Level1 =>
+        [Opening, EachTarget(Promise(Passive.GainBuffWhenDamaged, M1, AttackUp), Promise(Passive.GainBuffWhenDamaged, M1, Shield)), SpiritTail];
 }
 
 public sealed class SKI_CRD_082 : Card

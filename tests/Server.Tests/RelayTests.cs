@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Text.Json;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
@@ -53,13 +54,14 @@ public sealed class RelayTests
         {
             (_relay, Number) = (relay, number);
             Data = new() { user_id = number, fighters = [.. Enumerable.Range(1, 4).Select(place => Fighter.Create((Fighter.Class)place, number * 10 + place))] };
-            _client = relay.Connect(number, Texts.Add);
+            _client = relay.Connect(number, Texts.Enqueue);
         }
 
         public int Number { get; }
         public MatchData? Data { get; set; }
         public string Game { get; set; } = "";
-        public List<string> Texts { get; } = [];
+        /// <summary>Some of it comes on other threads.</summary>
+        public ConcurrentQueue<string> Texts { get; } = [];
 
         public void Say(object message) => _relay.Receive(_client, JsonSerializer.Serialize(message), _ => Data);
 

@@ -20,6 +20,9 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     /// <summary>Seconds that belong to a boss who has just entered: nobody strikes.</summary>
     const float BossTime = 1.9f;
 
+    /// <summary>How everybody comes and stands until the first blow.</summary>
+    static readonly FigurePose[] Entrance = [FigurePose.Walk, FigurePose.Idle, FigurePose.OneFrameIdle, FigurePose.Taunt, FigurePose.Ready];
+
     ulong _seed = game.Options.Seed ?? (ulong)Random.Shared.NextInt64();
     readonly EffectSheets _effects = game.Effects.Get("battle", () => new(game.Pictures));
 
@@ -47,13 +50,17 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         Choose(Game.Battle!);
         if (_stage.hasTutorial && Game.Options.Seed is null) _seed = _stage.Seed = await Task.Run(FindGoodDay);
         _world = new(Game, _effects) { OwnSide = _encounter.Live?.Side ?? 1, Cast = _cast };
-        var needs = GetNeeds(_world.Surroundings).Select(static need => need()).ToList();
+        // In the lesson they are at it when the curtain opens.
+        var blowsFirst = _stage.hasTutorial || !Game.Options.PreparesAhead;
+        var needs = (blowsFirst ? GetBlows() : []).Concat(GetNeeds(_world.Surroundings)).Select(static need => need()).ToList();
         var done = 0;
         await foreach (var need in Task.WhenEach(needs))
         {
             await need;
             progress.Report(++done / (needs.Count + 1f));
         }
+        // Elsewhere it takes seconds until somebody strikes.
+        _ = Task.WhenAll(GetBlows().Select(static need => need()));
         await RehearseView(Left);
     }
 
@@ -69,19 +76,30 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     ulong FindGoodDay() => GoodDay.Find(_seed, seed => Apart() with { Seed = seed });
 
-    /// <summary>What has to be there before the battle opens. Whatever takes longest comes first.</summary>
-    IEnumerable<Func<Task>> GetNeeds(Surroundings surroundings)
+    /// <summary>Everybody who can be seen in this battle, in the light of its place.</summary>
+    List<FigureLook> GetLooks()
     {
         var enemies = _encounter.Opponents?.Select(FighterLooks.Of)
             ?? _cast.Enemies.Concat(_stage.summonableEnemyList.Select(FighterLooks.Of));
         // Somebody may put up a dummy.
         if (_team.Concat(_encounter.Opponents ?? []).Any(static fighter => fighter.cards.Exists(static card => card.script_id == "SKI_CRD_121")))
             enemies = enemies.Append(FighterLooks.Of(new StageMonster(StageMonster.Dummy, "", "", 1, 0, 0)));
-        var looks = _team.Select(FighterLooks.Of).Concat(_encounter.Recruits.Select(FighterLooks.Of).OfType<FigureLook>())
-            .Concat(enemies).DistinctBy(look => look.Name).ToList();
+        return [.. _team.Select(FighterLooks.Of).Concat(_encounter.Recruits.Select(FighterLooks.Of).OfType<FigureLook>())
+            .Concat(enemies).DistinctBy(look => look.Name)];
+    }
+
+    FigureFilm FilmOf(FigureLook look) => Game.Films.Get(look.In(_cast.Place.Light));
+
+    /// <summary>All poses of everybody.</summary>
+    IEnumerable<Func<Task>> GetBlows() => GetLooks().Select(look => (Func<Task>)(() => FilmOf(look).PrepareAll()));
+
+    /// <summary>What has to be there before the battle opens. Whatever takes longest comes first.</summary>
+    IEnumerable<Func<Task>> GetNeeds(Surroundings surroundings)
+    {
+        var looks = GetLooks();
         return
         [
-            .. looks.Select(look => (Func<Task>)(() => Game.Films.Get(look.In(_cast.Place.Light)).PrepareAll())),
+            .. looks.Select(look => (Func<Task>)(() => FilmOf(look).Prepare(Entrance))),
             _effects.Prepare,
             () => surroundings.Prepare(Game, _stage.bgPath, _stage.bgDecorations),
             () => Task.WhenAll(looks.Select(look => Task.WhenAll(Game.Films.PrepareFace(look, TurnStrip.Size), Game.Films.PrepareFace(look, Announcements.FaceSize)))),

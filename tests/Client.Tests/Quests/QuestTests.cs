@@ -32,7 +32,7 @@ public sealed class QuestTests(ScreenFixture screen)
         player.Click("Chest");
         player.Click("Collect");
         Assert.Equal(grit + 120, player.Game.Session.wallet!.grit);
-        Assert.True(player.Sees("CLAIMED"));
+        player.WaitFor(() => player.Sees("CLAIMED"));
 
         // Neither the game nor the server pays twice.
         player.Game.Session.userQuests!.Find(quest => quest.quest_id == 1)!.is_rewards_claimed = false;

@@ -5,6 +5,7 @@ using System.Text;
 using Dorvane.Client.Tests.Battle.Live;
 using Dorvane.Engine;
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;

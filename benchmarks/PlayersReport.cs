@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Net;
 using System.Net.Http.Json;
+using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Dorvane.Server;
 

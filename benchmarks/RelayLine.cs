@@ -2,7 +2,7 @@ using System.Net;
 using System.Net.WebSockets;
 using System.Text;
 using System.Threading.Channels;
-using Dorvane.Rules.Records;
+using Dorvane.Rules.Messages;
 
 namespace Dorvane.Benchmarks;
 

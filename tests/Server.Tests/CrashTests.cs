@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Net.Http.Json;
+using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Server.Tests;

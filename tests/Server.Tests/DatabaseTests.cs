@@ -1,5 +1,6 @@
 using System.Net.Http.Json;
 using Dapper;
+using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Dorvane.Server.Hosting;
 using Microsoft.Data.Sqlite;
@@ -93,7 +94,7 @@ public sealed class DatabaseTests : IDisposable
         for (var round = 0; round < 3; round++)
         {
             var reply = await player.Http.PutAsJsonAsync($"game/team/{player.Id}", new Team.AddTeamRequest("New", fighter));
-            numbers.Add((await reply.Read<Rules.Records.Teams>()).teams!.Single().teamId);
+            numbers.Add((await reply.Read<Rules.Messages.Teams>()).teams!.Single().teamId);
             Assert.NotEmpty(await player.Http.Open(new(1, "STG001_1", numbers[^1], 0, 0, "")));
             Assert.Null(await player.Refusal($"game/team/{player.Id}/delete", new Team.RemoveTeamRequest(numbers[^1])));
         }

@@ -1,4 +1,5 @@
 using System.Net;
+using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Dorvane.Server.Settings;
 

@@ -2,6 +2,7 @@ using System.Net.Http.Json;
 using System.Net.WebSockets;
 using System.Text;
 using System.Text.Json;
+using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Server.Tests;

@@ -1,4 +1,5 @@
 using Dapper;
+using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Microsoft.Data.Sqlite;
 

@@ -1,5 +1,5 @@
 using System.Net.Http.Json;
-using Dorvane.Rules.Records;
+using Dorvane.Rules.Messages;
 
 namespace Dorvane.Server.Tests;
 

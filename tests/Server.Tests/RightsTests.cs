@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Http.Json;
+using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using SkiaSharp;
 

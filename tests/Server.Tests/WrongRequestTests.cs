@@ -2,6 +2,7 @@ using System.Net.Http.Headers;
 using System.Net.Http.Json;
 using System.Reflection;
 using System.Text.RegularExpressions;
+using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Dorvane.Server.Hosting;
 using Microsoft.AspNetCore.Routing;
@@ -183,7 +184,7 @@ public sealed partial class WrongRequestTests : IAsyncLifetime
             var http = await server.SignIn(key);
             var user = (await http.Get<UserInfo>("game/user")).userId;
             var fighter = (await http.Get<FightersResponse>($"game/user/inventory/{user}")).fighters[0].fighter_id;
-            var teams = await (await http.PutAsJsonAsync($"game/team/{user}", new Team.AddTeamRequest("First", fighter))).Read<Rules.Records.Teams>();
+            var teams = await (await http.PutAsJsonAsync($"game/team/{user}", new Team.AddTeamRequest("First", fighter))).Read<Rules.Messages.Teams>();
             var battle = await http.Open(new(1, "STG001_1", teams.teams![0].teamId, 0, 0, ""));
             var items = (await http.Get<ItemsResponse>("game/user/inventory/item")).items;
             return new(http, user, fighter, teams.teams[0].teamId, battle, items.DistinctBy(item => item.item_id).ToDictionary(item => item.item_id, item => item.rid!.Value));

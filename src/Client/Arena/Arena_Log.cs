@@ -1,4 +1,5 @@
 using Dorvane.Client.Scenery;
+using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using DV;
 

@@ -1,5 +1,5 @@
 using Dorvane.Client.Battle.Live;
-using Dorvane.Rules.Records;
+using Dorvane.Rules.Messages;
 using Dorvane.Rules.Time;
 using DV;
 
@@ -85,7 +85,7 @@ sealed class RoomDoors(GameHost game, Clock clock, Action<string> openStage)
     }
 
     /// <summary>What the relay says from now on is for the room.</summary>
-    void OpenRoom(Rules.Records.Game room)
+    void OpenRoom(Rules.Messages.Game room)
     {
         StayOutside();
         Seats.Enter(game, room);

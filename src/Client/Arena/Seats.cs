@@ -1,4 +1,5 @@
 using Dorvane.Client.Battle.Live;
+using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Arena;
@@ -7,7 +8,7 @@ namespace Dorvane.Client.Arena;
 static class Seats
 {
     /// <summary>Takes them from the relay's last word. The player stands left; who watches sees player 1 there.</summary>
-    public static void Fill(GameHost game, Rules.Records.Game room)
+    public static void Fill(GameHost game, Rules.Messages.Game room)
     {
         var (session, relay) = (game.Session, game.Relay);
         var (first, second) = (Find(1), Find(2));
@@ -19,7 +20,7 @@ static class Seats
     }
 
     /// <summary>Also finds out whether the player fights or watches. Who has opened the room goes on as that.</summary>
-    public static void Enter(GameHost game, Rules.Records.Game room)
+    public static void Enter(GameHost game, Rules.Messages.Game room)
     {
         var own = room.clients.Concat(room.observers).FirstOrDefault(client => client.clientId == game.Relay.clientId);
         game.Relay.SetPlayerNo(own?.playerNo ?? 0);

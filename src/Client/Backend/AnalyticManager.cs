@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 
 namespace DV;

@@ -1,5 +1,5 @@
 using System.Text.Json;
-using Dorvane.Rules.Records;
+using Dorvane.Rules.Messages;
 
 namespace DV;
 

@@ -1,6 +1,7 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Roster;
 using Dorvane.Client.Scenery;
+using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using DV;
 

@@ -1,3 +1,4 @@
+using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Inventory;

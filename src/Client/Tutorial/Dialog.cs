@@ -1,5 +1,5 @@
 using System.Text.Json.Serialization;
-using Dorvane.Rules.Records;
+using Dorvane.Rules.Messages;
 
 namespace Dorvane.Client.Tutorial;
 

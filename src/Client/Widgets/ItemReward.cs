@@ -1,4 +1,5 @@
 using Dorvane.Client.Fighters;
+using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Myra.Graphics2D;
 

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.Json.Serialization;
+using Dorvane.Rules.Messages;
 
 namespace Dorvane.Rules.Records;
 

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Dorvane.Rules.Messages;
 using Dorvane.Rules.Tables;
 
 namespace Dorvane.Rules.Records;

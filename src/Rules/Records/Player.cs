@@ -1,4 +1,5 @@
 using System.Text.Json.Serialization;
+using Dorvane.Rules.Messages;
 
 namespace Dorvane.Rules.Records;
 

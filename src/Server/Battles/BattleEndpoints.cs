@@ -1,7 +1,6 @@
 using System.Text.Json;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Stages;
-using Dorvane.Rules.Tables;
 using Dorvane.Server.Accounts;
 using Dorvane.Server.Arena;
 using Dorvane.Server.Arena.Relay;

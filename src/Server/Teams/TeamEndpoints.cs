@@ -28,7 +28,7 @@ static class TeamEndpoints
         });
     }
 
-    static Rules.Records.Teams GetTeams(GameRequest request, int userId)
+    static Rules.Messages.Teams GetTeams(GameRequest request, int userId)
     {
         request.Own(userId);
         var teams = request.Query<Team>("""
@@ -48,7 +48,7 @@ static class TeamEndpoints
         };
     }
 
-    static Rules.Records.Teams Add(int userId, Team.AddTeamRequest body, GameRequest request)
+    static Rules.Messages.Teams Add(int userId, Team.AddTeamRequest body, GameRequest request)
     {
         request.Own(userId);
         if (request.Value<int>("SELECT count(*) FROM team WHERE user_id = @UserId", new { request.UserId }) >= MostTeams)
@@ -64,7 +64,7 @@ static class TeamEndpoints
         return GetTeams(request, userId);
     }
 
-    static Rules.Records.Teams Update(int userId, Team.UpdateTeamRequest body, GameRequest request)
+    static Rules.Messages.Teams Update(int userId, Team.UpdateTeamRequest body, GameRequest request)
     {
         request.Own(userId);
         CheckMembers(request, body.fighterId1, body.fighterId2, body.fighterId3, body.fighterId4);
@@ -75,7 +75,7 @@ static class TeamEndpoints
         return isFound ? GetTeams(request, userId) : throw Refusal.NotFound("This team");
     }
 
-    static Rules.Records.Teams Delete(int userId, Team.RemoveTeamRequest body, GameRequest request)
+    static Rules.Messages.Teams Delete(int userId, Team.RemoveTeamRequest body, GameRequest request)
     {
         request.Own(userId);
         var isFound = request.Execute("DELETE FROM team WHERE team_id = @teamId AND user_id = @UserId", new { body.teamId, request.UserId }) > 0;

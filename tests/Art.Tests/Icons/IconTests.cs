@@ -1,5 +1,4 @@
 using Dorvane.Art.Icons;
-using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 using SkiaSharp;

@@ -1,7 +1,6 @@
 using System.Text.RegularExpressions;
 using Dorvane.Art.Sound;
 using Dorvane.Art.Sound.Music;
-using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;

@@ -57,7 +57,7 @@ public sealed class LiveScreenTests(ScreenFixture screen)
     /// <summary>From the search to the battle, as the arena does it.</summary>
     static PlayScene Meet(GamePlayer player, Rival rival)
     {
-        var (game, room) = (player.Game, new Rules.Records.Game());
+        var (game, room) = (player.Game, new Rules.Messages.Game());
         var relay = game.Relay;
         relay.OnWebSocketMessageReceived = message =>
         {

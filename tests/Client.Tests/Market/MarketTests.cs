@@ -1,5 +1,4 @@
 using Dorvane.Engine.Widgets;
-using Dorvane.Rules.Battle;
 using Dorvane.Rules.Tables;
 using DV;
 using Microsoft.Xna.Framework;

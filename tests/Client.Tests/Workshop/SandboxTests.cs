@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using Dorvane.Client.Battle;
 using Dorvane.Rules.Battle;
-using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 using Microsoft.Xna.Framework.Input;
 

@@ -1,4 +1,4 @@
-using Dorvane.Rules.Records;
+using Dorvane.Rules.Messages;
 
 namespace Dorvane.Rules.Tests.Records;
 

@@ -2,7 +2,7 @@ using System.Diagnostics;
 using System.Net;
 using System.Net.Http.Headers;
 using System.Text.Json;
-using Dorvane.Rules.Records;
+using Dorvane.Rules.Messages;
 
 namespace DV;
 

@@ -1,5 +1,6 @@
 using System.Runtime.InteropServices;
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 
 namespace DV;

@@ -1,4 +1,5 @@
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 
 namespace DV;

@@ -1,4 +1,5 @@
 using System.Text;
+using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 

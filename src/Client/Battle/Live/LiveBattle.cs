@@ -1,6 +1,6 @@
 using System.Diagnostics;
 using Dorvane.Rules.Battle;
-using Dorvane.Rules.Records;
+using Dorvane.Rules.Messages;
 using Dorvane.Rules.Time;
 
 namespace Dorvane.Client.Battle.Live;

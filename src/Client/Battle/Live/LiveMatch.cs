@@ -1,4 +1,5 @@
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 
@@ -19,7 +20,7 @@ public sealed record LiveMatch(string GameId, int PlayerNo, long Seed, MatchData
 
     /// <summary>What the relay's "start" begins, ready for the way into the battle. Null when one of the two has left.</summary>
     /// <param name="game">As the relay's last message has shown it. Only these fighters are the same on all machines.</param>
-    public static Encounter? Meet(WebSocketClient relay, Rules.Records.Game game, StartMessage start)
+    public static Encounter? Meet(WebSocketClient relay, Rules.Messages.Game game, StartMessage start)
     {
         if (Find(1) is not { } first || Find(2) is not { } second) return null;
         var stage = $"STG{start.stageId:000}_1";

@@ -3,6 +3,7 @@ using System.Text.RegularExpressions;
 using Dorvane.Client.Arena;
 using Dorvane.Client.Battle;
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using DV;
 

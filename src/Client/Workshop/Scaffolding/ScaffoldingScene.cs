@@ -1,5 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
+using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Microsoft.Xna.Framework.Input;
 

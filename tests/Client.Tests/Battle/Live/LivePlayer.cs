@@ -1,6 +1,7 @@
 using Dorvane.Client.Battle.Live;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
+using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
@@ -17,7 +18,7 @@ sealed class LivePlayer : IBattleView
     readonly Dice _person;
     readonly TurnClock _turns = new(isBetweenPeople: true);
     readonly float _speed;
-    Rules.Records.Game _game = new();
+    Rules.Messages.Game _game = new();
     LiveMatch? _match;
     double _answerAt;
     Action? _answer;

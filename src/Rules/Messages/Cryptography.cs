@@ -1,7 +1,7 @@
 using System.Security.Cryptography;
 using System.Text;
 
-namespace Dorvane.Rules.Records;
+namespace Dorvane.Rules.Messages;
 
 /// <summary>Seals the reports of a battle under a text that client and server both hold.</summary>
 public static class Cryptography

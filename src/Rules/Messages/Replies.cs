@@ -1,4 +1,6 @@
-namespace Dorvane.Rules.Records;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Rules.Messages;
 
 /// <summary>What every reply of the server may carry: 200 when it did what was asked, else the reason.</summary>
 public class BaseResponse

@@ -1,6 +1,7 @@
 using System.Text.Json.Serialization;
+using Dorvane.Rules.Records;
 
-namespace Dorvane.Rules.Records;
+namespace Dorvane.Rules.Messages;
 
 /// <summary>What the game sends to the relay. The keys travel in the order in which they stand here; the client adds the message's number.</summary>
 /// <param name="m">The message's name.</param>

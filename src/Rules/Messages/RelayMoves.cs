@@ -1,6 +1,6 @@
 using System.Text.Json.Serialization;
 
-namespace Dorvane.Rules.Records;
+namespace Dorvane.Rules.Messages;
 
 /// <summary>How a fighter stands in a live battle, as one machine tells the other.</summary>
 public sealed class FighterLite

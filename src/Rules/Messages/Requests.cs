@@ -1,6 +1,7 @@
 using System.Text.Json.Serialization;
+using Dorvane.Rules.Records;
 
-namespace Dorvane.Rules.Records;
+namespace Dorvane.Rules.Messages;
 
 // What a field can be stands beside it, wherever the usual bounds of Bounds.cs are too wide or too narrow. The server looks at it before anything else.
 

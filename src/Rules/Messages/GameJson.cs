@@ -3,7 +3,7 @@ using System.Text.Json;
 using System.Text.Json.Serialization;
 using System.Text.Json.Serialization.Metadata;
 
-namespace Dorvane.Rules.Records;
+namespace Dorvane.Rules.Messages;
 
 /// <summary>How client and server write and read their records, so that both agree on every key.</summary>
 public static class GameJson

@@ -4,7 +4,7 @@ using System.Globalization;
 using System.Reflection;
 using System.Text;
 
-namespace Dorvane.Rules.Records;
+namespace Dorvane.Rules.Messages;
 
 /// <summary>The least and the most that a field of a request can be: a number by itself, a text or a list by its length.</summary>
 [AttributeUsage(AttributeTargets.Parameter | AttributeTargets.Property)]

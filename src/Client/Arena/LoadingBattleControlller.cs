@@ -43,7 +43,8 @@ public sealed class LoadingBattleControlller(GameHost game) : PlaceScene(game, n
     {
         var left = new SideView(Game, _sides.Left, SideWidth, SideHeight).At(0, Floor - SideHeight);
         var right = new SideView(Game, _sides.Right, SideWidth, SideHeight, isMirrored: true).At(Canvas.Width - SideWidth, Floor - SideHeight);
-        var versus = Game.Ui.Text("VS", TextStyles.Headline with { Size = 340, Outline = 16, LowerColor = Palette.Orange }).At(-10, 24).Centered();
+        // Above the tallest in front.
+        var versus = Game.Ui.Text("VS", TextStyles.Headline with { Size = 230, Outline = 12, LowerColor = Palette.Orange }).At(-10, -56).Centered();
         versus.TransformOrigin = new(.5f, .5f);
         versus.Visible = false;
         Root.With(left, right,
@@ -62,8 +63,8 @@ public sealed class LoadingBattleControlller(GameHost game) : PlaceScene(game, n
     void Land(SideView left, SideView right)
     {
         Game.Sound.PlaySFX("GAME_VS");
-        _particles.Throw("critical", new(Canvas.Width / 2f, 230), 3);
-        _particles.Throw("victory", new(Canvas.Width / 2f, 230), 1.6f);
+        _particles.Throw("critical", new(Canvas.Width / 2f, 110), 3);
+        _particles.Throw("victory", new(Canvas.Width / 2f, 110), 1.6f);
         Clock.Animate(this, .5f, t => (Root.Left, Root.Top) = ((int)(MathF.Sin(t * 40) * 22 * (1 - t)), (int)(MathF.Sin(t * 31) * 16 * (1 - t))), Ease.Linear);
         left.Play(Game, FigurePose.Taunt);
         right.Play(Game, FigurePose.Taunt);

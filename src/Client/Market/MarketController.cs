@@ -37,7 +37,7 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
         if (Game.ServerClock.Now.Date > _day) LoadProduct();
     }
 
-    public override void GoBack() => Game.SceneChanger.PreviousScene();
+    public override void GoBack() => Game.SceneChanger.BackToLobby();
 
     void LoadProduct()
     {

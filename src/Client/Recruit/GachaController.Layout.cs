@@ -61,6 +61,13 @@ public sealed partial class GachaController
             headline.Opacity = Math.Min(1, t * 2);
             headline.Scale = new(2.4f - 1.4f * t);
         }, Ease.In, () => Backdrop.Camera.Shake(10)));
+        // It is proud of its own song.
+        Clock.After(fighter, Song - Entrance, () =>
+        {
+            Game.Sound.PlaySFX(Songs[_rarity - 1]);
+            _celebration.Throw("victory", new(_middle, Floor - 330), 1 + .12f * _rarity);
+            fighter.Play(FigurePose.Taunt);
+        });
         Clock.After(card, 1.3f, () =>
         {
             card.Visible = true;
@@ -97,12 +104,12 @@ public sealed partial class GachaController
         var stats = new HorizontalStackPanel { Spacing = 10 }.With([.. FighterWords.NumbersOf(fighter).Select(stat => Stat(stat.Icon, stat.Name, stat.Own))]);
         var rows = new VerticalStackPanel { Spacing = 20 }.With(
             ui.Text($"You have received a '{fighter.rarity} card'", TextStyles.Body),
-            ui.Text(TextMarkup.Plain(fighter.name) + (isMercenary ? "" : $" #{fighter.token_id}"), TextStyles.Headline with { Size = 96 }), kind);
+            ui.Text(isMercenary ? "Mercenary" : $"{TextMarkup.Plain(fighter.name)} #{fighter.token_id}", TextStyles.Headline with { Size = 96 }), kind);
         if (fighter.max_coaching_count is > 0) rows.Widgets.Add(ui.Text($"Coached {fighter.coaching_count}/{fighter.max_coaching_count}", TextStyles.Body));
         rows.Widgets.Add(stats);
         rows.Widgets.Add(Skills());
         rows.Widgets.Add(new HorizontalStackPanel { Spacing = 18 }.With(
-            ui.Button("BACK", GoBack, ButtonRole.Quiet, 190, 110), ui.Button("TO THE TEAM", GoToTeam, ButtonRole.Primary, Inside - 190 - 18, 110)));
+            ui.Button("BAG", GoBack, ButtonRole.Quiet, 190, 110), ui.Button("TO THE TEAM", GoToTeam, ButtonRole.Primary, Inside - 190 - 18, 110)));
         return ui.Panel(ui.Frames.Window, 40).FromRight(36).Middle().With(rows);
     }
 

@@ -11,10 +11,10 @@ namespace Dorvane.Client.Recruit;
 public sealed partial class GachaController : PlaceScene
 {
     /// <summary>
-    /// Seconds until the lights find the shape, from one rarity to the next, until they go out, and until the fighter is there.
+    /// Seconds until the lights find the shape, from one rarity to the next, until they go out, until the fighter is there, and until its song.
     /// Each roll of the drums ends with a blow.
     /// </summary>
-    const float Found = 2.2f, Step = .5f, Night = 5.35f, Entrance = 5.8f, Roll = 2.2f, Flicker = .07f;
+    const float Found = 2.2f, Step = .5f, Night = 5.35f, Entrance = 5.8f, Song = 13, Roll = 2.2f, Flicker = .07f;
 
     static readonly string[] Songs =
         ["Sound/Gacha/201_common_song", "Sound/Gacha/202_superior_song", "Sound/Gacha/203_rare_song", "Sound/Gacha/204_epic_song", "Sound/Gacha/205_legendary_song"];
@@ -83,7 +83,8 @@ public sealed partial class GachaController : PlaceScene
     /// <summary>Escape first skips the waiting.</summary>
     public override void GoBack()
     {
-        if (_newcomer is null || _isHere) Game.SceneChanger.PreviousScene();
+        if (_newcomer is null) Game.SceneChanger.PreviousScene();
+        else if (_isHere) Game.SceneChanger.LoadSceneReplacement("Inventory");
         else Skip();
     }
 
@@ -132,7 +133,7 @@ public sealed partial class GachaController : PlaceScene
         _celebration.Throw("victory", new(_middle, Floor - 330), 1 + .12f * _rarity);
         _celebration.Throw("critical", new(_middle, Floor - 330), 1.6f + .3f * _rarity);
         Game.Sound.PlaySFX("UI_REVEAL");
-        Game.Sound.PlaySFX(Songs[_rarity - 1], .2f);
+        Game.Sound.PlaySFX("UI_START");
         ShowFighter();
     }
 

@@ -60,6 +60,9 @@ public sealed class ArenaTests(ScreenFixture screen)
         player.Click("MARKET");
         player.WaitForScene("Market");
         Assert.True(game.Session.isPVP);
+        player.WaitFor(() => player.Sees("Reflection Stone"));
+        player.Press(Keys.Escape);
+        player.WaitForScene("Lobby");
     });
 
     [Fact]

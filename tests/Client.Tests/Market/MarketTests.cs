@@ -80,6 +80,9 @@ public sealed class MarketTests(ScreenFixture screen)
         Assert.Equal(100, session.wallet!.dv);
     });
 
+    /// <summary>Only who belongs to a generation comes with a name.</summary>
+    static string TitleOf(Fighter newcomer) => newcomer.generation_id < 1 ? "Mercenary" : newcomer.name;
+
     [Fact]
     public void Two_masters_bring_up_a_fighter_who_joins_the_team() => Open("qel = 1500", "RECRUIT", player =>
     {
@@ -99,7 +102,7 @@ public sealed class MarketTests(ScreenFixture screen)
         player.Wait(2);
         var newcomer = session.fighters[^1];
         Assert.Equal((5, 500), (session.fighters.Count, session.wallet!.qel));
-        foreach (var text in (string[])[newcomer.name, newcomer.class_name, newcomer.rarity.ToUpperInvariant()]) Assert.True(player.Sees(text));
+        foreach (var text in (string[])[TitleOf(newcomer), newcomer.class_name, newcomer.rarity.ToUpperInvariant()]) Assert.True(player.Sees(text));
 
         // Each of its skills can be read about at once.
         var skill = GameContent.BuiltIn.GetSkill(newcomer.generateNormalSkillsByClass()[0].skill_code)!;
@@ -158,7 +161,7 @@ public sealed class MarketTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_scout_from_the_market_steps_out_too_and_the_way_leads_back() => Open("qel = 1000", "MARKET", player =>
+    public void A_scout_from_the_market_steps_out_too_and_the_way_leads_over_the_bag() => Open("qel = 1000", "MARKET", player =>
     {
         // A notice finds a place where it hides none of the steps.
         player.WaitFor(() => player.Sees("Starter Bundle"));
@@ -172,7 +175,12 @@ public sealed class MarketTests(ScreenFixture screen)
         player.WaitForScene("Gacha");
         player.Wait(9);
         Assert.True(player.Sees(GameContent.BuiltIn.GetSkill(player.Game.Session.fighters![^1].generateNormalSkillsByClass()[0].skill_code)!.name));
-        player.Click("BACK");
+        Assert.True(player.Sees(TitleOf(player.Game.Session.fighters![^1])));
+        player.Wait(5);
+        player.Picture("market newcomer");
+        player.Click("BAG");
+        player.WaitForScene("Inventory");
+        player.Press(Keys.Escape);
         player.WaitForScene("Market");
         Assert.Equal(5, player.Game.Session.fighters!.Count);
     });

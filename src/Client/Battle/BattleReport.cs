@@ -69,8 +69,6 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
         ScoreBefore = game.Session.userStatus?.pvp.pvp_score ?? 0;
         game.Session.questManager = quests;
         SaveTime(game.Settings);
-        // Won or lost, the lesson is over. Whoever closes the window in its middle is taught again.
-        if (stage.hasTutorial) game.Settings.SetInt(SavedKeys.TutorialCompleted, 1);
         // Who has only watched has nothing to report.
         if (battle.Token.Length > 0 && battle.Live is not { IsWatched: true })
             Answered = UseCase.Init().withAction(() => game.Backend.User.GameEnd(result))

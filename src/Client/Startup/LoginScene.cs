@@ -205,9 +205,15 @@ public sealed partial class LoginScene : Scene
         await SendName(NameOf(_account!));
         _ = UseCase.Init().withAction(User.GetHalvoraToken).excute();
         if (NeedsLesson && Game.Backend.Teams.getTutorialTeam().fighters.Count == Beginners.Length)
-            // The same bar goes on until it begins.
-            Lesson.Open(Game, () => _lesson = Game.SceneChanger.LoadSceneAsync("Play"), onRefused: EnterLobby);
+            Lesson.Open(Game, BeginLesson, onRefused: EnterLobby);
         else EnterLobby();
+    }
+
+    /// <summary>It is offered once: whoever leaves in its middle has had it. The same bar goes on until it begins.</summary>
+    void BeginLesson()
+    {
+        Game.Settings.SetInt(SavedKeys.TutorialCompleted, 1);
+        _lesson = Game.SceneChanger.LoadSceneAsync("Play");
     }
 
     /// <summary>The team's figures are drawn while the bar still moves, so that the lobby opens alive.</summary>

@@ -23,7 +23,7 @@ public sealed class CutSceneController(GameHost game) : PlaceScene(game, Color.W
             NavigateToNextScreen();
             return;
         }
-        _dialogue = new(Game, _pages, Game.Session.userInfo?.playerName ?? "Player");
+        _dialogue = new(Game, _pages, "Player");
         _dialogue.PageChanged += () =>
         {
             if (_dialogue.Page.bgPath is { Length: > 0 } place) _ = Backdrop.Prepare(place);

@@ -195,7 +195,12 @@ public sealed class StartTests(ScreenFixture screen) : IDisposable
     [Fact]
     public void Without_energy_for_the_first_lesson_the_player_reads_why_the_lobby_opens()
     {
-        screen.Play(player => player.SignIn(learns: true), _profile);
+        screen.Play(player =>
+        {
+            player.SignIn();
+            // As on a computer where nobody has been taught yet.
+            player.Game.Settings.SetInt(SavedKeys.TutorialCompleted, 0);
+        }, _profile);
         using (var data = new SqliteConnection($"Data Source={Path.Combine(ServerFolder, "dorvane.db")};Pooling=False"))
             data.Execute("UPDATE player SET energy = 0, energy_time = unixepoch()");
         screen.Play(player =>

@@ -30,14 +30,11 @@ public sealed class TutorialTests(ScreenFixture screen)
     }
 
     [Fact]
-    public void A_lesson_that_was_broken_off_begins_again_at_the_next_start()
+    public void A_lesson_that_was_broken_off_is_not_offered_again()
     {
         var profile = Directory.CreateTempSubdirectory("dorvane-").FullName;
         screen.Play(player => player.SignIn(learns: true), profile);
-        screen.Play(player =>
-        {
-            player.SignInAgain("Play");
-        }, profile);
+        screen.Play(player => player.SignInAgain("Lobby"), profile);
         Directory.Delete(profile, recursive: true);
     }
 

@@ -18,8 +18,8 @@ static class SavedKeys
     /// <summary>How long the last battle took.</summary>
     public const string TimeRecordHour = "TimeRecordHour", TimeRecordMinute = "TimeRecordMinute", TimeRecordSecond = "TimeRecordSecond";
 
-    /// <summary>The order in which fighters are listed, and that of the bag.</summary>
-    public const string OrderBy = "orderByIndex", BagOrder = "bagOrderByIndex";
+    /// <summary>The order in which fighters and the things of the bag are listed. The bag had one of its own before.</summary>
+    public const string OrderBy = "orderByIndex", FormerBagOrder = "bagOrderByIndex";
 
     /// <summary>When the player last walked out of a live battle early.</summary>
     public const string PlayerAfkTime = "PLAYER_AFK_TIME";

@@ -33,7 +33,7 @@ public sealed partial class InventoryController
             ui.Heading(GoBack, ui.Text("Bag", TextStyles.Title), _count),
             _balances = new UserStatusBar(Game),
             _tabs = new Tabs(Game, [.. Pages.Select(static page => new Tab(page.Name, page.Icon))], ShowPage, _page).At(28, 124),
-            ui.DropDown([.. Orders.Select(static order => order.Name)], Game.Settings.GetInt(SavedKeys.BagOrder), OnFilterSelect, 280)
+            ui.DropDown([.. Orders.Select(static order => order.Name)], Order, OnFilterSelect, 280)
                 .At(28 + Wide + 2 * Edge - 280, 132),
             ui.Panel(ui.Frames.Panel, Edge).At(28, Top).With(_grid), _detail);
     }
@@ -58,7 +58,7 @@ public sealed partial class InventoryController
 
     void OnFilterSelect(int order)
     {
-        Game.Settings.SetInt(SavedKeys.BagOrder, order);
+        Game.Settings.SetInt(SavedKeys.OrderBy, order);
         LoadItems();
     }
 }

@@ -41,6 +41,8 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
     /// <summary>Whoever leads the team keeps an eye on the bag.</summary>
     Fighter? Keeper => Game.Backend.Teams.getCurrentTeam()?.fighters.OfType<Fighter>().FirstOrDefault() ?? Game.Session.fighters?.FirstOrDefault();
 
+    int Order => Math.Clamp(Game.Settings.GetInt(SavedKeys.OrderBy, Game.Settings.GetInt(SavedKeys.FormerBagOrder)), 0, Orders.Length - 1);
+
     IEnumerable<Item> Items => (Game.Session.items ?? []).Where(static item => item.amount > 0);
 
     protected override string Place => "Screen/Gym";
@@ -63,8 +65,7 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
     /// <summary>Shows the bag as the session has it now.</summary>
     void LoadItems()
     {
-        var order = Orders[Math.Clamp(Game.Settings.GetInt(SavedKeys.BagOrder), 0, Orders.Length - 1)];
-        var shown = Items.Where(Pages[_page].Shows).OrderBy(order.Rank).ToList();
+        var shown = Items.Where(Pages[_page].Shows).OrderBy(Orders[Order].Rank).ToList();
         _count.Text = $"All Item   <color=yellow>{shown.Count}</color>/{Places}" + (_page == 0 ? "" : $"   <size=24><color=quiet>{Items.Count()} things in all");
         // Whatever page is open, what is new on another calls for the player, and so does a box that can be opened.
         for (var page = 1; page < Pages.Length; page++) _tabs.SetCount(page, Items.Where(Pages[page].Shows).Count(_new.Calls));

@@ -58,6 +58,12 @@ public sealed class InventoryTests(ScreenFixture screen)
         var shown = player.Widgets().Select(widget => items.Find(item => widget.Id == $"Item {item.rid}")).OfType<Item>().Select(item => item.rarity ?? 1).ToList();
         Assert.Equal(5, shown[0]);
         Assert.Equal(shown.OrderDescending(), shown);
+
+        // Fighters are listed in the same order.
+        player.GoHome();
+        player.Click("FIGHTERS");
+        player.WaitForScene("Fighters");
+        Assert.True(player.Sees("By rarity"));
     });
 
     [Fact]

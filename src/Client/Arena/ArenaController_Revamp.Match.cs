@@ -15,6 +15,7 @@ public sealed partial class ArenaController_Revamp
     MatchPanel? _match;
     bool isStartTimer, isCountDown, isAttackerReady, isDefenderReady;
     float secondsCount;
+    int acceptedCount;
 
     /// <summary>Low energy only costs the rewards, and the player is told so once a day.</summary>
     void ClickQuickMatch()
@@ -60,17 +61,25 @@ public sealed partial class ArenaController_Revamp
             return;
         }
         isStartTimer = isAttackerReady = isDefenderReady = false;
+        acceptedCount = 0;
         _match.ShowFound(ArenaSide.Of(Session.defenderData!.userData!));
         Game.Sound.PlaySFX("UI_ITEMACQUIRED");
         Game.Sound.PlaySFX("UI_MATCHFOUND");
         Clock.After(_steps, FoundTime, () =>
         {
-            _match.ShowAccept(isAttackerReady, AcceptedCount);
+            acceptedCount = 0;
+            _match.ShowAccept(false, acceptedCount);
             StartTimer(true);
         });
     }
 
-    int AcceptedCount => (isAttackerReady ? 1 : 0) + (isDefenderReady ? 1 : 0);
+    /// <summary>Each of the two is counted once.</summary>
+    void CountAccept(ref bool isReady)
+    {
+        if (isReady) return;
+        isReady = true;
+        _match?.ShowAccepted(++acceptedCount);
+    }
 
     void StartTimer(bool counts)
     {
@@ -93,7 +102,7 @@ public sealed partial class ArenaController_Revamp
     void ClickAccept()
     {
         Relay.SendReady(true);
-        _match?.ShowAccept(true, AcceptedCount);
+        _match?.ShowAccept(true, acceptedCount);
     }
 
     void ClickCancel() => CancelProcess(false);
@@ -160,9 +169,8 @@ public sealed partial class ArenaController_Revamp
                 SetLoadingPanel(isFinding: false);
                 break;
             case RelayMethod.Ready when message.Read<ReadyMessage>() is { } ready:
-                if (ready.clientId == Relay.clientId) isAttackerReady = true;
-                else isDefenderReady = true;
-                _match?.ShowAccepted(AcceptedCount);
+                if (ready.clientId == Relay.clientId) CountAccept(ref isAttackerReady);
+                else CountAccept(ref isDefenderReady);
                 break;
             case RelayMethod.Start when message.Read<StartMessage>() is { } start && Seats.Start(Game, start) is { } battle:
                 Game.Sound.PlaySFX("UI_ITEMACQUIRED");

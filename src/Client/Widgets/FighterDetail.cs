@@ -59,7 +59,7 @@ public sealed class FighterDetail(GameHost game, Character fighter)
         var before = fighter.characterData;
         (string Name, string Value, float Gain)[] rows =
         [
-            ("HP", $"{fighter.HP} / {fighter.maxHP}", fighter.maxHP - before.HP), ("Fighting spirit", FighterWords.Spirit(fighter).Replace("/", " / "), 0),
+            ("HP", fighter.fighter is null ? fighter.maxHP.ToString() : $"{fighter.HP} / {fighter.maxHP}", fighter.maxHP - before.HP), ("Fighting spirit", FighterWords.Spirit(fighter).Replace("/", " / "), 0),
             ("Attack", fighter.fighter is null ? Blows() : fighter.Power.ToString(), fighter.Power - before.Power),
             ("Speed", fighter.Speed.ToString(), fighter.Speed - before.Speed),
             ("Dodge", $"{fighter.dodge:0}%", fighter.dodge - before.dodge), ("Accuracy", $"+{fighter.accuracy:0}%", fighter.accuracy - before.accuracy),

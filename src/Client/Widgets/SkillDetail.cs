@@ -25,27 +25,43 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     /// <summary>Damage, accuracy and chance of a critical hit; a cast has none. What an item has raised stands out.</summary>
     /// <param name="skill">The fighter's own copy.</param>
     /// <param name="fighter">Whose skill it is.</param>
-    /// <param name="before">What it is compared with; otherwise with itself without any item.</param>
-    /// <param name="tellsItems">Says how much items add: "ACC 90(+6)".</param>
-    public static string Numbers(SkillCore.Skill skill, Character fighter, SkillCore.Skill? before = null, bool tellsItems = false)
+    public static string Numbers(SkillCore.Skill skill, Character fighter)
     {
-        // An ultimate grows in its own way, and no item reaches it.
-        var bare = before ?? (skill.skillType == SkillCore.SkillType.Ultimate ? skill : fighter.Core.content.GetSkill(skill.ID)?.AtLevel(skill.level) ?? skill);
-        if (bare.maxDamage < 0)
-            return skill.useOnSide switch
-            {
-                SkillCore.SideName.Enemy => "Weakens enemies",
-                SkillCore.SideName.Self => "For this fighter",
-                _ => "For the team",
-            };
-        return $"DMG {Mark(Damage(skill, fighter), skill.minDamage + skill.maxDamage > bare.minDamage + bare.maxDamage)}   ACC {Sum(skill.accuracy, bare.accuracy)}"
-            + (skill.criticalChance == 0 ? "" : $"   CRI {Sum(skill.criticalChance, bare.criticalChance, "%")}");
-
-        string Sum(float now, float without, string unit = "") =>
-            tellsItems && before is null && now - without >= 1 ? $"{Mark(without + unit, false)}<color=good>(+{now - without})</color>" : Mark(now + unit, now > without);
+        var bare = WithoutItems(skill, fighter);
+        if (bare.maxDamage < 0) return SayWhatFor(skill);
+        return $"DMG {Mark(Damage(skill, fighter), skill.minDamage + skill.maxDamage > bare.minDamage + bare.maxDamage)}   ACC {Mark(skill.accuracy, skill.accuracy > bare.accuracy)}"
+            + (skill.criticalChance == 0 ? "" : $"   CRI {Mark(skill.criticalChance + "%", skill.criticalChance > bare.criticalChance)}");
 
         static string Mark(object value, bool isRaised) => $"<color={(isRaised ? "good" : "white")}>{value}</color>";
     }
+
+    /// <summary>The same at length, where items tell how much they add: "ACC 90(+6)".</summary>
+    /// <param name="skill">The fighter's own copy.</param>
+    /// <param name="fighter">Whose skill it is.</param>
+    /// <param name="before">The level before: other damage than there stands out.</param>
+    public static string Sums(SkillCore.Skill skill, Character fighter, SkillCore.Skill? before = null)
+    {
+        var bare = WithoutItems(skill, fighter);
+        if (bare.maxDamage < 0) return SayWhatFor(skill);
+        var ((low, high), (bareLow, bareHigh)) = (GetDamage(skill, fighter), GetDamage(bare, fighter));
+        var (oldLow, oldHigh) = before is null ? (bareLow, bareHigh) : GetDamage(WithoutItems(before, fighter), fighter);
+        return $"ACC {Sum(skill.accuracy, bare.accuracy, bare.accuracy)}     DMG {Sum(low, bareLow, oldLow)} - {Sum(high, bareHigh, oldHigh)}"
+            + $"     CRI {Sum(skill.criticalChance, bare.criticalChance, bare.criticalChance)}";
+
+        static string Sum(int now, int own, int old) =>
+            $"<color={(own > old ? "good" : own < old ? "bad" : "white")}>{own}</color>{(now > own ? $"<color=good>(+{now - own})</color>" : "")}";
+    }
+
+    /// <summary>An ultimate grows in its own way, and no item reaches it.</summary>
+    static SkillCore.Skill WithoutItems(SkillCore.Skill skill, Character fighter) =>
+        skill.skillType == SkillCore.SkillType.Ultimate ? skill : fighter.Core.content.GetSkill(skill.ID)?.AtLevel(skill.level) ?? skill;
+
+    static string SayWhatFor(SkillCore.Skill skill) => skill.useOnSide switch
+    {
+        SkillCore.SideName.Enemy => "Weakens enemies",
+        SkillCore.SideName.Self => "For this fighter",
+        _ => "For the team",
+    };
 
     /// <summary>The fighting spirit that a skill takes, behind its numbers.</summary>
     public static string Price(SkillCore.Skill skill) => skill.magnitue4 > 0 ? $"   FS <color=spirit>{skill.magnitue4 / FighterWords.SpiritStep}" : "";
@@ -57,10 +73,16 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     /// <summary>What a blow of this fighter deals now, before the target has its say.</summary>
     public static string Damage(SkillCore.Skill skill, Character fighter)
     {
+        var (low, high) = GetDamage(skill, fighter);
+        return $"{low}-{high}";
+    }
+
+    static (int Low, int High) GetDamage(SkillCore.Skill skill, Character fighter)
+    {
         var change = fighter.IsHasBuff(Buff.BuffType.AttackUpEx) ? 1.75f : fighter.IsHasBuff(Buff.BuffType.AttackUp) ? 1.5f
             : fighter.IsHasBuff(Buff.BuffType.AttackDown) ? .5f : 1;
         var (low, high) = skill.skillProcess.GetBlow(fighter);
-        return $"{With(low)}-{With(high)}";
+        return (With(low), With(high));
 
         int With(int blow)
         {
@@ -120,7 +142,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         var ui = game.Ui;
         var title = new VerticalStackPanel { Spacing = 8 }.Middle().With(
             ui.Text($"{shown.name}   <size=26>{(before is null ? "" : "<color=good>")}LV. {shown.level}", TextStyles.Title),
-            ui.Text(Numbers(shown, fighter, before, tellsItems: true), TextStyles.Body));
+            ui.Text(Sums(shown, fighter, before), TextStyles.Body));
         var places = new PlaceStrip(ui);
         places.Show(shown);
         var isNew = before is not null && !shown.description.Equals(before.description, StringComparison.OrdinalIgnoreCase);

@@ -1,5 +1,6 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Widgets;
+using Dorvane.Engine.Typography;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
@@ -8,6 +9,14 @@ namespace Dorvane.Client.Tests.Battle;
 
 public sealed class SkillDetailTests
 {
+    static Character InBattle(Fighter.Class kind, int level) => new PlayCore(new BattleSetup
+    {
+        Seed = 5,
+        Content = GameContent.BuiltIn,
+        Team = [Fighter.Create(kind, 1, level)],
+        Stage = StageLibrary.Create("STG001_1"),
+    }).player1.fighterList[0];
+
     [Theory]
     [InlineData(null)]
     [InlineData(Buff.BuffType.AttackUp)]
@@ -15,14 +24,7 @@ public sealed class SkillDetailTests
     [InlineData(Buff.BuffType.AttackDown)]
     public void The_damage_that_is_shown_is_the_damage_that_is_dealt(Buff.BuffType? buff)
     {
-        var battle = new PlayCore(new BattleSetup
-        {
-            Seed = 5,
-            Content = GameContent.BuiltIn,
-            Team = [Fighter.Create(Fighter.Class.Duelist, 1, 20)],
-            Stage = StageLibrary.Create("STG001_1"),
-        });
-        var fighter = battle.player1.fighterList[0];
+        var fighter = InBattle(Fighter.Class.Duelist, level: 20);
         if (buff is { } type) fighter.AddBuff(type, 1, fighter.ID);
         foreach (var skill in fighter.skillList.Append(fighter.ultimateSkill!).Where(skill => skill.maxDamage > 0))
         {
@@ -37,14 +39,7 @@ public sealed class SkillDetailTests
     [Fact]
     public void What_an_item_has_raised_stands_out_and_a_cast_stays_one()
     {
-        var battle = new PlayCore(new BattleSetup
-        {
-            Seed = 5,
-            Content = GameContent.BuiltIn,
-            Team = [Fighter.Create(Fighter.Class.AllRounder, 1, 6)],
-            Stage = StageLibrary.Create("STG001_1"),
-        });
-        var fighter = battle.player1.fighterList[0];
+        var fighter = InBattle(Fighter.Class.AllRounder, level: 6);
         var (blow, cast) = (fighter.skillList.First(skill => skill.maxDamage > 0), fighter.skillList.First(skill => skill.maxDamage < 0));
         Assert.DoesNotContain("good", SkillDetail.Numbers(blow, fighter));
         blow.accuracy++;
@@ -53,19 +48,26 @@ public sealed class SkillDetailTests
         Assert.DoesNotContain("DMG", SkillDetail.Numbers(cast, fighter));
     }
 
+    [Fact]
+    public void A_window_says_how_much_an_item_adds_and_what_training_changes()
+    {
+        var fighter = InBattle(Fighter.Class.AllRounder, level: 6);
+        fighter.Power = 0;
+        var skill = GameContent.BuiltIn.GetSkill("SKI_ARD_001")!.AtLevel(1);
+        var (trained, before) = (GameContent.BuiltIn.GetSkill("SKI_ARD_001")!.AtLevel(2), skill.Clone());
+        skill.accuracy += 6;
+        skill.maxDamage += 2;
+        Assert.Equal($"ACC {before.accuracy}(+6)     DMG {before.minDamage} - {before.maxDamage}(+2)     CRI {before.criticalChance}",
+            TextMarkup.Strip(SkillDetail.Sums(skill, fighter)));
+        Assert.Contains($"DMG <color=good>{trained.minDamage}</color> - <color=good>{trained.maxDamage}</color>", SkillDetail.Sums(trained, fighter, before));
+    }
+
     [Theory]
     [InlineData("SKI_BRL_003", 2)] // the text rounds its numbers in its own way
     [InlineData("SKI_CRD_011", 1)]
     public void A_text_names_the_damage_of_the_fighter_who_reads_it(string id, int level)
     {
-        var battle = new PlayCore(new BattleSetup
-        {
-            Seed = 5,
-            Content = GameContent.BuiltIn,
-            Team = [Fighter.Create(Fighter.Class.Brawler, 1, 6)],
-            Stage = StageLibrary.Create("STG001_1"),
-        });
-        var (fighter, skill) = (battle.player1.fighterList[0], GameContent.BuiltIn.GetSkill(id)!.AtLevel(level));
+        var (fighter, skill) = (InBattle(Fighter.Class.Brawler, level: 6), GameContent.BuiltIn.GetSkill(id)!.AtLevel(level));
         Assert.StartsWith($"Deal {SkillDetail.Damage(skill, fighter)} ", SkillDetail.Describe(skill, fighter));
     }
 

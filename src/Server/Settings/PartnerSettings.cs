@@ -35,6 +35,8 @@ public sealed class PartnerSettings
     public string HalvoraUrl => Find("HALVORA_URL");
     public string HalvoraClientId => Find("HALVORA_CLIENT_ID");
     public string HalvoraClientSecret => Find("HALVORA_CLIENT_SECRET");
+    /// <summary>The partner's quest for whoever gets a fighter to level 8. The test side has another one.</summary>
+    public string HalvoraLevelQuest => Find("HALVORA_LEVEL_QUEST");
     public string AssetHost => Find("ASSET_HOST");
     public string CardStorage => Find("CARD_STORAGE");
 

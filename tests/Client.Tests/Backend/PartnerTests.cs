@@ -26,4 +26,19 @@ public sealed class PartnerTests
         var battle = Assert.Single(report["events"]!.AsArray())!;
         Assert.Equal(("STAGE_COMPLETE", 1), ((string?)battle["event"], (int)battle["value"]!));
     }
+
+    [Fact]
+    public async Task A_partner_hears_once_of_a_fighter_who_has_reached_the_level_of_its_quest()
+    {
+        var server = new ScriptedServer().Answers("/api/fighter/upgrade", """{"responseCode":200}""").Answers("/v1/quests/q8/complete", "{}");
+        await using var game = server.Connect(levelQuest: "q8");
+        var session = game.Session();
+        session.halvoraToken = "partner";
+        session.fighters = [.. ((int[])[5, 7, 7]).Select((level, index) => new Fighter { fighter_id = index, level = level })];
+
+        foreach (var fighter in session.fighters.ToArray())
+            await UseCase.Init().withAction(() => game.GetRequiredService<IUserUseCase>().FighterLevelUpgrade(fighter.fighter_id, 1, fighter.level + 1)).excute();
+
+        Assert.Single(server.Asked, static request => request.StartsWith("POST /v1/quests/q8/complete", StringComparison.Ordinal));
+    }
 }

@@ -42,9 +42,9 @@ sealed class ScriptedServer : HttpMessageHandler
         return new HttpResponseMessage((HttpStatusCode)status) { Content = new StringContent(body, Encoding.UTF8, "application/json") };
     }
 
-    public ServiceProvider Connect(ISavedSettings? settings = null) => new ServiceCollection()
+    public ServiceProvider Connect(ISavedSettings? settings = null, string levelQuest = "") => new ServiceCollection()
         .AddSingleton(settings ?? new SettingsInMemory())
-        .AddSingleton(new ServerConfig(new Uri("http://game.test")))
+        .AddSingleton(new ServerConfig(new Uri("http://game.test")) { halvoraLevelQuest = levelQuest })
         .InstallBindings()
         .AddSingleton(new ZadurUrurArudav(this))
         .BuildServiceProvider();

@@ -37,6 +37,7 @@ public sealed class ServerConfig(Uri server, PartnerSettings? partners = null)
 
     public string halvoraClientId { get; } = partners?.HalvoraClientId ?? "";
     public string halvoraClientSecret { get; } = partners?.HalvoraClientSecret ?? "";
+    public string halvoraLevelQuest { get; init; } = partners?.HalvoraLevelQuest ?? "";
 
     /// <summary>Seals the reports of battles; the server holds the same text.</summary>
     public string payloadCipherKey { get; init; } = ServerOptions.SharedPayloadCipherKey;

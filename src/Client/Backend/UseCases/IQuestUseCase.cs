@@ -27,4 +27,7 @@ public interface IQuestUseCase
     Task CompleteEarnAllianceEvent(StageResult result);
     Task CompleteElixirEvent(StageResult result, int pvp_score);
     Task CompleteElixirCraftEvent(int recipe_id);
+
+    /// <summary>A fighter has reached this level.</summary>
+    Task CompleteLevelQuest(int level);
 }

@@ -7,18 +7,24 @@ namespace DV;
 // Reports to partners. The game never waits for one in vain: what fails is dropped.
 sealed partial class QuestUseCase
 {
+    /// <summary>Higher than fighters of the game's own server get. Others may train theirs further.</summary>
+    const int LevelOfQuest = 8;
+
+    Task CompletePartnerQuest(string development, string production) => CompletePartnerQuest(config.isDev ? development : production);
+
     /// <summary>Each quest of the partner is reported once a device, and is done only when the partner has answered.</summary>
-    async Task CompletePartnerQuest(string development, string production)
+    async Task CompletePartnerQuest(string quest)
     {
-        var quest = config.isDev ? development : production;
         var key = "GameSessionHALVORA_QUEST_COMPLETE_" + quest;
-        if (session.halvoraToken.Length == 0 || settings.GetString(key, "FALSE") != "FALSE") return;
+        if (quest.Length == 0 || session.halvoraToken.Length == 0 || settings.GetString(key, "FALSE") != "FALSE") return;
         await Optional(async () =>
         {
             await repository.CompleteHalvoraQuest(quest, session.userInfo?.walletAddress ?? "");
             settings.SetString(key, "TRUE");
         });
     }
+
+    public Task CompleteLevelQuest(int level) => level == LevelOfQuest ? CompletePartnerQuest(config.halvoraLevelQuest) : Task.CompletedTask;
 
     public Task ReportStart() => Optional(() => repository.EarnAllianceEventsAPI(new GameEvent("START_GAME", null, null)));
 

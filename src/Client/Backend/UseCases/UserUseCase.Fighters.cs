@@ -34,6 +34,7 @@ sealed partial class UserUseCase
         if (session.getFighterById(fighterID) is { } fighter)
         {
             fighter.UpdateUpgradeCoreSlot(level, statsUpgradeIndex);
+            _ = quests.CompleteLevelQuest(fighter.level);
             fighter.generateExtraStatus(true, session.content);
         }
         await Optional(GetWallet, GetFightersList);

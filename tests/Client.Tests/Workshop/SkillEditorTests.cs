@@ -11,9 +11,11 @@ using Myra.Graphics2D.UI;
 namespace Dorvane.Client.Tests.Workshop;
 
 [Collection(ScreenCollection.Name)]
-public sealed class SkillEditorTests(ScreenFixture screen)
+public sealed class SkillEditorTests(ScreenFixture screen) : IDisposable
 {
     const string Skills = "Skills and characters";
+
+    public void Dispose() => File.Delete(SkillFile.Name);
 
     [Fact]
     public void A_skill_shows_what_has_been_added_and_is_kept_in_a_file() => screen.Open(Skills, player =>
@@ -118,8 +120,7 @@ public sealed class SkillEditorTests(ScreenFixture screen)
         player.Click("LOAD");
         Assert.True(player.Sees("Nothing has been saved yet."));
         player.Click("SAVE");
-        var file = Path.Combine(player.Game.Options.Profile, "workshop", SkillFile.Name);
-        File.AppendAllText(file, "{");
+        File.AppendAllText(SkillFile.Name, "{");
         var before = player.Game.Content.Skills;
         player.Click("LOAD");
         Assert.True(player.Sees($"Line {before.Count + 1} of {SkillFile.Name} is damaged."));

@@ -6,7 +6,8 @@ namespace Dorvane.Client.Workshop.Editors;
 public sealed class CharacterAndSkillEditorCore(GameHost game)
     : ToolScene(game, "Skills and characters", "Changes count in the battle sandbox. The game itself keeps its own skills.")
 {
-    readonly SkillFile _file = new(Path.Combine(game.Options.Profile, "workshop"));
+    /// <summary>It lies where the game was started.</summary>
+    readonly SkillFile _file = new(Environment.CurrentDirectory, former: Path.Combine(game.Options.Profile, "workshop"));
     SkillEditorCore _skills = null!;
 
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), EffectStage.Prepare(Game));

@@ -3,9 +3,10 @@ using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Workshop.Editors;
 
-/// <summary>The skill table as a file of the player's profile, one skill a line.</summary>
-/// <param name="folder">Where the workshop keeps what it makes.</param>
-sealed class SkillFile(string folder)
+/// <summary>The skill table as a file, one skill a line.</summary>
+/// <param name="folder">Where it lies.</param>
+/// <param name="former">Where it lay before. It is read from there until it has been saved.</param>
+sealed class SkillFile(string folder, string? former = null)
 {
     public const string Name = "skilldata.txt";
 
@@ -17,7 +18,8 @@ sealed class SkillFile(string folder)
     public List<SkillCore.Skill> Load()
     {
         var skills = new List<SkillCore.Skill>();
-        foreach (var (index, line) in File.ReadAllLines(_path).Index())
+        var path = former is null || File.Exists(_path) ? _path : Path.Combine(former, Name);
+        foreach (var (index, line) in File.ReadAllLines(path).Index())
         {
             if (line.Length == 0) continue;
             try

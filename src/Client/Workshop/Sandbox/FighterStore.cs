@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Text.Json;
 using Dorvane.Rules.Battle;
+using DV;
 
 namespace Dorvane.Client.Workshop.Sandbox;
 
@@ -10,7 +11,10 @@ sealed class FighterStore(SavedSettings settings)
     /// <summary>The first four are side 1.</summary>
     public const int Places = 8, SideSize = Places / 2;
 
-    const string All = "sandbox", Place = "sandboxSlot";
+    const string All = "sandbox", Place = "sandboxSlot", Source = "datafrom";
+
+    /// <summary>The value of <see cref="Source"/> for the places; others are a server's.</summary>
+    const int FromPlaces = 2;
 
     // One fighter that can't be read spoils the list: whoever wrote it back without him would lose him.
     static readonly JsonSerializerOptions Form = new() { IncludeFields = true, RespectNullableAnnotations = true };
@@ -49,6 +53,13 @@ sealed class FighterStore(SavedSettings settings)
     {
         get => settings.GetString(Place + place) is { Length: > 0 } text ? Read<Character.CharacterData>(text) : null;
         set => settings.SetString(Place + place, value is null ? "" : JsonSerializer.Serialize(value, Form));
+    }
+
+    /// <summary>Notes that the next fight takes its fighters from the places.</summary>
+    public void ChoosePlaces(PlayCore.GameMode mode)
+    {
+        settings.SetInt(Source, FromPlaces);
+        settings.SetInt(SavedKeys.Mode, (int)mode);
     }
 
     void Save(List<Character.CharacterData> fighters) => settings.SetString(All, JsonSerializer.Serialize(new AllFighterSelect(fighters), Form));

@@ -8,6 +8,9 @@ static class SavedKeys
     /// <summary>1 once the first lesson is over.</summary>
     public const string TutorialCompleted = "IS_TUTORIAL_COMPLETED";
 
+    /// <summary>Where the next battle's fighters come from: 1 the server, 2 the workshop's sandbox.</summary>
+    public const string DataFrom = "datafrom";
+
     // The battle that was chosen last.
     public const string Mode = "mode", Stage = "stage", StageName = "AreaName", StageDifficulty = "STAGE_DIFFICULTY";
     public const string AreaName = "_AreaName", AreaId = "areaID", Background = "background";

@@ -61,6 +61,8 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
     {
         Game.Session.isPVP = false;
         (Game.Session.gameMode, Game.Session.teamSetupType) = ((int)PlayCore.GameMode.Stage, 0);
+        Game.Settings.SetInt(SavedKeys.DataFrom, 1);
+        Game.Settings.SetInt(SavedKeys.Mode, (int)PlayCore.GameMode.Stage);
         RememberName();
         Build();
         Clock.Start(this, KeepStatus());

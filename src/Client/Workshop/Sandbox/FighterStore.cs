@@ -11,10 +11,7 @@ sealed class FighterStore(SavedSettings settings)
     /// <summary>The first four are side 1.</summary>
     public const int Places = 8, SideSize = Places / 2;
 
-    const string All = "sandbox", Place = "sandboxSlot", Source = "datafrom";
-
-    /// <summary>The value of <see cref="Source"/> for the places; others are a server's.</summary>
-    const int FromPlaces = 2;
+    const string All = "sandbox", Place = "sandboxSlot";
 
     // One fighter that can't be read spoils the list: whoever wrote it back without him would lose him.
     static readonly JsonSerializerOptions Form = new() { IncludeFields = true, RespectNullableAnnotations = true };
@@ -58,7 +55,7 @@ sealed class FighterStore(SavedSettings settings)
     /// <summary>Notes that the next fight takes its fighters from the places.</summary>
     public void ChoosePlaces(PlayCore.GameMode mode)
     {
-        settings.SetInt(Source, FromPlaces);
+        settings.SetInt(SavedKeys.DataFrom, 2);
         settings.SetInt(SavedKeys.Mode, (int)mode);
     }
 

@@ -16,6 +16,9 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>For how long a blow stands still when it lands, and how fast everything goes on meanwhile.</summary>
     const float BlowStop = .05f, CriticalStop = .14f, KnockOutStop = .18f, StillPace = .12f;
 
+    /// <summary>So far beside a figure a click still finds it, on the canvas.</summary>
+    static readonly int[] Misses = [3, 20, 40];
+
     /// <summary>Goes by the steps of the battle. Everything about a blow is planned on it.</summary>
     readonly Clock _clock = new();
     readonly SpriteTextPainter _letters;
@@ -142,9 +145,10 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>Who is to be seen at a place of the canvas. Beside all figures it is whoever has its room there, and of several one of the preferred.</summary>
     public Character? FighterAt(Point place, List<Character> preferred)
     {
-        // The last one is drawn over the others.
-        for (var i = _bodies.Count - 1; i >= 0; i--)
-            if (_bodies[i].Covers(place)) return _bodies[i].Fighter;
+        // A hand that just misses means the nearest one. The last one is drawn over the others.
+        foreach (var near in Misses)
+            for (var i = _bodies.Count - 1; i >= 0; i--)
+                if (_bodies[i].Covers(place, near)) return _bodies[i].Fighter;
         Character? found = null;
         foreach (var body in _bodies)
             if (body.Place.Contains(place) && (found is null || preferred.Contains(body.Fighter))) found = body.Fighter;

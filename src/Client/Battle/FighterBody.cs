@@ -139,12 +139,12 @@ public sealed partial class FighterBody : IFighterLook
         _world.Shine(frame.Texture, body, turn, origin, size, effects, glow * _opacity);
     }
 
-    /// <summary>The figure itself is at this place of the canvas, not only its room.</summary>
-    public bool Covers(Point place)
+    /// <summary>The figure itself is no further from this place of the canvas than <paramref name="near"/> pixels.</summary>
+    public bool Covers(Point place, int near)
     {
         if (_seen is not { } frame || _isFalling || _isUnseen) return false;
         var x = (place.X - _seenAt.X) / _seenScale;
-        return frame.Picture.Shows(frame.FootX + (LooksRight ? x : -x), frame.FootY + (place.Y - _seenAt.Y) / _seenScale);
+        return frame.Picture.Shows(frame.FootX + (LooksRight ? x : -x), frame.FootY + (place.Y - _seenAt.Y) / _seenScale, (int)(near / _seenScale));
     }
 
     /// <summary>Figures are drawn larger than they stand on the field, for the camera to come near.</summary>

@@ -16,8 +16,8 @@ public sealed class PackedPicture : IDisposable
     /// <summary>Fewer equal pixels are no shorter when they are counted.</summary>
     const int ShortestRun = 4;
 
-    /// <summary>A mouse points no more exactly than this.</summary>
-    const int Near = 4;
+    /// <summary>From one row that is looked at to the next: a mouse points no more exactly.</summary>
+    const int Step = 4;
 
     /// <summary>Less of a pixel is not seen.</summary>
     const uint Faint = 40;
@@ -102,11 +102,11 @@ public sealed class PackedPicture : IDisposable
         pixels[(Height * width)..(height * width)].Clear();
     }
 
-    /// <summary>Something is to be seen here, or close by.</summary>
-    public bool Shows(float x, float y)
+    /// <summary>Something is to be seen here, or no further away than <paramref name="near"/> pixels.</summary>
+    public bool Shows(float x, float y, int near)
     {
-        for (var row = (int)y - Near; row <= (int)y + Near; row += Near)
-            if (row >= 0 && row < Height && Shows(row, (int)x - Near, (int)x + Near)) return true;
+        for (var row = (int)y - near; row <= (int)y + near; row += Step)
+            if (row >= 0 && row < Height && Shows(row, (int)x - near, (int)x + near)) return true;
         return false;
     }
 

@@ -429,9 +429,12 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         // The dog's head reaches out of the room that a man would take there.
         var head = Enumerable.Range(0, 40)
             .SelectMany(x => Enumerable.Range(0, 40).Select(y => new Point(man.Place.Center.X + x * 5, dog.Place.Y + dog.Place.Height * y / 40)))
-            .First(point => dog.Covers(point) && !dog.Place.Contains(point) && !man.Covers(point));
+            .First(point => dog.Covers(point, 0) && !dog.Place.Contains(point) && !man.Covers(point, 20));
         Assert.Same(dog.Fighter, scene.World.FighterAt(head, [man.Fighter, dog.Fighter]));
         Assert.Same(man.Fighter, scene.World.FighterAt(man.Place.Center, [man.Fighter, dog.Fighter]));
+        // A hand that just misses its rump.
+        var beside = Enumerable.Range(0, 200).Select(step => new Point(dog.Place.Right + 100 - step, dog.Place.Center.Y)).First(point => dog.Covers(point, 0)) + new Point(25, 0);
+        Assert.Same(dog.Fighter, scene.World.FighterAt(beside, []));
     }, scene: "Play", before: game => Prepare(game, "STG001_1"));
 
     [Fact]

@@ -162,8 +162,7 @@ public sealed partial class BattleWorld
         foreach (var body in _bodies)
         {
             if (body.HasLeft) continue;
-            // Whoever fills several places is as wide.
-            var (x, more) = (PlaceOf(body.Fighter).X, (body.Fighter.size - 1) * .5f);
+            var (x, more) = (PlaceOf(body.Fighter).X, body.Girth);
             (left, right, signs) = (Math.Min(left, x - more), Math.Max(right, x + more), Math.Max(signs, body.SignsHeight));
         }
         var zoom = Math.Clamp(Canvas.Width / ((right - left + Elbow * 2) * BattleCamera.Unit), 1, IsAsking ? 1.24f : 1.3f);

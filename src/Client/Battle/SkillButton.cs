@@ -8,7 +8,7 @@ namespace Dorvane.Client.Battle;
 /// <summary>A skill to press: its emblem, its key, the spirit it brings or costs, and from where it reaches whom. Holding it opens the details.</summary>
 public sealed class SkillButton : Panel
 {
-    const int SmallestWithName = 100, PlaceSize = 11, PlacesGap = 7;
+    const int SmallestWithName = 100, PlaceWidth = 12, PlaceHeight = 21, PlacesGap = 9;
 
     /// <summary>The largest letters in which no word of a name is broken.</summary>
     static readonly int[] NameSizes = [24, 22, 20];
@@ -34,7 +34,7 @@ public sealed class SkillButton : Panel
         _spirit = hasName ? ui.Text("", Letters).At(0, 4).FromRight(10) : ui.Text("", Letters).FromRight(6).FromBottom(2);
         _name = ui.Text("", Letters, TextAlign.Center, size - 8).At(4, 0).FromBottom(6);
         // It hangs below the button.
-        Places = new PlaceStrip(ui, PlaceSize).At(0, size + PlacesGap).Centered();
+        Places = new PlaceStrip(ui, PlaceWidth, PlaceHeight).At(0, size + PlacesGap).Centered();
         _shade = new Panel { Background = new SolidBrush(Palette.Ink * .66f), Margin = new Thickness(3) };
         _ring = new Panel { Background = ui.Frames.Ring, Margin = new Thickness(-5) };
         _face = ui.IconImage("", size);

@@ -15,22 +15,23 @@ public sealed class PlaceStrip : Widget
 {
     const int SmallestRound = 18;
 
-    readonly int _cell, _space, _middle, _edge;
+    readonly int _cell, _high, _space, _middle, _edge;
     readonly IBrush _empty, _own, _target, _ally, _here;
     readonly Texture2D _arrow;
     SkillCore.Skill? _skill;
     int? _place;
 
-    /// <param name="cell">The size of a place.</param>
-    public PlaceStrip(Ui ui, int cell = 22)
+    /// <param name="cell">The width of a place.</param>
+    /// <param name="high">Where there is little room to the sides, places are higher than wide.</param>
+    public PlaceStrip(Ui ui, int cell = 22, int? high = null)
     {
-        (_cell, _space, _middle, _edge) = (cell, cell / 4, cell + 4, Math.Max(2, cell / 7));
+        (_cell, _high, _space, _middle, _edge) = (cell, high ?? cell, (cell - 2) / 4, cell + 4, Math.Max(2, cell / 7));
         // Round ones need some room.
         IBrush Full(Color color) => cell < SmallestRound ? new SolidBrush(color) : ui.Frames.Bar(color);
         _empty = cell < SmallestRound ? new SolidBrush(Palette.Ink) : ui.Frames.Groove;
         (_own, _target, _ally, _here) = (Full(Palette.Gold), Full(Palette.Pink), Full(Palette.Green), Full(Palette.Paper));
         _arrow = ui.Pictures.Get($"arrow of places {_middle}", () => IconLibrary.Draw("ui/play", _middle * 2)!);
-        (Width, Height) = (8 * (_cell + _space) + _middle, _cell + 8);
+        (Width, Height) = (8 * (_cell + _space) + _middle, _high + 8);
     }
 
     /// <param name="place">Where the fighter stands now; it gets an edge.</param>
@@ -43,11 +44,11 @@ public sealed class PlaceStrip : Widget
         var isEnemy = skill.useOnSide == SkillCore.SideName.Enemy;
         // Whoever helps itself aims at nobody.
         var isAimed = skill.useOnSide != SkillCore.SideName.Self;
-        if (isAimed) context.DrawSmooth(_arrow, new Rectangle(ActualBounds.X + 4 * (_cell + _space) - _edge, ActualBounds.Y - 2, _middle, _middle), Color.White);
+        if (isAimed) context.DrawSmooth(_arrow, new Rectangle(ActualBounds.X + 4 * (_cell + _space) - _edge, ActualBounds.Y + (_high - _middle) / 2, _middle, _middle), Color.White);
         for (var slot = 0; slot < 4; slot++)
         {
-            var own = new Rectangle(ActualBounds.X + (3 - slot) * (_cell + _space), ActualBounds.Y, _cell, _cell);
-            if (slot == _place) _here.Draw(context, new(own.X - _edge, own.Y - _edge, _cell + _edge * 2, _cell + _edge * 2), Color.White);
+            var own = new Rectangle(ActualBounds.X + (3 - slot) * (_cell + _space), ActualBounds.Y, _cell, _high);
+            if (slot == _place) _here.Draw(context, new(own.X - _edge, own.Y - _edge, _cell + _edge * 2, _high + _edge * 2), Color.White);
             (skill.IsPositionCanUseSkill(slot) ? _own : _empty).Draw(context, own, Color.White);
             if (!isAimed) continue;
             var other = own with { X = ActualBounds.X + 4 * (_cell + _space) + _middle + (isEnemy ? slot : 3 - slot) * (_cell + _space) };

@@ -53,7 +53,7 @@ public sealed partial class LobbyController
     readonly HorizontalStackPanel _player = new() { Spacing = 16 };
     readonly CountBadge _quests = new(game.Ui), _growing = new(game.Ui), _training = new(game.Ui), _things = new(game.Ui);
     UserStatusBar _balances = null!;
-    Button _daily = null!;
+    Button _daily = null!, _gym = null!;
 
     /// <summary>Jumps beside the way into the first street.</summary>
     readonly IconView _arrow = game.Ui.IconImage("ui/go", ArrowSize);
@@ -61,10 +61,10 @@ public sealed partial class LobbyController
     void Build()
     {
         Root.Widgets.Add(new TeamStands(Game, Team, FighterHeight, FighterStep, () => Go("TeamSetup", "The team"), OnSelectItem).At(60, 872 - FighterHeight));
+        BuildPlaces();
         BuildPlayer();
         Root.Widgets.Add(_balances = new(Game));
         BuildModes();
-        BuildPlaces();
     }
 
     void BuildPlayer()
@@ -101,6 +101,9 @@ public sealed partial class LobbyController
         if (IsNewcomer) _quests.Count = _growing.Count = _training.Count = _things.Count = 0;
         // It shines as long as a reward waits.
         Game.Ui.Paint(_daily, DailyLogin.IsWaiting ? ButtonRole.Primary : ButtonRole.Quiet);
+        // And so does the way to a first level, until somebody has one.
+        var isUntrained = !IsNewcomer && GymController.CountTrainable(Game.Session) > 0 && Game.Session.fighters!.TrueForAll(static fighter => fighter.level < 2);
+        Game.Ui.Paint(_gym, isUntrained ? ButtonRole.Primary : ButtonRole.Quiet);
     }
 
     void BuildModes()
@@ -211,6 +214,7 @@ public sealed partial class LobbyController
             ui.Paint(button, Shut(Palette.Dusk));
             content.Opacity = .6f;
         }
+        if (scene == "Gym") _gym = button;
         var place = new Panel().With(button);
         var badge = scene switch { "Quest" => _quests, "Fighters" => _growing, "Gym" => _training, "Inventory" => _things, _ => null };
         if (badge is not null) place.Widgets.Add(badge.At(0, -12).FromRight(-8));

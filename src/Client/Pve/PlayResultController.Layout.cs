@@ -1,12 +1,16 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
+using Myra.Graphics2D;
 
 namespace Dorvane.Client.Pve;
 
 public sealed partial class PlayResultController
 {
     const int TeamMiddle = 570, FighterStep = 236, FighterHeight = 540, Floor = 1036, PanelLeft = 1150, PanelWidth = 734, Gap = 16;
+
+    /// <summary>By then the stars of the lesson shine.</summary>
+    const float JoinTime = 1.4f;
 
     /// <summary>Middle and size of each star.</summary>
     static readonly (int X, int Y, int Size)[] Stars = [(TeamMiddle - 200, 312, 170), (TeamMiddle, 284, 220), (TeamMiddle + 200, 312, 170)];
@@ -35,13 +39,37 @@ public sealed partial class PlayResultController
     /// <summary>Whoever has won stands there and enjoys it.</summary>
     void BuildWinners()
     {
-        foreach (var (slot, fighter) in _team.Index())
+        var winners = _team.Select((fighter, slot) => Stand(fighter, slot, LeftOf(slot, _team.Count))).ToList();
+        foreach (var (slot, view) in winners.Index()) Clock.After(this, .3f + slot * .35f, () => view.Play(FigurePose.Taunt));
+        if (_others.Count == 0) return;
+        var team = _team.Count + _others.Count;
+        var newcomers = _others.Select((fighter, place) => Stand(fighter, _team.Count + place, -FighterHeight - place * FighterStep)).ToList();
+        Clock.After(this, JoinTime, () =>
         {
-            var x = TeamMiddle + (int)(((_team.Count - 1) / 2f - slot) * FighterStep);
-            var view = new FighterView(Game, fighter, FighterHeight) { Reflected = .3f }.At(x - FighterHeight / 2, Floor - FighterHeight + slot % 2 * 16);
-            Clock.After(this, .3f + slot * .35f, () => view.Play(FigurePose.Taunt));
-            Root.Widgets.Add(view);
-        }
+            foreach (var (slot, view) in winners.Concat(newcomers).Index()) Walk(view, LeftOf(slot, team));
+            var names = string.Join(" and ", _others.AsEnumerable().Reverse().Select(static fighter => TextMarkup.Plain(fighter.name)));
+            var sign = new Panel { Background = Game.Ui.Frames.Strip, Padding = new Thickness(26, 8, 26, 14) }.At(0, 0).Centered().With(Game.Ui.Text($"<color=gold>{names}</color> join your team!", TextStyles.Subtitle));
+            Root.Widgets.Add(new Panel { Width = TeamMiddle * 2, Top = 430 }.With(sign));
+            Game.Sound.PlaySFX("UI_ITEMACQUIRED");
+            sign.TransformOrigin = new(.5f, .5f);
+            Clock.Animate(sign, .25f, t => sign.Scale = new Vector2(1.5f - .5f * t), Ease.Overshoot);
+        });
+    }
+
+    static int LeftOf(int slot, int team) => TeamMiddle + (int)(((team - 1) / 2f - slot) * FighterStep) - FighterHeight / 2;
+
+    FighterView Stand(Fighter fighter, int slot, int left)
+    {
+        var view = new FighterView(Game, fighter, FighterHeight) { Reflected = .3f }.At(left, Floor - FighterHeight + slot % 2 * 16);
+        Root.Widgets.Add(view);
+        return view;
+    }
+
+    void Walk(FighterView view, int left)
+    {
+        var from = view.Left;
+        view.Play(FigurePose.Walk);
+        Clock.Animate(view, .9f, t => view.Left = from + (int)((left - from) * t), Ease.Out, () => view.Play(FigurePose.Taunt));
     }
 
     void BuildHeadline()

@@ -14,12 +14,16 @@ public sealed partial class PlayResultController : PlaceScene
     readonly BattleReport _report;
     readonly Celebration _celebration;
     readonly List<Fighter> _team;
+    /// <summary>The lesson is fought by two. Whoever else has come to the club joins them then.</summary>
+    readonly List<Fighter> _others = [];
 
     public PlayResultController(GameHost game) : base(game, new(176, 150, 206))
     {
         _report = game.LastBattle!;
         _celebration = new(game);
         _team = _report.Battle.GetTeam(game, _report.Stage);
+        if (_report.Stage.hasTutorial) _others.AddRange((game.Backend.Teams.getCurrentTeam()?.fighters ?? []).OfType<Fighter>()
+            .ExceptBy(_team.Select(static fighter => fighter.fighter_id), static fighter => fighter.fighter_id));
     }
 
     StageResult Result => _report.Result;
@@ -55,7 +59,7 @@ public sealed partial class PlayResultController : PlaceScene
     protected override string Place => _report.Stage.bgPath;
 
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
-        base.Prepare(progress), Game.Films.Prepare(_team.Select(FighterLooks.Of), FigurePose.Idle, FigurePose.Taunt));
+        base.Prepare(progress), Game.Films.Prepare(_team.Concat(_others).Select(FighterLooks.Of), FigurePose.Idle, FigurePose.Taunt, FigurePose.Walk));
 
     public override async void Start()
     {

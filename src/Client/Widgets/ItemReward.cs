@@ -62,7 +62,7 @@ public sealed class ItemReward : Panel
     {
         (string Icon, string Name, double? Amount, string About)[] all =
         [
-            ("currency/0", "GRIT", rewards.grit, "Makes your fighters stronger."),
+            ("currency/0", "GRIT", rewards.grit, "Makes your fighters stronger in the GYM."),
             ("currency/2", "DV", rewards.dv, "Pays for their next levels."),
             ("currency/1", "QEL", rewards.qel, "Buys goods and new fighters."),
             ("exp", "EXP for you", rewards.user_exp, "Raises your own level."),

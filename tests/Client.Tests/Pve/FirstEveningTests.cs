@@ -15,6 +15,7 @@ public sealed class FirstEveningTests(ScreenFixture screen)
             player.SignIn(learns: true);
             TutorialTests.Listen(player);
             player.FightOn();
+            player.WaitFor(() => player.Sees("Jinx and Sable join your team!"));
             player.Click("LOBBY");
             player.WaitForScene("Lobby");
             while (player.Game.Screen.CloseTop()) { }

@@ -90,6 +90,17 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>Seconds until those whom an ultimate has drawn together stand apart again, and there is room for words.</summary>
     public float UntilHome => (float)Math.Max(0, _home - _clock.Now);
 
+    /// <summary>Somebody acts, falls or has words over it.</summary>
+    public bool HasMuchToSee
+    {
+        get
+        {
+            foreach (var body in _bodies)
+                if (body.IsWorthSeeing) return true;
+            return _star is not null;
+        }
+    }
+
     /// <summary>Whose action is shown.</summary>
     public FighterBody? Star => _star;
 

@@ -46,7 +46,7 @@ public sealed partial class FighterBody
         _isDisarmed = Fighter.IsHasBuff(Buff.BuffType.Disarm);
         _isHiding = Fighter.IsHasBuff(Buff.BuffType.Stealth);
         // Somebody can be brought back before it has left.
-        if (Fighter.HP > 0) (_isFalling, _fall) = (false, 0);
+        if (Fighter.HP > 0) _isFalling = false;
         _icons.Clear();
         if (Fighter.passiveBuffList.Count > 0) AddIcon(Passives);
         var isDesperate = Fighter.lastStand && Fighter.HP > 0;

@@ -257,7 +257,8 @@ public sealed partial class FighterBody
     void IFighterLook.Appear()
     {
         (_leaves, _opacity) = (false, 1);
-        _world.Films.Play("summon", this);
+        // Whoever gets up has been here all the time.
+        if (_fall <= 0) _world.Films.Play("summon", this);
     }
 
     void IFighterLook.Dying() => _world.After(FallDelay, Fall);

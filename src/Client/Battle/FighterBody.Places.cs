@@ -17,6 +17,9 @@ public sealed partial class FighterBody
     /// <summary>The arc in which a blow throws whom it has beaten: seconds, units of the field, pixels, and until it lies after the second time.</summary>
     const float FlightTime = .42f, FlightWay = 1.7f, FlightHeight = 96, FallEnd = 1.45f;
 
+    /// <summary>From its back onto its feet.</summary>
+    const float RiseTime = .35f;
+
     FieldPoint _goal, _from;
     float _way = 1, _wayTime = Character.GlideTime, _busy;
     int? _visited;
@@ -112,6 +115,14 @@ public sealed partial class FighterBody
         if (before >= 1 || _fall < 1) return;
         _world.Films.Play("dust", this);
         _world.Camera.Shake(9);
+    }
+
+    /// <summary>Leaps up from where another one has fallen, as if both were one, and sees stars.</summary>
+    public void GetUpFrom(FighterBody fallen)
+    {
+        (_fall, _isPlaced, Ground, _goal) = (1, true, fallen.Ground, fallen.Ground);
+        fallen._opacity = 0;
+        _world.After(RiseTime, () => _world.Films.Play("stun", this, .85f, height: Height - StarsHeight));
     }
 
     /// <summary>How high above the floor it is, in a leap or on its back.</summary>

@@ -52,6 +52,9 @@ public sealed partial class FighterBody : IFighterLook
 
     public bool IsActing => Part != FighterPart.None;
 
+    /// <summary>It acts, moves, has fallen or has words over it, and nothing should cover that.</summary>
+    public bool IsWorthSeeing => IsActing || HasWords || _isFalling || _fall > 0 || _way < 1;
+
     /// <summary>The player's own stand on the left, and everybody looks at the others.</summary>
     public bool LooksRight => _world.IsOwn(Fighter);
 
@@ -92,6 +95,7 @@ public sealed partial class FighterBody : IFighterLook
         _squash *= MathF.Exp(-10 * time);
         _rage += ((_isRaging ? 1 : 0) - _rage) * Ease.Share(4, seconds);
         if (_isFalling) FlyOff(time);
+        else _fall = Math.Max(0, Math.Min(1, _fall) - time / RiseTime);
         if (_leaves) _opacity -= seconds / FadeTime;
         _hop += time;
         EndPart(time);

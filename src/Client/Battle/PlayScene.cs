@@ -164,13 +164,15 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     public override void Update(float seconds)
     {
         if (!_battle.gameEnd) _time += Clock.Delta;
+        var time = Clock.Delta * (_tutorial?.Pace ?? 1);
         // However long a frame was, a blow, its number and its standstill follow each other in short steps.
-        var steps = (int)MathF.Ceiling(Clock.Delta / PlayCore.StepTime);
-        for (var step = 0; step < steps; step++) Advance(Clock.Delta / steps);
+        var steps = (int)MathF.Ceiling(time / PlayCore.StepTime);
+        for (var step = 0; step < steps; step++) Advance(time / steps);
         UpdateArena(seconds);
-        _tutorial?.Update(Clock.Delta);
-        _panel.IsGuided = _tutorial?.IsTalking == true;
-        _panel.Update(seconds, Clock.Delta);
+        // Whatever ends the lesson is no blow yet.
+        _panel.IsGuided = _tutorial?.IsOver == false;
+        _tutorial?.Update(time);
+        _panel.Update(seconds, time);
         if (!_isRehearsal) _panel.Listen(seconds);
     }
 

@@ -36,6 +36,18 @@ public sealed partial class SkillPanel
     /// <summary>Leaves the field to others, though the player is asked.</summary>
     public bool IsAside { get; set; }
 
+    /// <summary>Somebody explains the panel: nothing is chosen until the player has pressed it.</summary>
+    public bool IsGuided
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            if (!value && _targets is { IsOpen: true, Skill: null, IsMoving: false }) Choose(_first);
+        }
+    }
+
     /// <summary>The word under the mouse, if the text of a skill explains it.</summary>
     public string? PointedWord => _targets.IsOpen ? _skillText.PointedLink : null;
 
@@ -50,7 +62,7 @@ public sealed partial class SkillPanel
         _isUp = true;
         // A skill that works is chosen already. Cards and the ultimate are dear: they wait for the player's word.
         _first = Offered.FirstOrDefault(skill => fighter.skillList.Contains(skill) && _targets.GetRefusal(skill).Length == 0);
-        Choose(_first);
+        Choose(IsGuided ? null : _first);
     }
 
     /// <summary>Forgets what the player has chosen since it was asked. False when that was nothing.</summary>
@@ -97,6 +109,8 @@ public sealed partial class SkillPanel
         // There is only one place for a dummy, so nothing is left to choose.
         else if (skill.skillProcess.BringsFighter) _targets.Confirm(_fighter);
     }
+
+    public bool IsChosen(int index) => _buttons[index].Skill is { } skill && skill == _targets.Skill;
 
     void Choose(SkillCore.Skill? skill)
     {
@@ -221,7 +235,7 @@ public sealed partial class SkillPanel
         _game.Clock.Animate(_skillName, .16f, t => _skillName.Scale = new Vector2(1.3f - .3f * t));
     }
 
-    string SayHowToUse(SkillCore.Skill? skill) => skill is null ? SayWhatIsLeft()
+    string SayHowToUse(SkillCore.Skill? skill) => skill is null ? IsGuided ? "" : SayWhatIsLeft()
         : skill.skillProcess.IsForFallen ? "Press the card to choose who gets up."
         : skill.skillProcess.BringsFighter ? "Press the card to use it."
         : Aiming;

@@ -36,8 +36,11 @@ public sealed class UIPlayCore
 
     public Panel Root { get; } = new();
 
-    /// <summary>The keys belong to somebody else for now.</summary>
-    public bool IsGuided { get; set; }
+    /// <summary>The keys belong to somebody else for now, and the skills wait for his word.</summary>
+    public bool IsGuided { get => _skills.IsGuided; set => _skills.IsGuided = value; }
+
+    /// <summary>Something is called out over the heads.</summary>
+    public bool IsAnnouncing => _news.IsShown;
 
     /// <summary>The skills leave the field to somebody who shows something.</summary>
     public bool IsAside { get => _skills.IsAside; set => _skills.IsAside = value; }
@@ -126,7 +129,8 @@ public sealed class UIPlayCore
         // The order's faces show who is who on the field.
         _sought = hasPopup ? null : _status.Order.FighterAt(_game.Input.Position);
         _hasPointed |= _game.Input.HasMoved;
-        _targets.Listen(seconds, isFree, _sought);
+        // Who guides the player also says when to aim.
+        _targets.Listen(seconds, isFree && (!IsGuided || _targets.Skill is not null), _sought);
         ExplainPointed(isFree);
 
         var input = _game.Input;
@@ -148,14 +152,14 @@ public sealed class UIPlayCore
         else if (input.WantsToGoOn) _skills.Strike();
     }
 
-    /// <summary>For whoever explains a part of the screen and waits for a click there: its key has done the same.</summary>
-    public bool IsPressed(string part)
+    /// <summary>For whoever explains a part of the screen and waits until the player has used it. Its key does the same as a click there.</summary>
+    public bool IsUsed(string part)
     {
-        if (!IsOpen) return false;
-        if (part == "enemy") return _game.Input.WantsToGoOn && _skills.Strike();
-        if (_skills.IndexOf(part) is not (>= 0 and var index) || !_game.Input.WasKeyPressed(SkillKeys[index])) return false;
-        _skills.Press(index);
-        return true;
+        // Whoever has been struck is asked for no more.
+        if (part == "enemy") return !IsOpen || _game.Input.WantsToGoOn && _skills.Strike();
+        if (!IsOpen || _skills.IndexOf(part) is not (>= 0 and var index)) return false;
+        if (_game.Input.WasKeyPressed(SkillKeys[index])) _skills.Press(index);
+        return _skills.IsChosen(index);
     }
 
     /// <summary>Whoever makes the game tries dear skills at once.</summary>

@@ -11,7 +11,7 @@ public sealed class DialoguePlayer
     /// <summary>From what was shown to the words about it.</summary>
     const float Breath = .2f;
 
-    /// <summary>The second click of two that belong together ends no show that the first one has begun.</summary>
+    /// <summary>The second click of two that belong together hurries no show that the first one has begun.</summary>
     const float DoubleClick = .4f;
 
     /// <summary>Words wait for a button that is still on its way.</summary>
@@ -53,8 +53,8 @@ public sealed class DialoguePlayer
         Root.With(_light, _left, _right, _talk, _next, _hand, _skip);
         _light.TouchUp += (_, _) =>
         {
-            if (_light.IsOpenAt(game.Input.Position)) ClickTarget();
-            else OnClick();
+            // What lies under the light has the click.
+            if (!_light.IsOpenAt(game.Input.Position)) OnClick();
         };
         if (_stage.IsActing) Watch();
         else SetupDialog();
@@ -89,7 +89,7 @@ public sealed class DialoguePlayer
         if (!IsThere)
         {
             _wait -= seconds;
-            if (_wait <= 0) GoOn();
+            if (_wait <= 0 && !_stage.IsActing) GoOn();
             return;
         }
         _time += seconds;
@@ -110,7 +110,11 @@ public sealed class DialoguePlayer
         Reveal(seconds);
         PointAtTarget();
         if (_game.Screen.HasPopup) return;
-        if (_isComplete && Page.actionType == Dialog.ActionType.TARGET_CLICK && _stage.IsPressed(Page.target)) ClickTarget();
+        if (_isComplete && Page.actionType == Dialog.ActionType.TARGET_CLICK && _stage.IsUsed(Page.target))
+        {
+            _game.Sound.PlaySFXFromPath(Page.sftPath, 1);
+            GoOn();
+        }
         else if (_game.Input.WantsToGoOn) OnClick();
     }
 
@@ -295,18 +299,9 @@ public sealed class DialoguePlayer
         if (IsOver || !IsThere) return;
         if (_isWatching)
         {
-            if (_age < DoubleClick) return;
-            _stage.EndShow();
-            SetupDialog();
+            if (_age >= DoubleClick) _stage.Hurry();
         }
         else if (!_isComplete) PrintCompleted();
         else if (Page.actionType == Dialog.ActionType.CLICK) NextDialog();
-    }
-
-    /// <summary>What lies under the light has had the click as well.</summary>
-    void ClickTarget()
-    {
-        _game.Sound.PlaySFXFromPath(Page.sftPath, 1);
-        GoOn();
     }
 }

@@ -17,14 +17,14 @@ public interface IDialogueStage
     /// <summary>It is to be seen among the fighters, so words about it keep out of their way.</summary>
     bool IsOnField(string part) => true;
 
-    /// <summary>The key of such a part has just done what a click on it does.</summary>
-    bool IsPressed(string part) => false;
+    /// <summary>The player has done there what the page asks for, with the mouse or a key.</summary>
+    bool IsUsed(string part) => false;
 
     /// <summary>Shows what belongs to a page that has been read.</summary>
     void Show(Dialog page) { }
 
-    /// <summary>The player wants to read on. What would cover the words comes to its end.</summary>
-    void EndShow() { }
+    /// <summary>The player wants to read on. Whatever is still to be seen goes faster.</summary>
+    void Hurry() { }
 
     sealed class Nothing : IDialogueStage;
 }

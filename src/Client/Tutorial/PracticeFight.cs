@@ -23,6 +23,9 @@ public sealed class PracticeFight : IBattleView, IDisposable
     /// <summary>Per cent of the spirit with which somebody begins a blow.</summary>
     const int MostSpirit = 40;
 
+    /// <summary>Whoever has been knocked out gets up with this part of his HP.</summary>
+    const int Shaken = 4;
+
     /// <summary>As the skill panel marks it.</summary>
     static readonly Color Landing = new(252, 86, 252);
 
@@ -34,6 +37,7 @@ public sealed class PracticeFight : IBattleView, IDisposable
     /// <summary>Who has the first turn, in the real battle too.</summary>
     readonly Character _first;
     Character? _asked;
+    FighterBody? _fallen;
     Action? _next;
     float _pause;
     bool _isUnseen, _isStriking, _hasStarted, _isGreat;
@@ -78,24 +82,7 @@ public sealed class PracticeFight : IBattleView, IDisposable
             next();
             return;
         }
-        if (_asked is not null) Recover();
         if (_acts.TryDequeue(out var asked)) Begin(asked.Actor, asked.Act);
-    }
-
-    /// <summary>An ultimate fills the screen. Whoever reads on finds everybody back in place.</summary>
-    public void EndGreatAttack()
-    {
-        if (!_isGreat) return;
-        var sound = World.Game.Sound;
-        sound.IsSilent = true;
-        for (var time = 0f; time < LongestWait && (IsBusy || World.Star is not null); time += PlayCore.StepTime)
-        {
-            Advance(PlayCore.StepTime, PlayCore.StepTime);
-            _real.Step(PlayCore.StepTime);
-            _panel.Update(0, PlayCore.StepTime);
-        }
-        sound.IsSilent = false;
-        _isGreat = false;
     }
 
     public void Draw()
@@ -131,6 +118,7 @@ public sealed class PracticeFight : IBattleView, IDisposable
         else fighter.SP = Math.Min(fighter.SP, fighter.maxSP * MostSpirit / 100);
         // Nobody waits for turns in which nothing is done.
         PassOver(() => _asked == fighter);
+        Recover();
         if (_asked != fighter || FindSkill(fighter, act) is not { } skill) return;
         _next = () => Use(fighter, skill, isLast: act == Dialog.Act.KNOCK_OUT);
     }
@@ -165,13 +153,12 @@ public sealed class PracticeFight : IBattleView, IDisposable
         _isUnseen = false;
     }
 
-    /// <summary>Everybody is well again, and somebody takes the place of whoever was knocked out.</summary>
+    /// <summary>Everybody is well again.</summary>
     void Recover()
     {
-        if (_battle.player2.fighterList.Count < _enemies.Count) _battle.AddFighter(_battle.player2, 0, _enemies[0].ConvertToCharacterData(_battle.dice));
         foreach (var fighter in _battle.player1.fighterList.Concat(_battle.player2.fighterList))
         {
-            if (fighter.HP * 2 > fighter.maxHP) continue;
+            if (fighter.HP == fighter.maxHP) continue;
             fighter.HP = fighter.maxHP;
             fighter.Look.Refresh();
         }
@@ -186,7 +173,12 @@ public sealed class PracticeFight : IBattleView, IDisposable
         if (!_isUnseen) World.Step(seconds);
     }
 
-    IFighterLook IBattleView.CreateLook(Character fighter) => World.Add(fighter);
+    IFighterLook IBattleView.CreateLook(Character fighter)
+    {
+        var body = World.Add(fighter);
+        if (_fallen is not null) body.GetUpFrom(_fallen);
+        return body;
+    }
 
     void IBattleView.Ask(Player player, Character fighter) => _asked = fighter;
 
@@ -204,5 +196,14 @@ public sealed class PracticeFight : IBattleView, IDisposable
         _panel.EndAction();
     }
 
-    void IBattleView.FighterLeft(Character fighter) => World.Leave(fighter);
+    /// <summary>It was only practice: he gets up, out of breath. The rules know nobody who does, so from now on it is somebody like him.</summary>
+    void IBattleView.FighterLeft(Character fighter)
+    {
+        _fallen = World.Find(fighter);
+        var place = fighter.positionInTeam;
+        var same = _battle.AddFighter(fighter.player, place, _enemies[place].ConvertToCharacterData(_battle.dice));
+        _fallen = null;
+        same.HP = same.maxHP / Shaken;
+        same.Look.Refresh();
+    }
 }

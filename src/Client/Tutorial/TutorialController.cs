@@ -15,10 +15,13 @@ public sealed class TutorialController : IDialogueStage
     /// <summary>How long two fighters stand in each other's place, and from one jump to the next.</summary>
     const float ChangeTime = 1.1f, JumpPause = .32f;
 
+    /// <summary>How much faster everything goes for whoever wants to read on.</summary>
+    const float Haste = 4;
+
     readonly UIPlayCore _panel;
     readonly PlayCore _battle;
     readonly BattleWorld _world;
-    bool _showsSkills;
+    bool _showsSkills, _isHurried;
     float _show;
 
     /// <param name="game">The running game.</param>
@@ -56,10 +59,14 @@ public sealed class TutorialController : IDialogueStage
     /// <summary>Is seen in place of the real battle until the player's first blow.</summary>
     public PracticeFight? Practice { get; private set; }
 
-    /// <summary>The player listens or watches; the battle's keys do nothing.</summary>
-    public bool IsTalking => Dialogue.IsThere;
+    /// <summary>Everything has been said. Until then the battle's keys do nothing.</summary>
+    public bool IsOver => Dialogue.IsOver;
 
-    public bool IsActing => Practice is { IsBusy: true } || _show > 0;
+    /// <summary>Of what is shown.</summary>
+    public float Pace => _isHurried ? Haste : 1;
+
+    /// <summary>Words come when a blow, its number and its victim's fall have been seen.</summary>
+    public bool IsActing => Practice is { IsBusy: true } || _show > 0 || (Practice?.World ?? _world).HasMuchToSee || _panel.IsAnnouncing;
 
     public int Floor => _panel.Floor;
 
@@ -67,8 +74,9 @@ public sealed class TutorialController : IDialogueStage
     {
         if (_battle.gameEnd) Dialogue.Close();
         _show -= seconds;
+        _isHurried &= IsActing;
         Dialogue.Update(seconds);
-        _panel.IsAside = Practice is not null && (!_showsSkills || !Dialogue.IsShown);
+        _panel.IsAside = !IsOver && (!_showsSkills || !Dialogue.IsShown);
         Practice?.Light(Dialogue.IsShown ? Dialogue.Page.target : "");
     }
 
@@ -77,9 +85,9 @@ public sealed class TutorialController : IDialogueStage
     /// <summary>The places of a skill are lit on the field, too.</summary>
     public bool IsOnField(string part) => part is "bars" or "order" or "enemy" or "from" or "to";
 
-    public void EndShow() => Practice?.EndGreatAttack();
+    public void Hurry() => _isHurried = true;
 
-    public bool IsPressed(string part) => _panel.IsPressed(part);
+    public bool IsUsed(string part) => _panel.IsUsed(part);
 
     public void Show(Dialog page)
     {

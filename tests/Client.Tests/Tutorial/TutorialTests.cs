@@ -47,12 +47,11 @@ public sealed class TutorialTests(ScreenFixture screen)
         Assert.Equal(1, dialogue.PageIndex);
         player.Click(Middle);
         Assert.Equal((2, false), (dialogue.PageIndex, dialogue.IsShown));
-        player.Wait(.4f);
-        player.Click(Middle);
-        Assert.True(dialogue.IsShown);
         ReadOn();
 
+        // The skill waits for the player, and nobody is marked before it is pressed.
         Assert.Equal("attack", dialogue.Page.target);
+        Assert.Null(scene.Panel.Find("enemy"));
         player.Click(Middle);
         player.Click(scene.Panel.Find("move")!.Value.Center);
         player.Press(Keys.A);
@@ -71,7 +70,9 @@ public sealed class TutorialTests(ScreenFixture screen)
         ReadOn();
         Assert.True(dialogue.IsOver);
         Assert.False(scene.Battle.gameEnd);
-        player.WaitFor(() => scene.Panel.IsOpen);
+        // The key that ends the lesson strikes nobody.
+        Assert.Single(scene.Battle.Choices);
+        player.WaitFor(() => player.Sees("Click a marked fighter"));
 
         void ReadOn()
         {
@@ -100,6 +101,30 @@ public sealed class TutorialTests(ScreenFixture screen)
                 if (practice.World.Bodies.Any(static body => body.HasStruck)) return true;
             return false;
         }
+    });
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Words_cover_no_blow_and_nobody_who_lies_there(bool hurries) => Begin((player, scene, dialogue) =>
+    {
+        var practice = scene.Tutorial!.Practice!;
+        var shows = 0;
+        while (dialogue.Page.actionType == Dialog.ActionType.CLICK)
+        {
+            if (dialogue.IsShown) player.Press(Keys.Space);
+            if (dialogue.IsShown) continue;
+            shows++;
+            for (var time = 0f; !dialogue.IsShown; time += .1f)
+            {
+                Assert.InRange(time, 0, hurries ? 3 : 9);
+                if (hurries) player.Press(Keys.Space);
+                player.Wait(.1f);
+            }
+            Assert.DoesNotContain(practice.World.Bodies, static body => body.IsActing || body.HasWords || body.IsDown);
+            Assert.Equal(4, practice.World.Bodies.Count);
+        }
+        Assert.InRange(shows, 8, 12);
     });
 
     [Fact]

@@ -95,14 +95,15 @@ public sealed partial class LobbyController
         _player.Widgets.Add(Game.Ui.Text($"{TextMarkup.Plain(PlayerName)}\n<size=24><color=quiet>Level {Game.Session.userStatus?.level}", TextStyles.Subtitle).Middle());
         _quests.Count = QuestController.CountWaiting(Game.Session);
         _growing.Count = (Game.Session.fighters ?? []).Count(static fighter => fighter.CanGrow());
-        _training.Count = GymController.CountTrainable(Game.Session);
+        var trainable = GymController.CountTrainable(Game.Session);
+        _training.Count = trainable;
         _things.Count = new NewThings(Game).Waiting;
         // Nothing else calls a newcomer.
         if (IsNewcomer) _quests.Count = _growing.Count = _training.Count = _things.Count = 0;
         // It shines as long as a reward waits.
         Game.Ui.Paint(_daily, DailyLogin.IsWaiting ? ButtonRole.Primary : ButtonRole.Quiet);
         // And so does the way to a first level, until somebody has one.
-        var isUntrained = !IsNewcomer && GymController.CountTrainable(Game.Session) > 0 && Game.Session.fighters!.TrueForAll(static fighter => fighter.level < 2);
+        var isUntrained = !IsNewcomer && trainable > 0 && Game.Session.fighters!.TrueForAll(static fighter => fighter.level < 2);
         Game.Ui.Paint(_gym, isUntrained ? ButtonRole.Primary : ButtonRole.Quiet);
     }
 

@@ -17,7 +17,7 @@ namespace Dorvane.Client.Lobby;
 public sealed partial class LobbyController(GameHost game) : PlaceScene(game, new(214, 206, 232), isShaded: false)
 {
     const int QuickStage = 6;
-    const float StatusTime = 60, RewardWait = 1.6f;
+    const float StatusTime = 60, RewardWait = 1.2f, Glance = .1f;
 
     readonly List<Banner> _news = ReadNews(game.Session.consul);
 
@@ -79,9 +79,10 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         _arrow.At(Canvas.Width - ModesRight - ModeWidth - ArrowSize - 14 + (int)(16 * MathF.Sin(_time * 6)), ModesTop + (MainHigh - ArrowSize) / 2);
     }
 
-    /// <summary>First the curtain opens, and the player sees where he is for a second. He also reads what else is open.</summary>
+    /// <summary>First the player sees where he is, and reads what else is open.</summary>
     IEnumerator<float> OfferDailyReward()
     {
+        while (Game.Scenes.IsChanging) yield return Glance;
         do yield return RewardWait;
         while (Game.Screen.HasPopup);
         if (DailyLogin.IsWaiting) DailyLogin.Open();

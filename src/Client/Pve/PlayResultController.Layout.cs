@@ -122,7 +122,7 @@ public sealed partial class PlayResultController
         var numbers = new Panel().Sized(PanelWidth - 64, 150).With(Number("SCORE", _score = ui.Text("0", TextStyles.Headline with { Size = 84, LowerColor = null })));
         if (_report.Seconds is { } seconds)
             numbers.Widgets.Add(Number(_report.NameTime(Game),
-                ui.Text($"{(int)seconds / 60:00}:{(int)seconds % 60:00}", TextStyles.Headline with { Size = 56, LowerColor = null })).FromRight());
+                ui.Text($"{(int)seconds / 60:00}:{(int)seconds % 60:00}", TextStyles.Headline with { Size = 56, LowerColor = null }).FromRight()).FromRight());
         var rows = new VerticalStackPanel { Spacing = 12 }.With(
             ui.Text("Stage " + _report.Battle.Name, TextStyles.Subtitle), numbers, ui.Text("REWARDS", TextStyles.Small), _rewards = new(Game, Clock, PanelWidth - 64));
         _level = new EarnedLevel(Game, Clock, PanelWidth - 64, _report.LevelBefore).FromBottom();

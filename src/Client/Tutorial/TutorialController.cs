@@ -65,8 +65,9 @@ public sealed class TutorialController : IDialogueStage
     /// <summary>Of what is shown.</summary>
     public float Pace => _isHurried ? Haste : 1;
 
-    /// <summary>Words come when a blow, its number and its victim's fall have been seen.</summary>
-    public bool IsActing => Practice is { IsBusy: true } || _show > 0 || (Practice?.World ?? _world).HasMuchToSee || _panel.IsAnnouncing;
+    /// <summary>Words come when a blow, its number and its victim's fall have been seen, and in the real fight when it is the player's turn again.</summary>
+    public bool IsActing => _show > 0 || _panel.IsAnnouncing
+        || (Practice is { } practice ? practice.IsBusy || practice.World.HasMuchToSee : _world.HasMuchToSee || !_battle.IsWaitingForChoice && !_panel.IsAuto);
 
     public int Floor => _panel.Floor;
 

@@ -279,10 +279,12 @@ public sealed class DialoguePlayer
         var bob = MathF.Sin(_time * 7);
         _hand.Visible = isAsked && _light.Place is not null;
         if (_light.Place is { } target) (_hand.Left, _hand.Top) = (target.Center.X - HandSize / 2, target.Top - HandSize - 24 + (int)(12 * bob));
-        // Words about a button stand right over it, all others over the heads.
-        var isAboutButton = Page.target.Length > 0 && !_stage.IsOnField(Page.target);
-        _talk.Visible = !isAboutButton || _light.Place is not null || _age > LongestSlide;
-        if (_light.Place is { } place && isAboutButton)
+        // Words about a button stand right over it, all others over the heads. While they are read they stay where they are.
+        var first = _pages[_first].target;
+        var isAboutButton = first.Length > 0 && !_stage.IsOnField(first);
+        var button = isAboutButton ? _stage.Find(first) : null;
+        _talk.Visible = !isAboutButton || button is not null || _age > LongestSlide;
+        if (button is { } place)
         {
             var most = (Canvas.Width - Wide) / 2;
             (_talk.VerticalAlignment, _talk.Top) = (VerticalAlignment.Bottom,

@@ -224,7 +224,7 @@ public sealed partial class SkillPanel
         _skillText.Text = Fit(skill is not null ? SkillDetail.Describe(skill, _fighter) : isMoving ? MoveText : "");
         _skillNumbers.Text = skill is null ? "" : SkillDetail.Numbers(skill, _fighter) + SkillDetail.Uses(skill, _fighter);
         var refusal = skill is null ? "" : _targets.GetRefusal(skill);
-        Advise(refusal.Length > 0 ? $"<color=bad>{TextMarkup.Strip(refusal)}" : isMoving ? Aiming : PlaceTip() ?? SayHowToUse(skill));
+        Advise(refusal.Length > 0 ? $"<color=bad>{TextMarkup.Strip(refusal)}" : isMoving ? Aiming : PlaceTip() ?? SpiritTip(skill) ?? SayHowToUse(skill));
     }
 
     /// <summary>A new name jumps into its place.</summary>
@@ -258,11 +258,18 @@ public sealed partial class SkillPanel
         _advice.Text = width > _advice.Width ? $"<size={Math.Max(SmallestAdvice, TextStyles.Small.Size * _advice.Width!.Value / width - 1):0}>{text}" : text;
     }
 
-    /// <summary>In the first district a player still learns who belongs where.</summary>
+    /// <summary>In the first district a player still learns.</summary>
+    bool IsBeginner => _fighter.Core.Kind.IsStage && StagePlace.Find(_fighter.Core.currentStage?.stageId ?? "") is { Zone: 1 };
+
+    /// <summary>What he has saved spirit for, until he chooses it.</summary>
+    string? SpiritTip(SkillCore.Skill? chosen) =>
+        IsBeginner && chosen is { magnitue4: <= 0 } && Offered.FirstOrDefault(skill => skill.magnitue4 > 0 && _targets.GetRefusal(skill).Length == 0) is { } dear
+            ? $"<color=spirit>There is enough spirit for {dear.name} now." : null;
+
+    /// <summary>Who belongs where.</summary>
     string? PlaceTip()
     {
-        if (!CanMove || !_fighter.Core.Kind.IsStage || StagePlace.Find(_fighter.Core.currentStage?.stageId ?? "") is not { Zone: 1 }
-            || _fighter.fighter is not { } own || _fighter.isInGoodPosition()) return null;
+        if (!CanMove || !IsBeginner || _fighter.fighter is not { } own || _fighter.isInGoodPosition()) return null;
         // A small team has no place further back.
         var places = PlaceNames.Take(_player.fighterList.Count).Where((_, place) => own.GetClassPosition()[place] == 'o').ToList();
         var can = Offered.Any(skill => _targets.GetRefusal(skill).Length == 0) ? "fights best" : "can do nothing here, only";

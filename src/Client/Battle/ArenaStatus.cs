@@ -139,7 +139,7 @@ public sealed class ArenaStatus
         var name = TextMarkup.Plain(_match?.Opponent.player_name ?? "");
         _news.Text = news switch
         {
-            "late" => $"{name} is over the time. If nothing comes, the battle is yours.",
+            "late" => $"{name} is over the time. If nothing comes and your connection holds, the battle is yours.",
             "slow" => "Your connection is slow. The battle goes on as soon as it can.",
             "choosing" => _match!.IsWatched ? "The next move is being chosen …" : $"{name} is choosing …",
             _ => "",

@@ -26,7 +26,7 @@ public sealed partial class PlayScene
             _turns = new(isBetweenPeople: Match is not null);
             _turns.TimeIsUp += PassTurn;
             _turns.OpponentIsLate += Game.Relay.SendTimeoutPing;
-            _turns.NobodyIsThere += () => _battle.GiveUp(_world.OwnSide);
+            _turns.NobodyIsThere += () => _live?.LoseConnection();
         }
         if (Match is { } match)
         {

@@ -20,7 +20,9 @@ public sealed class BattleTraceTests
         Assert.Equal(first, Fight(seed: 1));
         foreach (var line in (string[])["ChangeState: StartFighterTurn", "PlayerInteractionState.CheckingPlayerReady", "ProcessPlayerAI", "FighterUseSkillToTargets"])
             Assert.Contains(line, first);
-        Assert.Contains("ToAttack", File.ReadAllText(Path.Combine(folder, "trace", "log_fighter1.txt")));
+        var fighter = File.ReadAllLines(Path.Combine(folder, "trace", "log_fighter1.txt"));
+        Assert.Contains("ToAttack", fighter);
+        Assert.Equal("None", fighter[Array.IndexOf(fighter, "ToOriginal") + 1]);
         Assert.True(File.Exists(Path.Combine(folder, "trace", "log_fighter8.txt")));
         Directory.Delete(folder, recursive: true);
 

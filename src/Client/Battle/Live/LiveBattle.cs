@@ -47,9 +47,12 @@ public sealed class LiveBattle(WebSocketClient relay, Clock clock, LiveMatch mat
     {
         _battle = battle;
         relay.OnWebSocketMessageReceived = Receive;
-        if (!match.IsWatched) relay.OnDisconnected = () => End(3 - match.PlayerNo, "The connection was lost.");
+        if (!match.IsWatched) relay.OnDisconnected = LoseConnection;
         relay.DispatchMessageQueue();
     }
+
+    /// <summary>The relay is gone, or doesn't answer any more.</summary>
+    public void LoseConnection() => End(3 - match.PlayerNo, "The connection was lost.");
 
     /// <summary>The screen closes. What is on its way still leaves.</summary>
     public void Leave()

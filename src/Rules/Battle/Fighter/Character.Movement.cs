@@ -174,6 +174,7 @@ public sealed partial class Character
 
     void ComeHome()
     {
+        Core.log?.SaveLogFighter(ID, moveState.ToString());
         attackDurationTime = 1;
         var acted = IsActing;
         IsActing = false;

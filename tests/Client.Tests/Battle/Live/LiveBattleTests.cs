@@ -61,6 +61,18 @@ public sealed class LiveBattleTests
         if (what != "pulls the plug") Assert.True(one.Battle is { gameEnd: true, HasWon: false });
     }
 
+    [Fact]
+    public void Who_waits_on_a_dead_line_has_lost_and_reads_why()
+    {
+        var play = new LivePlay(1, isBadNetwork: false);
+        play.Rest(60);
+        while (!play.One.Live!.IsWaiting) play.Step();
+        play.Network.IsDead = true;
+        play.Rest(120);
+        Assert.True(play.One.Battle is { gameEnd: true, HasWon: false });
+        Assert.Equal("The connection was lost.", play.One.Live.Reason);
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(90)]

@@ -12,10 +12,14 @@ sealed class Network(RelayHub relay, Clock clock, Dice chance)
 
     public bool IsBad { get; set; }
 
+    /// <summary>All lines stand, and nothing arrives.</summary>
+    public bool IsDead { get; set; }
+
     public IRelaySocket Connect(int user, MatchData data) => new Socket(this, user, data);
 
     void Travel(Action arrive)
     {
+        if (IsDead) return;
         if (!IsBad) clock.After(this, 0, arrive);
         else if (chance.NextFloat(0, 1) >= Loss)
             for (var copies = chance.NextFloat(0, 1) < Doubling ? 2 : 1; copies > 0; copies--) clock.After(this, chance.NextFloat(0, LongestDelay), arrive);

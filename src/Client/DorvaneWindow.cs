@@ -19,7 +19,8 @@ public sealed class DorvaneWindow : Game
     GameHost _host = null!;
     SpriteBatch _sprites = null!;
     Speakers? _speakers;
-    double _running;
+    Point _size;
+    double _running, _resting;
     long _lastFrame;
 
     public DorvaneWindow(GameOptions options, IReadOnlyDictionary<string, Func<GameHost, Scene>> scenes, string firstScene)
@@ -57,8 +58,19 @@ public sealed class DorvaneWindow : Game
         if (_host.Input.WantsFullScreen) _graphics.ToggleFullScreen();
     }
 
+    /// <summary>While the player pulls at the window, the picture is only stretched. It suits the new size once that stays.</summary>
+    void SuitSize(double seconds)
+    {
+        const double Rest = .25;
+        _resting += seconds;
+        var size = GraphicsDevice.Viewport.Bounds.Size;
+        if (_size != size) (_size, _resting) = (size, _size == default ? Rest : 0);
+        if (_resting >= Rest) Canvas.SuitWindow(size);
+    }
+
     protected override void Draw(GameTime gameTime)
     {
+        SuitSize(gameTime.ElapsedGameTime.TotalSeconds);
         _host.Draw();
         if (_options.ProbeSeconds is { } length && _host.Scenes.Current is not null) Probe(length, gameTime.ElapsedGameTime.TotalSeconds);
         GraphicsDevice.Clear(Color.Black);

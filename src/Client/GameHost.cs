@@ -49,7 +49,7 @@ public sealed class GameHost : IDisposable
         Relay = new(Clock, () => Backend.Get<ServerConfig>(), () => new RelaySocket(Thread, Backend.Get<ServerConfig>().webSocketURL, Session.accessToken));
         Scenes = new(this, scenes);
         SceneChanger = new(Scenes, Sound, Session);
-        Picture = new(device, Canvas.Width, Canvas.Height, false, SurfaceFormat.Color, DepthFormat.None);
+        Picture = MakePicture();
         _sprites = new(device);
         _flash = new(Pictures, Input, Clock);
         _loading = new(_sprites, Pictures);
@@ -101,8 +101,8 @@ public sealed class GameHost : IDisposable
     /// <summary>The battle that was fought last, and what came of it.</summary>
     public BattleReport? LastBattle { get; set; }
 
-    /// <summary>What the player sees, in the canvas' own size.</summary>
-    public RenderTarget2D Picture { get; }
+    /// <summary>What the player sees, as large as <see cref="Canvas.DrawnSize"/>.</summary>
+    public RenderTarget2D Picture { get; private set; }
 
     /// <summary>Starts the game's own server, or finds the one elsewhere: once, however many ask. After a failure it can be tried again.</summary>
     public async Task ConnectAsync()
@@ -166,6 +166,11 @@ public sealed class GameHost : IDisposable
     /// <summary>Draws <see cref="Picture"/>, or onto another target when only the widgets' answers to mouse and keyboard matter.</summary>
     public void Draw(RenderTarget2D? onto = null)
     {
+        if (Picture.Bounds.Size != Canvas.DrawnSize)
+        {
+            Picture.Dispose();
+            Picture = MakePicture();
+        }
         Pictures.Shelf.BeginFrame();
         Device.SetRenderTarget(onto ?? Picture);
         Device.Clear(Palette.Ink);
@@ -174,13 +179,15 @@ public sealed class GameHost : IDisposable
         _flash.Draw(_sprites);
         if (Scenes.Darkness > 0)
         {
-            _sprites.Begin();
+            _sprites.Begin(transformMatrix: Canvas.Transform);
             _sprites.Draw(Pictures.White, Canvas.Bounds, Palette.Ink * Scenes.Darkness);
             if (Scenes.LoadInTheDark is { } load) _loading.Draw(load);
             _sprites.End();
         }
         Device.SetRenderTarget(null);
     }
+
+    RenderTarget2D MakePicture() => new(Device, Canvas.DrawnSize.X, Canvas.DrawnSize.Y, false, SurfaceFormat.Color, DepthFormat.None);
 
     /// <summary>Saves <see cref="Picture"/> as a PNG.</summary>
     public void SavePicture(string file)
@@ -193,7 +200,7 @@ public sealed class GameHost : IDisposable
         _sprites.End();
         Device.GetBackBufferData(pixel, new Color[1], 0, 1);
         using var stream = File.Create(file);
-        Picture.SaveAsPng(stream, Canvas.Width, Canvas.Height);
+        Picture.SaveAsPng(stream, Picture.Width, Picture.Height);
     }
 
     public void Dispose()

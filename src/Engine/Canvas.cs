@@ -5,7 +5,26 @@ public static class Canvas
 {
     public const int Width = 1920, Height = 1080;
 
+    /// <summary>Nobody sees more on a screen that is larger still, and its pictures would fill the memory.</summary>
+    const float LargestScale = 2;
+
     public static readonly Rectangle Bounds = new(0, 0, Width, Height);
+
+    /// <summary>How many pixels are drawn for each one of the canvas. A large window shows finer letters and edges, and everything stays in its place.</summary>
+    public static float Scale { get; private set; } = 1;
+
+    /// <summary>Brings sprites from their places on the canvas to where they are drawn.</summary>
+    public static Matrix Transform { get; private set; } = Matrix.Identity;
+
+    /// <summary>The size in which the canvas is drawn.</summary>
+    public static Point DrawnSize => new((int)MathF.Round(Width * Scale), (int)MathF.Round(Height * Scale));
+
+    /// <summary>Draws as finely as a window of this size can show it. All games of a program have the same window.</summary>
+    public static void SuitWindow(Point window)
+    {
+        Scale = Math.Clamp(Math.Min(window.X / (float)Width, window.Y / (float)Height), 1, LargestScale);
+        Transform = Matrix.CreateScale(Scale, Scale, 1);
+    }
 
     /// <summary>Where the canvas stands in a window.</summary>
     public static Rectangle Fit(Point window)

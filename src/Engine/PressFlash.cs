@@ -28,7 +28,7 @@ public sealed class PressFlash(PictureLibrary pictures, GameInput input, Clock c
             using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 9, Color = Frames.Skia(Palette.Gold) };
             canvas.DrawCircle(64, 64, 56, paint);
         });
-        sprites.Begin(blendState: BlendState.Additive);
+        sprites.Begin(blendState: BlendState.Additive, transformMatrix: Canvas.Transform);
         sprites.Draw(ring, _place, null, Color.White * (1 - share), 0, new(64), Size / 128 * (.25f + .75f * Ease.Out(share)), SpriteEffects.None, 0);
         sprites.End();
     }

@@ -27,7 +27,7 @@ public sealed class Screen : IDisposable
     public Screen(GameInput input, Clock clock, Ui ui)
     {
         (_input, _clock, _ui) = (input, clock, ui);
-        (_getPointer, _getKeys, _makeHint) = (() => input.Pointer, input.CopyKeys, MakeHint);
+        (_getPointer, _getKeys, _makeHint) = (GetPointer, input.CopyKeys, MakeHint);
         MyraEnvironment.EnableModalDarkening = false;
         MyraEnvironment.SmoothText = true;
         _desktop = new Desktop { BoundsFetcher = () => Canvas.Bounds, HasExternalTextInput = true };
@@ -51,7 +51,7 @@ public sealed class Screen : IDisposable
     public bool HasPopup => _popups.Widgets.Count > 0;
 
     /// <summary>A widget, not the world behind, gets the next click.</summary>
-    public bool IsPointerOverWidget => _desktop.IsPointOverGUI(_input.Position);
+    public bool IsPointerOverWidget => _desktop.IsPointOverGUI(GetPointer().Position);
 
     /// <summary>The step that a scene leads to: Enter takes it, as long as no popup is open.</summary>
     public Button? NextStep { private get; set; }
@@ -80,7 +80,7 @@ public sealed class Screen : IDisposable
         shade.Widgets.Add(popup);
         // The press that opened the window must not close it when it ends.
         var begunOutside = false;
-        shade.TouchDown += (_, _) => begunOutside = closesOutside && !popup.ContainsGlobalPoint(_input.Position);
+        shade.TouchDown += (_, _) => begunOutside = closesOutside && !popup.ContainsGlobalPoint(GetPointer().Position);
         shade.TouchUp += (_, _) =>
         {
             if (begunOutside) Close(popup);
@@ -176,7 +176,7 @@ public sealed class Screen : IDisposable
             var children = widget.GetChildren(false);
             // Bars and banners count as a whole; of a large panel only what is in it.
             var isWhole = widget is Button || widget.Background is not null && widget.Bounds.Height < strip || widget is not Panel && !children.Any();
-            if (isWhole) taken.Add(new(widget.ToGlobal(Point.Zero), widget.Bounds.Size));
+            if (isWhole) taken.Add(widget.Place());
             else foreach (var child in children) Collect(child);
         }
     }
@@ -202,11 +202,20 @@ public sealed class Screen : IDisposable
         _restsAt = null;
         var hint = _ui.Hint(TextMarkup.Plain(widget.Tooltip));
         var size = hint.Measure(Canvas.Bounds.Size);
-        var pointer = _input.Position.Y;
-        if (pointer + MyraEnvironment.TooltipOffset.Y + size.Y <= Canvas.Height) return hint;
-        // Pushed back from the lower edge, it would hide what it is about. It stands above that instead.
-        const int Reach = 60, Gap = 8;
-        return new Panel().Sized(size.X, size.Y).With(hint.At(0, Math.Max(widget.Place().Top, pointer - Reach) - Gap - Canvas.Height));
+        const int Below = 20, Reach = 60, Gap = 8;
+        var (left, top) = (Math.Min(_input.Position.X, Canvas.Width - size.X), _input.Position.Y + Below);
+        // At the lower edge it would hide what it is about. It stands above that instead.
+        if (top + size.Y > Canvas.Height) top = Math.Max(widget.Place().Top, _input.Position.Y - Reach) - Gap - size.Y;
+        return new ShowLayer().Sized(Canvas.Width, Canvas.Height).With(hint.At(left, top));
+    }
+
+    /// <summary>The pointer as the widgets see it, which are as large as they are drawn.</summary>
+    MouseInfo GetPointer()
+    {
+        var pointer = _input.Pointer;
+        // Rounded up, so that it comes back as the same pixel of the canvas.
+        pointer.Position = Vector2.Ceiling(pointer.Position.ToVector2() * Canvas.Scale).ToPoint();
+        return pointer;
     }
 
     /// <summary>Draws the widgets. They look at mouse and keyboard at the same time.</summary>
@@ -214,6 +223,7 @@ public sealed class Screen : IDisposable
     {
         // They are shared by all games of a program, and there may be two.
         (MyraEnvironment.MouseInfoGetter, MyraEnvironment.DownKeysGetter, MyraEnvironment.TooltipCreator) = (_getPointer, _getKeys, _makeHint);
+        _desktop.Scale = new(Canvas.Scale);
         _desktop.Render();
     }
 

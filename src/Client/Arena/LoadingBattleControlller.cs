@@ -80,7 +80,7 @@ public sealed class LoadingBattleControlller(GameHost game) : PlaceScene(game, n
     {
         base.Draw(sprites);
         VersusLight.Draw(Game, sprites);
-        sprites.Begin(blendState: BlendState.Additive);
+        sprites.Begin(blendState: BlendState.Additive, transformMatrix: Canvas.Transform);
         _particles.Draw(sprites);
         sprites.End();
     }

@@ -21,7 +21,7 @@ static class VersusLight
     /// <summary>Lays it over the place behind the widgets.</summary>
     public static void Draw(GameHost game, SpriteBatch sprites)
     {
-        sprites.Begin();
+        sprites.Begin(transformMatrix: Canvas.Transform);
         sprites.Draw(Picture(game), Canvas.Bounds, Color.White);
         sprites.End();
     }

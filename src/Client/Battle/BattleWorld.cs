@@ -219,7 +219,7 @@ public sealed partial class BattleWorld : IDisposable
         if (_groundLight > 0 && _ground is not null) DrawGround(Films.At(_ground, _groundTime));
 
         _glows.Clear();
-        _sprites.Begin(samplerState: SamplerState.LinearClamp);
+        _sprites.Begin(samplerState: SamplerState.LinearClamp, transformMatrix: Canvas.Transform);
         foreach (var body in _bodies) body.DrawHalo(_sprites);
         if (Cast.Place.Mirror > 0)
             foreach (var body in _bodies) body.DrawReflection(_sprites, Cast.Place.Mirror);
@@ -235,7 +235,7 @@ public sealed partial class BattleWorld : IDisposable
         Films.Draw(_sprites, Camera.Zoom);
         _sprites.End();
 
-        _sprites.Begin(blendState: BlendState.Additive, samplerState: SamplerState.LinearClamp);
+        _sprites.Begin(blendState: BlendState.Additive, samplerState: SamplerState.LinearClamp, transformMatrix: Canvas.Transform);
         foreach (var (texture, place, turn, origin, size, effects, color) in _glows) _sprites.Draw(texture, place, null, color, turn, origin, size, effects, 0);
         Particles.Draw(_sprites);
         _sprites.End();
@@ -246,7 +246,7 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>Bars and words, over everything that stands on the field.</summary>
     public void DrawSigns(bool bars)
     {
-        _sprites.Begin(samplerState: SamplerState.LinearClamp);
+        _sprites.Begin(samplerState: SamplerState.LinearClamp, transformMatrix: Canvas.Transform);
         if (bars)
             foreach (var body in _bodies)
                 if (_star is null || body.IsActing) body.DrawBars(_sprites, _letters);
@@ -264,7 +264,7 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>Lines that race toward whoever a great attack is meant for.</summary>
     void DrawGround(PackedPicture moment)
     {
-        _sprites.Begin(samplerState: SamplerState.LinearClamp);
+        _sprites.Begin(samplerState: SamplerState.LinearClamp, transformMatrix: Canvas.Transform);
         _sprites.Draw(moment.Texture, Canvas.Bounds, new Rectangle(1, 1, moment.Width - 2, moment.Height - 2), Color.White * _groundLight, 0,
             Vector2.Zero, _goesRight ? SpriteEffects.None : SpriteEffects.FlipHorizontally, 0);
         _sprites.End();

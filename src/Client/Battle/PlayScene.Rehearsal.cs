@@ -79,7 +79,7 @@ public sealed partial class PlayScene
     {
         var scene = new PlayScene(Game) { _isRehearsal = true, _encounter = _encounter, _stage = StageLibrary.Create(_encounter.Stage)!, _team = _team };
         using var world = scene._world = new(Game, _effects) { Cast = new(_stage, _encounter.StartAtWave) };
-        using var widgets = new Desktop { BoundsFetcher = static () => Canvas.Bounds, Root = scene.Root };
+        using var widgets = new Desktop { BoundsFetcher = static () => Canvas.Bounds, Scale = new(Canvas.Scale), Root = scene.Root };
         using var pixel = new RenderTarget2D(Game.Device, 1, 1);
         using var sprites = new SpriteBatch(Game.Device);
         // Somebody may be looking at another screen meanwhile. That one goes on between any two steps.

@@ -208,7 +208,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
         if (_player is null) return;
         var color = _marksAllies ? new Color(110, 235, 140) : new Color(255, 96, 84);
         var arrow = Arrow;
-        sprites.Begin(samplerState: SamplerState.LinearClamp);
+        sprites.Begin(samplerState: SamplerState.LinearClamp, transformMatrix: Canvas.Transform);
         var together = _aimed is not null && _group.Contains(_aimed);
         var bob = 10 * MathF.Sin(_markTime * 7);
         DrawChain(sprites, together ? color : color * .6f, together ? bob : 0);

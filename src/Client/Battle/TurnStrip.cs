@@ -47,7 +47,7 @@ public sealed class TurnStrip : Widget
     /// <summary>Whose face is at a place of the canvas.</summary>
     public Character? FighterAt(Point place)
     {
-        var inside = ToLocal(place);
+        var inside = place - this.Place().Location;
         if (!ActualBounds.Contains(inside)) return null;
         return _faces.Find(face => inside.X - ActualBounds.X - face.X is >= 0 and < Size).Fighter;
     }

@@ -64,7 +64,7 @@ public sealed partial class PanelSelectStage : Scene
 
     public override void Draw(SpriteBatch sprites)
     {
-        sprites.Begin();
+        sprites.Begin(transformMatrix: Canvas.Transform);
         _city.Draw(sprites);
         if (_isNear) DrawWay(sprites);
         _city.DrawClouds(sprites);

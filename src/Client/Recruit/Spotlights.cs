@@ -38,10 +38,10 @@ sealed class Spotlights(GameHost game)
     public void Draw(SpriteBatch sprites, Vector2 feet)
     {
         var color = new Color(_shown);
-        sprites.Begin();
+        sprites.Begin(transformMatrix: Canvas.Transform);
         sprites.Draw(game.Pictures.White, Canvas.Bounds, Palette.Ink * (.93f - .55f * _strength));
         sprites.End();
-        sprites.Begin(blendState: BlendState.Additive);
+        sprites.Begin(blendState: BlendState.Additive, transformMatrix: Canvas.Transform);
         var rays = game.Pictures.Get(RaysName, DrawRays);
         foreach (var way in (ReadOnlySpan<int>)[1, -1])
             sprites.Draw(rays, feet - new Vector2(0, 340), null, color * (_strength * .55f), way * _time * Turn, new(Size / 2), 1.7f, SpriteEffects.None, 0);

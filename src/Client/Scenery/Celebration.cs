@@ -18,10 +18,10 @@ sealed class Celebration(GameHost game)
 
     public void Draw(SpriteBatch sprites)
     {
-        sprites.Begin(blendState: BlendState.NonPremultiplied);
+        sprites.Begin(blendState: BlendState.NonPremultiplied, transformMatrix: Canvas.Transform);
         _confetti.Draw(sprites);
         sprites.End();
-        sprites.Begin(blendState: BlendState.Additive);
+        sprites.Begin(blendState: BlendState.Additive, transformMatrix: Canvas.Transform);
         _particles.Draw(sprites);
         sprites.End();
     }

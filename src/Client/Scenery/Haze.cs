@@ -49,7 +49,7 @@ sealed class Haze
         var window = camera.Window(Backdrop.Feet, 1, 0);
         var scale = Canvas.Height / (float)window.Height;
         int top = (int)((Top - window.Top) * scale), bottom = (int)((Bottom - window.Top) * scale);
-        sprites.Begin(blendState: Veil, samplerState: SamplerState.LinearClamp);
+        sprites.Begin(blendState: Veil, samplerState: SamplerState.LinearClamp, transformMatrix: Canvas.Transform);
         sprites.Draw(_band, new Rectangle(0, top, Canvas.Width, bottom - top), _color * strength);
         sprites.Draw(_corners, Canvas.Bounds, Color.White);
         sprites.End();

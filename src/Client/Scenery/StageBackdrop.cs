@@ -29,7 +29,7 @@ sealed class StageBackdrop(GameHost game, Color tint) : IDisposable
     {
         _place.Draw(_sprites, Camera, before: false, tint);
         if (!IsShaded) return;
-        _sprites.Begin();
+        _sprites.Begin(transformMatrix: Canvas.Transform);
         _sprites.Draw(game.Pictures.Get("stage shade", 4, 540, static canvas =>
         {
             using var paint = new SKPaint();

@@ -63,7 +63,7 @@ public sealed class Surroundings
     /// <summary>Paints what lies behind the fighters, or what passes before them.</summary>
     public void Draw(SpriteBatch sprites, BattleCamera camera, bool before, Color tint)
     {
-        sprites.Begin(samplerState: Endless);
+        sprites.Begin(samplerState: Endless, transformMatrix: Canvas.Transform);
         for (var i = 0; i < _sheets.Length; i++)
         {
             var sheet = _sheets[i];
@@ -77,7 +77,7 @@ public sealed class Surroundings
 
     void DrawLamps(SpriteBatch sprites, BattleCamera camera, Color tint)
     {
-        sprites.Begin(blendState: BlendState.Additive, samplerState: SamplerState.LinearClamp);
+        sprites.Begin(blendState: BlendState.Additive, samplerState: SamplerState.LinearClamp, transformMatrix: Canvas.Transform);
         foreach (var (sheet, lamp, light) in _lamps)
         {
             var window = camera.Window(Backdrop.Feet, sheet.Nearness, Scroll);

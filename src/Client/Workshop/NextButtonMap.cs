@@ -63,7 +63,7 @@ sealed class NextButtonMap : Panel
 
     public void Draw(SpriteBatch sprites)
     {
-        sprites.Begin();
+        sprites.Begin(transformMatrix: Canvas.Transform);
         _city.Draw(sprites);
         sprites.End();
     }

@@ -11,12 +11,14 @@ public sealed class TextLayout
 {
     const float LineHeight = 1.22f;
 
-    readonly record struct Piece(string Text, SpriteFontBase Font, Color? Color, Texture2D? Glyph, Rectangle Place, string Link, int First);
+    /// <param name="Spacing">What the letters need between them to take the same room in every size.</param>
+    readonly record struct Piece(string Text, FontFace Face, float Size, Color? Color, Texture2D? Glyph, Rectangle Place, string Link, int First, float Spacing = 0);
 
     readonly List<Piece> _pieces = [];
     readonly List<(int End, float Width)> _lines = [];
     readonly TextStyle _style;
     int _count;
+    float _spacedFor = 1;
 
     public TextLayout(string text, TextStyle style, float widest = float.MaxValue, TextAlign align = TextAlign.Left)
     {
@@ -25,7 +27,8 @@ public sealed class TextLayout
         float x = 0, y = 0, width = 0;
         foreach (var run in TextMarkup.Read(text, style.Size))
         {
-            var font = Fonts.Get(run.Bold && style.Face == FontFace.Text ? FontFace.Strong : style.Face, run.Size);
+            var face = run.Bold && style.Face == FontFace.Text ? FontFace.Strong : style.Face;
+            var font = Fonts.Get(face, run.Size);
             if (run.Space > 0)
             {
                 x += run.Space;
@@ -36,7 +39,7 @@ public sealed class TextLayout
                 if (style.Glyphs?.Invoke(run.Glyph) is not { } glyph) continue;
                 var (high, wide) = (run.Size * 1.15f, run.Size * 1.15f * glyph.Width / glyph.Height);
                 if (x > 0 && x + wide > widest) Break();
-                line.Add((new("", font, null, glyph, new((int)x, 0, (int)wide, (int)high), run.Link, _count++), run.Rise * run.Size));
+                line.Add((new("", face, run.Size, null, glyph, new((int)x, 0, (int)wide, (int)high), run.Link, _count++), run.Rise * run.Size));
                 x += wide + run.Size * .08f;
                 continue;
             }
@@ -49,7 +52,7 @@ public sealed class TextLayout
                     var size = font.MeasureString(part).X;
                     if (x > 0 && x + font.MeasureString(part.TrimEnd()).X > widest) Break();
                     line.Add(
-                        (new(part, font, run.Color, null, new((int)MathF.Round(x), 0, (int)MathF.Ceiling(size), (int)run.Size), run.Link, _count), run.Rise * run.Size));
+                        (new(part, face, run.Size, run.Color, null, new((int)MathF.Round(x), 0, (int)MathF.Ceiling(size), (int)run.Size), run.Link, _count), run.Rise * run.Size));
                     _count += part.Length;
                     // The outlines of two words would close the gap between them.
                     x += part.EndsWith(' ') ? size + 1.5f * style.Outline : size;
@@ -104,6 +107,7 @@ public sealed class TextLayout
 
     public void Draw(TextPainter painter, Vector2 position, float opacity = 1, float scale = 1, int shown = int.MaxValue)
     {
+        if (_spacedFor != Canvas.Scale) Space();
         foreach (var piece in _pieces)
         {
             if (piece.First >= shown) break;
@@ -116,10 +120,23 @@ public sealed class TextLayout
             var text = shown - piece.First < piece.Text.Length ? piece.Text[..(shown - piece.First)] : piece.Text;
             var color = piece.Color ?? _style.Color;
             painter.Shade(place.Y, piece.Place.Height * scale * 1.1f, piece.Color is null ? _style.LowerColor * opacity : null);
-            piece.Font.DrawText(painter, text, place, color * opacity, scale: new Vector2(scale),
-                effect: _style.Outline > 0 ? FontSystemEffect.Stroked : FontSystemEffect.None, effectAmount: _style.Outline);
+            Fonts.GetDrawn(piece.Face, piece.Size).DrawText(painter, text, place, color * opacity, scale: new Vector2(scale), characterSpacing: piece.Spacing,
+                effect: _style.Outline > 0 ? FontSystemEffect.Stroked : FontSystemEffect.None, effectAmount: (int)MathF.Round(_style.Outline * Canvas.Scale));
         }
         painter.Shade(0, 0, null);
+    }
+
+    /// <summary>Letters are whole pixels wide, so that larger ones are not wider by just as much.</summary>
+    void Space()
+    {
+        _spacedFor = Canvas.Scale;
+        for (var i = 0; i < _pieces.Count; i++)
+        {
+            var piece = _pieces[i];
+            if (piece.Text.Length < 2) continue;
+            var spare = Fonts.Get(piece.Face, piece.Size).MeasureString(piece.Text).X - Fonts.GetDrawn(piece.Face, piece.Size).MeasureString(piece.Text).X;
+            _pieces[i] = piece with { Spacing = spare * Canvas.Scale / (piece.Text.Length - 1) };
+        }
     }
 
     /// <summary>Breaks where blanks are; a single word that is too long breaks anywhere.</summary>

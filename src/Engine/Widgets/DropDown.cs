@@ -63,6 +63,6 @@ public sealed class DropDown : Panel
     {
         foreach (var (index, row) in _rows.Index()) _ui.Choose(row, index == Selected);
         _scroll.Offset = (Selected - MostRows / 2) * (RowHigh + Gap);
-        Desktop.ShowContextMenu(_list, ToGlobal(new Point(0, Bounds.Height)));
+        Desktop.ShowContextMenu(_list, this.PlaceOf(new(0, Bounds.Height)));
     }
 }

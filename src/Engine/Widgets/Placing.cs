@@ -51,5 +51,12 @@ public static class Placing
     }
 
     /// <summary>Where a widget is on the canvas.</summary>
-    public static Rectangle Place(this Widget widget) => new(widget.ToGlobal(Vector2.Zero).ToPoint(), widget.Bounds.Size);
+    public static Rectangle Place(this Widget widget) => new(widget.PlaceOf(Vector2.Zero), widget.Bounds.Size);
+
+    /// <summary>Where a point of a widget is on the canvas.</summary>
+    public static Point PlaceOf(this Widget widget, Vector2 point)
+    {
+        var drawn = widget.ToGlobal(point);
+        return Vector2.Round(widget.Desktop?.ToLocal(drawn) ?? drawn).ToPoint();
+    }
 }

@@ -18,6 +18,8 @@ public sealed class TextField(Func<char, bool> accepts, int longest) : TextBox
 
     public override void InternalRender(RenderContext context)
     {
+        var font = Fonts.GetDrawn(FontFace.Text, 30);
+        if (Font != font) Font = font;
         base.InternalRender(context);
         if (string.IsNullOrEmpty(Text)) context.DrawString(Font, Hint, new(ActualBounds.X, ActualBounds.Center.Y - Font.LineHeight / 2), Palette.Faint);
     }

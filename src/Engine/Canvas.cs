@@ -13,6 +13,9 @@ public static class Canvas
     /// <summary>How many pixels are drawn for each one of the canvas. A large window shows finer letters and edges, and everything stays in its place.</summary>
     public static float Scale { get; private set; } = 1;
 
+    /// <summary>How many pixels pictures between widgets have for each one of the canvas. Few steps, so that a window which is pulled larger draws them once.</summary>
+    public static int Detail => Scale > 1 ? 2 : 1;
+
     /// <summary>Brings sprites from their places on the canvas to where they are drawn.</summary>
     public static Matrix Transform { get; private set; } = Matrix.Identity;
 

@@ -25,14 +25,15 @@ public static class FighterCard
     }
 
     /// <summary>Head and shoulders from a card, filling a square whose upper corners are round. Hats and high hair stay whole.</summary>
-    public static SKBitmap Bust(SKBitmap card, int classId, int size)
+    public static SKBitmap Bust(SKBitmap card, int classId, int size, int detail = 1)
     {
         const int room = 8;
         var cut = FaceCuts.Bust(Math.Clamp(classId, 0, 8), card.Height);
         var top = Math.Min(cut.Top, TopOf(card, cut) - room);
         var side = cut.Bottom - top;
-        var bust = Bitmaps.Create(size, size);
+        var bust = Bitmaps.Create(size * detail, size * detail);
         using var canvas = new SKCanvas(bust);
+        canvas.Scale(detail);
         canvas.ClipRoundRect(new(new SKRect(0, 0, size, size + Corner), Corner), antialias: true);
         canvas.Scale((float)size / side);
         canvas.Translate(side / 2f - cut.MidX, -top);

@@ -16,13 +16,12 @@ public sealed class CardView : Widget
 
     readonly GameHost _game;
     readonly int _size;
+    readonly FinePicture _card;
     Fighter _fighter = null!;
     FigureLook _look = null!;
-    string _name = "";
-    Texture2D? _card;
     double _missing = double.MinValue;
 
-    public CardView(GameHost game, int size) => (_game, _size, Width, Height) = (game, size, size, size);
+    public CardView(GameHost game, int size) => (_game, _size, _card, Width, Height) = (game, size, new(Request), size, size);
 
     public CardView(GameHost game, Fighter fighter, int size) : this(game, size) => Fighter = fighter;
 
@@ -33,37 +32,40 @@ public sealed class CardView : Widget
     {
         set
         {
-            (_fighter, _look, _card, _missing) = (value, FighterLooks.Of(value), null, double.MinValue);
-            // Without a card each shows a face of its own.
-            _name = $"card {_look.Name} {value.image} {_size} {(ShowsKind ? value.element : "alone")}";
+            (_fighter, _look, _missing) = (value, FighterLooks.Of(value), double.MinValue);
+            _card.Forget();
         }
     }
 
     public override void InternalRender(RenderContext context)
     {
-        if ((_card ??= _game.Pictures.Request(_name, Load)) is { } card)
+        if (_card.Texture is { } card)
             context.DrawSmooth(card, ActualBounds, Color.White * (float)Math.Min(1, (_game.Clock.Now - _missing) / FadeSeconds));
         else
             _missing = _game.Clock.Now;
     }
 
-    async Task<SKBitmap> Load()
+    // Without a card each shows a face of its own.
+    Texture2D? Request(int detail) =>
+        _game.Pictures.Request($"card {_look.Name} {_fighter.image} {_size * detail} {(ShowsKind ? _fighter.element : "alone")}", () => Load(detail));
+
+    async Task<SKBitmap> Load(int detail)
     {
         // By the time the card is there, another fighter may be shown here.
         var (fighter, look) = (_fighter, _look);
         try
         {
             using var card = await _game.Loader.LoadAsync(fighter.image);
-            return await PictureLibrary.Paint(() => Finish(FighterCard.Bust(card, fighter.class_id, _size)));
+            return await PictureLibrary.Paint(() => Finish(FighterCard.Bust(card, fighter.class_id, _size, detail)));
         }
         catch (PictureException failure)
         {
             Trace.TraceWarning(failure.Message);
-            if (look.Sheet is not null) return Finish(await _game.Films.DrawFace(look, _size));
+            if (look.Sheet is not null) return Finish(await _game.Films.DrawFace(look, _size * detail));
             return await PictureLibrary.Paint(() =>
             {
                 using var card = FighterCard.Draw(look);
-                return Finish(FighterCard.Bust(card, look.ClassId, _size));
+                return Finish(FighterCard.Bust(card, look.ClassId, _size, detail));
             });
         }
 
@@ -71,14 +73,15 @@ public sealed class CardView : Widget
         {
             if (!ShowsKind) return bust;
             using var canvas = new SKCanvas(bust);
+            canvas.Scale(detail);
             Add("element/" + fighter.element, 3, 3, _size * 27 / 100);
             Add("class/" + (Fighter.Class)fighter.class_id, _size * 70 / 100, _size * 72 / 100, _size * 30 / 100);
             return bust;
 
             void Add(string icon, int left, int top, int size)
             {
-                using var picture = IconLibrary.Draw(icon, size);
-                if (picture is not null) canvas.DrawBitmap(picture, left, top, SKSamplingOptions.Default);
+                using var picture = IconLibrary.Draw(icon, size * detail);
+                if (picture is not null) canvas.DrawBitmap(picture, SKRect.Create(left, top, size, size), SKSamplingOptions.Default);
             }
         }
     }

@@ -11,6 +11,9 @@ public sealed class FighterView : Widget
     /// <summary>In battle, texts and effects are made for a fighter of 300 pixels. Between widgets the effects are a little larger.</summary>
     const float TextSize = FigureFilm.Height / 300, LightSize = 1.35f * TextSize;
 
+    /// <summary>Pixels of the screen from which on the pictures of a battle are too small.</summary>
+    const int LargeHeight = 640;
+
     static readonly TextStyle
         LevelText = new(FontFace.Headline, 60, new(255, 244, 170)) { Outline = 5, LowerColor = new(255, 140, 40) },
         ExperienceText = new(FontFace.Headline, 52, new(214, 250, 255)) { Outline = 5, LowerColor = new(60, 170, 255) };
@@ -21,11 +24,14 @@ public sealed class FighterView : Widget
     FigureLight? _aura, _growth;
     FloatingText? _text;
     double _last;
+    FigureFinish _finish;
+    int _detail;
 
     public FighterView(GameHost game, FigureLook look, int height)
     {
         (_game, _look, Height, Width) = (game, look, height, height);
         _animation = new(game.Films.Get(look));
+        ChooseFilms();
         _animation.Skip(look.Name.Sum(letter => letter) % 97 / 60f);
         _last = game.Clock.Now;
     }
@@ -42,7 +48,7 @@ public sealed class FighterView : Widget
         init
         {
             field = value;
-            Finish = FigureFinish.Plain;
+            ChooseFilms();
         }
     }
 
@@ -63,7 +69,19 @@ public sealed class FighterView : Widget
     /// <summary>Grey, with a bright line around it, or a mere shape.</summary>
     public FigureFinish Finish
     {
-        set => (_animation.Film, _animation.LargeFilm) = (_game.Films.Get(_look, value), IsLarge ? _game.Films.GetLarge(_look, value) : null);
+        set
+        {
+            _finish = value;
+            ChooseFilms();
+        }
+    }
+
+    /// <summary>A finely drawn canvas needs larger pictures.</summary>
+    void ChooseFilms()
+    {
+        _detail = Canvas.Detail;
+        var step = (IsLarge ? 1 : 0) + (_detail > 1 && (IsLarge || Height * Canvas.Scale > LargeHeight) ? 1 : 0);
+        (_animation.Film, _animation.LargeFilm) = (_game.Films.Get(_look, _finish), step > 0 ? _game.Films.Get(_look, _finish, step) : null);
     }
 
     public FigurePose Pose => _animation.Pose;
@@ -91,6 +109,7 @@ public sealed class FighterView : Widget
     {
         var passed = (float)(_game.Clock.Now - _last);
         _last = _game.Clock.Now;
+        if (_detail != Canvas.Detail) ChooseFilms();
         _animation.Update(passed);
         if (_animation.Frame is not { } frame) return;
         // Room above the head for hats and jumps.

@@ -8,7 +8,8 @@ namespace Dorvane.Client.Fighters;
 /// <summary>The films of all figures on the screen, by the names of their looks.</summary>
 public sealed class FilmLibrary(PictureLibrary pictures, Orvinel loader, int kept) : IDisposable
 {
-    const float LargeSize = 1.7f;
+    /// <summary>A figure's size in its pictures: as in a battle, and in two steps for those who stand there larger.</summary>
+    static readonly float[] Sizes = [1, 1.7f, 2.4f];
 
     readonly Recent<FigureFilm> _films = new(kept);
 
@@ -19,16 +20,14 @@ public sealed class FilmLibrary(PictureLibrary pictures, Orvinel loader, int kep
         canvas.DrawOval(100, 22, 86, 13, paint);
     });
 
-    public FigureFilm Get(FigureLook look, FigureFinish finish = FigureFinish.Plain) => Get(look, finish, 1);
-
-    /// <summary>For the one whom a whole screen is about.</summary>
-    public FigureFilm GetLarge(FigureLook look, FigureFinish finish = FigureFinish.Plain) => Get(look, finish, LargeSize);
-
-    FigureFilm Get(FigureLook look, FigureFinish finish, float size)
+    /// <param name="look">Who it is.</param>
+    /// <param name="finish">What is changed about the pictures.</param>
+    /// <param name="step">0, or 1 or 2 for larger ones.</param>
+    public FigureFilm Get(FigureLook look, FigureFinish finish = FigureFinish.Plain, int step = 0)
     {
         // Also the name of its files, so it has to say all that makes the film another one.
         var name = $"{look.Name} {finish}";
-        return _films.Get(size > 1 ? name + " large" : name, () => new(name, look, finish, size, pictures, loader));
+        return _films.Get(step > 0 ? $"{name} {step}" : name, () => new(name, look, finish, Sizes[step], pictures, loader));
     }
 
     /// <summary>
@@ -40,10 +39,18 @@ public sealed class FilmLibrary(PictureLibrary pictures, Orvinel loader, int kep
         Task.WhenAll(looks.Select(look => Get(look, finish).Prepare(poses is [] ? [FigurePose.OneFrameIdle] : poses)));
 
     /// <summary>The face of a fighter or an enemy; null until it is there, some frames later.</summary>
-    public Texture2D? Face(FigureLook look, int size) => pictures.Request(FaceName(look, size), () => DrawFace(look, size));
+    public Texture2D? Face(FigureLook look, int size)
+    {
+        size *= Canvas.Detail;
+        return pictures.Request(FaceName(look, size), () => DrawFace(look, size));
+    }
 
     /// <summary>Draws a face before it is needed.</summary>
-    public Task PrepareFace(FigureLook look, int size) => pictures.Prepare(FaceName(look, size), () => DrawFace(look, size));
+    public Task PrepareFace(FigureLook look, int size)
+    {
+        size *= Canvas.Detail;
+        return pictures.Prepare(FaceName(look, size), () => DrawFace(look, size));
+    }
 
     public async Task<SKBitmap> DrawFace(FigureLook look, int size)
     {

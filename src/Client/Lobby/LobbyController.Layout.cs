@@ -173,7 +173,8 @@ public sealed partial class LobbyController
         var style = isMain ? TextStyles.BigButton with { Size = 66 } : TextStyles.Button with { Size = isOpen ? 36 : 30 };
         var text = !isOpen ? "Coming soon" : isMain && NextStage is { } next ? "Next: " + next.stageName : mode.Text;
         var content = new Panel().With(
-            new PictureView(Game.Pictures, $"mode {mode.Name} {height}", () => ModePicture.Draw(mode.Faces, Color.Lerp(mode.Color, Palette.Ink, .42f), width, height))
+            new PictureView(detail => Game.Pictures.Request($"mode {mode.Name} {height * detail}",
+                () => ModePicture.Draw(mode.Faces, Color.Lerp(mode.Color, Palette.Ink, .42f), width, height, detail)))
                 .Sized(width, height).At(5, 0).FromBottom(14),
             ui.Text(isOpen ? $"{title}\n<size={(isMain ? 32 : 24)}>{text}" : $"{title}   <size=24>{text}", style).At(width + 22, -5).Middle());
         var padlock = ui.IconImage("ui/lock", isOpen ? 60 : 46).At(0, 12).FromRight(98);

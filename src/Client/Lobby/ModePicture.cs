@@ -16,10 +16,11 @@ static class ModePicture
     /// <summary>The corners of the button.</summary>
     const float Round = 17;
 
-    public static SKBitmap Draw(IReadOnlyList<FigureLook> looks, Color ground, int width, int height)
+    public static SKBitmap Draw(IReadOnlyList<FigureLook> looks, Color ground, int width, int height, int detail)
     {
-        var picture = Bitmaps.Create(width, height);
+        var picture = Bitmaps.Create(width * detail, height * detail);
         using var canvas = new SKCanvas(picture);
+        canvas.Scale(detail);
         using var paint = new SKPaint { IsAntialias = true, Color = Frames.Skia(ground) };
         var (top, lean) = (height * Rise, height * Lean);
         using var edge = SKPath.ParseSvgPathData(FormattableString.Invariant($"M0 0 H{width - 4} L{width - 4 - lean} {height} H0 Z"));

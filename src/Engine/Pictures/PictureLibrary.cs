@@ -40,6 +40,13 @@ public sealed class PictureLibrary(GraphicsDevice device, FilmFiles films) : IDi
         return Keep(name, Upload(bitmap));
     }
 
+    /// <summary>The same in the detail that the canvas has, whatever that will be.</summary>
+    public FinePicture GetFine(string name, int width, int height, Action<SKCanvas> draw) => new(detail => Get($"{name} x{detail}", width * detail, height * detail, canvas =>
+    {
+        canvas.Scale(detail);
+        draw(canvas);
+    }));
+
     /// <summary>Null until the picture is ready, some frames later.</summary>
     public Texture2D? Request(string name, Func<SKBitmap> draw) => Request(name, () => Paint(draw));
 

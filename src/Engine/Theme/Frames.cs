@@ -34,7 +34,7 @@ public sealed class Frames(PictureLibrary pictures)
     public NinePatchRegion Bubble(Color edge) => Get($"bubble {edge.PackedValue:x}", canvas => Sheet(canvas, new(50, 34, 96), Night, edge, 24));
 
     /// <summary>Leads from a bubble to whoever speaks, and covers its edge there.</summary>
-    public TextureRegion BubbleTail(Color edge, bool toRight) => new SmoothRegion(pictures.Get($"bubble tail {edge.PackedValue:x} {toRight}", 48, 44, canvas =>
+    public TextureRegion BubbleTail(Color edge, bool toRight) => new SmoothRegion(pictures.GetFine($"bubble tail {edge.PackedValue:x} {toRight}", 48, 44, canvas =>
     {
         if (toRight) canvas.Scale(-1, 1, 24, 0);
         using var shape = SKPath.ParseSvgPathData("M48 6 L8 38 L48 32");
@@ -56,7 +56,7 @@ public sealed class Frames(PictureLibrary pictures)
 
     /// <summary>A card in the light of a rarity, with a dark foot for a name. Lists show many of them, so each is a single picture of its size.</summary>
     public TextureRegion Graded(Color color, int width, int height, int foot = 0) =>
-        new SmoothRegion(pictures.Get($"graded {color.PackedValue:x} {width} {height}", width, height, canvas =>
+        new SmoothRegion(pictures.GetFine($"graded {color.PackedValue:x} {width} {height}", width, height, canvas =>
         {
             Sheet(canvas, Color.Lerp(color, Night, .35f), Color.Lerp(color, Night, .82f), color, 18, width: width, height: height);
             using var paint = new SKPaint { IsAntialias = true, Color = Skia(Ink, 150) };
@@ -78,7 +78,7 @@ public sealed class Frames(PictureLibrary pictures)
     });
 
     /// <summary>Three states of a button in one colour, and a grey one.</summary>
-    public (NinePatchRegion Normal, NinePatchRegion Over, NinePatchRegion Pressed, NinePatchRegion Disabled) Button(Color color)
+    public (SmoothFrame Normal, SmoothFrame Over, SmoothFrame Pressed, SmoothFrame Disabled) Button(Color color)
     {
         var name = $"button {color.PackedValue:x}";
         return (Get(name, canvas => Key(canvas, color, 0)), Get(name + " over", canvas => Key(canvas, Color.Lerp(color, Color.White, .22f), 0)),
@@ -89,7 +89,7 @@ public sealed class Frames(PictureLibrary pictures)
     public (TextureRegion Normal, TextureRegion Over, TextureRegion Pressed) Knob(Color color)
     {
         var (normal, over, pressed, _) = Button(color);
-        return (new SmoothRegion(normal.Texture), new SmoothRegion(over.Texture), new SmoothRegion(pressed.Texture));
+        return (new SmoothRegion(normal.Picture), new SmoothRegion(over.Picture), new SmoothRegion(pressed.Picture));
     }
 
     /// <summary>A round key, for a place on a map.</summary>
@@ -108,7 +108,7 @@ public sealed class Frames(PictureLibrary pictures)
     }));
 
     /// <summary>A strip of cloth with its ends folded back.</summary>
-    public TextureRegion Banner(int width, int height) => new SmoothRegion(pictures.Get($"banner {width} {height}", width, height, canvas =>
+    public TextureRegion Banner(int width, int height) => new SmoothRegion(pictures.GetFine($"banner {width} {height}", width, height, canvas =>
     {
         const float fold = 34, drop = 16;
         using var paint = new SKPaint { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round };
@@ -145,15 +145,15 @@ public sealed class Frames(PictureLibrary pictures)
     NinePatchRegion Pill(string name, Color color)
     {
         const int Wide = 18;
-        return new SmoothFrame(pictures.Get("scroll " + name, Wide, Wide * 2, canvas =>
+        return new SmoothFrame(pictures.GetFine("scroll " + name, Wide, Wide * 2, canvas =>
         {
             using var paint = new SKPaint { IsAntialias = true, Color = Skia(color) };
             canvas.DrawRoundRect(2, 2, Wide - 4, Wide * 2 - 4, 7, 7, paint);
-        }), new Thickness(Wide / 2 - 1));
+        }), Wide / 2 - 1);
     }
 
-    NinePatchRegion Get(string name, Action<SKCanvas> draw, int corner = Corner) =>
-        new SmoothFrame(pictures.Get("frame " + name, Size, Size, draw), new Thickness(corner));
+    SmoothFrame Get(string name, Action<SKCanvas> draw, int corner = Corner) =>
+        new SmoothFrame(pictures.GetFine("frame " + name, Size, Size, draw), corner);
 
     /// <summary>A flat sheet: dark outline, a bright edge, and light from above.</summary>
     static void Sheet(SKCanvas canvas, Color top, Color bottom, Color edge, float round, float line = 4, int width = Size, int height = Size)

@@ -6,14 +6,15 @@ using SkiaSharp;
 namespace Dorvane.Engine.Widgets;
 
 /// <summary>A picture of the library in a square. Its place stays empty for the moment in which it is drawn.</summary>
-public class PictureView(Func<Texture2D?> request) : Widget
+/// <param name="request">Gets how fine the picture shall be, see <see cref="Canvas.Detail"/>, and returns null until it is drawn.</param>
+public class PictureView(Func<int, Texture2D?> request) : Widget
 {
-    Texture2D? _picture;
+    readonly FinePicture _picture = new(request);
 
     /// <param name="pictures">The library.</param>
     /// <param name="name">What it keeps the picture under.</param>
     /// <param name="draw">Makes the picture the first time.</param>
-    public PictureView(PictureLibrary pictures, string name, Func<SKBitmap> draw) : this(() => pictures.Request(name, draw))
+    public PictureView(PictureLibrary pictures, string name, Func<SKBitmap> draw) : this(_ => pictures.Request(name, draw))
     {
     }
 
@@ -21,6 +22,6 @@ public class PictureView(Func<Texture2D?> request) : Widget
 
     public override void InternalRender(RenderContext context)
     {
-        if ((_picture ??= request()) is { } picture) context.DrawSmooth(picture, ActualBounds, picture.Area(IsMirrored), Color.White);
+        if (_picture.Texture is { } picture) context.DrawSmooth(picture, ActualBounds, picture.Area(IsMirrored), Color.White);
     }
 }

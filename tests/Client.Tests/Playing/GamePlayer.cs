@@ -100,7 +100,7 @@ public sealed class GamePlayer : IDisposable
         WaitFor(() => !Game.Screen.IsWaiting && Find(name) is not null, $"\"{name}\" to click on");
         // What has just appeared still has to find its place.
         Frames(2);
-        Click(Find(name)!.ToGlobal(Find(name)!.Bounds.Size.ToVector2() / 2).ToPoint());
+        Click(Find(name)!.PlaceOf(Find(name)!.Bounds.Size.ToVector2() / 2));
     }
 
     public void Click(Point point)
@@ -125,7 +125,7 @@ public sealed class GamePlayer : IDisposable
         Frames(2);
     }
 
-    public void Hold(string name, float seconds) => Hold(Find(name)!.ToGlobal(Find(name)!.Bounds.Size.ToVector2() / 2).ToPoint(), seconds);
+    public void Hold(string name, float seconds) => Hold(Find(name)!.PlaceOf(Find(name)!.Bounds.Size.ToVector2() / 2), seconds);
 
     public void Hold(Point point, float seconds)
     {
@@ -140,7 +140,7 @@ public sealed class GamePlayer : IDisposable
     {
         // What has just appeared still has to find its place.
         Frames(2);
-        PointAt(Find(name)!.ToGlobal(Find(name)!.Bounds.Size.ToVector2() / 2).ToPoint());
+        PointAt(Find(name)!.PlaceOf(Find(name)!.Bounds.Size.ToVector2() / 2));
     }
 
     public void PointAt(Point point)

@@ -26,7 +26,7 @@ public static class Fonts
         if (s_scale != Canvas.Scale)
         {
             if (s_drawn != Measured)
-                foreach (var atlas in s_drawn.SelectMany(static system => system.Atlases)) atlas.Texture.Dispose();
+                foreach (var atlas in s_drawn.SelectMany(static system => system.Atlases)) atlas.Texture?.Dispose();
             (s_scale, s_drawn) = (Canvas.Scale, Canvas.Scale == 1 ? Measured : Open(Canvas.Scale));
         }
         return Find(s_drawn, face, size);

@@ -71,7 +71,7 @@ public sealed class WidgetTextPainter : TextPainter
     protected override Vector2 Snap(Vector2 position)
     {
         var drawn = _context.Transform.Apply(position);
-        return position + (Vector2.Round(drawn) - drawn) / _context.Transform.Scale;
+        return position + (Vector2.Round(drawn) - drawn) / Canvas.Scale;
     }
 }
 

@@ -80,6 +80,22 @@ public class BetweenBattlesTests
     }
 
     [Fact]
+    public async Task A_fighter_gives_back_its_plasters_before_one_of_them_is_sold()
+    {
+        await using var server = await LocalServer.Start();
+        await using var game = await server.Play().SignIn();
+        var (session, user) = (game.Session(), game.GetRequiredService<IUserUseCase>());
+        Item Plasters() => session.items!.Find(item => item.item_code == "ITM_HP_001")!;
+        await game.Do(() => user.SaveEquipment(new Equipment(Fighter.CombatItemSlot, session.fighters![0].fighter_id, Plasters().rid!.Value)));
+        await game.Do(user.UpdateInventory);
+        Assert.Equal((3, session.fighters![0].fighter_id), (Plasters().amount, Plasters().itemSelectedByFighterID));
+
+        await game.Do(() => user.DeleteItem(Plasters(), isResell: true));
+        Assert.Equal((2, 0), (Plasters().amount, Plasters().itemSelectedByFighterID));
+        Assert.Empty(session.fighters[0].equipments!);
+    }
+
+    [Fact]
     public async Task The_market_sells_until_the_money_or_the_goods_run_out()
     {
         await using var server = await LocalServer.Start();

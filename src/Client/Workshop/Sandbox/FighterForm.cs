@@ -31,6 +31,7 @@ sealed class FighterForm
         _figure = ui.Panel(ui.Frames.Inset, 0).Sized(FigureHigh - 60, FigureHigh);
         _stats = [.. Stats.Select(name => ui.Field("", 150, char.IsAsciiDigit, MostDigits))];
         _skillNames = [.. skills.Select(id => ui.Text(NameOf(id), TextStyles.Small with { Color = Palette.Paper }).Middle())];
+        _parts.ClassChanged += _figure.Widgets.Clear;
         _parts.PartChosen += ShowFigure;
     }
 

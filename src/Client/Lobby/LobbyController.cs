@@ -91,7 +91,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
     public override void GoBack() => Game.Popups.OpenConfirmPopup("Exit Game", "Are you sure you want to exit the game?", Game.Quit);
 
     Stage? NextOf(int difficulty, int won) =>
-        StoryMap.NextOf(Game.Session.stages ?? [], difficulty, won) is { } next && next.stageIndex < (Game.Session.consul ?? new()).FIRST_CLOSED_STAGE ? next : null;
+        StoryMap.NextOf(Game.Session.stages ?? [], difficulty, won) is { } next && next.stageIndex < (Game.Session.consul ?? new()).EndOfMap ? next : null;
 
     void OnSelectItem(Fighter fighter)
     {

@@ -128,8 +128,9 @@ public sealed partial class PanelSelectStage
         if (leadsOn) AddNextDistrict(next!.Value);
         else if (_stops.Count == 0) AddHint(_isHard ? "Nobody fights here on Hard yet." : "Nobody fights here yet.");
         else if (call is null) AddHint("Win your way through the districts before this one first.");
-        else if (next is null && call is { } last && StoryMap.NextOf(Stages, Difficulty, Won) is not null)
-            AddHint($"The way on leads through {last.Stage.stageName}: win it again and go to the next stage from there.");
+        else if (next is null && call is { } last && StoryMap.NextOf(Stages, Difficulty, Won) is { } hidden)
+            AddHint(hidden.stageIndex >= Released.FIRST_CLOSED_STAGE ? "The way on is not open yet."
+                : $"The way on leads through {last.Stage.stageName}: win it again and go to the next stage from there.");
     }
 
     void AddNextDistrict(int area)

@@ -52,7 +52,8 @@ public sealed partial class PlayResultController : PlaceScene
         get
         {
             var (index, difficulty) = (_report.Battle.Index, _report.Battle.Difficulty);
-            return index == 0 || _report.Refusal is not null ? null : Game.Session.stages?.Find(stage => stage.stageIndex == index + 1 && stage.difficulty == difficulty);
+            if (index == 0 || _report.Refusal is not null || index + 1 >= Game.Session.consul?.FIRST_CLOSED_STAGE) return null;
+            return Game.Session.stages?.Find(stage => stage.stageIndex == index + 1 && stage.difficulty == difficulty);
         }
     }
 

@@ -25,7 +25,7 @@ static class StoryMap
         {
             if (released.HIDDEN_STAGES.Contains(stage.stageId)) continue;
             var isReached = stage.stageIndex <= won + 1 || stage.stageIndex == 1;
-            var isClosed = stage.stageIndex >= released.FIRST_CLOSED_STAGE;
+            var isClosed = stage.stageIndex >= released.EndOfMap;
             stops.Add(new(stage, isReached && !isClosed));
             if (isReached && isClosed) break;
         }
@@ -43,7 +43,7 @@ static class StoryMap
     /// <summary>The map opens where the player was, once there is more to it than the first districts.</summary>
     /// <param name="last">The stage that was chosen last.</param>
     public static (int Area, bool IsHard) StartOf(StagePlace? last, Consul released) =>
-        last is { IsEvent: false } && released.FIRST_CLOSED_STAGE > new Consul().FIRST_CLOSED_STAGE ? (last.Zone - 1, last.Difficulty == StagePlace.Hard) : (0, false);
+        last is { IsEvent: false } && released.FIRST_CLOSED_STAGE is not null ? (last.Zone - 1, last.Difficulty == StagePlace.Hard) : (0, false);
 
     /// <summary>Events can lie in a district too, but are entered elsewhere.</summary>
     static IEnumerable<Stage> StagesOf(IEnumerable<Stage> stages, int area, int difficulty) => stages

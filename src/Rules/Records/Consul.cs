@@ -12,8 +12,10 @@ public sealed class Consul
     public bool IS_ZONE6_ENABLE, IS_ZONE7_ENABLE, IS_ZONE8_ENABLE, IS_ZONE9_ENABLE, IS_ZONE10_ENABLE;
 
     // What is released. These defaults hold for servers that don't say; our own opens everything that is built.
-    /// <summary>From this number in the story on, the map is closed.</summary>
-    public int FIRST_CLOSED_STAGE = 15;
+    /// <summary>From this number in the story on, nothing is open.</summary>
+    public int? FIRST_CLOSED_STAGE;
+    /// <summary>From this number on, the map leads nowhere. Where the server doesn't say what is closed, the way goes on through the stage before.</summary>
+    [JsonIgnore] public int EndOfMap => FIRST_CLOSED_STAGE ?? 15;
     /// <summary>Stages without a place on the map. The way to them leads through the stage before.</summary>
     public List<string> HIDDEN_STAGES = ["STG001_7", "STG001_8", "STG001_9"];
 

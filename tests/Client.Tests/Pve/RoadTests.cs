@@ -127,6 +127,21 @@ public sealed class RoadTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Nobody_is_led_on_to_a_stage_that_the_server_keeps_closed() => screen.Play(player =>
+    {
+        player.SignIn();
+        var game = player.Game;
+        game.Session.consul!.FIRST_CLOSED_STAGE = 2;
+        game.Session.userStageIndex = 1;
+        Encounter.Of(game.Session.stages!.Find(stage => stage.stageId == "STG001_1")!).Choose(game);
+        new BattleReport(game.Battle!, game.Battle!.GetStage(game)!, new() { isPassed = true, progress = 100, resultRate = 3 }, new(), 60).Show(game);
+        player.WaitForScene("PlayResult");
+        Assert.False(player.Sees("NEXT STAGE"));
+        game.SceneChanger.LoadSceneByText("SelectStage");
+        player.WaitFor(() => player.Sees("The way on is not open yet."));
+    });
+
+    [Fact]
     public void Enter_leads_from_the_lobby_into_the_fight_and_on() => screen.Play(player =>
     {
         player.SignIn();

@@ -39,10 +39,10 @@ public class StoryMapTests
     [Theory]
     [InlineData("STG003_2", 1000, 2, false)]
     [InlineData("STG001_4_Hard", 1000, 0, true)]
-    [InlineData("STG003_2", 15, 0, false)]
+    [InlineData("STG003_2", null, 0, false)]
     [InlineData("STGHell_1", 1000, 0, false)]
     [InlineData("", 1000, 0, false)]
-    public void The_map_opens_where_the_player_was(string last, int firstClosed, int area, bool isHard) =>
+    public void The_map_opens_where_the_player_was(string last, int? firstClosed, int area, bool isHard) =>
         Assert.Equal((area, isHard), StoryMap.StartOf(StagePlace.Find(last), new() { FIRST_CLOSED_STAGE = firstClosed }));
 
     [Theory]

@@ -3,7 +3,6 @@ using Dorvane.Client;
 using Dorvane.Client.Tests.Playing;
 using Dorvane.Engine.Sound;
 using Microsoft.Xna.Framework;
-using Myra;
 
 namespace Dorvane.Benchmarks;
 
@@ -11,7 +10,7 @@ namespace Dorvane.Benchmarks;
 public static class Offscreen
 {
     // Fonts keep their letters in textures of the first window, so there is only one.
-    static readonly Game Window = Open();
+    static readonly Game Window = UnseenWindow.Open();
 
     /// <summary>Plays with a new player, whose folder is gone afterwards, or with a folder that stays.</summary>
     /// <param name="preparesAhead">Gets the next battle ready meanwhile, as in the real game. That would blur what else is measured.</param>
@@ -22,16 +21,6 @@ public static class Offscreen
         using (var player = new GamePlayer(Window.GraphicsDevice, new GameOptions { Profile = folder, Seed = 1, PreparesAhead = preparesAhead }, scene, before, speakers))
             play(player);
         if (profile is null) Directory.Delete(folder, recursive: true);
-    }
-
-    static Game Open()
-    {
-        Environment.SetEnvironmentVariable("SDL_VIDEODRIVER", "offscreen");
-        Environment.SetEnvironmentVariable("ALSOFT_DRIVERS", "null");
-        var window = new Game();
-        _ = new GraphicsDeviceManager(window);
-        window.RunOneFrame();
-        return MyraEnvironment.Game = window;
     }
 
     /// <summary>Milliseconds that this thread has worked. Other programs on the computer, and the threads that rasterise, don't count. Linux only.</summary>

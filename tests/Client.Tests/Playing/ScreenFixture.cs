@@ -3,8 +3,6 @@ using System.Net;
 using System.Runtime.ExceptionServices;
 using Dorvane.Client.Workshop;
 using Dorvane.Server;
-using Microsoft.Xna.Framework;
-using Myra;
 using Game = Microsoft.Xna.Framework.Game;
 
 namespace Dorvane.Client.Tests.Playing;
@@ -20,8 +18,6 @@ public sealed class ScreenFixture : IDisposable
 
     public ScreenFixture()
     {
-        Environment.SetEnvironmentVariable("SDL_VIDEODRIVER", "offscreen");
-        Environment.SetEnvironmentVariable("ALSOFT_DRIVERS", "null");
         // The way to the network may lead through a proxy, and this one leads nowhere.
         HttpClient.DefaultProxy = new WebProxy("http://127.0.0.1:9");
         // Pictures are drawn on these threads, and no server may have to wait until they are done.
@@ -122,11 +118,7 @@ public sealed class ScreenFixture : IDisposable
 
     void Run()
     {
-        using var window = new Game();
-        using var graphics = new GraphicsDeviceManager(window);
-        window.RunOneFrame();
-        _window = window;
-        MyraEnvironment.Game = window;
+        using var window = _window = UnseenWindow.Open();
         using var drawings = _drawings = new(window.GraphicsDevice, _drawn, figures: 32, places: 6, effects: 1);
         foreach (var action in _work.GetConsumingEnumerable()) action();
     }

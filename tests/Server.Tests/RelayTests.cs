@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Text.Json;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Messages;
@@ -43,48 +42,6 @@ public sealed class RelayTests
             Assert.False(_battle.Run(1) || seconds > 100, $"Nobody is asked in round {_battle.round}, over: {_battle.gameEnd}.");
         var side = _battle.GetNowTurnFighter()!.side;
         (_asked, _waiting) = (players[side - 1], players[2 - side]);
-    }
-
-    /// <summary>Somebody on the line, with all that the relay has said.</summary>
-    sealed class Speaker
-    {
-        readonly RelayHub _relay;
-        readonly RelayClient _client;
-
-        public Speaker(RelayHub relay, int number)
-        {
-            (_relay, Number) = (relay, number);
-            Data = new() { user_id = number, fighters = [.. Enumerable.Range(1, 4).Select(place => Fighter.Create((Fighter.Class)place, number * 10 + place))] };
-            _client = relay.Connect(number, Texts.Enqueue);
-        }
-
-        public int Number { get; }
-        public MatchData? Data { get; set; }
-        public string Game { get; set; } = "";
-        /// <summary>Some of it comes on other threads.</summary>
-        public ConcurrentQueue<string> Texts { get; } = [];
-
-        public void Say(object message) => _relay.Receive(_client, JsonSerializer.Serialize(message), _ => Data);
-
-        public void Pass(int number, string fighter, string extra = "") => Say(new
-        {
-            m = RelayMethod.Move,
-            g = Game,
-            p = Number,
-            d = new { a = 2, t = new object?[] { null }, c = new { no = number, f = fighter }, extra },
-            mid = 10 + number,
-        });
-
-        public IEnumerable<T> Heard<T>(string method) where T : class =>
-            Texts.Select(text => Message.Parse(text)!).Where(message => message.method == method).Select(message => message.Read<T>()!);
-        public int Count(string method) => Heard<Message>(method).Count();
-
-        /// <summary>Says that the other one has stopped playing, and hears who has won by it: "y", "n", or nothing yet.</summary>
-        public string? Complain()
-        {
-            Say(new { m = RelayMethod.TimeoutPing, g = Game, mid = 5 });
-            return Heard<Message>(RelayMethod.TimeoutPong).LastOrDefault()?.e;
-        }
     }
 
     string NextFighter => _battle.GetNowTurnFighter()!.ID;
@@ -218,57 +175,6 @@ public sealed class RelayTests
     }
 
     [Fact]
-    public void A_stranger_ends_neither_a_match_nor_a_room()
-    {
-        Speaker host = new(_relay, 4), guest = new(_relay, 5), one = new(_relay, 6), two = new(_relay, 7);
-        host.Say(new { m = RelayMethod.Create });
-        guest.Game = host.Heard<CreateResultMessage>(RelayMethod.CreateResult).Single().game.id;
-        guest.Say(new { m = RelayMethod.Join, gameId = guest.Game });
-        guest.Say(new { m = RelayMethod.CancelQuickMatch, gameId = guest.Game });
-        one.Say(new { m = RelayMethod.Join, gameId = guest.Game });
-        Assert.Equal(0, one.Heard<Message>(RelayMethod.Join).Count(message => message.IsRefusal));
-
-        foreach (var player in (Speaker[])[one, two]) player.Say(new { m = RelayMethod.QuickMatch, version = 10_000 });
-        guest.Game = one.Heard<CreateResultMessage>(RelayMethod.Matched).Single().game.id;
-        guest.Say(new { m = RelayMethod.Join, gameId = guest.Game });
-        Assert.True(guest.Heard<Message>(RelayMethod.Join).Last().IsRefusal);
-    }
-
-    [Fact]
-    public void Nobody_keeps_the_others_from_finding_each_other()
-    {
-        Speaker one = new(_relay, 4), two = new(_relay, 5), spoiler = new(_relay, 6);
-        for (var search = 0; search < 5; search++)
-            foreach (var player in (Speaker[])[one, spoiler, two, spoiler]) player.Say(new { m = RelayMethod.QuickMatch, version = 10_000 });
-        var opponents = one.Heard<CreateResultMessage>(RelayMethod.Matched).SelectMany(match => match.game.clients).Select(client => client.userData!.user_id);
-        Assert.Contains(two.Number, opponents);
-    }
-
-    [Fact]
-    public void Who_waits_for_an_opponent_fights_with_what_it_still_has()
-    {
-        Speaker seller = new(_relay, 4), player = new(_relay, 5), loner = new(_relay, 6), other = new(_relay, 7);
-        seller.Say(new { m = RelayMethod.QuickMatch, version = 10_000 });
-        seller.Data = new() { user_id = 4, fighters = [seller.Data!.fighters[1]] };
-        player.Say(new { m = RelayMethod.QuickMatch, version = 10_000 });
-        Assert.Single(player.Heard<CreateResultMessage>(RelayMethod.Matched).Single().game.clients[0].userData!.fighters);
-
-        loner.Say(new { m = RelayMethod.QuickMatch, version = 10_000 });
-        loner.Data = null;
-        other.Say(new { m = RelayMethod.QuickMatch, version = 10_000 });
-        Assert.Equal((0, 1), (other.Count(RelayMethod.Matched), loner.Count(RelayMethod.Error)));
-    }
-
-    [Fact]
-    public void A_rank_that_was_made_up_disturbs_nobody()
-    {
-        Speaker liar = new(_relay, 4), player = new(_relay, 5);
-        liar.Say(new { m = RelayMethod.QuickMatch, version = 10_000, rank = -int.MaxValue });
-        player.Say(new { m = RelayMethod.QuickMatch, version = 10_000, rank = 1 });
-        Assert.Equal(1, player.Count(RelayMethod.Matched));
-    }
-
-    [Fact]
     public void A_round_is_told_once_and_a_message_is_short()
     {
         var (first, second) = _asked.Number == 1 ? (_asked, _waiting) : (_waiting, _asked);
@@ -280,65 +186,5 @@ public sealed class RelayTests
             }
         Assert.Equal((1, 1), (second.Heard<RoundStartMessage>(RelayMethod.RoundStart).Single().round, first.Count(RelayMethod.TurnOrderReceived)));
         Assert.Throws<JsonException>(() => _asked.Pass(0, NextFighter, new string('x', 100_000)));
-    }
-
-    /// <summary>Their teams, told to each of them, would be more than a line can carry.</summary>
-    [Fact]
-    public async Task A_crowd_of_watchers_is_told_of_once_and_without_its_teams()
-    {
-        Speaker host = new(_relay, 4), player = new(_relay, 5);
-        host.Say(new { m = RelayMethod.Create });
-        player.Game = host.Heard<CreateResultMessage>(RelayMethod.CreateResult).Single().game.id;
-        foreach (var number in Enumerable.Range(5, 92)) (number == 5 ? player : new Speaker(_relay, number)).Say(new { m = RelayMethod.Join, gameId = player.Game });
-        for (var wait = 0; player.Count(RelayMethod.Join) < 3 && wait < 100; wait++) await Task.Delay(100);
-        // The player's own answer, the second player, and the crowd.
-        Assert.Equal([1, 1, 91], player.Heard<CreateResultMessage>(RelayMethod.Join).Select(news => news.game.observers.Count));
-        Assert.True(player.Texts.Sum(text => text.Length) < 100_000);
-    }
-
-    [Fact]
-    public void Who_lets_others_down_is_found_last()
-    {
-        Speaker one = new(_relay, 4), two = new(_relay, 5);
-        Speaker[] spoilers = [.. Enumerable.Range(10, 3).Select(number => new Speaker(_relay, number))];
-        foreach (var spoiler in spoilers)
-        {
-            Search(spoiler);
-            Search(one);
-            one.Say(new { m = RelayMethod.Ready, gameId = Match(one).id, playerNo = 2, isReady = true });
-            // The time to accept is over.
-            _time.Pass(33);
-            one.Say(new { m = RelayMethod.CancelQuickMatch, gameId = Match(one).id });
-        }
-        foreach (var spoiler in spoilers) Search(spoiler);
-        Search(one);
-        Assert.Equal(3, one.Count(RelayMethod.Matched));
-        Search(two);
-        Assert.Equal([one.Number, two.Number], Match(two).clients.Select(client => client.userData!.user_id));
-
-        // Where nobody else comes, they are better than nobody.
-        Speaker late = new(_relay, 6);
-        Search(late);
-        late.Say(new { m = RelayMethod.Ping });
-        Assert.Equal(0, late.Count(RelayMethod.Matched));
-        _time.Pass(10);
-        late.Say(new { m = RelayMethod.Ping });
-        Assert.Equal(1, late.Count(RelayMethod.Matched));
-
-        static void Search(Speaker player) => player.Say(new { m = RelayMethod.QuickMatch, version = 10_000 });
-        static Game Match(Speaker player) => player.Heard<CreateResultMessage>(RelayMethod.Matched).Last().game;
-    }
-
-    [Fact]
-    public void Who_could_reach_nobody_alone_hears_so()
-    {
-        Speaker player = new(_relay, 4);
-        foreach (var kind in (Fighter.Class[])[Fighter.Class.Trickster, Fighter.Class.Bodyguard])
-        {
-            player.Data = new() { user_id = 4, fighters = [Fighter.Create(kind, 40)] };
-            player.Say(new { m = RelayMethod.Create });
-        }
-        Assert.EndsWith("can't reach anybody alone. Put somebody else into your team too.", player.Heard<Message>(RelayMethod.Error).Single().message);
-        Assert.Equal(1, player.Count(RelayMethod.CreateResult));
     }
 }

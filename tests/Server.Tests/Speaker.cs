@@ -1,0 +1,51 @@
+using System.Collections.Concurrent;
+using System.Text.Json;
+using Dorvane.Rules.Messages;
+using Dorvane.Rules.Records;
+using Dorvane.Server.Arena.Relay;
+
+namespace Dorvane.Server.Tests;
+
+/// <summary>Somebody on the line, with all that the relay has said.</summary>
+sealed class Speaker
+{
+    readonly RelayHub _relay;
+    readonly RelayClient _client;
+
+    public Speaker(RelayHub relay, int number)
+    {
+        (_relay, Number) = (relay, number);
+        Data = new() { user_id = number, fighters = [.. Enumerable.Range(1, 4).Select(place => Fighter.Create((Fighter.Class)place, number * 10 + place))] };
+        _client = relay.Connect(number, Texts.Enqueue);
+    }
+
+    public int Number { get; }
+    public MatchData? Data { get; set; }
+    public string Game { get; set; } = "";
+    /// <summary>Some of it comes on other threads.</summary>
+    public ConcurrentQueue<string> Texts { get; } = [];
+
+    public void Say(object message) => _relay.Receive(_client, JsonSerializer.Serialize(message), _ => Data);
+
+    public void Search() => Say(new { m = RelayMethod.QuickMatch, version = 10_000 });
+
+    public void Pass(int number, string fighter, string extra = "") => Say(new
+    {
+        m = RelayMethod.Move,
+        g = Game,
+        p = Number,
+        d = new { a = 2, t = new object?[] { null }, c = new { no = number, f = fighter }, extra },
+        mid = 10 + number,
+    });
+
+    public IEnumerable<T> Heard<T>(string method) where T : class =>
+        Texts.Select(text => Message.Parse(text)!).Where(message => message.method == method).Select(message => message.Read<T>()!);
+    public int Count(string method) => Heard<Message>(method).Count();
+
+    /// <summary>Says that the other one has stopped playing, and hears who has won by it: "y", "n", or nothing yet.</summary>
+    public string? Complain()
+    {
+        Say(new { m = RelayMethod.TimeoutPing, g = Game, mid = 5 });
+        return Heard<Message>(RelayMethod.TimeoutPong).LastOrDefault()?.e;
+    }
+}

@@ -30,7 +30,7 @@ public class ArenaTests
     [InlineData(150, 8)]
     public void A_shield_bears_the_defeats_of_a_rank_before_stars_are_lost(int score, int defeats)
     {
-        var (now, shield) = (score, Ladder.FullShield);
+        var (now, shield) = (score, PVP.FullShield);
         for (var defeat = 0; defeat < defeats; defeat++) (now, shield) = Ladder.After(isWon: false, now, shield);
         Assert.Equal(score, now);
         Assert.Equal(score - 3, Ladder.After(isWon: false, now, shield).Score);

@@ -1,3 +1,4 @@
+using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Arena;
@@ -63,7 +64,7 @@ public sealed partial class ArenaController_Revamp
 
     TextView BuildArenaEnergy()
     {
-        var energy = Game.Ui.Text($"Arena energy  <color=white>{Status.pvp.pvp_energy}/10", TextStyles.Small);
+        var energy = Game.Ui.Text($"Arena energy  <color=white>{Status.pvp.pvp_energy}/{PVP.FullEnergy}", TextStyles.Small);
         energy.Tooltip = "So many fights against bots and absent players are still paid today. Who meets a real opponent needs none.";
         return energy;
     }
@@ -72,7 +73,7 @@ public sealed partial class ArenaController_Revamp
     {
         var ui = Game.Ui;
         var face = new HorizontalStackPanel { Spacing = 26 }
-            .With(ui.Text("QUICK MATCH", TextStyles.BigButton), ui.Price("energy", EnergyOfBattle, Status.current_energy >= EnergyOfBattle));
+            .With(ui.Text("QUICK MATCH", TextStyles.BigButton), ui.Price("energy", UserStatus.EnergyOfBattle, Status.current_energy >= UserStatus.EnergyOfBattle));
         var button = ui.Button(face, ClickQuickMatch, ButtonRole.Primary).Sized(Inside, 132);
         button.Id = "QUICK MATCH";
         return button;

@@ -1,3 +1,4 @@
+using Dorvane.Client.Battle;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
@@ -20,18 +21,14 @@ public sealed partial class ArenaController_Revamp
     /// <summary>Low energy only costs the rewards, and the player is told so once a day.</summary>
     void ClickQuickMatch()
     {
-        if (!Team.OfType<Fighter>().Any())
-        {
-            Game.Popups.ShowWarnError("Put a fighter into your team first.");
-            return;
-        }
+        if (!Encounter.CanGo(Game, Team)) return;
         if (!_hours.CanPlayerJoin(DateTime.UtcNow))
         {
             Game.Popups.ShowWarnError("You have walked out of a battle. Please wait ten minutes before the next one.");
             return;
         }
         var key = Session.getUserId() + "_SHOW_AGAIN_ARENA_ENEGY";
-        if (Status.current_energy >= EnergyOfBattle) QuickMatchProcess();
+        if (Status.current_energy >= UserStatus.EnergyOfBattle) QuickMatchProcess();
         else Game.Popups.OpenConfirmPopup("Run out of Energy",
             "You have run out of Energy. You can still play but rewards will be unclaimed.\nAre you sure to continue matching??", key, QuickMatchProcess, ResetMatch);
     }

@@ -11,8 +11,6 @@ namespace Dorvane.Client.Arena;
 /// <summary>The hall of the arena: the player's standing, and the ways to an opponent.</summary>
 public sealed partial class ArenaController_Revamp(GameHost game) : PlaceScene(game, new(214, 190, 255))
 {
-    const int EnergyOfBattle = 10;
-
     readonly OpeningHours _hours = new(game.Settings, game.Session.consul ?? new());
     RoomDoors _rooms = null!;
 

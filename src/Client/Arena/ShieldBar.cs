@@ -1,10 +1,10 @@
+using Dorvane.Rules.Records;
+
 namespace Dorvane.Client.Arena;
 
 /// <summary>How much of a player's shield is left.</summary>
 sealed class ShieldBar : VerticalStackPanel
 {
-    const int Most = 4500;
-
     readonly TextView _points;
     readonly Meter _meter;
 
@@ -16,5 +16,5 @@ sealed class ShieldBar : VerticalStackPanel
             _meter = ui.Meter(Palette.Cyan, width, 26));
     }
 
-    public int Points { set => (_meter.Value, _points.Text) = (value / (float)Most, $"{value}/{Most}"); }
+    public int Points { set => (_meter.Value, _points.Text) = (value / (float)PVP.FullShield, $"{value}/{PVP.FullShield}"); }
 }

@@ -83,9 +83,12 @@ public sealed record Encounter(string Stage)
     public List<Fighter> GetTeam(GameHost game, BaseStage stage) => [.. Team ?? (game.Backend.Teams.GetTeamFor(stage)?.fighters ?? []).OfType<Fighter>()];
 
     /// <summary>Somebody goes. Otherwise the player hears it, before anything begins or is paid.</summary>
-    public bool HasTeam(GameHost game)
+    public bool HasTeam(GameHost game) => GetStage(game) is not { } stage || CanGo(game, GetTeam(game, stage));
+
+    /// <inheritdoc cref="HasTeam"/>
+    public static bool CanGo(GameHost game, IEnumerable<Fighter?> team)
     {
-        if (GetStage(game) is not { } stage || GetTeam(game, stage).Count > 0) return true;
+        if (team.OfType<Fighter>().Any()) return true;
         game.Popups.ShowWarnError("Put a fighter into your team first.");
         return false;
     }

@@ -105,11 +105,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
     {
         const float pause = 1.5f;
         const int places = 4;
-        if (!Team.OfType<Fighter>().Any())
-        {
-            Game.Popups.ShowWarnError("Put a fighter into your team first.");
-            return;
-        }
+        if (!Encounter.CanGo(Game, Team)) return;
         Game.Popups.Ask(() => Game.Backend.Stages.PVPFindMatch(email), opponent =>
         {
             if (opponent.fighters.Count == 0)

@@ -113,8 +113,8 @@ public sealed partial class StagingController : PlaceScene
     /// <summary>Nobody starts tired or alone; the player hears why.</summary>
     bool CanGo()
     {
-        if (_team.OfType<Fighter>().Any() && Energy >= Cost) return true;
-        Game.Popups.ShowWarnError(Energy < Cost ? "Not enough Energy!!" : "Put a fighter into your team first.");
+        if (Energy >= Cost) return Encounter.CanGo(Game, _team);
+        Game.Popups.ShowWarnError("Not enough Energy!!");
         return false;
     }
 

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 using Myra.Graphics2D;
 
@@ -20,8 +21,8 @@ public sealed class UserStatusBar : HorizontalStackPanel
         if (session.isPVP)
         {
             Add("energy", "Arena energy",
-                "Ten fights a day against bots and absent players are paid. They take the usual energy too; battles against somebody who is there take only that.",
-                () => $"{session.userStatus?.pvp.pvp_energy}<size=24>/10 <color=quiet>ARENA", 240);
+                $"{PVP.FullEnergy} fights a day against bots and absent players are paid. They take the usual energy too; battles against somebody who is there take only that.",
+                () => $"{session.userStatus?.pvp.pvp_energy}<size=24>/{PVP.FullEnergy} <color=quiet>ARENA", 240);
             Add("currency/3", "Token", "The arena pays with it.", () => $"{session.userStatus?.pvp.pvp_token}");
         }
         else

@@ -31,6 +31,9 @@ public sealed class UserInfo
 /// <summary>What the player has reached, and the energy for the next battle.</summary>
 public sealed class UserStatus
 {
+    /// <summary>What every battle takes of it.</summary>
+    public const int EnergyOfBattle = 10;
+
     public int current_energy;
     public int max_energy;
     public int current_key;
@@ -82,6 +85,11 @@ public sealed class DailyCheckin
 /// <summary>The player's standing in the arena.</summary>
 public sealed class PVP
 {
+    /// <summary>So many fights against bots and absent players are paid in a day.</summary>
+    public const int FullEnergy = 10;
+
+    public const int FullShield = 4500;
+
     public int pvp_score;
     public int pvp_rank;
     public int pvp_division;

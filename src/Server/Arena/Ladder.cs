@@ -5,18 +5,13 @@ namespace Dorvane.Server.Arena;
 /// <summary>What a battle in the arena is worth, by the rank of whoever fights it.</summary>
 static class Ladder
 {
-    public const int FullShield = 4500;
-
-    /// <summary>So many fights against bots and teams without their player are paid in a day. Live battles are paid as long as there is energy.</summary>
-    public const int PaidFights = 10;
-
     const int PointsForStar = 3, ShieldOfVictory = 450;
 
     /// <summary>A victory is worth a star. The shield bears as many defeats as the rank says, and one that it can't bear costs a star.</summary>
     public static (int Score, int Shield) After(bool isWon, int score, int shield)
     {
-        if (isWon) return (score + PointsForStar, Math.Min(FullShield, shield + ShieldOfVictory));
-        var blow = FullShield / RankOf(score).loseConst;
+        if (isWon) return (score + PointsForStar, Math.Min(PVP.FullShield, shield + ShieldOfVictory));
+        var blow = PVP.FullShield / RankOf(score).loseConst;
         return shield >= blow ? (score, shield - blow) : (Math.Max(0, score - PointsForStar), shield);
     }
 

@@ -63,7 +63,7 @@ static class BattleEndpoints
         // A live battle can be over, and paid for, before the player's own game comes to it.
         var isPaid = live?.IsPaid(request.UserId) ?? (isStage ? Pay(request, Deeds.StartStage) : live is not null ? Pay(request, Deeds.StartArena) : PayForAbsent(request, start));
         // The arena is open to the tired too, but pays them nothing.
-        if (isStage && !isPaid) throw new Refusal($"You need {StageCatalogue.EnergyCost} energy for a battle.");
+        if (isStage && !isPaid) throw new Refusal($"You need {UserStatus.EnergyOfBattle} energy for a battle.");
 
         var token = AccessToken.Create();
         var opponent = live?.OpponentOf(request.UserId) ?? start.defender_id;
@@ -76,14 +76,14 @@ static class BattleEndpoints
             live?.Pay(request.UserId, isPaid);
             live?.Enter(request.UserId);
         };
-        var energy = isPaid ? StageCatalogue.EnergyCost : 0;
+        var energy = isPaid ? UserStatus.EnergyOfBattle : 0;
         return new() { energy_use = energy, pvp_battle_id = request.UserId, session_token = new() { game_token = token, use_enegy = energy.ToString() } };
     }
 
     /// <summary>False for who is too tired. What is fought for nothing is no deed either.</summary>
     static bool Pay(GameRequest request, string deed)
     {
-        if (!request.TrySpendEnergy(StageCatalogue.EnergyCost)) return false;
+        if (!request.TrySpendEnergy(UserStatus.EnergyOfBattle)) return false;
         request.Count(deed);
         return true;
     }

@@ -1,5 +1,3 @@
-using Dorvane.Server.Arena;
-
 namespace Dorvane.Server.Players;
 
 /// <summary>A battle costs energy. It comes back by itself up to a full store; what was bought may lie above that.</summary>
@@ -33,7 +31,7 @@ static class Energy
     public static int GetArenaEnergy(this GameRequest request)
     {
         var last = request.Find<ArenaDay>("SELECT arena_date, arena_fights FROM player WHERE user_id = @UserId", new { request.UserId })!;
-        return last.arena_date == Calendar.Day(request.Now) ? Math.Max(0, Ladder.PaidFights - (int)last.arena_fights) : Ladder.PaidFights;
+        return last.arena_date == Calendar.Day(request.Now) ? Math.Max(0, PVP.FullEnergy - (int)last.arena_fights) : PVP.FullEnergy;
     }
 
     public static void SpendArenaEnergy(this GameRequest request) => request.Execute("""

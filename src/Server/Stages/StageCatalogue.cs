@@ -6,8 +6,6 @@ namespace Dorvane.Server.Stages;
 /// <summary>What each stage of the game costs and pays.</summary>
 static class StageCatalogue
 {
-    public const int EnergyCost = 10;
-
     /// <summary>What may fall besides money, one thing a victory, and what only the first victory brings.</summary>
     public sealed record Finds((int Item, int Amount)[] Drops, (int Item, int Amount)[] First);
 
@@ -39,7 +37,7 @@ static class StageCatalogue
             zoneId = place.Zone,
             stageIndex = place.Index,
             difficulty = place.Difficulty,
-            stageEnegyCost = EnergyCost,
+            stageEnegyCost = UserStatus.EnergyOfBattle,
             extReward = pay.Int("exp"),
             qelReward = pay.Int("qel"),
             gritReward = pay.Int("grit"),

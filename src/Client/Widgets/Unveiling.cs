@@ -29,8 +29,8 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
     /// <summary>So many of a thing, as the player gets it.</summary>
     public static Item Thing(GameHost game, int item_id, int amount)
     {
-        var item = MasterItemData.Find(item_id)?.Copy() ?? new Item { item_id = item_id };
-        (item.amount, item.rarity) = (amount, item.GetRarity(game.Content));
+        var item = MasterItemData.Take(item_id, amount) ?? new() { item_id = item_id, amount = amount };
+        item.rarity = item.GetRarity(game.Content);
         return item;
     }
 

@@ -75,7 +75,7 @@ static class BattleHearing
     static void Learn(GamePlayer player, Recorder recorder, List<(double At, int Damage)> blows)
     {
         player.SignIn(learns: true);
-        var lesson = ((PlayScene)player.Game.Scenes.Current!).Tutorial!;
+        var lesson = player.Fight.Tutorial!;
         player.WaitStill(() => recorder.PlaysMusic);
         recorder.Forget();
         player.WaitFor(() => lesson.Dialogue is not null);
@@ -91,7 +91,7 @@ static class BattleHearing
 
     static void Play(GamePlayer player, Recorder recorder, List<(double At, int Damage)> blows)
     {
-        var battle = ((PlayScene)player.Game.Scenes.Current!).Battle;
+        var battle = player.Fight.Battle;
         battle.player1.SetAutoBattle(true);
         // The recorder runs faster than real time, and a song takes as long as ever.
         player.WaitStill(() => recorder.PlaysMusic);

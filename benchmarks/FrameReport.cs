@@ -133,7 +133,7 @@ public static class FrameReport
 
     static void Battle(string name, GamePlayer player)
     {
-        var battle = ((PlayScene)player.Game.Scenes.Current!).Battle;
+        var battle = player.Fight.Battle;
         battle.player1.SetAutoBattle(true);
         // The very first frame is seen by nobody: the screen is still dark.
         Measure(player.Game, frames => frames < 1);
@@ -142,7 +142,7 @@ public static class FrameReport
 
     static void Ultimate(GamePlayer player)
     {
-        var scene = (PlayScene)player.Game.Scenes.Current!;
+        var scene = player.Fight;
         player.WaitFor(() => scene.Panel.IsOpen);
         scene.Battle.GetNowTurnFighter()!.IncreaseFS(100);
         player.Wait(1);

@@ -175,7 +175,7 @@ public sealed class ArenaTests(ScreenFixture screen)
         };
     });
 
-    static PlayCore Battle(GamePlayer player) => ((PlayScene)player.Game.Scenes.Current!).Battle;
+    static PlayCore Battle(GamePlayer player) => player.Fight.Battle;
 
     /// <summary>From the hall to the question of whether both accept.</summary>
     static void Find(GamePlayer one, GamePlayer two)
@@ -274,6 +274,6 @@ public sealed class ArenaTests(ScreenFixture screen)
         Assert.Equal((true, won.score), (seen.isPassed, seen.score));
         Assert.Equal(energy, host.Game.Session.userStatus.current_energy);
 
-        static int Side(GamePlayer player) => ((PlayScene)player.Game.Scenes.Current!).World.OwnSide;
+        static int Side(GamePlayer player) => player.Fight.World.OwnSide;
     });
 }

@@ -143,7 +143,7 @@ public sealed class LiveScreenTests(ScreenFixture screen)
     [Fact]
     public void Who_watches_reads_both_names_and_only_what_was_measured() => screen.Play(player =>
     {
-        var (scene, relay) = ((PlayScene)player.Game.Scenes.Current!, player.Game.Relay);
+        var (scene, relay) = (player.Fight, player.Game.Relay);
         relay.OnDisconnected = null;
         player.WaitFor(() => scene.Battle.IsWaitingForChoice);
         player.Picture("live watched");

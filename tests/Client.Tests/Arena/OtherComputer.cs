@@ -71,7 +71,7 @@ sealed class OtherComputer : IDisposable
         player.Wait(1.2f);
         player.Picture("arena-live-versus");
         player.WaitForScene("Play");
-        return (PlayScene)player.Game.Scenes.Current!;
+        return player.Fight;
     }
 
     /// <summary>To the end of the battle, and what it has brought.</summary>
@@ -86,7 +86,7 @@ sealed class OtherComputer : IDisposable
     /// <summary>Strikes with what lies ready, or lets the turn go by, until something is so or the battle is over.</summary>
     public static void Fight(GamePlayer player, Func<bool> isEnough)
     {
-        var scene = (PlayScene)player.Game.Scenes.Current!;
+        var scene = player.Fight;
         while (!scene.Battle.gameEnd && !isEnough())
         {
             if (scene.Panel.IsOpen) player.Press(Keys.Space);

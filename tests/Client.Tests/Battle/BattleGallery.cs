@@ -10,7 +10,7 @@ public sealed class BattleGallery(ScreenFixture screen)
     [Fact]
     public void First_stage() => screen.Play(player =>
     {
-        var scene = (PlayScene)player.Game.Scenes.Current!;
+        var scene = player.Fight;
         player.Picture("battle 1 opening", after: 1);
         player.WaitFor(() => scene.Panel.IsOpen);
         player.Picture("battle 2 choice", after: .6f);

@@ -12,7 +12,7 @@ public sealed class MomentGallery(ScreenFixture screen)
     [Fact]
     public void Moments() => screen.Play(player =>
     {
-        var scene = (PlayScene)player.Game.Scenes.Current!;
+        var scene = player.Fight;
         player.Picture("show 0 start", after: .4f);
         Show("critical", (fighter, _) => fighter.criRate = 1000, .44f, .56f);
         Show("miss", (_, skill) => skill.accuracy = 0, .44f, .56f);
@@ -93,7 +93,7 @@ public sealed class MomentGallery(ScreenFixture screen)
     [Fact]
     public void Opening_and_marks() => screen.Play(player =>
     {
-        var scene = (PlayScene)player.Game.Scenes.Current!;
+        var scene = player.Fight;
         for (var at = 1; at <= 6; at++)
         {
             player.Picture($"open {at}");

@@ -26,7 +26,7 @@ public sealed class DungeonTests(ScreenFixture screen)
             player.Wait(.1f);
         }
         player.WaitForScene("Play");
-        var battle = ((PlayScene)player.Game.Scenes.Current!).Battle;
+        var battle = player.Fight.Battle;
         Assert.Equal("STG_TNM", battle.currentStage!.stageId);
         Assert.All(battle.player1.fighterList, fighter => Assert.Equal(1, fighter.level));
         Assert.True(player.Game.Backend.Stages.isCutSceneLoaded("STG_TNM"));

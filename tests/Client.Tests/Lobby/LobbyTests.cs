@@ -218,7 +218,7 @@ public sealed class LobbyTests(ScreenFixture screen)
         Meet("player900000003@dorvane.local");
         player.WaitForScene("Play");
         var opponent = player.Game.Session.opponentData!;
-        Assert.Equal(opponent.fighters, ((PlayScene)player.Game.Scenes.Current!).Battle.player2.fighterList.Select(static one => one.fighter!));
+        Assert.Equal(opponent.fighters, player.Fight.Battle.player2.fighterList.Select(static one => one.fighter!));
         player.WaitFor(player.Game.Backend.User.GetUserStatus(false));
         Assert.Equal(120, player.Game.Session.userStatus!.current_energy);
 

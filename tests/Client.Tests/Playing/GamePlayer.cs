@@ -40,6 +40,9 @@ public sealed class GamePlayer : IDisposable
 
     public GameHost Game { get; }
 
+    /// <summary>The battle on the screen.</summary>
+    public PlayScene Fight => (PlayScene)Game.Scenes.Current!;
+
     /// <summary>The address of the server, for others who play there.</summary>
     public string Server => Game.Backend.Get<ServerConfig>().baseUrl[..^"/api".Length];
 
@@ -199,7 +202,7 @@ public sealed class GamePlayer : IDisposable
     /// <summary>Leaves the battle to the fighters until it is won and paid for.</summary>
     public void FightOn()
     {
-        var battle = ((PlayScene)Game.Scenes.Current!).Battle;
+        var battle = Fight.Battle;
         Click("AUTO");
         for (var minutes = 0; !battle.gameEnd; minutes++)
         {

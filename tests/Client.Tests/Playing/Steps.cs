@@ -1,4 +1,5 @@
 using Dorvane.Client.Battle;
+using Dorvane.Rules.Battle;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
 using Myra.Graphics2D.UI;
@@ -31,16 +32,30 @@ static class Steps
         player.WaitForScene("StageDetails");
         player.Click("FIGHT!");
         player.WaitForScene("Play");
-        return (PlayScene)player.Game.Scenes.Current!;
+        return player.Fight;
     }
 
     /// <summary>The battle, as soon as it asks the player for a choice.</summary>
     public static PlayScene AwaitChoice(this GamePlayer player)
     {
-        var scene = (PlayScene)player.Game.Scenes.Current!;
+        var scene = player.Fight;
         player.WaitFor(() => scene.Panel.IsOpen);
         return scene;
     }
+
+    /// <summary>Lets turns go by until a fighter of this class has to choose.</summary>
+    public static void PassUntil(this GamePlayer player, PlayScene scene, Fighter.Class kind)
+    {
+        while (scene.Battle.GetNowTurnFighter()!.characterType != kind)
+        {
+            player.Press(Keys.A);
+            player.WaitFor(() => !scene.Panel.IsOpen);
+            player.WaitFor(() => scene.Panel.IsOpen);
+        }
+    }
+
+    /// <summary>Where somebody stands on the screen.</summary>
+    public static Point PlaceOf(this PlayScene scene, Character fighter) => scene.World.Find(fighter)!.Place.Center;
 
     /// <summary>Nothing has led the player away, and nothing is about to: the next scene needs a while to open.</summary>
     public static void StaysIn(this GamePlayer player, string scene) => Assert.Equal((scene, false), (player.Game.Scenes.CurrentName, player.Game.Scenes.IsChanging));

@@ -151,7 +151,7 @@ public sealed class RoadTests(ScreenFixture screen)
             player.WaitForScene(scene);
             player.Wait(2);
         }
-        var battle = ((PlayScene)player.Game.Scenes.Current!).Battle;
+        var battle = player.Fight.Battle;
         player.WaitFor(() => battle.round > 0);
         battle.score.DamageDone(5000);
         battle.Victory();

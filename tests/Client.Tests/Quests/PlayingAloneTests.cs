@@ -72,7 +72,7 @@ public sealed class PlayingAloneTests(ScreenFixture screen)
         player.Click("QUICK MATCH");
         // Nobody else is there, so bots come.
         player.WaitForScene("Play");
-        ((PlayScene)player.Game.Scenes.Current!).Battle.Victory();
+        player.Fight.Battle.Victory();
         player.WaitForScene("PVPResult");
         player.WaitFor(player.Game.LastBattle!.Answered);
         player.Click("CONTINUE");

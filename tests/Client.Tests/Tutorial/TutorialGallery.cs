@@ -11,7 +11,7 @@ public sealed class TutorialGallery(ScreenFixture screen)
     public void First_lesson() => screen.Play(player =>
     {
         player.SignIn(learns: true);
-        var scene = (PlayScene)player.Game.Scenes.Current!;
+        var scene = player.Fight;
         var dialogue = scene.Tutorial!.Dialogue;
         player.Picture("lesson 0 hall", after: .9f);
         player.WaitFor(() => dialogue.IsShown);

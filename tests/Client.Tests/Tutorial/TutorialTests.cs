@@ -13,14 +13,14 @@ public sealed class TutorialTests(ScreenFixture screen)
     void Begin(Action<GamePlayer, PlayScene, DialoguePlayer> play, ulong? seed = 1) => screen.Play(player =>
     {
         player.SignIn("Riko", learns: true);
-        var scene = (PlayScene)player.Game.Scenes.Current!;
+        var scene = player.Fight;
         play(player, scene, scene.Tutorial!.Dialogue);
     }, seed: seed);
 
     /// <summary>Clicks wherever the two of the club point at, until they have said everything.</summary>
     internal static void Listen(GamePlayer player)
     {
-        var scene = (PlayScene)player.Game.Scenes.Current!;
+        var scene = player.Fight;
         for (var dialogue = scene.Tutorial!.Dialogue; !dialogue.IsOver;)
         {
             // Whatever a page is about has to be there.

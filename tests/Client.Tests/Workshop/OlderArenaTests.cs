@@ -47,7 +47,7 @@ public sealed class OlderArenaTests(ScreenFixture screen)
         player.Click("FIGHT!");
         player.WaitForScene("Play");
         player.Wait(4);
-        ((PlayScene)player.Game.Scenes.Current!).Battle.Victory();
+        player.Fight.Battle.Victory();
         player.WaitForScene("PVPResult");
         player.Click("CONTINUE");
         player.WaitForScene("BattleArena");
@@ -141,7 +141,7 @@ public sealed class OlderArenaTests(ScreenFixture screen)
         player.Picture("workshop older arena custom match");
         player.Click("FIGHT!");
         player.WaitForScene("Play");
-        Assert.True(((PlayScene)player.Game.Scenes.Current!).Battle.player1.AI);
+        Assert.True(player.Fight.Battle.player1.AI);
 
         void Ask(string attacker, string defender)
         {

@@ -14,7 +14,7 @@ public sealed class SandboxTests(ScreenFixture screen)
 
     static readonly (string Stat, string Number)[] Stats = [("HP", "30"), ("SP", "100"), ("Speed", "50"), ("Power", "1")];
 
-    static PlayCore BattleOf(GamePlayer player) => ((PlayScene)player.Game.Scenes.Current!).Battle;
+    static PlayCore BattleOf(GamePlayer player) => player.Fight.Battle;
 
     [Fact]
     public void A_fighter_who_was_put_together_fights_and_the_player_comes_back() => screen.Open("Battle sandbox", player =>

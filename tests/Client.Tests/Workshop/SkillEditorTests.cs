@@ -92,7 +92,7 @@ public sealed class SkillEditorTests(ScreenFixture screen) : IDisposable
         player.Click("STAGE");
         player.WaitForScene("Play");
         player.Wait(6);
-        var trickster = ((PlayScene)player.Game.Scenes.Current!).Battle.player1.fighterList[3];
+        var trickster = player.Fight.Battle.player1.fighterList[3];
         Assert.Equal(["hit", "slash"], trickster.skillList.Single(skill => skill.ID == "SKI_TST_010").effectList[0].vfxDataList.Select(effect => effect.vfxEffectID));
         player.Press(Keys.Q);
         player.Press(Keys.Space);

@@ -1,0 +1,212 @@
+using Dorvane.Client.Widgets;
+using Dorvane.Engine.Typography;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Tables;
+using Microsoft.Xna.Framework;
+using Microsoft.Xna.Framework.Input;
+
+namespace Dorvane.Client.Tests.Battle;
+
+/// <summary>How the player chooses what a fighter does, with the mouse and the keys.</summary>
+[Collection(ScreenCollection.Name)]
+public sealed class ChoiceTests(ScreenFixture screen)
+{
+    [Fact]
+    public void A_refused_skill_says_why_and_keeps_the_turn() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var fighter = scene.Battle.GetNowTurnFighter()!;
+        player.Press(Keys.F);
+        Assert.True(player.Sees("Not enough fighting spirit"));
+        var mate = scene.Battle.player1.fighterList.First(mate => mate != fighter);
+        player.Click(scene.PlaceOf(mate));
+        Assert.True(player.Sees("is for enemies."));
+        Assert.Equal((true, fighter), (scene.Panel.IsOpen, scene.Battle.GetNowTurnFighter()));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
+    [Fact]
+    public void Changing_places_and_passing_take_the_turn() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var fighter = scene.Battle.GetNowTurnFighter()!;
+        var (partner, place) = (scene.Battle.player1.GetSwapPartners(fighter)[0], fighter.positionInTeam);
+        player.Wait(.5f);
+        player.Click("MOVE");
+        // A look at a skill on the way changes nothing, and no enemy is a place to go to.
+        player.PointAt(scene.Battle.player1.GetOfferedSkills(fighter)[0].name);
+        player.Click(scene.PlaceOf(scene.Battle.player2.fighterList[0]));
+        Assert.Equal((place, fighter), (fighter.positionInTeam, scene.Battle.GetNowTurnFighter()));
+        player.Click(scene.PlaceOf(partner));
+        player.WaitFor(() => scene.Panel.IsOpen && scene.Battle.GetNowTurnFighter() != fighter);
+        Assert.Equal(place, partner.positionInTeam);
+
+        var next = scene.Battle.GetNowTurnFighter()!;
+        player.Wait(.5f);
+        Assert.True(player.Sees("MOVE"));
+        foreach (var mate in scene.Battle.player1.fighterList) mate.AddBuff(Buff.BuffType.Locked, 3, "");
+        player.Click("PASS");
+        player.WaitFor(() => scene.Panel.IsOpen && scene.Battle.GetNowTurnFighter() != next);
+        Assert.False(player.Sees("MOVE"), "who is locked can't go anywhere");
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
+    [Fact]
+    public void The_keys_alone_fight_pass_and_hand_over() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var fighter = scene.Battle.GetNowTurnFighter()!;
+        var other = scene.Battle.player1.GetOfferedSkills(fighter).Last();
+        // Whatever the mouse happens to rest on, the keys use what is chosen, and never before the player sees it.
+        var about = TextMarkup.Strip(SkillDetail.Describe(other, fighter));
+        player.Wait(1);
+        player.PointAt(other.name);
+        Assert.True(player.Sees(about));
+        player.Picture("battle keys 1 another skill");
+        player.Press(Keys.Space);
+        player.Picture("battle keys 2 chosen again");
+        Assert.Equal((false, true, fighter), (player.Sees(about), scene.Panel.IsOpen, scene.Battle.GetNowTurnFighter()));
+        player.Press(Keys.Right);
+        player.Press(Keys.Space);
+        player.WaitFor(() => scene.Panel.IsOpen && scene.Battle.GetNowTurnFighter() != fighter);
+        Assert.Contains(scene.Battle.player1.fighterList, mate => mate.SP > 0);
+
+        // The mouse still rests where it was.
+        var next = scene.Battle.GetNowTurnFighter()!;
+        player.Wait(1);
+        player.Press(Keys.Space);
+        player.WaitFor(() => scene.Panel.IsOpen && scene.Battle.GetNowTurnFighter() != next);
+        next = scene.Battle.GetNowTurnFighter()!;
+        player.Press(Keys.A);
+        player.WaitFor(() => scene.Panel.IsOpen && scene.Battle.GetNowTurnFighter() != next);
+        Assert.Equal(1, scene.Battle.Quests.skip_turn_count);
+
+        player.Press(Keys.X);
+        player.Press(Keys.Z);
+        Assert.Equal((true, true, "TRUE"), (scene.IsFast, scene.Panel.IsAuto, player.Game.Settings.GetString(DV.SavedKeys.AutoBattler(player.Game.Session))));
+        player.WaitFor(() => scene.Battle.gameEnd);
+        Assert.Equal((true, 1), (scene.IsFast, scene.Clock.Scale));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
+    [Fact]
+    public void Each_letter_chooses_its_own_skill_and_an_arrow_aims_to_its_side() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var fighter = scene.Battle.GetNowTurnFighter()!;
+        var skills = fighter.skillList;
+        player.Wait(1);
+        foreach (var skill in skills)
+            (skill.useOnSide, skill.positionCanUseSkill, skill.positionSkillTarget, skill.magnitue4) = (SkillCore.SideName.Enemy, "oooo", "oooo", 0);
+        foreach (var (key, skill) in new[] { (Keys.E, skills[2]), (Keys.W, skills[1]), (Keys.Q, skills[0]) })
+        {
+            player.Press(key);
+            Assert.True(player.Sees(TextMarkup.Strip(SkillDetail.Describe(skill, fighter))), $"{key} is not for {skill.name}");
+        }
+
+        int Aimed() => scene.Panel.Find("enemy")!.Value.Center.X;
+        var nearest = Aimed();
+        player.Press(Keys.Right);
+        var next = Aimed();
+        player.Press(Keys.Left);
+        Assert.True(nearest < next && Aimed() < next);
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));
+
+    [Fact]
+    public void A_skill_that_heals_is_aimed_at_whoever_needs_it_most() => screen.Play(player =>
+    {
+        var scene = player.Fight;
+        var team = scene.Battle.player1.fighterList;
+        foreach (var fighter in team)
+        {
+            var heal = GameContent.BuiltIn.GetSkill("SKI_ARD_005")!.Clone();
+            (heal.positionCanUseSkill, heal.magnitue4) = ("oooo", 0);
+            (fighter.skillList, fighter.HP) = ([heal], fighter.maxHP / 2);
+        }
+        team[2].HP = 3;
+        player.WaitFor(() => scene.Panel.IsOpen);
+        player.Wait(1);
+        player.Press(Keys.Q);
+        Assert.Single(team, fighter => scene.World.Find(fighter)!.Place == scene.Panel.Find("enemy"));
+        Assert.Equal(scene.World.Find(team[2])!.Place, scene.Panel.Find("enemy"));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
+    [Fact]
+    public void A_fighter_alone_and_without_skills_can_still_pass() => screen.Play(player =>
+    {
+        var scene = player.Fight;
+        var fighter = scene.Battle.player1.fighterList.Single();
+        fighter.skillList.Clear();
+        fighter.SP = 60;
+        player.WaitFor(() => scene.Panel.IsOpen);
+        player.Wait(.5f);
+        player.Picture("battle 8 alone");
+        Assert.True(player.Sees("Spend spirit or PASS."));
+        Assert.True(player.Sees("LV. 6"), "the ultimate does not say when it opens");
+        player.Press(Keys.Space);
+        Assert.True(scene.Panel.IsOpen, "a card was played that nobody has chosen");
+        player.Click("MOVE");
+        Assert.True(player.Sees("Nobody can change places"));
+        player.Click("PASS");
+        player.WaitFor(() => !scene.Panel.IsOpen);
+        player.WaitFor(() => scene.Panel.IsOpen);
+    }, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, "STG001_1", level: 3);
+        game.Session.teams![0].fighters = [game.Session.fighters![0], null, null, null];
+    });
+
+    [Fact]
+    public void Whoever_is_pointed_at_is_meant() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        player.Wait(1);
+        player.Game.Draw();
+        var (man, dog) = (scene.World.Find(scene.Battle.player2.fighterList[0])!, scene.World.Find(scene.Battle.player2.fighterList[1])!);
+        // The dog's head reaches out of the room that a man would take there.
+        var head = Enumerable.Range(0, 40)
+            .SelectMany(x => Enumerable.Range(0, 40).Select(y => new Point(man.Place.Center.X + x * 5, dog.Place.Y + dog.Place.Height * y / 40)))
+            .First(point => dog.Covers(point, 0) && !dog.Place.Contains(point) && !man.Covers(point, 20));
+        Assert.Same(dog.Fighter, scene.World.FighterAt(head, [man.Fighter, dog.Fighter]));
+        Assert.Same(man.Fighter, scene.World.FighterAt(man.Place.Center, [man.Fighter, dog.Fighter]));
+        // A hand that just misses its rump.
+        var beside = Enumerable.Range(0, 200).Select(step => new Point(dog.Place.Right + 100 - step, dog.Place.Center.Y)).First(point => dog.Covers(point, 0)) + new Point(25, 0);
+        Assert.Same(dog.Fighter, scene.World.FighterAt(beside, []));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
+    [Fact]
+    public void Escape_takes_a_choice_back_before_it_holds_the_battle() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        player.Wait(1);
+        player.Click("MOVE");
+        Assert.True(player.Sees("Change places"));
+        player.Press(Keys.Escape);
+        Assert.Equal((false, false), (player.Sees("Change places"), player.Sees("PAUSE")));
+        player.Press(Keys.Escape);
+        Assert.True(player.Sees("PAUSE"));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
+    [Fact]
+    public void A_skill_that_reaches_nobody_says_so_and_is_never_chosen_by_itself() => screen.Play(player =>
+    {
+        var scene = player.Fight;
+        var first = scene.Battle.player1.fighterList.Select(fighter => fighter.skillList[0]).ToList();
+        foreach (var skill in first) (skill.positionCanUseSkill, skill.positionSkillTarget) = ("oooo", "xxxx");
+        player.WaitFor(() => scene.Panel.IsOpen);
+        Assert.False(player.Sees("nobody whom this reaches"));
+        player.Press(Keys.Q);
+        Assert.True(player.Sees("nobody whom this reaches"));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
+    [Fact]
+    public void Nobody_can_aim_at_whoever_hides() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var (fighter, enemy) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList[0]);
+        (fighter.skillList[0].positionCanUseSkill, fighter.skillList[0].positionSkillTarget) = ("oooo", "oooo");
+        enemy.AddBuff(Buff.BuffType.Stealth, 2, enemy.ID);
+        player.Press(Keys.Q);
+        player.Wait(.5f);
+        player.Click(scene.PlaceOf(enemy));
+        Assert.True(player.Sees("Nobody can aim at a fighter in stealth."));
+        Assert.True(scene.Panel.IsOpen);
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+}

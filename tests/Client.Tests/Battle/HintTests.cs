@@ -1,0 +1,151 @@
+using Dorvane.Client.Widgets;
+using Dorvane.Engine.Typography;
+using Dorvane.Rules.Battle;
+using Microsoft.Xna.Framework;
+using Microsoft.Xna.Framework.Input;
+using static Dorvane.Rules.Records.Fighter.Class;
+
+namespace Dorvane.Client.Tests.Battle;
+
+/// <summary>What the battle explains, and when it keeps quiet.</summary>
+[Collection(ScreenCollection.Name)]
+public sealed class HintTests(ScreenFixture screen)
+{
+    [Fact]
+    public void Whoever_stands_badly_is_told_where_to_go() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var (panel, battle) = (scene.Panel, scene.Battle);
+        while (battle.GetNowTurnFighter()!.isInGoodPosition())
+        {
+            Assert.False(player.Sees(": MOVE there."));
+            player.Press(Keys.A);
+            player.WaitFor(() => !panel.IsOpen);
+            player.WaitFor(() => panel.IsOpen);
+        }
+        Assert.True(player.Sees(": MOVE there."));
+    }, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, "STG001_1");
+        game.Session.teams![0].fighters.Reverse();
+    });
+
+    [Fact]
+    public void A_skill_that_fits_no_enemy_says_what_it_needs_and_marks_nobody() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        foreach (var fighter in scene.Battle.player1.fighterList) fighter.SP = 60;
+        player.PassUntil(scene, AllRounder);
+        player.Wait(1);
+        player.PointAt("Team Combination");
+        Assert.True(player.Sees("Target enemy must be affected"));
+        Assert.Null(scene.Panel.Find("enemy"));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
+    [Fact]
+    public void A_quick_mouse_reads_about_every_button_it_comes_to() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        player.Wait(1);
+        var skills = scene.Battle.player1.GetOfferedSkills(scene.Battle.GetNowTurnFighter()!);
+        foreach (var skill in skills.Concat(skills.AsEnumerable().Reverse().Skip(1)))
+        {
+            player.PointAt(skill.name);
+            Assert.True(player.Sees(TextMarkup.Strip(SkillDetail.Describe(skill, scene.Battle.GetNowTurnFighter()!))), $"{skill.name} says nothing");
+        }
+        player.PointAt("PASS");
+        Assert.True(player.Sees("Let this turn go by."));
+        player.PointAt("MOVE");
+        Assert.True(player.Sees("Choose a team-mate"));
+        player.PointAt("Pause");
+        Assert.True(player.Sees("Click a marked fighter"));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
+    [Fact]
+    public void A_skill_that_is_held_tells_more_and_is_not_chosen() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        player.Wait(1);
+        var fighter = scene.Battle.GetNowTurnFighter()!;
+        player.Click(fighter.skillList[0].name);
+        player.Hold(fighter.skillList[1].name, .8f);
+        Assert.True(player.Game.Screen.HasPopup);
+        player.Press(Keys.Escape);
+        player.PointAt("Pause");
+        Assert.True(player.Sees(TextMarkup.Strip(SkillDetail.Describe(fighter.skillList[0], fighter))));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
+    [Fact]
+    public void Faces_and_signs_explain_themselves_under_the_mouse() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var fighter = scene.Battle.player1.fighterList[0];
+        fighter.AddBuff(Buff.BuffType.DodgeUp, 2, fighter.ID);
+        player.Wait(1);
+        player.Press(Keys.Right);
+        var bars = scene.World.Find(fighter)!.BarPlace;
+        player.Click(new Point(bars.X + 8, bars.Bottom + 16));
+        Assert.True(player.Sees("dodge next attack by 50%"));
+        // What it carries for good comes first.
+        fighter.AddPassiveBuff(PassiveBuff.PassiveBuffType.Rage, 3, 20);
+        fighter.AddPassiveBuff(PassiveBuff.PassiveBuffType.ResStun, 2, 50);
+        fighter.Look.Refresh();
+        player.Click(new Point(bars.X + 8, bars.Bottom + 16));
+        Assert.True(player.Sees("Res Stun (2 Turns)"));
+        player.Wait(.1f);
+        player.Picture("hint");
+
+        var order = scene.Panel.Find("order")!.Value;
+        player.Click(new Point(order.X + 130, order.Center.Y));
+        Assert.True(player.Sees(scene.World.Find(scene.Battle.fighterAttackQueueList[1])!.Name + "\nHP"));
+        player.Hold(new Point(order.X + 130, order.Center.Y), .8f);
+        Assert.False(player.Sees("Resist stun"), "a slow click is no question");
+        player.Hold(new Point(order.X + 130, order.Center.Y), 1.1f);
+        Assert.True(player.Sees("Resist stun"));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
+    [Fact]
+    public void What_a_skill_brings_explains_itself_under_the_mouse() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        player.Wait(1);
+        var skill = scene.Battle.GetNowTurnFighter()!.skillList[0];
+        // So many that one lies in the middle.
+        skill.description = "[Bled][Bled][Bled][Bled][Bled][Bled]";
+        player.Press(Keys.Q);
+        player.PointAt("BledBledBledBledBledBled");
+        Assert.True(player.Sees("Bleed : Deal 7%"));
+        player.PointAt(skill.name);
+        Assert.False(player.Sees("Bleed : Deal 7%"));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
+    [Fact]
+    public void A_skill_tells_what_its_artifact_does() => screen.Play(player =>
+    {
+        var fighter = player.Fight.Battle.player1.fighterList[0];
+        var artifact = player.Game.Content.Artifacts[0];
+        fighter.fighter!.SetEquipment(Fighter.FirstSkillSlot, new() { item_id = artifact.id });
+        new SkillDetail(player.Game, fighter, fighter.skillList.Find(skill => skill.ID == fighter.fighter.skills![0].skill_code)!).Open();
+        player.Wait(.5f);
+        player.Picture("battle 9 artifact");
+        Assert.True(player.Sees(artifact.description));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
+    [Fact]
+    public void Nothing_covers_what_is_announced() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        player.Press(Keys.Right);
+        // The mouse rests on somebody and stays there.
+        player.Click(scene.PlaceOf(scene.Battle.player1.fighterList[0]));
+        Assert.True(player.Sees("\nHP"));
+        scene.Panel.Announce("WAVE 2", 1);
+        player.Wait(.5f);
+        Assert.False(player.Sees("\nHP"));
+        player.Wait(1);
+        Assert.True(player.Sees("\nHP"));
+        scene.Battle.Victory();
+        player.Wait(3.2f);
+        Assert.False(player.Sees("\nHP"));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+}

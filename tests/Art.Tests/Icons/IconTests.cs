@@ -1,3 +1,4 @@
+using Dorvane.Art.Figures;
 using Dorvane.Art.Icons;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
@@ -64,6 +65,21 @@ public sealed class IconTests
             return Convert.ToHexString(icon.GetPixelSpan());
         }, item => $"{item.item_id} {item.item_name}");
         Assert.All(clothes, static alike => Assert.Single(alike));
+    }
+
+    [Fact]
+    public void An_enemys_face_has_a_ground_in_its_colour()
+    {
+        var thug = FigureLooks.ForMonster("ENE001");
+        Assert.NotEqual(Ground(thug), Ground(thug with { Palette = thug.Palette with { Main = SKColors.Gold } }));
+
+        static SKColor Ground(FigureLook look)
+        {
+            using var icon = new SKBitmap(128, 128);
+            using var canvas = new SKCanvas(icon);
+            EnemyHead.Paint(canvas, look);
+            return icon.GetPixel(14, 14);
+        }
     }
 
     static string Pixels(Action<SKCanvas> paint)

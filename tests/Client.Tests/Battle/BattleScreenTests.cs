@@ -1,4 +1,5 @@
 using Dorvane.Engine;
+using Dorvane.Engine.Theme;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
@@ -164,6 +165,25 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         {
             Assert.True(beaten.IsDown, "it takes its stance again");
             player.Wait(.05f);
+        }
+    }, scene: "Play", before: game => Prepare(game, "STG001_1"));
+
+    [Fact]
+    public void A_life_bar_is_as_long_as_what_is_left() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var enemy = scene.Battle.player2.fighterList[0];
+        Assert.Equal(1, Bar(), .1);
+        enemy.HP = enemy.maxHP / 4;
+        enemy.Look.Refresh();
+        Assert.Equal(enemy.HP / (double)enemy.maxHP, Bar(), .1);
+
+        double Bar()
+        {
+            player.Wait(3);
+            player.Look();
+            var place = scene.World.Find(enemy)!.BarPlace;
+            return player.PixelsOf(new Rectangle(place.X, place.Y + 10, place.Width, 1)).Count(static pixel => pixel == Palette.Red) / (double)place.Width;
         }
     }, scene: "Play", before: game => Prepare(game, "STG001_1"));
 

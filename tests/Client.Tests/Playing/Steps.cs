@@ -68,9 +68,10 @@ static class Steps
     }
 
     /// <summary>What the last look has shown of a widget.</summary>
-    public static Color[] PixelsOf(this GamePlayer player, Widget widget)
+    public static Color[] PixelsOf(this GamePlayer player, Widget widget) => player.PixelsOf(new Rectangle(widget.ToGlobal(Point.Zero), widget.Bounds.Size));
+
+    public static Color[] PixelsOf(this GamePlayer player, Rectangle place)
     {
-        var place = new Rectangle(widget.ToGlobal(Point.Zero), widget.Bounds.Size);
         var pixels = new Color[place.Width * place.Height];
         player.Game.Picture.GetData(0, place, pixels, 0, pixels.Length);
         return pixels;

@@ -1,5 +1,6 @@
 using Dorvane.Engine.Typography;
 using Microsoft.Xna.Framework.Input;
+using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Tests.Ranking;
 
@@ -30,6 +31,30 @@ public sealed class RankingTests(ScreenFixture screen)
         player.Click("RANKING");
         player.WaitForScene("LeaderBoardNew");
         Assert.True(player.Sees("Midnight Howl"));
+    });
+
+    [Fact]
+    public void A_board_that_comes_late_is_not_taken_for_another() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Click("RANKING");
+        player.WaitForScene("LeaderBoardNew");
+        player.WaitFor(() => Scores(player).Count > 0);
+        Button[] events = [.. player.Widgets().OfType<Button>().Where(static button => button.Tag is string)];
+        var board = Open(events[1]);
+        Open(events[0]);
+
+        events[2].DoClick();
+        // The answer lies ready for the next frame, but the player is quicker.
+        player.Game.Thread.WaitForWork(TimeSpan.FromSeconds(10));
+        Assert.Equal(board, Open(events[1]));
+
+        List<string> Open(Button one)
+        {
+            one.DoClick();
+            player.WaitFor(() => Scores(player).Count > 0);
+            return Scores(player);
+        }
     });
 
     [Theory]

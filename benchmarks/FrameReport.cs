@@ -1,7 +1,6 @@
 using System.Runtime.CompilerServices;
 using Dorvane.Art.Figures;
 using Dorvane.Client;
-using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Tests.Playing;
 using Dorvane.Client.Widgets;

@@ -30,8 +30,7 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
 
     protected override string Place => "Screen/Gym";
 
-    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
-        base.Prepare(progress), FighterView.PrepareGrowth(Game), Game.Films.Prepare(SelectedFighter.Of(Game) is { } fighter ? [FighterLooks.Of(fighter)] : []));
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), SelectedFighter.Prepare(Game));
 
     public override void Start()
     {

@@ -1,3 +1,4 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Roster;
@@ -9,6 +10,10 @@ static class SelectedFighter
 
     /// <summary>The first of the roster where none has been chosen, or the chosen one is gone. Null without any fighter.</summary>
     public static Fighter? Of(GameHost game) => game.Session.getFighterById(game.Settings.GetInt(IdKey)) ?? game.Session.fighters?.FirstOrDefault();
+
+    /// <summary>Draws what a screen needs on which the fighter stands and grows.</summary>
+    public static Task Prepare(GameHost game) =>
+        Task.WhenAll(FighterView.PrepareGrowth(game), game.Films.Prepare(Of(game) is { } fighter ? [FighterLooks.Of(fighter)] : []));
 
     /// <summary>Leads to what a fighter wears, and to the step that puts a thing on or takes it off.</summary>
     public static void ShowEquipment(GameHost game, Fighter fighter, Item item)

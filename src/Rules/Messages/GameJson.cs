@@ -15,6 +15,19 @@ public static class GameJson
     public static string Write<T>(T value) => JsonSerializer.Serialize(value, Options);
     public static T? Read<T>(string text) => JsonSerializer.Deserialize<T>(text, Options);
 
+    /// <summary>Null when the text holds something else.</summary>
+    public static T? TryRead<T>(string text) where T : class
+    {
+        try
+        {
+            return Read<T>(text);
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
     /// <summary>For what players have written. One row that can't be read spoils it all: to look at the next million would take long.</summary>
     public static T? ReadStrictly<T>(string text) => JsonSerializer.Deserialize<T>(text, Strict);
 

@@ -1,4 +1,3 @@
-using System.Text.Json;
 using System.Text.Json.Serialization;
 using Dorvane.Rules.Records;
 
@@ -39,25 +38,13 @@ public sealed class Message
     /// <summary>Null for a text that is no message.</summary>
     public static Message? Parse(string text)
     {
-        if (TryRead<Message>(text) is not { } message) return null;
+        if (GameJson.TryRead<Message>(text) is not { } message) return null;
         message.Text = text;
         return message;
     }
 
     /// <summary>The same text as another record. Null when it holds something else: some of it comes from other players.</summary>
-    public T? Read<T>() where T : class => TryRead<T>(Text);
-
-    static T? TryRead<T>(string text) where T : class
-    {
-        try
-        {
-            return GameJson.Read<T>(text);
-        }
-        catch (JsonException)
-        {
-            return null;
-        }
-    }
+    public T? Read<T>() where T : class => GameJson.TryRead<T>(Text);
 }
 
 /// <summary>A time of the day, in UTC, at which the arena is open.</summary>

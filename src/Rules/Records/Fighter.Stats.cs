@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Tables;
 
@@ -129,21 +128,9 @@ public sealed partial class Fighter
 
     public void SetSkillPointUpgrade() => (skillpoint_upgrade_1, skillpoint_upgrade_2) = (level > 2 ? 1 : 0, level > 4 ? 1 : 0);
 
-    public void generateSpiritPoints()
-    {
-        try
-        {
-            if (spirit_points is not null && GameJson.Read<Dictionary<string, int>>(spirit_points) is { } points)
-            {
-                spiritPoints = points;
-                return;
-            }
-        }
-        catch (JsonException)
-        {
-        }
-        spiritPoints = element is null ? [] : new() { [element] = 10 };
-    }
+    public void generateSpiritPoints() => spiritPoints =
+        spirit_points is { } text && GameJson.TryRead<Dictionary<string, int>>(text) is { } points ? points
+        : element is null ? [] : new() { [element] = 10 };
 
     /// <summary>A stat as it stands in a battle, whole.</summary>
     public int GetBaseStatByType(ExtraStatsType type) => type switch

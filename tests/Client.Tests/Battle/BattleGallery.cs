@@ -1,4 +1,3 @@
-using Dorvane.Client.Battle;
 using Dorvane.Client.Widgets;
 using Microsoft.Xna.Framework.Input;
 

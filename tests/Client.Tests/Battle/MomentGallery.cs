@@ -1,4 +1,3 @@
-using Dorvane.Client.Battle;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Tables;
 using Microsoft.Xna.Framework.Input;

@@ -1,4 +1,3 @@
-using Dorvane.Client.Battle;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Dungeon;

@@ -1,4 +1,3 @@
-using Dorvane.Client.Battle;
 using Dorvane.Engine;
 using Microsoft.Xna.Framework.Input;
 

@@ -1,4 +1,3 @@
-using Dorvane.Client.Battle;
 using Dorvane.Client.Startup;
 using Dorvane.Client.Tests.Backend;
 

@@ -1,4 +1,3 @@
-using Dorvane.Client.Battle;
 using Dorvane.Client.Tutorial;
 using Microsoft.Xna.Framework.Input;
 

@@ -1,4 +1,3 @@
-using Dorvane.Client.Battle;
 using Dorvane.Client.Workshop.Older;
 using Dorvane.Engine.Widgets;
 using Microsoft.Xna.Framework.Input;

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Dorvane.Client.Battle;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Tables;
 using Microsoft.Xna.Framework.Input;

@@ -1,5 +1,4 @@
 using Dorvane.Art.Figures;
-using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Workshop.Editors;
 using Dorvane.Rules.Battle.View;

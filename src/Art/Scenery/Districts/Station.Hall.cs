@@ -140,11 +140,7 @@ static partial class Station
             brush.Box(x + 140, 498, 140, 188, Brush.Mix(paint, Brush.Ink, .25f), 4);
             brush.Word(brush.Pick("RIOT", "KIX", "ZAP!", "NO 9"), x + 210, 600, 110, brush.Pick(Mint, Gold, Cyan).WithAlpha(220), 360, true);
         }
-        foreach (var y in (float[])[Rails - 32, Rails - 2])
-        {
-            brush.Band(y, 8, Brush.Ink);
-            brush.Band(y, 4, C(0xE8C8A0));
-        }
+        Track(brush, C(0xE8C8A0));
     }
 
     static void Gravel(SKCanvas canvas)

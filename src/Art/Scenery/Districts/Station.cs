@@ -92,10 +92,15 @@ static partial class Station
         // The bed of the rails.
         brush.Fade(0, 712, Backdrop.Width, 140, C(0x101C3A), C(0x1C2C4E));
         for (var x = 0; x < Backdrop.Width; x += 36) brush.Box(x, 770, 22, 20, C(0x2A2A48), 0, 2);
+        Track(brush, C(0xA8C8E8));
+    }
+
+    static void Track(Brush brush, SKColor shine)
+    {
         foreach (var y in (float[])[Rails - 32, Rails - 2])
         {
             brush.Band(y, 8, Brush.Ink);
-            brush.Band(y, 4, C(0xA8C8E8));
+            brush.Band(y, 4, shine);
         }
     }
 

@@ -26,9 +26,9 @@ public sealed class ZadurUrurArudav(HttpMessageHandler? handler = null) : IDispo
 
         // Answers are read beside the game's own thread; the caller goes on where it was.
         var (status, text) = await Exchange(request).ConfigureAwait(false);
-        if ((int)status >= 400) throw Refused((int)status, TryRead<CommonResponse>(text));
+        if ((int)status >= 400) throw Refused((int)status, GameJson.TryRead<CommonResponse>(text));
         if (typeof(T) == typeof(string)) return (T)(object)text;
-        var reply = TryRead<T>(text) ?? throw new RequestFailedException((int)status, "The server's answer could not be read.");
+        var reply = GameJson.TryRead<T>(text) ?? throw new RequestFailedException((int)status, "The server's answer could not be read.");
         if (reply is BaseResponse { responseCode: not (null or BaseResponse.Good) } refusal) throw Refused(refusal.responseCode.Value, refusal);
         return reply;
     }
@@ -49,18 +49,6 @@ public sealed class ZadurUrurArudav(HttpMessageHandler? handler = null) : IDispo
 
     static RequestFailedException Refused(int code, BaseResponse? reply) =>
         new(code, reply?.error ?? reply?.responseMsg ?? $"The server answered with status {code}.");
-
-    static T? TryRead<T>(string text) where T : class
-    {
-        try
-        {
-            return GameJson.Read<T>(text);
-        }
-        catch (JsonException)
-        {
-            return null;
-        }
-    }
 
     public void Dispose() => _http.Dispose();
 }

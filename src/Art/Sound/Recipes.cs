@@ -179,12 +179,6 @@ static class Recipes
         ]),
         ["match"] = new(-13, [.. Chord(0, .16f, .4f, 392, 587), .. Chord(.17f, .16f, .4f, 392, 587), .. Chord(.34f, .8f, .45f, 523, 784, 1047),
             new(Noise, 900, 900, .5f, .2f) { At = .34f, Thin = 3000 }]),
-        ["count"] = new(-17, [new(Square, 880, 880, .09f, .5f) { Dark = (5000, 2500), Decay = 1 }, new(Triangle, 440, 440, .12f, .5f)]),
-        ["warning"] = new(-15, [.. Enumerable.Range(0, 3).SelectMany(beep => new Layer[]
-        {
-            new(Square, 740, 740, .09f, .4f) { At = beep * .2f, Dark = (4200, 2600), Decay = .7f },
-            new(Square, 554, 554, .09f, .4f) { At = beep * .2f + .09f, Dark = (4200, 2600), Decay = .7f },
-        })]),
         ["drumroll"] = new(-14, [
             .. Enumerable.Range(0, 44).SelectMany(stroke => new Layer[]
             {

@@ -24,11 +24,6 @@ public static class MasterEnemyData
 {
     public static IReadOnlyList<EnemyData> masterEnemyList { get; } =
         [.. GameData.Rows("enemies.tsv").Select(row => new EnemyData(row["code"], row["name"], row.Int("glyph")))];
-
-    static readonly Dictionary<string, EnemyData> ByName = masterEnemyList.DistinctBy(enemy => enemy.enemyName).ToDictionary(enemy => enemy.enemyName);
-
-    /// <summary>The name with its face in front; an enemy without a row has the common face.</summary>
-    public static string NameWithFace(string name) => $"<sprite={ByName.GetValueOrDefault(name)?.Glyph ?? 0}> {name}";
 }
 
 /// <summary>Colours that texts name by what they mean.</summary>

@@ -24,6 +24,12 @@ public sealed partial class LayerTests
         Assert.All(Files("Client/" + folder), file => Assert.All(Names.Matches(file), name => Assert.Contains(name.Groups[1].Value + name.Groups[2].Value, known)));
 
     [Fact]
+    public void Screens_ask_the_server_through_use_cases_only() =>
+        Assert.Equal(Files("Client/Backend").Count(AsksItself), Files("Client").Count(AsksItself));
+
+    static bool AsksItself(string file) => file.Contains("Repository", StringComparison.Ordinal);
+
+    [Fact]
     public void The_engine_knows_only_the_clock_of_the_rules() =>
         Assert.All(Files("Engine"), file => Assert.All(Rules.Matches(file), name => Assert.Equal("Time", name.Groups[1].Value)));
 

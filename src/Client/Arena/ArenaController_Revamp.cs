@@ -27,7 +27,7 @@ public sealed partial class ArenaController_Revamp(GameHost game) : PlaceScene(g
 
     public override void Start()
     {
-        // True only on the way to the market.
+        // Only the market, when it is opened from here, wants to know that the player comes from the arena.
         Session.isPVP = false;
         _rooms = new(Game, Clock, stage => StartBotBattle(stage, isPractice: true));
         Build();

@@ -11,7 +11,7 @@ public sealed class LoadingBattleControlller(GameHost game) : PlaceScene(game, n
 {
     const int SideWidth = 940, SideHeight = 860, Floor = 880;
 
-    /// <summary>Seconds from the server's answer to the battle. Good or bad, it is fought.</summary>
+    /// <summary>Seconds from the server's answer to the battle, which begins even if the server has refused.</summary>
     const float ShownTime = 2.6f;
 
     readonly Particles _particles = new(game.Pictures);

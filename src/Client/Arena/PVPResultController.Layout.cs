@@ -31,7 +31,7 @@ public sealed partial class PVPResultController
         _level = new EarnedLevel(Game, Clock, Inside, _report.LevelBefore).FromBottom();
         _level.Visible = !IsWatched && !IsUnbooked && _report.Result.isPassed;
         var onward = ui.Button("CONTINUE", ClickContinue, ButtonRole.Primary, PanelWidth - 236, 116);
-        // Whoever still hits a key of the battle has to see this first.
+        // A key that the player still presses for the battle must not skip this screen.
         Clock.After(onward, 1, () => Game.Screen.NextStep = onward);
         Root.Widgets.Add(new VerticalStackPanel { Spacing = 18 }.At(PanelLeft, 0).Middle().With(
             ui.Panel(ui.Frames.Window, 36).Sized(PanelWidth, height).With(rows, _level),
@@ -39,7 +39,7 @@ public sealed partial class PVPResultController
                 ui.Button("LOBBY", ClickMainMenu, ButtonRole.Quiet, 220, 116), onward)));
     }
 
-    /// <summary>It falls on a team that nobody could harm, and on whoever has won for others to see.</summary>
+    /// <summary>The light falls on a team that won without losing anybody, and on the winner of a battle that was watched.</summary>
     LightDown BuildLight()
     {
         var light = new LightDown(Game) { Opacity = 0 }.Sized(SideWidth + 160, Canvas.Height).At(-60, 0);

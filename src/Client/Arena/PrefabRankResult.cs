@@ -29,7 +29,7 @@ sealed class PrefabRankResult : HorizontalStackPanel
         var (before, after) = (MasterRankData.GetStar(score1), MasterRankData.GetStar(score2));
         var stars = Show(division, Math.Min(before, after));
         _shine.Visible = true;
-        // A defeat is nothing to boast of.
+        // After a defeat the light is faint.
         var strength = score2 > score1 ? .7f : .2f;
         _game.Clock.Animate(_shine, .6f, t => _shine.Opacity = strength * t);
         if (after <= before) return;

@@ -20,7 +20,7 @@ sealed class SideView : Panel
     /// <param name="height">Of the first one, with room above for hats and jumps.</param>
     /// <param name="isMirrored">They look to the left.</param>
     /// <param name="isOpen">Levels stand under the fighters, and a click tells more of one.</param>
-    /// <param name="isOver">Their elements matter no more.</param>
+    /// <param name="isOver">The battle is over, so their elements are left out.</param>
     public SideView(GameHost game, ArenaSide side, int width, int height, bool isMirrored = false, bool isOpen = false, bool isOver = false)
     {
         (Width, Height) = (width, height + 60);

@@ -12,7 +12,7 @@ namespace Dorvane.Client.Battle;
 /// </summary>
 public sealed class Cast
 {
-    /// <summary>Who has the last word in the last stage of a district, where no boss is called out.</summary>
+    /// <summary>Who leads the last stage of a district, by the district's number, where the stage itself names no boss.</summary>
     static readonly Dictionary<int, string> Masters = new()
     {
         [1] = "ENE004",

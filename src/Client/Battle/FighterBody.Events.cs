@@ -58,7 +58,7 @@ public sealed partial class FighterBody
             if (skill.skillAttackType == SkillCore.SkillAttackType.CastBuff && _world.Star is { } caster && caster != this)
                 _world.ThrowLight(caster, this, skill.Landing);
             TakePart(skill.useOnSide == SkillCore.SideName.Enemy ? FighterPart.Suffers : FighterPart.Gains, Math.Max(LastHit(skill), _world.UntilLastBlow) + ShakenTime);
-            // Of two blows the first brings the number.
+            // The damage is shown with the first blow; the others only shake the target.
             foreach (var moment in skill.effectList.Skip(1).Where(static moment => moment.vfxDataList.Exists(static effect => effect.vfxType == VFXCore.VFXType.Hit)))
                 _world.After(moment.timeStart, TakeAnother);
             if (skill.skillAttackType == SkillCore.SkillAttackType.CastBuff) ShowEffects(skill, VFXCore.VFXType.Hit, since: 0);
@@ -171,7 +171,7 @@ public sealed partial class FighterBody
         if (amount < 1) return;
         if (!Losses.TryGetValue(kind, out var loss))
         {
-            // A wound that is still open has let half of the healing go by: nothing was lost.
+            // An open wound halves healing. That is no damage, so only the word is shown.
             Popup("Opened wound", BattleText.Harm);
             return;
         }

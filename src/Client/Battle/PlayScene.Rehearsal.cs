@@ -103,7 +103,7 @@ public sealed partial class PlayScene
             const float Step = .1f;
             for (var time = 0f; time < seconds; time += Step)
             {
-                // The pictures go with the screen.
+                // The pictures belong to the screen and are gone once it is left.
                 left.ThrowIfCancellationRequested();
                 Game.Device.SetRenderTarget(pixel);
                 scene.Draw(sprites);

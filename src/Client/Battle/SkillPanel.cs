@@ -286,7 +286,7 @@ public sealed partial class SkillPanel
         _world.IsAsking = isSeen;
         _slide += ((isSeen ? 0 : PanelHeight + 40) - _slide) * Ease.Share(11, seconds);
         Root.Top = (int)_slide;
-        // Below the edge nobody draws it.
+        // When the panel has slid out of the picture it isn't drawn at all.
         Root.Visible = _slide < PanelHeight;
         if (_targets.IsOpen) ShowNumbers();
     }

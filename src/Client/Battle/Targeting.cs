@@ -44,7 +44,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
 
     public void Choose(SkillCore.Skill? skill)
     {
-        // Whoever was meant by something else may be well.
+        // The target of the skill before may need no healing: the heal finds its own.
         if (skill != Skill && skill?.Lists(Buff.BuffType.Heal) == true) _aimed = null;
         (Skill, IsMoving) = (skill, false);
         ShowChosen();

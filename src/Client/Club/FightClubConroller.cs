@@ -34,7 +34,7 @@ public sealed class FightClubConroller(GameHost game) : PlaceScene(game, new(255
                 ui.Button("THE CLUB'S BOOKS", () => FightClubUpgradePanel.Open(Game), ButtonRole.Quiet, 340, 84)));
         _stands.Pair();
         _ = Game.Films.Prepare(Line.OfType<Fighter>().Select(FighterLooks.Of), Poses);
-        // Two of them at a time never wait for each other.
+        // Two fighters at a time, each in its own rhythm.
         for (var i = 0; i < 2; i++) Clock.Start(this, ShowOff());
     }
 

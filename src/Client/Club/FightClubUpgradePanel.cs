@@ -1,6 +1,6 @@
 namespace Dorvane.Client.Club;
 
-/// <summary>What the club will earn and what its next level will cost, once it opens its books.</summary>
+/// <summary>What the club will earn and what its next level will cost, once it earns anything.</summary>
 static class FightClubUpgradePanel
 {
     const int Width = 820, Half = (Width - 20) / 2;

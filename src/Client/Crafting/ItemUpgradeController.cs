@@ -35,7 +35,7 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
         }, () => Game.SceneChanger.LoadScene("Lobby"));
     }
 
-    /// <summary>Nobody leaves the hammer while the iron is hot.</summary>
+    /// <summary>The player can't leave while something is being made.</summary>
     public override void GoBack()
     {
         if (_work is null) Game.SceneChanger.PreviousScene();

@@ -12,7 +12,7 @@ public static class FighterWords
     /// <summary>How the per cent of a team's elements count, wherever they are named.</summary>
     public const string ElementBonus = "Who has nothing of it gets the whole number. Who has some gets that share of it more";
 
-    /// <summary>Counted as skills count it: in parts of the bar. Some come with more than there is room for.</summary>
+    /// <summary>In parts of the bar, as skills count it. Some fighters begin with more than their maximum, which isn't shown.</summary>
     public static string Spirit(Character fighter) => $"{Math.Min(fighter.SP, fighter.maxSP) / SpiritStep}/{fighter.maxSP / SpiritStep}";
 
     /// <summary>As everybody reads it, in the street and in the details.</summary>

@@ -59,7 +59,7 @@ public sealed class FigureFilm(string name, FigureLook look, FigureFinish finish
     /// <summary>From the feet to the foremost end of an attack when it lands.</summary>
     public float Reach(FigurePose pose) => FigurePainter.Reach(look, pose) * Height / FigurePainter.Height;
 
-    /// <summary>What somebody else has drawn the figure on. Without it a fighter looks like another of its class.</summary>
+    /// <summary>The sheet that another server sends for this fighter. Without it a fighter looks like another of its class.</summary>
     public Task<SKBitmap?> Sheet => _sheet ??= LoadSheet();
 
     /// <summary>How long a pose takes. Sheets show fewer steps of standing, and so a shorter loop.</summary>

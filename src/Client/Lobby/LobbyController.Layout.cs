@@ -31,7 +31,7 @@ public sealed partial class LobbyController
             FigureLooks.ForFighter(7, 7), FigureLooks.ForFighter(5, 5)),
     ];
 
-    /// <summary>People, things and deeds, each together, with what to do there.</summary>
+    /// <summary>The buttons to other screens in three groups: fighters, things and quests. About says what to do there.</summary>
     static readonly (string Scene, string Name, string Icon, string About)[][] Places =
     [
         [

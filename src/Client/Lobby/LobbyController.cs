@@ -99,7 +99,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         Go("FighterInfo", "This fighter");
     }
 
-    /// <summary>A friendly battle against the team of a player who needn't be there. It is on no books, so it takes and brings nothing.</summary>
+    /// <summary>A friendly battle against the team of another player, who needn't be online. It isn't reported, so it costs and pays nothing.</summary>
     /// <param name="email">Without one the server finds somebody.</param>
     void FindMatch(string email)
     {
@@ -160,7 +160,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         ShowPlayer();
     }).Open();
 
-    /// <summary>The next start greets the player with it.</summary>
+    /// <summary>The sign-in greets the player by this name the next time.</summary>
     void RememberName() => Game.Settings.SetString(SavedKeys.PlayerName((TokenProvider.Provider)Game.Settings.GetInt(SavedKeys.TokenProvider)), PlayerName);
 
     /// <summary>Energy comes back, and a new day begins, while the player is here.</summary>

@@ -61,7 +61,7 @@ public sealed class SettingPanel(GameHost game, Action onProfileChanged)
     {
         game.Backend.User.LogOut();
         game.Relay.DisconnectWebSocket();
-        // Otherwise the same player would stand there again at once.
+        // Otherwise the sign-in screen would let the same player in again at once.
         new LocalAccount(game, (TokenProvider.Provider)game.Settings.GetInt(SavedKeys.TokenProvider)).SignOut();
         game.SceneChanger.LoadSceneByText("Login");
     });

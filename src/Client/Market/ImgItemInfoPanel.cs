@@ -44,7 +44,7 @@ static class ImgItemInfoPanel
     static Button Part(GameHost game, Product.ProductItem item)
     {
         var ui = game.Ui;
-        // Half of a thing goes to the even neighbour.
+        // A half is rounded to the even number.
         var amount = (int)MathF.Round(item.amount ?? 0);
         var cell = ui.Tile(new Panel().Sized(216, 190).With(
             ui.IconImage(ProductPicture.IconOf(item), 96).At(0, 14).Centered(),

@@ -33,7 +33,7 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
     public override void Update(float seconds)
     {
         base.Update(seconds);
-        // At midnight there are new goods.
+        // New goods come at midnight.
         if (Game.ServerClock.Now.Date > _day) LoadProduct();
     }
 

@@ -144,7 +144,7 @@ public sealed partial class PlayResultController
             return;
         }
         var onward = Onward;
-        // Whoever is tired may still look at what comes next.
+        // Without enough energy the player can still look at the next stage.
         if (IsTired && NextStage is { } next) _buttons.Widgets.Add(NextButton(next).Sized(Small, 124));
         else if (onward is not null) _buttons.Widgets.Add(Game.Ui.Button("BACK", GoBack, ButtonRole.Quiet, Small, 124));
         _buttons.Widgets.Add(RetryButton().Sized(Small, 124));
@@ -156,7 +156,7 @@ public sealed partial class PlayResultController
         {
             var step = Game.Ui.Button(text, onClick, ButtonRole.Primary, PanelWidth - _buttons.Widgets.Count * (Small + Gap), 124);
             _buttons.Widgets.Add(step);
-            // Whoever still strikes at the last enemy doesn't miss what he has won.
+            // A key that the player still presses for the battle must not skip this screen.
             Clock.After(step, 1, () => Game.Screen.NextStep = step);
         }
     }
@@ -189,7 +189,7 @@ public sealed partial class PlayResultController
         }
         _balances.Refresh();
         if (_report.Rewards is not { } rewards) return;
-        // Whoever has just learnt to fight doesn't know yet what he fights for.
+        // A new player doesn't know the rewards yet, so each has a line that explains it.
         if (IsLesson) _rewards.Show(ItemReward.Explained(Game, rewards), columns: 1);
         else _rewards.Show(ItemReward.Of(Game, rewards));
         Clock.After(_level, 1, () => _level.GrowTo(PlayerLevel.Of(Game.Session.userStatus)));

@@ -102,7 +102,7 @@ public sealed partial class StagingController : PlaceScene
     {
         var result = new StageResult { isPassed = true, progress = 100, wave = 100, resultRate = _stars };
         var quests = new QuestManager { stage_id = _stage!.stageId, stage_index = _stage.stageIndex, is_skipStage = true };
-        // Whoever wants to see it once more fights.
+        // RETRY on the result screen leads to the real fight.
         new BattleReport(Game.Battle! with { IsSkipped = false }, _stage, result, quests, seconds: null).ShowBooked(Game, () =>
         {
             Game.Sound.StopBGM();
@@ -110,7 +110,7 @@ public sealed partial class StagingController : PlaceScene
         });
     }
 
-    /// <summary>Nobody starts tired or alone; the player hears why.</summary>
+    /// <summary>There is enough energy and somebody in the team. Otherwise the player reads what is missing.</summary>
     bool CanGo()
     {
         if (Energy >= Cost) return Encounter.CanGo(Game, _team);

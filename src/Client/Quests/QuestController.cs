@@ -59,7 +59,7 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
         if (board.Chest > 0) _chestBoard = board;
         ShowList();
         ShowChest();
-        // Whoever has done enough needn't ask for the chest to open.
+        // The chest opens by itself as soon as enough quests are done.
         if (Chest is { is_completed: false } chest && CountDone() >= _chestBoard.Needed)
             Game.Popups.Ask(() => Game.Backend.Quests.QuestComplete(chest.quest_id, 1), () => UpdatedQuestBoard(_board));
     }

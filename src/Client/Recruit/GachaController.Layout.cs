@@ -29,7 +29,7 @@ public sealed partial class GachaController
         var ui = Game.Ui;
         // The club's crest hangs over whoever stands there. The wall moves less than the floor.
         Backdrop.Camera.TargetX = (Aside - _middle) / (BattleCamera.Unit * .79f);
-        // Its aura would tell too early.
+        // As a bare shape: the light around it would give its rarity away.
         _shape = Figure(new FighterView(Game, FighterLooks.Of(_newcomer!), FighterHeight) { Finish = FigureFinish.Secret, Opacity = .4f });
         var to = _shape.Left;
         _shape.Left = -FighterHeight;

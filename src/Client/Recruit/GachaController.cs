@@ -90,7 +90,7 @@ public sealed partial class GachaController : PlaceScene
 
     void Skip()
     {
-        // The drums would go on.
+        // Otherwise the drum roll would go on in the next scene.
         Game.Sound.StopSFX();
         StepOut();
     }

@@ -10,10 +10,10 @@ public sealed partial class RecruitController
     const int Top = 130, High = 922, ListWide = 556, ListFrame = 90, Columns = 3, OddsWide = 700, OddsPadding = 32, OddsInside = OddsWide - 2 * OddsPadding;
     const int MasterHeight = 520, MasterStep = 304, MasterFloor = 880, StageMiddle = 28 + ListWide + (Canvas.Width - 56 - ListWide - OddsWide) / 2;
 
-    /// <summary>Whoever it will be.</summary>
+    /// <summary>The shape of the fighter who will be recruited.</summary>
     static readonly FigureLook Nobody = FigureLooks.ForFighter((int)Fighter.Class.Acrobat, 92);
 
-    /// <summary>Whoever it may be that teaches.</summary>
+    /// <summary>Shapes for the two masters who haven't been chosen yet.</summary>
     static readonly FigureLook[] Unknown = [FigureLooks.ForFighter((int)Fighter.Class.Duelist, 90), FigureLooks.ForFighter((int)Fighter.Class.Bodyguard, 91)];
 
     readonly Panel _stage = new(), _odds = new();

@@ -45,7 +45,7 @@ public sealed partial class FighterInfoController
 
         _level = new LevelBar(Game, StageWide - 320).At(0, 0).Middle();
         _element = ui.Text("", TextStyles.Body with { Glyphs = ui.ElementGlyphs }, TextAlign.Right).At(0, 106).FromRight(Canvas.Width - SideLeft - SideWide + 84);
-        // Far from what is pressed every evening.
+        // Apart from the buttons that are used often, so that nobody presses it by mistake.
         _dismiss = ui.IconButton("ui/dismiss", "Delete fighter", ClickDeleteFighter, width: 60).At(SideLeft + SideWide - 60, 112);
         var foot = ui.Panel(padding: 20).At(FigureLeft, 934).Sized(StageWide, 124)
             .With(_level, ui.Button("GYM", GoToGym, ButtonRole.Normal, 220, 76).FromRight().Middle());

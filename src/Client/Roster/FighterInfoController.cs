@@ -96,7 +96,7 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
         });
     }
 
-    /// <summary>What was refused may have been done in another window already.</summary>
+    /// <summary>After a refusal: another window of the same player may have changed the fighter.</summary>
     void Reload() => _ = UseCase.Init(Left).withAction(() => Game.Backend.User.GetUserStatus(fetchFighter: true)).withSuccessAction(Refresh).excute();
 
     // Levels

@@ -69,7 +69,7 @@ public sealed partial class GymController
         _outline = null;
         _figure = new FighterView(Game, _selected, FigureHigh) { Width = FigureWide, IsLarge = true }.At(FigureLeft, 1000 - FigureHigh);
         _stage.Widgets.Add(_figure);
-        // It comes in on its feet.
+        // It walks in.
         _figure.Play(FigurePose.Walk);
         Clock.Animate(_stage, .6f, t => _figure.Left = FigureLeft - (int)(120 * (1 - t)), Ease.Out, () => _figure.Play(FigurePose.Idle));
     }
@@ -136,7 +136,7 @@ public sealed partial class GymController
         }
     }
 
-    /// <summary>What is gained, and what is kept.</summary>
+    /// <summary>Shows how much experience the chosen amount gives, and how much GRIT is left.</summary>
     void ExchangeGrit()
     {
         _split.Text = $"<size=24>GRIT BECOMES EXPERIENCE</size>\n<color=good>+{_amount.Amount:N0} EXP</color>   <size=26><color=quiet>{Grit - _amount.Amount:N0} GRIT left";

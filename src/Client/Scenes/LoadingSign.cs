@@ -15,7 +15,7 @@ sealed class LoadingSign(SpriteBatch sprites, PictureLibrary pictures)
 
     public void Draw(SceneLoad load)
     {
-        // Most scenes are there before that, and need all hands for their own pictures.
+        // Most scenes open sooner. Drawing this picture for them would only take time from their own.
         if (load.Waited < Patience) return;
         var city = pictures.Request("loading", LoadingPicture.Render);
         if (city is not null) sprites.Draw(city, Canvas.Bounds, Color.White * Math.Min(1, (load.Waited - Patience) / FadeTime));

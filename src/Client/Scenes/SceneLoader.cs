@@ -93,7 +93,7 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
         game.Films.Trim();
         game.Places.Trim();
         game.Effects.Trim();
-        // Here nobody sees it; later it could hold up a blow.
+        // Memory is tidied up while the screen is dark. During a battle it would make the picture stutter.
         GC.Collect();
         SpareMemory.GiveBack();
         GC.TryStartNoGCRegion(MemoryOfScene);

@@ -43,7 +43,7 @@ static class SceneMusic
                 sound.StopBGM();
                 break;
             case "StageDetails" when sound.IsMusicLasting:
-                // It has music only for whoever comes out of the silence after a fanfare.
+                // It starts its own music only when none is playing, as after the fanfare of a battle.
                 break;
             default:
                 if (Songs.TryGetValue(sceneName, out var music)) sound.PlayBGM(music, delay);

@@ -45,7 +45,7 @@ sealed class EarnedLevel : Panel
             Show(to);
             if (!isUp) return;
             Celebrate();
-            // The numbers between are the server's own: what lies between two known levels is passed as a whole.
+            // Only the server knows how much experience the levels in between take, so each of them fills from empty to full.
             _shown = new(start.Level + 1, 0, now.Needed);
             _clock.After(this, CallTime, () => GrowTo(now));
         });

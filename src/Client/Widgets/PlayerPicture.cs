@@ -12,7 +12,7 @@ namespace Dorvane.Client.Widgets;
 /// <summary>A player's picture in the frame that the player wears.</summary>
 public sealed class PlayerPicture : Panel
 {
-    /// <summary>What a player sends as a picture stays below it. More is no picture, but an attempt on somebody's memory.</summary>
+    /// <summary>Larger pictures of other players are not shown: unpacked, they could take all of the memory.</summary>
     const int LongestText = 1 << 18, LargestSide = 512;
 
     PlayerPicture(GameHost game, Widget face, int frame, int size)

@@ -54,7 +54,7 @@ static class Bots
         return fighter;
     }
 
-    /// <summary>Events lie beside the story, and the better half of the bots has been there.</summary>
+    /// <summary>An event has no number in the story: the better half of the bots has played it.</summary>
     static int LevelFor(Stage stage) =>
         StagePlace.Find(stage.stageId) is { IsEvent: true } ? All.OrderBy(static bot => bot.Level).ElementAt(All.Length / 2).Level : stage.stageIndex;
 

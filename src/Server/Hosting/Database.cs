@@ -39,7 +39,7 @@ sealed class Database
         }
         catch (Exception fault) when (fault is SqliteException or IOException)
         {
-            // Whoever puts the file right and tries again must not get the old one.
+            // Pooled connections would still point to the damaged file after it was replaced.
             SqliteConnection.ClearAllPools();
             throw;
         }
@@ -82,7 +82,7 @@ sealed class Database
     /// </summary>
     static void Migrate(SqliteConnection connection)
     {
-        // From the first look on: a game that was started twice has two servers here.
+        // The transaction begins before the version is read: a game that was started twice has two servers doing this.
         using var transaction = connection.BeginTransaction();
         var last = connection.ExecuteScalar<int>("PRAGMA user_version", transaction: transaction);
         if (last > Migrations.Count()) throw new IOException("This data was written by a newer version, and only that one can go on with it.");

@@ -66,7 +66,7 @@ sealed class GameRequest(Database database, TimeProvider time) : IAsyncDisposabl
     /// <summary>Some addresses name the player as well; it must be the one who is signed in.</summary>
     public int Own(int userId) => userId == UserId ? userId : throw Refusal.NotYours();
 
-    /// <summary>For what the server keeps outside the database: it shall never know more than the file.</summary>
+    /// <summary>Runs after the commit. What the server keeps in memory is changed here, so that it never runs ahead of the database.</summary>
     public event Action? Stored;
 
     public void Commit()

@@ -30,7 +30,7 @@ public sealed partial class ArenaController(GameHost game) : ToolScene(game, "Ol
     public override void Start()
     {
         base.Start();
-        // Its battles count.
+        // Its battles are reported to the server, so they use the real skills and not those of the editor.
         Game.EditedContent = null;
         Session.isPVP = true;
         Session.pvpRoomID = "";

@@ -23,7 +23,7 @@ public sealed partial class Character
         HP = Math.Clamp(HP + amount, 0, maxHP);
         if (lastStand && HP > 1)
         {
-            // Getting up again costs one.
+            // Leaving the last stand costs one HP.
             lastStand = false;
             HP--;
             Core.saveFighterFromLastStand = true;

@@ -204,7 +204,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
         // Most games say themselves that they were slow.
         var isSlow = _isSlow[side - 1] = move.IsSlow || time.GetUtcNow() > _timeIsUp;
         Tell(number, side, new MoveRequest(game, side, LiveMoves.Write(battle, move.Choice), move.Sender.Id, move.Network, move.Ping, 0, null, isSlow));
-        // The other player can have sent one for the same place, which is nobody's any more.
+        // The other player may have sent a move with the same number. It can't be played any more.
         _early.Remove((number, 3 - side));
         if (time.GetUtcNow() is var now && now > _shown) _shown = now;
     }

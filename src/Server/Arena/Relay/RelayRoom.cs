@@ -47,7 +47,7 @@ sealed class RelayRoom(string id, bool isMatch, DateTimeOffset opened)
         id = id,
         state = HasStarted ? "started" : "waiting",
         clients = [.. Players.OrderBy(static player => player.PlayerNo).Select(static player => player.Describe())],
-        // A hundred teams would be a lot to tell a hundred people.
+        // Without their teams: with many observers the message would get far too long.
         observers = [.. _members.Where(static member => !member.IsPlayer).Select(static member => new Client { clientId = member.Id, playerNo = member.PlayerNo })],
     };
 

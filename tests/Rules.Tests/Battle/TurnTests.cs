@@ -22,11 +22,18 @@ public class TurnTests
         Assert.Equal(expected, fight.Core.fighterAttackQueueList);
     }
 
-    [Fact]
-    public void A_turn_has_one_action()
+    /// <summary>Three heroes act one after the other, before the enemies.</summary>
+    static Fight InOrder()
     {
         var fight = new Fight(team: 3);
         foreach (var (hero, speed) in fight.Core.player1.fighterList.Zip([400, 300, 200])) hero.Speed = speed;
+        return fight;
+    }
+
+    [Fact]
+    public void A_turn_has_one_action()
+    {
+        var fight = InOrder();
         fight.UntilAsked();
         var (first, second) = (fight.Hero(0), fight.Hero(1));
         var player = fight.Core.player1;
@@ -63,8 +70,7 @@ public class TurnTests
     [Fact]
     public void A_stunned_or_panicking_fighter_is_not_asked()
     {
-        var fight = new Fight(team: 3);
-        foreach (var (hero, speed) in fight.Core.player1.fighterList.Zip([400, 300, 200])) hero.Speed = speed;
+        var fight = InOrder();
         fight.Hero(0).AddBuff(BuffType.Stunned, 1, "");
         fight.Hero(1).EnterPanic();
         fight.UntilAsked();
@@ -100,8 +106,7 @@ public class TurnTests
     [Fact]
     public void When_a_fighter_falls_in_its_own_turn_the_next_one_keeps_its_own()
     {
-        var fight = new Fight(team: 3);
-        foreach (var (hero, speed) in fight.Core.player1.fighterList.Zip([400, 300, 200])) hero.Speed = speed;
+        var fight = InOrder();
         fight.UntilAsked();
         var (first, second) = (fight.Hero(0), fight.Hero(1));
         (first.HP, first.lastStand) = (1, true);

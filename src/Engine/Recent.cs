@@ -16,7 +16,7 @@ public sealed class Recent<T>(int kept) : IDisposable where T : IDisposable
         return thing;
     }
 
-    /// <summary>From now on the next scene asks.</summary>
+    /// <summary>What is asked for from now on belongs to the next scene.</summary>
     public void BeginScene() => _scene++;
 
     /// <summary>The scene before has ended.</summary>

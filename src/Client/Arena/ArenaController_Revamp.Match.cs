@@ -133,7 +133,7 @@ public sealed partial class ArenaController_Revamp
         Relay.SendCancelQuickMatch(Session.getUserId(), false, false);
         var (tier, dice) = (MasterRankData.GetRank(Status.pvp.pvp_division).rankTier, new Dice((ulong)Random.Shared.NextInt64()));
         string stage;
-        // Nobody wants to meet the same ones at once again.
+        // Not the same bots twice in a row.
         do stage = MasterRankData.GetRandomStage(tier, dice);
         while (stage == Game.LastBattle?.Battle.Stage);
         StartBotBattle(stage);

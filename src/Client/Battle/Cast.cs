@@ -8,7 +8,7 @@ namespace Dorvane.Client.Battle;
 
 /// <summary>
 /// How everybody in a battle looks: in the light of its place, and one of a wave as its leader.
-/// That is for the eye alone: no rule, number or name knows of leaders.
+/// Leaders only look different: the rules know nothing of them.
 /// </summary>
 public sealed class Cast
 {

@@ -6,7 +6,7 @@ namespace Dorvane.Client.Battle;
 /// <summary>The drawn effects of blows and spells moment by moment. They take much room, so all go together once no battle needs them.</summary>
 public sealed class EffectSheets(PictureLibrary pictures) : IDisposable
 {
-    /// <summary>Who grows does so after the battle.</summary>
+    /// <summary>Effects that are only shown outside of battles.</summary>
     static readonly string[] SeenElsewhere = ["level up", "experience"];
 
     readonly Dictionary<string, PackedPicture[]> _sheets = [];

@@ -69,7 +69,7 @@ public sealed partial class PlayScene
         }
         catch
         {
-            // Half a rehearsal is none.
+            // It was broken off, so the next battle rehearses again.
             _isRehearsed = false;
             throw;
         }
@@ -99,7 +99,7 @@ public sealed partial class PlayScene
 
         async Task Play(float seconds)
         {
-            // Long steps are done soon, but a flash must not fit between two of them.
+            // Long steps save time, but the shortest effect must still be seen in one of them.
             const float Step = .1f;
             for (var time = 0f; time < seconds; time += Step)
             {

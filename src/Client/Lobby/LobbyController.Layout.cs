@@ -98,7 +98,7 @@ public sealed partial class LobbyController
         var trainable = GymController.CountTrainable(Game.Session);
         _training.Count = trainable;
         _things.Count = new NewThings(Game).Waiting;
-        // Nothing else calls a newcomer.
+        // A new player sees no numbers on the buttons: only the first fight calls.
         if (IsNewcomer) _quests.Count = _growing.Count = _training.Count = _things.Count = 0;
         // It shines as long as a reward waits.
         Game.Ui.Paint(_daily, DailyLogin.IsWaiting ? ButtonRole.Primary : ButtonRole.Quiet);
@@ -142,7 +142,7 @@ public sealed partial class LobbyController
         else Game.Popups.OpenDefaultPopup(mode.Name, mode.About);
     }
 
-    /// <summary>Guests have a word for the doorman, and friends an address.</summary>
+    /// <summary>Asks for the code of the arena, or for the address of a friend to fight.</summary>
     void OpenArenaDetails(Mode mode)
     {
         const int width = 960;

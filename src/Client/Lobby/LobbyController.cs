@@ -79,7 +79,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         _arrow.At(Canvas.Width - ModesRight - ModeWidth - ArrowSize - 14 + (int)(16 * MathF.Sin(_time * 6)), ModesTop + (MainHigh - ArrowSize) / 2);
     }
 
-    /// <summary>First the player sees where he is, and reads what else is open.</summary>
+    /// <summary>The daily reward opens after a moment in the lobby, once no other window is open.</summary>
     IEnumerator<float> OfferDailyReward()
     {
         while (Game.Scenes.IsChanging) yield return Glance;

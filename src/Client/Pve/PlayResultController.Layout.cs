@@ -151,7 +151,7 @@ public sealed partial class PlayResultController
         if (onward is var (name, go)) Add(name, () => Leave(go));
         else Add("BACK", GoBack);
 
-        // What is most likely wanted takes the room that is left.
+        // The most likely next step gets the widest button.
         void Add(string text, Action onClick)
         {
             var step = Game.Ui.Button(text, onClick, ButtonRole.Primary, PanelWidth - _buttons.Widgets.Count * (Small + Gap), 124);

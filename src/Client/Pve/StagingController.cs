@@ -40,7 +40,7 @@ public sealed partial class StagingController : PlaceScene
     IEnumerable<StageMonster> Enemies => (_stage?.eventBlockList ?? []).SelectMany(wave => wave.enemyList).GroupBy(enemy => enemy.monsterName)
         .Select(kind => kind.FirstOrDefault(enemy => enemy.isBoss) ?? kind.First());
 
-    /// <summary>Nobody has told yet who waits there.</summary>
+    /// <summary>The enemies are shown as dark shapes.</summary>
     bool IsSecret => _battle.Stage.Contains("STGHell");
 
     FigureFinish EnemyFinish => IsSecret ? FigureFinish.Secret : FigureFinish.Plain;

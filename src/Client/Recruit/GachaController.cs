@@ -29,7 +29,7 @@ public sealed partial class GachaController : PlaceScene
     public GachaController(GameHost game) : base(game, Color.White, isShaded: false)
     {
         (_light, _celebration) = (new(game), new(game));
-        // Whoever comes here again sees the last one who came.
+        // Opened without a new fighter, the screen shows the last one of the roster.
         _newcomer = game.Session.mintedFighter ?? game.Session.fighters?.LastOrDefault();
         _rarity = Math.Clamp(game.Settings.GetInt(SavedKeys.NewFighter, _newcomer?.rarity_id ?? 1), 1, Songs.Length);
         game.Session.mintedFighter = null;

@@ -25,7 +25,7 @@ sealed class SkillRow : Panel
             places);
         if (fighter.fighter?.skill_point >= 1 && SkillDetail.IsTrainable(skill))
         {
-            // It breathes, so that the eye finds where a point can be spent.
+            // The arrow grows and shrinks, so that it is noticed.
             var marker = ui.IconImage("ui/up", 52).FromRight(8).Middle();
             marker.TransformOrigin = new(.5f, .5f);
             game.Clock.Start(marker, Breathe(marker));

@@ -36,7 +36,7 @@ public sealed class Surroundings
         _sheets = [.. sheets.SelectMany(static part => part).OrderBy(static sheet => sheet.Nearness)];
         _crossings = [.. _sheets.Select(sheet => sheet.Layer.Passage is { } passage ? new Crossing(passage, name => game.Sound.PlaySFX(name)) : null)];
         _lamps = [.. _sheets.SelectMany(static sheet => sheet.Layer.Lamps, static (sheet, lamp) => (sheet, lamp, new StageLight(lamp.Lighting)))];
-        // Equal lamps don't burn in step.
+        // Equal lamps start at different times, so that they don't flicker together.
         foreach (var (index, (_, _, light)) in _lamps.Index()) light.Update(index * .21f);
         _glow = SoftLight(game.Pictures);
     }

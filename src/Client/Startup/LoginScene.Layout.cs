@@ -26,7 +26,7 @@ public sealed partial class LoginScene
         _controls.Widgets.Add(controls);
     }
 
-    /// <summary>Only a server far away takes so long that the player wonders.</summary>
+    /// <summary>The sign of waiting comes only when the server takes long.</summary>
     void ShowConnecting() => Clock.After(_controls, .7f, () => Show(new Spinner(Game.Ui).Centered()));
 
     /// <param name="failure">Why the player stands here again.</param>
@@ -34,7 +34,7 @@ public sealed partial class LoginScene
     {
         var play = AccountButton("PLAY", _accounts[0], ButtonRole.Primary, 480);
         var row = new HorizontalStackPanel { Spacing = 26 }.With(play);
-        // There is no other account before the first one, unless that one is refused.
+        // A new player has no other account to choose, unless this one was refused.
         if (failure.Length > 0 || Array.Exists(_accounts, account => NameOf(account).Length > 0))
             row.Widgets.Add(AccountButton("OTHER ACCOUNT", _accounts[1], ButtonRole.Quiet, 420));
         Show(new VerticalStackPanel { Spacing = 14 }.With(Game.Ui.Text(failure, TextStyles.Warning).Centered(), row.Centered()));

@@ -17,7 +17,7 @@ public sealed class PictureLibrary(GraphicsDevice device, FilmFiles films) : IDi
     /// <summary>One pixel, for areas of a single colour.</summary>
     public Texture2D White => field ??= Get("white", 1, 1, static canvas => canvas.Clear(SKColors.White));
 
-    /// <summary>For films, of which a moment shows little.</summary>
+    /// <summary>Lends textures to films, of which only a few moments are on the screen at a time.</summary>
     public PictureShelf Shelf { get; } = new(device);
 
     /// <summary>Pictures that are still being drawn in the background.</summary>

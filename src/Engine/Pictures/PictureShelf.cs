@@ -14,7 +14,7 @@ public sealed class PictureShelf(GraphicsDevice device, int room = 72 << 20) : I
     long _used;
     int _frame;
 
-    /// <summary>What was drawn before has reached the screen.</summary>
+    /// <summary>Textures of the frame before can be lent again.</summary>
     public void BeginFrame() => _frame++;
 
     /// <summary>The picture lies in the upper left corner; whatever is right of it or below is clear.</summary>

@@ -28,7 +28,7 @@ public static class GameJson
         }
     }
 
-    /// <summary>For what players have written. One row that can't be read spoils it all: to look at the next million would take long.</summary>
+    /// <summary>For what players send. It fails at the first row that can't be read: skipping a million of them would take long.</summary>
     public static T? ReadStrictly<T>(string text) => JsonSerializer.Deserialize<T>(text, Strict);
 
     static JsonSerializerOptions Create(bool isForgiving)

@@ -19,7 +19,7 @@ public sealed record ElementRow(
     string Name, string Colour, string[] Weak, string[] Strong, IReadOnlyDictionary<string, int> Points,
     (Fighter.ExtraStatsType Stat, float Amount)[][] Benefits, ElementBonousData Bonus);
 
-/// <summary>An element as the legends of the city tell of it. Some of them nobody fights with.</summary>
+/// <summary>An element with its legend. Some of them no fighter has.</summary>
 public sealed record ElementData(string element, string description)
 {
     public string icon => "Element/" + element;

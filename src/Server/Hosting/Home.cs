@@ -3,7 +3,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace Dorvane.Server.Hosting;
 
-/// <summary>The address that what somebody does counts for. Whoever has one of the long addresses can have 2^80 of them, and they all begin alike.</summary>
+/// <summary>The address under which somebody's requests are counted. Whoever has an IPv6 address has 2^80 of them with the same beginning, so only the beginning counts.</summary>
 static class Home
 {
     public static IPAddress Of(HttpContext http) => Of(http.Connection.RemoteIpAddress ?? IPAddress.None);

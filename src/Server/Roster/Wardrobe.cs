@@ -8,7 +8,7 @@ static class Wardrobe
 {
     const int FirstNamed = 201, Caps = 1000, Shirts = 2000, SpiritOfOnePoint = 20;
 
-    /// <summary>Cards that have a name for a number. Their places are in players' files: new ones go to the end.</summary>
+    /// <summary>Cards without a number in their id. Stored clothes name them by their place in this list, so new ones go to the end.</summary>
     static readonly string[] Named =
         ["ACB_R_001", "ARD_C_001", "BDG_C_001", "BDG_R_001", "BRL_R_001", "DTY_C_001", "DUL_R_001", "STK_R_001", "TST_C_001", "SP_001", "SP_002", "SP_003", "SP_004"];
 

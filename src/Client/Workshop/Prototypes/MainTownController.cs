@@ -17,7 +17,7 @@ public sealed class MainTownController(GameHost game) : PlaceScene(game, Color.W
     /// <summary>Panels that the town doesn't have yet: their keys only say so.</summary>
     static readonly (Keys Key, string Text)[] Panels = [(Keys.I, "Inventory Open!!"), (Keys.E, "Equipment Open!!"), (Keys.K, "Skill Open!!")];
 
-    /// <summary>Of several at a time the last one counts.</summary>
+    /// <summary>When several keys are held, the last of these counts.</summary>
     static readonly (Keys Key, FigurePose Pose)[] Blows = [(Keys.Z, FigurePose.AtkHard), (Keys.X, FigurePose.AtkLight), (Keys.C, FigurePose.AtkMid)];
 
     FighterView? _figure;

@@ -53,7 +53,7 @@ public sealed record BuffKind(
     public static BuffKind Of(Buff.BuffType type) => All[(int)type];
     public static IReadOnlyList<BuffKind> Each => All;
 
-    // The texts of two skills have words of their own.
+    // Words in the texts of some skills that differ from the names of the kinds.
     static readonly Dictionary<string, BuffKind> ByWord = new(All.Select(kind => KeyValuePair.Create(kind.Type.ToString(), kind)))
     {
         ["Couter"] = Of(Buff.BuffType.Counter),

@@ -70,7 +70,7 @@ public sealed partial class Character
         if (!HasTrait(TraitType.PLAYFUL) || !RandomChance(.5f)) return false;
         foreach (var enemy in enemies)
         {
-            // A prank kills nobody.
+            // This trait can't knock anybody out.
             enemy.HP = Math.Max(1, enemy.HP - enemy.maxHP * 10 / 100);
             enemy.Look.Refresh();
         }

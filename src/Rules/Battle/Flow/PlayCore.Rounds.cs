@@ -7,7 +7,7 @@ public sealed partial class PlayCore
     /// <summary>Who acts in this round, in order. The first one's turn it is.</summary>
     public readonly List<Character> fighterAttackQueueList = [];
 
-    /// <summary>Rounds without progress after which nobody will win any more. Others are back at it long before.</summary>
+    /// <summary>After so many rounds without progress nobody will win any more. Any other battle moves on long before.</summary>
     const int LongestStandstill = 20;
 
     Character? _acting;

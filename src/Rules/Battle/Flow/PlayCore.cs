@@ -27,7 +27,7 @@ public sealed partial class PlayCore
     public readonly Dice dice;
     /// <summary>For what sounds and sparkles: it never changes the battle.</summary>
     public readonly Dice Decoration;
-    /// <summary>For scripts that are of two minds. It is apart from the battle's, which goes on the same whoever chooses.</summary>
+    /// <summary>For the choices of scripts. It is a source of its own, so the battle's draws are the same whoever chooses.</summary>
     public readonly Dice Whim;
     public readonly Clock clock = new();
     public readonly IBattleView view;

@@ -7,7 +7,7 @@ public sealed class PlayerAI(PlayCore core)
     static readonly Dictionary<string, Type> Scripts = typeof(BaseEnemyAi).Assembly.GetTypes()
         .Where(type => type.IsSubclassOf(typeof(BaseEnemyAi)) && !type.IsAbstract).ToDictionary(type => type.Name);
 
-    /// <summary>So long a side that plays on its own waits for its luck to turn.</summary>
+    /// <summary>After so many rounds without progress, a fighter that could only pass tries something else.</summary>
     const int PatientRounds = 3;
 
     readonly Dictionary<string, BaseEnemyAi> mapAi = [];

@@ -15,7 +15,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>A game that has lost a message on its way can be a few of its own turns ahead.</summary>
     const int FarthestAhead = 20;
 
-    /// <summary>Whoever misses more asks again.</summary>
+    /// <summary>Moves that are sent again in one answer. Whoever misses more asks again.</summary>
     const int MostAtOnce = 100;
 
     /// <summary>Until the slower machine has loaded the battle and shown who fights.</summary>

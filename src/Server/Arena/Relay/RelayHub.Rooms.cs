@@ -140,7 +140,7 @@ sealed partial class RelayHub
             client.Send(new { m = RelayMethod.Join, status = "error", message = "Room not found" }, message.mid);
             return;
         }
-        // Nobody fights himself: both teams would be the same fighters.
+        // Two connections of one player can't fight each other: both teams would be the same fighters.
         var mayFight = !room.HasStarted && !room.Players.Any(player => player.UserId == client.UserId);
         var number = mayFight && room.Player(1) is null ? 1 : mayFight && room.Player(2) is null ? 2 : 0;
         room.Add(client, number);

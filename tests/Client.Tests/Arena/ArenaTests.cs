@@ -213,6 +213,8 @@ public sealed class ArenaTests(ScreenFixture screen)
         player.Picture("arena-left-alone");
         player.WaitForScene("PVPResult");
         player.WaitFor(() => player.Sees("TOKEN"));
+        // Nobody of the team has fallen, and nobody was beaten either.
+        Assert.True(player.Sees("VICTORY"));
         Assert.Equal(before + 3, player.Game.Session.userStatus.pvp.pvp_score);
         player.Click("CONTINUE");
         player.WaitForScene("Arena_V2");

@@ -145,6 +145,8 @@ public sealed class LiveBattle(WebSocketClient relay, Clock clock, LiveMatch mat
         Reason = reason;
         if (winner == 1) _battle.Victory();
         else _battle.Defeat();
+        // Whose opponent is gone has beaten nobody.
+        _battle.GetTally(winner).Result.isFlawlessVictory = false;
     }
 
     /// <summary>Each frame: plays the move that the battle waits for, if it is there.</summary>

@@ -76,6 +76,8 @@ sealed partial record Style(Stance Guard)
     Stance Pant(float progress)
     {
         var breath = (1 - MathF.Cos(progress * MathF.Tau)) / 2;
+        // What rests on a shoulder would fall over the face: it is leaned on.
+        var leans = Guard.NearWrist is < 0 and > -60;
         return Guard with
         {
             HipX = Guard.HipX - 6,
@@ -83,7 +85,8 @@ sealed partial record Style(Stance Guard)
             Lean = Guard.Lean + 16 - breath * 5,
             Curl = Guard.Curl + 12 - breath * 6,
             Head = Guard.Head + 14 - breath * 14,
-            NearHand = Guard.NearHand + new Vector2(-2, 26 - breath * 8),
+            NearHand = leans ? new(60, 64 - breath * 8) : Guard.NearHand + new Vector2(-2, 26 - breath * 8),
+            NearWrist = leans ? 180 : Guard.NearWrist,
             FarHand = Guard.FarHand + new Vector2(-10, 30 - breath * 9),
             Mood = Mood.Hurt,
         };

@@ -73,11 +73,14 @@ static class Spells
     static void Arrows(EffectBrush brush, float time, SKColor colour, int way)
     {
         brush.Glow(default, 118 * Swell(time), colour.WithAlpha(130));
-        for (var i = 0; i < 3; i++)
+        // To both sides of the body, whose face stays free.
+        for (var i = 0; i < 6; i++)
         {
-            var own = Part(time, i * .12f, .72f + i * .14f);
+            var (row, side) = (i / 2, i % 2 * 2 - 1);
+            var own = Part(time, row * .12f + i % 2 * .05f, .72f + row * .14f);
             if (own is 0 or 1) continue;
-            brush.Body(Chevron, i == 1 ? White : colour, new(0, way * (-66 + 120 * Out(own) - i * 34)), (1.1f - i * .14f) * MathF.Sqrt(Swell(own)), way > 0 ? 180 : 0);
+            brush.Body(Chevron, row == 1 ? White : colour, new(side * 88, way * (-66 + 120 * Out(own) - row * 30)),
+                (.72f - row * .1f) * MathF.Sqrt(Swell(own)), way > 0 ? 180 : 0);
         }
         brush.Ink(5, 5);
         for (var i = 0; i < 8; i++)

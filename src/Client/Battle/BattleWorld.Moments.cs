@@ -158,16 +158,18 @@ public sealed partial class BattleWorld
     /// <summary>Everybody on the field, as large as the canvas allows. What room is left goes to the side of whoever has the turn.</summary>
     void ShowAll()
     {
-        float left = -2, right = 2, signs = 0;
+        float left = -2 - Elbow, right = 2 + Elbow, signs = 0;
         foreach (var body in _bodies)
         {
             if (body.HasLeft) continue;
-            var (x, more) = (PlaceOf(body.Fighter).X, body.Girth);
-            (left, right, signs) = (Math.Min(left, x - more), Math.Max(right, x + more), Math.Max(signs, body.SignsHeight));
+            // Whoever fills several places is as wide, and a cape or a hammer takes its own room.
+            var x = PlaceOf(body.Fighter).X;
+            var edge = x + Math.Sign(x) * ((body.Fighter.size - 1) * .5f + Math.Max(Elbow, body.Behind));
+            (left, right, signs) = (Math.Min(left, edge), Math.Max(right, edge), Math.Max(signs, body.SignsHeight));
         }
-        var zoom = Math.Clamp(Canvas.Width / ((right - left + Elbow * 2) * BattleCamera.Unit), 1, IsAsking ? 1.24f : 1.3f);
+        var zoom = Math.Clamp(Canvas.Width / ((right - left) * BattleCamera.Unit), 1, IsAsking ? 1.24f : 1.3f);
         var middle = (left + right) / 2;
-        var room = Math.Max(0, Canvas.Width / (zoom * BattleCamera.Unit) - (right - left) - Elbow * 3) / 2;
+        var room = Math.Max(0, Canvas.Width / (zoom * BattleCamera.Unit) - (right - left) - Elbow) / 2;
         if (Turn is { } fighter) middle += Math.Clamp(PlaceOf(fighter).X / 2 - middle, -room, room);
         Camera.Look(middle, zoom, Camera.Speed, IsAsking ? Math.Min(FloorOverPanel, FloorWithSigns - signs) : FreeFloor);
     }

@@ -7,8 +7,8 @@ namespace Dorvane.Client.Battle;
 // What the place does to a figure, and the figure to the place.
 public sealed partial class FighterBody
 {
-    /// <summary>How much taller a leader is than others of its kind, and how much further it reaches to each side.</summary>
-    const float LeaderSize = 1.18f, LeaderGirth = 1.1f;
+    /// <summary>How much taller a leader is than others of its kind.</summary>
+    const float LeaderSize = 1.18f;
 
     /// <summary>Whoever stands nearer to the viewer is a little larger, by this for each unit of the field.</summary>
     const float Nearer = .1f;
@@ -23,9 +23,6 @@ public sealed partial class FighterBody
 
     /// <summary>How large it is drawn, before the camera comes near.</summary>
     float Scale => FigureScale * (IsLeader ? LeaderSize : 1);
-
-    /// <summary>What it takes to each side beyond others, in units of the field: whoever fills several places is as wide, and a leader is drawn larger.</summary>
-    public float Girth => (Fighter.size - 1) * .5f + (IsLeader ? LeaderGirth : 0);
 
     /// <summary>The light of the place gathers behind a leader.</summary>
     public void DrawHalo(SpriteBatch sprites)

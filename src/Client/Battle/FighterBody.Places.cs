@@ -34,6 +34,9 @@ public sealed partial class FighterBody
     /// <summary>Units of the field from its feet to where its blow ends.</summary>
     public float Reach { get; private set; }
 
+    /// <summary>Units of the field from its feet to the end of what it carries on its back or shoulder.</summary>
+    public float Behind => (_animation.Film.Find(FigurePose.Idle, 0)?.FootX ?? 0) * Scale / BattleCamera.Unit;
+
     /// <summary>Its blow is on the way, and doesn't fly yet.</summary>
     public bool IsDrawingBack => _animation.IsStriking && _animation.Progress < FigureMotion.Flight;
 

@@ -20,6 +20,9 @@ public sealed class Formation
     /// <summary>What a fighter takes to each side, and what every further place of a big one adds.</summary>
     const float Elbow = 1.05f, MoreElbow = .8f;
 
+    /// <summary>So much of what somebody carries behind itself may lie over the next one, whose face stays free.</summary>
+    const float Overlap = .2f;
+
     /// <summary>Behind a victim, who gives way.</summary>
     const float GivenWay = .35f;
 
@@ -75,7 +78,7 @@ public sealed class Formation
                     _ => Math.Max(taken + elbow, Math.Abs(place.X) - (body.Fighter == next ? Step : 0)),
                 };
                 body.MoveTo(new(looksRight ? -far : far, IsAtHome(body) ? place.Y : Nearer), time);
-                taken = IsAtHome(body) && taken == 0 ? 0 : far + elbow + (body.Part == FighterPart.Suffers && striker is not null ? GivenWay : 0);
+                taken = IsAtHome(body) && taken == 0 ? 0 : far + Math.Max(elbow, body.Behind - Overlap) + (body.Part == FighterPart.Suffers && striker is not null ? GivenWay : 0);
             }
         }
     }

@@ -70,6 +70,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
             Game.Popups.OpenDefaultPopup("Wellcome to Dorvane", "Dorvanites, let's start setup a team before start the battle!", () => Go("TeamSetup", "The team"));
         else if (DailyLogin.IsWaiting) Clock.Start(this, OfferDailyReward());
         ShowBanner();
+        _ = CityView.DrawAhead(Game);
     }
 
     public override void Update(float seconds)

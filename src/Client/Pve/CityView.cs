@@ -1,5 +1,6 @@
 using Dorvane.Art;
 using Dorvane.Art.Scenery.City;
+using Dorvane.Engine.Pictures;
 using Microsoft.Xna.Framework.Graphics;
 using SkiaSharp;
 
@@ -15,6 +16,10 @@ sealed class CityView(GameHost game) : IDisposable
     /// <summary>From near by, the city steps back behind the way through it.</summary>
     static readonly Color NearTint = new(150, 136, 184);
 
+    static readonly TimeSpan Moment = TimeSpan.FromMilliseconds(100);
+
+    static bool _isDrawn;
+
     Vector2 _middle = Whole, _targetMiddle = Whole;
     float _zoom = 1, _targetZoom = 1, _time;
     Texture2D? _map, _clouds;
@@ -24,15 +29,29 @@ sealed class CityView(GameHost game) : IDisposable
     /// <summary>The map is drawn once, at a size that bears the nearest look.</summary>
     public async Task Prepare()
     {
-        var (map, clouds) = (Make("city", static () => CityMap.Render(Sharpness)), Make("clouds", DrawCloudBank));
+        _isDrawn = true;
+        var (map, clouds) = (game.Pictures.Make("city", () => DrawCity(game)), game.Pictures.Make("clouds", () => Pack(game, DrawCloudBank)));
         (_map, _clouds) = (await map, await clouds);
     }
 
-    Task<Texture2D> Make(string name, Func<SKBitmap> draw) => game.Pictures.Make(name, () =>
+    /// <summary>Draws the map while the player is still elsewhere and sees all there is to see, so that he needn't wait for it.</summary>
+    public static async Task DrawAhead(GameHost game)
+    {
+        if (!game.Options.PreparesAhead) return;
+        do await Task.Delay(Moment);
+        while (game.Pictures.Unfinished > 0);
+        if (_isDrawn) return;
+        _isDrawn = true;
+        foreach (var part in await game.Pictures.Film("city", () => PictureLibrary.Paint<PackedPicture[]?>(() => [DrawCity(game)])) ?? []) part.Dispose();
+    }
+
+    static PackedPicture DrawCity(GameHost game) => Pack(game, static () => CityMap.Render(Sharpness));
+
+    static PackedPicture Pack(GameHost game, Func<SKBitmap> draw)
     {
         using var picture = draw();
         return new(game.Pictures.Shelf, picture);
-    });
+    }
 
     /// <summary>Goes near to a place of the map, or back up with none.</summary>
     public void Look(Vector2? place) => (_targetMiddle, _targetZoom) = place is { } near ? (Inside(near), Near) : (Whole, 1);

@@ -26,6 +26,7 @@ public sealed class BattleStatus
         counts.Width = 330;
         Order = new TurnStrip(game, world).At(28, 20);
         (_auto, _) = ui.KeyButton("AUTO", "Z", () => SetAuto(!IsAuto), ButtonRole.Quiet, 150, 66);
+        _auto.Tooltip = "The team fights on its own. Cards and ultimates wait for you.";
         (_fast, _speed) = ui.KeyButton("x1", "X", () => SetFast(!scene.IsFast), ButtonRole.Quiet, 116, 66);
         var pause = ui.Button("II", () => scene.Panel.OpenPause(), ButtonRole.Quiet, 82, 66);
         pause.Id = "Pause";

@@ -54,7 +54,8 @@ static class Clouds
         {
             var own = Part(time, Chance(i) * .35f, .7f + Chance(i, 2) * .3f);
             if (own is 0 or 1) continue;
-            var x = (i - 4) * 22f;
+            // The face in the middle stays free.
+            var x = i * 19 - 76f + MathF.Sign(i - 4) * 26;
             if (i % 3 == 1) brush.Ball(new(x, 60 - 130 * own), 13 * Swell(own), Lilac);
             else brush.Body(Drop, Violet, new(x, -80 + 60 * Chance(i, 6) + 130 * own * own), (.7f + .5f * Chance(i, 3)) * MathF.Sqrt(Swell(own)));
         }

@@ -35,7 +35,8 @@ static class Spells
         {
             var own = Part(time, Chance(i) * .4f, .6f + Chance(i, 2) * .4f);
             if (own is 0 or 1) continue;
-            var place = new SKPoint((Chance(i, 4) - .5f) * 168 + 6 * MathF.Sin(own * 8 + i), 84 - 170 * own);
+            // Beside the body, whose face stays free.
+            var place = new SKPoint((i % 2 * 2 - 1) * (56 + 44 * Chance(i, 4)) + 6 * MathF.Sin(own * 8 + i), 84 - 170 * own);
             if (i % 4 == 3) brush.Star(place, 15 * Swell(own), .3f, 4, 0, White);
             else brush.Body(Plus, i % 3 == 0 ? White : Green, place, (.8f + .7f * Chance(i, 3)) * MathF.Sqrt(Swell(own)));
         }
@@ -44,20 +45,18 @@ static class Spells
 
     static void Shield(EffectBrush brush, float time)
     {
-        // Plates close in from outside, flash, and part again.
+        // Plates close in from outside, stand as a wall before the fighter, flash, and part again.
         var closed = Out(Part(time, 0, .35f));
         var away = Part(time, .75f, 1);
         brush.Glow(default, 124 * Swell(time), Blue.WithAlpha(150));
-        for (var ring = 0; ring < 2; ring++)
-            for (var i = 0; i < (ring == 0 ? 1 : 6); i++)
-            {
-                var place = Around(i * 60 - 90, ring * 62 * (1.7f - .7f * closed) + away * 26);
-                if (closed * (1 - away) < .1f) continue;
-                // Frames instead of plates, so that the fighter behind them can be seen.
-                using var outside = Hexagon(place, 34 * closed * (1 - away));
-                using var inside = Hexagon(place, 20 * closed * (1 - away));
-                brush.Body(outside.Op(inside, SKPathOp.Difference), Tones.Mix(Blue, White, Swell(Part(time, .25f + i * .05f, .6f + i * .05f)) * .9f));
-            }
+        for (var i = 0; i < 4 && closed * (1 - away) >= .1f; i++)
+        {
+            var row = i - 1.5f;
+            var place = new SKPoint(-92 + 7 * row * row - 30 * (1 - closed), row * 59 * (1.5f - .5f * closed + .2f * away));
+            using var outside = Hexagon(place, 34 * closed * (1 - away));
+            using var inside = Hexagon(place, 18 * closed * (1 - away));
+            brush.Body(outside.Op(inside, SKPathOp.Difference), Tones.Mix(Blue, White, Swell(Part(time, .25f + i * .07f, .6f + i * .07f)) * .9f));
+        }
         brush.Ink(4, 5);
     }
 
@@ -73,7 +72,7 @@ static class Spells
     static void Arrows(EffectBrush brush, float time, SKColor colour, int way)
     {
         brush.Glow(default, 118 * Swell(time), colour.WithAlpha(130));
-        // To both sides of the body, whose face stays free.
+        // To both sides of the body.
         for (var i = 0; i < 6; i++)
         {
             var (row, side) = (i / 2, i % 2 * 2 - 1);

@@ -76,10 +76,12 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
                 .withSuccessAction(end => Rewards = end.rewards).excute();
     }
 
+    string HowFar => stage.eventBlockList.Count is > 1 and var waves ? $"You got as far as wave {Math.Min(result.wave + 1, waves)} of {waves}" : "Not this time";
+
     void Open(GameHost game)
     {
         var isLost = battle.Kind.IsStage && !result.isPassed;
-        if (isLost && !stage.hasTutorial) game.Screen.Toast("Not this time. Gym, crafting and new fighters make a team stronger.");
+        if (isLost && !stage.hasTutorial) game.Screen.Toast($"{HowFar}. Gym, crafting and new fighters make a team stronger.");
         if (battle.ResultScene.Length == 0 || isLost) game.SceneChanger.PreviousScene();
         else game.SceneChanger.LoadSceneReplacement(battle.ResultScene);
     }

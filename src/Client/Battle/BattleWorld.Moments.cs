@@ -149,7 +149,7 @@ public sealed partial class BattleWorld
             if (IsOwn(body.Fighter) == won) After(CheerStart + .13f * body.Slot, body.Celebrate);
         // Whoever has given up still stands there, and nobody is cut off.
         if (hasGivenUp) return;
-        Look(won ? -Formation.VictorsPlace : Formation.VictorsPlace, 1.5f, 4);
+        Look(won ? -Formation.VictorsPlace : Formation.VictorsPlace, 1.4f, 4);
         if (!won) return;
         for (var salvo = 0; salvo < 5; salvo++)
             After(.8f + salvo * .35f, () => Particles.Throw("victory", new(Canvas.Width * (.1f + .8f * _decoration.NextSingle()), 420), 1.3f));

@@ -35,7 +35,9 @@ public sealed class PackedPicture : IDisposable
     {
         (_shelf, Width, Height, Origin) = (shelf, area.Width, area.Height, origin);
         // No row gets longer than its pixels and one number, and another one says where it begins.
-        var packed = ArrayPool<uint>.Shared.Rent((Width + 2) * Height);
+        // A map of the whole city takes 33 MB here. The collector's heap would keep them for long, and a bitmap gives them back.
+        using var room = new SKBitmap(new SKImageInfo(Width + 2, Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        var packed = MemoryMarshal.Cast<byte, uint>(room.GetPixelSpan());
         var row = ArrayPool<uint>.Shared.Rent(Width);
         var length = Height;
         for (var y = 0; y < Height; y++)
@@ -43,12 +45,10 @@ public sealed class PackedPicture : IDisposable
             var pixels = row.AsSpan(0, Width);
             bitmap.CopyPixels(area.Left, area.Top + y, MemoryMarshal.AsBytes(pixels));
             packed[y] = (uint)length;
-            length += Pack(pixels, packed.AsSpan(length));
+            length += Pack(pixels, packed[length..]);
         }
-        // Thousands of them would make the collector's heap large for good.
-        _packed = SKData.CreateCopy(MemoryMarshal.AsBytes(packed.AsSpan(0, length)));
+        _packed = SKData.CreateCopy(MemoryMarshal.AsBytes(packed[..length]));
         ArrayPool<uint>.Shared.Return(row);
-        ArrayPool<uint>.Shared.Return(packed);
     }
 
     public PackedPicture(PictureShelf shelf, SKBitmap bitmap) : this(shelf, bitmap, bitmap.Info.Rect) { }

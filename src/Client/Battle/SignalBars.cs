@@ -27,7 +27,7 @@ public sealed class SignalBars : Widget
         for (var bar = 0; bar < Bars; bar++)
         {
             var height = place.Height * (bar + 1) / Bars;
-            context.FillRectangle(new(place.X + bar * step, place.Bottom - height, step - step / 4, height), bar < lit ? ColorOf(Status) : Palette.Line * .6f);
+            context.FillRectangle(new(place.X + bar * step, place.Bottom - height, step - step / 4, height), bar < lit ? ColorOf(Status) : Palette.Paper * .25f);
         }
     }
 }

@@ -207,7 +207,8 @@ public sealed class WebSocketClient(Clock clock, Func<ServerConfig> config, Func
         if (message.method == RelayMethod.Connect) clientId = message.clientId;
         if (message.method == RelayMethod.Pong)
         {
-            lastPingTime = (float)(clock.Now - _pingSent) * 1000;
+            // 0 is what nobody has measured yet, and a relay near by answers within a frame.
+            lastPingTime = MathF.Max(1, (float)(clock.Now - _pingSent) * 1000);
             return;
         }
         // The relay's copy of what was sent from here confirms it.

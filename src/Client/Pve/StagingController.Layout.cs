@@ -8,7 +8,7 @@ namespace Dorvane.Client.Pve;
 
 public sealed partial class StagingController
 {
-    const int Floor = 800, TeamHeight = 470, TeamStep = 208, EnemyMiddle = 1440, EnemyRoom = 860, LongestRow = 6, MostShapes = 4;
+    const int Floor = 800, TeamHeight = 470, TeamStep = 208, EnemyMiddle = 1412, EnemyRoom = 820, LongestRow = 6, MostShapes = 4;
 
     TextView _score = null!;
 

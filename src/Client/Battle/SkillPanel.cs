@@ -182,7 +182,8 @@ public sealed partial class SkillPanel
         _shown = default;
         ShowNumbers();
         _portrait.Widgets.Clear();
-        _portrait.Widgets.Add(new FaceView(_game, FighterLooks.Of(_fighter), 130).Centered().Middle());
+        _portrait.With(new FaceView(_game, FighterLooks.Of(_fighter), 130).Centered().Middle(),
+            _game.Ui.Text($"LV.{_fighter.level}", TextStyles.SmallButton with { Size = 24, Color = Palette.Gold }).At(12, 0).FromBottom(4));
     }
 
     void ShowNumbers()

@@ -1,6 +1,7 @@
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
+using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Battle;
 
@@ -44,8 +45,10 @@ public sealed partial class BattleWorld
                 // First whoever does it, then those it is done to.
                 After(ActionShow.Announcement - .1f, () =>
                 {
-                    if (_star == body && skill.useOnSide != SkillCore.SideName.Self)
-                        Look(skill.useOnSide == SkillCore.SideName.Enemy ? ahead * 1.6f : -ahead * 5.4f, 1.55f, 7);
+                    if (_star != body || skill.useOnSide == SkillCore.SideName.Self) return;
+                    // A whole team that is hit reaches further out.
+                    var victims = _bodies.Count(one => one.LooksRight != body.LooksRight && !one.HasLeft && skill.IsSkillTargetable(one.Slot) == 2);
+                    Look(skill.useOnSide != SkillCore.SideName.Enemy ? -ahead * 5.4f : ahead * (victims < Team.Size ? 1.6f : 3.4f), 1.55f, 7);
                 });
                 _home = _clock.Now + show.End;
                 _targetDark = .72f;

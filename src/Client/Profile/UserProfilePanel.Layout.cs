@@ -74,7 +74,7 @@ public sealed partial class UserProfilePanel
     {
         var (ui, status) = (Game.Ui, Status);
         var level = new LevelBar(Game, Inside);
-        level.Show(status.level, status.current_exp - status.base_exp, status.next_level_exp - status.base_exp);
+        level.Show(PlayerLevel.Of(status));
         var name = new HorizontalStackPanel { Spacing = 16 }.Centered().With(
             ui.Text(TextMarkup.PlainLine(_name.Current), TextStyles.Title).Middle(), ui.IconButton("ui/edit", "Rename", () => _name.Edit(ShowPlayer), width: 60));
         var rows = new VerticalStackPanel { Spacing = 22, Width = Inside }.With(

@@ -28,6 +28,7 @@ public sealed partial class GymController
     {
         var ui = Game.Ui;
         var player = Game.Session.userStatus;
+        var next = player?.level >= UserStatus.HighestLevel ? "" : $"   <color=quiet>Your next level at</color> {Counter(player?.next_level_exp ?? 0)} EXP";
         var rows = (Game.Session.fighters!.Count + Columns - 1) / Columns;
         var listHigh = Math.Min(High - 2 * Edge, rows * (FighterThumbnail.High + CellGrid.Gap));
         _grid = new(Game, ListWide - 2 * Edge, listHigh, () => new FighterThumbnail(Game, OnSelectFighter), (cell, fighter) =>
@@ -46,7 +47,7 @@ public sealed partial class GymController
         _train = ui.Button("TRAIN", () => ExchangeExp(_amount.Amount), ButtonRole.Normal, 200, 68).FromRight().Middle();
         Root.With(
             _stage, ui.Heading(GoBack, ui.Text("Gym", TextStyles.Title),
-                ui.Text($"<color=quiet>Gym</color> Lv. {player?.skill_house_level}   <color=quiet>You</color> {player?.level} / 50   <color=quiet>Your next level at</color> {Counter(player?.next_level_exp ?? 0)} EXP", TextStyles.Body)),
+                ui.Text($"<color=quiet>Gym</color> Lv. {player?.skill_house_level}   <color=quiet>You</color> {player?.level} / {UserStatus.HighestLevel}{next}", TextStyles.Body)),
             _balances = new(Game),
             ui.Panel(padding: Edge).At(28, Top).Sized(ListWide, listHigh + 2 * Edge).With(_grid),
             ui.Panel(padding: 30).At(SideLeft, Top).Sized(SideWide, High).With(

@@ -6,8 +6,9 @@ namespace Dorvane.Client.Widgets;
 /// <summary>How far a player is on the way from one level to the next.</summary>
 public readonly record struct PlayerLevel(int Level, int Earned, int Needed)
 {
-    public static PlayerLevel Of(UserStatus? status) =>
-        status is null ? default : new(status.level, status.current_exp - status.base_exp, status.next_level_exp - status.base_exp);
+    /// <summary>On the highest level nothing more is needed.</summary>
+    public static PlayerLevel Of(UserStatus? status) => status is null ? default
+        : new(status.level, status.current_exp - status.base_exp, status.level >= UserStatus.HighestLevel ? 0 : status.next_level_exp - status.base_exp);
 }
 
 /// <summary>The player's level after a battle: the bar fills with what was earned, and every new level is celebrated.</summary>
@@ -54,7 +55,7 @@ sealed class EarnedLevel : Panel
     void Show(PlayerLevel level)
     {
         _shown = level;
-        _bar.Show(level.Level, level.Earned, level.Needed);
+        _bar.Show(level);
     }
 
     void Celebrate()

@@ -24,9 +24,11 @@ public sealed class LevelBar : Panel
     public void Show(int level, long earned, long needed)
     {
         _level.Text = $"Lv {level}";
-        _experience.Text = needed > 0 ? $"{earned:N0}/{needed:N0}" : "";
+        _experience.Text = needed > 0 ? $"{earned:N0}/{needed:N0}" : "Max Level";
         _meter.Value = needed > 0 ? earned / (float)needed : 1;
     }
+
+    public void Show(PlayerLevel player) => Show(player.Level, player.Earned, player.Needed);
 
     /// <summary>Shows a fighter's level, of the six that there are.</summary>
     public void Show(Fighter fighter)

@@ -34,6 +34,8 @@ public sealed class UserStatus
     /// <summary>What every battle takes of it.</summary>
     public const int EnergyOfBattle = 10;
 
+    public const int HighestLevel = 50;
+
     public int current_energy;
     public int max_energy;
     public int current_key;

@@ -3,15 +3,13 @@ namespace Dorvane.Server.Players;
 /// <summary>How experience turns into levels. The first number of a level is the experience at which it begins.</summary>
 static class Growth
 {
-    public const int HighestPlayerLevel = 50;
-
     // A fighter's level also needs a choice for its core, so experience alone never raises it.
     static readonly int[] FighterLevels = [0, 60, 170, 380, 670, Rules.Records.Fighter.MostExperience];
 
     public static (int Level, int Base, int Next) Player(int exp)
     {
         var level = 1;
-        while (level < HighestPlayerLevel && exp >= Start(level + 1)) level++;
+        while (level < Rules.Records.UserStatus.HighestLevel && exp >= Start(level + 1)) level++;
         return (level, Start(level), Start(level + 1));
     }
 

@@ -35,7 +35,7 @@ sealed class GymFighterPanel : Panel
         progress.Value = status is { } now && now.next_level_exp > now.base_exp ? (now.current_exp - now.base_exp) / (float)(now.next_level_exp - now.base_exp) : 0;
         this.With(new VerticalStackPanel { Spacing = 12 }.With(
             ui.Text("GymFighterPanel", TextStyles.SmallButton), _cards, _stage, _stats,
-            ui.Text($"{status?.level} / 50   <color=quiet>{(status?.next_level_exp ?? 0).ToString("0,000", CultureInfo.InvariantCulture)} EXP", TextStyles.Small),
+            ui.Text($"{status?.level} / {UserStatus.HighestLevel}   <color=quiet>{(status?.next_level_exp ?? 0).ToString("0,000", CultureInfo.InvariantCulture)} EXP", TextStyles.Small),
             progress,
             ui.Slider(0, OnExchangeValueChanged, _inner), _exchange));
         _cards.Show(game.Session.fighters ?? []);

@@ -6,7 +6,7 @@ namespace Dorvane.Client.Profile;
 public sealed partial class UserProfilePanel
 {
     const int CardWidth = 620, Inside = CardWidth - 72, PageLeft = CardWidth + 56, PageWidth = 1920 - PageLeft - 28,
-        PageTop = 238, PageHigh = 806, LongestIntroduction = 100;
+        PageTop = 238, PageHigh = 806, PageEdge = 28, PageInside = PageWidth - 2 * PageEdge, LongestIntroduction = 100;
 
     readonly Panel _player = new();
     readonly List<Widget> _pages = [];
@@ -24,18 +24,18 @@ public sealed partial class UserProfilePanel
             ui.Panel(padding: 36).Sized(CardWidth, 914).At(28, 130).With(_player),
             new Tabs(Game, [new("FRAME"), new("PICTURE"), new("ABOUT ME"), new("INVITE")], OnSelectPanel).At(PageLeft, 130));
 
-        _frames = new CellGrid<Frame, FrameThumbnail>(Game, PageWidth, PageHigh - 62, () => new(Game, OnSelectFrame),
+        _frames = new CellGrid<Frame, FrameThumbnail>(Game, PageInside, PageHigh - 2 * PageEdge - 62, () => new(Game, OnSelectFrame),
             (cell, frame) => cell.SetProfile(frame, frame.frame_id == Status.equipped_frame_id),
             empty: "Frames are earned with the stages of the story.").At(0, 62);
-        _frameText = ui.Text("", TextStyles.Body, wraps: PageWidth).At(0, 0);
-        AddPage(_frames, _frameText);
+        _frameText = ui.Text("", TextStyles.Body, wraps: PageInside).At(0, 0);
+        AddPage(ui.Panel(padding: PageEdge).With(_frames, _frameText));
 
-        _faces = new(Game, PageWidth, PageHigh, () => new(Game, OnSelectProfile), (cell, fighter) =>
+        _faces = new(Game, PageInside, PageHigh - 2 * PageEdge, () => new(Game, OnSelectProfile), (cell, fighter) =>
         {
             cell.SetData(fighter);
             cell.IsChosen = fighter == _picture.Fighter;
         });
-        AddPage(_faces);
+        AddPage(ui.Panel(padding: PageEdge).With(_faces));
 
         _introduction = ui.Field("Some words about you", PageWidth - 72, longest: LongestIntroduction, text: Game.Settings.GetString(IntroductionKey));
         _introduction.Id = "Introduction";

@@ -40,11 +40,15 @@ public sealed class Arena_Log(GameHost game) : PlaceScene(game, new(120, 104, 16
 
     void GetBattleLog() => Game.Popups.Ask(Game.Backend.Stages.GetBattleLog, reply =>
     {
-        var rows = new CellGrid<BattleLog, PrefabPVPUserLog>(Game, ListWidth, ListHeight, () => new(Game), (row, battle) => row.SetData(PlayerId, battle),
-            empty: "You have fought nobody here yet.\nQUICK MATCH finds you an opponent.");
+        if (reply.battle_log.Count == 0)
+        {
+            Root.Widgets.Add(new EmptySign(Game.Ui, "ui/quest", ListLeft, ListWidth, Top + 220) { Reason = "You have fought nobody here yet.\nQUICK MATCH finds you an opponent." });
+            return;
+        }
+        var rows = new CellGrid<BattleLog, PrefabPVPUserLog>(Game, ListWidth, ListHeight, () => new(Game), (row, battle) => row.SetData(PlayerId, battle));
         Root.Widgets.Add(rows.At(ListLeft, Top));
         rows.Show(reply.battle_log);
-        if (reply.battle_log.Count > 0) GetPosition();
+        GetPosition();
     });
 
     void GetLeaderBoard() => Game.Popups.Ask(Game.Backend.Stages.GetPVPLeaderboard, reply =>

@@ -6,17 +6,16 @@ namespace Dorvane.Client.Ranking;
 
 public sealed partial class LeaderboardCore
 {
-    const int ListWidth = 440, BoardLeft = ListWidth + 56, BoardTop = 238, BoardHigh = 660, EmptyWide = 760;
+    const int ListWidth = 440, BoardLeft = ListWidth + 56, BoardTop = 238, BoardHigh = 660;
 
     static readonly string[] Difficulties = ["Normal", "Hard"];
 
-    readonly VerticalStackPanel _zones = new() { Spacing = 10 };
+    readonly VerticalStackPanel _zones = new() { Spacing = 7 };
     readonly HorizontalStackPanel _pickers = new HorizontalStackPanel { Spacing = 16 }.At(BoardLeft, 138);
     readonly Panel _own = new Panel().At(BoardLeft, BoardTop + BoardHigh + 40);
     readonly List<UserScore> _entries = [];
     CellGrid<UserScore, MemberListData> _list = null!;
-    TextView _reason = null!;
-    Panel _empty = null!;
+    EmptySign _empty = null!;
     Spinner _waiting = null!;
     MemberListData _ownRow = null!;
 
@@ -25,9 +24,7 @@ public sealed partial class LeaderboardCore
         var ui = Game.Ui;
         _list = new CellGrid<UserScore, MemberListData>(Game, MemberListData.Wide + Scroller.BarRoom, BoardHigh, () => new(Game),
             (row, entry) => row.SetData(entry, _entries.IndexOf(entry) + 1, IsOwn(entry))).At(BoardLeft, BoardTop);
-        _reason = ui.Text("", TextStyles.Subtitle, TextAlign.Center, EmptyWide - 80).Centered();
-        _empty = ui.Panel(padding: 40).At(BoardLeft + (MemberListData.Wide - EmptyWide) / 2, BoardTop + 130).With(
-            new VerticalStackPanel { Spacing = 24, Width = EmptyWide - 80 }.With(ui.IconImage("ui/trophy", 150).Centered(), _reason));
+        _empty = new EmptySign(ui, "ui/trophy", BoardLeft, MemberListData.Wide, BoardTop + 130);
         _waiting = new Spinner(ui).At(BoardLeft + MemberListData.Wide / 2 - 60, BoardTop + 260);
         _ownRow = new MemberListData(Game);
         Root.With(
@@ -82,7 +79,7 @@ public sealed partial class LeaderboardCore
         _list.Offset = 0;
         _list.Show(_entries);
         (_empty.Visible, _waiting.Visible) = (entries.Count == 0, false);
-        _reason.Text = _currentStageID.Length == 0 ? "This district has no stage of that difficulty." : "Nobody has a score here yet. Be the first!";
+        _empty.Reason = _currentStageID.Length == 0 ? "This district has no stage of that difficulty." : "Nobody has a score here yet. Be the first!";
         var own = entries.FindIndex(IsOwn);
         ShowOwn(entries.ElementAtOrDefault(own), own + 1);
     }

@@ -11,7 +11,7 @@ namespace Dorvane.Client.Dungeon;
 /// <summary>The battles beside the story. Some open with the player's progress, some when the operators say so.</summary>
 public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130, 112, 190))
 {
-    const int CardWide = 436, CardHigh = 770, PictureHigh = 530;
+    const int CardWide = 436, CardHigh = 820, PictureHigh = 530;
     const float Drift = .35f;
 
     sealed record Event(string Stage, string Boss, string Text, string Closed, Func<GameHost, bool> IsOpen)
@@ -64,8 +64,10 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
         if (!isOpen) picture.Widgets.Add(ui.IconImage("ui/lock", 130).Centered().Middle());
         var words = new VerticalStackPanel { Spacing = 12, Padding = new Thickness(14, 0) }.With(
             ui.Text(one.Name, TextStyles.Title), ui.Text(isOpen ? one.Text : one.Closed, isOpen ? TextStyles.Body : TextStyles.Warning, wraps: CardWide - 60));
-        var rows = new VerticalStackPanel { Spacing = 14 }.With(picture, words);
-        var card = ui.Tile(rows, () => OnClick(one, isOpen), CardWide, CardHigh);
+        var content = new Panel().With(new VerticalStackPanel { Spacing = 14 }.With(picture, words));
+        if (isOpen && new Encounter(one.Stage).GetStage(Game) is { stageEnegyCost: var cost })
+            content.Widgets.Add(new Panel().Centered().FromBottom(4).With(ui.Price("energy", cost, Game.Session.userStatus?.current_energy >= cost)));
+        var card = ui.Tile(content, () => OnClick(one, isOpen), CardWide, CardHigh);
         (card.Id, card.Padding) = (one.Name, new Thickness(14));
         return card;
     }

@@ -37,7 +37,7 @@ sealed class MatchPanel : Panel
             _headline = ui.Text("", TextStyles.Headline with { Size = 84, Outline = 6 }, TextAlign.Center).At(0, 34).Centered(),
             new VerticalStackPanel { Spacing = 6 }.Centered().FromBottom(26).With(
                 _time = ui.Text("", TextStyles.Headline with { Size = 92, LowerColor = null }).Centered(),
-                _about = ui.Text("", TextStyles.Body with { Outline = 3 }, TextAlign.Center).Centered(),
+                _about = ui.Text("", TextStyles.Subtitle, TextAlign.Center).Centered(),
                 new HorizontalStackPanel { Spacing = 18, Padding = new Thickness(0, 10, 0, 0) }.Centered().With(
                     _accept = ui.Button("ACCEPT", onAccept, ButtonRole.Primary, 400, 124),
                     _cancel = ui.Button("CANCEL", onCancel, ButtonRole.Quiet, 260, 84).Middle())));

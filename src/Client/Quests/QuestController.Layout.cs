@@ -1,10 +1,12 @@
+using Myra.Graphics2D;
+
 namespace Dorvane.Client.Quests;
 
 public sealed partial class QuestController
 {
     const int ChestWidth = 500, RowsInView = 6;
 
-    readonly HorizontalStackPanel _time = new HorizontalStackPanel { Spacing = 12 }.At(900, 150);
+    readonly HorizontalStackPanel _time = new HorizontalStackPanel { Spacing = 12, Padding = new Thickness(14, 4, 22, 4) }.At(880, 148);
     readonly Panel _chest = new();
     Tabs _tabs = null!;
     CellGrid<Rules.Records.Quest, QuestListData> _list = null!;
@@ -27,6 +29,7 @@ public sealed partial class QuestController
         foreach (var (tab, board) in Boards.Index()) _tabs.SetCount(tab, Quests.Count(quest => quest.quest_type == board.Type && IsWaiting(quest)));
         _list.Show(Quests.FindAll(quest => quest.quest_type == _board.Type && !IsChest(quest)));
         _time.Widgets.Clear();
+        _time.Background = _board.Days > 0 ? Game.Ui.Frames.Strip : null;
         if (_board.Days > 0)
             _time.With(Game.Ui.IconImage("ui/timer", 40).Middle(), Game.Ui.Text("Refreashing in : ", TextStyles.Body).Middle(),
                 new Countdown(Game, EndOf(_board), BeginAnew) { Format = _board.Days > 1 ? Countdown.Days : Countdown.Hours }.Middle());

@@ -119,7 +119,7 @@ public sealed partial class PlayResultController
     void BuildPanel()
     {
         var ui = Game.Ui;
-        var numbers = new Panel().Sized(PanelWidth - 64, 150).With(Number("SCORE", _score = ui.Text("0", TextStyles.Headline with { Size = 84, LowerColor = null })));
+        var numbers = new Panel().Sized(PanelWidth - 64, 128).With(Number("SCORE", _score = ui.Text("0", TextStyles.Headline with { Size = 84, LowerColor = null })));
         if (_report.Seconds is { } seconds)
             numbers.Widgets.Add(Number(_report.NameTime(Game),
                 ui.Text($"{(int)seconds / 60:00}:{(int)seconds % 60:00}", TextStyles.Headline with { Size = 56, LowerColor = null }).FromRight()).FromRight());

@@ -8,7 +8,7 @@ namespace Dorvane.Client.Pve;
 
 public sealed partial class StagingController
 {
-    const int Floor = 800, TeamHeight = 470, TeamStep = 208, EnemyMiddle = 1412, EnemyRoom = 820, LongestRow = 6, MostShapes = 4;
+    const int Floor = 800, TeamHeight = 470, TeamStep = 208, EnemyMiddle = 1412, EnemyRoom = 820, NamesRoom = 900, LongestRow = 6, MostShapes = 4;
 
     TextView _score = null!;
 
@@ -59,8 +59,8 @@ public sealed partial class StagingController
         }
         if (rows.Count > 1 && !IsSecret)
             Put(Game.Ui.Panel(Game.Ui.Frames.Strip, 14).With(
-                Game.Ui.Text(string.Join(",  ", enemies.Select(NameOf)), TextStyles.Small with { Color = Palette.Paper }, TextAlign.Center, EnemyRoom - 28)),
-                EnemyMiddle, 98, EnemyRoom);
+                Game.Ui.Text(string.Join(",  ", enemies.Select(NameOf)), TextStyles.Small with { Color = Palette.Paper }, TextAlign.Center, NamesRoom - 28)),
+                EnemyMiddle, 98, NamesRoom);
     }
 
     static string NameOf(StageMonster enemy) => (enemy.isBoss ? "<color=bad>BOSS</color>  " : "") + enemy.monsterName;

@@ -25,7 +25,7 @@ static class Workshop
             if (i % 2 == 0) Furnace(brush, x);
             else Tools(brush, x);
         }
-        for (var i = 0; i < 6; i++) Lamp(brush, Middle + (i - 2.5f) * 480);
+        for (var i = 0; i < 4; i++) Lamp(brush, Middle + (i - 1.5f) * 640);
     }
 
     /// <summary>An arch full of embers under a chimney.</summary>

@@ -176,11 +176,12 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     void OnAutoAssignClick()
     {
         if (Teams.getSelectedTeam() is not { } team) return;
-        var members = team.fighters.ToList();
+        var (before, members) = (Array.ConvertAll(_lineUp, static member => member?.fighter_id), team.fighters.ToList());
         Teams.AutoAssign(false);
         for (var slot = 0; slot < Team.Size; slot++) _lineUp[slot] = team.fighters[slot] ?? _lineUp[slot];
         team.fighters = members;
         ShowAll();
+        if (_lineUp.Select(static member => member?.fighter_id).SequenceEqual(before)) Game.Popups.ShowNotice("Nobody's skills suit these places better");
     }
 
     void OnSaveClick()

@@ -96,6 +96,10 @@ public sealed class TeamTests(ScreenFixture screen)
         player.WaitFor(() => player.Game.Session.teams!.Count == 0);
         player.Click("Place 2");
         player.Click("AUTO FILL");
+        const string nothingToDo = "Nobody's skills suit these places better";
+        Assert.False(player.Sees(nothingToDo));
+        player.Click("AUTO FILL");
+        Assert.True(player.Sees(nothingToDo));
         player.Click("SAVE");
         player.WaitFor(() => player.Sees("THIS TEAM IS IN USE"));
         Assert.Equal(player.Game.Session.currentTeamId, Assert.Single(Stored(player)).teamId);

@@ -23,8 +23,7 @@ public sealed partial class PanelSelectStage
     {
         var ui = Game.Ui;
         Root.With(
-            _content, ui.Heading(GoBack, new VerticalStackPanel { Background = ui.Frames.Strip, Padding = new Thickness(18, 6, 26, 10) }.With(
-                _subtitle = ui.Text("", TextStyles.Small), _title = ui.Text("", TextStyles.Title))), new UserStatusBar(Game),
+            _content, ui.HeadingSign(GoBack, _subtitle = ui.Text("", TextStyles.Small), _title = ui.Text("", TextStyles.Title)), new UserStatusBar(Game),
             _previous = ui.IconButton("ui/left", "Previous district", ClickPrevArea).At(28, 400), _next = ui.IconButton("ui/right", "Next district", ClickNextArea).At(0, 400).FromRight(28),
             new HorizontalStackPanel { Spacing = 16 }.At(34, 0).FromBottom(30).With(
                 _mode = ui.Button(ui.Text("", TextStyles.Button, TextAlign.Center), OnClickSelectMode).Sized(240, ButtonHigh),

@@ -28,6 +28,10 @@ public sealed partial class Ui(PictureLibrary pictures, SoundController sound, C
     public HorizontalStackPanel Heading(Action onBack, params ReadOnlySpan<Widget> lines) => new HorizontalStackPanel { Spacing = 24 }
         .At(28, 22).With(IconButton("ui/back", "Back", onBack).At(0, 0), new VerticalStackPanel { Spacing = 2 }.Middle().With(lines));
 
+    /// <summary>The same over a bright or busy picture: the words stand on a ground of their own.</summary>
+    public HorizontalStackPanel HeadingSign(Action onBack, params ReadOnlySpan<Widget> lines) =>
+        Heading(onBack, new VerticalStackPanel { Spacing = 2, Background = Frames.Strip, Padding = new Thickness(18, 6, 26, 10) }.With(lines));
+
     /// <summary>What <see cref="Screen.Open"/> shows: rows under a title, which hangs over the upper edge like a banner.</summary>
     public Panel Window(string title, int width, params ReadOnlySpan<Widget> rows) => Panel(Frames.Window, 44).With(
         new VerticalStackPanel { Spacing = 26, Width = width, Padding = new Thickness(0, 30, 0, 0) }.With(rows), Banner(title));

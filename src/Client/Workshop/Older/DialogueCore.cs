@@ -27,7 +27,7 @@ public sealed class DialogueCore(GameHost game) : PlaceScene(game, Color.White)
             door.Id = id;
             stages.Widgets.Add(door);
         }
-        Root.With(ui.Heading(GoBack, ui.Text("Older dialogues", TextStyles.Title)), ui.Panel(padding: 40).Centered().Middle().With(stages));
+        Root.With(ui.HeadingSign(GoBack, ui.Text("Older dialogues", TextStyles.Title)), ui.Panel(padding: 40).Centered().Middle().With(stages));
     }
 
     public override void Update(float seconds)

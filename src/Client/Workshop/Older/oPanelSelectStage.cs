@@ -42,7 +42,7 @@ public sealed class oPanelSelectStage(GameHost game) : Scene(game)
         var frame = ui.Panel().At(28, 130).With(_description);
         frame.Visible = false;
         var toggle = ui.IconButton("ui/info", "Description", () => frame.Visible = !frame.Visible, width: 60);
-        Root.With(_map, ui.Heading(GoBack, ui.Text("Older stage map", TextStyles.Small),
+        Root.With(_map, ui.HeadingSign(GoBack, ui.Text("Older stage map", TextStyles.Small),
             new HorizontalStackPanel { Spacing = 20 }.With(_area = ui.Text("", TextStyles.Title), toggle)),
             frame, new Stage_selection(Game).At(0, 28).FromRight(28), _stages);
         _map.Moved += ShowArea;

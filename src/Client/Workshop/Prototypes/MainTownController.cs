@@ -37,7 +37,7 @@ public sealed class MainTownController(GameHost game) : PlaceScene(game, Color.W
         var ui = Game.Ui;
         if (First is { } fighter) Root.Widgets.Add(_figure = new FighterView(Game, fighter, FigureHigh).At(0, (int)BattleCamera.Floor - FigureHigh));
         Root.With(
-            ui.Heading(GoBack, ui.Text("Town", TextStyles.Title)),
+            ui.HeadingSign(GoBack, ui.Text("Town", TextStyles.Title)),
             ui.Panel(ui.Frames.Strip, 18).Centered().FromBottom(28).With(ui.Text(
                 _figure is null ? "Nobody stands first in your team."
                     : "Left and right: walk      Z, X, C: strike      I, E, K: inventory, equipment, skills", TextStyles.Body)));

@@ -125,8 +125,10 @@ public sealed partial class PanelSelectStage
         foreach (var (index, stop) in _stops.Index())
             if (stop == call && stop.Stage.stageIndex > Won) AddWaiting(stop, PlaceOf(index, _stops.Count));
         foreach (var (index, stop) in _stops.Index()) AddStop(stop, PlaceOf(index, _stops.Count), stop == call);
+        // Where the way would be, the player reads why there is none.
+        if (_stops.Count == 0) _content.Widgets.Add(Sign(_isHard ? "Nobody fights here on Hard yet." : "Nobody fights here yet.").At(0, 650).Centered());
         if (leadsOn) AddNextDistrict(next!.Value);
-        else if (_stops.Count == 0) AddHint(_isHard ? "Nobody fights here on Hard yet." : "Nobody fights here yet.");
+        else if (_stops.Count == 0) return;
         else if (call is null) AddHint("Win your way through the districts before this one first.");
         else if (next is null && call is { } last && StoryMap.NextOf(Stages, Difficulty, Won) is { } hidden)
             AddHint(hidden.stageIndex >= Released.FIRST_CLOSED_STAGE ? "The way on is not open yet."
@@ -165,8 +167,9 @@ public sealed partial class PanelSelectStage
         if (isCalling) (_calling, Game.Screen.NextStep) = (disc, spot);
     }
 
-    void AddHint(string text) =>
-        _content.Widgets.Add(Game.Ui.Panel(Game.Ui.Frames.Strip, 18).FromRight(34).FromBottom(30).With(Game.Ui.Text(text, TextStyles.Body, wraps: 640)));
+    void AddHint(string text) => _content.Widgets.Add(Sign(text, wraps: 640).FromRight(34).FromBottom(30));
+
+    Panel Sign(string text, int? wraps = null) => Game.Ui.Panel(Game.Ui.Frames.Strip, 18).With(Game.Ui.Text(text, TextStyles.Body, wraps: wraps));
 
     /// <summary>Those who wait at the next stage. A click on them is a click on it.</summary>
     void AddWaiting(StoryMap.Stop stop, Point place)

@@ -71,6 +71,8 @@ public sealed partial class StagingController
     {
         var name = Game.Ui.Text(text, TextStyles.Small with { Face = FontFace.Title, Color = Palette.Paper, Glyphs = Game.Ui.ElementGlyphs })
             .At(0, 3).Centered().Middle();
+        // Long names stand close together.
+        if (name.Measure(Canvas.Bounds.Size).X > width - 12) name.Style = name.Style with { Size = 20 };
         Put(Game.Ui.Panel(Game.Ui.Frames.Strip, 6).Sized(width, 46).With(name), middle, Floor + 10, width);
     }
 

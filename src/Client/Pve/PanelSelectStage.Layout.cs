@@ -128,8 +128,7 @@ public sealed partial class PanelSelectStage
         // Where the way would be, the player reads why there is none.
         if (_stops.Count == 0) _content.Widgets.Add(Sign(_isHard ? "Nobody fights here on Hard yet." : "Nobody fights here yet.").At(0, 650).Centered());
         if (leadsOn) AddNextDistrict(next!.Value);
-        else if (_stops.Count == 0) return;
-        else if (call is null) AddHint("Win your way through the districts before this one first.");
+        else if (call is null && _stops.Count > 0) AddHint("Win your way through the districts before this one first.");
         else if (next is null && call is { } last && StoryMap.NextOf(Stages, Difficulty, Won) is { } hidden)
             AddHint(hidden.stageIndex >= Released.FIRST_CLOSED_STAGE ? "The way on is not open yet."
                 : $"The way on leads through {last.Stage.stageName}: win it again and go to the next stage from there.");

@@ -85,7 +85,7 @@ public sealed partial class GymController
             $"<size=24><color=quiet>{stat.Name}</color></size> {stat.Own}{(stat.Gained > 0 ? $"<size=24><color=good> +{stat.Gained}</color></size>" : "")}"));
         _level.Show(fighter);
         var name = TextMarkup.Plain(fighter.name);
-        _next.Text = fighter.level >= Fighter.HighestLevel ? $"<color=gold>Max Level.</color> {name} has nothing left to learn."
+        _next.Text = fighter.level >= Fighter.HighestLevel ? $"{name} has nothing left to learn."
             : Missing > 0 ? $"<color=gold>{Missing:N0}</color> more for level {fighter.level + 1}."
                 + (fighter.base_exp > 0 ? $"   <color=quiet>{fighter.exp:N0}/{fighter.next_level_exp:N0} in all" : "")
             : $"<color=good>Ready for level {fighter.level + 1}: choose what it shall bring.";

@@ -4,6 +4,7 @@ using Dorvane.Server.Settings;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
+using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.HttpOverrides;
 using Microsoft.AspNetCore.RateLimiting;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
@@ -63,6 +64,12 @@ public sealed class GameServer : IAsyncDisposable
         // Behind a proxy on this computer, people are told apart by what it says of them.
         app.UseForwardedHeaders(new() { ForwardedHeaders = ForwardedHeaders.XForwardedFor | ForwardedHeaders.XForwardedProto });
         app.Use(Refusal.Answer);
+        app.Use(static (context, next) =>
+        {
+            // JSON has one encoding. The name of another would be looked up, and each that doesn't exist would be a fault in the log.
+            if (context.Request.HasJsonContentType()) context.Request.ContentType = "application/json";
+            return next(context);
+        });
         // A game with a server of its own has nobody to share it with.
         if (options.IsAlone) app.Use(app.Services.GetRequiredService<Limits>().Admit);
         app.UseWebSockets();

@@ -100,6 +100,15 @@ public sealed partial class WrongRequestTests : IAsyncLifetime
         Assert.Equal(before, (await _me.Everything(), await _other.Everything()));
     }
 
+    /// <summary>Each fault is a page in the server's log, and nobody shall fill it.</summary>
+    [Fact]
+    public async Task An_encoding_that_nobody_knows_is_no_fault_of_the_server()
+    {
+        using var stranger = new HttpClient { BaseAddress = new Uri(_server.Address, "api/") };
+        var body = new StringContent(GameJson.Write(new LoginRequest("known", new string('a', 64))), MediaTypeHeaderValue.Parse("application/json; charset=nonsense"));
+        Assert.Equal(200, (int)(await stranger.PostAsync("authen", body)).StatusCode);
+    }
+
     [Fact]
     public async Task A_stranger_reaches_nothing_of_the_game()
     {

@@ -40,8 +40,8 @@ public sealed class GameServer : IAsyncDisposable
             limits.Configure(kestrel);
         });
         // Its own lines about each request show whole addresses, with whatever people have written there.
-        // And a line for each connection that finds no room would fill the disk.
-        if (options.IsAlone) builder.Logging.AddSimpleConsole().SetMinimumLevel(LogLevel.Warning).AddFilter("Microsoft.AspNetCore.Server.Kestrel", LogLevel.Error);
+        // And a line for each connection that finds no room, or breaks off, would fill the disk.
+        if (options.IsAlone) builder.Logging.AddSimpleConsole().SetMinimumLevel(LogLevel.Warning).AddFilter("Microsoft.AspNetCore.Server.Kestrel", LogLevel.Critical);
         else builder.Services.AddSingleton<IHostLifetime, GuestLifetime>();
         builder.Services.AddRouting();
         builder.Services.AddRateLimiter(static _ => { });

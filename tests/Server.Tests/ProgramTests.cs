@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
 
 namespace Dorvane.Server.Tests;
 
@@ -27,18 +29,52 @@ public class ProgramTests
     {
         var folder = Directory.CreateTempSubdirectory("dorvane").FullName;
         await File.WriteAllTextAsync(Path.Combine(folder, "appsettings.json"), """{ "Kestrel": { "Endpoints": { "Http": { "Url": "http://0.0.0.0:0" } } } }""");
+        using var server = Start(folder);
+        var line = await ReadAddress(server);
+        await End(server, folder);
+        Assert.StartsWith("Dorvane server on http://127.0.0.1:", line);
+    }
+
+    /// <summary>For each of them there would be a line, and a stranger could fill the disk. Only Linux has so many addresses of its own.</summary>
+    [Fact]
+    public async Task Connections_that_break_off_leave_no_trace_in_the_log()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        var folder = Directory.CreateTempSubdirectory("dorvane").FullName;
+        using var server = Start(folder);
+        var port = new Uri((await ReadAddress(server)).Split(' ')[^1]).Port;
+        for (var connection = 0; connection < 2000; connection++)
+        {
+            using var line = new TcpClient(new IPEndPoint(IPAddress.Parse("127.0.0.2"), 0));
+            await line.ConnectAsync(IPAddress.Loopback, port);
+        }
+        using (var http = new HttpClient()) await http.GetAsync($"http://127.0.0.1:{port}/probe");
+        await End(server, folder);
+        Assert.Empty(await server.StandardOutput.ReadToEndAsync());
+    }
+
+    static Process Start(string folder)
+    {
         var start = new ProcessStartInfo("dotnet", [typeof(GameServer).Assembly.Location, "--data", folder, "--port", "0"])
         {
             WorkingDirectory = folder,
             RedirectStandardOutput = true,
         };
         (start.Environment["HOME"], start.Environment["XDG_DATA_HOME"]) = ("/dev/null/home", null);
-        using var server = Process.Start(start)!;
+        return Process.Start(start)!;
+    }
+
+    static async Task<string> ReadAddress(Process server)
+    {
         var line = "";
         while (!line.StartsWith("Dorvane")) line = await server.StandardOutput.ReadLineAsync() ?? throw new InvalidOperationException("The server did not start.");
+        return line;
+    }
+
+    static async Task End(Process server, string folder)
+    {
         server.Kill();
         await server.WaitForExitAsync();
         Directory.Delete(folder, recursive: true);
-        Assert.StartsWith("Dorvane server on http://127.0.0.1:", line);
     }
 }

@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using System.Net.Http.Json;
 using Dapper;
 using Dorvane.Rules.Messages;
@@ -74,6 +75,47 @@ public sealed class DatabaseTests : IDisposable
         using var connection = Database.Open(_folder).Connect();
         var plan = connection.Query("EXPLAIN QUERY PLAN SELECT log_id FROM battle_log WHERE attacker_id = 1 AND defender_id = 0 ORDER BY log_id DESC").Select(static step => (string)step.detail);
         Assert.Contains("(attacker_id=? AND defender_id=?)", Assert.Single(plan));
+    }
+
+    /// <summary>The log can only begin anew while nobody reads in it. Otherwise it would fill the disk.</summary>
+    [Fact]
+    public async Task The_log_begins_anew_although_others_read_and_write_without_a_pause()
+    {
+        await using var server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder });
+        using var http = await server.SignIn('p');
+        var database = $"Data Source={Path.Combine(_folder, "dorvane.db")};Pooling=False";
+        using (var filler = new SqliteConnection(database)) filler.Execute("PRAGMA wal_autocheckpoint = 0; CREATE TABLE filler AS SELECT zeroblob(100000000)");
+        using var stop = new CancellationTokenSource(TimeSpan.FromSeconds(30));
+        List<Thread> readers = [new(Read), new(Read), new(Read)];
+        foreach (var reader in readers) reader.Start();
+
+        var (first, score) = (CountLogs(), 0);
+        while (CountLogs() == first && !stop.IsCancellationRequested) await http.PutAsJsonAsync("game/gamedemo/submit-score", new DemoScoreRequest("", ++score));
+        Assert.False(stop.IsCancellationRequested);
+        await stop.CancelAsync();
+        foreach (var reader in readers) reader.Join();
+
+        void Read()
+        {
+            using var connection = new SqliteConnection(database);
+            connection.Open();
+            while (!stop.IsCancellationRequested)
+            {
+                using var transaction = connection.BeginTransaction(deferred: true);
+                connection.ExecuteScalar("SELECT count(*) FROM user", transaction: transaction);
+                Thread.Sleep(Random.Shared.Next(10, 20));
+            }
+        }
+
+        // The file says how often it has begun anew.
+        int CountLogs()
+        {
+            using var log = new FileStream(Path.Combine(_folder, "dorvane.db-wal"), FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
+            log.Position = 12;
+            var count = new byte[4];
+            log.ReadExactly(count);
+            return BinaryPrimitives.ReadInt32BigEndian(count);
+        }
     }
 
     [Fact]

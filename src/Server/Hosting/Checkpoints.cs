@@ -12,7 +12,8 @@ namespace Dorvane.Server.Hosting;
 /// </summary>
 sealed class Checkpoints(Database database, ILogger<Checkpoints> log) : BackgroundService
 {
-    const int LongLog = 20_000;
+    /// <summary>In pages.</summary>
+    const int LongLog = 20_000, WorthAMillisecond = 400;
 
     sealed record Result(long busy, long log, long checkpointed);
 
@@ -22,20 +23,23 @@ sealed class Checkpoints(Database database, ILogger<Checkpoints> log) : Backgrou
         using var connection = database.Connect();
         while (await timer.WaitForNextTickAsync(stop))
         {
-            if (Move() < LongLog) continue;
-            // The log begins anew only when all of it was moved. While people write without a pause, that takes a turn; nearly everything is done by then.
+            var length = Move("PASSIVE");
+            if (length < LongLog) continue;
+            // The log begins anew only when all of it was moved and nobody reads there. While people come without a pause, that takes a turn; nearly everything is done by then.
+            // Whoever is still reading is waited for, and the longer the log has become, the more patiently.
+            connection.Execute($"PRAGMA busy_timeout = {length / WorthAMillisecond}");
             await database.Writers.Join(IPAddress.None);
-            Move();
+            Move("RESTART");
             database.Writers.Leave();
             await Task.Yield();
         }
 
         // Gives the length of the log.
-        long Move()
+        long Move(string how)
         {
             try
             {
-                return connection.QuerySingle<Result>("PRAGMA wal_checkpoint(PASSIVE)").log;
+                return connection.QuerySingle<Result>($"PRAGMA wal_checkpoint({how})").log;
             }
             catch (SqliteException fault)
             {

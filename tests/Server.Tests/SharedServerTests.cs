@@ -72,6 +72,15 @@ public sealed class SharedServerTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task Requests_without_an_end_hold_up_no_new_start()
+    {
+        var line = await Say("GET /probe HTTP/1.1\r\nHost: a\r\n\r\nGET /probe HTTP/1.1\r\nHost");
+        await line.ReadExactlyAsync(new byte[10]);
+        await _server.DisposeAsync().AsTask().WaitAsync(TimeSpan.FromSeconds(20));
+        await InitializeAsync();
+    }
+
+    [Fact]
     public async Task A_slow_sign_in_holds_up_nobody_behind_the_same_address()
     {
         var slow = await Begin("authen", 100_000);

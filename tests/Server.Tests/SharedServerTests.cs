@@ -106,6 +106,15 @@ public sealed class SharedServerTests : IAsyncLifetime
         foreach (var fighter in fighters) Assert.True((await http.GetAsync(fighter.image)).IsSuccessStatusCode);
     }
 
+    /// <summary>Who looks up a lot has few processors. To write it all down counts too, so that is done before the first part travels.</summary>
+    [Fact]
+    public async Task A_long_answer_is_whole_before_it_travels()
+    {
+        using var http = await Enter('a');
+        using var reply = await http.GetAsync("pvp/leaderboard", HttpCompletionOption.ResponseHeadersRead);
+        Assert.InRange(reply.Content.Headers.ContentLength ?? 0, 100_000, int.MaxValue);
+    }
+
     /// <summary>However it is written, and from whatever device.</summary>
     [Fact]
     public async Task A_player_has_one_place_in_the_line()

@@ -1,5 +1,6 @@
 using System.Data;
 using System.Net;
+using System.Text.Json;
 using Dapper;
 using Microsoft.AspNetCore.Http;
 using Microsoft.Data.Sqlite;
@@ -98,8 +99,8 @@ sealed class GameRequestFilter : IEndpointFilter
         var writes = HttpMethods.IsGet(http.Request.Method) ? endpoint.GetMetadata<ChangesData>() is not null : endpoint.GetMetadata<OnlyReads>() is null;
         var request = http.RequestServices.GetRequiredService<GameRequest>();
         var beginsLater = endpoint.GetMetadata<BeginsLater>() is not null;
+        using var turn = writes || beginsLater ? null : await http.RequestServices.GetRequiredService<Limits>().Look(http);
         object? result;
-        using (writes || beginsLater ? null : await http.RequestServices.GetRequiredService<Limits>().Look(http))
         // Whoever waits to write shall not wait for this answer to travel.
         await using (request)
         {
@@ -111,7 +112,8 @@ sealed class GameRequestFilter : IEndpointFilter
         }
         // The game goes on only after a reply that says so.
         if (result is BaseResponse { responseCode: null } reply) reply.responseCode = BaseResponse.Good;
-        return result;
+        // To write down a long list takes as much of the processor as to look it up, so the turn lasts until the answer is whole.
+        return Results.Bytes(JsonSerializer.SerializeToUtf8Bytes(result, GameJson.Options), "application/json; charset=utf-8");
     }
 
     /// <summary>Bodies are records of the game; a text alone stands in the address.</summary>

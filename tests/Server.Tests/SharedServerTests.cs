@@ -3,8 +3,10 @@ using System.Net.Http.Json;
 using System.Net.Sockets;
 using System.Net.WebSockets;
 using System.Text;
+using Dapper;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
+using Microsoft.Data.Sqlite;
 
 namespace Dorvane.Server.Tests;
 
@@ -104,6 +106,23 @@ public sealed class SharedServerTests : IAsyncLifetime
         await unread.ReadExactlyAsync(new byte[10]).AsTask().WaitAsync(Patience);
         // By the last of them, all that travels by itself has left.
         foreach (var fighter in fighters) Assert.True((await http.GetAsync(fighter.image)).IsSuccessStatusCode);
+    }
+
+    /// <summary>They would fill the memory. Whoever reads gets on, also behind the same address.</summary>
+    [Fact]
+    public async Task Long_answers_that_nobody_reads_are_not_piled_up()
+    {
+        using var http = await Enter('a');
+        var tokens = new List<string>();
+        foreach (var key in "bcdef") tokens.Add(await SignIn(http, key));
+        using (var file = new SqliteConnection($"Data Source={Path.Combine(_folder, "dorvane.db")};Pooling=False")) file.Execute("UPDATE user SET profile_image = hex(zeroblob(9000000))");
+        foreach (var token in tokens)
+            await (await Say($"GET /api/game/user HTTP/1.1\r\nHost: a\r\nAuthorization: Bearer {token}\r\n\r\n")).ReadExactlyAsync(new byte[10]);
+        Assert.Equal(HttpStatusCode.TooManyRequests, (await http.GetAsync("game/user")).StatusCode);
+        Assert.Equal(HttpStatusCode.OK, (await http.GetAsync("game/user/wallet")).StatusCode);
+        foreach (var line in _slow) line.Dispose();
+        for (var tries = 0; tries < 100 && !(await http.GetAsync("game/user")).IsSuccessStatusCode; tries++) await Task.Delay(100);
+        Assert.Equal(HttpStatusCode.OK, (await http.GetAsync("game/user")).StatusCode);
     }
 
     /// <summary>Who looks up a lot has few processors. To write it all down counts too, so that is done before the first part travels.</summary>

@@ -99,7 +99,8 @@ sealed class GameRequestFilter : IEndpointFilter
         var writes = HttpMethods.IsGet(http.Request.Method) ? endpoint.GetMetadata<ChangesData>() is not null : endpoint.GetMetadata<OnlyReads>() is null;
         var request = http.RequestServices.GetRequiredService<GameRequest>();
         var beginsLater = endpoint.GetMetadata<BeginsLater>() is not null;
-        using var turn = writes || beginsLater ? null : await http.RequestServices.GetRequiredService<Limits>().Look(http);
+        var limits = http.RequestServices.GetRequiredService<Limits>();
+        using var turn = writes || beginsLater ? null : await limits.Look(http);
         object? result;
         // Whoever waits to write shall not wait for this answer to travel.
         await using (request)
@@ -113,7 +114,10 @@ sealed class GameRequestFilter : IEndpointFilter
         // The game goes on only after a reply that says so.
         if (result is BaseResponse { responseCode: null } reply) reply.responseCode = BaseResponse.Good;
         // To write down a long list takes as much of the processor as to look it up, so the turn lasts until the answer is whole.
-        return Results.Bytes(JsonSerializer.SerializeToUtf8Bytes(result, GameJson.Options), "application/json; charset=utf-8");
+        var answer = JsonSerializer.SerializeToUtf8Bytes(result, GameJson.Options);
+        if (turn is not null) limits.Send(http, answer);
+        // A stream leaves piece by piece. All at once would be copied first.
+        return Results.Stream(new MemoryStream(answer), "application/json; charset=utf-8");
     }
 
     /// <summary>Bodies are records of the game; a text alone stands in the address.</summary>

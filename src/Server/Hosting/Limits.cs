@@ -38,6 +38,11 @@ sealed class Limits : IDisposable
     /// <summary>However long it takes to look something up, others have the rest of the processors.</summary>
     readonly PartitionedRateLimiter<IPAddress> _looks = AtOnce<IPAddress>(Math.Max(1, Environment.ProcessorCount / 4), MostNeighbours);
 
+    /// <summary>In thousands of bytes: what an address has asked for and not read yet, and from where on an answer counts.</summary>
+    const int MostUnread = 100_000, LongAnswer = 100;
+
+    readonly PartitionedRateLimiter<IPAddress> _unread = AtOnce<IPAddress>(MostUnread, 0);
+
     /// <summary>In what is paid to the relay.</summary>
     const int CostOfRequest = 5;
 
@@ -75,6 +80,16 @@ sealed class Limits : IDisposable
         if (!_options.IsAlone) return null;
         var turn = await _looks.AcquireAsync(Home.Of(http), 1, http.RequestAborted);
         return turn.IsAcquired ? turn : throw TooMuch("The server has too much to do. Please try again.");
+    }
+
+    /// <summary>Long answers lie in memory until they have arrived. Whoever hardly reads them gets no more.</summary>
+    public void Send(HttpContext http, byte[] answer)
+    {
+        var size = answer.Length / 1000;
+        if (!_options.IsAlone || size < LongAnswer) return;
+        var place = _unread.AttemptAcquire(Home.Of(http), Math.Min(size, MostUnread));
+        if (!place.IsAcquired) throw TooMuch("Much is still on its way to your address. Please wait a moment.");
+        http.Response.RegisterForDispose(place);
     }
 
     /// <summary>Does the slow work of a password.</summary>
@@ -183,6 +198,6 @@ sealed class Limits : IDisposable
 
     public void Dispose()
     {
-        foreach (var limit in (IDisposable[])[_requests, _guesses, _newAccounts, _hashing, _drawing, _places, _neighbours, _guests, _looks, _words]) limit.Dispose();
+        foreach (var limit in (IDisposable[])[_requests, _guesses, _newAccounts, _hashing, _drawing, _places, _neighbours, _guests, _looks, _unread, _words]) limit.Dispose();
     }
 }

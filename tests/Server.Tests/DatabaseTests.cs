@@ -77,6 +77,24 @@ public sealed class DatabaseTests : IDisposable
         Assert.Contains("(attacker_id=? AND defender_id=?)", Assert.Single(plan));
     }
 
+    /// <summary>A crowd that signs in would use up all files that the computer can open. Linux says which they are.</summary>
+    [Fact]
+    public async Task Who_only_waits_for_a_turn_opens_no_file()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        await using var server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder });
+        var database = Path.Combine(_folder, "dorvane.db");
+        using var writer = new SqliteConnection($"Data Source={database};Pooling=False");
+        writer.Open();
+        using var transaction = writer.BeginTransaction();
+        var crowd = Enumerable.Range(0, 50).Select(player => Requests.SignIn(server.Address, $"{player}".PadLeft(40, '.'))).ToList();
+        await Task.Delay(1000);
+        var open = new DirectoryInfo("/proc/self/fd").GetFileSystemInfos().Count(file => file.LinkTarget == database);
+        transaction.Rollback();
+        foreach (var player in await Task.WhenAll(crowd)) player.Dispose();
+        Assert.InRange(open, 1, 10);
+    }
+
     /// <summary>The log can only begin anew while nobody reads in it. Otherwise it would fill the disk.</summary>
     [Fact]
     public async Task The_log_begins_anew_although_others_read_and_write_without_a_pause()

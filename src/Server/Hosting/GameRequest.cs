@@ -26,7 +26,8 @@ sealed class GameRequest(Database database, TimeProvider time) : IAsyncDisposabl
     /// <summary>The server as this player reaches it, for the addresses of pictures.</summary>
     public string Address { get; private set; } = "";
 
-    public SqliteConnection Connection => _connection ?? throw new InvalidOperationException("The request has not begun.");
+    /// <summary>Opened for the first look: whoever only waits for a turn to write needs none, and there can be thousands.</summary>
+    public SqliteConnection Connection => _connection ??= database.Connect();
 
     public IEnumerable<T> Query<T>(string sql, object? values = null) => Connection.Query<T>(sql, values, _transaction);
     public T? Find<T>(string sql, object? values = null) => Connection.QueryFirstOrDefault<T>(sql, values, _transaction);
@@ -38,7 +39,7 @@ sealed class GameRequest(Database database, TimeProvider time) : IAsyncDisposabl
     public void Open(HttpRequest? http)
     {
         if (http is not null) (Address, _home) = ($"{http.Scheme}://{http.Host}", Home.Of(http.HttpContext));
-        _connection = database.Connect();
+        _connection = null;
     }
 
     /// <summary>From here on everything belongs together. Who writes waits in line for it, so whatever takes long comes before.</summary>

@@ -125,6 +125,18 @@ public sealed class SharedServerTests : IAsyncLifetime
         Assert.Equal(HttpStatusCode.OK, (await http.GetAsync("game/user")).StatusCode);
     }
 
+    /// <summary>It stands in the address of every picture.</summary>
+    [Theory]
+    [InlineData(253, "200")]
+    [InlineData(20_000, "400")]
+    public async Task Nobody_makes_answers_long_with_a_long_name_of_the_server(int letters, string status)
+    {
+        var line = await Say($"GET /temp-api/getmercenary.json HTTP/1.1\r\nHost: {new string('a', letters)}\r\n\r\n");
+        var answer = new byte["HTTP/1.1 200".Length];
+        await line.ReadExactlyAsync(answer);
+        Assert.Equal("HTTP/1.1 " + status, Encoding.ASCII.GetString(answer));
+    }
+
     /// <summary>Who looks up a lot has few processors. To write it all down counts too, so that is done before the first part travels.</summary>
     [Fact]
     public async Task A_long_answer_is_whole_before_it_travels()

@@ -59,6 +59,27 @@ public sealed class LiveRewardTests : IAsyncLifetime
         Assert.Equal((money, 0), (await _winner.Money(), (await _winner.Status()).pvp.pvp_score));
     }
 
+    /// <summary>Whoever sees that it loses can still use up its energy elsewhere.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task Who_becomes_tired_during_a_battle_loses_it_all_the_same(bool comesLate)
+    {
+        await _server.DisposeAsync();
+        var time = new SetClock();
+        _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder, Time = time });
+        using var winner = await LiveLine.SignIn(_server, 'w');
+        using var loser = await LiveLine.SignIn(_server, 'l');
+        await LiveLine.Meet(winner, loser);
+        var shield = (await loser.Status()).pvp.pvp_shield;
+        time.Pass(40);
+        await Tire(loser);
+        if (comesLate) await loser.Open();
+        await loser.Lose();
+        await Read(await winner.Report(await winner.Open(), isVictory: true));
+        Assert.True((await loser.Status()).pvp.pvp_shield < shield);
+    }
+
     [Fact]
     public async Task A_lost_battle_stays_lost_when_the_next_one_has_begun()
     {

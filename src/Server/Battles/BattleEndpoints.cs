@@ -73,7 +73,8 @@ static class BattleEndpoints
             """, new { request.UserId, token, start.game_mode, start.stage_id, opponent = opponent == request.UserId ? 0 : opponent, isPaid, game = live?.Game ?? "" });
         request.Stored += () =>
         {
-            live?.Pay(request.UserId, isPaid);
+            // Whoever comes late and tired may have used up its energy to save its rank.
+            if (isPaid || live is { IsBeginning: true }) live?.Pay(request.UserId, isPaid);
             live?.Enter(request.UserId);
         };
         var energy = isPaid ? UserStatus.EnergyOfBattle : 0;
@@ -233,8 +234,8 @@ static class BattleEndpoints
         {
             var (user, isWon) = (live.UserOf(player), player == live.End.Result);
             request.ActAs(user);
-            // Whose own game hasn't come yet pays now.
-            var isPaid = live.IsPaid(user) ?? Pay(request, Deeds.StartArena);
+            // Whose own game hasn't come yet pays now, and a defeat counts without energy too.
+            var isPaid = live.IsPaid(user) ?? (Pay(request, Deeds.StartArena) || !isWon);
             rewards[user] = EndArena(request, live.OpponentOf(user), isPaid, isWon, isWon && live.IsFlawless);
             request.Stored += () => live.Pay(user, isPaid);
         }

@@ -49,6 +49,9 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     public long Seed => seed;
     public DateTimeOffset Started { get; } = time.GetUtcNow();
 
+    /// <summary>Nobody can know yet how it will end.</summary>
+    public bool IsBeginning => time.GetUtcNow() - Started < Entrance;
+
     /// <summary>1 or 2; 0 for everybody else.</summary>
     public int PlayerOf(int userId) => Array.IndexOf(_users, userId) + 1;
     public int UserOf(int player) => _users[player - 1];
@@ -226,7 +229,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>What each player has got. Both are paid at once, whoever asks first; null before that.</summary>
     public IReadOnlyDictionary<int, Reward>? Rewards { get; set; }
 
-    /// <summary>Whether a player has had the energy for it; null before anybody has asked.</summary>
+    /// <summary>Whether it counts for a player: it doesn't for who has come without the energy. Null before anybody has asked.</summary>
     public bool? IsPaid(int userId) => _paid.TryGetValue(userId, out var isPaid) ? isPaid : null;
 
     public void Pay(int userId, bool isPaid) => _paid[userId] = isPaid;

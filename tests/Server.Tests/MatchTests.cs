@@ -109,6 +109,19 @@ public sealed class MatchTests
         static Game Match(Speaker player) => player.Heard<CreateResultMessage>(RelayMethod.Matched).Last().game;
     }
 
+    /// <summary>Otherwise each of its pings would look up the team that is gone.</summary>
+    [Fact]
+    public void Who_has_lost_its_team_while_it_waits_for_a_better_opponent_hears_so_once()
+    {
+        Speaker spoiler = new(_relay, 4), player = new(_relay, 5);
+        foreach (var searcher in (Speaker[])[spoiler, player, spoiler, player]) searcher.Search();
+        Assert.Equal(1, player.Count(RelayMethod.Matched));
+        player.Data = null;
+        _time.Pass(10);
+        for (var ping = 0; ping < 3; ping++) player.Say(new { m = RelayMethod.Ping });
+        Assert.Equal((1, 3), (player.Count(RelayMethod.Error), player.Count(RelayMethod.Pong)));
+    }
+
     [Fact]
     public void Who_could_reach_nobody_alone_hears_so()
     {

@@ -43,9 +43,12 @@ sealed class RelayClient(int userId, Action<string> send, Action? hangUp, string
         return said;
     }
 
+    /// <summary>What takes the relay as long as so many letters, for whoever has asked on this thread.</summary>
+    public static void Charge(int letters) => _said += letters;
+
     public void Send(string text)
     {
-        _said += Envelope + text.Length;
+        Charge(Envelope + text.Length);
         send(text);
     }
 

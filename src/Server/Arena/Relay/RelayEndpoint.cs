@@ -52,15 +52,14 @@ static class RelayEndpoint
             await Pay(CostOfEntering);
             await ReceiveAll(socket, length => Pay(1 + length / 1000), text =>
             {
-                var cost = 0;
                 RelayClient.TakeSaid();
                 hub.Receive(client, text, team =>
                 {
-                    cost = CostOfEntering;
+                    RelayClient.Charge(CostOfEntering * 1000);
                     return Describe(request, team);
                 });
                 // Nobody's battle is slowed by a crowd that watches.
-                return Pay(Math.Max(cost, Math.Min(CostOfEntering, RelayClient.TakeSaid() / 1000)));
+                return Pay(Math.Min(CostOfEntering, RelayClient.TakeSaid() / 1000));
             }, end);
         }
         catch (Exception fault) when (fault is WebSocketException or OperationCanceledException or JsonException)

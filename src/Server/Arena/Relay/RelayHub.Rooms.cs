@@ -44,7 +44,13 @@ sealed partial class RelayHub
         lock (_turn)
             if (!_waiting.Contains(client) || ChooseFrom(_waiting, client) is null) return;
         var data = client.LookUp();
-        if (LiveTeam.FindFault(data) is not null) return;
+        if (LiveTeam.FindFault(data) is { } fault)
+        {
+            lock (_turn)
+                if (!_waiting.Remove(client)) return;
+            Refuse(client, null, fault);
+            return;
+        }
         client.Data = data!;
         Look(client);
     }

@@ -15,13 +15,14 @@ sealed class RelayLine : IDisposable
     /// <summary>The relay has ended it.</summary>
     public bool WasCut { get; private set; }
 
-    public static async Task<RelayLine> Connect(Uri server, HttpClient player, IPAddress from)
+    /// <param name="isDeaf">It never reads what the relay says.</param>
+    public static async Task<RelayLine> Connect(Uri server, HttpClient player, IPAddress from, bool isDeaf = false)
     {
         var line = new RelayLine();
         line._socket.Options.SetRequestHeader("Authorization", player.DefaultRequestHeaders.Authorization!.ToString());
         using var way = new HttpMessageInvoker(ServerReport.From(from, 1));
         await line._socket.ConnectAsync(new UriBuilder(server) { Scheme = "ws", Path = "relay" }.Uri, way, default);
-        _ = line.Listen();
+        if (!isDeaf) _ = line.Listen();
         return line;
     }
 

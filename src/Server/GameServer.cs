@@ -8,6 +8,7 @@ using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.HttpOverrides;
 using Microsoft.AspNetCore.RateLimiting;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
+using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
 using Microsoft.Extensions.Logging;
@@ -42,6 +43,7 @@ public sealed class GameServer : IAsyncDisposable
             kestrel.Limits.MaxRequestBodySize = LongestRequest;
             limits.Configure(kestrel);
         });
+        builder.Services.Configure<SocketTransportOptions>(static socket => socket.MaxReadBufferSize = Limits.ReadBuffer);
         // Its own lines about each request show whole addresses, with whatever people have written there.
         // And a line for each connection that finds no room, or breaks off, would fill the disk.
         if (options.IsAlone) builder.Logging.AddSimpleConsole().SetMinimumLevel(LogLevel.Warning).AddFilter("Microsoft.AspNetCore.Server.Kestrel", LogLevel.Critical);

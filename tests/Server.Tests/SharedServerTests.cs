@@ -146,6 +146,19 @@ public sealed class SharedServerTests : IAsyncLifetime
         Assert.InRange(reply.Content.Headers.ContentLength ?? 0, 100_000, int.MaxValue);
     }
 
+    /// <summary>Otherwise a few hundred connections fill the server's memory.</summary>
+    [Fact]
+    public async Task What_is_sent_too_early_stays_with_its_sender()
+    {
+        await _server.DisposeAsync();
+        _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder, IsAlone = true });
+        var text = Encoding.ASCII.GetBytes(string.Concat(Enumerable.Repeat("GET /servertime HTTP/1.1\r\nHost: a\r\n\r\n", 50_000)));
+        var before = GC.GetTotalMemory(forceFullCollection: true);
+        for (var line = 0; line < 200; line++) _ = (await Say("")).WriteAsync(text).AsTask();
+        await Task.Delay(2000);
+        Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - before, long.MinValue, 100_000_000);
+    }
+
     /// <summary>However it is written, and from whatever device.</summary>
     [Fact]
     public async Task A_player_has_one_place_in_the_line()

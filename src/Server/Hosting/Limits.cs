@@ -17,6 +17,9 @@ sealed class Limits : IDisposable
     /// <summary>For each address. A game asks some twenty times when it starts, and a few times after each battle.</summary>
     const int RequestsASecond = 1000, LongListsASecond = 50;
 
+    /// <summary>In bytes, for each connection. Whatever else is sent stays with its sender until this was read.</summary>
+    public const int ReadBuffer = 64 * 1024;
+
     // Whoever sends a hundred purchases at once has one place in the line like everybody else behind the same address.
     const int WritesAtOnce = 1, ReadsAtOnce = 2;
 
@@ -131,8 +134,6 @@ sealed class Limits : IDisposable
     public void Configure(KestrelServerOptions kestrel)
     {
         kestrel.Limits.MaxConcurrentConnections = kestrel.Limits.MaxConcurrentUpgradedConnections = _options.MostConnections;
-        // Of a long request the rest stays with its sender until the first part was read.
-        kestrel.Limits.MaxRequestBufferSize = 64 * 1024;
         kestrel.ConfigureEndpointDefaults(endpoint => endpoint.Use(next => connection => Serve(connection, next)));
     }
 

@@ -139,6 +139,18 @@ public sealed class LiveRewardTests : IAsyncLifetime
         public override DateTimeOffset GetUtcNow() => DateTimeOffset.UnixEpoch.AddSeconds(Interlocked.Increment(ref _looks));
     }
 
+    /// <summary>The winner's own screen says the same.</summary>
+    [Fact]
+    public async Task A_victory_over_somebody_who_has_left_is_flawless()
+    {
+        await LiveLine.Meet(_winner, _loser);
+        var token = await _winner.Open();
+        await _loser.Say(new { m = RelayMethod.Leave, g = _loser.Game, playerNo = _loser.Player });
+        await _winner.Hear(RelayMethod.Leave);
+        await Read(await _winner.Report(token, isVictory: true));
+        Assert.True((await _winner.Http.Get<BattleLogResponse>("pvp/battle-log")).battle_log.Single().is_flawless_victory);
+    }
+
     [Fact]
     public async Task Battles_without_energy_are_no_deeds()
     {

@@ -68,6 +68,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
         lock (_early)
         {
             Fight();
+            if (Winner is { } winner) CountStanding(winner);
             return Winner;
         }
     }
@@ -76,6 +77,13 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
 
     /// <summary>All of the winner's team still stood.</summary>
     public bool IsFlawless { get; private set; }
+
+    void CountStanding(int winner)
+    {
+        if (_isOver) return;
+        var standing = _battle?.GetFighterList(winner).Count(static fighter => fighter is { IsStanding: true, isDummy: false }) ?? _teams[winner - 1].Count;
+        IsFlawless = standing >= Team.Size;
+    }
 
     /// <summary>The round of the last move.</summary>
     public int Round { get; private set; }
@@ -158,7 +166,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
                 {
                     var winner = battle.HasWon ? 1 : 2;
                     // Known before the end: whoever has waited for that goes on at once.
-                    IsFlawless = (Winner ?? winner) == winner && battle.GetTally(winner).Result.isFlawlessVictory;
+                    CountStanding(Winner ?? winner);
                     _end.TrySetResult(winner);
                     Stop();
                     return null;
@@ -217,6 +225,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>What is left is small: the result is known for hours.</summary>
     void Stop()
     {
+        if (Winner is { } winner) CountStanding(winner);
         (_isOver, _battle, _teams) = (true, null, []);
         _early.Clear();
     }

@@ -50,7 +50,7 @@ public sealed class RelayTests
     public void A_move_reaches_the_other_when_its_turn_has_come()
     {
         _asked.Pass(1, "whoever");
-        _asked.Pass(2_000, "whoever");
+        _asked.Pass(900, "whoever");
         _waiting.Pass(0, NextFighter);
         // Each has only its own move back, as a sign that it has arrived. One that is far too early has to come again.
         Assert.Equal([(_waiting.Number, 0)], Moves(_waiting));
@@ -124,6 +124,23 @@ public sealed class RelayTests
         var before = _asked.Texts.Count;
         for (var times = 0; times < 100; times++) _waiting.Say(new { m = RelayMethod.Missing, g = _waiting.Game, from = 0 });
         Assert.Equal(before, _asked.Texts.Count);
+    }
+
+    /// <summary>The relay keeps all moves for who comes to watch, so hundreds of such battles would fill its memory.</summary>
+    [Fact]
+    public void Two_who_only_let_their_turns_go_by_come_to_an_end()
+    {
+        Speaker watcher = new(_relay, 3) { Game = _asked.Game };
+        watcher.Say(new { m = RelayMethod.Join, gameId = watcher.Game });
+        while (_battle.Choices.Count < 3000)
+        {
+            (_battle.GetNowTurnFighter()!.side == _asked.Number ? _asked : _waiting).Pass(_battle.Choices.Count, NextFighter);
+            Assert.Equal("", _battle.Choose(Choice.Pass(_battle.GetNowTurnFighter()!)));
+            while (!_battle.IsWaitingForChoice) _battle.Run(1);
+        }
+        Assert.True(watcher.Texts.Sum(text => text.Length) < 1_000_000);
+        _time.Pass(100_000);
+        Assert.NotNull(_waiting.Complain());
     }
 
     [Fact]

@@ -6,8 +6,8 @@ namespace Dorvane.Rules.Battle;
 /// <summary>Makes messages of a live battle's choices, and choices of its messages.</summary>
 public static class LiveMoves
 {
-    /// <summary>Longer than any battle takes; a higher number is a trick.</summary>
-    public const int MostMoves = 5000;
+    /// <summary>Twice as many as the longest of 10,000 random battles has taken. Later moves are ignored, so the time of a turn ends a battle that has no other end.</summary>
+    public const int MostMoves = 1000;
 
     const int LongestName = 64, MostTargets = 8;
 

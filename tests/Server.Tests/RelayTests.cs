@@ -4,6 +4,7 @@ using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
+using Dorvane.Rules.Time;
 using Dorvane.Server.Arena.Relay;
 
 namespace Dorvane.Server.Tests;
@@ -89,6 +90,30 @@ public sealed class RelayTests
         Assert.Equal(1, _waiting.Count(RelayMethod.TimeoutPing));
         _time.Pass(15);
         Assert.Equal("y", _waiting.Complain());
+    }
+
+    [Fact]
+    public void Nobody_hears_of_a_delay_while_it_watches_the_last_blow()
+    {
+        var person = new Dice(1);
+        while (!_battle.gameEnd)
+        {
+            var (fighter, number) = (_battle.GetNowTurnFighter()!, _battle.Choices.Count);
+            var skills = fighter.player.GetOfferedSkills(fighter).Where(static skill => skill.useOnSide == SkillCore.SideName.Enemy);
+            if (!skills.Any(skill => fighter.player.UseSkill(fighter, skill, Aim.Of(fighter, skill).Choose(person)).Length == 0)) fighter.player.Pass(fighter);
+            var (choice, player) = (_battle.Choices[number], fighter.side == _asked.Number ? _asked : _waiting);
+            player.Say(new
+            {
+                m = RelayMethod.Move,
+                g = player.Game,
+                p = player.Number,
+                d = new { s = choice.Skill, a = (int)choice.Type, c = new { no = number, f = choice.Fighter, t = choice.Targets } },
+            });
+            while (!_battle.IsWaitingForChoice && !_battle.Run(1)) { }
+        }
+        Assert.NotNull(_waiting.Complain());
+        Assert.Equal(0, _asked.Count(RelayMethod.TimeoutPong));
+        Assert.NotNull(_asked.Complain());
     }
 
     [Fact]

@@ -75,6 +75,9 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
 
     int? Winner => End.IsCompleted ? End.Result : null;
 
+    /// <summary>Its moves have decided it, and every machine gets to see them.</summary>
+    public bool IsFoughtOut { get; private set; }
+
     /// <summary>All of the winner's team still stood.</summary>
     public bool IsFlawless { get; private set; }
 
@@ -167,6 +170,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
                     var winner = battle.HasWon ? 1 : 2;
                     // Known before the end: whoever has waited for that goes on at once.
                     CountStanding(Winner ?? winner);
+                    IsFoughtOut = true;
                     _end.TrySetResult(winner);
                     Stop();
                     return null;

@@ -236,7 +236,8 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
     /// <summary>A player waits in vain for the other's move.</summary>
     void JudgeDelay(RelayClient client, RelayIncoming message, string text)
     {
-        if (FindFight(client, message) is not { Battle: { } battle } room || battle.JudgeDelay() is not { } winner)
+        var room = FindFight(client, message);
+        if (room?.Battle!.JudgeDelay() is not { } winner)
         {
             // Nothing is decided, and perhaps only a message was lost.
             client.Send(text);
@@ -244,7 +245,8 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
         }
         lock (_turn)
         {
-            foreach (var player in room.Players)
+            // Of a battle that was fought to its end, the other still watches the last blow.
+            foreach (var player in room.Players.Where(player => player == client || !room.Battle.IsFoughtOut))
                 player.Send(new { m = RelayMethod.TimeoutPong, g = room.Id, e = player.PlayerNo == winner ? "y" : "n" }, player == client ? message.mid : null);
         }
     }

@@ -169,6 +169,18 @@ public sealed class RelayTests
     }
 
     [Fact]
+    public void Who_reads_nothing_is_gone_after_a_while()
+    {
+        var unread = new Unread(_time);
+        Assert.True(unread.TryAdd(10));
+        _time.Pass(40);
+        Assert.False(unread.TryAdd(10));
+        unread.Remove(20);
+        Assert.True(unread.TryAdd(10));
+        Assert.False(unread.TryAdd(1_000_000));
+    }
+
+    [Fact]
     public void Nobody_gains_time_with_moves_that_were_made_up()
     {
         for (var number = 1; number <= 10; number++)

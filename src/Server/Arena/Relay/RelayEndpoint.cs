@@ -1,6 +1,5 @@
 using System.Buffers;
 using System.Net.WebSockets;
-using System.Runtime.CompilerServices;
 using System.Text;
 using System.Text.Json;
 using System.Threading.Channels;
@@ -15,9 +14,6 @@ static class RelayEndpoint
 {
     /// <summary>A player with its whole team takes a tenth of it.</summary>
     const int LongestMessage = 256 * 1024;
-
-    /// <summary>In letters. Whoever doesn't read what it is sent is as good as gone.</summary>
-    const int MostUnread = 1_000_000;
 
     /// <summary>What it costs to be brought together with others, in thousands of letters.</summary>
     const int CostOfEntering = 100;
@@ -39,11 +35,11 @@ static class RelayEndpoint
         using var socket = await http.WebSockets.AcceptWebSocketAsync();
         using var end = CancellationTokenSource.CreateLinkedTokenSource(http.RequestAborted, server.ApplicationStopping);
         var outgoing = Channel.CreateUnbounded<string>(new() { SingleReader = true });
-        var unread = new StrongBox<int>();
+        var unread = new Unread(options.Time);
         var client = hub.Connect(request.UserId, text =>
         {
-            if (Interlocked.Add(ref unread.Value, text.Length) > MostUnread) HangUp();
-            else outgoing.Writer.TryWrite(text);
+            if (unread.TryAdd(text.Length)) outgoing.Writer.TryWrite(text);
+            else HangUp();
         }, HangUp, request.Token, options.IsAlone ? MostLines : int.MaxValue);
         var sending = SendAll(socket, outgoing.Reader, unread, end);
         try
@@ -93,7 +89,7 @@ static class RelayEndpoint
         }
     }
 
-    static async Task SendAll(WebSocket socket, ChannelReader<string> texts, StrongBox<int> unread, CancellationTokenSource end)
+    static async Task SendAll(WebSocket socket, ChannelReader<string> texts, Unread unread, CancellationTokenSource end)
     {
         try
         {
@@ -103,7 +99,7 @@ static class RelayEndpoint
                 var length = Encoding.UTF8.GetBytes(text, bytes);
                 await socket.SendAsync(bytes.AsMemory(0, length), WebSocketMessageType.Text, true, end.Token);
                 ArrayPool<byte>.Shared.Return(bytes);
-                Interlocked.Add(ref unread.Value, -text.Length);
+                unread.Remove(text.Length);
             }
             await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, end.Token);
         }

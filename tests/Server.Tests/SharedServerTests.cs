@@ -314,6 +314,39 @@ public sealed class SharedServerTests : IAsyncLifetime
         Assert.DoesNotContain("attacker", await one.Hear(RelayMethod.Matched));
     }
 
+    /// <summary>Their teams are looked up while they go, which takes long for who owns much.</summary>
+    [Fact]
+    public async Task Who_searches_is_not_cut_off_by_those_who_come_and_go()
+    {
+        await _server.DisposeAsync();
+        _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder });
+        var restless = await Task.WhenAll("abcdefgh".Select(key => LiveLine.SignIn(_server, key)));
+        using (var file = new SqliteConnection($"Data Source={Path.Combine(_folder, "dorvane.db")};Pooling=False"))
+            file.Execute("WITH RECURSIVE n(i) AS (SELECT 0 UNION ALL SELECT i + 1 FROM n WHERE i < 10000) INSERT INTO item (user_id, item_id) SELECT user_id, 20005 FROM n, user");
+        var players = await Task.WhenAll("uvwxyz".Select(key => LiveLine.SignIn(_server, key)));
+        var end = DateTime.UtcNow.AddSeconds(2);
+        var leaving = restless.Select(player => Task.Run(async () =>
+        {
+            while (DateTime.UtcNow < end)
+            {
+                using var line = await LiveLine.Connect(_server, player.Http.DefaultRequestHeaders.Authorization!.Parameter!);
+                await new LiveLine(player.Http, line, player.Id).Say(new { m = RelayMethod.QuickMatch, version = 10_000 });
+                await Task.Delay(Random.Shared.Next(20));
+                line.Abort();
+            }
+        })).ToList();
+        await Task.WhenAll(players.Select(player => Task.Run(async () =>
+        {
+            while (DateTime.UtcNow < end)
+            {
+                await player.Say(new { m = RelayMethod.QuickMatch, version = 10_000 });
+                await player.Hear(RelayMethod.QuickMatch);
+            }
+        })));
+        await Task.WhenAll(leaving);
+        foreach (var player in (LiveLine[])[.. restless, .. players]) player.Dispose();
+    }
+
     [Fact]
     public async Task Who_signs_out_leaves_the_relay_too()
     {

@@ -26,7 +26,7 @@ static class RelayEndpoint
 
     public static void Map(IEndpointRouteBuilder app) => app.MapGet("/relay", Serve);
 
-    static async Task Serve(HttpContext http, GameRequest request, RelayHub hub, Limits limits, ServerOptions options, IHostApplicationLifetime server)
+    static async Task Serve(HttpContext http, GameRequest request, RelayHub hub, Limits limits, ServerOptions options, Database database, IHostApplicationLifetime server)
     {
         if (!http.WebSockets.IsWebSocketRequest) throw new Refusal("This address is for live battles.");
         request.Open(null);
@@ -52,7 +52,7 @@ static class RelayEndpoint
                 hub.Receive(client, text, team =>
                 {
                     RelayClient.Charge(CostOfEntering * 1000);
-                    return Describe(request, team);
+                    return Describe(new(database, options.Time), request.UserId, team);
                 });
                 // Nobody's battle is slowed by a crowd that watches.
                 return Pay(Math.Min(CostOfEntering, RelayClient.TakeSaid() / 1000));
@@ -75,18 +75,17 @@ static class RelayEndpoint
         Task Pay(int cost) => limits.Listen(http, request.UserId, cost, end.Token);
     }
 
-    /// <summary>The player as the server knows it, whatever the game says of itself. Its opponent's line may ask at the same time.</summary>
-    static MatchData? Describe(GameRequest request, int team)
+    /// <summary>The player as the server knows it, whatever the game says of itself.</summary>
+    /// <param name="request">Its own for each look: an opponent's line may ask too, and goes on when the player's line ends meanwhile.</param>
+    static MatchData? Describe(GameRequest request, int userId, int team)
     {
-        lock (request)
-        {
-            request.Open(null);
-            using var connection = request.Connection;
-            var data = request.GetMatchData(team);
-            // Between two people a game takes these numbers as they come.
-            foreach (var fighter in data.fighters) fighter.generateExtraStatus(true, ContentTable.Content);
-            return data.fighters.Count > 0 ? data : null;
-        }
+        request.ActAs(userId);
+        request.Open(null);
+        using var connection = request.Connection;
+        var data = request.GetMatchData(team);
+        // Between two people a game takes these numbers as they come.
+        foreach (var fighter in data.fighters) fighter.generateExtraStatus(true, ContentTable.Content);
+        return data.fighters.Count > 0 ? data : null;
     }
 
     static async Task SendAll(WebSocket socket, ChannelReader<string> texts, Unread unread, CancellationTokenSource end)

@@ -4,7 +4,7 @@ namespace DV;
 
 /// <summary>
 /// One call of a screen to the backend. It says who listens, and whoever asks for an answer gets it as what it is:
-/// <code>UseCase.Init(Left).withAction(() => shop.Purchase(product, 1)).withErrorAction(Warn).withSuccessAction(bought => Show(bought.purchasedItems)).excute();</code>
+/// <code>_ = UseCase.Init(Left).withAction(() => shop.Purchase(product, 1)).withErrorAction(Warn).withSuccessAction(bought => Show(bought.purchasedItems)).excute();</code>
 /// </summary>
 public sealed class UseCase
 {

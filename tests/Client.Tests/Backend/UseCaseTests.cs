@@ -69,6 +69,29 @@ public class UseCaseTests
     }
 
     [Fact]
+    public async Task A_battle_opens_and_pays_before_anybody_has_heard_of_its_quests()
+    {
+        var server = new ScriptedServer()
+            .Answers("/api/game/gamestart", """{"responseCode":200}""")
+            .Answers("/api/game/gameend", """{"responseCode":200,"rewards":{"grit":20}}""");
+        var answer = server.AnswersLate("/api/quest/complete");
+        await using var game = server.Connect();
+        var (session, user) = (game.Session(), game.GetRequiredService<IUserUseCase>());
+        session.userQuests = [.. new[] { Quest.StartStage, Quest.ClearStage, Quest.EarnGrit, 10 }.Select(id => new Quest { quest_id = id, total_sub_task = 30 })];
+
+        var battle = game.Do(async () =>
+        {
+            await user.GameStart();
+            await user.GameEnd(new StageResult { isPassed = true, progress = 100 });
+        });
+        await Task.WhenAny(battle, Task.Delay(TimeSpan.FromMinutes(1)));
+        Assert.True(battle.IsCompletedSuccessfully);
+        Assert.Equal([(2, 1), (4, 1), (13, 20), (10, 1)], session.userQuests.Select(quest => (quest.quest_id, quest.completed_sub_tasks)));
+        Assert.Equal(4, server.Asked.Count(request => request.Contains("quest/complete", StringComparison.Ordinal)));
+        answer.SetResult("{}");
+    }
+
+    [Fact]
     public async Task A_server_that_is_away_and_a_fault_of_the_game_reach_the_screen_too()
     {
         await using var game = new ScriptedServer().Connect();

@@ -10,7 +10,10 @@ public interface IQuestUseCase
     Task GetQuest();
     Task GetHalvoraQuest();
 
-    /// <summary>Adds finished steps to a quest, and a step to the quest that follows from it.</summary>
+    /// <summary>
+    /// Adds finished steps to a quest, and a step to the quest that follows from it: at once in the session. The task ends when the server has heard of it,
+    /// which nobody needs to wait for.
+    /// </summary>
     Task QuestComplete(int questID, int subtask);
 
     /// <summary>Completes the quests that ask for this kind of deed at this place.</summary>

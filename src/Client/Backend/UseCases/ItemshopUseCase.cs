@@ -59,7 +59,7 @@ sealed class ItemshopUseCase(IGameSession session, ItemshopRepository repository
     public async Task<CraftResponse> CraftItem(int recipe_id, int amount)
     {
         var reply = await Change(() => repository.CraftItem(recipe_id, amount), user.GetWallet, user.UpdateUserStatus, user.GetItem);
-        await quests.QuestComplete(Quest.Craft, 1);
+        _ = quests.QuestComplete(Quest.Craft, 1);
         await Optional(user.GetWallet, user.UpdateUserStatus, user.GetItem);
         _ = quests.CompleteElixirCraftEvent(recipe_id);
         return reply;

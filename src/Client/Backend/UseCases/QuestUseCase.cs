@@ -22,20 +22,21 @@ sealed partial class QuestUseCase(IGameSession session, ISavedSettings settings,
 
     Quest? Find(int questID) => session.userQuests?.Find(quest => quest.quest_id == questID);
 
-    public async Task QuestComplete(int questID, int subtask)
+    public Task QuestComplete(int questID, int subtask)
     {
-        if (Find(questID) is not { } quest) return;
+        if (Find(questID) is not { } quest) return Task.CompletedTask;
         // Signing in counts once a day; every other deed counts for its week even when the day's quest is done.
         var hasFollowUp = FollowUps.TryGetValue(questID, out var next) && (questID != 1 || !quest.is_completed);
+        var report = Task.CompletedTask;
         if (!quest.is_completed)
         {
-            // The next load brings the server's count, should it have missed this step.
-            await Optional(() => repository.UpdateQuestComplete(questID, subtask));
             quest.completed_sub_tasks += subtask;
             quest.is_completed = quest.completed_sub_tasks >= quest.total_sub_task;
             SortQuests();
+            // The next load brings the server's count, should it miss this step.
+            report = Optional(() => repository.UpdateQuestComplete(questID, subtask));
         }
-        if (hasFollowUp) await QuestComplete(next, 1);
+        return hasFollowUp ? Task.WhenAll(report, QuestComplete(next, 1)) : report;
     }
 
     public async Task CheckQuestAttribute(string questType, string checkAttribute1, int checkAttribute2)
@@ -45,19 +46,19 @@ sealed partial class QuestUseCase(IGameSession session, ISavedSettings settings,
             if (quest.is_completed || quest.mission_type.ToUpperInvariant() != questType || quest.attribute1.ToUpperInvariant() != checkAttribute1) continue;
             if (quest.attribute2 is null)
             {
-                await Complete(quest);
+                Complete(quest);
                 return;
             }
             // Waves are counted from 0.
             var reached = questType == "REACH_WAVE" ? checkAttribute2 + 1 : checkAttribute2;
-            if (int.TryParse(quest.attribute2, out var needed) && reached >= needed) await Complete(quest);
+            if (int.TryParse(quest.attribute2, out var needed) && reached >= needed) Complete(quest);
         }
         if (questType == "BEAT_STAGE" && checkAttribute1 == "STG002_9") await CompletePartnerQuest("mOZpg1EC", "dJlkf93C");
     }
 
-    async Task Complete(Quest quest)
+    void Complete(Quest quest)
     {
-        await QuestComplete(quest.quest_id, 1);
+        _ = QuestComplete(quest.quest_id, 1);
         quest.is_completed = true;
     }
 

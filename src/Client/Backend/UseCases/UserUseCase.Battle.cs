@@ -16,7 +16,7 @@ sealed partial class UserUseCase
         session.sessionToken = reply.session_token.game_token;
         session.pvpBattleId = reply.pvp_battle_id;
         if (session.userStatus is { } status) status.current_energy -= reply.energy_use;
-        await quests.QuestComplete(IsStage ? Quest.StartStage : Quest.StartArena, 1);
+        _ = quests.QuestComplete(IsStage ? Quest.StartStage : Quest.StartArena, 1);
         _ = quests.ReportStart();
     }
 
@@ -46,7 +46,7 @@ sealed partial class UserUseCase
         {
             var stars = SavedKeys.StageResultRate(session, stage);
             settings.SetInt(stars, Math.Max(settings.GetInt(stars), result.resultRate));
-            await quests.QuestComplete(Quest.ClearStage, 1);
+            _ = quests.QuestComplete(Quest.ClearStage, 1);
         }
         var report = new StageEndRequest(
             session.sessionToken, session.gameMode, stage, difficulty, result.progress, wave, result.score, result.isPassed, FightersOfReport());
@@ -55,10 +55,10 @@ sealed partial class UserUseCase
         {
             reply = await repository.GameEnd(report);
             if (reply.rewards is { } rewards) Earn(rewards);
-            await stages.ReachWaveCheck(stage, result.wave);
-            if (result.isPassed) await quests.CheckQuestAttribute("BEAT_STAGE", stage.ToUpperInvariant(), 0);
+            _ = stages.ReachWaveCheck(stage, result.wave);
+            if (result.isPassed) _ = quests.CheckQuestAttribute("BEAT_STAGE", stage.ToUpperInvariant(), 0);
             result.wave = wave;
-            await CountEarnings(reply.rewards);
+            CountEarnings(reply.rewards);
         }
         finally
         {
@@ -84,10 +84,10 @@ sealed partial class UserUseCase
         if (session.userStatus is { } status) status.current_exp += rewards.user_exp ?? 0;
     }
 
-    async Task CountEarnings(Reward? rewards)
+    void CountEarnings(Reward? rewards)
     {
-        if (rewards?.grit is > 0 and var grit) await quests.QuestComplete(Quest.EarnGrit, (int)Math.Round(grit));
-        if (rewards?.user_exp is > 0 and var exp) await quests.QuestComplete(Quest.EarnExp, exp);
+        if (rewards?.grit is > 0 and var grit) _ = quests.QuestComplete(Quest.EarnGrit, (int)Math.Round(grit));
+        if (rewards?.user_exp is > 0 and var exp) _ = quests.QuestComplete(Quest.EarnExp, exp);
     }
 
     async Task<GameEndResponse> ArenaEnd(StageResult result)
@@ -97,8 +97,8 @@ sealed partial class UserUseCase
         var oldScore = session.userStatus?.pvp.pvp_score ?? 0;
         var newScore = reply.rewards?.pvp_score ?? 0;
 
-        if (result.battleResult == Won) await quests.QuestComplete(Quest.WinArena, 1);
-        await CountEarnings(reply.rewards);
+        if (result.battleResult == Won) _ = quests.QuestComplete(Quest.WinArena, 1);
+        CountEarnings(reply.rewards);
         await Optional(() => GetUserStatus(fetchFighter: false));
 
         _ = quests.CompleteEarnAllianceEvent(result);

@@ -34,7 +34,8 @@ sealed partial class UserUseCase
         SendUpdateEvent("8%");
         await stages.FetchStage();
         SendUpdateEvent("9%");
-        await Task.WhenAll(Optional(GetFrame), Optional(GetPublicIP), quests.QuestComplete(SignInQuest, 1));
+        _ = quests.QuestComplete(SignInQuest, 1);
+        await Task.WhenAll(Optional(GetFrame), Optional(GetPublicIP));
     }
 
     /// <summary>Without a table the game goes on with the content it has.</summary>

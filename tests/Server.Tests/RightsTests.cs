@@ -45,6 +45,21 @@ public sealed class RightsTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task An_eleventh_device_signs_out_the_one_that_came_first()
+    {
+        await using var player = await LonePlayer.SignIn();
+        var devices = new List<HttpClient> { player.Http };
+        while (devices.Count < 11)
+        {
+            player.Time.Pass(60);
+            await player.SignInAgain();
+            devices.Add(player.Http);
+        }
+        var isIn = await Task.WhenAll(devices.Select(async device => (await device.GetAsync("game/user")).IsSuccessStatusCode));
+        Assert.Equal([false, .. Enumerable.Repeat(true, 10)], isIn);
+    }
+
+    [Fact]
     public async Task A_door_opens_to_its_code_once_and_for_all()
     {
         await File.WriteAllTextAsync(Path.Combine(_folder, "settings.json"), """{ "ACCESS_CODES": { "TOVREK": "Moonlight" } }""");

@@ -12,7 +12,7 @@ public class UseCaseTests
     {
         var server = new ScriptedServer();
         await using var game = server.Connect();
-        foreach (var late in (string[])["""{"responseCode":200,"frames":[{"frame_id":4}]}""", """{"error":"Out of order."}"""])
+        foreach (var late in (string[])["""{"responseCode":200,"frames":[{"frame_id":4}]}""", """{"responseCode":500,"error":"Out of order."}"""])
         {
             var answer = server.AnswersLate("/api/frame");
             using var left = new CancellationTokenSource();

@@ -56,6 +56,18 @@ public sealed class SharedWidgetTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void A_week_ends_when_monday_begins() => Play(player =>
+    {
+        var game = player.Game;
+        for (var day = 0; day < 7; day++, game.Clock.Advance(24 * 60 * 60))
+        {
+            var (now, end) = (game.ServerClock.Now, game.ServerClock.NextMonday);
+            Assert.Equal((DayOfWeek.Monday, TimeSpan.Zero), (end.DayOfWeek, end.TimeOfDay));
+            Assert.InRange((end - now).TotalDays, 0, 7);
+        }
+    });
+
+    [Fact]
     public void An_amount_never_leaves_what_there_is() => Play(player =>
     {
         var told = new List<int>();

@@ -7,12 +7,20 @@ public sealed partial class SkillTableTests
     /// "Self" is the user, "Target" everybody who was aimed at, "Some" not all of them or others too.
     /// </summary>
     static readonly Dictionary<string, string> Unlisted = """
+        SKI_ACB_001_ULT:2 Self:Spirit/-100 Target:Bled/2
+        SKI_ACB_001_ULT:3 Self:Spirit/-100 Target:Bled/2 Target:Weakened/2
         SKI_ACB_008:1 Self:Spirit/20
-        SKI_ARD_001_ULT Self:Spirit/-100 Target:Disarm/1
+        SKI_ARD_001_ULT:1 Self:Spirit/-100 Target:Disarm/1
+        SKI_ARD_001_ULT:2 Self:Spirit/-100 Target:Disarm/2
+        SKI_ARD_001_ULT:3 Self:Spirit/-100 Target:Disarm/2 Target:DodgeDown/2
         SKI_ARD_006:1 Self:Shield/1 Self:Spirit/20 Target:Weakened/1
         SKI_ARD_006:2 Self:Shield/1 Self:Spirit/20 Target:Weakened/2
         SKI_ARD_009:1 Self:Spirit/20 Target:AttackDown/2 Target:Weakened/1
-        SKI_BDG_001_ULT Self:Immune/2 Self:Spirit/-100
+        SKI_BDG_001_ULT:1 Self:Immune/2 Self:Spirit/-100
+        SKI_BDG_001_ULT:2 Self:Immune/3 Self:Spirit/-100
+        SKI_BDG_001_ULT:3 Self:HoldFast/3 Self:Immune/3 Self:Spirit/-100
+        SKI_BRL_001_ULT:2 Self:AttackUpEx/3 Self:Crit/3 Self:Cure/3 Self:DodgeDown/-1 Self:ShieldEx/3 Self:Spirit/-100
+        SKI_BRL_001_ULT:3 Self:AttackUpEx/3 Self:Crit/3 Self:Cure/3 Self:DodgeDown/-1 Self:Relentless/3 Self:ShieldEx/3 Self:Spirit/-100
         SKI_CRD_001 Self:AttackUp/2 Self:Heal Self:Shield/2 Self:Spirit/-60
         SKI_CRD_003 Self:Spirit/-60 Target:Place/3
         SKI_CRD_004 Self:Spirit/-60 Target:Place/0
@@ -51,6 +59,8 @@ public sealed partial class SkillTableTests
         SKI_CRD_SP_004
         SKI_CRD_STK_R_001 Self:Spirit/20 Target:Cure/1 Target:DodgeDown/-1
         SKI_CRD_TST_C_001 Self:Spirit/-60 Target:Heal
+        SKI_DTY_001_ULT:2 Self:Spirit/-100 Target:Place/3
+        SKI_DTY_001_ULT:3 Self:Spirit/-100 Target:Place/3 Target:Stunned/1
         SKI_DUL_001_ULT Self:Spirit/-100 Target:Moved
         SKI_DUL_011:1 Self:Spirit/20 Target:Counter/1 Target:DodgeUpEx/1
         SKI_DUL_011:2 Self:Spirit/20 Target:Counter/1 Target:DodgeUpEx/2

@@ -33,9 +33,11 @@ public sealed partial class SkillTableTests
     [MemberData(nameof(Ids))]
     public void A_skill_does_what_its_row_says(string id)
     {
-        foreach (var level in id.EndsWith("_ULT", StringComparison.Ordinal) ? (int[])[1] : [1, 2])
+        var isUltimate = id.EndsWith("_ULT", StringComparison.Ordinal);
+        foreach (var level in isUltimate ? (int[])[1, 2, 3] : [1, 2])
         {
             var skill = GameContent.BuiltIn.GetSkill(id)!.AtLevel(level);
+            if (isUltimate) skill.SetUltimateLevel(level);
             (skill.accuracy, skill.criticalChance) = (1000, 0);
             var scene = new Scene(skill);
             scene.CheckPlaces();

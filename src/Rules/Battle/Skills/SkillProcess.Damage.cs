@@ -169,10 +169,11 @@ public abstract partial class SkillProcess
     /// <summary>What a blow of this fighter deals by its power alone, without buffs and luck.</summary>
     public (int Low, int High) GetBlow(Character attacker)
     {
-        var power = attacker.Power * .005f;
-        var extra = GetExtraDamage(attacker);
-        var (min, max) = (skill.minDamage + extra, skill.maxDamage + extra);
-        return (min + skill.extraMinDamage + (int)(power * (min + skill.extraMaxDamage)), max + skill.extraMinDamage + (int)(power * (max + skill.extraMaxDamage)));
+        var (power, extra) = (attacker.Power * .005f, GetExtraDamage(attacker));
+        return (Grow(skill.minDamage + extra), Grow(skill.maxDamage + extra));
+
+        // Items raise both ends alike for a turn: what they add to the least damage counts in full, what they add to the most only as the fighter's power repeats it.
+        int Grow(int damage) => damage + skill.extraMinDamage + (int)(power * (damage + skill.extraMaxDamage));
     }
 
     /// <summary>What the skill makes of a blow by who takes it. A miss stays a miss.</summary>

@@ -98,6 +98,9 @@ public sealed class GameHost : IDisposable
     /// <summary>The battle that is played for nobody, so that the first one runs smoothly.</summary>
     public Task Rehearsal { get; set; } = Task.CompletedTask;
 
+    /// <summary>The map has been drawn since the game was started, or is being drawn.</summary>
+    public bool IsCityDrawn { get; set; }
+
     /// <summary>The battle that was fought last, and what came of it.</summary>
     public BattleReport? LastBattle { get; set; }
 

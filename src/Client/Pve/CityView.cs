@@ -18,8 +18,6 @@ sealed class CityView(GameHost game) : IDisposable
 
     static readonly TimeSpan Moment = TimeSpan.FromMilliseconds(100);
 
-    static bool _isDrawn;
-
     Vector2 _middle = Whole, _targetMiddle = Whole;
     float _zoom = 1, _targetZoom = 1, _time;
     Texture2D? _map, _clouds;
@@ -29,7 +27,7 @@ sealed class CityView(GameHost game) : IDisposable
     /// <summary>The map is drawn once, at a size that bears the nearest look.</summary>
     public async Task Prepare()
     {
-        _isDrawn = true;
+        game.IsCityDrawn = true;
         var (map, clouds) = (game.Pictures.Make("city", () => DrawCity(game)), game.Pictures.Make("clouds", () => Pack(game, DrawCloudBank)));
         (_map, _clouds) = (await map, await clouds);
     }
@@ -40,8 +38,8 @@ sealed class CityView(GameHost game) : IDisposable
         if (!game.Options.PreparesAhead) return;
         do await Task.Delay(Moment);
         while (game.Pictures.Unfinished > 0);
-        if (_isDrawn) return;
-        _isDrawn = true;
+        if (game.IsCityDrawn) return;
+        game.IsCityDrawn = true;
         foreach (var part in await game.Pictures.Film("city", () => PictureLibrary.Paint<PackedPicture[]?>(() => [DrawCity(game)])) ?? []) part.Dispose();
     }
 

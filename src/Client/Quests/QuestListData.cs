@@ -9,6 +9,27 @@ sealed class QuestListData : Panel
     public const int Wide = 1290, High = 128;
     const int StepWidth = 190, TextWidth = 530, Side = 28;
 
+    /// <summary>Where each deed can be done.</summary>
+    static readonly Dictionary<string, string> Places = new()
+    {
+        ["STORY"] = "SelectStage",
+        ["STORY_HARD"] = "SelectStage",
+        ["START_STAGE"] = "SelectStage",
+        ["CLEAR_STAGE"] = "SelectStage",
+        ["EARN_GRIT"] = "SelectStage",
+        ["EARN_EXP"] = "SelectStage",
+        ["START_PVP"] = "Arena_V2",
+        ["WIN_PVP"] = "Arena_V2",
+        ["CRAFT"] = "Crafting",
+        ["BUY"] = "Market",
+        ["RECRUIT"] = "Recruit",
+        ["TRAIN"] = "Gym",
+        ["RAISE_LEVEL"] = "Fighters",
+        ["RAISE_SKILL"] = "Fighters",
+        ["EQUIP"] = "Fighters",
+        ["OPEN_BOX"] = "Inventory",
+    };
+
     readonly GameHost _game;
     readonly TextView _name, _description;
     readonly Meter _progress;
@@ -35,8 +56,8 @@ sealed class QuestListData : Panel
 
     static T Place<T>(T step) where T : Widget => step.Middle().FromRight();
 
-    /// <summary>The screen where a quest can be done; empty for one that nobody can hurry.</summary>
-    public static string PlaceOf(Quest quest) => quest.mission_type == "STORY" ? "SelectStage" : quest.GetSceneNav();
+    /// <summary>The screen where a quest can be done; empty for one that nobody can hurry. Servers with other deeds number their quests alike.</summary>
+    public static string PlaceOf(Quest quest) => Places.GetValueOrDefault(quest.mission_type) ?? quest.GetSceneNav();
 
     public void SetData(Quest quest)
     {

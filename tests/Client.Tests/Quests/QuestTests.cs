@@ -1,3 +1,4 @@
+using Dorvane.Client.Quests;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Quests;
@@ -54,6 +55,8 @@ public sealed class QuestTests(ScreenFixture screen)
         player.Press(Keys.Escape);
         player.WaitForScene("Quest");
         Assert.True(player.Sees("Clear 2 stages. - 2 / 2"));
+        var lost = player.Game.Session.userQuests!.Where(quest => quest.mission_type is not ("SIGN_IN" or "CHEST") && !player.Game.Scenes.Has(QuestListData.PlaceOf(quest)));
+        Assert.Empty(lost.Select(quest => quest.quest_name));
 
         // Yesterday's deeds don't count any more once the clock has run out.
         player.Game.Session.userQuests!.Clear();

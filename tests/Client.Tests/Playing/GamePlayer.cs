@@ -18,6 +18,10 @@ namespace Dorvane.Client.Tests.Playing;
 public sealed class GamePlayer : IDisposable
 {
     const float Frame = 1 / 30f, OwnTime = 1;
+
+    /// <summary>What hasn't come after so many frames in which the game had nothing to do never comes. A busy machine takes longer for them, and for all else.</summary>
+    const int IdleFrames = 10_000;
+
     static readonly TimeSpan Patience = TimeSpan.FromMinutes(3);
     static readonly TimeSpan Moment = TimeSpan.FromMilliseconds(1);
     static readonly bool TakesPictures = Environment.GetEnvironmentVariable("DORVANE_PICTURES") != "none";
@@ -76,12 +80,17 @@ public sealed class GamePlayer : IDisposable
     /// <summary>Waits for another program, and lets none of the game's own time pass meanwhile.</summary>
     public void WaitStill(Func<bool> holds, [CallerArgumentExpression(nameof(holds))] string what = "") => WaitFor(holds, what, 0);
 
-    void WaitFor(Func<bool> holds, string what, float frame)
+    /// <summary>Something is under way that may change what is on the screen.</summary>
+    bool IsBusy => Others.Count > 0 || Game.Scenes.IsChanging || Game.Screen.IsWaiting || Game.Pictures.Unfinished > 0;
+
+    void WaitFor(Func<bool> holds, string what, float frame, int mostIdle = int.MaxValue)
     {
         var watch = Stopwatch.StartNew();
+        var idle = 0;
         for (var passed = frame > 0 ? 0 : OwnTime; !holds(); passed += frame)
         {
-            if (watch.Elapsed > Patience) throw new TimeoutException($"Waited in vain for: {what}. On the screen: {string.Join(" | ", Texts)}");
+            idle = IsBusy ? 0 : idle + 1;
+            if (watch.Elapsed > Patience || idle > mostIdle) throw new TimeoutException($"Waited in vain for: {what}. On the screen: {string.Join(" | ", Texts)}");
             // What the game does by itself needs no real time. Then it waits for somebody else.
             if (passed >= OwnTime) Game.Thread.WaitForWork(Moment);
             Update(frame);
@@ -100,7 +109,7 @@ public sealed class GamePlayer : IDisposable
     /// <summary>Presses the widget of a name, or the one that shows a text.</summary>
     public void Click(string name)
     {
-        WaitFor(() => !Game.Screen.IsWaiting && Find(name) is not null, $"\"{name}\" to click on");
+        WaitFor(() => !Game.Screen.IsWaiting && Find(name) is not null, $"\"{name}\" to click on", Frame, IdleFrames);
         // What has just appeared still has to find its place.
         Frames(2);
         Click(Find(name)!.PlaceOf(Find(name)!.Bounds.Size.ToVector2() / 2));

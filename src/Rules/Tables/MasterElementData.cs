@@ -43,6 +43,7 @@ public static class MasterElementData
                 [.. row.Pairs("bonusStats").Select(pair => new ElementBonousData.ElementBonus(Enum.Parse<ElementBonousData.BonusType>(pair.Name), (int)pair.Value))]));
     }
 
+    /// <summary>Legends only: no rule goes by what they tell.</summary>
     public static IReadOnlyList<ElementData> masterElementList { get; } =
         [.. GameData.Rows("elementlist.tsv").Select(row => new ElementData(row["element"], row["description"]))];
 

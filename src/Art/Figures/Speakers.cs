@@ -89,6 +89,36 @@ public static class Speakers
         },
     };
 
+    /// <summary>The player, whoever that is: a headset, a hooded jacket, and a plan.</summary>
+    public static FigureLook Coach { get; } = new("COACH")
+    {
+        Style = Style.Allround,
+        Build = Build.Man with { Shoulders = .95f },
+        Face = new() { Jaw = .94f, Brow = .9f, Mood = Mood.Smirk },
+        Palette = new()
+        {
+            Skin = Tones.Of(0xD9A078),
+            Hair = Tones.Of(0x4E3428),
+            Eyes = Tones.Of(0x3E8FC8),
+            Main = Tones.Of(0xF2A52C),
+            Second = Tones.Of(0x2B3A5C),
+            Third = Tones.Of(0xFAF2E2),
+            Trim = Tones.Of(0xFFBE28),
+            Gloves = Tones.Of(0xD9A078),
+            Boots = Tones.Of(0x2E2742),
+        },
+        Costume = new()
+        {
+            Sleeves = 1.8f,
+            Pieces =
+            [
+                new Mark(Torso, Third, .04f, -.1f, .04f, -.1f, .22f, .5f, .22f, 1.1f, .22f, 1.1f, .54f, 1.1f, .54f, 1.1f, .56f, .5f, .72f, -.1f, .72f, -.1f),
+                new Patch(Nape, Main, -44, 62, -44, 62, -56, 34, -34, 26, 0, 34, 24, 56, 24, 56) { Depth = 6 },
+                .. HairStyles.Swept, .. Keepsakes.Headphones,
+            ],
+        },
+    };
+
     static readonly Dictionary<string, (FigureLook Look, FigurePose Pose, float Progress)> All = new()
     {
         ["S9_VIZA"] = (Viza, FigurePose.Idle, 0),

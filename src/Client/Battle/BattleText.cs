@@ -24,7 +24,7 @@ static class BattleText
         Trait = new(FontFace.Title, 42, new(255, 244, 190)) { Outline = 4, LowerColor = new(255, 176, 40) },
         HitCount = new(FontFace.Headline, 120, new(255, 240, 150)) { Outline = 8, LowerColor = new(255, 110, 40) },
         Count = new(FontFace.Title, 22, Palette.Paper) { Outline = 3 },
-        Speech = new(FontFace.Text, 28, Palette.Ink),
+        Speech = new(FontFace.Text, 28, Palette.Paper),
         Skill = new(FontFace.Headline, 58, Palette.Paper) { Outline = 5, LowerColor = new(255, 170, 90) },
         Banner = new(FontFace.Headline, 150, Palette.Paper) { Outline = 9, LowerColor = new(255, 150, 60) },
         Name = Banner with { Size = 104, Outline = 7 };

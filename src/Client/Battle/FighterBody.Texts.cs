@@ -1,4 +1,5 @@
 using Dorvane.Client.Fighters;
+using Dorvane.Engine.Pictures;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Microsoft.Xna.Framework.Graphics;
@@ -16,6 +17,9 @@ public sealed partial class FighterBody
 
     const float PopupGap = .45f, SpeechEdge = 34;
 
+    /// <summary>From the words to the edge of their bubble, and how far its tail covers that.</summary>
+    const int SpeechRoom = 24, TailRoot = 9;
+
     /// <summary>A number stands before the head, a word over it.</summary>
     const float NumberHeight = 250, WordHeight = 350;
 
@@ -23,6 +27,8 @@ public sealed partial class FighterBody
     float _popupsUntil, _speechUntil;
     int _popupRow;
     TextLayout? _speech;
+    SmoothFrame? _bubble;
+    FinePicture? _bubbleTail;
 
     /// <summary>There is something to read over it.</summary>
     public bool HasWords => _texts.Count > 0;
@@ -32,6 +38,8 @@ public sealed partial class FighterBody
         if (text.Length == 0) return;
         _speech = new(TextMarkup.Plain(text), BattleText.Speech, 340);
         _speechUntil = _age + 2.2f;
+        var frames = _world.Game.Ui.Frames;
+        (_bubble, _bubbleTail) = (frames.Bubble(Palette.Red), frames.BubbleFoot(Palette.Red));
     }
 
     void Say(string text, TextStyle style, float height = NumberHeight) =>
@@ -84,8 +92,10 @@ public sealed partial class FighterBody
         if (_speech is null || _age > _speechUntil) return;
         var place = Top - new Vector2(_speech.Size.X / 2f, _speech.Size.Y + 44);
         place.X = Math.Clamp(place.X, SpeechEdge, Canvas.Width - SpeechEdge - _speech.Size.X);
-        _world.Fill(new((int)place.X - 18, (int)place.Y - 12, _speech.Size.X + 36, _speech.Size.Y + 20), Palette.Ink);
-        _world.Fill(new((int)place.X - 14, (int)place.Y - 8, _speech.Size.X + 28, _speech.Size.Y + 12), Palette.Paper);
+        var bubble = new Rectangle((int)place.X, (int)place.Y, _speech.Size.X, _speech.Size.Y);
+        bubble.Inflate(SpeechRoom, SpeechRoom / 2);
+        _bubble!.Draw(sprites, bubble, Color.White);
+        if (_bubbleTail!.Texture is { } tail) sprites.Draw(tail, new Rectangle((int)Top.X - 24, bubble.Bottom - TailRoot, 48, 44), Color.White);
         _speech.Draw(painter, place);
     }
 }

@@ -12,7 +12,14 @@ public sealed partial class SkillPanel
 
     const float SmallestAdvice = 18;
 
-    const string Aiming = "Click a marked fighter, or press SPACE.";
+    const string Aiming = "Click a marked fighter, or press SPACE.", HelpingMates = "<color=good>Green is for your own team.</color> Click a fighter there.";
+
+    /// <summary>As the places under the skills are coloured.</summary>
+    const string ColorKey = """
+        <color=gold>Yellow</color>: where the fighter must stand.
+        <color=#FF549E>Pink</color>: which enemies the skill reaches.
+        <color=good>Green</color>: which team-mates it helps.
+        """;
 
     static readonly string[] PlaceNames = ["in front", "second", "third", "at the back"];
 
@@ -35,6 +42,9 @@ public sealed partial class SkillPanel
 
     /// <summary>Leaves the field to others, though the player is asked.</summary>
     public bool IsAside { get; set; }
+
+    /// <summary>Is seen on the field in place of whoever is asked, so its HP and spirit are shown.</summary>
+    public Character? StandIn { get; set; }
 
     /// <summary>Somebody explains the panel: nothing is chosen until the player has pressed it.</summary>
     public bool IsGuided
@@ -188,11 +198,12 @@ public sealed partial class SkillPanel
 
     void ShowNumbers()
     {
-        _health.Value = _fighter.HP / (float)Math.Max(1, _fighter.maxHP);
-        _spirit.Value = _fighter.SP / (float)Math.Max(1, _fighter.maxSP);
-        if (_shown == (_fighter.HP, _fighter.SP)) return;
-        _shown = (_fighter.HP, _fighter.SP);
-        _numbers.Text = $"HP {_fighter.HP}/{_fighter.maxHP}   FS {FighterWords.Spirit(_fighter)}";
+        var fighter = StandIn ?? _fighter;
+        _health.Value = fighter.HP / (float)Math.Max(1, fighter.maxHP);
+        _spirit.Value = fighter.SP / (float)Math.Max(1, fighter.maxSP);
+        if (_shown == (fighter.HP, fighter.SP)) return;
+        _shown = (fighter.HP, fighter.SP);
+        _numbers.Text = $"HP {fighter.HP}/{fighter.maxHP}   FS {FighterWords.Spirit(fighter)}";
     }
 
     void ShowChosen(SkillCore.Skill? skill)
@@ -221,8 +232,8 @@ public sealed partial class SkillPanel
     void Describe(SkillCore.Skill? skill)
     {
         var isMoving = _targets.IsMoving;
-        NameSkill(skill?.name ?? (isMoving ? "Change places" : ""));
-        _skillText.Text = Fit(skill is not null ? SkillDetail.Describe(skill, _fighter) : isMoving ? MoveText : "");
+        NameSkill(skill?.name ?? (isMoving ? "Change places" : IsGuided ? "Places" : ""));
+        _skillText.Text = Fit(skill is not null ? SkillDetail.Describe(skill, _fighter) : isMoving ? MoveText : IsGuided ? ColorKey : "");
         _skillNumbers.Text = skill is null ? "" : SkillDetail.Numbers(skill, _fighter) + SkillDetail.Uses(skill, _fighter);
         var refusal = skill is null ? "" : _targets.GetRefusal(skill);
         Advise(refusal.Length > 0 ? $"<color=bad>{TextMarkup.Strip(refusal)}" : isMoving ? Aiming : PlaceTip() ?? SpiritTip(skill) ?? SayHowToUse(skill));
@@ -239,6 +250,7 @@ public sealed partial class SkillPanel
     string SayHowToUse(SkillCore.Skill? skill) => skill is null ? IsGuided ? "" : SayWhatIsLeft()
         : skill.skillProcess.IsForFallen ? "Press the card to choose who gets up."
         : skill.skillProcess.BringsFighter ? "Press the card to use it."
+        : IsBeginner && skill.useOnSide is SkillCore.SideName.Ally or SkillCore.SideName.AllyNotSelf ? HelpingMates
         : Aiming;
 
     /// <summary>For a fighter whose skills are all out of use.</summary>

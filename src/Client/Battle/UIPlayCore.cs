@@ -45,6 +45,9 @@ public sealed class UIPlayCore
     /// <summary>The skills leave the field to somebody who shows something.</summary>
     public bool IsAside { get => _skills.IsAside; set => _skills.IsAside = value; }
 
+    /// <summary>Whose HP and spirit the panel shows while others are seen in place of the battle's own.</summary>
+    public Character? StandIn { set => _skills.StandIn = value; }
+
     /// <summary>The part of the canvas above the skills.</summary>
     public int Floor => _skills.Root.Visible ? Canvas.Height - SkillPanel.PanelHeight + _skills.Root.Top : Canvas.Height;
 
@@ -158,9 +161,13 @@ public sealed class UIPlayCore
         // Whoever has been struck is asked for no more.
         if (part == "enemy") return !IsOpen || _game.Input.WantsToGoOn && _skills.Strike();
         if (!IsOpen || _skills.IndexOf(part) is not (>= 0 and var index)) return false;
-        if (_game.Input.WasKeyPressed(SkillKeys[index])) _skills.Press(index);
+        if (IsKeyPressed(part)) _skills.Press(index);
         return _skills.IsChosen(index);
     }
+
+    /// <summary>The key of a button, by the name under which it is explained.</summary>
+    public bool IsKeyPressed(string part) =>
+        part == "move" ? _game.Input.WasKeyPressed(Keys.S) : _skills.IndexOf(part) is >= 0 and var index && _game.Input.WasKeyPressed(SkillKeys[index]);
 
     /// <summary>Whoever makes the game tries dear skills at once.</summary>
     void FillSpirit()

@@ -49,6 +49,9 @@ public sealed class Dialog
     /// <summary>A sound that follows the click on the target.</summary>
     public string sftPath = "";
 
+    /// <summary>It is about a button that does what will be shown: a click there goes on, too.</summary>
+    public bool IsTried => target.Length > 0 && act is Act.ATTACK or Act.BUFF or Act.DEBUFF or Act.CHANGE_PLACES;
+
     sealed class CutScene
     {
         public List<Dialog> dialogs = [];

@@ -1,3 +1,6 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Fighters;
+
 namespace Dorvane.Client.Tutorial;
 
 /// <summary>
@@ -20,7 +23,7 @@ public sealed class DialoguePlayer
     /// <summary>So much is on the screen at once.</summary>
     const int MostLetters = 400, MostPages = 4;
 
-    const int Wide = 1220, Highest = 116, Gap = 34, HandSize = 100;
+    const int Wide = 1220, Highest = 116, Gap = 34, HandSize = 100, ArrowSize = 44, FaceSize = 96, FaceEdge = 7;
 
     static readonly Color PlayerColor = new(255, 190, 40), OtherColor = new(232, 70, 136), TrainerColor = new(140, 92, 226), NobodysColor = new(60, 190, 230);
 
@@ -48,7 +51,7 @@ public sealed class DialoguePlayer
         var ui = game.Ui;
         (_light, _left, _right) = (new(ui), new(ui.Pictures, isRight: false), new(ui.Pictures, isRight: true));
         _talk = new VerticalStackPanel { Width = Wide, Spacing = 6 }.Centered();
-        (_next, _hand) = (ui.IconImage("ui/down", 44), ui.IconImage("ui/down", HandSize));
+        (_next, _hand) = (ui.IconImage("ui/down", ArrowSize), ui.IconImage("ui/down", HandSize));
         _skip = ui.Button("SKIP", Skip, ButtonRole.Quiet, 170, 66).At(0, 104).FromRight(28);
         Root.With(_light, _left, _right, _talk, _next, _hand, _skip);
         _light.TouchUp += (_, _) =>
@@ -115,7 +118,7 @@ public sealed class DialoguePlayer
             _game.Sound.PlaySFXFromPath(Page.sftPath, 1);
             GoOn();
         }
-        else if (_game.Input.WantsToGoOn) OnClick();
+        else if (_game.Input.WantsToGoOn || _isComplete && Page.IsTried && _stage.IsKeyPressed(Page.target)) OnClick();
     }
 
     /// <summary>Ends the dialogue where it is.</summary>
@@ -204,9 +207,9 @@ public sealed class DialoguePlayer
         _game.Sound.PlaySFXFromPath(Voice);
     }
 
-    /// <summary>Both only want to be read, and are either about the screen or not.</summary>
+    /// <summary>Both only want to be read, with nothing to see between them.</summary>
     static bool Follows(Dialog page, Dialog next) => page.actionType == Dialog.ActionType.CLICK && next.actionType == Dialog.ActionType.CLICK
-        && page.act == Dialog.Act.NONE && page.target.Length > 0 == next.target.Length > 0 && next.bgPath.Length == 0;
+        && page.act == Dialog.Act.NONE && next.bgPath.Length == 0;
 
     Bubble Write(Dialog page)
     {
@@ -215,8 +218,15 @@ public sealed class DialoguePlayer
         var color = isPlayer ? PlayerColor : page.name == "Vuvav" ? TrainerColor : page.side == Dialog.SpeakerSide.NONE ? NobodysColor : OtherColor;
         var light = Color.Lerp(color, Color.White, .4f);
         var speaker = page.side == Dialog.SpeakerSide.NONE ? "" : $"<color=#{light.R:x2}{light.G:x2}{light.B:x2}>{name}:</color>  ";
-        return new(_game.Ui, $"{speaker}<color={(isPlayer ? "#ffee38" : "#F3F3F3")}>{page.message.Trim()}</color>", color, page.side, Wide) { Shown = 0 };
+        return new(_game.Ui, $"{speaker}<color={(isPlayer ? "#ffee38" : "#F3F3F3")}>{page.message.Trim()}</color>", color, page.side, Wide, isPlayer ? FrameCoach() : null)
+        {
+            Shown = 0,
+        };
     }
+
+    /// <summary>The player stands on neither side, so the words bring the face along.</summary>
+    Panel FrameCoach() => _game.Ui.Panel(_game.Ui.Frames.Bubble(PlayerColor), FaceEdge)
+        .With(new FaceView(_game, Speakers.Coach, FaceSize - 2 * FaceEdge)).Sized(FaceSize, FaceSize);
 
     /// <summary>A few sounds at the start of each bubble; none where nobody speaks.</summary>
     string Voice => Page.side switch
@@ -230,8 +240,11 @@ public sealed class DialoguePlayer
     void ShowPage()
     {
         PageChanged?.Invoke();
-        _left.Show(Page.speakerLeftImgPath, Page.side == Dialog.SpeakerSide.LEFT, Page.mood);
-        _right.Show(Page.speakerRightImgPath, Page.side == Dialog.SpeakerSide.RIGHT, Page.mood);
+        // Whoever has spoken stays as long as the words do.
+        var people = PageIndex;
+        while (people > _first && _pages[people].side == Dialog.SpeakerSide.NONE) people--;
+        _left.Show(_pages[people].speakerLeftImgPath, Page.side == Dialog.SpeakerSide.LEFT, Page.mood);
+        _right.Show(_pages[people].speakerRightImgPath, Page.side == Dialog.SpeakerSide.RIGHT, Page.mood);
         PointAtTarget();
     }
 
@@ -277,7 +290,7 @@ public sealed class DialoguePlayer
             if (_light.Place is { } lit && _stage.Find(_pages[page].target) is { } other) _light.Place = Rectangle.Union(lit, other);
         _light.IsOpen = isAsked && _isComplete;
         var bob = MathF.Sin(_time * 7);
-        _hand.Visible = isAsked && _light.Place is not null;
+        _hand.Visible = (isAsked || _isComplete && Page.IsTried) && _light.Place is not null;
         if (_light.Place is { } target) (_hand.Left, _hand.Top) = (target.Center.X - HandSize / 2, target.Top - HandSize - 24 + (int)(12 * bob));
         // Words about a button stand right over it, all others over the heads. While they are read they stay where they are.
         var first = _pages[_first].target;
@@ -288,12 +301,12 @@ public sealed class DialoguePlayer
         {
             var most = (Canvas.Width - Wide) / 2;
             (_talk.VerticalAlignment, _talk.Top) = (VerticalAlignment.Bottom,
-                Math.Min(place.Top - Gap, _stage.Floor - Gap / 4) - (isAsked ? HandSize : 0) - Canvas.Height);
+                Math.Min(place.Top - Gap, _stage.Floor - Gap / 4) - (isAsked || Page.IsTried ? HandSize : 0) - Canvas.Height);
             _talk.Left = Math.Clamp(place.Center.X - Canvas.Width / 2, -most, most);
         }
         else (_talk.VerticalAlignment, _talk.Top, _talk.Left) = (VerticalAlignment.Top, Highest, 0);
-        _next.Visible = _isComplete && !isAsked && _talk.Visible;
-        if (_next.Visible && _bubbles[^1].Place() is var last) (_next.Left, _next.Top) = (last.Right - 84, last.Bottom - 30 + (int)(6 * bob));
+        _next.Visible = _isComplete && !_hand.Visible && _talk.Visible;
+        if (_next.Visible && _bubbles[^1].Words is var last) (_next.Left, _next.Top) = (last.Right - 70, last.Bottom - 12 + (int)(5 * bob));
     }
 
     void OnClick()
@@ -304,6 +317,10 @@ public sealed class DialoguePlayer
             if (_age >= DoubleClick) _stage.Hurry();
         }
         else if (!_isComplete) PrintCompleted();
-        else if (Page.actionType == Dialog.ActionType.CLICK) NextDialog();
+        else if (Page.actionType == Dialog.ActionType.CLICK)
+        {
+            if (Page.IsTried) _game.Sound.PlaySFX("Button_Click");
+            NextDialog();
+        }
     }
 }

@@ -20,6 +20,9 @@ public interface IDialogueStage
     /// <summary>The player has done there what the page asks for, with the mouse or a key.</summary>
     bool IsUsed(string part) => false;
 
+    /// <summary>The player has pressed the key of a button that somebody else will use.</summary>
+    bool IsKeyPressed(string part) => false;
+
     /// <summary>Shows what belongs to a page that has been read.</summary>
     void Show(Dialog page) { }
 

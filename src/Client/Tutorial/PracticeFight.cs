@@ -15,7 +15,10 @@ public sealed class PracticeFight : IBattleView, IDisposable
     const float LongestWait = 60;
 
     /// <summary>How long a full spirit is seen before it is spent.</summary>
-    const float RageTime = 1.1f;
+    const float RageTime = .7f;
+
+    /// <summary>How much faster a whole ultimate goes, and whatever follows a blow that has been seen.</summary>
+    const float GreatPace = 2, AfterPace = 1.8f;
 
     /// <summary>No luck is needed to hit with so much accuracy.</summary>
     const int Sure = 200;
@@ -34,8 +37,6 @@ public sealed class PracticeFight : IBattleView, IDisposable
     readonly PlayCore _battle;
     readonly IReadOnlyList<StageMonster> _enemies;
     readonly Queue<(Dialog.Actor Actor, Dialog.Act Act)> _acts = [];
-    /// <summary>Who has the first turn, in the real battle too.</summary>
-    readonly Character _first;
     Character? _asked;
     FighterBody? _fallen;
     Action? _next;
@@ -53,7 +54,7 @@ public sealed class PracticeFight : IBattleView, IDisposable
         _battle = new(setup with { View = this, Sound = new BattleSound(real.Game.Sound) });
         _battle.player2.SetAutoBattle(false);
         PassOver(() => _asked is not null);
-        _first = _asked!;
+        First = _asked!;
     }
 
     public BattleWorld World { get; }
@@ -61,8 +62,14 @@ public sealed class PracticeFight : IBattleView, IDisposable
     /// <summary>Something that has been asked for is yet to be seen.</summary>
     public bool IsBusy => _acts.Count > 0 || _next is not null || _isStriking;
 
+    /// <summary>Who has the first turn, in the real battle too.</summary>
+    public Character First { get; }
+
     /// <summary>Where the bars of the first fighter are.</summary>
-    public Rectangle? Bars => World.Find(_first)?.BarPlace;
+    public Rectangle? Bars => World.Find(First)?.BarPlace;
+
+    /// <summary>A blow takes the time that it takes. Nobody waits long for the words after it.</summary>
+    public float Pace => !IsBusy ? AfterPace : _isGreat && _pause <= 0 ? GreatPace : 1;
 
     public void Show(Dialog.Actor actor, Dialog.Act act) => _acts.Enqueue((actor, act));
 
@@ -95,7 +102,7 @@ public sealed class PracticeFight : IBattleView, IDisposable
     public void Light(string part)
     {
         World.Rings.Clear();
-        if (part is not ("from" or "to") || FindSkill(_first, Dialog.Act.ATTACK) is not { } skill) return;
+        if (part is not ("from" or "to") || FindSkill(First, Dialog.Act.ATTACK) is not { } skill) return;
         foreach (var body in World.Bodies)
         {
             var (isOwn, place) = (World.IsOwn(body.Fighter), body.Fighter.positionInTeam);
@@ -107,7 +114,7 @@ public sealed class PracticeFight : IBattleView, IDisposable
     void Begin(Dialog.Actor actor, Dialog.Act act)
     {
         var (own, others) = (_battle.player1.fighterList, _battle.player2.fighterList);
-        var fighter = actor switch { Dialog.Actor.FIRST => _first, Dialog.Actor.MATE => own.Find(mate => mate != _first) ?? _first, _ => others[0] };
+        var fighter = actor switch { Dialog.Actor.FIRST => First, Dialog.Actor.MATE => own.Find(mate => mate != First) ?? First, _ => others[0] };
         _isGreat = act == Dialog.Act.ULTIMATE;
         if (_isGreat)
         {

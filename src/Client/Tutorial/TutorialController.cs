@@ -63,7 +63,7 @@ public sealed class TutorialController : IDialogueStage
     public bool IsOver => Dialogue.IsOver;
 
     /// <summary>Of what is shown.</summary>
-    public float Pace => _isHurried ? Haste : 1;
+    public float Pace => _isHurried ? Haste : Practice?.Pace ?? 1;
 
     /// <summary>Words come when a blow, its number and its victim's fall have been seen, and in the real fight when it is the player's turn again.</summary>
     public bool IsActing => _show > 0 || _panel.IsAnnouncing
@@ -77,7 +77,9 @@ public sealed class TutorialController : IDialogueStage
         _show -= seconds;
         _isHurried &= IsActing;
         Dialogue.Update(seconds);
-        _panel.IsAside = !IsOver && (!_showsSkills || !Dialogue.IsShown);
+        // The skills are back when the words about them come.
+        _panel.IsAside = !IsOver && (!_showsSkills || (Practice?.IsBusy ?? !Dialogue.IsShown));
+        _panel.StandIn = Practice?.First;
         Practice?.Light(Dialogue.IsShown ? Dialogue.Page.target : "");
     }
 
@@ -89,6 +91,8 @@ public sealed class TutorialController : IDialogueStage
     public void Hurry() => _isHurried = true;
 
     public bool IsUsed(string part) => _panel.IsUsed(part);
+
+    public bool IsKeyPressed(string part) => _panel.IsKeyPressed(part);
 
     public void Show(Dialog page)
     {

@@ -19,24 +19,38 @@ public sealed class SmoothRegion(FinePicture picture) : TextureRegion(picture.Te
 /// <param name="corner">How far the corners reach into it.</param>
 public sealed class SmoothFrame(FinePicture picture, int corner) : NinePatchRegion(picture.Texture, picture.Texture!.Bounds, new Thickness(corner))
 {
+    const int Parts = 9;
+
     public FinePicture Picture => picture;
 
     public override void Draw(RenderContext context, Rectangle dest, Color color)
+    {
+        for (var part = 0; part < Parts; part++)
+            if (Cut(dest, part, out var from) is { Width: > 0, Height: > 0 } place) context.DrawSmooth(picture.Texture!, place, from, color);
+    }
+
+    /// <summary>Draws it among sprites.</summary>
+    public void Draw(SpriteBatch sprites, Rectangle dest, Color color)
+    {
+        for (var part = 0; part < Parts; part++)
+            if (Cut(dest, part, out var from) is { Width: > 0, Height: > 0 } place) sprites.Draw(picture.Texture!, place, from, color);
+    }
+
+    /// <summary>Where one of the nine parts goes, and where it is in the picture.</summary>
+    Rectangle Cut(Rectangle dest, int part, out Rectangle from)
     {
         var texture = picture.Texture!;
         var cut = corner * Canvas.Detail;
         // Where a widget is smaller than two corners, they share it.
         var (left, top) = (Math.Min(corner, dest.Width / 2), Math.Min(corner, dest.Height / 2));
         var (right, bottom) = (Math.Min(corner, dest.Width - left), Math.Min(corner, dest.Height - top));
-        ReadOnlySpan<int> fromX = [0, cut, texture.Width - cut, texture.Width], fromY = [0, cut, texture.Height - cut, texture.Height];
-        ReadOnlySpan<int> toX = [dest.Left, dest.Left + left, dest.Right - right, dest.Right], toY = [dest.Top, dest.Top + top, dest.Bottom - bottom, dest.Bottom];
-        for (var row = 0; row < 3; row++)
-            for (var column = 0; column < 3; column++)
-            {
-                var place = Cut(toX, toY, column, row);
-                if (place is { Width: > 0, Height: > 0 }) context.DrawSmooth(texture, place, Cut(fromX, fromY, column, row), color);
-            }
+        from = Cut([0, cut, texture.Width - cut, texture.Width], [0, cut, texture.Height - cut, texture.Height], part);
+        return Cut([dest.Left, dest.Left + left, dest.Right - right, dest.Right], [dest.Top, dest.Top + top, dest.Bottom - bottom, dest.Bottom], part);
+    }
 
-        static Rectangle Cut(ReadOnlySpan<int> x, ReadOnlySpan<int> y, int column, int row) => new(x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]);
+    static Rectangle Cut(ReadOnlySpan<int> x, ReadOnlySpan<int> y, int part)
+    {
+        var (row, column) = Math.DivRem(part, 3);
+        return new(x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]);
     }
 }

@@ -31,24 +31,34 @@ public sealed class Frames(PictureLibrary pictures)
     });
 
     /// <summary>Around the words of somebody whose colour it has.</summary>
-    public NinePatchRegion Bubble(Color edge) => Get($"bubble {edge.PackedValue:x}", canvas => Sheet(canvas, new(50, 34, 96), Night, edge, 24));
+    public SmoothFrame Bubble(Color edge) => Get($"bubble {edge.PackedValue:x}", canvas => Sheet(canvas, new(50, 34, 96), Night, edge, 24));
 
     /// <summary>Leads from a bubble to whoever speaks, and covers its edge there.</summary>
     public TextureRegion BubbleTail(Color edge, bool toRight) => new SmoothRegion(pictures.GetFine($"bubble tail {edge.PackedValue:x} {toRight}", 48, 44, canvas =>
     {
         if (toRight) canvas.Scale(-1, 1, 24, 0);
-        using var shape = SKPath.ParseSvgPathData("M48 6 L8 38 L48 32");
+        Tail(canvas, edge, "M48 6 L8 38 L48 32", new(0, 0, 36, 44));
+    }));
+
+    /// <summary>Leads down to the head under a bubble.</summary>
+    public FinePicture BubbleFoot(Color edge) => pictures.GetFine($"bubble foot {edge.PackedValue:x}", 48, 44, canvas =>
+        Tail(canvas, edge, "M10 0 L18 36 L36 0", new(0, 10, 48, 44)));
+
+    /// <param name="inked">The part outside the bubble has an outline.</param>
+    static void Tail(SKCanvas canvas, Color edge, string path, SKRect inked)
+    {
+        using var shape = SKPath.ParseSvgPathData(path);
         using var paint = new SKPaint { IsAntialias = true, Color = Skia(new(40, 27, 78)) };
         canvas.DrawPath(shape, paint);
         (paint.Style, paint.StrokeJoin) = (SKPaintStyle.Stroke, SKStrokeJoin.Round);
         (paint.StrokeWidth, paint.Color) = (12, Skia(Ink));
         canvas.Save();
-        canvas.ClipRect(new(0, 0, 36, 44));
+        canvas.ClipRect(inked);
         canvas.DrawPath(shape, paint);
         canvas.Restore();
         (paint.StrokeWidth, paint.Color) = (4.5f, Skia(edge));
         canvas.DrawPath(shape, paint);
-    }));
+    }
 
     /// <summary>An inset that glows from within: what is switched on.</summary>
     public NinePatchRegion Lit(Color color) =>

@@ -1,4 +1,5 @@
 using Dorvane.Client.Battle;
+using Dorvane.Client.Fighters;
 using Dorvane.Client.Tutorial;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
@@ -41,12 +42,12 @@ public sealed class TutorialTests(ScreenFixture screen)
     [Fact]
     public void The_first_battle_is_explained_and_one_attack_guided() => Begin((player, scene, dialogue) =>
     {
-        // Two short pages come together. A click completes them, the next one lets somebody act.
+        // Three short pages come together. A click completes them, the next one lets somebody act.
         player.WaitFor(() => dialogue.IsShown);
         player.Click(Middle);
-        Assert.Equal(1, dialogue.PageIndex);
+        Assert.Equal(2, dialogue.PageIndex);
         player.Click(Middle);
-        Assert.Equal((2, false), (dialogue.PageIndex, dialogue.IsShown));
+        Assert.Equal((3, false), (dialogue.PageIndex, dialogue.IsShown));
         ReadOn();
 
         // The skill waits for the player, and nobody is marked before it is pressed.
@@ -125,6 +126,29 @@ public sealed class TutorialTests(ScreenFixture screen)
             Assert.Equal(4, practice.World.Bodies.Count);
         }
         Assert.InRange(shows, 8, 12);
+    });
+
+    [Fact]
+    public void The_panel_and_the_bars_tell_the_same_spirit() => Begin((player, scene, dialogue) =>
+    {
+        var seen = new HashSet<int>();
+        while (dialogue.Page.actionType == Dialog.ActionType.CLICK)
+        {
+            player.WaitFor(() => dialogue.IsShown);
+            player.Press(Keys.Space);
+            player.Wait(.6f);
+            if (scene.Panel.Find("skills") is not null)
+            {
+                var fighter = scene.Tutorial!.Practice!.First;
+                Assert.Contains("FS " + FighterWords.Spirit(fighter), string.Join("|", player.Texts));
+                seen.Add(fighter.SP);
+            }
+            player.Press(Keys.Space);
+        }
+        // It was gained and spent meanwhile.
+        Assert.True(seen.Count > 1);
+        player.Wait(.6f);
+        Assert.Contains("FS " + FighterWords.Spirit(scene.World.Turn!), string.Join("|", player.Texts));
     });
 
     [Fact]

@@ -23,9 +23,6 @@ public sealed class PracticeFight : IBattleView, IDisposable
     /// <summary>No luck is needed to hit with so much accuracy.</summary>
     const int Sure = 200;
 
-    /// <summary>Per cent of the spirit with which somebody begins a blow.</summary>
-    const int MostSpirit = 40;
-
     /// <summary>Whoever has been knocked out gets up with this part of his HP.</summary>
     const int Shaken = 4;
 
@@ -58,6 +55,9 @@ public sealed class PracticeFight : IBattleView, IDisposable
     }
 
     public BattleWorld World { get; }
+
+    /// <summary>What a skill brings is kept, as its number says. Before that is explained everybody has little, so that there is room for it.</summary>
+    public bool SavesSpirit { get; set; }
 
     /// <summary>Something that has been asked for is yet to be seen.</summary>
     public bool IsBusy => _acts.Count > 0 || _next is not null || _isStriking;
@@ -121,8 +121,7 @@ public sealed class PracticeFight : IBattleView, IDisposable
             fighter.IncreaseFS(fighter.maxSP);
             _pause = RageTime;
         }
-        // A spirit that is full already would have nothing to show then.
-        else fighter.SP = Math.Min(fighter.SP, fighter.maxSP * MostSpirit / 100);
+        else if (!SavesSpirit) fighter.SP = 0;
         // Nobody waits for turns in which nothing is done.
         PassOver(() => _asked == fighter);
         Recover();

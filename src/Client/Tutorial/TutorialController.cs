@@ -100,6 +100,7 @@ public sealed class TutorialController : IDialogueStage
         {
             case Dialog.Act.OPEN_PANEL:
                 _showsSkills = true;
+                Practice?.SavesSpirit = true;
                 break;
             case Dialog.Act.CHANGE_PLACES:
                 var pair = _world.Bodies.Where(body => _world.IsOwn(body.Fighter)).ToList();

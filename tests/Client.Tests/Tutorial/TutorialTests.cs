@@ -129,9 +129,9 @@ public sealed class TutorialTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void The_panel_and_the_bars_tell_the_same_spirit() => Begin((player, scene, dialogue) =>
+    public void The_panel_tells_the_spirit_of_whoever_is_seen_and_skills_bring_it() => Begin((player, scene, dialogue) =>
     {
-        var seen = new HashSet<int>();
+        var seen = new List<string>();
         while (dialogue.Page.actionType == Dialog.ActionType.CLICK)
         {
             player.WaitFor(() => dialogue.IsShown);
@@ -141,12 +141,12 @@ public sealed class TutorialTests(ScreenFixture screen)
             {
                 var fighter = scene.Tutorial!.Practice!.First;
                 Assert.Contains("FS " + FighterWords.Spirit(fighter), string.Join("|", player.Texts));
-                seen.Add(fighter.SP);
+                seen.Add(FighterWords.Spirit(fighter));
             }
             player.Press(Keys.Space);
         }
-        // It was gained and spent meanwhile.
-        Assert.True(seen.Count > 1);
+        // Each skill brings what its number says, and the ultimate takes it all.
+        Assert.Equal(["1/5", "2/5", "3/5", "4/5", "0/5"], seen.Distinct());
         player.Wait(.6f);
         Assert.Contains("FS " + FighterWords.Spirit(scene.World.Turn!), string.Join("|", player.Texts));
     });

@@ -143,7 +143,10 @@ public sealed class TutorialTests(ScreenFixture screen)
                 Assert.Contains("FS " + FighterWords.Spirit(fighter), string.Join("|", player.Texts));
                 seen.Add(FighterWords.Spirit(fighter));
             }
-            player.Press(Keys.Space);
+            // A skill that is explained is used with its own key, too.
+            var isAttack = dialogue.Page.target == "attack";
+            player.Press(isAttack ? Keys.Q : Keys.Space);
+            if (isAttack) Assert.False(dialogue.IsShown);
         }
         // Each skill brings what its number says, and the ultimate takes it all.
         Assert.Equal(["1/5", "2/5", "3/5", "4/5", "0/5"], seen.Distinct());

@@ -95,7 +95,9 @@ public sealed partial class FighterBody
         var bubble = new Rectangle((int)place.X, (int)place.Y, _speech.Size.X, _speech.Size.Y);
         bubble.Inflate(SpeechRoom, SpeechRoom / 2);
         _bubble!.Draw(sprites, bubble, Color.White);
-        if (_bubbleTail!.Texture is { } tail) sprites.Draw(tail, new Rectangle((int)Top.X - 24, bubble.Bottom - TailRoot, 48, 44), Color.White);
+        // At the edge of the canvas the head is not under the middle of the words.
+        var foot = new Rectangle(Math.Clamp((int)Top.X - 24, bubble.X + 12, Math.Max(bubble.X + 12, bubble.Right - 60)), bubble.Bottom - TailRoot, 48, 44);
+        if (_bubbleTail!.Texture is { } tail) sprites.Draw(tail, foot, Color.White);
         _speech.Draw(painter, place);
     }
 }

@@ -62,8 +62,8 @@ public sealed class TutorialController : IDialogueStage
     /// <summary>Everything has been said. Until then the battle's keys do nothing.</summary>
     public bool IsOver => Dialogue.IsOver;
 
-    /// <summary>Of what is shown.</summary>
-    public float Pace => _isHurried ? Haste : Practice?.Pace ?? 1;
+    /// <summary>Of what is shown. Whoever reads does so in peace.</summary>
+    public float Pace => _isHurried ? Haste : Dialogue.IsShown ? 1 : Practice?.Pace ?? 1;
 
     /// <summary>Words come when a blow, its number and its victim's fall have been seen, and in the real fight when it is the player's turn again.</summary>
     public bool IsActing => _show > 0 || _panel.IsAnnouncing

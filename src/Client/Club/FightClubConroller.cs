@@ -6,9 +6,13 @@ using Dorvane.Rules.Records;
 namespace Dorvane.Client.Club;
 
 /// <summary>The player's team among itself, in two pairs who spar: now and then somebody shows off.</summary>
-public sealed class FightClubConroller(GameHost game) : PlaceScene(game, new(255, 176, 132), isShaded: false)
+public sealed class FightClubConroller(GameHost game) : PlaceScene(game, Color.White)
 {
     const int FighterHeight = 700, Step = 440, Floor = 872;
+
+    /// <summary>There the ring and the sign of the hall are seen.</summary>
+    const float Ring = 20.5f;
+
     const float PoseTime = .5f, ShortestPause = 1, LongestPause = 20;
 
     static readonly FigurePose[] Poses = [FigurePose.AtkLight, FigurePose.AtkHard, FigurePose.AtkMid, FigurePose.Damaged, FigurePose.Walk, FigurePose.Taunt];
@@ -17,13 +21,16 @@ public sealed class FightClubConroller(GameHost game) : PlaceScene(game, new(255
 
     List<Fighter?> Line => Game.Backend.Teams.getCurrentTeam()?.fighters ?? [];
 
-    protected override string Place => "Screen/Lobby";
+    protected override string Place => "Stage/BG_Training";
 
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), Game.Films.Prepare(Line.OfType<Fighter>().Select(FighterLooks.Of)));
 
     public override void Start()
     {
         var ui = Game.Ui;
+        Backdrop.Camera.Look(Ring, zoom: 1, speed: 5, Floor);
+        // It has been looking there all along.
+        Backdrop.Camera.Update(10);
         Root.With(
             _stands = new TeamStands(Game, Line, FighterHeight, Step, () => Game.SceneChanger.LoadScene("TeamSetup"))
                 .At((Canvas.Width - Team.Size * Step) / 2, Floor - FighterHeight),

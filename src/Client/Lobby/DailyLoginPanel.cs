@@ -58,7 +58,7 @@ public sealed class DailyLoginPanel(GameHost game, Action onClaimed)
         {
             onClaimed();
             game.Sound.PlaySFX("UI_CLAIMSUCCESS");
-            game.Popups.ShowRewards([new ItemReward(game, Unveiling.Thing(game, today.reward_item_id, today.reward_amount))], goesByItself: true, notice: "Claim Reward Successfully!");
+            game.Popups.ShowRewards([new ItemReward(game, Unveiling.Thing(game, today.reward_item_id, today.reward_amount))], notice: "Claim Reward Successfully!");
         });
     }
 }

@@ -9,7 +9,6 @@ namespace Dorvane.Client.Popups;
 public sealed class PopUpManager(GameHost game)
 {
     const int Width = 760, CharacterLimit = 15, LongestCode = 64;
-    const float RewardTime = 2;
 
     /// <summary>A message with one button.</summary>
     public void OpenDefaultPopup(string title, string text, Action? onClose = null, string button = "OK") =>
@@ -122,9 +121,8 @@ public sealed class PopUpManager(GameHost game)
     /// <summary>What the player has just received.</summary>
     /// <param name="rewards">All of it.</param>
     /// <param name="title">For what was bought, and isn't a reward.</param>
-    /// <param name="goesByItself">There may be more to claim, and nothing here has to be answered.</param>
     /// <param name="notice">Says over them what has been done.</param>
-    public void ShowRewards(IEnumerable<ItemReward> rewards, string title = "REWARDS", bool goesByItself = false, string notice = "")
+    public void ShowRewards(IEnumerable<ItemReward> rewards, string title = "REWARDS", string notice = "")
     {
         const int most = 3, gap = 14;
         var all = rewards.ToList();
@@ -141,12 +139,7 @@ public sealed class PopUpManager(GameHost game)
         ReadOnlySpan<Widget> rows = notice.Length == 0 ? [grid]
             : [game.Ui.Text(notice, TextStyles.Subtitle with { Color = Palette.Green }, TextAlign.Center, width), grid];
         var window = game.Ui.Window(title, width, [.. rows, Answer("COLLECT", ButtonRole.Primary, name: "Collect")]);
-        game.Screen.Open(window, onClosed: () =>
-        {
-            game.Clock.Stop(window);
-            game.Sound.PlaySFX("UI_BACK");
-        });
-        if (goesByItself) game.Clock.After(window, RewardTime, () => game.Screen.Close(window));
+        game.Screen.Open(window, onClosed: () => game.Sound.PlaySFX("UI_BACK"));
     }
 
     /// <summary>What a quest has paid, a fighter first.</summary>
@@ -154,7 +147,7 @@ public sealed class PopUpManager(GameHost game)
     {
         // Who has come is shown in place of who might.
         var rewards = quest.GetRewards().Where(item => fighter is null || item.item_id != Item.RandomFighter).Select(item => new ItemReward(game, item));
-        ShowRewards(fighter is null ? rewards : rewards.Prepend(new ItemReward(game, fighter)), goesByItself: fighter is null, notice: notice);
+        ShowRewards(fighter is null ? rewards : rewards.Prepend(new ItemReward(game, fighter)), notice: notice);
     }
 
     /// <param name="text">What can't be done, and why.</param>

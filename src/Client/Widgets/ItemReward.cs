@@ -19,7 +19,11 @@ public sealed class ItemReward : Panel
     }
 
     /// <summary>A thing. Pressed, it tells what it is good for.</summary>
-    public ItemReward(GameHost game, Item item) : this(game.Ui, $"item/{item.item_id}", item.item_name, item.amount ?? 1) =>
+    public ItemReward(GameHost game, Item item) : this(game, item, item.amount ?? 1)
+    {
+    }
+
+    ItemReward(GameHost game, Item item, long amount) : this(game.Ui, $"item/{item.item_id}", item.item_name, amount) =>
         Widgets.Add(game.Ui.Listen(new Button(null) { Id = item.item_name }.Sized(Wide - 24, High - 20), () => new ItemWindow(game, item).Open()));
 
     /// <summary>A fighter who joins the player. Pressed, it tells who that is.</summary>
@@ -49,14 +53,18 @@ public sealed class ItemReward : Panel
 
     /// <summary>All of a battle's rewards, things first. Parts of a coin are not shown.</summary>
     public static IEnumerable<ItemReward> Of(GameHost game, Reward rewards) =>
-        [.. rewards.items.Select(item => new ItemReward(game, item)), .. Coins(rewards).Select(coin => new ItemReward(game.Ui, coin.Icon, coin.Name, coin.Amount))];
+        [.. Things(rewards).Select(thing => new ItemReward(game, thing.Item, thing.Amount)), .. Coins(rewards).Select(coin => new ItemReward(game.Ui, coin.Icon, coin.Name, coin.Amount))];
 
     /// <summary>The same, each with what it is good for.</summary>
     public static IEnumerable<ItemReward> Explained(GameHost game, Reward rewards) =>
     [
         .. Coins(rewards).Select(coin => new ItemReward(game.Ui, coin.Icon, coin.Name, coin.Amount, coin.About)),
-        .. rewards.items.Select(item => new ItemReward(game.Ui, $"item/{item.item_id}", item.item_name, item.amount ?? 1, "Waits in your bag.")),
+        .. Things(rewards).Select(thing => new ItemReward(game.Ui, $"item/{thing.Item.item_id}", thing.Item.item_name, thing.Amount, "Waits in your bag.")),
     ];
+
+    /// <summary>The same thing may have been won twice in one battle.</summary>
+    static IEnumerable<(Item Item, long Amount)> Things(Reward rewards) =>
+        rewards.items.GroupBy(static item => item.item_id).Select(static same => (same.First(), same.Sum(static item => (long)(item.amount ?? 1))));
 
     static IEnumerable<(string Icon, string Name, long Amount, string About)> Coins(Reward rewards)
     {

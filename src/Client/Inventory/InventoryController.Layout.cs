@@ -25,6 +25,8 @@ public sealed partial class InventoryController
         _grid = new(Game, Wide, Rows * Pitch, () => new(Game, OnSelectItem), (cell, item) =>
         {
             cell.SetItemData(item);
+            // Its name would cover the one below, and a click tells all of it.
+            cell.Tooltip = null;
             cell.IsChosen = item is not null && item.rid == _chosen;
             if (item is not null) cell.Call = item.IsBox ? "OPEN" : _new.IsNew(item) ? "NEW" : "";
         });

@@ -13,7 +13,7 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
     /// <summary>What the bag is made for. Nothing is lost beyond that.</summary>
     const int Places = 64;
 
-    /// <summary>The page that the bag opens with.</summary>
+    /// <summary>The page that the bag opens with, unless something waits on another one only.</summary>
     const int Equipments = 1;
 
     /// <param name="Types">The kinds of things that lie there; all when there are none.</param>
@@ -52,6 +52,7 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
 
     public override void Start()
     {
+        _page = Enumerable.Range(Equipments, Pages.Length - Equipments).FirstOrDefault(page => Items.Where(Pages[page].Shows).Any(_new.Calls), Equipments);
         Build();
         LoadItems();
         // Only for telling what materials are good for.

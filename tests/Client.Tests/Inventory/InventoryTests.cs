@@ -17,8 +17,6 @@ public sealed class InventoryTests(ScreenFixture screen)
         var wearer = session.fighters!.Find(fighter => fighter.CanEverWear(stone, session.content))!;
         player.Click("BAG");
         player.WaitForScene("Inventory");
-        Assert.False(player.Sees("NEW"));
-        player.Click("Consumables");
         Assert.Single(player.Texts, "NEW");
         player.Click($"Item {stone.rid}");
         player.Click($"Fighter {wearer.fighter_id}");

@@ -109,7 +109,7 @@ public sealed partial class GachaController
         rows.Widgets.Add(stats);
         rows.Widgets.Add(Skills());
         rows.Widgets.Add(new HorizontalStackPanel { Spacing = 18 }.With(
-            ui.Button("BAG", GoBack, ButtonRole.Quiet, 190, 110), ui.Button("TO THE TEAM", GoToTeam, ButtonRole.Primary, Inside - 190 - 18, 110)));
+            ui.Button("FIGHTERS", GoBack, ButtonRole.Quiet, 220, 110), ui.Button("TO THE TEAM", GoToTeam, ButtonRole.Primary, Inside - 220 - 18, 110)));
         return ui.Panel(ui.Frames.Window, 40).FromRight(36).Middle().With(rows);
     }
 

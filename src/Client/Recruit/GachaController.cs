@@ -1,5 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Roster;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using DV;
@@ -84,7 +85,7 @@ public sealed partial class GachaController : PlaceScene
     public override void GoBack()
     {
         if (_newcomer is null) Game.SceneChanger.PreviousScene();
-        else if (_isHere) Game.SceneChanger.LoadSceneReplacement("Inventory");
+        else if (_isHere) SelectedFighter.ShowNewcomer(Game, _newcomer);
         else Skip();
     }
 

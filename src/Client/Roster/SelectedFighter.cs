@@ -6,7 +6,7 @@ namespace Dorvane.Client.Roster;
 /// <summary>The fighter that the player has chosen last. Screens that are about one fighter open with it.</summary>
 static class SelectedFighter
 {
-    const string IdKey = "SelectFighterID", NameKey = "SelectFighterName", ItemKey = "SelectFighterItem", CoresKey = "SelectFighterCores";
+    const string IdKey = "SelectFighterID", NameKey = "SelectFighterName", ItemKey = "SelectFighterItem", CoresKey = "SelectFighterCores", NewcomerKey = "SelectFighterNewcomer";
 
     /// <summary>The first of the roster where none has been chosen, or the chosen one is gone. Null without any fighter.</summary>
     public static Fighter? Of(GameHost game) => game.Session.getFighterById(game.Settings.GetInt(IdKey)) ?? game.Session.fighters?.FirstOrDefault();
@@ -29,6 +29,22 @@ static class SelectedFighter
         var rid = game.Settings.GetInt(ItemKey);
         game.Settings.SetInt(ItemKey, 0);
         return rid == 0 ? null : game.Session.items?.Find(item => item.rid == rid);
+    }
+
+    /// <summary>Leads to the roster, where somebody who has just come stands ready.</summary>
+    public static void ShowNewcomer(GameHost game, Fighter fighter)
+    {
+        Save(game, fighter);
+        game.Settings.SetInt(NewcomerKey, fighter.fighter_id);
+        game.SceneChanger.LoadSceneReplacement("Fighters");
+    }
+
+    /// <summary>Whom the roster shall mark as new, once.</summary>
+    public static int TakeNewcomer(GameHost game)
+    {
+        var newcomer = game.Settings.GetInt(NewcomerKey);
+        game.Settings.SetInt(NewcomerKey, 0);
+        return newcomer;
     }
 
     /// <summary>Leads to where the next level is chosen.</summary>

@@ -1,5 +1,6 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
+using Myra.Graphics2D;
 
 namespace Dorvane.Client.Widgets;
 
@@ -12,7 +13,7 @@ public sealed class FighterThumbnail : Button
     readonly Ui _ui;
     readonly CardView _card;
     readonly TextView _name, _level, _place;
-    readonly Widget _lock, _nft, _mark, _tick, _up, _ring;
+    readonly Widget _lock, _nft, _mark, _tick, _up, _new, _ring;
 
     /// <summary>An empty cell for a <see cref="CellGrid{T,TCell}"/>, which fills it with <see cref="SetData"/>.</summary>
     public FighterThumbnail(GameHost game, Action<Fighter> press) : base(null)
@@ -27,11 +28,13 @@ public sealed class FighterThumbnail : Button
         _mark = new Panel { Background = ui.Frames.Disc(Palette.Orange) }.At(Wide - 54, 12).Sized(42, 42).With(_place);
         _tick = new Panel { Background = ui.Frames.Disc(Palette.DeepGreen) }.At(Wide - 54, 12).Sized(42, 42).With(ui.IconImage("ui/check", 28).Centered().Middle());
         _up = new Panel { Background = ui.Frames.Disc(Palette.DeepGreen), Tooltip = "Can grow: a level or a skill point waits." }.At(Wide - 54, 12).Sized(42, 42).With(ui.IconImage("ui/up", 30).Centered().Middle());
+        _new = new Panel { Background = ui.Frames.Bar(Palette.Red), Height = 32, Padding = new Thickness(10, 0) }.At(0, 12).FromRight(12)
+            .With(ui.Text("NEW", TextStyles.SmallButton with { Size = 22 }).Middle());
         _ring = ui.Panel(ui.Frames.Ring).Sized(Wide, High);
-        Content = new Panel().Sized(Wide, High).With(_card, _name, _level, _lock, _nft, _mark, _tick, _up, _ring);
+        Content = new Panel().Sized(Wide, High).With(_card, _name, _level, _lock, _nft, _mark, _tick, _up, _new, _ring);
         this.Sized(Wide, High);
         ui.Listen(this, () => press(Fighter));
-        _ring.Visible = _tick.Visible = _mark.Visible = _up.Visible = false;
+        _ring.Visible = _tick.Visible = _mark.Visible = _up.Visible = _new.Visible = false;
     }
 
     public FighterThumbnail(GameHost game, Fighter fighter, Action<Fighter> press) : this(game, press) => SetData(fighter);
@@ -46,6 +49,9 @@ public sealed class FighterThumbnail : Button
 
     /// <summary>Something waits on its page that makes it better.</summary>
     public bool CanGrow { set => _up.Visible = value; }
+
+    /// <summary>It has just come.</summary>
+    public bool IsNew { set => _new.Visible = value; }
 
     public void SetData(Fighter fighter)
     {

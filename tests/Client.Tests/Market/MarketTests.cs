@@ -178,8 +178,9 @@ public sealed class MarketTests(ScreenFixture screen)
         Assert.True(player.Sees(TitleOf(player.Game.Session.fighters![^1])));
         player.Wait(5);
         player.Picture("market newcomer");
-        player.Click("BAG");
-        player.WaitForScene("Inventory");
+        player.Click("FIGHTERS");
+        player.WaitForScene("Fighters");
+        Assert.Single(player.Texts, "NEW");
         player.Press(Keys.Escape);
         player.WaitForScene("Market");
         Assert.Equal(5, player.Game.Session.fighters!.Count);

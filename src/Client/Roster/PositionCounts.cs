@@ -6,14 +6,14 @@ namespace Dorvane.Client.Roster;
 /// <summary>How many of a fighter's skills work from each place of its team, and how many reach each place of the other.</summary>
 public sealed class PositionCounts : HorizontalStackPanel
 {
-    const int Cell = 50;
+    const int Wide = 50, High = 18, Gap = 4;
 
     readonly GameHost _game;
-    readonly (Panel Cell, TextView Number)[] _own, _other;
+    readonly Panel[] _own, _other;
 
     public PositionCounts(GameHost game)
     {
-        (_game, Spacing) = (game, 34);
+        (_game, Spacing, Tooltip) = (game, 34, "Each bar is a skill. Yellow: it works from this place of your team. Pink: it reaches this place of the other one.");
         (_own, _other) = (AddRow("SKILLS WORK FROM", backFirst: true), AddRow("AND REACH", backFirst: false));
     }
 
@@ -23,30 +23,33 @@ public sealed class PositionCounts : HorizontalStackPanel
     {
         var skills = (fighter?.skills ?? []).Where(skill => only.Count == 0 || only.Contains(skill.skill_code))
             .Select(skill => _game.Content.GetSkill(skill.skill_code)).OfType<SkillCore.Skill>().ToList();
+        var most = fighter?.skills?.Count ?? 0;
         for (var place = 0; place < Team.Size; place++)
         {
-            Show(_own[place], skills.Count(skill => skill.IsPositionCanUseSkill(place)), Palette.Gold);
-            Show(_other[place], skills.Count(skill => skill.IsSkillTargetable(place) > 0), Palette.Pink);
+            Show(_own[place], skills.Count(skill => skill.IsPositionCanUseSkill(place)), most, Palette.Gold);
+            Show(_other[place], skills.Count(skill => skill.IsSkillTargetable(place) > 0), most, Palette.Pink);
         }
     }
 
-    void Show((Panel Cell, TextView Number) cell, int count, Color color)
+    /// <summary>Bars one over the other: a number would look like that of a place.</summary>
+    void Show(Panel cell, int count, int most, Color color)
     {
-        cell.Cell.Background = count > 0 ? _game.Ui.Frames.Bar(color) : _game.Ui.Frames.Groove;
-        cell.Number.Text = count > 0 ? count.ToString() : "";
+        cell.Widgets.Clear();
+        cell.Height = most * (High + Gap);
+        for (var i = 0; i < most; i++)
+            cell.Widgets.Add(new Panel { Background = i < count ? _game.Ui.Frames.Bar(color) : _game.Ui.Frames.Groove }.Sized(Wide, High).FromBottom(i * (High + Gap)));
     }
 
     // Both teams stand as in battle: the front lines face each other in the middle.
-    (Panel, TextView)[] AddRow(string title, bool backFirst)
+    Panel[] AddRow(string title, bool backFirst)
     {
-        var cells = new (Panel, TextView)[Team.Size];
+        var cells = new Panel[Team.Size];
         var row = new HorizontalStackPanel { Spacing = 6 };
         for (var i = 0; i < Team.Size; i++)
         {
-            var number = _game.Ui.Text("", TextStyles.Number with { Size = 28 }).Centered().Middle();
-            var cell = new Panel().Sized(Cell, Cell).With(number);
+            var cell = new Panel { Width = Wide };
             row.Widgets.Add(cell);
-            cells[backFirst ? Team.Size - 1 - i : i] = (cell, number);
+            cells[backFirst ? Team.Size - 1 - i : i] = cell;
         }
         Widgets.Add(new VerticalStackPanel { Spacing = 6 }.With(_game.Ui.Text(title, TextStyles.Small), row));
         return cells;

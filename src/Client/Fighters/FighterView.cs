@@ -96,7 +96,14 @@ public sealed class FighterView : Widget
     {
         Play(FigurePose.Taunt);
         _growth = new(_game, "level up", loops: false);
-        _game.Clock.After(this, 1.5f, () => _text = new("LEVEL UP", LevelText, new(0, -280), 0, 1.6f, 40));
+        _game.Clock.After(this, 1.5f, () => _text = new("LEVEL UP", LevelText, new(0, -258), 0, 1.6f, 40));
+    }
+
+    /// <summary>It shows a blow that has got better.</summary>
+    public void AnimateTraining()
+    {
+        Play(FigurePose.AtkMid);
+        _growth = new(_game, "experience", loops: false);
     }
 
     public void AnimateExpRecieved(int exp)

@@ -13,11 +13,15 @@ public sealed partial class FighterInfoController
     /// <summary>So far to the side a fighter is out of sight.</summary>
     const int Away = 800;
 
-    const int CoreTree = 1, Equipment = 2;
+    const int Status = 0, CoreTree = 1, Equipment = 2;
 
     /// <summary>The tabs, each with what makes its panel for the fighter that is shown.</summary>
     readonly List<(string Name, Func<Widget> Make)> _pages = [];
     readonly Panel _stage = new(), _header = new();
+
+    /// <summary>Over the fighter's legs: what it has just gained.</summary>
+    readonly Panel _gains = new Panel().At(FigureLeft, 600).Sized(StageWide, 316);
+
     Panel _night = null!, _side = null!;
     FighterView _figure = null!;
     UserStatusBar _balances = null!;
@@ -51,7 +55,7 @@ public sealed partial class FighterInfoController
             .With(_level, ui.Button("GYM", GoToGym, ButtonRole.Normal, 220, 76).FromRight().Middle());
         Root.With(_night, _stage,
             ui.IconButton("ui/left", "Previous", ClickPrevious).At(FigureLeft, 500), ui.IconButton("ui/right", "Next", ClickNext).At(FigureLeft + StageWide - 84, 500),
-            _dismiss, _element, foot, ui.Heading(GoBack, _header), _balances = new(Game), _tabs, _side);
+            _dismiss, _element, _gains, foot, ui.Heading(GoBack, _header), _balances = new(Game), _tabs, _side);
     }
 
     void ShowFigure()
@@ -84,7 +88,7 @@ public sealed partial class FighterInfoController
         _element.Text = $"Tree of {_fighter.element}\n<sprite={_fighter.element}> {_fighter.element} Element";
         (_dismiss.Enabled, _dismiss.Opacity) = (!_fighter.IsFounder(), _fighter.IsFounder() ? .5f : 1);
         _dismiss.Tooltip = _fighter.IsFounder() ? $"{_fighter.name} founded your team and stays" : "Dismiss this fighter for ever";
-        _tabs.SetCount(0, _fighter.skill_point);
+        _tabs.SetCount(Status, _fighter.skill_point);
         _tabs.SetCount(CoreTree, 0);
         _tree.Show(_fighter);
         ShowPage();

@@ -50,6 +50,7 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
     {
         SelectedFighter.Save(Game, fighter);
         _fighter = fighter;
+        _gains.Widgets.Clear();
         ShowFigure();
         SetData();
     }
@@ -117,14 +118,30 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
             }).excute();
     }
 
-    void UpLevel(CoreSlot core) => Game.Popups.Ask(() => Game.Backend.User.FighterLevelUpgrade(_fighter.fighter_id, core.Benefit.id, core.Level), () =>
+    void UpLevel(CoreSlot core)
     {
-        Game.Sound.PlaySFX("UI_LEVELUP");
-        _figure.AnimateLevelUp();
-        DimPlace();
-        Refresh();
-        _tree.Flash(core.Level);
-    }, Reload, Refusal);
+        var forecast = new FighterForecast(Game, _fighter, next => next.UpdateUpgradeCoreSlot(core.Level, core.Benefit.id));
+        Game.Popups.Ask(() => Game.Backend.User.FighterLevelUpgrade(_fighter.fighter_id, core.Benefit.id, core.Level), () =>
+        {
+            Game.Sound.PlaySFX("UI_LEVELUP");
+            _figure.AnimateLevelUp();
+            DimPlace();
+            // A skill point is spent on the other page.
+            var bringsPoint = CoreTreePanel.BringsSkillPoint(_fighter, core.Level);
+            if (bringsPoint) _tabs.Selected = Status;
+            Refresh();
+            _tree.Flash(core.Level);
+            ShowGains($"LEVEL {core.Level}", [
+                string.Join("   ", core.Benefit.benefitStat.Select(static gain => $"{FighterStat.NameOf(gain.Stat)} <color=good>{FighterStat.Amount(gain.Amount)}</color>")),
+                .. forecast.HarderBlows, bringsPoint ? "Choose a skill that gets stronger." : CoreTreePanel.DescribeNext(_fighter, core.Level)]);
+        }, Reload, Refusal);
+    }
+
+    void ShowGains(string title, IEnumerable<string> gains)
+    {
+        _gains.Widgets.Clear();
+        _gains.Widgets.Add(new GainSign(Game, Clock, title, gains.Where(static gain => gain.Length > 0)));
+    }
 
     /// <summary>For a moment all light is on the fighter.</summary>
     void DimPlace() => Clock.Animate(_night, NightTime, t => _night.Opacity = Math.Min(1, Math.Min(t * 10, (1 - t) * 5)), Ease.Linear);
@@ -134,16 +151,19 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
     void OpenSkill(Character ready, SkillCore.Skill skill)
     {
         var (fighter, index) = (_fighter.fighter_id, _fighter.skills?.FindIndex(own => own.skill_code == skill.ID) ?? -1);
-        new SkillDetail(Game, ready, skill) { OnUpgrade = index < 0 ? null : () => UpgradeSkillLevel(fighter, index) }.Open();
+        new SkillDetail(Game, ready, skill) { OnUpgrade = index < 0 ? null : () => UpgradeSkillLevel(fighter, index, ready, skill) }.Open();
     }
 
     /// <summary>The server counts skills from 1.</summary>
-    void UpgradeSkillLevel(int fighter, int index) => Game.Popups.Ask(() => Game.Backend.User.SkillUpgrade(fighter, index + 1), () =>
+    void UpgradeSkillLevel(int fighter, int index, Character before, SkillCore.Skill skill) => Game.Popups.Ask(() => Game.Backend.User.SkillUpgrade(fighter, index + 1), () =>
     {
         Game.Sound.PlaySFX("UI_LEVELUP");
-        _figure.Play(FigurePose.AtkMid);
+        _figure.AnimateTraining();
         Game.Popups.ShowNotice("Upgrade Successfully");
         Refresh();
+        var now = ReadyFighter.Of(Game, _fighter, []);
+        if (now.skillList.Find(one => one.ID == skill.ID) is { } trained)
+            ShowGains($"{trained.name.ToUpperInvariant()}  LV. {trained.level}", [SkillDetail.Compare(skill, before, trained, now)]);
     }, Reload, Refusal);
 
     // Leaving

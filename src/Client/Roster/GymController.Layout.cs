@@ -45,9 +45,10 @@ public sealed partial class GymController
         _amount = new AmountSlider(Game, 0, _ => ExchangeGrit(), least: 0, width: Inner);
         _split = ui.Text("", TextStyles.Subtitle).Middle();
         _train = ui.Button("TRAIN", () => ExchangeExp(_amount.Amount), ButtonRole.Normal, 200, 68).FromRight().Middle();
+        var own = ui.Text($"<color=quiet>Gym</color> Lv. {player?.skill_house_level}   <color=quiet>You</color> {player?.level} / {UserStatus.HighestLevel}{next}", TextStyles.Body);
+        own.Tooltip = PlayerLevel.About;
         Root.With(
-            _stage, ui.Heading(GoBack, ui.Text("Gym", TextStyles.Title),
-                ui.Text($"<color=quiet>Gym</color> Lv. {player?.skill_house_level}   <color=quiet>You</color> {player?.level} / {UserStatus.HighestLevel}{next}", TextStyles.Body)),
+            _stage, ui.Heading(GoBack, ui.Text("Gym", TextStyles.Title), own),
             _balances = new(Game),
             ui.Panel(padding: Edge).At(28, Top).Sized(ListWide, listHigh + 2 * Edge).With(_grid),
             ui.Panel(padding: 30).At(SideLeft, Top).Sized(SideWide, High).With(
@@ -60,7 +61,7 @@ public sealed partial class GymController
     {
         var digits = number.ToString("0,000", CultureInfo.InvariantCulture);
         var dark = digits.Length - digits.TrimStart('0', ',').Length;
-        return $"<color=#55497F>{digits[..dark]}</color>{digits[dark..]}";
+        return $"<color=#2B2050>{digits[..dark]}</color>{digits[dark..]}";
     }
 
     void ShowFigure()
@@ -110,6 +111,8 @@ public sealed partial class GymController
         foreach (var (level, core) in cores) row.Widgets.Add(new CoreSlot(Game.Ui, level, core, next is null ? CoreState.Taken : CoreState.Open, false, GoToCore));
         var title = next is null ? "WHAT THE LEVELS HAVE BROUGHT" : $"LEVEL {next.level} BRINGS{(next.benefit.Length > 1 ? " ONE OF THESE" : "")}";
         _choices.With(Game.Ui.Text(title, TextStyles.SmallButton).At(0, 14), row);
+        if (next is not null && CoreTreePanel.DescribeNext(fighter, next.level) is { Length: > 0 } later)
+            _choices.Widgets.Add(Game.Ui.Text("<color=gold>" + later, TextStyles.Small, TextAlign.Center, Inner).At(0, 58 + CoreSlot.High + 20));
     }
 
     /// <summary>One click does what comes next: it trains for the next level, as far as there is GRIT, or leads to where it is found or the level chosen.</summary>

@@ -6,6 +6,9 @@ namespace Dorvane.Client.Widgets;
 /// <summary>How far a player is on the way from one level to the next.</summary>
 public readonly record struct PlayerLevel(int Level, int Earned, int Needed)
 {
+    /// <summary>What it is for.</summary>
+    public const string About = "Your own level rises with every victory and shows others how much you have fought. Your fighters have levels of their own, from the gym.";
+
     /// <summary>On the highest level nothing more is needed.</summary>
     public static PlayerLevel Of(UserStatus? status) => status is null ? default
         : new(status.level, status.current_exp - status.base_exp, status.level >= UserStatus.HighestLevel ? 0 : status.next_level_exp - status.base_exp);
@@ -29,7 +32,7 @@ sealed class EarnedLevel : Panel
     public EarnedLevel(GameHost game, Clock clock, int width, PlayerLevel before)
     {
         (_game, _clock, _bar, Width) = (game, clock, new(game, width), width);
-        _call = game.Ui.Text("LEVEL UP", TextStyles.Headline with { Size = 54, LowerColor = Palette.Orange }).At(0, -24).Centered();
+        _call = game.Ui.Text("LEVEL UP", TextStyles.Headline with { Size = 44, LowerColor = Palette.Orange }).At(0, -10).Centered();
         (_call.Visible, _call.TransformOrigin) = (false, new(.5f, .5f));
         this.With(_bar, _call);
         Show(before);

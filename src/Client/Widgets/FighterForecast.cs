@@ -39,19 +39,21 @@ public sealed class FighterForecast
     /// <summary>What a number is good for that changes alone. Of attack <see cref="Blows"/> says more.</summary>
     public string Use => Changed.ToList() is [{ Type: not Fighter.ExtraStatsType.EXTRA_ATTACK } only] ? only.Text : "";
 
-    /// <summary>What more attack does to the blows. Damage is whole, so a little may do nothing yet.</summary>
+    /// <summary>Every blow that gets harder: "Rampage 12-19 › 15-24".</summary>
+    public IReadOnlyList<string> HarderBlows =>
+        [.. Damages(_now).Zip(Damages(_then)).Where(static pair => pair.First != pair.Second).Select(static pair => $"{pair.First.Name} {pair.First.Damage} › <color=good>{pair.Second.Damage}</color>")];
+
+    /// <summary>What more attack does to the blows. Damage is whole, so a little may only bring the next harder blow nearer.</summary>
     public string Blows
     {
         get
         {
-            var (before, after) = (Damages(_now), Damages(_then));
-            var harder = before.Zip(after).Where(static pair => pair.First != pair.Second).Select(static pair => $"{pair.First.Name} {pair.First.Damage} › <color=good>{pair.Second.Damage}</color>").ToList();
-            if (harder.Count > 0) return string.Join("   ", harder);
-            if (_then.Power <= _now.Power || before.Count == 0) return "";
-            while (_then.Power < _now.Power + MostAttack && Damages(_then).SequenceEqual(before)) _then.Power++;
-            var enough = _then.Power;
+            if (HarderBlows is { Count: > 0 } harder) return string.Join("   ", harder);
+            if (_then.Power <= _now.Power || Damages(_now).Count == 0) return "";
+            while (_then.Power < _now.Power + MostAttack && HarderBlows.Count == 0) _then.Power++;
+            var (enough, first) = (_then.Power, Damages(_now).Zip(Damages(_then)).FirstOrDefault(static pair => pair.First != pair.Second).First.Name);
             _then.Power = _then.basePower;
-            return $"<color=gold>No blow gets harder by that yet: it takes {enough} attack.";
+            return first is null ? "" : $"<color=gold>{first} hits harder from {enough} attack on.";
         }
     }
 

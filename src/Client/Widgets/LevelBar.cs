@@ -28,7 +28,11 @@ public sealed class LevelBar : Panel
         _meter.Value = needed > 0 ? earned / (float)needed : 1;
     }
 
-    public void Show(PlayerLevel player) => Show(player.Level, player.Earned, player.Needed);
+    public void Show(PlayerLevel player)
+    {
+        Show(player.Level, player.Earned, player.Needed);
+        Tooltip = PlayerLevel.About;
+    }
 
     /// <summary>Shows a fighter's level, of the six that there are.</summary>
     public void Show(Fighter fighter)

@@ -7,6 +7,9 @@ namespace Dorvane.Client.Widgets;
 /// <summary>Everything about one skill of a fighter, in a window. Where it can be trained, its next level stands beside it.</summary>
 public sealed partial class SkillDetail(GameHost game, Character fighter, SkillCore.Skill skill)
 {
+    /// <summary>For whoever wonders what stands beside a skill's numbers.</summary>
+    public const string LimitHint = "Limit: so often it can be used in each wave. SP: the fighting spirit (FS) that it takes.";
+
     const int Width = 860, HalfWidth = 720;
 
     [GeneratedRegex(@"\[(\w+)\]")]
@@ -50,6 +53,21 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
 
         static string Sum(int now, int own, int old) =>
             $"<color={(own > old ? "good" : own < old ? "bad" : "white")}>{own}</color>{(now > own ? $"<color=good>(+{now - own})</color>" : "")}";
+    }
+
+    /// <summary>What training has made of a skill: "DMG 12-19 › 15-24", or what it does now.</summary>
+    public static string Compare(SkillCore.Skill skill, Character fighter, SkillCore.Skill trained, Character then)
+    {
+        var gains = new List<string>();
+        if (skill.maxDamage > 0) Add("DMG", Damage(skill, fighter), Damage(trained, then));
+        Add("ACC", $"{skill.accuracy}", $"{trained.accuracy}");
+        Add("CRI", $"{skill.criticalChance}%", $"{trained.criticalChance}%");
+        return gains.Count > 0 ? string.Join("   ", gains) : Describe(trained, then);
+
+        void Add(string name, string before, string now)
+        {
+            if (before != now) gains.Add($"{name} {before} › <color=good>{now}</color>");
+        }
     }
 
     /// <summary>An ultimate grows in its own way, and no item reaches it.</summary>
@@ -157,7 +175,14 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         var used = fighter.skillUseCount.GetValueOrDefault(shown.ID);
         if (shown.limit != -1) limits.Add(used == 0 ? $"Limit : {shown.limit} in each wave" : $"Limit : {shown.limit - used} of {shown.limit} left in this wave");
         if (shown.magnitue4 > 0) limits.Add($"SP use : {shown.magnitue4 / FighterWords.SpiritStep}");
-        if (limits.Count > 0) rows.Widgets.Add(ui.Text($"<color=bad>{string.Join("<space=50>", limits)}", TextStyles.Body));
+        if (limits.Count > 0)
+        {
+            var text = ui.Text($"<color=bad>{string.Join("<space=50>", limits)}", TextStyles.Body);
+            text.Tooltip = LimitHint;
+            rows.Widgets.Add(text);
+        }
+        if (shown is { hitCount: > 1, maxDamage: > 0 })
+            rows.Widgets.Add(ui.Text($"<color=white>{shown.hitCount} HITS</color> fall at once. The damage is that of all together.", TextStyles.Small, wraps: width));
         foreach (var type in shown.ListedIcons.Select(icon => icon.Type).Concat(artifact?.effect?.Buffs ?? []).Distinct())
             if (BuffKind.Of(type) is { FullText.Length: > 0 } kind)
                 rows.Widgets.Add(ui.Text($"<sprite={kind.Glyph ?? 0}> {kind.FullText.Trim()}", TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: width));

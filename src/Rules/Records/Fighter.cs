@@ -156,6 +156,8 @@ public sealed partial class Fighter
         public string skill_code = "";
         public string skill_descriptions = "";
         public int skill_level = 1;
+
+        public Skill Copy() => (Skill)MemberwiseClone();
     }
 
     /// <summary>One place of a skill set that the player has put together for a fighter that fights on its own.</summary>
@@ -227,7 +229,7 @@ public sealed partial class Fighter
     public Fighter Copy()
     {
         var copy = (Fighter)MemberwiseClone();
-        copy.skills = skills?.ToList();
+        copy.skills = skills?.ConvertAll(static skill => skill.Copy());
         copy.cards = [.. cards];
         copy.equipments = equipments?.ToList();
         copy.ppPoint = [.. ppPoint];

@@ -31,6 +31,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         Assert.Single(player.Widgets().OfType<CountBadge>());
         player.Click("LEVEL UP");
         player.WaitFor(() => player.Sees("LV.2"));
+        Assert.True(player.Sees("Attack +3") && player.Sees("Level 3 then brings a skill point"));
         player.Click("GYM");
         Train(player, 3);
         player.Click("LEVEL UP");
@@ -49,6 +50,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click("Skill Rampage");
         player.Click("UPGRADE");
         player.WaitFor(() => player.Sees("Upgrade Successfully"));
+        Assert.True(player.Sees("DMG 12-19 › 15-24"));
         player.Click("SKILL SET");
         player.Click("Custom Skill");
         player.Click("First turn 2");
@@ -76,7 +78,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         Assert.Equal((0, 1), (fighters[0].stats_upgrade_1, fighters[0].level));
 
         // Damage is whole: six points of attack are too few for this one, ten do something.
-        Assert.Contains("it takes 67 attack", Wear(10033).Blows);
+        Assert.Contains("from 67 attack on", Wear(10033).Blows);
         Assert.Contains("10-15 › 10-16", TextMarkup.Strip(Wear(10044).Blows));
 
         FighterForecast Wear(int stone) => new(game, fighters[1], next => next.SetEquipment(0, MasterItemData.Find(stone)!));

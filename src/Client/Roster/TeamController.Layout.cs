@@ -48,7 +48,7 @@ public sealed partial class TeamController
         _rename = ui.IconButton("ui/edit", "Rename", ClickEditTeamName, width: 60);
         _power = ui.Text("", TextStyles.Number with { Size = 44, Color = Palette.Gold });
         _power.Margin = new Thickness(24, 0, 0, 0);
-        _power.Tooltip = "Health, speed and attack that the four came with. Levels and what they wear come on top";
+        _power.Tooltip = "The health, speed and attack that the four came with. Levels, trained skills, elements and equipment come on top and aren't counted here.";
         _bonus = ui.Text("", TextStyles.Body with { Size = 25, Glyphs = ui.ElementGlyphs }).At(0, 72);
         _bonus.Tooltip = FighterWords.ElementBonus;
         _counts = new PositionCounts(Game).FromRight().Middle();
@@ -113,7 +113,7 @@ public sealed partial class TeamController
             _places[slot].Mark(_isEditing, _isEditing && slot == _current, good.ElementAtOrDefault(slot) == 'o' ? chosen : null);
         }
         _teamName.Text = TextMarkup.Plain(_name);
-        _power.Text = $"<size=26><color=quiet>POWER</color></size>  {Teams.GetTeamPower(_lineUp):N0}";
+        _power.Text = $"<size=26><color=quiet>BASE POWER</color></size>  {Teams.GetTeamPower(_lineUp):N0}";
         _bonus.Text = ElementBonousData() is { Length: > 0 } bonus ? bonus
             : "<color=quiet>Two fighters of one element, or four of different ones, make the team stronger.";
         _counts.Visible = chosen is not null;

@@ -13,7 +13,7 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
     /// <summary>What the bag is made for. Nothing is lost beyond that.</summary>
     const int Places = 64;
 
-    /// <summary>The page that the bag opens with, unless something waits on another one only.</summary>
+    /// <summary>The page that the bag opens with.</summary>
     const int Equipments = 1;
 
     /// <param name="Types">The kinds of things that lie there; all when there are none.</param>
@@ -52,7 +52,10 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
 
     public override void Start()
     {
-        _page = Enumerable.Range(Equipments, Pages.Length - Equipments).FirstOrDefault(page => Items.Where(Pages[page].Shows).Any(_new.Calls), Equipments);
+        // The number on the lobby's button has called for something. Who comes back from elsewhere isn't led there again.
+        if (Game.Session.entryPoint == EntryPoint.LOBBY_INVENTORY)
+            _page = Enumerable.Range(Equipments, Pages.Length - Equipments).FirstOrDefault(page => Items.Where(Pages[page].Shows).Any(_new.Calls), Equipments);
+        Game.Session.entryPoint = EntryPoint.LOBBY;
         Build();
         LoadItems();
         // Only for telling what materials are good for.
@@ -73,8 +76,8 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         // A page shows its own things and the places that are free in all of the bag.
         _grid.Show([.. shown, .. Enumerable.Repeat<Item?>(null, Math.Max(0, Places - Items.Count()))]);
         _balances.Refresh();
-        // A page opens with its first thing. Where one is used up, no other takes its place: the next click could use that one too.
-        if ((_chosen is null ? shown.FirstOrDefault() : shown.Find(item => item.rid == _chosen)) is { } item) OnSelectItem(item);
+        // A page opens with what calls for the player, or its first thing. Where one is used up, no other takes its place: the next click could use that one too.
+        if ((_chosen is null ? shown.Find(_new.Calls) ?? shown.FirstOrDefault() : shown.Find(item => item.rid == _chosen)) is { } item) OnSelectItem(item);
         else ShowKeeper(shown.Count > 0 ? "Choose a thing to see what it is good for."
             : _page == Equipments && Items.Any(static item => item.IsStone) ? "Nothing lies here yet. Stones lie under Consumables."
             : "Nothing lies here yet. Fights, boxes and the market fill the bag.");

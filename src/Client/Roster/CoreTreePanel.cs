@@ -95,6 +95,9 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp, A
     CoreState StateOf(int level, int id) => level > _fighter.level + 1 ? CoreState.Locked : level > _fighter.level ? CoreState.Open
         : _fighter.GetCorePathUpgradedAtLevel(level) == id ? CoreState.Taken : CoreState.PassedBy;
 
+    /// <summary>Marks what the next level shall bring.</summary>
+    public void Choose(int id) => OnSlotClick(_fighter.level + 1, id);
+
     void OnSlotClick(int level, int id)
     {
         _chosen = (level, id);

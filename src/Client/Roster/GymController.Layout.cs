@@ -97,7 +97,7 @@ public sealed partial class GymController
         ExchangeGrit();
     }
 
-    /// <summary>What the next level will offer, or what all of them have brought. A click leads to the whole tree.</summary>
+    /// <summary>What the next level will offer, or what all of them have brought. A click takes the choice along to the whole tree.</summary>
     void ShowChoices(Fighter fighter)
     {
         _choices.Widgets.Clear();
@@ -108,7 +108,7 @@ public sealed partial class GymController
             : levels.SelectMany(row => row.benefit.Where(core => row.level % 2 == 0 && core.id == fighter.GetCorePathUpgradedAtLevel(row.level))
                 .Select(core => (row.level, core)));
         var row = new HorizontalStackPanel { Spacing = (Inner - 3 * CoreSlot.Wide) / 2 }.At(0, 58).Centered();
-        foreach (var (level, core) in cores) row.Widgets.Add(new CoreSlot(Game.Ui, level, core, next is null ? CoreState.Taken : CoreState.Open, false, GoToCore));
+        foreach (var (level, core) in cores) row.Widgets.Add(new CoreSlot(Game.Ui, level, core, next is null ? CoreState.Taken : CoreState.Open, false, () => GoToCore(next is null ? 0 : core.id)));
         var title = next is null ? "WHAT THE LEVELS HAVE BROUGHT" : $"LEVEL {next.level} BRINGS{(next.benefit.Length > 1 ? " ONE OF THESE" : "")}";
         _choices.With(Game.Ui.Text(title, TextStyles.SmallButton).At(0, 14), row);
         if (next is not null && CoreTreePanel.DescribeNext(fighter, next.level) is { Length: > 0 } later)
@@ -125,7 +125,7 @@ public sealed partial class GymController
             if (Game.Session.fighters!.Find(static one => one.level < Fighter.HighestLevel) is { } next)
                 Add("NEXT", TextMarkup.Plain(next.name), () => OnSelectFighter(next));
         }
-        else if (Missing == 0) Add("LEVEL UP", "", GoToCore);
+        else if (Missing == 0) Add("LEVEL UP", "", () => GoToCore());
         else if (Grit >= Missing) Add("TO " + level, $"{Missing:N0} GRIT", () => ExchangeExp(Missing));
         else if (Grit > 0) Add("TRAIN WITH ALL", $"{Grit:N0} GRIT", () => ExchangeExp(Grit));
         else _step.Widgets.Add(new VerticalStackPanel { Spacing = 10 }.With(

@@ -89,5 +89,5 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
     }).excute();
 
     /// <summary>The level itself is a choice, and that is made on the fighter's own page.</summary>
-    void GoToCore() => SelectedFighter.ShowCores(Game);
+    void GoToCore(int core = 0) => SelectedFighter.ShowCores(Game, core);
 }

@@ -23,9 +23,12 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click("GYM");
         Fighter Rook() => player.Game.Session.fighters![0];
         var (attack, grit) = (Rook().GetBaseStatByType(Fighter.ExtraStatsType.EXTRA_ATTACK), player.Game.Session.wallet!.grit);
-        Train(player, 2);
-        Assert.Equal(grit - 60, player.Game.Session.wallet!.grit);
+        player.WaitForScene("Gym");
+        player.Click("TO LEVEL 2");
+        // What is chosen in the gym is chosen on the fighter's page too.
         player.Click("Core 2 1");
+        player.WaitForScene("FighterInfo");
+        Assert.Equal(grit - 60, player.Game.Session.wallet!.grit);
         player.WaitFor(() => player.Sees("Ready!"));
         // The page says by a number that something waits there.
         Assert.Single(player.Widgets().OfType<CountBadge>());

@@ -16,7 +16,7 @@ sealed class SkillRow : Panel
         places.Show(skill);
         places.Tooltip = "Yellow: where the fighter has to stand. Pink: whom it hits. Green: whom it helps.";
         var numbers = ui.Text(SkillDetail.Numbers(skill, fighter) + SkillDetail.Price(skill), TextStyles.Small).At(80, 34);
-        numbers.Tooltip = "DMG: what a blow takes. ACC: how often it hits. CRI: how often it hits harder. FS: the fighting spirit that it costs.";
+        numbers.Tooltip = SkillDetail.Legend;
         var content = new Panel().With(
             ui.IconImage("skill/" + skill.ID, 62).Middle(),
             ui.Text($"{skill.name}  <size=24>{(SkillDetail.IsCard(skill) ? "<color=quiet>CARD" : $"<color=yellow>Lv.{skill.level}")}",

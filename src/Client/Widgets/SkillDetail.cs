@@ -7,8 +7,9 @@ namespace Dorvane.Client.Widgets;
 /// <summary>Everything about one skill of a fighter, in a window. Where it can be trained, its next level stands beside it.</summary>
 public sealed partial class SkillDetail(GameHost game, Character fighter, SkillCore.Skill skill)
 {
-    /// <summary>For whoever wonders what stands beside a skill's numbers.</summary>
-    public const string LimitHint = "Limit: so often it can be used in each wave. SP: the fighting spirit (FS) that it takes.";
+    /// <summary>What the numbers of a skill mean.</summary>
+    public const string Legend = "DMG: what a blow takes. ACC: how often it hits. CRI: how often it hits harder. FS or SP: the fighting spirit that it costs. "
+        + "Limit: how often it has been used in this wave, and how often it can be.";
 
     const int Width = 860, HalfWidth = 720;
 
@@ -178,7 +179,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         if (limits.Count > 0)
         {
             var text = ui.Text($"<color=bad>{string.Join("<space=50>", limits)}", TextStyles.Body);
-            text.Tooltip = LimitHint;
+            text.Tooltip = Legend;
             rows.Widgets.Add(text);
         }
         if (shown is { hitCount: > 1, maxDamage: > 0 })

@@ -47,6 +47,18 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp, A
     public static bool BringsSkillPoint(Fighter fighter, int level) =>
         MasterCoreTree.GetCoreLevelBenefitsById(fighter.element, level, 1)?.benefitStat[0].Stat == Fighter.ExtraStatsType.NONE;
 
+    /// <summary>What a skill point is good for, shown by the first of the fighter's blows that isn't trained.</summary>
+    public static string DescribeSkillPoint(GameHost game, Fighter fighter)
+    {
+        for (var slot = 0; slot < fighter.skills?.Count; slot++)
+        {
+            if (fighter.skills[slot].skill_level > 1) continue;
+            var trained = new FighterForecast(game, fighter, next => next.UpgradeSkill(slot + 1));
+            if (trained.HarderBlows is [var blow, ..]) return $"One skill of your choice gets stronger, for example\n{blow}";
+        }
+        return "One skill of your choice gets stronger.";
+    }
+
     public void Flash(int level) => _slots.Find(slot => slot.Level == level && slot.Benefit.id == _fighter.GetCorePathUpgradedAtLevel(level))?.Flash(game.Clock);
 
     void Draw()
@@ -104,18 +116,6 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp, A
         Draw();
     }
 
-    /// <summary>What a skill point could do for the first of the fighter's blows that isn't trained.</summary>
-    string DescribeSkillPoint()
-    {
-        for (var slot = 0; slot < _fighter.skills?.Count; slot++)
-        {
-            if (_fighter.skills[slot].skill_level > 1) continue;
-            var trained = new FighterForecast(game, _fighter, next => next.UpgradeSkill(slot + 1));
-            if (trained.HarderBlows is [var blow, ..]) return $"One skill of your choice gets stronger, for example\n{blow}";
-        }
-        return "One skill of your choice gets stronger.";
-    }
-
     /// <summary>What the chosen core brings, what it costs, and the step itself.</summary>
     void ShowFoot()
     {
@@ -133,7 +133,7 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp, A
         var what = new VerticalStackPanel { Spacing = 6, Width = TextWide }.With(
             ui.Text(chosen is null ? "" : $"LEVEL {chosen.Level}", TextStyles.SmallButton with { Color = Palette.Gold }),
             ui.Text(brings, TextStyles.Body with { Size = 30 }, wraps: TextWide));
-        var next = chosen is null || forecast is null ? "" : BringsSkillPoint(_fighter, chosen.Level) ? DescribeSkillPoint() : DescribeNext(_fighter, chosen.Level);
+        var next = chosen is null || forecast is null ? "" : BringsSkillPoint(_fighter, chosen.Level) ? DescribeSkillPoint(game, _fighter) : DescribeNext(_fighter, chosen.Level);
         foreach (var note in (string?[])[forecast?.Use, forecast?.Blows, forecast?.Warning, next])
             if (note is { Length: > 0 }) what.Widgets.Add(ui.Text(note, TextStyles.Small, wraps: TextWide));
         _foot.Widgets.Add(what);

@@ -89,7 +89,7 @@ public sealed partial class GymController
         _next.Text = fighter.level >= Fighter.HighestLevel ? $"{name} has nothing left to learn."
             : Missing > 0 ? $"<color=gold>{Missing:N0}</color> more for level {fighter.level + 1}."
                 + (fighter.base_exp > 0 ? $"   <color=quiet>{fighter.exp:N0}/{fighter.next_level_exp:N0} in all" : "")
-            : $"<color=good>Ready for level {fighter.level + 1}: choose what it shall bring.";
+            : $"<color=good>Ready for level {fighter.level + 1}{(CoreTreePanel.BringsSkillPoint(fighter, fighter.level + 1) ? "!" : ": choose what it shall bring.")}";
         ShowChoices(fighter);
         ShowStep(fighter);
         _amount.Most = Math.Max(0, Math.Min(Grit, Fighter.MostExperience - fighter.exp));
@@ -111,8 +111,9 @@ public sealed partial class GymController
         foreach (var (level, core) in cores) row.Widgets.Add(new CoreSlot(Game.Ui, level, core, next is null ? CoreState.Taken : CoreState.Open, false, () => GoToCore(next is null ? 0 : core.id)));
         var title = next is null ? "WHAT THE LEVELS HAVE BROUGHT" : $"LEVEL {next.level} BRINGS{(next.benefit.Length > 1 ? " ONE OF THESE" : "")}";
         _choices.With(Game.Ui.Text(title, TextStyles.SmallButton).At(0, 14), row);
-        if (next is not null && CoreTreePanel.DescribeNext(fighter, next.level) is { Length: > 0 } later)
-            _choices.Widgets.Add(Game.Ui.Text("<color=gold>" + later, TextStyles.Small, TextAlign.Center, Inner).At(0, 58 + CoreSlot.High + 20));
+        if (next is null) return;
+        var about = CoreTreePanel.BringsSkillPoint(fighter, next.level) ? CoreTreePanel.DescribeSkillPoint(Game, fighter) : CoreTreePanel.DescribeNext(fighter, next.level);
+        _choices.Widgets.Add(Game.Ui.Text("<color=gold>" + about, TextStyles.Small, TextAlign.Center, Inner).At(0, 58 + CoreSlot.High + 20));
     }
 
     /// <summary>One click does what comes next: it trains for the next level, as far as there is GRIT, or leads to where it is found or the level chosen.</summary>

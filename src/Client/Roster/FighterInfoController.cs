@@ -135,7 +135,7 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
             _tree.Flash(core.Level);
             ShowGains($"LEVEL {core.Level}", [
                 string.Join("   ", core.Benefit.benefitStat.Select(static gain => $"{FighterStat.NameOf(gain.Stat)} <color=good>{FighterStat.Amount(gain.Amount)}</color>")),
-                .. forecast.HarderBlows, bringsPoint ? "Choose a skill that gets stronger." : CoreTreePanel.DescribeNext(_fighter, core.Level)]);
+                .. forecast.HarderBlows, bringsPoint ? "Now choose the skill that gets stronger." : CoreTreePanel.DescribeNext(_fighter, core.Level)]);
         }, Reload, Refusal);
     }
 

@@ -13,7 +13,7 @@ public sealed class PositionCounts : HorizontalStackPanel
 
     public PositionCounts(GameHost game)
     {
-        (_game, Spacing, Tooltip) = (game, 34, "Each bar is a skill. Yellow: it works from this place of your team. Pink: it reaches this place of the other one.");
+        (_game, Spacing) = (game, 34);
         (_own, _other) = (AddRow("SKILLS WORK FROM", backFirst: true), AddRow("AND REACH", backFirst: false));
     }
 
@@ -26,16 +26,16 @@ public sealed class PositionCounts : HorizontalStackPanel
         var most = fighter?.skills?.Count ?? 0;
         for (var place = 0; place < Team.Size; place++)
         {
-            Show(_own[place], skills.Count(skill => skill.IsPositionCanUseSkill(place)), most, Palette.Gold);
-            Show(_other[place], skills.Count(skill => skill.IsSkillTargetable(place) > 0), most, Palette.Pink);
+            Show(_own[place], skills.Count(skill => skill.IsPositionCanUseSkill(place)), most, Palette.Gold, $"work from place {place + 1} of your team");
+            Show(_other[place], skills.Count(skill => skill.IsSkillTargetable(place) > 0), most, Palette.Pink, $"reach place {place + 1}");
         }
     }
 
     /// <summary>Bars one over the other: a number would look like that of a place.</summary>
-    void Show(Panel cell, int count, int most, Color color)
+    void Show(Panel cell, int count, int most, Color color, string what)
     {
         cell.Widgets.Clear();
-        cell.Height = most * (High + Gap);
+        (cell.Height, cell.Tooltip) = (most * (High + Gap), $"{count} of {most} skills {what}");
         for (var i = 0; i < most; i++)
             cell.Widgets.Add(new Panel { Background = i < count ? _game.Ui.Frames.Bar(color) : _game.Ui.Frames.Groove }.Sized(Wide, High).FromBottom(i * (High + Gap)));
     }

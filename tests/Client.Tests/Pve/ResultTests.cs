@@ -25,6 +25,7 @@ public sealed class ResultTests(ScreenFixture screen)
     [Fact]
     public void What_was_won_twice_is_one_reward() => screen.Play(player =>
     {
+        player.SignIn();
         var rewards = new Reward { items = [new() { item_id = 147, amount = 1 }, new() { item_id = 152, amount = 2 }, new() { item_id = 147, amount = 2 }] };
         player.Game.Popups.ShowRewards(ItemReward.Of(player.Game, rewards));
         Assert.Equal(["x3", "x2"], player.Texts.Where(static text => text.StartsWith('x')).Select(static text => text.Split('\n')[0]));

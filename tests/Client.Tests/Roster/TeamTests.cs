@@ -123,11 +123,11 @@ public sealed class TeamTests(ScreenFixture screen)
 
         // All three skills work from the second place. Picked alone, each is one.
         player.Click("About 2");
-        Assert.Contains("3", player.Texts);
+        Assert.Contains("3 of 3 skills work from place 2", Hints());
         player.Click("Rampage");
-        Assert.DoesNotContain("3", player.Texts);
+        Assert.Contains("1 of 3 skills work from place 2", Hints());
         player.Click("Rampage");
-        Assert.Contains("3", player.Texts);
+        Assert.Contains("3 of 3 skills work from place 2", Hints());
         player.Click("SKILL SET");
         player.Click("Custom Skill");
         player.Click("APPLY");
@@ -138,6 +138,8 @@ public sealed class TeamTests(ScreenFixture screen)
         Assert.True(player.Sees(second.name));
         player.Click("Back");
         player.WaitForScene("TeamSetup");
+
+        string Hints() => string.Join('\n', player.Widgets().Select(static widget => widget.Tooltip));
     });
 
     [Fact]

@@ -14,7 +14,7 @@ public static class FigureMotion
 
     static readonly float[] Still = [0], Loop = Evenly(12), Short = Evenly(8);
 
-    public static bool Loops(FigurePose pose) => pose is FigurePose.Idle or FigurePose.Walk or >= FigurePose.Ready;
+    public static bool Loops(FigurePose pose) => pose is FigurePose.Idle or FigurePose.Walk or FigurePose.Ready or FigurePose.Tired or FigurePose.Cheer;
 
     public static bool IsBlow(FigurePose pose) => pose is FigurePose.AtkLight or FigurePose.AtkMid or FigurePose.AtkHard;
 
@@ -26,13 +26,13 @@ public static class FigureMotion
         FigurePose.Ready => .6f,
         FigurePose.Tired => .9f,
         FigurePose.Cheer => .56f,
-        FigurePose.OneFrameIdle => 0,
+        FigurePose.OneFrameIdle or FigurePose.Beaten => 0,
         _ => BlowSeconds,
     };
 
     /// <summary>The moments of a pose that have a picture, from 0 to 1. Each is seen until the next.</summary>
     public static ReadOnlySpan<float> Moments(FigurePose pose) =>
-        IsBlow(pose) ? Blow : pose is FigurePose.Idle or FigurePose.Walk ? Loop : pose == FigurePose.OneFrameIdle ? Still : Short;
+        IsBlow(pose) ? Blow : pose is FigurePose.Idle or FigurePose.Walk ? Loop : pose is FigurePose.OneFrameIdle or FigurePose.Beaten ? Still : Short;
 
     static float[] Evenly(int count) => [.. Enumerable.Range(0, count).Select(moment => moment / (float)count)];
 }

@@ -48,6 +48,9 @@ public static class FigurePainter
     /// <summary>From the feet of a figure to the foremost end of its attack when it lands.</summary>
     public static float Reach(FigureLook look, FigurePose pose) => look.Kind.Reach(look, pose) * look.Size;
 
+    /// <summary>How a figure goes down when it is beaten.</summary>
+    public static FigureFall FallOf(FigureLook look) => look.Kind.Fall with { Around = look.Kind.Fall.Around * look.Size };
+
     /// <summary>The middle of the face at the start of the idle loop.</summary>
     internal static SKPoint FaceOf(FigureLook look)
     {

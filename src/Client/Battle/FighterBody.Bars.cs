@@ -1,3 +1,4 @@
+using Dorvane.Art.Figures;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Microsoft.Xna.Framework.Graphics;
@@ -46,7 +47,11 @@ public sealed partial class FighterBody
         _isDisarmed = Fighter.IsHasBuff(Buff.BuffType.Disarm);
         _isHiding = Fighter.IsHasBuff(Buff.BuffType.Stealth);
         // Somebody can be brought back before it has left.
-        if (Fighter.HP > 0) _isFalling = false;
+        if (_isFalling && Fighter.HP > 0)
+        {
+            _isFalling = false;
+            _animation.Play(FigurePose.Idle);
+        }
         _icons.Clear();
         if (Fighter.passiveBuffList.Count > 0) AddIcon(Passives);
         var isDesperate = Fighter.lastStand && Fighter.HP > 0;

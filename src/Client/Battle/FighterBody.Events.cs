@@ -267,7 +267,7 @@ public sealed partial class FighterBody
     void Fall()
     {
         if (_isFalling || Fighter.HP > 0) return;
-        _animation.Play(FigurePose.Damaged, holds: true);
+        _animation.Play(FigurePose.Beaten, holds: true);
         _isFalling = true;
         _world.Game.Sound.PlaySFX("GAME_LEAP");
     }

@@ -120,27 +120,33 @@ public sealed partial class FighterBody : IFighterLook
             _world.Films.Draw(sprites, "reaper", Feet + new Vector2(away * 34 * camera.Zoom, 0), _age,
                 1.16f * camera.Zoom, light * Math.Min(.9f, Math.Min(left, ReaperTime - left) * 2));
         if (_aura is not null) _world.Films.Draw(sprites, _aura, Feet, _age, 1.35f * camera.Zoom, Color.Lerp(light, Color.White, .4f) * _opacity);
-        sprites.Draw(_world.Game.Films.Shadow, Feet, null, Color.White * (.8f * _opacity), 0, new Vector2(100, 22), scale * 1.35f, SpriteEffects.None, 0);
         var size = new Vector2(scale * (1 + _squash), scale * (1 - _squash));
         var mirrored = !LooksRight;
-        var origin = new Vector2(mirrored ? frame.Texture.Width - frame.FootX : frame.FootX, frame.FootY);
+        // Whoever is beaten turns over backward.
+        var fall = _animation.Film.Fall;
+        var around = new Vector2(fall.Around.X * -away, fall.Around.Y);
+        var turn = away * MathHelper.ToRadians(fall.Degrees) * Ease.Out(Math.Min(1, _fall));
+        var origin = new Vector2(mirrored ? frame.Texture.Width - frame.FootX : frame.FootX, frame.FootY) + around;
+        var pivot = body + around * size;
+        // The shadow stays below the middle of the body, which is longer than wide when it lies.
+        var middle = Vector2.Transform(new Vector2(0, -frame.FootY / 2) - around, Matrix.CreateRotationZ(turn)).X + around.X;
+        sprites.Draw(_world.Game.Films.Shadow, Feet + new Vector2(middle * scale, 0), null, Color.White * (.8f * _opacity), 0, new Vector2(100, 22),
+            new Vector2(1 + .4f * Math.Min(1, _fall), 1) * (scale * 1.35f), SpriteEffects.None, 0);
         var effects = mirrored ? SpriteEffects.FlipHorizontally : SpriteEffects.None;
         if (Fighter.isPanic) light = Color.Lerp(light, Panic, .4f + .2f * MathF.Sin(_age * 9));
         if (_isHiding) light *= .5f;
-        // Whoever is beaten falls on its back.
-        var turn = away * 1.45f * Ease.Out(Math.Min(1, _fall));
-        sprites.Draw(frame.Texture, body, null, light * _opacity, turn, origin, size, effects, 0);
+        sprites.Draw(frame.Texture, pivot, null, light * _opacity, turn, origin, size, effects, 0);
         if (_world.Films.LightOn(Feet, camera.Zoom) is { PackedValue: > 0 } thrown)
-            sprites.Draw(frame.Texture, body, null, thrown * _opacity, turn, origin, size, effects, 0);
+            sprites.Draw(frame.Texture, pivot, null, thrown * _opacity, turn, origin, size, effects, 0);
         (_seen, _seenAt, _seenScale) = (frame, body, scale);
-        _shown = new(frame, body, turn, size, light * _opacity);
+        _shown = new(frame, body, size, light * _opacity);
         Top = new(Feet.X, Feet.Y - frame.FootY * scale);
         Place = new((int)(Feet.X - 78 * camera.Zoom), (int)Math.Min(Top.Y, Feet.Y - 200), (int)(156 * camera.Zoom), (int)(Feet.Y - Math.Min(Top.Y, Feet.Y - 200)) + 20);
         if (_flash <= 0 && _rage <= .02f && !_isDesperate) return;
         var glow = _flash > 0 ? Color.White * (_flash * .9f)
             : _isDesperate ? new Color(255, 30, 50) * (.42f + .3f * MathF.Sin(_age * 6))
             : new Color(255, 120, 30) * (_rage * (.28f + .14f * MathF.Sin(_age * 7)));
-        _world.Shine(frame.Texture, body, turn, origin, size, effects, glow * _opacity);
+        _world.Shine(frame.Texture, pivot, turn, origin, size, effects, glow * _opacity);
     }
 
     /// <summary>The figure itself is no further from this place of the canvas than <paramref name="near"/> pixels.</summary>

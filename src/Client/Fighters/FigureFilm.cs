@@ -59,6 +59,9 @@ public sealed class FigureFilm(string name, FigureLook look, FigureFinish finish
     /// <summary>From the feet to the foremost end of an attack when it lands.</summary>
     public float Reach(FigurePose pose) => FigurePainter.Reach(look, pose) * Height / FigurePainter.Height;
 
+    /// <inheritdoc cref="FigurePainter.FallOf"/>
+    public FigureFall Fall { get; } = FigurePainter.FallOf(look) is var fall ? fall with { Around = fall.Around * Height / FigurePainter.Height } : default;
+
     /// <summary>The sheet that another server sends for this fighter. Without it a fighter looks like another of its class.</summary>
     public Task<SKBitmap?> Sheet => _sheet ??= LoadSheet();
 

@@ -13,10 +13,9 @@ static class Reflection
 
     /// <param name="frame">What is shown of the figure.</param>
     /// <param name="place">The point on which it was drawn.</param>
-    /// <param name="turn">How far the figure leans.</param>
     /// <param name="size">How much larger than its texture it is.</param>
     /// <param name="light">On the figure, as strong as the floor mirrors.</param>
-    public static void Draw(SpriteBatch sprites, in FigureFrame frame, Vector2 place, float turn, Vector2 size, bool isMirrored, Color light)
+    public static void Draw(SpriteBatch sprites, in FigureFrame frame, Vector2 place, Vector2 size, bool isMirrored, Color light)
     {
         var texture = frame.Texture;
         var effects = SpriteEffects.FlipVertically | (isMirrored ? SpriteEffects.FlipHorizontally : SpriteEffects.None);
@@ -25,7 +24,7 @@ static class Reflection
         {
             var (top, bottom) = Rows(frame, step);
             // The rows next to the feet come first, so what lies below them moves up.
-            sprites.Draw(texture, place, new Rectangle(0, top, texture.Width, bottom - top), light * Strength(step), -turn,
+            sprites.Draw(texture, place, new Rectangle(0, top, texture.Width, bottom - top), light * Strength(step), 0,
                 new Vector2(middle, bottom - frame.FootY), size * new Vector2(1, Flat), effects, 0);
         }
     }

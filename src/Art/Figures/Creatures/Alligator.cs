@@ -9,6 +9,9 @@ sealed class Alligator : Thing
 {
     protected override Vector2 Face => new(86, -120);
 
+    /// <summary>Over its tail onto its back.</summary>
+    public override FigureFall Fall => new(180, new(-60, -52));
+
     protected override void Draw(Inker inker, FigureLook look, Surface body, in Moment moment)
     {
         SKColor back = look.Palette.Main, belly = look.Palette.Second;

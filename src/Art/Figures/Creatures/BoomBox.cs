@@ -6,7 +6,9 @@ namespace Dorvane.Art.Figures.Creatures;
 /// <summary>A boom box that took the street for its own: two speakers for eyes and a tape deck for a mouth.</summary>
 sealed class BoomBox : Thing
 {
+    protected override float Depth => .46f;
     protected override Vector2 Face => new(6, -130);
+    public override FigureFall Fall => new(12);
 
     protected override void Draw(Inker inker, FigureLook look, Surface body, in Moment moment)
     {
@@ -14,7 +16,7 @@ sealed class BoomBox : Thing
         var dark = Tones.Of(0x332C48);
         var beat = 1 + .09f * MathF.Abs(MathF.Sin(moment.Phase * MathF.Tau * 2)) + MathF.Max(0, moment.Force) * .22f;
         var step = moment.Move;
-        Surface ground = (x, y) => step + new Vector2(x, y);
+        var ground = moment.Lies ? body : (x, y) => step + new Vector2(x, y);
         foreach (var x in new[] { -56f, 52f })
         {
             inker.Solid(ground.Soft(x - 20, -26, x - 22, 0, x - 22, 0, x + 36, 0, x + 36, 0, x + 34, -16, x + 12, -26), palette.Trim, 6);

@@ -13,6 +13,9 @@ sealed class Dog : ICreature
         FrontLeg = [24, 21, 17, 14, 13, 12, 11, 10, 11], FrontLegBack = [26, 22, 16, 13, 13, 12, 10, 10, 11],
         HindLeg = [30, 32, 26, 19, 15, 13, 11, 10, 10], HindLegBack = [30, 26, 20, 15, 14, 13, 11, 10, 10], Shank = [10, 10, 9, 9, 9, 9, 9, 9, 9];
 
+    /// <summary>Over its tail onto its back.</summary>
+    public FigureFall Fall => new(180, new(-40, -86));
+
     public SKPoint Face(FigureLook look) => Turned(HeadAt(DogStance.At(FigurePose.Idle, 0)), 6, 1)(16, -4);
 
     static Vector2 HeadAt(in DogStance s) => Trunk(s)(88, -52) + s.Head;

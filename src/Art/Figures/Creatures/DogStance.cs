@@ -50,6 +50,12 @@ readonly record struct DogStance()
             case FigurePose.Cheer:
                 var leap = MathF.Sin(progress * MathF.PI);
                 return Rest with { Body = V(0, -34 * leap), Pitch = -14 * leap, Head = V(0, -12), Nod = -14, Jaw = 30, NearFront = V(14, -60 * leap), FarFront = V(6, -48 * leap), Tail = -50 + MathF.Sin(progress * MathF.Tau) * 24 };
+            case FigurePose.Beaten:
+                return Rest with
+                {
+                    Pitch = 0, Head = V(10, 40), Nod = -34, Jaw = 30, Tail = 20, Hurt = true,
+                    NearFront = V(-6, -40), FarFront = V(26, -22), NearHind = V(-6, -20), FarHind = V(-30, -40),
+                };
             default:
                 var breath = (1 - MathF.Cos(progress * MathF.Tau)) / 2;
                 return Rest with { Body = V(0, breath * 5), Pitch = 4 + breath * 2, Head = V(breath * 3, breath * 4), Jaw = 7 + breath * 6, Tail = -34 + MathF.Sin(progress * MathF.Tau) * 9 };

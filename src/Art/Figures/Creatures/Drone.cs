@@ -8,6 +8,7 @@ sealed class Drone : Thing
 {
     protected override float Height => 215;
     protected override Vector2 Face => new(22, 0);
+    public override FigureFall Fall => new(168, new(0, -134));
 
     protected override void Draw(Inker inker, FigureLook look, Surface body, in Moment moment)
     {

@@ -8,6 +8,7 @@ sealed class Generator : Thing
 {
     protected override bool Rooted => true;
     protected override Vector2 Face => new(0, -170);
+    public override FigureFall Fall => new(94, new(-50, 0));
 
     protected override void Draw(Inker inker, FigureLook look, Surface body, in Moment moment)
     {

@@ -16,6 +16,8 @@ interface ICreature
         return inker.Bounds.Right;
     }
 
+    FigureFall Fall { get; }
+
     /// <summary>The middle of the face at the start of the idle loop.</summary>
     SKPoint Face(FigureLook look);
 }

@@ -8,6 +8,8 @@ namespace Dorvane.Art.Figures.Creatures;
 /// <summary>Everybody on two legs.</summary>
 sealed class Person : ICreature
 {
+    public FigureFall Fall => new(84);
+
     public void Draw(Inker inker, FigureLook look, FigurePose pose, float progress)
     {
         if (pose is FigurePose.AtkLight or FigurePose.AtkMid or FigurePose.AtkHard) new Swoosh(look, pose).Draw(inker, progress);

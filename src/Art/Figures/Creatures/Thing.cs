@@ -8,10 +8,13 @@ namespace Dorvane.Art.Figures.Creatures;
 abstract class Thing : ICreature
 {
     /// <summary>Where the thing is in a pose: moved, tilted, and how strongly it acts, from 0 to 1.</summary>
-    protected readonly record struct Moment(Vector2 Move, float Tilt, float Force, float Phase, bool Hurt);
+    protected readonly record struct Moment(Vector2 Move, float Tilt, float Force, float Phase, bool Hurt, bool Lies = false);
 
     /// <summary>How high above the ground it turns, and whether it floats there.</summary>
     protected virtual float Height => 0;
+
+    /// <summary>How high it is seen while it lies on its back, where it was as high as wide.</summary>
+    protected virtual float Depth => 1;
 
     /// <summary>It stands fast and only bends.</summary>
     protected virtual bool Rooted => false;
@@ -19,6 +22,8 @@ abstract class Thing : ICreature
     protected abstract void Draw(Inker inker, FigureLook look, Surface body, in Moment moment);
 
     protected abstract Vector2 Face { get; }
+
+    public abstract FigureFall Fall { get; }
 
     SKPoint ICreature.Face(FigureLook look) => Face + new Vector2(0, -Height);
 
@@ -43,12 +48,14 @@ abstract class Thing : ICreature
             FigurePose.Ready => new(new(0, floats ? wave * 9 : -MathF.Abs(wave) * 5), 5, .2f, progress, false),
             FigurePose.Tired => new(new(0, floats ? 16 + wave * 9 : 0), 8 + wave * 3, 0, progress, false),
             FigurePose.Cheer => new(new(0, -MathF.Sin(progress * MathF.PI) * 34), wave * 9, .5f, progress, false),
+            FigurePose.Beaten => new(default, 0, 0, 0, true, true),
             _ => new(default, 0, 0, 0, false),
         };
         if (Rooted) moment = moment with { Move = default };
         var (sin, cos) = MathF.SinCos(moment.Tilt * MathF.PI / 180);
         var place = new Vector2(0, -Height) + moment.Move;
-        Draw(inker, look, (x, y) => place + new Vector2(x * cos - y * sin, x * sin + y * cos), moment);
+        var high = moment.Lies ? Depth : 1;
+        Draw(inker, look, (x, y) => place + new Vector2(x * cos - y * high * sin, x * sin + y * high * cos), moment);
     }
 
     protected static void Eye(Inker inker, Surface body, float x, float y, SKColor colour, float size, SKPath within)

@@ -66,6 +66,27 @@ static partial class Moves
         return Hold(g, roar, roar with { Crouch = 28, FarHand = V(104, -6), Head = -26 });
     }
 
+    /// <summary>Out of its senses, with arms and knees that give way.</summary>
+    public static Stance Limp(Stance g) => g with
+    {
+        HipX = 0,
+        Crouch = 14,
+        Lean = -4,
+        Curl = -10,
+        Head = -24,
+        Twist = 0,
+        NearHand = V(-66, -64),
+        FarHand = V(104, 8),
+        NearGrip = Grip.Open,
+        FarGrip = Grip.Open,
+        NearWrist = g.NearWrist == 0 ? 0 : 110,
+        NearFoot = V(-12, 0),
+        NearHeel = 30,
+        FarFoot = V(52, -56),
+        FarHeel = 30,
+        Mood = Mood.Hurt,
+    };
+
     /// <summary>What a hit does to everybody: its first moment already bends whoever takes it.</summary>
     public static Key[] Reel(Stance g)
     {

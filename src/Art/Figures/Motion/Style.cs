@@ -27,6 +27,7 @@ sealed partial record Style(Stance Guard)
         FigurePose.Ready => Prepare(progress),
         FigurePose.Tired => Pant(progress),
         FigurePose.Cheer => Cheer(progress),
+        FigurePose.Beaten => Moves.Limp(Guard),
         _ => Breathe(0),
     };
 

@@ -52,7 +52,7 @@ public static class FigurePainter
     public static FigureFall FallOf(FigureLook look) => look.Kind.Fall with { Around = look.Kind.Fall.Around * look.Size };
 
     /// <summary>The middle of the face at the start of the idle loop.</summary>
-    internal static SKPoint FaceOf(FigureLook look)
+    public static SKPoint FaceOf(FigureLook look)
     {
         var face = look.Kind.Face(look);
         return new(face.X * look.Size, face.Y * look.Size);

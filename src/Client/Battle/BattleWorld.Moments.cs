@@ -37,6 +37,7 @@ public sealed partial class BattleWorld
         var ahead = IsOwn(body.Fighter) ? 1 : -1;
         _star = body;
         _landing = _clock.Now + show.Landing;
+        Blows = BlowsOf(show);
         _lastBlow = Math.Max(_landing, _clock.Now + show.FirstBlow + LastBlow(show));
         switch (show.Kind)
         {
@@ -76,6 +77,15 @@ public sealed partial class BattleWorld
                 break;
         }
     }
+
+    /// <summary>How many blows of an action are seen on each whom it hits.</summary>
+    static int BlowsOf(ActionShow show) => show.Kind switch
+    {
+        // Everybody's blow has a number of its own.
+        ActionKind.Combination => 1,
+        ActionKind.Ultimate => Math.Clamp(show.Skill.hitCount, 1, MostBlows) + (show.Skill.damageDelay > 0 ? 1 : 0),
+        _ => Math.Max(1, show.Skill.effectList.Count(static moment => moment.vfxDataList.Exists(static effect => effect.vfxType == VFXCore.VFXType.Hit))),
+    };
 
     /// <summary>Seconds from the first blow that is seen to the last.</summary>
     static float LastBlow(ActionShow show) => show.Kind == ActionKind.Ultimate ? (Math.Min(show.Skill.hitCount, MostBlows) - 1) * show.Pause

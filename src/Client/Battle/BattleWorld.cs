@@ -16,6 +16,9 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>For how long a blow stands still when it lands, and how fast everything goes on meanwhile.</summary>
     const float BlowStop = .05f, CriticalStop = .14f, KnockOutStop = .18f, StillPace = .12f;
 
+    /// <summary>Blows are further apart than this.</summary>
+    const float LeastPause = .06f;
+
     /// <summary>So far beside a figure a click still finds it, on the canvas.</summary>
     static readonly int[] Misses = [3, 20, 40];
 
@@ -86,6 +89,12 @@ public sealed partial class BattleWorld : IDisposable
 
     /// <summary>Seconds until the last of its blows is seen: whoever is beaten stands until then.</summary>
     public float UntilLastBlow => (float)Math.Max(0, _lastBlow - _clock.Now);
+
+    /// <summary>How many blows the action of the moment has for each whom it hits.</summary>
+    public int Blows { get; private set; } = 1;
+
+    /// <summary>None of them is still to come.</summary>
+    public bool IsLastBlow => Blows == 1 || UntilLastBlow < LeastPause;
 
     /// <summary>Seconds until those whom an ultimate has drawn together stand apart again, and there is room for words.</summary>
     public float UntilHome => (float)Math.Max(0, _home - _clock.Now);

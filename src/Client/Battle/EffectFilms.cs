@@ -38,11 +38,12 @@ public sealed class EffectFilms(EffectSheets sheets)
 
     /// <summary>Plays a film once and returns its seconds. It goes where the fighter goes.</summary>
     /// <param name="height">Above the floor. By itself a film is on the floor or in the middle of the body.</param>
-    public float Play(string name, FighterBody body, float size = Size, float? height = null)
+    /// <param name="ahead">Of the middle of the body.</param>
+    public float Play(string name, FighterBody body, float size = Size, float? height = null, float ahead = 0)
     {
         var film = Effects.Find(name)!;
         var layer = VFXCore.GetVFXEffect(name)?.layer ?? VFXCore.VFXLayer.Front;
-        Show(new(film, sheets[name], body, new(0, height ?? HeightOf(film, body.Height)), size, Color.White, layer, film.Seconds));
+        Show(new(film, sheets[name], body, new(ahead, height ?? HeightOf(film, body.Height)), size, Color.White, layer, film.Seconds));
         return film.Seconds;
     }
 

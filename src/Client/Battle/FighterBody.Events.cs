@@ -44,6 +44,10 @@ public sealed partial class FighterBody
 
     SkillCore.Skill? _blow;
 
+    /// <summary>What the blows of the moment do together, and how many of them have been seen.</summary>
+    IFighterLook.Hit _whole;
+    int _blows;
+
     void IFighterLook.SetAnimation(Pose pose, float delay) => _world.After(delay, () =>
     {
         if (!_isFalling && !_hasWon) _animation.Play((FigurePose)pose, holds: pose == Pose.OneFrameIdle);
@@ -58,7 +62,6 @@ public sealed partial class FighterBody
             if (skill.skillAttackType == SkillCore.SkillAttackType.CastBuff && _world.Star is { } caster && caster != this)
                 _world.ThrowLight(caster, this, skill.Landing);
             TakePart(skill.useOnSide == SkillCore.SideName.Enemy ? FighterPart.Suffers : FighterPart.Gains, Math.Max(LastHit(skill), _world.UntilLastBlow) + ShakenTime);
-            // The damage is shown with the first blow; the others only shake the target.
             foreach (var moment in skill.effectList.Skip(1).Where(static moment => moment.vfxDataList.Exists(static effect => effect.vfxType == VFXCore.VFXType.Hit)))
                 _world.After(moment.timeStart, TakeAnother);
             if (skill.skillAttackType == SkillCore.SkillAttackType.CastBuff) ShowEffects(skill, VFXCore.VFXType.Hit, since: 0);
@@ -115,7 +118,7 @@ public sealed partial class FighterBody
 
     void IFighterLook.ShowHit(IFighterLook.Hit hit)
     {
-        _isHit = hit.Damage > 0;
+        (_isHit, _whole, _blows) = (hit.Damage > 0, hit, 0);
         KeepClear(hit.Delay);
         _world.After(hit.Delay, () => Take(hit));
     }
@@ -123,19 +126,39 @@ public sealed partial class FighterBody
     void Take(IFighterLook.Hit hit)
     {
         // A blow that takes nothing can still be the end of a last stand.
-        var isBeaten = IsBeaten(hit);
-        if (isBeaten) _world.After(_world.UntilLastBlow, Fall);
-        else if (hit.Damage < 1)
+        if (!IsBeaten(hit) && hit.Damage < 1)
         {
             ShowNoHit(hit.Damage);
             return;
         }
+        if (_blow is { } blow) ShowEffects(blow, VFXCore.VFXType.Hit, since: blow.Landing);
+        if (_world.IsLastBlow) Suffer(hit);
+        else
+        {
+            SufferPart();
+            _world.After(_world.UntilLastBlow, () => Suffer(hit));
+        }
+    }
+
+    void Suffer(IFighterLook.Hit hit)
+    {
+        var isBeaten = IsBeaten(hit);
+        if (isBeaten) _world.After(_world.UntilLastBlow, Fall);
         _flash = 1;
         _push = hit.Critical ? 76 : 46;
         _squash = hit.Critical ? .16f : .09f;
         SayHit(hit, isBeaten);
-        if (_blow is { } blow) ShowEffects(blow, VFXCore.VFXType.Hit, since: blow.Landing);
         _world.Struck(this, hit);
+    }
+
+    /// <summary>One of several blows. The number grows with each, and what the hit was is told with the last.</summary>
+    void SufferPart()
+    {
+        _blows = Math.Min(_blows + 1, _world.Blows - 1);
+        var damage = _whole.Damage * _blows / _world.Blows;
+        (_flash, _push, _squash) = (.7f, 34, .07f);
+        if (damage > 0) CountUp(damage);
+        _world.Struck(this, new(damage, Critical: false, Deadly: false, Last: false, null, "", 0));
     }
 
     /// <summary>Strikes once more, each time in another way.</summary>
@@ -149,10 +172,9 @@ public sealed partial class FighterBody
     public void TakeAnother()
     {
         if (!_isHit || _isFalling || Part != FighterPart.Suffers) return;
-        (_flash, _push, _squash) = (.7f, 34, .07f);
         _animation.Play(FigurePose.Damaged);
         _world.Films.Play("hit", this, 1.1f);
-        _world.Game.Sound.PlaySFX(HitSound, touch: BattleSound.Blow(BattleSound.MiddlingDamage, _world.PlaceOf(Fighter).X));
+        if (!_world.IsLastBlow) SufferPart();
     }
 
     /// <summary>Whoever isn't hit steps aside, or stands behind its guard. A skill without any damage has missed nobody.</summary>

@@ -125,7 +125,7 @@ public sealed partial class FighterBody
     {
         (_fall, _isPlaced, Ground, _goal) = (1, true, fallen.Ground, fallen.Ground);
         fallen._opacity = 0;
-        _world.After(RiseTime, () => _world.Films.Play("stun", this, .85f, height: Height - StarsHeight));
+        _world.After(RiseTime, () => SeeStars());
     }
 
     /// <summary>How high above the floor it is, in a leap or on its back.</summary>

@@ -29,6 +29,7 @@ public sealed partial class FighterBody
     TextLayout? _speech;
     SmoothFrame? _bubble;
     FinePicture? _bubbleTail;
+    FloatingText? _sum;
 
     /// <summary>There is something to read over it.</summary>
     public bool HasWords => _texts.Count > 0;
@@ -45,9 +46,23 @@ public sealed partial class FighterBody
     void Say(string text, TextStyle style, float height = NumberHeight) =>
         _texts.Add(new(text, style, new(_texts.Count % 3 * 34 - 34, -height), 0, NumberTime, 96));
 
+    /// <summary>What several blows have done so far, in one number that jumps with each.</summary>
+    void CountUp(int damage)
+    {
+        EndCount();
+        _texts.Add(_sum = new(damage.ToString(), BattleText.Damage, new(0, -NumberHeight), 0, NumberTime, 30));
+    }
+
+    void EndCount()
+    {
+        if (_sum is not null) _texts.Remove(_sum);
+        _sum = null;
+    }
+
     /// <summary>What a hit was: the last one, the end of a combination, a critical one, or just a number in the colour of what the elements did to it.</summary>
     void SayHit(IFighterLook.Hit hit, bool isBeaten)
     {
+        EndCount();
         // What is wide or high can be over a whole team at once: neighbours have it at heights of their own.
         var height = NumberHeight + Fighter.positionInTeam % 2 * 70;
         if (isBeaten) Say(hit.Damage < 1 ? "KO" : $"KO\n<size={BattleText.KnockOutNumber.Size}>{hit.Damage}", BattleText.KnockOut, height);

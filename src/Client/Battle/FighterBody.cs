@@ -100,10 +100,12 @@ public sealed partial class FighterBody : IFighterLook
         _hop += time;
         EndPart(time);
         // Stars go round the head for as long as the fighter is out of its senses.
-        if (_isDizzy && (_dizzy -= seconds) < 0 && Fighter.HP > 0) _dizzy = _world.Films.Play("stun", this, .85f, height: Height - StarsHeight);
+        if (_isDizzy && (_dizzy -= seconds) < 0 && Fighter.HP > 0) _dizzy = SeeStars();
         UpdateBars(seconds);
         UpdateTexts(seconds);
     }
+
+    float SeeStars() => _world.Films.Play("stun", this, .85f, Height - StarsHeight, _animation.Film.Head * Scale);
 
     public void Draw(SpriteBatch sprites, Color light)
     {

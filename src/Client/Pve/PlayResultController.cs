@@ -1,4 +1,5 @@
 using Dorvane.Art.Figures;
+using Dorvane.Art.Scenery;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
@@ -59,8 +60,12 @@ public sealed partial class PlayResultController : PlaceScene
 
     protected override string Place => _report.Stage.bgPath;
 
-    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
-        base.Prepare(progress), Game.Films.Prepare(_team.Concat(_others).Select(FighterLooks.Of), FigurePose.Idle, FigurePose.Taunt, FigurePose.Walk));
+    public override Task Prepare(IProgress<float> progress)
+    {
+        Backdrop.Occasion = Occasion.Of(_report.Stage);
+        return Task.WhenAll(
+            base.Prepare(progress), Game.Films.Prepare(_team.Concat(_others).Select(FighterLooks.Of), FigurePose.Idle, FigurePose.Taunt, FigurePose.Walk));
+    }
 
     public override async void Start()
     {

@@ -1,4 +1,5 @@
 using Dorvane.Art.Figures;
+using Dorvane.Art.Scenery;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
@@ -50,6 +51,7 @@ public sealed partial class StagingController : PlaceScene
     public override Task Prepare(IProgress<float> progress)
     {
         if (_stage is null) return Task.CompletedTask;
+        Backdrop.Occasion = Occasion.Of(_stage);
         return Task.WhenAll(
             base.Prepare(progress),
             Game.Films.Prepare(_team.OfType<Fighter>().Select(FighterLooks.Of)),

@@ -16,6 +16,9 @@ public sealed class Place(PictureLibrary pictures, Backdrop backdrop) : IDisposa
         /// <summary>Passes before the fighters.</summary>
         public bool IsBefore { get; } = Layer.Name == "superFG";
 
+        /// <summary>Lies behind everything.</summary>
+        public bool IsSky { get; } = Layer.Name == "bg";
+
         /// <summary>Draws what the canvas shows of it, seen through a window onto the whole layer.</summary>
         public void Draw(SpriteBatch sprites, Rectangle window, Color tint)
         {

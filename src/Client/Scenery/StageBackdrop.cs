@@ -1,3 +1,4 @@
+using Dorvane.Art.Scenery;
 using Microsoft.Xna.Framework.Graphics;
 using SkiaSharp;
 
@@ -16,6 +17,8 @@ sealed class StageBackdrop(GameHost game, Color tint) : IDisposable
 
     /// <summary>Units a second that the place goes by; 0 stands.</summary>
     public float Speed { set => _place.TargetSpeed = value; }
+
+    public Occasion Occasion { set => _place.Occasion = value; }
 
     public Task Prepare(string path) => _place.Prepare(game, path);
 

@@ -11,13 +11,19 @@ public sealed class Surroundings
     /// <summary>The width and height of <see cref="SoftLight"/>.</summary>
     public const int GlowSize = 128;
 
+    /// <summary>The row of the scenery up to which light rises behind the houses.</summary>
+    const int HorizonTop = 120;
+
+    const float OnWalls = .3f;
+
     /// <summary>Sheets repeat to the sides and end at top and bottom.</summary>
     static readonly SamplerState Endless = new() { AddressU = TextureAddressMode.Wrap, AddressV = TextureAddressMode.Clamp, Filter = TextureFilter.Linear };
 
     Place.Sheet[] _sheets = [];
     (Place.Sheet Sheet, Lamp Lamp, StageLight Light)[] _lamps = [];
     Crossing?[] _crossings = [];
-    Texture2D? _glow;
+    Texture2D? _glow, _horizon;
+    Rain? _rain;
     float _speed;
 
     /// <summary>Pixels the team has walked.</summary>
@@ -25,6 +31,9 @@ public sealed class Surroundings
 
     /// <summary>Units a second; 0 stands.</summary>
     public float TargetSpeed { get; set; }
+
+    /// <summary>How the place is met.</summary>
+    public Occasion Occasion { get; set; } = Occasion.Plain;
 
     /// <param name="decorations">What else the stage wants to see there. Whatever has no picture is left out.</param>
     public async Task Prepare(GameHost game, string path, params IEnumerable<string> decorations)
@@ -39,6 +48,14 @@ public sealed class Surroundings
         // Equal lamps start at different times, so that they don't flicker together.
         foreach (var (index, (_, _, light)) in _lamps.Index()) light.Update(index * .21f);
         _glow = SoftLight(game.Pictures);
+        _rain = Occasion.Rains ? new(game.Pictures) : null;
+        _horizon = game.Pictures.Get("horizon", 4, 128, static canvas =>
+        {
+            using var paint = new SKPaint();
+            paint.Shader = SKShader.CreateLinearGradient(default, new(0, 128), [SKColors.White.WithAlpha(0), SKColors.White.WithAlpha(90), SKColors.White],
+                [0, .55f, 1], SKShaderTileMode.Clamp);
+            canvas.DrawPaint(paint);
+        });
     }
 
     /// <summary>Light around a point.</summary>
@@ -56,6 +73,7 @@ public sealed class Surroundings
     {
         _speed += (TargetSpeed - _speed) * Ease.Share(4, seconds);
         Scroll += _speed * BattleCamera.Unit * seconds;
+        _rain?.Update(seconds);
         foreach (var crossing in _crossings) crossing?.Update(seconds);
         foreach (var (_, _, light) in _lamps) light.Update(seconds);
     }
@@ -68,11 +86,35 @@ public sealed class Surroundings
         {
             var sheet = _sheets[i];
             if (sheet.IsBefore != before) continue;
-            if (_crossings[i] is { } crossing) sheet.Draw(sprites, camera.Window(Backdrop.Feet, sheet.Nearness, 0), crossing.X, tint);
-            else sheet.Draw(sprites, camera.Window(Backdrop.Feet, sheet.Nearness, Scroll), tint);
+            var light = Through(sheet.IsSky ? Occasion.Sky : Occasion.Walls, tint);
+            if (_crossings[i] is { } crossing) sheet.Draw(sprites, camera.Window(Backdrop.Feet, sheet.Nearness, 0), crossing.X, light);
+            else sheet.Draw(sprites, WindowOn(sheet, camera), light);
+            // Walls and streets only catch some of what rises behind them.
+            if (sheet.Nearness < 1) DrawHorizon(sprites, WindowOn(sheet, camera), sheet.IsSky ? tint : tint * OnWalls);
         }
         sprites.End();
         if (!before && _lamps.Length > 0) DrawLamps(sprites, camera, tint);
+        // Some of it falls behind the fighters, and less before them.
+        _rain?.Draw(sprites, before ? 1.7f : 1, tint * (before ? .6f : 1));
+    }
+
+    /// <summary>What the canvas shows of a layer.</summary>
+    Rectangle WindowOn(Place.Sheet sheet, BattleCamera camera)
+    {
+        var window = camera.Window(Backdrop.Feet, sheet.Nearness, Scroll);
+        window.X += Occasion.Stretch;
+        return window;
+    }
+
+    static Color Through(SKColor glass, Color light) => new(light.R * glass.Red / 255, light.G * glass.Green / 255, light.B * glass.Blue / 255, (int)light.A);
+
+    void DrawHorizon(SpriteBatch sprites, Rectangle window, Color tint)
+    {
+        if (Occasion.Horizon.Alpha == 0) return;
+        var scale = Place.Sheet.ScaleOf(window).Y;
+        // Without any cover of its own it only adds.
+        sprites.Draw(_horizon, new Rectangle(0, (int)((HorizonTop - window.Top) * scale), Canvas.Width, (int)((Backdrop.Pavement - HorizonTop) * scale)),
+            Through(Occasion.Horizon, tint) with { A = 0 });
     }
 
     void DrawLamps(SpriteBatch sprites, BattleCamera camera, Color tint)
@@ -80,7 +122,7 @@ public sealed class Surroundings
         sprites.Begin(blendState: BlendState.Additive, samplerState: SamplerState.LinearClamp, transformMatrix: Canvas.Transform);
         foreach (var (sheet, lamp, light) in _lamps)
         {
-            var window = camera.Window(Backdrop.Feet, sheet.Nearness, Scroll);
+            var window = WindowOn(sheet, camera);
             var scale = Place.Sheet.ScaleOf(window);
             // The layer repeats, and the lamp with it: the first one whose glow reaches into the picture.
             var x = lamp.X + MathF.Ceiling((window.Left - lamp.Wide - lamp.X) / Backdrop.Width) * Backdrop.Width;

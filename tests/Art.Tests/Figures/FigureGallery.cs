@@ -84,6 +84,29 @@ public class FigureGallery
         Gallery.Save("figures sheets", picture);
     }
 
+    /// <summary>Everybody as they lie after the last blow, on the line of their feet.</summary>
+    [Fact]
+    public void Gallery_of_the_beaten()
+    {
+        FigureLook[] looks = [.. Enumerable.Range(1, 8).Select(id => FigureLooks.ForFighter(id, id * 7)), .. FigureLooks.MonsterIds.Select(FigureLooks.ForMonster)];
+        const int wide = 300, high = 170;
+        using var picture = new SKBitmap(wide * 8, high * ((looks.Length + 7) / 8));
+        using var canvas = new SKCanvas(picture);
+        canvas.Clear(Night);
+        foreach (var (index, look) in looks.Index())
+        {
+            var fall = FigurePainter.FallOf(look);
+            canvas.Save();
+            canvas.Translate(wide * (index % 8 + .9f), high * (index / 8 + .6f));
+            canvas.Scale(.5f);
+            canvas.DrawLine(-500, 0, 40, 0, new() { Color = SKColors.Gray });
+            canvas.RotateDegrees(-fall.Degrees, fall.Around.X, fall.Around.Y);
+            FigurePainter.Draw(canvas, look, FigurePose.Beaten, 0);
+            canvas.Restore();
+        }
+        Gallery.Save("figures beaten", picture);
+    }
+
     static void Save(string name, FigureLook[] looks, int height)
     {
         int wide = (int)(height * 1.25f), high = (int)(height * 1.35f);

@@ -73,6 +73,18 @@ public class FigureTests
         }
     }
 
+    [Fact]
+    public void Whoever_is_beaten_lies_on_the_floor()
+    {
+        foreach (var look in FigureLooks.MonsterIds.Select(FigureLooks.ForMonster).Append(FigureLooks.ForFighter(1, 1)))
+        {
+            var (body, fall) = (FigurePainter.Measure(look, FigurePose.Beaten, 0), FigurePainter.FallOf(look));
+            // Backward is to the left.
+            var turned = SKMatrix.CreateRotationDegrees(-fall.Degrees, fall.Around.X, fall.Around.Y).MapRect(body);
+            Assert.True(turned.Width > turned.Height && turned is { Top: < 0, Bottom: > 0 }, $"{look.Name} lies in {turned}.");
+        }
+    }
+
     /// <summary>A sheet whose cells are squares, each of another grey.</summary>
     [Theory]
     [InlineData(FigurePose.OneFrameIdle, 0, 0)]

@@ -1,4 +1,5 @@
 using Dorvane.Art.Scenery;
+using Dorvane.Rules.Stages;
 using SkiaSharp;
 
 namespace Dorvane.Art.Tests.Scenery;
@@ -31,6 +32,15 @@ public class BackdropTests
             new Lamp(x, y, 80, 80, SKColors.White, Lighting.Fire));
         using var picture = layer.Render();
         Assert.Equal(SKColors.White, picture.GetPixel(((int)layer.Lamps[0].X + Backdrop.Width) % Backdrop.Width, y));
+    }
+
+    [Theory]
+    [InlineData(StagePlace.Normal)]
+    [InlineData(StagePlace.Hard)]
+    public void Stages_that_share_a_place_meet_it_in_different_ways(int difficulty)
+    {
+        var stages = StagePlace.All.Where(place => !place.IsEvent && place.Difficulty == difficulty).Select(place => StageLibrary.Create(place.Stage)!);
+        Assert.All(stages.GroupBy(stage => stage.bgPath), place => Assert.Distinct(place.Select(Occasion.Of)));
     }
 
     /// <summary>All layers of a place. What only passes through is no part of it, unless there is nothing else.</summary>

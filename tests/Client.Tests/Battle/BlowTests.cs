@@ -1,4 +1,5 @@
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Tests.Battle;
 
@@ -36,5 +37,31 @@ public sealed class BlowTests(ScreenFixture screen)
         }
         while (!seen.Contains(true));
         Assert.Equal([true, true, true, true], seen);
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+
+    [Theory]
+    [InlineData("SKI_ACB_001", 2)]
+    [InlineData("SKI_CRD_003", 4)]
+    [InlineData("SKI_CRD_043", 1)]
+    public void Each_of_several_blows_is_felt_and_the_last_one_knocks_out(string id, int blows) => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var battle = scene.Battle;
+        var (fighter, target) = (battle.GetNowTurnFighter()!, battle.player2.fighterList[0]);
+        var skill = GameContent.BuiltIn.GetSkill(id)!.Clone();
+        (skill.accuracy, skill.positionCanUseSkill, fighter.SP) = (300, "oooo", fighter.maxSP);
+        (target.HP, target.lastStand, target.dodge) = (1, true, 0);
+        fighter.skillList.Insert(0, skill);
+        Assert.Equal("", battle.player1.UseSkill(fighter, skill, [target]));
+        var victim = scene.World.Find(target)!;
+        var (felt, wasStill) = (0, false);
+        for (var frame = 0; !victim.IsDown; frame++)
+        {
+            Assert.True(frame < 600, "the victim does not fall");
+            player.Game.Update(1 / 60f);
+            if (scene.World.IsStill && !wasStill) felt++;
+            wasStill = scene.World.IsStill;
+        }
+        Assert.Equal(blows, felt);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 }

@@ -113,8 +113,8 @@ public sealed partial class FighterBody
         var before = _fall;
         _fall = Math.Min(FallEnd, _fall + time / FlightTime);
         var way = Ease.Out(Math.Min(1, _fall)) - Ease.Out(Math.Min(1, before));
-        // Toward the viewer as well: nobody stands on whoever lies there.
-        Ground += new FieldPoint((LooksRight ? -1 : 1) * FlightWay, .55f) * way;
+        // Toward the viewer as well: nobody stands on whoever lies there, and neighbours who fall together don't lie in one row.
+        Ground += new FieldPoint((LooksRight ? -1 : 1) * FlightWay, Slot % 2 == 0 ? .55f : 1.6f) * way;
         if (before >= 1 || _fall < 1) return;
         _world.Films.Play("dust", this);
         _world.Camera.Shake(9);

@@ -65,7 +65,8 @@ public sealed partial class FighterBody
         EndCount();
         // What is wide or high can be over a whole team at once: neighbours have it at heights of their own.
         var height = NumberHeight + Fighter.positionInTeam % 2 * 70;
-        if (isBeaten) Say(hit.Damage < 1 ? "KO" : $"KO\n<size={BattleText.KnockOutNumber.Size}>{hit.Damage}", BattleText.KnockOut, height);
+        // Whoever is beaten makes room: the word stays over the head of the next who stands there.
+        if (isBeaten) Say(hit.Damage < 1 ? "KO" : $"KO\n<size={BattleText.KnockOutNumber.Size}>{hit.Damage}", BattleText.KnockOut, height + 40);
         else if (hit.Combo is { } combo) Say(combo == Buff.BuffType.ExecuteStunCombo ? "Stunned\nCombo \n" : "Combo \n", BattleText.Combo, height);
         else if (hit.Critical) Say($"<size={BattleText.CriticalWord.Size}>Critical <sprite=2></size>{hit.Damage}", WithSigns(BattleText.Critical), height);
         else Say(hit.Damage.ToString(), hit.ElementEffect.Length == 0 ? BattleText.Damage : hit.ElementEffect == "RESIST" ? BattleText.Weak : BattleText.Strong);

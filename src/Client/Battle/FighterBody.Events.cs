@@ -119,7 +119,7 @@ public sealed partial class FighterBody
     void IFighterLook.ShowHit(IFighterLook.Hit hit)
     {
         (_isHit, _whole, _blows) = (hit.Damage > 0, hit, 0);
-        KeepClear(hit.Delay);
+        KeepClear(Math.Max(hit.Delay, _world.UntilLastBlow));
         _world.After(hit.Delay, () => Take(hit));
     }
 
@@ -175,6 +175,12 @@ public sealed partial class FighterBody
         _animation.Play(FigurePose.Damaged);
         _world.Films.Play("hit", this, 1.1f);
         if (!_world.IsLastBlow) SufferPart();
+        // In a combination each has one number, however often it strikes.
+        else if (_world.Blows == 1)
+        {
+            (_flash, _push, _squash) = (.7f, 34, .07f);
+            _world.Game.Sound.PlaySFX(HitSound, touch: BattleSound.Blow(BattleSound.MiddlingDamage, _world.PlaceOf(Fighter).X));
+        }
     }
 
     /// <summary>Whoever isn't hit steps aside, or stands behind its guard. A skill without any damage has missed nobody.</summary>

@@ -1,3 +1,4 @@
+using Dorvane.Client.Battle;
 using Dorvane.Client.Tests.Battle;
 using Dorvane.Rules.Stages;
 
@@ -15,11 +16,7 @@ public sealed class PlaceGallery(ScreenFixture screen)
             .Select(place => StageLibrary.Create(place.Stage)!).GroupBy(stage => stage.bgPath);
         foreach (var place in places)
         {
-            player.Game.Battle = new(place.Last().stageId) { StartAtWave = place.Last().eventBlockList.Count };
-            var before = player.Game.Scenes.Current;
-            player.Game.Scenes.Load("Play");
-            player.WaitFor(() => player.Game.Scenes.Current != before && !player.Game.Scenes.IsChanging);
-            var scene = player.AwaitChoice();
+            var scene = Fight(player, new(place.Last().stageId) { StartAtWave = place.Last().eventBlockList.Count });
             player.Wait(1.5f);
             // By now a train is in the middle of the picture.
             for (var time = scene.Seconds; time < 4.6f; time += .1f) scene.World.Surroundings.Update(.1f);
@@ -29,4 +26,30 @@ public sealed class PlaceGallery(ScreenFixture screen)
             player.Picture(name + " alone");
         }
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
+    /// <summary>Each at its own hour.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void Stages_of_a_district(int zone) => screen.Play(player =>
+    {
+        player.AwaitChoice();
+        foreach (var place in StagePlace.All.Where(place => place.Zone == zone && place.Difficulty == StagePlace.Normal))
+        {
+            var scene = Fight(player, new(place.Stage));
+            player.Wait(1.2f);
+            scene.Panel.Root.Visible = false;
+            player.Picture("stage " + place.Stage);
+        }
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
+    static PlayScene Fight(GamePlayer player, Encounter battle)
+    {
+        player.Game.Battle = battle;
+        var before = player.Game.Scenes.Current;
+        player.Game.Scenes.Load("Play");
+        player.WaitFor(() => player.Game.Scenes.Current != before && !player.Game.Scenes.IsChanging);
+        return player.AwaitChoice();
+    }
 }

@@ -1,4 +1,3 @@
-using Dorvane.Rules.Stages;
 using SkiaSharp;
 using static Dorvane.Art.Scenery.Lights;
 
@@ -35,7 +34,7 @@ public sealed record Occasion(int Stretch, SKColor Sky, SKColor Walls, SKColor H
     /// <summary>Where no weather comes in. A single stage of each district is fought there.</summary>
     static readonly string[] Halls = ["Stage/STG002 Train Staion/BG TrainStation 1", "Stage/STG002 Train Staion/BG TrainStation 2"];
 
-    /// <summary>How a stage meets its place.</summary>
-    public static Occasion Of(BaseStage stage) =>
-        StagePlace.Find(stage.stageId) is { IsEvent: false } place && !Halls.Contains(stage.bgPath) ? Night[(place.Number - 1) % Night.Length] : Plain;
+    /// <param name="path">The place.</param>
+    /// <param name="number">Of the stage in its district, from 1.</param>
+    public static Occasion Of(string path, int number) => Halls.Contains(path) ? Plain : Night[(number - 1) % Night.Length];
 }

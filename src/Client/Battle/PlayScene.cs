@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Dorvane.Art.Figures;
-using Dorvane.Art.Scenery;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
 using Dorvane.Client.Tutorial;
@@ -51,7 +50,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         Choose(Game.Battle!);
         if (_stage.hasTutorial && Game.Options.Seed is null) _seed = _stage.Seed = await Task.Run(FindGoodDay);
         _world = new(Game, _effects) { OwnSide = _encounter.Live?.Side ?? 1, Cast = _cast };
-        _world.Surroundings.Occasion = Occasion.Of(_stage);
+        _world.Surroundings.Occasion = Surroundings.OccasionOf(_stage);
         // In the lesson they are at it when the curtain opens.
         var blowsFirst = _stage.hasTutorial || !Game.Options.PreparesAhead;
         var needs = (blowsFirst ? GetBlows() : []).Concat(GetNeeds(_world.Surroundings)).Select(static need => need()).ToList();

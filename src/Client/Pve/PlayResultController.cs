@@ -1,5 +1,4 @@
 using Dorvane.Art.Figures;
-using Dorvane.Art.Scenery;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
@@ -62,7 +61,7 @@ public sealed partial class PlayResultController : PlaceScene
 
     public override Task Prepare(IProgress<float> progress)
     {
-        Backdrop.Occasion = Occasion.Of(_report.Stage);
+        Backdrop.Occasion = Surroundings.OccasionOf(_report.Stage);
         return Task.WhenAll(
             base.Prepare(progress), Game.Films.Prepare(_team.Concat(_others).Select(FighterLooks.Of), FigurePose.Idle, FigurePose.Taunt, FigurePose.Walk));
     }

@@ -1,5 +1,4 @@
 using Dorvane.Art.Figures;
-using Dorvane.Art.Scenery;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
@@ -51,7 +50,7 @@ public sealed partial class StagingController : PlaceScene
     public override Task Prepare(IProgress<float> progress)
     {
         if (_stage is null) return Task.CompletedTask;
-        Backdrop.Occasion = Occasion.Of(_stage);
+        Backdrop.Occasion = Surroundings.OccasionOf(_stage);
         return Task.WhenAll(
             base.Prepare(progress),
             Game.Films.Prepare(_team.OfType<Fighter>().Select(FighterLooks.Of)),

@@ -1,5 +1,6 @@
 using Dorvane.Art.Scenery;
 using Dorvane.Engine.Pictures;
+using Dorvane.Rules.Stages;
 using Microsoft.Xna.Framework.Graphics;
 using SkiaSharp;
 
@@ -34,6 +35,10 @@ public sealed class Surroundings
 
     /// <summary>How the place is met.</summary>
     public Occasion Occasion { get; set; } = Occasion.Plain;
+
+    /// <summary>How a stage meets its place. Events have none of their own.</summary>
+    public static Occasion OccasionOf(BaseStage stage) =>
+        StagePlace.Find(stage.stageId) is { IsEvent: false } place ? Occasion.Of(stage.bgPath, place.Number) : Occasion.Plain;
 
     /// <param name="decorations">What else the stage wants to see there. Whatever has no picture is left out.</param>
     public async Task Prepare(GameHost game, string path, params IEnumerable<string> decorations)

@@ -39,8 +39,8 @@ public class BackdropTests
     [InlineData(StagePlace.Hard)]
     public void Stages_that_share_a_place_meet_it_in_different_ways(int difficulty)
     {
-        var stages = StagePlace.All.Where(place => !place.IsEvent && place.Difficulty == difficulty).Select(place => StageLibrary.Create(place.Stage)!);
-        Assert.All(stages.GroupBy(stage => stage.bgPath), place => Assert.Distinct(place.Select(Occasion.Of)));
+        var stages = StagePlace.All.Where(place => !place.IsEvent && place.Difficulty == difficulty).GroupBy(place => StageLibrary.Create(place.Stage)!.bgPath);
+        Assert.All(stages, shared => Assert.Distinct(shared.Select(place => Occasion.Of(shared.Key, place.Number))));
     }
 
     /// <summary>All layers of a place. What only passes through is no part of it, unless there is nothing else.</summary>

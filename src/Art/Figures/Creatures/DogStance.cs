@@ -53,8 +53,16 @@ readonly record struct DogStance()
             case FigurePose.Beaten:
                 return Rest with
                 {
-                    Pitch = 0, Head = V(10, 40), Nod = -34, Jaw = 30, Tail = 20, Hurt = true,
-                    NearFront = V(-6, -40), FarFront = V(26, -22), NearHind = V(-6, -20), FarHind = V(-30, -40),
+                    Pitch = 0,
+                    Head = V(10, 40),
+                    Nod = -34,
+                    Jaw = 30,
+                    Tail = 20,
+                    Hurt = true,
+                    NearFront = V(-6, -40),
+                    FarFront = V(26, -22),
+                    NearHind = V(-6, -20),
+                    FarHind = V(-30, -40),
                 };
             default:
                 var breath = (1 - MathF.Cos(progress * MathF.Tau)) / 2;

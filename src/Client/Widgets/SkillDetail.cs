@@ -98,14 +98,12 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
 
     static (int Low, int High) GetDamage(SkillCore.Skill skill, Character fighter)
     {
-        var change = fighter.IsHasBuff(Buff.BuffType.AttackUpEx) ? 1.75f : fighter.IsHasBuff(Buff.BuffType.AttackUp) ? 1.5f
-            : fighter.IsHasBuff(Buff.BuffType.AttackDown) ? .5f : 1;
         var (low, high) = skill.skillProcess.GetBlow(fighter);
         return (With(low), With(high));
 
         int With(int blow)
         {
-            var dealt = (int)(change * blow);
+            var dealt = SkillProcess.Strengthen(fighter, blow);
             return dealt + (int)MathF.Round(skill.extraDamage * dealt);
         }
     }

@@ -19,12 +19,15 @@ public sealed class SkillDetailTests
 
     [Theory]
     [InlineData(null)]
+    [InlineData(null, true)]
     [InlineData(Buff.BuffType.AttackUp)]
+    [InlineData(Buff.BuffType.AttackUp, true)]
     [InlineData(Buff.BuffType.AttackUpEx)]
     [InlineData(Buff.BuffType.AttackDown)]
-    public void The_damage_that_is_shown_is_the_damage_that_is_dealt(Buff.BuffType? buff)
+    public void The_damage_that_is_shown_is_the_damage_that_is_dealt(Buff.BuffType? buff, bool isRaging = false)
     {
         var fighter = InBattle(Fighter.Class.Duelist, level: 20);
+        if (isRaging) fighter.EnterRagingMode();
         if (buff is { } type) fighter.AddBuff(type, 1, fighter.ID);
         foreach (var skill in fighter.skillList.Append(fighter.ultimateSkill!).Where(skill => skill.maxDamage > 0))
         {

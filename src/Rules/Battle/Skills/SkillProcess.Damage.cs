@@ -140,12 +140,7 @@ public abstract partial class SkillProcess
     {
         crit = false;
         var (low, high) = GetBlow(attacker);
-        var roll = attacker.Core.dice.Next(low, high);
-
-        if (attacker.IsHasBuff(BuffType.AttackUpEx)) roll += (int)(.75f * roll);
-        else if (attacker.IsHasBuff(BuffType.AttackUp)) roll += (int)(.5f * roll);
-        else if (attacker.IsHasBuff(BuffType.AttackDown)) roll -= (int)(.5f * roll);
-        else if (attacker.GetPassiveBuff(PassiveBuff.PassiveBuffType.Rage) is { } rage) roll += (int)(rage.magnitue / 100f * roll);
+        var roll = Strengthen(attacker, attacker.Core.dice.Next(low, high));
         if (attacker.IsHasBuff(BuffType.Drain)) attacker.Heal(roll / 2, 0, true);
 
         if (skill.criticalChance is not (0 or -1))
@@ -164,6 +159,15 @@ public abstract partial class SkillProcess
         }
         if (attacker.Core.Kind.IsStage) attacker.Core.GetTally(attacker.side).Score.DamageDone(roll);
         return roll;
+    }
+
+    /// <summary>What the attacker's buffs make of a blow, or its rage if it has none of them.</summary>
+    public static int Strengthen(Character attacker, int blow)
+    {
+        if (attacker.IsHasBuff(BuffType.AttackUpEx)) return blow + (int)(.75f * blow);
+        if (attacker.IsHasBuff(BuffType.AttackUp)) return blow + (int)(.5f * blow);
+        if (attacker.IsHasBuff(BuffType.AttackDown)) return blow - (int)(.5f * blow);
+        return attacker.GetPassiveBuff(PassiveBuff.PassiveBuffType.Rage) is { } rage ? blow + (int)(rage.magnitue / 100f * blow) : blow;
     }
 
     /// <summary>What a blow of this fighter deals by its power alone, without buffs and luck.</summary>

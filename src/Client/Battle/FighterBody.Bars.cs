@@ -93,10 +93,10 @@ public sealed partial class FighterBody
     {
         if (_opacity < 1 || _isFalling || Fighter.isDummy && !_world.IsOwn(Fighter)) return;
         var place = BarPlace;
-        _world.Fill(new(place.X - 4, place.Y - 4, place.Width + 8, BarHeight + 8), Palette.Ink);
-        // In last stand no HP are left to count: a sliver remains, and the empty bar beats.
-        _world.Fill(new(place.X, place.Y, place.Width, BarHeight),
-            _isDesperate ? Color.Lerp(new(70, 12, 34), new(168, 20, 44), .5f + .5f * MathF.Sin(_age * 6)) : new(58, 40, 84));
+        // In last stand no HP are left to count: a sliver remains in an empty bar, whose frame beats.
+        _world.Fill(new(place.X - 4, place.Y - 4, place.Width + 8, BarHeight + 8),
+            _isDesperate ? Color.Lerp(Palette.Ink, Palette.Red, .5f + .5f * MathF.Sin(_age * 6)) : Palette.Ink);
+        _world.Fill(new(place.X, place.Y, place.Width, BarHeight), _isDesperate ? Palette.Ink : new(58, 40, 84));
         _world.Fill(new(place.X, place.Y, (int)(place.Width * _trail), BarHeight), new(255, 232, 170));
         var width = _isDesperate ? Sliver : _health > 0 ? Math.Max(Least, (int)(place.Width * _health)) : 0;
         var color = _isDesperate ? Palette.Gold : _world.IsOwn(Fighter) ? Palette.Green : Palette.Red;

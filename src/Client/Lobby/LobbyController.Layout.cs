@@ -171,12 +171,12 @@ public sealed partial class LobbyController
         var (width, height) = isMain ? (330, MainHigh) : isOpen ? (160, ModeHigh - 6) : (112, SlimHigh - 6);
         var title = mode.Name.ToUpperInvariant();
         var style = isMain ? TextStyles.BigButton with { Size = 66 } : TextStyles.Button with { Size = isOpen ? 36 : 30 };
-        var text = !isOpen ? "Coming soon" : isMain && NextStage is { } next ? "Next: " + next.stageName : mode.Text;
+        var text = !isOpen ? "Coming soon" : isMain ? NextAdventure : mode.Text;
         var content = new Panel().With(
             new PictureView(detail => Game.Pictures.Request($"mode {mode.Name} {height * detail}",
                 () => ModePicture.Draw(mode.Faces, Color.Lerp(mode.Color, Palette.Ink, .42f), width, height, detail)))
                 .Sized(width, height).At(5, 0).FromBottom(14),
-            ui.Text(isOpen ? $"{title}\n<size={(isMain ? 32 : 24)}>{text}" : $"{title}   <size=24>{text}", style).At(width + 22, -5).Middle());
+            ui.Text(isOpen ? $"{title}\n<size={(isMain ? 32 : 24)}>{text}" : $"{title}   <size=24>{text}", style).At(width + 22, isMain ? 18 : -5).Middle());
         var padlock = ui.IconImage("ui/lock", isOpen ? 60 : 46).At(0, 12).FromRight(98);
         padlock.TransformOrigin = new(.5f, .5f);
         if (!isOpen) content.Widgets.Add(padlock);

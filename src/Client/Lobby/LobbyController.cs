@@ -42,8 +42,18 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         }
     }
 
-    /// <summary>Where the story goes on: the hard side of the city follows the normal one.</summary>
-    Stage? NextStage => NextOf(StagePlace.Normal, Game.Session.userStageIndex) ?? NextOf(StagePlace.Hard, Game.Session.userStageIndexHard);
+    /// <summary>What the map offers where it opens: the next fight, or its district and the one to which the way leads on from there.</summary>
+    string NextAdventure
+    {
+        get
+        {
+            var (area, isHard) = StoryMap.StartOf(Game);
+            var next = isHard ? NextOf(StagePlace.Hard, Game.Session.userStageIndexHard) : NextOf(StagePlace.Normal, Game.Session.userStageIndex);
+            var district = District.All[area];
+            return next is null ? district.AreaName : next.zoneId == area + 1 ? "Next: " + next.stageName
+                : $"{district.AreaName},\nthen {District.Find(next.zoneId)?.AreaName}";
+        }
+    }
 
     /// <summary>Has won no street fight yet. All ways are open, but one of them is shown.</summary>
     bool IsNewcomer => Game.Session.userStageIndex < 1;

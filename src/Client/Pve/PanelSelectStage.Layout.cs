@@ -29,7 +29,8 @@ public sealed partial class PanelSelectStage
                 _mode = ui.Button(ui.Text("", TextStyles.Button, TextAlign.Center), OnClickSelectMode).Sized(240, ButtonHigh),
                 _cityButton = ui.Button("CITY MAP", CloseArea, ButtonRole.Quiet, 240, ButtonHigh),
                 _lastFight = _last is null ? new Panel() : LastFight(_last)));
-        (_mode.Id, _mode.Tooltip) = ("Mode", $"The same streets once more, with stronger enemies and better rewards. Hard opens after stage 1-{StagePlace.StagesBeforeHard}");
+        (_mode.Id, _mode.Tooltip) = ("Mode", Game.Session.userStageIndex < StagePlace.StagesBeforeHard
+            ? $"Hard opens after stage 1-{StagePlace.StagesBeforeHard}" : "Hard: stronger enemies, better rewards");
         (_previous.Tooltip, _next.Tooltip) = (_previous.Id, _next.Id);
         // Nothing to choose before the clouds have parted.
         foreach (var widget in (Widget[])[_mode, _cityButton, _lastFight, _previous, _next]) widget.Visible = false;

@@ -15,6 +15,8 @@ public sealed partial class PanelSelectStage : Scene
     readonly CityView _city;
     /// <summary>The stage that was chosen last; for a newcomer the first one.</summary>
     readonly Stage? _last;
+    /// <summary>The event of the city is entered from the whole map, and left to it.</summary>
+    readonly bool _isBackFromEvent;
     List<StoryMap.Stop> _stops = [];
     int _area;
     bool _isHard, _isNear;
@@ -24,9 +26,8 @@ public sealed partial class PanelSelectStage : Scene
         _city = new(game);
         var last = StagePlace.Find(game.Settings.GetString(SavedKeys.StoryStage(game.Session), "STG001_1"));
         _last = Stages.Find(stage => stage.stageId == last?.Stage);
-        (_area, _isHard) = StoryMap.StartOf(last, Released);
-        // Somebody else may have played on this computer, or the server has begun anew.
-        if (!IsReached(_area)) (_area, _isHard) = (0, false);
+        (_area, _isHard) = StoryMap.StartOf(game);
+        _isBackFromEvent = game.Battle is { Index: 0 } && game.Scenes.Current is StagingController or PlayScene or PlayResultController;
     }
 
     List<Stage> Stages => Game.Session.stages ?? [];
@@ -53,7 +54,11 @@ public sealed partial class PanelSelectStage : Scene
         Game.Sound.PlaySFX("UI_ZOOM");
         Build();
         // A moment to see the city while the clouds part.
-        Clock.After(this, .45f, () => OpenArea(_area));
+        Clock.After(this, .45f, () =>
+        {
+            if (_isBackFromEvent) ShowCity();
+            else OpenArea(_area);
+        });
     }
 
     public override void Update(float seconds)

@@ -1,6 +1,7 @@
 using Dorvane.Art.Scenery.City;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
+using DV;
 
 namespace Dorvane.Client.Pve;
 
@@ -44,6 +45,16 @@ static class StoryMap
     /// <param name="last">The stage that was chosen last.</param>
     public static (int Area, bool IsHard) StartOf(StagePlace? last, Consul released) =>
         last is { IsEvent: false } && released.FIRST_CLOSED_STAGE is not null ? (last.Zone - 1, last.Difficulty == StagePlace.Hard) : (0, false);
+
+    /// <summary>The same for this player.</summary>
+    public static (int Area, bool IsHard) StartOf(GameHost game)
+    {
+        var (session, released) = (game.Session, game.Session.consul ?? new());
+        var (area, isHard) = StartOf(StagePlace.Find(game.Settings.GetString(SavedKeys.StoryStage(session), "STG001_1")), released);
+        // Somebody else may have played on this computer, or the server has begun anew.
+        return IsReached(session.stages ?? [], area, isHard ? StagePlace.Hard : StagePlace.Normal, isHard ? session.userStageIndexHard : session.userStageIndex)
+            ? (area, isHard) : (0, false);
+    }
 
     /// <summary>Events can lie in a district too, but are entered elsewhere.</summary>
     static IEnumerable<Stage> StagesOf(IEnumerable<Stage> stages, int area, int difficulty) => stages

@@ -163,6 +163,29 @@ public sealed class RoadTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void The_lobby_names_what_the_map_shows_and_an_event_is_left_to_the_whole_city() => screen.Play(player =>
+    {
+        player.SignIn();
+        Assert.True(player.Sees("Next: The Street 01"));
+        player.Set("story_mark = 2009");
+        player.Game.SceneChanger.BackToLobby();
+        player.WaitFor(() => player.Sees("The Streets,\nthen District 99"));
+        player.Click("ADVENTURE");
+        player.WaitForScene("SelectStage");
+        player.WaitFor(() => player.Sees("NEXT DISTRICT\nDistrict 99"));
+        player.Click("CITY MAP");
+        player.Click("EVENT");
+        player.WaitForScene("StageDetails");
+        player.Press(Keys.Escape);
+        player.WaitForScene("SelectStage");
+        player.WaitFor(() => player.Sees("Where to?"));
+        player.Press(Keys.Escape);
+        player.WaitForScene("Lobby");
+        player.Click("ADVENTURE");
+        player.WaitFor(() => player.Sees("District 1 of 10"));
+    });
+
+    [Fact]
     public void A_victory_that_the_server_refuses_opens_nothing() => screen.Play(player =>
     {
         player.SignIn();

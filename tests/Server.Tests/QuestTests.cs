@@ -40,6 +40,27 @@ public class QuestTests
     }
 
     [Fact]
+    public async Task A_quest_of_a_district_counts_its_own_stages()
+    {
+        await using var player = await LonePlayer.SignIn();
+        // The fifth stage of the second district: the fourteenth of the story.
+        player.Write("UPDATE player SET story_mark = 2005");
+        var quests = (await player.Get<QuestsResponse>("quest")).quests.ToDictionary(quest => quest.quest_id);
+        Assert.Equal([(9, 9, true), (5, 5, true), (5, 9, false), (0, 5, false)],
+            ((int[])[24, 26, 25, 27]).Select(quest => (quests[quest].completed_sub_tasks, quests[quest].total_sub_task, quests[quest].is_completed)));
+    }
+
+    [Fact]
+    public async Task Nobody_is_promised_experience_at_the_highest_level_but_quests_count_it()
+    {
+        await using var player = await LonePlayer.SignIn();
+        player.Write("UPDATE player SET exp = 1000000");
+        var end = await (await player.Http.Win("STG001_1")).Read<GameEndResponse>();
+        Assert.Equal((10, null), (end.rewards!.grit, end.rewards.user_exp));
+        Assert.Equal(15, (await player.Get<QuestsResponse>("quest")).quests.Find(quest => quest.quest_id == 14)!.completed_sub_tasks);
+    }
+
+    [Fact]
     public void Every_quest_is_about_something_that_is_counted() =>
         Assert.All(QuestEndpoints.Rows.Select(row => row["mission"]).Except(["STORY", "STORY_HARD", "CHEST"]), mission => Assert.Contains(mission, Deeds.All));
 }

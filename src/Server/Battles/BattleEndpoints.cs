@@ -191,6 +191,8 @@ static class BattleEndpoints
     {
         request.Count(Deeds.EarnExp, reward.user_exp ?? 0);
         request.Count(Deeds.EarnGrit, (int)(reward.grit ?? 0));
+        // Quests go on counting experience that raises no level any more.
+        if (request.GetStatus().level >= UserStatus.HighestLevel) reward.user_exp = null;
         return request.Award(reward);
     }
 

@@ -43,7 +43,8 @@ static class QuestEndpoints
         {
             var (id, type, total) = (row.Int("id"), row.Int("type"), row.Int("steps"));
             var own = progress.GetValueOrDefault(id) is { } found && found.period == Period(request, type) ? found : null;
-            var steps = Math.Min(total, type == Story ? cleared[row["mission"]] : (int)(own?.steps ?? 0));
+            // A quest of a later district counts from there on.
+            var steps = Math.Clamp(type == Story ? cleared[row["mission"]] - row.Int("after") : (int)(own?.steps ?? 0), 0, total);
             int? Reward(string column) => row[column].Length > 0 ? row.Int(column) : null;
             return new Quest
             {

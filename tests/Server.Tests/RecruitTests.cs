@@ -50,6 +50,8 @@ public class RecruitTests
                 ((await player.Get<Wallet>("game/user/wallet")).dv, (await GetFighters(player)).Find(one => one.fighter_id == first)!.coaching_count));
         }
         Assert.Contains("coaches nobody any more", await player.Refusal("fighter/off-chain/mint", new MintRequest(0, first, second)));
+        // Whoever comes has one number, whichever of the two a screen shows.
+        Assert.All((await GetFighters(player))[^3..], static newcomer => Assert.Equal(newcomer.token_id, newcomer.fighter_id));
         // With a mercenary neither.
         Assert.Contains("coaches nobody any more", await player.Refusal("fighter/off-chain/mint", new MintRequest(0, (await player.GetFighter()).fighter_id, second)));
     }

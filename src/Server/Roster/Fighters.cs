@@ -92,14 +92,18 @@ static class Fighters
     /// <summary>Puts a new fighter into the player's roster and gives its number.</summary>
     public static int Recruit(this GameRequest request, Fighter.Class kind, Fighter.Rarity rarity, int? token = null)
     {
+        // Players read both numbers, so a newcomer has one for both.
+        int? fighter_id = token is not null ? null : request.Value<int>("""
+            SELECT max(10000, coalesce((SELECT max(fighter_id) FROM fighter), 0), coalesce((SELECT max(token_id) FROM fighter), 0)) + 1
+            """);
         // Looks and name follow from the token.
-        var token_id = token ?? request.Value<int>("SELECT coalesce(max(fighter_id), 0) + 10001 FROM fighter");
+        var token_id = token ?? fighter_id!.Value;
         // Those who found a team have the cards of their class.
         var (top, body) = token is null ? Wardrobe.Choose(kind) : default;
         var generation = rarity > Fighter.Rarity.Common ? Coaching.Generation : 0;
         return request.Value<int>("""
-            INSERT INTO fighter (user_id, token_id, class_id, rarity_id, name, body_part_top_id, body_part_body_id, generation_id)
-            VALUES (@UserId, @token_id, @kind, @rarity, @name, @top, @body, @generation) RETURNING fighter_id
-            """, new { request.UserId, token_id, kind, rarity, name = FighterNames.Of(token_id), top, body, generation });
+            INSERT INTO fighter (fighter_id, user_id, token_id, class_id, rarity_id, name, body_part_top_id, body_part_body_id, generation_id)
+            VALUES (@fighter_id, @UserId, @token_id, @kind, @rarity, @name, @top, @body, @generation) RETURNING fighter_id
+            """, new { fighter_id, request.UserId, token_id, kind, rarity, name = FighterNames.Of(token_id), top, body, generation });
     }
 }

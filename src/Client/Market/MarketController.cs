@@ -60,6 +60,7 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
     void ClickToggleType(int tab)
     {
         _tab = tab;
+        _shelf.Offset = 0;
         RenderProducts();
     }
 

@@ -66,6 +66,7 @@ public sealed partial class UserProfilePanel
 
     void OnSelectPanel(int index)
     {
+        _frames.Offset = _faces.Offset = 0;
         foreach (var (at, page) in _pages.Index()) page.Visible = at == index;
     }
 

@@ -15,7 +15,11 @@ public sealed partial class QuestController
     void Build()
     {
         var ui = Game.Ui;
-        _tabs = new Tabs(Game, [.. Boards.Select(board => new Tab(board.Name))], tab => UpdatedQuestBoard(Boards[tab])).At(28, 130);
+        _tabs = new Tabs(Game, [.. Boards.Select(board => new Tab(board.Name))], tab =>
+        {
+            _list.Offset = 0;
+            UpdatedQuestBoard(Boards[tab]);
+        }).At(28, 130);
         _list = new CellGrid<Rules.Records.Quest, QuestListData>(Game,
             QuestListData.Wide + Scroller.BarRoom, RowsInView * (QuestListData.High + CellGrid.Gap) - CellGrid.Gap,
             () => new(Game, GetReward, OnGo), (row, quest) => row.SetData(quest),

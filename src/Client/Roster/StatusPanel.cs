@@ -87,17 +87,22 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
     /// <summary>What the fighter was put together from, each with its element. Where there is nothing, the place tells its number.</summary>
     HorizontalStackPanel BodyParts(Fighter fighter)
     {
+        const int high = 56, edge = 10, space = 8, iconWide = 48;
         var ui = game.Ui;
         var row = new HorizontalStackPanel { Spacing = Gap };
+        var (wide, style) = ((width - 3 * Gap) / 4, TextStyles.Small);
+        var room = wide - 2 * edge - iconWide - space;
         foreach (var part in BodyPart.Of(fighter, game.Content))
         {
-            var icon = new Panel().Sized(48, 40).Middle().With(ui.IconImage(part.Icon, 38));
+            var icon = new Panel().Sized(iconWide, 40).Middle().With(ui.IconImage(part.Icon, 38));
             if (part.Id != 0) icon.Widgets.Add(ui.IconImage("element/" + part.Element, 22).FromRight().FromBottom());
-            var content = new HorizontalStackPanel { Spacing = 8 }.Middle().With(icon, ui.Text(part.Name, TextStyles.Small).Middle());
+            // A long name has two lines.
+            var isLong = new TextLayout(part.Name, style).Size.X > room;
+            var content = new HorizontalStackPanel { Spacing = space }.Middle().With(icon, ui.Text(part.Name, isLong ? style with { Size = 20 } : style, wraps: isLong ? room : null).Middle());
             var tile = ui.Tile(content,
                 () => new ItemWindow(game, part.Icon, part.Name, part.Move is null ? "" : $"Brings <color=yellow>{part.Move.name}</color>.") { Kind = part.Stats }.Open(),
-                (width - 3 * Gap) / 4, 52);
-            (tile.Padding, tile.Enabled) = (new Thickness(10, 4), part.Id != 0);
+                wide, high);
+            (tile.Padding, tile.Enabled) = (new Thickness(edge, 0), part.Id != 0);
             if (part.Id == 0) icon.Opacity = .35f;
             row.Widgets.Add(tile);
         }

@@ -7,7 +7,9 @@ namespace Dorvane.Client.Roster;
 public sealed class TeamPlace : Panel
 {
     public const int Wide = 306, High = 730;
-    const int FigureHeight = 580;
+
+    /// <summary>The widest fit between the edges. All hold their hands forward, so they stand a little behind the middle.</summary>
+    const int FigureHeight = 440, Behind = 18;
 
     static readonly string[] Names = ["FRONT", "SECOND", "THIRD", "BACK"];
 
@@ -46,7 +48,7 @@ public sealed class TeamPlace : Panel
         var text = $"{TextMarkup.Plain(fighter.name)}\n<size=24><sprite={fighter.element}> <color=quiet>{fighter.class_name}  <color=yellow>LV.{fighter.level}";
         var plate = ui.Panel(ui.Frames.Strip, 8).FromBottom().With(ui.Text(text, TextStyles.Subtitle with { Size = 28, Glyphs = ui.ElementGlyphs }, TextAlign.Center).Centered());
         plate.Height = 92;
-        _who.With(new FighterView(_game, fighter, FigureHeight) { Width = Wide - 28, Top = High - 28 - 84 - FigureHeight }, plate);
+        _who.With(new FighterView(_game, fighter, FigureHeight) { Left = -Behind, Width = Wide - 28, Top = High - 28 - 96 - FigureHeight }, plate);
     }
 
     /// <summary>While a team is edited, a place can be the current one, and one where the class of the current fighter does well.</summary>

@@ -23,8 +23,19 @@ public sealed class PauseWindow(GameHost game, PlayScene scene, PlayCore battle)
         ];
         if (!battle.Kind.IsArena) rows.Add(ui.Button("START AGAIN", StartAgain, ButtonRole.Normal, Width));
         // Who has opened the room stays until its end.
-        if (scene.Match is not { PlayerNo: -1 }) rows.Add(ui.Button(scene.IsWatched ? "LEAVE" : "GIVE UP", PlayerLeavesGame, ButtonRole.Danger, Width));
+        if (scene.Match is not { PlayerNo: -1 }) rows.Add(QuitButton());
         game.Screen.Open(ui.Window("PAUSE", Width, [.. rows]), closesOutside: false, onClosed: scene.Continue);
+    }
+
+    /// <summary>It asks nothing more, so it says what is lost.</summary>
+    Button QuitButton()
+    {
+        var name = scene.IsWatched ? "LEAVE" : "GIVE UP";
+        var waves = battle.Kind.IsStage ? battle.currentStage?.eventBlockList.Count : 0;
+        var loss = waves > 1 ? $"\n<size=24>Lost in wave {battle.wave} of {waves}, without rewards" : "";
+        var button = game.Ui.Button(game.Ui.Text(name + loss, TextStyles.Button, TextAlign.Center), PlayerLeavesGame, ButtonRole.Danger).Sized(Width, loss.Length > 0 ? 104 : 76);
+        button.Id = name;
+        return button;
     }
 
     void Close() => game.Screen.CloseTop();

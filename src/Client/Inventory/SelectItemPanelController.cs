@@ -51,11 +51,14 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
         var items = game.Session.items ?? [];
         _grid.Show([.. items.Where(Fits)]);
         // Whoever misses something here learns that it is still in the bag.
-        var others = items.Where(item => item.itemSelectedByFighterID == 0 && !Fits(item) && (slot is 0 or 1 ? item.IsStone : item.IsArtifact))
-            .Select(static item => item.item_name).Distinct().ToList();
-        var rest = others.Count > Named ? $" and {others.Count - Named} more" : "";
-        _others.Text = others.Count == 0 ? "" : $"In the bag, but not for this place: {string.Join(", ", others.Take(Named))}{rest}.";
+        _others.Text = string.Join('\n', items.Where(item => item.itemSelectedByFighterID == 0 && !Fits(item) && (slot is 0 or 1 ? item.IsStone : item.IsArtifact))
+            .GroupBy(WhyElsewhere, static item => item.item_name).Select(static group => $"In the bag, but {group.Key}: {Name([.. group.Distinct()])}."));
+
+        static string Name(List<string> things) => string.Join(", ", things.Take(Named)) + (things.Count > Named ? $" and {things.Count - Named} more" : "");
     }
+
+    string WhyElsewhere(Item item) => item.GetArtifact(game.Content) is not { } artifact ? "of another shape"
+        : fighter.spiritPoints?.ContainsKey($"{artifact.element}") == true ? "for another kind of skill" : "of another element";
 
     bool Fits(Item item) => fighter.CanEverWear(item, slot, game.Content);
 

@@ -48,7 +48,9 @@ public sealed class TeamPlace : Panel
         var text = $"{TextMarkup.Plain(fighter.name)}\n<size=24><sprite={fighter.element}> <color=quiet>{fighter.class_name}  <color=yellow>LV.{fighter.level}";
         var plate = ui.Panel(ui.Frames.Strip, 8).FromBottom().With(ui.Text(text, TextStyles.Subtitle with { Size = 28, Glyphs = ui.ElementGlyphs }, TextAlign.Center).Centered());
         plate.Height = 92;
-        _who.With(new FighterView(_game, fighter, FigureHeight) { Left = -Behind, Width = Wide - 28, Top = High - 28 - 96 - FigureHeight }, plate);
+        var emblem = ui.IconImage("class/" + fighter.class_name, 190).At(0, 84).Centered();
+        emblem.Opacity = .16f;
+        _who.With(emblem, new FighterView(_game, fighter, FigureHeight) { Left = -Behind, Width = Wide - 28, Top = High - 28 - 96 - FigureHeight }, plate);
     }
 
     /// <summary>While a team is edited, a place can be the current one, and one where the class of the current fighter does well.</summary>

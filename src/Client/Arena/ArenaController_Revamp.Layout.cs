@@ -75,7 +75,7 @@ public sealed partial class ArenaController_Revamp
         var face = new HorizontalStackPanel { Spacing = 26 }
             .With(ui.Text("QUICK MATCH", TextStyles.BigButton), ui.Price("energy", UserStatus.EnergyOfBattle, Status.current_energy >= UserStatus.EnergyOfBattle));
         var button = ui.Button(face, ClickQuickMatch, ButtonRole.Primary).Sized(Inside, 132);
-        (button.Id, button.Tooltip) = ("QUICK MATCH", $"Takes {UserStatus.EnergyOfBattle} energy, and 1 arena energy too when bots take the place of a real opponent.");
+        (button.Id, button.Tooltip) = ("QUICK MATCH", "Against bots it takes 1 arena energy too");
         return button;
     }
 

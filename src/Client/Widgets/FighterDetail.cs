@@ -88,8 +88,8 @@ public sealed class FighterDetail(GameHost game, Character fighter)
     /// <summary>From the weakest to the strongest blow: that tells more of an enemy than its power.</summary>
     string Blows()
     {
-        var blows = fighter.skillList.Where(static skill => skill.maxDamage > 0).Select(skill => skill.skillProcess.GetBlow(fighter)).ToList();
-        return blows.Count == 0 ? "0" : $"{blows.Min(static blow => blow.Item1):0}-{blows.Max(static blow => blow.Item2):0}";
+        var blows = fighter.skillList.Where(static skill => skill.maxDamage > 0).Select(skill => SkillDetail.GetDamage(skill, fighter)).ToList();
+        return blows.Count == 0 ? "0" : $"{blows.Min(static blow => blow.Low)}-{blows.Max(static blow => blow.High)}";
     }
 
     /// <summary>Two sockets of their own shapes, and a place for each skill and card. Whoever holds one reads more.</summary>

@@ -96,7 +96,8 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         return $"{low}-{high}";
     }
 
-    static (int Low, int High) GetDamage(SkillCore.Skill skill, Character fighter)
+    /// <inheritdoc cref="Damage"/>
+    public static (int Low, int High) GetDamage(SkillCore.Skill skill, Character fighter)
     {
         var (low, high) = skill.skillProcess.GetBlow(fighter);
         return (With(low), With(high));

@@ -20,7 +20,7 @@ sealed class Database
     }.ToString();
 
     /// <summary>Left to the file, writers would sleep and try again.</summary>
-    public WritersLine Writers { get; } = new();
+    public WaitingLine Writers { get; } = new("Writers");
 
     public static Database Open(string folder)
     {

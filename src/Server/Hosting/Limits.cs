@@ -32,9 +32,8 @@ sealed class Limits : IDisposable
     readonly PartitionedRateLimiter<IPAddress> _requests;
     readonly PartitionedRateLimiter<IPAddress> _guesses = PerMinute(20, atFirst: 100), _newAccounts = PerMinute(20, atFirst: 100);
 
-    // Passwords and pictures take a processor some 30 ms each. They stand in a line of their own, and each address has one place in it.
-    readonly ConcurrencyLimiter _hashing = Line(Math.Max(1, Environment.ProcessorCount / 8)), _drawing = Line(1);
-    readonly PartitionedRateLimiter<(IPAddress, ConcurrencyLimiter)> _places = AtOnce<(IPAddress, ConcurrencyLimiter)>(1, MostNeighbours);
+    // Passwords and pictures take a processor some 30 ms each.
+    readonly WaitingLine _hashing = new("Passwords"), _drawing = new("Pictures");
 
     readonly PartitionedRateLimiter<IPAddress> _neighbours = AtOnce<IPAddress>(MostNeighbours, 0), _guests = AtOnce<IPAddress>(MostNeighbours, 0);
 
@@ -101,12 +100,21 @@ sealed class Limits : IDisposable
     /// <summary>Draws a picture. How long it travels afterwards holds nobody up.</summary>
     public Task<T> Draw<T>(HttpContext http, Func<T> draw) => Work(_drawing, http, draw);
 
-    async Task<T> Work<T>(ConcurrencyLimiter line, HttpContext http, Func<T> work)
+    async Task<T> Work<T>(WaitingLine line, HttpContext http, Func<T> work)
     {
         if (!_options.IsAlone) return work();
-        using var place = await _places.AcquireAsync((Home.Of(http), line), 1, http.RequestAborted);
-        using var turn = place.IsAcquired ? await line.AcquireAsync(1, http.RequestAborted) : place;
-        return turn.IsAcquired ? work() : throw TooMuch("The server has too much to do. Please try again.");
+        await line.Join(Home.Of(http));
+        try
+        {
+            http.RequestAborted.ThrowIfCancellationRequested();
+            return work();
+        }
+        finally
+        {
+            line.Leave();
+            // What follows is done elsewhere, while the next one has the line's thread.
+            await Task.Yield();
+        }
     }
 
     /// <summary>Whoever says more to the relay than a game does is heard more slowly. What costs the server as much as several requests counts like them.</summary>
@@ -189,8 +197,6 @@ sealed class Limits : IDisposable
         QueueLimit = _options.MostConnections,
     });
 
-    static ConcurrencyLimiter Line(int atOnce) => new(new() { PermitLimit = atOnce, QueueLimit = 1000 });
-
     static PartitionedRateLimiter<T> AtOnce<T>(int most, int waiting) where T : notnull => PartitionedRateLimiter.Create<T, T>(who =>
         RateLimitPartition.GetConcurrencyLimiter(who, _ => new() { PermitLimit = most, QueueLimit = waiting }));
 
@@ -199,6 +205,8 @@ sealed class Limits : IDisposable
 
     public void Dispose()
     {
-        foreach (var limit in (IDisposable[])[_requests, _guesses, _newAccounts, _hashing, _drawing, _places, _neighbours, _guests, _looks, _unread, _words]) limit.Dispose();
+        foreach (var limit in (IDisposable[])[_requests, _guesses, _newAccounts, _neighbours, _guests, _looks, _unread, _words]) limit.Dispose();
+        _hashing.Close();
+        _drawing.Close();
     }
 }

@@ -4,21 +4,28 @@ using System.Runtime.CompilerServices;
 namespace Dorvane.Server.Hosting;
 
 /// <summary>
-/// The database has room for one writer; the others stand in line here. <c>await line.Join(home)</c> goes on when the turn has come, and <see cref="Leave"/> ends it.
-/// Addresses take turns: whoever sends a thousand purchases at once keeps the others waiting for one of them, however slow it is.
-/// One thread serves them all, so nobody has to be woken between two writers, which takes longer than writing.
+/// Here stand those who want what only one can have at a time, such as to write into the database.
+/// <c>await line.Join(home)</c> goes on when the turn has come, and <see cref="Leave"/> ends it.
+/// Next is the address whose last turn lies furthest back. Whoever sends a thousand purchases at once, or one after the other from each of a thousand addresses,
+/// keeps somebody who buys now and then waiting for one of them, however slow it is.
+/// One thread serves them all, so nobody has to be woken between two turns, which takes longer than writing.
 /// </summary>
-sealed class WritersLine
+sealed class WaitingLine
 {
+    const int RememberedTurns = 100_000;
+
     readonly object _door = new();
 
-    /// <summary>Who waits at each address, and the addresses in the order of their turns.</summary>
+    /// <summary>Who waits at each address, and the addresses by their last turns. Among those without one, who came first is first.</summary>
     readonly Dictionary<IPAddress, Queue<Action>> _waiting = [];
-    readonly Queue<IPAddress> _turns = [];
+    readonly PriorityQueue<IPAddress, (long LastTurn, long Arrival)> _next = new();
+    readonly Dictionary<IPAddress, long> _lastTurns = [];
     readonly SemaphoreSlim _free = new(0);
+    long _time;
     bool _isClosed;
 
-    public WritersLine() => new Thread(Serve) { IsBackground = true, Name = "Writers" }.Start();
+    /// <param name="name">Of its thread.</param>
+    public WaitingLine(string name) => new Thread(Serve) { IsBackground = true, Name = name }.Start();
 
     /// <summary>To be awaited.</summary>
     /// <param name="home">The address that this turn counts for.</param>
@@ -49,15 +56,17 @@ sealed class WritersLine
     {
         lock (_door)
         {
-            while (_turns.Count == 0)
+            IPAddress? home;
+            while (!_next.TryDequeue(out home, out _))
             {
                 if (_isClosed) return null;
                 Monitor.Wait(_door);
             }
-            var home = _turns.Dequeue();
+            if (_lastTurns.Count == RememberedTurns) _lastTurns.Clear();
+            _lastTurns[home] = ++_time;
             var own = _waiting[home];
             var turn = own.Dequeue();
-            if (own.Count > 0) _turns.Enqueue(home);
+            if (own.Count > 0) StandInLine(home);
             else _waiting.Remove(home);
             return turn;
         }
@@ -70,15 +79,17 @@ sealed class WritersLine
             if (!_waiting.TryGetValue(home, out var own))
             {
                 _waiting[home] = own = [];
-                _turns.Enqueue(home);
+                StandInLine(home);
             }
             own.Enqueue(turn);
             Monitor.Pulse(_door);
         }
     }
 
+    void StandInLine(IPAddress home) => _next.Enqueue(home, (_lastTurns.GetValueOrDefault(home), ++_time));
+
     /// <summary>What await asks for.</summary>
-    public readonly struct Place(WritersLine line, IPAddress home) : INotifyCompletion
+    public readonly struct Place(WaitingLine line, IPAddress home) : INotifyCompletion
     {
         public Place GetAwaiter() => this;
         public bool IsCompleted => false;

@@ -1,0 +1,33 @@
+using System.Net;
+using Dorvane.Server.Hosting;
+
+namespace Dorvane.Server.Tests;
+
+public class WaitingLineTests
+{
+    [Theory]
+    // However many wait at one address.
+    [InlineData("", "a1 a2 a3 b1 b2 c1", "a1 b1 c1 a2 b2 a3")]
+    // However many addresses there are: whoever comes seldom is first.
+    [InlineData("c a b a b", "a1 a2 b1 b2 c1", "c1 a1 b1 a2 b2")]
+    public async Task Addresses_take_turns(string before, string waiting, string turns)
+    {
+        var line = new WaitingLine("Test");
+        List<string> all = [];
+        foreach (var name in before.Split(' ', StringSplitOptions.RemoveEmptyEntries)) await Write(name);
+        all.Clear();
+        await line.Join(IPAddress.None);
+        var writers = waiting.Split(' ').Select(Write).ToList();
+        line.Leave();
+        await Task.WhenAll(writers);
+        line.Close();
+        Assert.Equal(turns, string.Join(' ', all));
+
+        async Task Write(string name)
+        {
+            await line.Join(IPAddress.Parse($"10.0.0.{(int)name[0]}"));
+            all.Add(name);
+            line.Leave();
+        }
+    }
+}

@@ -16,18 +16,32 @@ public class WaitingLineTests
         List<string> all = [];
         foreach (var name in before.Split(' ', StringSplitOptions.RemoveEmptyEntries)) await Write(name);
         all.Clear();
-        await line.Join(IPAddress.None);
+        var first = await line.Join(IPAddress.None);
         var writers = waiting.Split(' ').Select(Write).ToList();
-        line.Leave();
+        await first.DisposeAsync();
         await Task.WhenAll(writers);
         line.Close();
         Assert.Equal(turns, string.Join(' ', all));
 
         async Task Write(string name)
         {
-            await line.Join(IPAddress.Parse($"10.0.0.{(int)name[0]}"));
+            await using var turn = await line.Join(IPAddress.Parse($"10.0.0.{(int)name[0]}"));
             all.Add(name);
-            line.Leave();
         }
+    }
+
+    [Fact]
+    public async Task No_more_have_a_turn_at_once_than_the_line_allows()
+    {
+        var line = new WaitingLine("Test", atOnce: 2);
+        var (one, two) = (await line.Join(IPAddress.None), await line.Join(IPAddress.None));
+        var three = Join();
+        Assert.NotSame(three, await Task.WhenAny(three, Task.Delay(300)));
+        await one.DisposeAsync();
+        await (await three).DisposeAsync();
+        await two.DisposeAsync();
+        line.Close();
+
+        async Task<WaitingLine.Turn> Join() => await line.Join(IPAddress.None);
     }
 }

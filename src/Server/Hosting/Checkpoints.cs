@@ -28,10 +28,8 @@ sealed class Checkpoints(Database database, ILogger<Checkpoints> log) : Backgrou
             // The log begins anew only when all of it was moved and nobody reads there. While people come without a pause, that takes a turn; nearly everything is done by then.
             // Whoever is still reading is waited for, and the longer the log has become, the more patiently.
             connection.Execute($"PRAGMA busy_timeout = {length / WorthAMillisecond}");
-            await database.Writers.Join(IPAddress.None);
+            await using var turn = await database.Writers.Join(IPAddress.None);
             Move("RESTART");
-            database.Writers.Leave();
-            await Task.Yield();
         }
 
         // Gives the length of the log.

@@ -14,7 +14,7 @@ sealed class GameRequest(Database database, TimeProvider time) : IAsyncDisposabl
     SqliteConnection? _connection;
     SqliteTransaction? _transaction;
     IPAddress _home = IPAddress.None;
-    bool _isWriter;
+    WaitingLine.Turn? _turn;
     DateTimeOffset? _began;
 
     /// <summary>The signed-in player, taken from the bearer token and from nothing else.</summary>
@@ -45,8 +45,8 @@ sealed class GameRequest(Database database, TimeProvider time) : IAsyncDisposabl
     /// <summary>From here on everything belongs together. Who writes waits in line for it, so whatever takes long comes before.</summary>
     public async Task Begin(bool writes, CancellationToken stop)
     {
-        if (writes) await database.Writers.Join(_home);
-        (_isWriter, _began) = (writes, time.GetUtcNow());
+        if (writes) _turn = await database.Writers.Join(_home);
+        _began = time.GetUtcNow();
         stop.ThrowIfCancellationRequested();
         // A writer takes its place at once: two requests of one player can never both read the old balance.
         _transaction = Connection.BeginTransaction(IsolationLevel.Serializable, deferred: !writes);
@@ -81,11 +81,9 @@ sealed class GameRequest(Database database, TimeProvider time) : IAsyncDisposabl
     {
         _transaction?.Dispose();
         _connection?.Dispose();
-        if (!_isWriter) return;
-        _isWriter = false;
-        database.Writers.Leave();
-        // The answer is written elsewhere, while the next one has the writers' thread.
-        await Task.Yield();
+        if (_turn is not { } turn) return;
+        _turn = null;
+        await turn.DisposeAsync();
     }
 }
 
@@ -101,7 +99,7 @@ sealed class GameRequestFilter : IEndpointFilter
         var request = http.RequestServices.GetRequiredService<GameRequest>();
         var beginsLater = endpoint.GetMetadata<BeginsLater>() is not null;
         var limits = http.RequestServices.GetRequiredService<Limits>();
-        using var turn = writes || beginsLater ? null : await limits.Look(http);
+        await using var turn = writes || beginsLater ? null : await limits.Look(http);
         object? result;
         // Whoever waits to write shall not wait for this answer to travel.
         await using (request)

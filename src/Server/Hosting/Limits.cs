@@ -32,13 +32,10 @@ sealed class Limits : IDisposable
     readonly PartitionedRateLimiter<IPAddress> _requests;
     readonly PartitionedRateLimiter<IPAddress> _guesses = PerMinute(20, atFirst: 100), _newAccounts = PerMinute(20, atFirst: 100);
 
-    // Passwords and pictures take a processor some 30 ms each.
-    readonly WaitingLine _hashing = new("Passwords"), _drawing = new("Pictures");
+    // Passwords and pictures take a processor some 30 ms each. However long it takes to look something up, others have the rest of the processors.
+    readonly WaitingLine _hashing = new("Passwords"), _drawing = new("Pictures"), _looking = new("Readers", Math.Max(2, Environment.ProcessorCount / 2));
 
     readonly PartitionedRateLimiter<IPAddress> _neighbours = AtOnce<IPAddress>(MostNeighbours, 0), _guests = AtOnce<IPAddress>(MostNeighbours, 0);
-
-    /// <summary>However long it takes to look something up, others have the rest of the processors.</summary>
-    readonly PartitionedRateLimiter<IPAddress> _looks = AtOnce<IPAddress>(Math.Max(1, Environment.ProcessorCount / 4), MostNeighbours);
 
     /// <summary>In thousands of bytes: what an address has asked for and not read yet, and from where on an answer counts.</summary>
     const int MostUnread = 100_000, LongAnswer = 100;
@@ -77,12 +74,7 @@ sealed class Limits : IDisposable
     }
 
     /// <summary>The turn of somebody who only reads. It ends before the answer travels. Null where nobody else has to wait.</summary>
-    public async Task<IDisposable?> Look(HttpContext http)
-    {
-        if (!_options.IsAlone) return null;
-        var turn = await _looks.AcquireAsync(Home.Of(http), 1, http.RequestAborted);
-        return turn.IsAcquired ? turn : throw TooMuch("The server has too much to do. Please try again.");
-    }
+    public async Task<IAsyncDisposable?> Look(HttpContext http) => _options.IsAlone ? await _looking.Join(Home.Of(http)) : null;
 
     /// <summary>Long answers lie in memory until they have arrived. Whoever hardly reads them gets no more.</summary>
     public void Send(HttpContext http, byte[] answer)
@@ -103,18 +95,9 @@ sealed class Limits : IDisposable
     async Task<T> Work<T>(WaitingLine line, HttpContext http, Func<T> work)
     {
         if (!_options.IsAlone) return work();
-        await line.Join(Home.Of(http));
-        try
-        {
-            http.RequestAborted.ThrowIfCancellationRequested();
-            return work();
-        }
-        finally
-        {
-            line.Leave();
-            // What follows is done elsewhere, while the next one has the line's thread.
-            await Task.Yield();
-        }
+        await using var turn = await line.Join(Home.Of(http));
+        http.RequestAborted.ThrowIfCancellationRequested();
+        return work();
     }
 
     /// <summary>Whoever says more to the relay than a game does is heard more slowly. What costs the server as much as several requests counts like them.</summary>
@@ -205,8 +188,7 @@ sealed class Limits : IDisposable
 
     public void Dispose()
     {
-        foreach (var limit in (IDisposable[])[_requests, _guesses, _newAccounts, _neighbours, _guests, _looks, _unread, _words]) limit.Dispose();
-        _hashing.Close();
-        _drawing.Close();
+        foreach (var limit in (IDisposable[])[_requests, _guesses, _newAccounts, _neighbours, _guests, _unread, _words]) limit.Dispose();
+        foreach (var line in (WaitingLine[])[_hashing, _drawing, _looking]) line.Close();
     }
 }

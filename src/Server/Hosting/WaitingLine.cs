@@ -4,11 +4,11 @@ using System.Runtime.CompilerServices;
 namespace Dorvane.Server.Hosting;
 
 /// <summary>
-/// Here stand those who want what only one can have at a time, such as to write into the database.
-/// <c>await line.Join(home)</c> goes on when the turn has come, and <see cref="Leave"/> ends it.
+/// Here stand those who want what only one can have at a time, such as to write into the database, or only a few.
+/// <c>await line.Join(home)</c> goes on when the turn has come, and whoever has it ends it.
 /// Next is the address whose last turn lies furthest back. Whoever sends a thousand purchases at once, or one after the other from each of a thousand addresses,
 /// keeps somebody who buys now and then waiting for one of them, however slow it is.
-/// One thread serves them all, so nobody has to be woken between two turns, which takes longer than writing.
+/// The line has threads of its own, so nobody has to be woken between two turns, which takes longer than writing.
 /// </summary>
 sealed class WaitingLine
 {
@@ -24,21 +24,23 @@ sealed class WaitingLine
     long _time;
     bool _isClosed;
 
-    /// <param name="name">Of its thread.</param>
-    public WaitingLine(string name) => new Thread(Serve) { IsBackground = true, Name = name }.Start();
+    /// <param name="name">Of its threads.</param>
+    /// <param name="atOnce">How many can have a turn at the same time.</param>
+    public WaitingLine(string name, int atOnce = 1)
+    {
+        for (var thread = 0; thread < atOnce; thread++) new Thread(Serve) { IsBackground = true, Name = name }.Start();
+    }
 
     /// <summary>To be awaited.</summary>
     /// <param name="home">The address that this turn counts for.</param>
     public Place Join(IPAddress home) => new(this, home);
-
-    public void Leave() => _free.Release();
 
     public void Close()
     {
         lock (_door)
         {
             _isClosed = true;
-            Monitor.Pulse(_door);
+            Monitor.PulseAll(_door);
         }
     }
 
@@ -94,6 +96,16 @@ sealed class WaitingLine
         public Place GetAwaiter() => this;
         public bool IsCompleted => false;
         public void OnCompleted(Action goOn) => line.Add(home, goOn);
-        public void GetResult() { }
+        public Turn GetResult() => new(line);
+    }
+
+    public sealed class Turn(WaitingLine line) : IAsyncDisposable
+    {
+        /// <summary>What follows is done elsewhere, while the next one has the line's thread.</summary>
+        public async ValueTask DisposeAsync()
+        {
+            line._free.Release();
+            await Task.Yield();
+        }
     }
 }

@@ -109,20 +109,41 @@ public sealed class SharedServerTests : IAsyncLifetime
     }
 
     /// <summary>They would fill the memory. Whoever reads gets on, also behind the same address.</summary>
-    [Fact]
-    public async Task Long_answers_that_nobody_reads_are_not_piled_up()
+    [Theory]
+    [InlineData(6, 1)]
+    // Each from an address of its own: all together can have ten times as much.
+    [InlineData(60, 60)]
+    public async Task Long_answers_that_nobody_reads_are_not_piled_up(int answers, int addresses)
     {
+        await _server.DisposeAsync();
+        _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder, IsAlone = true });
         using var http = await Enter('a');
         var tokens = new List<string>();
-        foreach (var key in "bcdef") tokens.Add(await SignIn(http, key));
+        for (var player = 0; player < answers; player++) tokens.Add(await SignIn(http, (char)('A' + player)));
         using (var file = new SqliteConnection($"Data Source={Path.Combine(_folder, "dorvane.db")};Pooling=False")) file.Execute("UPDATE user SET profile_image = hex(zeroblob(9000000))");
-        foreach (var token in tokens)
-            await (await Say($"GET /api/game/user HTTP/1.1\r\nHost: a\r\nAuthorization: Bearer {token}\r\n\r\n")).ReadExactlyAsync(new byte[10]);
-        Assert.Equal(HttpStatusCode.TooManyRequests, (await http.GetAsync("game/user")).StatusCode);
-        Assert.Equal(HttpStatusCode.OK, (await http.GetAsync("game/user/wallet")).StatusCode);
-        foreach (var line in _slow) line.Dispose();
-        for (var tries = 0; tries < 100 && !(await http.GetAsync("game/user")).IsSuccessStatusCode; tries++) await Task.Delay(100);
+        var lines = new List<NetworkStream>();
+        foreach (var (number, token) in tokens.Index())
+        {
+            lines.Add(await Say($"GET /api/game/user HTTP/1.1\r\nHost: a\r\nAuthorization: Bearer {token}\r\nX-Forwarded-For: 10.0.0.{number % addresses}\r\n\r\n"));
+            await lines[^1].ReadExactlyAsync(new byte[10]);
+        }
         Assert.Equal(HttpStatusCode.OK, (await http.GetAsync("game/user")).StatusCode);
+        // Nobody hears on the lines that were given up.
+        for (var tries = 0; tries < 100 && lines.TrueForAll(CanWrite); tries++) await Task.Delay(100);
+        Assert.InRange(lines.Count(CanWrite), answers * 4 / 5, answers - 1);
+
+        static bool CanWrite(NetworkStream line)
+        {
+            try
+            {
+                line.WriteByte(0);
+                return true;
+            }
+            catch (IOException)
+            {
+                return false;
+            }
+        }
     }
 
     /// <summary>It stands in the address of every picture.</summary>

@@ -37,10 +37,7 @@ sealed class Limits : IDisposable
 
     readonly PartitionedRateLimiter<IPAddress> _neighbours = AtOnce<IPAddress>(MostNeighbours, 0), _guests = AtOnce<IPAddress>(MostNeighbours, 0);
 
-    /// <summary>In thousands of bytes: what an address has asked for and not read yet, and from where on an answer counts.</summary>
-    const int MostUnread = 100_000, LongAnswer = 100;
-
-    readonly PartitionedRateLimiter<IPAddress> _unread = AtOnce<IPAddress>(MostUnread, 0);
+    readonly LongAnswers _longAnswers = new();
 
     /// <summary>In what is paid to the relay.</summary>
     const int CostOfRequest = 5;
@@ -76,14 +73,10 @@ sealed class Limits : IDisposable
     /// <summary>The turn of somebody who only reads. It ends before the answer travels. Null where nobody else has to wait.</summary>
     public async Task<IAsyncDisposable?> Look(HttpContext http) => _options.IsAlone ? await _looking.Join(Home.Of(http)) : null;
 
-    /// <summary>Long answers lie in memory until they have arrived. Whoever hardly reads them gets no more.</summary>
+    /// <summary>Whoever hardly reads what he has asked for fills no memory.</summary>
     public void Send(HttpContext http, byte[] answer)
     {
-        var size = answer.Length / 1000;
-        if (!_options.IsAlone || size < LongAnswer) return;
-        var place = _unread.AttemptAcquire(Home.Of(http), Math.Min(size, MostUnread));
-        if (!place.IsAcquired) throw TooMuch("Much is still on its way to your address. Please wait a moment.");
-        http.Response.RegisterForDispose(place);
+        if (_options.IsAlone) _longAnswers.Add(http, answer.Length);
     }
 
     /// <summary>Does the slow work of a password.</summary>
@@ -188,7 +181,7 @@ sealed class Limits : IDisposable
 
     public void Dispose()
     {
-        foreach (var limit in (IDisposable[])[_requests, _guesses, _newAccounts, _neighbours, _guests, _unread, _words]) limit.Dispose();
+        foreach (var limit in (IDisposable[])[_requests, _guesses, _newAccounts, _neighbours, _guests, _words]) limit.Dispose();
         foreach (var line in (WaitingLine[])[_hashing, _drawing, _looking]) line.Close();
     }
 }

@@ -235,6 +235,22 @@ public sealed class SharedServerTests : IAsyncLifetime
         Assert.All(await Task.WhenAll(requests), reply => Assert.Equal(HttpStatusCode.Unauthorized, reply.StatusCode));
     }
 
+    /// <summary>They would fill the disk, with a picture each. A school still finds room.</summary>
+    [Fact]
+    public async Task Nobody_makes_new_players_all_day_long()
+    {
+        using var http = Connect();
+        var made = 0;
+        while (await Make()) Assert.InRange(++made, 0, 1000);
+        Assert.InRange(made, 300, 1000);
+        var (more, start) = (0, Environment.TickCount64);
+        for (; Environment.TickCount64 - start < 8000; await Task.Delay(500))
+            if (await Make()) more++;
+        Assert.InRange(more, 0, 1);
+
+        async Task<bool> Make() => (await http.PostAsJsonAsync("authen", new TokenLoginRequest("", "", $"{Guid.NewGuid()}"))).IsSuccessStatusCode;
+    }
+
     [Fact]
     public async Task Nobody_is_turned_away_while_passwords_come_from_everywhere()
     {

@@ -30,7 +30,10 @@ sealed class Limits : IDisposable
     readonly Database _database;
 
     readonly PartitionedRateLimiter<IPAddress> _requests;
-    readonly PartitionedRateLimiter<IPAddress> _guesses = PerMinute(20, atFirst: 100), _newAccounts = PerMinute(20, atFirst: 100);
+    readonly PartitionedRateLimiter<IPAddress> _guesses = PerMinute(20, atFirst: 100);
+
+    /// <summary>A whole school can come at once. Who makes new players all day long doesn't fill the disk with them and their pictures.</summary>
+    readonly PartitionedRateLimiter<IPAddress> _newAccounts = PerMinute(1, atFirst: MostNeighbours);
 
     // Passwords and pictures take a processor some 30 ms each. However long it takes to look something up, others have the rest of the processors.
     readonly WaitingLine _hashing = new("Passwords"), _drawing = new("Pictures"), _looking = new("Readers", Math.Max(2, Environment.ProcessorCount / 2));

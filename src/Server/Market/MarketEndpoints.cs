@@ -11,7 +11,14 @@ static class MarketEndpoints
 
     static readonly List<Row> Rows = [.. GameData.Rows(typeof(MarketEndpoints).Assembly, "products.tsv")];
 
-    sealed record Bought(long product_id, string day, long amount);
+    /// <summary>How many the player has bought ever, this week and today. No record: of sums over nothing the database doesn't say that they are numbers.</summary>
+    sealed class Bought
+    {
+        public int product_id { get; init; }
+        public int ever { get; init; }
+        public int this_week { get; init; }
+        public int this_day { get; init; }
+    }
 
     public static void Map(IEndpointRouteBuilder api)
     {
@@ -22,11 +29,13 @@ static class MarketEndpoints
     static List<Product> GetProducts(GameRequest request)
     {
         var (today, week) = (Calendar.Day(request.Now), Calendar.Week(request.Now));
-        var bought = request.Query<Bought>("SELECT product_id, day, amount FROM purchase WHERE user_id = @UserId", new { request.UserId })
-            .ToLookup(row => (int)row.product_id);
+        var bought = request.Query<Bought>("""
+            SELECT product_id, sum(amount) AS ever, sum(iif(day >= @week, amount, 0)) AS this_week, sum(iif(day = @today, amount, 0)) AS this_day
+            FROM purchase WHERE user_id = @UserId GROUP BY product_id
+            """, new { request.UserId, today, week }).ToDictionary(static row => row.product_id);
         return [.. Rows.Where(IsOnSale).Select(row =>
         {
-            int Count(Func<Bought, bool> isCounted) => (int)bought[row.Int("id")].Where(isCounted).Sum(one => one.amount);
+            var own = bought.GetValueOrDefault(row.Int("id"));
             int? Limit(string column) => row[column].Length > 0 ? row.Int(column) : null;
             string? Date(string column) => row[column].Length > 0 ? row[column] + " 00:00:00" : null;
             return new Product
@@ -42,9 +51,9 @@ static class MarketEndpoints
                 daily_limit_per_user = Limit("day"),
                 limit_per_week = Limit("week"),
                 limit_per_user = Limit("user"),
-                purchased_count = Count(_ => true),
-                purchased_week_count = Count(one => string.CompareOrdinal(one.day, week) >= 0),
-                purchased_day_count = Count(one => one.day == today),
+                purchased_count = own?.ever ?? 0,
+                purchased_week_count = own?.this_week ?? 0,
+                purchased_day_count = own?.this_day ?? 0,
                 items = [.. row.Things("items").Select(static thing => (Item: MasterItemData.Find(thing.Item)!, thing.Amount)).Select(part => new Product.ProductItem
                 {
                     item_id = part.Item.item_id, item_name = part.Item.item_name, item_code = part.Item.item_code, amount = part.Amount,

@@ -81,7 +81,8 @@ sealed class SettingsDocument(ServerOptions options, ILogger<SettingsDocument>? 
         foreach (var (key, value) in written)
             if (key is not (Codes or Partners)) document[key] = value;
         var codes = new Dictionary<string, string>(DefaultCodes);
-        foreach (var (door, code) in written.GetValueOrDefault(Codes).Deserialize<Dictionary<string, string>>(GameJson.Options) ?? []) codes[door] = code;
+        foreach (var (door, code) in written.GetValueOrDefault(Codes).Deserialize<Dictionary<string, string>>(GameJson.Options) ?? [])
+            codes[door] = string.IsNullOrWhiteSpace(code) ? throw new JsonException($"The code of {door} is empty.") : code;
         // The game has to understand it too: a text can't stand for a number.
         return new(version, document.ToJsonString(GameJson.Options), document.Deserialize<Consul>(GameJson.Options)!, codes);
     }

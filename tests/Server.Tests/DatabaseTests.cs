@@ -160,4 +160,22 @@ public sealed class DatabaseTests : IDisposable
         }
         Assert.Single(numbers.Distinct());
     }
+
+    /// <summary>Everybody else waits while they are cleared away.</summary>
+    [Fact]
+    public async Task Sign_ins_that_have_ended_go_a_few_at_a_time()
+    {
+        await using var player = await LonePlayer.SignIn();
+        player.Write("""
+            INSERT INTO user (user_id, username, secret, created) VALUES (99, 'other', '', 0);
+            WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 250) INSERT INTO token SELECT 'ended ' || i, 99, 5 FROM n
+            """);
+        List<int> left = [];
+        for (var visit = 0; visit < 3; visit++)
+        {
+            await player.SignInAgain();
+            left.Add(player.Count("token WHERE user_id = 99"));
+        }
+        Assert.Equal([150, 50, 0], left);
+    }
 }

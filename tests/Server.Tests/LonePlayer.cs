@@ -42,6 +42,13 @@ sealed class LonePlayer : IAsyncDisposable
         file.Execute(command);
     }
 
+    /// <summary>How many rows of a table are stored.</summary>
+    public int Count(string rows)
+    {
+        using var file = new SqliteConnection($"Data Source={Path.Combine(_folder, "dorvane.db")};Pooling=False");
+        return file.ExecuteScalar<int>("SELECT count(*) FROM " + rows);
+    }
+
     /// <summary>As the server's operator.</summary>
     public void WriteSettings(string settings) => File.WriteAllText(Path.Combine(_folder, "settings.json"), settings);
 

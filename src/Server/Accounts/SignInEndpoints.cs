@@ -56,7 +56,8 @@ static class SignInEndpoints
         request.CountSignIn();
         var token = AccessToken.Create();
         var expires = request.Now + SignedInFor;
-        request.Execute("DELETE FROM token WHERE expires <= @now", new { now = request.Now.ToUnixTimeSeconds() });
+        // A few at a time: a crowd that has come at once ends at once, and nobody shall wait until all are gone.
+        request.Execute("DELETE FROM token WHERE hash IN (SELECT hash FROM token WHERE expires <= @now LIMIT 100)", new { now = request.Now.ToUnixTimeSeconds() });
         request.Execute("""
             INSERT INTO token (hash, user_id, expires) VALUES (@hash, @UserId, @expires);
             DELETE FROM token WHERE user_id = @UserId AND hash <> @hash AND hash NOT IN (SELECT hash FROM token WHERE user_id = @UserId ORDER BY expires DESC LIMIT @MostDevices)

@@ -73,6 +73,19 @@ public sealed class SharedServerTests : IAsyncLifetime
         Assert.NotEmpty(await SignIn(http, 'a'));
     }
 
+    /// <summary>The same from several addresses, as a proxy would name them: some take a place each and keep it.</summary>
+    [Fact]
+    public async Task There_is_room_for_one_more_however_many_hold_on_to_their_connections()
+    {
+        for (var line = 0; line < 2 * MostConnections; line++)
+        {
+            await Say($"POST /api/authen HTTP/1.1\r\nHost: a\r\nContent-Type: application/json\r\nContent-Length: 1000\r\nX-Forwarded-For: 10.0.0.{line % 5}\r\n\r\n");
+            await Task.Delay(50);
+        }
+        using var http = Connect();
+        Assert.NotEmpty(await SignIn(http, 'a'));
+    }
+
     [Fact]
     public async Task Requests_without_an_end_hold_up_no_new_start()
     {

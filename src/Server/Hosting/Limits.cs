@@ -2,6 +2,7 @@ using System.Net;
 using System.Threading.RateLimiting;
 using Dapper;
 using Microsoft.AspNetCore.Connections;
+using Microsoft.AspNetCore.Connections.Features;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.RateLimiting;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
@@ -40,7 +41,13 @@ sealed class Limits : IDisposable
 
     readonly PartitionedRateLimiter<IPAddress> _neighbours = AtOnce<IPAddress>(MostNeighbours, 0), _guests = AtOnce<IPAddress>(MostNeighbours, 0);
 
-    readonly LongAnswers _longAnswers = new();
+    /// <summary>Connections, and those that have become lines to the relay. The last tenth is for whoever comes next.</summary>
+    readonly SharedRoom _connections, _openLines;
+
+    /// <summary>In bytes: from where on an answer counts, and what one address can have asked for and not read yet.</summary>
+    const int LongAnswer = 100_000, MostUnread = 100_000_000;
+
+    readonly SharedRoom _answers = new(Math.Min(10L * MostUnread, GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / 8), MostUnread);
 
     /// <summary>In what is paid to the relay.</summary>
     const int CostOfRequest = 5;
@@ -58,6 +65,9 @@ sealed class Limits : IDisposable
     {
         (_options, _database) = (options, database);
         _requests = PartitionedRateLimiter.Create<IPAddress, IPAddress>(home => PerSecond(home, RequestsASecond));
+        (_connections, _openLines) = (Share(), Share());
+
+        SharedRoom Share() => new(options.MostConnections * 9L / 10, MostNeighbours);
     }
 
     static Refusal TooMuch(string reason) => new(reason, StatusCodes.Status429TooManyRequests);
@@ -76,10 +86,10 @@ sealed class Limits : IDisposable
     /// <summary>The turn of somebody who only reads. It ends before the answer travels. Null where nobody else has to wait.</summary>
     public async Task<IAsyncDisposable?> Look(HttpContext http) => _options.IsAlone ? await _looking.Join(Home.Of(http)) : null;
 
-    /// <summary>Whoever hardly reads what he has asked for fills no memory.</summary>
+    /// <summary>Long answers lie in memory until they have arrived, and somebody may hardly read them.</summary>
     public void Send(HttpContext http, byte[] answer)
     {
-        if (_options.IsAlone) _longAnswers.Add(http, answer.Length);
+        if (_options.IsAlone && answer.Length >= LongAnswer) http.Response.RegisterForDispose(_answers.Take(Home.Of(http), answer.Length, http.Abort));
     }
 
     /// <summary>Does the slow work of a password.</summary>
@@ -113,7 +123,14 @@ sealed class Limits : IDisposable
         var home = Home.Of(http);
         using var place = _guests.AttemptAcquire(home);
         if (!place.IsAcquired) throw TooMuch("Too many are asking at once from your address. Please wait a moment.");
-        OpenLine.Watch(http, async stop => (await _requests.AcquireAsync(home, 1, stop)).Dispose());
+        // Behind a proxy, a request has the connection to itself.
+        var connection = http.Features.Get<IConnectionItemsFeature>()?.Items.TryGetValue(typeof(SharedRoom), out var own) is true ? (SharedRoom.Place)own! : null;
+        using var visit = connection is null ? _connections.Take(home, 1, http.Abort) : null;
+        OpenLine.Watch(http, async stop => (await _requests.AcquireAsync(home, 1, stop)).Dispose(), () =>
+        {
+            (connection ?? visit)!.Dispose();
+            http.Response.RegisterForDispose(_openLines.Take(home, 1, http.Abort));
+        });
         await next(http);
     }
 
@@ -135,6 +152,8 @@ sealed class Limits : IDisposable
         var home = Home.Of(address);
         using var place = _neighbours.AttemptAcquire(home);
         if (!place.IsAcquired) return;
+        using var room = _connections.Take(home, 1, connection.Abort);
+        connection.Items[typeof(SharedRoom)] = room;
         // To take a connection costs as much as a request.
         using var visit = await _requests.AcquireAsync(home, 1, connection.ConnectionClosed);
         if (visit.IsAcquired) await next(connection);

@@ -7,15 +7,22 @@ namespace Dorvane.Server.Hosting;
 sealed class OpenLine(Stream line, Func<CancellationToken, Task> wait) : Stream
 {
     /// <summary>Holds for the line that this request may become.</summary>
-    public static void Watch(HttpContext http, Func<CancellationToken, Task> wait)
+    /// <param name="opened">Hears when it has become one.</param>
+    public static void Watch(HttpContext http, Func<CancellationToken, Task> wait, Action opened)
     {
-        if (http.Features.Get<IHttpUpgradeFeature>() is { IsUpgradableRequest: true } upgrade) http.Features.Set<IHttpUpgradeFeature>(new Upgrade(upgrade, wait));
+        if (http.Features.Get<IHttpUpgradeFeature>() is { IsUpgradableRequest: true } upgrade) http.Features.Set<IHttpUpgradeFeature>(new Upgrade(upgrade, wait, opened));
     }
 
-    sealed class Upgrade(IHttpUpgradeFeature own, Func<CancellationToken, Task> wait) : IHttpUpgradeFeature
+    sealed class Upgrade(IHttpUpgradeFeature own, Func<CancellationToken, Task> wait, Action opened) : IHttpUpgradeFeature
     {
         public bool IsUpgradableRequest => own.IsUpgradableRequest;
-        public async Task<Stream> UpgradeAsync() => new OpenLine(await own.UpgradeAsync(), wait);
+
+        public async Task<Stream> UpgradeAsync()
+        {
+            var line = await own.UpgradeAsync();
+            opened();
+            return new OpenLine(line, wait);
+        }
     }
 
     public override async ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken stop = default)

@@ -14,6 +14,10 @@ static class CraftingEndpoints
     static readonly Dictionary<int, char> PartOfRecipe =
         GameData.Rows(typeof(CraftingEndpoints).Assembly, "recipes.tsv").Where(row => row["clothes"].Length > 0).ToDictionary(row => row.Int("id"), row => row["clothes"][0]);
 
+    static readonly ILookup<(Item.ItemRariy Rarity, bool IsArtifact), Item> Things = MasterItemData.masterItemList
+        .Where(static item => item.GetArtifact(ContentTable.Content) is not null || item.GetSpiritStone(ContentTable.Content) is not null)
+        .ToLookup(static item => ((Item.ItemRariy)item.GetRarity(ContentTable.Content), item.IsArtifact));
+
     static Recipe Read(Row row)
     {
         var first = row.Things("material1")[0];
@@ -71,8 +75,6 @@ static class CraftingEndpoints
 
     internal static Item Make(Recipe recipe)
     {
-        var things = MasterItemData.masterItemList.Where(static item => item.GetArtifact(ContentTable.Content) is not null || item.GetSpiritStone(ContentTable.Content) is not null)
-            .ToLookup(static item => ((Item.ItemRariy)item.GetRarity(ContentTable.Content), item.IsArtifact));
         (Item.ItemRariy Rarity, int Rate)[] odds =
         [
             (Item.ItemRariy.COMMON, recipe.oc_rarity_common_rate ?? 0), (Item.ItemRariy.RARE, recipe.oc_rarity_rare_rate ?? 0),
@@ -84,9 +86,9 @@ static class CraftingEndpoints
         if (rarity == Item.ItemRariy.COMMON && Random.Shared.Next(10) < Recipe.SuperiorInTen) rarity = Item.ItemRariy.SUPERIOR;
 
         // There are no stones of the highest rarity. What only artifacts can be counts into their share, so both rates hold.
-        var onlyArtifacts = odds.Where(one => !things.Contains((one.Rarity, false))).Sum(static one => one.Rate);
-        var isArtifact = !things.Contains((rarity, false)) || Random.Shared.Next(100 - onlyArtifacts) < recipe.oc_artifact_rate - onlyArtifacts;
-        return Pick(things[(rarity, isArtifact)]);
+        var onlyArtifacts = odds.Where(one => !Things.Contains((one.Rarity, false))).Sum(static one => one.Rate);
+        var isArtifact = !Things.Contains((rarity, false)) || Random.Shared.Next(100 - onlyArtifacts) < recipe.oc_artifact_rate - onlyArtifacts;
+        return Pick(Things[(rarity, isArtifact)]);
 
         static Item Pick(IEnumerable<Item> kinds) => kinds.ElementAt(Random.Shared.Next(kinds.Count()));
     }

@@ -34,12 +34,12 @@ static class Fighters
     }
 
     /// <param name="request">Looks into the database.</param>
-    /// <param name="which">Holds for fighters and for what they wear.</param>
+    /// <param name="which">Which fighters. What they wear is found by them: the other things of a player can be thousands.</param>
     /// <param name="values">What it names.</param>
     static List<Fighter> Read(GameRequest request, string which, object values)
     {
         var fighters = request.Query<Fighter>($"SELECT {Columns} FROM fighter WHERE {which} ORDER BY fighter_id", values).ToList();
-        var worn = request.Query<Worn>($"SELECT fighter_id, rid, item_id, slot_id FROM item WHERE {which} AND fighter_id IS NOT NULL", values)
+        var worn = request.Query<Worn>($"SELECT fighter_id, rid, item_id, slot_id FROM item WHERE fighter_id IN (SELECT fighter_id FROM fighter WHERE {which})", values)
             .ToLookup(item => (int)item.fighter_id, item => new Fighter.EquippedItem
             {
                 rid = (int)item.rid,

@@ -122,6 +122,26 @@ public sealed class MatchTests
         Assert.Equal((1, 3), (player.Count(RelayMethod.Error), player.Count(RelayMethod.Pong)));
     }
 
+    /// <summary>It would leave the first one alone in a room that never ends.</summary>
+    [Fact]
+    public void Nobody_meets_two_opponents_at_once()
+    {
+        Speaker spoiler = new(_relay, 4), player = new(_relay, 5), third = new(_relay, 6);
+        foreach (var searcher in (Speaker[])[spoiler, player, spoiler, player]) searcher.Search();
+        _time.Pass(10);
+        // Both look around at the same moment.
+        spoiler.Meanwhile = () =>
+        {
+            spoiler.Meanwhile = null;
+            player.Say(new { m = RelayMethod.Ping });
+        };
+        spoiler.Say(new { m = RelayMethod.Ping });
+        third.Search();
+        _time.Pass(10);
+        third.Say(new { m = RelayMethod.Ping });
+        Assert.Equal((2, 2, 0), (spoiler.Count(RelayMethod.Matched), player.Count(RelayMethod.Matched), third.Count(RelayMethod.Matched)));
+    }
+
     [Fact]
     public void Who_could_reach_nobody_alone_hears_so()
     {

@@ -44,10 +44,11 @@ sealed partial class RelayHub
         lock (_turn)
             if (!_waiting.Contains(client) || ChooseFrom(_waiting, client) is null) return;
         var data = client.LookUp();
+        // Somebody may have found it meanwhile.
+        lock (_turn)
+            if (!_waiting.Remove(client)) return;
         if (LiveTeam.FindFault(data) is { } fault)
         {
-            lock (_turn)
-                if (!_waiting.Remove(client)) return;
             Refuse(client, null, fault);
             return;
         }

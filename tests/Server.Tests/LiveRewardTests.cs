@@ -65,19 +65,13 @@ public sealed class LiveRewardTests : IAsyncLifetime
     [InlineData(true)]
     public async Task Who_becomes_tired_during_a_battle_loses_it_all_the_same(bool comesLate)
     {
-        await _server.DisposeAsync();
-        var time = new SetClock();
-        _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder, Time = time });
-        using var winner = await LiveLine.SignIn(_server, 'w');
-        using var loser = await LiveLine.SignIn(_server, 'l');
-        await LiveLine.Meet(winner, loser);
-        var shield = (await loser.Status()).pvp.pvp_shield;
-        time.Pass(40);
-        await Tire(loser);
-        if (comesLate) await loser.Open();
-        await loser.Lose();
-        await Read(await winner.Report(await winner.Open(), isVictory: true));
-        Assert.True((await loser.Status()).pvp.pvp_shield < shield);
+        await LiveLine.Meet(_winner, _loser);
+        var shield = (await _loser.Status()).pvp.pvp_shield;
+        await Tire(_loser);
+        if (comesLate) await _loser.Open();
+        await _loser.Lose();
+        await Read(await _winner.Report(await _winner.Open(), isVictory: true));
+        Assert.True((await _loser.Status()).pvp.pvp_shield < shield);
     }
 
     [Fact]

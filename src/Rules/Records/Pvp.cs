@@ -20,6 +20,8 @@ public sealed class MatchData
     public List<Fighter> fighters = [];
     public int user_level;
     public bool? isReady = false;
+    /// <summary>Without the energy for a battle: it only practises.</summary>
+    [JsonIgnore] public bool isTired;
 }
 
 /// <summary>Somebody in a room of the relay: player 1 or 2, or 0 for who only watches.</summary>

@@ -73,8 +73,8 @@ static class BattleEndpoints
             """, new { request.UserId, token, start.game_mode, start.stage_id, opponent = opponent == request.UserId ? 0 : opponent, isPaid, game = live?.Game ?? "" });
         request.Stored += () =>
         {
-            // Whoever comes late and tired may have used up its energy to save its rank.
-            if (isPaid || live is { IsBeginning: true }) live?.Pay(request.UserId, isPaid);
+            // Whoever hasn't paid may have used up its energy to save its rank.
+            if (isPaid) live?.Pay(request.UserId, true);
             live?.Enter(request.UserId);
         };
         var energy = isPaid ? UserStatus.EnergyOfBattle : 0;

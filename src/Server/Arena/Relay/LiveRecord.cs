@@ -49,9 +49,6 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     public long Seed => seed;
     public DateTimeOffset Started { get; } = time.GetUtcNow();
 
-    /// <summary>Nobody can know yet how it will end.</summary>
-    public bool IsBeginning => time.GetUtcNow() - Started < Entrance;
-
     /// <summary>1 or 2; 0 for everybody else.</summary>
     public int PlayerOf(int userId) => Array.IndexOf(_users, userId) + 1;
     public int UserOf(int player) => _users[player - 1];
@@ -236,13 +233,14 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
 
     // What it pays. Only the request whose turn it is to write looks here, and changes it when its own changes are stored.
 
-    readonly Dictionary<int, bool> _paid = [];
+    /// <summary>What somebody eats or wastes after it was found changes nothing: it has seen its opponent.</summary>
+    readonly Dictionary<int, bool> _paid = new[] { first, second }.Where(static player => player.isTired).ToDictionary(static player => player.user_id, static _ => false);
     readonly HashSet<int> _entered = [];
 
     /// <summary>What each player has got. Both are paid at once, whoever asks first; null before that.</summary>
     public IReadOnlyDictionary<int, Reward>? Rewards { get; set; }
 
-    /// <summary>Whether it counts for a player: it doesn't for who has come without the energy. Null before anybody has asked.</summary>
+    /// <summary>Whether it counts for a player: it doesn't for who has come without the energy. Null before the others have paid.</summary>
     public bool? IsPaid(int userId) => _paid.TryGetValue(userId, out var isPaid) ? isPaid : null;
 
     public void Pay(int userId, bool isPaid) => _paid[userId] = isPaid;

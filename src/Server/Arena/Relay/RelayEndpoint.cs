@@ -3,6 +3,7 @@ using System.Net.WebSockets;
 using System.Text;
 using System.Text.Json;
 using System.Threading.Channels;
+using Dorvane.Server.Players;
 using Dorvane.Server.Settings;
 using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.Hosting;
@@ -85,6 +86,7 @@ static class RelayEndpoint
         var data = request.GetMatchData(team);
         // Between two people a game takes these numbers as they come.
         foreach (var fighter in data.fighters) fighter.generateExtraStatus(true, ContentTable.Content);
+        data.isTired = request.GetEnergy() < UserStatus.EnergyOfBattle;
         return data.fighters.Count > 0 ? data : null;
     }
 

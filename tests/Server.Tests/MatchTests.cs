@@ -82,15 +82,7 @@ public sealed class MatchTests
     {
         Speaker one = new(_relay, 4), two = new(_relay, 5);
         Speaker[] spoilers = [.. Enumerable.Range(10, 3).Select(number => new Speaker(_relay, number))];
-        foreach (var spoiler in spoilers)
-        {
-            spoiler.Search();
-            one.Search();
-            one.Say(new { m = RelayMethod.Ready, gameId = Match(one).id, playerNo = 2, isReady = true });
-            // The time to accept is over.
-            _time.Pass(33);
-            one.Say(new { m = RelayMethod.CancelQuickMatch, gameId = Match(one).id });
-        }
+        foreach (var spoiler in spoilers) LetDown(one, spoiler);
         foreach (var spoiler in spoilers) spoiler.Search();
         one.Search();
         Assert.Equal(3, one.Count(RelayMethod.Matched));
@@ -105,9 +97,34 @@ public sealed class MatchTests
         _time.Pass(10);
         late.Say(new { m = RelayMethod.Ping });
         Assert.Equal(1, late.Count(RelayMethod.Matched));
-
-        static Game Match(Speaker player) => player.Heard<CreateResultMessage>(RelayMethod.Matched).Last().game;
     }
+
+    [Fact]
+    public void New_accounts_make_nobody_forget_where_they_come_from()
+    {
+        const byte away = 2;
+        Speaker one = new(_relay, 4), two = new(_relay, 5);
+        foreach (var number in Enumerable.Range(10, 20)) LetDown(one, new(_relay, number, away));
+        new Speaker(_relay, 40, away).Search();
+        one.Search();
+        two.Search();
+        Assert.Equal([one.Number, two.Number], Match(two).clients.Select(client => client.userData!.user_id));
+    }
+
+    void LetDown(Speaker player, Speaker spoiler)
+    {
+        spoiler.Search();
+        player.Search();
+        // By then anybody is better than nobody.
+        _time.Pass(10);
+        player.Say(new { m = RelayMethod.Ping });
+        player.Say(new { m = RelayMethod.Ready, gameId = Match(player).id, playerNo = 2, isReady = true });
+        // The time to accept is over.
+        _time.Pass(33);
+        player.Say(new { m = RelayMethod.CancelQuickMatch, gameId = Match(player).id });
+    }
+
+    static Game Match(Speaker player) => player.Heard<CreateResultMessage>(RelayMethod.Matched).Last().game;
 
     /// <summary>Otherwise each of its pings would look up the team that is gone.</summary>
     [Fact]

@@ -12,11 +12,12 @@ sealed class Speaker
     readonly RelayHub _relay;
     readonly RelayClient _client;
 
-    public Speaker(RelayHub relay, int number)
+    /// <param name="home">The last part of its address.</param>
+    public Speaker(RelayHub relay, int number, byte home = 1)
     {
         (_relay, Number) = (relay, number);
         Data = new() { user_id = number, fighters = [.. Enumerable.Range(1, 4).Select(place => Fighter.Create((Fighter.Class)place, number * 10 + place))] };
-        _client = relay.Connect(number, Texts.Enqueue);
+        _client = relay.Connect(number, new([10, 0, 0, home]), Texts.Enqueue);
     }
 
     public int Number { get; }

@@ -1,13 +1,15 @@
+using System.Net;
 using System.Security.Cryptography;
 using System.Text.Json;
 
 namespace Dorvane.Server.Arena.Relay;
 
 /// <summary>Somebody on the line. Who it is comes from the sign-in, and which player of which room from the relay: never from a message.</summary>
-sealed class RelayClient(int userId, Action<string> send, Action? hangUp, string token)
+sealed class RelayClient(int userId, IPAddress home, Action<string> send, Action? hangUp, string token)
 {
     public string Id { get; } = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(8));
     public int UserId => userId;
+    public IPAddress Home => home;
 
     /// <summary>Ends the line.</summary>
     public Action? HangUp => hangUp;

@@ -37,7 +37,7 @@ static class RelayEndpoint
         using var end = CancellationTokenSource.CreateLinkedTokenSource(http.RequestAborted, server.ApplicationStopping);
         var outgoing = Channel.CreateUnbounded<string>(new() { SingleReader = true });
         var unread = new Unread(options.Time);
-        var client = hub.Connect(request.UserId, text =>
+        var client = hub.Connect(request.UserId, Home.Of(http), text =>
         {
             if (unread.TryAdd(text.Length)) outgoing.Writer.TryWrite(text);
             else HangUp();

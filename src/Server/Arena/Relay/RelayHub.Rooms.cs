@@ -5,8 +5,7 @@ namespace Dorvane.Server.Arena.Relay;
 // Who meets whom, until their battle begins.
 sealed partial class RelayHub
 {
-    /// <summary>Who has let opponents down lately, and how often.</summary>
-    readonly Dictionary<int, (int Times, DateTimeOffset Last)> _letDowns = [];
+    readonly LetDowns _letDowns = new(time);
 
     /// <summary>A game shows the opponent, and then waits for its player to accept: half a second more than this.</summary>
     static readonly TimeSpan TimeToAccept = TimeSpan.FromSeconds(32);
@@ -72,28 +71,23 @@ sealed partial class RelayHub
     /// <summary>First those who are as reliable, and of them the nearest in rank.</summary>
     RelayClient? ChooseFrom(IEnumerable<RelayClient> others, RelayClient client)
     {
-        var (now, own) = (time.GetUtcNow(), CountLetDowns(client));
+        var (now, own) = (time.GetUtcNow(), _letDowns.Count(client));
         return others.Where(other => other.UserId != client.UserId && IsTime(other))
-            .MinBy(other => (Math.Abs(CountLetDowns(other) - own), Math.Abs(other.Data.pvp_division - client.Data.pvp_division)));
+            .MinBy(other => (Math.Abs(_letDowns.Count(other) - own), Math.Abs(other.Data.pvp_division - client.Data.pvp_division)));
 
         // It goes by how long the more reliable one has looked.
         bool IsTime(RelayClient other)
         {
-            var gap = CountLetDowns(other) - own;
+            var gap = _letDowns.Count(other) - own;
             return now - (gap < 0 ? other : client).Since >= Math.Abs(gap) * Reserve;
         }
     }
-
-    int CountLetDowns(RelayClient client) => _letDowns.TryGetValue(client.UserId, out var found) && time.GetUtcNow() - found.Last < Memory ? found.Times : 0;
 
     /// <summary>Somebody ends a match in which nobody has fought. It is the other's fault who has had the time to accept, and hasn't.</summary>
     void CountLetDown(RelayRoom room, RelayClient client)
     {
         if (room is not { IsMatch: true, HasStarted: false } || room.Player(3 - client.PlayerNo) is not { } other) return;
-        var now = time.GetUtcNow();
-        var guilty = client.Data.isReady == true && now - room.Opened >= TimeToAccept ? other : client;
-        foreach (var (user, _) in _letDowns.Where(old => now - old.Value.Last >= Memory).ToList()) _letDowns.Remove(user);
-        _letDowns[guilty.UserId] = (CountLetDowns(guilty) + 1, now);
+        _letDowns.Add(client.Data.isReady == true && time.GetUtcNow() - room.Opened >= TimeToAccept ? other : client);
     }
 
     /// <summary>False when the opponent is gone, or has no team any more.</summary>

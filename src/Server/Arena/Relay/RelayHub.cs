@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Net;
 using System.Security.Cryptography;
 using System.Text.Json;
 
@@ -29,9 +30,10 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
     readonly Queue<LiveRecord> _byAge = [];
 
     /// <param name="mostLines">How many one player can have. The oldest goes: it may have been lost, which takes a minute to be noticed.</param>
-    public RelayClient Connect(int userId, Action<string> send, Action? hangUp = null, string token = "", int mostLines = int.MaxValue)
+    /// <param name="home">The address that it comes from.</param>
+    public RelayClient Connect(int userId, IPAddress home, Action<string> send, Action? hangUp = null, string token = "", int mostLines = int.MaxValue)
     {
-        var client = new RelayClient(userId, send, hangUp, token);
+        var client = new RelayClient(userId, home, send, hangUp, token);
         client.Send(new { m = RelayMethod.Connect, clientId = client.Id });
         lock (_turn)
         {

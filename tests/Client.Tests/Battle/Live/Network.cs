@@ -1,3 +1,4 @@
+using System.Net;
 using Dorvane.Client.Battle.Live;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Time;
@@ -37,7 +38,7 @@ sealed class Network(RelayHub relay, Clock clock, Dice chance)
         public void Open()
         {
             IsAlive = true;
-            _client = network.Relay.Connect(user, text => network.Travel(() => Received?.Invoke(text)));
+            _client = network.Relay.Connect(user, IPAddress.Loopback, text => network.Travel(() => Received?.Invoke(text)));
         }
 
         public void Send(string text) => network.Travel(() =>

@@ -327,9 +327,9 @@ public sealed class SharedServerTests : IAsyncLifetime
     public async Task Who_has_said_too_much_is_not_heard_sooner_on_a_new_line()
     {
         using var talker = await LiveLine.SignIn(_server, 'a');
-        var text = new string('x', 200_000);
-        for (var room = 0; room < 10; room++) await talker.Say(new { m = RelayMethod.Create, text });
-        for (var room = 0; room < 7; room++) await talker.Hear(RelayMethod.CreateResult);
+        var text = new string('x', 60_000);
+        for (var room = 0; room < 20; room++) await talker.Say(new { m = RelayMethod.Create, text });
+        for (var room = 0; room < 12; room++) await talker.Hear(RelayMethod.CreateResult);
         using var guesser = new LiveLine(talker.Http, await LiveLine.Connect(_server, talker.Http.DefaultRequestHeaders.Authorization!.Parameter!), talker.Id);
         await guesser.Say(new { m = RelayMethod.Join, gameId = "123456" });
         await ExpectLater(guesser.Hear(RelayMethod.Join));
@@ -344,6 +344,16 @@ public sealed class SharedServerTests : IAsyncLifetime
         for (var piece = 0; piece < 5000; piece++) await socket.SendAsync(Array.Empty<byte>(), WebSocketMessageType.Text, endOfMessage: false, default);
         await talker.Say(new { m = RelayMethod.Ping });
         await ExpectLater(talker.Hear(RelayMethod.Pong));
+    }
+
+    /// <summary>Hundreds of such lines would fill the server's memory.</summary>
+    [Fact]
+    public async Task Who_never_comes_to_the_end_of_a_message_is_cut_off()
+    {
+        using var http = await Enter('a');
+        using var socket = await LiveLine.Connect(_server, http.DefaultRequestHeaders.Authorization!.Parameter!);
+        for (var piece = 0; piece < 10; piece++) await socket.SendAsync(new byte[7000], WebSocketMessageType.Text, endOfMessage: false, default);
+        while (socket.State == WebSocketState.Open) await socket.ReceiveAsync(new byte[1000], default).WaitAsync(Patience);
     }
 
     /// <summary>Somebody else comes after it and has an answer sooner.</summary>

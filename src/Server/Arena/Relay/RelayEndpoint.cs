@@ -13,8 +13,8 @@ namespace Dorvane.Server.Arena.Relay;
 /// <summary>The socket of each player. What goes wrong on one of them closes that one only.</summary>
 static class RelayEndpoint
 {
-    /// <summary>A player with its whole team takes a tenth of it.</summary>
-    const int LongestMessage = 256 * 1024;
+    /// <summary>In bytes. A player with its whole team takes less than half of it. Who never comes to the end of a message keeps that much of the memory.</summary>
+    const int LongestMessage = 64 * 1024, UsualMessage = 4096;
 
     /// <summary>What it costs to be brought together with others, in thousands of letters.</summary>
     const int CostOfEntering = 100;
@@ -114,7 +114,7 @@ static class RelayEndpoint
     /// <param name="pay">For each piece of a message, by its length. An empty one is work too.</param>
     static async Task ReceiveAll(WebSocket socket, Func<int, Task> pay, Func<string, Task> receive, CancellationTokenSource end)
     {
-        var buffer = new byte[4096];
+        var buffer = new byte[UsualMessage];
         var length = 0;
         while (true)
         {
@@ -129,7 +129,7 @@ static class RelayEndpoint
                 await receive(Encoding.UTF8.GetString(buffer, 0, length));
                 length = 0;
                 // A long message was the exception.
-                if (buffer.Length > 64 * 1024) buffer = new byte[4096];
+                if (buffer.Length > UsualMessage) buffer = new byte[UsualMessage];
             }
             else if (length == buffer.Length)
             {

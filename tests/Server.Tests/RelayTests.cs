@@ -164,8 +164,15 @@ public sealed class RelayTests
             while (!_battle.IsWaitingForChoice) _battle.Run(1);
         }
         Assert.True(watcher.Texts.Sum(text => text.Length) < 1_000_000);
+        Speaker late = new(_relay, 4) { Game = _asked.Game };
+        late.Say(new { m = RelayMethod.Join, gameId = late.Game });
+        late.Say(new { m = RelayMethod.Missing, g = late.Game, from = 0 });
+        Assert.Equal(MovesOf(watcher), MovesOf(late));
         _time.Pass(100_000);
         Assert.NotNull(_waiting.Complain());
+
+        // Who comes late hears some of them at a time.
+        static IEnumerable<string> MovesOf(Speaker speaker) => speaker.Heard<Message>(RelayMethod.Move).Select(static move => move.Text).Take(80);
     }
 
     [Fact]

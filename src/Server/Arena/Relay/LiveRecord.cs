@@ -29,8 +29,10 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     readonly Dictionary<(int Number, int Player), Move> _early = [];
 
     /// <summary>All moves and beginnings of rounds, by the number of the last choice, with the player who knows of it already.</summary>
-    readonly List<(int Number, int Player, string Text)> _told = [];
-    int _passedOn;
+    readonly List<(int Number, int Player, KeptText Text)> _told = [];
+
+    /// <summary>What nobody has heard of yet.</summary>
+    List<(int Player, string Text)> _news = [];
     readonly TaskCompletionSource<int> _end = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
     // How long each player's turn may take, and whether its last one was slow.
@@ -108,8 +110,8 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
         lock (_early)
         {
             Fight();
-            var news = _told.Skip(_passedOn).Select(static news => (news.Player, news.Text)).ToList();
-            _passedOn = _told.Count;
+            var news = _news;
+            _news = [];
             return news;
         }
     }
@@ -117,7 +119,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>The same once more, from a move on, for somebody who has missed it.</summary>
     public List<string> Missing(int from, int player)
     {
-        lock (_early) return [.. _told.Where(news => news.Number >= from && news.Player != player).Take(MostAtOnce).Select(static news => news.Text)];
+        lock (_early) return [.. _told.Where(news => news.Number >= from && news.Player != player).Take(MostAtOnce).Select(static news => news.Text.ToString())];
     }
 
     /// <summary>A player has left, or given up. If the battle isn't decided by then, that decides it. It waits for no move that is just being fought.</summary>
@@ -140,7 +142,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
         {
             Stop();
             _told.Clear();
-            _passedOn = 0;
+            _news.Clear();
         }
     }
 
@@ -221,7 +223,12 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
         if (time.GetUtcNow() is var now && now > _shown) _shown = now;
     }
 
-    void Tell(int number, int player, RelayRequest news) => _told.Add((number, player, RelayClient.Write(news)));
+    void Tell(int number, int player, RelayRequest news)
+    {
+        var text = RelayClient.Write(news);
+        _news.Add((player, text));
+        _told.Add((number, player, new(text)));
+    }
 
     /// <summary>What is left is small: the result is known for hours.</summary>
     void Stop()

@@ -71,10 +71,25 @@ public sealed class MatchTests
         host.Say(new { m = RelayMethod.Create });
         player.Game = host.Heard<CreateResultMessage>(RelayMethod.CreateResult).Single().game.id;
         foreach (var number in Enumerable.Range(5, 92)) (number == 5 ? player : new Speaker(_relay, number)).Say(new { m = RelayMethod.Join, gameId = player.Game });
-        for (var wait = 0; player.Count(RelayMethod.Join) < 3 && wait < 100; wait++) await Task.Delay(100);
-        // The player's own answer, the second player, and the crowd.
-        Assert.Equal([1, 1, 91], player.Heard<CreateResultMessage>(RelayMethod.Join).Select(news => news.game.observers.Count));
+        for (var wait = 0; player.Count(RelayMethod.Leave) < 1 && wait < 100; wait++) await Task.Delay(100);
+        // The player's own answer and the second player.
+        Assert.Equal(2, player.Count(RelayMethod.Join));
+        Assert.Equal([91], player.Heard<LeaveMessage>(RelayMethod.Leave).Select(news => news.observers_count));
         Assert.True(player.Texts.Sum(text => text.Length) < 100_000);
+    }
+
+    /// <summary>With a thousand watchers a few such players would fill the relay's memory. Before the battle begins, all know who fights.</summary>
+    [Fact]
+    public void Nobody_makes_the_relay_talk_to_a_crowd_by_coming_again_and_again()
+    {
+        Speaker host = new(_relay, 4), one = new(_relay, 5), two = new(_relay, 6), watcher = new(_relay, 7);
+        host.Say(new { m = RelayMethod.Create });
+        var room = host.Heard<CreateResultMessage>(RelayMethod.CreateResult).Single().game.id;
+        foreach (var guest in (Speaker[])[one, two, watcher]) guest.Say(new { m = RelayMethod.Join, gameId = room });
+        for (var times = 0; times < 20; times++) two.Say(new { m = RelayMethod.Join, gameId = room });
+        Assert.Equal((1, 22), (watcher.Count(RelayMethod.Join), host.Count(RelayMethod.Join)));
+        foreach (var number in (int[])[1, 2]) (number == 1 ? one : two).Say(new { m = RelayMethod.Ready, gameId = room, playerNo = number, isReady = true });
+        Assert.Equal([RelayMethod.Join, RelayMethod.Start], watcher.Texts.TakeLast(2).Select(text => Message.Parse(text)!.method));
     }
 
     [Fact]

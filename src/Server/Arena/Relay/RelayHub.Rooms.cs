@@ -145,30 +145,53 @@ sealed partial class RelayHub
         var mayFight = !room.HasStarted && !room.Players.Any(player => player.UserId == client.UserId);
         var number = mayFight && room.Player(1) is null ? 1 : mayFight && room.Player(2) is null ? 2 : 0;
         room.Add(client, number);
-        var news = new { m = RelayMethod.Join, status = "success", joinedPlayerNo = number, game = room.Describe() };
+        var news = Welcome(room, number);
         client.Send(news, message.mid);
         // Who comes late sees the battle from its beginning, and nobody who fights needs to know.
-        if (room.Battle is { } battle) client.Send(Begin(battle));
-        else if (client.IsPlayer) room.SendAll(RelayClient.Write(news), except: client);
-        else TellOfWatchers(room, () => new { m = RelayMethod.Join, status = "success", joinedPlayerNo = 0, game = room.Describe() });
+        if (room.Battle is { } battle)
+        {
+            client.Send(Begin(battle));
+            return;
+        }
+        if (client.IsPlayer)
+        {
+            // Whoever has a part in the battle sees the opponent at once.
+            var text = RelayClient.Write(news);
+            foreach (var member in room.Members.Where(member => member != client && member.PlayerNo != 0)) member.Send(text);
+            room.HasNewPlayer = true;
+        }
+        TellCrowd(room);
     }
 
-    /// <summary>They come and go in crowds. The room hears of the last one only, once a second at most.</summary>
-    void TellOfWatchers(RelayRoom room, Func<object> news)
+    static object Welcome(RelayRoom room, int number) => new { m = RelayMethod.Join, status = "success", joinedPlayerNo = number, game = room.Describe() };
+
+    /// <summary>People come and go in crowds. A room hears of all of them together, and the more there are, the later: otherwise a few who come again and again would keep the relay busy.</summary>
+    void TellCrowd(RelayRoom room)
     {
-        var isComing = room.News is not null;
-        room.News = news;
-        if (!isComing) _ = Tell();
+        const int ToldInASecond = 100;
+        if (room.HasNews) return;
+        room.HasNews = true;
+        _ = Tell();
 
         async Task Tell()
         {
-            await Task.Delay(TimeSpan.FromSeconds(1), time).ConfigureAwait(false);
+            await Task.Delay(TimeSpan.FromSeconds(1 + room.Members.Count / ToldInASecond), time).ConfigureAwait(false);
             lock (_turn)
             {
-                if (!room.HasStarted) room.SendAll(RelayClient.Write(room.News()));
-                room.News = null;
+                room.HasNews = false;
+                if (room.HasStarted) return;
+                if (room.HasNewPlayer) ShowPlayers(room);
+                room.SendAll(RelayClient.Write(Count(room, null)));
             }
         }
+    }
+
+    /// <summary>To those who watch.</summary>
+    static void ShowPlayers(RelayRoom room)
+    {
+        room.HasNewPlayer = false;
+        var text = RelayClient.Write(Welcome(room, 0));
+        foreach (var member in room.Members.Where(static member => member.PlayerNo == 0)) member.Send(text);
     }
 
     static object Begin(LiveRecord battle) => new { m = RelayMethod.Start, status = "success", stageId = battle.StageId, seed = battle.Seed };

@@ -154,6 +154,7 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
         var battle = new LiveRecord(room.Id, 1 + (int)(seed % Stages), seed, room.Player(1)!.Data, room.Player(2)!.Data, hours.Settings, time);
         _battles[battle.Game] = battle;
         _byAge.Enqueue(battle);
+        if (room.HasNewPlayer) ShowPlayers(room);
         room.Start(battle);
         room.SendAll(RelayClient.Write(Begin(battle)));
     }
@@ -166,22 +167,26 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
         room.Remove(client);
         if (client.IsPlayer) room.Battle?.GiveUp(client.PlayerNo);
         var isCreator = client.PlayerNo == -1;
-        var news = new
-        {
-            m = RelayMethod.Leave,
-            g = room.Id,
-            playerNo = client.PlayerNo,
-            clientId = client.Id,
-            clients_count = room.Players.Count(),
-            observers_count = room.Members.Count(static member => !member.IsPlayer),
-        };
+        var news = Count(room, client);
         if (number is not null) client.Send(news, number);
         // By such a number the others know that the room is closed.
-        if (client.PlayerNo == 0 && !room.HasStarted) TellOfWatchers(room, () => news);
+        if (client.PlayerNo == 0 && !room.HasStarted) TellCrowd(room);
         else if (!room.IsOver && (room.HasStarted ? client.IsPlayer : number is not null || isCreator || room.Members.Any(static member => !member.IsPlayer)))
             room.SendAll(RelayClient.Write(news, isCreator ? 100_000 : null));
         if (room.Members.Count == 0 || isCreator && !room.HasStarted) Close(room);
     }
+
+    /// <summary>How many are still there.</summary>
+    /// <param name="left">Null when nobody in particular has left.</param>
+    static object Count(RelayRoom room, RelayClient? left) => new
+    {
+        m = RelayMethod.Leave,
+        g = room.Id,
+        playerNo = left?.PlayerNo ?? 0,
+        clientId = left?.Id ?? "",
+        clients_count = room.Players.Count(),
+        observers_count = room.Members.Count(static member => !member.IsPlayer),
+    };
 
     void Close(RelayRoom room)
     {

@@ -4,6 +4,8 @@ namespace Dorvane.Server.Arena.Relay;
 /// <param name="isMatch">The relay has brought its players together, and nobody else enters before they fight.</param>
 sealed class RelayRoom(string id, bool isMatch, DateTimeOffset opened)
 {
+    const int MostNamed = 200;
+
     readonly List<RelayClient> _members = [];
 
     public string Id => id;
@@ -18,8 +20,11 @@ sealed class RelayRoom(string id, bool isMatch, DateTimeOffset opened)
 
     public bool HasStarted => Battle is not null;
 
-    /// <summary>What is about to be told of those who watch.</summary>
-    public Func<object>? News { get; set; }
+    /// <summary>The crowd is about to hear of what has changed.</summary>
+    public bool HasNews { get; set; }
+
+    /// <summary>Those who watch haven't seen the newest player yet.</summary>
+    public bool HasNewPlayer { get; set; }
 
     /// <summary>The last round that player 2 has heard of.</summary>
     public int RoundHeard { get; set; }
@@ -47,8 +52,8 @@ sealed class RelayRoom(string id, bool isMatch, DateTimeOffset opened)
         id = id,
         state = HasStarted ? "started" : "waiting",
         clients = [.. Players.OrderBy(static player => player.PlayerNo).Select(static player => player.Describe())],
-        // Without their teams: with many observers the message would get far too long.
-        observers = [.. _members.Where(static member => !member.IsPlayer).Select(static member => new Client { clientId = member.Id, playerNo = member.PlayerNo })],
+        // Without their teams, and only the last ones: with a crowd the message would get far too long.
+        observers = [.. _members.Where(static member => !member.IsPlayer).TakeLast(MostNamed).Select(static member => new Client { clientId = member.Id, playerNo = member.PlayerNo })],
     };
 
     public void SendAll(string text, RelayClient? except = null)

@@ -78,6 +78,28 @@ public sealed class MatchTests
         Assert.True(player.Texts.Sum(text => text.Length) < 100_000);
     }
 
+    /// <summary>Each would stay in memory for hours. Nobody gets rid of a defeat in this way: its opponent still has to report it.</summary>
+    [Fact]
+    public void Battles_that_are_begun_and_left_are_forgotten_when_both_players_have_had_others()
+    {
+        Speaker one = new(_relay, 4), two = new(_relay, 5), honest = new(_relay, 6);
+        var lost = Fight(one, honest);
+        var left = Enumerable.Range(0, 30).Select(_ => Fight(one, two)).ToList();
+        Assert.Equal([lost, .. left.TakeLast(10)], left.Prepend(lost).Where(game => _relay.FindBattle(game) is not null));
+        _time.Pass(3 * 3600);
+        var last = Fight(one, two);
+        Assert.Equal([last], left.Prepend(lost).Append(last).Where(game => _relay.FindBattle(game) is not null));
+
+        string Fight(Speaker one, Speaker two)
+        {
+            foreach (var player in (Speaker[])[one, two]) player.Search();
+            var game = Match(two).id;
+            foreach (var (index, player) in ((Speaker[])[one, two]).Index()) player.Say(new { m = RelayMethod.Ready, gameId = game, playerNo = index + 1, isReady = true });
+            foreach (var player in (Speaker[])[one, two]) player.Say(new { m = RelayMethod.Leave, g = game });
+            return game;
+        }
+    }
+
     /// <summary>With a thousand watchers a few such players would fill the relay's memory. Before the battle begins, all know who fights.</summary>
     [Fact]
     public void Nobody_makes_the_relay_talk_to_a_crowd_by_coming_again_and_again()

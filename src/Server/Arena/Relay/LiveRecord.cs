@@ -51,6 +51,8 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     public long Seed => seed;
     public DateTimeOffset Started { get; } = time.GetUtcNow();
 
+    public IReadOnlyList<int> Users => _users;
+
     /// <summary>1 or 2; 0 for everybody else.</summary>
     public int PlayerOf(int userId) => Array.IndexOf(_users, userId) + 1;
     public int UserOf(int player) => _users[player - 1];

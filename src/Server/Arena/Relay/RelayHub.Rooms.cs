@@ -123,7 +123,7 @@ sealed partial class RelayHub
         for (var end = 1_000_000; ; end = Math.Min(10 * end, 1_000_000_000))
         {
             var code = RandomNumberGenerator.GetInt32(end / 10, end).ToString();
-            if (!_rooms.ContainsKey(code) && !_battles.ContainsKey(code)) return _rooms[code] = new(code, isMatch, time.GetUtcNow());
+            if (!_rooms.ContainsKey(code) && _battles.Find(code) is null) return _rooms[code] = new(code, isMatch, time.GetUtcNow());
         }
     }
 

@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Net;
 using System.Security.Cryptography;
 using System.Text.Json;
@@ -17,17 +16,11 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
     /// <summary>In letters. Only who enters has a whole team to tell of.</summary>
     const int LongestInBattle = 30_000;
 
-    /// <summary>How long results are known to who comes back late.</summary>
-    static readonly TimeSpan Memory = TimeSpan.FromHours(2);
-
     readonly Lock _turn = new();
     readonly List<RelayClient> _clients = [];
     readonly Dictionary<string, RelayRoom> _rooms = [];
     readonly List<RelayClient> _waiting = [];
-
-    /// <summary>By their rooms. Requests look here while they have the database, so nothing can keep them waiting.</summary>
-    readonly ConcurrentDictionary<string, LiveRecord> _battles = [];
-    readonly Queue<LiveRecord> _byAge = [];
+    readonly RecentBattles _battles = new(time);
 
     /// <param name="mostLines">How many one player can have. The oldest goes: it may have been lost, which takes a minute to be noticed.</param>
     /// <param name="home">The address that it comes from.</param>
@@ -54,7 +47,7 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
     }
 
     /// <summary>A live battle by its room, for players and for who watches.</summary>
-    public LiveRecord? FindBattle(string game) => _battles.GetValueOrDefault(game);
+    public LiveRecord? FindBattle(string game) => _battles.Find(game);
 
     /// <param name="describe">Looks up the player with a team of its own, also when somebody else is brought together with it. Null without one.</param>
     /// <exception cref="JsonException">The text is no message.</exception>
@@ -148,12 +141,10 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
         room.SendAll(RelayClient.Write(news), except: client);
         if (room.HasStarted || !room.IsReady) return;
 
-        while (_byAge.TryPeek(out var oldest) && time.GetUtcNow() - oldest.Started > Memory) _battles.TryRemove(_byAge.Dequeue().Game, out _);
         // 53 bits, which every reader of JSON keeps as they are.
         var seed = chance?.Invoke() ?? (long)(BitConverter.ToUInt64(RandomNumberGenerator.GetBytes(8)) >> 11);
         var battle = new LiveRecord(room.Id, 1 + (int)(seed % Stages), seed, room.Player(1)!.Data, room.Player(2)!.Data, hours.Settings, time);
-        _battles[battle.Game] = battle;
-        _byAge.Enqueue(battle);
+        _battles.Add(battle);
         if (room.HasNewPlayer) ShowPlayers(room);
         room.Start(battle);
         room.SendAll(RelayClient.Write(Begin(battle)));

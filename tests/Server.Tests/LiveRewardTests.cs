@@ -145,6 +145,28 @@ public sealed class LiveRewardTests : IAsyncLifetime
         Assert.True((await _winner.Http.Get<BattleLogResponse>("pvp/battle-log")).battle_log.Single().is_flawless_victory);
     }
 
+    /// <summary>Hundreds of them would use up all files that the computer can open. Linux says which they are.</summary>
+    [Fact]
+    public async Task Who_waits_for_the_end_of_a_battle_keeps_no_file_open()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        var players = new List<LiveLine>();
+        var reports = new List<Task<HttpResponseMessage>>();
+        foreach (var key in "abcdefghijkl") players.Add(await LiveLine.SignIn(_server, key));
+        foreach (var pair in players.Chunk(2))
+        {
+            await LiveLine.Meet(pair[0], pair[1]);
+            foreach (var player in pair) reports.Add(player.Report(await player.Open(), isVictory: true));
+        }
+        await Task.Delay(500);
+        var open = new DirectoryInfo("/proc/self/fd").GetFileSystemInfos().Count(file => file.LinkTarget == Path.Combine(_folder, "dorvane.db"));
+        Assert.All(reports, static report => Assert.False(report.IsCompleted));
+        foreach (var loser in players.Where((_, index) => index % 2 == 0)) await loser.Lose();
+        foreach (var report in reports) await Read(await report);
+        foreach (var player in players) player.Dispose();
+        Assert.InRange(open, 1, 8);
+    }
+
     [Fact]
     public async Task Battles_without_energy_are_no_deeds()
     {

@@ -151,7 +151,11 @@ static class BattleEndpoints
         // Nobody else knows who has won.
         // After a restart another battle can have the same room.
         if (relay.FindBattle(game) is not { } live || live.PlayerOf(request.UserId) == 0) throw new Refusal("The server has lost sight of this battle. It counts for nobody.");
-        if (live.GetWinner() is null) await Task.WhenAny(live.End, Task.Delay(LongestWait, stop));
+        if (live.GetWinner() is null)
+        {
+            request.Rest();
+            await Task.WhenAny(live.End, Task.Delay(LongestWait, stop));
+        }
         return live.GetWinner() is not null ? live : throw new Refusal("This battle isn't over yet.");
     }
 

@@ -42,6 +42,13 @@ sealed class GameRequest(Database database, TimeProvider time) : IAsyncDisposabl
         _connection = null;
     }
 
+    /// <summary>Gives its open file to others, before a long wait for something else.</summary>
+    public void Rest()
+    {
+        _connection?.Dispose();
+        _connection = null;
+    }
+
     /// <summary>From here on everything belongs together. Who writes waits in line for it, so whatever takes long comes before.</summary>
     public async Task Begin(bool writes, CancellationToken stop)
     {

@@ -422,4 +422,23 @@ public sealed class SharedServerTests : IAsyncLifetime
         await new LiveLine(http, stays, 0).Say(new { m = RelayMethod.Ping });
         await new LiveLine(http, stays, 0).Hear(RelayMethod.Pong);
     }
+
+    [Fact]
+    public async Task A_line_that_opens_while_its_player_signs_out_ends_too()
+    {
+        using var http = Connect();
+        for (var attempt = 0; attempt < 50; attempt++)
+        {
+            var token = await SignIn(http, 'a');
+            using var end = new HttpRequestMessage(HttpMethod.Post, "authen/end") { Headers = { Authorization = new("Bearer", token) } };
+            var opening = LiveLine.Connect(_server, token);
+            await http.SendAsync(end);
+            await Assert.ThrowsAsync<WebSocketException>(async () =>
+            {
+                using var line = await opening;
+                // A minute of silence would end it anyway.
+                while (true) await line.ReceiveAsync(new byte[1000], default).WaitAsync(TimeSpan.FromSeconds(30));
+            });
+        }
+    }
 }

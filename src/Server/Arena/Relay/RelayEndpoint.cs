@@ -45,6 +45,9 @@ static class RelayEndpoint
         var sending = SendAll(socket, outgoing.Reader, unread, end);
         try
         {
+            // Who has signed out since the first look wasn't known to the hub yet, and would be forgotten on its line.
+            request.Open(null);
+            using (request.Connection) request.SignIn(http.Request);
             // Paid beforehand: a line can end as soon as its first message is answered.
             await Pay(CostOfEntering);
             await ReceiveAll(socket, length => Pay(1 + length / 1000), text =>
@@ -59,7 +62,7 @@ static class RelayEndpoint
                 return Pay(Math.Min(CostOfEntering, RelayClient.TakeSaid() / 1000));
             }, end);
         }
-        catch (Exception fault) when (fault is WebSocketException or OperationCanceledException or JsonException)
+        catch (Exception fault) when (fault is WebSocketException or OperationCanceledException or JsonException or Refusal)
         {
             // This connection is over, for whatever reason.
         }

@@ -41,6 +41,18 @@ public class RosterTests
         async Task<Item> Find() => (await player.Get<ItemsResponse>("game/user/inventory/item")).items.Find(static item => item.item_id == plaster)!;
     }
 
+    /// <summary>He can still stand in a live battle, which tells both teams apart by their numbers.</summary>
+    [Fact]
+    public async Task Nobody_takes_the_number_of_who_was_let_go()
+    {
+        await using var player = await LonePlayer.SignIn();
+        var first = await Scout();
+        Assert.Null(await player.Refusal("fighter/off-chain/terminate", new FighterRequest(first)));
+        Assert.Equal(first + 1, await Scout());
+
+        async Task<int> Scout() => (await player.Ask<PurchaseResponse>("item-shop/purchase", new PurchaseRequest("3001", 1))).purchasedItems[0].fighter!.fighter_id;
+    }
+
     [Fact]
     public async Task A_skill_is_trained_once()
     {

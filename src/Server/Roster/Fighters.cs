@@ -92,9 +92,9 @@ static class Fighters
     /// <summary>Puts a new fighter into the player's roster and gives its number.</summary>
     public static int Recruit(this GameRequest request, Fighter.Class kind, Fighter.Rarity rarity, int? token = null)
     {
-        // Players read both numbers, so a newcomer has one for both.
+        // Players read both numbers, so a newcomer has one for both, and nobody who was let go has had it: he can still stand in a live battle.
         int? fighter_id = token is not null ? null : request.Value<int>("""
-            SELECT max(10000, coalesce((SELECT max(fighter_id) FROM fighter), 0), coalesce((SELECT max(token_id) FROM fighter), 0)) + 1
+            SELECT max(10000, coalesce((SELECT seq FROM sqlite_sequence WHERE name = 'fighter'), 0), coalesce((SELECT max(token_id) FROM fighter), 0)) + 1
             """);
         // Looks and name follow from the token.
         var token_id = token ?? fighter_id!.Value;

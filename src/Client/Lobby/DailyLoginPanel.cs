@@ -31,7 +31,7 @@ public sealed class DailyLoginPanel(GameHost game, Action onClaimed)
         buttons.Widgets.Add(ui.Button(IsWaiting ? "LATER" : "CLOSE", () => game.Screen.CloseTop(), ButtonRole.Quiet, 240, 84));
         game.Screen.Open(ui.Window("DAILY REWARDS", width, scroll,
             ui.Text(IsWaiting ? "Come back every day. After the last reward it starts again with the first." : "The next one waits tomorrow.",
-                TextStyles.Small).Centered(), buttons));
+                TextStyles.Small).Centered(), buttons), closesOutside: !IsWaiting);
     }
 
     Panel Day(DailyCheckin.DailyCheckinReward reward, int day)

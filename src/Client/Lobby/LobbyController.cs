@@ -17,7 +17,10 @@ namespace Dorvane.Client.Lobby;
 public sealed partial class LobbyController(GameHost game) : PlaceScene(game, new(214, 206, 232), isShaded: false)
 {
     const int QuickStage = 6;
-    const float StatusTime = 60, RewardWait = 1.2f, Glance = .1f;
+    const float StatusTime = 60, Glance = .1f;
+
+    /// <summary>Whoever clicks sooner has not seen yet that a window lies there.</summary>
+    const float Surprise = .7f;
 
     readonly List<Banner> _news = ReadNews(game.Session.consul);
 
@@ -78,8 +81,8 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         Clock.Start(this, KeepStatus());
         if (!Team.OfType<Fighter>().Any())
             Game.Popups.OpenDefaultPopup("Wellcome to Dorvane", "Dorvanites, let's start setup a team before start the battle!", () => Go("TeamSetup", "The team"));
-        else if (DailyLogin.IsWaiting) Clock.Start(this, OfferDailyReward());
         ShowBanner();
+        if (Team.OfType<Fighter>().Any() && DailyLogin.IsWaiting) Clock.Start(this, OfferDailyReward());
         _ = CityView.DrawAhead(Game);
     }
 
@@ -87,16 +90,20 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
     {
         base.Update(seconds);
         _time += seconds;
+        // It points at nothing that can't be pressed.
+        _arrow.Visible = !Game.Screen.HasPopup;
         _arrow.At(Canvas.Width - ModesRight - ModeWidth - ArrowSize - 14 + (int)(16 * MathF.Sin(_time * 6)), ModesTop + (MainHigh - ArrowSize) / 2);
     }
 
-    /// <summary>The daily reward opens after a moment in the lobby, once no other window is open.</summary>
+    /// <summary>The daily reward is there with the lobby, or once the news have been closed.</summary>
     IEnumerator<float> OfferDailyReward()
     {
-        while (Game.Scenes.IsChanging) yield return Glance;
-        do yield return RewardWait;
-        while (Game.Screen.HasPopup);
-        if (DailyLogin.IsWaiting) DailyLogin.Open();
+        while (Game.Screen.HasPopup) yield return Glance;
+        if (!DailyLogin.IsWaiting) yield break;
+        DailyLogin.Open();
+        Game.Screen.IsCovered = true;
+        for (var end = Clock.Now + Surprise; Clock.Now < end && Game.Screen.HasPopup;) yield return 0;
+        if (!Game.Scenes.IsChanging) Game.Screen.IsCovered = false;
     }
 
     public override void GoBack() => Game.Popups.OpenConfirmPopup("Exit Game", "Are you sure you want to exit the game?", Game.Quit);

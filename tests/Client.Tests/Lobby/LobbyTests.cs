@@ -1,4 +1,5 @@
 using Dorvane.Engine;
+using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Lobby;
@@ -56,6 +57,28 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.Click("CLAIM");
         player.WaitFor(() => player.Sees("You have taken today's reward already."));
         Assert.False(player.Sees("COLLECT"));
+    });
+
+    [Fact]
+    public void A_click_meant_for_the_lobby_does_not_cost_the_reward() => screen.Play(player =>
+    {
+        player.SignIn();
+        var adventure = new Point(1600, 270);
+        player.Game.Session.userStatus!.daily_checkin_info.is_claim = false;
+        player.Game.SceneChanger.BackToLobby();
+        player.WaitForScene("Lobby");
+        // It is there at once, and neither a quick click nor one beside it does anything.
+        foreach (var pause in (float[])[0, 1])
+        {
+            player.Wait(pause);
+            player.Click(adventure);
+            Assert.True(player.Sees("DAILY REWARDS") && player.Sees("CLAIM"));
+        }
+        player.Picture("lobby 0 reward");
+        player.Click("LATER");
+        Assert.False(player.Sees("DAILY REWARDS"));
+        player.Click(adventure);
+        player.WaitForScene("SelectStage");
     });
 
     [Fact]

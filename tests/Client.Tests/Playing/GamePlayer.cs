@@ -236,6 +236,9 @@ public sealed class GamePlayer : IDisposable
     /// <summary>It waits in the lobby, once a day.</summary>
     public void TakeDailyReward()
     {
+        WaitFor(() => Sees("DAILY REWARDS"));
+        // It takes no click that was meant for the lobby.
+        Wait(1);
         Click("CLAIM");
         Click("Collect");
     }

@@ -47,6 +47,13 @@ public sealed class EffectFilms(EffectSheets sheets)
         return film.Seconds;
     }
 
+    /// <summary>What it was for is over.</summary>
+    public void Stop(string name, FighterBody body)
+    {
+        foreach (ref var one in _all.AsSpan())
+            if (one.Film is { } showing && showing.Body == body && showing.Film == Effects.Find(name)) one.Film = null;
+    }
+
     /// <summary>Plays what a skill shows on somebody.</summary>
     public void Play(SkillCore.VFXEffectData effect, FighterBody body)
     {

@@ -43,7 +43,9 @@ public sealed partial class FighterBody
     {
         _target = Math.Clamp(Fighter.HP / (float)Math.Max(1, Fighter.maxHP), 0, 1);
         _isWeak = _target < Weak;
+        var wasDizzy = _isDizzy;
         _isDizzy = Fighter.IsHasBuff(Buff.BuffType.Stunned) || Fighter.IsHasBuff(Buff.BuffType.Dazed);
+        if (wasDizzy && !_isDizzy) _world.Films.Stop("stun", this);
         _isDisarmed = Fighter.IsHasBuff(Buff.BuffType.Disarm);
         _isHiding = Fighter.IsHasBuff(Buff.BuffType.Stealth);
         // Somebody can be brought back before it has left.

@@ -34,5 +34,9 @@ public sealed partial class FighterBody
     }
 
     /// <summary>The battle is won, and it jumps until the curtain falls.</summary>
-    public void Celebrate() => _hasWon = !_isFalling && !_leaves;
+    public void Celebrate()
+    {
+        _hasWon = !_isFalling && !_leaves;
+        if (_hasWon) _world.Films.Stop("stun", this);
+    }
 }

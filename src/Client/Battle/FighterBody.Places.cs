@@ -1,6 +1,7 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
 using FieldPoint = System.Numerics.Vector2;
 
 namespace Dorvane.Client.Battle;
@@ -126,6 +127,13 @@ public sealed partial class FighterBody
         (_fall, _isPlaced, Ground, _goal) = (1, true, fallen.Ground, fallen.Ground);
         fallen._opacity = 0;
         _world.After(RiseTime, () => SeeStars());
+    }
+
+    /// <summary>Is healed of the wounds that another one has, as if both were one.</summary>
+    public void RecoverFrom(FighterBody hurt)
+    {
+        (_health, _trail) = (hurt._health, hurt._trail);
+        ((IFighterLook)this).ShowHeal(hurt.Fighter.maxHP - hurt.Fighter.HP);
     }
 
     /// <summary>How high above the floor it is, in a leap or on its back.</summary>

@@ -100,7 +100,7 @@ public sealed partial class FighterBody : IFighterLook
         _hop += time;
         EndPart(time);
         // Stars go round the head for as long as the fighter is out of its senses.
-        if (_isDizzy && (_dizzy -= seconds) < 0 && Fighter.HP > 0) _dizzy = SeeStars();
+        if (_isDizzy && !_hasWon && (_dizzy -= seconds) < 0 && Fighter.HP > 0) _dizzy = SeeStars();
         UpdateBars(seconds);
         UpdateTexts(seconds);
     }

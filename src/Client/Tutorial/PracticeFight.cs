@@ -14,8 +14,11 @@ public sealed class PracticeFight : IBattleView, IDisposable
     /// <summary>Seconds in which everybody's turn comes, and then some.</summary>
     const float LongestWait = 60;
 
-    /// <summary>How long a full spirit is seen before it is spent.</summary>
-    const float RageTime = .7f;
+    /// <summary>How long a full spirit is seen before it is spent, and a healing before the next blow.</summary>
+    const float RageTime = .7f, HealTime = .8f;
+
+    /// <summary>Whoever has less than this part of his HP could fall by the next blow.</summary>
+    const float Safe = .5f;
 
     /// <summary>How much faster a whole ultimate goes, and whatever follows a blow that has been seen.</summary>
     const float GreatPace = 2, AfterPace = 1.8f;
@@ -90,6 +93,7 @@ public sealed class PracticeFight : IBattleView, IDisposable
             return;
         }
         if (_acts.TryDequeue(out var asked)) Begin(asked.Actor, asked.Act);
+        else if (!World.HasMuchToSee) ClearAir();
     }
 
     public void Draw()
@@ -159,14 +163,23 @@ public sealed class PracticeFight : IBattleView, IDisposable
         _isUnseen = false;
     }
 
-    /// <summary>Everybody is well again.</summary>
+    /// <summary>No sign over a head outlives what it was shown for.</summary>
+    void ClearAir()
+    {
+        foreach (var body in World.Bodies) body.Fighter.RemoveBuff(Buff.BuffType.Disarm);
+    }
+
+    /// <summary>Wounds stay. Only whoever could fall by what comes is healed first, before the player's eyes.</summary>
     void Recover()
     {
         foreach (var fighter in _battle.player1.fighterList.Concat(_battle.player2.fighterList))
         {
-            if (fighter.HP == fighter.maxHP) continue;
+            var missing = fighter.maxHP - fighter.HP;
+            if (fighter.HP >= fighter.maxHP * Safe) continue;
             fighter.HP = fighter.maxHP;
             fighter.Look.Refresh();
+            fighter.Look.ShowHeal(missing);
+            _pause = HealTime;
         }
     }
 

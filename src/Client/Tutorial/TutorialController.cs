@@ -125,6 +125,9 @@ public sealed class TutorialController : IDialogueStage
     void EndPractice()
     {
         if (Practice is null) return;
+        // The real ones are fresh: the player sees them recover.
+        foreach (var body in _world.Bodies)
+            if (Practice.World.Bodies.FirstOrDefault(one => (one.Fighter.side, one.Slot) == (body.Fighter.side, body.Slot)) is { } tired) body.RecoverFrom(tired);
         Practice.Dispose();
         Practice = null;
         // The first to fall in earnest is announced again.

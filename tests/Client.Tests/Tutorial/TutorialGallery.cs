@@ -17,14 +17,27 @@ public sealed class TutorialGallery(ScreenFixture screen)
         player.Picture("lesson 1 people", after: 4);
         while (dialogue.PageIndex < 3) player.Press(Keys.Space);
         player.Picture("lesson 1 trainer", after: 2);
+        var seen = 0;
         while (dialogue.Page.actionType != Dialog.ActionType.TARGET_CLICK)
         {
             player.Press(Keys.Space);
             player.Wait(.1f);
+            if (!dialogue.IsShown || dialogue.Page.target.Length == 0 || dialogue.PageIndex == seen) continue;
+            player.Picture($"lesson 1 page {seen = dialogue.PageIndex}", after: 1);
         }
         player.Picture("lesson 2 skill", after: 1);
         player.Click(scene.Panel.Find("attack")!.Value.Center);
         player.Picture("lesson 3 enemy", after: 1);
+        player.Click(scene.Panel.Find("enemy")!.Value.Center);
+        foreach (var target in (string[])["move", "order"])
+        {
+            while (dialogue.Page.target != target || !dialogue.IsShown)
+            {
+                player.Press(Keys.Space);
+                player.Wait(.2f);
+            }
+            player.Picture("lesson 3 " + target, after: 1);
+        }
         TutorialTests.Listen(player);
         player.WaitFor(() => scene.Panel.IsOpen);
         player.Picture("lesson 4 alone", after: 1);

@@ -129,6 +129,28 @@ public sealed class TutorialTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Whoever_is_well_again_has_been_healed_before_the_players_eyes() => Begin((player, scene, dialogue) =>
+    {
+        var practice = scene.Tutorial!.Practice!;
+        var (health, healed, isHurt) = (new Dictionary<FighterBody, int>(), 0, false);
+        while (dialogue.Page.actionType == Dialog.ActionType.CLICK)
+        {
+            if (dialogue.IsShown) player.Press(Keys.Space);
+            player.Wait(.05f);
+            foreach (var body in practice.World.Bodies)
+            {
+                var (before, now) = (health.GetValueOrDefault(body, body.Fighter.HP), body.Fighter.HP);
+                if (now > before) healed++;
+                Assert.True(now <= before || body.HasWords);
+                (health[body], isHurt) = (now, isHurt || dialogue.IsShown && now < body.Fighter.maxHP);
+            }
+        }
+        Assert.True(isHurt && healed > 0);
+        // The fresh ones of the real fight take their place in the same way.
+        Assert.Contains(scene.World.Bodies, static body => body.HasWords);
+    });
+
+    [Fact]
     public void The_panel_tells_the_spirit_of_whoever_is_seen_and_skills_bring_it() => Begin((player, scene, dialogue) =>
     {
         var seen = new List<string>();

@@ -53,12 +53,8 @@ public sealed partial class FighterBody
         if (_world.Star is null || !_isPlaced) Slot = _visited ?? Fighter.positionInTeam;
     }
 
-    /// <summary>Stands in another place for a while, only to be seen there.</summary>
-    public void Visit(int place, float seconds)
-    {
-        _visited = place;
-        _world.After(seconds, () => _visited = null);
-    }
+    /// <summary>Stands in another place, only to be seen there, until it is sent to none.</summary>
+    public void Visit(int? place) => _visited = place;
 
     /// <summary>It walks onto the field, and is seen just where the rules have it.</summary>
     public bool IsEntering => Fighter.moveState is Character.MoveState.WalkToFight or Character.MoveState.StandWaitToFight;

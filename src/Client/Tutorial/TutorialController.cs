@@ -12,8 +12,8 @@ public sealed class TutorialController : IDialogueStage
     /// <summary>The curtain has parted when the first blow lands.</summary>
     const float Opening = .3f;
 
-    /// <summary>How long two fighters stand in each other's place, and from one jump to the next.</summary>
-    const float ChangeTime = 1.1f, JumpPause = .32f;
+    /// <summary>How long two fighters need to change places, and from one jump to the next.</summary>
+    const float ChangeTime = .8f, JumpPause = .32f;
 
     /// <summary>How much faster everything goes for whoever wants to read on.</summary>
     const float Haste = 4;
@@ -49,6 +49,7 @@ public sealed class TutorialController : IDialogueStage
         Dialogue.Finished += () =>
         {
             EndPractice();
+            GoHome();
             root.Widgets.Remove(Dialogue.Root);
         };
         root.Widgets.Add(Dialogue.Root);
@@ -104,13 +105,15 @@ public sealed class TutorialController : IDialogueStage
                 break;
             case Dialog.Act.CHANGE_PLACES:
                 var pair = _world.Bodies.Where(body => _world.IsOwn(body.Fighter)).ToList();
-                foreach (var body in pair) body.Visit(pair.Sum(static one => one.Fighter.positionInTeam) - body.Fighter.positionInTeam, ChangeTime);
-                _show = ChangeTime * 1.5f;
+                foreach (var body in pair) body.Visit(pair.Sum(static one => one.Fighter.positionInTeam) - body.Fighter.positionInTeam);
+                _show = ChangeTime;
                 break;
             case Dialog.Act.JUMP_IN_ORDER:
+                // Whoever has changed places takes his own again for it.
+                GoHome();
                 foreach (var (turn, fighter) in _battle.fighterAttackQueueList.Index())
-                    _world.After(turn * JumpPause, () => _world.Find(fighter)?.Rejoice());
-                _show = _battle.fighterAttackQueueList.Count * JumpPause;
+                    _world.After(ChangeTime + turn * JumpPause, () => _world.Find(fighter)?.Rejoice());
+                _show = ChangeTime + _battle.fighterAttackQueueList.Count * JumpPause;
                 break;
             case Dialog.Act.BELL:
                 _world.Ring();
@@ -120,6 +123,11 @@ public sealed class TutorialController : IDialogueStage
                 Practice?.Show(page.actor, page.act);
                 break;
         }
+    }
+
+    void GoHome()
+    {
+        foreach (var body in _world.Bodies) body.Visit(null);
     }
 
     void EndPractice()

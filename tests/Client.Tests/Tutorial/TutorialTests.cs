@@ -151,6 +151,25 @@ public sealed class TutorialTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Those_who_change_places_stay_there_while_that_is_read() => Begin((player, scene, dialogue) =>
+    {
+        while (dialogue.Page.target != "order" || !dialogue.IsShown)
+        {
+            if (dialogue.Page.actionType != Dialog.ActionType.TARGET_CLICK) player.Press(Keys.Space);
+            else if (scene.Panel.Find(dialogue.Page.target) is { } place) player.Click(place.Center);
+            player.Wait(.1f);
+        }
+        player.Wait(5);
+        Assert.Equal(2, CountAway());
+        player.Press(Keys.Space);
+        player.Press(Keys.Space);
+        player.Wait(.5f);
+        Assert.Equal(0, CountAway());
+
+        int CountAway() => scene.World.Bodies.Count(static body => body.Slot != body.Fighter.positionInTeam);
+    });
+
+    [Fact]
     public void The_panel_tells_the_spirit_of_whoever_is_seen_and_skills_bring_it() => Begin((player, scene, dialogue) =>
     {
         var seen = new List<string>();

@@ -256,6 +256,8 @@ public sealed partial class FighterBody
 
     void IFighterLook.ShowNote(string text) => Popup(text, BattleText.Trait);
 
+    void IFighterLook.ShowLostTurn() => Popup(Sign(Buff.BuffType.Stunned) + FighterWords.Spoken(nameof(Buff.BuffType.Stunned)), WithSigns(BattleText.Harm));
+
     void IFighterLook.ShowCounter(bool striking)
     {
         if (striking) Strike(FigurePose.AtkLight, _world.UntilLanding + CounterDelay, FigureMotion.HitSeconds);

@@ -97,6 +97,21 @@ public sealed class ShowTests : IBattleView, IBattleSound
         Assert.Contains("GAME_FIRSTBLOOD", _called);
     }
 
+    [Fact]
+    public void Stunned_fighters_say_so_and_keep_nobody_waiting()
+    {
+        _core = new(new BattleSetup { Seed = 1, Content = GameContent.BuiltIn, Team = Fight.Team(4, 1), Stage = new TestStage(1), View = this, Sound = this });
+        while (!_core.IsWaitingForChoice) _core.Advance(Step);
+        var acting = _core.GetNowTurnFighter()!;
+        var stunned = _core.player1.fighterList.Concat(_core.player2.fighterList).Where(fighter => fighter != acting).ToList();
+        foreach (var fighter in stunned) fighter.AddBuff(Buff.BuffType.Stunned, 1, "");
+        var start = _core.clock.Now;
+        _core.Choose(Choice.Pass(acting, byScript: false));
+        while (stunned.Exists(static fighter => !((Eye)fighter.Look).HasLostTurn)) _core.Advance(Step);
+        Assert.InRange(_core.clock.Now - start, 0, 1 + .6 * stunned.Count);
+        Assert.False(((Eye)acting.Look).HasLostTurn);
+    }
+
     void IBattleView.ActionStarted(Character fighter, ActionShow show) => (_show, _start) = (show, _core.clock.Now);
 
     IFighterLook IBattleView.CreateLook(Character fighter)
@@ -116,16 +131,18 @@ public sealed class ShowTests : IBattleView, IBattleSound
     void IBattleSound.PlayBGM(string idOrPath, float delay) { }
     void IBattleSound.StopBGM() { }
 
-    /// <summary>Of all that a fighter shows, it only looks at hits and poses.</summary>
+    /// <summary>Of all that a fighter shows, it only looks at hits, poses and lost turns.</summary>
     public class Eye : DispatchProxy
     {
         public Action<IFighterLook.Hit> Hit { get; set; } = null!;
         public Pose Pose { get; private set; }
+        public bool HasLostTurn { get; private set; }
 
         protected override object? Invoke(MethodInfo? method, object?[]? args)
         {
             if (args is [IFighterLook.Hit hit]) Hit(hit);
             if (args is [Pose pose, _]) Pose = pose;
+            HasLostTurn |= method?.Name == nameof(IFighterLook.ShowLostTurn);
             return null;
         }
     }

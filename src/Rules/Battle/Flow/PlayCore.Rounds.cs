@@ -93,7 +93,8 @@ public sealed partial class PlayCore
         (_acting, HasActed, _turnEnds) = (fighter, false, false);
         fighter.usingCombatItem = false;
         var isLetBy = fighter.player.AI && currentStage is { isTraining: true };
-        var passes = !fighter.IsStanding || fighter.IsHasBuff(BuffType.Stunned) || isLetBy;
+        var isStunned = fighter.IsStanding && fighter.IsHasBuff(BuffType.Stunned);
+        var passes = !fighter.IsStanding || isStunned || isLetBy;
         fighter.UpdateBuff(BuffEvent.TurnSelfBegin);
         fighter.DecreaseNumberOfExpireBuff(BuffEvent.TurnSelfBegin);
         fighter.OnSelfTurnEffect(true, GetFighterList(GetEnemySide(fighter.side)));
@@ -108,8 +109,9 @@ public sealed partial class PlayCore
             other.memberInTeam_before = other.player.fighterList.Count;
             other.OnEveryTurnEffect(true);
         }
-        // In training nobody waits for turns in which nothing can happen.
-        if (isLetBy) _tick = 0;
+        if (isStunned) fighter.Look.ShowLostTurn();
+        // Nobody waits for turns in which nothing can happen.
+        if (isLetBy || isStunned) _tick = 0;
         if (passes) EndTurn();
         else fighter.player.StartInteraction(fighter);
     }

@@ -22,6 +22,8 @@ public interface IFighterLook
     void ShowTrait(Trait.TraitType trait);
     /// <summary>A few words over the fighter that belong to no buff and no number.</summary>
     void ShowNote(string text);
+    /// <summary>It is stunned, and its turn goes by.</summary>
+    void ShowLostTurn();
     void ShowSkill(SkillCore.Skill skill, bool received);
     /// <summary>Shows what a great attack looks like on its user, who has not set out yet.</summary>
     void GatherForce(SkillCore.Skill skill);
@@ -51,6 +53,7 @@ public interface IFighterLook
         public void ShowBuff(Buff.BuffType type) { }
         public void ShowTrait(Trait.TraitType trait) { }
         public void ShowNote(string text) { }
+        public void ShowLostTurn() { }
         public void ShowSkill(SkillCore.Skill skill, bool received) { }
         public void GatherForce(SkillCore.Skill skill) { }
         public void ShowCounter(bool striking) { }

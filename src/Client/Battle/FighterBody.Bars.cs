@@ -30,6 +30,9 @@ public sealed partial class FighterBody
     /// <summary>Where the bars are, for whoever wants to point at them.</summary>
     public Rectangle BarPlace => new((int)Feet.X - BarWidth / 2, (int)Feet.Y + 16, BarWidth, BarHeight + 18);
 
+    /// <summary>The room it takes with its bars and the sign of its element.</summary>
+    public Rectangle PlaceWithBars => Rectangle.Union(Place, BarPlace with { X = BarPlace.X - ElementSize, Width = BarPlace.Width + 2 * ElementSize });
+
     /// <summary>How often its HP, spirit or buffs have changed.</summary>
     public int Changes { get; private set; }
 

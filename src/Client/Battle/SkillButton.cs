@@ -38,7 +38,8 @@ public sealed class SkillButton : Panel
         _shade = new Panel { Background = new SolidBrush(Palette.Ink * .66f), Margin = new Thickness(3) };
         _ring = new Panel { Background = ui.Frames.Ring, Margin = new Thickness(-5) };
         _face = ui.IconImage("", size);
-        _lock = ui.IconImage("ui/lock", size / 2).Centered().Middle();
+        // Over the name, which can have two lines.
+        _lock = hasName ? ui.IconImage("ui/lock", size / 3).At(0, size / 5).Centered() : ui.IconImage("ui/lock", size / 2).Centered().Middle();
         this.With(_face, _shade, _lock, _name, _key, _spirit, _ring, Places);
         MouseLeft += (_, _) => _isDown = false;
         TouchDown += (_, _) => _isDown = true;

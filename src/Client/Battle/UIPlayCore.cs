@@ -230,7 +230,7 @@ public sealed class UIPlayCore
         "bars" => _status.Own.fighterList.FirstOrDefault() is { } front ? _world.Find(front)?.BarPlace : null,
         "order" => _status.Order.Place() with { Width = _status.Order.Taken },
         _ when !_skills.IsThere => null,
-        "enemy" => _targets.Aimed is { } marked ? _world.Find(marked)?.Place : null,
+        "enemy" => _targets.Aimed is { } marked ? _world.Find(marked)?.PlaceWithBars : null,
         _ => _skills.Find(part),
     };
 }

@@ -292,16 +292,16 @@ public sealed class DialoguePlayer
         var bob = MathF.Sin(_time * 7);
         _hand.Visible = (isAsked || _isComplete && Page.IsTried) && _light.Place is not null;
         if (_light.Place is { } target) (_hand.Left, _hand.Top) = (target.Center.X - HandSize / 2, target.Top - HandSize - 24 + (int)(12 * bob));
-        // Words about a button stand right over it, all others over the heads. While they are read they stay where they are.
+        // Words that ask for a button stand right over it. All others stand over the heads, as those who will act are below. While they are read they stay where they are.
         var first = _pages[_first].target;
         var isAboutButton = first.Length > 0 && !_stage.IsOnField(first);
         var button = isAboutButton ? _stage.Find(first) : null;
         _talk.Visible = !isAboutButton || button is not null || _age > LongestSlide;
-        if (button is { } place)
+        if (isAsked && button is { } place)
         {
             var most = (Canvas.Width - Wide) / 2;
             (_talk.VerticalAlignment, _talk.Top) = (VerticalAlignment.Bottom,
-                Math.Min(place.Top - Gap, _stage.Floor - Gap / 4) - (isAsked || Page.IsTried ? HandSize : 0) - Canvas.Height);
+                Math.Min(place.Top - Gap, _stage.Floor - Gap / 4) - HandSize - Canvas.Height);
             _talk.Left = Math.Clamp(place.Center.X - Canvas.Width / 2, -most, most);
         }
         else (_talk.VerticalAlignment, _talk.Top, _talk.Left) = (VerticalAlignment.Top, Highest, 0);

@@ -1,5 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Roster;
 using Dorvane.Rules.Records;
 using Myra.Graphics2D;
 
@@ -108,6 +109,17 @@ public sealed partial class PlayResultController
         Root.Widgets.Add(new Panel { Width = TeamMiddle * 2, Top = 404 }.With(StarRow.RuleSign(Game.Ui).Centered()));
     }
 
+    /// <summary>What the GRIT of this battle is good for, and where.</summary>
+    void ShowWayToGym(Fighter fighter)
+    {
+        var ui = Game.Ui;
+        var words = new HorizontalStackPanel { Spacing = 14 }.With(ui.IconImage("milestone/tiger", 44).Middle(),
+            ui.Text($"<color=gold>{TextMarkup.Plain(fighter.name)}</color> can reach level {fighter.level + 1} in the GYM", TextStyles.SmallButton).Middle(), ui.IconImage("ui/go", 36).Middle());
+        var button = ui.Button(words, () => Leave(() => OpenGym(fighter)), ButtonRole.Quiet);
+        (button.Id, button.Height, button.Padding) = ("GYM", 72, new Thickness(24, 2, 24, 8));
+        Root.Widgets.Add(new Panel { Width = TeamMiddle * 2, Top = 470 }.With(button.Centered()));
+    }
+
     Image AddStar(bool isWon, int x, int y, int size)
     {
         var star = Game.Ui.Image(StarRow.Star(Game.Ui, isWon), size).At(x - size / 2, y - size / 2);
@@ -191,7 +203,11 @@ public sealed partial class PlayResultController
         if (_report.Rewards is not { } rewards) return;
         // A new player doesn't know the rewards yet, so each has a line that explains it.
         if (IsLesson) _rewards.Show(ItemReward.Explained(Game, rewards), columns: 1);
-        else _rewards.Show(ItemReward.Of(Game, rewards));
+        else
+        {
+            _rewards.Show(ItemReward.Of(Game, rewards));
+            if (GymController.FindTrainable(Game.Session, _team) is { } fighter) ShowWayToGym(fighter);
+        }
         Clock.After(_level, 1, () => _level.GrowTo(PlayerLevel.Of(Game.Session.userStatus)));
     }
 }

@@ -1,6 +1,7 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Roster;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using DV;
@@ -106,6 +107,12 @@ public sealed partial class PlayResultController : PlaceScene
     {
         Encounter.Of(stage).Choose(Game);
         Game.SceneChanger.LoadSceneReplacement("StageDetails");
+    }
+
+    void OpenGym(Fighter fighter)
+    {
+        SelectedFighter.Save(Game, fighter);
+        Game.SceneChanger.LoadSceneReplacement("Gym");
     }
 
     void Quit()

@@ -26,6 +26,10 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
         return (session.fighters ?? []).Select(MissingFor).Where(static missing => missing > 0).Order().TakeWhile(missing => (grit -= missing) >= 0).Count();
     }
 
+    /// <summary>Who of a team could reach the next level now; first whoever is behind the others.</summary>
+    public static Fighter? FindTrainable(IGameSession session, IEnumerable<Fighter> team) => team.Select(fighter => session.getFighterById(fighter.fighter_id)).OfType<Fighter>()
+        .Where(fighter => MissingFor(fighter) is > 0 and var missing && missing <= session.wallet?.grit).OrderBy(static fighter => fighter.level).ThenBy(MissingFor).FirstOrDefault();
+
     static int MissingFor(Fighter fighter) => fighter.level >= Fighter.HighestLevel ? 0 : Math.Max(0, fighter.next_level_exp - fighter.exp);
 
     protected override string Place => "Screen/Gym";

@@ -1,6 +1,8 @@
 using Dorvane.Client.Battle;
+using Dorvane.Client.Roster;
 using Dorvane.Client.Widgets;
 using Dorvane.Engine.Widgets;
+using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Pve;
 
@@ -20,6 +22,26 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Wait(.1f);
         var level = player.Widgets().OfType<EarnedLevel>().Single().Place();
         Assert.All(player.Widgets().OfType<ItemReward>(), reward => Assert.True(reward.Place().Bottom <= level.Top));
+    });
+
+    [Fact]
+    public void A_victory_shows_the_way_to_the_next_level() => screen.Play(player =>
+    {
+        player.SignIn();
+        var game = player.Game;
+        Encounter.Of(game.Session.stages![0]).Open(game, () => game.SceneChanger.LoadScene("StageDetails"));
+        player.WaitForScene("StageDetails");
+        new BattleReport(game.Battle!, game.Battle!.GetStage(game)!, new() { isPassed = true, progress = 100, score = 900, resultRate = 2 }, new(), 65).Show(game);
+        player.WaitForScene("PlayResult");
+        player.WaitFor(() => player.Sees("can reach level 2 in the GYM"));
+        player.Picture("result way to the gym", after: 3);
+        player.Click("GYM");
+        player.WaitForScene("Gym");
+        // There is enough for it.
+        Assert.True(GymController.CountTrainable(game.Session) > 0);
+        player.Press(Keys.Escape);
+        player.WaitFor(() => !game.Scenes.IsChanging);
+        Assert.NotEqual("PlayResult", game.Scenes.CurrentName);
     });
 
     [Fact]

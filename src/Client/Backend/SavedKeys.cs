@@ -51,5 +51,8 @@ static class SavedKeys
     /// <summary>"TRUE" while the player lets the team fight on its own.</summary>
     public static string AutoBattler(IGameSession session) => session.getUserId() + "IS_AUTO_BATTLER";
 
+    /// <summary>1 once the player has been told what a last stand is.</summary>
+    public static string LastStandExplained(IGameSession session) => session.getUserId() + "_LAST_STAND_EXPLAINED";
+
     public static string StageResultRate(IGameSession session, string stageId) => session.getUserId() + "_STAGE_RESULT_RATE" + stageId;
 }

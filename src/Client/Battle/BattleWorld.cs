@@ -61,6 +61,9 @@ public sealed partial class BattleWorld : IDisposable
     public Surroundings Surroundings { get; init; } = new();
     public required Cast Cast { get; init; }
 
+    /// <summary>Somebody plays here, and is told what is new to him. A rehearsal has nobody.</summary>
+    public bool HasPlayer { get; init; }
+
     /// <summary>Light around a point, as wide and high as <see cref="Surroundings.GlowSize"/>.</summary>
     public Texture2D Glow { get; }
     public Particles Particles { get; }

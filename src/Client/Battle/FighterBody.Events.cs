@@ -5,6 +5,7 @@ using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
+using DV;
 
 namespace Dorvane.Client.Battle;
 
@@ -245,6 +246,17 @@ public sealed partial class FighterBody
         if (Fighter.hasLastStand) _reaperUntil = _age + ReaperTime;
         _world.Particles.Throw("last stand", Middle, 1.4f);
         _world.Camera.Shake(20);
+        if (_world.HasPlayer && _world.IsOwn(Fighter)) ExplainLastStand();
+    }
+
+    /// <summary>The first time that one of the player's own is in it.</summary>
+    void ExplainLastStand()
+    {
+        var game = _world.Game;
+        var key = SavedKeys.LastStandExplained(game.Session);
+        if (game.Settings.GetInt(key) != 0) return;
+        game.Settings.SetInt(key, 1);
+        game.Popups.ShowNotice($"LAST STAND: the next hit beats {TextMarkup.PlainLine(Name)}, unless somebody heals first.");
     }
 
     void IFighterLook.ShowTrait(Trait.TraitType trait)

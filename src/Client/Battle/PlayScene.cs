@@ -49,7 +49,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         await Game.ConnectAsync();
         Choose(Game.Battle!);
         if (_stage.hasTutorial && Game.Options.Seed is null) _seed = _stage.Seed = await Task.Run(FindGoodDay);
-        _world = new(Game, _effects) { OwnSide = _encounter.Live?.Side ?? 1, Cast = _cast };
+        _world = new(Game, _effects) { OwnSide = _encounter.Live?.Side ?? 1, Cast = _cast, HasPlayer = true };
         _world.Surroundings.Occasion = Surroundings.OccasionOf(_stage);
         // In the lesson they are at it when the curtain opens.
         var blowsFirst = _stage.hasTutorial || !Game.Options.PreparesAhead;

@@ -124,8 +124,8 @@ public sealed class ChoiceTests(ScreenFixture screen)
         player.WaitFor(() => scene.Panel.IsOpen);
         player.Wait(1);
         player.Press(Keys.Q);
-        Assert.Single(team, fighter => scene.World.Find(fighter)!.Place == scene.Panel.Find("enemy"));
-        Assert.Equal(scene.World.Find(team[2])!.Place, scene.Panel.Find("enemy"));
+        Assert.Single(team, fighter => scene.World.Find(fighter)!.PlaceWithBars == scene.Panel.Find("enemy"));
+        Assert.Equal(scene.World.Find(team[2])!.PlaceWithBars, scene.Panel.Find("enemy"));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]

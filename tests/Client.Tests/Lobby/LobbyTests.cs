@@ -52,7 +52,7 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.Click("CLOSE");
 
         // Another program of the same player's has been quicker.
-        player.Game.Session.userStatus!.daily_checkin_info.is_claim = false;
+        player.Set("checkin_date = ''");
         player.Click("Daily rewards");
         player.Click("CLAIM");
         player.WaitFor(() => player.Sees("You have taken today's reward already."));
@@ -64,7 +64,7 @@ public sealed class LobbyTests(ScreenFixture screen)
     {
         player.SignIn();
         var adventure = new Point(1600, 270);
-        player.Game.Session.userStatus!.daily_checkin_info.is_claim = false;
+        player.Set("checkin_date = ''");
         player.Game.SceneChanger.BackToLobby();
         player.WaitForScene("Lobby");
         // It is there at once, and neither a quick click nor one beside it does anything.

@@ -85,10 +85,10 @@ public sealed partial class StagingController
         var buttons = new HorizontalStackPanel { Spacing = 18 }.FromRight().Middle();
         if (!stage.isDungeon)
         {
-            var price = _stars < AllStars ? "needs 3 stars" : HasSkippingFrame ? "free" : "1 skip pass";
+            var price = _stars < AllStars ? "needs 3 stars" : $"{Cost} energy{(HasSkippingFrame ? "" : ", a pass")}";
             var skip = ui.Button(ui.Text($"SKIP\n<size=24>{price}", TextStyles.Button, TextAlign.Center), OnSkip).Sized(190, 104).Middle();
             (skip.Id, skip.Enabled, skip.Tooltip) = ("SKIP", CanSkip,
-                "The rewards without the fight, for a stage won with three stars. It takes a skip pass, unless you own a frame that allows it");
+                "The rewards without the fight, for a stage won with three stars. It takes the energy of one, and a skip pass unless you own a frame that allows it");
             buttons.Widgets.Add(skip);
         }
         var fight = new HorizontalStackPanel { Spacing = 26 }.With(ui.Text("FIGHT!", TextStyles.BigButton with { Size = 70 }), ui.Price("energy", Cost, Energy >= Cost));

@@ -52,7 +52,7 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.Click("CLOSE");
 
         // Another program of the same player's has been quicker.
-        player.Set("checkin_date = ''");
+        player.Game.Session.userStatus!.daily_checkin_info.is_claim = false;
         player.Click("Daily rewards");
         player.Click("CLAIM");
         player.WaitFor(() => player.Sees("You have taken today's reward already."));

@@ -68,7 +68,7 @@ public sealed class StagingTests(ScreenFixture screen)
         player.WaitFor(game.Backend.User.GameStart());
         player.WaitFor(game.Backend.User.GameEnd(new() { isPassed = true, progress = 100, score = 4000, resultRate = 3 }));
         game.SceneChanger.LoadSceneByText("StageDetails");
-        player.WaitFor(() => player.Sees("1 skip pass"));
+        player.WaitFor(() => player.Sees("10 energy, a pass"));
         var (qel, passes) = (session.wallet!.qel, Passes());
         player.Click("SKIP");
         player.WaitForScene("PlayResult");
@@ -86,7 +86,7 @@ public sealed class StagingTests(ScreenFixture screen)
         // This computer remembers three stars, and the server no victory.
         game.Settings.SetInt(game.Session.getUserId() + "_STAGE_RESULT_RATESTG001_1", 3);
         game.SceneChanger.LoadSceneByText("StageDetails");
-        player.WaitFor(() => player.Sees("1 skip pass"));
+        player.WaitFor(() => player.Sees("10 energy, a pass"));
         player.Click("SKIP");
         player.WaitFor(() => player.Sees("Win this stage once before you skip it."));
         player.Wait(1);

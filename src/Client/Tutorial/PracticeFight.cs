@@ -93,7 +93,12 @@ public sealed class PracticeFight : IBattleView, IDisposable
             return;
         }
         if (_acts.TryDequeue(out var asked)) Begin(asked.Actor, asked.Act);
-        else if (!World.HasMuchToSee) ClearAir();
+        else if (!World.HasMuchToSee)
+        {
+            ClearAir();
+            // After a blow, so that the next one comes with the click.
+            Recover();
+        }
     }
 
     public void Draw()

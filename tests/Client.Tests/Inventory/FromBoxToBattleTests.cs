@@ -30,7 +30,7 @@ public sealed class FromBoxToBattleTests(ScreenFixture screen)
             while (fighter is null)
             {
                 GoTo(player, "BAG", "Inventory");
-                player.Click("All");
+                player.Click("Misc");
                 while (!CanCraft(session))
                 {
                     player.Click($"Item {Find(session, Box).rid}");
@@ -39,7 +39,7 @@ public sealed class FromBoxToBattleTests(ScreenFixture screen)
                     if (Count(session, Box) > 0) continue;
                     player.Give((Box, 50));
                     GoTo(player, "BAG", "Inventory");
-                    player.Click("All");
+                    player.Click("Misc");
                 }
                 made = Craft(player);
                 (fighter, slot) = PlaceFor(session, made);

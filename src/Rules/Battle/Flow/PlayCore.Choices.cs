@@ -2,7 +2,7 @@ namespace Dorvane.Rules.Battle;
 
 public sealed partial class PlayCore
 {
-    const float AiThinks = .3f;
+    const float AiThinks = .8f;
 
     readonly IReadOnlyList<Choice> _given;
     readonly List<Choice> _choices = [];

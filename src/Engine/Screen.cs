@@ -202,10 +202,12 @@ public sealed class Screen : IDisposable
         _restsAt = null;
         var hint = _ui.Hint(TextMarkup.Plain(widget.Tooltip));
         var size = hint.Measure(Canvas.Bounds.Size);
-        const int Below = 20, Reach = 60, Gap = 8;
-        var (left, top) = (Math.Min(_input.Position.X, Canvas.Width - size.X), _input.Position.Y + Below);
-        // At the lower edge it would hide what it is about. It stands above that instead.
-        if (top + size.Y > Canvas.Height) top = Math.Max(widget.Place().Top, _input.Position.Y - Reach) - Gap - size.Y;
+        const int Below = 20, Reach = 100, Gap = 8;
+        var (pointer, place) = (_input.Position, widget.Place());
+        var (left, top) = (Math.Min(pointer.X, Canvas.Width - size.X), pointer.Y + Below);
+        // It doesn't hide the words of a button that it is about: it stands below that, or above it at the lower edge.
+        if (place.Bottom <= pointer.Y + Reach) top = Math.Max(top, place.Bottom + Gap);
+        if (top + size.Y > Canvas.Height) top = Math.Max(place.Top, pointer.Y - Reach) - Gap - size.Y;
         return new ShowLayer().Sized(Canvas.Width, Canvas.Height).With(hint.At(left, top));
     }
 

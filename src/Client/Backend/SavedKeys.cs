@@ -15,8 +15,11 @@ static class SavedKeys
     public const string Mode = "mode", Stage = "stage", StageName = "AreaName", StageDifficulty = "STAGE_DIFFICULTY";
     public const string AreaName = "_AreaName", AreaId = "areaID", Background = "background";
 
-    /// <summary>The stage of the story that was chosen last: the map opens there.</summary>
+    /// <summary>The stage that was chosen last on the map, or after a victory: the map opens there.</summary>
     public static string StoryStage(IGameSession session) => session.getUserId() + "_STORY_STAGE";
+
+    /// <summary>1 or 2: the difficulty that the map was left with.</summary>
+    public static string StoryDifficulty(IGameSession session) => session.getUserId() + "_STORY_DIFFICULTY";
 
     /// <summary>How long the last battle took.</summary>
     public const string TimeRecordHour = "TimeRecordHour", TimeRecordMinute = "TimeRecordMinute", TimeRecordSecond = "TimeRecordSecond";

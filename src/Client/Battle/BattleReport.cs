@@ -34,7 +34,7 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     /// <summary>Why the server would not book the battle.</summary>
     public string? Refusal { get; private set; }
 
-    /// <summary>Takes the player to the result, while the server hears of it. Whoever has lost a stage is back where the way to it began.</summary>
+    /// <summary>Takes the player to the result, while the server hears of it.</summary>
     public void Show(GameHost game)
     {
         Send(game);
@@ -76,13 +76,17 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
                 .withSuccessAction(end => Rewards = end.rewards).excute();
     }
 
-    string HowFar => stage.eventBlockList.Count is > 1 and var waves ? $"You got as far as wave {Math.Min(result.wave + 1, waves)} of {waves}" : "Not this time";
+    /// <summary>Whoever has lost a stage is back where the way to it began.</summary>
+    public bool IsLost => battle.Kind.IsStage && !result.isPassed;
+
+    public string HowFar => stage.eventBlockList.Count is > 1 and var waves ? $"You got as far as wave {Math.Min(result.wave + 1, waves)} of {waves}" : "Not this time";
 
     void Open(GameHost game)
     {
-        var isLost = battle.Kind.IsStage && !result.isPassed;
-        if (isLost && !stage.hasTutorial) game.Screen.Toast($"{HowFar}. Gym, crafting and new fighters make a team stronger.");
-        if (battle.ResultScene.Length == 0 || isLost) game.SceneChanger.PreviousScene();
+        // The map has a line about it, which stays.
+        var isMapNext = game.Session.sceneHistory is [.., "SelectStage", _];
+        if (IsLost && !isMapNext && !stage.hasTutorial) game.Screen.Toast($"{HowFar}. Gym, crafting and new fighters make a team stronger.");
+        if (battle.ResultScene.Length == 0 || IsLost) game.SceneChanger.PreviousScene();
         else game.SceneChanger.LoadSceneReplacement(battle.ResultScene);
     }
 

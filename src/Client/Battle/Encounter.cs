@@ -112,7 +112,6 @@ public sealed record Encounter(string Stage)
         settings.SetString(SavedKeys.AreaName, Area);
         settings.SetString(SavedKeys.AreaId, District.Id);
         settings.SetString(SavedKeys.Background, District.Id);
-        if (Kind.IsStage && Index > 0) settings.SetString(SavedKeys.StoryStage(session), Stage);
     }
 
     /// <summary>Asks the server for the battle while the player waits. Only its yes leads on: to the fight, or to what <paramref name="then"/> does.</summary>

@@ -176,7 +176,7 @@ public sealed partial class LobbyController
             new PictureView(detail => Game.Pictures.Request($"mode {mode.Name} {height * detail}",
                 () => ModePicture.Draw(mode.Faces, Color.Lerp(mode.Color, Palette.Ink, .42f), width, height, detail)))
                 .Sized(width, height).At(5, 0).FromBottom(14),
-            ui.Text(isOpen ? $"{title}\n<size={(isMain ? 32 : 24)}>{text}" : $"{title}   <size=24>{text}", style).At(width + 22, isMain ? 18 : -5).Middle());
+            ui.Text(isOpen ? $"{title}\n<size={(isMain ? 36 : 24)}>{text}" : $"{title}   <size=24>{text}", style).At(width + 22, isMain ? 18 : -5).Middle());
         var padlock = ui.IconImage("ui/lock", isOpen ? 60 : 46).At(0, 12).FromRight(98);
         padlock.TransformOrigin = new(.5f, .5f);
         if (!isOpen) content.Widgets.Add(padlock);

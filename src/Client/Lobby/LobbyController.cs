@@ -45,16 +45,13 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         }
     }
 
-    /// <summary>What the map offers where it opens: the next fight, or its district and the one to which the way leads on from there.</summary>
+    /// <summary>The stage to which the map leads, or where it opens when there is none left.</summary>
     string NextAdventure
     {
         get
         {
             var (area, isHard) = StoryMap.StartOf(Game);
-            var next = isHard ? NextOf(StagePlace.Hard, Game.Session.userStageIndexHard) : NextOf(StagePlace.Normal, Game.Session.userStageIndex);
-            var district = District.All[area];
-            return next is null ? district.AreaName : next.zoneId == area + 1 ? "Next: " + next.stageName
-                : $"{district.AreaName},\nthen {District.Find(next.zoneId)?.AreaName}";
+            return StoryMap.NextStage(Game, isHard) is { } next ? $"<size=26>{StoryMap.NextTitle}</size>\n{next.stageName}" : District.All[area].AreaName;
         }
     }
 
@@ -107,9 +104,6 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
     }
 
     public override void GoBack() => Game.Popups.OpenConfirmPopup("Exit Game", "Are you sure you want to exit the game?", Game.Quit);
-
-    Stage? NextOf(int difficulty, int won) =>
-        StoryMap.NextOf(Game.Session.stages ?? [], difficulty, won) is { } next && next.stageIndex < (Game.Session.consul ?? new()).EndOfMap ? next : null;
 
     void OnSelectItem(Fighter fighter)
     {

@@ -1,7 +1,9 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Roster;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
+using DV;
 using Microsoft.Xna.Framework.Graphics;
 using Myra.Graphics2D;
 using SkiaSharp;
@@ -10,7 +12,7 @@ namespace Dorvane.Client.Pve;
 
 public sealed partial class PanelSelectStage
 {
-    const int StopSize = 116, CallSize = 160, StopWidth = 230, WayLength = 1480, LongestStep = 250, WaitingHeight = 330, MostWaiting = 3, PinWidth = 270, ButtonHigh = 96;
+    const int StopSize = 116, CallSize = 160, StopWidth = 230, WayLength = 1480, LongestStep = 250, WaitingHeight = 330, MostWaiting = 3, PinWidth = 270, ButtonHigh = 96, WayHigh = 116;
 
     const string EventStage = "STGHell_1";
 
@@ -18,6 +20,8 @@ public sealed partial class PanelSelectStage
     TextView _title = null!, _subtitle = null!;
     Button _mode = null!, _cityButton = null!, _previous = null!, _next = null!;
     Widget? _calling, _lastFight;
+    Panel? _defeat;
+    Button? _again;
 
     void Build()
     {
@@ -29,11 +33,12 @@ public sealed partial class PanelSelectStage
                 _mode = ui.Button(ui.Text("", TextStyles.Button, TextAlign.Center), OnClickSelectMode).Sized(240, ButtonHigh),
                 _cityButton = ui.Button("CITY MAP", CloseArea, ButtonRole.Quiet, 240, ButtonHigh),
                 _lastFight = _last is null ? new Panel() : LastFight(_last)));
+        if (_lost is not null) Root.Widgets.Add(_defeat = Defeat(_lost));
         (_mode.Id, _mode.Tooltip) = ("Mode", Game.Session.userStageIndex < StagePlace.StagesBeforeHard
             ? $"Hard opens after stage 1-{StagePlace.StagesBeforeHard}" : "Hard: stronger enemies, better rewards");
         (_previous.Tooltip, _next.Tooltip) = (_previous.Id, _next.Id);
         // Nothing to choose before the clouds have parted.
-        foreach (var widget in (Widget[])[_mode, _cityButton, _lastFight, _previous, _next]) widget.Visible = false;
+        foreach (var widget in (Widget?[])[_mode, _cityButton, _lastFight, _previous, _next, _defeat]) widget?.Visible = false;
     }
 
     /// <summary>A picture of the stage that was chosen last, and the short way back there.</summary>
@@ -42,18 +47,33 @@ public sealed partial class PanelSelectStage
         const int size = 80;
         var ui = Game.Ui;
         var boss = WaitingAt(new(stage, true)).LastOrDefault();
+        // Nobody has chosen the one that a new player sees here.
+        var title = Game.Settings.GetString(SavedKeys.StoryStage(Game.Session)).Length > 0 ? "CHOSEN LAST" : "THE FIRST STAGE";
         var content = new HorizontalStackPanel { Spacing = 16 }.Middle().With(
             boss is null ? new Panel() : new FaceView(Game, boss, size).Middle(),
-            ui.Text($"<color=quiet>EP {stage.stageIndex}</color>\n{stage.stageName}", TextStyles.SmallButton with { Outline = 0 }).Middle());
+            ui.Text($"<color=quiet><size=20>{title}</size></color>\nEP {stage.stageIndex}  {stage.stageName}", TextStyles.SmallButton with { Outline = 0 }).Middle());
         var button = ui.Tile(content, () => Choose(stage));
-        (button.Id, button.Tooltip, button.Height, button.Padding) = ("Last chosen", "The stage that you have chosen last", ButtonHigh, new Thickness(10, 6, 26, 6));
+        (button.Id, button.Tooltip, button.Height, button.Padding) = ("Last chosen", "Go there again", ButtonHigh, new Thickness(10, 6, 26, 6));
         return button;
+    }
+
+    /// <summary>What came of the last fight, and what can be done about it.</summary>
+    Panel Defeat(BattleReport lost)
+    {
+        var ui = Game.Ui;
+        _again = ui.Button("TRY AGAIN", () => TryAgain(lost), ButtonRole.Primary, 230, 76);
+        var row = new HorizontalStackPanel { Spacing = 20 }.With(
+            ui.Text($"<color=quiet><size=24>Stage {lost.Battle.Name}</size></color>\n{lost.HowFar}.", TextStyles.SmallButton).Middle(), _again.Middle());
+        if (GymController.FindTrainable(Game.Session, lost.Battle.GetTeam(Game, lost.Stage)) is { } fighter)
+            row.Widgets.Add(WayToGym.Create(ui, fighter, () => OpenGym(fighter)).Middle());
+        return ui.Panel(ui.Frames.Strip, 18).At(0, 104).Centered().With(row);
     }
 
     void Clear(string subtitle, string title)
     {
         (_subtitle.Text, _title.Text, _mode.Visible) = (subtitle, title, true);
         _cityButton.Visible = _lastFight!.Visible = _previous.Visible = _next.Visible = _isNear;
+        _defeat?.Visible = _isNear;
         Game.Ui.Paint(_mode, _isHard ? Palette.Red : Palette.Gold);
         ((TextView)_mode.Content).Text = "<size=24>DIFFICULTY</size>\n" + (_isHard ? "Hard" : "Normal");
         _content.Widgets.Clear();
@@ -69,15 +89,14 @@ public sealed partial class PanelSelectStage
     void ShowCity()
     {
         Clear("Adventure", "Where to?");
-        var next = NextArea;
+        var next = NextStage;
         foreach (var (index, district) in District.All.Index())
         {
             var place = StoryMap.PlaceOf(index);
             var name = $"({index + 1}){district.AreaName}";
-            var pin = IsReached(index) ? Game.Ui.Button(name, () => ClickPin(index), index == next ? ButtonRole.Primary : ButtonRole.Normal, PinWidth, 84) : LockedPin(name, index);
+            var pin = index + 1 == next?.zoneId ? NextPin(name, next) : IsReached(index) ? Game.Ui.Button(name, () => ClickPin(index), width: PinWidth, height: 84) : LockedPin(name, index);
             pin.Id = district.Id;
             _content.Widgets.Add(pin.At((int)place.X - PinWidth / 2, (int)place.Y + 46));
-            if (index == next) Game.Screen.NextStep = pin;
         }
         if (Game.Session.userStageIndex >= StagePlace.StagesBeforeHard) AddEvent();
     }
@@ -94,6 +113,14 @@ public sealed partial class PanelSelectStage
         }).Sized(320, ButtonHigh).At(34 + 240 + 16, 0).FromBottom(30);
         button.Id = "EVENT";
         _content.Widgets.Add(button);
+    }
+
+    Button NextPin(string name, Stage next)
+    {
+        var pin = Game.Ui.Button(Game.Ui.Text($"<size=22>{StoryMap.NextTitle}</size>\n{name}", TextStyles.Button, TextAlign.Center), () => GoTo(next), ButtonRole.Primary)
+            .Sized(PinWidth, ButtonHigh);
+        Game.Screen.NextStep = pin;
+        return pin;
     }
 
     Button LockedPin(string name, int area)
@@ -119,34 +146,39 @@ public sealed partial class PanelSelectStage
     {
         _stops = StopsOf(_area);
         Clear($"District {_area + 1} of {District.All.Count}", District.All[_area].AreaName);
-        var next = NextArea;
-        // Behind a district that is won the way leads on, and none of its stages calls any more. Where nobody fights, it leads to where somebody does.
-        var leadsOn = next is { } other && other != _area && (_stops.Count == 0 || IsReached(_area));
+        var next = NextStage;
+        // Where the next stage lies elsewhere, none of these calls, and the way leads there.
+        var leadsOn = next is not null && !_stops.Exists(stop => stop.Stage == next);
         var call = leadsOn ? null : Call(_stops);
         foreach (var (index, stop) in _stops.Index())
-            if (stop == call && stop.Stage.stageIndex > Won) AddWaiting(stop, PlaceOf(index, _stops.Count));
-        foreach (var (index, stop) in _stops.Index()) AddStop(stop, PlaceOf(index, _stops.Count), stop == call);
+            if (stop.Stage == next) AddWaiting(stop, PlaceOf(index, _stops.Count));
+        foreach (var (index, stop) in _stops.Index()) AddStop(stop, PlaceOf(index, _stops.Count), stop == call, stop.Stage == next);
         // Where the way would be, the player reads why there is none.
         if (_stops.Count == 0) _content.Widgets.Add(Sign(_isHard ? "Nobody fights here on Hard yet." : "Nobody fights here yet.").At(0, 650).Centered());
-        if (leadsOn) AddNextDistrict(next!.Value);
-        else if (call is null && _stops.Count > 0) AddHint("Win your way through the districts before this one first.");
+        if (leadsOn) AddWayTo(next!);
+        if (_stops.Count > 0 && !IsReached(_area)) AddHint("Win your way through the districts before this one first.", leadsOn ? WayHigh + 16 : 0);
         else if (next is null && call is { } last && StoryMap.NextOf(Stages, Difficulty, Won) is { } hidden)
             AddHint(hidden.stageIndex >= Released.FIRST_CLOSED_STAGE ? "The way on is not open yet."
-                : $"The way on leads through {last.Stage.stageName}: win it again and go to the next stage from there.");
+                : $"The way on leads through {last.Stage.stageName}: win it again and go on from there.");
+        // The lost stage is where Enter leads, too.
+        if (_lost is { } lost && _stops.Exists(stop => stop.Stage.stageId == lost.Battle.Stage)) Game.Screen.NextStep = _again;
     }
 
-    void AddNextDistrict(int area)
+    /// <summary>To the district of the next stage.</summary>
+    void AddWayTo(Stage next)
     {
         var ui = Game.Ui;
-        var onward = ui.Button(ui.Text($"<size=26>NEXT DISTRICT</size>\n{District.All[area].AreaName}", TextStyles.Button with { Size = 36 }, TextAlign.Center), () => OpenArea(area), ButtonRole.Primary)
-            .Sized(400, 116).FromRight(34).FromBottom(30);
-        onward.Id = "NEXT DISTRICT";
+        var (district, isOther) = (District.All[next.zoneId - 1].AreaName, next.difficulty == StagePlace.Hard != _isHard);
+        var name = !isOther ? district : $"{district}, {(_isHard ? "Normal" : "Hard")}";
+        var onward = ui.Button(ui.Text($"<size=26>{StoryMap.NextTitle} IN</size>\n{name}", TextStyles.Button with { Size = 36 }, TextAlign.Center), () => GoTo(next), ButtonRole.Primary)
+            .Sized(400, WayHigh).FromRight(34).FromBottom(30);
+        onward.Id = StoryMap.NextTitle;
         _content.Widgets.Add(onward);
         Game.Screen.NextStep = onward;
     }
 
     /// <summary>The number on its disc, the name, and the stars won or the price of the next fight.</summary>
-    void AddStop(StoryMap.Stop stop, Point place, bool isCalling)
+    void AddStop(StoryMap.Stop stop, Point place, bool isCalling, bool isNext)
     {
         var ui = Game.Ui;
         var size = isCalling ? CallSize : StopSize;
@@ -155,8 +187,9 @@ public sealed partial class PanelSelectStage
         var disc = new Panel { Background = ui.Frames.Disc(!stop.IsOpen ? Palette.Faint : isCalling ? Palette.Orange : Palette.Violet), TransformOrigin = new(.5f, .5f) }
             .Sized(size, size).Centered().With(sign.At(0, -4).Centered().Middle());
 
-        var words = new VerticalStackPanel { Background = ui.Frames.Strip, Padding = new Thickness(16, 8, 16, 8), Spacing = 4 }.Centered().With(
-            ui.Text(stage.stageName, TextStyles.SmallButton with { Color = stop.IsOpen ? Palette.Paper : Palette.Muted }).Centered());
+        var words = new VerticalStackPanel { Background = ui.Frames.Strip, Padding = new Thickness(16, 8, 16, 8), Spacing = 4 }.Centered();
+        if (isNext) words.Widgets.Add(ui.Text(StoryMap.NextTitle, TextStyles.SmallButton with { Size = 22, Color = Palette.Gold }).Centered());
+        words.Widgets.Add(ui.Text(stage.stageName, TextStyles.SmallButton with { Color = stop.IsOpen ? Palette.Paper : Palette.Muted }).Centered());
         var stars = Game.Backend.Stages.GetStageResultRate(stage.stageId);
         if (stars > 0) words.Widgets.Add(new StarRow(ui, 40, stars).Centered());
         else if (isCalling) words.Widgets.Add(ui.Price("energy", stage.stageEnegyCost, Game.Session.userStatus?.current_energy >= stage.stageEnegyCost).Centered());
@@ -167,7 +200,7 @@ public sealed partial class PanelSelectStage
         if (isCalling) (_calling, Game.Screen.NextStep) = (disc, spot);
     }
 
-    void AddHint(string text) => _content.Widgets.Add(Sign(text, wraps: 640).FromRight(34).FromBottom(30));
+    void AddHint(string text, int above = 0) => _content.Widgets.Add(Sign(text, wraps: 640).FromRight(34).FromBottom(30 + above));
 
     Panel Sign(string text, int? wraps = null) => Game.Ui.Panel(Game.Ui.Frames.Strip, 18).With(Game.Ui.Text(text, TextStyles.Body, wraps: wraps));
 

@@ -1,6 +1,7 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Roster;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
@@ -13,8 +14,10 @@ namespace Dorvane.Client.Pve;
 public sealed partial class PanelSelectStage : Scene
 {
     readonly CityView _city;
-    /// <summary>The stage that was chosen last; for a newcomer the first one.</summary>
+    /// <summary>The stage that was chosen last; as long as none was, the first one.</summary>
     readonly Stage? _last;
+    /// <summary>The battle that was lost last, until the player chooses another.</summary>
+    readonly BattleReport? _lost;
     /// <summary>The event of the city is entered from the whole map, and left to it.</summary>
     readonly bool _isBackFromEvent;
     List<StoryMap.Stop> _stops = [];
@@ -27,6 +30,7 @@ public sealed partial class PanelSelectStage : Scene
         var last = StagePlace.Find(game.Settings.GetString(SavedKeys.StoryStage(game.Session), "STG001_1"));
         _last = Stages.Find(stage => stage.stageId == last?.Stage);
         (_area, _isHard) = StoryMap.StartOf(game);
+        _lost = game.LastBattle is { IsLost: true, Battle: { Index: > 0 } lost } && game.Battle?.Stage == lost.Stage ? game.LastBattle : null;
         _isBackFromEvent = game.Battle is { Index: 0 } && game.Scenes.Current is StagingController or PlayScene or PlayResultController;
     }
 
@@ -43,8 +47,7 @@ public sealed partial class PanelSelectStage : Scene
 
     List<StoryMap.Stop> StopsOf(int area) => StoryMap.StopsOf(Stages, area, Difficulty, Won, Released);
 
-    /// <summary>The district of the next fight, if the map has a place for it.</summary>
-    int? NextArea => StoryMap.NextOf(Stages, Difficulty, Won) is { } next && StopsOf(next.zoneId - 1).Exists(stop => stop.IsOpen && stop.Stage == next) ? next.zoneId - 1 : null;
+    Stage? NextStage => StoryMap.NextStage(Game, _isHard);
 
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(_city.Prepare(), Game.Films.Prepare(WaitingAt(Call(StopsOf(_area)))));
 
@@ -123,13 +126,34 @@ public sealed partial class PanelSelectStage : Scene
             return;
         }
         _isHard = !_isHard;
+        StoryMap.ChooseDifficulty(Game, Difficulty);
         if (_isNear) ShowArea();
         else ShowCity();
     }
 
+    /// <summary>Shows the district of the next stage, whatever the difficulty.</summary>
+    void GoTo(Stage next)
+    {
+        _isHard = next.difficulty == StagePlace.Hard;
+        StoryMap.ChooseDifficulty(Game, Difficulty);
+        OpenArea(next.zoneId - 1);
+    }
+
     void Choose(Stage stage)
     {
-        Encounter.Of(stage).Choose(Game);
+        StoryMap.Choose(Game, stage);
         Game.SceneChanger.LoadScene("StageDetails");
+    }
+
+    void TryAgain(BattleReport lost)
+    {
+        lost.Battle.Choose(Game);
+        Game.SceneChanger.LoadScene("StageDetails");
+    }
+
+    void OpenGym(Fighter fighter)
+    {
+        SelectedFighter.Save(Game, fighter);
+        Game.SceneChanger.LoadScene("Gym");
     }
 }

@@ -20,7 +20,6 @@ public sealed partial class PlayResultController
     static readonly (int X, int Y, int Size)[] LessonStars = [(TeamMiddle - 118, 298, 200), (TeamMiddle + 118, 298, 200)];
 
     readonly HorizontalStackPanel _buttons = new HorizontalStackPanel { Spacing = Gap }.At(PanelLeft, 908);
-    TextView _score = null!;
     RewardGrid _rewards = null!;
     EarnedLevel _level = null!;
     UserStatusBar _balances = null!;
@@ -109,16 +108,8 @@ public sealed partial class PlayResultController
         Root.Widgets.Add(new Panel { Width = TeamMiddle * 2, Top = 404 }.With(StarRow.RuleSign(Game.Ui).Centered()));
     }
 
-    /// <summary>What the GRIT of this battle is good for, and where.</summary>
-    void ShowWayToGym(Fighter fighter)
-    {
-        var ui = Game.Ui;
-        var words = new HorizontalStackPanel { Spacing = 14 }.With(ui.IconImage("milestone/tiger", 44).Middle(),
-            ui.Text($"<color=gold>{TextMarkup.Plain(fighter.name)}</color> can reach level {fighter.level + 1} in the GYM", TextStyles.SmallButton).Middle(), ui.IconImage("ui/go", 36).Middle());
-        var button = ui.Button(words, () => Leave(() => OpenGym(fighter)), ButtonRole.Quiet);
-        (button.Id, button.Height, button.Padding) = ("GYM", 72, new Thickness(24, 2, 24, 8));
-        Root.Widgets.Add(new Panel { Width = TeamMiddle * 2, Top = 470 }.With(button.Centered()));
-    }
+    void ShowWayToGym(Fighter fighter) =>
+        Root.Widgets.Add(new Panel { Width = TeamMiddle * 2, Top = 470 }.With(WayToGym.Create(Game.Ui, fighter, () => Leave(() => OpenGym(fighter))).Centered()));
 
     Image AddStar(bool isWon, int x, int y, int size)
     {
@@ -131,17 +122,22 @@ public sealed partial class PlayResultController
     void BuildPanel()
     {
         var ui = Game.Ui;
-        var numbers = new Panel().Sized(PanelWidth - 64, 128).With(Number("SCORE", _score = ui.Text("0", TextStyles.Headline with { Size = 84, LowerColor = null })));
-        if (_report.Seconds is { } seconds)
-            numbers.Widgets.Add(Number(_report.NameTime(Game),
-                ui.Text($"{(int)seconds / 60:00}:{(int)seconds % 60:00}", TextStyles.Headline with { Size = 56, LowerColor = null }).FromRight()).FromRight());
-        var rows = new VerticalStackPanel { Spacing = 12 }.With(
-            ui.Text("Stage " + _report.Battle.Name, TextStyles.Subtitle), numbers, ui.Text("REWARDS", TextStyles.Small), _rewards = new(Game, Clock, PanelWidth - 64));
+        var rows = new VerticalStackPanel { Spacing = 12 }.With(ui.Text("Stage " + _report.Battle.Name, TextStyles.Subtitle));
+        // Who has skipped the fight has no score.
+        if (_report.Seconds is { } seconds) rows.Widgets.Add(Numbers(seconds));
+        rows.With(ui.Text("REWARDS", TextStyles.Small), _rewards = new(Game, Clock, PanelWidth - 64));
         _level = new EarnedLevel(Game, Clock, PanelWidth - 64, _report.LevelBefore).FromBottom();
         Root.Widgets.Add(ui.Panel(ui.Frames.Window, 32).At(PanelLeft, 112).Sized(PanelWidth, 770).With(rows, _level));
+    }
 
-        Clock.Animate(_score, 2, t => _score.Text = $"{Result.score * t:N0}", static t => 1 - MathF.Pow(1 - t, 4),
-            () => _score.Style = _score.Style with { Color = Palette.Gold });
+    Panel Numbers(float seconds)
+    {
+        var ui = Game.Ui;
+        var score = ui.Text("0", TextStyles.Headline with { Size = 84, LowerColor = null });
+        Clock.Animate(score, 2, t => score.Text = $"{Result.score * t:N0}", static t => 1 - MathF.Pow(1 - t, 4),
+            () => score.Style = score.Style with { Color = Palette.Gold });
+        var time = ui.Text($"{(int)seconds / 60:00}:{(int)seconds % 60:00}", TextStyles.Headline with { Size = 56, LowerColor = null }).FromRight();
+        return new Panel().Sized(PanelWidth - 64, 128).With(Number("SCORE", score), Number(_report.NameTime(Game), time).FromRight());
     }
 
     VerticalStackPanel Number(string name, TextView number) => new VerticalStackPanel().With(Game.Ui.Text(name, TextStyles.Small), number);
@@ -152,31 +148,34 @@ public sealed partial class PlayResultController
         _buttons.Widgets.Clear();
         if (IsLesson)
         {
-            Add("LOBBY", GoBack);
+            Add(Game.Ui.Button("LOBBY", GoBack, ButtonRole.Primary));
             return;
         }
-        var onward = Onward;
-        // Without enough energy the player can still look at the next stage.
-        if (IsTired && NextStage is { } next) _buttons.Widgets.Add(NextButton(next).Sized(Small, 124));
-        else if (onward is not null) _buttons.Widgets.Add(Game.Ui.Button("BACK", GoBack, ButtonRole.Quiet, Small, 124));
+        var following = Following;
+        // Without enough energy the player can still look at the stage after this one.
+        if (IsTired && following is not null) _buttons.Widgets.Add(StageButton(following, $"EP {following.stageIndex}", ButtonRole.Quiet).Sized(Small, 124));
+        else if (IsTired || following is not null) _buttons.Widgets.Add(Game.Ui.Button("BACK", GoBack, ButtonRole.Quiet, Small, 124));
         _buttons.Widgets.Add(RetryButton().Sized(Small, 124));
-        if (onward is var (name, go)) Add(name, () => Leave(go));
-        else Add("BACK", GoBack);
+        // Who has only just enough for one more battle can spend it on RETRY, but isn't led on.
+        if (IsTired) Add(Game.Ui.Button("LOBBY", () => Leave(BackToLobby), ButtonRole.Primary));
+        else if (following is not null) Add(StageButton(following, following.stageName, ButtonRole.Primary));
+        else Add(Game.Ui.Button("BACK", GoBack, ButtonRole.Primary));
 
         // The most likely next step gets the widest button.
-        void Add(string text, Action onClick)
+        void Add(Button step)
         {
-            var step = Game.Ui.Button(text, onClick, ButtonRole.Primary, PanelWidth - _buttons.Widgets.Count * (Small + Gap), 124);
-            _buttons.Widgets.Add(step);
+            _buttons.Widgets.Add(step.Sized(PanelWidth - _buttons.Widgets.Count * (Small + Gap), 124));
             // A key that the player still presses for the battle must not skip this screen.
             Clock.After(step, 1, () => Game.Screen.NextStep = step);
         }
     }
 
-    Button NextButton(Stage next)
+    /// <summary>To the stage after this one. Who has won that before has his next stage elsewhere.</summary>
+    Button StageButton(Stage stage, string name, ButtonRole role)
     {
-        var button = Game.Ui.Button(Game.Ui.Text("NEXT\nSTAGE", TextStyles.Button, TextAlign.Center), () => Leave(() => OpenStage(next)), ButtonRole.Quiet);
-        button.Id = "NEXT STAGE";
+        var title = StoryMap.IsWon(Game.Session, stage) ? "GO ON TO" : StoryMap.NextTitle;
+        var button = Game.Ui.Button(Game.Ui.Text($"<size=24>{title}</size>\n{name}", TextStyles.Button, TextAlign.Center), () => Leave(() => OpenStage(stage)), role);
+        button.Id = title;
         return button;
     }
 

@@ -34,21 +34,10 @@ public sealed partial class PlayResultController : PlaceScene
     /// <summary>After the first lesson everybody sees the lobby first.</summary>
     bool IsLesson => _report.Stage.hasTutorial || Game.Settings.GetInt(SavedKeys.TutorialCompleted) == 0;
 
-    /// <summary>Where a winner is expected to go; null when only the way back is left.</summary>
-    (string Name, Action Go)? Onward
-    {
-        get
-        {
-            // Who has only just enough for one more battle can spend it on RETRY, but isn't led on.
-            if (IsTired) return ("LOBBY", BackToLobby);
-            return NextStage is { } next ? ("NEXT STAGE", () => OpenStage(next)) : null;
-        }
-    }
-
     bool IsTired => Energy <= Cost;
 
-    /// <summary>Events stand outside the story: nothing follows them.</summary>
-    Stage? NextStage
+    /// <summary>The stage after this one. Events stand outside the story: nothing follows them.</summary>
+    Stage? Following
     {
         get
         {
@@ -105,7 +94,7 @@ public sealed partial class PlayResultController : PlaceScene
 
     void OpenStage(Stage stage)
     {
-        Encounter.Of(stage).Choose(Game);
+        StoryMap.Choose(Game, stage);
         Game.SceneChanger.LoadSceneReplacement("StageDetails");
     }
 

@@ -1,4 +1,5 @@
 using Dorvane.Art.Scenery.City;
+using Dorvane.Client.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using DV;
@@ -8,6 +9,9 @@ namespace Dorvane.Client.Pve;
 /// <summary>How far the map lets the player into the districts of the city.</summary>
 static class StoryMap
 {
+    /// <summary>So every screen calls the stage that <see cref="NextStage(GameHost, bool)"/> finds.</summary>
+    public const string NextTitle = "NEXT STAGE";
+
     /// <summary>The middle of a district on the map.</summary>
     public static Vector2 PlaceOf(int area) => new(CityMap.Places[area].X, CityMap.Places[area].Y);
 
@@ -41,6 +45,38 @@ static class StoryMap
     public static Stage? NextOf(IEnumerable<Stage> stages, int difficulty, int won) =>
         stages.FirstOrDefault(stage => stage.stageIndex == won + 1 && stage.difficulty == difficulty && StagePlace.Find(stage.stageId) is not { IsEvent: true });
 
+    /// <summary>The next stage, wherever the game speaks of it: the first one that the player has not won. Where his difficulty leads no further, the other one does.</summary>
+    /// <param name="stages">All stages of the game.</param>
+    /// <param name="isHard">The difficulty that he has chosen.</param>
+    /// <param name="won">The number of the last normal stage that he has won.</param>
+    /// <param name="wonHard">The same of the hard ones.</param>
+    /// <param name="released">Says what is closed or hidden.</param>
+    public static Stage? NextStage(IReadOnlyList<Stage> stages, bool isHard, int won, int wonHard, Consul released)
+    {
+        return Find(isHard) ?? Find(!isHard);
+
+        Stage? Find(bool hard) => hard && won < StagePlace.StagesBeforeHard ? null
+            : NextOf(stages, hard ? StagePlace.Hard : StagePlace.Normal, hard ? wonHard : won) is { } next
+                && next.stageIndex < released.EndOfMap && !released.HIDDEN_STAGES.Contains(next.stageId) ? next : null;
+    }
+
+    /// <summary>The same for this player.</summary>
+    public static Stage? NextStage(GameHost game, bool isHard) =>
+        NextStage(game.Session.stages ?? [], isHard, game.Session.userStageIndex, game.Session.userStageIndexHard, game.Session.consul ?? new());
+
+    public static bool IsWon(IGameSession session, Stage stage) =>
+        stage.stageIndex <= (stage.difficulty == StagePlace.Hard ? session.userStageIndexHard : session.userStageIndex);
+
+    /// <summary>The player goes to a stage of the map, which opens there the next time.</summary>
+    public static void Choose(GameHost game, Stage stage)
+    {
+        Encounter.Of(stage).Choose(game);
+        game.Settings.SetString(SavedKeys.StoryStage(game.Session), stage.stageId);
+        ChooseDifficulty(game, stage.difficulty);
+    }
+
+    public static void ChooseDifficulty(GameHost game, int difficulty) => game.Settings.SetInt(SavedKeys.StoryDifficulty(game.Session), difficulty);
+
     /// <summary>The map opens where the player was, once there is more to it than the first districts.</summary>
     /// <param name="last">The stage that was chosen last.</param>
     public static (int Area, bool IsHard) StartOf(StagePlace? last, Consul released) =>
@@ -51,9 +87,13 @@ static class StoryMap
     {
         var (session, released) = (game.Session, game.Session.consul ?? new());
         var (area, isHard) = StartOf(StagePlace.Find(game.Settings.GetString(SavedKeys.StoryStage(session), "STG001_1")), released);
-        // Somebody else may have played on this computer, or the server has begun anew.
+        // He may have changed it since.
+        if (released.FIRST_CLOSED_STAGE is not null)
+            isHard = game.Settings.GetInt(SavedKeys.StoryDifficulty(session), isHard ? StagePlace.Hard : StagePlace.Normal) == StagePlace.Hard;
+        // The server may have begun anew.
+        isHard &= session.userStageIndex >= StagePlace.StagesBeforeHard;
         return IsReached(session.stages ?? [], area, isHard ? StagePlace.Hard : StagePlace.Normal, isHard ? session.userStageIndexHard : session.userStageIndex)
-            ? (area, isHard) : (0, false);
+            ? (area, isHard) : (0, isHard);
     }
 
     /// <summary>Events can lie in a district too, but are entered elsewhere.</summary>

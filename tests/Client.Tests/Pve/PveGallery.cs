@@ -1,4 +1,5 @@
 using Dorvane.Client.Battle;
+using Dorvane.Client.Pve;
 
 namespace Dorvane.Client.Tests.Pve;
 
@@ -55,7 +56,7 @@ public sealed class PveGallery(ScreenFixture screen)
         var game = player.Game;
         game.Session.userStageIndex = won;
         for (var stage = 1; stage <= won; stage++) game.Settings.SetInt($"{game.Session.getUserId()}_STAGE_RESULT_RATESTG001_{stage}", 1 + stage % 3);
-        if (won > 9) Encounter.Of(game.Session.stages!.Find(stage => stage.stageIndex == won)!).Choose(game);
+        if (won > 9) StoryMap.Choose(game, game.Session.stages!.Find(stage => stage.stageIndex == won)!);
         player.Click("ADVENTURE");
         player.WaitForScene("SelectStage");
         player.Wait(.5f);

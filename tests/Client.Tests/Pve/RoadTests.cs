@@ -110,9 +110,9 @@ public sealed class RoadTests(ScreenFixture screen)
     });
 
     [Theory]
-    [InlineData(11, "NEXT STAGE")]
-    [InlineData(10, "LOBBY")]
-    public void A_winner_is_led_on_with_energy_to_spare(int energy, string step) => screen.Play(player =>
+    [InlineData(11, "NEXT STAGE\nThe Street 02", "LOBBY")]
+    [InlineData(10, "LOBBY", "NEXT STAGE\nThe Street 02")]
+    public void A_winner_is_led_on_with_energy_to_spare(int energy, string step, string other) => screen.Play(player =>
     {
         player.SignIn();
         var game = player.Game;
@@ -120,7 +120,7 @@ public sealed class RoadTests(ScreenFixture screen)
         Encounter.Of(game.Session.stages!.Find(stage => stage.stageId == "STG001_1")!).Choose(game);
         new BattleReport(game.Battle!, game.Battle!.GetStage(game)!, new() { isPassed = true, progress = 100, resultRate = 3 }, new(), 60).Show(game);
         player.WaitForScene("PlayResult");
-        Assert.Equal([step], player.Texts.Intersect(["NEXT STAGE", "LOBBY"]));
+        Assert.True(player.Sees(step) && !player.Sees(other));
         // Looking at what comes next costs nothing.
         player.Click("NEXT STAGE");
         player.WaitFor(() => player.Sees("Stage The Street 02"));
@@ -163,17 +163,26 @@ public sealed class RoadTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void The_lobby_names_what_the_map_shows_and_an_event_is_left_to_the_whole_city() => screen.Play(player =>
+    public void Lobby_map_and_result_agree_on_the_next_stage_and_an_event_is_left_to_the_whole_city() => screen.Play(player =>
     {
         player.SignIn();
-        Assert.True(player.Sees("Next: The Street 01"));
+        var game = player.Game;
+        Assert.True(player.Sees("NEXT STAGE\nThe Street 01"));
         player.Set("story_mark = 2009");
-        player.Game.SceneChanger.BackToLobby();
-        player.WaitFor(() => player.Sees("The Streets,\nthen District 99"));
+        game.SceneChanger.BackToLobby();
+        player.WaitFor(() => player.Sees("NEXT STAGE\nDistrict 99 01"));
         player.Click("ADVENTURE");
         player.WaitForScene("SelectStage");
-        player.WaitFor(() => player.Sees("NEXT DISTRICT\nDistrict 99"));
+        player.WaitFor(() => player.Sees("NEXT STAGE IN\nDistrict 99"));
+
+        // Behind a stage that was won before lies one that isn't the next.
+        Fight(player, "The Street 04");
+        Assert.True(player.Sees("GO ON TO\nThe Street 05") && !player.Sees("NEXT STAGE"));
+        player.Click("BACK");
+        player.Click("NEXT STAGE");
+        player.WaitFor(() => player.Sees("District 99 01") && player.Sees("NEXT STAGE"));
         player.Click("CITY MAP");
+        Assert.True(player.Sees("NEXT STAGE\n(3)District 99"));
         player.Click("EVENT");
         player.WaitForScene("StageDetails");
         player.Press(Keys.Escape);
@@ -183,6 +192,55 @@ public sealed class RoadTests(ScreenFixture screen)
         player.WaitForScene("Lobby");
         player.Click("ADVENTURE");
         player.WaitFor(() => player.Sees("District 1 of 10"));
+    });
+
+    [Fact]
+    public void Whoever_has_lost_is_offered_another_try_and_the_gym_until_he_chooses_something_else() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Spend("grit = 1000");
+        player.ChooseStage();
+        var battle = player.BeginFight().Battle;
+        player.WaitFor(() => battle.round > 0);
+        player.Press(Keys.Escape);
+        player.Click("GIVE UP");
+        player.WaitForScene("SelectStage");
+        player.WaitFor(player.Game.LastBattle!.Answered);
+        player.Wait(5);
+        player.Picture("map after a defeat");
+        player.Click("GYM");
+        player.WaitForScene("Gym");
+        player.Press(Keys.Escape);
+        player.WaitForScene("SelectStage");
+        player.WaitFor(() => player.Sees("TRY AGAIN"));
+        player.Press(Keys.Enter);
+        player.WaitFor(() => player.Sees("Stage The Street 01") && player.Sees("FIGHT!"));
+        player.Set("story_mark = 1001");
+        player.Press(Keys.Escape);
+        player.Click("The Street 02");
+        player.WaitForScene("StageDetails");
+        player.Press(Keys.Escape);
+        player.WaitFor(() => player.Sees("The Street 02") && player.Sees("CHOSEN LAST"));
+        Assert.False(player.Sees("TRY AGAIN"));
+    });
+
+    [Fact]
+    public void The_map_keeps_its_difficulty() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Set("story_mark = 1009");
+        player.Click("ADVENTURE");
+        player.Click("Mode");
+        player.WaitFor(() => player.Sees("The Street Hard 01"));
+        player.Press(Keys.Escape);
+        player.WaitFor(() => player.Sees("NEXT STAGE\nThe Street Hard 01"));
+        // It says nothing about where the player is on the map.
+        player.Click("QUICK FIGHT");
+        player.WaitForScene("Play");
+        player.Game.SceneChanger.BackToLobby();
+        player.WaitForScene("Lobby");
+        player.Click("ADVENTURE");
+        player.WaitFor(() => player.Sees("NEXT STAGE") && player.Sees("The Street Hard 01"));
     });
 
     [Fact]

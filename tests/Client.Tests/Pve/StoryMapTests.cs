@@ -45,6 +45,18 @@ public class StoryMapTests
     public void The_map_opens_where_the_player_was(string last, int? firstClosed, int area, bool isHard) =>
         Assert.Equal((area, isHard), StoryMap.StartOf(StagePlace.Find(last), new() { FIRST_CLOSED_STAGE = firstClosed }));
 
+    /// <summary>Hard opens late, and where one difficulty leads no further the other one does.</summary>
+    [Theory]
+    [InlineData(false, 0, 0, "STG001_1")]
+    [InlineData(false, 12, 3, "STG002_4")]
+    [InlineData(true, 12, 3, "STG001_4_Hard")]
+    [InlineData(true, 12, 9, "STG002_4")]
+    [InlineData(false, 17, 3, "STG001_4_Hard")]
+    [InlineData(true, 8, 0, "STG001_9")]
+    [InlineData(false, 17, 9, null)]
+    public void One_stage_is_the_next(bool isHard, int won, int wonHard, string? expected) =>
+        Assert.Equal(expected, StoryMap.NextStage(Stages, isHard, won, wonHard, new() { FIRST_CLOSED_STAGE = 18, HIDDEN_STAGES = [] })?.stageId);
+
     [Theory]
     [InlineData(0, 1, 0, true)]
     [InlineData(1, 1, 8, false)]

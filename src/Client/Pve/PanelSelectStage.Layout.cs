@@ -12,7 +12,7 @@ namespace Dorvane.Client.Pve;
 
 public sealed partial class PanelSelectStage
 {
-    const int StopSize = 116, CallSize = 160, StopWidth = 230, WayLength = 1480, LongestStep = 250, WaitingHeight = 330, MostWaiting = 3, PinWidth = 270, ButtonHigh = 96, WayHigh = 116;
+    const int StopSize = 116, CallSize = 160, StopWidth = 230, WayLength = 1480, LongestStep = 250, WaitingHeight = 330, MostWaiting = 3, PinWidth = 270, ButtonHigh = 96, WayWidth = 400;
 
     const string EventStage = "STGHell_1";
 
@@ -156,10 +156,10 @@ public sealed partial class PanelSelectStage
         // Where the way would be, the player reads why there is none.
         if (_stops.Count == 0) _content.Widgets.Add(Sign(_isHard ? "Nobody fights here on Hard yet." : "Nobody fights here yet.").At(0, 650).Centered());
         if (leadsOn) AddWayTo(next!);
-        if (_stops.Count > 0 && !IsReached(_area)) AddHint("Win your way through the districts before this one first.", leadsOn ? WayHigh + 16 : 0);
-        else if (next is null && call is { } last && StoryMap.NextOf(Stages, Difficulty, Won) is { } hidden)
-            AddHint(hidden.stageIndex >= Released.FIRST_CLOSED_STAGE ? "The way on is not open yet."
-                : $"The way on leads through {last.Stage.stageName}: win it again and go on from there.");
+        if (_stops.Count > 0 && !IsReached(_area)) AddHint("Win your way through the districts before this one first.", leadsOn ? WayWidth + 20 : 0);
+        else if (next is null && StoryMap.NextOf(Stages, Difficulty, Won) is { } hidden)
+            AddHint(call is null || hidden.stageIndex >= Released.FIRST_CLOSED_STAGE ? "The way on is not open yet."
+                : $"The way on leads through {call.Value.Stage.stageName}: win it again and go on from there.");
         // The lost stage is where Enter leads, too.
         if (_lost is { } lost && _stops.Exists(stop => stop.Stage.stageId == lost.Battle.Stage)) Game.Screen.NextStep = _again;
     }
@@ -171,7 +171,7 @@ public sealed partial class PanelSelectStage
         var (district, isOther) = (District.All[next.zoneId - 1].AreaName, next.difficulty == StagePlace.Hard != _isHard);
         var name = !isOther ? district : $"{district}, {(_isHard ? "Normal" : "Hard")}";
         var onward = ui.Button(ui.Text($"<size=26>{StoryMap.NextTitle} IN</size>\n{name}", TextStyles.Button with { Size = 36 }, TextAlign.Center), () => GoTo(next), ButtonRole.Primary)
-            .Sized(400, WayHigh).FromRight(34).FromBottom(30);
+            .Sized(WayWidth, 116).FromRight(34).FromBottom(30);
         onward.Id = StoryMap.NextTitle;
         _content.Widgets.Add(onward);
         Game.Screen.NextStep = onward;
@@ -200,7 +200,7 @@ public sealed partial class PanelSelectStage
         if (isCalling) (_calling, Game.Screen.NextStep) = (disc, spot);
     }
 
-    void AddHint(string text, int above = 0) => _content.Widgets.Add(Sign(text, wraps: 640).FromRight(34).FromBottom(30 + above));
+    void AddHint(string text, int aside = 0) => _content.Widgets.Add(Sign(text, wraps: 500).FromRight(34 + aside).FromBottom(30));
 
     Panel Sign(string text, int? wraps = null) => Game.Ui.Panel(Game.Ui.Frames.Strip, 18).With(Game.Ui.Text(text, TextStyles.Body, wraps: wraps));
 

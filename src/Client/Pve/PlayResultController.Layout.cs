@@ -2,6 +2,7 @@ using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Roster;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Pve;
@@ -19,6 +20,7 @@ public sealed partial class PlayResultController
     /// <summary>The third is for a team of four, and the lesson is fought by two.</summary>
     static readonly (int X, int Y, int Size)[] LessonStars = [(TeamMiddle - 118, 298, 200), (TeamMiddle + 118, 298, 200)];
 
+    readonly Panel _heading = new() { Width = PanelWidth - 64 };
     readonly HorizontalStackPanel _buttons = new HorizontalStackPanel { Spacing = Gap }.At(PanelLeft, 908);
     RewardGrid _rewards = null!;
     EarnedLevel _level = null!;
@@ -122,7 +124,7 @@ public sealed partial class PlayResultController
     void BuildPanel()
     {
         var ui = Game.Ui;
-        var rows = new VerticalStackPanel { Spacing = 12 }.With(ui.Text("Stage " + _report.Battle.Name, TextStyles.Subtitle));
+        var rows = new VerticalStackPanel { Spacing = 12 }.With(_heading.With(ui.Text("Stage " + _report.Battle.Name, TextStyles.Subtitle).Middle()));
         // Who has skipped the fight has no score.
         if (_report.Seconds is { } seconds) rows.Widgets.Add(Numbers(seconds));
         rows.With(ui.Text("REWARDS", TextStyles.Small), _rewards = new(Game, Clock, PanelWidth - 64));
@@ -174,9 +176,21 @@ public sealed partial class PlayResultController
     Button StageButton(Stage stage, string name, ButtonRole role)
     {
         var title = StoryMap.IsWon(Game.Session, stage) ? "GO ON TO" : StoryMap.NextTitle;
-        var button = Game.Ui.Button(Game.Ui.Text($"<size=24>{title}</size>\n{name}", TextStyles.Button, TextAlign.Center), () => Leave(() => OpenStage(stage)), role);
+        var style = TextStyles.Button with { Size = role == ButtonRole.Primary ? 36 : 30 };
+        var button = Game.Ui.Button(Game.Ui.Text($"<size=24>{title}</size>\n{name}", style, TextAlign.Center), () => Leave(() => OpenStage(stage)), role);
         button.Id = title;
         return button;
+    }
+
+    /// <summary>Where the player's next stage is not the one after this, a short way leads there, too.</summary>
+    void ShowNextStage()
+    {
+        var ui = Game.Ui;
+        if (_report.Battle.Index == 0 || StoryMap.NextStage(Game, _report.Battle.Difficulty == StagePlace.Hard) is not { } next || next == Following) return;
+        var words = ui.Text($"<color=gold><size=20>{StoryMap.NextTitle}</size></color>  {next.stageName}", TextStyles.SmallButton with { Size = 24 });
+        var way = ui.Button(words, () => Leave(() => OpenStage(next)), ButtonRole.Quiet).FromRight().Middle();
+        (way.Id, way.Height, way.Padding) = (StoryMap.NextTitle, 52, new Thickness(18, 0, 18, 6));
+        _heading.Widgets.Add(way);
     }
 
     Button RetryButton()
@@ -199,6 +213,7 @@ public sealed partial class PlayResultController
             return;
         }
         _balances.Refresh();
+        ShowNextStage();
         if (_report.Rewards is not { } rewards) return;
         // A new player doesn't know the rewards yet, so each has a line that explains it.
         if (IsLesson) _rewards.Show(ItemReward.Explained(Game, rewards), columns: 1);

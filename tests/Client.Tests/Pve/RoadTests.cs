@@ -177,8 +177,10 @@ public sealed class RoadTests(ScreenFixture screen)
 
         // Behind a stage that was won before lies one that isn't the next.
         Fight(player, "The Street 04");
-        Assert.True(player.Sees("GO ON TO\nThe Street 05") && !player.Sees("NEXT STAGE"));
+        player.WaitFor(() => player.Sees("GO ON TO\nThe Street 05") && player.Sees("NEXT STAGE  District 99 01"));
+        player.Picture("result of a stage won before", after: 3);
         player.Click("BACK");
+        player.WaitForScene("SelectStage");
         player.Click("NEXT STAGE");
         player.WaitFor(() => player.Sees("District 99 01") && player.Sees("NEXT STAGE"));
         player.Click("CITY MAP");

@@ -83,9 +83,6 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
 
     void Open(GameHost game)
     {
-        // The map has a line about it, which stays.
-        var isMapNext = game.Session.sceneHistory is [.., "SelectStage", _];
-        if (IsLost && !isMapNext && !stage.hasTutorial) game.Screen.Toast($"{HowFar}. Gym, crafting and new fighters make a team stronger.");
         if (battle.ResultScene.Length == 0 || IsLost) game.SceneChanger.PreviousScene();
         else game.SceneChanger.LoadSceneReplacement(battle.ResultScene);
     }

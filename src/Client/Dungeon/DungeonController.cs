@@ -1,5 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Battle;
+using Dorvane.Client.Pve;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Stages;
 using DV;
@@ -39,9 +40,13 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
 
     public override void Start()
     {
-        var cards = new HorizontalStackPanel { Spacing = 28 }.At(0, 50).Centered().Middle();
+        var defeat = DefeatLine.Of(Game);
+        var cards = new HorizontalStackPanel { Spacing = 28 }.At(0, defeat is null ? 50 : 106).Centered().Middle();
         foreach (var one in Events) cards.Widgets.Add(Card(one));
         Root.With(Game.Ui.Heading(GoBack, Game.Ui.Text("Dungeon", TextStyles.Title)), new UserStatusBar(Game), cards);
+        if (defeat is null) return;
+        Root.Widgets.Add(defeat.At(0, 104).Centered());
+        Game.Screen.NextStep = defeat.Again;
     }
 
     public override void Update(float seconds)

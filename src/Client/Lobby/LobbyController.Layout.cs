@@ -1,5 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Inventory;
+using Dorvane.Client.Pve;
 using Dorvane.Client.Quests;
 using Dorvane.Client.Roster;
 using Myra.Graphics2D;
@@ -65,6 +66,10 @@ public sealed partial class LobbyController
         BuildPlayer();
         Root.Widgets.Add(_balances = new(Game));
         BuildModes();
+        if (!_isBackFromFight || DefeatLine.Of(Game) is not { } defeat) return;
+        Root.Widgets.Add(new Panel { Width = Canvas.Width - ModesRight - ModeWidth, Top = 116 }.With(defeat.At(0, 0).Centered()));
+        Game.Screen.NextStep = defeat.Again;
+        Root.Widgets.Remove(_arrow);
     }
 
     void BuildPlayer()

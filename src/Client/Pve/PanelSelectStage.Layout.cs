@@ -1,6 +1,5 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Roster;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using DV;
@@ -20,8 +19,7 @@ public sealed partial class PanelSelectStage
     TextView _title = null!, _subtitle = null!;
     Button _mode = null!, _cityButton = null!, _previous = null!, _next = null!;
     Widget? _calling, _lastFight;
-    Panel? _defeat;
-    Button? _again;
+    DefeatLine? _defeat;
 
     void Build()
     {
@@ -33,7 +31,7 @@ public sealed partial class PanelSelectStage
                 _mode = ui.Button(ui.Text("", TextStyles.Button, TextAlign.Center), OnClickSelectMode).Sized(240, ButtonHigh),
                 _cityButton = ui.Button("CITY MAP", CloseArea, ButtonRole.Quiet, 240, ButtonHigh),
                 _lastFight = _last is null ? new Panel() : LastFight(_last)));
-        if (_lost is not null) Root.Widgets.Add(_defeat = Defeat(_lost));
+        if ((_defeat = DefeatLine.Of(Game)) is not null) Root.Widgets.Add(_defeat.At(0, 104).Centered());
         (_mode.Id, _mode.Tooltip) = ("Mode", Game.Session.userStageIndex < StagePlace.StagesBeforeHard
             ? $"Hard opens after stage 1-{StagePlace.StagesBeforeHard}" : "Hard: stronger enemies, better rewards");
         (_previous.Tooltip, _next.Tooltip) = (_previous.Id, _next.Id);
@@ -57,23 +55,12 @@ public sealed partial class PanelSelectStage
         return button;
     }
 
-    /// <summary>What came of the last fight, and what can be done about it.</summary>
-    Panel Defeat(BattleReport lost)
-    {
-        var ui = Game.Ui;
-        _again = ui.Button("TRY AGAIN", () => TryAgain(lost), ButtonRole.Primary, 230, 76);
-        var row = new HorizontalStackPanel { Spacing = 20 }.With(
-            ui.Text($"<color=quiet><size=24>Stage {lost.Battle.Name}</size></color>\n{lost.HowFar}.", TextStyles.SmallButton).Middle(), _again.Middle());
-        if (GymController.FindTrainable(Game.Session, lost.Battle.GetTeam(Game, lost.Stage)) is { } fighter)
-            row.Widgets.Add(WayToGym.Create(ui, fighter, () => OpenGym(fighter)).Middle());
-        return ui.Panel(ui.Frames.Strip, 18).At(0, 104).Centered().With(row);
-    }
-
     void Clear(string subtitle, string title)
     {
         (_subtitle.Text, _title.Text, _mode.Visible) = (subtitle, title, true);
         _cityButton.Visible = _lastFight!.Visible = _previous.Visible = _next.Visible = _isNear;
-        _defeat?.Visible = _isNear;
+        // An event is left to the whole city.
+        _defeat?.Visible = _isNear == _defeat.Lost.Battle.Index > 0;
         Game.Ui.Paint(_mode, _isHard ? Palette.Red : Palette.Gold);
         ((TextView)_mode.Content).Text = "<size=24>DIFFICULTY</size>\n" + (_isHard ? "Hard" : "Normal");
         _content.Widgets.Clear();
@@ -99,6 +86,7 @@ public sealed partial class PanelSelectStage
             _content.Widgets.Add(pin.At((int)place.X - PinWidth / 2, (int)place.Y + 46));
         }
         if (Game.Session.userStageIndex >= StagePlace.StagesBeforeHard) AddEvent();
+        if (_isBackFromEvent && _defeat is not null) Game.Screen.NextStep = _defeat.Again;
     }
 
     /// <summary>The way to the event of the city, which the dungeon shows among others.</summary>
@@ -160,8 +148,7 @@ public sealed partial class PanelSelectStage
         else if (next is null && StoryMap.NextOf(Stages, Difficulty, Won) is { } hidden)
             AddHint(call is null || hidden.stageIndex >= Released.FIRST_CLOSED_STAGE ? "The way on is not open yet."
                 : $"The way on leads through {call.Value.Stage.stageName}: win it again and go on from there.");
-        // The lost stage is where Enter leads, too.
-        if (_lost is { } lost && _stops.Exists(stop => stop.Stage.stageId == lost.Battle.Stage)) Game.Screen.NextStep = _again;
+        if (_defeat is { } defeat && _stops.Exists(stop => stop.Stage.stageId == defeat.Lost.Battle.Stage)) Game.Screen.NextStep = defeat.Again;
     }
 
     /// <summary>To the district of the next stage.</summary>

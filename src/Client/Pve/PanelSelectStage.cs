@@ -1,7 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Roster;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
@@ -16,8 +15,6 @@ public sealed partial class PanelSelectStage : Scene
     readonly CityView _city;
     /// <summary>The stage that was chosen last; as long as none was, the first one.</summary>
     readonly Stage? _last;
-    /// <summary>The battle that was lost last, until the player chooses another.</summary>
-    readonly BattleReport? _lost;
     /// <summary>The event of the city is entered from the whole map, and left to it.</summary>
     readonly bool _isBackFromEvent;
     List<StoryMap.Stop> _stops = [];
@@ -30,7 +27,6 @@ public sealed partial class PanelSelectStage : Scene
         var last = StagePlace.Find(game.Settings.GetString(SavedKeys.StoryStage(game.Session), "STG001_1"));
         _last = Stages.Find(stage => stage.stageId == last?.Stage);
         (_area, _isHard) = StoryMap.StartOf(game);
-        _lost = game.LastBattle is { IsLost: true, Battle: { Index: > 0 } lost } && game.Battle?.Stage == lost.Stage ? game.LastBattle : null;
         _isBackFromEvent = game.Battle is { Index: 0 } && game.Scenes.Current is StagingController or PlayScene or PlayResultController;
     }
 
@@ -143,17 +139,5 @@ public sealed partial class PanelSelectStage : Scene
     {
         StoryMap.Choose(Game, stage);
         Game.SceneChanger.LoadScene("StageDetails");
-    }
-
-    void TryAgain(BattleReport lost)
-    {
-        lost.Battle.Choose(Game);
-        Game.SceneChanger.LoadScene("StageDetails");
-    }
-
-    void OpenGym(Fighter fighter)
-    {
-        SelectedFighter.Save(Game, fighter);
-        Game.SceneChanger.LoadScene("Gym");
     }
 }

@@ -226,6 +226,25 @@ public sealed class RoadTests(ScreenFixture screen)
         Assert.False(player.Sees("TRY AGAIN"));
     });
 
+    /// <summary>The way to them begins elsewhere, and so does another try.</summary>
+    [Theory]
+    [InlineData("Lobby", "QUICK FIGHT")]
+    [InlineData("Dungeon", "DUNGEON", "Midnight Howl", "FIGHT!")]
+    public void A_lost_fight_beside_the_story_can_be_tried_again_too(string scene, params string[] way) => screen.Play(player =>
+    {
+        player.SignIn();
+        foreach (var step in way) player.Click(step);
+        player.WaitForScene("Play");
+        var battle = player.Fight.Battle;
+        player.WaitFor(() => battle.round > 0);
+        battle.Defeat();
+        player.WaitForScene(scene);
+        player.Picture("defeat " + scene, after: 2);
+        player.Press(Keys.Enter);
+        player.WaitFor(() => player.Sees("FIGHT!"));
+        player.StaysIn("StageDetails");
+    });
+
     [Fact]
     public void The_map_keeps_its_difficulty() => screen.Play(player =>
     {

@@ -29,6 +29,26 @@ public sealed class MatchTests
         Assert.True(guest.Heard<Message>(RelayMethod.Join).Last().IsRefusal);
     }
 
+    /// <summary>With fifty codes a second from each address, a stranger would soon sit in the place of a friend.</summary>
+    [Fact]
+    public void A_room_is_not_found_by_trying()
+    {
+        Speaker host = new(_relay, 4), friend = new(_relay, 5, home: 2), stranger = new(_relay, 6), other = new(_relay, 7);
+        host.Say(new { m = RelayMethod.Create });
+        var room = host.Heard<CreateResultMessage>(RelayMethod.CreateResult).Single().game.id;
+        for (var tries = 0; tries < 100; tries++) Assert.True(Join(stranger, "1"));
+        Assert.True(Join(other, room));
+        Assert.False(Join(friend, room));
+        _time.Pass(3);
+        Assert.False(Join(other, room));
+
+        bool Join(Speaker player, string code)
+        {
+            player.Say(new { m = RelayMethod.Join, gameId = code });
+            return player.Heard<Message>(RelayMethod.Join).Last().IsRefusal;
+        }
+    }
+
     [Fact]
     public void Nobody_keeps_the_others_from_finding_each_other()
     {

@@ -1,3 +1,4 @@
+using System.Net;
 using System.Security.Cryptography;
 
 namespace Dorvane.Server.Arena.Relay;
@@ -6,6 +7,9 @@ namespace Dorvane.Server.Arena.Relay;
 sealed partial class RelayHub
 {
     readonly LetDowns _letDowns = new(time);
+
+    /// <summary>Codes that led nowhere, by the address they came from.</summary>
+    readonly WrongTries<IPAddress> _wrongCodes = new(100, TimeSpan.FromSeconds(3), time);
 
     /// <summary>A game shows the opponent, and then waits for its player to accept: half a second more than this.</summary>
     static readonly TimeSpan TimeToAccept = TimeSpan.FromSeconds(32);
@@ -119,7 +123,7 @@ sealed partial class RelayHub
 
     RelayRoom Open(bool isMatch)
     {
-        // The more are taken, the longer they get: nobody looks for a free one for long, or finds a room by trying.
+        // The more are taken, the longer they get: nobody looks for a free one for long, or finds one in a few tries.
         for (var end = 1_000_000; ; end = Math.Min(10 * end, 1_000_000_000))
         {
             var code = RandomNumberGenerator.GetInt32(end / 10, end).ToString();
@@ -136,9 +140,15 @@ sealed partial class RelayHub
 
     void Join(RelayClient client, RelayIncoming message)
     {
+        if (_wrongCodes.AreTooMany(client.Home))
+        {
+            RefuseCode("Too many tries. Please wait a minute.");
+            return;
+        }
         if (!_rooms.TryGetValue(message.gameId, out var room) || room.IsOver || room is { IsMatch: true, HasStarted: false })
         {
-            client.Send(new { m = RelayMethod.Join, status = "error", message = "Room not found" }, message.mid);
+            _wrongCodes.Add(client.Home);
+            RefuseCode("Room not found");
             return;
         }
         // Two connections of one player can't fight each other: both teams would be the same fighters.
@@ -161,6 +171,8 @@ sealed partial class RelayHub
             room.HasNewPlayer = true;
         }
         TellCrowd(room);
+
+        void RefuseCode(string reason) => client.Send(new { m = RelayMethod.Join, status = "error", message = reason }, message.mid);
     }
 
     static object Welcome(RelayRoom room, int number) => new { m = RelayMethod.Join, status = "success", joinedPlayerNo = number, game = room.Describe() };

@@ -309,6 +309,29 @@ public sealed class SharedServerTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task A_password_is_not_found_by_trying()
+    {
+        var clock = new SetClock();
+        await _server.DisposeAsync();
+        _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder, IsAlone = true, Time = clock });
+        using var http = Connect();
+        Assert.Equal(HttpStatusCode.OK, await Try('a', "10.0.0.1"));
+        for (var guess = 0; guess < 20; guess++) Assert.Equal(HttpStatusCode.Forbidden, await Try('b', "10.0.0.2"));
+        // Not even the right one, or it would tell itself from the others.
+        Assert.Equal(HttpStatusCode.TooManyRequests, await Try('a', "10.0.0.2"));
+        Assert.Equal(HttpStatusCode.OK, await Try('a', "10.0.0.1"));
+        clock.Pass(300);
+        Assert.Equal(HttpStatusCode.OK, await Try('a', "10.0.0.2"));
+
+        async Task<HttpStatusCode> Try(char password, string address)
+        {
+            var request = new HttpRequestMessage(HttpMethod.Post, "authen") { Content = JsonContent.Create(new TokenLoginRequest("somebody", new string(password, 64))) };
+            request.Headers.Add("X-Forwarded-For", address);
+            return (await http.SendAsync(request)).StatusCode;
+        }
+    }
+
+    [Fact]
     public async Task A_code_is_not_found_by_trying()
     {
         File.WriteAllText(Path.Combine(_folder, "settings.json"), """{ "ACCESS_CODES": { "TOVREK": "7000" } }""");

@@ -33,6 +33,9 @@ sealed class Limits : IDisposable
     readonly PartitionedRateLimiter<IPAddress> _requests;
     readonly PartitionedRateLimiter<IPAddress> _guesses = PerMinute(20, atFirst: 100);
 
+    /// <summary>By account and address: at the pace of all guesses the ten thousand commonest passwords would be tried in a night. Its owner, who is elsewhere, still gets in.</summary>
+    readonly WrongTries<(string, IPAddress)> _wrongPasswords;
+
     /// <summary>A whole school can come at once. Who makes new players all day long doesn't fill the disk with them and their pictures.</summary>
     readonly PartitionedRateLimiter<IPAddress> _newAccounts = PerMinute(1, atFirst: MostNeighbours);
 
@@ -64,6 +67,7 @@ sealed class Limits : IDisposable
     public Limits(ServerOptions options, Database database)
     {
         (_options, _database) = (options, database);
+        _wrongPasswords = new(20, TimeSpan.FromMinutes(5), options.Time);
         _requests = PartitionedRateLimiter.Create<IPAddress, IPAddress>(home => PerSecond(home, RequestsASecond));
         (_connections, _openLines) = (Share(), Share());
 
@@ -77,6 +81,14 @@ sealed class Limits : IDisposable
     {
         if (!_guesses.AttemptAcquire(Home.Of(http)).IsAcquired) throw TooMuch("Too many tries. Please wait a minute.");
     }
+
+    /// <summary>Before a password is looked at.</summary>
+    public void CheckTries(HttpContext http, string account)
+    {
+        if (_wrongPasswords.AreTooMany((account, Home.Of(http)))) throw TooMuch("Too many wrong passwords. Please wait a few minutes.");
+    }
+
+    public void CountWrongPassword(HttpContext http, string account) => _wrongPasswords.Add((account, Home.Of(http)));
 
     public void CountNewAccount(HttpContext http)
     {

@@ -39,6 +39,35 @@ public class QuestTests
         async Task<Dictionary<int, Quest>> GetQuests() => (await player.Get<QuestsResponse>("quest")).quests.ToDictionary(quest => quest.quest_id);
     }
 
+    /// <summary>Four hours before midnight the clock runs for a while as many hours, or days, ahead.</summary>
+    [Theory]
+    [InlineData(5, false)]
+    [InlineData(24 * 20, true)]
+    public async Task A_clock_that_is_put_back_brings_no_day_again_and_holds_none_back(int hours, bool isNextDayFree)
+    {
+        await using var player = await LonePlayer.SignIn();
+        Assert.Equal((true, true, 9), await TakeAll());
+        player.Time.Pass(3600 * hours);
+        Assert.Equal((true, true, 9), await TakeAll());
+        player.Time.Pass(-3600 * hours);
+        Assert.Equal((false, false, 8), await TakeAll());
+        await player.SignInAgain();
+        Assert.Equal((false, false, 7), await TakeAll());
+        player.Time.Pass(3600 * 5);
+        Assert.Equal((isNextDayFree, isNextDayFree, isNextDayFree ? 9 : 6), await TakeAll());
+        player.Time.Pass(3600 * 24);
+        Assert.Equal((true, true, 9), await TakeAll());
+
+        async Task<(bool Reward, bool Quest, int Fights)> TakeAll()
+        {
+            await player.Get<QuestsResponse>("quest");
+            await player.Http.WinAgainst(0);
+            return ((await player.Http.GetAsync("quest/check-in-event/claim-reward")).IsSuccessStatusCode,
+                await player.Refusal("quest/claim-rewards", new QuestRequest(1)) is null,
+                (await player.Get<UserStatusResponse>("game/user/status")).user_status!.pvp.pvp_energy);
+        }
+    }
+
     [Fact]
     public async Task A_quest_of_a_district_counts_its_own_stages()
     {

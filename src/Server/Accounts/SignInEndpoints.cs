@@ -53,6 +53,7 @@ static class SignInEndpoints
             Open(request, name, secret);
         }
         request.PutEnergyTimeRight();
+        request.PutDaysRight();
         request.CountSignIn();
         var token = AccessToken.Create();
         var expires = request.Now + SignedInFor;

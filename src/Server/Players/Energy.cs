@@ -31,11 +31,11 @@ static class Energy
     public static int GetArenaEnergy(this GameRequest request)
     {
         var last = request.Find<ArenaDay>("SELECT arena_date, arena_fights FROM player WHERE user_id = @UserId", new { request.UserId })!;
-        return last.arena_date == Calendar.Day(request.Now) ? Math.Max(0, PVP.FullEnergy - (int)last.arena_fights) : PVP.FullEnergy;
+        return Calendar.IsStill(last.arena_date, Calendar.Day(request.Now)) ? Math.Max(0, PVP.FullEnergy - (int)last.arena_fights) : PVP.FullEnergy;
     }
 
     public static void SpendArenaEnergy(this GameRequest request) => request.Execute("""
-        UPDATE player SET arena_fights = iif(arena_date = @today, arena_fights, 0) + 1, arena_date = @today WHERE user_id = @UserId
+        UPDATE player SET arena_fights = iif(arena_date >= @today, arena_fights, 0) + 1, arena_date = max(arena_date, @today) WHERE user_id = @UserId
         """, new { today = Calendar.Day(request.Now), request.UserId });
 
     /// <summary>A clock that ran ahead and was put right must not hold the energy back until it is there again.</summary>

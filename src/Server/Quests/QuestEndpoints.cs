@@ -42,7 +42,7 @@ static class QuestEndpoints
         List<Quest> quests = [.. Rows.Select(row =>
         {
             var (id, type, total) = (row.Int("id"), row.Int("type"), row.Int("steps"));
-            var own = progress.GetValueOrDefault(id) is { } found && found.period == Period(request, type) ? found : null;
+            var own = progress.GetValueOrDefault(id) is { } found && Calendar.IsStill(found.period, Period(request, type)) ? found : null;
             // A quest of a later district counts from there on.
             var steps = Math.Clamp(type == Story ? cleared[row["mission"]] - row.Int("after") : (int)(own?.steps ?? 0), 0, total);
             int? Reward(string column) => row[column].Length > 0 ? row.Int(column) : null;
@@ -84,8 +84,10 @@ static class QuestEndpoints
         var quest = GetQuests(request).Find(one => one.quest_id == body.quest_id) ?? throw Refusal.NotFound("This quest");
         if (!quest.is_completed) throw new Refusal("Your quest is not complete !!");
         if (quest.is_rewards_claimed) throw new Refusal("You have taken this reward already.");
-        request.Execute("INSERT OR REPLACE INTO quest (user_id, quest_id, period, steps, is_claimed) VALUES (@UserId, @quest_id, @period, @completed_sub_tasks, 1)",
-            new { request.UserId, quest.quest_id, period = Period(request, quest.quest_type), quest.completed_sub_tasks });
+        request.Execute("""
+            INSERT INTO quest (user_id, quest_id, period, steps, is_claimed) VALUES (@UserId, @quest_id, @period, @completed_sub_tasks, 1)
+            ON CONFLICT DO UPDATE SET period = max(period, excluded.period), steps = excluded.steps, is_claimed = 1
+            """, new { request.UserId, quest.quest_id, period = Period(request, quest.quest_type), quest.completed_sub_tasks });
         var things = quest.rewards.Where(static reward => reward.item_id != Item.RandomFighter).Select(static reward => Awards.Thing((reward.item_id, reward.amount)));
         request.Award(new() { qel = quest.qel_reward, grit = quest.grit_reward, dv = quest.dv_reward, items = [.. things] });
         return new() { fighter = Recruit(request, Rows.Find(row => row.Int("id") == quest.quest_id)!["recruit"]) };

@@ -198,13 +198,16 @@ public sealed class RelayTests
         Assert.Equal("y", _waiting.Complain());
     }
 
-    /// <summary>The other's game still shows them one after the other before it asks.</summary>
+    /// <summary>
+    /// The other's game still shows them one after the other before it asks. And whoever lets its time run out sends its last word a second later, perhaps over a bad line.
+    /// </summary>
     [Fact]
     public void Nobody_takes_the_others_time_with_moves_that_are_sent_at_once()
     {
+        const int badLine = 5;
         _time.Pass(30 + _battle.clock.Now);
         _time.Pass(PassAllTurns(_asked));
-        _time.Pass(PassAllTurns(_waiting) + TurnTime.Normal - .5);
+        _time.Pass(PassAllTurns(_waiting) + TurnTime.Normal + badLine - .5);
         Assert.Null(_waiting.Complain());
         _time.Pass(1);
         Assert.Equal("y", _waiting.Complain());

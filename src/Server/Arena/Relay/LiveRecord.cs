@@ -21,6 +21,9 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>Until the slower machine has loaded the battle and shown who fights.</summary>
     static readonly TimeSpan Entrance = TimeSpan.FromSeconds(30);
 
+    /// <summary>Every game waits longer than this before it complains. Whoever does so at once wins nothing by a moment's trouble on the other's line.</summary>
+    static readonly TimeSpan Grace = TimeSpan.FromSeconds(5);
+
     readonly int[] _users = [first.user_id, second.user_id];
 
     List<Fighter>[] _teams = [first.fighters, second.fighters];
@@ -132,7 +135,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     {
         lock (_early)
         {
-            if (Fight() is { } battle && time.GetUtcNow() >= _timeIsUp) _end.TrySetResult(3 - battle.GetNowTurnFighter()!.side);
+            if (Fight() is { } battle && time.GetUtcNow() >= _timeIsUp + Grace) _end.TrySetResult(3 - battle.GetNowTurnFighter()!.side);
             return Winner;
         }
     }

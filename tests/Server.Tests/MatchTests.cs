@@ -49,6 +49,30 @@ public sealed class MatchTests
         }
     }
 
+    /// <summary>Perhaps nobody sits there any more, or the opponent has come back with another team.</summary>
+    [Fact]
+    public void Who_is_ready_has_seen_its_opponent()
+    {
+        Speaker host = new(_relay, 4), one = new(_relay, 5), two = new(_relay, 6);
+        host.Say(new { m = RelayMethod.Create });
+        var room = host.Heard<CreateResultMessage>(RelayMethod.CreateResult).Single().game.id;
+        Enter(one, 1);
+        Enter(two, 2);
+        Assert.Equal(0, one.Count(RelayMethod.Start));
+        // Its own game shows it.
+        Assert.False(one.Heard<CreateResultMessage>(RelayMethod.Join).Last().game.clients[0].userData!.isReady);
+        GetReady(one, 1);
+        Assert.Equal(1, one.Count(RelayMethod.Start));
+
+        void Enter(Speaker player, int number)
+        {
+            player.Say(new { m = RelayMethod.Join, gameId = room });
+            GetReady(player, number);
+        }
+
+        void GetReady(Speaker player, int number) => player.Say(new { m = RelayMethod.Ready, gameId = room, playerNo = number, isReady = true });
+    }
+
     [Fact]
     public void Nobody_keeps_the_others_from_finding_each_other()
     {

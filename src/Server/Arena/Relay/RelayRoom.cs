@@ -35,6 +35,9 @@ sealed class RelayRoom(string id, bool isMatch, DateTimeOffset opened)
     {
         (client.Room, client.PlayerNo, client.Data.isReady) = (this, playerNo, false);
         _members.Add(client);
+        if (!client.IsPlayer) return;
+        // Nobody has agreed yet to fight whoever has just come.
+        foreach (var player in Players) player.Data.isReady = false;
     }
 
     public void Remove(RelayClient client)

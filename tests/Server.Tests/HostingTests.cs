@@ -35,9 +35,13 @@ public sealed class HostingTests : IAsyncLifetime
     public async Task Codes_and_keys_are_nobodys_to_read_and_a_code_changes_its_own_door_only()
     {
         await File.WriteAllTextAsync(Path.Combine(_folder, "settings.json"),
-            """{ "ACCESS_CODES": { "ARENA": "SUNRISE" }, "PARTNERS": { "HALVORA_CLIENT_SECRET": "hush", "HALVORA_URL": "https://partner.example" } }""");
+            """
+            { "ACCESS_CODES": { "ARENA": "SUNRISE" }, "PARTNERS": { "HALVORA_CLIENT_SECRET": "hush", "HALVORA_URL": "https://partner.example" },
+              "Access_Codes": { "ARENA": "SUNSET" }, "HALVORA_CLIENT_SECRET": "silence" }
+            """);
         var document = await _http.GetStringAsync("static-api/consul.json");
-        Assert.DoesNotMatch("SUNRISE|hush", document);
+        // Nor with a slip in the name, or in the wrong place.
+        Assert.DoesNotMatch("SUNRISE|hush|SUNSET|silence", document);
         var partners = new PartnerSettings(_folder);
         Assert.Equal(("hush", "https://partner.example", ""), (partners.HalvoraClientSecret, partners.HalvoraUrl, partners.AssetHost));
         using var player = await _server.SignIn('a');

@@ -28,8 +28,8 @@ sealed class SettingsDocument(ServerOptions options, ILogger<SettingsDocument>? 
         IS_CUSTOM_PVP_ON = true,
     };
 
-    /// <summary>Everybody can read this document, so the codes of the doors and the keys of partners are left out of it.</summary>
-    const string Codes = "ACCESS_CODES", Partners = PartnerSettings.Key;
+    /// <summary>Everybody can read the document, so nothing gets into it but what the game knows: no codes, no keys of partners, and neither of them with a slip in the name.</summary>
+    const string Codes = "ACCESS_CODES";
 
     /// <summary>A door without a code of its own keeps this one.</summary>
     static readonly Dictionary<string, string> DefaultCodes = new() { ["ARENA"] = "LORNQUIVADESH", ["TOVREK"] = "TOVREKNIGHT" };
@@ -79,7 +79,7 @@ sealed class SettingsDocument(ServerOptions options, ILogger<SettingsDocument>? 
         var document = JsonSerializer.SerializeToNode(Defaults, GameJson.Options)!.AsObject();
         if (!written.ContainsKey(Codes)) document[nameof(Consul.BANNERS)] = News;
         foreach (var (key, value) in written)
-            if (key is not (Codes or Partners)) document[key] = value;
+            if (document.ContainsKey(key)) document[key] = value;
         var codes = new Dictionary<string, string>(DefaultCodes);
         foreach (var (door, code) in written.GetValueOrDefault(Codes).Deserialize<Dictionary<string, string>>(GameJson.Options) ?? [])
             codes[door] = string.IsNullOrWhiteSpace(code) ? throw new JsonException($"The code of {door} is empty.") : code;

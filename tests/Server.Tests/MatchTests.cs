@@ -29,6 +29,19 @@ public sealed class MatchTests
         Assert.True(guest.Heard<Message>(RelayMethod.Join).Last().IsRefusal);
     }
 
+    /// <summary>Whatever a game offers its player.</summary>
+    [Fact]
+    public void An_operator_can_close_the_rooms()
+    {
+        var folder = Directory.CreateTempSubdirectory("dorvane");
+        File.WriteAllText(Path.Combine(folder.FullName, "settings.json"), """{ "IS_CUSTOM_PVP_ON": false }""");
+        var player = new Speaker(new(new(new(new ServerOptions { DataFolder = folder.FullName }), _time), _time), 4);
+        player.Say(new { m = RelayMethod.Create });
+        player.Search();
+        folder.Delete(recursive: true);
+        Assert.Equal((0, 1, 1), (player.Count(RelayMethod.CreateResult), player.Count(RelayMethod.Error), player.Count(RelayMethod.QuickMatch)));
+    }
+
     /// <summary>With fifty codes a second from each address, a stranger would soon sit in the place of a friend.</summary>
     [Fact]
     public void A_room_is_not_found_by_trying()

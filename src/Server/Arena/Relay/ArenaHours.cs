@@ -8,9 +8,12 @@ sealed class ArenaHours(SettingsDocument document, TimeProvider time)
     public Consul Settings => document.Settings;
 
     /// <summary>What the relay answers to whom it can't bring together with others now; null when it can.</summary>
-    public object? GetRefusal(int version)
+    /// <param name="isRoom">The player goes to a room with a code, which is open at any time.</param>
+    /// <param name="version">Of the player's game.</param>
+    public object? GetRefusal(bool isRoom, int version)
     {
         var settings = Settings;
+        if (isRoom) return settings.IS_CUSTOM_PVP_ON ? null : new { m = RelayMethod.Error, message = "Rooms are closed on this server." };
         if (settings.IsTooOld(version)) return new { m = RelayMethod.Error, message = "invalid_clien_version" };
         if (settings.IsArenaOpen(time.GetUtcNow().UtcDateTime)) return null;
         var today = new TimeMessage { start = settings.PVP_START_TIME, end = settings.PVP_END_TIME };

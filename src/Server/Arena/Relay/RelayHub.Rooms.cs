@@ -20,7 +20,7 @@ sealed partial class RelayHub
     void Enter(RelayClient client, RelayIncoming message, MatchData data)
     {
         // It looks into a file, for which nobody else has to wait.
-        var refusal = message.m == RelayMethod.QuickMatch ? hours.GetRefusal(message.version) : null;
+        var refusal = hours.GetRefusal(isRoom: message.m != RelayMethod.QuickMatch, message.version);
         lock (_turn)
         {
             _waiting.Remove(client);

@@ -157,11 +157,11 @@ public sealed class RelayTests
     {
         Speaker watcher = new(_relay, 3) { Game = _asked.Game };
         watcher.Say(new { m = RelayMethod.Join, gameId = watcher.Game });
-        while (_battle.Choices.Count < 3000)
+        while (!_battle.gameEnd)
         {
             (_battle.GetNowTurnFighter()!.side == _asked.Number ? _asked : _waiting).Pass(_battle.Choices.Count, NextFighter);
             Assert.Equal("", _battle.Choose(Choice.Pass(_battle.GetNowTurnFighter()!)));
-            while (!_battle.IsWaitingForChoice) _battle.Run(1);
+            while (!_battle.IsWaitingForChoice && !_battle.Run(1)) { }
         }
         Assert.True(watcher.Texts.Sum(text => text.Length) < 1_000_000);
         Speaker late = new(_relay, 4) { Game = _asked.Game };

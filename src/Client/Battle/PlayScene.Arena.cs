@@ -75,7 +75,8 @@ public sealed partial class PlayScene
     void EndArena(bool won)
     {
         _arena?.ShowEnd(_battle.Stranded is { } last
-            ? $"{TextMarkup.Plain(last.fighterName)} is alone and has no attack left to use. In the arena that is a defeat." : _live?.Reason ?? "");
+            ? $"{TextMarkup.Plain(last.fighterName)} is alone and has no attack left to use. In the arena that is a defeat."
+            : _battle.HasStoodStill ? "Nobody gets hurt any more. Whoever has more of the team left wins." : _live?.Reason ?? "");
         _live?.TellEnd(isSideOne: won == (_world.OwnSide == 1));
     }
 

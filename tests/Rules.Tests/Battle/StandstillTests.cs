@@ -45,6 +45,28 @@ public class StandstillTests
         Assert.Empty(battle.player1.fighterList);
     }
 
+    /// <summary>A duelist can keep out of sight for ever.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Between_two_people_whoever_hides_does_not_win_by_it(int hiding)
+    {
+        var battle = new PlayCore(new()
+        {
+            Seed = 1,
+            Content = GameContent.BuiltIn,
+            Stage = StageLibrary.Create("STG001_1"),
+            Team = [Fighter.Create(Duelist, 1), Fighter.Create(Brawler, 2)],
+            Opponents = [Fighter.Create(Duelist, 3), Fighter.Create(Brawler, 4)],
+            Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_HUMAN),
+        });
+        battle.GetFighterList(hiding)[0].HP = 1;
+        while (!battle.Run(1) && battle.round < 30)
+            if (battle.IsWaitingForChoice) Assert.Equal("", battle.Choose(Choice.Pass(battle.GetNowTurnFighter()!)));
+        Assert.Equal((true, hiding == 2), (battle.HasStoodStill, battle.HasWon));
+        Assert.InRange(battle.round, 10, 15);
+    }
+
     [Fact]
     public void A_person_may_wait_as_long_as_it_likes()
     {

@@ -10,15 +10,21 @@ public sealed partial class PlayCore
     /// <summary>After so many rounds without progress nobody will win any more. Any other battle moves on long before.</summary>
     const int LongestStandstill = 20;
 
+    /// <summary>The same between two people. Otherwise one could hide until the other gives up.</summary>
+    const int LongestLiveStandstill = 10;
+
     Character? _acting;
     bool _turnEnds;
     (int Ours, int Theirs) _leastHP;
 
-    /// <summary>Rounds since a side last had less HP than ever before in this wave. A person may take its time: that counts for nothing.</summary>
+    /// <summary>Rounds since a side last had less HP than ever before in this wave. A person may take its time where no other one waits: that counts for nothing.</summary>
     internal int RoundsWithoutProgress { get; private set; }
 
     /// <summary>Who has lost a battle in the arena without being beaten: the last of a side, with no attack left to use.</summary>
     public Character? Stranded { get; private set; }
+
+    /// <summary>Two people have come to no end: whoever had more of its team left has won.</summary>
+    public bool HasStoodStill { get; private set; }
 
     /// <summary>The action of this turn has been taken.</summary>
     internal bool HasActed { get; private set; }
@@ -34,7 +40,8 @@ public sealed partial class PlayCore
         }
         if (Kind.IsArena && CheckForceLost()) return;
         if (fighterAttackQueueList.Count == 0) StartRound();
-        if (RoundsWithoutProgress > LongestStandstill) Defeat();
+        if (Kind.IsLive && RoundsWithoutProgress > LongestLiveStandstill) EndStandstill();
+        else if (RoundsWithoutProgress > LongestStandstill) Defeat();
         else if (fighterAttackQueueList.Count > 0) StartTurn(fighterAttackQueueList[0]);
         // Teams that came without any HP: nobody falls, so nothing else would end the battle.
         else if (IsAllFighterIdleState()) Defeat();
@@ -83,7 +90,7 @@ public sealed partial class PlayCore
     {
         var (ours, theirs) = (player1.fighterList.Sum(static fighter => fighter.HP), player2.fighterList.Sum(static fighter => fighter.HP));
         if (round == 1) _leastHP = (int.MaxValue, int.MaxValue);
-        RoundsWithoutProgress = _personHasChosen || ours < _leastHP.Ours || theirs < _leastHP.Theirs ? 0 : RoundsWithoutProgress + 1;
+        RoundsWithoutProgress = _personHasChosen && !Kind.IsLive || ours < _leastHP.Ours || theirs < _leastHP.Theirs ? 0 : RoundsWithoutProgress + 1;
         _personHasChosen = false;
         _leastHP = (Math.Min(ours, _leastHP.Ours), Math.Min(theirs, _leastHP.Theirs));
     }
@@ -200,6 +207,15 @@ public sealed partial class PlayCore
             }
         view.TurnOrderChanged(fighterAttackQueueList);
         ChangeState(GameState.StartFighterTurn);
+    }
+
+    void EndStandstill()
+    {
+        HasStoodStill = true;
+        End(winner: Left(player1).CompareTo(Left(player2)) switch { > 0 => 1, < 0 => 2, _ => dice.Next(1, 3) });
+
+        static float Left(Player player) =>
+            (float)player.fighterList.Sum(static fighter => fighter.HP) / player.fighterList.Concat(player.fighterDeadList).Sum(static fighter => fighter.maxHP);
     }
 
     /// <summary>In the arena a last fighter that can't attack any more has lost.</summary>

@@ -144,10 +144,14 @@ public sealed class RelayTests
     }
 
     [Fact]
-    public void Nobody_has_to_answer_for_what_the_other_says_to_have_missed()
+    public void Nobody_makes_the_relay_talk_to_the_other()
     {
         var before = _asked.Texts.Count;
-        for (var times = 0; times < 100; times++) _waiting.Say(new { m = RelayMethod.Missing, g = _waiting.Game, from = 0 });
+        for (var times = 0; times < 100; times++)
+        {
+            _waiting.Say(new { m = RelayMethod.Missing, g = _waiting.Game, from = 0 });
+            _waiting.Say(new { m = RelayMethod.Ready, gameId = _waiting.Game, playerNo = _waiting.Number, isReady = times % 2 == 0 });
+        }
         Assert.Equal(before, _asked.Texts.Count);
     }
 

@@ -138,8 +138,10 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
         client.Data.isReady = message.isReady;
         var news = new { m = RelayMethod.Ready, status = "success", playerNo = client.PlayerNo, message.isReady, clientId = client.Id };
         client.Send(news, message.mid);
+        // Said again and again during the battle, it would fill the other's line, and whose line is full has lost.
+        if (room.HasStarted) return;
         room.SendAll(RelayClient.Write(news), except: client);
-        if (room.HasStarted || !room.IsReady) return;
+        if (!room.IsReady) return;
 
         // 53 bits, which every reader of JSON keeps as they are.
         var seed = chance?.Invoke() ?? (long)(BitConverter.ToUInt64(RandomNumberGenerator.GetBytes(8)) >> 11);

@@ -36,6 +36,8 @@ public interface IGameSession
     List<Quest>? userQuests { get; set; }
     List<HalvoraQuest>? halvoraQuests { get; set; }
     Fighter? getFighterById(int? fighterId);
+    /// <summary>What the server has asked for the next level, by the level that a fighter has.</summary>
+    Dictionary<int, UpgradeRequiredResponse> levelCosts { get; }
 
     List<Team>? teams { get; set; }
     int currentTeamId { get; set; }
@@ -102,6 +104,7 @@ public sealed class GameSession : IGameSession
     public List<Quest>? userQuests { get; set; }
     public List<HalvoraQuest>? halvoraQuests { get; set; }
     public Fighter? getFighterById(int? fighterId) => fighterId is { } id ? fighters?.Find(fighter => fighter.fighter_id == id) : null;
+    public Dictionary<int, UpgradeRequiredResponse> levelCosts { get; } = [];
 
     public List<Team>? teams { get; set; }
     public int currentTeamId { get; set; }

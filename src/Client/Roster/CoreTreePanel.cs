@@ -8,8 +8,7 @@ namespace Dorvane.Client.Roster;
 /// <param name="game">The running game.</param>
 /// <param name="width">Of the panel.</param>
 /// <param name="levelUp">Takes the chosen core.</param>
-/// <param name="train">Leads to where experience comes from.</param>
-sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp, Action train) : Panel
+sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) : Panel
 {
     const int Rows = 3, First = 48, Step = 158, Start = 70, Foot = First + Rows * Step + 10, FootHigh = 278, TextWide = 480;
 
@@ -145,18 +144,12 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp, A
         }
 
         // Without an answer nobody knows what it costs, and so it can't be paid.
-        var costs = (_cost?.items_required ?? []).Where(static item => item.item_id is not null)
-            .Select(item => Cost.Item(game, item.item_id!.Value, item.amount ?? long.MaxValue));
-        var price = new CostRow(game,
-            costs.Prepend(new("exp", "Experience, from the gym", _fighter.exp - _fighter.base_exp, _fighter.next_level_exp - _fighter.base_exp)));
+        var price = new CostRow(game, LevelPrice.Of(game, _fighter, _cost));
         IsEnough = _cost is not null && price.IsMet;
-        var lacks = _fighter.next_level_exp - _fighter.exp;
-        var reason = lacks > 0 ? $"<color=gold>{lacks:N0} more experience</color> from the gym" : _cost is null ? ""
-            : !price.IsMet ? "Battles and quests bring what is missing" : chosen?.Level == _fighter.level + 1 ? "<color=good>Ready!"
-            : $"Choose one of level {_fighter.level + 1}";
-        var up = (lacks > 0 ? ui.Button("TRAIN", train, ButtonRole.Primary, 330, 96)
-            : ui.Button("LEVEL UP", () => levelUp(chosen!), ButtonRole.Primary, 330, 96)).FromRight().FromBottom();
-        up.Enabled = lacks > 0 || IsEnough && chosen?.Level == _fighter.level + 1;
+        var isNext = chosen?.Level == _fighter.level + 1;
+        var reason = _cost is null ? "" : !price.IsMet ? "Battles and quests bring what is missing" : isNext ? "<color=good>Ready!" : $"Choose one of level {_fighter.level + 1}";
+        var up = ui.Button("LEVEL UP", () => levelUp(chosen!), ButtonRole.Primary, 330, 96).FromRight().FromBottom();
+        up.Enabled = IsEnough && isNext;
         _foot.With(price.At(0, 0).FromRight(), ui.Text(reason, TextStyles.Body).FromRight().FromBottom(108), up);
     }
 }

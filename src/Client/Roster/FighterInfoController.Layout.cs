@@ -1,7 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
-using Myra.Graphics2D.Brushes;
 
 namespace Dorvane.Client.Roster;
 
@@ -19,10 +18,8 @@ public sealed partial class FighterInfoController
     readonly List<(string Name, Func<Widget> Make)> _pages = [];
     readonly Panel _stage = new(), _header = new();
 
-    /// <summary>Over the fighter's legs: what it has just gained.</summary>
-    readonly Panel _gains = new Panel().At(FigureLeft, 600).Sized(StageWide, 316);
-
-    Panel _night = null!, _side = null!;
+    Panel _side = null!;
+    Growth _growth = null!;
     FighterView _figure = null!;
     UserStatusBar _balances = null!;
     StatusPanel _status = null!;
@@ -38,9 +35,9 @@ public sealed partial class FighterInfoController
     void Build()
     {
         var ui = Game.Ui;
-        _night = new Panel { Background = new SolidBrush(Palette.Ink * .8f), Opacity = 0 }.Sized(Canvas.Width, Canvas.Height);
+        _growth = new(Game, Clock);
         _status = new(Game, Inner, OpenSkill, OpenMixer);
-        _tree = new(Game, Inner, UpLevel, GoToGym);
+        _tree = new(Game, Inner, UpLevel);
         _pages.Add(("STATUS", () => _status.Show(_fighter)));
         _pages.Add(("CORE TREE", () => _tree));
         _pages.Add(("EQUIPMENT", () => _equipment = new EquipmentPanel(Game, _fighter, Refresh)));
@@ -53,14 +50,15 @@ public sealed partial class FighterInfoController
         _dismiss = ui.IconButton("ui/dismiss", "Delete fighter", ClickDeleteFighter, width: 60).At(SideLeft + SideWide - 60, 112);
         var foot = ui.Panel(padding: 20).At(FigureLeft, 934).Sized(StageWide, 124)
             .With(_level, ui.Button("GYM", GoToGym, ButtonRole.Normal, 220, 76).FromRight().Middle());
-        Root.With(_night, _stage,
+        Root.With(_growth.Night, _stage,
             ui.IconButton("ui/left", "Previous", ClickPrevious).At(FigureLeft, 500), ui.IconButton("ui/right", "Next", ClickNext).At(FigureLeft + StageWide - 84, 500),
-            _dismiss, _element, _gains, foot, ui.Heading(GoBack, _header), _balances = new(Game), _tabs, _side);
+            _dismiss, _element, _growth.Gains.At(FigureLeft, 600).Sized(StageWide, 316), foot, ui.Heading(GoBack, _header), _balances = new(Game), _tabs, _side);
     }
 
     void ShowFigure()
     {
         _figure = new FighterView(Game, _fighter, FigureHigh) { Width = StageWide, IsLarge = true }.At(FigureLeft, Floor - FigureHigh);
+        _growth.Figure = _figure;
         _stage.Widgets.Add(_figure);
         _ = Game.Films.Prepare([FighterLooks.Of(_fighter)], FigurePose.Taunt, FigurePose.AtkMid, FigurePose.Walk);
     }

@@ -13,11 +13,6 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
     /// <summary>Pixels a second that a fighter comes and goes.</summary>
     const float WalkSpeed = 1000;
 
-    const float NightTime = 2.5f;
-
-    /// <summary>What is heard when the server refuses a level or a skill.</summary>
-    const string Refusal = "UI_CANCEL";
-
     Fighter _fighter = null!;
     bool _isWalking;
 
@@ -52,7 +47,7 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
     {
         SelectedFighter.Save(Game, fighter);
         _fighter = fighter;
-        _gains.Widgets.Clear();
+        _growth.Gains.Widgets.Clear();
         ShowFigure();
         SetData();
     }
@@ -110,7 +105,7 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
         var asked = _fighter.fighter_id;
         if (_fighter.level >= Fighter.HighestLevel) return;
         _ = UseCase.Init(Left).withAction(() => Game.Backend.User.GetUpgradeFighterRequired(asked))
-            .withErrorAction(error => Game.Popups.ShowWarnError(error.errorMessage, Refusal))
+            .withErrorAction(error => Game.Popups.ShowWarnError(error.errorMessage, Growth.Refusal))
             .withSuccessAction(cost =>
             {
                 if (_fighter.fighter_id != asked) return;
@@ -120,53 +115,15 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
             }).excute();
     }
 
-    void UpLevel(CoreSlot core)
+    void UpLevel(CoreSlot core) => _growth.RaiseLevel(_fighter, core.Benefit, () =>
     {
-        var forecast = new FighterForecast(Game, _fighter, next => next.UpdateUpgradeCoreSlot(core.Level, core.Benefit.id));
-        Game.Popups.Ask(() => Game.Backend.User.FighterLevelUpgrade(_fighter.fighter_id, core.Benefit.id, core.Level), () =>
-        {
-            Game.Sound.PlaySFX("UI_LEVELUP");
-            _figure.AnimateLevelUp();
-            DimPlace();
-            // A skill point is spent on the other page.
-            var bringsPoint = CoreTreePanel.BringsSkillPoint(_fighter, core.Level);
-            if (bringsPoint) _tabs.Selected = Status;
-            Refresh();
-            _tree.Flash(core.Level);
-            ShowGains($"LEVEL {core.Level}", [
-                string.Join("   ", core.Benefit.benefitStat.Select(static gain => $"{FighterStat.NameOf(gain.Stat)} <color=good>{FighterStat.Amount(gain.Amount)}</color>")),
-                .. forecast.HarderBlows, bringsPoint ? "Now choose the skill that gets stronger." : CoreTreePanel.DescribeNext(_fighter, core.Level)]);
-        }, Reload, Refusal);
-    }
-
-    void ShowGains(string title, IEnumerable<string> gains)
-    {
-        _gains.Widgets.Clear();
-        _gains.Widgets.Add(new GainSign(Game, Clock, title, gains.Where(static gain => gain.Length > 0)));
-    }
-
-    /// <summary>For a moment all light is on the fighter.</summary>
-    void DimPlace() => Clock.Animate(_night, NightTime, t => _night.Opacity = Math.Min(1, Math.Min(t * 10, (1 - t) * 5)), Ease.Linear);
-
-    // Skills
-
-    void OpenSkill(Character ready, SkillCore.Skill skill)
-    {
-        var (fighter, index) = (_fighter.fighter_id, _fighter.skills?.FindIndex(own => own.skill_code == skill.ID) ?? -1);
-        new SkillDetail(Game, ready, skill) { OnUpgrade = index < 0 ? null : () => UpgradeSkillLevel(fighter, index, ready, skill) }.Open();
-    }
-
-    /// <summary>The server counts skills from 1.</summary>
-    void UpgradeSkillLevel(int fighter, int index, Character before, SkillCore.Skill skill) => Game.Popups.Ask(() => Game.Backend.User.SkillUpgrade(fighter, index + 1), () =>
-    {
-        Game.Sound.PlaySFX("UI_LEVELUP");
-        _figure.AnimateTraining();
-        Game.Popups.ShowNotice("Upgrade Successfully");
+        // A skill point is spent on the other page.
+        if (CoreTreePanel.BringsSkillPoint(_fighter, core.Level)) _tabs.Selected = Status;
         Refresh();
-        var now = ReadyFighter.Of(Game, _fighter, []);
-        if (now.skillList.Find(one => one.ID == skill.ID) is { } trained)
-            ShowGains($"{trained.name.ToUpperInvariant()}  LV. {trained.level}", [SkillDetail.Compare(skill, before, trained, now)]);
-    }, Reload, Refusal);
+        _tree.Flash(core.Level);
+    }, Reload);
+
+    void OpenSkill(Character ready, SkillCore.Skill skill) => _growth.OpenSkill(_fighter, ready, skill, Refresh, Reload);
 
     // Leaving
 

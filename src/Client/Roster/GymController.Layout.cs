@@ -8,21 +8,23 @@ namespace Dorvane.Client.Roster;
 
 public sealed partial class GymController
 {
-    const int Columns = 3, Edge = 18, Top = 126, High = 928, SideWide = 712, Inner = SideWide - 2 * 30, FigureHigh = 800;
+    const int Columns = 3, Edge = 18, Top = 126, High = 928, SideWide = 712, Inner = SideWide - 2 * 30, FigureHigh = 800, FootHigh = 178;
     const int ListWide = Columns * (FighterThumbnail.Wide + CellGrid.Gap) + Scroller.BarRoom + 2 * Edge;
-    const int SideLeft = Canvas.Width - 28 - SideWide, FigureLeft = 28 + ListWide, FigureWide = SideLeft - FigureLeft;
+    const int SideLeft = Canvas.Width - 28 - SideWide, FigureLeft = 28 + ListWide, FigureWide = SideLeft - FigureLeft, Floor = Top + High - FootHigh - 4;
 
     readonly Panel _stage = new();
     CellGrid<Fighter, FighterThumbnail> _grid = null!;
+    Growth _growth = null!;
     FighterView _figure = null!;
     UserStatusBar _balances = null!;
     LevelBar _level = null!;
     AmountSlider _amount = null!;
-    TextView _name = null!, _stats = null!, _split = null!, _next = null!;
+    TextView _name = null!, _stats = null!, _split = null!;
     Button _train = null!;
 
     /// <summary>What the next level can bring, and the step that leads there.</summary>
-    readonly Panel _choices = new() { Width = Inner }, _step = new() { Width = Inner };
+    readonly Panel _choices = new() { Width = Inner };
+    readonly VerticalStackPanel _step = new() { Width = Inner, Spacing = 16 };
 
     void Build()
     {
@@ -31,29 +33,31 @@ public sealed partial class GymController
         var next = player?.level >= UserStatus.HighestLevel ? "" : $"   <color=quiet>Your next level at</color> {Counter(player?.next_level_exp ?? 0)} EXP";
         var rows = (Game.Session.fighters!.Count + Columns - 1) / Columns;
         var listHigh = Math.Min(High - 2 * Edge, rows * (FighterThumbnail.High + CellGrid.Gap));
+        _growth = new(Game, Clock);
         _grid = new(Game, ListWide - 2 * Edge, listHigh, () => new FighterThumbnail(Game, OnSelectFighter), (cell, fighter) =>
         {
             cell.SetData(fighter);
             cell.IsChosen = fighter.fighter_id == _selected.fighter_id;
+            cell.CanGrow = LevelPrice.CanGrow(Game, fighter);
         });
-        _grid.Show(Game.Session.fighters!);
 
         _name = ui.Text("", TextStyles.Title with { Glyphs = ui.ElementGlyphs });
         _level = new LevelBar(Game, Inner);
-        _next = ui.Text("", TextStyles.Body, wraps: Inner);
         _stats = ui.Text("", TextStyles.Subtitle);
-        _amount = new AmountSlider(Game, 0, _ => ExchangeGrit(), least: 0, width: Inner);
-        _split = ui.Text("", TextStyles.Subtitle).Middle();
-        _train = ui.Button("TRAIN", () => ExchangeExp(_amount.Amount), ButtonRole.Normal, 200, 68).FromRight().Middle();
+        const int footInner = FigureWide - 24 - 2 * Edge;
+        _amount = new AmountSlider(Game, 0, _ => ExchangeGrit(), least: 0, width: footInner).FromBottom();
+        _split = ui.Text("", TextStyles.Body);
+        _train = ui.Button("TRAIN", () => ExchangeExp(_amount.Amount), ButtonRole.Normal, 150, 60).FromRight();
         var own = ui.Text($"<color=quiet>Gym</color> Lv. {player?.skill_house_level}   <color=quiet>You</color> {player?.level} / {UserStatus.HighestLevel}{next}", TextStyles.Body);
         own.Tooltip = PlayerLevel.About;
         Root.With(
-            _stage, ui.Heading(GoBack, ui.Text("Gym", TextStyles.Title), own),
+            _growth.Night, _stage, ui.Heading(GoBack, ui.Text("Gym", TextStyles.Title), own),
             _balances = new(Game),
             ui.Panel(padding: Edge).At(28, Top).Sized(ListWide, listHigh + 2 * Edge).With(_grid),
+            ui.Panel(padding: Edge).At(FigureLeft + 12, Top + High - FootHigh).Sized(FigureWide - 24, FootHigh).With(_split, _train, _amount),
+            _growth.Gains.At(FigureLeft, Floor - 330).Sized(FigureWide, 330),
             ui.Panel(padding: 30).At(SideLeft, Top).Sized(SideWide, High).With(
-                new VerticalStackPanel { Spacing = 22 }.With(_name, _stats, _level, _next, _choices),
-                new VerticalStackPanel { Spacing = 20 }.FromBottom().With(new Panel { Width = Inner }.With(_split, _train), _amount, _step)));
+                new VerticalStackPanel { Spacing = 18 }.With(_name, _stats, _level, _choices), _step.FromBottom()));
     }
 
     /// <summary>Four digits at least, as on a counter whose leading zeros are dark.</summary>
@@ -69,7 +73,7 @@ public sealed partial class GymController
         Clock.Stop(_stage);
         _stage.Widgets.Clear();
         _outline = null;
-        _figure = new FighterView(Game, _selected, FigureHigh) { Width = FigureWide, IsLarge = true }.At(FigureLeft, 1000 - FigureHigh);
+        _growth.Figure = _figure = new FighterView(Game, _selected, FigureHigh) { Width = FigureWide, IsLarge = true }.At(FigureLeft, Floor - FigureHigh);
         _stage.Widgets.Add(_figure);
         // It walks in.
         _figure.Play(FigurePose.Walk);
@@ -81,70 +85,139 @@ public sealed partial class GymController
     {
         var fighter = _selected = Game.Session.getFighterById(_selected.fighter_id) ?? _selected;
         _balances.Refresh();
+        _grid.Show(Game.Session.fighters!);
+        Clock.Stop(_level);
         _name.Text = $"{TextMarkup.Plain(fighter.name)}  <size=28><sprite={fighter.element}> {fighter.class_name}";
-        _stats.Text = string.Join("   ", FighterWords.NumbersOf(fighter).Select(static stat =>
-            $"<size=24><color=quiet>{stat.Name}</color></size> {stat.Own}{(stat.Gained > 0 ? $"<size=24><color=good> +{stat.Gained}</color></size>" : "")}"));
+        ShowNumbers(fighter, fighter, 1);
         _level.Show(fighter);
-        var name = TextMarkup.Plain(fighter.name);
-        _next.Text = fighter.level >= Fighter.HighestLevel ? $"{name} has nothing left to learn."
-            : Missing > 0 ? $"<color=gold>{Missing:N0}</color> more for level {fighter.level + 1}."
-                + (fighter.base_exp > 0 ? $"   <color=quiet>{fighter.exp:N0}/{fighter.next_level_exp:N0} in all" : "")
-            : $"<color=good>Ready for level {fighter.level + 1}{(CoreTreePanel.BringsSkillPoint(fighter, fighter.level + 1) ? "!" : ": choose what it shall bring.")}";
-        ShowChoices(fighter);
-        ShowStep(fighter);
+        ShowNext();
         _amount.Most = Math.Max(0, Math.Min(Grit, Fighter.MostExperience - fighter.exp));
         _amount.Set(0);
         ExchangeGrit();
+        LevelPrice.Learn(Game, () =>
+        {
+            ShowNext();
+            _grid.Refresh();
+        });
     }
 
-    /// <summary>What the next level will offer, or what all of them have brought. A click takes the choice along to the whole tree.</summary>
-    void ShowChoices(Fighter fighter)
+    /// <summary>The fighter's numbers on their way from what they were to what they are.</summary>
+    void ShowNumbers(Fighter before, Fighter now, float share) => _stats.Text = string.Join("   ", FighterWords.NumbersOf(before).Zip(FighterWords.NumbersOf(now)).Select(stat =>
+    {
+        var gained = stat.First.Gained + (int)MathF.Round((stat.Second.Gained - stat.First.Gained) * share);
+        var color = stat.First.Gained < stat.Second.Gained ? "gold" : "good";
+        return $"<size=24><color=quiet>{stat.Second.Name}</color></size> {stat.Second.Own}{(gained > 0 ? $"<size=24><color={color}> +{gained}</color></size>" : "")}";
+    }));
+
+    /// <summary>After a new level the bar runs full and begins anew, and the numbers count up.</summary>
+    void CountUp(Fighter before)
+    {
+        var (now, earned) = (_selected, before.exp);
+        Clock.Stop(_level);
+        Clock.Animate(_level, .7f, t =>
+        {
+            before.exp = earned + (int)((before.next_level_exp - earned) * t);
+            _level.Show(before);
+        }, Ease.Linear, () =>
+        {
+            _level.Show(now);
+            Clock.Animate(_level, 1.2f, t => ShowNumbers(before, now, t), Ease.Linear, () => Clock.After(_level, 2, () => ShowNumbers(now, now, 1)));
+        });
+        ShowNumbers(before, now, 0);
+    }
+
+    // The next step
+
+    void ShowNext()
     {
         _choices.Widgets.Clear();
-        var levels = MasterCoreTree.GetCoreLevelsBenefits(fighter.element) ?? [];
-        var next = Array.Find(levels, row => row.level == fighter.level + 1);
-        // The odd levels have brought skill points.
-        var cores = next is not null ? next.benefit.Select(core => (next.level, core))
-            : levels.SelectMany(row => row.benefit.Where(core => row.level % 2 == 0 && core.id == fighter.GetCorePathUpgradedAtLevel(row.level))
-                .Select(core => (row.level, core)));
-        var row = new HorizontalStackPanel { Spacing = (Inner - 3 * CoreSlot.Wide) / 2 }.At(0, 58).Centered();
-        foreach (var (level, core) in cores) row.Widgets.Add(new CoreSlot(Game.Ui, level, core, next is null ? CoreState.Taken : CoreState.Open, false, () => GoToCore(next is null ? 0 : core.id)));
-        var title = next is null ? "WHAT THE LEVELS HAVE BROUGHT" : $"LEVEL {next.level} BRINGS{(next.benefit.Length > 1 ? " ONE OF THESE" : "")}";
-        _choices.With(Game.Ui.Text(title, TextStyles.SmallButton).At(0, 14), row);
-        if (next is null) return;
-        var about = CoreTreePanel.BringsSkillPoint(fighter, next.level) ? CoreTreePanel.DescribeSkillPoint(Game, fighter) : CoreTreePanel.DescribeNext(fighter, next.level);
-        _choices.Widgets.Add(Game.Ui.Text("<color=gold>" + about, TextStyles.Small, TextAlign.Center, Inner).At(0, 58 + CoreSlot.High + 20));
+        _step.Widgets.Clear();
+        if (_selected.skill_point > 0 && !_savesPoints) ShowSkills();
+        else if (_selected.level >= Fighter.HighestLevel) ShowHighest();
+        else ShowLevel();
     }
 
-    /// <summary>One click does what comes next: it trains for the next level, as far as there is GRIT, or leads to where it is found or the level chosen.</summary>
-    void ShowStep(Fighter fighter)
-    {
-        _step.Widgets.Clear();
-        var level = $"LEVEL {fighter.level + 1}";
-        if (fighter.level >= Fighter.HighestLevel)
-        {
-            if (Game.Session.fighters!.Find(static one => one.level < Fighter.HighestLevel) is { } next)
-                Add("NEXT", TextMarkup.Plain(next.name), () => OnSelectFighter(next));
-        }
-        else if (Missing == 0) Add("LEVEL UP", "", () => GoToCore());
-        else if (Grit >= Missing) Add("TO " + level, $"{Missing:N0} GRIT", () => ExchangeExp(Missing));
-        else if (Grit > 0) Add("TRAIN WITH ALL", $"{Grit:N0} GRIT", () => ExchangeExp(Grit));
-        else _step.Widgets.Add(new VerticalStackPanel { Spacing = 10 }.With(
-            Game.Ui.Text("You have no GRIT left. Fights on the street and quests bring some.", TextStyles.Small, TextAlign.Center, Inner),
-            Game.Ui.Button("TO THE STREET", () => Game.SceneChanger.LoadScene("SelectStage"), ButtonRole.Primary, Inner, 110)));
+    void Title(string text) => _choices.Widgets.Add(Game.Ui.Text(text, TextStyles.SmallButton with { Color = Palette.Gold }).At(0, 8));
 
-        void Add(string name, string price, Action step)
+    /// <summary>A skill point waits: the skills that it can go to, each with the way to what it would change.</summary>
+    void ShowSkills()
+    {
+        var ready = ReadyFighter.Of(Game, _selected, []);
+        Title("A SKILL POINT: WHICH SKILL GETS STRONGER?");
+        var rows = new VerticalStackPanel { Spacing = 10 }.At(0, 54);
+        foreach (var skill in ready.skillList.Where(SkillDetail.IsTrainable))
+            rows.Widgets.Add(new SkillRow(Game, ready, skill, Inner, () => _growth.OpenSkill(_selected, ready, skill, UpdateData, Reload)));
+        _choices.Widgets.Add(rows);
+        _step.Widgets.Add(Game.Ui.Button("LATER", () =>
         {
-            var content = new HorizontalStackPanel { Spacing = 26 }.With(Game.Ui.Text(name, TextStyles.BigButton).Middle());
-            if (price.Length > 0) content.Widgets.Add(Game.Ui.Text(price, TextStyles.Button).Middle());
-            _step.Widgets.Add(Game.Ui.Button(content, step, ButtonRole.Primary).Sized(Inner, 110));
+            _savesPoints = true;
+            ShowNext();
+        }, ButtonRole.Quiet, 240, 76).Centered());
+    }
+
+    /// <summary>What the next level can bring, what it costs, and the step itself.</summary>
+    void ShowLevel()
+    {
+        var (ui, fighter) = (Game.Ui, _selected);
+        var level = fighter.level + 1;
+        if (MasterCoreTree.GetCoreLevelsBenefits(fighter.element)?.FirstOrDefault(row => row.level == level)?.benefit is not { } cores) return;
+        var chosen = cores.FirstOrDefault(core => core.id == _core) ?? cores[0];
+        Title(cores.Length > 1 ? $"LEVEL {level} BRINGS ONE OF THESE: YOUR CHOICE" : $"LEVEL {level} BRINGS");
+        ShowCores(cores.Select(core => (level, core)), CoreState.Open, chosen);
+
+        var forecast = new FighterForecast(Game, fighter, next => next.UpdateUpgradeCoreSlot(level, chosen.id));
+        var after = CoreTreePanel.BringsSkillPoint(fighter, level) ? CoreTreePanel.DescribeSkillPoint(Game, fighter) : CoreTreePanel.DescribeNext(fighter, level);
+        var texts = new VerticalStackPanel { Spacing = 6, Width = Inner }.At(0, 54 + CoreSlot.High + 26);
+        foreach (var (text, style) in ((string, TextStyle)[])[(string.Join("   ", forecast.Stats), TextStyles.Body), (forecast.Blows, TextStyles.Small), (forecast.Warning, TextStyles.Small), ("<color=gold>" + after, TextStyles.Small)])
+            if (text.Length > 0) texts.Widgets.Add(ui.Text(text, style, TextAlign.Center, Inner));
+        _choices.Widgets.Add(texts);
+
+        var cost = Game.Session.levelCosts.GetValueOrDefault(fighter.level);
+        var price = new CostRow(Game, LevelPrice.Of(Game, fighter, cost));
+        _step.Widgets.Add(price.Centered());
+        if (cost is null || price.IsMet)
+        {
+            var up = ui.Button("LEVEL UP", () => RaiseLevel(chosen), ButtonRole.Primary, Inner, 110);
+            up.Enabled = cost is not null;
+            _step.Widgets.Add(up);
+            return;
         }
+        _step.Widgets.Insert(0, ui.Text("Fights on the street and quests bring what is missing.", TextStyles.Small).Centered());
+        _step.Widgets.Add(ui.Button("TO THE STREET", () => Game.SceneChanger.LoadScene("SelectStage"), ButtonRole.Primary, Inner, 110));
+    }
+
+    /// <summary>What all levels have brought, and who else can be trained.</summary>
+    void ShowHighest()
+    {
+        Title("WHAT THE LEVELS HAVE BROUGHT");
+        // The odd levels have brought skill points.
+        ShowCores((MasterCoreTree.GetCoreLevelsBenefits(_selected.element) ?? []).Where(static row => row.level % 2 == 0)
+            .SelectMany(row => row.benefit.Where(core => core.id == _selected.GetCorePathUpgradedAtLevel(row.level)).Select(core => (row.level, core))), CoreState.Taken, null);
+        if ((Game.Session.fighters!.Find(fighter => LevelPrice.CanGrow(Game, fighter)) ?? Game.Session.fighters.Find(static fighter => fighter.level < Fighter.HighestLevel)) is { } next)
+            _step.Widgets.Add(Game.Ui.Button($"NEXT: {TextMarkup.Plain(next.name)}", () => OnSelectFighter(next), ButtonRole.Normal, Inner, 90));
+    }
+
+    void ShowCores(IEnumerable<(int Level, MasterCoreTree.CoreBenefit Core)> cores, CoreState state, MasterCoreTree.CoreBenefit? chosen)
+    {
+        var row = new HorizontalStackPanel { Spacing = (Inner - 3 * CoreSlot.Wide) / 2 }.At(0, 68).Centered();
+        foreach (var (level, core) in cores) row.Widgets.Add(new CoreSlot(Game.Ui, level, core, state, core == chosen, () =>
+        {
+            if (state == CoreState.Taken) SelectedFighter.ShowCores(Game);
+            else Choose(core.id);
+        }));
+        _choices.Widgets.Add(row);
+    }
+
+    void Choose(int core)
+    {
+        _core = core;
+        ShowNext();
     }
 
     /// <summary>Shows how much experience the chosen amount gives, and how much GRIT is left.</summary>
     void ExchangeGrit()
     {
-        _split.Text = $"<size=24>GRIT BECOMES EXPERIENCE</size>\n<color=good>+{_amount.Amount:N0} EXP</color>   <size=26><color=quiet>{Grit - _amount.Amount:N0} GRIT left";
+        _split.Text = $"<size=22><color=quiet>GRIT BECOMES EXPERIENCE</color></size>\n<color=good>+{_amount.Amount:N0} EXP</color>   <size=24><color=quiet>{Grit - _amount.Amount:N0} GRIT left";
         _train.Enabled = _amount.Amount > 0;
         // Drawn by the time that it is wanted.
         if (_amount.Amount > 0) _outline ??= Game.Films.Get(FighterLooks.Of(_selected), FigureFinish.Outlined).Prepare(FigurePose.Idle, FigurePose.AtkMid);

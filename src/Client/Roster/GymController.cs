@@ -2,11 +2,12 @@ using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
 using DV;
 
 namespace Dorvane.Client.Roster;
 
-/// <summary>Grit becomes the experience of one fighter.</summary>
+/// <summary>Where fighters grow: GRIT becomes experience, and experience a level. What that costs and brings is in sight before.</summary>
 public sealed partial class GymController(GameHost game) : PlaceScene(game, new(170, 160, 205))
 {
     const float OutlineTime = 1.5f;
@@ -14,23 +15,24 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
     Fighter _selected = null!;
     Task? _outline;
 
-    int Grit => (int)(Game.Session.wallet?.grit ?? 0);
+    /// <summary>What the next level shall bring. The first is proposed: it helps everybody.</summary>
+    int _core = 1;
 
-    /// <summary>What is missing for the next level; 0 when it has been earned.</summary>
-    int Missing => MissingFor(_selected);
+    /// <summary>The player keeps the skill points of this fighter for another day.</summary>
+    bool _savesPoints;
+
+    int Grit => (int)(Game.Session.wallet?.grit ?? 0);
 
     /// <summary>So many can reach their next level one after the other with the GRIT that is there.</summary>
     public static int CountTrainable(IGameSession session)
     {
         var grit = session.wallet?.grit ?? 0;
-        return (session.fighters ?? []).Select(MissingFor).Where(static missing => missing > 0).Order().TakeWhile(missing => (grit -= missing) >= 0).Count();
+        return (session.fighters ?? []).Select(LevelPrice.MissingFor).Where(static missing => missing > 0).Order().TakeWhile(missing => (grit -= missing) >= 0).Count();
     }
 
     /// <summary>Who of a team could reach the next level now; first whoever is behind the others.</summary>
     public static Fighter? FindTrainable(IGameSession session, IEnumerable<Fighter> team) => team.Select(fighter => session.getFighterById(fighter.fighter_id)).OfType<Fighter>()
-        .Where(fighter => MissingFor(fighter) is > 0 and var missing && missing <= session.wallet?.grit).OrderBy(static fighter => fighter.level).ThenBy(MissingFor).FirstOrDefault();
-
-    static int MissingFor(Fighter fighter) => fighter.level >= Fighter.HighestLevel ? 0 : Math.Max(0, fighter.next_level_exp - fighter.exp);
+        .Where(fighter => LevelPrice.MissingFor(fighter) is > 0 and var missing && missing <= session.wallet?.grit).OrderBy(static fighter => fighter.level).ThenBy(LevelPrice.MissingFor).FirstOrDefault();
 
     protected override string Place => "Screen/Gym";
 
@@ -54,12 +56,13 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
     void OnSelectFighter(Fighter fighter)
     {
         SelectedFighter.Save(Game, fighter);
-        _selected = fighter;
+        (_selected, _core, _savesPoints) = (fighter, 1, false);
+        _growth.Gains.Widgets.Clear();
         ShowFigure();
         UpdateData();
-        _grid.Show(Game.Session.fighters!);
     }
 
+    /// <summary>Only experience: the level itself comes with the next step.</summary>
     void ExchangeExp(int grit) => Game.Popups.Ask(() => Game.Backend.User.ExchangeExp(_selected.fighter_id, grit), trained =>
     {
         if (trained.fighter_lv == _selected.level)
@@ -77,6 +80,17 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
         UpdateData();
     }, Reload);
 
+    void RaiseLevel(MasterCoreTree.CoreBenefit core)
+    {
+        var before = _selected.Copy();
+        _growth.RaiseLevel(_selected, core, () =>
+        {
+            _core = 1;
+            UpdateData();
+            CountUp(before);
+        }, Reload);
+    }
+
     /// <summary>While the experience comes in, a bright line runs around the fighter.</summary>
     void Outline(FighterView figure)
     {
@@ -91,7 +105,4 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
         if (SelectedFighter.Of(Game) is { } fighter) OnSelectFighter(fighter);
         else GoBack();
     }).excute();
-
-    /// <summary>The level itself is a choice, and that is made on the fighter's own page.</summary>
-    void GoToCore(int core = 0) => SelectedFighter.ShowCores(Game, core);
 }

@@ -18,7 +18,12 @@ sealed partial class UserUseCase
         return reply;
     }
 
-    public Task<UpgradeRequiredResponse> GetUpgradeFighterRequired(int fighterID) => repository.GetUpgradeFighterRequired(fighterID);
+    public async Task<UpgradeRequiredResponse> GetUpgradeFighterRequired(int fighterID)
+    {
+        var reply = await repository.GetUpgradeFighterRequired(fighterID);
+        if (session.getFighterById(fighterID) is { } fighter) session.levelCosts[fighter.level] = reply;
+        return reply;
+    }
 
     public async Task SkillUpgrade(int fighterID, int skillUpgradeIndex)
     {

@@ -1,0 +1,79 @@
+using Dorvane.Client.Fighters;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
+using Dorvane.Rules.Time;
+using Myra.Graphics2D.Brushes;
+
+namespace Dorvane.Client.Roster;
+
+/// <summary>Takes the steps that make a fighter better, and lets the player feel them: the place goes dark, the fighter cheers in a light, and what it has gained jumps into view.</summary>
+/// <param name="game">The running game.</param>
+/// <param name="clock">Of the scene on which the fighter stands.</param>
+sealed class Growth(GameHost game, Clock clock)
+{
+    const float NightTime = 2.5f;
+
+    /// <summary>What is heard when the server refuses a step.</summary>
+    public const string Refusal = "UI_CANCEL";
+
+    /// <summary>Lies behind the fighter.</summary>
+    public Panel Night { get; } = new Panel { Background = new SolidBrush(Palette.Ink * .8f), Opacity = 0 }.Sized(Canvas.Width, Canvas.Height);
+
+    /// <summary>Lies over its legs.</summary>
+    public Panel Gains { get; } = new();
+
+    /// <summary>Whoever stands there.</summary>
+    public FighterView Figure { get; set; } = null!;
+
+    /// <summary>One step to the next level: GRIT becomes the experience that is missing, and the core gets what was chosen.</summary>
+    /// <param name="fighter">Who grows.</param>
+    /// <param name="core">What the level shall bring.</param>
+    /// <param name="done">The session has the new record.</param>
+    /// <param name="refused">What was paid or earned until then stays.</param>
+    public void RaiseLevel(Fighter fighter, MasterCoreTree.CoreBenefit core, Action done, Action refused)
+    {
+        var (level, missing) = (fighter.level + 1, LevelPrice.MissingFor(fighter));
+        var forecast = new FighterForecast(game, fighter, next => next.UpdateUpgradeCoreSlot(level, core.id));
+        game.Popups.Ask(async () =>
+        {
+            if (missing > 0) await game.Backend.User.ExchangeExp(fighter.fighter_id, missing);
+            await game.Backend.User.FighterLevelUpgrade(fighter.fighter_id, core.id, level);
+        }, () =>
+        {
+            game.Sound.PlaySFX("UI_LEVELUP");
+            Figure.AnimateLevelUp();
+            clock.Animate(Night, NightTime, t => Night.Opacity = Math.Min(1, Math.Min(t * 10, (1 - t) * 5)), Ease.Linear);
+            done();
+            Show($"LEVEL {level}", [
+                string.Join("   ", core.benefitStat.Select(static gain => $"{FighterStat.NameOf(gain.Stat)} <color=good>{FighterStat.Amount(gain.Amount)}</color>")),
+                .. forecast.HarderBlows, CoreTreePanel.BringsSkillPoint(fighter, level) ? "Now choose the skill that gets stronger." : CoreTreePanel.DescribeNext(fighter, level)]);
+        }, refused, Refusal);
+    }
+
+    /// <summary>Opens a skill of the fighter's. Where a point can go there, the window offers it.</summary>
+    public void OpenSkill(Fighter fighter, Character ready, SkillCore.Skill skill, Action done, Action refused)
+    {
+        var slot = fighter.skills?.FindIndex(own => own.skill_code == skill.ID) ?? -1;
+        new SkillDetail(game, ready, skill) { OnUpgrade = slot < 0 ? null : Upgrade }.Open();
+
+        // The server counts skills from 1.
+        void Upgrade() => game.Popups.Ask(() => game.Backend.User.SkillUpgrade(fighter.fighter_id, slot + 1), () =>
+        {
+            game.Sound.PlaySFX("UI_LEVELUP");
+            Figure.AnimateTraining();
+            game.Popups.ShowNotice("Upgrade Successfully");
+            done();
+            var now = ReadyFighter.Of(game, game.Session.getFighterById(fighter.fighter_id) ?? fighter, []);
+            if (now.skillList.Find(one => one.ID == skill.ID) is { } trained)
+                Show($"{trained.name.ToUpperInvariant()}  LV. {trained.level}", [SkillDetail.Compare(skill, ready, trained, now)]);
+        }, refused, Refusal);
+    }
+
+    /// <summary>Says what has been gained, the best first.</summary>
+    public void Show(string title, IEnumerable<string> gains)
+    {
+        Gains.Widgets.Clear();
+        Gains.Widgets.Add(new GainSign(game, clock, title, gains.Where(static gain => gain.Length > 0)));
+    }
+}

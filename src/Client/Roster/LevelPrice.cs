@@ -1,0 +1,35 @@
+using Dorvane.Rules.Messages;
+using Dorvane.Rules.Records;
+using DV;
+
+namespace Dorvane.Client.Roster;
+
+/// <summary>What the next level of a fighter takes: GRIT for the experience that is missing, and what the server asks for besides.</summary>
+static class LevelPrice
+{
+    /// <summary>The experience that is missing for the next level; 0 when it has been earned, or when there is none.</summary>
+    public static int MissingFor(Fighter fighter) => fighter.level >= Fighter.HighestLevel ? 0 : Math.Max(0, fighter.next_level_exp - fighter.exp);
+
+    /// <summary>The whole price, once the server has told its part.</summary>
+    public static IEnumerable<Cost> Of(GameHost game, Fighter fighter, UpgradeRequiredResponse? asked)
+    {
+        if (MissingFor(fighter) is > 0 and var missing) yield return Cost.Grit(game, missing);
+        foreach (var item in asked?.items_required ?? [])
+            if (item.item_id is { } id) yield return Cost.Item(game, id, item.amount ?? long.MaxValue);
+    }
+
+    /// <summary>A skill point waits, or the player can pay the next level. What the server hasn't told yet doesn't count.</summary>
+    public static bool CanGrow(GameHost game, Fighter fighter) => fighter.skill_point > 0
+        || fighter.level < Fighter.HighestLevel && Of(game, fighter, game.Session.levelCosts.GetValueOrDefault(fighter.level)).All(static cost => cost.IsMet);
+
+    /// <summary>Learns what each level of the roster costs, so that a list can mark who is able to grow.</summary>
+    /// <param name="game">The running game.</param>
+    /// <param name="learned">Runs with every answer.</param>
+    public static void Learn(GameHost game, Action learned)
+    {
+        var left = game.Scenes.Current?.Left ?? default;
+        foreach (var fighter in (game.Session.fighters ?? []).DistinctBy(static fighter => fighter.level))
+            if (fighter.level < Fighter.HighestLevel && !game.Session.levelCosts.ContainsKey(fighter.level))
+                _ = UseCase.Init(left).withAction(() => game.Backend.User.GetUpgradeFighterRequired(fighter.fighter_id)).withSuccessAction(learned).excute();
+    }
+}

@@ -106,6 +106,13 @@ public sealed class FighterView : Widget
         _growth = new(_game, "experience", loops: false);
     }
 
+    /// <summary>It is glad of something new to wear.</summary>
+    public void AnimateJoy()
+    {
+        Play(FigurePose.Taunt);
+        _growth = new(_game, "experience", loops: false);
+    }
+
     public void AnimateExpRecieved(int exp)
     {
         _growth = new(_game, "experience", loops: false);

@@ -9,7 +9,7 @@ public sealed class EquipmentPanel : Panel
 {
     public const int Wide = 1034, High = 4 * CardHigh + 3 * Gap;
 
-    const int Slots = 7, Gap = 12, Edge = 14, CardWide = (Wide - Gap) / 2, CardHigh = ItemThumbnail.Size + 2 * Edge,
+    const int Slots = Outfit.Slots, Gap = 12, Edge = 14, CardWide = (Wide - Gap) / 2, CardHigh = ItemThumbnail.Size + 2 * Edge,
         TextLeft = ItemThumbnail.Size + 20, TextWide = CardWide - TextLeft - 2 * Edge;
 
     readonly GameHost _game;
@@ -25,6 +25,9 @@ public sealed class EquipmentPanel : Panel
         Refresh();
     }
 
+    /// <inheritdoc cref="SelectItemPanelController.OnWorn"/>
+    public Action<Item, IEnumerable<string>>? OnWorn { get; init; }
+
     /// <summary>Each load brings new records.</summary>
     Fighter? Fighter => _game.Session.getFighterById(_fighterId);
 
@@ -33,24 +36,25 @@ public sealed class EquipmentPanel : Panel
     {
         Widgets.Clear();
         if (Fighter is not { } fighter) return;
-        for (var slot = 0; slot < Slots; slot++) Add(slot, Slot(fighter, slot));
+        var next = Outfit.Next(_game, fighter);
+        for (var slot = 0; slot < Slots; slot++) Add(slot, Slot(fighter, slot, slot == next));
         Add(Slots, SpiritPoints(fighter));
 
         void Add(int place, Widget card) => Widgets.Add(card.At(place % 2 * (CardWide + Gap), place / 2 * (CardHigh + Gap)).Sized(CardWide, CardHigh));
     }
 
-    /// <summary>Opens the window that puts a thing into the first free slot, or takes it off. Where all slots are taken, the player has to make room first.</summary>
+    /// <summary>Opens the window that puts a thing into the first free slot, or takes it off. Where all slots are taken, it takes the place of another.</summary>
     public void Offer(Item item)
     {
         if (Fighter is not { } fighter) return;
         if (fighter.equipments?.Find(worn => item.IsCopy(worn.rid, worn.item_id)) is { } worn)
         {
-            ShowItem(item, worn.slot_id);
+            Open(worn.slot_id, item);
             return;
         }
-        var free = Enumerable.Range(0, Slots)
-            .Where(slot => fighter.equipments?.Exists(worn => worn.slot_id == slot) != true && fighter.CanEverWear(item, slot, _game.Content)).ToList();
-        if (free.Count > 0) new SelectItemPanelController(_game, fighter, free[0], Changed).Open(item);
+        var free = Enumerable.Range(0, Slots).Where(slot => fighter.CanEverWear(item, slot, _game.Content))
+            .OrderBy(slot => fighter.equipments?.Exists(worn => worn.slot_id == slot)).ToList();
+        if (free.Count > 0) Open(free[0], item);
     }
 
     /// <summary>What is free of each element. One that is used up is left out.</summary>
@@ -65,11 +69,14 @@ public sealed class EquipmentPanel : Panel
             ui.Text("Each artifact takes some.", TextStyles.Small).Centered()));
     }
 
-    Button Slot(Fighter fighter, int slot)
+    /// <param name="fighter">Whose slot it is.</param>
+    /// <param name="slot">Its number.</param>
+    /// <param name="isNext">It calls for the player: nothing else makes more of what is in the bag.</param>
+    Button Slot(Fighter fighter, int slot, bool isNext)
     {
         var ui = _game.Ui;
-        var worn = fighter.equipments?.Find(entry => entry.slot_id == slot);
-        var item = worn is null ? null : _game.Session.items?.Find(item => item.IsCopy(worn.rid, worn.item_id));
+        var item = Outfit.WornIn(_game, fighter, slot);
+        var better = Outfit.Better(_game, fighter, slot).Count();
         var skill = fighter.GetSkillOfSlot(slot, _game.Content);
         var card = new Panel().With(item is null ? EmptyCell(fighter, slot, skill) : WornCell(item));
         if (item is not null && skill is not null) card.Widgets.Add(ui.IconImage("skill/" + skill.ID, 52).At(ItemThumbnail.Size - 46, -6));
@@ -80,13 +87,11 @@ public sealed class EquipmentPanel : Panel
         card.Widgets.Add(new VerticalStackPanel { Spacing = 4 }.At(TextLeft, 0).Middle().With(
             ui.Text(skill?.name ?? "Spirit stone", TextStyles.Small with { Color = Palette.Gold }),
             ui.Text(name, TextStyles.Subtitle with { Size = 30, Color = item is null ? Palette.Muted : Palette.Paper }),
-            ui.Text(text, TextStyles.Small, wraps: TextWide)));
+            ui.Text(better == 0 ? text : item is null ? $"<color=good>{better} in your bag {(better > 1 ? "fit" : "fits")}" : $"{text}\n<color=good>A rarer one is in your bag", TextStyles.Small, wraps: TextWide)));
+        if (better > 0) card.Widgets.Add(GrowthSign.Make(ui).At(0, 0).FromRight());
         // All of the card can be pressed, not only the picture.
-        var place = ui.Tile(card, () =>
-        {
-            if (item is null) ClickEquipmentSlot(slot);
-            else ShowItem(item, slot);
-        });
+        var place = ui.Tile(card, () => ClickEquipmentSlot(slot));
+        ui.Choose(place, isNext);
         (place.Id, place.Padding) = ($"Slot {slot}", new Thickness(Edge));
         return place;
     }
@@ -114,11 +119,13 @@ public sealed class EquipmentPanel : Panel
     void ClickEquipmentSlot(int slot)
     {
         _game.Sound.PlaySFX("UI_SELECT");
-        if (Fighter is { } fighter) new SelectItemPanelController(_game, fighter, slot, Changed).Open();
+        Open(slot);
     }
 
-    void ShowItem(Item item, int slot) =>
-        new ItemWindow(_game, item).Ask("UNEQUIP", () => _game.Backend.User.RemoveEquipment(_fighterId, slot), () => _game.Sound.PlaySFX("UI_EQUIP")).Open(Changed);
+    void Open(int slot, Item? item = null)
+    {
+        if (Fighter is { } fighter) new SelectItemPanelController(_game, fighter, slot, Changed) { OnWorn = OnWorn }.Open(item);
+    }
 
     /// <summary>Also after a refusal: the fighter may wear something else by now, or have left.</summary>
     void Changed()

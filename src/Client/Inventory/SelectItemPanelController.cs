@@ -3,33 +3,41 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Inventory;
 
-/// <summary>Everything in the bag that fits one slot of a fighter, to be put there or sold.</summary>
+/// <summary>Everything in the bag that fits one slot of a fighter. Beside it stands the chosen thing: what it would change, and the steps to put it on, take it off or sell it.</summary>
+/// <param name="game">The running game.</param>
+/// <param name="fighter">One of the player's.</param>
+/// <param name="slot">Which of its slots.</param>
 /// <param name="closed">The fighter and the bag may be others than before.</param>
 public sealed class SelectItemPanelController(GameHost game, Fighter fighter, int slot, Action closed)
 {
-    const int Columns = 6, Pitch = ItemThumbnail.Size + CellGrid.Gap, Width = Columns * Pitch + Scroller.BarRoom;
+    const int Columns = 4, Pitch = ItemThumbnail.Size + CellGrid.Gap, GridWide = Columns * Pitch + Scroller.BarRoom, High = 3 * (NamedThumbnail.High + CellGrid.Gap),
+        Gap = 24, DetailWide = 800, DetailEdge = 26, Width = GridWide + Gap + DetailWide;
 
     /// <summary>So many things that don't fit are called by name.</summary>
     const int Named = 4;
 
+    readonly Panel _detail = game.Ui.Panel(game.Ui.Frames.Inset, DetailEdge).Sized(DetailWide, High);
     Panel _window = null!;
     CellGrid<Item, NamedThumbnail> _grid = null!;
     TextView _others = null!;
     Item? _chosen;
 
-    /// <param name="chosen">What the player has chosen already.</param>
+    /// <summary>Hears what has been put on, and what that has changed.</summary>
+    public Action<Item, IEnumerable<string>>? OnWorn { get; init; }
+
+    /// <param name="chosen">What the player has chosen already. Otherwise what the slot holds, or the best for it.</param>
     public void Open(Item? chosen = null)
     {
         var ui = game.Ui;
-        var rows = (game.Session.items ?? []).Count(Fits) > Columns ? 2 : 1;
-        _grid = new(game, Width, rows * (NamedThumbnail.High + CellGrid.Gap), () => new(game, OnSelectItem), (cell, item) =>
+        _grid = new(game, GridWide, High, () => new(game, OnSelectItem), (cell, item) =>
         {
             cell.SetItemData(item);
-            cell.Cell.IsChosen = item == _chosen;
+            cell.Cell.IsChosen = item.rid == _chosen?.rid;
             cell.Cell.IsDimmed = fighter.WhyNotEquip(item, slot, game.Content).Length > 0;
+            cell.Cell.Call = Worn is not null && Outfit.Better(game, fighter, slot).Contains(item) ? "RARER" : "";
         }, empty: "Nothing in the bag fits here. Boxes and the forge have more.");
         _others = ui.Text("", TextStyles.Small, wraps: Width);
-        ShowItems();
+        ShowItems(chosen ?? Worn ?? Outfit.Better(game, fighter, slot).FirstOrDefault());
         var skill = fighter.GetSkillOfSlot(slot, game.Content);
         var elements = string.Join(" or ", (fighter.spiritPoints ?? []).Select(static points => $"<sprite name={points.Key}> {points.Key}"));
         var place = skill is null
@@ -39,13 +47,16 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
                 .With(ui.IconImage("skill/" + skill.ID, 60),
                     ui.Text($"For {skill.name}: artifacts that {(EquipmentPanel.Attacks(skill) ? "help an attack" : "heal or help whoever uses it")}, of {elements}",
                         TextStyles.Body with { Glyphs = ui.ElementGlyphs }).Middle());
-        _window = ui.Window(skill is null ? "SPIRIT STONES" : "ARTIFACTS", Width, place, _grid, _others, ui.Button("CLOSE", Close, ButtonRole.Quiet, 320, 84).Centered());
+        _window = ui.Window(skill is null ? "SPIRIT STONES" : "ARTIFACTS", Width, place,
+            new HorizontalStackPanel { Spacing = Gap }.With(_grid, _detail), _others);
+        _window.Widgets.Add(ui.IconButton("ui/close", "CLOSE", Close, width: 64).At(0, -26).FromRight(-26));
         game.Screen.Open(_window, onClosed: closed);
-        if (chosen is not null) OnSelectItem(chosen);
     }
 
-    /// <summary>What only lacks points is there too: it fits once something else is taken off.</summary>
-    void ShowItems()
+    Item? Worn => Outfit.WornIn(game, fighter, slot);
+
+    /// <summary>Shows the bag as the session has it now. What only lacks points is there too: it fits once something else is taken off.</summary>
+    void ShowItems(Item? chosen)
     {
         fighter = game.Session.getFighterById(fighter.fighter_id) ?? fighter;
         var items = game.Session.items ?? [];
@@ -53,6 +64,8 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
         // Whoever misses something here learns that it is still in the bag.
         _others.Text = string.Join('\n', items.Where(item => item.itemSelectedByFighterID == 0 && !Fits(item) && (slot is 0 or 1 ? item.IsStone : item.IsArtifact))
             .GroupBy(WhyElsewhere, static item => item.item_name).Select(static group => $"In the bag, but {group.Key}: {Name([.. group.Distinct()])}."));
+        if ((items.Find(item => item.rid == chosen?.rid && Fits(item)) ?? items.Find(Fits)) is { } item) OnSelectItem(item);
+        else ShowNothing();
 
         static string Name(List<string> things) => string.Join(", ", things.Take(Named)) + (things.Count > Named ? $" and {things.Count - Named} more" : "");
     }
@@ -62,46 +75,71 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
 
     bool Fits(Item item) => fighter.CanEverWear(item, slot, game.Content);
 
+    /// <summary>Whoever has nothing for the slot is led to where it can be made.</summary>
+    void ShowNothing()
+    {
+        _detail.Widgets.Clear();
+        _detail.Widgets.Add(game.Ui.Button("TO THE FORGE", () =>
+        {
+            Close();
+            game.SceneChanger.LoadScene("Crafting");
+        }, ButtonRole.Primary, 400, 100).Centered().Middle());
+    }
+
     void OnSelectItem(Item item)
     {
         _chosen = item;
         _grid.Refresh();
-        var reason = fighter.WhyNotEquip(item, slot, game.Content);
         var window = new ItemWindow(game, item);
+        if (item.rid == Worn?.rid)
+        {
+            window.Ask("UNEQUIP", () => game.Backend.User.RemoveEquipment(fighter.fighter_id, slot), () => Done("UI_EQUIP")).ShowIn(_detail, Refused);
+            return;
+        }
+        var reason = fighter.WhyNotEquip(item, slot, game.Content);
+        var gains = Forecast(item);
         if (reason.Length > 0)
             window.With(new VerticalStackPanel { Spacing = 6 }
-                .With(game.Ui.Text(reason, TextStyles.Warning).Centered(), game.Ui.Text(DescribeLack(item), TextStyles.Small).Centered()));
-        else window.With(Forecast(item));
-        window.Ask("EQUIP", () => game.Backend.User.SaveEquipment(new Equipment(slot, fighter.fighter_id, item.rid ?? 0)),
-            () => Done("UI_EQUIP"), ButtonRole.Primary, isPossible: reason.Length == 0);
+                .With(game.Ui.Text(reason, TextStyles.Warning).Centered(), game.Ui.Text(DescribeLack(item), TextStyles.Small, TextAlign.Center, DetailWide - 2 * DetailEdge)));
+        else window.With(Compare(gains));
+        window.Ask("EQUIP", () => game.Backend.User.SaveEquipment(new Equipment(slot, fighter.fighter_id, item.rid ?? 0)), () =>
+        {
+            Done("UI_EQUIP");
+            OnWorn?.Invoke(item, gains);
+        }, ButtonRole.Primary, isPossible: reason.Length == 0);
         // Nobody loses what he wears to a slip of the hand.
         if (item.itemSelectedByFighterID == 0) window.AskToSell(game, item, () =>
         {
             Done("UI_SHOPBUYACCESS");
             game.Popups.ShowNotice("Sell item successfully!");
         });
-        // Their names would stand one over the other.
-        _window.Visible = false;
-        window.Open(() =>
-        {
-            _window.Visible = true;
-            ShowItems();
-        });
+        window.ShowIn(_detail, Refused);
     }
 
+    /// <summary>Another window of the same player may have changed the bag.</summary>
+    void Refused() => ShowItems(_chosen);
+
     /// <summary>What a thing would change at once. Others only act when something happens in a battle.</summary>
-    VerticalStackPanel Forecast(Item item)
+    List<string> Forecast(Item item)
     {
         var forecast = new FighterForecast(game, fighter, next =>
         {
             next.RemoveEquipment(slot);
             next.SetEquipment(slot, item);
         });
+        return [.. ((string[])[string.Join("   ", forecast.Stats), forecast.Use, forecast.Blows]).Where(static text => text.Length > 0)];
+    }
+
+    /// <summary>What changes, and what has to make room.</summary>
+    VerticalStackPanel Compare(List<string> gains)
+    {
+        const int wide = DetailWide - 2 * DetailEdge;
         var rows = new VerticalStackPanel { Spacing = 6 };
-        foreach (var text in (string[])[string.Join("   ", forecast.Stats), forecast.Use, forecast.Blows])
-            if (text.Length > 0)
-                rows.Widgets.Add(game.Ui.Text($"{(rows.Widgets.Count == 0 ? $"<color=quiet>{TextMarkup.Plain(fighter.name)}:</color> " : "")}{text}",
-                    TextStyles.Body with { Size = 26 }, TextAlign.Center, ItemWindow.Width));
+        foreach (var text in gains)
+            rows.Widgets.Add(game.Ui.Text($"{(rows.Widgets.Count == 0 ? $"<color=quiet>{TextMarkup.Plain(fighter.name)}:</color> " : "")}{text}",
+                TextStyles.Body with { Size = 26 }, TextAlign.Center, wide));
+        if (Worn is { } worn) rows.Widgets.Add(game.Ui.Text($"<color=quiet>In place of</color> {worn.item_name}<color=quiet>: {(worn.GetArtifact(game.Content)?.description ?? worn.GetSpiritStone(game.Content)?.description)}",
+            TextStyles.Body with { Size = 26 }, TextAlign.Center, wide));
         return rows;
     }
 

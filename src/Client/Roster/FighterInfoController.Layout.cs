@@ -40,7 +40,7 @@ public sealed partial class FighterInfoController
         _tree = new(Game, Inner, UpLevel);
         _pages.Add(("STATUS", () => _status.Show(_fighter)));
         _pages.Add(("CORE TREE", () => _tree));
-        _pages.Add(("EQUIPMENT", () => _equipment = new EquipmentPanel(Game, _fighter, Refresh)));
+        _pages.Add(("EQUIPMENT", () => _equipment = new EquipmentPanel(Game, _fighter, Refresh) { OnWorn = _growth.CelebrateOutfit }));
         _tabs = new Tabs(Game, [.. _pages.Select(static page => new Tab(page.Name))], _ => ShowPage()).At(SideLeft, 104);
         _side = ui.Panel(padding: Edge).At(SideLeft, SideTop).Sized(SideWide, SideHigh);
 

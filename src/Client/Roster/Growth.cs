@@ -70,8 +70,17 @@ sealed class Growth(GameHost game, Clock clock)
         }, refused, Refusal);
     }
 
+    /// <summary>The fighter has put something on.</summary>
+    /// <param name="item">What it is.</param>
+    /// <param name="gains">What that has changed at once; where nothing has, the thing's own text says what it is good for.</param>
+    public void CelebrateOutfit(Item item, IEnumerable<string> gains)
+    {
+        Figure.AnimateJoy();
+        Show(item.item_name, gains.DefaultIfEmpty(item.GetArtifact(game.Content)?.description ?? item.GetSpiritStone(game.Content)?.description ?? ""));
+    }
+
     /// <summary>Says what has been gained, the best first.</summary>
-    public void Show(string title, IEnumerable<string> gains)
+    void Show(string title, IEnumerable<string> gains)
     {
         Gains.Widgets.Clear();
         Gains.Widgets.Add(new GainSign(game, clock, title, gains.Where(static gain => gain.Length > 0)));

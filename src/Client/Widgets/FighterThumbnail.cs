@@ -27,7 +27,8 @@ public sealed class FighterThumbnail : Button
         _place = ui.Text("", TextStyles.Number with { Size = 28 }).Centered().Middle();
         _mark = new Panel { Background = ui.Frames.Disc(Palette.Orange) }.At(Wide - 54, 12).Sized(42, 42).With(_place);
         _tick = new Panel { Background = ui.Frames.Disc(Palette.DeepGreen) }.At(Wide - 54, 12).Sized(42, 42).With(ui.IconImage("ui/check", 28).Centered().Middle());
-        _up = new Panel { Background = ui.Frames.Disc(Palette.DeepGreen), Tooltip = "Can grow: a level or a skill point waits." }.At(Wide - 54, 12).Sized(42, 42).With(ui.IconImage("ui/up", 30).Centered().Middle());
+        _up = GrowthSign.Make(ui).At(Wide - 54, 12);
+        _up.Tooltip = "Can grow: a level or a skill point waits.";
         _new = new Panel { Background = ui.Frames.Bar(Palette.Red), Height = 32, Padding = new Thickness(10, 0) }.At(0, 12).FromRight(12)
             .With(ui.Text("NEW", TextStyles.SmallButton with { Size = 22 }).Middle());
         _ring = ui.Panel(ui.Frames.Ring).Sized(Wide, High);
@@ -67,5 +68,7 @@ public sealed class FighterThumbnail : Button
     {
         _place.Text = (place + 1).ToString();
         IsChosen = _mark.Visible = place >= 0;
+        // Both fit, one below the other.
+        _up.Top = place >= 0 ? 60 : 12;
     }
 }

@@ -1,0 +1,10 @@
+namespace Dorvane.Client.Widgets;
+
+/// <summary>The small green arrow that marks, on every screen, what can get better now.</summary>
+static class GrowthSign
+{
+    public const int Size = 42;
+
+    public static Panel Make(Ui ui) =>
+        new Panel { Background = ui.Frames.Disc(Palette.DeepGreen) }.Sized(Size, Size).With(ui.IconImage("ui/up", 30).Centered().Middle());
+}

@@ -122,7 +122,8 @@ public sealed class EquipmentPanel : Panel
         Open(slot);
     }
 
-    void Open(int slot, Item? item = null)
+    /// <summary>Opens a slot with all that fits there.</summary>
+    public void Open(int slot, Item? item = null)
     {
         if (Fighter is { } fighter) new SelectItemPanelController(_game, fighter, slot, Changed) { OnWorn = OnWorn }.Open(item);
     }

@@ -7,7 +7,8 @@ namespace Dorvane.Client.Roster;
 public sealed partial class FighterInfoController
 {
     const int SideLeft = 806, SideWide = 1086, SideTop = 196, SideHigh = 862, Edge = 26, Inner = SideWide - 2 * Edge;
-    const int FigureHigh = 840, FigureLeft = 28, StageWide = 750, Floor = 925;
+    const int FootEdge = 20, FootHigh = 2 * FootEdge + 76 + 2 * StepHigh + StepGap, Floor = SideTop + SideHigh - FootHigh - 9;
+    const int FigureHigh = 740, FigureLeft = 28, StageWide = 750;
 
     /// <summary>So far to the side a fighter is out of sight.</summary>
     const int Away = 800;
@@ -44,15 +45,15 @@ public sealed partial class FighterInfoController
         _tabs = new Tabs(Game, [.. _pages.Select(static page => new Tab(page.Name))], _ => ShowPage()).At(SideLeft, 104);
         _side = ui.Panel(padding: Edge).At(SideLeft, SideTop).Sized(SideWide, SideHigh);
 
-        _level = new LevelBar(Game, StageWide - 320).At(0, 0).Middle();
+        _level = new LevelBar(Game, StageWide - 2 * FootEdge - 190);
         _element = ui.Text("", TextStyles.Body with { Glyphs = ui.ElementGlyphs }, TextAlign.Right).At(0, 106).FromRight(Canvas.Width - SideLeft - SideWide + 84);
         // Apart from the buttons that are used often, so that nobody presses it by mistake.
         _dismiss = ui.IconButton("ui/dismiss", "Delete fighter", ClickDeleteFighter, width: 60).At(SideLeft + SideWide - 60, 112);
-        var foot = ui.Panel(padding: 20).At(FigureLeft, 934).Sized(StageWide, 124)
-            .With(_level, ui.Button("GYM", GoToGym, ButtonRole.Normal, 220, 76).FromRight().Middle());
+        var foot = ui.Panel(padding: FootEdge).At(FigureLeft, Floor + 9).Sized(StageWide, FootHigh)
+            .With(_level, ui.Button("GYM", GoToGym, ButtonRole.Normal, 170, 62).FromRight(), _steps.At(0, 76));
         Root.With(_growth.Night, _stage,
-            ui.IconButton("ui/left", "Previous", ClickPrevious).At(FigureLeft, 500), ui.IconButton("ui/right", "Next", ClickNext).At(FigureLeft + StageWide - 84, 500),
-            _dismiss, _element, _growth.Gains.At(FigureLeft, 600).Sized(StageWide, 316), foot, ui.Heading(GoBack, _header), _balances = new(Game), _tabs, _side);
+            ui.IconButton("ui/left", "Previous", ClickPrevious).At(FigureLeft, 430), ui.IconButton("ui/right", "Next", ClickNext).At(FigureLeft + StageWide - 84, 430),
+            _dismiss, _element, _growth.Gains.At(FigureLeft, Floor - 316).Sized(StageWide, 316), foot, ui.Heading(GoBack, _header), _balances = new(Game), _tabs, _side);
     }
 
     void ShowFigure()
@@ -90,6 +91,7 @@ public sealed partial class FighterInfoController
         _tabs.SetCount(CoreTree, 0);
         _tree.Show(_fighter);
         ShowPage();
+        ShowSteps();
         GetLevelUpRequire();
     }
 

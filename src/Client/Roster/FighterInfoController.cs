@@ -112,6 +112,7 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
                 _tree.ShowCost(cost);
                 // The tab says so when the next level can be bought.
                 _tabs.SetCount(CoreTree, _tree.IsEnough ? 1 : 0);
+                ShowSteps();
             }).excute();
     }
 

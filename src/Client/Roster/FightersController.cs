@@ -35,12 +35,13 @@ public sealed class FightersController(GameHost game) : PlaceScene(game, new(120
         // A small roster leaves room to look around.
         var rows = (_itemList.Count + Columns - 1) / Columns;
         var high = Math.Clamp(rows * (FighterThumbnail.High + CellGrid.Gap), FighterThumbnail.High, ListHigh - 2 * Edge);
-        var newcomer = SelectedFighter.TakeNewcomer(Game);
+        var (newcomer, chosen) = (SelectedFighter.TakeNewcomer(Game), SelectedFighter.Of(Game)?.fighter_id);
         _grid = new(Game, gridWide, high, () => new FighterThumbnail(Game, OnSelectItem), (cell, fighter) =>
         {
             cell.SetData(fighter);
             cell.IsNew = fighter.fighter_id == newcomer;
-            cell.CanGrow = fighter.fighter_id != newcomer && fighter.CanGrow();
+            cell.IsChosen = fighter.fighter_id == chosen;
+            cell.CanGrow = fighter.fighter_id != newcomer && LevelPrice.CanGrow(Game, fighter);
         }, empty: "There is nobody in your roster yet.");
         Root.With(
             ui.Heading(GoBack, ui.Text("Fighters", TextStyles.Title), ui.Text($"All Fighter   <color=yellow>{_itemList.Count}</color>/64", TextStyles.Body)),
@@ -53,6 +54,7 @@ public sealed class FightersController(GameHost game) : PlaceScene(game, new(120
             ShowSkills(last, 120 + high + 2 * Edge + 18, gridWide);
         }
         OnFilterSelect(order);
+        LevelPrice.Learn(Game, _grid.Refresh);
         if (newcomer != 0) _grid.ScrollTo(Math.Max(0, _itemList.FindIndex(fighter => fighter.fighter_id == newcomer)));
     }
 

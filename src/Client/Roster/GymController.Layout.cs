@@ -145,8 +145,15 @@ public sealed partial class GymController
         var ready = ReadyFighter.Of(Game, _selected, []);
         Title("A SKILL POINT: WHICH SKILL GETS STRONGER?");
         var rows = new VerticalStackPanel { Spacing = 10 }.At(0, 54);
-        foreach (var skill in ready.skillList.Where(SkillDetail.IsTrainable))
-            rows.Widgets.Add(new SkillRow(Game, ready, skill, Inner, () => _growth.OpenSkill(_selected, ready, skill, UpdateData, Reload)));
+        for (var slot = 0; slot < _selected.skills?.Count; slot++)
+        {
+            if (ready.skillList.Find(one => one.ID == _selected.skills[slot].skill_code) is not { } skill || !SkillDetail.IsTrainable(skill)) continue;
+            var next = _selected.Copy();
+            next.UpgradeSkill(slot + 1);
+            var then = ReadyFighter.Of(Game, next, []);
+            var gain = SkillDetail.Compare(skill, ready, then.skillList.Find(one => one.ID == skill.ID)!, then);
+            rows.Widgets.Add(new SkillRow(Game, ready, skill, Inner, () => _growth.OpenSkill(_selected, ready, skill, UpdateData, Reload), gain));
+        }
         _choices.Widgets.Add(rows);
         _step.Widgets.Add(Game.Ui.Button("LATER", () =>
         {
@@ -193,8 +200,11 @@ public sealed partial class GymController
         // The odd levels have brought skill points.
         ShowCores((MasterCoreTree.GetCoreLevelsBenefits(_selected.element) ?? []).Where(static row => row.level % 2 == 0)
             .SelectMany(row => row.benefit.Where(core => core.id == _selected.GetCorePathUpgradedAtLevel(row.level)).Select(core => (row.level, core))), CoreState.Taken, null);
+        var name = TextMarkup.Plain(_selected.name);
+        _choices.Widgets.Add(Game.Ui.Text($"{name} has nothing left to learn. What {name} wears still makes a difference.", TextStyles.Body, TextAlign.Center, Inner).At(0, 54 + CoreSlot.High + 40));
+        _step.Widgets.Add(Game.Ui.Button("SEE WHAT ELSE HELPS", () => SelectedFighter.GoBetween(Game, "FighterInfo"), ButtonRole.Primary, Inner, 110));
         if ((Game.Session.fighters!.Find(fighter => LevelPrice.CanGrow(Game, fighter)) ?? Game.Session.fighters.Find(static fighter => fighter.level < Fighter.HighestLevel)) is { } next)
-            _step.Widgets.Add(Game.Ui.Button($"NEXT: {TextMarkup.Plain(next.name)}", () => OnSelectFighter(next), ButtonRole.Normal, Inner, 90));
+            _step.Widgets.Add(Game.Ui.Button($"NEXT: {TextMarkup.Plain(next.name)}", () => OnSelectFighter(next), ButtonRole.Normal, Inner, 84));
     }
 
     void ShowCores(IEnumerable<(int Level, MasterCoreTree.CoreBenefit Core)> cores, CoreState state, MasterCoreTree.CoreBenefit? chosen)

@@ -8,14 +8,21 @@ sealed class SkillRow : Panel
 {
     public const int High = 84;
 
-    public SkillRow(GameHost game, Character fighter, SkillCore.Skill skill, int width, Action press)
+    /// <param name="game">The running game.</param>
+    /// <param name="fighter">Whose skill it is.</param>
+    /// <param name="skill">The fighter's own copy.</param>
+    /// <param name="width">Of the row.</param>
+    /// <param name="press">Tells more about the skill.</param>
+    /// <param name="gain">What training would change, in place of the skill's numbers and places.</param>
+    public SkillRow(GameHost game, Character fighter, SkillCore.Skill skill, int width, Action press, string gain = "")
     {
         var ui = game.Ui;
         (Width, Height) = (width, High);
         var places = new PlaceStrip(ui).FromRight(84).Middle();
         places.Show(skill);
+        places.Visible = gain.Length == 0;
         places.Tooltip = "Yellow: where the fighter has to stand. Pink: whom it hits. Green: whom it helps.";
-        var numbers = ui.Text(SkillDetail.Numbers(skill, fighter) + SkillDetail.Price(skill), TextStyles.Small).At(80, 34);
+        var numbers = ui.Text(gain.Length > 0 ? gain : SkillDetail.Numbers(skill, fighter) + SkillDetail.Price(skill), TextStyles.Small with { Glyphs = ui.BuffGlyphs }).At(80, 34);
         numbers.Tooltip = SkillDetail.Legend;
         var content = new Panel().With(
             ui.IconImage("skill/" + skill.ID, 62).Middle(),

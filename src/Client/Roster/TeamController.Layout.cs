@@ -77,6 +77,7 @@ public sealed partial class TeamController
         _cards = new(Game, SideWide - 32, ListHigh - 118, () => new(Game, OnSelectFighter), (card, fighter) =>
         {
             card.SetData(fighter);
+            card.CanGrow = LevelPrice.CanGrow(Game, fighter);
             card.UpdateSelectFighter(Array.FindIndex(_lineUp, member => member?.fighter_id == fighter.fighter_id));
         }, empty: "You have no fighters yet.");
         _editSide = Side("FIGHTERS", _cards, "Choose a place, then a fighter. <color=bad>X</color> frees one for another place.");

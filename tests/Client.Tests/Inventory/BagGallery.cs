@@ -80,7 +80,6 @@ public sealed class BagGallery(ScreenFixture screen)
         player.Picture("equipment 2 choice", after: .6f);
         player.Click($"Item {session.items!.Find(item => item.item_id == 20005)!.rid}");
         player.Picture("equipment 3 too few points", after: .6f);
-        player.Click("Close");
         player.Click("CLOSE");
         player.GoHome();
         // Whose blows are weak gets little from a little more attack.

@@ -45,7 +45,6 @@ public sealed class EquipmentTests(ScreenFixture screen)
         player.Lose(20005);
         player.Click("EQUIP");
         player.WaitFor(() => player.Sees("This item was not found."));
-        player.Click("Close");
         Assert.True(player.Sees("Nothing in the bag fits here. Boxes and the forge have more."));
         player.Click("CLOSE");
         Assert.True(player.Sees("10/10"));
@@ -71,7 +70,6 @@ public sealed class EquipmentTests(ScreenFixture screen)
         player.Click("SELL");
         player.Click("Confirm");
         player.WaitFor(() => player.Sees("This item was not found."));
-        player.Click("Close");
         Assert.False(player.Sees("Metal Knuckle"));
         player.Click("CLOSE");
 
@@ -79,7 +77,7 @@ public sealed class EquipmentTests(ScreenFixture screen)
         player.Dismiss(fighter);
         player.Click("UNEQUIP");
         player.WaitFor(() => player.Sees("This fighter was not found."));
-        player.Click("Close");
+        player.Click("CLOSE");
         player.WaitFor(() => player.Sees(session.fighters![0].name) && player.Sees("10/10"));
         Assert.Equal((money, 3), (session.wallet!.qel, session.fighters!.Count));
     });

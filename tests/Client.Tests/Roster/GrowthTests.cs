@@ -24,24 +24,20 @@ public sealed class GrowthTests(ScreenFixture screen)
         Fighter Rook() => player.Game.Session.fighters![0];
         var (attack, grit) = (Rook().GetBaseStatByType(Fighter.ExtraStatsType.EXTRA_ATTACK), player.Game.Session.wallet!.grit);
         player.WaitForScene("Gym");
-        player.Click("TO LEVEL 2");
-        // What is chosen in the gym is chosen on the fighter's page too.
-        player.Click("Core 2 1");
-        player.WaitForScene("FighterInfo");
-        Assert.Equal(grit - 60, player.Game.Session.wallet!.grit);
-        player.WaitFor(() => player.Sees("Ready!"));
-        // The page says by a number that something waits there.
-        Assert.Single(player.Widgets().OfType<CountBadge>());
+        // One click, and what it costs and brings stands beside it.
+        player.WaitFor(() => player.Sees("/ 60") && player.Sees("/ 3") && player.Sees("/ 15"));
+        Assert.True(player.Sees("Attack 100 › 103"));
         player.Click("LEVEL UP");
-        player.WaitFor(() => player.Sees("LV.2"));
-        Assert.True(player.Sees("Attack +3") && player.Sees("Level 3 then brings a skill point"));
-        player.Click("GYM");
-        Train(player, 3);
+        player.WaitFor(() => player.Sees("Lv 2/6") && player.Sees("Level 3 then brings a skill point"));
+        Assert.Equal((grit - 60, 1), (player.Game.Session.wallet!.grit, Rook().GetCorePathUpgradedAtLevel(2)));
+        player.WaitFor(() => player.Sees("/ 45"));
         player.Click("LEVEL UP");
-        player.WaitFor(() => player.Sees("LV.3"));
+        player.WaitFor(() => player.Sees("WHICH SKILL GETS STRONGER?"));
         Assert.Equal(grit - 170, player.Game.Session.wallet!.grit);
-        player.Click("Back");
-        player.WaitForScene("Gym");
+        player.Click("Skill Rampage");
+        player.Click("UPGRADE");
+        player.WaitFor(() => player.Sees("Upgrade Successfully"));
+        Assert.True(player.Sees("DMG 12-19 › 15-24") && player.Sees("LEVEL 4 BRINGS"));
         player.Click("Back");
         player.WaitForScene("Lobby");
 
@@ -50,10 +46,6 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click($"Fighter {Rook().fighter_id}");
         player.WaitForScene("FighterInfo");
         player.Click("STATUS");
-        player.Click("Skill Rampage");
-        player.Click("UPGRADE");
-        player.WaitFor(() => player.Sees("Upgrade Successfully"));
-        Assert.True(player.Sees("DMG 12-19 › 15-24"));
         player.Click("SKILL SET");
         player.Click("Custom Skill");
         player.Click("First turn 2");
@@ -87,15 +79,6 @@ public sealed class GrowthTests(ScreenFixture screen)
         FighterForecast Wear(int stone) => new(game, fighters[1], next => next.SetEquipment(0, MasterItemData.Find(stone)!));
     });
 
-    /// <summary>Gives a fighter in the gym what it still needs, and goes on to its page.</summary>
-    static void Train(GamePlayer player, int level)
-    {
-        player.WaitForScene("Gym");
-        player.Click($"TO LEVEL {level}");
-        player.Click("LEVEL UP");
-        player.WaitForScene("FighterInfo");
-    }
-
     [Fact]
     public void What_another_window_has_spent_cannot_be_spent_again() => screen.Play(player =>
     {
@@ -105,33 +88,38 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click("GYM");
         player.WaitForScene("Gym");
         player.Spend("grit = 37");
-        player.Click("TO LEVEL 2");
+        player.Click("LEVEL UP");
         player.WaitFor(() => player.Sees("You need 60 GRIT for this."));
         player.WaitFor(() => player.Sees("37 GRIT left"));
         Assert.Equal((0, 37), (Rook().exp, player.Game.Session.wallet!.grit));
 
         player.Set("grit = 500");
         player.Click("Back");
-        player.Click("GYM");
-        Train(player, 2);
+        player.Click("FIGHTERS");
+        player.WaitForScene("Fighters");
+        player.Click($"Fighter {fighter}");
+        player.WaitForScene("FighterInfo");
+        player.Click("REACH LEVEL 2");
         player.Click("Core 2 1");
         player.Spend("ruby = 3");
         player.Click("LEVEL UP");
         player.WaitFor(() => player.Sees("You need 15 RUBY for this."));
         player.WaitFor(() => player.Sees("3 / 15"));
-        Assert.Equal((1, 0, 40), (Rook().level, Rook().GetCorePathUpgradedAtLevel(2), player.Game.Session.wallet!.dv));
+        // What the GRIT has become stays with the fighter.
+        Assert.Equal((1, 0, 40, 60), (Rook().level, Rook().GetCorePathUpgradedAtLevel(2), player.Game.Session.wallet!.dv, Rook().exp));
     });
 
     [Fact]
-    public void With_too_little_grit_all_of_it_is_offered_and_then_the_way_to_more() => screen.Play(player =>
+    public void With_too_little_grit_the_way_to_more_is_offered_and_what_is_there_can_be_trained() => screen.Play(player =>
     {
         player.SignIn();
         player.Set("grit = 30");
         player.Click("GYM");
         player.WaitForScene("Gym");
-        player.Click("TRAIN WITH ALL");
-        player.WaitFor(() => player.Sees("You have no GRIT left."));
-        Assert.Equal((30, 0), (player.Game.Session.fighters![0].exp, player.Game.Session.wallet!.grit));
+        player.WaitFor(() => player.Sees("TO THE STREET"));
+        for (var i = 0; i < 3; i++) player.Click("More");
+        player.Click("TRAIN");
+        player.WaitFor(() => player.Game.Session.fighters![0].exp == 3 && player.Game.Session.wallet!.grit == 27);
         player.Click("TO THE STREET");
         player.WaitForScene("SelectStage");
     });

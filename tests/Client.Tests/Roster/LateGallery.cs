@@ -37,9 +37,6 @@ public sealed class LateGallery(ScreenFixture screen)
         player.Click("GYM");
         player.WaitForScene("Gym");
         player.Picture("late gym little grit", after: 1);
-        player.Click("TRAIN WITH ALL");
-        player.WaitFor(() => player.Sees("TO THE STREET"));
-        player.Picture("late gym no grit", after: 2);
         player.GoHome();
         player.Game.Scenes.Load("TeamSetup");
         player.WaitForScene("TeamSetup");

@@ -115,7 +115,9 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         const int most = 3;
         var ui = Game.Ui;
         var isWorn = item.itemSelectedByFighterID != 0;
-        var who = (Game.Session.fighters ?? []).FindAll(fighter => isWorn ? fighter.fighter_id == item.itemSelectedByFighterID : fighter.CanEverWear(item, Game.Content));
+        // Those come first who have nothing better.
+        var who = (Game.Session.fighters ?? []).FindAll(fighter => isWorn ? fighter.fighter_id == item.itemSelectedByFighterID : fighter.CanEverWear(item, Game.Content))
+            .OrderByDescending(fighter => Outfit.Improves(Game, fighter, item)).ToList();
         var text = who.Count == 0 ? item.GetArtifact(Game.Content) is { } artifact
             ? $"None of your fighters has the <sprite name={artifact.element}> {artifact.element} points that it takes."
             : "None of your fighters has a socket of this shape."
@@ -125,7 +127,7 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         {
             window.Close();
             SelectedFighter.ShowEquipment(Game, chosen, item);
-        }));
+        }) { CanGrow = Outfit.Improves(Game, fighter, item) });
         window.With(new VerticalStackPanel { Spacing = 12 }
             .With(ui.Text(text, TextStyles.Small with { Glyphs = ui.ElementGlyphs }, TextAlign.Center, DetailInner), faces));
     }

@@ -21,6 +21,9 @@ static class Outfit
             .OrderByDescending(item => item.GetRarity(game.Content));
     }
 
+    /// <summary>A thing would improve some slot of the fighter's at once.</summary>
+    public static bool Improves(GameHost game, Fighter fighter, Item item) => Enumerable.Range(0, Slots).Any(slot => Better(game, fighter, slot).Contains(item));
+
     /// <summary>The slot to fill next: an empty one before one that could hold something rarer.</summary>
     public static int? Next(GameHost game, Fighter fighter) => Enumerable.Range(0, Slots)
         .Where(slot => Better(game, fighter, slot).Any()).OrderBy(slot => WornIn(game, fighter, slot) is not null).Select(static slot => (int?)slot).FirstOrDefault();

@@ -99,8 +99,8 @@ public sealed partial class LobbyController
         _player.Widgets.Add(PlayerPicture.Own(Game, 80).Middle());
         _player.Widgets.Add(Game.Ui.Text($"{TextMarkup.Plain(PlayerName)}\n<size=24><color=quiet>Level {Game.Session.userStatus?.level}", TextStyles.Subtitle).Middle());
         _quests.Count = QuestController.CountWaiting(Game.Session);
-        _growing.Count = (Game.Session.fighters ?? []).Count(static fighter => fighter.CanGrow());
-        var trainable = GymController.CountTrainable(Game.Session);
+        _growing.Count = (Game.Session.fighters ?? []).Count(static fighter => fighter.skill_point > 0);
+        var trainable = LevelPrice.CountPayable(Game);
         _training.Count = trainable;
         _things.Count = new NewThings(Game).Waiting;
         // A new player sees no numbers on the buttons: only the first fight calls.

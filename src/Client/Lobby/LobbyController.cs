@@ -79,6 +79,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         RememberName();
         Build();
         Clock.Start(this, KeepStatus());
+        LevelPrice.Learn(Game, ShowPlayer);
         if (!Team.OfType<Fighter>().Any())
             Game.Popups.OpenDefaultPopup("Wellcome to Dorvane", "Dorvanites, let's start setup a team before start the battle!", () => Go("TeamSetup", "The team"));
         ShowBanner();

@@ -17,7 +17,7 @@ sealed class DefeatLine : Panel
         Again = ui.Button("TRY AGAIN", TryAgain, ButtonRole.Primary, 230, 76);
         var row = new HorizontalStackPanel { Spacing = 20 }.With(
             ui.Text($"<color=quiet><size=24>Stage {lost.Battle.Name}</size></color>\n{lost.HowFar}.", TextStyles.SmallButton).Middle(), Again.Middle());
-        if (GymController.FindTrainable(game.Session, lost.Battle.GetTeam(game, lost.Stage)) is { } fighter)
+        if (LevelPrice.FindPayable(game, lost.Battle.GetTeam(game, lost.Stage)) is { } fighter)
             row.Widgets.Add(WayToGym.Create(ui, fighter, () => OpenGym(fighter)).Middle());
         Widgets.Add(row);
     }

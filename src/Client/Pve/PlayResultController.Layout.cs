@@ -220,7 +220,7 @@ public sealed partial class PlayResultController
         else
         {
             _rewards.Show(ItemReward.Of(Game, rewards));
-            if (GymController.FindTrainable(Game.Session, _team) is { } fighter) ShowWayToGym(fighter);
+            if (LevelPrice.FindPayable(Game, _team) is { } fighter) ShowWayToGym(fighter);
         }
         Clock.After(_level, 1, () => _level.GrowTo(PlayerLevel.Of(Game.Session.userStatus)));
     }

@@ -23,17 +23,6 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
 
     int Grit => (int)(Game.Session.wallet?.grit ?? 0);
 
-    /// <summary>So many can reach their next level one after the other with the GRIT that is there.</summary>
-    public static int CountTrainable(IGameSession session)
-    {
-        var grit = session.wallet?.grit ?? 0;
-        return (session.fighters ?? []).Select(LevelPrice.MissingFor).Where(static missing => missing > 0).Order().TakeWhile(missing => (grit -= missing) >= 0).Count();
-    }
-
-    /// <summary>Who of a team could reach the next level now; first whoever is behind the others.</summary>
-    public static Fighter? FindTrainable(IGameSession session, IEnumerable<Fighter> team) => team.Select(fighter => session.getFighterById(fighter.fighter_id)).OfType<Fighter>()
-        .Where(fighter => LevelPrice.MissingFor(fighter) is > 0 and var missing && missing <= session.wallet?.grit).OrderBy(static fighter => fighter.level).ThenBy(LevelPrice.MissingFor).FirstOrDefault();
-
     protected override string Place => "Screen/Gym";
 
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), SelectedFighter.Prepare(Game));

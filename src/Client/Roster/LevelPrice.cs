@@ -18,9 +18,30 @@ static class LevelPrice
             if (item.item_id is { } id) yield return Cost.Item(game, id, item.amount ?? long.MaxValue);
     }
 
-    /// <summary>A skill point waits, or the player can pay the next level. What the server hasn't told yet doesn't count.</summary>
-    public static bool CanGrow(GameHost game, Fighter fighter) => fighter.skill_point > 0
-        || fighter.level < Fighter.HighestLevel && Of(game, fighter, game.Session.levelCosts.GetValueOrDefault(fighter.level)).All(static cost => cost.IsMet);
+    /// <summary>A skill point waits, or the player can pay the next level.</summary>
+    public static bool CanGrow(GameHost game, Fighter fighter) => fighter.skill_point > 0 || IsMet(game, fighter);
+
+    /// <summary>The player can pay the next level. What the server hasn't told yet doesn't count.</summary>
+    static bool IsMet(GameHost game, Fighter fighter) => fighter.level < Fighter.HighestLevel && Of(game, fighter).All(static cost => cost.IsMet);
+
+    static IEnumerable<Cost> Of(GameHost game, Fighter fighter) => Of(game, fighter, game.Session.levelCosts.GetValueOrDefault(fighter.level));
+
+    /// <summary>So many can reach their next level one after the other with what the player has.</summary>
+    public static int CountPayable(GameHost game)
+    {
+        var spent = new Dictionary<string, long>();
+        return (game.Session.fighters ?? []).Where(static fighter => fighter.level < Fighter.HighestLevel).OrderBy(MissingFor).Count(fighter =>
+        {
+            var costs = Of(game, fighter).ToList();
+            if (costs.Exists(cost => cost.Owned - spent.GetValueOrDefault(cost.Name) < cost.Needed)) return false;
+            foreach (var cost in costs) spent[cost.Name] = spent.GetValueOrDefault(cost.Name) + cost.Needed;
+            return true;
+        });
+    }
+
+    /// <summary>Who of a team could reach the next level now; first whoever is behind the others.</summary>
+    public static Fighter? FindPayable(GameHost game, IEnumerable<Fighter> team) => team.Select(fighter => game.Session.getFighterById(fighter.fighter_id)).OfType<Fighter>()
+        .Where(fighter => IsMet(game, fighter)).OrderBy(static fighter => fighter.level).ThenBy(MissingFor).FirstOrDefault();
 
     /// <summary>Learns what each level of the roster costs, so that a list can mark who is able to grow.</summary>
     /// <param name="game">The running game.</param>

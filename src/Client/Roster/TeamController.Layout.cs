@@ -28,7 +28,7 @@ public sealed partial class TeamController
         for (var slot = 0; slot < Team.Size; slot++)
         {
             var place = slot;
-            _places[slot] = new(Game, slot, () => SelectFighterPosition(place), () => OnRemoveMemberClick(place), OpenFighterInfoPanel)
+            _places[slot] = new(Game, slot, () => SelectFighterPosition(place), () => OnRemoveMemberClick(place), OpenFighterInfoPanel, ClickGrow)
             {
                 // As in battle, the front stands on the right.
                 Left = 28 + (Team.Size - 1 - slot) * (TeamPlace.Wide + 16),

@@ -44,6 +44,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     {
         Build();
         OnSelectTeam(Teams.getSelectedTeam());
+        LevelPrice.Learn(Game, ShowAll);
         if (Game.Session.getFighterById(Game.Session.mintedFighter?.fighter_id) is { } newcomer) Propose(newcomer);
         Game.Session.mintedFighter = null;
     }
@@ -215,6 +216,12 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     {
         _infoSide.Visible = false;
         ShowAll();
+    }
+
+    void ClickGrow(Fighter fighter)
+    {
+        SelectedFighter.Save(Game, fighter);
+        OnClickFighterInfo();
     }
 
     void OnClickFighterInfo() => Game.SceneChanger.LoadScene("FighterInfo");

@@ -17,19 +17,28 @@ public sealed class TeamPlace : Panel
     readonly Button _tile, _remove, _info;
     readonly Panel _who = new();
     readonly TextView _advice;
+    readonly Button _growth;
+    readonly bool _leadsOn;
     Fighter? _fighter;
 
-    public TeamPlace(GameHost game, int slot, Action press, Action remove, Action<Fighter> info)
+    /// <param name="game">The running game.</param>
+    /// <param name="slot">From 0, at the front.</param>
+    /// <param name="press">The place itself.</param>
+    /// <param name="remove">Frees it.</param>
+    /// <param name="info">Tells more about who stands there.</param>
+    /// <param name="grow">Leads to where whoever is marked gets stronger.</param>
+    public TeamPlace(GameHost game, int slot, Action press, Action remove, Action<Fighter> info, Action<Fighter>? grow = null)
     {
         _game = game;
         var ui = game.Ui;
-        (Width, Height) = (Wide, High);
+        (Width, Height, _leadsOn) = (Wide, High, grow is not null);
         _advice = ui.Text("", TextStyles.SmallButton).At(0, 46).Centered();
         _tile = ui.Tile(new Panel().With(_who, ui.Text($"{slot + 1}  <size=24><color=quiet>{Names[slot]}", TextStyles.Subtitle), _advice), press, Wide, High);
         _tile.Id = "Place " + (slot + 1);
         _remove = ui.IconButton("ui/close", "Remove " + (slot + 1), remove, ButtonRole.Danger, 56).At(0, 10).FromRight(10);
         _info = ui.IconButton("ui/info", "About " + (slot + 1), () => info(_fighter!), width: 56).At(0, 10).FromRight(10);
-        this.With(_tile, _remove, _info);
+        _growth = ui.Spot(GrowthSign.Make(ui), () => grow!(_fighter!)).FromRight(22).FromBottom(38);
+        this.With(_tile, _remove, _info, _growth);
         Show(null);
         Mark(isEditing: false, isCurrent: false);
     }
@@ -58,6 +67,7 @@ public sealed class TeamPlace : Panel
     {
         _game.Ui.Choose(_tile, isCurrent);
         (_remove.Visible, _info.Visible) = (isEditing && _fighter is not null, !isEditing && _fighter is not null);
+        _growth.Visible = !isEditing && _leadsOn && _fighter is not null && LevelPrice.CanGrow(_game, _game.Session.getFighterById(_fighter.fighter_id) ?? _fighter);
         _advice.Text = goodFor is null ? "" : $"<color=good>GOOD FOR {TextMarkup.Plain(goodFor.name.ToUpperInvariant())}";
     }
 }

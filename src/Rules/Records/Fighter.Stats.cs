@@ -115,9 +115,6 @@ public sealed partial class Fighter
         level++;
     }
 
-    /// <summary>The fighter has learnt enough for its next level, or has a skill point to spend.</summary>
-    public bool CanGrow() => level < HighestLevel && exp >= next_level_exp || skill_point > 0;
-
     /// <summary>The core's level, from which the ultimate skill takes its own.</summary>
     public int GetCoreLevel()
     {

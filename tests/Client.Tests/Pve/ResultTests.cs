@@ -38,7 +38,7 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Click("GYM");
         player.WaitForScene("Gym");
         // There is enough for it.
-        Assert.True(GymController.CountTrainable(game.Session) > 0);
+        Assert.True(LevelPrice.CountPayable(game) > 0);
         player.Press(Keys.Escape);
         player.WaitFor(() => !game.Scenes.IsChanging);
         Assert.NotEqual("PlayResult", game.Scenes.CurrentName);

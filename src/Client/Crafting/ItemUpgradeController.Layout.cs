@@ -1,3 +1,4 @@
+using Dorvane.Client.Inventory;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Crafting;
@@ -102,6 +103,22 @@ public sealed partial class ItemUpgradeController
                 ui.Text(chosen.recipe_name, TextStyles.Headline).Centered(), ui.Text(chosen.description, TextStyles.Body).Centered()),
             ShowOdds(chosen).At(0, Top).FromRight(28),
             ui.Panel(ui.Frames.Panel, Edge).At(BenchLeft, Top + High - BenchHigh).Sized(BenchWide, BenchHigh).With(order, craft.FromRight().Middle()));
+    }
+
+    /// <summary>What has just been made and would help somebody stays at hand beside the anvil.</summary>
+    void ShowMade(List<Item> made)
+    {
+        const int most = 3;
+        var useful = made.FindAll(item => (Game.Session.fighters ?? []).Exists(fighter => Outfit.Improves(Game, fighter, item)));
+        if (useful.Count == 0) return;
+        var rows = new VerticalStackPanel { Spacing = Gap }.At(BenchLeft + 16, Top + 170).With(Game.Ui.Text("WEAR IT", TextStyles.SmallButton with { Color = Palette.Gold }).Centered());
+        foreach (var item in useful.OrderByDescending(item => item.GetRarity(Game.Content)).Take(most))
+        {
+            var cell = new ItemThumbnail(Game, chosen => new ItemWindow(Game, chosen).ShowWearers(Game, chosen).Open());
+            cell.SetItemData(item);
+            rows.Widgets.Add(cell);
+        }
+        _detail.Widgets.Add(rows);
     }
 
     /// <summary>What can come out, and how likely each is.</summary>

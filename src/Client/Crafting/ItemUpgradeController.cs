@@ -55,17 +55,20 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
     }
 
     /// <summary>What came along from the bag can be made a level better, as often as the player likes to pay.</summary>
-    void ShowUpgrade(int rid)
+    /// <param name="rid">Which thing.</param>
+    /// <param name="before">What it was worth until now.</param>
+    void ShowUpgrade(int rid, int? before = null)
     {
         _balances.Refresh();
         if (Game.Session.items?.Find(item => item.rid == rid) is not { } item) return;
+        var worth = "Sells for " + (before is null || before == item.resell_price ? "" : $"{before:N0} › ") + $"<color={(before is null ? "gold" : "good")}>{item.resell_price:N0}</color> QEL";
         Game.Popups.Ask(() => Game.Backend.User.GetUpgradeEquipmentRequired(rid), cost =>
         {
             var price = new CostRow(Game, cost.items_required.Select(part => Cost.Item(Game, part.item_id ?? 0, part.amount ?? 0)));
-            new ItemWindow(Game, item).With(price).Go("UPGRADE", () => Game.Popups.Ask(() => Game.Backend.User.UpgradeEquipment(rid), () =>
+            new ItemWindow(Game, item).With(Game.Ui.Text(worth, TextStyles.Body)).With(price).Go("UPGRADE", () => Game.Popups.Ask(() => Game.Backend.User.UpgradeEquipment(rid), () =>
             {
                 Game.Sound.PlaySFX("UI_LEVELUP");
-                ShowUpgrade(rid);
+                ShowUpgrade(rid, item.resell_price ?? 0);
             }, () => ShowUpgrade(rid)), ButtonRole.Primary, price.IsMet).Open();
         });
     }
@@ -73,6 +76,7 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
     void ClickCraft()
     {
         if (_recipe is not { } recipe || _work is not null) return;
+        var known = (Game.Session.items ?? []).Select(static item => item.rid).ToHashSet();
         var amount = _amount.Amount;
         Game.Sound.FadeMusic(0, .3f);
         Game.Sound.PlaySFX("UI_CRAFTING_START");
@@ -82,7 +86,7 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
             Game.Sound.PlaySFXLoops("UI_CRAFTING_SPIN");
             _ = UseCase.Init(Left).withAction(() => Game.Backend.Shop.CraftItem(recipe.recipe_id, amount))
                 .withErrorAction(error => Finish(() => Fail(error.errorMessage, amount)))
-                .withSuccessAction(made => Finish(() => Receive(made.craft_items))).excute();
+                .withSuccessAction(made => Finish(() => Receive(made.craft_items, (Game.Session.items ?? []).FindAll(item => !known.Contains(item.rid))))).excute();
         });
     }
 
@@ -110,11 +114,14 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
         Game.Screen.Toast(reason);
     }
 
-    void Receive(List<ItemCraft> items)
+    /// <param name="items">As the server counts them.</param>
+    /// <param name="made">The same in the bag.</param>
+    void Receive(List<ItemCraft> items, List<Item> made)
     {
         // The skill may have grown enough for another recipe.
         ShowRecipes();
         SelectRecipe(_recipe);
+        ShowMade(made);
         _balances.Refresh();
         var things = items.GroupBy(static item => item.item_id).Select(kind => Unveiling.Thing(Game, kind.Key, kind.Count()));
         new Unveiling(Game, _recipe!.recipe_name, $"recipe/{_recipe.recipe_id}", things)

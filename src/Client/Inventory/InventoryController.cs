@@ -98,7 +98,7 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
                 Kind = $"{item.item_type}   <color=white>{item.amount:N0} Each",
             }
             : new ItemWindow(Game, item);
-        if (item.IsArtifact || item.IsStone) ShowWearers(window, item);
+        if (item.IsArtifact || item.IsStone) window.ShowWearers(Game, item, DetailInner);
         if (uses.Length > 0) window.Go("CRAFT", () => Game.SceneChanger.LoadScene("Crafting"), ButtonRole.Primary);
         if (item.IsBox) window.Ask("OPEN", () => Game.Backend.User.OpenLootBoxItem(item.rid ?? 0), opened => ShowContent(item, opened), ButtonRole.Primary);
         else if (item.IsBoost || item.IsEnergy) window.Ask("USE", () => Game.Backend.User.ItemUse(item.rid ?? 0, item.item_id), () => Used(item), ButtonRole.Primary);
@@ -107,29 +107,6 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         if (item.itemSelectedByFighterID == 0 || item.item_type.Equals("misc", StringComparison.OrdinalIgnoreCase))
             window.AskToSell(Game, item, Sold, isResell: !item.IsBox);
         window.ShowIn(_detail, refused: LoadItems);
-    }
-
-    /// <summary>Who wears an artifact or a stone, or could. A click leads to where that is done.</summary>
-    void ShowWearers(ItemWindow window, Item item)
-    {
-        const int most = 3;
-        var ui = Game.Ui;
-        var isWorn = item.itemSelectedByFighterID != 0;
-        // Those come first who have nothing better.
-        var who = (Game.Session.fighters ?? []).FindAll(fighter => isWorn ? fighter.fighter_id == item.itemSelectedByFighterID : fighter.CanEverWear(item, Game.Content))
-            .OrderByDescending(fighter => Outfit.Improves(Game, fighter, item)).ToList();
-        var text = who.Count == 0 ? item.GetArtifact(Game.Content) is { } artifact
-            ? $"None of your fighters has the <sprite name={artifact.element}> {artifact.element} points that it takes."
-            : "None of your fighters has a socket of this shape."
-            : isWorn ? "Click the fighter to take it off:" : $"Click who shall wear it{(who.Count > most ? $", or one of {who.Count - most} more under FIGHTERS" : "")}:";
-        var faces = new HorizontalStackPanel { Spacing = CellGrid.Gap }.Centered();
-        foreach (var fighter in who.Take(most)) faces.Widgets.Add(new FighterThumbnail(Game, fighter, chosen =>
-        {
-            window.Close();
-            SelectedFighter.ShowEquipment(Game, chosen, item);
-        }) { CanGrow = Outfit.Improves(Game, fighter, item) });
-        window.With(new VerticalStackPanel { Spacing = 12 }
-            .With(ui.Text(text, TextStyles.Small with { Glyphs = ui.ElementGlyphs }, TextAlign.Center, DetailInner), faces));
     }
 
     /// <summary>Clothes are improved where things are made.</summary>

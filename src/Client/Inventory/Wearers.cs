@@ -27,7 +27,8 @@ static class Wearers
         {
             window.Close();
             SelectedFighter.ShowEquipment(game, chosen, item);
-        }) { CanGrow = improves });
+        })
+        { CanGrow = improves });
         return window.With(new VerticalStackPanel { Spacing = 12 }
             .With(game.Ui.Text(text, TextStyles.Small with { Glyphs = game.Ui.ElementGlyphs }, TextAlign.Center, width), faces));
     }

@@ -8,7 +8,7 @@ public sealed partial class FighterInfoController
 {
     const int SideLeft = 806, SideWide = 1086, SideTop = 196, SideHigh = 862, Edge = 26, Inner = SideWide - 2 * Edge;
     const int FootEdge = 20, FootHigh = 2 * FootEdge + 76 + 2 * StepHigh + StepGap, Floor = SideTop + SideHigh - FootHigh - 9;
-    const int FigureHigh = 740, FigureLeft = 28, StageWide = 750;
+    const int FigureHigh = 690, FigureLeft = 28, StageWide = 750;
 
     /// <summary>So far to the side a fighter is out of sight.</summary>
     const int Away = 800;

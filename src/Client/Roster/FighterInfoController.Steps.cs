@@ -47,7 +47,12 @@ public sealed partial class FighterInfoController
         if (_fighter.level < Fighter.HighestLevel && Game.Session.levelCosts.GetValueOrDefault(_fighter.level) is { } cost)
         {
             var lack = LevelPrice.Of(Game, _fighter, cost).FirstOrDefault(static part => !part.IsMet);
-            yield return new("exp", $"REACH LEVEL {_fighter.level + 1}", lack is null ? "All it takes is there" : $"{lack.Needed - lack.Owned:N0} {lack.Name} missing", lack is null, () => OpenPage(CoreTree));
+            yield return new("exp", $"REACH LEVEL {_fighter.level + 1}", lack is null ? "All it takes is there" : $"{lack.Needed - lack.Owned:N0} {lack.Name} missing", lack is null, () =>
+            {
+                OpenPage(CoreTree);
+                // What helps everybody is proposed.
+                _tree.Choose(1);
+            });
         }
         if (Outfit.Next(Game, _fighter) is { } slot && Outfit.Better(Game, _fighter, slot).First() is var better)
             yield return new($"item/{better.item_id}", Outfit.WornIn(Game, _fighter, slot) is null ? "WEAR MORE" : "WEAR SOMETHING RARER", better.item_name, true, () =>

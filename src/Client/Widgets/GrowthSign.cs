@@ -3,7 +3,7 @@ namespace Dorvane.Client.Widgets;
 /// <summary>The small green arrow that marks, on every screen, what can get better now.</summary>
 static class GrowthSign
 {
-    public const int Size = 42;
+    const int Size = 42;
 
     public static Panel Make(Ui ui) =>
         new Panel { Tooltip = "Can get stronger now.", Background = ui.Frames.Disc(Palette.DeepGreen) }.Sized(Size, Size).With(ui.IconImage("ui/up", 30).Centered().Middle());

@@ -29,6 +29,27 @@ public sealed class EquipmentTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void What_is_rarer_is_marked_and_takes_the_place_of_what_is_worn() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Give((20025, 1));
+        var session = player.Game.Session;
+        var fighter = session.fighters![0].fighter_id;
+        Item Find(int id) => session.items!.Find(item => item.item_id == id)!;
+        player.WaitFor(player.Game.Backend.User.SaveEquipment(new Equipment(2, fighter, Find(20005).rid!.Value)));
+        OpenPage(player, fighter);
+        Assert.True(player.Sees("A rarer one is in your bag"));
+        player.Click("Slot 2");
+        Assert.True(player.Sees("UNEQUIP") && player.Sees("RARER"));
+        player.Click($"Item {Find(20025).rid}");
+        Assert.True(player.Sees("In place of Boxing Glove"));
+        player.Click("EQUIP");
+        player.WaitFor(() => !player.Game.Screen.HasPopup);
+        Assert.Equal((0, fighter), (Find(20005).itemSelectedByFighterID, Find(20025).itemSelectedByFighterID));
+        Assert.False(player.Sees("A rarer one is in your bag"));
+    });
+
+    [Fact]
     public void What_the_server_refuses_leaves_the_fighter_as_it_was() => screen.Play(player =>
     {
         player.SignIn();

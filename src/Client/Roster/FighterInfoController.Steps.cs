@@ -13,7 +13,7 @@ public sealed partial class FighterInfoController
     /// <param name="IsReady">Now. Otherwise the way leads to what is missing.</param>
     sealed record Step(string Icon, string Name, string Text, bool IsReady, Action Go);
 
-    readonly Panel _steps = new();
+    readonly Panel _steps = new Panel().Sized(2 * StepWide + StepGap, 2 * StepHigh + StepGap);
 
     void ShowSteps()
     {
@@ -43,7 +43,11 @@ public sealed partial class FighterInfoController
     IEnumerable<Step> Steps()
     {
         if (_fighter.skill_point > 0)
-            yield return new("stat/SKILLPOINT", "TRAIN A SKILL", _fighter.skill_point == 1 ? "1 skill point waits" : $"{_fighter.skill_point} skill points wait", true, () => OpenPage(Status));
+            yield return new("stat/SKILLPOINT", "TRAIN A SKILL", _fighter.skill_point == 1 ? "1 skill point waits" : $"{_fighter.skill_point} skill points wait", true, () =>
+            {
+                OpenPage(Status);
+                _status.CallForPoint();
+            });
         if (_fighter.level < Fighter.HighestLevel && Game.Session.levelCosts.GetValueOrDefault(_fighter.level) is { } cost)
         {
             var lack = LevelPrice.Of(Game, _fighter, cost).FirstOrDefault(static part => !part.IsMet);

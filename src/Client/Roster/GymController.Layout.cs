@@ -23,7 +23,7 @@ public sealed partial class GymController
     Button _train = null!;
 
     /// <summary>What the next level can bring, and the step that leads there.</summary>
-    readonly Panel _choices = new() { Width = Inner };
+    readonly Panel _choices = new Panel().Sized(Inner, 440);
     readonly VerticalStackPanel _step = new() { Width = Inner, Spacing = 16 };
 
     void Build()

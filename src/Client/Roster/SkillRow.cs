@@ -8,6 +8,10 @@ sealed class SkillRow : Panel
 {
     public const int High = 84;
 
+    readonly Ui _ui;
+    readonly Button _tile;
+    readonly bool _takesPoint;
+
     /// <param name="game">The running game.</param>
     /// <param name="fighter">Whose skill it is.</param>
     /// <param name="skill">The fighter's own copy.</param>
@@ -16,7 +20,7 @@ sealed class SkillRow : Panel
     /// <param name="gain">What training would change, in place of the skill's numbers and places.</param>
     public SkillRow(GameHost game, Character fighter, SkillCore.Skill skill, int width, Action press, string gain = "")
     {
-        var ui = game.Ui;
+        var ui = _ui = game.Ui;
         (Width, Height) = (width, High);
         var places = new PlaceStrip(ui).FromRight(84).Middle();
         places.Show(skill);
@@ -30,17 +34,24 @@ sealed class SkillRow : Panel
                 TextStyles.Subtitle with { Size = 29 }).At(80, 0),
             numbers,
             places);
-        if (fighter.fighter?.skill_point >= 1 && SkillDetail.IsTrainable(skill))
+        _takesPoint = fighter.fighter?.skill_point >= 1 && SkillDetail.IsTrainable(skill);
+        if (_takesPoint)
         {
-            // The arrow grows and shrinks, so that it is noticed.
-            var marker = ui.IconImage("ui/up", 52).FromRight(8).Middle();
+            // It grows and shrinks, so that it is noticed.
+            var marker = GrowthSign.Make(ui).FromRight(12).Middle();
             marker.TransformOrigin = new(.5f, .5f);
             game.Clock.Start(marker, Breathe(marker));
             content.Widgets.Add(marker);
         }
-        var tile = ui.Tile(content, press, width, High);
-        (tile.Padding, tile.Id) = (new Thickness(14, 8), "Skill " + skill.name);
-        Widgets.Add(tile);
+        _tile = ui.Tile(content, press, width, High);
+        (_tile.Padding, _tile.Id) = (new Thickness(14, 8), "Skill " + skill.name);
+        Widgets.Add(_tile);
+    }
+
+    /// <summary>Stands out when a skill point can go there.</summary>
+    public void Call()
+    {
+        if (_takesPoint) _ui.Choose(_tile, true);
     }
 
     static IEnumerator<float> Breathe(Widget marker)

@@ -45,6 +45,11 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.WaitForScene("Fighters");
         player.Click($"Fighter {Rook().fighter_id}");
         player.WaitForScene("FighterInfo");
+        // Each of the next steps leads to where it is done.
+        player.Click("MAKE SOMETHING TO WEAR");
+        player.WaitForScene("Crafting");
+        player.Click("Back");
+        player.WaitForScene("FighterInfo");
         player.Click("STATUS");
         player.Click("SKILL SET");
         player.Click("Custom Skill");

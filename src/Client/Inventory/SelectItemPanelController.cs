@@ -34,7 +34,7 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
             cell.SetItemData(item);
             cell.Cell.IsChosen = item.rid == _chosen?.rid;
             cell.Cell.IsDimmed = fighter.WhyNotEquip(item, slot, game.Content).Length > 0;
-            cell.Cell.Call = Worn is not null && Outfit.Better(game, fighter, slot).Contains(item) ? "RARER" : "";
+            cell.Cell.Call = Worn is not null && Outfit.Improves(game, fighter, slot, item) ? "RARER" : "";
         }, empty: "Nothing in the bag fits here. Boxes and the forge have more.");
         _others = ui.Text("", TextStyles.Small, wraps: Width);
         ShowItems(chosen ?? Worn ?? Outfit.Better(game, fighter, slot).FirstOrDefault());

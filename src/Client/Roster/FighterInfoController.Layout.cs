@@ -58,6 +58,8 @@ public sealed partial class FighterInfoController
 
     void ShowFigure()
     {
+        // Stands there as soon as a single picture is drawn.
+        _ = Game.Films.Prepare([FighterLooks.Of(_fighter)]);
         _figure = new FighterView(Game, _fighter, FigureHigh) { Width = StageWide, IsLarge = true }.At(FigureLeft, Floor - FigureHigh);
         _growth.Figure = _figure;
         _stage.Widgets.Add(_figure);

@@ -31,12 +31,10 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
         }
         Build();
         // A fighter that has learnt enough waits for its next core.
-        var core = SelectedFighter.TakeCores(Game);
-        if (core is not null || fighter.level < Fighter.HighestLevel && fighter.exp >= fighter.next_level_exp) _tabs.Selected = CoreTree;
+        if (SelectedFighter.TakeCores(Game) || fighter.level < Fighter.HighestLevel && fighter.exp >= fighter.next_level_exp) _tabs.Selected = CoreTree;
         var item = SelectedFighter.TakeItem(Game);
         if (item is not null) _tabs.Selected = Equipment;
         SetFighter(fighter);
-        if (core > 0) _tree.Choose(core.Value);
         if (item is not null) _equipment.Offer(item);
     }
 

@@ -73,6 +73,8 @@ public sealed partial class GymController
         Clock.Stop(_stage);
         _stage.Widgets.Clear();
         _outline = null;
+        // Stands there as soon as a single picture is drawn.
+        _ = Game.Films.Prepare([FighterLooks.Of(_selected)]);
         _growth.Figure = _figure = new FighterView(Game, _selected, FigureHigh) { Width = FigureWide, IsLarge = true }.At(FigureLeft, Floor - FigureHigh);
         _stage.Widgets.Add(_figure);
         // It walks in.

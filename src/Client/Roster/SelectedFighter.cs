@@ -47,21 +47,19 @@ static class SelectedFighter
         return newcomer;
     }
 
-    /// <summary>Leads to where the next level is chosen.</summary>
-    /// <param name="game">The running game.</param>
-    /// <param name="core">What the player would like it to bring; 0 as long as that is open.</param>
-    public static void ShowCores(GameHost game, int core = 0)
+    /// <summary>Leads to what the levels have brought.</summary>
+    public static void ShowCores(GameHost game)
     {
-        game.Settings.SetInt(CoresKey, core + 1);
+        game.Settings.SetInt(CoresKey, 1);
         GoBetween(game, "FighterInfo");
     }
 
-    /// <summary>The core with which the fighter's screen shall open the choice of its levels, once. Null when it shall open as ever.</summary>
-    public static int? TakeCores(GameHost game)
+    /// <summary>The fighter's screen shall open with the core tree, once.</summary>
+    public static bool TakeCores(GameHost game)
     {
-        var saved = game.Settings.GetInt(CoresKey);
+        var isAsked = game.Settings.GetInt(CoresKey) > 0;
         game.Settings.SetInt(CoresKey, 0);
-        return saved > 0 ? saved - 1 : null;
+        return isAsked;
     }
 
     /// <summary>Between the gym and the fighter's page, which lead to each other. However often the player changes, the way back stays short.</summary>

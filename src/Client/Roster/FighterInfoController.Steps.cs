@@ -15,10 +15,16 @@ public sealed partial class FighterInfoController
 
     readonly Panel _steps = new Panel().Sized(2 * StepWide + StepGap, 2 * StepHigh + StepGap);
 
+    string _shownSteps = "";
+
     void ShowSteps()
     {
-        _steps.Widgets.Clear();
         var steps = Steps().OrderByDescending(static step => step.IsReady).Take(MostSteps).ToList();
+        // What stays the same keeps its buttons: somebody may be pressing one.
+        var text = $"{_fighter.fighter_id} {string.Join('|', steps.Select(static step => $"{step.Icon} {step.Name} {step.Text} {step.IsReady}"))}";
+        if (text == _shownSteps) return;
+        _shownSteps = text;
+        _steps.Widgets.Clear();
         // Of an odd number the first has a row of its own.
         var odd = steps.Count % 2;
         foreach (var (index, step) in steps.Index())

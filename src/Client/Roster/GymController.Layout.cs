@@ -89,6 +89,7 @@ public sealed partial class GymController
         _balances.Refresh();
         _grid.Show(Game.Session.fighters!);
         Clock.Stop(_level);
+        _step.Visible = true;
         _name.Text = $"{TextMarkup.Plain(fighter.name)}  <size=28><sprite={fighter.element}> {fighter.class_name}";
         ShowNumbers(fighter, fighter, 1);
         _level.Show(fighter);
@@ -115,7 +116,8 @@ public sealed partial class GymController
     void CountUp(Fighter before)
     {
         var (now, earned) = (_selected, before.exp);
-        Clock.Stop(_level);
+        // A click too many shall neither pay the next level nor lead away.
+        _step.Visible = false;
         Clock.Animate(_level, .7f, t =>
         {
             before.exp = earned + (int)((before.next_level_exp - earned) * t);
@@ -123,6 +125,7 @@ public sealed partial class GymController
         }, Ease.Linear, () =>
         {
             _level.Show(now);
+            _step.Visible = true;
             Clock.Animate(_level, 1.2f, t => ShowNumbers(before, now, t), Ease.Linear, () => Clock.After(_level, 2, () => ShowNumbers(now, now, 1)));
         });
         ShowNumbers(before, now, 0);

@@ -6,5 +6,7 @@ sealed class SetClock : TimeProvider
     DateTimeOffset _now = new(2026, 5, 4, 20, 0, 0, TimeSpan.Zero);
 
     public override DateTimeOffset GetUtcNow() => _now;
+    public override long GetTimestamp() => _now.Ticks;
+    public override long TimestampFrequency => TimeSpan.TicksPerSecond;
     public void Pass(double seconds) => _now = _now.AddSeconds(seconds);
 }

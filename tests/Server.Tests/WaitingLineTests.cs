@@ -10,9 +10,12 @@ public class WaitingLineTests
     [InlineData("", "a1 a2 a3 b1 b2 c1", "a1 b1 c1 a2 b2 a3")]
     // However many addresses there are: whoever comes seldom is first.
     [InlineData("c a b a b", "a1 a2 b1 b2 c1", "c1 a1 b1 a2 b2")]
+    // However slow the others are: whoever asks for little goes on.
+    [InlineData("", "A1 A2 B1 B2 c1 c2 c3", "A1 B1 c1 c2 c3 A2 B2")]
     public async Task Addresses_take_turns(string before, string waiting, string turns)
     {
-        var line = new WaitingLine("Test");
+        var clock = new SetClock();
+        var line = new WaitingLine("Test", clock: clock);
         List<string> all = [];
         foreach (var name in before.Split(' ', StringSplitOptions.RemoveEmptyEntries)) await Write(name);
         all.Clear();
@@ -26,6 +29,8 @@ public class WaitingLineTests
         async Task Write(string name)
         {
             await using var turn = await line.Join(IPAddress.Parse($"10.0.0.{(int)name[0]}"));
+            // Capitals take their time.
+            if (char.IsUpper(name[0])) clock.Pass(.01);
             all.Add(name);
         }
     }

@@ -6,28 +6,39 @@ namespace Dorvane.Server.Hosting;
 /// <summary>
 /// Here stand those who want what only one can have at a time, such as to write into the database, or only a few.
 /// <c>await line.Join(home)</c> goes on when the turn has come, and whoever has it ends it.
-/// Next is the address whose last turn lies furthest back. Whoever sends a thousand purchases at once, or one after the other from each of a thousand addresses,
-/// keeps somebody who buys now and then waiting for one of them, however slow it is.
+/// Next is the address that has had the least time of it, and of equals the one whose last turn lies furthest back. Whoever sends a thousand purchases at once,
+/// or one after the other from each of a thousand addresses, keeps somebody who buys now and then waiting for one of them, however slow it is.
+/// And whoever asks for little can ask for it many times while each of the others has one long turn.
 /// The line has threads of its own, so nobody has to be woken between two turns, which takes longer than writing.
 /// </summary>
 sealed class WaitingLine
 {
-    const int RememberedTurns = 100_000;
+    const int RememberedAddresses = 100_000;
+
+    /// <summary>Every turn counts as one of these, and for as many more as it has lasted.</summary>
+    static readonly TimeSpan Moment = TimeSpan.FromMilliseconds(.1);
+
+    /// <param name="Had">The time that this address has had, in moments. To come seldom saves none up: it is at least what the last one had whose turn came.</param>
+    /// <param name="LastTurn">By the number of the turn.</param>
+    readonly record struct Share(long Had, long LastTurn);
 
     readonly object _door = new();
 
-    /// <summary>Who waits at each address, and the addresses by their last turns. Among those without one, who came first is first.</summary>
+    /// <summary>Who waits at each address, and the addresses by what they have had. Of equals, who came first is first.</summary>
     readonly Dictionary<IPAddress, Queue<Action>> _waiting = [];
-    readonly PriorityQueue<IPAddress, (long LastTurn, long Arrival)> _next = new();
-    readonly Dictionary<IPAddress, long> _lastTurns = [];
+    readonly PriorityQueue<IPAddress, (long Had, long LastTurn, long Arrival)> _next = new();
+    readonly Dictionary<IPAddress, Share> _shares = [];
     readonly SemaphoreSlim _free = new(0);
-    long _time;
+    readonly TimeProvider _clock;
+    long _least, _number;
     bool _isClosed;
 
     /// <param name="name">Of its threads.</param>
     /// <param name="atOnce">How many can have a turn at the same time.</param>
-    public WaitingLine(string name, int atOnce = 1)
+    /// <param name="clock">Replaces the clock in tests.</param>
+    public WaitingLine(string name, int atOnce = 1, TimeProvider? clock = null)
     {
+        _clock = clock ?? TimeProvider.System;
         for (var thread = 0; thread < atOnce; thread++) new Thread(Serve) { IsBackground = true, Name = name }.Start();
     }
 
@@ -58,21 +69,33 @@ sealed class WaitingLine
     {
         lock (_door)
         {
-            IPAddress? home;
-            while (!_next.TryDequeue(out home, out _))
+            while (true)
             {
-                if (_isClosed) return null;
-                Monitor.Wait(_door);
+                if (!_next.TryDequeue(out var home, out var place))
+                {
+                    if (_isClosed) return null;
+                    Monitor.Wait(_door);
+                }
+                // One of its turns has ended since it stood in line.
+                else if (place.Had < FindShare(home).Had) StandInLine(home);
+                else return CallNext(home, place.Had);
             }
-            if (_lastTurns.Count == RememberedTurns) _lastTurns.Clear();
-            _lastTurns[home] = ++_time;
-            var own = _waiting[home];
-            var turn = own.Dequeue();
-            if (own.Count > 0) StandInLine(home);
-            else _waiting.Remove(home);
-            return turn;
         }
     }
+
+    Action CallNext(IPAddress home, long had)
+    {
+        if (_shares.Count == RememberedAddresses) _shares.Clear();
+        _least = had;
+        _shares[home] = new(had + 1, ++_number);
+        var own = _waiting[home];
+        var turn = own.Dequeue();
+        if (own.Count > 0) StandInLine(home);
+        else _waiting.Remove(home);
+        return turn;
+    }
+
+    Share FindShare(IPAddress home) => _shares.GetValueOrDefault(home) is var share && share.Had >= _least ? share : share with { Had = _least };
 
     void Add(IPAddress home, Action turn)
     {
@@ -88,7 +111,19 @@ sealed class WaitingLine
         }
     }
 
-    void StandInLine(IPAddress home) => _next.Enqueue(home, (_lastTurns.GetValueOrDefault(home), ++_time));
+    void StandInLine(IPAddress home)
+    {
+        var (had, lastTurn) = FindShare(home);
+        _next.Enqueue(home, (had, lastTurn, ++_number));
+    }
+
+    void End(IPAddress home, long began)
+    {
+        var lasted = (long)(_clock.GetElapsedTime(began) / Moment);
+        lock (_door)
+            if (lasted > 0 && _shares.TryGetValue(home, out var share)) _shares[home] = share with { Had = share.Had + lasted };
+        _free.Release();
+    }
 
     /// <summary>What await asks for.</summary>
     public readonly struct Place(WaitingLine line, IPAddress home) : INotifyCompletion
@@ -96,15 +131,17 @@ sealed class WaitingLine
         public Place GetAwaiter() => this;
         public bool IsCompleted => false;
         public void OnCompleted(Action goOn) => line.Add(home, goOn);
-        public Turn GetResult() => new(line);
+        public Turn GetResult() => new(line, home);
     }
 
-    public sealed class Turn(WaitingLine line) : IAsyncDisposable
+    public sealed class Turn(WaitingLine line, IPAddress home) : IAsyncDisposable
     {
+        readonly long _began = line._clock.GetTimestamp();
+
         /// <summary>What follows is done elsewhere, while the next one has the line's thread.</summary>
         public async ValueTask DisposeAsync()
         {
-            line._free.Release();
+            line.End(home, _began);
             await Task.Yield();
         }
     }

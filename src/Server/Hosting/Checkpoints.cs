@@ -21,29 +21,31 @@ sealed class Checkpoints(Database database, ILogger<Checkpoints> log) : Backgrou
     {
         using var timer = new PeriodicTimer(TimeSpan.FromSeconds(1));
         using var connection = database.Connect();
+        var tryAt = LongLog;
         while (await timer.WaitForNextTickAsync(stop))
         {
-            var length = Move("PASSIVE");
-            if (length < LongLog) continue;
+            var length = (int)Move("PASSIVE").log;
+            if (length < LongLog) tryAt = LongLog;
+            if (length < tryAt) continue;
             // The log begins anew only when all of it was moved and nobody reads there. While people come without a pause, that takes a turn; nearly everything is done by then.
             // Whoever is still reading is waited for, and the longer the log has become, the more patiently.
             connection.Execute($"PRAGMA busy_timeout = {length / WorthAMillisecond}");
             await using var turn = await database.Writers.Join(IPAddress.None);
-            Move("RESTART");
+            // A backup reads for minutes, and everybody would wait for it once a second.
+            tryAt = Move("RESTART").busy > 0 ? length + length / 2 : LongLog;
         }
 
-        // Gives the length of the log.
-        long Move(string how)
+        Result Move(string how)
         {
             try
             {
-                return connection.QuerySingle<Result>($"PRAGMA wal_checkpoint({how})").log;
+                return connection.QuerySingle<Result>($"PRAGMA wal_checkpoint({how})");
             }
             catch (SqliteException fault)
             {
                 // The disk may be full. Nothing is lost: all of it stands in the log, and the next try comes soon.
                 log.LogWarning("The database file can't be written: {Reason}", fault.Message);
-                return 0;
+                return new(0, 0, 0);
             }
         }
     }

@@ -21,8 +21,8 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>In bytes. The longest that anybody needs is the player's picture.</summary>
     const int LongestRequest = 120_000;
 
-    /// <summary>In letters. Names of computers have at most 253, and a port comes behind them.</summary>
-    const int LongestHost = 260;
+    /// <summary>In letters. Names of computers have at most 253, with "https" before and a port behind them.</summary>
+    const int LongestHost = 265;
 
     readonly WebApplication _app;
     readonly Database _database;
@@ -73,8 +73,8 @@ public sealed class GameServer : IAsyncDisposable
         app.Use(Refusal.Answer);
         app.Use(static (context, next) =>
         {
-            // Answers name it for each picture, so a long one would make them a thousand times as long as the request.
-            if (context.Request.Host.Value?.Length > LongestHost) throw new Refusal("No server has such a long name.");
+            // Answers name it for each picture, so a long one would make them a thousand times as long as the request. Not every proxy says itself how people have come to it.
+            if (context.Request.Scheme.Length + context.Request.Host.Value?.Length > LongestHost) throw new Refusal("No server has such a long name.");
             // JSON has one encoding. The name of another would be looked up, and each that doesn't exist would be a fault in the log.
             if (context.Request.HasJsonContentType()) context.Request.ContentType = "application/json";
             return next(context);

@@ -308,6 +308,17 @@ public sealed class SharedServerTests : IAsyncLifetime
         }
     }
 
+    /// <summary>It would stand there for each picture.</summary>
+    [Theory]
+    [InlineData("Host")]
+    [InlineData("X-Forwarded-Proto")]
+    public async Task No_answer_repeats_a_long_name_of_the_server(string header)
+    {
+        using var http = await Enter('a');
+        http.DefaultRequestHeaders.TryAddWithoutValidation(header, new string('a', 1000));
+        Assert.Equal(HttpStatusCode.BadRequest, (await http.GetAsync("pvp/leaderboard")).StatusCode);
+    }
+
     [Fact]
     public async Task A_password_is_not_found_by_trying()
     {

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Net;
 using System.Net.Http.Json;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
@@ -11,7 +12,7 @@ public class CrashTests
     public async Task A_killed_server_has_no_half_bought_things()
     {
         var folder = Directory.CreateTempSubdirectory("dorvane").FullName;
-        var (server, http) = await Start(folder);
+        var (server, http, _) = await Start(folder);
         var bought = 0;
         try
         {
@@ -29,7 +30,7 @@ public class CrashTests
         }
         await server.WaitForExitAsync();
 
-        (server, http) = await Start(folder);
+        (server, http, _) = await Start(folder);
         var wallet = await http.Get<Wallet>("game/user/wallet");
         var plasters = (await http.Get<ItemsResponse>("game/user/inventory/item")).items.Find(item => item.item_id == 139)!.amount!.Value;
         server.Kill();
@@ -43,25 +44,28 @@ public class CrashTests
 
     /// <summary>Only Linux lets a test say how large a program's files can get.</summary>
     [Fact]
-    public async Task A_full_disk_ends_no_server()
+    public async Task A_full_disk_ends_no_server_and_fills_no_log()
     {
         if (!OperatingSystem.IsLinux()) return;
         var folder = Directory.CreateTempSubdirectory("dorvane").FullName;
-        var (server, http) = await Start(folder);
+        var (server, http, console) = await Start(folder);
         await LimitFiles(server, "8192");
         // Meanwhile the server tries to move what was written into the database file.
         await Task.WhenAny(server.WaitForExitAsync(), Task.Delay(2000));
+        for (var purchase = 0; purchase < 500; purchase++)
+            Assert.Equal(HttpStatusCode.InternalServerError, (await http.PostAsJsonAsync("item-shop/purchase", new PurchaseRequest("3201", 1))).StatusCode);
         await LimitFiles(server, "unlimited");
         Assert.True((await http.PostAsJsonAsync("item-shop/purchase", new PurchaseRequest("3201", 1))).IsSuccessStatusCode);
         server.Kill();
         await server.WaitForExitAsync();
+        Assert.InRange((await console).Split("item-shop/purchase failed").Length - 1, 1, 250);
         Directory.Delete(folder, recursive: true);
     }
 
     static Task LimitFiles(Process program, string bytes) => Process.Start("prlimit", ["--pid", $"{program.Id}", $"--fsize={bytes}:unlimited"]).WaitForExitAsync();
 
-    /// <summary>The server in a process of its own, and a player on it.</summary>
-    static async Task<(Process, HttpClient)> Start(string folder)
+    /// <summary>The server in a process of its own, a player on it, and all that the server writes until its end.</summary>
+    static async Task<(Process, HttpClient, Task<string>)> Start(string folder)
     {
         string[] program = ["dotnet", typeof(GameServer).Assembly.Location, "--data", folder, "--port", "0"];
         // By itself Linux ends a program whose file gets too large; from a full disk it only hears an error.
@@ -70,7 +74,7 @@ public class CrashTests
         var line = "";
         while (!line.Contains("http://")) line = await server.StandardOutput.ReadLineAsync() ?? throw new InvalidOperationException("The server did not start.");
         // Somebody must go on listening, or the server stands still once its log has filled the pipe.
-        _ = server.StandardOutput.ReadToEndAsync();
-        return (server, await Requests.SignIn(new Uri(line[line.IndexOf("http://", StringComparison.Ordinal)..]), new string('c', 40)));
+        var console = server.StandardOutput.ReadToEndAsync();
+        return (server, await Requests.SignIn(new Uri(line[line.IndexOf("http://", StringComparison.Ordinal)..]), new string('c', 40)), console);
     }
 }

@@ -39,6 +39,9 @@ sealed class Limits : IDisposable
     /// <summary>A whole school can come at once. Who makes new players all day long doesn't fill the disk with them and their pictures.</summary>
     readonly PartitionedRateLimiter<IPAddress> _newAccounts = PerMinute(1, atFirst: MostNeighbours);
 
+    /// <summary>Whoever finds a fault, or comes while the disk is full, doesn't fill the disk with lines about it.</summary>
+    readonly FixedWindowRateLimiter _reports = new(new() { PermitLimit = 100, Window = TimeSpan.FromMinutes(1) });
+
     // Passwords and pictures take a processor some 30 ms each. However long it takes to look something up, others have the rest of the processors.
     readonly WaitingLine _hashing = new("Passwords"), _drawing = new("Pictures"), _looking = new("Readers", Math.Max(2, Environment.ProcessorCount / 2));
 
@@ -94,6 +97,9 @@ sealed class Limits : IDisposable
     {
         if (!_newAccounts.AttemptAcquire(Home.Of(http)).IsAcquired) throw TooMuch("Too many new players come from your address. Please wait a minute.");
     }
+
+    /// <summary>False when the console has had enough lines for now.</summary>
+    public bool MayReport() => _reports.AttemptAcquire().IsAcquired;
 
     /// <summary>The turn of somebody who only reads. It ends before the answer travels. Null where nobody else has to wait.</summary>
     public async Task<IAsyncDisposable?> Look(HttpContext http) => _options.IsAlone ? await _looking.Join(Home.Of(http)) : null;
@@ -215,7 +221,7 @@ sealed class Limits : IDisposable
 
     public void Dispose()
     {
-        foreach (var limit in (IDisposable[])[_requests, _guesses, _newAccounts, _neighbours, _guests, _words]) limit.Dispose();
+        foreach (var limit in (IDisposable[])[_requests, _guesses, _newAccounts, _neighbours, _guests, _words, _reports]) limit.Dispose();
         foreach (var line in (WaitingLine[])[_hashing, _drawing, _looking]) line.Close();
     }
 }

@@ -48,7 +48,7 @@ sealed class Refusal(string reason, int status = StatusCodes.Status400BadRequest
         }
         catch (SqliteException fault) when (fault.SqliteErrorCode == DiskIsFull)
         {
-            context.RequestServices.GetRequiredService<ILogger<GameServer>>().LogError("The disk is full. Players can change nothing until there is room.");
+            Report(context, static (log, _) => log.LogError("The disk is full. Players can change nothing until there is room."));
             await Write(context, StatusCodes.Status507InsufficientStorage, "The server has no room left, so nothing was changed. Please try again later.");
         }
         catch (Exception fault)
@@ -60,7 +60,12 @@ sealed class Refusal(string reason, int status = StatusCodes.Status400BadRequest
 
     /// <summary>Without the query: people's addresses stand there.</summary>
     static void Report(HttpContext context, Exception fault) =>
-        context.RequestServices.GetRequiredService<ILogger<GameServer>>().LogError(fault, "{Method} {Path} failed", context.Request.Method, context.Request.Path);
+        Report(context, (log, http) => log.LogError(fault, "{Method} {Path} failed", http.Method, http.Path));
+
+    static void Report(HttpContext context, Action<ILogger, HttpRequest> write)
+    {
+        if (context.RequestServices.GetRequiredService<Limits>().MayReport()) write(context.RequestServices.GetRequiredService<ILogger<GameServer>>(), context.Request);
+    }
 
     public static Task Write(HttpContext context, int status, string reason)
     {

@@ -48,4 +48,26 @@ public class ArenaTests
             Assert.Equal(row.pvp_rank,
                 (await player.Ask<FindMatchResponse>("pvp/find-match", new FindMatchRequest($"player{row.user}@dorvane.local"))).opponent_pvp_rank);
     }
+
+    /// <summary>It is kept beside the players, so it has to follow all that happens to them.</summary>
+    [Fact]
+    public async Task Somebodys_place_is_behind_all_who_have_a_higher_score()
+    {
+        await using var player = await LonePlayer.SignIn();
+        player.Write("UPDATE player SET pvp_score = 10000");
+        var places = new List<int>();
+        foreach (var change in (string[])
+        [
+            "INSERT INTO user (user_id, username, secret, created) VALUES (97, 'a', '', 0), (98, 'b', '', 0), (99, 'c', '', 0)",
+            "INSERT INTO player (user_id, energy, energy_time, pvp_score) VALUES (97, 0, 0, 10000), (98, 0, 0, 10001), (99, 0, 0, 20000)",
+            "UPDATE player SET pvp_score = 10002 WHERE user_id = 97",
+            "UPDATE player SET pvp_score = 0 WHERE user_id = 98",
+            "DELETE FROM user WHERE user_id = 99",
+        ])
+        {
+            player.Write(change);
+            places.Add((await GetStatus(player)).user_status!.pvp.pvp_rank);
+        }
+        Assert.Equal([1, 3, 4, 3, 2], places);
+    }
 }

@@ -38,7 +38,7 @@ static class ArenaEndpoints
 
     /// <summary>The place on the board that a score is worth.</summary>
     public static int GetArenaRank(this GameRequest request, int score) =>
-        1 + Bots.CountAbove(score) + request.Value<int>("SELECT count(*) FROM player WHERE pvp_score > @score", new { score });
+        1 + Bots.CountAbove(score) + request.Value<int>("SELECT coalesce(sum(players), 0) FROM arena_score WHERE score > @score", new { score });
 
     public static IEnumerable<Rival> ReadBoard(this GameRequest request) =>
         request.Query<Player>(PlayerColumns

@@ -18,6 +18,9 @@ sealed class WaitingLine
     /// <summary>Every turn counts as one of these, and for as many more as it has lasted.</summary>
     static readonly TimeSpan Moment = TimeSpan.FromMilliseconds(.1);
 
+    /// <summary>As long as a very long list takes. Whatever lasts longer was held up itself, by the disk or by other programs.</summary>
+    const int MostMoments = 100;
+
     /// <param name="Had">The time that this address has had, in moments. To come seldom saves none up: it is at least what the last one had whose turn came.</param>
     /// <param name="LastTurn">By the number of the turn.</param>
     readonly record struct Share(long Had, long LastTurn);
@@ -119,7 +122,7 @@ sealed class WaitingLine
 
     void End(IPAddress home, long began)
     {
-        var lasted = (long)(_clock.GetElapsedTime(began) / Moment);
+        var lasted = (long)Math.Min(_clock.GetElapsedTime(began) / Moment, MostMoments);
         lock (_door)
             if (lasted > 0 && _shares.TryGetValue(home, out var share)) _shares[home] = share with { Had = share.Had + lasted };
         _free.Release();

@@ -81,6 +81,9 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>Rings on the floor around fighters, for one frame.</summary>
     public List<(FighterBody Body, Color Color, float Size)> Rings { get; } = [];
 
+    /// <summary>Whose bars are seen larger than they are, and by how much.</summary>
+    public (FighterBody Body, float Size)? Lens { get; set; }
+
     /// <summary>The player chooses, and the panel takes the lower part of the screen.</summary>
     public bool IsAsking { get; set; }
 
@@ -263,6 +266,12 @@ public sealed partial class BattleWorld : IDisposable
             foreach (var body in _bodies)
                 if (_star is null || body.IsActing) body.DrawBars(_sprites, _letters);
         foreach (var body in _bodies) body.DrawTexts(_letters, _sprites);
+        _sprites.End();
+        if (!bars || Lens is not { } lens) return;
+        var top = new Vector3(lens.Body.BarPlace.Center.X, lens.Body.BarPlace.Top, 0);
+        _sprites.Begin(samplerState: SamplerState.LinearClamp,
+            transformMatrix: Matrix.CreateTranslation(-top) * Matrix.CreateScale(lens.Size) * Matrix.CreateTranslation(top) * Canvas.Transform);
+        lens.Body.DrawBars(_sprites, _letters);
         _sprites.End();
     }
 

@@ -30,6 +30,12 @@ public sealed partial class FighterBody
     /// <summary>Where the bars are, for whoever wants to point at them.</summary>
     public Rectangle BarPlace => new((int)Feet.X - BarWidth / 2, (int)Feet.Y + 16, BarWidth, BarHeight + 18);
 
+    /// <summary>Each of them alone: what is left of its HP, and its spirit.</summary>
+    public Rectangle HealthPlace => BarPlace with { Height = BarHeight };
+
+    /// <inheritdoc cref="HealthPlace"/>
+    public Rectangle SpiritPlace => new(BarPlace.X, BarPlace.Y + BarHeight + 4, BarWidth, 12);
+
     /// <summary>The room it takes with its bars and the sign of its element.</summary>
     public Rectangle PlaceWithBars => Rectangle.Union(Place, BarPlace with { X = BarPlace.X - ElementSize, Width = BarPlace.Width + 2 * ElementSize });
 

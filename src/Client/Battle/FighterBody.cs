@@ -53,7 +53,10 @@ public sealed partial class FighterBody : IFighterLook
     public bool IsActing => Part != FighterPart.None;
 
     /// <summary>It acts, moves, has fallen or has words over it, and nothing should cover that.</summary>
-    public bool IsWorthSeeing => IsActing || HasWords || _isFalling || _fall > 0 || _way < 1;
+    public bool IsWorthSeeing => IsStirring || HasWords;
+
+    /// <summary>It acts, moves or has fallen.</summary>
+    public bool IsStirring => IsActing || _isFalling || _fall > 0 || _way < 1;
 
     /// <summary>The player's own stand on the left, and everybody looks at the others.</summary>
     public bool LooksRight => _world.IsOwn(Fighter);

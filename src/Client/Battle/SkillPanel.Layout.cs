@@ -150,8 +150,7 @@ public sealed partial class SkillPanel
         "skills" => _buttons.Take(Item).Where(button => button.Visible).Select(static button => button.Place()).Aggregate(Rectangle.Union),
         _ when IndexOf(part) is >= 0 and var index => _buttons[index].Place(),
         "ultimate" => _buttons[Ultimate].Place(),
-        // It is the number in the corner of a skill.
-        "spirit" => Find("attack"),
+        "spirit" => _buttons[Math.Max(0, IndexOf("attack"))].SpiritPlace,
         "from" => FindPlaces() is var places ? places with { Width = places.Width / 2 } : null,
         "to" => FindPlaces() is var places ? places with { X = places.Center.X, Width = places.Width / 2 } : null,
         "move" => _move.Place(),

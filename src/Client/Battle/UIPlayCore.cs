@@ -227,7 +227,6 @@ public sealed class UIPlayCore
     /// <summary>The place of a part of the screen, for whoever explains it, or null while it isn't there: most parts only show when the player is asked.</summary>
     public Rectangle? Find(string part) => part switch
     {
-        "bars" => _status.Own.fighterList.FirstOrDefault() is { } front ? _world.Find(front)?.BarPlace : null,
         "order" => _status.Order.Place() with { Width = _status.Order.Taken },
         _ when !_skills.IsThere => null,
         "enemy" => _targets.Aimed is { } marked ? _world.Find(marked)?.PlaceWithBars : null,

@@ -23,6 +23,9 @@ public sealed class DialoguePlayer
     /// <summary>So much is on the screen at once.</summary>
     const int MostLetters = 400, MostPages = 4;
 
+    /// <summary>How long the arrow of a button calls whoever clicks elsewhere, and how high it jumps.</summary>
+    const float CallTime = .5f, CallHeight = 60;
+
     const int Wide = 1220, Highest = 116, Gap = 34, HandSize = 100, ArrowSize = 44, FaceSize = 96, FaceEdge = 7;
 
     static readonly Color PlayerColor = new(255, 190, 40), OtherColor = new(232, 70, 136), TrainerColor = new(140, 92, 226), NobodysColor = new(60, 190, 230);
@@ -38,7 +41,7 @@ public sealed class DialoguePlayer
     readonly List<Bubble> _bubbles = [];
     /// <summary>The page that the first bubble belongs to.</summary>
     int _first;
-    float _letters, _wait, _time, _age;
+    float _letters, _wait, _time, _age, _call;
     bool _isComplete, _isWatching;
 
     /// <param name="game">The running game.</param>
@@ -57,7 +60,7 @@ public sealed class DialoguePlayer
         _light.TouchUp += (_, _) =>
         {
             // What lies under the light has the click.
-            if (!_light.IsOpenAt(game.Input.Position)) OnClick();
+            if (!_light.IsOpenAt(game.Input.Position)) OnClick(game.Input.Position);
         };
         if (_stage.IsActing) Watch();
         else SetupDialog();
@@ -96,6 +99,7 @@ public sealed class DialoguePlayer
             return;
         }
         _time += seconds;
+        _call = Math.Max(0, _call - seconds / CallTime);
         _light.Update(seconds);
         foreach (var speaker in (ReadOnlySpan<SpeakerView>)[_left, _right])
         {
@@ -207,9 +211,9 @@ public sealed class DialoguePlayer
         _game.Sound.PlaySFXFromPath(Voice);
     }
 
-    /// <summary>Both only want to be read, with nothing to see between them.</summary>
+    /// <summary>Both only want to be read, with nothing to see between them. What the light is on is explained alone.</summary>
     static bool Follows(Dialog page, Dialog next) => page.actionType == Dialog.ActionType.CLICK && next.actionType == Dialog.ActionType.CLICK
-        && page.act == Dialog.Act.NONE && next.bgPath.Length == 0;
+        && page.act == Dialog.Act.NONE && next.bgPath.Length == 0 && (page.target.Length == 0 || page.target == next.target);
 
     Bubble Write(Dialog page)
     {
@@ -239,6 +243,7 @@ public sealed class DialoguePlayer
     /// <summary>Who has the word now.</summary>
     void ShowPage()
     {
+        if (PageIndex == 0 || Page.target != _pages[PageIndex - 1].target) _light.Seek();
         PageChanged?.Invoke();
         // Whoever has spoken stays as long as the words do.
         var people = PageIndex;
@@ -284,14 +289,15 @@ public sealed class DialoguePlayer
     void PointAtTarget()
     {
         var isAsked = Page.actionType == Dialog.ActionType.TARGET_CLICK;
-        // At the end everything is lit that the words have been about.
         _light.Place = _stage.Find(Page.target);
-        for (var page = _first; _isComplete && page < PageIndex; page++)
-            if (_light.Place is { } lit && _stage.Find(_pages[page].target) is { } other) _light.Place = Rectangle.Union(lit, other);
         _light.IsOpen = isAsked && _isComplete;
+        // Whoever is asked to do something sees where, and all that it is about.
+        _light.IsInviting = (isAsked || _isComplete && Page.IsTried) && _light.Place is not null;
         var bob = MathF.Sin(_time * 7);
-        _hand.Visible = (isAsked || _isComplete && Page.IsTried) && _light.Place is not null;
-        if (_light.Place is { } target) (_hand.Left, _hand.Top) = (target.Center.X - HandSize / 2, target.Top - HandSize - 24 + (int)(12 * bob));
+        // The field has arrows of its own.
+        _hand.Visible = _light.IsInviting && !_stage.IsOnField(Page.target);
+        if (_light.Place is { } target)
+            (_hand.Left, _hand.Top) = (target.Center.X - HandSize / 2, target.Top - HandSize - 24 + (int)(12 * bob - CallHeight * MathF.Abs(MathF.Sin(_call * 2 * MathF.PI))));
         // Words that ask for a button stand right over it. All others stand over the heads, as those who will act are below. While they are read they stay where they are.
         var first = _pages[_first].target;
         var isAboutButton = first.Length > 0 && !_stage.IsOnField(first);
@@ -299,17 +305,17 @@ public sealed class DialoguePlayer
         _talk.Visible = !isAboutButton || button is not null || _age > LongestSlide;
         if (isAsked && button is { } place)
         {
-            var most = (Canvas.Width - Wide) / 2;
-            (_talk.VerticalAlignment, _talk.Top) = (VerticalAlignment.Bottom,
-                Math.Min(place.Top - Gap, _stage.Floor - Gap / 4) - HandSize - Canvas.Height);
-            _talk.Left = Math.Clamp(place.Center.X - Canvas.Width / 2, -most, most);
+            // Beside the arrow, where nobody stands.
+            (_talk.VerticalAlignment, _talk.Top) = (VerticalAlignment.Bottom, Math.Min(place.Top - Gap, _stage.Floor - Gap / 4) - Canvas.Height);
+            _talk.Left = place.Center.X - HandSize / 2 - _bubbles[0].Words.Width / 2 - Canvas.Width / 2;
         }
         else (_talk.VerticalAlignment, _talk.Top, _talk.Left) = (VerticalAlignment.Top, Highest, 0);
-        _next.Visible = _isComplete && !_hand.Visible && _talk.Visible;
+        _next.Visible = _isComplete && !_light.IsInviting && _talk.Visible;
         if (_next.Visible && _bubbles[^1].Words is var last) (_next.Left, _next.Top) = (last.Right - 70, last.Bottom - 12 + (int)(5 * bob));
     }
 
-    void OnClick()
+    /// <param name="place">Of the mouse; a key is pressed nowhere.</param>
+    void OnClick(Point? place = null)
     {
         if (IsOver || !IsThere) return;
         if (_isWatching)
@@ -317,10 +323,19 @@ public sealed class DialoguePlayer
             if (_age >= DoubleClick) _stage.Hurry();
         }
         else if (!_isComplete) PrintCompleted();
+        else if (place is { } point && _light.IsInviting && !_light.Covers(point) && !(Page.IsTried && _bubbles.Exists(bubble => bubble.Words.Contains(point)))) Call();
         else if (Page.actionType == Dialog.ActionType.CLICK)
         {
             if (Page.IsTried) _game.Sound.PlaySFX("Button_Click");
             NextDialog();
         }
+    }
+
+    /// <summary>A button does what it is for, and nothing else does.</summary>
+    void Call()
+    {
+        _call = 1;
+        _light.Flash();
+        _game.Sound.PlaySFX("Button_Hover");
     }
 }

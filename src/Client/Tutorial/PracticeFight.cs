@@ -23,6 +23,9 @@ public sealed class PracticeFight : IBattleView, IDisposable
     /// <summary>How much faster a whole ultimate goes, and whatever follows a blow that has been seen.</summary>
     const float GreatPace = 2, AfterPace = 1.8f;
 
+    /// <summary>How much larger bars are while they are explained, and how fast they grow.</summary>
+    const float Near = 1.9f, NearSpeed = 8;
+
     /// <summary>No luck is needed to hit with so much accuracy.</summary>
     const int Sure = 200;
 
@@ -40,7 +43,7 @@ public sealed class PracticeFight : IBattleView, IDisposable
     Character? _asked;
     FighterBody? _fallen;
     Action? _next;
-    float _pause;
+    float _pause, _lens = 1;
     bool _isUnseen, _isStriking, _hasStarted, _isGreat;
 
     /// <param name="real">The picture of the real battle. Both have one camera and one place.</param>
@@ -65,14 +68,32 @@ public sealed class PracticeFight : IBattleView, IDisposable
     /// <summary>Something that has been asked for is yet to be seen.</summary>
     public bool IsBusy => _acts.Count > 0 || _next is not null || _isStriking;
 
+    /// <summary>Somebody strikes, moves or lies there, and is seen from head to foot.</summary>
+    public bool IsStirring
+    {
+        get
+        {
+            for (var i = 0; i < World.Bodies.Count; i++)
+                if (World.Bodies[i].IsStirring) return true;
+            return IsBusy;
+        }
+    }
+
     /// <summary>Who has the first turn, in the real battle too.</summary>
     public Character First { get; }
 
-    /// <summary>Where the bars of the first fighter are.</summary>
-    public Rectangle? Bars => World.Find(First)?.BarPlace;
+    /// <summary>Where the bars of the first fighter are, or one of them. They are seen larger while they are explained.</summary>
+    public Rectangle? FindBars(string part)
+    {
+        if (World.Find(First) is not { } body) return null;
+        var (all, one) = (body.BarPlace, part switch { "health" => body.HealthPlace, "fighting spirit" => body.SpiritPlace, _ => body.BarPlace });
+        return new(all.Center.X - (int)(all.Width * _lens / 2), all.Top + (int)((one.Top - all.Top) * _lens), (int)(one.Width * _lens), (int)(one.Height * _lens));
+    }
 
     /// <summary>A blow takes the time that it takes. Nobody waits long for the words after it.</summary>
     public float Pace => !IsBusy ? AfterPace : _isGreat && _pause <= 0 ? GreatPace : 1;
+
+    public static bool IsBar(string part) => part is "bars" or "health" or "fighting spirit";
 
     public void Show(Dialog.Actor actor, Dialog.Act act) => _acts.Enqueue((actor, act));
 
@@ -107,9 +128,11 @@ public sealed class PracticeFight : IBattleView, IDisposable
         World.DrawSigns(_panel.ShowsBars);
     }
 
-    /// <summary>Rings under everybody who stands where a skill can be used "from", and then also where it goes "to".</summary>
-    public void Light(string part)
+    /// <summary>Rings under everybody who stands where a skill can be used "from", and then also where it goes "to". Bars are drawn near.</summary>
+    public void Light(string part, float seconds)
     {
+        _lens += ((IsBar(part) ? Near : 1) - _lens) * Ease.Share(NearSpeed, seconds);
+        World.Lens = _lens > 1.02f && World.Find(First) is { } first ? (first, _lens) : null;
         World.Rings.Clear();
         if (part is not ("from" or "to") || FindSkill(First, Dialog.Act.ATTACK) is not { } skill) return;
         foreach (var body in World.Bodies)

@@ -5,11 +5,12 @@ namespace Dorvane.Client.Tutorial;
 /// <summary>Darkens the screen but for one place, and keeps the mouse from whatever lies below. An open place can be clicked through.</summary>
 sealed class Spotlight : Widget
 {
-    const float Dark = .42f, FadeSpeed = 9;
-    const int Edge = 6, RingWidth = 8;
+    /// <summary>How dark all else is for whoever reads, and for whoever shall do something there.</summary>
+    const float Dark = .42f, Dim = .2f, FadeSpeed = 9, SeekSpeed = 11;
+    const int Edge = 6, RingWidth = 8, Wave = 26, Far = 260;
 
     readonly IImage _ring;
-    float _time, _shade;
+    float _time, _shade, _flash, _way;
 
     public Spotlight(Ui ui)
     {
@@ -23,7 +24,18 @@ sealed class Spotlight : Widget
     /// <summary>Clicks on the place go to what lies there.</summary>
     public bool IsOpen { get; set; }
 
-    public bool IsOpenAt(Point point) => IsOpen && Place is { } place && place.Contains(point);
+    public bool IsOpenAt(Point point) => IsOpen && Covers(point);
+
+    public bool Covers(Point point) => Place is { } place && place.Contains(point);
+
+    /// <summary>The player shall click on the place.</summary>
+    public bool IsInviting { get; set; }
+
+    /// <summary>The frame of the next place closes around it, and takes the eye along.</summary>
+    public void Seek() => _way = 1;
+
+    /// <summary>Shows the place to whoever has missed it.</summary>
+    public void Flash() => _flash = 1;
 
     /// <summary>Only while there is something to read: the field is bright for whoever acts.</summary>
     public bool IsOn { get; set; }
@@ -31,7 +43,9 @@ sealed class Spotlight : Widget
     public void Update(float seconds)
     {
         _time += seconds;
-        _shade += ((IsOn ? Dark : 0) - _shade) * Ease.Share(FadeSpeed, seconds);
+        if (IsOn && Place is not null) _way *= MathF.Exp(-SeekSpeed * seconds);
+        _flash = Math.Max(0, _flash - 2 * seconds);
+        _shade += ((!IsOn ? 0 : IsInviting ? Dim : Dark) - _shade) * Ease.Share(FadeSpeed, seconds);
     }
 
     public override bool InputFallsThrough(Point localPos) => IsOpenAt(localPos);
@@ -51,7 +65,16 @@ sealed class Spotlight : Widget
         context.FillRectangle(new Rectangle(all.X, hole.Bottom, all.Width, all.Bottom - hole.Bottom), shade);
         context.FillRectangle(new Rectangle(all.X, hole.Y, hole.X - all.X, hole.Height), shade);
         context.FillRectangle(new Rectangle(hole.Right, hole.Y, all.Right - hole.Right, hole.Height), shade);
+        // Nothing on the screen is brighter.
+        if (IsInviting) context.FillRectangle(hole, Color.White with { A = 0 } * (.07f + .05f * MathF.Sin(_time * 6) + .3f * _flash));
         hole.Inflate(RingWidth, RingWidth);
-        _ring.Draw(context, hole, Color.White * (.85f + .15f * MathF.Sin(_time * 6)));
+        var frame = hole;
+        frame.Inflate(Far * _way, Far * _way);
+        _ring.Draw(context, frame, Color.White * (.85f + .15f * MathF.Sin(_time * 6)));
+        if (!IsInviting) return;
+        // Rings that go out from it are seen from everywhere.
+        var wave = _time * .9f % 1;
+        hole.Inflate(Wave * wave, Wave * wave);
+        _ring.Draw(context, hole, Color.White * (.7f * (1 - wave)));
     }
 }

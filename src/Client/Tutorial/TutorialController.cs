@@ -15,6 +15,9 @@ public sealed class TutorialController : IDialogueStage
     /// <summary>How long two fighters need to change places, and from one jump to the next.</summary>
     const float ChangeTime = .8f, JumpPause = .32f;
 
+    /// <summary>Over the head of somebody who is marked.</summary>
+    const int MarkRoom = 84;
+
     /// <summary>How much faster everything goes for whoever wants to read on.</summary>
     const float Haste = 4;
 
@@ -78,16 +81,22 @@ public sealed class TutorialController : IDialogueStage
         _show -= seconds;
         _isHurried &= IsActing;
         Dialogue.Update(seconds);
-        // The skills are back when the words about them come.
-        _panel.IsAside = !IsOver && (!_showsSkills || (Practice?.IsBusy ?? !Dialogue.IsShown));
+        // Nobody's feet are hidden while there is a blow to see.
+        _panel.IsAside = !IsOver && (!_showsSkills || (Practice?.IsStirring ?? !Dialogue.IsShown));
         _panel.StandIn = Practice?.First;
-        Practice?.Light(Dialogue.IsShown ? Dialogue.Page.target : "");
+        Practice?.Light(Dialogue.IsShown ? Dialogue.Page.target : "", seconds);
     }
 
-    public Rectangle? Find(string part) => part == "bars" && Practice is not null ? Practice.Bars : _panel.Find(part);
+    public Rectangle? Find(string part) => part switch
+    {
+        _ when PracticeFight.IsBar(part) => Practice?.FindBars(part),
+        // With the arrow that the field has for whoever can be struck.
+        "enemy" when _panel.Find(part) is { } enemy => enemy with { Y = enemy.Y - MarkRoom, Height = enemy.Height + MarkRoom },
+        _ => _panel.Find(part),
+    };
 
     /// <summary>The places of a skill are lit on the field, too.</summary>
-    public bool IsOnField(string part) => part is "bars" or "order" or "enemy" or "from" or "to";
+    public bool IsOnField(string part) => PracticeFight.IsBar(part) || part is "order" or "enemy" or "from" or "to";
 
     public void Hurry() => _isHurried = true;
 

@@ -25,8 +25,8 @@ public sealed class TutorialTests(ScreenFixture screen)
         for (var dialogue = scene.Tutorial!.Dialogue; !dialogue.IsOver;)
         {
             // Whatever a page is about has to be there.
-            if (dialogue.Page.target.Length > 0) player.WaitFor(() => scene.Panel.Find(dialogue.Page.target) is not null);
-            player.Click(dialogue.Page.actionType == Dialog.ActionType.TARGET_CLICK ? scene.Panel.Find(dialogue.Page.target)!.Value.Center : Middle);
+            if (dialogue.Page.target.Length > 0) player.WaitFor(() => scene.Tutorial.Find(dialogue.Page.target) is not null);
+            player.Click(dialogue.Page is { actionType: Dialog.ActionType.TARGET_CLICK } or { IsTried: true } ? scene.Tutorial.Find(dialogue.Page.target)!.Value.Center : Middle);
         }
     }
 
@@ -80,7 +80,7 @@ public sealed class TutorialTests(ScreenFixture screen)
             while (!dialogue.IsOver && dialogue.Page.actionType == Dialog.ActionType.CLICK)
             {
                 // Whatever a page is about has to be there.
-                if (dialogue.Page.target.Length > 0) player.WaitFor(() => scene.Panel.Find(dialogue.Page.target) is not null);
+                if (dialogue.Page.target.Length > 0) player.WaitFor(() => scene.Tutorial!.Find(dialogue.Page.target) is not null);
                 player.Press(Keys.Space);
             }
         }

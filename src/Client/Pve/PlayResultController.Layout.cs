@@ -17,9 +17,6 @@ public sealed partial class PlayResultController
     /// <summary>Middle and size of each star.</summary>
     static readonly (int X, int Y, int Size)[] Stars = [(TeamMiddle - 200, 312, 170), (TeamMiddle, 284, 220), (TeamMiddle + 200, 312, 170)];
 
-    /// <summary>The third is for a team of four, and the lesson is fought by two.</summary>
-    static readonly (int X, int Y, int Size)[] LessonStars = [(TeamMiddle - 118, 298, 200), (TeamMiddle + 118, 298, 200)];
-
     readonly Panel _heading = new() { Width = PanelWidth - 64 };
     readonly HorizontalStackPanel _buttons = new HorizontalStackPanel { Spacing = Gap }.At(PanelLeft, 908);
     RewardGrid _rewards = null!;
@@ -51,7 +48,7 @@ public sealed partial class PlayResultController
             foreach (var (slot, view) in winners.Concat(newcomers).Index()) Walk(view, LeftOf(slot, team));
             var names = string.Join(" and ", _others.AsEnumerable().Reverse().Select(static fighter => TextMarkup.Plain(fighter.name)));
             var sign = new Panel { Background = Game.Ui.Frames.Strip, Padding = new Thickness(26, 8, 26, 14) }.At(0, 0).Centered().With(Game.Ui.Text($"<color=gold>{names}</color> join your team!", TextStyles.Subtitle));
-            Root.Widgets.Add(new Panel { Width = TeamMiddle * 2, Top = 430 }.With(sign));
+            Root.Widgets.Add(new Panel { Width = TeamMiddle * 2, Top = 478 }.With(sign));
             Game.Sound.PlaySFX("UI_ITEMACQUIRED");
             sign.TransformOrigin = new(.5f, .5f);
             Clock.Animate(sign, .25f, t => sign.Scale = new Vector2(1.5f - .5f * t), Ease.Overshoot);
@@ -84,7 +81,7 @@ public sealed partial class PlayResultController
 
     void BuildStars()
     {
-        foreach (var (star, (x, y, size)) in (_report.Stage.hasTutorial ? LessonStars : Stars).Index())
+        foreach (var (star, (x, y, size)) in Stars.Index())
         {
             AddStar(false, x, y, size);
             if (star >= Result.resultRate) continue;
@@ -106,7 +103,7 @@ public sealed partial class PlayResultController
     /// <summary>After the stars, what the missing ones were for.</summary>
     void BuildStarRule()
     {
-        if (IsLesson || Result.resultRate == Stars.Length) return;
+        if (Result.resultRate == Stars.Length) return;
         Root.Widgets.Add(new Panel { Width = TeamMiddle * 2, Top = 404 }.With(StarRow.RuleSign(Game.Ui).Centered()));
     }
 

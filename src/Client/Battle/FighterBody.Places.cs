@@ -111,7 +111,7 @@ public sealed partial class FighterBody
         _fall = Math.Min(FallEnd, _fall + time / FlightTime);
         var way = Ease.Out(Math.Min(1, _fall)) - Ease.Out(Math.Min(1, before));
         // Toward the viewer as well: nobody stands on whoever lies there, and neighbours who fall together don't lie in one row.
-        Ground += new FieldPoint((LooksRight ? -1 : 1) * FlightWay, Slot % 2 == 0 ? .55f : 1.6f) * way;
+        Ground += new FieldPoint((LooksRight ? -1 : 1) * FlightWay, Slot % 2 == 0 ? 1.35f : 1.85f) * way;
         if (before >= 1 || _fall < 1) return;
         _world.Films.Play("dust", this);
         _world.Camera.Shake(9);
@@ -129,7 +129,7 @@ public sealed partial class FighterBody
     public void RecoverFrom(FighterBody hurt)
     {
         (_health, _trail) = (hurt._health, hurt._trail);
-        ((IFighterLook)this).ShowHeal(hurt.Fighter.maxHP - hurt.Fighter.HP);
+        ((IFighterLook)this).ShowHeal(Fighter.maxHP - Fighter.maxHP * hurt.Fighter.HP / Math.Max(1, hurt.Fighter.maxHP));
     }
 
     /// <summary>How high above the floor it is, in a leap or on its back.</summary>

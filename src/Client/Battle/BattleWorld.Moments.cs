@@ -27,6 +27,9 @@ public sealed partial class BattleWorld
     /// <summary>Who carries many signs stands higher, for all of them to end above the panel.</summary>
     const float FloorWithSigns = 782;
 
+    /// <summary>How near the camera is while somebody speaks, and how far it makes room for the one on the left, who takes more.</summary>
+    const float SpeakersZoom = 1.1f, SpeakersShift = .6f;
+
     /// <summary>What a fighter needs to each side of its place, in units of the field.</summary>
     const float Elbow = 1.35f;
 
@@ -180,10 +183,11 @@ public sealed partial class BattleWorld
             var edge = x + Math.Sign(x) * ((body.Fighter.size - 1) * .5f + Math.Max(Elbow, body.Behind));
             (left, right, signs) = (Math.Min(left, edge), Math.Max(right, edge), Math.Max(signs, body.SignsHeight));
         }
-        var zoom = Math.Clamp(Canvas.Width / ((right - left) * BattleCamera.Unit), 1, IsAsking ? 1.24f : 1.3f);
+        var zoom = Math.Clamp(Canvas.Width / ((right - left) * BattleCamera.Unit), 1, HasSpeakers ? SpeakersZoom : IsAsking ? 1.24f : 1.3f);
         var middle = (left + right) / 2;
         var room = Math.Max(0, Canvas.Width / (zoom * BattleCamera.Unit) - (right - left) - Elbow) / 2;
-        if (Turn is { } fighter) middle += Math.Clamp(PlaceOf(fighter).X / 2 - middle, -room, room);
+        if (HasSpeakers) middle -= SpeakersShift;
+        else if (Turn is { } fighter) middle += Math.Clamp(PlaceOf(fighter).X / 2 - middle, -room, room);
         Camera.Look(middle, zoom, Camera.Speed, IsAsking ? Math.Min(FloorOverPanel, FloorWithSigns - signs) : FreeFloor);
     }
 
@@ -199,6 +203,7 @@ public sealed partial class BattleWorld
             Camera.Kick(.1f);
         }
         if (hit.Critical || body.IsBeaten(hit)) Stir(body);
+        Onlookers?.Cheer();
         _stillness = body.IsBeaten(hit) ? KnockOutStop : hit.Critical ? CriticalStop : BlowStop;
         Camera.Shake(hit.Critical ? 22 : hit.Damage > 12 ? 13 : 8);
         var touch = BattleSound.Blow(body.IsBeaten(hit) ? BattleSound.HeaviestDamage : hit.Damage, PlaceOf(body.Fighter).X);

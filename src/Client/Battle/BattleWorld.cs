@@ -1,4 +1,5 @@
 using Dorvane.Client.Scenery;
+using Dorvane.Client.Tutorial;
 using Dorvane.Engine.Pictures;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
@@ -83,6 +84,12 @@ public sealed partial class BattleWorld : IDisposable
 
     /// <summary>Whose bars are seen larger than they are, and by how much.</summary>
     public (FighterBody Body, float Size)? Lens { get; set; }
+
+    /// <summary>Whoever watches and takes no part.</summary>
+    public Onlookers? Onlookers { get; init; }
+
+    /// <summary>Somebody speaks to the player from both sides, and everybody has room between them.</summary>
+    public bool HasSpeakers { get; set; }
 
     /// <summary>The player chooses, and the panel takes the lower part of the screen.</summary>
     public bool IsAsking { get; set; }
@@ -215,6 +222,7 @@ public sealed partial class BattleWorld : IDisposable
             Particles.Throw("air", new(Canvas.Width * _decoration.NextSingle(), Canvas.Height * (.25f + .6f * _decoration.NextSingle())));
         }
         Films.Update(seconds);
+        Onlookers?.Update(time);
         // The rules still count their second when everything has been seen.
         if (_star is not null && UntilLastBlow <= 0 && !_bodies.Exists(static body => body.IsActing)) Rest();
         _formation.Arrange(_bodies, Next, _victors, time);
@@ -235,6 +243,7 @@ public sealed partial class BattleWorld : IDisposable
 
         _glows.Clear();
         _sprites.Begin(samplerState: SamplerState.LinearClamp, transformMatrix: Canvas.Transform);
+        Onlookers?.Draw(_sprites, Camera, Color.Lerp(Color.White, Palette.Night, _dark * .8f));
         foreach (var body in _bodies) body.DrawHalo(_sprites);
         if (Cast.Place.Mirror > 0)
             foreach (var body in _bodies) body.DrawReflection(_sprites, Cast.Place.Mirror);

@@ -48,6 +48,9 @@ public sealed class UIPlayCore
     /// <summary>Whose HP and spirit the panel shows while others are seen in place of the battle's own.</summary>
     public Character? StandIn { set => _skills.StandIn = value; }
 
+    /// <inheritdoc cref="SkillPanel.Explained"/>
+    public string Explained { set => _skills.Explained = value; }
+
     /// <summary>The part of the canvas above the skills.</summary>
     public int Floor => _skills.Root.Visible ? Canvas.Height - SkillPanel.PanelHeight + _skills.Root.Top : Canvas.Height;
 

@@ -81,6 +81,9 @@ public sealed class DialoguePlayer
     /// <summary>There is something to read.</summary>
     public bool IsShown => IsThere && !_isWatching;
 
+    /// <summary>Somebody stands at the sides of the screen.</summary>
+    public bool HasSpeakers => IsShown && (_left.IsThere || _right.IsThere);
+
     /// <summary>What the player is asked before the rest is skipped, where that costs more than some words.</summary>
     public string SkipQuestion { get; init; } = "";
 

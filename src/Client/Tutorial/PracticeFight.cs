@@ -18,10 +18,13 @@ public sealed class PracticeFight : IBattleView, IDisposable
     const float RageTime = .7f, HealTime = .8f;
 
     /// <summary>Whoever has less than this part of his HP could fall by the next blow.</summary>
-    const float Safe = .5f;
+    const float Safe = .25f;
 
     /// <summary>How much faster a whole ultimate goes, and whatever follows a blow that has been seen.</summary>
     const float GreatPace = 2, AfterPace = 1.8f;
+
+    /// <summary>From one blow into the air to the next.</summary>
+    const float FeintPause = 1.6f;
 
     /// <summary>How much larger bars are while they are explained, and how fast they grow.</summary>
     const float Near = 1.9f, NearSpeed = 8;
@@ -30,7 +33,10 @@ public sealed class PracticeFight : IBattleView, IDisposable
     const int Sure = 200;
 
     /// <summary>Whoever has been knocked out gets up with this part of his HP.</summary>
-    const int Shaken = 4;
+    const int Shaken = 2;
+
+    /// <summary>How much more an enemy takes than in earnest.</summary>
+    const int Padding = 4;
 
     /// <summary>As the skill panel marks it.</summary>
     static readonly Color Landing = new(252, 86, 252);
@@ -43,7 +49,8 @@ public sealed class PracticeFight : IBattleView, IDisposable
     Character? _asked;
     FighterBody? _fallen;
     Action? _next;
-    float _pause, _lens = 1;
+    float _pause, _untilFeint = FeintPause, _lens = 1;
+    int _feints;
     bool _isUnseen, _isStriking, _hasStarted, _isGreat;
 
     /// <param name="real">The picture of the real battle. Both have one camera and one place.</param>
@@ -53,11 +60,12 @@ public sealed class PracticeFight : IBattleView, IDisposable
     public PracticeFight(BattleWorld real, UIPlayCore panel, EffectSheets effects, BattleSetup setup)
     {
         (_real, _panel, _enemies) = (real, panel, setup.Stage!.eventBlockList[0].enemyList);
-        World = new(real.Game, effects) { Cast = new(setup.Stage, 1), Camera = real.Camera, Surroundings = real.Surroundings };
+        World = new(real.Game, effects) { Cast = new(setup.Stage, 1), Camera = real.Camera, Surroundings = real.Surroundings, Onlookers = real.Onlookers };
         _battle = new(setup with { View = this, Sound = new BattleSound(real.Game.Sound) });
         _battle.player2.SetAutoBattle(false);
         PassOver(() => _asked is not null);
         First = _asked!;
+        foreach (var enemy in _battle.player2.fighterList) Pad(enemy);
     }
 
     public BattleWorld World { get; }
@@ -91,7 +99,7 @@ public sealed class PracticeFight : IBattleView, IDisposable
     }
 
     /// <summary>A blow takes the time that it takes. Nobody waits long for the words after it.</summary>
-    public float Pace => !IsBusy ? AfterPace : _isGreat && _pause <= 0 ? GreatPace : 1;
+    public float Pace => !IsBusy || SavesSpirit && _acts.Count > 0 ? AfterPace : _isGreat && _pause <= 0 ? GreatPace : 1;
 
     public static bool IsBar(string part) => part is "bars" or "health" or "fighting spirit";
 
@@ -119,6 +127,7 @@ public sealed class PracticeFight : IBattleView, IDisposable
             ClearAir();
             // After a blow, so that the next one comes with the click.
             Recover();
+            if (!SavesSpirit) Feint(time);
         }
     }
 
@@ -141,6 +150,17 @@ public sealed class PracticeFight : IBattleView, IDisposable
             if (isOwn && skill.IsPositionCanUseSkill(place)) World.Rings.Add((body, Palette.Gold, 1.15f));
             else if (!isOwn && part == "to" && skill.IsSkillTargetable(place) > 0) World.Rings.Add((body, Landing, 1.15f));
         }
+    }
+
+    /// <summary>Until their skills are explained they go on by themselves, and only hit the air.</summary>
+    void Feint(float time)
+    {
+        _untilFeint -= time;
+        if (_untilFeint > 0) return;
+        _untilFeint = FeintPause;
+        var side = _feints % 2 == 0 ? _battle.player1.fighterList : _battle.player2.fighterList;
+        side[_feints / 2 % side.Count].Look.SetAnimation(Pose.AtkLight, 0);
+        _feints++;
     }
 
     void Begin(Dialog.Actor actor, Dialog.Act act)
@@ -166,11 +186,15 @@ public sealed class PracticeFight : IBattleView, IDisposable
         var aim = Aim.Of(fighter, skill);
         List<Character> targets = aim.Group.Count > 0 ? aim.Group
             : [aim.Singles.Count > 0 ? aim.Singles[0] : _battle.GetFighterList(_battle.GetEnemySide(fighter.side))[0]];
-        skill.accuracy = Sure;
+        // The first critical blow shall be the player's own.
+        (skill.accuracy, skill.criticalChance) = (Sure, 0);
         if (isLast) targets[0].HP = 1;
         (_isStriking, _hasStarted, _asked) = (true, false, null);
         if (_battle.Choose(Choice.Use(fighter, skill, targets, byScript: true)).Length > 0) _isStriking = false;
     }
+
+    /// <summary>Nobody has to be healed all the time.</summary>
+    static void Pad(Character enemy) => enemy.HP = enemy.maxHP *= Padding;
 
     static SkillCore.Skill? FindSkill(Character fighter, Dialog.Act act) => act == Dialog.Act.ULTIMATE ? fighter.ultimateSkill
         : fighter.skillList.Find(skill => SkillPanel.IsOfKind(skill, act switch { Dialog.Act.BUFF => "buff", Dialog.Act.DEBUFF => "debuff", _ => "attack" }));
@@ -250,7 +274,8 @@ public sealed class PracticeFight : IBattleView, IDisposable
         var place = fighter.positionInTeam;
         var same = _battle.AddFighter(fighter.player, place, _enemies[place].ConvertToCharacterData(_battle.dice));
         _fallen = null;
-        same.HP = same.maxHP / Shaken;
+        Pad(same);
+        same.HP /= Shaken;
         same.Look.Refresh();
     }
 }

@@ -16,7 +16,7 @@ sealed class SpeakerView : Widget
     Texture2D? _picture;
     string _name = "";
     float _presence, _light;
-    bool _isThere, _speaks;
+    bool _speaks;
 
     public SpeakerView(PictureLibrary pictures, bool isRight)
     {
@@ -24,21 +24,23 @@ sealed class SpeakerView : Widget
         (HorizontalAlignment, VerticalAlignment) = (isRight ? HorizontalAlignment.Right : HorizontalAlignment.Left, VerticalAlignment.Bottom);
     }
 
+    public bool IsThere { get; private set; }
+
     /// <param name="name">Who it is; an empty name leaves.</param>
     /// <param name="speaks">Has the word.</param>
     /// <param name="mood">Is seen in the face of whoever speaks.</param>
     public void Show(string name, bool speaks, Dialog.Mood mood)
     {
-        (_isThere, _speaks) = (name.Length > 0, speaks);
-        if (_isThere) _name = speaks && mood != Dialog.Mood.CALM ? $"{name} {mood}" : name;
+        (IsThere, _speaks) = (name.Length > 0, speaks);
+        if (IsThere) _name = speaks && mood != Dialog.Mood.CALM ? $"{name} {mood}" : name;
     }
 
-    public void Leave() => (_isThere, _speaks) = (false, false);
+    public void Leave() => (IsThere, _speaks) = (false, false);
 
     public void Update(float seconds)
     {
         var share = Ease.Share(Speed, seconds);
-        _presence += ((_isThere ? 1 : 0) - _presence) * share;
+        _presence += ((IsThere ? 1 : 0) - _presence) * share;
         _light += ((_speaks ? 1 : 0) - _light) * share;
     }
 

@@ -36,7 +36,8 @@ public sealed class TutorialController : IDialogueStage
     public TutorialController(GameHost game, UIPlayCore panel, PlayCore battle, BattleWorld world, PracticeFight practice, Panel root)
     {
         (_panel, _battle, _world, Practice, _show) = (panel, battle, world, practice, Opening);
-        // The new coach comes into a hall where they are at it already.
+        // The new coach comes into a hall where they are at it already, and goes nearer.
+        world.Camera.Start(zoom: .96f, speed: 2);
         practice.Show(Dialog.Actor.FIRST, Dialog.Act.ATTACK);
         practice.Show(Dialog.Actor.ENEMY, Dialog.Act.ATTACK);
         Dialogue = new(game, Dialog.Read("STG000_0"), game.Session.userInfo?.playerName is { Length: > 0 } name ? name : "New Coach", this)
@@ -84,6 +85,9 @@ public sealed class TutorialController : IDialogueStage
         // Nobody's feet are hidden while there is a blow to see.
         _panel.IsAside = !IsOver && (!_showsSkills || (Practice?.IsStirring ?? !Dialogue.IsShown));
         _panel.StandIn = Practice?.First;
+        _panel.Explained = Dialogue.IsShown ? Dialogue.Page.target : "";
+        _world.HasSpeakers = Dialogue.HasSpeakers;
+        Practice?.World.HasSpeakers = Dialogue.HasSpeakers;
         Practice?.Light(Dialogue.IsShown ? Dialogue.Page.target : "", seconds);
     }
 
@@ -118,13 +122,20 @@ public sealed class TutorialController : IDialogueStage
                 _show = ChangeTime;
                 break;
             case Dialog.Act.JUMP_IN_ORDER:
-                // Whoever has changed places takes his own again for it.
-                GoHome();
                 foreach (var (turn, fighter) in _battle.fighterAttackQueueList.Index())
-                    _world.After(ChangeTime + turn * JumpPause, () => _world.Find(fighter)?.Rejoice());
-                _show = ChangeTime + _battle.fighterAttackQueueList.Count * JumpPause;
+                    _world.After(turn * JumpPause, () => _world.Find(fighter)?.Rejoice());
+                _show = JumpPause + _battle.fighterAttackQueueList.Count * JumpPause;
+                break;
+            case Dialog.Act.BUFF:
+                // What a boost is worth shows when somebody is struck who has one.
+                Practice?.Show(page.actor, page.act);
+                Practice?.Show(Dialog.Actor.MATE, page.act);
+                Practice?.Show(Dialog.Actor.ENEMY, Dialog.Act.ATTACK);
                 break;
             case Dialog.Act.BELL:
+                // Whoever has changed places only to show it goes back to begin.
+                GoHome();
+                _panel.Announce("TO YOUR PLACES!", 1.2f);
                 _world.Ring();
                 _world.Game.Sound.PlaySFX("UI_START");
                 break;

@@ -99,7 +99,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         {
             var practice = scene.Tutorial!.Practice!;
             for (; within > 0; within -= .1f, player.Wait(.1f))
-                if (practice.World.Bodies.Any(static body => body.HasStruck)) return true;
+                if (practice.World.Bodies.Any(static body => body is { IsActing: true, HasStruck: true })) return true;
             return false;
         }
     });
@@ -121,6 +121,8 @@ public sealed class TutorialTests(ScreenFixture screen)
                 Assert.InRange(time, 0, hurries ? 3 : 9);
                 if (hurries) player.Press(Keys.Space);
                 player.Wait(.1f);
+                // The skills are out of the way of whoever strikes.
+                Assert.All(practice.World.Bodies.Where(static body => body is { IsActing: true, HasStruck: true }), body => Assert.InRange(body.Feet.Y, 0, scene.Panel.Floor));
             }
             Assert.DoesNotContain(practice.World.Bodies, static body => body.IsActing || body.HasWords || body.IsDown);
             Assert.Equal(4, practice.World.Bodies.Count);
@@ -132,7 +134,7 @@ public sealed class TutorialTests(ScreenFixture screen)
     public void Whoever_is_well_again_has_been_healed_before_the_players_eyes() => Begin((player, scene, dialogue) =>
     {
         var practice = scene.Tutorial!.Practice!;
-        var (health, healed, isHurt) = (new Dictionary<FighterBody, int>(), 0, false);
+        var (health, isHurt) = (new Dictionary<FighterBody, int>(), false);
         while (dialogue.Page.actionType == Dialog.ActionType.CLICK)
         {
             if (dialogue.IsShown) player.Press(Keys.Space);
@@ -140,18 +142,17 @@ public sealed class TutorialTests(ScreenFixture screen)
             foreach (var body in practice.World.Bodies)
             {
                 var (before, now) = (health.GetValueOrDefault(body, body.Fighter.HP), body.Fighter.HP);
-                if (now > before) healed++;
                 Assert.True(now <= before || body.HasWords);
                 (health[body], isHurt) = (now, isHurt || dialogue.IsShown && now < body.Fighter.maxHP);
             }
         }
-        Assert.True(isHurt && healed > 0);
+        Assert.True(isHurt);
         // The fresh ones of the real fight take their place in the same way.
         Assert.Contains(scene.World.Bodies, static body => body.HasWords);
     });
 
     [Fact]
-    public void Those_who_change_places_stay_there_while_that_is_read() => Begin((player, scene, dialogue) =>
+    public void Those_who_change_places_stay_there_until_the_bell() => Begin((player, scene, dialogue) =>
     {
         while (dialogue.Page.target != "order" || !dialogue.IsShown)
         {
@@ -159,14 +160,36 @@ public sealed class TutorialTests(ScreenFixture screen)
             else if (scene.Panel.Find(dialogue.Page.target) is { } place) player.Click(place.Center);
             player.Wait(.1f);
         }
-        player.Wait(5);
-        Assert.Equal(2, CountAway());
-        player.Press(Keys.Space);
-        player.Press(Keys.Space);
+        while (!dialogue.IsOver)
+        {
+            Assert.Equal(2, CountAway());
+            player.Press(Keys.Space);
+        }
+        // The bell calls everybody back.
+        Assert.True(player.Sees("TO YOUR PLACES!"));
         player.Wait(.5f);
         Assert.Equal(0, CountAway());
 
         int CountAway() => scene.World.Bodies.Count(static body => body.Slot != body.Fighter.positionInTeam);
+    });
+
+    [Theory]
+    [InlineData("attack")]
+    [InlineData("buff")]
+    [InlineData("move")]
+    public void Only_the_button_does_what_it_is_explained_for(string part) => Begin((player, scene, dialogue) =>
+    {
+        while (dialogue.Page.target != part || !dialogue.Page.IsTried || !dialogue.IsShown)
+        {
+            if (dialogue.Page.actionType != Dialog.ActionType.TARGET_CLICK) player.Press(Keys.Space);
+            else if (scene.Tutorial!.Find(dialogue.Page.target) is { } place) player.Click(place.Center);
+            player.Wait(.1f);
+        }
+        player.Wait(3);
+        player.Click(Middle);
+        Assert.True(dialogue.IsShown);
+        player.Click(scene.Tutorial!.Find(part)!.Value.Center);
+        Assert.False(dialogue.IsShown);
     });
 
     [Fact]

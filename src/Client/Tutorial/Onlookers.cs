@@ -1,0 +1,59 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Fighters;
+using Dorvane.Client.Scenery;
+using Dorvane.Rules.Records;
+using Microsoft.Xna.Framework.Graphics;
+
+namespace Dorvane.Client.Tutorial;
+
+/// <summary>Others of the club who stand at the wall and watch: whoever comes in sees that this is training. They cheer at every blow.</summary>
+public sealed class Onlookers
+{
+    const float JoyTime = .9f, Size = .76f;
+
+    /// <summary>They stand in the light of the wall, not in that of the fight.</summary>
+    static readonly Color Shade = new(182, 172, 214);
+
+    /// <summary>Between the teams, where nobody stands before them, as units of the field.</summary>
+    static readonly System.Numerics.Vector2[] Places = [new(-.85f, -2.8f), new(.5f, -2.9f)];
+
+    readonly GameHost _game;
+    readonly List<FigureAnimation> _people;
+    float _joy;
+
+    public Onlookers(GameHost game, IEnumerable<Fighter> people, PlaceLight light)
+    {
+        _game = game;
+        _people = [.. people.Take(Places.Length).Select(fighter => new FigureAnimation(game.Films.Get(FighterLooks.Of(fighter).In(light))))];
+        foreach (var (index, person) in _people.Index()) person.Skip(index * .4f);
+    }
+
+    /// <summary>Ends when they can be seen.</summary>
+    public Task Prepare() => Task.WhenAll(_people.Select(static person => person.Film.Prepare(FigurePose.Idle, FigurePose.Cheer)));
+
+    public void Cheer() => _joy = JoyTime;
+
+    public void Update(float seconds)
+    {
+        _joy -= seconds;
+        foreach (var person in _people)
+        {
+            person.Rest = _joy > 0 ? FigurePose.Cheer : FigurePose.Idle;
+            person.Update(seconds);
+        }
+    }
+
+    public void Draw(SpriteBatch sprites, BattleCamera camera, Color light)
+    {
+        light = new(light.R * Shade.R / 255, light.G * Shade.G / 255, light.B * Shade.B / 255);
+        var scale = camera.Zoom * Battle.FighterBody.FigureScale * Size;
+        for (var i = 0; i < _people.Count; i++)
+        {
+            if (_people[i].Frame is not { } frame) continue;
+            var (feet, isMirrored) = (camera.ToScreen(Places[i]), i > 0);
+            sprites.Draw(_game.Films.Shadow, feet, null, Color.White * .7f, 0, new Vector2(100, 22), scale * 1.35f, SpriteEffects.None, 0);
+            sprites.Draw(frame.Texture, feet, null, light, 0, new Vector2(isMirrored ? frame.Texture.Width - frame.FootX : frame.FootX, frame.FootY), scale,
+                isMirrored ? SpriteEffects.FlipHorizontally : SpriteEffects.None, 0);
+        }
+    }
+}

@@ -243,7 +243,7 @@ public sealed partial class BattleWorld : IDisposable
 
         _glows.Clear();
         _sprites.Begin(samplerState: SamplerState.LinearClamp, transformMatrix: Canvas.Transform);
-        Onlookers?.Draw(_sprites, Camera, Color.Lerp(Color.White, Palette.Night, _dark * .8f));
+        Onlookers?.Draw(_sprites, Camera, Color.Lerp(Color.White, Palette.Night, _dark * .8f) * (1 - _groundLight));
         foreach (var body in _bodies) body.DrawHalo(_sprites);
         if (Cast.Place.Mirror > 0)
             foreach (var body in _bodies) body.DrawReflection(_sprites, Cast.Place.Mirror);

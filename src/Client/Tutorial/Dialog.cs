@@ -15,7 +15,7 @@ public sealed class Dialog
 
     /// <summary>What is done before the player's eyes once the page has been read.</summary>
     [JsonConverter(typeof(JsonStringEnumConverter<Act>))]
-    public enum Act { NONE, ATTACK, KNOCK_OUT, BUFF, DEBUFF, ULTIMATE, OPEN_PANEL, CHANGE_PLACES, JUMP_IN_ORDER, BELL }
+    public enum Act { NONE, ATTACK, KNOCK_OUT, BUFF, DEBUFF, ULTIMATE, REACH, OPEN_PANEL, CHANGE_PLACES, JUMP_IN_ORDER, CHALLENGE, BELL }
 
     /// <summary>Who does it: the one who has the first turn, a team-mate, or the enemy in front.</summary>
     [JsonConverter(typeof(JsonStringEnumConverter<Actor>))]

@@ -26,7 +26,7 @@ public sealed class DialoguePlayer
     /// <summary>How long the arrow of a button calls whoever clicks elsewhere, and how high it jumps.</summary>
     const float CallTime = .5f, CallHeight = 60;
 
-    const int Wide = 1220, Highest = 116, Gap = 34, HandSize = 100, ArrowSize = 44, FaceSize = 96, FaceEdge = 7;
+    const int Wide = 1220, Highest = 134, Gap = 34, HandSize = 100, ArrowSize = 44, FaceSize = 96, FaceEdge = 7;
 
     static readonly Color PlayerColor = new(255, 190, 40), OtherColor = new(232, 70, 136), TrainerColor = new(140, 92, 226), NobodysColor = new(60, 190, 230);
 

@@ -51,6 +51,7 @@ public sealed class PracticeFight : IBattleView, IDisposable
     Action? _next;
     float _pause, _untilFeint = FeintPause, _lens = 1;
     int _feints;
+    string _lit = "";
     bool _isUnseen, _isStriking, _hasStarted, _isGreat;
 
     /// <param name="real">The picture of the real battle. Both have one camera and one place.</param>
@@ -143,11 +144,14 @@ public sealed class PracticeFight : IBattleView, IDisposable
         _lens += ((IsBar(part) ? Near : 1) - _lens) * Ease.Share(NearSpeed, seconds);
         World.Lens = _lens > 1.02f && World.Find(First) is { } first ? (first, _lens) : null;
         World.Rings.Clear();
+        // Whoever acts it out is seen to stand there and to strike there.
+        if (IsBusy) part = _lit;
+        _lit = part;
         if (part is not ("from" or "to") || FindSkill(First, Dialog.Act.ATTACK) is not { } skill) return;
         foreach (var body in World.Bodies)
         {
             var (isOwn, place) = (World.IsOwn(body.Fighter), body.Fighter.positionInTeam);
-            if (isOwn && skill.IsPositionCanUseSkill(place)) World.Rings.Add((body, Palette.Gold, 1.15f));
+            if (isOwn && !body.IsActing && skill.IsPositionCanUseSkill(place)) World.Rings.Add((body, Palette.Gold, 1.15f));
             else if (!isOwn && part == "to" && skill.IsSkillTargetable(place) > 0) World.Rings.Add((body, Landing, 1.15f));
         }
     }

@@ -12,8 +12,8 @@ public sealed class TutorialController : IDialogueStage
     /// <summary>The curtain has parted when the first blow lands.</summary>
     const float Opening = .3f;
 
-    /// <summary>How long two fighters need to change places, and from one jump to the next.</summary>
-    const float ChangeTime = .8f, JumpPause = .32f;
+    /// <summary>How long two fighters need to change places, and all to threaten each other, and from one jump to the next.</summary>
+    const float ChangeTime = .8f, ChallengeTime = .9f, JumpPause = .32f;
 
     /// <summary>Over the head of somebody who is marked.</summary>
     const int MarkRoom = 84;
@@ -131,6 +131,10 @@ public sealed class TutorialController : IDialogueStage
                 Practice?.Show(page.actor, page.act);
                 Practice?.Show(Dialog.Actor.MATE, page.act);
                 Practice?.Show(Dialog.Actor.ENEMY, Dialog.Act.ATTACK);
+                break;
+            case Dialog.Act.CHALLENGE:
+                _world.Challenge();
+                _show = ChallengeTime;
                 break;
             case Dialog.Act.BELL:
                 // Whoever has changed places only to show it goes back to begin.

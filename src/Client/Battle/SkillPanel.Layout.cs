@@ -144,6 +144,29 @@ public sealed partial class SkillPanel
         }
     }
 
+    /// <summary>The part that somebody explains. Nobody has chosen anything, but everything about that skill or button is said.</summary>
+    public string Explained
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            if (!IsGuided || !_targets.IsOpen || _targets.Skill is not null) return;
+            var skill = IndexOf(value) is >= 0 and var index ? _buttons[index].Skill : null;
+            Describe(skill);
+            _advice.Text = "";
+            if (value == "move")
+            {
+                NameSkill("Change places");
+                _skillText.Text = MoveText;
+            }
+            if (skill is null) return;
+            var effects = skill.ListedIcons.Select(static icon => BuffKind.Of(icon.Type).Hint.Trim()).Where(static hint => hint.Length > 0);
+            _skillText.Text = Fit(string.Join('\n', [SkillDetail.Describe(skill, _fighter), .. effects]));
+        }
+    } = "";
+
     /// <summary>The place of a part of the panel, for whoever explains it.</summary>
     public Rectangle? Find(string part) => part switch
     {

@@ -58,24 +58,6 @@ public sealed partial class SkillPanel
         }
     }
 
-    /// <summary>A skill that somebody explains, by the name of its kind. Nobody has chosen it, but everything about it is said.</summary>
-    public string Explained
-    {
-        get;
-        set
-        {
-            if (field == value) return;
-            field = value;
-            if (!IsGuided || !_targets.IsOpen || _targets.Skill is not null) return;
-            var skill = IndexOf(value) is >= 0 and var index ? _buttons[index].Skill : null;
-            Describe(skill);
-            _advice.Text = "";
-            if (skill is null) return;
-            var effects = skill.ListedIcons.Select(static icon => BuffKind.Of(icon.Type).Hint.Trim()).Where(static hint => hint.Length > 0);
-            _skillText.Text = Fit(string.Join('\n', [SkillDetail.Describe(skill, _fighter), .. effects]));
-        }
-    } = "";
-
     /// <summary>The word under the mouse, if the text of a skill explains it.</summary>
     public string? PointedWord => _targets.IsOpen ? _skillText.PointedLink : null;
 

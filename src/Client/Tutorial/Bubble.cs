@@ -1,3 +1,5 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Fighters;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Tutorial;
@@ -5,7 +7,9 @@ namespace Dorvane.Client.Tutorial;
 /// <summary>What somebody says, with a tail to the speaker. Letters appear one by one, and clicks go through.</summary>
 sealed class Bubble : Panel
 {
-    const int TailRoom = 30, Room = 24;
+    const int TailRoom = 30, Room = 24, FaceSize = 96, FaceEdge = 7;
+
+    static readonly Color PlayerColor = new(255, 190, 40), OtherColor = new(232, 70, 136), TrainerColor = new(140, 92, 226), NobodysColor = new(60, 190, 230);
 
     readonly TextView _text;
     readonly Panel _box;
@@ -16,7 +20,7 @@ sealed class Bubble : Panel
     /// <param name="side">Where the speaker stands.</param>
     /// <param name="widest">Longer texts break.</param>
     /// <param name="face">Of a speaker who stands nowhere else.</param>
-    public Bubble(Ui ui, string text, Color color, Dialog.SpeakerSide side, int widest, Widget? face = null)
+    Bubble(Ui ui, string text, Color color, Dialog.SpeakerSide side, int widest, Widget? face = null)
     {
         var style = TextStyles.Body with { Size = 30 };
         var faceRoom = face?.Width ?? 0;
@@ -45,6 +49,24 @@ sealed class Bubble : Panel
         (tail.Left, tail.Top, tail.VerticalAlignment) = (faceRoom, 0, VerticalAlignment.Center);
         Widgets.Add(face.Middle());
     }
+
+    /// <summary>What a page says, still without a letter.</summary>
+    public static Bubble Of(GameHost game, Dialog page, string playerName, int widest)
+    {
+        var isPlayer = page.side == Dialog.SpeakerSide.PLAYER;
+        var name = isPlayer ? playerName : page.name;
+        var color = isPlayer ? PlayerColor : page.name == "Vuvav" ? TrainerColor : page.side == Dialog.SpeakerSide.NONE ? NobodysColor : OtherColor;
+        var light = Color.Lerp(color, Color.White, .4f);
+        var speaker = page.side == Dialog.SpeakerSide.NONE ? "" : $"<color=#{light.R:x2}{light.G:x2}{light.B:x2}>{name}:</color>  ";
+        return new(game.Ui, $"{speaker}<color={(isPlayer ? "#ffee38" : "#F3F3F3")}>{page.message.Trim()}</color>", color, page.side, widest, isPlayer ? FrameCoach(game) : null)
+        {
+            Shown = 0,
+        };
+    }
+
+    /// <summary>The player stands on neither side, so the words bring the face along.</summary>
+    static Panel FrameCoach(GameHost game) => game.Ui.Panel(game.Ui.Frames.Bubble(PlayerColor), FaceEdge)
+        .With(new FaceView(game, Speakers.Coach, FaceSize - 2 * FaceEdge)).Sized(FaceSize, FaceSize);
 
     public int Count { get; }
 

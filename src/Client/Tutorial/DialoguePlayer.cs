@@ -26,9 +26,7 @@ public sealed class DialoguePlayer
     /// <summary>How long the arrow of a button calls whoever clicks elsewhere, and how high it jumps.</summary>
     const float CallTime = .5f, CallHeight = 60;
 
-    const int Wide = 1220, Highest = 134, Gap = 34, HandSize = 100, ArrowSize = 44, FaceSize = 96, FaceEdge = 7;
-
-    static readonly Color PlayerColor = new(255, 190, 40), OtherColor = new(232, 70, 136), TrainerColor = new(140, 92, 226), NobodysColor = new(60, 190, 230);
+    const int Wide = 1220, Highest = 134, Gap = 34, HandSize = 100, ArrowSize = 44;
 
     readonly GameHost _game;
     readonly IReadOnlyList<Dialog> _pages;
@@ -202,7 +200,7 @@ public sealed class DialoguePlayer
         var letters = 0;
         for (var page = _first; page < _pages.Count && _bubbles.Count < MostPages && (page == _first || Follows(_pages[page - 1], _pages[page])); page++)
         {
-            var bubble = Write(_pages[page]);
+            var bubble = Bubble.Of(_game, _pages[page], _playerName, Wide);
             if (page > _first && letters + bubble.Count > MostLetters) break;
             letters += bubble.Count;
             _bubbles.Add(bubble);
@@ -217,23 +215,6 @@ public sealed class DialoguePlayer
     /// <summary>Both only want to be read, with nothing to see between them. What the light is on is explained alone.</summary>
     static bool Follows(Dialog page, Dialog next) => page.actionType == Dialog.ActionType.CLICK && next.actionType == Dialog.ActionType.CLICK
         && page.act == Dialog.Act.NONE && next.bgPath.Length == 0 && (page.target.Length == 0 || page.target == next.target);
-
-    Bubble Write(Dialog page)
-    {
-        var isPlayer = page.side == Dialog.SpeakerSide.PLAYER;
-        var name = isPlayer ? _playerName : page.name;
-        var color = isPlayer ? PlayerColor : page.name == "Vuvav" ? TrainerColor : page.side == Dialog.SpeakerSide.NONE ? NobodysColor : OtherColor;
-        var light = Color.Lerp(color, Color.White, .4f);
-        var speaker = page.side == Dialog.SpeakerSide.NONE ? "" : $"<color=#{light.R:x2}{light.G:x2}{light.B:x2}>{name}:</color>  ";
-        return new(_game.Ui, $"{speaker}<color={(isPlayer ? "#ffee38" : "#F3F3F3")}>{page.message.Trim()}</color>", color, page.side, Wide, isPlayer ? FrameCoach() : null)
-        {
-            Shown = 0,
-        };
-    }
-
-    /// <summary>The player stands on neither side, so the words bring the face along.</summary>
-    Panel FrameCoach() => _game.Ui.Panel(_game.Ui.Frames.Bubble(PlayerColor), FaceEdge)
-        .With(new FaceView(_game, Speakers.Coach, FaceSize - 2 * FaceEdge)).Sized(FaceSize, FaceSize);
 
     /// <summary>A few sounds at the start of each bubble; none where nobody speaks.</summary>
     string Voice => Page.side switch
@@ -301,14 +282,13 @@ public sealed class DialoguePlayer
         _hand.Visible = _light.IsInviting && !_stage.IsOnField(Page.target);
         if (_light.Place is { } target)
             (_hand.Left, _hand.Top) = (target.Center.X - HandSize / 2, target.Top - HandSize - 24 + (int)(12 * bob - CallHeight * MathF.Abs(MathF.Sin(_call * 2 * MathF.PI))));
-        // Words that ask for a button stand right over it. All others stand over the heads, as those who will act are below. While they are read they stay where they are.
+        // Words that ask for a button stand beside its arrow, where nobody else does. All others stand over the heads, as those who will act are below. While they are read they stay where they are.
         var first = _pages[_first].target;
         var isAboutButton = first.Length > 0 && !_stage.IsOnField(first);
         var button = isAboutButton ? _stage.Find(first) : null;
         _talk.Visible = !isAboutButton || button is not null || _age > LongestSlide;
         if (isAsked && button is { } place)
         {
-            // Beside the arrow, where nobody stands.
             (_talk.VerticalAlignment, _talk.Top) = (VerticalAlignment.Bottom, Math.Min(place.Top - Gap, _stage.Floor - Gap / 4) - Canvas.Height);
             _talk.Left = place.Center.X - HandSize / 2 - _bubbles[0].Words.Width / 2 - Canvas.Width / 2;
         }
@@ -326,7 +306,7 @@ public sealed class DialoguePlayer
             if (_age >= DoubleClick) _stage.Hurry();
         }
         else if (!_isComplete) PrintCompleted();
-        else if (place is { } point && _light.IsInviting && !_light.Covers(point) && !(Page.IsTried && _bubbles.Exists(bubble => bubble.Words.Contains(point)))) Call();
+        else if (place is { } point && _light.IsInviting && !_light.Covers(point) && !IsOnWords(point)) Call();
         else if (Page.actionType == Dialog.ActionType.CLICK)
         {
             if (Page.IsTried) _game.Sound.PlaySFX("Button_Click");
@@ -334,7 +314,10 @@ public sealed class DialoguePlayer
         }
     }
 
-    /// <summary>A button does what it is for, and nothing else does.</summary>
+    /// <summary>Words that only explain a button go on by a click on them, too.</summary>
+    bool IsOnWords(Point point) => Page.IsTried && _bubbles.Exists(bubble => bubble.Words.Contains(point));
+
+    /// <summary>Whoever misses the button hears and sees where it is.</summary>
     void Call()
     {
         _call = 1;

@@ -82,6 +82,10 @@ public sealed record Encounter(string Stage)
 
     public List<Fighter> GetTeam(GameHost game, BaseStage stage) => [.. Team ?? (game.Backend.Teams.GetTeamFor(stage)?.fighters ?? []).OfType<Fighter>()];
 
+    /// <summary>The lesson is fought by two. Whoever else is in the player's team has come along.</summary>
+    public List<Fighter> GetOthers(GameHost game, BaseStage stage) => !stage.hasTutorial ? []
+        : [.. (game.Backend.Teams.getCurrentTeam()?.fighters ?? []).OfType<Fighter>().ExceptBy(GetTeam(game, stage).Select(static fighter => fighter.fighter_id), static fighter => fighter.fighter_id)];
+
     /// <summary>Somebody goes. Otherwise the player hears it, before anything begins or is paid.</summary>
     public bool HasTeam(GameHost game) => GetStage(game) is not { } stage || CanGo(game, GetTeam(game, stage));
 

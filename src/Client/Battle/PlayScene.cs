@@ -49,14 +49,13 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         await Game.ConnectAsync();
         Choose(Game.Battle!);
         if (_stage.hasTutorial && Game.Options.Seed is null) _seed = _stage.Seed = await Task.Run(FindGoodDay);
-        var onlookers = _stage.hasTutorial ? new Onlookers(Game, (Game.Backend.Teams.getCurrentTeam()?.fighters ?? []).OfType<Fighter>()
-            .ExceptBy(_team.Select(static fighter => fighter.fighter_id), static fighter => fighter.fighter_id), _cast.Place.Light) : null;
+        var onlookers = new Onlookers(Game, _encounter.GetOthers(Game, _stage), _cast.Place.Light);
         _world = new(Game, _effects) { OwnSide = _encounter.Live?.Side ?? 1, Cast = _cast, HasPlayer = true, Onlookers = onlookers };
         _world.Surroundings.Occasion = Surroundings.OccasionOf(_stage);
         // In the lesson they are at it when the curtain opens.
         var blowsFirst = _stage.hasTutorial || !Game.Options.PreparesAhead;
         var needs = (blowsFirst ? GetBlows() : []).Concat(GetNeeds(_world.Surroundings)).Select(static need => need()).ToList();
-        if (onlookers is not null) needs.Add(onlookers.Prepare());
+        needs.Add(onlookers.Prepare());
         var done = 0;
         await foreach (var need in Task.WhenEach(needs))
         {

@@ -14,17 +14,14 @@ public sealed partial class PlayResultController : PlaceScene
 {
     readonly BattleReport _report;
     readonly Celebration _celebration;
-    readonly List<Fighter> _team;
-    /// <summary>The lesson is fought by two. Whoever else has come to the club joins them then.</summary>
-    readonly List<Fighter> _others = [];
+    readonly List<Fighter> _team, _others;
 
     public PlayResultController(GameHost game) : base(game, new(176, 150, 206))
     {
         _report = game.LastBattle!;
         _celebration = new(game);
         _team = _report.Battle.GetTeam(game, _report.Stage);
-        if (_report.Stage.hasTutorial) _others.AddRange((game.Backend.Teams.getCurrentTeam()?.fighters ?? []).OfType<Fighter>()
-            .ExceptBy(_team.Select(static fighter => fighter.fighter_id), static fighter => fighter.fighter_id));
+        _others = _report.Battle.GetOthers(game, _report.Stage);
     }
 
     StageResult Result => _report.Result;

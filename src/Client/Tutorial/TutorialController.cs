@@ -15,6 +15,10 @@ public sealed class TutorialController : IDialogueStage
     /// <summary>How long two fighters need to change places, and all to threaten each other, and from one jump to the next.</summary>
     const float ChangeTime = .8f, ChallengeTime = .9f, JumpPause = .32f;
 
+    /// <summary>From the player's first blow until everybody cheers, and how often they jump.</summary>
+    const float CheerStart = 1.35f;
+    const int Jumps = 2;
+
     /// <summary>Over the head of somebody who is marked.</summary>
     const int MarkRoom = 84;
 
@@ -48,6 +52,7 @@ public sealed class TutorialController : IDialogueStage
         {
             // From here on the player does it.
             if (Dialogue.Page.actionType != Dialog.ActionType.CLICK) EndPractice();
+            if (Dialogue.Page.actionType == Dialog.ActionType.WAIT) CheerForCoach();
         };
         Dialogue.Skipped += battle.Victory;
         Dialogue.Finished += () =>
@@ -147,6 +152,18 @@ public sealed class TutorialController : IDialogueStage
                 Practice?.Show(page.actor, page.act);
                 break;
         }
+    }
+
+    /// <summary>The player's first blow has been seen, and the whole hall is glad.</summary>
+    void CheerForCoach()
+    {
+        for (var jump = 0; jump < Jumps; jump++)
+            _world.After(CheerStart + jump * JumpPause * 2, () =>
+            {
+                _world.Onlookers?.Cheer();
+                foreach (var body in _world.Bodies)
+                    if (_world.IsOwn(body.Fighter)) body.Rejoice();
+            });
     }
 
     void GoHome()

@@ -15,13 +15,13 @@ public sealed class PracticeFight : IBattleView, IDisposable
     const float LongestWait = 60;
 
     /// <summary>How long a full spirit is seen before it is spent, and a healing before the next blow.</summary>
-    const float RageTime = .7f, HealTime = .8f;
+    const float RageTime = .6f, HealTime = .8f;
 
     /// <summary>Whoever has less than this part of his HP could fall by the next blow.</summary>
     const float Safe = .25f;
 
-    /// <summary>How much faster a whole ultimate goes, and whatever follows a blow that has been seen.</summary>
-    const float GreatPace = 2, AfterPace = 1.8f;
+    /// <summary>How much faster a whole ultimate goes, one of several deeds that belong together, and whatever follows a blow that has been seen.</summary>
+    const float GreatPace = 2.4f, ChainPace = 1.7f, AfterPace = 2.4f;
 
     /// <summary>From one blow into the air to the next.</summary>
     const float FeintPause = 1.6f;
@@ -100,7 +100,7 @@ public sealed class PracticeFight : IBattleView, IDisposable
     }
 
     /// <summary>A blow takes the time that it takes. Nobody waits long for the words after it.</summary>
-    public float Pace => !IsBusy || SavesSpirit && _acts.Count > 0 ? AfterPace : _isGreat && _pause <= 0 ? GreatPace : 1;
+    public float Pace => !IsBusy ? AfterPace : SavesSpirit && _acts.Count > 0 ? ChainPace : _isGreat && _pause <= 0 ? GreatPace : 1;
 
     public static bool IsBar(string part) => part is "bars" or "health" or "fighting spirit";
 

@@ -11,7 +11,7 @@ public sealed class Screen : IDisposable
 {
     const float ToastTime = 3;
 
-    readonly Panel _scene = new(), _popups = new(), _toasts = new ShowLayer(), _wait = new(), _cover = new() { Background = new SolidBrush(Color.Transparent), Visible = false };
+    readonly Panel _scene = new(), _popups = new(), _toasts = new ShowLayer(), _flights = new ShowLayer(), _wait = new(), _cover = new() { Background = new SolidBrush(Color.Transparent), Visible = false };
     readonly Desktop _desktop;
     readonly GameInput _input;
     readonly Clock _clock;
@@ -41,7 +41,7 @@ public sealed class Screen : IDisposable
         _wait.Visible = false;
         _wait.Widgets.Add(new Widgets.Spinner(ui) { HorizontalAlignment = HorizontalAlignment.Center, VerticalAlignment = VerticalAlignment.Center });
         var layers = new Panel();
-        foreach (var layer in (Panel[])[_scene, _popups, _wait, _cover, _toasts]) layers.Widgets.Add(layer);
+        foreach (var layer in (Panel[])[_scene, _popups, _wait, _cover, _toasts, _flights]) layers.Widgets.Add(layer);
         _desktop.Root = layers;
     }
 
@@ -126,10 +126,36 @@ public sealed class Screen : IDisposable
             : widget.GetChildren(false).Select(Find).FirstOrDefault(found => found is not null);
     }
 
-    /// <summary>A message that goes by itself: why something can't be done, or that it has been.</summary>
-    public void Toast(string text, bool isDone = false)
+    /// <summary>A small picture flies over everything else, from one place to another.</summary>
+    /// <param name="icon">What is seen.</param>
+    /// <param name="from">Where its middle is at first.</param>
+    /// <param name="to">Where it vanishes.</param>
+    /// <param name="arrived">It is there.</param>
+    public void Fly(string icon, Point from, Point to, Action arrived)
     {
-        var row = new HorizontalStackPanel { Spacing = 18 }.With(_ui.IconImage(isDone ? "ui/check" : "ui/close", 40).Middle(), _ui.Text(text, TextStyles.Subtitle).Middle());
+        const int size = 64, arc = 90;
+        const float time = .55f;
+        var flier = _ui.IconImage(icon, size).At(from.X - size / 2, from.Y - size / 2);
+        _flights.Widgets.Add(flier);
+        _clock.Animate(flier, time, t =>
+        {
+            var place = Vector2.Lerp(from.ToVector2(), to.ToVector2(), t) - new Vector2(size / 2);
+            (flier.Left, flier.Top) = ((int)place.X, (int)(place.Y + arc * MathF.Sin(t * MathF.PI)));
+        }, Ease.In, () =>
+        {
+            _flights.Widgets.Remove(flier);
+            arrived();
+        });
+    }
+
+    /// <summary>A message that goes by itself: why something can't be done, or that it has been.</summary>
+    /// <param name="text">The message.</param>
+    /// <param name="isDone">It has been done.</param>
+    /// <param name="more">Stands beside the words.</param>
+    public void Toast(string text, bool isDone = false, params ReadOnlySpan<Widget> more)
+    {
+        var row = new HorizontalStackPanel { Spacing = 18 }
+            .With([_ui.IconImage(isDone ? "ui/check" : "ui/close", 40).Middle(), _ui.Text(text, TextStyles.Subtitle).Middle(), .. more]);
         var strip = _ui.Panel(isDone ? _ui.Frames.Panel : _ui.Frames.Alarm, 24).At(0, 0).With(row);
         (Widget?, bool, bool)? placedOver = null;
         _toasts.Widgets.Clear();

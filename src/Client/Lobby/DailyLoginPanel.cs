@@ -4,10 +4,12 @@ using Dorvane.Rules.Tables;
 namespace Dorvane.Client.Lobby;
 
 /// <summary>The rewards for looking in, day by day, and the one that waits today.</summary>
-/// <param name="onClaimed">Shows what the reward has changed.</param>
-public sealed class DailyLoginPanel(GameHost game, Action onClaimed)
+/// <param name="onClaimed">Gets the reward, and the place where it was shown.</param>
+public sealed class DailyLoginPanel(GameHost game, Action<Item, Rectangle> onClaimed)
 {
     const int DayWidth = 164, DayHeight = 290, Gap = 10, Shown = 7;
+
+    Panel? _today;
 
     DailyCheckin Daily => game.Session.userStatus?.daily_checkin_info ?? new();
 
@@ -45,6 +47,7 @@ public sealed class DailyLoginPanel(GameHost game, Action onClaimed)
             ui.Text("x" + reward.reward_amount, TextStyles.Number).Centered(),
             ui.Text(MasterItemData.Find(reward.reward_item_id)?.item_name ?? "", TextStyles.Small, TextAlign.Center, DayWidth - 20));
         var cell = ui.Panel(isToday ? ui.Frames.ChosenCard : ui.Frames.Card, 10).Sized(DayWidth, DayHeight).With(what);
+        if (isToday) _today = cell;
         if (!isClaimed) return cell;
         what.Opacity = .35f;
         return cell.With(ui.IconImage("ui/check", 96).At(0, 42).Centered());
@@ -52,13 +55,14 @@ public sealed class DailyLoginPanel(GameHost game, Action onClaimed)
 
     void Claim()
     {
-        var today = Today!;
+        var (today, place) = (Today!, _today!.Place());
         game.Screen.CloseTop();
         game.Popups.Ask(game.Backend.Quests.ClaimCheckinRewards, () =>
         {
-            onClaimed();
+            var reward = Unveiling.Thing(game, today.reward_item_id, today.reward_amount);
+            onClaimed(reward, place);
             game.Sound.PlaySFX("UI_CLAIMSUCCESS");
-            game.Popups.ShowRewards([new ItemReward(game, Unveiling.Thing(game, today.reward_item_id, today.reward_amount))], notice: "Claim Reward Successfully!");
+            game.Popups.ShowReceived([reward], "Claim Reward Successfully!");
         });
     }
 }

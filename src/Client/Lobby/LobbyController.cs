@@ -31,7 +31,11 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
 
     List<Fighter?> Team => Game.Backend.Teams.getCurrentTeam()?.fighters ?? [];
 
-    DailyLoginPanel DailyLogin => new(Game, ShowStatus);
+    DailyLoginPanel DailyLogin => new(Game, (reward, place) =>
+    {
+        ShowPlayer();
+        _balances.Collect((reward, place));
+    });
 
     /// <summary>A battle without any way there: always in the same street, or in the one before it that a newcomer has reached.</summary>
     Encounter QuickBattle

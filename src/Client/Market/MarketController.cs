@@ -91,10 +91,12 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
             return;
         }
         var notice = "You have been received " + product.product_name;
-        var things = bought.purchasedItems.Select(item => Unveiling.Thing(Game, item.item_id, item.amount));
+        var things = bought.purchasedItems.ConvertAll(item => Unveiling.Thing(Game, item.item_id, item.amount));
+        // They come from the button that has just been pressed.
+        _balances.Collect(things.Select(thing => (thing, new Rectangle(Game.Input.Position, Point.Zero))));
         if (product.product_id == Product.EquipmentScout)
             new Unveiling(Game, product.product_name, ProductPicture.IconOf(product.items[0]), things) { Notice = notice }.Open();
-        else Game.Popups.ShowRewards(things.Select(thing => new ItemReward(Game, thing)), "BOUGHT", notice: notice);
+        else Game.Popups.ShowReceived(things, notice);
     }, () =>
     {
         _balances.Refresh();

@@ -120,9 +120,8 @@ public sealed class PopUpManager(GameHost game)
 
     /// <summary>What the player has just received.</summary>
     /// <param name="rewards">All of it.</param>
-    /// <param name="title">For what was bought, and isn't a reward.</param>
     /// <param name="notice">Says over them what has been done.</param>
-    public void ShowRewards(IEnumerable<ItemReward> rewards, string title = "REWARDS", string notice = "")
+    public void ShowRewards(IEnumerable<ItemReward> rewards, string notice = "")
     {
         const int most = 3, gap = 14;
         var all = rewards.ToList();
@@ -138,16 +137,28 @@ public sealed class PopUpManager(GameHost game)
         var width = Math.Max(2, columns) * (ItemReward.Wide + gap);
         ReadOnlySpan<Widget> rows = notice.Length == 0 ? [grid]
             : [game.Ui.Text(notice, TextStyles.Subtitle with { Color = Palette.Green }, TextAlign.Center, width), grid];
-        var window = game.Ui.Window(title, width, [.. rows, Answer("COLLECT", ButtonRole.Primary, name: "Collect")]);
+        var window = game.Ui.Window("REWARDS", width, [.. rows, Answer("COLLECT", ButtonRole.Primary, name: "Collect")]);
         game.Screen.Open(window, onClosed: () => game.Sound.PlaySFX("UI_BACK"));
     }
 
-    /// <summary>What a quest has paid, a fighter first.</summary>
+    /// <summary>The same in a line that goes by itself: the next thing can be claimed at once.</summary>
+    public void ShowReceived(IEnumerable<Item> things, string notice)
+    {
+        game.Sound.PlaySFX("UI_QUESTREWARD");
+        game.Screen.Toast(notice, isDone: true, [.. things.Select(thing => game.Ui.Price($"item/{thing.item_id}", thing.amount ?? 1, isAffordable: true))]);
+    }
+
+    /// <summary>What a quest has paid. Only a fighter needs a window, and comes first.</summary>
     public void ShowClaimRewards(Quest quest, Fighter? fighter, string notice)
     {
+        if (fighter is null)
+        {
+            ShowReceived(quest.GetRewards(), notice);
+            return;
+        }
         // Who has come is shown in place of who might.
-        var rewards = quest.GetRewards().Where(item => fighter is null || item.item_id != Item.RandomFighter).Select(item => new ItemReward(game, item));
-        ShowRewards(fighter is null ? rewards : rewards.Prepend(new ItemReward(game, fighter)), notice: notice);
+        var things = quest.GetRewards().Where(static item => item.item_id != Item.RandomFighter);
+        ShowRewards([new ItemReward(game, fighter), .. things.Select(item => new ItemReward(game, item))], notice);
     }
 
     /// <param name="text">What can't be done, and why.</param>

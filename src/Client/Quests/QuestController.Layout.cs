@@ -22,7 +22,7 @@ public sealed partial class QuestController
         }).At(28, 130);
         _list = new CellGrid<Rules.Records.Quest, QuestListData>(Game,
             QuestListData.Wide + Scroller.BarRoom, RowsInView * (QuestListData.High + CellGrid.Gap) - CellGrid.Gap,
-            () => new(Game, GetReward, OnGo), (row, quest) => row.SetData(quest),
+            () => new(Game, OnClaimRow, OnGo), (row, quest) => row.SetData(quest),
             empty: "There is nothing to do at the moment.").At(28, 238);
         var side = ui.Panel(padding: 30).Sized(ChestWidth, 914).At(0, 130).FromRight(28).With(_chest);
         Root.With(ui.Heading(GoBack, ui.Text("Quests", TextStyles.Title)), _balances = new UserStatusBar(Game), _tabs, _time, _list, side);
@@ -31,7 +31,7 @@ public sealed partial class QuestController
     void ShowList()
     {
         foreach (var (tab, board) in Boards.Index()) _tabs.SetCount(tab, Quests.Count(quest => quest.quest_type == board.Type && IsWaiting(quest)));
-        _list.Show(Quests.FindAll(quest => quest.quest_type == _board.Type && !IsChest(quest)));
+        _list.Show(Listed);
         _time.Widgets.Clear();
         _time.Background = _board.Days > 0 ? Game.Ui.Frames.Strip : null;
         if (_board.Days > 0)
@@ -75,6 +75,6 @@ public sealed partial class QuestController
             ui.Text(chest.quest_name, TextStyles.Title).Centered(), picture,
             new Panel { Width = width }.With(ui.Text(chest.is_completed ? "Quests and this chest" : "Finished quests", TextStyles.Body),
                 ui.Text($"{done}/{Math.Max(done, needed)}", TextStyles.Number).FromRight()), meter, cells, open));
-        if (Game.Session.userStatus is { } status) _chest.Widgets.Add(new MilestoneBadge(Game, status.player_milestone, 84).Centered().FromBottom());
+        if (Game.Session.userStatus is { } status) _chest.Widgets.Add(new MilestoneBadge(Game, status.player_milestone, 84) { Tooltip = "Your title. Stages that you win for the first time bring the next one" }.Centered().FromBottom());
     }
 }

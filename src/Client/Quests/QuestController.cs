@@ -26,6 +26,9 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
     /// <summary>Its rewards can be claimed.</summary>
     public static bool IsWaiting(Quest quest) => quest is { is_completed: true, is_rewards_claimed: false };
 
+    /// <summary>The quests of the list that is shown.</summary>
+    List<Quest> Listed => Quests.FindAll(quest => quest.quest_type == _board.Type && !IsChest(quest));
+
     static bool IsChest(Quest quest) => Array.Exists(Boards, board => board.Chest == quest.quest_id);
 
     /// <summary>Rewards that lie there for the taking.</summary>
@@ -68,17 +71,37 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
 
     void OnClaimClick()
     {
-        if (Chest is { is_completed: true } chest) GetReward(chest);
+        if (Chest is { is_completed: true } chest) GetReward(chest, _balances.Refresh);
         else Game.Popups.ShowWarnError("Your quest is not complete !!");
     }
 
-    void GetReward(Quest quest) => Game.Popups.Ask(() => Game.Backend.Quests.ClaimQuestRewards(quest.quest_id), reply =>
+    void OnClaimRow(QuestListData row)
+    {
+        var (quest, rewards) = (row.Quest, row.Rewards);
+        GetReward(quest, () =>
+        {
+            _balances.Collect(rewards);
+            BringNext(quest);
+        });
+    }
+
+    /// <summary>The next reward comes to where the last one was: all can be claimed without moving the mouse.</summary>
+    void BringNext(Quest claimed)
+    {
+        var listed = Listed;
+        var at = listed.FindIndex(quest => quest.quest_id == claimed.quest_id);
+        if (listed.FindIndex(at + 1, IsWaiting) is >= 0 and var next) _list.Offset += (next - at) * (QuestListData.High + CellGrid.Gap);
+    }
+
+    /// <param name="quest">A finished one.</param>
+    /// <param name="claimed">The board shows it as claimed.</param>
+    void GetReward(Quest quest, Action claimed) => Game.Popups.Ask(() => Game.Backend.Quests.ClaimQuestRewards(quest.quest_id), reply =>
     {
         const string notice = "Claim Reward Succesfully!!!";
         if (IsChest(quest)) OpenChest(quest, reply.fighter, notice);
         else Game.Popups.ShowClaimRewards(quest, reply.fighter, notice);
         UpdatedQuestBoard(_board);
-        _balances.Refresh();
+        claimed();
     }, onError: BeginAnew);
 
     /// <summary>A fighter has an entrance of its own, after everything else.</summary>

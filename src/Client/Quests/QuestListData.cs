@@ -36,20 +36,25 @@ sealed class QuestListData : Panel
     readonly HorizontalStackPanel _rewards = new HorizontalStackPanel { Spacing = 8 }.Middle().FromRight(StepWidth + 20);
     readonly Button _claim, _go;
     readonly Widget _claimed;
-    Quest _quest = null!;
+
+    public Quest Quest { get; private set; } = null!;
+
+    /// <summary>Each of its rewards, and where it stands.</summary>
+    public List<(Item Thing, Rectangle Place)> Rewards =>
+        [.. _rewards.Widgets.OfType<QuestReward>().Where(static cell => cell.Visible).Select(static cell => (cell.Item, cell.Place()))];
 
     /// <param name="game">The running game.</param>
     /// <param name="claim">Takes the rewards of a finished quest.</param>
     /// <param name="go">Leads to where a quest can be done.</param>
-    public QuestListData(GameHost game, Action<Quest> claim, Action<Quest> go)
+    public QuestListData(GameHost game, Action<QuestListData> claim, Action<Quest> go)
     {
         var ui = (_game = game).Ui;
         (Width, Height, Padding) = (Wide, High, new Thickness(Side, 0));
         _name = ui.Text("", TextStyles.Subtitle).At(0, 8);
         _description = ui.Text("", TextStyles.Small, wraps: TextWidth).At(0, 44);
         _progress = ui.Meter(Palette.Cyan, TextWidth, 28).At(0, 80);
-        _claim = Place(ui.Button("CLAIM", () => claim(_quest), ButtonRole.Primary, StepWidth));
-        _go = Place(ui.Button("GO", () => go(_quest), ButtonRole.Normal, StepWidth));
+        _claim = Place(ui.Button("CLAIM", () => claim(this), ButtonRole.Primary, StepWidth));
+        _go = Place(ui.Button("GO", () => go(Quest), ButtonRole.Normal, StepWidth));
         _claimed = Place(new HorizontalStackPanel { Spacing = 10 }.With(ui.IconImage("ui/check", 40).Middle(), ui.Text("Claimed", TextStyles.SmallButton).Middle()));
         this.With(_name, _description, _progress, _rewards, _claim, _go, _claimed);
     }
@@ -61,7 +66,7 @@ sealed class QuestListData : Panel
 
     public void SetData(Quest quest)
     {
-        _quest = quest;
+        Quest = quest;
         var ui = _game.Ui;
         var steps = $"{quest.completed_sub_tasks} / {quest.total_sub_task}";
         _name.Text = quest.quest_name;

@@ -10,7 +10,9 @@ sealed class QuestReward : Button
 
     readonly IconView _picture;
     readonly TextView _amount;
-    Item? _item;
+
+    /// <summary>What it shows.</summary>
+    public Item Item { get; private set; } = new();
 
     public QuestReward(GameHost game) : base(null)
     {
@@ -20,8 +22,8 @@ sealed class QuestReward : Button
         (Background, OverBackground, PressedBackground, Padding) = (ui.Frames.Inset, ui.Frames.OverCard, ui.Frames.Inset, new Thickness(0));
         Content = new Panel().Sized(Size, Size).With(_picture, _amount);
         this.Sized(Size, Size).Middle();
-        ui.Listen(this, () => new ItemWindow(game, _item!).Open());
+        ui.Listen(this, () => new ItemWindow(game, Item).Open());
     }
 
-    public void SetData(Item item) => (_item, Id, _picture.Icon, _amount.Text) = (item, item.item_name, $"item/{item.item_id}", $"x{item.amount:N0}");
+    public void SetData(Item item) => (Item, Id, _picture.Icon, _amount.Text) = (item, item.item_name, $"item/{item.item_id}", $"x{item.amount:N0}");
 }

@@ -11,7 +11,17 @@ public sealed class UserStatusBar : HorizontalStackPanel
     const string EnergyText = "Every battle takes some. A point comes back every minute.";
 
     readonly GameHost _game;
-    readonly List<(TextView Text, Func<string> Value)> _entries = [];
+    /// <summary>Where things go that are counted here, by their icons.</summary>
+    static readonly Dictionary<int, string> Balances = new()
+    {
+        [Item.Energy] = "energy",
+        [Item.Grit] = "currency/0",
+        [Item.Qel] = "currency/1",
+        [Item.Dv] = "currency/2",
+        [Item.Ruby] = "ruby",
+    };
+
+    readonly List<(string Icon, TextView Text, Func<string> Value)> _entries = [];
 
     public UserStatusBar(GameHost game)
     {
@@ -39,7 +49,22 @@ public sealed class UserStatusBar : HorizontalStackPanel
     /// <summary>Takes the numbers from the session; it asks nobody.</summary>
     public void Refresh()
     {
-        foreach (var (text, value) in _entries) text.Text = value();
+        foreach (var (_, text, value) in _entries) text.Text = value();
+    }
+
+    /// <summary>What has been earned flies into its balance, which counts it then. What has none here waits in the bag.</summary>
+    /// <param name="earned">All of it, and the place where each thing was shown.</param>
+    public void Collect(params IEnumerable<(Item Thing, Rectangle Place)> earned)
+    {
+        var isFlying = false;
+        foreach (var (thing, place) in earned)
+        {
+            var icon = Balances.GetValueOrDefault(thing.item_id);
+            if (_entries.Find(entry => entry.Icon == icon).Text is not { } balance) continue;
+            isFlying = true;
+            _game.Screen.Fly($"item/{thing.item_id}", place.Center, balance.Place().Center, Refresh);
+        }
+        if (!isFlying) Refresh();
     }
 
     public override void InternalRender(RenderContext context)
@@ -63,7 +88,7 @@ public sealed class UserStatusBar : HorizontalStackPanel
         var entry = new HorizontalStackPanel { Spacing = 8, Background = ui.Frames.Strip, Padding = new Thickness(8, 8, 16, 8), MinWidth = width, Height = 60 }
             .With(ui.IconImage(icon, 46).Middle(), text);
         Widgets.Add(ui.Spot(entry, () => _game.Popups.OpenDefaultPopup(name, about)));
-        _entries.Add((text, value));
+        _entries.Add((icon, text, value));
     }
 
     /// <summary>Whole and exact, as prices are compared with it.</summary>

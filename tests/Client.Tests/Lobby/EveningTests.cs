@@ -71,8 +71,7 @@ public sealed class EveningTests(ScreenFixture screen)
     static void Claim(GamePlayer player, string quest)
     {
         player.WaitForScene("Quest");
-        player.Click("Claim " + quest);
-        player.Click("Collect");
+        player.Ask("Claim " + quest);
     }
 
     static string Belongings(GamePlayer player)

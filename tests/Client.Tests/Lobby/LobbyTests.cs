@@ -44,7 +44,7 @@ public sealed class LobbyTests(ScreenFixture screen)
     {
         player.SignIn();
         var bought = player.Game.Session.wallet!.qel;
-        Assert.True(player.Sees(bought.ToString()!));
+        player.WaitFor(() => player.Sees(bought.ToString()!));
         Return(player);
         Assert.False(player.Sees("DAILY REWARDS"));
         player.Click("Daily rewards");

@@ -50,7 +50,7 @@ public sealed class MarketGallery(ScreenFixture screen)
         player.Click("CURRENCY");
         player.Click("Product 3101");
         player.Click("BUY");
-        player.WaitFor(() => player.Sees("COLLECT"));
+        player.WaitFor(() => player.Sees("You have been received Energy Drink"));
         player.Picture("market 8 energy bought", after: .4f);
     });
 

@@ -23,8 +23,7 @@ public sealed class MarketTests(ScreenFixture screen)
     static void Buy(GamePlayer player, int product)
     {
         player.Click($"Product {product}");
-        player.Click("BUY");
-        player.Click("Collect");
+        player.Ask("BUY");
     }
 
     static Rectangle PlaceOf(Widget widget) => new(widget.ToGlobal(Point.Zero), widget.Bounds.Size);
@@ -75,7 +74,7 @@ public sealed class MarketTests(ScreenFixture screen)
         player.Set("energy = 91, dv = 100");
         player.Click("CURRENCY");
         player.Click("Product 3102");
-        Assert.True(player.Sees("You have enough energy."));
+        Assert.True(player.Sees("Sold at 90 energy or less."));
         player.Press(Keys.Enter);
         Assert.Equal(100, session.wallet!.dv);
     });

@@ -239,8 +239,7 @@ public sealed class GamePlayer : IDisposable
         WaitFor(() => Sees("DAILY REWARDS"));
         // It takes no click that was meant for the lobby.
         Wait(1);
-        Click("CLAIM");
-        Click("Collect");
+        this.Ask("CLAIM");
     }
 
     /// <summary>Saves what the player sees, for looking at it. A run of all tests leaves it out.</summary>

@@ -42,9 +42,9 @@ public sealed class PopupGallery(ScreenFixture screen)
         })));
         var daily = game.Session.userStatus!.daily_checkin_info;
         daily.day = 4;
-        Show("daily claimed", () => new DailyLoginPanel(game, () => { }).Open());
+        Show("daily claimed", () => new DailyLoginPanel(game, (_, _) => { }).Open());
         daily.is_claim = false;
-        Show("daily", () => new DailyLoginPanel(game, () => { }).Open());
+        Show("daily", () => new DailyLoginPanel(game, (_, _) => { }).Open());
         Show("picture", () => new ProfilePicture(game).Open(Nothing));
         Show("news", () => new NewsPopup(game, [
             .. game.Session.fighters!.Take(3).Select(fighter => new Banner { title = $"{fighter.name} joins the club", image_url = posters.Address + fighter.name, hyper_link = "https://example.com/news" }),

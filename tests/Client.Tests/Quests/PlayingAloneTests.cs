@@ -125,8 +125,7 @@ public sealed class PlayingAloneTests(ScreenFixture screen)
         foreach (var quest in Quests(player, type).Where(quest => quest.mission_type != "CHEST"))
         {
             Assert.True(quest.is_completed, quest.quest_name);
-            player.Click("Claim " + quest.quest_name);
-            player.Click("Collect");
+            player.Ask("Claim " + quest.quest_name);
         }
         player.Click("Chest");
         player.Click("Collect");

@@ -18,10 +18,10 @@ public sealed class QuestTests(ScreenFixture screen)
         Assert.True(player.Sees("Your quest is not complete !!") && player.Sees("4/5"));
 
         // "Clock in" pays 50 QEL, "Warm-up" 60 and 20 Grit.
-        Claim(player, "Clock in");
-        Claim(player, "Warm-up");
+        player.Ask("Claim Clock in");
+        player.Ask("Claim Warm-up");
         Assert.Equal((qel + 110, grit + 20), (player.Game.Session.wallet!.qel, player.Game.Session.wallet.grit));
-        Assert.True(player.Sees((qel + 110).ToString()));
+        player.WaitFor(() => player.Sees((qel + 110).ToString()));
         Assert.Equal(2, player.Texts.Count(text => text == "Claimed"));
         Assert.DoesNotContain(player.Widgets(), widget => widget.Id == "Claim Clock in");
 
@@ -68,11 +68,5 @@ public sealed class QuestTests(ScreenFixture screen)
     {
         player.Click("QUESTS");
         player.WaitForScene("Quest");
-    }
-
-    static void Claim(GamePlayer player, string quest)
-    {
-        player.Click("Claim " + quest);
-        player.Click("Collect");
     }
 }

@@ -36,7 +36,10 @@ static class ImgItemInfoPanel
             window.With(new HorizontalStackPanel { Spacing = 24 }
                 .With(ui.Price(cost.Icon, amount, cost.IsMet), ui.Text($"You have {cost.Owned:N0}", TextStyles.Small).Middle()));
         }
-        if (reason.Length > 0) window.With(ui.Text(reason + ".", TextStyles.Warning));
+        if (product.IsEnergy && game.Session.userStatus is { } status && reason.Length == 0)
+            window.With(ui.Text($"Your energy goes from {status.current_energy} to <color=good>{status.current_energy + product.items[0].amount:N0}</color>.", TextStyles.Body));
+        // Only money is something that the player lacks.
+        if (reason.Length > 0) window.With(ui.Text(reason + ".", canAsk ? TextStyles.Warning : TextStyles.Body with { Color = Palette.Gold }));
         window.Go("BUY", onPurchase, ButtonRole.Primary, isPossible: canAsk).Open();
     }
 

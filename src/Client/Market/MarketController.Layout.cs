@@ -28,7 +28,7 @@ public sealed partial class MarketController
     {
         var ui = Game.Ui;
         Widget news = _isArena ? new HorizontalStackPanel { Spacing = 10 }
-            .With(ui.Text("New goods in", TextStyles.Small), new Countdown(Game, Game.ServerClock.NextMonday, style: TextStyles.Small with { Color = Palette.Gold }))
+            .With(ui.Text("Victories in the arena bring tokens. New goods in", TextStyles.Small), new Countdown(Game, Game.ServerClock.NextMonday, style: TextStyles.Small with { Color = Palette.Gold }))
             : ui.Text("The city sells, day and night.", TextStyles.Small);
         Root.With(
             new FighterView(Game, Keeper, 800) { IsLarge = true }.At(-170, 250),

@@ -37,7 +37,7 @@ sealed class MarketThumbnail : Button
         _picture.Widgets.Add(ProductPicture.Of(_game, product, Picture));
         _amount.Text = product.items is [{ amount: > 1 } item] ? $"x{item.amount:N0}" : "";
         _name.Text = product.product_name;
-        _limit.Text = reason.Length > 0 ? $"<color=bad>{reason}" : product.GetTextLimit(now);
+        _limit.Text = reason.Length > 0 ? reason : product.GetTextLimit(now);
         _price.Widgets.Clear();
         if (product.Price() is var (currency, amount))
         {

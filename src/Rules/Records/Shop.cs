@@ -96,7 +96,7 @@ public sealed class Product
         if (GetDayLeft(expiry_date, now) < 1) return "The sale is over";
         if (Limit() is var (most, bought, span) && bought >= most)
             return span switch { " today" => "Sold out until tomorrow", " this week" => "Sold out until Monday", _ => "You have bought it" };
-        return IsEnergy && energy > PlentyOfEnergy ? "You have enough energy" : "";
+        return IsEnergy && energy > PlentyOfEnergy ? $"Sold at {PlentyOfEnergy} energy or less" : "";
     }
 
     static double Balance(Wallet wallet, int arena_token, string currency) =>

@@ -28,7 +28,7 @@ public sealed partial class ArenaController_Revamp
     /// <summary>Under the team: what else there is to see here.</summary>
     HorizontalStackPanel BuildDoors() => new HorizontalStackPanel { Spacing = 28 }.At(74, 0).FromBottom(26).With(
         Door("EDIT TEAM", "ui/team", ClickAttackerSetupTeam), Door("BATTLE LOG", "ui/quest", () => OnChangeSceneToArenaLog(1)),
-        Door("RANKING", "ui/trophy", () => OnChangeSceneToArenaLog(0)), Door("MARKET", "ui/shop", ClickMarket));
+        Door("RANKING", "ui/trophy", () => OnChangeSceneToArenaLog(0)), Door("ARENA SHOP", "ui/shop", ClickMarket));
 
     Button Door(string name, string icon, Action open)
     {
@@ -54,7 +54,7 @@ public sealed partial class ArenaController_Revamp
                 Fact("TOKENS", $"{pvp.pvp_token:N0}", "Victories bring them. The arena's own market takes them")),
             new ShieldBar(ui, Inside) { Points = pvp.pvp_shield },
             _quickMatch = QuickMatchButton(),
-            new Panel { Width = Inside }.With(_openTimes = ui.Text("", TextStyles.Small), BuildArenaEnergy().FromRight()));
+            new Panel { Width = Inside }.With(_openTimes = ui.Text("", TextStyles.Small), BuildPaidFights().FromRight()));
         if (Settings.IS_CUSTOM_PVP_ON) rows.Widgets.Add(BuildRooms());
         if (WebPage.Find(Settings.ELIXIR_TOURNAMENT_URL) is { } page)
             rows.Widgets.Add(ui.Button("TOURNAMENT", () => Game.Popups.OpenPage(page), ButtonRole.Quiet, Inside, 68));
@@ -62,11 +62,12 @@ public sealed partial class ArenaController_Revamp
         return ui.Panel(ui.Frames.Window, 40).At(0, 112).FromRight(36).With(rows);
     }
 
-    TextView BuildArenaEnergy()
+    /// <summary>They are no price: only the sign of energy on the button says what a battle takes.</summary>
+    TextView BuildPaidFights()
     {
-        var energy = Game.Ui.Text($"Arena energy  <color=white>{Status.pvp.pvp_energy}/{PVP.FullEnergy}", TextStyles.Small);
-        energy.Tooltip = "So many fights against bots and absent players are still paid today. Who meets a real opponent needs none.";
-        return energy;
+        var left = Game.Ui.Text($"Paid fights left today  <color=white>{Status.pvp.pvp_energy} of {PVP.FullEnergy}", TextStyles.Small);
+        left.Tooltip = UserStatusBar.PaidFights;
+        return left;
     }
 
     Button QuickMatchButton()
@@ -75,7 +76,7 @@ public sealed partial class ArenaController_Revamp
         var face = new HorizontalStackPanel { Spacing = 26 }
             .With(ui.Text("QUICK MATCH", TextStyles.BigButton), ui.Price("energy", UserStatus.EnergyOfBattle, Status.current_energy >= UserStatus.EnergyOfBattle));
         var button = ui.Button(face, ClickQuickMatch, ButtonRole.Primary).Sized(Inside, 132);
-        (button.Id, button.Tooltip) = ("QUICK MATCH", "Against bots it takes 1 arena energy too");
+        (button.Id, button.Tooltip) = ("QUICK MATCH", "If nobody else is there, bots of your rank take the place");
         return button;
     }
 

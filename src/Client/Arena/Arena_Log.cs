@@ -24,12 +24,13 @@ public sealed class Arena_Log(GameHost game) : PlaceScene(game, new(120, 104, 16
         Root.With(
             ui.Heading(GoBack, ui.Text("Arena", TextStyles.Small), ui.Text(_isLog ? "Battle Log" : "Ranking", TextStyles.Title)),
             new UserStatusBar(Game),
-            ui.Panel(ui.Frames.Window, 40).At(40, Top).With(new VerticalStackPanel { Spacing = 24, Width = 530 }.With(
+            ui.Panel(ui.Frames.Window, 40).At(40, Top).With(new VerticalStackPanel { Spacing = 20, Width = 530 }.With(
                 PlayerPicture.Own(Game, 190).Centered(),
                 ui.Text(TextMarkup.Plain(Game.Session.userInfo?.playerName ?? ""), TextStyles.Title).Centered(),
-                new RankBadge(Game, pvp.pvp_division, pvp.pvp_score, 240).Centered(),
+                new RankBadge(Game, pvp.pvp_division, pvp.pvp_score, 220).Centered(),
                 new HorizontalStackPanel { Spacing = 10 }.Centered()
-                    .With(Fact("PLACE", _position = Number($"{pvp.pvp_rank}")), Fact("POINTS", Number($"{pvp.pvp_score:N0}"))))));
+                    .With(Fact("PLACE", _position = Number($"{pvp.pvp_rank}")), Fact("POINTS", Number($"{pvp.pvp_score:N0}"))),
+                ui.Text("Every victory brings three points.", TextStyles.Small).Centered())));
         if (_isLog) GetBattleLog();
         else GetLeaderBoard();
     }
@@ -42,7 +43,12 @@ public sealed class Arena_Log(GameHost game) : PlaceScene(game, new(120, 104, 16
     {
         if (reply.battle_log.Count == 0)
         {
-            Root.Widgets.Add(new EmptySign(Game.Ui, "ui/quest", ListLeft, ListWidth, Top + 220) { Reason = "You have fought nobody here yet.\nQUICK MATCH finds you an opponent." });
+            var find = Game.Screen.NextStep = Game.Ui.Button("FIND AN OPPONENT", GoBack, ButtonRole.Primary, 440, 96);
+            Root.Widgets.Add(new EmptySign(Game.Ui, "ui/quest", ListLeft, ListWidth, Top + 180)
+            {
+                Reason = "You have fought nobody here yet.\nBattles stand here with what they have brought you.",
+                Step = find,
+            });
             return;
         }
         var rows = new CellGrid<BattleLog, PrefabPVPUserLog>(Game, ListWidth, ListHeight, () => new(Game), (row, battle) => row.SetData(PlayerId, battle));

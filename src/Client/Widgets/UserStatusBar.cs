@@ -10,6 +10,10 @@ public sealed class UserStatusBar : HorizontalStackPanel
 {
     const string EnergyText = "Every battle takes some. A point comes back every minute.";
 
+    /// <summary>What the arena's own energy means to a player.</summary>
+    public static readonly string PaidFights =
+        $"{PVP.FullEnergy} fights a day against bots and absent players are paid. Battles against somebody who is there always are.";
+
     readonly GameHost _game;
     /// <summary>Where things go that are counted here, by their icons.</summary>
     static readonly Dictionary<int, string> Balances = new()
@@ -27,12 +31,10 @@ public sealed class UserStatusBar : HorizontalStackPanel
     {
         (_game, Spacing, HorizontalAlignment, VerticalAlignment, Left, Top) = (game, 12, HorizontalAlignment.Right, VerticalAlignment.Top, -28, 24);
         var session = game.Session;
-        // The arena has an energy and a token of its own.
+        // The arena counts fights instead of energy, and has a token of its own.
         if (session.isPVP)
         {
-            Add("energy", "Arena energy",
-                $"{PVP.FullEnergy} fights a day against bots and absent players are paid. They take the usual energy too; battles against somebody who is there take only that.",
-                () => $"{session.userStatus?.pvp.pvp_energy}<size=24>/{PVP.FullEnergy} <color=quiet>ARENA", 240);
+            Add("ui/arena", "Paid fights", PaidFights, () => $"{session.userStatus?.pvp.pvp_energy}<size=24>/{PVP.FullEnergy} <color=quiet>PAID FIGHTS", 300);
             Add("currency/3", "Token", "The arena pays with it.", () => $"{session.userStatus?.pvp.pvp_token}");
         }
         else

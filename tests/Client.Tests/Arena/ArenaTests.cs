@@ -57,7 +57,7 @@ public sealed class ArenaTests(ScreenFixture screen)
         player.Picture("arena-ranking");
         player.Press(Keys.Escape);
         player.WaitForScene("Arena_V2");
-        player.Click("MARKET");
+        player.Click("ARENA SHOP");
         player.WaitForScene("Market");
         Assert.True(game.Session.isPVP);
         player.WaitFor(() => player.Sees("Reflection Stone"));

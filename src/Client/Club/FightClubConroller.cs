@@ -34,7 +34,7 @@ public sealed class FightClubConroller(GameHost game) : PlaceScene(game, Color.W
         Root.With(
             _stands = new TeamStands(Game, Line, FighterHeight, Step, () => Game.SceneChanger.LoadScene("TeamSetup"))
                 .At((Canvas.Width - Team.Size * Step) / 2, Floor - FighterHeight),
-            ui.Heading(GoBack, ui.Text("Fight Club", TextStyles.Title), ui.Text(TextMarkup.Plain(Game.Backend.Teams.getCurrentTeam()?.teamName ?? ""), TextStyles.Small)),
+            ui.HeadingSign(GoBack, ui.Text("Fight Club", TextStyles.Title), ui.Text($"{TextMarkup.Plain(Game.Backend.Teams.getCurrentTeam()?.teamName ?? "")} trains here. Below is what makes it stronger.", TextStyles.Small)),
             new UserStatusBar(Game),
             new HorizontalStackPanel { Spacing = 18 }.Centered().FromBottom(14).With(
                 Door("TEAM", "ui/team", "TeamSetup"), Door("GYM", "milestone/tiger", "Gym"), Door("RECRUIT", "ui/recruit", "Recruit"),

@@ -30,12 +30,12 @@ public sealed partial class UserProfilePanel
         _frameText = ui.Text("", TextStyles.Body, wraps: PageInside).At(0, 0);
         AddPage(ui.Panel(padding: PageEdge).With(_frames, _frameText));
 
-        _faces = new(Game, PageInside, PageHigh - 2 * PageEdge, () => new(Game, OnSelectProfile), (cell, fighter) =>
+        _faces = new CellGrid<Fighter, FighterThumbnail>(Game, PageInside, PageHigh - 2 * PageEdge - 62, () => new(Game, OnSelectProfile), (cell, fighter) =>
         {
             cell.SetData(fighter);
             cell.IsChosen = fighter == _picture.Fighter;
-        });
-        AddPage(ui.Panel(padding: PageEdge).With(_faces));
+        }).At(0, 62);
+        AddPage(ui.Panel(padding: PageEdge).With(_faces, ui.Text("Whose face do the others see beside your name?", TextStyles.Body)));
 
         _introduction = ui.Field("Some words about you", PageWidth - 72, longest: LongestIntroduction, text: Game.Settings.GetString(IntroductionKey));
         _introduction.Id = "Introduction";

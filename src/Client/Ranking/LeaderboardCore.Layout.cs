@@ -28,7 +28,7 @@ public sealed partial class LeaderboardCore
         _waiting = new Spinner(ui).At(BoardLeft + MemberListData.Wide / 2 - 60, BoardTop + 260);
         _ownRow = new MemberListData(Game);
         Root.With(
-            ui.Heading(GoBack, ui.Text("Ranking", TextStyles.Title)), new UserStatusBar(Game),
+            ui.Heading(GoBack, ui.Text("Ranking", TextStyles.Title), ui.Text("Your best victory in each stage counts.", TextStyles.Small)), new UserStatusBar(Game),
             new Tabs(Game, [new("EVENTS"), new("STORY")], SelectMode, _mode).At(28, 130),
             ui.Scroll(_zones, ListWidth, 1080 - BoardTop - 28).At(28, BoardTop),
             _pickers, _list, _empty, _waiting, _own.With(_ownRow));

@@ -9,7 +9,7 @@ sealed class MemberListData : Panel
     public const int Wide = 1350, High = 84;
     const int PictureSize = 68;
 
-    static readonly string[] Medals = ["rank/GOLD", "rank/SILVER", "rank/BRONZE"];
+    static readonly string[] Medals = ["ui/trophy", "ui/trophy/2", "ui/trophy/3"];
 
     readonly GameHost _game;
     readonly TextView _rank, _name, _score;
@@ -20,7 +20,7 @@ sealed class MemberListData : Panel
     {
         var ui = (_game = game).Ui;
         (Width, Height, Padding) = (Wide, High, new Thickness(24, 0));
-        _medal = new IconView(ui, 66).At(14, 0).Middle();
+        _medal = new IconView(ui, 62).At(14, 0).Middle();
         _rank = ui.Text("", TextStyles.Number, TextAlign.Center, 94).Middle();
         _name = ui.Text("", TextStyles.Subtitle).Middle();
         _score = ui.Text("", TextStyles.Number with { Color = Palette.Gold }).FromRight().Middle();
@@ -37,7 +37,7 @@ sealed class MemberListData : Panel
         var hasMedal = rank is > 0 and <= 3;
         _medal.Icon = hasMedal ? Medals[rank - 1] : "";
         _rank.Text = hasMedal ? "" : rank > 0 ? rank.ToString() : "-";
-        _name.Text = $"{TextMarkup.PlainLine(entry.player_name)}<size=24><color=quiet>  {(rank == 0 ? "Not on this board yet" : showsNumber ? $"#{entry.user}" : "")}";
+        _name.Text = $"{TextMarkup.PlainLine(entry.player_name)}<size=24><color=quiet>  {(rank == 0 ? "Not on this board yet. Win this stage to get there" : showsNumber ? $"#{entry.user}" : "")}";
         _score.Text = $"{entry.score:N0}";
         _picture.Widgets.Clear();
         _picture.Widgets.Add(isOwn ? PlayerPicture.Own(_game, PictureSize) : new PlayerPicture(_game, entry.profile_image, null, PictureSize, entry.user));

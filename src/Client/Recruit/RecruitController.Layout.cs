@@ -82,8 +82,9 @@ public sealed partial class RecruitController
     string Describe(int slot)
     {
         if (_masters[slot] is not { } master) return $"Master {slot + 1}\n<size=24><color=quiet>{(slot == _slot ? "Choose one on the left" : "Still free")}";
-        var rank = master.generation_id is 0 or -1 ? "Mercenary" : $"#{master.token_id}  {master.coaching_count}/{master.GetMaxCoachingCountString()}";
-        return $"{TextMarkup.Plain(master.name)}\n<size=24><color=quiet>{master.class_name}, {rank}";
+        var name = TextMarkup.Plain(master.name);
+        return master.generation_id is 0 or -1 ? $"{name}\n<size=24><color=quiet>{master.class_name}, Mercenary"
+            : $"{name} #{master.token_id}\n<size=24><color=quiet>Has coached {master.coaching_count}/{master.GetMaxCoachingCountString()}";
     }
 
     void ShowOdds()
@@ -96,7 +97,7 @@ public sealed partial class RecruitController
         button.Enabled = false;
         if (outcome is null)
         {
-            rows.Widgets.Add(ui.Text("Choose two masters. Their own classes are the most likely ones, and the rarer they are, the rarer the new fighter can be.",
+            rows.Widgets.Add(ui.Text("Choose two masters. They stay with you. Their own classes are the most likely ones, and the rarer they are, the rarer the new fighter can be.",
                 TextStyles.Body with { Color = Palette.Muted }, wraps: OddsInside));
             _odds.Widgets.Add(new FighterView(Game, Nobody, MasterHeight) { Finish = FigureFinish.Secret }.Centered().FromBottom(150));
         }

@@ -15,7 +15,8 @@ public sealed partial class ArenaController_Revamp
     {
         var ui = Game.Ui;
         Root.With(
-            ui.Heading(GoBack, BuildSeason(), ui.Text("Arena", TextStyles.Title)),
+            ui.Heading(GoBack, BuildSeason(), ui.Text("Arena", TextStyles.Title),
+                ui.Text("Beat other players' teams. Victories bring points, tokens and money.", TextStyles.Small)),
             new TeamStands(Game, Team, FighterHeight, FighterStep, ClickAttackerSetupTeam).At(60, 866 - FighterHeight),
             BuildDoors(),
             BuildStanding(),

@@ -53,7 +53,7 @@ public sealed class ItemWindow
     /// <summary>The server sends no texts of ordinary things: those are the same for everybody.</summary>
     static string Describe(GameHost game, Item item)
     {
-        var text = item.GetArtifact(game.Content)?.description ?? item.GetSpiritStone(game.Content)?.description
+        var text = UserStatusBar.Explain(item.item_id) ?? item.GetArtifact(game.Content)?.description ?? item.GetSpiritStone(game.Content)?.description
             ?? MasterItemData.Find(item.item_id)?.description ?? item.description;
         return game.Session.getFighterById(item.itemSelectedByFighterID) is { } wearer ? $"{text}\n\n<color=yellow>Worn by {TextMarkup.Plain(wearer.name)}" : text;
     }

@@ -8,23 +8,21 @@ namespace Dorvane.Client.Widgets;
 /// <summary>Energy and balances, as every screen shows them in its upper right corner.</summary>
 public sealed class UserStatusBar : HorizontalStackPanel
 {
-    const string EnergyText = "Every battle takes some. A point comes back every minute.";
-
     /// <summary>What the arena's own energy means to a player.</summary>
     public static readonly string PaidFights =
         $"{PVP.FullEnergy} fights a day against bots and absent players are paid. Battles against somebody who is there always are.";
 
-    readonly GameHost _game;
-    /// <summary>Where things go that are counted here, by their icons.</summary>
-    static readonly Dictionary<int, string> Balances = new()
+    /// <summary>What is counted instead of lying in the bag, and what it is good for.</summary>
+    static readonly Dictionary<int, (string Icon, string Name, string Use)> Balances = new()
     {
-        [Item.Energy] = "energy",
-        [Item.Grit] = "currency/0",
-        [Item.Qel] = "currency/1",
-        [Item.Dv] = "currency/2",
-        [Item.Ruby] = "ruby",
+        [Item.Energy] = ("energy", "Energy", "Every battle takes some. A point comes back every minute."),
+        [Item.Grit] = ("currency/0", "GRIT", "Fighters train with it. Every battle won brings some."),
+        [Item.Qel] = ("currency/1", "QEL", "Pays for goods in the market, for new fighters and for better equipment."),
+        [Item.Dv] = ("currency/2", "DV", "Pays for a fighter's next level and for the best goods in the market."),
+        [Item.Ruby] = ("ruby", "RUBY", "Pays for a fighter's next level, together with DV."),
     };
 
+    readonly GameHost _game;
     readonly List<(string Icon, TextView Text, Func<string> Value)> _entries = [];
 
     public UserStatusBar(GameHost game)
@@ -39,12 +37,12 @@ public sealed class UserStatusBar : HorizontalStackPanel
         }
         else
         {
-            Add("energy", "Energy", EnergyText, () => $"{session.userStatus?.current_energy}<size=24>/{session.userStatus?.max_energy}", 190);
-            Add("currency/0", "GRIT", "Fighters train with it. Every battle won brings some.", () => Amount(session.wallet?.grit));
+            Add(Item.Energy, () => $"{session.userStatus?.current_energy}<size=24>/{session.userStatus?.max_energy}", 190);
+            Add(Item.Grit, () => Amount(session.wallet?.grit));
         }
-        AddItem("currency/1", "QEL", "Pays for goods in the market, for new fighters and for better equipment.", () => Amount(session.wallet?.qel));
-        if (!session.isPVP) AddItem("currency/2", "DV", "Pays for a fighter's next level and for the best goods in the market.", () => Amount(session.wallet?.dv));
-        AddItem("ruby", "RUBY", "Pays for a fighter's next level, together with DV.", () => Amount(session.wallet?.ruby));
+        Add(Item.Qel, () => Amount(session.wallet?.qel));
+        if (!session.isPVP) Add(Item.Dv, () => Amount(session.wallet?.dv));
+        Add(Item.Ruby, () => Amount(session.wallet?.ruby));
         Refresh();
     }
 
@@ -61,7 +59,7 @@ public sealed class UserStatusBar : HorizontalStackPanel
         var isFlying = false;
         foreach (var (thing, place) in earned)
         {
-            var icon = Balances.GetValueOrDefault(thing.item_id);
+            var icon = Balances.GetValueOrDefault(thing.item_id).Icon;
             if (_entries.Find(entry => entry.Icon == icon).Text is not { } balance) continue;
             isFlying = true;
             _game.Screen.Fly($"item/{thing.item_id}", place.Center, balance.Place().Center, Refresh);
@@ -80,7 +78,11 @@ public sealed class UserStatusBar : HorizontalStackPanel
         base.InternalRender(context);
     }
 
-    void AddItem(string icon, string code, string use, Func<string> value) => Add(icon, code, $"{use}\n\n<color=quiet>{MasterItemData.Find(code)?.description}", value);
+    /// <summary>What money and energy are good for, before the words that all things have. Null for anything else.</summary>
+    public static string? Explain(int item_id) =>
+        Balances.TryGetValue(item_id, out var balance) ? $"{balance.Use}\n\n<color=quiet>{MasterItemData.Find(item_id)?.description}" : null;
+
+    void Add(int item_id, Func<string> value, int width = 150) => Add(Balances[item_id].Icon, Balances[item_id].Name, Explain(item_id)!, value, width);
 
     /// <summary>A number, and what it is for whoever clicks on it.</summary>
     void Add(string icon, string name, string about, Func<string> value, int width = 150)

@@ -73,8 +73,8 @@ public sealed partial class QuestController
         (open.Id, open.Enabled) = ("Chest", !chest.is_rewards_claimed);
         _chest.With(new VerticalStackPanel { Spacing = 20, Width = width }.With(
             ui.Text(chest.quest_name, TextStyles.Title).Centered(), picture,
-            new Panel { Width = width }.With(ui.Text(chest.is_completed ? "Quests and this chest" : "Finished quests", TextStyles.Body),
-                ui.Text($"{done}/{Math.Max(done, needed)}", TextStyles.Number).FromRight()), meter, cells, open));
+            new Panel { Width = width }.With(ui.Text(chest.is_completed ? "Quests and this chest" : "Finished quests", TextStyles.Body).Middle(),
+                ui.Text($"{done}/{Math.Max(done, needed)}", TextStyles.Number).FromRight().Middle()), meter, cells, open));
         if (Game.Session.userStatus is { } status) _chest.Widgets.Add(new MilestoneBadge(Game, status.player_milestone, 84) { Tooltip = "Your title. Stages that you win for the first time bring the next one" }.Centered().FromBottom());
     }
 }

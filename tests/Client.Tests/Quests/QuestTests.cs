@@ -1,4 +1,5 @@
 using Dorvane.Client.Quests;
+using Dorvane.Engine.Widgets;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Quests;
@@ -62,6 +63,27 @@ public sealed class QuestTests(ScreenFixture screen)
         player.Game.Session.userQuests!.Clear();
         player.Wait(24 * 60 * 60);
         player.WaitFor(() => player.Sees("Clock in"));
+    });
+
+    [Fact]
+    public void The_next_reward_comes_to_where_the_last_one_was_claimed() => screen.Play(player =>
+    {
+        const int times = 3;
+        player.SignIn();
+        player.Set("story_mark = 1009");
+        Open(player);
+        player.Click("STORY");
+        player.Wait(.5f);
+        var waiting = QuestController.CountWaiting(player.Game.Session);
+        var place = player.Widgets().First(static widget => widget.Id == "Claim First steps").Place().Center;
+        for (var i = 0; i < times; i++)
+        {
+            player.Click(place);
+            player.WaitFor(() => !player.Game.Screen.IsWaiting);
+            // The list glides.
+            player.Wait(.5f);
+        }
+        Assert.Equal((waiting - times, false), (QuestController.CountWaiting(player.Game.Session), player.Game.Screen.HasPopup));
     });
 
     static void Open(GamePlayer player)

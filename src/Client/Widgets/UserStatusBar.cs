@@ -10,7 +10,7 @@ public sealed class UserStatusBar : HorizontalStackPanel
 {
     /// <summary>What the arena's own energy means to a player.</summary>
     public static readonly string PaidFights =
-        $"{PVP.FullEnergy} fights a day against bots and absent players are paid. Battles against somebody who is there always are.";
+        $"{PVP.FullEnergy} fights a day against bots and absent players are paid, and all against somebody who is there. Every one takes energy.";
 
     /// <summary>What is counted instead of lying in the bag, and what it is good for.</summary>
     static readonly Dictionary<int, (string Icon, string Name, string Use)> Balances = new()

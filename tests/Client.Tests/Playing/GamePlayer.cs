@@ -125,6 +125,13 @@ public sealed class GamePlayer : IDisposable
         Frames(2);
     }
 
+    /// <summary>Presses a button that asks the server for something, and waits for the answer.</summary>
+    public void Ask(string button)
+    {
+        Click(button);
+        WaitFor(() => !Game.Screen.IsWaiting);
+    }
+
     public void Drag(Point from, Point to)
     {
         _input.MoveTo(from);
@@ -239,7 +246,7 @@ public sealed class GamePlayer : IDisposable
         WaitFor(() => Sees("DAILY REWARDS"));
         // It takes no click that was meant for the lobby.
         Wait(1);
-        this.Ask("CLAIM");
+        Ask("CLAIM");
     }
 
     /// <summary>Saves what the player sees, for looking at it. A run of all tests leaves it out.</summary>

@@ -54,13 +54,6 @@ static class Steps
         }
     }
 
-    /// <summary>Presses a button that asks the server for something, and waits for the answer.</summary>
-    public static void Ask(this GamePlayer player, string button)
-    {
-        player.Click(button);
-        player.WaitFor(() => !player.Game.Screen.IsWaiting);
-    }
-
     /// <summary>Where somebody stands on the screen.</summary>
     public static Point PlaceOf(this PlayScene scene, Character fighter) => scene.World.Find(fighter)!.Place.Center;
 

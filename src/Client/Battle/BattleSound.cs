@@ -7,7 +7,7 @@ namespace Dorvane.Client.Battle;
 /// <summary>The battle's sounds, through the game's own player.</summary>
 public sealed class BattleSound(SoundController sound) : IBattleSound
 {
-    /// <summary>From this damage on no blow sounds heavier, and a knock-out always sounds like this.</summary>
+    /// <summary>From this damage on no blow is heavier, and a knock-out is always this heavy.</summary>
     public const float HeaviestDamage = 30;
 
     /// <summary>Of one blow among many, whose damage is told once.</summary>
@@ -22,9 +22,12 @@ public sealed class BattleSound(SoundController sound) : IBattleSound
     /// <summary>Seconds from a blow to what it leaves behind.</summary>
     public const float AfterBlow = .22f;
 
+    /// <summary>How heavy a blow of this damage is, from 0 to 1.</summary>
+    public static float Weight(float damage) => Math.Clamp(damage / HeaviestDamage, 0, 1);
+
     /// <param name="damage">What it takes.</param>
     /// <param name="x">Where it lands on the field; 0 is its middle.</param>
-    public static Touch Blow(float damage, float x) => Touch.Blow(Math.Min(1, damage / HeaviestDamage), Math.Clamp(.5f + x / 14, .2f, .8f));
+    public static Touch Blow(float damage, float x) => Touch.Blow(Weight(damage), Math.Clamp(.5f + x / 14, .2f, .8f));
 
     public void PlaySFX(string id, float delay = 0) => sound.PlaySFX(id, delay);
     public void PlaySFXFromPath(string path, float delay = 0) => sound.PlaySFXFromPath(path, delay, SoundLibrary.IsBlow(path) ? Colour : null);

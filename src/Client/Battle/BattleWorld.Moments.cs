@@ -18,6 +18,12 @@ public sealed partial class BattleWorld
     const int Sparks = 6;
     const float LightTime = .18f;
 
+    /// <summary>From this weight on a blow throws sparks and jolts the camera.</summary>
+    const float HeavyWeight = .5f, HeavyDark = .85f;
+
+    /// <summary>Where those stand whom nobody stands against any more, from the middle of the field.</summary>
+    const float TriumphPlace = 4.6f;
+
     /// <summary>From the last blow of a battle until those who have won see that they have.</summary>
     const float CheerStart = .5f;
 
@@ -152,6 +158,9 @@ public sealed partial class BattleWorld
     {
         if (_isClosed) return;
         (_star, _targetDark, _isStaged, _isWide, Camera.Speed) = (null, 0, false, true, 4.5f);
+        _hero?.Rejoice();
+        if (Following is { HP: > 0 }) Next = Following;
+        (_hero, Following) = (null, null);
     }
 
     /// <summary>The last look at those who have won.</summary>
@@ -174,6 +183,11 @@ public sealed partial class BattleWorld
     /// <summary>Everybody on the field, as large as the canvas allows. What room is left goes to the side of whoever has the turn.</summary>
     void ShowAll()
     {
+        if (Triumph is { } victors)
+        {
+            Camera.Look(victors ? -TriumphPlace : TriumphPlace, 1.42f, 3.2f, FreeFloor);
+            return;
+        }
         float left = -2 - Elbow, right = 2 + Elbow, signs = 0;
         foreach (var body in _bodies)
         {
@@ -187,28 +201,71 @@ public sealed partial class BattleWorld
         var middle = (left + right) / 2;
         var room = Math.Max(0, Canvas.Width / (zoom * BattleCamera.Unit) - (right - left) - Elbow) / 2;
         if (HasSpeakers) middle -= SpeakersShift;
-        else if (Turn is { } fighter) middle += Math.Clamp(PlaceOf(fighter).X / 2 - middle, -room, room);
+        else if ((Next ?? Turn) is { } fighter) middle += Math.Clamp(PlaceOf(fighter).X / 2 - middle, -room, room);
         Camera.Look(middle, zoom, Camera.Speed, IsAsking ? Math.Min(FloorOverPanel, FloorWithSigns - signs) : FreeFloor);
     }
 
     /// <summary>Where a fighter belongs.</summary>
     public System.Numerics.Vector2 PlaceOf(Character fighter) => Seen(Field.SlotPoint(fighter.side, fighter.positionInTeam, fighter.size));
 
+    /// <summary>The side that still stands when everybody on the other one lies.</summary>
+    bool? FindTriumph()
+    {
+        foreach (var looksRight in (ReadOnlySpan<bool>)[true, false])
+        {
+            var (lie, stand) = (false, false);
+            foreach (var body in _bodies)
+                if (body.LooksRight == looksRight && !body.HasLeft && !body.Fighter.isDummy) (lie, stand) = (lie || body.IsDown, stand || !body.IsDown);
+            if (lie && !stand) return !looksRight;
+        }
+        return null;
+    }
+
+    /// <summary>This blow leaves nobody standing beside its victim.</summary>
+    bool IsFinish(FighterBody victim)
+    {
+        foreach (var body in _bodies)
+            if (body.LooksRight == victim.LooksRight && !body.HasLeft && !body.Fighter.isDummy && body.Fighter.HP > 0) return false;
+        return true;
+    }
+
+    /// <summary>The blow that decides is seen from near, and slowly.</summary>
+    void Finish(FighterBody victim)
+    {
+        (_slowness, _impact, _isLost) = (FinishTime, ImpactTime, victim.LooksRight);
+        Particles.Throw("finish", victim.Middle, 1.6f);
+        Look(victim.Ground.X * 1.3f, 1.85f, 9);
+        Camera.Kick(.12f);
+        Camera.Shake(30);
+    }
+
     public void Struck(FighterBody body, IFighterLook.Hit hit)
     {
+        var (isBeaten, weight) = (body.IsBeaten(hit), body.WeightOf(hit));
         if (hit.Critical)
         {
             Films.Play("heavy", body, 1.6f);
             Particles.Throw("critical", body.Middle, 1.5f);
             Camera.Kick(.1f);
         }
-        if (hit.Critical || body.IsBeaten(hit)) Stir(body);
+        else if (weight > HeavyWeight)
+        {
+            Particles.Throw("heavy", body.Middle, .7f + .7f * weight);
+            Films.Play("dust", body);
+            Camera.Kick(.12f * weight);
+            Game.Sound.PlaySFX("GAME_HIT_HEAVY", touch: BattleSound.Aside);
+        }
+        if (hit.Critical || isBeaten) Stir(body);
         Onlookers?.Cheer();
-        _stillness = body.IsBeaten(hit) ? KnockOutStop : hit.Critical ? CriticalStop : BlowStop;
-        Camera.Shake(hit.Critical ? 22 : hit.Damage > 12 ? 13 : 8);
-        var touch = BattleSound.Blow(body.IsBeaten(hit) ? BattleSound.HeaviestDamage : hit.Damage, PlaceOf(body.Fighter).X);
-        Game.Sound.PlaySFX(body.IsBeaten(hit) ? "GAME_KO" : hit.Critical || hit.Combo is not null ? "GAME_CRITICAL" : body.HitSound, touch: touch);
-        if (body.IsBeaten(hit) && hit.Combo is not null) Game.Sound.PlaySFX("GAME_PERFECT", 1.5f);
+        if (isBeaten) _hero = _star;
+        _stillness = Math.Max(_stillness, isBeaten ? KnockOutStop : hit.Critical ? CriticalStop : MathHelper.Lerp(LightStop, HeavyStop, weight));
+        Camera.Shake(MathHelper.Lerp(4, 24, weight));
+        // The street steps back for a moment, and sparks shine before it.
+        if (hit.Critical || weight > HeavyWeight) _dark = Math.Max(_dark, HeavyDark);
+        if (isBeaten && IsFinish(body)) Finish(body);
+        var touch = BattleSound.Blow(isBeaten ? BattleSound.HeaviestDamage : hit.Damage, PlaceOf(body.Fighter).X);
+        Game.Sound.PlaySFX(isBeaten ? "GAME_KO" : hit.Critical || hit.Combo is not null ? "GAME_CRITICAL" : body.HitSound, touch: touch);
+        if (isBeaten && hit.Combo is not null) Game.Sound.PlaySFX("GAME_PERFECT", 1.5f);
     }
 
     /// <summary>A great blow moves both teams.</summary>

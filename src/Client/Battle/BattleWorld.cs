@@ -15,7 +15,13 @@ public sealed partial class BattleWorld : IDisposable
     const float WalkSpeed = 3.9f;
 
     /// <summary>For how long a blow stands still when it lands, and how fast everything goes on meanwhile.</summary>
-    const float BlowStop = .05f, CriticalStop = .14f, KnockOutStop = .18f, StillPace = .12f;
+    const float LightStop = .035f, HeavyStop = .11f, CriticalStop = .15f, KnockOutStop = .18f, StillPace = .12f;
+
+    /// <summary>The blow that leaves nobody standing goes on slowly, for so long and at this pace.</summary>
+    const float FinishTime = .6f, FinishPace = .3f;
+
+    /// <summary>How long only shapes are seen when it lands, and how much of that they fade away.</summary>
+    const float ImpactTime = .26f, ImpactFade = .16f;
 
     /// <summary>Blows are further apart than this.</summary>
     const float LeastPause = .06f;
@@ -33,11 +39,11 @@ public sealed partial class BattleWorld : IDisposable
     readonly Texture2D _ring;
     readonly Random _decoration = new(3);
     Haze? _haze;
-    float _stillness, _dark, _targetDark, _groundTime, _groundLight, _air;
+    float _stillness, _slowness, _impact, _dark, _targetDark, _groundTime, _groundLight, _air;
     double _landing, _lastBlow, _home;
     string? _ground;
-    FighterBody? _star;
-    bool _isWide = true, _isStaged, _isClosed, _goesRight;
+    FighterBody? _star, _hero;
+    bool _isWide = true, _isStaged, _isClosed, _goesRight, _isLost;
     bool? _victors;
 
     public BattleWorld(GameHost game, EffectSheets effects)
@@ -137,8 +143,14 @@ public sealed partial class BattleWorld : IDisposable
         }
     }
 
+    /// <summary>Whose turn comes after the action of the moment, as far as that is known. It steps forward as soon as there is room.</summary>
+    public Character? Following { get; set; }
+
     /// <summary>Whose turn it is.</summary>
     public Character? Turn { get; set; }
+
+    /// <summary>The side that nobody stands against any more: true for the left one.</summary>
+    public bool? Triumph { get; private set; }
 
     /// <summary>A step of the battle: whatever is due happens.</summary>
     public void Step(float seconds) => _clock.Advance(seconds);
@@ -151,7 +163,9 @@ public sealed partial class BattleWorld : IDisposable
     {
         var still = Math.Clamp(_stillness, 0, seconds);
         _stillness -= seconds;
-        return seconds - still * (1 - StillPace);
+        var slow = Math.Clamp(_slowness, 0, seconds - still);
+        _slowness -= slow;
+        return seconds - still * (1 - StillPace) - slow * (1 - FinishPace);
     }
 
     public void After(float seconds, Action action)
@@ -210,6 +224,7 @@ public sealed partial class BattleWorld : IDisposable
     /// <param name="time">Of the fighters.</param>
     public void Update(float seconds, float time)
     {
+        Triumph = _victors ?? FindTriumph();
         if (_isWide) ShowAll();
         var (x, zoom) = (Camera.X, Camera.Zoom);
         Camera.Update(seconds);
@@ -230,6 +245,7 @@ public sealed partial class BattleWorld : IDisposable
         _bodies.RemoveAll(static body => body.IsGone);
         // Who acts stands before those who wait.
         _bodies.Sort(static (one, other) => (other.Part, one.Ground.Y).CompareTo((one.Part, other.Ground.Y)));
+        _impact -= seconds;
         _dark += (_targetDark - _dark) * Ease.Share(6, seconds);
         _groundTime += seconds;
         _groundLight = Math.Clamp(_groundLight + (_isStaged ? 4 : -4) * seconds, 0, 1);
@@ -243,7 +259,10 @@ public sealed partial class BattleWorld : IDisposable
 
         _glows.Clear();
         _sprites.Begin(samplerState: SamplerState.LinearClamp, transformMatrix: Canvas.Transform);
-        Onlookers?.Draw(_sprites, Camera, Color.Lerp(Color.White, Palette.Night, _dark * .8f) * (1 - _groundLight));
+        // For a blink the street is one colour, and everybody a mere shape before it.
+        var impact = Math.Clamp(_impact / ImpactFade, 0, 1);
+        if (impact > 0) Fill(Canvas.Bounds, (_isLost ? Palette.Red : Palette.Orange) * impact);
+        Onlookers?.Draw(_sprites, Camera, Color.Lerp(Color.Lerp(Color.White, Palette.Night, _dark * .8f), Palette.Ink, impact) * (1 - _groundLight));
         foreach (var body in _bodies) body.DrawHalo(_sprites);
         if (Cast.Place.Mirror > 0)
             foreach (var body in _bodies) body.DrawReflection(_sprites, Cast.Place.Mirror);
@@ -254,7 +273,8 @@ public sealed partial class BattleWorld : IDisposable
         foreach (var body in _bodies)
         {
             Films.Draw(_sprites, Camera.Zoom, behind: body);
-            body.Draw(_sprites, body == _star || body.IsActing ? Color.White : Color.Lerp(Color.White, Palette.Night, _dark * .8f));
+            var light = body == _star || body.IsActing ? Color.White : Color.Lerp(Color.White, Palette.Night, _dark * .8f);
+            body.Draw(_sprites, Color.Lerp(light, Palette.Ink, impact));
         }
         Films.Draw(_sprites, Camera.Zoom);
         _sprites.End();

@@ -55,12 +55,15 @@ public sealed class EffectFilms(EffectSheets sheets)
     }
 
     /// <summary>Plays what a skill shows on somebody.</summary>
-    public void Play(SkillCore.VFXEffectData effect, FighterBody body)
+    /// <param name="effect">What its table says.</param>
+    /// <param name="body">On whom.</param>
+    /// <param name="larger">Compared with that.</param>
+    public void Play(SkillCore.VFXEffectData effect, FighterBody body, float larger = 1)
     {
         if (VFXCore.GetVFXEffect(effect.vfxEffectID) is not { } row || Effects.Find(row.pathPrefab) is not { } film) return;
         var place = PlaceOf(effect, film, body.Height, body.HitPlace);
         var color = new Color((byte)(row.colour >> 16), (byte)(row.colour >> 8), (byte)row.colour);
-        var showing = new Showing(film, sheets[row.pathPrefab], body, place, Size * effect.scale, color, effect.layer, Math.Min(film.Seconds, effect.duration));
+        var showing = new Showing(film, sheets[row.pathPrefab], body, place, Size * effect.scale * larger, color, effect.layer, Math.Min(film.Seconds, effect.duration));
         Show(showing);
         if (Surrounding.Contains(effect.vfxEffectID))
             Show(showing with

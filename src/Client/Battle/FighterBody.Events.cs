@@ -17,6 +17,9 @@ public sealed partial class FighterBody
     /// <summary>An uppercut needs no long arm, but room.</summary>
     const float ShortestReach = 1.8f;
 
+    /// <summary>How large the bursts of the lightest and the heaviest blows are.</summary>
+    const float LightBurst = .8f, HeavyBurst = 1.4f;
+
     /// <summary>How long a blow keeps whom it has hit.</summary>
     const float ShakenTime = .3f;
 
@@ -110,11 +113,12 @@ public sealed partial class FighterBody
     /// <param name="skill">What is used.</param>
     /// <param name="type">On the user, or on whoever it reaches.</param>
     /// <param name="since">Seconds that have gone by since the user set out.</param>
-    void ShowEffects(SkillCore.Skill skill, VFXCore.VFXType type, float since)
+    /// <param name="size">Compared with how the table wants it.</param>
+    void ShowEffects(SkillCore.Skill skill, VFXCore.VFXType type, float since, float size = 1)
     {
         foreach (var moment in skill.effectList)
             foreach (var effect in moment.vfxDataList)
-                if (effect.vfxType == type) _world.After(moment.timeStart - since, () => _world.Films.Play(effect, this));
+                if (effect.vfxType == type) _world.After(moment.timeStart - since, () => _world.Films.Play(effect, this, size));
     }
 
     void IFighterLook.ShowHit(IFighterLook.Hit hit)
@@ -132,7 +136,7 @@ public sealed partial class FighterBody
             ShowNoHit(hit.Damage);
             return;
         }
-        if (_blow is { } blow) ShowEffects(blow, VFXCore.VFXType.Hit, since: blow.Landing);
+        if (_blow is { } blow) ShowEffects(blow, VFXCore.VFXType.Hit, since: blow.Landing, size: MathHelper.Lerp(LightBurst, HeavyBurst, WeightOf(hit)));
         if (_world.IsLastBlow) Suffer(hit);
         else
         {
@@ -141,13 +145,15 @@ public sealed partial class FighterBody
         }
     }
 
+    /// <summary>How heavy the blow is for whoever sees it, from 0 to 1.</summary>
+    public float WeightOf(IFighterLook.Hit hit) => hit.Critical || IsBeaten(hit) ? 1 : BattleSound.Weight(hit.Damage);
+
     void Suffer(IFighterLook.Hit hit)
     {
         var isBeaten = IsBeaten(hit);
         if (isBeaten) _world.After(_world.UntilLastBlow, Fall);
         _flash = 1;
-        _push = hit.Critical ? 76 : 46;
-        _squash = hit.Critical ? .16f : .09f;
+        (_push, _squash) = (MathHelper.Lerp(24, 170, WeightOf(hit)), MathHelper.Lerp(.05f, .18f, WeightOf(hit)));
         SayHit(hit, isBeaten);
         _world.Struck(this, hit);
     }

@@ -12,13 +12,22 @@ public sealed partial class FighterBody
 
     bool _isWeak;
 
+    /// <summary>How it stands when it does nothing.</summary>
+    FigurePose Mood =>
+        _hasWon || _joy > 0 || _world.Triumph == LooksRight && !IsActing ? FigurePose.Cheer
+        : _isWeak ? FigurePose.Tired
+        : _world.Next == Fighter || IsThreatened ? FigurePose.Ready : FigurePose.Idle;
+
+    /// <summary>Somebody on the other side is about to strike, and won't wait for a click.</summary>
+    bool IsThreatened => !_world.IsAsking && _world.Turn is { } other && other == _world.Next && other.side != Fighter.side;
+
     /// <summary>Where its hands are, for the light that they throw.</summary>
     public Vector2 Hands => Feet + new Vector2((LooksRight ? 62 : -62) * _world.Camera.Zoom, -Height * .66f * _world.Camera.Zoom);
 
     /// <summary>Shows the others what is coming.</summary>
     public void Threaten()
     {
-        if (!IsActing && !_isFalling) _animation.Play(FigurePose.Taunt);
+        if (!IsActing && !_isFalling && _animation.Pose != FigurePose.Taunt) _animation.Play(FigurePose.Taunt);
     }
 
     /// <summary>Jumps once: a team-mate has struck a great blow.</summary>

@@ -23,6 +23,9 @@ public sealed partial class FighterBody
     /// <summary>A number stands before the head, a word over it.</summary>
     const float NumberHeight = 250, WordHeight = 350;
 
+    /// <summary>How large the numbers of the lightest and the heaviest blows are.</summary>
+    const float LightNumber = .85f, HeavyNumber = 1.4f;
+
     readonly List<FloatingText> _texts = [];
     float _popupsUntil, _speechUntil;
     int _popupRow;
@@ -43,8 +46,8 @@ public sealed partial class FighterBody
         (_bubble, _bubbleTail) = (frames.Bubble(Palette.Red), frames.BubbleFoot(Palette.Red));
     }
 
-    void Say(string text, TextStyle style, float height = NumberHeight) =>
-        _texts.Add(new(text, style, new(_texts.Count % 3 * 34 - 34, -height), 0, NumberTime, 96));
+    void Say(string text, TextStyle style, float height = NumberHeight, float scale = 1) =>
+        _texts.Add(new(text, style, new(_texts.Count % 3 * 34 - 34, -height), 0, NumberTime, 96, scale));
 
     /// <summary>What several blows have done so far, in one number that jumps with each.</summary>
     void CountUp(int damage)
@@ -69,7 +72,8 @@ public sealed partial class FighterBody
         if (isBeaten) Say(hit.Damage < 1 ? "KO" : $"KO\n<size={BattleText.KnockOutNumber.Size}>{hit.Damage}", BattleText.KnockOut, height + 40);
         else if (hit.Combo is { } combo) Say(combo == Buff.BuffType.ExecuteStunCombo ? "Stunned\nCombo \n" : "Combo \n", BattleText.Combo, height);
         else if (hit.Critical) Say($"<size={BattleText.CriticalWord.Size}>Critical <sprite=2></size>{hit.Damage}", WithSigns(BattleText.Critical), height);
-        else Say(hit.Damage.ToString(), hit.ElementEffect.Length == 0 ? BattleText.Damage : hit.ElementEffect == "RESIST" ? BattleText.Weak : BattleText.Strong);
+        else Say(hit.Damage.ToString(), hit.ElementEffect.Length == 0 ? BattleText.Damage : hit.ElementEffect == "RESIST" ? BattleText.Weak : BattleText.Strong,
+            scale: MathHelper.Lerp(LightNumber, HeavyNumber, BattleSound.Weight(hit.Damage)));
     }
 
     /// <summary>What else there is to read waits until the number that comes then has been seen.</summary>

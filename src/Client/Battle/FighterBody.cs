@@ -89,7 +89,7 @@ public sealed partial class FighterBody : IFighterLook
     {
         _age += seconds;
         _joy -= time;
-        _animation.Rest = _hasWon || _joy > 0 ? FigurePose.Cheer : _isWeak ? FigurePose.Tired : _world.Next == Fighter ? FigurePose.Ready : FigurePose.Idle;
+        _animation.Rest = Mood;
         _animation.Update(time);
         _flash = Math.Max(0, _flash - seconds * 5);
         // Whoever is hit gives way once the blow no longer stands still.

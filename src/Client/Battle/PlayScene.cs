@@ -245,16 +245,22 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     {
         _panel.ShowOrder(order);
         _world.Next = order.Count > 0 ? order[0] : null;
+        if (_world.Next is { } next) Threaten(next);
         _live?.TellRound();
     }
 
     void IBattleView.TurnStarted(Character fighter)
     {
         _world.Turn = _world.Next = fighter;
-        // A person's own fighter waits for its orders.
-        if (Match is null && (!_world.IsOwn(fighter) || _panel.IsAuto)) _world.Find(fighter)?.Threaten();
+        Threaten(fighter);
         _turns?.StartTurn(_world.IsOwn(fighter));
         _panel.ShowTurn(fighter);
+    }
+
+    /// <summary>Whoever is about to act shows it. A person's own fighter waits for its orders.</summary>
+    void Threaten(Character fighter)
+    {
+        if (Match is null && (!_world.IsOwn(fighter) || _panel.IsAuto) && !fighter.IsHasBuff(Buff.BuffType.Stunned)) _world.Find(fighter)?.Threaten();
     }
 
     /// <summary>The server takes it from the player's things while the fight goes on.</summary>
@@ -286,7 +292,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     void IBattleView.ActionStarted(Character fighter, ActionShow show)
     {
         if (_world.Find(fighter) is not { } body) return;
-        _world.Next = null;
+        (_world.Next, _world.Following) = (null, fighter.usingCombatItem ? null : _battle.fighterAttackQueueList.Skip(1).FirstOrDefault(static other => other.IsStanding));
         _world.Focus(body, show);
         _panel.ShowAction(fighter, show);
     }

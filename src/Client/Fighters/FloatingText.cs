@@ -1,7 +1,7 @@
 namespace Dorvane.Client.Fighters;
 
 /// <summary>A number or word that jumps up from a fighter and fades.</summary>
-public sealed class FloatingText(string text, TextStyle style, Vector2 place, float delay, float life, float rise)
+public sealed class FloatingText(string text, TextStyle style, Vector2 place, float delay, float life, float rise, float scale = 1)
 {
     const float Edge = 12;
 
@@ -21,6 +21,7 @@ public sealed class FloatingText(string text, TextStyle style, Vector2 place, fl
         if (_time < 0) return;
         // Quickly too large, then its own size; up fast, then slower.
         var grown = _time < .12f ? .4f + _time / .12f * .9f : _time < .22f ? 1.3f - (_time - .12f) * 3 : 1;
+        grown *= scale;
         var opacity = Math.Clamp((life - _time) / .3f, 0, 1);
         var up = rise * (1 - MathF.Exp(-4 * _time));
         var size = _layout.Size.ToVector2() * grown * zoom;

@@ -25,6 +25,9 @@ public sealed class Particles(PictureLibrary pictures)
     {
         ["critical"] = [new(Shape.Ring, new(255, 190, 90), 1, 0, .34f, .5f, Growth: 7), new(Shape.Glow, Color.White, 1, 0, .2f, 2.6f, Growth: 4),
             new(Shape.Streak, new(255, 170, 60), 26, 900, .4f, .9f), new(Shape.Star, new(255, 240, 150), 10, 460, .6f, .5f, 700)],
+        ["heavy"] = [new(Shape.Ring, new(255, 236, 200), 1, 0, .26f, .4f, Growth: 6), new(Shape.Streak, new(255, 214, 150), 16, 760, .34f, .8f)],
+        ["finish"] = [new(Shape.Ring, Color.White, 1, 0, .6f, .6f, Growth: 11), new(Shape.Glow, Color.White, 1, 0, .3f, 3, Growth: 5),
+            new(Shape.Streak, new(255, 200, 110), 44, 1100, .9f, 1.1f), new(Shape.Star, new(255, 240, 190), 18, 640, 1.1f, .6f, 500)],
         ["last stand"] = [new(Shape.Ring, new(255, 50, 70), 1, 0, .6f, .6f, Growth: 8), new(Shape.Glow, new(255, 40, 60), 1, 0, .35f, 3, Growth: 3),
             new(Shape.Streak, new(255, 70, 70), 28, 620, .7f, .9f)],
         ["victory"] = [new(Shape.Star, new(255, 220, 90), 22, 620, 1.6f, .8f, 620), new(Shape.Star, new(255, 90, 170), 16, 560, 1.7f, .7f, 560),

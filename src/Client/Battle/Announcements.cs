@@ -12,7 +12,7 @@ public sealed class Announcements
     /// <summary>The width of a face that is announced.</summary>
     public const int FaceSize = 190;
 
-    const int SmallFaceSize = 130, BossSize = 390;
+    const int SmallFaceSize = 130;
 
     const int BandTop = 132, BandHeight = 236;
     const float CountTime = .95f;
@@ -30,6 +30,7 @@ public sealed class Announcements
     readonly Panel _banner = new(), _strip;
     readonly TextView _action, _count;
     readonly ShowLayer _curtain = new();
+    readonly CutIn _cutIn;
     readonly Panel[] _tapes;
     float _bannerTime, _bannerLife, _actionTime, _countTime = CountTime, _curtainTime, _warningTime;
 
@@ -54,7 +55,8 @@ public sealed class Announcements
                 .At(half * Canvas.Width / 2, 0).With(half == 0 ? edge.FromRight() : edge));
         }
         _tapes = [Tape(BandTop), Tape(BandTop + BandHeight - TapeHeight)];
-        Root.With([_strip, _count, .. _tapes, _banner, _curtain]);
+        _cutIn = new(game);
+        Root.With([_strip, _cutIn.Root, _count, .. _tapes, _banner, _curtain]);
     }
 
     public Panel Root { get; } = new();
@@ -63,7 +65,7 @@ public sealed class Announcements
     public Panel Band { get; } = new();
 
     /// <summary>Something stands over the heads of the fighters.</summary>
-    public bool IsShown => _strip.Visible || _banner.Visible;
+    public bool IsShown => _strip.Visible || _banner.Visible || _cutIn.IsShown;
 
     public void Announce(string text, float seconds, Color? color = null) =>
         Show(_game.Ui.Text(text, color is { } lower ? BattleText.Banner with { LowerColor = lower } : BattleText.Banner), seconds);
@@ -106,11 +108,11 @@ public sealed class Announcements
         switch (show.Kind)
         {
             case ActionKind.Ultimate:
-                ShowCutIn(fighter, show.Skill == fighter.ultimateSkill ? "ULTIMATE" : "SUPER MOVE", show.Skill.name, 1.6f);
+                ShowCutIn(fighter, show.Skill == fighter.ultimateSkill ? "ULTIMATE" : "SUPER MOVE", show.Skill.name);
                 if (show.Skill.skillAttackType == SkillCore.SkillAttackType.Attack) CountHits(show.Skill.hitCount < 1 ? [show.Hits] : Counted(show.Hits), show);
                 break;
             case ActionKind.Combination:
-                ShowCutIn(fighter, "TEAM", "COMBINATION!", 1.6f);
+                ShowCutIn(fighter, "TEAM", "COMBINATION!");
                 CountHits([.. Enumerable.Range(1, show.Hits)], show);
                 break;
             default:
@@ -130,24 +132,17 @@ public sealed class Announcements
             _world.After(show.FirstBlow + turn * show.Pause + (turn == 5 ? .4f : 0), () => (_count.Text, _countTime) = (count == 1 ? "1 HIT" : count + " HITS", 0));
     }
 
-    /// <summary>The face of whoever gives everything, and the name of what comes now.</summary>
-    void ShowCutIn(Character fighter, string title, string name, float seconds) =>
-        Show(new HorizontalStackPanel { Spacing = 26 }.With(Face(fighter, FaceSize), Words(fighter, title, name)), seconds);
-
-    /// <summary>A boss is too big for the band: it stands on its lower edge.</summary>
-    public void ShowBoss(Character boss, float seconds)
+    void ShowCutIn(Character fighter, string title, string name)
     {
-        // The tallest still have to end below the upper edge of the screen.
-        var size = (int)(BossSize * Math.Min(1, 310 / (_world.Find(boss)?.Height ?? 310)));
-        var over = (size - BandHeight) / 2;
-        var (words, figure) = (Words(boss, "BOSS", boss.fighterName), new FighterView(_game, _world.Cast.Of(boss), size) { IsMirrored = !_world.IsOwn(boss) });
-        words.Top = over;
-        Show(new HorizontalStackPanel { Top = -over }.With(words, figure), seconds);
+        // It takes the place of whatever was announced before.
+        (_bannerLife, _actionTime) = (0, 0);
+        _cutIn.Show(_world.Cast.Of(fighter), _world.IsOwn(fighter), title, name.ToUpperInvariant(), ActionShow.Announcement);
     }
 
-    VerticalStackPanel Words(Character fighter, string title, string name) => new VerticalStackPanel().Middle().With(
-        _game.Ui.Text(title, TextStyles.Title with { Color = _world.IsOwn(fighter) ? Palette.Gold : Palette.Red }),
-        _game.Ui.Text(name.ToUpperInvariant(), BattleText.Name));
+    /// <summary>The name of a boss, who stands below it in the only light.</summary>
+    public void ShowBoss(Character boss, float seconds) => Show(new VerticalStackPanel().Middle().With(
+        _game.Ui.Text("BOSS", TextStyles.Title with { Color = _world.IsOwn(boss) ? Palette.Gold : Palette.Red }).Centered(),
+        _game.Ui.Text(boss.fighterName.ToUpperInvariant(), BattleText.Name with { LowerColor = Palette.Red }).Centered()), seconds);
 
     Panel Face(Character fighter, int size)
     {
@@ -168,6 +163,7 @@ public sealed class Announcements
     public void Update(float time)
     {
         PartCurtain(time);
+        _cutIn.Update(time);
         _actionTime -= time;
         _strip.Visible = _actionTime > 0;
         if (_warningTime > 0)

@@ -21,11 +21,20 @@ public sealed partial class BattleWorld
     /// <summary>From this weight on a blow throws sparks and jolts the camera.</summary>
     const float HeavyWeight = .5f, HeavyDark = .85f;
 
+    /// <summary>After the last action of a round, until everybody is home.</summary>
+    const float RoundPause = .35f;
+
     /// <summary>Where those stand whom nobody stands against any more, from the middle of the field.</summary>
     const float TriumphPlace = 4.6f;
 
     /// <summary>From the last blow of a battle until those who have won see that they have.</summary>
     const float CheerStart = .5f;
+
+    /// <summary>How tall a boss is seen when it is introduced, and where it stands: its head is just below its name.</summary>
+    const float BossHeight = 640, BossFloor = 1030;
+
+    /// <summary>From the announcement of an ultimate until the camera comes nearer.</summary>
+    const float GatherStart = .3f;
 
     /// <summary>Where feet stand on the canvas: above the panel, without it, and in the middle of an action.</summary>
     const float FloorOverPanel = 744, FreeFloor = 842, NearFloor = 892;
@@ -51,7 +60,12 @@ public sealed partial class BattleWorld
         switch (show.Kind)
         {
             case ActionKind.Ultimate:
-                Look(Seen(body.Fighter.Position).X * .8f, 1.62f, 6);
+                Look(Seen(body.Fighter.Position).X * .8f, 1.5f, 7);
+                // It gathers its force, and the camera can't look away.
+                After(GatherStart, () =>
+                {
+                    if (_star == body) Look(Seen(body.Fighter.Position).X * .9f, 1.75f, 1.6f);
+                });
                 // First whoever does it, then those it is done to.
                 After(ActionShow.Announcement - .1f, () =>
                 {
@@ -134,8 +148,32 @@ public sealed partial class BattleWorld
     /// <summary>The bell has rung: everybody hops, and the camera jumps nearer.</summary>
     public void Ring()
     {
-        foreach (var body in _bodies) After(.05f * body.Slot, body.StepForward);
+        Ripple();
         Camera.Kick(.14f);
+    }
+
+    /// <summary>Everybody hops, one after the other from the front to the back.</summary>
+    void Ripple()
+    {
+        foreach (var body in _bodies)
+            if (!body.IsDown) After(.07f * body.Slot, body.StepForward);
+    }
+
+    /// <summary>A boss stands in the only light, large, below its name. Then it stamps the floor, and everybody feels it.</summary>
+    public void MeetBoss(FighterBody boss, float seconds)
+    {
+        Meet(boss, seconds);
+        (Boss, _targetDark) = (boss, .94f);
+        Camera.Look(Seen(boss.Fighter.Position).X, Math.Min(1.9f, BossHeight / boss.Height), 6, BossFloor);
+        boss.Threaten();
+        After(seconds, () =>
+        {
+            Boss = null;
+            Films.Play("shockwave", boss, 2.2f);
+            Camera.Shake(26);
+            foreach (var body in _bodies)
+                if (body.LooksRight != boss.LooksRight) body.Flinch();
+        });
     }
 
     /// <summary>Goes near to somebody who has something to show.</summary>
@@ -157,10 +195,12 @@ public sealed partial class BattleWorld
     public void Rest()
     {
         if (_isClosed) return;
-        (_star, _targetDark, _isStaged, _isWide, Camera.Speed) = (null, 0, false, true, 4.5f);
+        (_targetDark, _isStaged, _isWide, Camera.Speed) = (0, false, true, 4.5f);
         _hero?.Rejoice();
         if (Following is { HP: > 0 }) Next = Following;
-        (_hero, Following) = (null, null);
+        // The round is over, and the next one isn't drawn yet.
+        else if (_star is not null && Triumph is null) After(RoundPause, Ripple);
+        (_star, _hero, Following) = (null, null, null);
     }
 
     /// <summary>The last look at those who have won.</summary>
@@ -200,6 +240,12 @@ public sealed partial class BattleWorld
         var zoom = Math.Clamp(Canvas.Width / ((right - left) * BattleCamera.Unit), 1, HasSpeakers ? SpeakersZoom : IsAsking ? 1.24f : 1.3f);
         var middle = (left + right) / 2;
         var room = Math.Max(0, Canvas.Width / (zoom * BattleCamera.Unit) - (right - left) - Elbow) / 2;
+        // Nobody has to choose now, so the camera can go to whoever is about to strike.
+        if (Threat is { } threat && !IsAsking && !HasSpeakers)
+        {
+            Camera.Look(middle + (PlaceOf(threat).X - middle) * .3f, zoom * 1.14f, 3, FreeFloor);
+            return;
+        }
         if (HasSpeakers) middle -= SpeakersShift;
         else if ((Next ?? Turn) is { } fighter) middle += Math.Clamp(PlaceOf(fighter).X / 2 - middle, -room, room);
         Camera.Look(middle, zoom, Camera.Speed, IsAsking ? Math.Min(FloorOverPanel, FloorWithSigns - signs) : FreeFloor);
@@ -232,9 +278,14 @@ public sealed partial class BattleWorld
     /// <summary>The blow that decides is seen from near, and slowly.</summary>
     void Finish(FighterBody victim)
     {
-        (_slowness, _impact, _isLost) = (FinishTime, ImpactTime, victim.LooksRight);
         Particles.Throw("finish", victim.Middle, 1.6f);
-        Look(victim.Ground.X * 1.3f, 1.85f, 9);
+        // Several can fall to it.
+        if (_impact > 0) return;
+        var (count, x) = (0, 0f);
+        foreach (var body in _bodies)
+            if (body.LooksRight == victim.LooksRight && !body.HasLeft) (count, x) = (count + 1, x + body.Ground.X);
+        (_slowness, _impact, _isLost) = (FinishTime, ImpactTime, victim.LooksRight);
+        Look(x / count * 1.2f, count == 1 ? 1.85f : 1.5f, 9);
         Camera.Kick(.12f);
         Camera.Shake(30);
     }

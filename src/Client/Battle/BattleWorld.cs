@@ -129,6 +129,9 @@ public sealed partial class BattleWorld : IDisposable
         }
     }
 
+    /// <summary>Who is being introduced.</summary>
+    public FighterBody? Boss { get; private set; }
+
     /// <summary>Whose action is shown.</summary>
     public FighterBody? Star => _star;
 
@@ -142,6 +145,9 @@ public sealed partial class BattleWorld : IDisposable
             field = value;
         }
     }
+
+    /// <summary>Who is about to strike without waiting for a click.</summary>
+    public Character? Threat { get; set; }
 
     /// <summary>Whose turn comes after the action of the moment, as far as that is known. It steps forward as soon as there is room.</summary>
     public Character? Following { get; set; }
@@ -273,7 +279,7 @@ public sealed partial class BattleWorld : IDisposable
         foreach (var body in _bodies)
         {
             Films.Draw(_sprites, Camera.Zoom, behind: body);
-            var light = body == _star || body.IsActing ? Color.White : Color.Lerp(Color.White, Palette.Night, _dark * .8f);
+            var light = body == _star || body == Boss || body.IsActing ? Color.White : Color.Lerp(Color.White, Palette.Night, _dark * .8f);
             body.Draw(_sprites, Color.Lerp(light, Palette.Ink, impact));
         }
         Films.Draw(_sprites, Camera.Zoom);
@@ -293,7 +299,7 @@ public sealed partial class BattleWorld : IDisposable
         _sprites.Begin(samplerState: SamplerState.LinearClamp, transformMatrix: Canvas.Transform);
         if (bars)
             foreach (var body in _bodies)
-                if (_star is null || body.IsActing) body.DrawBars(_sprites, _letters);
+                if (_star is null && Boss is null || body.IsActing) body.DrawBars(_sprites, _letters);
         foreach (var body in _bodies) body.DrawTexts(_letters, _sprites);
         _sprites.End();
         if (!bars || Lens is not { } lens) return;

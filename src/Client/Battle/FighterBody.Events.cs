@@ -196,7 +196,7 @@ public sealed partial class FighterBody
         if (damage == SkillProcess.NoDamage) return;
         var isMiss = damage == SkillProcess.Miss;
         Say("MISS", BattleText.Miss);
-        if (isMiss) (_push, _hop) = (170, 0);
+        if (isMiss) (_push, _hop, _hopHeight) = (170, 0, HopHeight);
         _world.Films.Play(isMiss ? "dust" : "shield", this);
         if (!isMiss) _world.Game.Sound.PlaySFX("GAME_GUARD");
     }

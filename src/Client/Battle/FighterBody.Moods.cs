@@ -10,6 +10,9 @@ public sealed partial class FighterBody
 
     const float JoyTime = .56f;
 
+    /// <summary>From one little hop to the next of somebody who waits for its moment.</summary>
+    const float BouncePause = .34f, BounceHeight = 16;
+
     bool _isWeak;
 
     /// <summary>How it stands when it does nothing.</summary>
@@ -18,11 +21,18 @@ public sealed partial class FighterBody
         : _isWeak ? FigurePose.Tired
         : _world.Next == Fighter || IsThreatened ? FigurePose.Ready : FigurePose.Idle;
 
-    /// <summary>Somebody on the other side is about to strike, and won't wait for a click.</summary>
-    bool IsThreatened => !_world.IsAsking && _world.Turn is { } other && other == _world.Next && other.side != Fighter.side;
+    /// <summary>Somebody on the other side is about to strike.</summary>
+    bool IsThreatened => _world.Threat is { } other && other.side != Fighter.side;
 
     /// <summary>Where its hands are, for the light that they throw.</summary>
     public Vector2 Hands => Feet + new Vector2((LooksRight ? 62 : -62) * _world.Camera.Zoom, -Height * .66f * _world.Camera.Zoom);
+
+    /// <summary>Whoever is about to act can't stand still.</summary>
+    void Bounce()
+    {
+        if (_hop > BouncePause && _world.Next == Fighter && !_world.IsAsking && !IsActing && !_isFalling && FigureMotion.Loops(_animation.Pose))
+            (_hop, _hopHeight) = (0, BounceHeight);
+    }
 
     /// <summary>Shows the others what is coming.</summary>
     public void Threaten()

@@ -99,7 +99,7 @@ public sealed partial class FighterBody
 
     void LeapOff()
     {
-        _hop = 0;
+        StepForward();
         _world.Films.Play("dust", this);
         if (Part == FighterPart.Strikes) _world.Game.Sound.PlaySFX("GAME_LEAP");
     }
@@ -133,9 +133,9 @@ public sealed partial class FighterBody
     }
 
     /// <summary>How high above the floor it is, in a leap or on its back.</summary>
-    float Lift => !_isFalling ? _hop < HopTime ? MathF.Sin(_hop / HopTime * MathF.PI) * HopHeight : 0
+    float Lift => !_isFalling ? _hop < HopTime ? MathF.Sin(_hop / HopTime * MathF.PI) * _hopHeight : 0
         : _fall < 1 ? MathF.Sin(_fall * MathF.PI) * FlightHeight : MathF.Sin((_fall - 1) / (FallEnd - 1) * MathF.PI) * FlightHeight * .16f;
 
     /// <summary>It is the next to act.</summary>
-    public void StepForward() => _hop = 0;
+    public void StepForward() => (_hop, _hopHeight) = (0, HopHeight);
 }

@@ -19,7 +19,7 @@ public sealed partial class FighterBody : IFighterLook
     readonly BattleWorld _world;
     readonly FigureAnimation _animation;
     readonly string? _aura;
-    float _joy, _flash, _push, _recoil, _squash, _opacity = 1, _reaperUntil, _age, _rage, _hop = HopTime, _fall, _dizzy;
+    float _joy, _flash, _push, _recoil, _squash, _opacity = 1, _reaperUntil, _age, _rage, _hop = HopTime, _hopHeight, _fall, _dizzy;
     bool _leaves, _isRaging, _isFalling, _isDesperate, _isDizzy, _isDisarmed, _isHiding, _isHit, _isUnseen, _hasWon;
     FigureFrame? _seen;
     Vector2 _seenAt;
@@ -101,6 +101,7 @@ public sealed partial class FighterBody : IFighterLook
         else _fall = Math.Max(0, Math.Min(1, _fall) - time / RiseTime);
         if (_leaves) _opacity -= seconds / FadeTime;
         _hop += time;
+        Bounce();
         EndPart(time);
         // Stars go round the head for as long as the fighter is out of its senses.
         if (_isDizzy && !_hasWon && (_dizzy -= seconds) < 0 && Fighter.HP > 0) _dizzy = SeeStars();

@@ -260,7 +260,9 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     /// <summary>Whoever is about to act shows it. A person's own fighter waits for its orders.</summary>
     void Threaten(Character fighter)
     {
-        if (Match is null && (!_world.IsOwn(fighter) || _panel.IsAuto) && !fighter.IsHasBuff(Buff.BuffType.Stunned)) _world.Find(fighter)?.Threaten();
+        var strikes = Match is null && (!_world.IsOwn(fighter) || _panel.IsAuto) && !fighter.IsHasBuff(Buff.BuffType.Stunned);
+        _world.Threat = strikes ? fighter : null;
+        if (strikes) _world.Find(fighter)?.Threaten();
     }
 
     /// <summary>The server takes it from the player's things while the fight goes on.</summary>
@@ -292,7 +294,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     void IBattleView.ActionStarted(Character fighter, ActionShow show)
     {
         if (_world.Find(fighter) is not { } body) return;
-        (_world.Next, _world.Following) = (null, fighter.usingCombatItem ? null : _battle.fighterAttackQueueList.Skip(1).FirstOrDefault(static other => other.IsStanding));
+        (_world.Next, _world.Threat, _world.Following) = (null, null, fighter.usingCombatItem ? null : _battle.fighterAttackQueueList.Skip(1).FirstOrDefault(static other => other.IsStanding));
         _world.Focus(body, show);
         _panel.ShowAction(fighter, show);
     }
@@ -308,14 +310,14 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _world.Cast.NextWave();
         _world.Rest();
         _world.Walk(true);
-        _world.Turn = _world.Next = null;
+        _world.Turn = _world.Next = _world.Threat = null;
         _panel.ShowWave(isBoss);
     }
 
     void IBattleView.BossEntered(Character boss)
     {
         _bossTime = BossTime;
-        if (_world.Find(boss) is { } body) _world.Meet(body, BossTime);
+        if (_world.Find(boss) is { } body) _world.MeetBoss(body, BossTime);
         _panel.IntroduceBoss(boss);
     }
 

@@ -52,6 +52,18 @@ public sealed class FilmLibrary(PictureLibrary pictures, Orvinel loader, int kep
         return pictures.Prepare(FaceName(look, size), () => DrawFace(look, size));
     }
 
+    /// <summary>Head and chest before the fighter's colours; null until it is there, some frames later.</summary>
+    public Texture2D? Bust(FigureLook look, int width, int height) => pictures.Request($"bust {look.Name} {width} {height}", async () =>
+    {
+        if (look.Sheet is null) return await PictureLibrary.Paint(() => FigurePortrait.Bust(look, width, height));
+        // Of a fighter whom another server has drawn only the face is known.
+        using var face = await DrawFace(look, height);
+        var picture = new SKBitmap(width, height);
+        using var canvas = new SKCanvas(picture);
+        canvas.DrawBitmap(face, (width - height) / 2f, 0, SKSamplingOptions.Default);
+        return picture;
+    });
+
     public async Task<SKBitmap> DrawFace(FigureLook look, int size)
     {
         var sheet = look.Sheet is null ? null : await Get(look).Sheet;

@@ -1,0 +1,80 @@
+using Dorvane.Art.Figures;
+using Myra.Graphics2D.Brushes;
+
+namespace Dorvane.Client.Battle;
+
+/// <summary>A tilted strip that tears the screen open: whoever gives everything looks out of it, and what comes now stands beside.</summary>
+public sealed class CutIn
+{
+    const int Top = 108, Height = 310, Edge = 10, BustWidth = 640, WordsRoom = 1080;
+
+    /// <summary>Degrees, up toward whoever is meant.</summary>
+    const float Tilt = 2.6f;
+
+    /// <summary>How long it takes to come and to go, and how far everything drifts in a second meanwhile.</summary>
+    const float Arrival = .2f, Leaving = .18f, Drift = 34;
+
+    /// <summary>Where face and words rest, from the side on which the fighter stands.</summary>
+    const int BustPlace = 40, WordsPlace = BustPlace + BustWidth + 130;
+
+    readonly GameHost _game;
+    readonly Panel _strip = new(), _ground = new();
+    Widget _bust = new Panel(), _words = new Panel();
+    float _time, _life;
+    bool _goesRight;
+
+    public CutIn(GameHost game)
+    {
+        _game = game;
+        _strip.TransformOrigin = new(.5f, .5f);
+        // Nothing can be wider than the screen, and a tilted strip has to be.
+        (_ground.TransformOrigin, _ground.Scale) = (new(.5f, .5f), new Vector2(1.15f, 1));
+        Root.With(_strip.Sized(Canvas.Width, Height).At(0, Top));
+        Root.Visible = false;
+    }
+
+    public ShowLayer Root { get; } = new();
+
+    public bool IsShown => Root.Visible;
+
+    /// <param name="look">Whose face it is.</param>
+    /// <param name="goesRight">It stands on the left and means those on the right.</param>
+    /// <param name="title">What kind of moment this is.</param>
+    /// <param name="name">What comes now.</param>
+    /// <param name="seconds">Of the battle, until everything is gone.</param>
+    public void Show(FigureLook look, bool goesRight, string title, string name, float seconds)
+    {
+        (_time, _life, _goesRight) = (0, seconds, goesRight);
+        var color = goesRight ? Palette.Orange : Palette.Red;
+        var wide = new TextLayout(name, BattleText.Name).Size.X;
+        // As large as there is room.
+        var style = wide * BattleText.Banner.Size <= WordsRoom * BattleText.Name.Size ? BattleText.Banner
+            : wide <= WordsRoom ? BattleText.Name : BattleText.Name with { Size = BattleText.Name.Size * WordsRoom / wide };
+        _words = new VerticalStackPanel().Middle().With(
+            _game.Ui.Text(title, TextStyles.Title with { Color = goesRight ? Palette.Gold : Palette.Red }),
+            _game.Ui.Text(name, style));
+        _bust = new PictureView(detail => _game.Films.Bust(look, BustWidth * detail, (Height - 2 * Edge) * detail)) { IsMirrored = !goesRight }.Sized(BustWidth, Height - 2 * Edge).At(0, Edge);
+        _ground.Background = new SolidBrush(Palette.Ink * .9f);
+        _ground.Widgets.Clear();
+        _strip.Widgets.Clear();
+        _strip.With(_ground.With(Line(color, 0), Line(color, Height - Edge)), _bust, _words);
+        (_strip.Rotation, Root.Visible) = (goesRight ? -Tilt : Tilt, true);
+        Update(0);
+    }
+
+    static Panel Line(Color color, int top) => new Panel { Background = new SolidBrush(color) }.Sized(Canvas.Width, Edge).At(0, top);
+
+    public void Update(float time)
+    {
+        if (!Root.Visible) return;
+        _time += time;
+        Root.Visible = _time < _life;
+        var (come, go) = (Ease.Out(Math.Min(1, _time / Arrival)), Ease.In(Math.Clamp((_time - _life + Leaving) / Leaving, 0, 1)));
+        _strip.Scale = new Vector2(1, come * (1 - go));
+        // The face comes from behind the fighter, the words meet it, and both leave toward the blow.
+        Place(_bust, BustPlace - (1 - come) * 900 + _time * Drift + go * 700, BustWidth);
+        Place(_words, WordsPlace + (1 - come) * 900 - _time * Drift + go * 700, _words.Bounds.Width);
+    }
+
+    void Place(Widget widget, float place, int width) => widget.Left = (int)(_goesRight ? place : Canvas.Width - place - width);
+}

@@ -243,7 +243,7 @@ public sealed partial class BattleWorld
         // Nobody has to choose now, so the camera can go to whoever is about to strike.
         if (Threat is { } threat && !IsAsking && !HasSpeakers)
         {
-            Camera.Look(middle + (PlaceOf(threat).X - middle) * .3f, zoom * 1.14f, 3, FreeFloor);
+            Camera.Look(middle + (PlaceOf(threat).X - middle) * .2f, zoom * 1.14f, 3, FreeFloor);
             return;
         }
         if (HasSpeakers) middle -= SpeakersShift;

@@ -36,6 +36,7 @@ public sealed partial class BattleWorld : IDisposable
     readonly List<FighterBody> _bodies = [];
     readonly Formation _formation = new();
     readonly List<(Texture2D Texture, Vector2 Place, float Turn, Vector2 Origin, Vector2 Size, SpriteEffects Effects, Color Color)> _glows = [];
+    readonly TurnLight _turnLight;
     readonly Texture2D _ring;
     readonly Random _decoration = new(3);
     Haze? _haze;
@@ -53,6 +54,7 @@ public sealed partial class BattleWorld : IDisposable
         _letters = new(_sprites);
         Particles = new(game.Pictures);
         Glow = Surroundings.SoftLight(game.Pictures);
+        _turnLight = new(game.Pictures);
         Camera.Start(zoom: 1.9f, speed: 2.2f);
         _ring = game.Pictures.Get("mark ring", 220, 70, static canvas =>
         {
@@ -251,6 +253,8 @@ public sealed partial class BattleWorld : IDisposable
         _bodies.RemoveAll(static body => body.IsGone);
         // Who acts stands before those who wait.
         _bodies.Sort(static (one, other) => (other.Part, one.Ground.Y).CompareTo((one.Part, other.Ground.Y)));
+        var first = _star is null && Boss is null && Triumph is null && Next is { } next ? Find(next) : null;
+        _turnLight.Update(seconds, first, first?.LooksRight == false ? Palette.Red : Palette.Gold);
         _impact -= seconds;
         _dark += (_targetDark - _dark) * Ease.Share(6, seconds);
         _groundTime += seconds;
@@ -270,6 +274,7 @@ public sealed partial class BattleWorld : IDisposable
         if (impact > 0) Fill(Canvas.Bounds, (_isLost ? Palette.Red : Palette.Orange) * impact);
         Onlookers?.Draw(_sprites, Camera, Color.Lerp(Color.Lerp(Color.White, Palette.Night, _dark * .8f), Palette.Ink, impact) * (1 - _groundLight));
         foreach (var body in _bodies) body.DrawHalo(_sprites);
+        _turnLight.Draw(_sprites, Camera.Zoom);
         if (Cast.Place.Mirror > 0)
             foreach (var body in _bodies) body.DrawReflection(_sprites, Cast.Place.Mirror);
         Films.DrawPools(_sprites, Glow, Camera.Zoom);

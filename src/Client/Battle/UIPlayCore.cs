@@ -224,7 +224,7 @@ public sealed class UIPlayCore
         _world.Rings.Clear();
         if (_sought is not null && _world.Find(_sought) is { } sought) _world.Rings.Add((sought, Palette.Paper * .8f, 1.15f));
         // Whoever comes next is marked already, and brightly once it is there.
-        if ((_turn ?? _world.Next) is { } first && _world.Find(first) is { } acting) _world.Rings.Add((acting, Palette.Gold * (_turn is null ? .45f : 1), 1.05f));
+        if ((_turn ?? _world.Next) is { } first && _world.Find(first) is { } acting) _world.Rings.Add((acting, Palette.Gold * (_turn is null ? .45f : 1), 1.16f + .07f * MathF.Sin((float)_game.Clock.Now * 5)));
         if (!_isActing) _targets.Draw(sprites);
     }
 

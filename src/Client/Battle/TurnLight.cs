@@ -1,0 +1,51 @@
+using Dorvane.Engine.Pictures;
+using Microsoft.Xna.Framework.Graphics;
+using SkiaSharp;
+
+namespace Dorvane.Client.Battle;
+
+/// <summary>A beam from above on whoever has the turn. It glides to the next one, so that the eye goes along.</summary>
+public sealed class TurnLight(PictureLibrary pictures)
+{
+    const int Width = 300, Height = 900, Narrow = 60;
+
+    readonly Texture2D _beam = pictures.Get("turn light", Width, Height, static canvas =>
+    {
+        using var cone = new SKPathBuilder();
+        cone.MoveTo((Width - Narrow) / 2f, 0);
+        cone.LineTo((Width + Narrow) / 2f, 0);
+        cone.LineTo(Width - 36, Height);
+        cone.LineTo(36, Height);
+        cone.Close();
+        using var path = cone.Detach();
+        using var paint = new SKPaint { IsAntialias = true, MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 13) };
+        paint.Shader = SKShader.CreateLinearGradient(default, new SKPoint(0, Height), [SKColors.White.WithAlpha(20), SKColors.White.WithAlpha(190)], SKShaderTileMode.Clamp);
+        canvas.DrawPath(path, paint);
+    });
+
+    Vector2 _feet;
+    Color _color;
+    float _strength;
+
+    /// <param name="seconds">That have passed.</param>
+    /// <param name="whose">Who has the turn; null while somebody acts.</param>
+    /// <param name="color">Of its side.</param>
+    public void Update(float seconds, FighterBody? whose, Color color)
+    {
+        if (whose is not null)
+        {
+            var share = _strength < .05f ? 1 : Ease.Share(11, seconds);
+            (_feet, _color) = (Vector2.Lerp(_feet, whose.Feet, share), Color.Lerp(_color, color, share));
+        }
+        _strength += ((whose is null ? 0 : 1) - _strength) * Ease.Share(whose is null ? 12 : 7, seconds);
+    }
+
+    public void Draw(SpriteBatch sprites, float zoom)
+    {
+        if (_strength < .02f) return;
+        // Without any cover of its own it only adds to what lies behind.
+        var light = _color * (.66f * _strength);
+        light.A = 0;
+        sprites.Draw(_beam, _feet + new Vector2(0, 14 * zoom), null, light, 0, new Vector2(Width / 2f, Height), new Vector2(.85f * zoom, 1.1f), SpriteEffects.None, 0);
+    }
+}

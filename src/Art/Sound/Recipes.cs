@@ -225,6 +225,12 @@ static class Recipes
             new(Sine, 415, 414, 1.5f, .3f) { Decay = 2 },
             new(Sine, 587, 586, 1.5f, .26f) { Decay = 2.4f },
         ], IsBlow: true),
+        // The floor gives way below the last one who falls, and the air rushes after him.
+        ["finish"] = new(-15, [
+            new(Sine, 104, 31, 1.5f, 1) { At = .1f, Attack = .05f, Fall = 1.1f, Decay = 1.3f },
+            new(Triangle, 208, 62, 1.2f, .4f) { At = .1f, Attack = .05f, Fall = 1.1f, Decay = 1.6f },
+            new(Noise, 600, 600, 1.3f, .5f) { At = .12f, Attack = .12f, Dark = (3600, 260), Decay = 1.5f },
+        ]),
         ["drop"] = new(-17, [new(Sine, 240, 480, .28f, .5f) { Vibrato = (.03f, 18) }]),
         // What small speakers lose at the bottom comes again on top.
         ["boss"] = new(-11, [.. Chord(0, 1.8f, .5f, 65, 98, 104, 131), .. Chord(0, 1.6f, .28f, 262, 277, 392),

@@ -288,6 +288,7 @@ public sealed partial class BattleWorld
         Look(x / count * 1.2f, count == 1 ? 1.85f : 1.5f, 9);
         Camera.Kick(.12f);
         Camera.Shake(30);
+        Game.Sound.PlaySFX("GAME_FINISH");
     }
 
     public void Struck(FighterBody body, IFighterLook.Hit hit)

@@ -18,7 +18,7 @@ public sealed class TurnLight(PictureLibrary pictures)
         cone.LineTo(36, Height);
         cone.Close();
         using var path = cone.Detach();
-        using var paint = new SKPaint { IsAntialias = true, MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 13) };
+        using var paint = new SKPaint { IsAntialias = true, MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 24) };
         paint.Shader = SKShader.CreateLinearGradient(default, new SKPoint(0, Height), [SKColors.White.WithAlpha(20), SKColors.White.WithAlpha(190)], SKShaderTileMode.Clamp);
         canvas.DrawPath(path, paint);
     });

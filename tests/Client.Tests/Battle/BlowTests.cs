@@ -1,5 +1,7 @@
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Tables;
+using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Battle;
 
@@ -37,6 +39,51 @@ public sealed class BlowTests(ScreenFixture screen)
         }
         while (!seen.Contains(true));
         Assert.Equal([true, true, true, true], seen);
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+
+    /// <summary>From a light blow over a heavy and a critical one to that which leaves nobody standing.</summary>
+    [Fact]
+    public void The_more_a_blow_does_the_longer_it_holds_the_battle_up() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var (battle, world) = (scene.Battle, scene.World);
+        var enemies = battle.player2.fighterList;
+        var victim = world.Find(enemies[0])!;
+        float[] lost = [Strike(new(3, false, false, true, null, "", 0)), Strike(new(30, false, false, true, null, "", 0)), Strike(new(30, true, false, true, null, "", 0)), Beat()];
+        Assert.Equal(lost.Order(), lost);
+        Assert.Equal(lost.Length, lost.Distinct().Count());
+
+        float Beat()
+        {
+            foreach (var enemy in enemies) enemy.HP = 0;
+            return Strike(new(3, false, true, true, null, "", 0));
+        }
+
+        float Strike(IFighterLook.Hit hit)
+        {
+            world.Struck(victim, hit);
+            var time = 0f;
+            for (var frame = 0; frame < 120; frame++) time += 1 / 60f - world.Slow(1 / 60f);
+            return time;
+        }
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+
+    /// <summary>Nobody stands about after the last blow of a wave.</summary>
+    [Fact]
+    public void Those_whom_nobody_stands_against_cheer_until_the_next_wave_comes() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        foreach (var enemy in scene.Battle.player2.fighterList)
+        {
+            enemy.lastStand = true;
+            enemy.DamagedWithOutAttack(999);
+        }
+        player.Press(Keys.A);
+        player.WaitFor(() => scene.World.Triumph is not null);
+        Assert.True(scene.World.Triumph);
+        player.WaitFor(() => scene.Battle.wave == 2);
+        player.Wait(.1f);
+        Assert.Null(scene.World.Triumph);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
     [Theory]

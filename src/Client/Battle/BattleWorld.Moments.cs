@@ -197,9 +197,9 @@ public sealed partial class BattleWorld
         if (_isClosed) return;
         (_targetDark, _isStaged, _isWide, Camera.Speed) = (0, false, true, 4.5f);
         _hero?.Rejoice();
-        if (Following is { HP: > 0 }) Next = Following;
+        if (Triumph is null && Following is { HP: > 0 }) Next = Following;
         // The round is over, and the next one isn't drawn yet.
-        else if (_star is not null && Triumph is null) After(RoundPause, Ripple);
+        else if (Triumph is null && _star is not null) After(RoundPause, Ripple);
         (_star, _hero, Following) = (null, null, null);
     }
 

@@ -1,4 +1,5 @@
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Tables;
 using Microsoft.Xna.Framework.Input;
 
@@ -115,8 +116,10 @@ public sealed class MomentGallery(ScreenFixture screen)
         (fighter.skillList[2].useOnSide, fighter.skillList[2].positionSkillTarget) = (SkillCore.SideName.Ally, "cccc");
         player.Press(Keys.E);
         player.Picture("marks 4 own team", after: .3f);
-        scene.Panel.IntroduceBoss(enemies[2]);
-        player.Picture("open 7 tall boss", after: .6f);
+        ((IBattleView)scene).BossEntered(enemies[2]);
+        // It begins when nobody is asked any more.
+        player.Press(Keys.Z);
+        player.Picture("open 7 tall boss", after: 1);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG_AIPVP30"));
 
     /// <summary>An ultimate that is the end of somebody, the tall and the small.</summary>

@@ -275,7 +275,7 @@ public sealed partial class BattleWorld
         return true;
     }
 
-    /// <summary>The blow that decides is seen from near, and slowly.</summary>
+    /// <summary>The blow that decides, or brings a leader down, is seen from near, and slowly.</summary>
     void Finish(FighterBody victim)
     {
         Particles.Throw("finish", victim.Middle, 1.6f);
@@ -283,9 +283,9 @@ public sealed partial class BattleWorld
         if (_impact > 0) return;
         var (count, x) = (0, 0f);
         foreach (var body in _bodies)
-            if (body.LooksRight == victim.LooksRight && !body.HasLeft) (count, x) = (count + 1, x + body.Ground.X);
+            if (body.LooksRight == victim.LooksRight && !body.HasLeft && body.Fighter.HP <= 0) (count, x) = (count + 1, x + body.Ground.X);
         (_slowness, _impact, _isLost) = (FinishTime, ImpactTime, victim.LooksRight);
-        Look(x / count * 1.2f, count == 1 ? 1.85f : 1.5f, 9);
+        Look(x / Math.Max(1, count) * 1.2f, count < 2 ? 1.85f : 1.5f, 9);
         Camera.Kick(.12f);
         Camera.Shake(30);
         Game.Sound.PlaySFX("GAME_FINISH");
@@ -314,7 +314,7 @@ public sealed partial class BattleWorld
         Camera.Shake(MathHelper.Lerp(4, 24, weight));
         // The street steps back for a moment, and sparks shine before it.
         if (hit.Critical || weight > HeavyWeight) _dark = Math.Max(_dark, HeavyDark);
-        if (isBeaten && IsFinish(body)) Finish(body);
+        if (isBeaten && (IsFinish(body) || Cast.IsLeader(body.Fighter))) Finish(body);
         var touch = BattleSound.Blow(isBeaten ? BattleSound.HeaviestDamage : hit.Damage, PlaceOf(body.Fighter).X);
         Game.Sound.PlaySFX(isBeaten ? "GAME_KO" : hit.Critical || hit.Combo is not null ? "GAME_CRITICAL" : body.HitSound, touch: touch);
         if (isBeaten && hit.Combo is not null) Game.Sound.PlaySFX("GAME_PERFECT", 1.5f);

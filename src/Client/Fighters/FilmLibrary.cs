@@ -1,3 +1,4 @@
+using Dorvane.Art;
 using Dorvane.Art.Figures;
 using Dorvane.Engine.Pictures;
 using Microsoft.Xna.Framework.Graphics;
@@ -58,7 +59,7 @@ public sealed class FilmLibrary(PictureLibrary pictures, Orvinel loader, int kep
         if (look.Sheet is null) return await PictureLibrary.Paint(() => FigurePortrait.Bust(look, width, height));
         // Of a fighter whom another server has drawn only the face is known.
         using var face = await DrawFace(look, height);
-        var picture = new SKBitmap(width, height);
+        var picture = Bitmaps.Create(width, height);
         using var canvas = new SKCanvas(picture);
         canvas.DrawBitmap(face, (width - height) / 2f, 0, SKSamplingOptions.Default);
         return picture;

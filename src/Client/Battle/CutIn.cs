@@ -8,6 +8,9 @@ public sealed class CutIn
 {
     const int Top = 108, Height = 310, Edge = 10, BustWidth = 640, WordsRoom = 1080;
 
+    /// <summary>The title over a short name has room too.</summary>
+    const int LeastWords = 340;
+
     /// <summary>Degrees, up toward whoever is meant.</summary>
     const float Tilt = 2.6f;
 
@@ -50,7 +53,7 @@ public sealed class CutIn
         // As large as there is room.
         var style = wide * BattleText.Banner.Size <= WordsRoom * BattleText.Name.Size ? BattleText.Banner
             : wide <= WordsRoom ? BattleText.Name : BattleText.Name with { Size = BattleText.Name.Size * WordsRoom / wide };
-        _words = new VerticalStackPanel().Middle().With(
+        _words = new VerticalStackPanel { Width = Math.Max(LeastWords, new TextLayout(name, style).Size.X) }.Middle().With(
             _game.Ui.Text(title, TextStyles.Title with { Color = goesRight ? Palette.Gold : Palette.Red }),
             _game.Ui.Text(name, style));
         _bust = new PictureView(detail => _game.Films.Bust(look, BustWidth * detail, (Height - 2 * Edge) * detail)) { IsMirrored = !goesRight }.Sized(BustWidth, Height - 2 * Edge).At(0, Edge);
@@ -73,7 +76,7 @@ public sealed class CutIn
         _strip.Scale = new Vector2(1, come * (1 - go));
         // The face comes from behind the fighter, the words meet it, and both leave toward the blow.
         Place(_bust, BustPlace - (1 - come) * 900 + _time * Drift + go * 700, BustWidth);
-        Place(_words, WordsPlace + (1 - come) * 900 - _time * Drift + go * 700, _words.Bounds.Width);
+        Place(_words, WordsPlace + (1 - come) * 900 - _time * Drift + go * 700, _words.Width!.Value);
     }
 
     void Place(Widget widget, float place, int width) => widget.Left = (int)(_goesRight ? place : Canvas.Width - place - width);

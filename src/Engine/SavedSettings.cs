@@ -37,7 +37,6 @@ public sealed class SavedSettings : ISavedSettings
         }
     }
 
-    /// <summary>The player's own folder, for whatever else is kept there.</summary>
     public string Folder { get; }
 
     public bool Has(string key) => _values.ContainsKey(key);

@@ -81,6 +81,7 @@ public sealed class Frames(PictureLibrary pictures)
         paint.Color = Skia(new(48, 34, 88));
         canvas.DrawRoundRect(4, 4, Size - 8, Size - 8, 11, 11, paint);
     }, 14);
+
     public NinePatchRegion Strip => Get("strip", canvas =>
     {
         using var paint = new SKPaint { IsAntialias = true, Color = Skia(Ink, 190) };

@@ -126,7 +126,7 @@ public sealed class TextLayout
         painter.Shade(0, 0, null);
     }
 
-    /// <summary>Letters are whole pixels wide, so that larger ones are not wider by just as much.</summary>
+    /// <summary>Letters are whole pixels wide. Drawn twice as large they are not exactly twice as wide, and the space between them makes up for it.</summary>
     void Space()
     {
         _spacedFor = Canvas.Scale;

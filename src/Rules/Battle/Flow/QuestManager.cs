@@ -1,6 +1,6 @@
 namespace Dorvane.Rules.Battle;
 
-/// <summary>What quests and reports want to know of a battle. It counts what the player's side does; each battle has a new one.</summary>
+/// <summary>What quests and reports want to know of a battle. Each side has its own, which counts what that side does.</summary>
 public sealed class QuestManager
 {
     public string stage_id = "";

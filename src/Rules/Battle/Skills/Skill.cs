@@ -260,7 +260,7 @@ public static partial class SkillCore
             (name, description, magnitue4) = (_card.card_name, _card.description, _card.card_sp_use);
             (positionCanUseSkill, positionSkillTarget) = (_card.card_use_pos, _card.card_target_pos);
             (minDamage, maxDamage, criticalChance, accuracy) = (_card.card_min_damage, _card.card_max_damage, _card.card_cri_chance, _card.card_accuracy);
-            // Beyond the sides there are, the number means: leave it.
+            // A number that stands for no side leaves it as it is.
             if (_card.useOnSide is >= 0 and < 4) useOnSide = (SideName)_card.useOnSide;
         }
 

@@ -104,7 +104,7 @@ public sealed class STG_AIPVP18 : ArenaStage
     protected override EventBlock[] Waves => [Wave(Annihilator, Protector, AugmentedRedThug, RedBigThug(160))];
 }
 
-// Only for who knows their names
+// Never drawn: only who types such a name as the code of a room meets them
 
 public sealed class STG_AIPVP19 : ArenaStage
 {

@@ -3,7 +3,7 @@ namespace Dorvane.Rules.Stages.Story;
 /// <summary>Who lives in the districts from the bar to the palace.</summary>
 public static class FarEnemies
 {
-    // Four ways to fight, whoever it is.
+    // Five ways to fight, whoever it is.
     static readonly string[]
         Bite = ["SKI_ENE001_001", "SKI_ENE001_002"],
         Streetwise = ["SKI_ENE003_001", "SKI_ENE003_002", "SKI_ENE003_006"],

@@ -31,5 +31,5 @@ public static class MasterRankData
     }
 
     /// <summary>The tier that a team of bots is made for.</summary>
-    public static int GetRankByStageIndex(int index) => index switch { < 7 => 1, <= 12 => 2, <= 18 => 3, _ => 4 };
+    public static int GetRankByStageIndex(int index) => index switch { <= 6 => 1, <= 12 => 2, <= 18 => 3, _ => 4 };
 }

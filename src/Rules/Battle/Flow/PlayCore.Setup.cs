@@ -6,8 +6,6 @@ namespace Dorvane.Rules.Battle;
 
 public sealed partial class PlayCore
 {
-    internal const int TeamSize = 4;
-
     readonly List<BaseStage.EventBlock> _waves;
     bool _enemiesAreComing;
 
@@ -49,7 +47,7 @@ public sealed partial class PlayCore
         var player = new Player(this, side) { AI = ai };
         var elements = Tables.MasterElementData.GetTeamElement(fighters.Select(fighter => fighter.characterElement));
         var place = 0;
-        foreach (var data in fighters.Take(TeamSize))
+        foreach (var data in fighters.Take(Team.Size))
         {
             data.side = side;
             player.fighterList.Add(CreateCharacter(player, place, data, elements, onField));
@@ -98,7 +96,7 @@ public sealed partial class PlayCore
     public void SummonNewEnemy(Character fighter, int position, string monsterId)
     {
         var team = fighter.player.fighterList;
-        if (team.Count >= TeamSize) return;
+        if (team.Count >= Team.Size) return;
         // In front somebody is still in the way, perhaps the caller itself.
         foreach (var enemy in currentStage?.summonableEnemyList ?? [])
             if (enemy.monsterID == monsterId) AddFighter(fighter.player, position, enemy.ConvertToCharacterData(dice), from: team.Sum(static mate => mate.size));

@@ -1,3 +1,5 @@
+using Dorvane.Rules.Records;
+
 namespace Dorvane.Rules.Battle;
 
 // What a person is offered, and short forms of its choices.
@@ -26,7 +28,7 @@ public sealed partial class Player
         if (isUltimate && fighter.level < core.settings.UltimateLevel)
             return $"Reach level {core.settings.UltimateLevel} to unlock the ultimate skill!";
         if (skill.IsUsedUp(fighter.skillUseCount)) return "<size=30>Skill has reached its limit of use. You can use this skill again in the next game.";
-        if (skill.skillProcess.BringsFighter && fighterList.Count >= PlayCore.TeamSize) return "Fighters must be less than 4.";
+        if (skill.skillProcess.BringsFighter && fighterList.Count >= Team.Size) return "Fighters must be less than 4.";
         var disarmed = skill.skillAttackType == SkillCore.SkillAttackType.Attack && fighter.IsHasBuff(Buff.BuffType.Disarm);
         return isUltimate || !disarmed && skill.IsPositionCanUseSkill(fighter.positionInTeam) ? "" : "Fighter was not in a position to use this skill.";
     }

@@ -123,7 +123,7 @@ public abstract partial class SkillProcess
     /// <summary>Adds the share that items give the skill.</summary>
     int WithExtra(int dealt) => dealt > 0 ? dealt + (int)MathF.Round(skill.extraDamage * dealt) : dealt;
 
-    static bool CalculateHit(PlayCore core, int chance) => 1 + chance * -.01f < core.dice.NextFloat();
+    static bool CalculateHit(PlayCore core, int chance) => core.dice.NextFloat() > 1 - chance * .01f;
     static bool CalculateDodge(PlayCore core, int chance) => chance >= core.dice.Next(1, 101);
 
     public int GetHitChance(Character attacker, Character target, int _hitchance)

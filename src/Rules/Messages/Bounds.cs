@@ -51,16 +51,15 @@ public static class Bounds
 
     static string? FindFault(string field, object value, BoundsAttribute? own) => value switch
     {
-        int number when Lies(number, own ?? OfNumbers, out var bounds) => $"\"{field}\" can be {bounds.Least:N0} to {bounds.Most:N0}.",
-        string text when Lies(text.Length, own ?? OfTexts, out var bounds) => $"\"{field}\" can have {bounds.Least:N0} to {bounds.Most:N0} letters.",
-        IList list when Lies(list.Count, own ?? OfLists, out var bounds) => $"\"{field}\" can have {bounds.Least:N0} to {bounds.Most:N0} entries.",
+        int number when Breaks(number, own ?? OfNumbers, out var bounds) => $"\"{field}\" can be {bounds.Least:N0} to {bounds.Most:N0}.",
+        string text when Breaks(text.Length, own ?? OfTexts, out var bounds) => $"\"{field}\" can have {bounds.Least:N0} to {bounds.Most:N0} letters.",
+        IList list when Breaks(list.Count, own ?? OfLists, out var bounds) => $"\"{field}\" can have {bounds.Least:N0} to {bounds.Most:N0} entries.",
         IList list => list.Cast<object?>().Select(entry => entry is null ? $"\"{field}\" has an empty entry." : FindFault(entry))
             .FirstOrDefault(fault => fault is not null),
         _ => null,
     };
 
-    /// <summary>True when it lies outside.</summary>
-    static bool Lies(int size, BoundsAttribute bounds, out BoundsAttribute broken)
+    static bool Breaks(int size, BoundsAttribute bounds, out BoundsAttribute broken)
     {
         broken = bounds;
         return size < bounds.Least || size > bounds.Most;

@@ -111,7 +111,7 @@ public sealed partial class Character
     {
         if (moveState is MoveState.Dying or MoveState.Death) return;
         HP = 0;
-        if (!_fellByItself && Core.skillUser is { player.IsPersons: true } killer && killer.side != side) killer.OnKillEnemy();
+        if (!_fellByItself && Core.skillUser is { player.IsLedByPerson: true } killer && killer.side != side) killer.OnKillEnemy();
         if (Core.skillUsed is { skillProcess.TargetDies: { } reward } && Core.skillUser is { } user && user != this && user.player.fighterList.Contains(user))
             reward(user);
         Core.log?.SaveLogFighter(ID, "falls");

@@ -12,7 +12,7 @@ public sealed partial class Player(PlayCore core, int side)
     public int side { get; } = side;
 
     /// <summary>A person leads this side, also while it plays on its own.</summary>
-    internal bool IsPersons => side == 1 || core.Kind.IsLive;
+    internal bool IsLedByPerson => side == 1 || core.Kind.IsLive;
 
     /// <summary>The side plays on its own. A person can hand over and take back at any time.</summary>
     public bool AI { get; internal set; }

@@ -8,7 +8,7 @@ namespace Dorvane.Rules.Battle;
 public abstract class ScriptedSkill : SkillProcess
 {
     // The lists hold no state: one of each serves the whole program.
-    static readonly ConcurrentDictionary<(Type, int), Step[]> Lists = new();
+    static readonly ConcurrentDictionary<(Type Skill, int Level), Step[]> Lists = new();
 
     protected abstract Step[] Level1 { get; }
     protected virtual Step[] Level2 => Level1;
@@ -17,7 +17,7 @@ public abstract class ScriptedSkill : SkillProcess
     public sealed override void ProcessLv2(Character SetFighter, List<Character> SetTargetList) => Run(2, SetFighter, SetTargetList);
 
     void Run(int level, Character user, List<Character> targets) =>
-        new SkillUse(this, user, targets).Run(Lists.GetOrAdd((GetType(), level), static (key, skill) => key.Item2 == 2 ? skill.Level2 : skill.Level1, this));
+        new SkillUse(this, user, targets).Run(Lists.GetOrAdd((GetType(), level), static (key, skill) => key.Level == 2 ? skill.Level2 : skill.Level1, this));
 
     protected static readonly Count
         M1 = new(record => record.magnitue1), M2 = new(record => record.magnitue2), M3 = new(record => record.magnitue3), M4 = new(record => record.magnitue4);

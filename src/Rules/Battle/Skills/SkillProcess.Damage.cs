@@ -24,7 +24,7 @@ public abstract partial class SkillProcess
         if (skill.useOnSide != SkillCore.SideName.Enemy) return result;
 
         var element = skill.element.Length > 0 ? skill.element : attacker.characterElement;
-        if (finisher is not null && attacker.player.IsPersons && targets.Exists(target => target.hasCombo(attacker.ID)))
+        if (finisher is not null && attacker.player.IsLedByPerson && targets.Exists(target => target.hasCombo(attacker.ID)))
         {
             PlayCombo(attacker, targets, result, accuracy, crit);
             attacker.DecreaseNumberOfExpireBuff(BuffEvent.Attack);

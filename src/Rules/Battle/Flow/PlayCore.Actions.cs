@@ -24,8 +24,9 @@ public sealed partial class PlayCore
             if (skill.level == 2) skill.skillProcess.ProcessLv2(fighter, targets);
             else skill.skillProcess.Process(fighter, targets);
         }
-        catch (Exception failure) when (Survive(failure))
+        catch (Exception failure) when (_failed is not null)
         {
+            EndFailedTurn(failure);
         }
         finally
         {

@@ -118,22 +118,24 @@ public sealed partial class PlayCore
             if (_chooser is { } fighter) Think(fighter);
             else Move();
         }
-        catch (Exception failure) when (Survive(failure))
+        catch (Exception failure) when (_failed is not null)
         {
+            EndFailedTurn(failure);
         }
     }
 
-    /// <summary>Ends the turn in which something failed. False when nobody wants to hear of it.</summary>
-    bool Survive(Exception failure)
+    void EndFailedTurn(Exception failure)
     {
-        if (_failed is null) return false;
-        _failed(failure);
-        // A choice that nobody could make is kept as a pass.
-        if (_chooser is { } fighter) return Choose(Choice.Pass(fighter, byScript: true)).Length == 0;
+        _failed!(failure);
+        if (_chooser is { } fighter)
+        {
+            // A choice that nobody could make is kept as a pass.
+            Choose(Choice.Pass(fighter, byScript: true));
+            return;
+        }
         // What should have followed the end of the turn has failed: it ends once more.
         if (queueStateList.Count == 0) _turnEnds = false;
         EndTurn();
-        return true;
     }
 
     void Move()

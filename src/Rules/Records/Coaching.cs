@@ -79,3 +79,24 @@ public static class Coaching
 
     static Fighter.Class[]? GroupOf(Fighter.Class one) => Array.Find(Groups, group => group.Contains(one));
 }
+
+/// <summary>What two fighters could coach, in per cent, and what it costs.</summary>
+public sealed record PotentialOutcome(int fighter_type, int materialUse, string materialCurrency)
+{
+    public int generation_id { get; init; } = Coaching.Generation;
+    public required float rarityCommonRate { get; init; }
+    public required float raritySuperiorRate { get; init; }
+    public required float rarityRareRate { get; init; }
+    public required float rarityEpicRate { get; init; }
+    public required float rarityLegendaryRate { get; init; }
+
+    /// <summary>The classes of the two coaches come first.</summary>
+    public required IReadOnlyList<(Fighter.Class Class, float Rate)> classRate { get; init; }
+
+    /// <summary>All five, the common ones first.</summary>
+    public IReadOnlyList<(Fighter.Rarity Rarity, float Rate)> RarityRates =>
+    [
+        (Fighter.Rarity.Common, rarityCommonRate), (Fighter.Rarity.Superior, raritySuperiorRate), (Fighter.Rarity.Rare, rarityRareRate),
+        (Fighter.Rarity.Epic, rarityEpicRate), (Fighter.Rarity.Legendary, rarityLegendaryRate),
+    ];
+}

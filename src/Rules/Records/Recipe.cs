@@ -1,0 +1,70 @@
+namespace Dorvane.Rules.Records;
+
+/// <summary>What can be made of two materials.</summary>
+public sealed class Recipe
+{
+    /// <summary>A player can make so many by one request.</summary>
+    public const int MostAtOnce = 100;
+
+    /// <summary>Recipes have no rate for superior things. So many of ten that come out under the common rate are superior.</summary>
+    public const int SuperiorInTen = 3;
+
+    public int recipe_id;
+    public string recipe_name = "";
+    public int exp;
+    public string code = "";
+    public int required_lv;
+    public int material1_id;
+    public int material1_amount;
+    public int? material2_id;
+    public int? material2_amount;
+    public bool? mitable;
+    public int oc_artifact_rate;
+    public int oc_stone_rate;
+    public int? oc_rarity_common_rate;
+    public int? oc_rarity_rare_rate;
+    public int? oc_rarity_epic_rate;
+    public int? oc_rarity_legendary_rate;
+    public string description = "";
+
+    /// <summary>Its rates are those of clothes, which come in three grades and are nothing to fight with.</summary>
+    public bool MakesClothes => oc_artifact_rate + oc_stone_rate == 0;
+
+    /// <summary>What a scout of equipment finds goes by the rates of a recipe too.</summary>
+    public static Recipe Scouted { get; } = new()
+    {
+        oc_artifact_rate = 60,
+        oc_stone_rate = 40,
+        oc_rarity_common_rate = 60,
+        oc_rarity_rare_rate = 30,
+        oc_rarity_epic_rate = 8,
+        oc_rarity_legendary_rate = 2,
+    };
+
+    /// <summary>All five, the common ones first.</summary>
+    public IReadOnlyList<(Fighter.Rarity Rarity, float Rate)> RarityRates
+    {
+        get
+        {
+            var superior = (oc_rarity_common_rate ?? 0) * SuperiorInTen / 10f;
+            return
+            [
+                (Fighter.Rarity.Common, (oc_rarity_common_rate ?? 0) - superior), (Fighter.Rarity.Superior, superior), (Fighter.Rarity.Rare, oc_rarity_rare_rate ?? 0),
+                (Fighter.Rarity.Epic, oc_rarity_epic_rate ?? 0), (Fighter.Rarity.Legendary, oc_rarity_legendary_rate ?? 0),
+            ];
+        }
+    }
+}
+
+/// <summary>A thing that has just been crafted.</summary>
+public sealed class ItemCraft
+{
+    public int rid;
+    public int item_id;
+    public int item_amount;
+    public string item_name = "";
+    public string item_type = "";
+    public string item_code = "";
+    public string img_url = "";
+    public string description = "";
+}

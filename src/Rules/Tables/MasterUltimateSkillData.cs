@@ -1,0 +1,23 @@
+namespace Dorvane.Rules.Tables;
+
+/// <summary>Name and texts of a class's ultimate skill; the three levels are separated by "|".</summary>
+/// <param name="Damage">From the second level on, for one that strikes.</param>
+public sealed record UltimateSkill(string ultimateSkillCode, string ultimateSkillName, string ultimateSkillDescription, (int Min, int Max)[] Damage)
+{
+    /// <summary>What it does at a level from 1 to 3, without the "Level 1 :" before it.</summary>
+    public string GetDescription(int level)
+    {
+        var text = ultimateSkillDescription.Split('|')[level - 1];
+        return text[(text.IndexOf(':') + 1)..].Trim();
+    }
+}
+
+/// <summary>The ultimate skills of the eight classes.</summary>
+public static class MasterUltimateSkillData
+{
+    public static IReadOnlyList<UltimateSkill> masterUltimateSkill { get; } =
+        [.. GameData.Rows("ultimates.tsv").Select(row => new UltimateSkill(row["code"], row["name"], row["description"],
+            [.. row.Words("damage").Select(range => range.Split('-')).Select(range => (int.Parse(range[0]), int.Parse(range[1])))]))];
+
+    public static UltimateSkill? Find(string code) => masterUltimateSkill.FirstOrDefault(skill => skill.ultimateSkillCode == code);
+}

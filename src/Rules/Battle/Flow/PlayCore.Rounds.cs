@@ -72,7 +72,15 @@ public sealed partial class PlayCore
             foreach (var fighter in player1.fighterList)
                 if (fighter.OnNewWave(player2.fighterList)) break;
 
-        // One draw for each fighter; on a tie side 1 goes first.
+        DrawOrder();
+        if (Kind.IsStage || Kind.IsLive)
+            foreach (var fighter in fighterAttackQueueList.ToArray()) fighter.OnRoundStartEffect();
+        view.TurnOrderChanged(fighterAttackQueueList);
+    }
+
+    /// <summary>One draw for each fighter; on a tie side 1 goes first.</summary>
+    void DrawOrder()
+    {
         var order = fighterAttackQueueList.Select(fighter => (Fighter: fighter,
             Key: fighter.Speed + (fighter.extraSpeed = fighter.GetExtraSpeed(round)) + dice.Next(0, 80))).OrderByDescending(entry => entry.Key).ToList();
         fighterAttackQueueList.Clear();
@@ -81,9 +89,6 @@ public sealed partial class PlayCore
             fighter.order = fighterAttackQueueList.Count;
             for (var turn = 0; turn < fighter.totalTurn; turn++) fighterAttackQueueList.Add(fighter);
         }
-        if (Kind.IsStage || Kind.IsLive)
-            foreach (var fighter in fighterAttackQueueList.ToArray()) fighter.OnRoundStartEffect();
-        view.TurnOrderChanged(fighterAttackQueueList);
     }
 
     void WatchProgress()

@@ -1,5 +1,6 @@
 using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
 
 namespace Dorvane.Rules.Battle;
 
@@ -51,6 +52,16 @@ public sealed partial class PlayCore
 
         var next = _waves[0];
         view.WalkToNextWave(next.isBossStage);
+        PlayMusicOf(next);
+        score.ClearWave();
+
+        foreach (var dummy in player2.fighterList) dummy.Look.Remove();
+        player2 = CreatePlayer(2, true, NextEnemies(), onField: false);
+        if (next.isBossStage) AnnounceBoss(next);
+    }
+
+    void PlayMusicOf(BaseStage.EventBlock next)
+    {
         if (next.isBossStage)
         {
             sound.PlaySFX("GAME_BOSS", .2f);
@@ -61,17 +72,17 @@ public sealed partial class PlayCore
             sound.PlayBGM(currentStage!.Music);
         }
         _bossMusic = next.isBossStage;
-        score.ClearWave();
+    }
 
-        foreach (var dummy in player2.fighterList) dummy.Look.Remove();
-        player2 = CreatePlayer(2, true, NextEnemies(), onField: false);
-        if (next.isBossStage && next.enemyList.Find(static enemy => enemy.isBoss) is { } master && player2.fighterList.Find(enemy => enemy.monsterID == master.monsterID) is { } boss)
-            clock.After(this, 3.2f, () =>
-            {
-                view.BossEntered(boss);
-                sound.PlaySFX("GAME_ENTERING");
-                sound.PlaySFXFromPath(next.bossSfx);
-            });
+    void AnnounceBoss(BaseStage.EventBlock next)
+    {
+        if (next.enemyList.Find(static enemy => enemy.isBoss) is not { } master || player2.fighterList.Find(enemy => enemy.monsterID == master.monsterID) is not { } boss) return;
+        clock.After(this, 3.2f, () =>
+        {
+            view.BossEntered(boss);
+            sound.PlaySFX("GAME_ENTERING");
+            sound.PlaySFXFromPath(next.bossSfx);
+        });
     }
 
     /// <summary>Side 1 has won. The first of victory and defeat decides.</summary>

@@ -113,18 +113,18 @@ public sealed partial class Character
             characterType = (Fighter.Class)fighter.class_id,
             fighter = fighter,
             level = fighter.level,
-            HP = isTournament ? fighter.total_health : fighter.GetBaseStatByType(Fighter.ExtraStatsType.EXTRA_HP),
-            statusSP = fighter.GetBaseStatByType(Fighter.ExtraStatsType.EXTRA_HP),
-            Power = isTournament ? fighter.total_attack : fighter.GetBaseStatByType(Fighter.ExtraStatsType.EXTRA_ATTACK),
-            Speed = isTournament ? fighter.total_speed : fighter.GetBaseStatByType(Fighter.ExtraStatsType.EXTRA_SPEED),
-            dodge = fighter.GetBaseStatByType(Fighter.ExtraStatsType.EXTRA_DODGE),
-            criRate = fighter.GetBaseStatByType(Fighter.ExtraStatsType.EXTRA_CRIRATE),
-            criDamage = fighter.GetBaseStatByType(Fighter.ExtraStatsType.EXTRA_CRIDAMAGE),
-            accuracy = fighter.GetBaseStatByType(Fighter.ExtraStatsType.EXTRA_ACCURACY),
-            defense = fighter.GetBaseStatByType(Fighter.ExtraStatsType.EXTRA_DEFENSE),
-            resStun = fighter.GetBaseStatByType(Fighter.ExtraStatsType.EXTRA_RESSTUN),
-            resMove = fighter.GetBaseStatByType(Fighter.ExtraStatsType.EXTRA_RESMOVE),
-            resDebuf = fighter.GetBaseStatByType(Fighter.ExtraStatsType.EXTRA_RESDEBUFF),
+            HP = isTournament ? fighter.total_health : Stat(Fighter.ExtraStatsType.EXTRA_HP),
+            statusSP = Stat(Fighter.ExtraStatsType.EXTRA_HP),
+            Power = isTournament ? fighter.total_attack : Stat(Fighter.ExtraStatsType.EXTRA_ATTACK),
+            Speed = isTournament ? fighter.total_speed : Stat(Fighter.ExtraStatsType.EXTRA_SPEED),
+            dodge = Stat(Fighter.ExtraStatsType.EXTRA_DODGE),
+            criRate = Stat(Fighter.ExtraStatsType.EXTRA_CRIRATE),
+            criDamage = Stat(Fighter.ExtraStatsType.EXTRA_CRIDAMAGE),
+            accuracy = Stat(Fighter.ExtraStatsType.EXTRA_ACCURACY),
+            defense = Stat(Fighter.ExtraStatsType.EXTRA_DEFENSE),
+            resStun = Stat(Fighter.ExtraStatsType.EXTRA_RESSTUN),
+            resMove = Stat(Fighter.ExtraStatsType.EXTRA_RESMOVE),
+            resDebuf = Stat(Fighter.ExtraStatsType.EXTRA_RESDEBUFF),
             hasLastStand = true,
             characterElement = fighter.element ?? "",
             skillList = [.. (fighter.skills ?? []).Select(skill => skill.skill_code)],
@@ -134,6 +134,8 @@ public sealed partial class Character
             combatItem = isTournament ? null : fighter.combatItem,
             itemsLeft = fighter.combatItem?.amount ?? 1,
         };
+
+        int Stat(Fighter.ExtraStatsType type) => fighter.GetBaseStatByType(type);
     }
 
     public void SetData(CharacterData Set, List<string> elements)

@@ -33,23 +33,27 @@ public static class LiveMoves
     }
 
     /// <summary>Everybody who was hit, and whoever was aimed at.</summary>
-    static List<FighterLite> Reached(PlayCore battle, Choice choice, int sender) =>
-    [
-        .. battle.player1.fighterList.Concat(battle.player2.fighterList)
-            .Where(fighter => fighter.LastHit is not null || choice.Targets.Contains(fighter.ID)).Select(fighter =>
-            {
-                var lite = Write(fighter, sender);
-                lite.positionInTeam = fighter.positionInTeam;
-                lite.isDamageToDead = fighter.HP < 1 ? true : null;
-                lite.lastStand = fighter.lastStand ? true : null;
-                lite.isGuarded = fighter.isGuarded ? true : null;
-                lite.isCounter = fighter.isCounter ? true : null;
-                lite.isRevive = choice.Skill == "SKI_CRD_012";
-                lite.isDummy = choice.Skill == "SKI_CRD_121";
-                lite.attackType = fighter.LastHit is { IsCritical: true } ? FighterLite.AttackType.CRITICAL : FighterLite.AttackType.DAMAGE;
-                return lite;
-            }),
-    ];
+    static List<FighterLite> Reached(PlayCore battle, Choice choice, int sender)
+    {
+        var process = battle.GetCharacterByID(choice.Fighter)?.FindSkill(choice.Skill)?.skillProcess;
+        return
+        [
+            .. battle.player1.fighterList.Concat(battle.player2.fighterList)
+                .Where(fighter => fighter.LastHit is not null || choice.Targets.Contains(fighter.ID)).Select(fighter =>
+                {
+                    var lite = Write(fighter, sender);
+                    lite.positionInTeam = fighter.positionInTeam;
+                    lite.isDamageToDead = fighter.HP < 1 ? true : null;
+                    lite.lastStand = fighter.lastStand ? true : null;
+                    lite.isGuarded = fighter.isGuarded ? true : null;
+                    lite.isCounter = fighter.isCounter ? true : null;
+                    lite.isRevive = process is { IsForFallen: true };
+                    lite.isDummy = process is { BringsFighter: true, IsForFallen: false };
+                    lite.attackType = fighter.LastHit is { IsCritical: true } ? FighterLite.AttackType.CRITICAL : FighterLite.AttackType.DAMAGE;
+                    return lite;
+                }),
+        ];
+    }
 
     /// <summary>How a round begins, as player 1 tells it: everybody in the order of their turns.</summary>
     public static List<FighterLite> Write(PlayCore battle) =>

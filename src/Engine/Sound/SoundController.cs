@@ -32,6 +32,9 @@ public sealed class SoundController
     readonly ConcurrentDictionary<string, Task<Clip?>> _clips = new();
     readonly Dictionary<string, (double At, float Gain)> _begun = [];
 
+    // Each owns its movement on the clock, so that it can be stopped without the rest.
+    readonly object _fading = new(), _steppingBack = new();
+
     // The music that was asked for last, and what is heard until it begins.
     string _music = "", _heard = "";
     float _musicFade = 1, _room = 1;
@@ -105,9 +108,9 @@ public sealed class SoundController
 
     void Fade(float share, float seconds, Action? then = null)
     {
-        _clock.Stop(this);
+        _clock.Stop(_fading);
         float from = Decibels(_musicFade), to = Decibels(share);
-        _clock.Animate(this, seconds, t =>
+        _clock.Animate(_fading, seconds, t =>
         {
             _musicFade = t < 1 ? MathF.Pow(10, (from + (to - from) * t) / 20) : share;
             ApplyVolumes();
@@ -118,8 +121,8 @@ public sealed class SoundController
 
     void MakeRoom()
     {
-        _clock.Stop(_begun);
-        _clock.Animate(_begun, StepBackTime, t =>
+        _clock.Stop(_steppingBack);
+        _clock.Animate(_steppingBack, StepBackTime, t =>
         {
             // Quickly away, and calmly back.
             _room = 1 - (1 - StepBack) * MathF.Min(1, MathF.Min(t * 10, (1 - t) * 3));
@@ -138,7 +141,7 @@ public sealed class SoundController
         if (_speakers is null || IsSilent || !SoundLibrary.HasSong(nameOrPath)) return;
         // Whoever asks last decides, also over what was to come later.
         _later?.Stop();
-        if (delay > 0) _later = _clock.After(_clips, delay, () => Change(nameOrPath));
+        if (delay > 0) _later = _clock.After(this, delay, () => Change(nameOrPath));
         else Change(nameOrPath);
     }
 
@@ -244,7 +247,7 @@ public sealed class SoundController
     void After(float delay, Action action)
     {
         if (_speakers is null || IsSilent) return;
-        if (delay > 0) _clock.After(_clips, delay, action);
+        if (delay > 0) _clock.After(this, delay, action);
         else action();
     }
 

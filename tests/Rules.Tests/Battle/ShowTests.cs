@@ -17,6 +17,13 @@ public sealed class ShowTests : IBattleView, IBattleSound
     readonly List<IFighterLook.Hit> _hits = [];
     readonly List<string> _called = [];
 
+    /// <summary>Up to the moment at which the first hero is asked.</summary>
+    void Begin(int team = 4)
+    {
+        _core = new(new BattleSetup { Seed = 1, Content = GameContent.BuiltIn, Team = Fight.Team(team, 1), Stage = new TestStage(1), View = this, Sound = this });
+        while (!_core.IsWaitingForChoice) _core.Advance(Step);
+    }
+
     [Theory]
     [InlineData("SKI_ACB_002", .41f)]
     [InlineData("SKI_STK_002", .35f)]
@@ -24,8 +31,7 @@ public sealed class ShowTests : IBattleView, IBattleSound
     [InlineData("SKI_DUL_001_ULT", 2.11f)] // turns their order round
     public void A_skill_is_heard_and_seen_when_its_row_says_that_it_lands(string id, float landing)
     {
-        _core = new(new BattleSetup { Seed = 1, Content = GameContent.BuiltIn, Team = Fight.Team(4, 1), Stage = new TestStage(1), View = this, Sound = this });
-        while (!_core.IsWaitingForChoice) _core.Advance(Step);
+        Begin();
         var user = _core.GetNowTurnFighter()!;
         var skill = GameContent.BuiltIn.GetSkill(id)!.Clone();
         (skill.accuracy, skill.positionCanUseSkill, user.SP) = (1000, "oooo", 100);
@@ -51,8 +57,7 @@ public sealed class ShowTests : IBattleView, IBattleSound
     [InlineData(false)]
     public void The_last_of_several_blows_shows_the_end(bool hasLastStand)
     {
-        _core = new(new BattleSetup { Seed = 1, Content = GameContent.BuiltIn, Team = Fight.Team(1, 1), Stage = new TestStage(1), View = this, Sound = this });
-        while (!_core.IsWaitingForChoice) _core.Advance(Step);
+        Begin(team: 1);
         _core.StopAsking();
         var victim = _core.player2.fighterList[0];
         (victim.hasLastStand, victim.lastStand, victim.HP) = (hasLastStand, hasLastStand, 1);
@@ -83,8 +88,7 @@ public sealed class ShowTests : IBattleView, IBattleSound
     [Fact]
     public void The_first_to_fall_is_called_out_when_its_body_leaves()
     {
-        _core = new(new BattleSetup { Seed = 1, Content = GameContent.BuiltIn, Team = Fight.Team(4, 1), Stage = new TestStage(1), View = this, Sound = this });
-        while (!_core.IsWaitingForChoice) _core.Advance(Step);
+        Begin();
         var victim = _core.player2.fighterList[0];
         _core.StopAsking();
         victim.lastStand = true;
@@ -100,8 +104,7 @@ public sealed class ShowTests : IBattleView, IBattleSound
     [Fact]
     public void Stunned_fighters_say_so_and_keep_nobody_waiting()
     {
-        _core = new(new BattleSetup { Seed = 1, Content = GameContent.BuiltIn, Team = Fight.Team(4, 1), Stage = new TestStage(1), View = this, Sound = this });
-        while (!_core.IsWaitingForChoice) _core.Advance(Step);
+        Begin();
         var acting = _core.GetNowTurnFighter()!;
         var stunned = _core.player1.fighterList.Concat(_core.player2.fighterList).Where(fighter => fighter != acting).ToList();
         foreach (var fighter in stunned) fighter.AddBuff(Buff.BuffType.Stunned, 1, "");

@@ -46,13 +46,21 @@ public sealed partial class SkillTableTests
             var expected = Unlisted.TryGetValue($"{id}:{level}", out var own) || Unlisted.TryGetValue(id, out own) ? own : scene.Listed();
             Assert.True(expected == effects, $"At level {level}\n{effects}, not\n{expected}");
 
-            // Luck covers the whole range, and nothing beyond it.
-            if (id == "SKI_TST_016") losses.Remove(0); // strikes one of a group
-            if (id == "SKI_CRD_041") (skill.minDamage, skill.maxDamage) = (skill.minDamage * 11 / 10, skill.maxDamage * 11 / 10); // feeds on the one debuff there is
-            if (skill is not { skillAttackType: SkillCore.SkillAttackType.Attack, useOnSide: SkillCore.SideName.Enemy }) Assert.Equal(id == "SKI_ENE011_005" ? [900, 999] : [0], losses); // puts an end to its targets
-            else Assert.True(losses.Min >= skill.minDamage && losses.Max <= skill.maxDamage && losses.Max - losses.Min >= (skill.maxDamage - skill.minDamage) / 2,
-                $"{losses.Min} to {losses.Max} is not {skill.minDamage} to {skill.maxDamage}");
+            if (skill is { skillAttackType: SkillCore.SkillAttackType.Attack, useOnSide: SkillCore.SideName.Enemy }) CheckDamage(skill, losses);
+            // One of them puts an end to its targets; no other harms anybody.
+            else Assert.Equal(id == "SKI_ENE011_005" ? [900, 999] : [0], losses);
         }
+    }
+
+    /// <summary>Luck covers the whole range, and nothing beyond it.</summary>
+    static void CheckDamage(SkillCore.Skill skill, SortedSet<int> losses)
+    {
+        var (least, most) = (skill.minDamage, skill.maxDamage);
+        // Strikes one of a group: the others lose nothing.
+        if (skill.ID == "SKI_TST_016") losses.Remove(0);
+        // Feeds on the one debuff there is.
+        if (skill.ID == "SKI_CRD_041") (least, most) = (least * 11 / 10, most * 11 / 10);
+        Assert.True(losses.Min >= least && losses.Max <= most && losses.Max - losses.Min >= (most - least) / 2, $"{losses.Min} to {losses.Max} is not {least} to {most}");
     }
 
     /// <summary>Four against four without any strength of their own. The second hero uses the skill, again and again.</summary>

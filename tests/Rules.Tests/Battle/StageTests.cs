@@ -31,10 +31,9 @@ public sealed class StageTests
                 .Select((kind, slot) => Fighter.Create(kind, 1001 + slot, level: 6))],
             AutoBattle = true,
         });
-        battle.Run();
-        Assert.True(battle.gameEnd);
-        Assert.Equal(battle.HasWon ? stage.eventBlockList.Count : battle.wave, battle.wave);
-        Assert.True(battle.HasWon ? battle.player2.fighterList.Count == 0 : battle.player1.fighterList.Count == 0);
+        Assert.True(battle.Run());
+        Assert.Empty((battle.HasWon ? battle.player2 : battle.player1).fighterList);
+        if (battle.HasWon) Assert.Equal(stage.eventBlockList.Count, battle.wave);
     }
 
     [Fact]

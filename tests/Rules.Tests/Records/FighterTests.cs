@@ -87,18 +87,4 @@ public sealed class FighterTests
         Assert.Equal((2, null), (reply.fighters[1].cards.Count, reply.fighters[1].skill_upgrade_1));
         Assert.Equal(("", 20, 200), (reply.fighters[0].name, reply.fighters[0].max_level, reply.fighters[0].next_level_exp));
     }
-
-    [Fact]
-    public void Tables_answer_by_number_and_code_and_know_what_they_lack()
-    {
-        Assert.Equal("Desert Military Helmet", MasterItemData.Find(701)?.item_name);
-        // Two items share a code: the first row counts.
-        Assert.Equal(0, MasterItemData.Find("ITM_HP_003")?.item_id);
-        Assert.Null(MasterItemData.Find(-5));
-        // A division of the arena is left with its fourth star.
-        Assert.Equal([(1, 0), (1, 3), (2, 0)], new[] { 2, 11, 12 }.Select(score => (MasterRankData.GetDivision(score), MasterRankData.GetStar(score))));
-        Assert.Same(MasterCoreTree.GetCoreLevelBenefitsById("BASE", 0, 1), MasterCoreTree.GetCoreLevelBenefitsById("WATER", 6, 1));
-        Assert.Null(MasterCoreTree.GetCoreLevelBenefitsById("FIRE", 3, 2));
-        Assert.Equal((8, 5, 28), (FighterClasses.Each.Count(), MasterElementData.Each.Count(element => element.Weak.Length == 2), TraitData.traitNames.Count));
-    }
 }

@@ -1,5 +1,6 @@
 using System.Text.RegularExpressions;
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
 
@@ -20,6 +21,32 @@ public sealed partial class ContentTests
         Assert.All(MasterItemData.masterItemList.Where(item => item.item_type == "Equipment").CountBy(item => item.item_code), code => Assert.Equal(3, code.Value));
         Assert.All(MasterItemData.masterItemList, item => Assert.False(string.IsNullOrWhiteSpace(item.item_name), $"Item {item.item_id} has no name"));
     }
+
+    [Fact]
+    public void An_item_answers_to_its_number_and_the_first_of_a_code_to_that()
+    {
+        Assert.Equal("Desert Military Helmet", MasterItemData.Find(701)?.item_name);
+        Assert.Equal(0, MasterItemData.Find("ITM_HP_003")?.item_id);
+        Assert.Null(MasterItemData.Find(-5));
+    }
+
+    [Theory]
+    [InlineData(2, 1, 0)]
+    [InlineData(11, 1, 3)]
+    [InlineData(12, 2, 0)]
+    [InlineData(100_000, 17, 1)]
+    public void The_fourth_star_leads_to_the_next_division_as_long_as_there_is_one(int score, int division, int stars) =>
+        Assert.Equal((division, stars), (MasterRankData.GetDivision(score), MasterRankData.GetStar(score)));
+
+    [Fact]
+    public void All_elements_share_the_first_choice_of_a_level_and_a_skill_point_is_no_choice()
+    {
+        Assert.Same(MasterCoreTree.GetCoreLevelBenefitsById("BASE", 0, 1), MasterCoreTree.GetCoreLevelBenefitsById("WATER", 6, 1));
+        Assert.Null(MasterCoreTree.GetCoreLevelBenefitsById("FIRE", 3, 2));
+    }
+
+    [Fact]
+    public void Every_trait_has_a_name() => Assert.Equal(Enum.GetValues<Trait.TraitType>(), TraitData.traitNames.Keys.Order());
 
     [Fact]
     public void A_class_finds_its_skills_its_cards_and_its_ultimate()

@@ -14,7 +14,7 @@ public sealed record FighterClass(
 public static class FighterClasses
 {
     static readonly FighterClass?[] All = [null, .. GameData.Rows("classes.tsv").Select(row => new FighterClass(
-        (Fighter.Class)row.Int("id"), row["code"], row.Int("hp"), row.Int("speed"), row.Int("attack"), row.Words("skills"), row["element"], row.Int("subclass"),
+        row.Enum<Fighter.Class>("name"), row["code"], row.Int("hp"), row.Int("speed"), row.Int("attack"), row.Words("skills"), row["element"], row.Int("subclass"),
         row["position"], [.. row.Words("cards").Select(int.Parse)],
         row.Words("face").Select(int.Parse).ToArray() is [var x, var y, var card] ? (x, y, card) : default, row.Words("milestones")))];
 

@@ -8,7 +8,10 @@ public sealed partial class Character
     // What items have added for a round, for a turn, and always; taken off again when the span ends.
     readonly Dictionary<(EventType, Fighter.ExtraStatsType), int> _itemStats = [];
 
-    public void OnGameStartEffect() => RunEquipment(EventType.GAME_START, (effect, _) => effect.conditionType == Effect.ConditionType.NONE, null, certain: true);
+    /// <summary>What has just been done, by the fighter in its own turn or to it in another's.</summary>
+    readonly record struct Deed(string? SkillId = null, bool IsHit = false, bool IsCritical = false, bool IsDodged = false);
+
+    public void OnGameStartEffect() => RunEquipment(EventType.GAME_START, (effect, _) => effect.conditionType == Effect.ConditionType.NONE, null);
 
     public void OnRoundStartEffect()
     {
@@ -22,11 +25,11 @@ public sealed partial class Character
     public void OnSelfTurnEffect(bool isTurnBegin, List<Character> targetList, string skillId = "", bool isHit = false, bool isCri = false)
     {
         if (isTurnBegin) isGuaranteeHit = false;
-        if (equipmentEffect is not null) RunSelfTurn(isTurnBegin, targetList, skillId, isHit, isCri);
+        if (equipmentEffect is not null) RunSelfTurn(isTurnBegin, targetList, new(skillId, isHit, isCri));
     }
 
     // On its own, because its closure is allocated on entry: most fighters wear nothing.
-    void RunSelfTurn(bool isTurnBegin, List<Character> targetList, string skillId, bool isHit, bool isCri)
+    void RunSelfTurn(bool isTurnBegin, List<Character> targetList, Deed deed)
     {
         if (isTurnBegin)
         {
@@ -35,7 +38,7 @@ public sealed partial class Character
         }
         RunEquipment(EventType.SELF_TURN, (effect, key) => key.Contains("STONE")
             ? isTurnBegin ? effect.IsStateCheck || effect.conditionType == Effect.ConditionType.NONE : !effect.IsStateCheck
-            : !isTurnBegin, targetList, skillId, isHit, isCri, pools: true);
+            : !isTurnBegin, targetList, deed);
         Look.Refresh();
     }
 
@@ -49,35 +52,34 @@ public sealed partial class Character
     public void OnEnemyTurnEffect(bool isHit, bool isDodge, List<Character> attackerList)
     {
         if (equipmentEffect is null) return;
-        RunEquipment(EventType.ENEMY_TURN, (_, _) => true, attackerList, isHit: isHit, isDodge: isDodge, pools: true);
+        RunEquipment(EventType.ENEMY_TURN, (_, _) => true, attackerList, new(IsHit: isHit, IsDodged: isDodge));
         Look.Refresh();
     }
 
-    void RunEquipment(
-        EventType moment, Func<Effect, string, bool> isTried, List<Character>? targets,
-        string skillId = "", bool isHit = false, bool isCri = false, bool isDodge = false, bool pools = false, bool certain = false)
+    void RunEquipment(EventType moment, Func<Effect, string, bool> isTried, List<Character>? targets, Deed deed = default)
     {
-        if (Fighter.SelectEquipmentEvent(moment, equipmentEffect, skillId) is not { } selected) return;
+        if (Fighter.SelectEquipmentEvent(moment, equipmentEffect, deed.SkillId ?? "") is not { } selected) return;
+        // What counts for the whole battle comes without a draw, and only in a turn one of several buffs is drawn.
+        var (isSure, isDrawn) = (moment == EventType.GAME_START, moment is EventType.SELF_TURN or EventType.ENEMY_TURN);
         foreach (var (key, effects) in selected)
         {
             var pool = new List<Effect>();
             foreach (var effect in effects)
             {
-                if (!isTried(effect, key) || !certain && !IsMet(effect, isHit, isCri, isDodge)) continue;
-                if (pools && effect.effectType == Effect.EffectType.RANDOM_ADD_BUFF) pool.Add(effect);
+                if (!isTried(effect, key) || !isSure && !IsMet(effect, deed)) continue;
+                if (isDrawn && effect.effectType == Effect.EffectType.RANDOM_ADD_BUFF) pool.Add(effect);
                 else Apply(moment, key, effect, targets);
             }
-            // Of several random buffs one comes.
             if (pool.Count > 0) Apply(moment, key, Dice.Pick(pool), targets);
         }
     }
 
-    bool IsMet(Effect effect, bool isHit, bool isCri, bool isDodge)
+    bool IsMet(Effect effect, Deed deed)
     {
         if (effect.conditionType == Effect.ConditionType.NONE) return effect.IsApplyable(Dice);
         if (effect.conditionType == Effect.ConditionType.TEAM_DIE)
             return effect.IsApplyable(Dice) && player.fighterList.Count(static mate => mate.IsStanding) < memberInTeam_before;
-        if (!effect.IsStateCheck) return effect.CheckAttackEvent(isHit, isCri, isDodge, Dice);
+        if (!effect.IsStateCheck) return effect.CheckAttackEvent(deed.IsHit, deed.IsCritical, deed.IsDodged, Dice);
         return effect.CheckState(new(HP, maxHP, BaseEnemyAi.GetTargetTypeByPosition(positionInTeam),
             player.fighterList.Count, Core.GetFighterList(Core.GetEnemySide(side)).Count,
             Core.fighterAttackQueueList.IndexOf(this), Core.fighterAttackQueueList.Count), Dice);

@@ -170,41 +170,8 @@ public sealed class Screen : IDisposable
             var below = (top, top?.Tag is Widget window && window.Scale == Vector2.One, strip.Bounds.Width > 0);
             if (placedOver == below) return;
             placedOver = below;
-            (strip.Left, strip.Top) = FindRoom(strip.Measure(Canvas.Bounds.Size));
+            (strip.Left, strip.Top) = FreePlace.Find(HasPopup ? _popups.Widgets[^1] : _scene, strip.Measure(Canvas.Bounds.Size));
         }, Ease.Linear, () => _toasts.Widgets.Remove(strip));
-    }
-
-    /// <summary>Where something covers least of what can be read or pressed, as near to the top and the middle as that allows.</summary>
-    Point FindRoom(Point size)
-    {
-        const int step = 40, edge = 12, strip = 120;
-        var taken = new List<Rectangle>();
-        Collect(HasPopup ? _popups.Widgets[^1] : _scene);
-        var (best, least) = (default(Point), int.MaxValue);
-        var middle = (Canvas.Width - size.X) / 2;
-        for (var top = edge; top + size.Y + edge < Canvas.Height; top += step)
-            for (var aside = 0; aside < middle; aside = aside > 0 ? -aside : step - aside)
-            {
-                var place = new Rectangle(new(middle + aside, top), size);
-                var cost = 8 * top + 4 * Math.Abs(aside);
-                foreach (var one in taken)
-                {
-                    var covered = Rectangle.Intersect(one, place);
-                    cost += 4 * covered.Width * covered.Height;
-                }
-                if (cost < least) (best, least) = (place.Location, cost);
-            }
-        return best;
-
-        void Collect(Widget widget)
-        {
-            if (!widget.Visible) return;
-            var children = widget.GetChildren(false);
-            // Bars and banners count as a whole; of a large panel only what is in it.
-            var isWhole = widget is Button || widget.Background is not null && widget.Bounds.Height < strip || widget is not Panel && !children.Any();
-            if (isWhole) taken.Add(widget.Place());
-            else foreach (var child in children) Collect(child);
-        }
     }
 
     /// <summary>Something is on its way, and the player can only wait.</summary>

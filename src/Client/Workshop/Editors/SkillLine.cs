@@ -150,8 +150,8 @@ sealed class SkillLine
         return [.. form.Icons.Select(icon => new IconBuff(icon.Type, icon.Target, icon.Turns, icon.Range.Min, icon.Range.Max))];
     }
 
-    static List<Icon> ReadIcons(List<IconBuff> icons) =>
-        [.. icons.Select(static icon => new Icon(Known(Whole(icon).buffType), Known(icon.target), icon.counterTurn) { Range = (icon.min, icon.max) })];
+    static List<SkillBuff> ReadIcons(List<IconBuff> icons) =>
+        [.. icons.Select(static icon => new SkillBuff(Known(Whole(icon).buffType), Known(icon.target), icon.counterTurn) { Range = (icon.min, icon.max) })];
 
     /// <summary>Lists can have holes, and a part can lack a list.</summary>
     static T Whole<T>(T? part) where T : class => part ?? throw new JsonException("A part of it is missing.");

@@ -4,13 +4,6 @@ using Dorvane.Rules.Time;
 
 namespace Dorvane.Rules.Battle;
 
-/// <summary>An effect of a skill: what, on whom, and for how many turns or how much.</summary>
-public readonly record struct Icon(Buff.BuffType Type, Buff.BuffTargetType Target, int Turns)
-{
-    /// <summary>The least and the most of it, as an edited skill notes them. No battle reads that.</summary>
-    public (int Min, int Max) Range { get; init; }
-}
-
 public static partial class SkillCore
 {
     /// <summary>
@@ -57,7 +50,7 @@ public static partial class SkillCore
         public IReadOnlyList<Buff.BuffType> ignoreBuffList = [];
 
         /// <summary>What an edited skill brings, and what it brings once it is trained. Null for what the game's table says.</summary>
-        public IReadOnlyList<Icon>? iconBuffList, iconBuffListLv2;
+        public IReadOnlyList<SkillBuff>? iconBuffList, iconBuffListLv2;
 
         // Notes of whoever edits skills. No battle reads them.
         public string additionalDescription = "", selfSkillText = "", targetSkillText = "";
@@ -178,7 +171,7 @@ public static partial class SkillCore
         public bool Ignores(Buff.BuffType buff) => ignoreBuffList.Contains(buff);
 
         /// <summary>What the skill brings, as screens list it. Without a list of its own the trained form shows the first one.</summary>
-        public List<Icon> Icons
+        public List<SkillBuff> Icons
         {
             get
             {
@@ -189,13 +182,13 @@ public static partial class SkillCore
         }
 
         /// <summary>"Bled/Enemy/2".</summary>
-        Icon ReadIcon(string cell) =>
+        SkillBuff ReadIcon(string cell) =>
             cell.Split('/') is [var buff, var target, var amount] && Enum.TryParse<Buff.BuffType>(buff, out var type)
                 && Enum.TryParse<Buff.BuffTargetType>(target, out var who)
                 ? new(type, who, Amount(amount)) : throw new FormatException($"{ID} lists \"{cell}\" instead of a buff, who gets it and a count.");
 
         /// <summary>The effects that screens explain, ordered by whom they are for, with lost spirit first. The user's own spirit needs no explaining.</summary>
-        public IEnumerable<Icon> ListedIcons => Icons
+        public IEnumerable<SkillBuff> ListedIcons => Icons
             .Where(static icon => icon is not { Target: Buff.BuffTargetType.Self, Type: Buff.BuffType.FightingSpiritUp or Buff.BuffType.FightingSpiritDown })
             .OrderBy(static icon => icon.Target).ThenBy(static icon => icon.Type != Buff.BuffType.FightingSpiritDown);
 

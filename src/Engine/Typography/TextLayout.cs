@@ -26,28 +26,34 @@ public sealed class TextLayout
         var line = new List<(Piece Piece, float Rise)>();
         float x = 0, y = 0, width = 0;
         foreach (var run in TextMarkup.Read(text, style.Size))
+            if (run.Space > 0) x += run.Space;
+            else if (run.Glyph.Length > 0) AddGlyph(run);
+            else AddWords(run);
+        Break();
+        Size = new((int)MathF.Ceiling(width), (int)MathF.Ceiling(y));
+
+        var room = widest < float.MaxValue ? widest : width;
+        if (align == TextAlign.Left) return;
+        AlignRows(room, align == TextAlign.Center ? .5f : 1);
+        if (widest < float.MaxValue) Size = Size with { X = (int)widest };
+
+        void AddGlyph(TextRun run)
+        {
+            if (style.Glyphs?.Invoke(run.Glyph) is not { } glyph) return;
+            var (high, wide) = (run.Size * 1.15f, run.Size * 1.15f * glyph.Width / glyph.Height);
+            if (x > 0 && x + wide > widest) Break();
+            line.Add((new("", style.Face, run.Size, null, glyph, new((int)x, 0, (int)wide, (int)high), run.Link, _count++), run.Rise * run.Size));
+            x += wide + run.Size * .08f;
+        }
+
+        void AddWords(TextRun run)
         {
             var face = run.Bold && style.Face == FontFace.Text ? FontFace.Strong : style.Face;
             var font = Fonts.Get(face, run.Size);
-            if (run.Space > 0)
-            {
-                x += run.Space;
-                continue;
-            }
-            if (run.Glyph.Length > 0)
-            {
-                if (style.Glyphs?.Invoke(run.Glyph) is not { } glyph) continue;
-                var (high, wide) = (run.Size * 1.15f, run.Size * 1.15f * glyph.Width / glyph.Height);
-                if (x > 0 && x + wide > widest) Break();
-                line.Add((new("", face, run.Size, null, glyph, new((int)x, 0, (int)wide, (int)high), run.Link, _count++), run.Rise * run.Size));
-                x += wide + run.Size * .08f;
-                continue;
-            }
-            var rows = run.Text.Replace("\t", "    ").Split('\n');
-            for (var row = 0; row < rows.Length; row++)
+            foreach (var (row, words) in run.Text.Replace("\t", "    ").Split('\n').Index())
             {
                 if (row > 0) Break();
-                foreach (var part in Wrap(rows[row], font, widest, style.Outline > 0))
+                foreach (var part in Wrap(words, font, widest, style.Outline > 0))
                 {
                     var size = font.MeasureString(part).X;
                     if (x > 0 && x + font.MeasureString(part.TrimEnd()).X > widest) Break();
@@ -59,13 +65,6 @@ public sealed class TextLayout
                 }
             }
         }
-        Break();
-        Size = new((int)MathF.Ceiling(width), (int)MathF.Ceiling(y));
-
-        var room = widest < float.MaxValue ? widest : width;
-        if (align == TextAlign.Left) return;
-        AlignRows(room, align == TextAlign.Center ? .5f : 1);
-        if (widest < float.MaxValue) Size = Size with { X = (int)widest };
 
         void Break()
         {

@@ -1,5 +1,6 @@
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
+using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 using static Dorvane.Rules.Battle.Buff;
 
@@ -140,16 +141,18 @@ public class TurnTests
         Assert.Equal(before, hero.HP);
     }
 
-    [Fact]
-    public void A_full_spirit_enters_rage_before_anybody_acts_and_passing_costs_spirit_and_rage()
+    [Theory]
+    [InlineData(false, 80, false)]
+    [InlineData(true, 100, true)]
+    public void A_full_spirit_enters_rage_before_anybody_acts_and_passing_costs_both_outside_the_arena(bool isArena, int spirit, bool rages)
     {
-        var fight = new Fight(team: 1);
+        var fight = new Fight(team: 2, opponents: isArena ? 2 : 0, pvp: PvpType.HUMAN_VS_AI);
         fight.Hero().Speed = 400;
         fight.Hero().SP = 100;
         fight.UntilAsked();
         Assert.True(fight.Hero().isRaging);
         fight.Core.player1.Pass(fight.Hero());
-        Assert.Equal((80, false), (fight.Hero().SP, fight.Hero().isRaging));
+        Assert.Equal((spirit, rages), (fight.Hero().SP, fight.Hero().isRaging));
     }
 
     /// <summary>A screen that breaks when it should ask somebody, or when it should show what was chosen.</summary>

@@ -78,6 +78,26 @@ public class SetUpTests
         Assert.True(battle.Run());
     }
 
+    /// <summary>Health, power and defence, where everybody brings 100 of each.</summary>
+    [Theory]
+    [InlineData("FIRE WATER EARTH", 100, 100, 100)]
+    [InlineData("FIRE WATER FIRE", 100, 120, 100)]
+    [InlineData("WATER FIRE WATER FIRE", 115, 120, 100)]
+    [InlineData("FIRE WATER EARTH WIND", 100, 100, 110)]
+    [InlineData("FIRE Fire", 100, 100, 100)]
+    public void Two_of_one_element_strengthen_their_whole_team_and_so_do_four_different_ones(string elements, int health, int power, int defense)
+    {
+        var battle = new PlayCore(new()
+        {
+            Seed = 1,
+            Content = GameContent.BuiltIn,
+            Team = [],
+            Recruits = [.. elements.Split(' ').Select(static element => new Character.CharacterData { side = 1, HP = 100, Power = 100, defense = 100, characterElement = element })],
+            Stage = new TestStage(1),
+        });
+        Assert.All(battle.player1.fighterList, fighter => Assert.Equal((health, power, defense), (fighter.maxHP, fighter.Power, fighter.defense)));
+    }
+
     /// <summary>How long an action holds the turn: the way out, the pose, and the way home.</summary>
     [Theory]
     [InlineData("blow", 1.4)]

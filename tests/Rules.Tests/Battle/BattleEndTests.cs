@@ -153,6 +153,8 @@ public class BattleEndTests
         winner.skillList.Insert(0, Fight.Blow(1));
         fight.Until(() => fight.Core.gameEnd);
         Assert.Equal((last, loser == 2), (fight.Core.Stranded, fight.Core.HasWon));
+        // By this number the server knows who is to be paid.
+        Assert.Equal(loser == 2 ? 2 : 0, fight.Core.Result.battleResult);
     }
 
     [Fact]

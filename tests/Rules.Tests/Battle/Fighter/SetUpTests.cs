@@ -78,6 +78,24 @@ public class SetUpTests
         Assert.True(battle.Run());
     }
 
+    [Theory]
+    [InlineData(PvpType.HUMAN_VS_HUMAN, 1)]
+    [InlineData(PvpType.HUMAN_VS_AI, 3)]
+    public void Two_people_meet_with_ultimates_of_the_first_level_and_keep_what_they_have_grown_to(PvpType pvp, int level)
+    {
+        var team = Fight.Team(1, 1, level: 6);
+        var battle = new PlayCore(new()
+        {
+            Seed = 1,
+            Content = GameContent.BuiltIn,
+            Team = team,
+            Opponents = Fight.Team(1, 11, level: 6),
+            Kind = new(PlayCore.GameMode.PVP, pvp),
+        });
+        Assert.All(battle.GetFighterList(1).Concat(battle.GetFighterList(2)), fighter => Assert.Equal(level, fighter.ultimateSkill!.level));
+        Assert.Equal(5, team[0].GetCoreLevel());
+    }
+
     /// <summary>Health, power and defence, where everybody brings 100 of each.</summary>
     [Theory]
     [InlineData("FIRE WATER EARTH", 100, 100, 100)]

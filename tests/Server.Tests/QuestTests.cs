@@ -69,6 +69,26 @@ public class QuestTests
     }
 
     [Fact]
+    public async Task A_new_day_counts_from_nothing_and_pays_again_while_the_week_goes_on()
+    {
+        const int today = 4, thisWeek = 10;
+        await using var player = await LonePlayer.SignIn();
+        for (var battle = 0; battle < 2; battle++) await player.Http.Win("STG001_1");
+        Assert.Null(await Claim());
+
+        // It was Monday evening.
+        player.Time.Pass(5 * 3600);
+        await player.Http.Win("STG001_1");
+        var quests = (await player.Get<QuestsResponse>("quest")).quests.ToDictionary(quest => quest.quest_id);
+        Assert.Equal((1, 3), (quests[today].completed_sub_tasks, quests[thisWeek].completed_sub_tasks));
+        Assert.Equal("Your quest is not complete !!", await Claim());
+        await player.Http.Win("STG001_1");
+        Assert.Null(await Claim());
+
+        Task<string?> Claim() => player.Refusal("quest/claim-rewards", new QuestRequest(today));
+    }
+
+    [Fact]
     public async Task A_quest_of_a_district_counts_its_own_stages()
     {
         await using var player = await LonePlayer.SignIn();

@@ -100,6 +100,18 @@ public class CardTests
         Assert.True(enemy.IsHasBuff(Weakened));
     }
 
+    [Fact]
+    public void Whoever_drinks_the_last_of_somebody_gets_half_its_health_back()
+    {
+        var (fight, hero, card) = Holding("SKI_CRD_063");
+        var enemy = fight.Enemy();
+        (hero.HP, hero.maxHP, enemy.HP) = (10, 100, 1);
+        Assert.Equal("", fight.Core.player1.UseSkill(hero, card, [enemy]));
+        Assert.Equal(10, hero.HP);
+        fight.Until(() => enemy.moveState == Character.MoveState.Dying);
+        Assert.Equal(60, hero.HP);
+    }
+
     [Theory]
     [InlineData(80, 30, 30, 80)]
     [InlineData(30, 80, 80, 30)]

@@ -30,11 +30,12 @@ public sealed class HeadlinerTests
     static string Line(Fight fight) => string.Join(" ", fight.Core.player2.fighterList.OrderBy(one => one.positionInTeam).Select(one => one.monsterID));
 
     [Theory]
-    [InlineData(99, 1)]
-    [InlineData(100, 4)]
-    public void An_encore_needs_a_full_gauge_and_brings_three_of_the_crowd_to_the_front(int spirit, int onStage)
+    [InlineData(99, 0, 1)]
+    [InlineData(100, 0, 4)]
+    [InlineData(100, 2, 4)] // more than four never stand there
+    public void An_encore_needs_a_full_gauge_and_brings_three_of_the_crowd_to_the_front(int spirit, int others, int onStage)
     {
-        var fight = Start(new STG003_6(), Angelica);
+        var fight = Start(new STG003_6(), [Angelica, .. Enumerable.Repeat(BoomBox, others)]);
         var star = fight.Enemy();
         star.SP = spirit;
         Use(star, "SKI_ENE008_004", star);
@@ -74,6 +75,20 @@ public sealed class HeadlinerTests
 
         fight.Core.player2.fighterList.Remove(black);
         Assert.Equal(["SKI_ENE009_001", "SKI_ENE009_003", "SKI_ENE009_003"], Enumerable.Range(0, 3).Select(_ => script.GetSkillDecision(white)!.skillUse!.ID));
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(39, 5)]
+    [InlineData(80, 40)]
+    [InlineData(100, 4995)]
+    public void The_machine_strikes_as_hard_as_its_spirit_and_nobody_survives_a_full_gauge(int spirit, int more)
+    {
+        var fight = Start(new STG002_6(), StationEnemies.Machina);
+        var machine = fight.Enemy();
+        machine.SP = spirit;
+        Assert.Equal(GameContent.BuiltIn.GetSkill("SKI_ENE002_002_DEM")!.minDamage + more, Use(machine, "SKI_ENE002_002_DEM", fight.Hero()).minDamage);
+        Assert.Equal(0, machine.SP);
     }
 
     [Fact]

@@ -168,6 +168,36 @@ public sealed class SkillTests
         Assert.Equal(500 - damage, enemy.HP);
     }
 
+    [Theory]
+    [InlineData("ENE001", Fighter.Class.None, 10)]
+    [InlineData("ENE_FT_BDG", Fighter.Class.None, 10)]
+    [InlineData("ENE_FT_ARD", Fighter.Class.None, 15)] // an enemy like an all-rounder
+    [InlineData("", Fighter.Class.Bodyguard, 10)]
+    [InlineData("", Fighter.Class.AllRounder, 15)]
+    public void A_blow_against_the_own_class_is_half_as_strong_again(string monster, Fighter.Class kind, int damage)
+    {
+        var (hero, enemy) = Duel();
+        (enemy.monsterID, enemy.isMonsterFighter) = (monster, monster.Contains("_FT_"));
+        if (kind != Fighter.Class.None) enemy.fighter = Fighter.Create(kind, 11);
+        var card = Sure("SKI_CRD_062");
+        (card.minDamage, card.maxDamage, card.criticalChance) = (10, 11, 0);
+        Use(card, hero, [enemy]);
+        Assert.Equal(500 - damage, enemy.HP);
+    }
+
+    [Theory]
+    [InlineData("", 12)]
+    [InlineData("EARTH", 8)]
+    public void A_blow_has_the_element_of_its_skill_or_else_of_its_fighter(string element, int damage)
+    {
+        var (hero, enemy) = Duel();
+        (hero.characterElement, enemy.characterElement) = ("WATER", "FIRE");
+        var blow = Fight.Blow(10);
+        blow.element = element;
+        blow.skillProcess.DealDamage(hero, [enemy]);
+        Assert.Equal(500 - damage, enemy.HP);
+    }
+
     /// <summary>Feeds on what ails its target.</summary>
     sealed class Harvest : SkillProcess
     {
@@ -227,6 +257,8 @@ public sealed class SkillTests
         (enemy.HP, enemy.maxHP) = (500, 500);
         enemy.AddBuff(Locked, 2, fight.Hero(1).ID);
         enemy.AddBuff(SetCombo, BuffEvent.None, BuffEvent.Damaged, 2, hero.ID);
+        // Nobody strikes at its own team.
+        enemy.AddBuff(Weakened, 2, fight.Enemy(1).ID);
         hero.AddBuff(AttackUp, 2, "");
         fight.Core.FighterUseSkillToTargets(hero, [enemy], Sure("SKI_CRD_006"));
         Assert.Equal(3, fight.Log.Count(line => line.Contains("SKI_CRD_006 takes")));

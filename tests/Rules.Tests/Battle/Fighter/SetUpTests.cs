@@ -39,11 +39,13 @@ public class SetUpTests
     public void A_tournament_is_fought_without_what_was_added()
     {
         var fighter = Fight.Team(1, 1, level: 6)[0];
+        fighter.combatItem = new() { item_id = 139, amount = 2 };
         Character.CharacterData own = Character.GetCharacterDataByFighter(fighter, false, GameContent.BuiltIn),
             plain = Character.GetCharacterDataByFighter(fighter, true, GameContent.BuiltIn);
         Assert.Equal((fighter.total_health, fighter.total_attack, fighter.total_speed), (plain.HP, plain.Power, plain.Speed));
         Assert.Equal((fighter.total_health + fighter.extra_health, fighter.total_attack + fighter.extra_attack), (own.HP, own.Power));
         Assert.True(own.HP > plain.HP && own.Power > plain.Power);
+        Assert.Equal((fighter.combatItem, null), (own.combatItem, plain.combatItem));
         Assert.Equal((0, 100, true), (own.SP, own.maxSP, own.hasLastStand));
     }
 

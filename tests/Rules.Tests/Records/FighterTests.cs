@@ -51,6 +51,19 @@ public sealed class FighterTests
         Assert.Equal([0, 1, 1, 2, 2], points);
     }
 
+    /// <summary>The first skill has a strengthener that takes six of ten points. Here comes it or its twin, for the first or the second skill.</summary>
+    [Theory]
+    [InlineData(1, 3, "")]
+    [InlineData(2, 2, "")]
+    [InlineData(2, 3, Fighter.TooFewSpiritPoints)]
+    public void An_artifact_gets_the_points_of_the_one_whose_place_it_takes(int rid, int slot, string refusal)
+    {
+        var content = GameContent.BuiltIn.WithArtifacts("id\n20005,ITM_ATF_002,Boxing Glove,ATTACK,COMMON,WATER,6,,ALWAYS,NONE,,,FIGHTER_STAT,,,,,EXTRA_SPEED,5,,2,");
+        var fighter = Fighter.Create(Fighter.Class.Acrobat, 1);
+        fighter.SetEquipment(Fighter.FirstSkillSlot, new() { rid = 1, item_id = 20005 });
+        Assert.Equal(refusal, fighter.WhyNotEquip(new() { rid = rid, item_id = 20005, item_type = "artifact" }, slot, content));
+    }
+
     [Theory]
     [InlineData(2, null, null, "", "https://art.example/nft-fighter-card/g/4x/7.png")]
     [InlineData(2, "sheet", "https://art.example/nft-fighter-image/4x/7.png", "", "https://art.example/nft-fighter-card/no-bg/7.png")]

@@ -101,14 +101,16 @@ public class BattleEndTests
     }
 
     [Theory]
-    [InlineData(4, false, 3)]
-    [InlineData(4, true, 2)]
-    [InlineData(3, false, 2)]
-    [InlineData(3, true, 1)]
-    public void Stars_are_for_everybody_alive_and_nobody_in_last_stand(int alive, bool lastStand, int stars)
+    [InlineData(4, false, false, 3)]
+    [InlineData(4, true, false, 2)]
+    [InlineData(3, false, false, 2)]
+    [InlineData(3, true, false, 1)]
+    [InlineData(4, false, true, 2)] // a decoy is nobody
+    public void Stars_are_for_everybody_alive_and_nobody_in_last_stand(int alive, bool lastStand, bool isLastDecoy, int stars)
     {
         var fight = new Fight(alive);
         fight.UntilAsked();
+        fight.Hero(alive - 1).isDummy = isLastDecoy;
         fight.Core.Result.hasFighterLastStand = lastStand;
         fight.Core.Victory();
         Assert.Equal(stars, fight.Core.Result.resultRate);

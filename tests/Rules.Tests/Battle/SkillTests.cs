@@ -232,6 +232,20 @@ public sealed class SkillTests
         Assert.Equal(criticals, hero.Core.fighterCritical);
     }
 
+    [Theory]
+    [InlineData(100, 0, 100)]
+    [InlineData(50, 50, 100)]
+    [InlineData(30, 20, 50)]
+    public void Luck_that_an_item_has_added_for_a_turn_counts_twice(int chance, int added, int percent)
+    {
+        var (hero, _) = Duel();
+        hero.criRate = 0;
+        var blow = Fight.Blow(10);
+        (blow.criticalChance, blow.extraCriticalChance) = (chance, added);
+        var criticals = Enumerable.Range(0, 1000).Count(_ => blow.skillProcess.CalculateDamage(hero, out var crit) > 0 && crit);
+        Assert.InRange(criticals / 10f, percent - 5, percent + 5);
+    }
+
     [Fact]
     public void What_an_ultimate_shows_as_critical_has_struck_so_hard()
     {

@@ -145,6 +145,7 @@ public abstract partial class SkillProcess
 
         if (skill.criticalChance is not (0 or -1))
         {
+            // What an item adds for a turn is a part of the chance already, and counts twice.
             var chance = skill.criticalChance + skill.extraCriticalChance + (attacker.IsHasBuff(BuffType.Crit) ? 100 : 0) + (int)attacker.criRate;
             if (CalculateHit(attacker.Core, chance) || attacker.isGuaranteeHit)
             {

@@ -52,6 +52,17 @@ public class TurnTests
         Assert.Equal(1, fight.Core.Quests.skip_turn_count);
     }
 
+    [Fact]
+    public void A_turn_that_ends_twice_costs_nobody_else_the_next_one()
+    {
+        var fight = InOrder();
+        fight.UntilAsked();
+        fight.Core.EndTurn();
+        fight.Core.EndTurn();
+        fight.UntilAsked();
+        Assert.Equal(fight.Hero(1), fight.Core.GetNowTurnFighter());
+    }
+
     [Theory]
     [InlineData(35, true, 25)]
     [InlineData(20, true, 15)]

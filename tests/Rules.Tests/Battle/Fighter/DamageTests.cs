@@ -96,6 +96,16 @@ public class DamageTests
         Assert.Equal(Character.MoveState.Dying, poisoned.moveState);
     }
 
+    [Theory]
+    [InlineData(999, false)]
+    [InlineData(1000, true)]
+    public void Only_who_has_nothing_left_is_in_last_stand(int poison, bool isDown)
+    {
+        var hero = Hero();
+        hero.DamagedWithOutAttack(poison);
+        Assert.Equal((1, isDown), (hero.HP, hero.lastStand));
+    }
+
     [Fact]
     public void A_fallen_boss_waits_for_the_others_to_stand_still_and_counts_once()
     {

@@ -104,6 +104,19 @@ public class ItemEffectTests
         Assert.True(hero.IsHasBuff(BuffType.Shield));
     }
 
+    [Theory]
+    [InlineData("STONE1", 5, 5)]
+    [InlineData("SKI_ARD_001", 5, 0)]
+    public void A_stone_strengthens_every_skill_and_an_artifact_the_one_it_sits_on(string place, int first, int second)
+    {
+        var aim = new Effect { effectType = EffectType.SKILL_STAT, skillStatType = SkillCore.ExtraSkillStatType.ACCURACY, magnitude1 = 5 };
+        var hero = Wearing(EventType.GAME_START, (place, [aim]));
+        var (one, other) = (hero.FindSkill("SKI_ARD_001")!, hero.FindSkill("SKI_ARD_004")!);
+        var before = (one.accuracy, other.accuracy);
+        hero.OnGameStartEffect();
+        Assert.Equal((first, second), (one.accuracy - before.Item1, other.accuracy - before.Item2));
+    }
+
     [Fact]
     public void A_stone_that_feels_for_others_heals_when_one_of_the_team_falls()
     {

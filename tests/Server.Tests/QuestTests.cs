@@ -89,6 +89,23 @@ public class QuestTests
     }
 
     [Fact]
+    public async Task A_daily_reward_is_paid_once_and_after_seven_the_first_comes_again()
+    {
+        await using var player = await LonePlayer.SignIn();
+        var days = new List<int>();
+        for (var day = 0; day < 8; day++)
+        {
+            days.Add((await player.Get<UserStatusResponse>("game/user/status")).user_status!.daily_checkin_info.day);
+            Assert.Null((await player.Get<CommonResponse>("quest/check-in-event/claim-reward")).error);
+            player.Time.Pass(3 * 3600);
+            Assert.Equal("You have taken today's reward already.", (await player.Get<CommonResponse>("quest/check-in-event/claim-reward")).error);
+            player.Time.Pass(21 * 3600);
+            await player.SignInAgain();
+        }
+        Assert.Equal([1, 2, 3, 4, 5, 6, 7, 1], days);
+    }
+
+    [Fact]
     public async Task A_quest_of_a_district_counts_its_own_stages()
     {
         await using var player = await LonePlayer.SignIn();

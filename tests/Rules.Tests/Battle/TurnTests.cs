@@ -53,14 +53,18 @@ public class TurnTests
     }
 
     [Fact]
-    public void A_turn_that_ends_twice_costs_nobody_else_the_next_one()
+    public void A_turn_that_ends_twice_gives_nobody_a_second_one()
     {
         var fight = InOrder();
         fight.UntilAsked();
         fight.Core.EndTurn();
         fight.Core.EndTurn();
-        fight.UntilAsked();
-        Assert.Equal(fight.Hero(1), fight.Core.GetNowTurnFighter());
+        foreach (var next in (Character[])[fight.Hero(1), fight.Hero(2)])
+        {
+            fight.UntilAsked();
+            Assert.Equal(next, fight.Core.GetNowTurnFighter());
+            fight.Core.player1.Pass(next);
+        }
     }
 
     [Theory]

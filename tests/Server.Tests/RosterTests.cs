@@ -89,4 +89,23 @@ public class RosterTests
             Assert.Equal(isSound ? set : null, (await player.GetFighter()).custom_skill);
         }
     }
+
+    [Fact]
+    public async Task A_thing_takes_the_place_of_another_and_has_one_wearer()
+    {
+        const int plaster = 139, other = 141;
+        await using var player = await LonePlayer.SignIn();
+        player.Write($"INSERT INTO item (user_id, item_id, amount) VALUES ({player.Id}, {other}, 1)");
+        var things = (await player.Get<ItemsResponse>("game/user/inventory/item")).items.ToDictionary(static item => item.item_id, static item => item.rid!.Value);
+        var (first, second) = ((await Roster())[0].fighter_id, (await Roster())[1].fighter_id);
+
+        Assert.Null(await Wear(first, plaster));
+        Assert.Null(await Wear(first, other));
+        Assert.Equal([other], (await Roster())[0].equipments!.Select(static worn => worn.item_id));
+        Assert.Null(await Wear(second, other));
+        Assert.Equal([0, 1], (await Roster()).Take(2).Select(static fighter => fighter.equipments!.Count));
+
+        async Task<List<Fighter>> Roster() => (await player.Get<FightersResponse>($"game/user/inventory/{player.Id}")).fighters;
+        Task<string?> Wear(int fighter, int item) => player.Refusal("equipment/equip", new Equipment(Fighter.CombatItemSlot, fighter, things[item]));
+    }
 }

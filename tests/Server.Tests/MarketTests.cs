@@ -97,4 +97,14 @@ public class MarketTests
         var difficult = (await player.Get<GetRecipeResponse>("crafting/recipes")).recipes.MaxBy(static recipe => recipe.required_lv)!;
         Assert.Contains("needs crafting level", await player.Refusal("crafting/craft", new CraftRequest(difficult.recipe_id, 1)));
     }
+
+    [Fact]
+    public async Task A_box_holds_three_things_and_is_gone_then()
+    {
+        await using var player = await LonePlayer.SignIn();
+        const int lootBox = 147;
+        var box = new OwnedItemRequest((await player.Get<ItemsResponse>("game/user/inventory/item")).items.Find(static item => item.item_id == lootBox)!.rid!.Value);
+        Assert.Equal(3, (await player.Ask<LootboxResponse>("game/user/inventory/open-lootbox", box)).rewardItems.Count);
+        Assert.Equal("This item was not found.", await player.Refusal("game/user/inventory/open-lootbox", box));
+    }
 }

@@ -91,6 +91,7 @@ public class ChoiceTests
     {
         var fight = new Fight(team: 4);
         fight.UntilAsked();
+        Assert.Equal([fight.Hero(1), fight.Hero(3)], fight.Core.player1.GetSwapPartners(fight.Hero(2)));
         fight.Hero(2).AddBuff(BuffType.Locked, 2, "");
         Assert.Equal([fight.Hero(0)], fight.Core.player1.GetSwapPartners(fight.Hero(1)));
         Assert.Empty(fight.Core.player1.GetSwapPartners(fight.Hero(2)));

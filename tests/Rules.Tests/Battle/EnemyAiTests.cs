@@ -1,4 +1,5 @@
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Stages.Story;
 using static Dorvane.Rules.Battle.BaseEnemyAi;
 using static Dorvane.Rules.Battle.Buff;
 
@@ -68,6 +69,16 @@ public class EnemyAiTests
         fight.Hero(2).AddBuff(BuffType.Bled, 1, "");
         Assert.Equal(fight.Core.player1.fighterList[1..], new Script(ai => ai.On(TargetType.MIN_HP)).GetSkillDecision(self)!.targetfighters);
         Assert.Equal([fight.Hero(2)], new Script(ai => ai.On(TargetType.BLED_ONLY)).GetSkillDecision(self)!.targetfighters);
+    }
+
+    [Theory]
+    [InlineData(0, "SKI_ENE001_002_R")]
+    [InlineData(1, "SKI_ENE001_001_R")]
+    public void A_script_knows_who_stands_where(int weakened, string skill)
+    {
+        var fight = new Fight(team: 4, stage: new STG002_1());
+        fight.Hero(weakened).AddBuff(BuffType.Weakened, 1, "");
+        Assert.Equal(skill, new Dorvane.Rules.Battle.Ai.AI_ENE001_R_PatrolDrone_new().GetSkillDecision(fight.Enemy())!.skillUse!.ID);
     }
 
     [Fact]

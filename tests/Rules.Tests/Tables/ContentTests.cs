@@ -114,16 +114,18 @@ public sealed partial class ContentTests
         Assert.Equal(skill.skillType == SkillCore.SkillType.Ultimate || skill.skillProcess.isSuperMove, skill.bgVfxType != BgVfxType.None));
 
     [Fact]
-    public void Training_takes_no_place_away_from_a_skill()
+    public void Training_takes_no_place_and_no_word_away_from_a_skill()
     {
-        foreach (var skill in GameContent.BuiltIn.Skills)
+        foreach (var (skill, trained) in GameContent.BuiltIn.Skills.Select(static skill => (skill, skill.AtLevel(2))))
+        {
+            Assert.True(trained.description.Length > 0 || skill.description.Length == 0, $"{skill.ID} says nothing any more");
             for (var place = 0; place < 4; place++)
             {
-                var trained = skill.AtLevel(2);
                 Assert.True(trained.IsPositionCanUseSkill(place) || !skill.IsPositionCanUseSkill(place), $"{skill.ID} from {place}");
                 Assert.True(trained.IsSkillTargetable(place) > 0 || skill.IsSkillTargetable(place) == 0
                     || trained.useOnSide != skill.useOnSide, $"{skill.ID} on {place}");
             }
+        }
     }
 
     [Theory]

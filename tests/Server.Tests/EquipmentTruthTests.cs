@@ -45,6 +45,8 @@ public class EquipmentTruthTests
     [InlineData(20025, 2, Fighter.TooFewSpiritPoints)]
     [InlineData(20025, 3, "")]
     [InlineData(20005, 0, "Boxing Glove doesn't fit here.")]
+    [InlineData(20005, 6, "")] // the second card's
+    [InlineData(20005, 7, "Boxing Glove doesn't fit here.")]
     [InlineData(10032, 0, "")]
     [InlineData(10032, 1, "Strong Mind Stone doesn't fit here.")]
     [InlineData(139, 10, "")]

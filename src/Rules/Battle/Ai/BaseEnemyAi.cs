@@ -21,7 +21,6 @@ public abstract class BaseEnemyAi
     protected Character character = null!;
     protected List<Character> allies = [];
     protected List<Character> enemies = [];
-    protected int turnNumber;
 
     public virtual int[] preferedPosition => [0, 1, 2, 3];
 
@@ -163,7 +162,6 @@ public abstract class BaseEnemyAi
     /// <summary>Goes to a good place, finishes what team-mates have set up, or takes a fitting skill by chance.</summary>
     protected SkillDecision GetDefaultSkillDecision()
     {
-        turnNumber++;
         if (!preferedPosition.Contains(Pos) && !character.IsLock() && Roll(100) <= 69
             && MoveToPreferPositionDecision() is { decisionType: not SkillDecision.DecisionType.PASS_TURN } move) return move;
 

@@ -124,12 +124,15 @@ sealed class Limits : IDisposable
         return work();
     }
 
-    /// <summary>Whoever says more to the relay than a game does is heard more slowly. What costs the server as much as several requests counts like them.</summary>
+    /// <summary>
+    /// Whoever says more to the relay than a game does is heard more slowly. What costs the server as much as several requests counts like them,
+    /// one after the other: a neighbour in the middle of a battle shall not wait until somebody has paid for all of it.
+    /// </summary>
     public async Task Listen(HttpContext http, int userId, int cost, CancellationToken stop)
     {
         if (!_options.IsAlone) return;
         using var words = await _words.AcquireAsync(userId, cost, stop);
-        using var requests = await _requests.AcquireAsync(Home.Of(http), cost / CostOfRequest, stop);
+        for (var request = 0; request < cost / CostOfRequest; request++) (await _requests.AcquireAsync(Home.Of(http), 1, stop)).Dispose();
     }
 
     /// <summary>

@@ -24,6 +24,27 @@ public class ArenaTests
         Assert.Equal("0", (await (await player.Http.Start(new(2, "PVP", 0, 0, 0, "STG001_1"))).Read<GameStartResponse>()).session_token.use_enegy);
     }
 
+    [Fact]
+    public async Task Who_closes_the_game_before_a_fight_is_lost_has_lost_it()
+    {
+        await using var player = await LonePlayer.SignIn();
+        player.Write("UPDATE player SET pvp_score = 30, arena_shield = 0");
+        await player.Http.Open(new(2, "PVP", 0, 0, 0, ""));
+        // What the server refuses begins no other.
+        await player.Http.Start(new(1, "STG001_9", 0, 0, 0, ""));
+        Assert.Equal(30, await GetScore());
+        await player.Http.Win("STG001_1");
+        Assert.Equal(27, await GetScore());
+        await player.Http.WinAgainst(0);
+        Assert.Equal(30, await GetScore());
+        player.Write("UPDATE player SET arena_shield = 0");
+        await player.Http.Open(new(2, "PVP", 0, 0, 0, ""));
+        for (var start = 0; start < 2; start++) await player.SignInAgain();
+        Assert.Equal(27, await GetScore());
+
+        async Task<int> GetScore() => (await GetStatus(player)).user_status!.pvp.pvp_score;
+    }
+
     /// <summary>25 defeats in the lowest rank, and 8 in the diamond ones.</summary>
     [Theory]
     [InlineData(10, 25)]

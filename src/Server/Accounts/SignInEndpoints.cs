@@ -1,6 +1,7 @@
 using System.Security.Cryptography;
 using System.Text;
 using Dorvane.Server.Arena.Relay;
+using Dorvane.Server.Battles;
 using Dorvane.Server.Players;
 using Dorvane.Server.Quests;
 using Microsoft.AspNetCore.Http;
@@ -55,6 +56,8 @@ static class SignInEndpoints
         request.PutEnergyTimeRight();
         request.PutDaysRight();
         request.CountSignIn();
+        // A game that signs in has no fight any more, and its player sees from the beginning what the last one has cost.
+        request.LoseLeftFight();
         var token = AccessToken.Create();
         var expires = request.Now + SignedInFor;
         // A few at a time: a crowd that has come at once ends at once, and nobody shall wait until all are gone.

@@ -65,6 +65,7 @@ static class BattleEndpoints
         // The arena is open to the tired too, but pays them nothing.
         if (isStage && !isPaid) throw new Refusal($"You need {UserStatus.EnergyOfBattle} energy for a battle.");
 
+        request.LoseLeftFight();
         var token = AccessToken.Create();
         var opponent = live?.OpponentOf(request.UserId) ?? start.defender_id;
         request.Execute("""
@@ -96,6 +97,15 @@ static class BattleEndpoints
         if (isPractice || request.GetArenaEnergy() < 1 || !Pay(request, Deeds.StartArena)) return false;
         request.SpendArenaEnergy();
         return true;
+    }
+
+    /// <summary>Whoever closes the game before a fight in the arena is lost has lost it all the same. Of live battles the relay knows.</summary>
+    public static void LoseLeftFight(this GameRequest request)
+    {
+        var left = request.Find<Battle>("""
+            DELETE FROM battle WHERE user_id = @UserId AND game_mode = @arena AND live_game = '' RETURNING stage_id, opponent_id, is_paid, live_game
+            """, new { request.UserId, arena = (int)PlayCore.GameMode.PVP });
+        if (left is not null) EndArena(request, (int)left.opponent_id, left.IsPaid, isWon: false, isFlawless: false);
     }
 
     /// <summary>The story is fought in its order, whatever the map of the game says.</summary>

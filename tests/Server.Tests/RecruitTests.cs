@@ -55,4 +55,16 @@ public class RecruitTests
         // With a mercenary neither.
         Assert.Contains("coaches nobody any more", await player.Refusal("fighter/off-chain/mint", new MintRequest(0, (await player.GetFighter()).fighter_id, second)));
     }
+
+    [Fact]
+    public async Task Nobody_knows_the_next_recruit_beforehand()
+    {
+        await using var player = await LonePlayer.SignIn();
+        player.Write("UPDATE player SET qel = 20000");
+        List<int> numbers = [];
+        for (var recruit = 0; recruit < 20; recruit++)
+            numbers.Add((await player.Ask<PurchaseResponse>("item-shop/purchase", new PurchaseRequest("3001", 1))).purchasedItems[0].fighter!.token_id);
+        Assert.Equal(numbers.Order().Distinct(), numbers);
+        Assert.True(numbers.Zip(numbers.Skip(1), static (one, next) => next - one).Distinct().Count() > 5);
+    }
 }

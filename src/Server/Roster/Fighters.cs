@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using Dorvane.Rules.Tables;
 using Dorvane.Server.Players;
 using Dorvane.Server.Settings;
@@ -12,6 +13,9 @@ static class Fighters
         stats_upgrade_1, stats_upgrade_2, stats_upgrade_3, skillpoint_upgrade_1, skillpoint_upgrade_2, custom_skill,
         body_part_top_id, body_part_body_id, generation_id, coaching_count
         """;
+
+    /// <summary>From one recruit's number to the next. There are enough for 60 million of them.</summary>
+    const int LongestStep = 32;
 
     sealed record Worn(long fighter_id, long rid, long item_id, long slot_id);
 
@@ -93,9 +97,10 @@ static class Fighters
     public static int Recruit(this GameRequest request, Fighter.Class kind, Fighter.Rarity rarity, int? token = null)
     {
         // Players read both numbers, so a newcomer has one for both, and nobody who was let go has had it: he can still stand in a live battle.
+        // Skills and elements follow from it: if everybody knew the next one, whoever didn't like it would leave it to a second account.
         int? fighter_id = token is not null ? null : request.Value<int>("""
-            SELECT max(10000, coalesce((SELECT seq FROM sqlite_sequence WHERE name = 'fighter'), 0), coalesce((SELECT max(token_id) FROM fighter), 0)) + 1
-            """);
+            SELECT max(10000, coalesce((SELECT seq FROM sqlite_sequence WHERE name = 'fighter'), 0), coalesce((SELECT max(token_id) FROM fighter), 0)) + @step
+            """, new { step = RandomNumberGenerator.GetInt32(LongestStep) + 1 });
         // Looks and name follow from the token.
         var token_id = token ?? fighter_id!.Value;
         // Those who found a team have the cards of their class.

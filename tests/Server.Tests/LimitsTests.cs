@@ -1,6 +1,7 @@
 using System.Net;
 using Dorvane.Server.Hosting;
 using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Http.Features;
 
 namespace Dorvane.Server.Tests;
 
@@ -17,6 +18,33 @@ public class LimitsTests
         Assert.Contains(talkers, static talker => !talker.IsCompleted);
         await Task.WhenAll(talkers);
 
-        Task Say(int player, int cost) => limits.Listen(new DefaultHttpContext { Connection = { RemoteIpAddress = IPAddress.Parse("10.0.0.1") } }, player, cost, default);
+        Task Say(int player, int cost) => limits.Listen(Come(), player, cost, default);
+    }
+
+    /// <summary>Whose requests are refused can't report a victory either, and hundreds of lines cost nothing but a few accounts.</summary>
+    [Fact]
+    public async Task Nobody_is_locked_out_by_a_neighbours_lines()
+    {
+        using var limits = new Limits(new() { DataFolder = "", IsAlone = true }, null!);
+        var end = new TaskCompletionSource();
+        var lines = Enumerable.Range(0, 501).Select(_ => limits.Admit(Come(new Call()), _ => end.Task)).ToList();
+        await limits.Admit(Come(), static _ => Task.CompletedTask);
+        end.SetResult();
+        var faults = await Task.WhenAll(lines.Select(static line => Record.ExceptionAsync(() => line)));
+        Assert.Single(faults.OfType<Refusal>());
+    }
+
+    static DefaultHttpContext Come(IHttpUpgradeFeature? call = null)
+    {
+        var http = new DefaultHttpContext { Connection = { RemoteIpAddress = IPAddress.Parse("10.0.0.1") } };
+        http.Features.Set(call);
+        return http;
+    }
+
+    /// <summary>A request for a line.</summary>
+    sealed class Call : IHttpUpgradeFeature
+    {
+        public bool IsUpgradableRequest => true;
+        public Task<Stream> UpgradeAsync() => Task.FromResult(Stream.Null);
     }
 }

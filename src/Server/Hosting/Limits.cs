@@ -45,7 +45,9 @@ sealed class Limits : IDisposable
     // Passwords and pictures take a processor some 30 ms each. However long it takes to look something up, others have the rest of the processors.
     readonly WaitingLine _hashing = new("Passwords"), _drawing = new("Pictures"), _looking = new("Readers", Math.Max(2, Environment.ProcessorCount / 2));
 
-    readonly PartitionedRateLimiter<IPAddress> _neighbours = AtOnce<IPAddress>(MostNeighbours, 0), _guests = AtOnce<IPAddress>(MostNeighbours, 0);
+    /// <summary>Connections, requests and lines to the relay. A line lasts as long as it likes, so it has a place of its own: somebody with hundreds of them locks no neighbour out.</summary>
+    readonly PartitionedRateLimiter<IPAddress> _neighbours = AtOnce<IPAddress>(MostNeighbours, 0), _guests = AtOnce<IPAddress>(MostNeighbours, 0),
+        _callers = AtOnce<IPAddress>(MostNeighbours, 0);
 
     /// <summary>Connections, and those that have become lines to the relay. The last tenth is for whoever comes next.</summary>
     readonly SharedRoom _connections, _openLines;
@@ -142,14 +144,15 @@ sealed class Limits : IDisposable
     public async Task Admit(HttpContext http, RequestDelegate next)
     {
         var home = Home.Of(http);
-        using var place = _guests.AttemptAcquire(home);
+        using var place = (OpenLine.MayBecome(http) ? _callers : _guests).AttemptAcquire(home);
         if (!place.IsAcquired) throw TooMuch("Too many are asking at once from your address. Please wait a moment.");
         // Behind a proxy, a request has the connection to itself.
-        var connection = http.Features.Get<IConnectionItemsFeature>()?.Items.TryGetValue(typeof(SharedRoom), out var own) is true ? (SharedRoom.Place)own! : null;
-        using var visit = connection is null ? _connections.Take(home, 1, http.Abort) : null;
+        var leave = http.Features.Get<IConnectionItemsFeature>()?.Items.TryGetValue(typeof(Limits), out var own) is true ? (Action)own! : null;
+        using var visit = leave is null ? _connections.Take(home, 1, http.Abort) : null;
         OpenLine.Watch(http, async stop => (await _requests.AcquireAsync(home, 1, stop)).Dispose(), () =>
         {
-            (connection ?? visit)!.Dispose();
+            leave?.Invoke();
+            visit?.Dispose();
             http.Response.RegisterForDispose(_openLines.Take(home, 1, http.Abort));
         });
         await next(http);
@@ -174,7 +177,12 @@ sealed class Limits : IDisposable
         using var place = _neighbours.AttemptAcquire(home);
         if (!place.IsAcquired) return;
         using var room = _connections.Take(home, 1, connection.Abort);
-        connection.Items[typeof(SharedRoom)] = room;
+        // For when it becomes a line to the relay.
+        connection.Items[typeof(Limits)] = () =>
+        {
+            room.Dispose();
+            place.Dispose();
+        };
         // To take a connection costs as much as a request.
         using var visit = await _requests.AcquireAsync(home, 1, connection.ConnectionClosed);
         if (visit.IsAcquired) await next(connection);
@@ -224,7 +232,7 @@ sealed class Limits : IDisposable
 
     public void Dispose()
     {
-        foreach (var limit in (IDisposable[])[_requests, _guesses, _newAccounts, _neighbours, _guests, _words, _reports]) limit.Dispose();
+        foreach (var limit in (IDisposable[])[_requests, _guesses, _newAccounts, _neighbours, _guests, _callers, _words, _reports]) limit.Dispose();
         foreach (var line in (WaitingLine[])[_hashing, _drawing, _looking]) line.Close();
     }
 }

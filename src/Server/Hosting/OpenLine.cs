@@ -10,8 +10,11 @@ sealed class OpenLine(Stream line, Func<CancellationToken, Task> wait) : Stream
     /// <param name="opened">Hears when it has become one.</param>
     public static void Watch(HttpContext http, Func<CancellationToken, Task> wait, Action opened)
     {
-        if (http.Features.Get<IHttpUpgradeFeature>() is { IsUpgradableRequest: true } upgrade) http.Features.Set<IHttpUpgradeFeature>(new Upgrade(upgrade, wait, opened));
+        if (MayBecome(http)) http.Features.Set<IHttpUpgradeFeature>(new Upgrade(http.Features.GetRequiredFeature<IHttpUpgradeFeature>(), wait, opened));
     }
+
+    /// <summary>The request asks for it.</summary>
+    public static bool MayBecome(HttpContext http) => http.Features.Get<IHttpUpgradeFeature>() is { IsUpgradableRequest: true };
 
     sealed class Upgrade(IHttpUpgradeFeature own, Func<CancellationToken, Task> wait, Action opened) : IHttpUpgradeFeature
     {

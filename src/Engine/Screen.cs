@@ -11,7 +11,7 @@ public sealed class Screen : IDisposable
 {
     const float ToastTime = 3;
 
-    readonly Panel _scene = new(), _popups = new(), _toasts = new ShowLayer(), _flights = new ShowLayer(), _wait = new(), _cover = new() { Background = new SolidBrush(Color.Transparent), Visible = false };
+    readonly Panel _scene = new(), _beside = new(), _popups = new(), _toasts = new ShowLayer(), _flights = new ShowLayer(), _wait = new(), _cover = new() { Background = new SolidBrush(Color.Transparent), Visible = false };
     readonly Desktop _desktop;
     readonly GameInput _input;
     readonly Clock _clock;
@@ -41,7 +41,7 @@ public sealed class Screen : IDisposable
         _wait.Visible = false;
         _wait.Widgets.Add(new Widgets.Spinner(ui) { HorizontalAlignment = HorizontalAlignment.Center, VerticalAlignment = VerticalAlignment.Center });
         var layers = new Panel();
-        foreach (var layer in (Panel[])[_scene, _popups, _wait, _cover, _toasts, _flights]) layers.Widgets.Add(layer);
+        foreach (var layer in (Panel[])[_scene, _beside, _popups, _wait, _cover, _toasts, _flights]) layers.Widgets.Add(layer);
         _desktop.Root = layers;
     }
 
@@ -66,6 +66,7 @@ public sealed class Screen : IDisposable
         _desktop.HideTooltip();
         _restsAt = _input.Position;
         while (CloseTop()) { }
+        CloseBeside();
         _scene.Widgets.Add(scene);
     }
 
@@ -92,6 +93,32 @@ public sealed class Screen : IDisposable
             popup.Scale = new Vector2(.86f + .14f * t);
             shade.Opacity = Math.Min(1, t * 1.4f);
         }, Ease.Overshoot);
+    }
+
+    /// <summary>A small popup where it hides least. It stops nobody: a click elsewhere does what it is for, and closes it.</summary>
+    public void OpenBeside(Widget popup)
+    {
+        CloseBeside();
+        _beside.Widgets.Add(popup.At(0, 0));
+        _clock.Start(_beside, StayBeside(popup));
+    }
+
+    public void CloseBeside()
+    {
+        _clock.Stop(_beside);
+        _beside.Widgets.Clear();
+    }
+
+    IEnumerator<float> StayBeside(Widget popup)
+    {
+        popup.Visible = false;
+        // What the step has changed finds its place with the next picture.
+        yield return .05f;
+        (popup.Left, popup.Top) = FreePlace.Find(_scene, popup.Measure(Canvas.Bounds.Size));
+        popup.Visible = true;
+        // Whoever looks at one of its things comes back to it.
+        while (HasPopup || !_input.WasPressed || popup.ContainsGlobalPoint(GetPointer().Position)) yield return 0;
+        CloseBeside();
     }
 
     public void Close(Widget popup)
@@ -151,11 +178,9 @@ public sealed class Screen : IDisposable
     /// <summary>A message that goes by itself: why something can't be done, or that it has been.</summary>
     /// <param name="text">The message.</param>
     /// <param name="isDone">It has been done.</param>
-    /// <param name="more">Stands beside the words.</param>
-    public void Toast(string text, bool isDone = false, params ReadOnlySpan<Widget> more)
+    public void Toast(string text, bool isDone = false)
     {
-        var row = new HorizontalStackPanel { Spacing = 18 }
-            .With([_ui.IconImage(isDone ? "ui/check" : "ui/close", 40).Middle(), _ui.Text(text, TextStyles.Subtitle).Middle(), .. more]);
+        var row = new HorizontalStackPanel { Spacing = 18 }.With(_ui.IconImage(isDone ? "ui/check" : "ui/close", 40).Middle(), _ui.Text(text, TextStyles.Subtitle).Middle());
         var strip = _ui.Panel(isDone ? _ui.Frames.Panel : _ui.Frames.Alarm, 24).At(0, 0).With(row);
         (Widget?, bool, bool)? placedOver = null;
         _toasts.Widgets.Clear();

@@ -141,11 +141,23 @@ public sealed class PopUpManager(GameHost game)
         game.Screen.Open(window, onClosed: () => game.Sound.PlaySFX("UI_BACK"));
     }
 
-    /// <summary>The same in a line that goes by itself: the next thing can be claimed at once.</summary>
+    /// <summary>The same beside everything else: the next thing can be claimed at once.</summary>
     public void ShowReceived(IEnumerable<Item> things, string notice)
     {
         game.Sound.PlaySFX("UI_QUESTREWARD");
-        game.Screen.Toast(notice, isDone: true, [.. things.Select(thing => game.Ui.Price($"item/{thing.item_id}", thing.amount ?? 1, isAffordable: true))]);
+        var row = new HorizontalStackPanel { Spacing = 14 }.With(game.Ui.Text(notice, TextStyles.Subtitle with { Color = Palette.Green }).Middle());
+        foreach (var thing in things)
+        {
+            var cell = new QuestReward(game);
+            cell.SetData(thing);
+            row.Widgets.Add(cell);
+        }
+        row.Widgets.Add(game.Ui.IconButton("ui/close", "Close rewards", () =>
+        {
+            game.Sound.PlaySFX("UI_BACK");
+            game.Screen.CloseBeside();
+        }, width: 64).Middle());
+        game.Screen.OpenBeside(game.Ui.Panel(game.Ui.Frames.Window, 20).With(row));
     }
 
     /// <summary>What a quest has paid. Only a fighter needs a window, and comes first.</summary>

@@ -11,6 +11,8 @@ public sealed class QuestGallery(ScreenFixture screen)
         player.Click("QUESTS");
         player.WaitForScene("Quest");
         player.Picture("quests 1 daily", after: 1);
+        player.Ask("Claim Clock in");
+        player.Picture("quests 1 claimed", after: 1);
         player.Click("Chest");
         player.WaitFor(() => player.Sees("COLLECT"));
         player.Picture("quests 2 reward", after: .7f);

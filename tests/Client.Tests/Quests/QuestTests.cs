@@ -86,6 +86,24 @@ public sealed class QuestTests(ScreenFixture screen)
         Assert.Equal((waiting - times, false), (QuestController.CountWaiting(player.Game.Session), player.Game.Screen.HasPopup));
     });
 
+    [Fact]
+    public void What_was_claimed_can_be_looked_at_until_the_player_goes_on() => screen.Play(player =>
+    {
+        const string notice = "Claim Reward Succesfully!!!";
+        player.SignIn();
+        Open(player);
+        player.Ask("Claim Clock in");
+        player.Wait(10);
+        Assert.True(player.Sees(notice));
+        player.Click("QEL");
+        player.Click("Close");
+        player.WaitFor(() => !player.Game.Screen.HasPopup);
+        Assert.True(player.Sees(notice));
+        player.Click("STORY");
+        player.WaitFor(() => player.Sees("First steps"));
+        Assert.False(player.Sees(notice));
+    });
+
     static void Open(GamePlayer player)
     {
         player.Click("QUESTS");

@@ -1,9 +1,9 @@
 using Dorvane.Rules.Records;
 using Myra.Graphics2D;
 
-namespace Dorvane.Client.Quests;
+namespace Dorvane.Client.Widgets;
 
-/// <summary>One thing that a quest pays. Pressed, it tells what it is good for.</summary>
+/// <summary>One thing that a quest pays, or that was just received. Pressed, it tells what it is good for.</summary>
 sealed class QuestReward : Button
 {
     public const int Size = 104;

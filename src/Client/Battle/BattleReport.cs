@@ -18,7 +18,7 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     public float? Seconds => seconds;
 
     /// <summary>What the results call it, so that nobody looks for his own clock there.</summary>
-    public string NameTime(GameHost game) => !battle.Kind.IsLive && game.Settings.GetFloat(PlayScene.SpeedKey, 1) > 1 ? "TIME (x2 SPEED)" : "TIME";
+    public string NameTime(GameHost game) => seconds is not null && !battle.Kind.IsLive && game.Settings.GetFloat(PlayScene.SpeedKey, 1) > 1 ? "TIME (x2 SPEED)" : "TIME";
 
     /// <summary>Ends when the server has answered and the wallet is up to date.</summary>
     public Task Answered { get; private set; } = Task.CompletedTask;

@@ -122,20 +122,19 @@ public sealed partial class PlayResultController
     {
         var ui = Game.Ui;
         var rows = new VerticalStackPanel { Spacing = 12 }.With(_heading.With(ui.Text("Stage " + _report.Battle.Name, TextStyles.Subtitle).Middle()));
-        // Who has skipped the fight has no score.
-        if (_report.Seconds is { } seconds) rows.Widgets.Add(Numbers(seconds));
-        rows.With(ui.Text("REWARDS", TextStyles.Small), _rewards = new(Game, Clock, PanelWidth - 64));
+        rows.With(Numbers(), ui.Text("REWARDS", TextStyles.Small), _rewards = new(Game, Clock, PanelWidth - 64));
         _level = new EarnedLevel(Game, Clock, PanelWidth - 64, _report.LevelBefore).FromBottom();
         Root.Widgets.Add(ui.Panel(ui.Frames.Window, 32).At(PanelLeft, 112).Sized(PanelWidth, 770).With(rows, _level));
     }
 
-    Panel Numbers(float seconds)
+    Panel Numbers()
     {
         var ui = Game.Ui;
         var score = ui.Text("0", TextStyles.Headline with { Size = 84, LowerColor = null });
         Clock.Animate(score, 2, t => score.Text = $"{Result.score * t:N0}", static t => 1 - MathF.Pow(1 - t, 4),
             () => score.Style = score.Style with { Color = Palette.Gold });
-        var time = ui.Text($"{(int)seconds / 60:00}:{(int)seconds % 60:00}", TextStyles.Headline with { Size = 56, LowerColor = null }).FromRight();
+        // Without a fight there is no time, and the player sees why the score is 0.
+        var time = ui.Text(_report.Seconds is { } seconds ? $"{(int)seconds / 60:00}:{(int)seconds % 60:00}" : "SKIPPED", TextStyles.Headline with { Size = 56, LowerColor = null }).FromRight();
         return new Panel().Sized(PanelWidth - 64, 128).With(Number("SCORE", score), Number(_report.NameTime(Game), time).FromRight());
     }
 

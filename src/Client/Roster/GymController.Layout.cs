@@ -19,7 +19,7 @@ public sealed partial class GymController
     UserStatusBar _balances = null!;
     LevelBar _level = null!;
     AmountSlider _amount = null!;
-    TextView _name = null!, _stats = null!, _split = null!;
+    TextView _name = null!, _earned = null!, _stats = null!, _split = null!;
     Button _train = null!;
 
     /// <summary>What the next level can bring, and the step that leads there.</summary>
@@ -42,6 +42,7 @@ public sealed partial class GymController
         });
 
         _name = ui.Text("", TextStyles.Title with { Glyphs = ui.ElementGlyphs });
+        _earned = ui.Text("", TextStyles.Small).FromRight().Middle();
         _level = new LevelBar(Game, Inner);
         _stats = ui.Text("", TextStyles.Subtitle);
         const int footInner = FigureWide - 24 - 2 * Edge;
@@ -57,7 +58,7 @@ public sealed partial class GymController
             ui.Panel(padding: Edge).At(FigureLeft + 12, Top + High - FootHigh).Sized(FigureWide - 24, FootHigh).With(_split, _train, _amount),
             _growth.Gains.At(FigureLeft, Floor - 330).Sized(FigureWide, 330),
             ui.Panel(padding: 30).At(SideLeft, Top).Sized(SideWide, High).With(
-                new VerticalStackPanel { Spacing = 18 }.With(_name, _stats, _level, _choices), _step.FromBottom()));
+                new VerticalStackPanel { Spacing = 18 }.With(new Panel { Width = Inner }.With(_name, _earned), _stats, _level, _choices), _step.FromBottom()));
     }
 
     /// <summary>Four digits at least, as on a counter whose leading zeros are dark.</summary>
@@ -91,6 +92,8 @@ public sealed partial class GymController
         Clock.Stop(_level);
         _step.Visible = true;
         _name.Text = $"{TextMarkup.Plain(fighter.name)}  <size=28><sprite={fighter.element}> {fighter.class_name}";
+        // The bar counts from the last level on.
+        _earned.Text = fighter.base_exp > 0 && fighter.level < Fighter.HighestLevel ? $"{fighter.exp:N0}/{fighter.next_level_exp:N0} EXP in all" : "";
         ShowNumbers(fighter, fighter, 1);
         _level.Show(fighter);
         ShowNext();

@@ -1,5 +1,7 @@
 using System.Net;
 using Dorvane.Server.Hosting;
+using Microsoft.AspNetCore.Connections;
+using Microsoft.AspNetCore.Connections.Features;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Http.Features;
 
@@ -38,6 +40,9 @@ public class LimitsTests
     {
         var http = new DefaultHttpContext { Connection = { RemoteIpAddress = IPAddress.Parse("10.0.0.1") } };
         http.Features.Set(call);
+        var connection = new DefaultConnectionContext();
+        connection.Items[typeof(SharedRoom)] = new SharedRoom(1, 1).Take(IPAddress.None, 1, static () => { });
+        http.Features.Set<IConnectionItemsFeature>(connection);
         return http;
     }
 

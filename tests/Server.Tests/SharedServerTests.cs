@@ -65,10 +65,10 @@ public sealed class SharedServerTests : IAsyncLifetime
     [Fact]
     public async Task Connections_that_say_nothing_leave_room_for_others()
     {
+        var first = await Say("");
         for (var line = 0; line < MostConnections; line++) await Say("");
-        // There is no room for this one.
-        Assert.Equal(0, await (await Say("")).ReadAsync(new byte[1]).AsTask().WaitAsync(Patience));
-        foreach (var line in _slow) line.Dispose();
+        // It has lost its place to the last one.
+        await Assert.ThrowsAnyAsync<IOException>(() => first.ReadExactlyAsync(new byte[1]).AsTask().WaitAsync(Patience));
         using var http = Connect();
         Assert.NotEmpty(await SignIn(http, 'a'));
     }
@@ -84,6 +84,25 @@ public sealed class SharedServerTests : IAsyncLifetime
         }
         using var http = Connect();
         Assert.NotEmpty(await SignIn(http, 'a'));
+    }
+
+    /// <summary>What has been given up for others can still be somewhere in the server, here in the line of those who write.</summary>
+    [Fact]
+    public async Task Whoever_is_given_up_needs_no_room_until_his_request_has_come_to_its_end()
+    {
+        using (var file = new SqliteConnection($"Data Source={Path.Combine(_folder, "dorvane.db")};Pooling=False"))
+        {
+            file.Open();
+            using var writing = file.BeginTransaction();
+            for (var line = 0; line < 2 * MostConnections; line++)
+            {
+                var body = GameJson.Write(new TokenLoginRequest("", "", $"{Guid.NewGuid()}"));
+                await Say($"POST /api/authen HTTP/1.1\r\nHost: a\r\nContent-Type: application/json\r\nContent-Length: {body.Length}\r\nX-Forwarded-For: 10.0.0.{line % 5}\r\n\r\n{body}");
+                await Task.Delay(50);
+            }
+            using var http = Connect();
+            Assert.Equal(HttpStatusCode.OK, (await http.GetAsync("/servertime")).StatusCode);
+        }
     }
 
     [Fact]

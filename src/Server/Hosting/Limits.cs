@@ -4,6 +4,7 @@ using Dapper;
 using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Connections.Features;
 using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Http.Features;
 using Microsoft.AspNetCore.RateLimiting;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
 
@@ -52,6 +53,9 @@ sealed class Limits : IDisposable
     /// <summary>Connections, and those that have become lines to the relay. The last tenth is for whoever comes next.</summary>
     readonly SharedRoom _connections, _openLines;
 
+    /// <summary>Connections from this computer, where a proxy brings everybody.</summary>
+    readonly SharedRoom _fromHere;
+
     /// <summary>In bytes: from where on an answer counts, and what one address can have asked for and not read yet.</summary>
     const int LongAnswer = 100_000, MostUnread = 100_000_000;
 
@@ -74,7 +78,7 @@ sealed class Limits : IDisposable
         (_options, _database) = (options, database);
         _wrongPasswords = new(20, TimeSpan.FromMinutes(5), options.Time);
         _requests = PartitionedRateLimiter.Create<IPAddress, IPAddress>(home => PerSecond(home, RequestsASecond));
-        (_connections, _openLines) = (Share(), Share());
+        (_connections, _openLines, _fromHere) = (Share(), Share(), new(options.MostConnections, options.MostConnections));
 
         SharedRoom Share() => new(options.MostConnections * 9L / 10, MostNeighbours);
     }
@@ -146,46 +150,56 @@ sealed class Limits : IDisposable
         var home = Home.Of(http);
         using var place = (OpenLine.MayBecome(http) ? _callers : _guests).AttemptAcquire(home);
         if (!place.IsAcquired) throw TooMuch("Too many are asking at once from your address. Please wait a moment.");
+        var connection = (SharedRoom.Place)http.Features.GetRequiredFeature<IConnectionItemsFeature>().Items[typeof(SharedRoom)]!;
         // Behind a proxy, a request has the connection to itself.
-        var leave = http.Features.Get<IConnectionItemsFeature>()?.Items.TryGetValue(typeof(Limits), out var own) is true ? (Action)own! : null;
-        using var visit = leave is null ? _connections.Take(home, 1, http.Abort) : null;
+        using var visit = connection.Room == _fromHere ? _connections.Take(home, 1, GiveUp) : null;
         OpenLine.Watch(http, async stop => (await _requests.AcquireAsync(home, 1, stop)).Dispose(), () =>
         {
-            leave?.Invoke();
+            connection.Dispose();
+            (http.Features.GetRequiredFeature<IConnectionItemsFeature>().Items[typeof(Limits)] as IDisposable)?.Dispose();
             visit?.Dispose();
             http.Response.RegisterForDispose(_openLines.Take(home, 1, http.Abort));
         });
         await next(http);
+
+        void GiveUp()
+        {
+            connection.Dispose();
+            http.Abort();
+        }
     }
 
-    /// <summary>Connections that say nothing cost something too: without an end to them, the computer has no room for the server's own files.</summary>
-    public void Configure(KestrelServerOptions kestrel)
-    {
-        kestrel.Limits.MaxConcurrentConnections = kestrel.Limits.MaxConcurrentUpgradedConnections = _options.MostConnections;
+    /// <summary>
+    /// Connections that say nothing cost something too: without an end to them, the computer has no room for the server's own files.
+    /// Kestrel's own limits would turn newcomers away while those that were given up for them, and have no file any more, still come to their end.
+    /// </summary>
+    public void Configure(KestrelServerOptions kestrel) =>
         kestrel.ConfigureEndpointDefaults(endpoint => endpoint.Use(next => connection => Serve(connection, next)));
-    }
 
     async Task Serve(ConnectionContext connection, ConnectionDelegate next)
     {
-        // A proxy on this computer brings everybody.
         if (connection.RemoteEndPoint is not IPEndPoint { Address: var address } || Home.IsHere(address))
         {
+            using var open = Count(_fromHere, IPAddress.Loopback);
             await next(connection);
             return;
         }
         var home = Home.Of(address);
         using var place = _neighbours.AttemptAcquire(home);
         if (!place.IsAcquired) return;
-        using var room = _connections.Take(home, 1, connection.Abort);
+        using var room = Count(_connections, home);
         // For when it becomes a line to the relay.
-        connection.Items[typeof(Limits)] = () =>
-        {
-            room.Dispose();
-            place.Dispose();
-        };
+        connection.Items[typeof(Limits)] = place;
         // To take a connection costs as much as a request.
         using var visit = await _requests.AcquireAsync(home, 1, connection.ConnectionClosed);
         if (visit.IsAcquired) await next(connection);
+
+        SharedRoom.Place Count(SharedRoom room, IPAddress home)
+        {
+            var own = room.Take(home, 1, connection.Abort);
+            connection.Items[typeof(SharedRoom)] = own;
+            return own;
+        }
     }
 
     /// <summary>Limits that ASP.NET Core itself looks after, before an endpoint runs.</summary>

@@ -53,19 +53,18 @@ sealed class SharedRoom(long most, long mostOfOne)
 
     public sealed class Place : IDisposable
     {
-        readonly SharedRoom _room;
-
         internal Place(SharedRoom room, IPAddress home, long size, Action giveUp)
         {
-            (_room, Home, Size, GiveUp) = (room, home, size, giveUp);
+            (Room, Home, Size, GiveUp) = (room, home, size, giveUp);
             Node = new(this);
         }
 
+        public SharedRoom Room { get; }
         internal LinkedListNode<Place> Node { get; }
         internal IPAddress Home { get; }
         internal long Size { get; }
         internal Action GiveUp { get; }
 
-        public void Dispose() => _room.Free(this);
+        public void Dispose() => Room.Free(this);
     }
 }

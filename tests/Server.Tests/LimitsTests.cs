@@ -27,7 +27,7 @@ public class LimitsTests
     [Fact]
     public async Task Nobody_is_locked_out_by_a_neighbours_lines()
     {
-        using var limits = new Limits(new() { DataFolder = "", IsAlone = true }, null!);
+        using var limits = new Limits(new() { DataFolder = "", IsAlone = true, MostConnections = 500 }, null!);
         var end = new TaskCompletionSource();
         var lines = Enumerable.Range(0, 501).Select(_ => limits.Admit(Come(new Call()), _ => end.Task)).ToList();
         await limits.Admit(Come(), static _ => Task.CompletedTask);

@@ -86,6 +86,19 @@ public sealed class SharedServerTests : IAsyncLifetime
         Assert.NotEmpty(await SignIn(http, 'a'));
     }
 
+    /// <summary>A school, or all customers of a mobile network. One of them begins requests and ends none.</summary>
+    [Fact]
+    public async Task Nobody_keeps_his_neighbours_out()
+    {
+        await _server.DisposeAsync();
+        _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder, IsAlone = true, MostConnections = 1200 });
+        for (var line = 0; line < 1000; line++)
+            await Say("POST /api/authen HTTP/1.1\r\nHost: a\r\nContent-Type: application/json\r\nContent-Length: 1000\r\nX-Forwarded-For: 10.0.0.1\r\n\r\n");
+        using var http = Connect();
+        http.DefaultRequestHeaders.Add("X-Forwarded-For", "10.0.0.1");
+        for (var request = 0; request < 10; request++) Assert.Equal(HttpStatusCode.OK, (await http.GetAsync("/servertime")).StatusCode);
+    }
+
     /// <summary>What has been given up for others can still be somewhere in the server, here in the line of those who write.</summary>
     [Fact]
     public async Task Whoever_is_given_up_needs_no_room_until_his_request_has_come_to_its_end()

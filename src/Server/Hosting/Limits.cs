@@ -25,7 +25,7 @@ sealed class Limits : IDisposable
     // Whoever sends a hundred purchases at once has one place in the line like everybody else behind the same address.
     const int WritesAtOnce = 1, ReadsAtOnce = 2;
 
-    /// <summary>Connections from one address, behind which a whole school can sit. As many requests of one player wait before one is refused.</summary>
+    /// <summary>New players who can come from one address at once: a whole school can sit behind it. As many requests of one player wait before one is refused.</summary>
     const int MostNeighbours = 500;
 
     readonly ServerOptions _options;
@@ -46,11 +46,13 @@ sealed class Limits : IDisposable
     // Passwords and pictures take a processor some 30 ms each. However long it takes to look something up, others have the rest of the processors.
     readonly WaitingLine _hashing = new("Passwords"), _drawing = new("Pictures"), _looking = new("Readers", Math.Max(2, Environment.ProcessorCount / 2));
 
-    /// <summary>Connections, requests and lines to the relay. A line lasts as long as it likes, so it has a place of its own: somebody with hundreds of them locks no neighbour out.</summary>
-    readonly PartitionedRateLimiter<IPAddress> _neighbours = AtOnce<IPAddress>(MostNeighbours, 0), _guests = AtOnce<IPAddress>(MostNeighbours, 0),
-        _callers = AtOnce<IPAddress>(MostNeighbours, 0);
+    /// <summary>
+    /// Requests and lines to the relay. One whose connection was given up has yet to come to its end.
+    /// A line lasts as long as it likes, so it has a place of its own: somebody with thousands of them locks no neighbour out.
+    /// </summary>
+    readonly PartitionedRateLimiter<IPAddress> _guests, _callers;
 
-    /// <summary>Connections, and those that have become lines to the relay. The last tenth is for whoever comes next.</summary>
+    /// <summary>Connections, and those that have become lines to the relay. The last tenth is for whoever comes next, and one address has half of them at most.</summary>
     readonly SharedRoom _connections, _openLines;
 
     /// <summary>Connections from this computer, where a proxy brings everybody.</summary>
@@ -78,9 +80,12 @@ sealed class Limits : IDisposable
         (_options, _database) = (options, database);
         _wrongPasswords = new(20, TimeSpan.FromMinutes(5), options.Time);
         _requests = PartitionedRateLimiter.Create<IPAddress, IPAddress>(home => PerSecond(home, RequestsASecond));
-        (_connections, _openLines, _fromHere) = (Share(), Share(), new(options.MostConnections, options.MostConnections));
+        (_connections, _openLines, _fromHere) = (Share(), Share(), new(options.MostConnections));
+        (_guests, _callers) = (AtOnce(), AtOnce());
 
-        SharedRoom Share() => new(options.MostConnections * 9L / 10, MostNeighbours);
+        SharedRoom Share() => new(options.MostConnections * 9L / 10, Math.Max(1, options.MostConnections / 2));
+        PartitionedRateLimiter<IPAddress> AtOnce() => PartitionedRateLimiter.Create<IPAddress, IPAddress>(home =>
+            RateLimitPartition.GetConcurrencyLimiter(home, _ => new() { PermitLimit = options.MostConnections }));
     }
 
     static Refusal TooMuch(string reason) => new(reason, StatusCodes.Status429TooManyRequests);
@@ -151,12 +156,13 @@ sealed class Limits : IDisposable
         using var place = (OpenLine.MayBecome(http) ? _callers : _guests).AttemptAcquire(home);
         if (!place.IsAcquired) throw TooMuch("Too many are asking at once from your address. Please wait a moment.");
         var connection = (SharedRoom.Place)http.Features.GetRequiredFeature<IConnectionItemsFeature>().Items[typeof(SharedRoom)]!;
+        // Those that nobody needs just now are given up first.
+        connection.Use();
         // Behind a proxy, a request has the connection to itself.
         using var visit = connection.Room == _fromHere ? _connections.Take(home, 1, GiveUp) : null;
         OpenLine.Watch(http, async stop => (await _requests.AcquireAsync(home, 1, stop)).Dispose(), () =>
         {
             connection.Dispose();
-            (http.Features.GetRequiredFeature<IConnectionItemsFeature>().Items[typeof(Limits)] as IDisposable)?.Dispose();
             visit?.Dispose();
             http.Response.RegisterForDispose(_openLines.Take(home, 1, http.Abort));
         });
@@ -185,11 +191,7 @@ sealed class Limits : IDisposable
             return;
         }
         var home = Home.Of(address);
-        using var place = _neighbours.AttemptAcquire(home);
-        if (!place.IsAcquired) return;
         using var room = Count(_connections, home);
-        // For when it becomes a line to the relay.
-        connection.Items[typeof(Limits)] = place;
         // To take a connection costs as much as a request.
         using var visit = await _requests.AcquireAsync(home, 1, connection.ConnectionClosed);
         if (visit.IsAcquired) await next(connection);
@@ -238,15 +240,12 @@ sealed class Limits : IDisposable
         QueueLimit = _options.MostConnections,
     });
 
-    static PartitionedRateLimiter<T> AtOnce<T>(int most, int waiting) where T : notnull => PartitionedRateLimiter.Create<T, T>(who =>
-        RateLimitPartition.GetConcurrencyLimiter(who, _ => new() { PermitLimit = most, QueueLimit = waiting }));
-
     static PartitionedRateLimiter<IPAddress> PerMinute(int tries, int atFirst) => PartitionedRateLimiter.Create<IPAddress, IPAddress>(home =>
         RateLimitPartition.GetTokenBucketLimiter(home, _ => new() { TokenLimit = atFirst, TokensPerPeriod = 1, ReplenishmentPeriod = TimeSpan.FromMinutes(1) / tries }));
 
     public void Dispose()
     {
-        foreach (var limit in (IDisposable[])[_requests, _guesses, _newAccounts, _neighbours, _guests, _callers, _words, _reports]) limit.Dispose();
+        foreach (var limit in (IDisposable[])[_requests, _guesses, _newAccounts, _guests, _callers, _words, _reports]) limit.Dispose();
         foreach (var line in (WaitingLine[])[_hashing, _drawing, _looking]) line.Close();
     }
 }

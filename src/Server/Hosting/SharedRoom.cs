@@ -4,14 +4,21 @@ namespace Dorvane.Server.Hosting;
 
 /// <summary>
 /// Room that all have together, such as memory or connections. Some hold on to theirs for as long as they can.
-/// So there is always a place for one more: when there is too little left, the address that has the most loses what it has had the longest.
+/// So there is always a place for one more: when there is too little left, the address that has the most loses what it hasn't used for the longest time.
 /// </summary>
 /// <param name="most">For all together.</param>
 /// <param name="mostOfOne">For each address.</param>
-sealed class SharedRoom(long most, long mostOfOne)
+sealed class SharedRoom(long most, long mostOfOne = long.MaxValue)
 {
-    readonly LinkedList<Place> _taken = [];
-    readonly Dictionary<IPAddress, long> _sums = [];
+    sealed class Share
+    {
+        public long Sum { get; set; }
+
+        /// <summary>The last one was used last.</summary>
+        public LinkedList<Place> Places { get; } = [];
+    }
+
+    readonly Dictionary<IPAddress, Share> _shares = [];
     long _sum;
 
     /// <param name="home">Whose place it is.</param>
@@ -21,15 +28,16 @@ sealed class SharedRoom(long most, long mostOfOne)
     {
         var place = new Place(this, home, size, giveUp);
         List<Place> lost = [];
-        lock (_taken)
+        lock (_shares)
         {
-            _taken.AddLast(place.Node);
+            if (!_shares.TryGetValue(home, out var own)) _shares[home] = own = new();
+            own.Places.AddLast(place.Node);
+            own.Sum += size;
             _sum += size;
-            _sums[home] = _sums.GetValueOrDefault(home) + size;
-            while (_sum > most || _sums.GetValueOrDefault(home) > mostOfOne)
+            while (_sum > most || own.Sum > mostOfOne)
             {
-                var greediest = _sums.MaxBy(static one => one.Value).Key;
-                var oldest = _taken.First(one => one.Home.Equals(greediest));
+                var greediest = own.Sum > mostOfOne ? own : _shares.Values.MaxBy(static share => share.Sum)!;
+                var oldest = greediest.Places.First!.Value;
                 if (oldest == place) break;
                 Free(oldest);
                 lost.Add(oldest);
@@ -41,13 +49,25 @@ sealed class SharedRoom(long most, long mostOfOne)
 
     void Free(Place place)
     {
-        lock (_taken)
+        lock (_shares)
         {
             // It can have been lost before.
             if (place.Node.List is null) return;
-            _taken.Remove(place.Node);
+            var share = _shares[place.Home];
+            share.Places.Remove(place.Node);
+            share.Sum -= place.Size;
             _sum -= place.Size;
-            if ((_sums[place.Home] -= place.Size) == 0) _sums.Remove(place.Home);
+            if (share.Places.Count == 0) _shares.Remove(place.Home);
+        }
+    }
+
+    void Use(Place place)
+    {
+        lock (_shares)
+        {
+            if (place.Node.List is not { } places) return;
+            places.Remove(place.Node);
+            places.AddLast(place.Node);
         }
     }
 
@@ -64,6 +84,9 @@ sealed class SharedRoom(long most, long mostOfOne)
         internal IPAddress Home { get; }
         internal long Size { get; }
         internal Action GiveUp { get; }
+
+        /// <summary>Others are given up before it.</summary>
+        public void Use() => Room.Use(this);
 
         public void Dispose() => Room.Free(this);
     }

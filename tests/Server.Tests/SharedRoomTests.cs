@@ -1,0 +1,27 @@
+using System.Net;
+using Dorvane.Server.Hosting;
+
+namespace Dorvane.Server.Tests;
+
+public class SharedRoomTests
+{
+    [Theory]
+    [InlineData("a1 a2 b1 c1", "a1")]
+    // What is in use stays.
+    [InlineData("a1 a2 b1 a1 c1", "a2")]
+    // What has ended makes room.
+    [InlineData("a1 a2 b1 -a2 c1", "")]
+    // One address has two places at most, however much room there is.
+    [InlineData("a1 a2 a3 a4", "a1 a2")]
+    public void Whoever_has_the_most_loses_what_it_has_not_used_for_the_longest_time(string steps, string lost)
+    {
+        var room = new SharedRoom(most: 3, mostOfOne: 2);
+        var places = new Dictionary<string, SharedRoom.Place>();
+        List<string> all = [];
+        foreach (var step in steps.Split(' '))
+            if (step[0] == '-') places[step[1..]].Dispose();
+            else if (places.TryGetValue(step, out var place)) place.Use();
+            else places[step] = room.Take(IPAddress.Parse($"10.0.0.{(int)step[0]}"), 1, () => all.Add(step));
+        Assert.Equal(lost, string.Join(' ', all));
+    }
+}

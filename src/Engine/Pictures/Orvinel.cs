@@ -16,7 +16,8 @@ public sealed class Orvinel(string folder, IWebProxy proxy) : IDisposable
 {
     const int LargestFile = 8 << 20, LargestSide = 4096;
 
-    readonly HttpClient _http = new(new SocketsHttpHandler { Proxy = proxy }) { Timeout = TimeSpan.FromSeconds(20), MaxResponseContentBufferSize = LargestFile };
+    // A board shows hundreds of fighters, and a whole school can look at it over the same line.
+    readonly HttpClient _http = new(new SocketsHttpHandler { Proxy = proxy, MaxConnectionsPerServer = 8 }) { Timeout = TimeSpan.FromSeconds(20), MaxResponseContentBufferSize = LargestFile };
     readonly Dictionary<string, Task> _downloads = [];
 
     /// <param name="url">Where the picture is.</param>

@@ -275,7 +275,7 @@ public sealed class SharedServerTests : IAsyncLifetime
             request.Headers.Authorization = new("Bearer", "made up " + key);
             return http.SendAsync(request);
         }).ToList();
-        for (var pupil = 0; pupil < 20; pupil++)
+        for (var pupil = 0; pupil < 150; pupil++)
             Assert.NotEmpty((await http.Ask<LoginResponse>("authen", new TokenLoginRequest("pupil" + pupil, new string('a', 64), ""))).access_token);
         Assert.All(await Task.WhenAll(requests), reply => Assert.Equal(HttpStatusCode.Unauthorized, reply.StatusCode));
     }
@@ -382,7 +382,7 @@ public sealed class SharedServerTests : IAsyncLifetime
         foreach (var player in "abc")
         {
             using var http = await Enter(player);
-            for (var code = 0; code < 60; code++)
+            for (var code = 0; code < 180; code++)
                 replies.Add((await http.PostAsJsonAsync("game/access", new AccessRequest("TOVREK", (1000 + code).ToString()))).StatusCode);
         }
         Assert.Equal(HttpStatusCode.TooManyRequests, replies[^1]);

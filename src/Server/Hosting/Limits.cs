@@ -32,7 +32,9 @@ sealed class Limits : IDisposable
     readonly Database _database;
 
     readonly PartitionedRateLimiter<IPAddress> _requests;
-    readonly PartitionedRateLimiter<IPAddress> _guesses = PerMinute(20, atFirst: 100);
+
+    /// <summary>The right password counts too, and a whole school can come at once.</summary>
+    readonly PartitionedRateLimiter<IPAddress> _guesses = PerMinute(20, atFirst: MostNeighbours);
 
     /// <summary>By account and address: at the pace of all guesses the ten thousand commonest passwords would be tried in a night. Its owner, who is elsewhere, still gets in.</summary>
     readonly WrongTries<(string, IPAddress)> _wrongPasswords;

@@ -45,8 +45,11 @@ sealed class Limits : IDisposable
     /// <summary>Whoever finds a fault, or comes while the disk is full, doesn't fill the disk with lines about it.</summary>
     readonly FixedWindowRateLimiter _reports = new(new() { PermitLimit = 100, Window = TimeSpan.FromMinutes(1) });
 
+    /// <summary>Nobody shall see them come one by one while others ask for pictures all day long.</summary>
+    static readonly TimeSpan PicturesOfScreen = TimeSpan.FromSeconds(.5);
+
     // Passwords and pictures take a processor some 30 ms each. However long it takes to look something up, others have the rest of the processors.
-    readonly WaitingLine _hashing = new("Passwords"), _drawing = new("Pictures"), _looking = new("Readers", Math.Max(2, Environment.ProcessorCount / 2));
+    readonly WaitingLine _hashing = new("Passwords"), _drawing = new("Pictures", saved: PicturesOfScreen), _looking = new("Readers", Math.Max(2, Environment.ProcessorCount / 2));
 
     /// <summary>
     /// Requests and lines to the relay. One whose connection was given up has yet to come to its end.

@@ -21,7 +21,7 @@ sealed class WaitingLine
     /// <summary>As long as a very long list takes. Whatever lasts longer was held up itself, by the disk or by other programs.</summary>
     const int MostMoments = 100;
 
-    /// <param name="Had">The time that this address has had, in moments. To come seldom saves none up: it is at least what the last one had whose turn came.</param>
+    /// <param name="Had">The time that this address has had, in moments. To come seldom saves little up: it is hardly less than what others had whose turn came.</param>
     /// <param name="LastTurn">By the number of the turn.</param>
     readonly record struct Share(long Had, long LastTurn);
 
@@ -33,15 +33,17 @@ sealed class WaitingLine
     readonly Dictionary<IPAddress, Share> _shares = [];
     readonly SemaphoreSlim _free = new(0);
     readonly TimeProvider _clock;
+    readonly long _saved;
     long _least, _number;
     bool _isClosed;
 
     /// <param name="name">Of its threads.</param>
     /// <param name="atOnce">How many can have a turn at the same time.</param>
+    /// <param name="saved">An address that hasn't come for a while can have so much time before others go on. The more it is, the longer many such addresses hold up the rest.</param>
     /// <param name="clock">Replaces the clock in tests.</param>
-    public WaitingLine(string name, int atOnce = 1, TimeProvider? clock = null)
+    public WaitingLine(string name, int atOnce = 1, TimeSpan saved = default, TimeProvider? clock = null)
     {
-        _clock = clock ?? TimeProvider.System;
+        (_clock, _saved) = (clock ?? TimeProvider.System, (long)(saved / Moment));
         for (var thread = 0; thread < atOnce; thread++) new Thread(Serve) { IsBackground = true, Name = name }.Start();
     }
 
@@ -89,7 +91,7 @@ sealed class WaitingLine
     Action CallNext(IPAddress home, long had)
     {
         if (_shares.Count == RememberedAddresses) _shares.Clear();
-        _least = had;
+        _least = Math.Max(_least, had - _saved);
         _shares[home] = new(had + 1, ++_number);
         var own = _waiting[home];
         var turn = own.Dequeue();
@@ -122,7 +124,7 @@ sealed class WaitingLine
 
     void End(IPAddress home, long began)
     {
-        var lasted = (long)Math.Min(_clock.GetElapsedTime(began) / Moment, MostMoments);
+        var lasted = (long)Math.Min(_clock.GetElapsedTime(began) / Moment, Math.Max(MostMoments, _saved));
         lock (_door)
             if (lasted > 0 && _shares.TryGetValue(home, out var share)) _shares[home] = share with { Had = share.Had + lasted };
         _free.Release();

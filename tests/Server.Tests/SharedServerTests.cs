@@ -153,6 +153,27 @@ public sealed class SharedServerTests : IAsyncLifetime
         foreach (var fighter in fighters) Assert.True((await http.GetAsync(fighter.image)).IsSuccessStatusCode);
     }
 
+    /// <summary>Others share the server's line to the internet.</summary>
+    [Fact]
+    public async Task Whoever_fetches_pictures_without_a_pause_gets_them_more_slowly()
+    {
+        await _server.DisposeAsync();
+        _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder, IsAlone = true });
+        using var greedy = Connect();
+        greedy.DefaultRequestHeaders.Add("X-Forwarded-For", "10.0.0.1");
+        var sheet = (await greedy.Get<FightersResponse>("/temp-api/getmercenary.json")).fighters[0].fighter_sheet_url;
+        var (fetched, length) = (0L, (await greedy.GetByteArrayAsync(sheet)).Length);
+        for (; fetched < 500_000_000; fetched += 100 * length) await Fetch(greedy, 100);
+        var more = Fetch(greedy, 1000);
+        using var other = Connect();
+        await Fetch(other, 2000);
+        Assert.False(more.IsCompleted);
+        greedy.CancelPendingRequests();
+        await Assert.ThrowsAnyAsync<OperationCanceledException>(() => more);
+
+        Task Fetch(HttpClient http, int pictures) => Task.WhenAll(Enumerable.Range(0, pictures).Select(_ => http.GetByteArrayAsync(sheet)));
+    }
+
     /// <summary>They would fill the memory. Whoever reads gets on, also behind the same address.</summary>
     [Theory]
     [InlineData(6, 1)]

@@ -68,6 +68,18 @@ sealed class Limits : IDisposable
 
     readonly SharedRoom _answers = new(Math.Min(10L * MostUnread, GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / 8), MostUnread);
 
+    /// <summary>In kilobytes. A picture is a thousand times as long as the request for it, and whoever fetches it without a pause would have the server's whole line to the internet.</summary>
+    const int LongestFree = 20, TrafficASecond = 5000, TrafficAtFirst = 500_000;
+
+    /// <summary>A school finds everything new when it comes for the first time.</summary>
+    readonly PartitionedRateLimiter<IPAddress> _traffic = PartitionedRateLimiter.Create<IPAddress, IPAddress>(home => RateLimitPartition.GetTokenBucketLimiter(home, _ => new()
+    {
+        TokenLimit = TrafficAtFirst,
+        TokensPerPeriod = TrafficASecond / 10,
+        ReplenishmentPeriod = TimeSpan.FromSeconds(.1),
+        QueueLimit = int.MaxValue,
+    }));
+
     /// <summary>In what is paid to the relay.</summary>
     const int CostOfRequest = 5;
 
@@ -171,6 +183,7 @@ sealed class Limits : IDisposable
             visit?.Dispose();
             http.Response.RegisterForDispose(_openLines.Take(home, 1, http.Abort));
         });
+        http.Response.OnStarting(() => Pace(http));
         await next(http);
 
         void GiveUp()
@@ -178,6 +191,14 @@ sealed class Limits : IDisposable
             connection.Dispose();
             http.Abort();
         }
+    }
+
+    /// <summary>Before a long answer leaves. Short ones wait for none of the neighbours' long ones.</summary>
+    async Task Pace(HttpContext http)
+    {
+        var length = (http.Response.ContentLength ?? 0) / 1000;
+        if (length < LongestFree) return;
+        using var part = await _traffic.AcquireAsync(Home.Of(http), (int)Math.Min(length, TrafficAtFirst), http.RequestAborted);
     }
 
     /// <summary>
@@ -250,7 +271,7 @@ sealed class Limits : IDisposable
 
     public void Dispose()
     {
-        foreach (var limit in (IDisposable[])[_requests, _guesses, _newAccounts, _guests, _callers, _words, _reports]) limit.Dispose();
+        foreach (var limit in (IDisposable[])[_requests, _guesses, _newAccounts, _guests, _callers, _traffic, _words, _reports]) limit.Dispose();
         foreach (var line in (WaitingLine[])[_hashing, _drawing, _looking]) line.Close();
     }
 }

@@ -1,7 +1,10 @@
 using System.Net;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
+using Dorvane.Server.Hosting;
 using Dorvane.Server.Settings;
+using Microsoft.AspNetCore.Connections;
+using Microsoft.AspNetCore.Http;
 
 namespace Dorvane.Server.Tests;
 
@@ -30,6 +33,11 @@ public sealed class HostingTests : IAsyncLifetime
         Assert.Equal(HttpStatusCode.OK, (await _http.SendAsync(new(HttpMethod.Head, "probe"))).StatusCode);
         Assert.Contains("127.0.0.1", await _http.GetStringAsync("ip?format=json"));
     }
+
+    /// <summary>Nothing has gone wrong there, so nothing is written about it.</summary>
+    [Fact]
+    public Task A_request_whose_connection_was_given_up_is_no_fault() =>
+        Refusal.Answer(new DefaultHttpContext(), static _ => throw new TaskCanceledException("", new ConnectionAbortedException()));
 
     [Fact]
     public async Task Codes_and_keys_are_nobodys_to_read_and_a_code_changes_its_own_door_only()

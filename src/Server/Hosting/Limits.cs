@@ -198,7 +198,14 @@ sealed class Limits : IDisposable
     {
         var length = (http.Response.ContentLength ?? 0) / 1000;
         if (length < LongestFree) return;
-        using var part = await _traffic.AcquireAsync(Home.Of(http), (int)Math.Min(length, TrafficAtFirst), http.RequestAborted);
+        try
+        {
+            using var part = await _traffic.AcquireAsync(Home.Of(http), (int)Math.Min(length, TrafficAtFirst), http.RequestAborted);
+        }
+        catch (OperationCanceledException)
+        {
+            // Nobody listens any more.
+        }
     }
 
     /// <summary>

@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text.Json;
+using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Http;
 using Microsoft.Data.Sqlite;
 using Microsoft.Extensions.DependencyInjection;
@@ -28,7 +29,8 @@ sealed class Refusal(string reason, int status = StatusCodes.Status400BadRequest
             if (context.Response is { HasStarted: false, StatusCode: >= 400 and var status })
                 await Write(context, status, status == StatusCodes.Status413PayloadTooLarge ? "This request is too long." : "The server knows no such request.");
         }
-        catch (OperationCanceledException) when (context.RequestAborted.IsCancellationRequested)
+        // The request itself can hear of it a moment later.
+        catch (OperationCanceledException fault) when (context.RequestAborted.IsCancellationRequested || fault.InnerException is ConnectionAbortedException)
         {
             // Nobody listens any more.
         }

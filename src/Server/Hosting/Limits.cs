@@ -135,7 +135,7 @@ sealed class Limits : IDisposable
     /// <summary>Long answers lie in memory until they have arrived, and somebody may hardly read them.</summary>
     public void Send(HttpContext http, byte[] answer)
     {
-        if (_options.IsAlone && answer.Length >= LongAnswer) http.Response.RegisterForDispose(_answers.Take(Home.Of(http), answer.Length, http.Abort));
+        if (_options.IsAlone && answer.Length >= LongAnswer) http.Response.RegisterForDispose(_answers.Take(Home.Of(http), answer.Length, ConnectionOf(http).GiveUp));
     }
 
     /// <summary>Does the slow work of a password.</summary>
@@ -172,26 +172,23 @@ sealed class Limits : IDisposable
         var home = Home.Of(http);
         using var place = (OpenLine.MayBecome(http) ? _callers : _guests).AttemptAcquire(home);
         if (!place.IsAcquired) throw TooMuch("Too many are asking at once from your address. Please wait a moment.");
-        var connection = (SharedRoom.Place)http.Features.GetRequiredFeature<IConnectionItemsFeature>().Items[typeof(SharedRoom)]!;
+        var connection = ConnectionOf(http);
         // Those that nobody needs just now are given up first.
         connection.Use();
         // Behind a proxy, a request has the connection to itself.
-        using var visit = connection.Room == _fromHere ? _connections.Take(home, 1, GiveUp) : null;
+        using var visit = connection.Room == _fromHere ? _connections.Take(home, 1, connection.GiveUp) : null;
         OpenLine.Watch(http, async stop => (await _requests.AcquireAsync(home, 1, stop)).Dispose(), () =>
         {
             connection.Dispose();
             visit?.Dispose();
-            http.Response.RegisterForDispose(_openLines.Take(home, 1, http.Abort));
+            http.Response.RegisterForDispose(_openLines.Take(home, 1, connection.GiveUp));
         });
         http.Response.OnStarting(() => Pace(http));
         await next(http);
-
-        void GiveUp()
-        {
-            connection.Dispose();
-            http.Abort();
-        }
     }
+
+    /// <summary>It is what can be given up at any moment: a request that has just ended is no more, and another one may have taken its place in the memory.</summary>
+    static SharedRoom.Place ConnectionOf(HttpContext http) => (SharedRoom.Place)http.Features.GetRequiredFeature<IConnectionItemsFeature>().Items[typeof(SharedRoom)]!;
 
     /// <summary>Before a long answer leaves. Short ones wait for none of the neighbours' long ones.</summary>
     async Task Pace(HttpContext http)

@@ -23,7 +23,7 @@ sealed class SharedRoom(long most, long mostOfOne = long.MaxValue)
 
     /// <param name="home">Whose place it is.</param>
     /// <param name="size">How much room it takes.</param>
-    /// <param name="giveUp">Ends whatever takes the room.</param>
+    /// <param name="giveUp">Ends whatever takes the room. That can just have come to its end by itself.</param>
     public Place Take(IPAddress home, long size, Action giveUp)
     {
         var place = new Place(this, home, size, giveUp);
@@ -73,9 +73,11 @@ sealed class SharedRoom(long most, long mostOfOne = long.MaxValue)
 
     public sealed class Place : IDisposable
     {
+        readonly Action _giveUp;
+
         internal Place(SharedRoom room, IPAddress home, long size, Action giveUp)
         {
-            (Room, Home, Size, GiveUp) = (room, home, size, giveUp);
+            (Room, Home, Size, _giveUp) = (room, home, size, giveUp);
             Node = new(this);
         }
 
@@ -83,10 +85,15 @@ sealed class SharedRoom(long most, long mostOfOne = long.MaxValue)
         internal LinkedListNode<Place> Node { get; }
         internal IPAddress Home { get; }
         internal long Size { get; }
-        internal Action GiveUp { get; }
 
         /// <summary>Others are given up before it.</summary>
         public void Use() => Room.Use(this);
+
+        public void GiveUp()
+        {
+            Dispose();
+            _giveUp();
+        }
 
         public void Dispose() => Room.Free(this);
     }

@@ -203,10 +203,11 @@ static class ServerReport
     }
 
     /// <param name="program">Another build of the server, to compare.</param>
-    public static async Task<ServerProcess> Start(string folder, string? program = null)
+    /// <param name="options">More of the server's own.</param>
+    public static async Task<ServerProcess> Start(string folder, string? program = null, params string[] options)
     {
         var process = Process.Start(
-            new ProcessStartInfo("dotnet", [program ?? typeof(GameServer).Assembly.Location, "--data", folder, "--port", "0"]) { RedirectStandardOutput = true })!;
+            new ProcessStartInfo("dotnet", [program ?? typeof(GameServer).Assembly.Location, "--data", folder, "--port", "0", .. options]) { RedirectStandardOutput = true })!;
         var line = "";
         while (!line.Contains("http://")) line = await process.StandardOutput.ReadLineAsync() ?? throw new InvalidOperationException("The server did not start.");
         // Somebody must go on listening, or the server stands still once its log has filled the pipe.

@@ -272,7 +272,10 @@ public sealed partial class FighterBody
         if (TraitEffects.TryGetValue(trait, out var effect)) _world.After(_world.UntilLanding, () => _world.Films.Play(effect, this));
     }
 
-    void IFighterLook.ShowNote(string text) => Popup(text, BattleText.Trait);
+    void IFighterLook.ShowNote(string text) => Tell(text);
+
+    /// <summary>A word over its head that is no gain and no harm.</summary>
+    public void Tell(string text) => Popup(text, BattleText.Trait);
 
     void IFighterLook.ShowLostTurn() => Popup(Sign(Buff.BuffType.Stunned) + FighterWords.Spoken(nameof(Buff.BuffType.Stunned)), WithSigns(BattleText.Harm));
 

@@ -159,7 +159,7 @@ public sealed partial class SkillPanel
             if (value == "move")
             {
                 NameSkill("Change places");
-                _skillText.Text = MoveText;
+                _skillText.Text = CanMove ? $"Press it and watch: {FighterWords.NameOf(_fighter)} and {FighterWords.NameOf(_player.GetSwapPartners(_fighter)[0])} change places. That takes the turn." : MoveText;
             }
             if (skill is null) return;
             var effects = skill.ListedIcons.Select(static icon => BuffKind.Of(icon.Type).Hint.Trim()).Where(static hint => hint.Length > 0);

@@ -12,8 +12,11 @@ public sealed class TutorialController : IDialogueStage
     /// <summary>The curtain has parted when the first blow lands.</summary>
     const float Opening = .3f;
 
-    /// <summary>How long two fighters need to change places, and all to threaten each other, and from one jump to the next.</summary>
-    const float ChangeTime = .8f, ChallengeTime = .9f, JumpPause = .32f;
+    /// <summary>How long all need to threaten each other, and from one jump to the next.</summary>
+    const float ChallengeTime = .9f, JumpPause = .32f;
+
+    /// <summary>When, after two have changed places, the turn goes on, when they are called back, and when they come.</summary>
+    const float TurnPasses = .7f, CallBack = 1.9f, ComeBack = 2.6f, CallTime = 1.5f;
 
     /// <summary>From the player's first blow until everybody cheers, and how often they jump.</summary>
     const float CheerStart = 1.35f;
@@ -122,9 +125,7 @@ public sealed class TutorialController : IDialogueStage
                 Practice?.SavesSpirit = true;
                 break;
             case Dialog.Act.CHANGE_PLACES:
-                var pair = _world.Bodies.Where(body => _world.IsOwn(body.Fighter)).ToList();
-                foreach (var body in pair) body.Visit(pair.Sum(static one => one.Fighter.positionInTeam) - body.Fighter.positionInTeam);
-                _show = ChangeTime;
+                ShowMove();
                 break;
             case Dialog.Act.JUMP_IN_ORDER:
                 foreach (var (turn, fighter) in _battle.fighterAttackQueueList.Index())
@@ -142,9 +143,7 @@ public sealed class TutorialController : IDialogueStage
                 _show = ChallengeTime;
                 break;
             case Dialog.Act.BELL:
-                // Whoever has changed places only to show it goes back to begin.
-                GoHome();
-                _panel.Announce("TO YOUR PLACES!", 1.2f);
+                _panel.Announce("FIGHT!", 1.2f);
                 _world.Ring();
                 _world.Game.Sound.PlaySFX("UI_START");
                 break;
@@ -164,6 +163,33 @@ public sealed class TutorialController : IDialogueStage
                 foreach (var body in _world.Bodies)
                     if (_world.IsOwn(body.Fighter)) body.Rejoice();
             });
+    }
+
+    /// <summary>Two change places, and the next one has the turn. As that was only shown, it is all taken back aloud.</summary>
+    void ShowMove()
+    {
+        var order = _battle.fighterAttackQueueList.ToList();
+        var pair = _world.Bodies.Where(body => _world.IsOwn(body.Fighter)).ToList();
+        foreach (var body in pair) body.Visit(pair.Sum(static one => one.Fighter.positionInTeam) - body.Fighter.positionInTeam);
+        if (order.Count > 1)
+        {
+            _world.Find(order[0])?.Tell("Turn used");
+            _world.After(TurnPasses, () => PassTurn(order[1..]));
+        }
+        _world.After(CallBack, () => _panel.Announce("JUST PRACTICE: ALL BACK!", CallTime));
+        _world.After(ComeBack, () =>
+        {
+            GoHome();
+            PassTurn(order);
+        });
+        _show = CallBack + CallTime;
+
+        void PassTurn(List<Character> coming)
+        {
+            if (IsOver || coming.Count == 0) return;
+            _panel.ShowOrder(coming);
+            _panel.ShowTurn(_world.Next = coming[0]);
+        }
     }
 
     void GoHome()

@@ -152,23 +152,22 @@ public sealed class TutorialTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Those_who_change_places_stay_there_until_the_bell() => Begin((player, scene, dialogue) =>
+    public void A_move_that_is_shown_takes_the_turn_and_is_taken_back_aloud() => Begin((player, scene, dialogue) =>
     {
-        while (dialogue.Page.target != "order" || !dialogue.IsShown)
+        while (dialogue.Page.target != "move" || !dialogue.IsShown)
         {
             if (dialogue.Page.actionType != Dialog.ActionType.TARGET_CLICK) player.Press(Keys.Space);
             else if (scene.Panel.Find(dialogue.Page.target) is { } place) player.Click(place.Center);
             player.Wait(.1f);
         }
-        while (!dialogue.IsOver)
-        {
-            Assert.Equal(2, CountAway());
-            player.Press(Keys.Space);
-        }
-        // The bell calls everybody back.
-        Assert.True(player.Sees("TO YOUR PLACES!"));
-        player.Wait(.5f);
-        Assert.Equal(0, CountAway());
+        var mover = scene.World.Next;
+        player.Click(scene.Panel.Find("move")!.Value.Center);
+        player.Wait(1.2f);
+        Assert.Equal(2, CountAway());
+        Assert.NotEqual(mover, scene.World.Next);
+        player.WaitFor(() => player.Sees("ALL BACK!"));
+        player.WaitFor(() => dialogue.IsShown);
+        Assert.Equal((0, mover), (CountAway(), scene.World.Next));
 
         int CountAway() => scene.World.Bodies.Count(static body => body.Slot != body.Fighter.positionInTeam);
     });

@@ -195,6 +195,16 @@ public sealed class PracticeFight : IBattleView, IDisposable
         if (isLast) targets[0].HP = 1;
         (_isStriking, _hasStarted, _asked) = (true, false, null);
         if (_battle.Choose(Choice.Use(fighter, skill, targets, byScript: true)).Length > 0) _isStriking = false;
+        else BringAll(fighter, skill, targets);
+    }
+
+    /// <summary>What a skill only sometimes does is seen on everybody whom it reaches.</summary>
+    static void BringAll(Character fighter, SkillCore.Skill skill, List<Character> targets)
+    {
+        foreach (var (type, who, turns) in skill.ListedIcons)
+            if (who == Buff.BuffTargetType.Enemy)
+                foreach (var target in targets)
+                    if (!target.IsHasBuff(type)) target.AddBuff(type, turns, fighter.ID);
     }
 
     /// <summary>Nobody has to be healed all the time.</summary>

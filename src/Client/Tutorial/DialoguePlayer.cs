@@ -17,6 +17,9 @@ public sealed class DialoguePlayer
     /// <summary>The second click of two that belong together hurries no show that the first one has begun.</summary>
     const float DoubleClick = .4f;
 
+    /// <summary>A click that was meant to complete the words can come just after their last letter. It doesn't take them away.</summary>
+    const float LateClick = .25f;
+
     /// <summary>Words wait for a button that is still on its way.</summary>
     const float LongestSlide = .8f;
 
@@ -39,7 +42,7 @@ public sealed class DialoguePlayer
     readonly List<Bubble> _bubbles = [];
     /// <summary>The page that the first bubble belongs to.</summary>
     int _first;
-    float _letters, _wait, _time, _age, _call;
+    float _letters, _wait, _time, _age, _readable, _call;
     bool _isComplete, _isWatching;
 
     /// <param name="game">The running game.</param>
@@ -118,12 +121,14 @@ public sealed class DialoguePlayer
         Reveal(seconds);
         PointAtTarget();
         if (_game.Screen.HasPopup) return;
-        if (_isComplete && Page.actionType == Dialog.ActionType.TARGET_CLICK && _stage.IsUsed(Page.target))
+        // Whoever uses what is asked for needn't read on. A key that goes on completes the words first.
+        if (Page.actionType == Dialog.ActionType.TARGET_CLICK && (_isComplete || !_game.Input.WantsToGoOn) && _stage.IsUsed(Page.target))
         {
             _game.Sound.PlaySFXFromPath(Page.sftPath, 1);
             GoOn();
         }
-        else if (_game.Input.WantsToGoOn || _isComplete && Page.IsTried && _stage.IsKeyPressed(Page.target)) OnClick();
+        else if (Page.IsTried && _stage.IsKeyPressed(Page.target)) Try();
+        else if (_game.Input.WantsToGoOn) OnClick();
     }
 
     /// <summary>Ends the dialogue where it is.</summary>
@@ -206,7 +211,7 @@ public sealed class DialoguePlayer
             _bubbles.Add(bubble);
             _talk.Widgets.Add(bubble);
         }
-        (_letters, _age, _isComplete, _next.Visible) = (0, 0, false, false);
+        (_letters, _age, _readable, _isComplete, _next.Visible) = (0, 0, 0, false, false);
         ShowPage();
         _game.Sound.PlaySFXLoops("UI_CLICKING");
         _game.Sound.PlaySFXFromPath(Voice);
@@ -245,7 +250,11 @@ public sealed class DialoguePlayer
         var bubble = _bubbles[PageIndex - _first];
         bubble.Shown = (int)_letters;
         if (_letters < bubble.Count) return;
-        if (PageIndex - _first == _bubbles.Count - 1) PrintCompleted();
+        if (PageIndex - _first == _bubbles.Count - 1)
+        {
+            PrintCompleted();
+            _readable = _age + LateClick;
+        }
         else
         {
             ShowNext();
@@ -274,7 +283,7 @@ public sealed class DialoguePlayer
     {
         var isAsked = Page.actionType == Dialog.ActionType.TARGET_CLICK;
         _light.Place = _stage.Find(Page.target);
-        _light.IsOpen = isAsked && _isComplete;
+        _light.IsOpen = isAsked;
         // Whoever is asked to do something sees where, and all that it is about.
         _light.IsInviting = (isAsked || _isComplete && Page.IsTried) && _light.Place is not null;
         var bob = MathF.Sin(_time * 7);
@@ -305,13 +314,20 @@ public sealed class DialoguePlayer
         {
             if (_age >= DoubleClick) _stage.Hurry();
         }
+        else if (place is { } button && Page.IsTried && _light.Covers(button)) Try();
         else if (!_isComplete) PrintCompleted();
+        else if (_age < _readable) return;
         else if (place is { } point && _light.IsInviting && !_light.Covers(point) && !IsOnWords(point)) Call();
-        else if (Page.actionType == Dialog.ActionType.CLICK)
-        {
-            if (Page.IsTried) _game.Sound.PlaySFX("Button_Click");
-            NextDialog();
-        }
+        else if (Page.IsTried) Try();
+        else if (Page.actionType == Dialog.ActionType.CLICK) NextDialog();
+    }
+
+    /// <summary>The button that the page is about has been pressed, read or not.</summary>
+    void Try()
+    {
+        if (!_isComplete) PrintCompleted();
+        _game.Sound.PlaySFX("Button_Click");
+        NextDialog();
     }
 
     /// <summary>Words that only explain a button go on by a click on them, too.</summary>

@@ -1,6 +1,7 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Tutorial;
+using Dorvane.Rules.Battle;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
 
@@ -58,11 +59,9 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.Press(Keys.A);
         Assert.Equal("attack", dialogue.Page.target);
         player.Click(scene.Panel.Find("attack")!.Value.Center);
-        // Nobody strikes before the text says whom.
-        player.Click(scene.Panel.Find("enemy")!.Value.Center);
+        // Whoever sees at once what is asked for needn't wait for the last word.
         Assert.Equal("enemy", dialogue.Page.target);
         Assert.True(scene.Panel.IsOpen);
-        player.Wait(1);
         player.Click(scene.Panel.Find("enemy")!.Value.Center);
         Assert.False(scene.Panel.IsOpen);
         player.WaitFor(() => dialogue.IsShown);
@@ -160,6 +159,7 @@ public sealed class TutorialTests(ScreenFixture screen)
             else if (scene.Panel.Find(dialogue.Page.target) is { } place) player.Click(place.Center);
             player.Wait(.1f);
         }
+        player.WaitFor(() => scene.Panel.Find("move") is not null);
         var mover = scene.World.Next;
         player.Click(scene.Panel.Find("move")!.Value.Center);
         player.Wait(1.2f);
@@ -173,10 +173,10 @@ public sealed class TutorialTests(ScreenFixture screen)
     });
 
     [Theory]
-    [InlineData("attack")]
-    [InlineData("buff")]
-    [InlineData("move")]
-    public void Only_the_button_does_what_it_is_explained_for(string part) => Begin((player, scene, dialogue) =>
+    [InlineData("attack", true)]
+    [InlineData("buff", false)]
+    [InlineData("move", true)]
+    public void Only_the_button_does_what_it_is_explained_for(string part, bool reads) => Begin((player, scene, dialogue) =>
     {
         while (dialogue.Page.target != part || !dialogue.Page.IsTried || !dialogue.IsShown)
         {
@@ -184,12 +184,32 @@ public sealed class TutorialTests(ScreenFixture screen)
             else if (scene.Tutorial!.Find(dialogue.Page.target) is { } place) player.Click(place.Center);
             player.Wait(.1f);
         }
-        player.Wait(3);
-        player.Click(Middle);
-        Assert.True(dialogue.IsShown);
+        if (reads)
+        {
+            player.Wait(3);
+            player.Click(Middle);
+            Assert.True(dialogue.IsShown);
+        }
+        player.WaitFor(() => scene.Tutorial!.Find(part) is not null);
         player.Click(scene.Tutorial!.Find(part)!.Value.Center);
         Assert.False(dialogue.IsShown);
     });
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void What_a_skill_is_shown_for_is_seen_on_everybody_it_reaches(ulong seed) => Begin((player, scene, dialogue) =>
+    {
+        while (dialogue.Page.target != "ultimate" || !dialogue.IsShown)
+        {
+            player.Press(Keys.Space);
+            player.Wait(.1f);
+        }
+        var enemies = scene.Tutorial!.Practice!.World.Bodies.Where(body => !scene.World.IsOwn(body.Fighter)).ToList();
+        Assert.Equal(2, enemies.Count);
+        Assert.All(enemies, static enemy => Assert.True(enemy.Fighter.IsHasBuff(Buff.BuffType.Blinded)));
+    }, seed);
 
     [Fact]
     public void The_panel_tells_the_spirit_of_whoever_is_seen_and_skills_bring_it() => Begin((player, scene, dialogue) =>

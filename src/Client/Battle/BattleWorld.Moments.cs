@@ -291,6 +291,14 @@ public sealed partial class BattleWorld
         Game.Sound.PlaySFX("GAME_FINISH");
     }
 
+    /// <summary>A blow that somebody has waited for lands slowly, and the camera stays near for so many seconds.</summary>
+    public void Savour(FighterBody victim, float seconds)
+    {
+        (_slowness, _lingering) = (FinishTime, seconds);
+        Look(victim.Ground.X * .6f, 1.8f, 9);
+        Camera.Kick(.12f);
+    }
+
     public void Struck(FighterBody body, IFighterLook.Hit hit)
     {
         var (isBeaten, weight) = (body.IsBeaten(hit), body.WeightOf(hit));

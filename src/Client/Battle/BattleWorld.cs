@@ -40,7 +40,7 @@ public sealed partial class BattleWorld : IDisposable
     readonly Texture2D _ring;
     readonly Random _decoration = new(3);
     Haze? _haze;
-    float _stillness, _slowness, _impact, _dark, _targetDark, _groundTime, _groundLight, _air;
+    float _stillness, _slowness, _lingering, _impact, _dark, _targetDark, _groundTime, _groundLight, _air;
     double _landing, _lastBlow, _home;
     string? _ground;
     FighterBody? _star, _hero;
@@ -233,7 +233,8 @@ public sealed partial class BattleWorld : IDisposable
     public void Update(float seconds, float time)
     {
         Triumph = _victors ?? FindTriumph();
-        if (_isWide) ShowAll();
+        _lingering -= seconds;
+        if (_isWide && _lingering <= 0) ShowAll();
         var (x, zoom) = (Camera.X, Camera.Zoom);
         Camera.Update(seconds);
         Surroundings.Update(seconds);

@@ -18,9 +18,9 @@ public sealed class TutorialController : IDialogueStage
     /// <summary>When, after two have changed places, the turn goes on, when they are called back, and when they come.</summary>
     const float TurnPasses = .7f, CallBack = 1.9f, ComeBack = 2.6f, CallTime = 1.5f;
 
-    /// <summary>From the player's first blow until everybody cheers, and how often they jump.</summary>
-    const float CheerStart = 1.35f;
-    const int Jumps = 2;
+    /// <summary>How long the player's first blow is seen from near, when everybody cheers after it, how often they jump, and when words may come.</summary>
+    const float NearTime = 1.1f, CheerStart = .5f, Joy = 2.6f;
+    const int Jumps = 3;
 
     /// <summary>Over the head of somebody who is marked.</summary>
     const int MarkRoom = 84;
@@ -156,8 +156,15 @@ public sealed class TutorialController : IDialogueStage
     /// <summary>The player's first blow has been seen, and the whole hall is glad.</summary>
     void CheerForCoach()
     {
+        var landing = _world.UntilLanding;
+        _show = landing + Joy;
+        _world.After(landing, () =>
+        {
+            if (_world.Bodies.FirstOrDefault(body => !_world.IsOwn(body.Fighter) && body.Part == FighterPart.Suffers) is { } victim) _world.Savour(victim, NearTime);
+        });
+        _world.After(landing + CheerStart, () => _world.Game.Sound.PlaySFX("GAME_INCREDIBLE"));
         for (var jump = 0; jump < Jumps; jump++)
-            _world.After(CheerStart + jump * JumpPause * 2, () =>
+            _world.After(landing + CheerStart + jump * JumpPause * 2, () =>
             {
                 _world.Onlookers?.Cheer();
                 foreach (var body in _world.Bodies)

@@ -53,7 +53,7 @@ public sealed partial class SkillPanel
         set
         {
             if (field == value) return;
-            field = value;
+            field = _targets.IsGuided = value;
             if (!value && _targets is { IsOpen: true, Skill: null, IsMoving: false }) Choose(_first);
         }
     }

@@ -31,6 +31,9 @@ public sealed class Targeting(GameHost game, BattleWorld world)
     /// <summary>The marks are those of a skill that the player only looks at.</summary>
     public bool IsPreview { get; private set; }
 
+    /// <summary>Somebody else says whom to strike, so nobody else is marked.</summary>
+    public bool IsGuided { get; set; }
+
     /// <summary>Whom the mouse is on.</summary>
     public Character? Pointed { get; private set; }
 
@@ -216,6 +219,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
         {
             if (world.Find(target) is not { } body) continue;
             var isAimed = target == _aimed || together && _group.Contains(target);
+            if (IsGuided && !isAimed) continue;
             world.Rings.Add((body, color * (isAimed ? 1 : .55f), isAimed ? 1.08f + .05f * MathF.Sin(_markTime * 8) : .95f));
             sprites.Draw(arrow, Over(body) + new Vector2(0, isAimed ? bob : 0), null, isAimed ? color : color * .6f,
                 0, new Vector2(45, 72), isAimed ? .82f : .52f, SpriteEffects.None, 0);

@@ -7,7 +7,7 @@ sealed class Spotlight : Widget
 {
     /// <summary>How dark all else is for whoever reads, and for whoever shall do something there.</summary>
     const float Dark = .42f, Dim = .2f, FadeSpeed = 9, SeekSpeed = 11;
-    const int Edge = 6, RingWidth = 8, Wave = 26, Far = 260;
+    const int RingWidth = 8, Wave = 26;
 
     readonly IImage _ring;
     float _time, _shade, _flash, _way;
@@ -31,7 +31,7 @@ sealed class Spotlight : Widget
     /// <summary>The player shall click on the place.</summary>
     public bool IsInviting { get; set; }
 
-    /// <summary>The frame of the next place closes around it, and takes the eye along.</summary>
+    /// <summary>The frame of the next place grows out of it.</summary>
     public void Seek() => _way = 1;
 
     /// <summary>Shows the place to whoever has missed it.</summary>
@@ -59,7 +59,6 @@ sealed class Spotlight : Widget
             context.FillRectangle(all, shade);
             return;
         }
-        hole.Inflate(Edge, Edge);
         hole = Rectangle.Intersect(hole, all);
         context.FillRectangle(new Rectangle(all.X, all.Y, all.Width, hole.Y - all.Y), shade);
         context.FillRectangle(new Rectangle(all.X, hole.Bottom, all.Width, all.Bottom - hole.Bottom), shade);
@@ -69,8 +68,8 @@ sealed class Spotlight : Widget
         if (IsInviting) context.FillRectangle(hole, Color.White with { A = 0 } * (.07f + .05f * MathF.Sin(_time * 6) + .3f * _flash));
         hole.Inflate(RingWidth, RingWidth);
         var frame = hole;
-        frame.Inflate(Far * _way, Far * _way);
-        _ring.Draw(context, frame, Color.White * (.85f + .15f * MathF.Sin(_time * 6)));
+        frame.Inflate(-frame.Width * _way / 4, -frame.Height * _way / 4);
+        _ring.Draw(context, frame, Color.White * ((1 - _way) * (.85f + .15f * MathF.Sin(_time * 6))));
         if (!IsInviting) return;
         // Rings that go out from it are seen from everywhere.
         var wave = _time * .9f % 1;

@@ -66,7 +66,7 @@ public sealed partial class GymController
     {
         var digits = number.ToString("0,000", CultureInfo.InvariantCulture);
         var dark = digits.Length - digits.TrimStart('0', ',').Length;
-        return $"<color=#2B2050>{digits[..dark]}</color>{digits[dark..]}";
+        return $"<color=ink>{digits[..dark]}</color>{digits[dark..]}";
     }
 
     void ShowFigure()

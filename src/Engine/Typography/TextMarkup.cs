@@ -8,6 +8,9 @@ namespace Dorvane.Engine.Typography;
 /// </summary>
 public static partial class TextMarkup
 {
+    /// <summary>Of a colour that a text names by its numbers, from 0 to 1.</summary>
+    const float LeastLight = .65f;
+
     static readonly Dictionary<string, Color> Names = new(StringComparer.OrdinalIgnoreCase)
     {
         ["white"] = Color.White,
@@ -22,6 +25,7 @@ public static partial class TextMarkup
 
         // What a word means, where the game writes its own texts.
         ["quiet"] = Palette.Muted,
+        ["ink"] = Palette.Ink,
         ["good"] = Palette.Green,
         ["bad"] = Palette.Bad,
         ["gold"] = Palette.Gold,
@@ -95,7 +99,14 @@ public static partial class TextMarkup
     {
         if (Names.TryGetValue(value, out var color)) return color;
         return value.Length >= 7 && uint.TryParse(value.AsSpan(1, 6), NumberStyles.HexNumber, null, out var hex)
-            ? new Color((byte)(hex >> 16), (byte)(hex >> 8), (byte)hex) : null;
+            ? Lighten(new((byte)(hex >> 16), (byte)(hex >> 8), (byte)hex)) : null;
+    }
+
+    /// <summary>All texts stand on dark ground. A colour that could hardly be read there keeps its hue.</summary>
+    static Color Lighten(Color color)
+    {
+        var light = (.3f * color.R + .59f * color.G + .11f * color.B) / byte.MaxValue;
+        return light >= LeastLight ? color : Color.Lerp(color, Color.White, (LeastLight - light) / (1 - light));
     }
 
     static float ReadSize(string value, float baseSize) =>

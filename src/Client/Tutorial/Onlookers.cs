@@ -9,13 +9,13 @@ namespace Dorvane.Client.Tutorial;
 /// <summary>Others of the club who stand at the wall and watch: whoever comes in sees that this is training. They cheer at every blow.</summary>
 public sealed class Onlookers
 {
-    const float JoyTime = .9f, Size = .66f;
+    const float JoyTime = .9f, Size = .52f;
 
     /// <summary>They stand in the light of the wall, not in that of the fight.</summary>
     static readonly Color Shade = new(166, 156, 202);
 
-    /// <summary>Between the teams, where nobody stands before them, as units of the field.</summary>
-    static readonly System.Numerics.Vector2[] Places = [new(-.95f, -2.9f), new(.4f, -2.95f)];
+    /// <summary>At the wall behind the player's team, far from where blows fall, as units of the field.</summary>
+    static readonly System.Numerics.Vector2[] Places = [new(-7.9f, -3.2f), new(-6.8f, -3.25f)];
 
     readonly GameHost _game;
     readonly List<FigureAnimation> _people;
@@ -50,10 +50,9 @@ public sealed class Onlookers
         for (var i = 0; i < _people.Count; i++)
         {
             if (_people[i].Frame is not { } frame) continue;
-            var (feet, isMirrored) = (camera.ToScreen(Places[i]), i > 0);
+            var feet = camera.ToScreen(Places[i]);
             sprites.Draw(_game.Films.Shadow, feet, null, Color.White * (.7f * light.A / 255), 0, new Vector2(100, 22), scale * 1.35f, SpriteEffects.None, 0);
-            sprites.Draw(frame.Texture, feet, null, light, 0, new Vector2(isMirrored ? frame.Texture.Width - frame.FootX : frame.FootX, frame.FootY), scale,
-                isMirrored ? SpriteEffects.FlipHorizontally : SpriteEffects.None, 0);
+            sprites.Draw(frame.Texture, feet, null, light, 0, new Vector2(frame.FootX, frame.FootY), scale, SpriteEffects.None, 0);
         }
     }
 }

@@ -21,7 +21,7 @@ public sealed class PracticeFight : IBattleView, IDisposable
     const float Safe = .25f;
 
     /// <summary>How much faster a whole ultimate goes, one of several deeds that belong together, and whatever follows a blow that has been seen.</summary>
-    const float GreatPace = 2.4f, ChainPace = 1.7f, AfterPace = 2.4f;
+    const float GreatPace = 1.5f, ChainPace = 1.7f, AfterPace = 2.4f;
 
     /// <summary>From one blow into the air to the next.</summary>
     const float FeintPause = 1.6f;

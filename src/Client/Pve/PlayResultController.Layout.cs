@@ -104,7 +104,8 @@ public sealed partial class PlayResultController
     void BuildStarRule()
     {
         if (Result.resultRate == Stars.Length) return;
-        Root.Widgets.Add(new Panel { Width = TeamMiddle * 2, Top = 404 }.With(StarRow.RuleSign(Game.Ui).Centered()));
+        var sign = _report.Stage.hasTutorial ? StarRow.LessonSign(Game.Ui, Result.resultRate) : StarRow.RuleSign(Game.Ui);
+        Root.Widgets.Add(new Panel { Width = TeamMiddle * 2, Top = 404 }.With(sign.Centered()));
     }
 
     void ShowWayToGym(Fighter fighter) =>

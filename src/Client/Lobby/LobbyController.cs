@@ -17,7 +17,10 @@ namespace Dorvane.Client.Lobby;
 public sealed partial class LobbyController(GameHost game) : PlaceScene(game, new(214, 206, 232), isShaded: false)
 {
     const int QuickStage = 6;
-    const float StatusTime = 60, Glance = .1f;
+    const float StatusTime = 60;
+
+    /// <summary>How long the lobby is seen before anything is offered, and how long nobody has clicked then.</summary>
+    const float FirstLook = 1, Calm = .3f;
 
     /// <summary>Whoever clicks sooner has not seen yet that a window lies there.</summary>
     const float Surprise = .7f;
@@ -100,11 +103,16 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         _arrow.At(Canvas.Width - ModesRight - ModeWidth - ArrowSize - 14 + (int)(16 * MathF.Sin(_time * 6)), ModesTop + (MainHigh - ArrowSize) / 2);
     }
 
-    /// <summary>The daily reward is there with the lobby, or once the news have been closed.</summary>
+    /// <summary>The daily reward comes when the lobby has been seen, or the news have been closed, and never between a click and what it was meant for.</summary>
     IEnumerator<float> OfferDailyReward()
     {
-        while (Game.Screen.HasPopup) yield return Glance;
-        if (!DailyLogin.IsWaiting) yield break;
+        var start = Clock.Now + FirstLook;
+        while (Clock.Now < start)
+        {
+            if (Game.Screen.HasPopup || Game.Screen.IsWaiting || Game.Input.IsDown) start = Math.Max(start, Clock.Now + Calm);
+            yield return 0;
+        }
+        if (!DailyLogin.IsWaiting || Game.Scenes.IsChanging) yield break;
         DailyLogin.Open();
         Game.Screen.IsCovered = true;
         for (var end = Clock.Now + Surprise; Clock.Now < end && Game.Screen.HasPopup;) yield return 0;

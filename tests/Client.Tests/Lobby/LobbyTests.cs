@@ -46,6 +46,7 @@ public sealed class LobbyTests(ScreenFixture screen)
         var bought = player.Game.Session.wallet!.qel;
         player.WaitFor(() => player.Sees(bought.ToString()!));
         Return(player);
+        player.Wait(2);
         Assert.False(player.Sees("DAILY REWARDS"));
         player.Click("Daily rewards");
         Assert.True(player.Sees("The next one waits tomorrow.") && !player.Sees("CLAIM"));
@@ -67,7 +68,13 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.Set("checkin_date = ''");
         player.Game.SceneChanger.BackToLobby();
         player.WaitForScene("Lobby");
-        // It is there at once, and neither a quick click nor one beside it does anything.
+        // Whoever knows the way goes it, and finds the reward afterwards.
+        player.Click(adventure);
+        player.WaitForScene("SelectStage");
+        player.Press(Keys.Escape);
+        player.WaitForScene("Lobby");
+        player.WaitFor(() => player.Sees("DAILY REWARDS"));
+        // Neither a click that comes just too late nor one beside it does anything.
         foreach (var pause in (float[])[0, 1])
         {
             player.Wait(pause);
@@ -88,6 +95,7 @@ public sealed class LobbyTests(ScreenFixture screen)
         var daily = player.Game.Session.userStatus!.daily_checkin_info;
         (daily.is_claim, daily.day) = (false, 9);
         Return(player);
+        player.Wait(2);
         Assert.False(player.Sees("DAILY REWARDS"));
     });
 

@@ -66,6 +66,8 @@ public sealed partial class SkillPanel
         _skillText = ui.Text("", TextStyles.Small with { Color = Palette.Paper, Glyphs = ui.BuffGlyphs }, wraps: 100);
         _info.With(_skillName, _skillNumbers.At(0, 36), _skillText.At(0, 68));
 
+        Root.Widgets.Add(_arrow = ui.IconImage("ui/down", ArrowSize));
+
         T Put<T>(T widget, int left, int top) where T : Widget
         {
             Root.Widgets.Add(widget.At(left, top));

@@ -1,6 +1,5 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
-using Dorvane.Rules.Stages;
 
 namespace Dorvane.Client.Battle;
 
@@ -20,8 +19,6 @@ public sealed partial class SkillPanel
         <color=#FF549E>Pink</color>: which enemies the skill reaches.
         <color=good>Green</color>: which team-mates it helps.
         """;
-
-    static readonly string[] PlaceNames = ["in front", "second", "third", "at the back"];
 
     readonly GameHost _game;
     readonly BattleWorld _world;
@@ -236,7 +233,9 @@ public sealed partial class SkillPanel
         _skillText.Text = Fit(skill is not null ? SkillDetail.Describe(skill, _fighter) : isMoving ? MoveText : IsGuided ? ColorKey : "");
         _skillNumbers.Text = skill is null ? "" : SkillDetail.Numbers(skill, _fighter) + SkillDetail.Uses(skill, _fighter);
         var refusal = skill is null ? "" : _targets.GetRefusal(skill);
-        Advise(refusal.Length > 0 ? $"<color=bad>{TextMarkup.Strip(refusal)}" : isMoving ? Aiming : PlaceTip() ?? SpiritTip(skill) ?? SayHowToUse(skill));
+        var tip = refusal.Length > 0 || isMoving ? null : PlaceTip() ?? SpiritTip(skill);
+        _advised = tip?.Button;
+        Advise(refusal.Length > 0 ? $"<color=bad>{TextMarkup.Strip(refusal)}" : isMoving ? Aiming : tip?.Text ?? SayHowToUse(skill));
     }
 
     /// <summary>A new name jumps into its place.</summary>
@@ -271,30 +270,13 @@ public sealed partial class SkillPanel
         _advice.Text = width > _advice.Width ? $"<size={Math.Max(SmallestAdvice, TextStyles.Small.Size * _advice.Width!.Value / width - 1):0}>{text}" : text;
     }
 
-    /// <summary>In the first district a player still learns.</summary>
-    bool IsBeginner => _fighter.Core.Kind.IsStage && StagePlace.Find(_fighter.Core.currentStage?.stageId ?? "") is { Zone: 1 };
-
-    /// <summary>What he has saved spirit for, until he chooses it.</summary>
-    string? SpiritTip(SkillCore.Skill? chosen) =>
-        IsBeginner && chosen is { magnitue4: <= 0 } && Offered.FirstOrDefault(skill => skill.magnitue4 > 0 && _targets.GetRefusal(skill).Length == 0) is { } dear
-            ? $"<color=spirit>There is enough spirit for {dear.name} now." : null;
-
-    /// <summary>Who belongs where.</summary>
-    string? PlaceTip()
-    {
-        if (!CanMove || !IsBeginner || _fighter.fighter is not { } own || _fighter.isInGoodPosition()) return null;
-        // A small team has no place further back.
-        var places = PlaceNames.Take(_player.fighterList.Count).Where((_, place) => own.GetClassPosition()[place] == 'o').ToList();
-        var can = Offered.Any(skill => _targets.GetRefusal(skill).Length == 0) ? "fights best" : "can do nothing here, only";
-        return places.Count == 0 ? null : $"<color=yellow>{own.class_name} {can} {string.Join(" or ", places)}: MOVE there.";
-    }
-
     /// <summary>The longest texts are a little smaller.</summary>
     string Fit(string text) =>
         new TextLayout(text, TextStyles.Small with { Glyphs = _game.Ui.BuffGlyphs }, _skillText.Width!.Value).Size.Y > _info.Height - 80 ? "<size=21>" + text : text;
 
     public void Update(float seconds)
     {
+        PointAtAdvised();
         var isSeen = _isUp && !IsAside;
         _world.IsAsking = isSeen;
         _slide += ((isSeen ? 0 : PanelHeight + 40) - _slide) * Ease.Share(11, seconds);

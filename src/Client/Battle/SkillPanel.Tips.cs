@@ -1,0 +1,53 @@
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Stages;
+
+namespace Dorvane.Client.Battle;
+
+// What a beginner hears at the right moment.
+public sealed partial class SkillPanel
+{
+    /// <summary>In so many stages an arrow shows what a tip is about.</summary>
+    const int StagesWithArrow = 5;
+
+    const int ArrowSize = 60, ArrowHop = 8;
+
+    static readonly string[] PlaceNames = ["in front", "second", "third", "at the back"];
+
+    Widget _arrow = null!;
+
+    /// <summary>The button that the tip of the moment is about.</summary>
+    Widget? _advised;
+
+    StagePlace? Stage => _fighter.Core.Kind.IsStage ? StagePlace.Find(_fighter.Core.currentStage?.stageId ?? "") : null;
+
+    /// <summary>In the first district a player still learns.</summary>
+    bool IsBeginner => Stage is { Zone: 1 };
+
+    /// <summary>What he has saved spirit for, until he chooses it: the hardest blow before anything else.</summary>
+    (string Text, Widget Button)? SpiritTip(SkillCore.Skill? chosen)
+    {
+        if (!IsBeginner || chosen is not { magnitue4: <= 0 }) return null;
+        var button = _buttons.Where(button => button.Skill is { magnitue4: > 0 } skill && _targets.GetRefusal(skill).Length == 0).MaxBy(static button => button.Skill!.maxDamage);
+        if (button?.Skill is not { } dear) return null;
+        var isHarder = chosen.maxDamage > 0 && dear.maxDamage > chosen.maxDamage;
+        var gain = isHarder ? $": {SkillDetail.Damage(dear, _fighter)} DMG{(dear.IsArea ? " to all" : "")}, not {SkillDetail.Damage(chosen, _fighter)}" : " now";
+        return ($"<color=spirit>There is enough spirit for {dear.name}{gain}.", button);
+    }
+
+    /// <summary>Who belongs where.</summary>
+    (string Text, Widget Button)? PlaceTip()
+    {
+        if (!CanMove || !IsBeginner || _fighter.fighter is not { } own || _fighter.isInGoodPosition()) return null;
+        // A small team has no place further back.
+        var places = PlaceNames.Take(_player.fighterList.Count).Where((_, place) => own.GetClassPosition()[place] == 'o').ToList();
+        var can = Offered.Any(skill => _targets.GetRefusal(skill).Length == 0) ? "fights best" : "can do nothing here, only";
+        return places.Count == 0 ? null : ($"<color=yellow>{own.class_name} {can} {string.Join(" or ", places)}: MOVE there.", _move);
+    }
+
+    /// <summary>The arrow stands over the panel, where it hides no words.</summary>
+    void PointAtAdvised()
+    {
+        _arrow.Visible = _advised is not null && _targets.IsOpen && Stage is { Number: <= StagesWithArrow };
+        if (_arrow.Visible) _arrow.At(_advised!.Left + (_advised.Width!.Value - ArrowSize) / 2, -ArrowSize - ArrowHop + (int)(ArrowHop * MathF.Sin((float)_game.Clock.Now * 7)));
+    }
+}

@@ -1,0 +1,24 @@
+using Dorvane.Client.Widgets;
+using Dorvane.Rules.Records;
+using Microsoft.Xna.Framework.Input;
+
+namespace Dorvane.Client.Tests.Battle;
+
+[Collection(ScreenCollection.Name)]
+public sealed class TipTests(ScreenFixture screen)
+{
+    [Fact]
+    public void Who_has_saved_enough_spirit_hears_how_much_harder_the_great_blow_is() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        player.PassUntil(scene, Fighter.Class.Duelist);
+        var fighter = scene.Battle.GetNowTurnFighter()!;
+        Assert.False(player.Sees("There is enough spirit"));
+        fighter.IncreaseFS(fighter.maxSP);
+        player.Press(Keys.W);
+        player.Press(Keys.Q);
+        Assert.True(player.Sees($"{fighter.ultimateSkill!.name}: {SkillDetail.Damage(fighter.ultimateSkill, fighter)} DMG to all, not {SkillDetail.Damage(fighter.skillList[0], fighter)}."));
+        player.Press(Keys.F);
+        Assert.False(player.Sees("There is enough spirit"));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+}

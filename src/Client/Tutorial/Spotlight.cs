@@ -74,6 +74,6 @@ sealed class Spotlight : Widget
         // Rings that go out from it are seen from everywhere.
         var wave = _time * .9f % 1;
         hole.Inflate(Wave * wave, Wave * wave);
-        _ring.Draw(context, hole, Color.White * (.7f * (1 - wave)));
+        _ring.Draw(context, hole, Color.White * (.7f * (1 - wave) * (1 - _way)));
     }
 }

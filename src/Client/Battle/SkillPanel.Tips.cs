@@ -9,6 +9,9 @@ public sealed partial class SkillPanel
     /// <summary>In so many stages an arrow shows what a tip is about.</summary>
     const int StagesWithArrow = 5;
 
+    /// <summary>So much harder a blow must be for its damage to say why it is worth its price.</summary>
+    const float ClearGain = 1.25f;
+
     const int ArrowSize = 60, ArrowHop = 8;
 
     static readonly string[] PlaceNames = ["in front", "second", "third", "at the back"];
@@ -27,12 +30,15 @@ public sealed partial class SkillPanel
     (string Text, Widget Button)? SpiritTip(SkillCore.Skill? chosen)
     {
         if (!IsBeginner || chosen is not { magnitue4: <= 0 }) return null;
-        var button = _buttons.Where(button => button.Skill is { magnitue4: > 0 } skill && _targets.GetRefusal(skill).Length == 0).MaxBy(static button => button.Skill!.maxDamage);
+        var button = _buttons.Where(button => button.Skill is { magnitue4: > 0 } skill && _targets.GetRefusal(skill).Length == 0).MaxBy(static button => Weigh(button.Skill!));
         if (button?.Skill is not { } dear) return null;
-        var isHarder = chosen.maxDamage > 0 && dear.maxDamage > chosen.maxDamage;
+        var isHarder = chosen.maxDamage > 0 && Weigh(dear) > ClearGain * Weigh(chosen);
         var gain = isHarder ? $": {SkillDetail.Damage(dear, _fighter)} DMG{(dear.IsArea ? " to all" : "")}, not {SkillDetail.Damage(chosen, _fighter)}" : " now";
         return ($"<color=spirit>There is enough spirit for {dear.name}{gain}.", button);
     }
+
+    /// <summary>A blow that hits all counts twice.</summary>
+    static int Weigh(SkillCore.Skill skill) => skill.maxDamage * (skill.IsArea ? 2 : 1);
 
     /// <summary>Who belongs where.</summary>
     (string Text, Widget Button)? PlaceTip()

@@ -1,6 +1,7 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Tutorial;
+using Dorvane.Engine.Widgets;
 using Dorvane.Rules.Battle;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
@@ -192,6 +193,18 @@ public sealed class TutorialTests(ScreenFixture screen)
         }
         player.WaitFor(() => scene.Tutorial!.Find(part) is not null);
         player.Click(scene.Tutorial!.Find(part)!.Value.Center);
+        Assert.False(dialogue.IsShown);
+    });
+
+    [Fact]
+    public void A_click_that_comes_just_after_the_last_letter_takes_no_words_away() => Begin((player, _, dialogue) =>
+    {
+        player.WaitFor(() => dialogue.IsShown);
+        player.WaitFor(() => dialogue.Root.GetChildren(true).OfType<TextView>().All(static text => text.Shown == int.MaxValue));
+        player.Click(Middle);
+        Assert.True(dialogue.IsShown);
+        player.Wait(.3f);
+        player.Click(Middle);
         Assert.False(dialogue.IsShown);
     });
 

@@ -196,6 +196,24 @@ public sealed class PracticeFight : IBattleView, IDisposable
         (_isStriking, _hasStarted, _asked) = (true, false, null);
         if (_battle.Choose(Choice.Use(fighter, skill, targets, byScript: true)).Length > 0) _isStriking = false;
         else BringAll(fighter, skill, targets);
+        if (_isGreat) ShowOff(targets);
+    }
+
+    /// <summary>Says what an ultimate has done to its targets, and whoever stands with the fighter is glad of it.</summary>
+    void ShowOff(List<Character> targets)
+    {
+        // After the name of what it brings.
+        World.After(World.UntilLanding + PlayCore.StepTime, () =>
+        {
+            foreach (var target in targets)
+                if (target.IsHasBuff(Buff.BuffType.Disarm)) World.Find(target)?.Tell("Helpless!");
+        });
+        World.After(World.UntilHome, () =>
+        {
+            foreach (var body in World.Bodies)
+                if (World.IsOwn(body.Fighter)) body.Rejoice();
+                else body.Flinch();
+        });
     }
 
     /// <summary>What a skill only sometimes does is seen on everybody whom it reaches.</summary>

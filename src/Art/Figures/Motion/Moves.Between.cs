@@ -2,25 +2,9 @@ using System.Numerics;
 
 namespace Dorvane.Art.Figures.Motion;
 
-/// <summary>Weapons that swing, tricks, and what everybody does between two blows.</summary>
+// What everybody does between two blows: taunts, and the ways to take a hit.
 static partial class Moves
 {
-    public static Key[] Swing(Stance g) => Strike(g,
-        g with { HipX = g.HipX - 20, Lean = -8, Twist = -.7f, NearHand = V(-84, 10), NearWrist = -30, FarHand = V(70, 40), Mood = Mood.Grit },
-        g with { HipX = g.HipX + 28, Lean = 22, Twist = 1, NearHand = V(134, 40), NearWrist = 76, FarHand = V(60, 70), NearFoot = V(-88, 0), NearHeel = 40, FarFoot = V(80, 0), Crouch = 40, Mood = Mood.Shout });
-
-    public static Key[] Slam(Stance g) => Strike(g,
-        g with { HipX = g.HipX - 10, Lean = -16, Crouch = 8, NearHand = V(-28, -86), NearWrist = -20, FarHand = V(30, -84), Head = -10, Mood = Mood.Shout },
-        g with { HipX = g.HipX + 22, Lean = 40, Curl = 8, Head = -16, Twist = .8f, NearHand = V(112, 84), NearWrist = 66, FarHand = V(98, 96), NearFoot = V(-90, 0), NearHeel = 30, FarFoot = V(76, 0), Crouch = 56, Mood = Mood.Shout });
-
-    public static Key[] Flick(Stance g) => Strike(g,
-        g with { HipX = g.HipX - 10, FarHand = V(20, 10), FarWrist = -80, Mood = Mood.Smirk },
-        g with { HipX = g.HipX + 16, Lean = 10, FarHand = V(154, 8), FarWrist = 10, NearHeel = 20, FarFoot = V(66, 0), Mood = Mood.Laugh });
-
-    public static Key[] Conjure(Stance g) => Strike(g,
-        g with { HipX = g.HipX - 6, Crouch = 26, Lean = 16, NearHand = V(20, 84), FarHand = V(56, 80), Mood = Mood.Grit },
-        g with { HipX = g.HipX + 10, Crouch = 0, Lean = -12, Jump = 20, NearHand = V(-76, -56), NearGrip = Grip.Open, FarHand = V(118, -66), FarWrist = -10, NearFoot = V(-44, 0), NearHeel = 40, FarFoot = V(54, -26), FarHeel = 30, Mood = Mood.Laugh });
-
     /// <summary>A weapon stays on the shoulder; an empty hand goes to the hip.</summary>
     static Vector2 Rest(Stance g) => g.NearWrist == 0 ? V(-40, 96) : g.NearHand;
 

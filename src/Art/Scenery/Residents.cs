@@ -46,16 +46,13 @@ static class Residents
             Costume = new() { Sleeves = 1.9f, Pieces = head },
         };
         using var figure = FigurePainter.Render(look, pose, moment, Height);
-        var middle = look.Style.At(pose, moment) is var stance ? new Skeleton(look.Build, stance).Head(2, -4) : default;
+        var middle = new Skeleton(look.Build, look.Style.At(pose, moment)).Head(2, -4);
         var (x, y) = (figure.FootX + middle.X * Height / FigurePainter.Height, figure.FootY + middle.Y * Height / FigurePainter.Height);
-        var shape = new SKBitmap(new SKImageInfo(figure.Bitmap.Width, Math.Min(figure.Bitmap.Height, (int)(y + below)), SKColorType.Alpha8));
-        using (shape)
-        {
-            using var canvas = new SKCanvas(shape);
-            canvas.Clear();
-            canvas.DrawBitmap(figure.Bitmap, 0, 0, SKSamplingOptions.Default);
-            return new(SKImage.FromBitmap(shape), new(x, y));
-        }
+        using var shape = new SKBitmap(new SKImageInfo(figure.Bitmap.Width, Math.Min(figure.Bitmap.Height, (int)(y + below)), SKColorType.Alpha8));
+        using var canvas = new SKCanvas(shape);
+        canvas.Clear();
+        canvas.DrawBitmap(figure.Bitmap, 0, 0, SKSamplingOptions.Default);
+        return new(SKImage.FromBitmap(shape), new(x, y));
     }
 
     static SKImage Poster(string enemy)

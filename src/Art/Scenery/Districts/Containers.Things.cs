@@ -9,7 +9,7 @@ static partial class Containers
     static void HomeThings(Brush brush)
     {
         foreach (var x in (float[])[220, 1010, 1870, 2660]) Barrel(brush, x, 868);
-        Bulbs(brush, 0);
+        Bulbs(brush);
         // Washing that never dries in this air.
         foreach (var x in (float[])[420, 2040])
         {
@@ -31,7 +31,7 @@ static partial class Containers
             Cone(brush, x + 30, 828, 16, Cyan);
             brush.Wire(Ink, 7, $"M{x + 60} 850 C{x + 160} 900 {x + 200} 830 {x + 320} 868");
         }
-        Bulbs(brush, 0);
+        Bulbs(brush);
     }
 
     static void StageThings(Brush brush)
@@ -49,15 +49,15 @@ static partial class Containers
         for (var x = 60; x < Backdrop.Width; x += 180) brush.Box(x, 842, 12, 40, C(0x3C607C), 5, 3);
     }
 
-    static void Bulbs(Brush brush, float down)
+    static void Bulbs(Brush brush)
     {
         for (var span = 0; span < 3; span++)
         {
             var x = span * 960f;
-            brush.Wire(Ink, 6, $"M{x} {236 + down} Q{x + 480} {300 + down} {x + 960} {236 + down}");
+            brush.Wire(Ink, 6, $"M{x} 236 Q{x + 480} 300 {x + 960} 236");
             for (var bulb = 1; bulb < 9; bulb++)
             {
-                float way = bulb / 9f, y = 250 + down + 128 * way * (1 - way);
+                float way = bulb / 9f, y = 250 + 128 * way * (1 - way);
                 brush.Glow(x + 960 * way, y, 40, 40, (bulb % 2 == 0 ? Orange : Cyan).WithAlpha(190));
                 brush.Oval(x + 960 * way, y, 8, 10, C(0xF4FCFF));
             }

@@ -128,9 +128,9 @@ static partial class Containers
         {
             float high = brush.Roll(230, 330), top = Backdrop.Pavement + 20 - high;
             if (brush.Chance(28)) continue;
-            var case1 = brush.Pick(C(0x18304C), C(0x242450), C(0x143C4C));
-            brush.Box(x + 5, top, wide - 10, high, case1, 6, 8);
-            brush.Box(x + 5, top, wide - 10, 10, Brush.Mix(case1, Cyan, .5f), 0, 6);
+            var cabinet = brush.Pick(C(0x18304C), C(0x242450), C(0x143C4C));
+            brush.Box(x + 5, top, wide - 10, high, cabinet, 6, 8);
+            brush.Box(x + 5, top, wide - 10, 10, Brush.Mix(cabinet, Cyan, .5f), 0, 6);
             var size = Math.Min(wide * .36f, high * .3f);
             Cone(brush, x + wide / 2, top + high - size - 22, size, C(0x3C5C80));
             Cone(brush, x + wide / 2, top + (high - size * 2) * .46f, size * .5f, brush.Pick(Orange, Cyan, Pink));

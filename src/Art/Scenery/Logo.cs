@@ -11,7 +11,7 @@ public static class Logo
 
     const float Width = 1000, Height = Width * Shape, LetterSize = 300, Depth = 15;
 
-    static readonly SKColor Gold = C(0xFFD34D), Orange = C(0xFF7A2C), Red = C(0xE0304A), Wine = C(0x7A1440), Paper = C(0xFFF9EC);
+    static readonly SKColor Orange = C(0xFF7A2C), Red = C(0xE0304A), Wine = C(0x7A1440), Paper = C(0xFFF9EC);
 
     public static SKBitmap Draw(int width)
     {

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Dorvane.Art.Figures.Drawing;
 using Dorvane.Art.Figures.Motion;
+using static Dorvane.Art.Figures.Drawing.SurfaceShapes;
 
 namespace Dorvane.Art.Figures.Body;
 
@@ -83,12 +84,6 @@ sealed class Skeleton
     {
         var t = MathF.Max(0, 1 - MathF.Abs(x - top) / half);
         return t * t * (3 - 2 * t);
-    }
-
-    static Surface Turned(Vector2 centre, float radians, float size)
-    {
-        var (sin, cos) = MathF.SinCos(radians);
-        return (x, y) => centre + new Vector2(x * cos - y * sin, x * sin + y * cos) * size;
     }
 
     static Vector2 Up(float radians) => new(MathF.Sin(radians), -MathF.Cos(radians));

@@ -22,11 +22,7 @@ sealed class Dog : ICreature
 
     static Surface Trunk(in DogStance s) => Turned(new Vector2(0, -118) + s.Body, s.Pitch, 1);
 
-    static Surface Turned(Vector2 centre, float degrees, float size)
-    {
-        var (sin, cos) = MathF.SinCos(degrees * MathF.PI / 180);
-        return (x, y) => centre + new Vector2(x * cos - y * sin, x * sin + y * cos) * size;
-    }
+    static Surface Turned(Vector2 middle, float degrees, float size) => SurfaceShapes.Turned(middle, degrees * MathF.PI / 180, size);
 
     public void Draw(Inker inker, FigureLook look, FigurePose pose, float progress)
     {

@@ -75,7 +75,7 @@ readonly record struct DogStance()
             < FigureMotion.Hit => Between(back, hit, Ease((progress - FigureMotion.Flight) / (FigureMotion.Hit - FigureMotion.Flight))),
             < .46f => hit,
             < FigureMotion.Return => Between(back, hit, 1.07f),
-            _ => Between(hit, Rest, Ease((progress - .62f) / .38f)),
+            _ => Between(hit, Rest, Ease((progress - FigureMotion.Return) / (1 - FigureMotion.Return))),
         };
     }
 

@@ -12,7 +12,7 @@ sealed class Person : ICreature
 
     public void Draw(Inker inker, FigureLook look, FigurePose pose, float progress)
     {
-        if (pose is FigurePose.AtkLight or FigurePose.AtkMid or FigurePose.AtkHard) new Swoosh(look, pose).Draw(inker, progress);
+        if (FigureMotion.IsBlow(pose)) new Swoosh(look, pose).Draw(inker, progress);
         var stance = look.Style.At(pose, progress);
         var body = new Skeleton(look.Build, stance);
         var before = At(.06f);

@@ -9,6 +9,13 @@ delegate Vector2 Surface(float across, float along);
 /// <summary>Shapes on a surface, each made from a few numbers in pairs.</summary>
 static class SurfaceShapes
 {
+    /// <summary>A flat surface that is turned around its middle.</summary>
+    public static Surface Turned(Vector2 middle, float radians, float size)
+    {
+        var (sin, cos) = MathF.SinCos(radians);
+        return (x, y) => middle + new Vector2(x * cos - y * sin, x * sin + y * cos) * size;
+    }
+
     /// <summary>A closed soft shape that runs between its corners. A corner given twice is sharp.</summary>
     public static SKPath Soft(this Surface surface, params ReadOnlySpan<float> p)
     {

@@ -9,7 +9,7 @@ namespace Dorvane.Art.Figures.People;
 /// <summary>The streak behind a weapon, a foot or a fist in an attack.</summary>
 sealed class Swoosh(FigureLook look, FigurePose pose)
 {
-    const float Start = .27f, Hit = FigureMotion.Hit, Gone = .62f;
+    const float Start = .27f, Hit = FigureMotion.Hit, Gone = FigureMotion.Return;
     const int Steps = 9;
 
     public void Draw(Inker inker, float progress)

@@ -74,7 +74,7 @@ static class Passers
         brush.Curve(C(0xF08A2C), 5, $"M48 {Foot - 84} L120 {Foot - 78} L152 {Foot - 104} L204 {Foot - 104} L226 {Foot - 62} L176 {Foot - 40} H104 Z");
         brush.Box(104, Foot - 50, 74, 24, C(0x3C4468), 5, 6);
         brush.Stroke(204, Foot - 100, 224, Foot - 36, 10, C(0x8C9CC8));
-        // Whoever rides has somewhere else to be.
+        // The rider.
         brush.Stroke(112, Foot - 88, 150, Foot - 54, 24, Brush.Ink);
         brush.Stroke(112, Foot - 88, 150, Foot - 54, 15, C(0x30407C));
         brush.Curve(C(0x38284C), 5, $"M92 {Foot - 88} C88 {Foot - 130} 118 {Foot - 158} 150 {Foot - 152} L158 {Foot - 130} L132 {Foot - 84} Z");

@@ -31,7 +31,7 @@ static class Residents
     /// <param name="cheers">Has a reason to be loud.</param>
     public static Shape Find(int who, bool cheers) => (cheers ? InJoy : AtEase).Value[who % Heads.Length];
 
-    /// <summary>What hangs on closed shutters: somebody from the street whom the city would like to meet.</summary>
+    /// <summary>A wanted poster of somebody from the street, for closed shutters.</summary>
     public static SKImage PosterOf(int who) => Posters.Value[who % Posters.Value.Length];
 
     /// <param name="below">What is seen under the middle of the head.</param>

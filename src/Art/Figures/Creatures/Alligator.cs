@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Dorvane.Art.Figures.Creatures;
 
-/// <summary>What grew in the sewer: a jaw with something to carry it.</summary>
+/// <summary>An alligator from the sewer, most of it jaw.</summary>
 sealed class Alligator : Thing
 {
     protected override Vector2 Face => new(86, -120);
@@ -32,7 +32,7 @@ sealed class Alligator : Thing
         Leg(62 - step, back);
         Leg(-104 + step, back);
 
-        // The jaw opens as far as the temper allows.
+        // The harder it strikes, the further the jaw opens.
         var open = moment.Hurt ? 12 : 10 + MathF.Max(0, moment.Force) * 44;
         var (sin, cos) = MathF.SinCos(open * MathF.PI / 180);
         Surface lower = (x, y) => body(74 + x * cos - y * sin, -74 + x * sin + y * cos);

@@ -106,7 +106,7 @@ sealed class Dog : ICreature
         inker.Stroke(head.Line(46, -15, 51, -10), Tones.Shade(pale), 2.8f);
         inker.Solid(head.Soft(60, -20, 74, -20, 77, -10, 68, -4, 60, -10), Inker.Ink, 0);
         inker.Mark(head.Oval(68, -16, 3.4f, 2), Tones.Of(0x8F86B8));
-        // Whoever meets this eye steps aside.
+        // The eye, pressed shut when it is hurt.
         if (stance.Hurt) inker.Stroke(head.Line(8, -18, 20, -10, 20, -10, 7, -5), Inker.Ink, 4.4f, free: true);
         else
         {

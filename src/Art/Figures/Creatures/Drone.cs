@@ -3,7 +3,7 @@ using Dorvane.Art.Figures.Drawing;
 
 namespace Dorvane.Art.Figures.Creatures;
 
-/// <summary>A patrol drone: one eye, two rotors, one opinion.</summary>
+/// <summary>A patrol drone with one eye and two rotors.</summary>
 sealed class Drone : Thing
 {
     protected override float Height => 215;

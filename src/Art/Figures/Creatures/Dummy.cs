@@ -3,7 +3,7 @@ using Dorvane.Art.Figures.Drawing;
 
 namespace Dorvane.Art.Figures.Creatures;
 
-/// <summary>A decoy of sacks, a tyre and a traffic cone, with a face that somebody enjoyed painting.</summary>
+/// <summary>A decoy of sacks, a tyre and a traffic cone, with a painted face.</summary>
 sealed class Dummy : Thing
 {
     protected override bool Rooted => true;
@@ -18,7 +18,7 @@ sealed class Dummy : Thing
         Surface ground = (x, y) => new(x, y);
         inker.Solid(body.Soft(-8, -300, -8, -300, 9, -300, 9, -300, 11, -10, 11, -10, -11, -10, -11, -10), wood, 5);
 
-        // Arms: a crossbeam with boxing gloves that have seen better days.
+        // Arms: a crossbeam with boxing gloves.
         inker.Solid(body.Soft(-104, -196, -104, -196, 100, -206, 100, -206, 100, -190, 100, -190, -104, -180, -104, -180), wood, 5);
         foreach (var side in new[] { -1, 1 })
         {

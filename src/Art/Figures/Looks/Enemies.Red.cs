@@ -53,7 +53,7 @@ static partial class Enemies
             Pieces =
             [
                 .. more, .. HairStyles.Slick,
-                // Half of him is still in the mirror.
+                // Half of the face is steel.
                 new Patch(Head, Metal, 20, -44, 20, -44, 46, -34, 46, -8, 46, 24, 34, 52, 34, 52, 24, 28, 26, 4) { Depth = 6 },
                 new Patch(Head, Glow, 28, -6, 38, -8, 43, 0, 38, 9, 29, 7) { Depth = 0 },
                 new Seam(Head, Black, 2.4f, 28, 30, 42, 26), new Seam(Head, Black, 2.4f, 30, 38, 40, 36),

@@ -34,7 +34,7 @@ static partial class Enemies
         new Patch(NearArm, Metal, -1.4f, .1f, -1.4f, .1f, -2.3f, -.1f, -2.3f, -.1f, -1.2f, -.14f, -1.2f, -.14f) { Depth = 3 },
     ];
 
-    // No rider wears the helmet of another.
+    // Riders are told apart by their helmets.
     static readonly Piece[]
         Stripes = [new Mark(Head, Black, -14, -82, -14, -82, 0, -82, 0, -82, -26, -50, -36, 40, -36, 40, -46, 40, -46, 40, -38, -54),
             new Mark(Head, Black, 10, -82, 10, -82, 20, -82, 20, -82, 0, -50, -8, -20, -8, -20, -16, -20, -16, -20, -10, -54)],
@@ -60,7 +60,7 @@ static partial class Enemies
         Woman("ENE007_G", Style.Sass, Punk with { Hair = Tones.Of(0xF0508C) },
             Dressed(0, HandWear.Wrapped, [.. HairStyles.Mohawk, .. Jacket, .. Spikes, .. Props.NailBat])),
 
-        // The name of the hall is on the ticket, hers is on the building.
+        // The singer.
         Woman("ENE008", Style.Dance, Colours(0xF8D0B0, 0xFFE08A, 0xF0508C, 0xFFF4FA, 0xFFFFFF, 0x66E0F0, 0xFFFFFF, 0xFFC83A, 0xF0508C), new()
         {
             Hands = HandWear.Gloved, Boots = 1.1f, Trousers = .3f, Legs = Main,

@@ -32,14 +32,14 @@ static partial class Fighters
             Waist = build.Waist * .9f,
             Head = build.Head * .95f,
         },
-        // Small, with everything still to come.
+        // Small and young.
         build => build with { Tall = build.Tall * .87f, Limbs = build.Limbs * .94f, Shoulders = build.Shoulders * .92f, Head = build.Head * 1.08f },
-        // As wide as a door.
+        // Wide.
         build => build with
         {
             Shoulders = build.Shoulders * 1.2f, Limbs = build.Limbs * 1.18f, Arms = build.Arms * 1.04f, Waist = build.Waist * 1.06f, Head = build.Head * .95f,
         },
-        // Never misses a meal.
+        // Fat.
         build => build with
         {
             Tall = build.Tall * .95f,
@@ -121,7 +121,7 @@ static partial class Fighters
         T Pick<T>(T[] choices) => choices[Roll(choices.Length)];
     }
 
-    /// <summary>What makes a man of character only makes a woman old.</summary>
+    /// <summary>Women have no large noses, lines or heavy brows: they would only look old.</summary>
     static Face Soft(Face face) => face.Female ? face with { Nose = Math.Min(.8f, face.Nose), Lined = false, Brow = Math.Min(1.3f, face.Brow) } : face;
 
     static FigureLook Dress(string name, int classId, bool woman, Piece[] head, Palette palette)

@@ -85,7 +85,7 @@ static class Landmarks
         brush.Stroke(foot.X + 8, foot.Y - 70, foot.X + 38, foot.Y - 112, 4, Gold);
     }
 
-    /// <summary>A shaft that goes down to where nobody pays taxes.</summary>
+    /// <summary>A round shaft with fire at its bottom.</summary>
     public static void Pit(Ground ground, float u, float v)
     {
         var middle = Ground.Place(u + Lot / 2, v + Lot / 2);

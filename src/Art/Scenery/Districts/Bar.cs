@@ -23,7 +23,7 @@ static class Bar
         Booth(brush, 180, "HAPPY HOUR");
         Booth(brush, Backdrop.Width - 180, "LAST ROUND");
         Glass(brush, Middle, 462);
-        // Those who pour, before the light of the shelves.
+        // The barkeepers, before the light of the shelves.
         foreach (var x in (float[])[Middle - 760, Middle - 520, Middle + 470, Middle + 800]) brush.Person(x, Counter - 92, 31, C(0x3A0E34));
         // The counter along the whole wall, with the light under its edge.
         brush.Fade(380, Counter, Backdrop.Width - 760, 140, C(0x7A3038), Wood, C(0x34101E));

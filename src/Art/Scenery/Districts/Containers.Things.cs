@@ -10,7 +10,7 @@ static partial class Containers
     {
         foreach (var x in (float[])[220, 1010, 1870, 2660]) Barrel(brush, x, 868);
         Bulbs(brush);
-        // Washing that never dries in this air.
+        // Washing on a line.
         foreach (var x in (float[])[420, 2040])
         {
             brush.Wire(Ink, 5, $"M{x} 300 Q{x + 220} 346 {x + 440} 300");

@@ -42,7 +42,7 @@ static partial class Containers
     {
         brush.Fade(0, 0, Backdrop.Width, 770, Night, Teal, Haze);
         for (var i = 0; i < 120; i++) brush.Oval(brush.Roll(0, Backdrop.Width), brush.Roll(0, 400), 1.6f, 1.6f, White.WithAlpha((byte)brush.Roll(50, 180)));
-        // Cranes of the harbour, and searchlights of those who look for the noise.
+        // Searchlights, and the cranes of the harbour.
         foreach (var x in (float[])[760, 1560, 2200]) brush.Beam(x, 740, 8, x + brush.Roll(-260, 260), 60, 90, Cyan.WithAlpha(90));
         brush.Skyline(770, 140, 360, C(0x0F4054), C(0x2C8090), 24, Cyan, Cold, Warm);
         foreach (var (x, side) in ((float, int)[])[(520, 1), (1180, -1), (2120, 1)])
@@ -160,7 +160,7 @@ static partial class Containers
         Stacks(brush, 3, 4, 620);
         float left = Middle - 620, right = Middle + 620;
         brush.Fade(left, 240, right - left, 520, C(0x082036), C(0x1C2C64), C(0x6C2C74));
-        // The screen behind the band shows what they sound like.
+        // The screen behind the band shows the music as bars.
         brush.Box(Middle - 380, 290, 760, 300, C(0x08142C), 8, 8);
         brush.Fade(Middle - 368, 302, 736, 276, C(0x0F5C78), C(0x2C2C7C), C(0xB0347C));
         for (var bar = 0; bar < 23; bar++)

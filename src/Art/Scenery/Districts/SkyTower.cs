@@ -91,7 +91,7 @@ static class SkyTower
         }
         for (var x = 0; x < Backdrop.Width; x += 240) brush.Stroke(x, Top + 12, x - 60, Backdrop.Height - 8, 3, C(0x0C1440).WithAlpha(120));
         foreach (var y in (float[])[842, 930, 1070]) brush.Band(y, 3, C(0x0C1440).WithAlpha(120));
-        // Lines of light lead the guests to the lift, and the others to the door.
+        // Lines of light in the floor.
         foreach (var (y, high) in ((float, float)[])[(866, 6), (1112, 10)])
         {
             brush.Band(y - 8, high + 16, Light.WithAlpha(40));

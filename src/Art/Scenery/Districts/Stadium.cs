@@ -42,7 +42,7 @@ static class Stadium
                     float y = top + 20 + row * 22 + brush.Roll(-3, 4);
                     if (tier > 0)
                     {
-                        // Near enough to be somebody.
+                        // Near enough to be seen as people.
                         brush.Person(x, y, 6 + tier, Brush.Mix(shirt, C(0xFFC8A8), .2f), brush.Chance(60));
                         continue;
                     }

@@ -97,7 +97,7 @@ static partial class Station
             brush.Box(x - 118, 750, 236, 9, C(0xC07A54), 0, 4);
             brush.Box(x - 124, 806, 248, 18, C(0xA85C40), 5, 5);
         }
-        // A traveller left in a hurry.
+        // A forgotten suitcase.
         brush.Box(1980, 792, 96, 68, Red, 5, 8);
         brush.Box(1980, 812, 96, 8, C(0xFFD0A0));
         brush.Wire(Brush.Ink, 8, $"M2008 790 v-16 h40 v16");

@@ -110,7 +110,7 @@ static partial class Station
         brush.Band(806, 12, Brush.Ink);
         brush.Floor(816, C(0x6A84A8), C(0x263C64), Brush.Ink.WithAlpha(80), 144, 60);
         brush.Band(814, 9, C(0xE8F2FF));
-        // The yellow line that nobody should cross.
+        // The yellow line along the edge.
         brush.Band(836, 26, C(0xF0B83C));
         for (var x = 0; x < Backdrop.Width; x += 20) brush.Oval(x + 10, 849, 5, 4, C(0xB8802C));
         foreach (var x in Posts) brush.Glow(x, 1000, 330, 80, Amber.WithAlpha(70));

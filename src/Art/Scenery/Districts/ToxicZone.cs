@@ -28,7 +28,7 @@ static class ToxicZone
             for (var puff = 0; puff < 5; puff++) brush.Oval(x + (puff - 2) * wide * .3f, y + puff % 2 * 12, wide * .3f, 24, C(0x4C7848).WithAlpha(130));
         }
         brush.Skyline(780, 70, 230, C(0x24483C), C(0x5C8048), 14, Slime, Hazard);
-        // Chimneys as tall as the sky is thick.
+        // Chimneys and their smoke.
         foreach (var (x, top, wide) in ((float, float, float)[])[(700, 250, 78), (880, 320, 66), (1080, 380, 58), (1830, 290, 74), (2030, 230, 84), (2220, 360, 60)])
         {
             for (var puff = 0; puff < 7; puff++) brush.Oval(x + puff * 34, top - 14 - puff * 26, 32 + puff * 13, 27 + puff * 9, C(0x9CC860).WithAlpha((byte)(170 - puff * 20)));
@@ -90,7 +90,7 @@ static class ToxicZone
         brush.Curve(Hazard, 8, $"M{x} {y - 76} L{x + 88} {y + 74} H{x - 88} Z");
         brush.Curve(C(0x1C2420), 0, $"M{x} {y - 50} L{x + 64} {y + 60} H{x - 64} Z");
         brush.Curve(Hazard, 0, $"M{x} {y - 34} L{x + 50} {y + 52} H{x - 50} Z");
-        // A skull, for those who can't read.
+        // A skull.
         brush.Oval(x, y + 14, 21, 19, C(0x1C2420));
         brush.Box(x - 12, y + 24, 24, 18, C(0x1C2420), 0, 4);
         foreach (var side in (int[])[-1, 1]) brush.Oval(x + side * 8, y + 14, 5, 6, Hazard);
@@ -106,7 +106,7 @@ static class ToxicZone
         brush.Band(Top + 34, 8, Brush.Ink);
         for (var x = 0; x < Backdrop.Width; x += 192) brush.Stroke(x + 50, Top + 44, x - 10, Backdrop.Height - 8, 4, Brush.Ink.WithAlpha(90));
         foreach (var y in (float[])[880, 1010, 1150]) brush.Band(y, 4, Brush.Ink.WithAlpha(80));
-        // Puddles that nobody steps into twice.
+        // Puddles of slime.
         foreach (var (x, y, size) in ((float, float, float)[])[(330, 1070, 190), (1010, 1096, 150), (1440, 872, 170), (1960, 1080, 210), (2560, 900, 150)])
         {
             brush.Glow(x, y, size * 1.7f, size * .5f, Slime.WithAlpha(90));

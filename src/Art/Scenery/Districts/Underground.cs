@@ -3,7 +3,7 @@ using static Dorvane.Art.Scenery.Lights;
 
 namespace Dorvane.Art.Scenery.Districts;
 
-/// <summary>A pit that was dug for a railway. Now it has a furnace, a cage and a crowd, and nobody down there pays taxes.</summary>
+/// <summary>A pit that was dug for a railway. Now it has a furnace, a cage and a crowd.</summary>
 static class Underground
 {
     const float Middle = Backdrop.Width / 2f, PostStep = Backdrop.Width / 4f;
@@ -52,7 +52,7 @@ static class Underground
                     var x = from + side * (250 + hole * 262);
                     brush.Curve(C(0x5C2420), 6, $"M{x - 108} {y + 92} V{y - 10} Q{x - 100} {y - 88} {x} {y - 92} Q{x + 100} {y - 88} {x + 108} {y - 10} V{y + 92} Z");
                     brush.Glow(x, y + 60, 140, 110, Fire.WithAlpha(150));
-                    // A lamp hangs over everybody who has a bet to lose.
+                    // A lamp over a part of the crowd.
                     brush.Stroke(x, y - 90, x, y - 66, 4, Brush.Ink);
                     brush.Shape(Iron, 4, x - 12, y - 68, x + 12, y - 68, x + 26, y - 50, x - 26, y - 50);
                     brush.Oval(x, y - 48, 15, 8, C(0xFFE08A));

@@ -20,7 +20,7 @@ static class TrainingHall
             for (var i = 0; i < 9; i++)
                 brush.Box(brush.Roll(0, Backdrop.Width), 20 + row * 22, brush.Roll(34, 58), 14,
                     Brush.Mix(Brick, brush.Chance(50) ? Brush.Ink : Lamp, .14f).WithAlpha(120), 0, 2);
-        // The lower wall is painted, with a stripe that everybody touches on the way in.
+        // The lower wall is painted, with a stripe above.
         brush.Box(0, Backdrop.Pavement - 190, Backdrop.Width, 200, Paint);
         brush.Box(0, Backdrop.Pavement - 204, Backdrop.Width, 14, Gold);
         brush.Box(0, Backdrop.Pavement - 190, Backdrop.Width, 8, Brush.Ink.WithAlpha(90));

@@ -10,6 +10,7 @@ using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
 using Dorvane.Server;
+using Dorvane.Server.Tests;
 using DV;
 using Microsoft.Extensions.DependencyInjection;
 
@@ -124,18 +125,9 @@ static class LiveReport
         async Task Listen()
         {
             var buffer = new byte[512 * 1024];
-            while (IsOpen)
+            while (await _socket.ReadMessage(buffer) is { } text)
             {
-                var length = 0;
-                ValueWebSocketReceiveResult part;
-                do
-                {
-                    part = await _socket.ReceiveAsync(buffer.AsMemory(length), default);
-                    length += part.Count;
-                }
-                while (!part.EndOfMessage);
-                if (part.MessageType == WebSocketMessageType.Close) return;
-                await Hear(Message.Parse(Encoding.UTF8.GetString(buffer, 0, length))!);
+                await Hear(Message.Parse(text)!);
                 if (_started.Task.IsCompleted && buffer.Length > 8192) buffer = new byte[8192];
             }
         }

@@ -3,7 +3,7 @@ using System.Net;
 using System.Net.Http.Json;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
-using Dorvane.Server;
+using Dorvane.Server.Tests;
 
 namespace Dorvane.Benchmarks;
 
@@ -14,7 +14,6 @@ static class PlayersReport
 
     public static async Task Print(int players)
     {
-        ThreadPool.SetMinThreads(8 * Environment.ProcessorCount, Environment.ProcessorCount);
         var folder = Directory.CreateTempSubdirectory("dorvane").FullName;
         using (var server = await ServerReport.Start(folder))
         {
@@ -50,10 +49,10 @@ static class PlayersReport
 
             async Task Play(int number)
             {
-                var battle = await Ask<GameStartResponse>(number, HttpMethod.Post, "game/gamestart", Seal(new GameStartRequest(1, "STG001_1", 0, 0, 0, "")));
+                var battle = await Ask<GameStartResponse>(number, HttpMethod.Post, "game/gamestart", Reports.Seal(new GameStartRequest(1, "STG001_1", 0, 0, 0, "")));
                 foreach (var quest in (int[])[2, 9]) await Ask<CommonResponse>(number, HttpMethod.Post, "quest/complete", new QuestProgressRequest(quest, 1));
                 foreach (var quest in (int[])[4, 10]) await Ask<CommonResponse>(number, HttpMethod.Post, "quest/complete", new QuestProgressRequest(quest, 1));
-                await Ask<GameEndResponse>(number, HttpMethod.Post, "game/gameend", Seal(new StageEndRequest(battle.session_token.game_token, 1, "STG001_1", 1, 100, 2, 4000, true, [])));
+                await Ask<GameEndResponse>(number, HttpMethod.Post, "game/gameend", Reports.Seal(new StageEndRequest(battle.session_token.game_token, 1, "STG001_1", 1, 100, 2, 4000, true, [])));
                 foreach (var quest in (int[])[13, 14]) await Ask<CommonResponse>(number, HttpMethod.Post, "quest/complete", new QuestProgressRequest(quest, 1));
                 await Ask<UserStatusResponse>(number, HttpMethod.Get, "game/user/status");
                 await Ask<Wallet>(number, HttpMethod.Get, "game/user/wallet");
@@ -81,6 +80,4 @@ static class PlayersReport
         }
         Directory.Delete(folder, recursive: true);
     }
-
-    public static SealedRequest Seal<T>(T report) => new(Cryptography.Encrypt(GameJson.Write(report), ServerOptions.SharedPayloadCipherKey));
 }

@@ -3,6 +3,7 @@ using System.Net.WebSockets;
 using System.Text;
 using System.Threading.Channels;
 using Dorvane.Rules.Messages;
+using Dorvane.Server.Tests;
 
 namespace Dorvane.Benchmarks;
 
@@ -31,15 +32,8 @@ sealed class RelayLine : IDisposable
         var buffer = new byte[256 * 1024];
         try
         {
-            while (true)
-            {
-                var length = 0;
-                ValueWebSocketReceiveResult part;
-                do length += (part = await _socket.ReceiveAsync(buffer.AsMemory(length), default)).Count;
-                while (!part.EndOfMessage);
-                if (part.MessageType == WebSocketMessageType.Close) break;
-                if (Message.Parse(Encoding.UTF8.GetString(buffer, 0, length)) is { } message) _heard.Writer.TryWrite(message);
-            }
+            while (await _socket.ReadMessage(buffer) is { } text)
+                if (Message.Parse(text) is { } message) _heard.Writer.TryWrite(message);
         }
         catch (Exception end) when (end is WebSocketException or ObjectDisposedException or OperationCanceledException)
         {

@@ -6,6 +6,7 @@ using System.Text;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Dorvane.Server;
+using Dorvane.Server.Tests;
 
 namespace Dorvane.Benchmarks;
 
@@ -18,8 +19,6 @@ static class ServerReport
 
     public static async Task Print()
     {
-        // Nobody shall wait for this program itself.
-        ThreadPool.SetMinThreads(8 * Environment.ProcessorCount, Environment.ProcessorCount);
         var folder = Directory.CreateTempSubdirectory("dorvane").FullName;
         using (var server = await Start(folder))
         {
@@ -206,12 +205,13 @@ static class ServerReport
     /// <param name="options">More of the server's own.</param>
     public static async Task<ServerProcess> Start(string folder, string? program = null, params string[] options)
     {
+        // Nobody shall wait for this program itself.
+        ThreadPool.SetMinThreads(8 * Environment.ProcessorCount, Environment.ProcessorCount);
         var process = Process.Start(
             new ProcessStartInfo("dotnet", [program ?? typeof(GameServer).Assembly.Location, "--data", folder, "--port", "0", .. options]) { RedirectStandardOutput = true })!;
-        var line = "";
-        while (!line.Contains("http://")) line = await process.StandardOutput.ReadLineAsync() ?? throw new InvalidOperationException("The server did not start.");
+        var address = await process.ReadAddress();
         // Somebody must go on listening, or the server stands still once its log has filled the pipe.
         _ = process.StandardOutput.ReadToEndAsync();
-        return new(process, new Uri(line[line.IndexOf("http://", StringComparison.Ordinal)..]));
+        return new(process, address);
     }
 }

@@ -71,10 +71,9 @@ public class CrashTests
         // By itself Linux ends a program whose file gets too large; from a full disk it only hears an error.
         if (OperatingSystem.IsLinux()) program = ["sh", "-c", "trap '' XFSZ; exec \"$@\"", "sh", .. program];
         var server = Process.Start(new ProcessStartInfo(program[0], program[1..]) { RedirectStandardOutput = true })!;
-        var line = "";
-        while (!line.Contains("http://")) line = await server.StandardOutput.ReadLineAsync() ?? throw new InvalidOperationException("The server did not start.");
+        var address = await server.ReadAddress();
         // Somebody must go on listening, or the server stands still once its log has filled the pipe.
         var console = server.StandardOutput.ReadToEndAsync();
-        return (server, await Requests.SignIn(new Uri(line[line.IndexOf("http://", StringComparison.Ordinal)..]), new string('c', 40)), console);
+        return (server, await Requests.SignIn(address, new string('c', 40)), console);
     }
 }

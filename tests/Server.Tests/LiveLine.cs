@@ -1,6 +1,5 @@
 using System.Net.Http.Json;
 using System.Net.WebSockets;
-using System.Text;
 using System.Text.Json;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
@@ -47,12 +46,7 @@ sealed class LiveLine(HttpClient http, ClientWebSocket socket, int id) : IDispos
         var buffer = new byte[1024 * 1024];
         while (true)
         {
-            var length = 0;
-            ValueWebSocketReceiveResult part;
-            do length += (part = await socket.ReceiveAsync(buffer.AsMemory(length), patience.Token)).Count;
-            while (!part.EndOfMessage);
-            if (part.MessageType == WebSocketMessageType.Close) throw new WebSocketException("The relay has hung up.");
-            var text = Encoding.UTF8.GetString(buffer, 0, length);
+            var text = await socket.ReadMessage(buffer, patience.Token) ?? throw new WebSocketException("The relay has hung up.");
             if (Message.Parse(text)!.method == method) return text;
         }
     }

@@ -30,9 +30,9 @@ public class ProgramTests
         var folder = Directory.CreateTempSubdirectory("dorvane").FullName;
         await File.WriteAllTextAsync(Path.Combine(folder, "appsettings.json"), """{ "Kestrel": { "Endpoints": { "Http": { "Url": "http://0.0.0.0:0" } } } }""");
         using var server = Start(folder);
-        var line = await ReadAddress(server);
+        var address = await server.ReadAddress();
         await End(server, folder);
-        Assert.StartsWith("Dorvane server on http://127.0.0.1:", line);
+        Assert.Equal("127.0.0.1", address.Host);
     }
 
     /// <summary>For each of them there would be a line, and a stranger could fill the disk. Only Linux has so many addresses of its own.</summary>
@@ -42,7 +42,7 @@ public class ProgramTests
         if (!OperatingSystem.IsLinux()) return;
         var folder = Directory.CreateTempSubdirectory("dorvane").FullName;
         using var server = Start(folder);
-        var port = new Uri((await ReadAddress(server)).Split(' ')[^1]).Port;
+        var port = (await server.ReadAddress()).Port;
         for (var connection = 0; connection < 2000; connection++)
         {
             using var line = new TcpClient(new IPEndPoint(IPAddress.Parse("127.0.0.2"), 0));
@@ -62,13 +62,6 @@ public class ProgramTests
         };
         (start.Environment["HOME"], start.Environment["XDG_DATA_HOME"]) = ("/dev/null/home", null);
         return Process.Start(start)!;
-    }
-
-    static async Task<string> ReadAddress(Process server)
-    {
-        var line = "";
-        while (!line.StartsWith("Dorvane")) line = await server.StandardOutput.ReadLineAsync() ?? throw new InvalidOperationException("The server did not start.");
-        return line;
     }
 
     static async Task End(Process server, string folder)

@@ -1,4 +1,6 @@
 using System.Net.Http.Json;
+using System.Net.WebSockets;
+using System.Text;
 using Dorvane.Rules.Messages;
 
 namespace Dorvane.Server.Tests;
@@ -21,4 +23,14 @@ static class Requests
     public static async Task<T> Ask<T>(this HttpClient http, string address, object body) => await (await http.PostAsJsonAsync(address, body)).Read<T>();
 
     public static async Task<T> Read<T>(this HttpResponseMessage reply) => GameJson.Read<T>(await reply.Content.ReadAsStringAsync())!;
+
+    /// <summary>The next whole message on a line to the relay; null when the relay has hung up.</summary>
+    public static async Task<string?> ReadMessage(this WebSocket line, byte[] buffer, CancellationToken stop = default)
+    {
+        var length = 0;
+        ValueWebSocketReceiveResult part;
+        do length += (part = await line.ReceiveAsync(buffer.AsMemory(length), stop)).Count;
+        while (!part.EndOfMessage);
+        return part.MessageType == WebSocketMessageType.Close ? null : Encoding.UTF8.GetString(buffer, 0, length);
+    }
 }

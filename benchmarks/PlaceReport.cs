@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Dorvane.Art.Scenery;
-using Dorvane.Client.Battle;
 using Dorvane.Client.Scenery;
 using Dorvane.Client.Tests.Playing;
 using Dorvane.Rules.Stages;
@@ -51,7 +50,7 @@ public static class PlaceReport
             game.Scenes.Load("Play");
             player.WaitForScene("Play");
             var wait = watch.Elapsed.TotalMilliseconds;
-            ((PlayScene)game.Scenes.Current!).Battle.player1.SetAutoBattle(true);
+            player.Fight.Battle.player1.SetAutoBattle(true);
             player.Wait(20);
             var inBattle = Offscreen.Memory(player);
             game.Scenes.Load("Lobby");

@@ -31,14 +31,16 @@ public static class SoundReport
         }
     }
 
-    /// <summary>Writes all sounds, and a battle as the player hears it, to artifacts/sounds.</summary>
+    /// <summary>Writes all sounds, and battles as the player hears them, to artifacts/sounds.</summary>
+    /// <param name="only">The name of a battle, for that one alone.</param>
     public static void Record(string? only)
     {
         var folder = Directory.CreateDirectory(Path.Combine("artifacts", "sounds")).FullName;
-        if (only is null) foreach (var name in SoundLibrary.MusicNames) Save(SoundLibrary.Song(name)!, Path.Combine(folder, name + ".wav"));
-        if (only is null) foreach (var name in SoundLibrary.EffectNames.Where(name => !name.Contains('/')))
-            Save(SoundLibrary.Effect(name)!, Path.Combine(folder, name + ".wav"));
-
+        if (only is null)
+        {
+            foreach (var name in SoundLibrary.MusicNames) Save(SoundLibrary.Song(name)!, Path.Combine(folder, name + ".wav"));
+            foreach (var name in SoundLibrary.EffectNames.Where(name => !name.Contains('/'))) Save(SoundLibrary.Effect(name)!, Path.Combine(folder, name + ".wav"));
+        }
         BattleHearing.Record(folder, only);
     }
 

@@ -60,7 +60,11 @@ static class EveningReport
         }
     }
 
-    static double Middle(IEnumerable<double> numbers) => numbers.Order().ToList() is var sorted ? sorted[sorted.Count / 2] : 0;
+    static double Middle(IEnumerable<double> numbers)
+    {
+        var sorted = numbers.Order().ToList();
+        return sorted[sorted.Count / 2];
+    }
 
     static async Task<(List<Visit>, List<Evening>)> Live(ulong seed)
     {

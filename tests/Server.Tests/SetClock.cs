@@ -8,5 +8,6 @@ sealed class SetClock : TimeProvider
     public override DateTimeOffset GetUtcNow() => _now;
     public override long GetTimestamp() => _now.Ticks;
     public override long TimestampFrequency => TimeSpan.TicksPerSecond;
-    public void Pass(double seconds) => _now = _now.AddSeconds(seconds);
+    public void Pass(TimeSpan time) => _now += time;
+    public void Pass(double seconds) => Pass(TimeSpan.FromSeconds(seconds));
 }

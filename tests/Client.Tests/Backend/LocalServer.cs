@@ -1,6 +1,7 @@
 using System.Text.RegularExpressions;
 using Dorvane.Engine;
 using Dorvane.Server;
+using Dorvane.Server.Tests;
 using DV;
 using Microsoft.Extensions.DependencyInjection;
 
@@ -12,7 +13,7 @@ sealed class LocalServer : IAsyncDisposable
     readonly string _folder = Directory.CreateTempSubdirectory("dorvane").FullName;
     GameServer _server = null!;
 
-    public ManualTime Time { get; } = new();
+    public SetClock Time { get; } = new();
     public Uri Address => _server.Address;
 
     public static async Task<LocalServer> Start()
@@ -43,15 +44,6 @@ sealed class LocalServer : IAsyncDisposable
         Microsoft.Data.Sqlite.SqliteConnection.ClearAllPools();
         Directory.Delete(_folder, recursive: true);
     }
-}
-
-/// <summary>A clock that stands until a test moves it.</summary>
-sealed class ManualTime : TimeProvider
-{
-    DateTimeOffset _now = new(2026, 5, 4, 20, 0, 0, TimeSpan.Zero);
-
-    public void Pass(TimeSpan time) => _now += time;
-    public override DateTimeOffset GetUtcNow() => _now;
 }
 
 static class Calls

@@ -1,5 +1,6 @@
 using Dorvane.Client.Startup;
 using Dorvane.Client.Tests.Backend;
+using Dorvane.Server.Tests;
 
 namespace Dorvane.Client.Tests.Quests;
 
@@ -93,7 +94,7 @@ public sealed class PlayingAloneTests(ScreenFixture screen)
         call.GetAwaiter().GetResult();
     }
 
-    static void BeginEvening(GamePlayer player, ManualTime time)
+    static void BeginEvening(GamePlayer player, SetClock time)
     {
         time.Pass(TimeSpan.FromDays(1));
         var token = Ask(player, new LocalAccount(player.Game, TokenProvider.Provider.ELIXIR).SignIn());

@@ -35,11 +35,11 @@ sealed class ScriptedServer : HttpMessageHandler
     {
         var path = request.RequestUri!.AbsolutePath;
         var authorization = request.Headers.TryGetValues("Authorization", out var values) ? values.Single() : "nobody";
-        Asked.Add($"{request.Method} {request.RequestUri.PathAndQuery} {authorization} {await request.Content!.ReadAsStringAsync(cancellationToken)}");
-        Bodies[path] = await request.Content!.ReadAsStringAsync(cancellationToken);
+        var body = Bodies[path] = await request.Content!.ReadAsStringAsync(cancellationToken);
+        Asked.Add($"{request.Method} {request.RequestUri.PathAndQuery} {authorization} {body}");
         if (!_answers.TryGetValue(path, out var answer)) throw new HttpRequestException("Nobody answers.");
-        var (status, body) = await answer();
-        return new HttpResponseMessage((HttpStatusCode)status) { Content = new StringContent(body, Encoding.UTF8, "application/json") };
+        var (status, reply) = await answer();
+        return new HttpResponseMessage((HttpStatusCode)status) { Content = new StringContent(reply, Encoding.UTF8, "application/json") };
     }
 
     public ServiceProvider Connect(ISavedSettings? settings = null, string levelQuest = "") => new ServiceCollection()

@@ -112,7 +112,7 @@ public sealed class GamePlayer : IDisposable
         WaitFor(() => !Game.Screen.IsWaiting && Find(name) is not null, $"\"{name}\" to click on", Frame, IdleFrames);
         // What has just appeared still has to find its place.
         Frames(2);
-        Click(Find(name)!.PlaceOf(Find(name)!.Bounds.Size.ToVector2() / 2));
+        Click(MiddleOf(name));
     }
 
     public void Click(Point point)
@@ -144,7 +144,7 @@ public sealed class GamePlayer : IDisposable
         Frames(2);
     }
 
-    public void Hold(string name, float seconds) => Hold(Find(name)!.PlaceOf(Find(name)!.Bounds.Size.ToVector2() / 2), seconds);
+    public void Hold(string name, float seconds) => Hold(MiddleOf(name), seconds);
 
     public void Hold(Point point, float seconds)
     {
@@ -159,7 +159,7 @@ public sealed class GamePlayer : IDisposable
     {
         // What has just appeared still has to find its place.
         Frames(2);
-        PointAt(Find(name)!.PlaceOf(Find(name)!.Bounds.Size.ToVector2() / 2));
+        PointAt(MiddleOf(name));
     }
 
     public void PointAt(Point point)
@@ -302,6 +302,8 @@ public sealed class GamePlayer : IDisposable
     /// <summary>The last one found lies on top.</summary>
     Widget? Find(string name) =>
         Widgets().LastOrDefault(widget => widget.Enabled && (widget.Id == name || widget is TextView view && TextMarkup.Strip(view.Text) == name));
+
+    Point MiddleOf(string name) => Find(name) is { } widget ? widget.PlaceOf(widget.Bounds.Size.ToVector2() / 2) : throw new InvalidOperationException($"There is no \"{name}\" on the screen.");
 
     /// <summary>Everything that stands on the screen.</summary>
     public IEnumerable<Widget> Widgets()

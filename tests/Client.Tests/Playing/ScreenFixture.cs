@@ -15,6 +15,8 @@ public sealed class ScreenFixture : IDisposable
     readonly BlockingCollection<Action> _work = [];
     readonly Thread _thread;
     readonly string _drawn = Directory.CreateTempSubdirectory("dorvane-").FullName;
+    Game? _window;
+    Drawings? _drawings;
 
     public ScreenFixture()
     {
@@ -112,9 +114,6 @@ public sealed class ScreenFixture : IDisposable
         done.Wait();
         failure?.Throw();
     }
-
-    Game? _window;
-    Drawings? _drawings;
 
     void Run()
     {

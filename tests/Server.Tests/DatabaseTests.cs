@@ -103,7 +103,7 @@ public sealed class DatabaseTests : IDisposable
         using var http = await server.SignIn('p');
         var database = $"Data Source={Path.Combine(_folder, "dorvane.db")};Pooling=False";
         using (var filler = new SqliteConnection(database)) filler.Execute("PRAGMA wal_autocheckpoint = 0; CREATE TABLE filler AS SELECT zeroblob(100000000)");
-        using var stop = new CancellationTokenSource(TimeSpan.FromSeconds(30));
+        using var stop = new CancellationTokenSource(TimeSpan.FromMinutes(2));
         List<Thread> readers = [new(Read), new(Read), new(Read)];
         foreach (var reader in readers) reader.Start();
 

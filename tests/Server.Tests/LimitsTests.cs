@@ -14,13 +14,15 @@ public class LimitsTests
     public async Task Nobody_is_heard_late_because_neighbours_say_much()
     {
         using var limits = new Limits(new() { DataFolder = "", IsAlone = true }, null!);
-        var talkers = Enumerable.Range(1, 40).Select(player => Say(player, 100)).ToList();
-        var neighbour = Say(0, 5);
-        await neighbour;
+        using var stop = new CancellationTokenSource();
+        // To hear all of this takes a quarter of a minute.
+        var talkers = Enumerable.Range(1, 40).Select(player => Say(player, 2000)).ToList();
+        await Say(0, 5);
         Assert.Contains(talkers, static talker => !talker.IsCompleted);
-        await Task.WhenAll(talkers);
+        await stop.CancelAsync();
+        await Task.WhenAll(talkers.Select(static talker => Record.ExceptionAsync(() => talker)));
 
-        Task Say(int player, int cost) => limits.Listen(Come(), player, cost, default);
+        Task Say(int player, int cost) => limits.Listen(Come(), player, cost, stop.Token);
     }
 
     /// <summary>Whose requests are refused can't report a victory either, and hundreds of lines cost nothing but a few accounts.</summary>

@@ -20,8 +20,17 @@ public sealed class SharedServerTests : IAsyncLifetime
     readonly List<TcpClient> _slow = [];
     GameServer _server = null!;
 
-    public async Task InitializeAsync() =>
-        _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder, IsAlone = true, MostConnections = MostConnections });
+    public Task InitializeAsync() => Start(MostConnections);
+
+    async Task Start(int mostConnections, TimeProvider? time = null) => _server = await GameServer.StartAsync(
+        new ServerOptions { DataFolder = _folder, IsAlone = true, MostConnections = mostConnections, Time = time ?? TimeProvider.System });
+
+    /// <summary>Starts it anew, with as much room as a server has for strangers.</summary>
+    async Task Restart(int mostConnections = 5000, TimeProvider? time = null)
+    {
+        await _server.DisposeAsync();
+        await Start(mostConnections, time);
+    }
 
     public async Task DisposeAsync()
     {
@@ -90,8 +99,7 @@ public sealed class SharedServerTests : IAsyncLifetime
     [Fact]
     public async Task Nobody_keeps_his_neighbours_out()
     {
-        await _server.DisposeAsync();
-        _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder, IsAlone = true, MostConnections = 1200 });
+        await Restart(1200);
         for (var line = 0; line < 1000; line++)
             await Say("POST /api/authen HTTP/1.1\r\nHost: a\r\nContent-Type: application/json\r\nContent-Length: 1000\r\nX-Forwarded-For: 10.0.0.1\r\n\r\n");
         using var http = Connect();
@@ -157,8 +165,7 @@ public sealed class SharedServerTests : IAsyncLifetime
     [Fact]
     public async Task Whoever_fetches_pictures_without_a_pause_gets_them_more_slowly()
     {
-        await _server.DisposeAsync();
-        _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder, IsAlone = true });
+        await Restart();
         using var greedy = Connect();
         greedy.DefaultRequestHeaders.Add("X-Forwarded-For", "10.0.0.1");
         var sheet = (await greedy.Get<FightersResponse>("/temp-api/getmercenary.json")).fighters[0].fighter_sheet_url;
@@ -181,8 +188,7 @@ public sealed class SharedServerTests : IAsyncLifetime
     [InlineData(60, 60)]
     public async Task Long_answers_that_nobody_reads_are_not_piled_up(int answers, int addresses)
     {
-        await _server.DisposeAsync();
-        _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder, IsAlone = true });
+        await Restart();
         using var http = await Enter('a');
         var tokens = new List<string>();
         for (var player = 0; player < answers; player++) tokens.Add(await SignIn(http, (char)('A' + player)));
@@ -237,8 +243,7 @@ public sealed class SharedServerTests : IAsyncLifetime
     [Fact]
     public async Task What_is_sent_too_early_stays_with_its_sender()
     {
-        await _server.DisposeAsync();
-        _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder, IsAlone = true });
+        await Restart();
         var text = Encoding.ASCII.GetBytes(string.Concat(Enumerable.Repeat("GET /servertime HTTP/1.1\r\nHost: a\r\n\r\n", 50_000)));
         var before = GC.GetTotalMemory(forceFullCollection: true);
         for (var line = 0; line < 200; line++) _ = (await Say("")).WriteAsync(text).AsTask();
@@ -287,8 +292,7 @@ public sealed class SharedServerTests : IAsyncLifetime
     [Fact]
     public async Task Nobody_is_turned_away_for_his_neighbours()
     {
-        await _server.DisposeAsync();
-        _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder, IsAlone = true });
+        await Restart();
         using var http = Connect();
         var requests = Enumerable.Range(0, 300).Select(key =>
         {
@@ -320,8 +324,7 @@ public sealed class SharedServerTests : IAsyncLifetime
     [Fact]
     public async Task Nobody_is_turned_away_while_passwords_come_from_everywhere()
     {
-        await _server.DisposeAsync();
-        _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder, IsAlone = true });
+        await Restart();
         using var http = Connect();
         var replies = await Task.WhenAll(Enumerable.Range(1, 150).Select(network =>
         {
@@ -340,8 +343,7 @@ public sealed class SharedServerTests : IAsyncLifetime
     public async Task The_arenas_board_is_read_once_a_second()
     {
         var clock = new SetClock();
-        await _server.DisposeAsync();
-        _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder, IsAlone = true, Time = clock });
+        await Restart(time: clock);
         using var http = await Enter('a');
         var id = (await http.Get<UserInfo>("game/user")).userId;
         Assert.False(await IsOnBoard());
@@ -376,8 +378,7 @@ public sealed class SharedServerTests : IAsyncLifetime
     public async Task A_password_is_not_found_by_trying()
     {
         var clock = new SetClock();
-        await _server.DisposeAsync();
-        _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder, IsAlone = true, Time = clock });
+        await Restart(time: clock);
         using var http = Connect();
         Assert.Equal(HttpStatusCode.OK, await Try('a', "10.0.0.1"));
         for (var guess = 0; guess < 20; guess++) Assert.Equal(HttpStatusCode.Forbidden, await Try('b', "10.0.0.2"));

@@ -22,7 +22,11 @@ public class StageTests
         Assert.Equal((30, 15), ((await Win()).user_exp, (await Win()).user_exp));
 
         async Task<Reward> Win() => (await (await player.Http.Win("STG001_1")).Read<GameEndResponse>()).rewards!;
-        async Task<(double, double, double, double)> Wallet() => await player.Get<Wallet>("game/user/wallet") is var wallet ? (wallet.qel, wallet.dv, wallet.ruby, wallet.grit) : default;
+        async Task<(double, double, double, double)> Wallet()
+        {
+            var wallet = await player.Get<Wallet>("game/user/wallet");
+            return (wallet.qel, wallet.dv, wallet.ruby, wallet.grit);
+        }
     }
 
     [Fact]

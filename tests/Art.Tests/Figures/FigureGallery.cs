@@ -58,11 +58,16 @@ public class FigureGallery
         for (var type = 1; type <= 8; type++)
             for (var i = 0; i < 10; i++)
             {
-                string Part(CharacterCore.PartType kind, int step) => CharacterCore.PartsOf(type, kind).ToArray() is var all ? all[i * step % all.Length].ID : "";
                 var look = CharacterCore.CreateCharacter(type, Part(CharacterCore.PartType.Top, 1),
                     Part(CharacterCore.PartType.Face, 1), Part(CharacterCore.PartType.Skin, 5),
                     Part(CharacterCore.PartType.CostumeA, 4), Part(CharacterCore.PartType.CostumeB, 1), "")!;
                 Place(canvas, look, FigurePose.Idle, 0, 90 + i * 186, type * 234, 170);
+
+                string Part(CharacterCore.PartType kind, int step)
+                {
+                    var all = CharacterCore.PartsOf(type, kind).ToArray();
+                    return all[i * step % all.Length].ID;
+                }
             }
         Gallery.Save("figures parts", picture);
     }

@@ -65,6 +65,7 @@ public class FigureTests
     {
         foreach (var look in GameData.Rows("enemies.tsv").Select(row => FigureLooks.ForMonster(row["code"])).DistinctBy(look => look.Name))
         {
+            // The grey one uses it up.
             var picture = FigurePainter.Render(look, FigurePose.Idle, 0, FigurePainter.Height / 2);
             // Around it there is a little room.
             Assert.InRange(picture.Bitmap.Height - FigurePainter.Measure(look, FigurePose.Idle, 0).Height / 2, 0, 16);

@@ -36,7 +36,6 @@ public sealed class IconTests
     {
         Assert.Equal(["item/3"], ItemIcons.Read(Table("ids\tcode", "1\tNEW", "2\tITM_EQ_T01_NEW", "3\tRUBY")).Keys);
         Assert.Equal(["skill/SKI_ACB_001"], SkillEmblem.Read(Table("id\tclass\ttype\ticons", "SKI_NEW_001\tAcrobat\tcast", "SKI_ACB_001\tNew\tattack\tNew/Self/1")).Keys);
-
     }
 
     static IEnumerable<Row> Table(string columns, params string[] lines)

@@ -1,4 +1,3 @@
-using Dorvane.Rules.Records;
 using Microsoft.Xna.Framework.Input;
 using static Dorvane.Rules.Records.Fighter.Class;
 

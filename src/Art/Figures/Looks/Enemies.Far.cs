@@ -92,12 +92,12 @@ static partial class Enemies
         Man("ENE006 Senior Gangster", Style.Boss, Build.Man with { Tall = 1.06f, Shoulders = 1.24f, Waist = 1.2f, Limbs = 1.12f, Belly = 8 }, Colours(0xE0B08C, 0x5A4A50, 0x44507E, 0x38426A, 0xB8C4E8, 0xD8372F, 0x2B2540, 0x2B2338),
             Dressed(1.9f, HandWear.Gloved, [.. Moustache, .. HairStyles.Slick, .. Fedora, .. Suit, .. Pinstripes,
                 new Patch(Head, Wood, 34, 32, 34, 32, 70, 24, 70, 24, 72, 32, 72, 32, 36, 40, 36, 40) { Depth = 2 }, new Mark(Head, Red, 64, 20, 64, 20, 78, 20, 78, 20, 78, 40, 78, 40, 64, 40, 64, 40)]) with { Boots = 2, Polished = true }) with { Size = 1.04f },
-        Man("ENE007 Armor Guy", Style.Wall, Build.Giant with { Shoulders = 1.3f }, Road with { Trim = Drawing.Tones.Of(0xFFC83A), Main = Drawing.Tones.Of(0x4A5474) }, Dressed(1.9f, HandWear.Gloved, [.. Gear.Helmet, .. Plates])) with { Size = 1.04f },
+        Man("ENE007 Armor Guy", Style.Wall, Build.Giant with { Shoulders = 1.3f }, Road with { Trim = C(0xFFC83A), Main = C(0x4A5474) }, Dressed(1.9f, HandWear.Gloved, [.. Gear.Helmet, .. Plates])) with { Size = 1.04f },
         Hound("ENE008 Bad Shiba", 0xE8923E, 0xFFF0DC, 0xD8372F, 0x3A2A1E),
         Man("ENE009 Yakuza Man", Style.Smash, Build.Giant with { Tall = 1.08f, Shoulders = 1.34f, Waist = 1.14f, Limbs = 1.2f }, Colours(0xE8B890, 0x241C30, 0x2C7E8C, 0x2B2640, 0x9CE0D8, 0xE8503A, 0xE8B890, 0x241C30),
             Dressed(0, HandWear.Wrapped, [.. HairStyles.Slick, .. Tattoos, .. Katana]) with { Top = Skin, Boots = 2, Baggy = .3f }) with { Size = 1.06f },
         Woman("ENE010 Yakuza Girl", Style.Fence, Colours(0xF3CDB0, 0x241C30, 0xC02C50, 0x35264E, 0xFAF2E2, 0xFFC83A, 0xF3CDB0, 0xFAF2E2, 0xB02848), Dressed(0, HandWear.Bare, [.. HairStyles.Topknot, .. Kimono, .. Katana])),
-        Man("ENE011_BadCop", Style.Shielded, Build.Man with { Shoulders = 1.14f, Waist = 1.4f, Belly = 18, Limbs = 1.1f }, Crew with { Skin = Drawing.Tones.Of(0xF0BE9C), Hair = Drawing.Tones.Of(0x8A4A2C), Main = Drawing.Tones.Of(0x3E66B0), Second = Drawing.Tones.Of(0x2A3A64), Trim = Drawing.Tones.Of(0xFFC83A) },
+        Man("ENE011_BadCop", Style.Shielded, Build.Man with { Shoulders = 1.14f, Waist = 1.4f, Belly = 18, Limbs = 1.1f }, Crew with { Skin = C(0xF0BE9C), Hair = C(0x8A4A2C), Main = C(0x3E66B0), Second = C(0x2A3A64), Trim = C(0xFFC83A) },
             Dressed(.9f, HandWear.Gloved,
             [
                 .. Moustache, .. HairStyles.Buzz, .. Gear.OfficerCap, .. Shades,
@@ -110,7 +110,7 @@ static partial class Enemies
             .. HairStyles.Bob, .. FullBeard, .. Beanie, .. Gear.Coat, new Patch(Torso, Trim, -.8f, .4f, -.8f, .4f, -.4f, .38f, -.4f, .38f, -.38f, .58f, -.38f, .58f, -.78f, .6f, -.78f, .6f) { Depth = 0 },
             new Patch(Legs, Third, -.6f, .8f, -.6f, .8f, .5f, .8f, .5f, .8f, .5f, 1.04f, .5f, 1.04f, -.6f, 1.04f, -.6f, 1.04f) { Depth = 0 }, .. Props.Bottle,
         ])),
-        Man("ENE013_Killer", Style.Prowl, Build.Man with { Tall = 1.06f }, Road with { Main = Drawing.Tones.Of(0x3A3A50), Third = Drawing.Tones.Of(0x8E2238) }, Dressed(1.9f, HandWear.Gloved, [.. Gear.Coat, .. HairStyles.Long, .. Gear.HockeyMask, .. Props.Razors])),
+        Man("ENE013_Killer", Style.Prowl, Build.Man with { Tall = 1.06f }, Road with { Main = C(0x3A3A50), Third = C(0x8E2238) }, Dressed(1.9f, HandWear.Gloved, [.. Gear.Coat, .. HairStyles.Long, .. Gear.HockeyMask, .. Props.Razors])),
         Creature("ENE014", new Alligator(), 0x5FA84A, 0xE6DC9A, 0xE0483C, 0xFFD83A, 1.15f),
         Man("ENE015", Style.Show, Lean, Colours(0xFAF2F4, 0xE8412F, 0x7A3FB8, 0x2FA88A, 0xFAF2E2, 0xFFD23D, 0xFAF2E2, 0xE8412F, 0x53B06A), Dressed(1.8f, HandWear.Gloved,
         [

@@ -42,11 +42,11 @@ static partial class Enemies
         Girl("ENE003", Alley, Style.Sass, [.. HairStyles.TwinTails, .. Props.NailBat]),
         Girl("ENE003_Bottle", Alley with
         {
-            Hair = Drawing.Tones.Of(0x7FD858), Main = Drawing.Tones.Of(0x8A4A34), Trim = Drawing.Tones.Of(0xF2A83A), Second = Drawing.Tones.Of(0x46405E),
+            Hair = C(0x7FD858), Main = C(0x8A4A34), Trim = C(0xF2A83A), Second = C(0x46405E),
         }, Style.Thrower, [.. HairStyles.Bob, .. Props.Bottle]),
         Girl("ENE003_R", Alley with
         {
-            Hair = Drawing.Tones.Of(0xE0483C), Main = Drawing.Tones.Of(0xC23A3A), Trim = Drawing.Tones.Of(0xFAF2E2), Second = Drawing.Tones.Of(0x3A6AA0),
+            Hair = C(0xE0483C), Main = C(0xC23A3A), Trim = C(0xFAF2E2), Second = C(0x3A6AA0),
         }, Style.Sass, [.. HairStyles.Bob, .. Props.NailBat]),
         // Trains three times a day, and has the belt to show for it.
         Woman("ENE003_MMA", Style.Box, Colours(0xC98D66, 0x2E2742, 0xF08A2E, 0x2F3F6E, 0xFAF2E2, 0x45D4BE, 0xF08A2E, 0xC98D66, 0x46B8A0), new()
@@ -76,9 +76,9 @@ static partial class Enemies
                 .. Props.Pipe,
             ],
         }),
-        Woman("ENE003_RiderGirl", Style.Thrower, Road with { Trim = Drawing.Tones.Of(0xE8508C) },
+        Woman("ENE003_RiderGirl", Style.Thrower, Road with { Trim = C(0xE8508C) },
             new() { Sleeves = 1.9f, Hands = HandWear.Gloved, Pieces = [.. Gear.Vest, .. Gear.Helmet, .. Keepsakes.CatEars, .. Props.Chain] }),
-        Woman("ENE003_GSG", Style.Show, Road with { Trim = Drawing.Tones.Of(0x8A5CE8), Main = Drawing.Tones.Of(0xD8A04A) },
+        Woman("ENE003_GSG", Style.Show, Road with { Trim = C(0x8A5CE8), Main = C(0xD8A04A) },
             new() { Sleeves = 1.9f, Hands = HandWear.Gloved, Pieces = [.. Gear.Coat, .. Keepsakes.Plume, .. Gear.Helmet, .. Props.Shotgun] }),
 
         // Fur, pearls and no mercy.

@@ -1,5 +1,4 @@
 using Dorvane.Art.Figures.Body;
-using Dorvane.Art.Figures.Drawing;
 using Dorvane.Art.Figures.Motion;
 using Dorvane.Art.Figures.Wardrobe;
 using static Dorvane.Art.Figures.Wardrobe.Dye;
@@ -13,7 +12,7 @@ static partial class Enemies
     static readonly Palette Reds = Colours(0xE0AC86, 0x2E2340, 0xC8323C, 0x3A3350, 0x2B2540, 0xFFC23A, 0x2B2540, 0x2B2540, 0xD8403C, 0xFF6A3A);
 
     /// <summary>All wear red. What they wear with it tells the rank.</summary>
-    static Palette Rank(uint second, uint trim, uint hair = 0x2E2340) => Reds with { Second = Tones.Of(second), Trim = Tones.Of(trim), Hair = Tones.Of(hair) };
+    static Palette Rank(uint second, uint trim, uint hair = 0x2E2340) => Reds with { Second = C(second), Trim = C(trim), Hair = C(hair) };
 
     static FigureLook RedMan(string id, Style style, HandWear hands, params Piece[] pieces) => new(id)
     {
@@ -35,14 +34,14 @@ static partial class Enemies
         Face = new() { Brow = 1.6f, Jaw = 1.1f },
         Palette = Reds with
         {
-            Skin = Tones.Of(0xD8BBAA),
-            Glow = Tones.Of(glow),
-            Eyes = Tones.Of(glow),
-            Main = Tones.Of(0x8C1F38),
-            Hair = Tones.Of(0x4A3A5C),
-            Gloves = Tones.Of(0x9AA6C4),
-            Boots = Tones.Of(0x59617E),
-            Second = Tones.Of(0x454B66),
+            Skin = C(0xD8BBAA),
+            Glow = C(glow),
+            Eyes = C(glow),
+            Main = C(0x8C1F38),
+            Hair = C(0x4A3A5C),
+            Gloves = C(0x9AA6C4),
+            Boots = C(0x59617E),
+            Second = C(0x454B66),
         },
         Costume = new()
         {

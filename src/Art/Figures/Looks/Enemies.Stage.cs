@@ -1,5 +1,4 @@
 using Dorvane.Art.Figures.Body;
-using Dorvane.Art.Figures.Drawing;
 using Dorvane.Art.Figures.Motion;
 using Dorvane.Art.Figures.Wardrobe;
 using static Dorvane.Art.Figures.Wardrobe.Dye;
@@ -57,7 +56,7 @@ static partial class Enemies
             Dressed(.8f, HandWear.Gloved, [.. HairStyles.Buzz, .. Gear.Vest, .. Gear.Cap, .. Props.Baton])),
         Woman("ENE006_G", Style.Thug, Crew, Dressed(.8f, HandWear.Gloved, [.. HairStyles.Ponytail, .. Gear.Vest, .. Gear.Cap, .. Props.Pipe])),
         Man("ENE007", Style.Thug, Build.Man, Punk, Dressed(0, HandWear.Wrapped, [.. HairStyles.Mohawk, .. Gear.Vest, .. Spikes, .. Props.Guitar])),
-        Woman("ENE007_G", Style.Sass, Punk with { Hair = Tones.Of(0xF0508C) },
+        Woman("ENE007_G", Style.Sass, Punk with { Hair = C(0xF0508C) },
             Dressed(0, HandWear.Wrapped, [.. HairStyles.Mohawk, .. Jacket, .. Spikes, .. Props.NailBat])),
 
         // The singer.
@@ -90,12 +89,12 @@ static partial class Enemies
 
         Man("ENE012", Style.Thug, Build.Man with { Shoulders = 1.12f, Limbs = 1.08f }, Road,
             Dressed(1.9f, HandWear.Gloved, [.. Gear.Vest, .. Gear.Helmet, .. Stripes, .. Props.Pipe])),
-        Man("ENE012_Chain", Style.Thrower, Build.Man with { Shoulders = 1.12f, Limbs = 1.08f }, Road with { Trim = Tones.Of(0x3FA0D8) },
+        Man("ENE012_Chain", Style.Thrower, Build.Man with { Shoulders = 1.12f, Limbs = 1.08f }, Road with { Trim = C(0x3FA0D8) },
             Dressed(1.9f, HandWear.Gloved, [.. Gear.Vest, .. Crest, .. Gear.Helmet, .. Props.Chain])),
-        Man("ENE013", Style.Smash, Build.Giant with { Shoulders = 1.3f }, Road with { Main = Tones.Of(0x2E2A42), Trim = Tones.Of(0xD8372F) },
+        Man("ENE013", Style.Smash, Build.Giant with { Shoulders = 1.3f }, Road with { Main = C(0x2E2A42), Trim = C(0xD8372F) },
             Dressed(1.9f, HandWear.Gloved, [.. Gear.Vest, .. Gear.Helmet, .. Keepsakes.Horns, .. Spikes, .. Props.Chainsaw])),
         Man("ENE013_SG", Style.Show, Build.Giant with { Shoulders = 1.24f },
-            Road with { Main = Tones.Of(0x2E2A42), Trim = Tones.Of(0x4A4662), Glow = Tones.Of(0xFF5A3A) },
+            Road with { Main = C(0x2E2A42), Trim = C(0x4A4662), Glow = C(0xFF5A3A) },
             Dressed(1.9f, HandWear.Gloved, [.. Gear.Coat, .. Gear.Helmet, .. Skull, .. Props.Shotgun])),
         .. new[] { "ARD", "BDG", "DUL", "STK", "ACB", "TST", "DTY", "BRL" }
             .Select((code, i) => Fighters.Make(i + 1, 900 + i) with { Name = "ENE_FT_" + code, ClassId = 0 }),

@@ -32,9 +32,8 @@ static partial class Enemies
         return Known.Value["ENE002"];
     }
 
-    static Palette Colours(uint skin, uint hair, uint main, uint second, uint third, uint trim, uint gloves, uint boots, uint eyes = 0x5A4A78, uint glow = 0x66F0FF)
-    {
-        static SKColor C(uint rgb) => Tones.Of(rgb);
-        return new() { Skin = C(skin), Hair = C(hair), Main = C(main), Second = C(second), Third = C(third), Trim = C(trim), Gloves = C(gloves), Boots = C(boots), Eyes = C(eyes), Glow = C(glow) };
-    }
+    static Palette Colours(uint skin, uint hair, uint main, uint second, uint third, uint trim, uint gloves, uint boots, uint eyes = 0x5A4A78, uint glow = 0x66F0FF) =>
+        new() { Skin = C(skin), Hair = C(hair), Main = C(main), Second = C(second), Third = C(third), Trim = C(trim), Gloves = C(gloves), Boots = C(boots), Eyes = C(eyes), Glow = C(glow) };
+
+    static SKColor C(uint rgb) => Tones.Of(rgb);
 }

@@ -38,42 +38,28 @@ static class Leaders
 
     static readonly Dictionary<string, Func<FigureLook, FigureLook>> Own = new()
     {
-        ["ENE002_BossT"] = look => Robed(look, 0xC8963C, Crown) with { Palette = look.Palette with { Main = C(0x2E2444), Third = C(0xFAF2E2), Cape = C(0xC8963C) } },
+        ["ENE002_BossT"] = look => Robed(look, 0xC8963C, Crown, look.Palette with { Main = C(0x2E2444), Third = C(0xFAF2E2) }),
         ["ENE002_DEM"] = look => Robed(look, 0x9C1C3C, Chain),
         ["ENE003_Bottle"] = look => Robed(look, 0x9C1C3C, [.. Crown, .. Chain]),
-        ["ENE003_Madam"] = look => Robed(look, 0x3C1C5C, Crown) with { Palette = look.Palette with { Main = C(0xB01C48), Trim = C(0xFFD86A), Cape = C(0x3C1C5C) } },
-        ["ENE004"] = look => Robed(look, 0xB02438, [.. Crown, .. Fur]) with
-        {
-            Palette = look.Palette with { Hair = C(0xC8442C), Main = C(0xF0B23C), Second = C(0x3A2E54), Cape = C(0xB02438) },
-        },
-        ["ENE003_RZG_R"] = look => Robed(look, 0x2B2540, []) with { Palette = look.Palette with { Hair = C(0xF4F0FF), Trim = C(0xFFC83A), Cape = C(0x2B2540) } },
-        ["ENE003_R_RCMD"] = look => Robed(look, 0xC8323C, [.. Chain]) with { Palette = look.Palette with { Main = C(0xF0EAF6), Trim = C(0xD82C3C), Cape = C(0xC8323C) } },
-        ["ENE006 Senior Gangster"] = look => Robed(look, 0xB01C38, [.. Chain]) with
-        {
-            Palette = look.Palette with { Main = C(0xF6EEE2), Second = C(0xE4D8D2), Third = C(0xC8B8BC), Trim = C(0xE8A82C), Hair = C(0xE8E2EE), Cape = C(0xB01C38) },
-        },
-        ["ENE009 Yakuza Man"] = look => Robed(look, 0x1C3C8C, []) with
-        {
-            Palette = look.Palette with { Hair = C(0xF4F2FF), Main = C(0xB8283C), Trim = C(0xFFC83A), Second = C(0xECE8F4), Boots = C(0xECE8F4), Cape = C(0x1C3C8C) },
-        },
-        ["ENE010 Yakuza Girl"] = look => Robed(look, 0x3A1430, Crown) with
-        {
-            Palette = look.Palette with { Main = C(0xF2B62E), Second = C(0x7A1830), Trim = C(0xC82840), Cape = C(0x3A1430) },
-        },
+        ["ENE003_Madam"] = look => Robed(look, 0x3C1C5C, Crown, look.Palette with { Main = C(0xB01C48), Trim = C(0xFFD86A) }),
+        ["ENE004"] = look => Robed(look, 0xB02438, [.. Crown, .. Fur], look.Palette with { Hair = C(0xC8442C), Main = C(0xF0B23C), Second = C(0x3A2E54) }),
+        ["ENE003_RZG_R"] = look => Robed(look, 0x2B2540, [], look.Palette with { Hair = C(0xF4F0FF), Trim = C(0xFFC83A) }),
+        ["ENE003_R_RCMD"] = look => Robed(look, 0xC8323C, Chain, look.Palette with { Main = C(0xF0EAF6), Trim = C(0xD82C3C) }),
+        ["ENE006 Senior Gangster"] = look => Robed(look, 0xB01C38, Chain, look.Palette with { Main = C(0xF6EEE2), Second = C(0xE4D8D2), Third = C(0xC8B8BC), Trim = C(0xE8A82C), Hair = C(0xE8E2EE) }),
+        ["ENE009 Yakuza Man"] = look => Robed(look, 0x1C3C8C, [], look.Palette with { Hair = C(0xF4F2FF), Main = C(0xB8283C), Trim = C(0xFFC83A), Second = C(0xECE8F4), Boots = C(0xECE8F4) }),
+        ["ENE010 Yakuza Girl"] = look => Robed(look, 0x3A1430, Crown, look.Palette with { Main = C(0xF2B62E), Second = C(0x7A1830), Trim = C(0xC82840) }),
         ["ENE011"] = look => Robed(look, 0xE8542C, Chain),
-        ["ENE011_BadCop"] = look => Robed(look, 0xB81C34, Chain) with { Palette = look.Palette with { Main = C(0x2E2A48), Second = C(0x221E38), Cape = C(0xB81C34) } },
+        ["ENE011_BadCop"] = look => Robed(look, 0xB81C34, Chain, look.Palette with { Main = C(0x2E2A48), Second = C(0x221E38) }),
         ["ENE014"] = look => look with { Palette = look.Palette with { Main = C(0x1E6C50), Second = C(0xE8C25A), Trim = C(0xFF4A2E), Eyes = C(0xFF2E2E) } },
-        ["ENE015"] = look => Robed(look, 0x5C2C9C, []) with
-        {
-            Palette = look.Palette with { Main = C(0x2E2444), Second = C(0xF2B62E), Trim = C(0xFFE08A), Cape = C(0x5C2C9C) },
-        },
+        ["ENE015"] = look => Robed(look, 0x5C2C9C, [], look.Palette with { Main = C(0x2E2444), Second = C(0xF2B62E), Trim = C(0xFFE08A) }),
     };
 
     public static FigureLook Make(FigureLook look) =>
         (Own.TryGetValue(look.Name, out var own) ? own(look) : Robed(look, 0x9C1C3C, Crown)) with { Name = look.Name + " leader" };
 
-    static FigureLook Robed(FigureLook look, uint cape, Piece[] more) =>
-        look with { Costume = look.Costume with { Pieces = [.. Cloak, .. look.Costume.Pieces, .. more] }, Palette = look.Palette with { Cape = C(cape) } };
+    /// <param name="palette">Other colours than the usual ones.</param>
+    static FigureLook Robed(FigureLook look, uint cape, Piece[] more, Palette? palette = null) =>
+        look with { Costume = look.Costume with { Pieces = [.. Cloak, .. look.Costume.Pieces, .. more] }, Palette = (palette ?? look.Palette) with { Cape = C(cape) } };
 
     static SkiaSharp.SKColor C(uint rgb) => Tones.Of(rgb);
 }

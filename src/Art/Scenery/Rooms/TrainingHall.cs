@@ -131,21 +131,7 @@ static class TrainingHall
         brush.Shape(C(0x2E2650), 5, x - 26, 62, x + 26, 62, x + 66, 104, x - 66, 104);
         brush.Box(x - 52, 102, 104, 10, C(0xFFF4D4), 0, 5);
         brush.Glow(x, 112, 210, 120, Lamp.WithAlpha(170));
-        using var cone = new SKPaint
-        {
-            IsAntialias = true,
-            BlendMode = SKBlendMode.Plus,
-            Shader = SKShader.CreateLinearGradient(new SKPoint(0, 110), new SKPoint(0, Backdrop.Pavement),
-                [Lamp.WithAlpha(62), Lamp.WithAlpha(0)], SKShaderTileMode.Clamp),
-        };
-        using var builder = new SKPathBuilder();
-        builder.MoveTo(x - 52, 110);
-        builder.LineTo(x + 52, 110);
-        builder.LineTo(x + 250, Backdrop.Pavement);
-        builder.LineTo(x - 250, Backdrop.Pavement);
-        builder.Close();
-        using var path = builder.Detach();
-        brush.Canvas.DrawPath(path, cone);
+        brush.Beam(x, 110, 52, x, Backdrop.Pavement, 250, Lamp.WithAlpha(62));
     }
 
     static void Floor(SKCanvas canvas)

@@ -6,7 +6,7 @@ using Dorvane.Engine.Widgets;
 using DV;
 using Myra.Graphics2D.UI;
 
-namespace Dorvane.Client.Tests.Engine;
+namespace Dorvane.Client.Tests.Widgets;
 
 [Collection(ScreenCollection.Name)]
 public sealed class SharedWidgetTests(ScreenFixture screen)

@@ -1,12 +1,13 @@
 using Dorvane.Art;
 using Dorvane.Art.Figures;
+using Dorvane.Client.Tests.Engine;
 using Dorvane.Client.Widgets;
 using Dorvane.Engine.Theme;
 using Dorvane.Engine.Widgets;
 using Myra;
 using Myra.Graphics2D.UI;
 
-namespace Dorvane.Client.Tests.Engine;
+namespace Dorvane.Client.Tests.Widgets;
 
 /// <summary>What several screens show of things, prices, times and players.</summary>
 [Collection(ScreenCollection.Name)]

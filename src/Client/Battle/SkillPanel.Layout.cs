@@ -117,6 +117,7 @@ public sealed partial class SkillPanel
     void Explain(Button button, string name, Func<string> text) => WhilePointedAt(button, () =>
     {
         Preview(null);
+        _described = null;
         NameSkill(name);
         (_skillText.Text, _skillNumbers.Text, _advice.Text) = (text(), "", "");
     });

@@ -28,6 +28,10 @@ public sealed partial class SkillPanel
     /// <summary>Is chosen when the player begins to think.</summary>
     SkillCore.Skill? _first;
 
+    /// <summary>The skill that the panel tells about, and the target whose loss stands there.</summary>
+    SkillCore.Skill? _described;
+    Character? _foreseen;
+
     public SkillPanel(GameHost game, BattleWorld world, Targeting targets)
     {
         (_game, _world, _targets) = (game, world, targets);
@@ -231,11 +235,20 @@ public sealed partial class SkillPanel
         var isMoving = _targets.IsMoving;
         NameSkill(skill?.name ?? (isMoving ? "Change places" : IsGuided ? "Places" : ""));
         _skillText.Text = Fit(skill is not null ? SkillDetail.Describe(skill, _fighter) : isMoving ? MoveText : IsGuided ? ColorKey : "");
+        (_described, _foreseen) = (skill, null);
         _skillNumbers.Text = skill is null ? "" : SkillDetail.Numbers(skill, _fighter) + SkillDetail.Uses(skill, _fighter);
         var refusal = skill is null ? "" : _targets.GetRefusal(skill);
         var tip = refusal.Length > 0 || isMoving ? null : PlaceTip() ?? SpiritTip(skill);
         _advised = tip?.Button;
         Advise(refusal.Length > 0 ? $"<color=bad>{TextMarkup.Strip(refusal)}" : isMoving ? Aiming : tip?.Text ?? SayHowToUse(skill));
+    }
+
+    /// <summary>Tells what the blow takes from whoever is marked.</summary>
+    void Foresee()
+    {
+        if (_described is not { } skill || _foreseen == _targets.Aimed) return;
+        _foreseen = _targets.Aimed;
+        _skillNumbers.Text = SkillDetail.Numbers(skill, _fighter, _foreseen) + SkillDetail.Uses(skill, _fighter);
     }
 
     /// <summary>A new name jumps into its place.</summary>
@@ -283,7 +296,9 @@ public sealed partial class SkillPanel
         Root.Top = (int)_slide;
         // When the panel has slid out of the picture it isn't drawn at all.
         Root.Visible = _slide < PanelHeight;
-        if (_targets.IsOpen) ShowNumbers();
+        if (!_targets.IsOpen) return;
+        ShowNumbers();
+        Foresee();
     }
 
 }

@@ -9,7 +9,8 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
 {
     /// <summary>What the numbers of a skill mean.</summary>
     public const string Legend = "DMG: what a blow takes. ACC: how often it hits. CRI: how often it hits harder. FS or SP: the fighting spirit that it costs. "
-        + "Limit: how often it has been used in this wave, and how often it can be.";
+        + "Limit: how often it has been used in this wave, and how often it can be. "
+        + "Behind an arrow: what the marked enemy loses, with its element, shields and weaknesses.";
 
     const int Width = 860, HalfWidth = 720;
 
@@ -29,14 +30,23 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     /// <summary>Damage, accuracy and chance of a critical hit; a cast has none. What an item has raised stands out.</summary>
     /// <param name="skill">The fighter's own copy.</param>
     /// <param name="fighter">Whose skill it is.</param>
-    public static string Numbers(SkillCore.Skill skill, Character fighter)
+    /// <param name="target">An enemy who may lose more or less than others.</param>
+    public static string Numbers(SkillCore.Skill skill, Character fighter, Character? target = null)
     {
         var bare = WithoutItems(skill, fighter);
         if (bare.maxDamage < 0) return SayWhatFor(skill);
-        return $"DMG {Mark(Damage(skill, fighter), skill.minDamage + skill.maxDamage > bare.minDamage + bare.maxDamage)}   ACC {Mark(skill.accuracy, skill.accuracy > bare.accuracy)}"
+        return $"DMG {Mark(Damage(skill, fighter), skill.minDamage + skill.maxDamage > bare.minDamage + bare.maxDamage)}{Loss(skill, fighter, target)}   ACC {Mark(skill.accuracy, skill.accuracy > bare.accuracy)}"
             + (skill.criticalChance == 0 ? "" : $"   CRI {Mark(skill.criticalChance + "%", skill.criticalChance > bare.criticalChance)}");
 
         static string Mark(object value, bool isRaised) => $"<color={(isRaised ? "good" : "white")}>{value}</color>";
+    }
+
+    /// <summary>" › 16-24", where this target loses more or less than what is dealt.</summary>
+    static string Loss(SkillCore.Skill skill, Character fighter, Character? target)
+    {
+        if (target is null || target.side == fighter.side) return "";
+        var (dealt, lost) = (GetDamage(skill, fighter), skill.skillProcess.Foresee(fighter, target));
+        return lost == dealt ? "" : $" › <color={(lost.High > dealt.High ? "good" : "bad")}>{(lost.Low == lost.High ? lost.Low : $"{lost.Low}-{lost.High}")}</color>";
     }
 
     /// <summary>The same at length, where items tell how much they add: "ACC 90(+6)".</summary>
@@ -97,17 +107,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     }
 
     /// <inheritdoc cref="Damage"/>
-    public static (int Low, int High) GetDamage(SkillCore.Skill skill, Character fighter)
-    {
-        var (low, high) = skill.skillProcess.GetBlow(fighter);
-        return (With(low), With(high));
-
-        int With(int blow)
-        {
-            var dealt = SkillProcess.Strengthen(fighter, blow);
-            return dealt + (int)MathF.Round(skill.extraDamage * dealt);
-        }
-    }
+    public static (int Low, int High) GetDamage(SkillCore.Skill skill, Character fighter) => skill.skillProcess.Foresee(fighter);
 
     public static bool IsCard(SkillCore.Skill skill) => skill.ID.Contains("CRD", StringComparison.Ordinal);
 

@@ -25,6 +25,19 @@ public sealed class ChoiceTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
+    public void The_panel_tells_what_the_marked_enemy_loses() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var (fighter, enemies) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList);
+        enemies[1].AddBuff(Buff.BuffType.ShieldEx, 2, enemies[1].ID);
+        var skill = scene.Battle.player1.GetOfferedSkills(fighter)[0];
+        var (low, high) = skill.skillProcess.Foresee(fighter, enemies[1]);
+        Assert.False(player.Sees($"› {low}-{high}"));
+        player.Press(Keys.Right);
+        Assert.True(player.Sees($"DMG {SkillDetail.Damage(skill, fighter)} › {low}-{high}"));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
+    [Fact]
     public void Changing_places_and_passing_take_the_turn() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();

@@ -133,6 +133,13 @@ public sealed partial class Character
     public void DecreaseNumberOfExpireBuff(BuffEvent SetType, int damage = 0)
     {
         if (buffList.Count == 0) return;
+        CountDown(SetType, damage);
+        UpdateExpireBuff();
+    }
+
+    /// <summary>Counts the buffs down that a moment uses up. They are held until <see cref="UpdateExpireBuff"/>.</summary>
+    internal void CountDown(BuffEvent SetType, int damage = 0)
+    {
         foreach (var buff in buffList)
         {
             if (buff.buffExpireEvent != SetType)
@@ -152,7 +159,6 @@ public sealed partial class Character
             };
             if (!spared) buff.number--;
         }
-        UpdateExpireBuff();
     }
 
     public void UpdateExpireBuff()

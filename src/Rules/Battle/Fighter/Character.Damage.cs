@@ -12,38 +12,36 @@ public sealed partial class Character
     /// <summary>The last hit of this turn: what it took, and whether it was critical.</summary>
     public (int Damage, bool IsCritical)? LastHit { get; internal set; }
 
-    /// <summary>Strong elements deal a fifth more, weak ones a fifth less.</summary>
-    public int CalculateElementDamage(int damage, string attackerElement)
+    /// <summary>What the element wheel does to a hit: nothing, the attacker's element, or "RESIST".</summary>
+    string GetElementEffect(string attackerElement)
     {
-        elementEffect = "";
         if (attackerElement == characterElement || !MasterElementData.IsBattleElement(attackerElement)
-            || !MasterElementData.IsBattleElement(characterElement)) return damage;
+            || !MasterElementData.IsBattleElement(characterElement)) return "";
         var row = MasterElementData.Find(attackerElement)!;
-        var share = (int)MathF.Round(damage / 100f * 20);
-        if (row.Strong.Contains(characterElement))
-        {
-            elementEffect = attackerElement;
-            return damage + share;
-        }
-        if (!row.Weak.Contains(characterElement)) return damage;
-        elementEffect = "RESIST";
-        return damage - share;
+        return row.Strong.Contains(characterElement) ? attackerElement : row.Weak.Contains(characterElement) ? "RESIST" : "";
     }
 
-    /// <summary>The defender's side of a hit: element, guard, shields, barrier, immunity, protection, then HP. Returns what was taken.</summary>
+    /// <summary>What a hit takes from this fighter: element, shields, barrier, immunity and protection change it.</summary>
+    public int Withstand(int damage, SkillCore.Skill skill, string attackElement)
+    {
+        // Strong elements deal a fifth more, weak ones a fifth less.
+        var share = (int)MathF.Round(damage / 100f * 20);
+        damage += GetElementEffect(attackElement) switch { "" => 0, "RESIST" => -share, _ => share };
+        if (damage <= 0) return damage;
+        if (IsHasBuff(Buff.BuffType.ShieldEx) && !skill.Ignores(Buff.BuffType.ShieldEx)) damage -= (int)(damage * .6f);
+        else if (IsHasBuff(Buff.BuffType.Shield) && !skill.Ignores(Buff.BuffType.Shield)) damage -= (int)(damage * .4f);
+        else if (GetPassiveBuff(PassiveBuff.PassiveBuffType.Rage) is { } rage) damage -= (int)(damage * (rage.magnitue / 100f));
+        if (IsHasBuff(Buff.BuffType.Barrier)) damage = 0;
+        if (damage > 0 && IsHasBuff(Buff.BuffType.Immune) && !skill.Ignores(Buff.BuffType.Immune)) damage = 1;
+        if (FrontLineProtection + protection is > 0 and var kept) damage -= (int)(damage * (kept / 100f));
+        return damage;
+    }
+
+    /// <summary>The defender's side of a hit: a guard takes it, or this fighter's HP fall. Returns what was taken.</summary>
     int TakeDamage(int damage, SkillCore.Skill skill, string attackElement, out bool deadly)
     {
-        damage = CalculateElementDamage(damage, attackElement);
-        if (isGuarded) damage = 0;
-        else if (damage > 0)
-        {
-            if (IsHasBuff(Buff.BuffType.ShieldEx) && !skill.Ignores(Buff.BuffType.ShieldEx)) damage -= (int)(damage * .6f);
-            else if (IsHasBuff(Buff.BuffType.Shield) && !skill.Ignores(Buff.BuffType.Shield)) damage -= (int)(damage * .4f);
-            else if (GetPassiveBuff(PassiveBuff.PassiveBuffType.Rage) is { } rage) damage -= (int)(damage * (rage.magnitue / 100f));
-            if (IsHasBuff(Buff.BuffType.Barrier)) damage = 0;
-            if (damage > 0 && IsHasBuff(Buff.BuffType.Immune)) damage = 1;
-            if (FrontLineProtection + protection is > 0 and var kept) damage -= (int)(damage * (kept / 100f));
-        }
+        elementEffect = GetElementEffect(attackElement);
+        damage = isGuarded ? 0 : Withstand(damage, skill, attackElement);
 
         // A fighter in last stand falls to any hit that reaches it, one of no damage too. The blows that follow in the same attack are as deadly.
         deadly = hasLastStand ? lastStand && damage >= 0 && HP < 2 && !isGuarded : damage >= HP;

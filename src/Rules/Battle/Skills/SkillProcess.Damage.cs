@@ -23,13 +23,13 @@ public abstract partial class SkillProcess
         var result = hits || finisher == BuffType.ExecuteCombo || attacker.isRaging ? CalculateDamage(attacker, out crit) : Miss;
         if (skill.useOnSide != SkillCore.SideName.Enemy) return result;
 
-        var element = skill.element.Length > 0 ? skill.element : attacker.characterElement;
+        var element = GetElement(attacker);
         if (finisher is not null && attacker.player.IsLedByPerson && targets.Exists(target => target.hasCombo(attacker.ID)))
         {
             PlayCombo(attacker, targets, result, accuracy, crit);
             attacker.DecreaseNumberOfExpireBuff(BuffEvent.Attack);
         }
-        else if (skill.skillType == SkillCore.SkillType.Ultimate || isSuperMove)
+        else if (IsGreat)
         {
             CastUltimateMove(attacker, targets);
             result = DealDamageEnemy(attacker, targets, result, accuracy, ref crit, 1, element, []);
@@ -37,8 +37,10 @@ public abstract partial class SkillProcess
         else
         {
             attacker.Attack(skill);
-            attacker.DecreaseNumberOfExpireBuff(BuffEvent.Attack);
+            // The blow that uses a buff up still has it, and what it brings is for the next one.
+            attacker.CountDown(BuffEvent.Attack);
             foreach (var target in targets.ToArray()) result = Strike(attacker, target, targets, accuracy, finisher, element, out crit);
+            attacker.UpdateExpireBuff();
             attacker.isAttackMissed = result < 1;
         }
 
@@ -46,6 +48,11 @@ public abstract partial class SkillProcess
         if (result > 0) attacker.GainFromPassives(PassiveBuff.PassiveBuffType.GainBuffWhenHit, null, result);
         return result;
     }
+
+    /// <summary>Has the show of an ultimate, and deals its damage in one go.</summary>
+    bool IsGreat => skill.skillType == SkillCore.SkillType.Ultimate || isSuperMove;
+
+    string GetElement(Character attacker) => skill.element.Length > 0 ? skill.element : attacker.characterElement;
 
     int Strike(Character attacker, Character target, List<Character> targets, int accuracy, BuffType? finisher, string element, out bool crit)
     {
@@ -181,6 +188,21 @@ public abstract partial class SkillProcess
         int Grow(int damage) => damage + skill.extraMinDamage + (int)(power * (damage + skill.extraMaxDamage));
     }
 
+    /// <summary>What a blow of this fighter deals now, without luck: before a target has its say, or what this one loses.</summary>
+    public (int Low, int High) Foresee(Character attacker, Character? target = null)
+    {
+        var (low, high) = GetBlow(attacker);
+        return (Deal(low), Deal(high));
+
+        int Deal(int blow)
+        {
+            var damage = Strengthen(attacker, blow);
+            if (target is null) return WithExtra(damage);
+            if (!IsGreat) damage = Weaken(target, damage);
+            return target.Withstand(WithExtra(ChangeDamage(attacker, target, damage)), skill, GetElement(attacker));
+        }
+    }
+
     /// <summary>What the skill makes of a blow by who takes it. A miss stays a miss.</summary>
     int ChangeDamage(Character attacker, Character target, int damage)
     {
@@ -270,7 +292,7 @@ public abstract partial class SkillProcess
     public void CastBuff(Character user, List<Character> targets)
     {
         user.Core.skillUser = user;
-        if (skill.skillType == SkillCore.SkillType.Ultimate || isSuperMove)
+        if (IsGreat)
         {
             CastUltimateMove(user, targets);
             return;

@@ -1,0 +1,60 @@
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Tables;
+using static Dorvane.Rules.Battle.Buff;
+using static Dorvane.Rules.Battle.Buff.BuffType;
+
+namespace Dorvane.Rules.Tests.Battle;
+
+/// <summary>What a player is told before a blow is what lands.</summary>
+public sealed class ForecastTests
+{
+    const int Tries = 8;
+
+    public static TheoryData<BuffType, BuffType, string> Cases
+    {
+        get
+        {
+            var cases = new TheoryData<BuffType, BuffType, string>();
+            // Rage stands for a fighter whose spirit is full.
+            foreach (var own in (BuffType[])[None, AttackUp, AttackUpEx, AttackDown, Rage]) cases.Add(own, None, "");
+            foreach (var met in (BuffType[])[Shield, ShieldEx, Weakened, Immune, BuffType.Barrier, Rage]) cases.Add(AttackDown, met, "");
+            cases.Add(Rage, Weakened, "WATER");
+            cases.Add(AttackUp, Shield, "EARTH");
+            return cases;
+        }
+    }
+
+    [Theory]
+    [MemberData(nameof(Cases))]
+    public void Every_skill_deals_what_was_foretold(BuffType own, BuffType met, string element)
+    {
+        foreach (var id in GameContent.BuiltIn.Skills.Where(static skill => skill is
+        { useOnSide: SkillCore.SideName.Enemy, skillAttackType: SkillCore.SkillAttackType.Attack, maxDamage: > 0 }).Select(static skill => skill.ID))
+            foreach (var level in (int[])[1, 2])
+            {
+                var skill = GameContent.BuiltIn.GetSkill(id)!.AtLevel(level);
+                (skill.accuracy, skill.criticalChance) = (1000, 0);
+                for (var seed = 1; seed <= Tries; seed++)
+                {
+                    var fight = new Fight(team: 1, stage: new TestStage(1, 1), seed: (ulong)seed).TakeOver();
+                    var (hero, enemy) = (fight.Hero(), fight.Enemy());
+                    (hero.Power, hero.characterElement, enemy.HP, enemy.maxHP, enemy.characterElement) = (70, "WIND", 5000, 5000, element);
+                    Give(hero, own, hero.ID);
+                    Give(enemy, met, hero.ID);
+
+                    var (bare, real) = (skill.skillProcess.Foresee(hero), skill.skillProcess.Foresee(hero, enemy));
+                    if (met == None && element.Length == 0 && skill.skillProcess.damageChange is null) Assert.Equal(bare, real);
+                    if (level == 2) skill.skillProcess.ProcessLv2(hero, [enemy]);
+                    else skill.skillProcess.Process(hero, [enemy]);
+                    var dealt = enemy.LastHit!.Value.Damage;
+                    Assert.True(dealt >= real.Low && dealt <= real.High, $"{id} at level {level} deals {dealt}, not {real}");
+                }
+
+                static void Give(Character fighter, BuffType buff, string from)
+                {
+                    if (buff == Rage) fighter.EnterRagingMode();
+                    else if (buff != None) fighter.AddBuff(buff, 1, from);
+                }
+            }
+    }
+}

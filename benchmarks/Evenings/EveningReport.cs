@@ -145,13 +145,13 @@ static class EveningReport
 
     static Fight Play(List<Fighter> team, string stage, ulong seed, BattleKind? kind = null)
     {
-        var person = new Person(seed);
+        var (person, place) = (new Person(seed), StageLibrary.Create(stage)!);
         var battle = new PlayCore(new()
         {
             Seed = seed,
             Content = ContentTable.Content,
-            Team = team,
-            Stage = StageLibrary.Create(stage),
+            Team = place.isTournament ? Founders.ConvertAll(static fighter => fighter.ForTournament()) : team,
+            Stage = place,
             Kind = kind ?? BattleKind.Story,
             Settings = BalanceReport.Settings,
             View = person,
@@ -160,8 +160,10 @@ static class EveningReport
         return new(battle, person);
     }
 
-    /// <summary>What the four that everybody begins with can do without a level and with nothing on.</summary>
+    /// <summary>The four that everybody begins with.</summary>
+    static List<Fighter> Founders => BalanceReport.Enlist([Fighter.Class.Bodyguard, Fighter.Class.AllRounder, Fighter.Class.Duelist, Fighter.Class.Trickster], 1001, 1);
+
+    /// <summary>What they can do without a level and with nothing on.</summary>
     static double Untrained(StagePlace place) => Enumerable.Range(1, 100).AsParallel().WithDegreeOfParallelism(AtOnce)
-        .Count(seed => Play(BalanceReport.Enlist([Fighter.Class.Bodyguard, Fighter.Class.AllRounder, Fighter.Class.Duelist, Fighter.Class.Trickster], 1001, 1),
-            place.Stage, (ulong)seed).Battle.HasWon) / 100.0;
+        .Count(seed => Play(Founders, place.Stage, (ulong)seed).Battle.HasWon) / 100.0;
 }

@@ -235,4 +235,15 @@ public sealed partial class Fighter
         copy.ppPoint = [.. ppPoint];
         return copy;
     }
+
+    /// <summary>As the club sends it to a tournament: at the first level, with nothing on, and trained like everybody else's.</summary>
+    public Fighter ForTournament()
+    {
+        var copy = Copy();
+        (copy.level, copy.equipments, copy.combatItem, copy.cards) = (1, null, null, []);
+        (copy.stats_upgrade_1, copy.stats_upgrade_2, copy.stats_upgrade_3) = (0, 0, 0);
+        (copy.skill_upgrade_1, copy.skill_upgrade_2) = (1, 2);
+        copy.clearExtraStatus();
+        return copy;
+    }
 }

@@ -41,7 +41,7 @@ public interface ITeamUseCase
     Team? UpdateTeamFighters();
 
     Team getTutorialTeam();
-    /// <summary>Copies at the first level: everybody starts the tournament even.</summary>
+    /// <summary>Copies at the first level and with nothing on: everybody starts the tournament even.</summary>
     Team getTourmentTeam();
 
     /// <summary>Who fights on a stage: the player's own team, but for the lesson and the tournament.</summary>

@@ -124,16 +124,7 @@ sealed class TeamUseCase(IGameSession session, TeamRepository repository) : Base
 
     public Team getTutorialTeam() => new() { teamName = "Tutorial Team", fighters = [.. WithTokens(1002, 1001)] };
 
-    public Team getTourmentTeam()
-    {
-        var team = new Team { teamName = "Tournament Team", fighters = [.. WithTokens(1002, 1001, 1003, 1004).Select(fighter => fighter.Copy())] };
-        foreach (var fighter in team.fighters)
-        {
-            fighter!.level = 1;
-            fighter.clearExtraStatus();
-        }
-        return team;
-    }
+    public Team getTourmentTeam() => new() { teamName = "Tournament Team", fighters = [.. WithTokens(1002, 1001, 1003, 1004).Select(static fighter => fighter.ForTournament())] };
 
     public Team? GetTeamFor(BaseStage stage) => stage.hasTutorial ? getTutorialTeam() : stage.isTournament ? getTourmentTeam() : getCurrentTeam();
 

@@ -36,6 +36,27 @@ public class SetUpTests
     }
 
     [Fact]
+    public void Whoever_is_sent_to_a_tournament_fights_like_a_beginners_fighter()
+    {
+        var (grown, beginner) = (Fight.Team(1, 1, level: 6)[0], Fight.Team(1, 1, level: 1)[0]);
+        (grown.stats_upgrade_1, grown.skill_upgrade_1, grown.skill_upgrade_2) = (2, 3, 1);
+        grown.cards.Reverse();
+        grown.SetEquipment(Fighter.FirstSkillSlot, new() { rid = 1, item_id = 20005 });
+        grown.SetEquipment(Fighter.CombatItemSlot, new() { item_id = 139, amount = 2 });
+        Assert.Equal(Describe(beginner), Describe(grown));
+        Assert.Equal((6, 1), (grown.level, grown.equipments!.Count));
+
+        static string Describe(Fighter fighter)
+        {
+            var sent = fighter.ForTournament();
+            var data = Character.GetCharacterDataByFighter(sent, true, GameContent.BuiltIn);
+            var stats = (data.level, data.HP, data.Power, data.Speed, data.dodge, data.criRate, data.criDamage, data.accuracy, data.defense, data.resStun, data.resMove, data.resDebuf);
+            return $"{stats} {string.Join(' ', sent.skills!.Select(static skill => skill.skill_code + skill.skill_level))} {string.Join(' ', data.cardSkillList)} "
+                + $"{data.equipmentEffect?.Count} {data.combatItem?.item_id}";
+        }
+    }
+
+    [Fact]
     public void A_tournament_is_fought_without_what_was_added()
     {
         var fighter = Fight.Team(1, 1, level: 6)[0];

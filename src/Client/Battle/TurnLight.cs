@@ -23,7 +23,9 @@ public sealed class TurnLight(PictureLibrary pictures)
         canvas.DrawPath(path, paint);
     });
 
-    Vector2 _feet;
+    /// <summary>On whom it is, or was, and how far behind him while it glides there.</summary>
+    FighterBody? _whose;
+    Vector2 _feet, _behind;
     Color _color;
     float _strength;
 
@@ -32,11 +34,15 @@ public sealed class TurnLight(PictureLibrary pictures)
     /// <param name="color">Of its side.</param>
     public void Update(float seconds, FighterBody? whose, Color color)
     {
+        var share = _strength < .05f ? 1 : Ease.Share(11, seconds);
         if (whose is not null)
         {
-            var share = _strength < .05f ? 1 : Ease.Share(11, seconds);
-            (_feet, _color) = (Vector2.Lerp(_feet, whose.Feet, share), Color.Lerp(_color, color, share));
+            if (whose != _whose) (_whose, _behind) = (whose, _feet - whose.Feet);
+            _color = Color.Lerp(_color, color, share);
         }
+        // The camera moves everybody on the canvas, and the light with them.
+        _behind *= 1 - share;
+        if (_whose is not null) _feet = _whose.Feet + _behind;
         _strength += ((whose is null ? 0 : 1) - _strength) * Ease.Share(whose is null ? 12 : 7, seconds);
     }
 

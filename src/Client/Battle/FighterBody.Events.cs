@@ -125,6 +125,7 @@ public sealed partial class FighterBody
     {
         (_isHit, _whole, _blows) = (hit.Damage > 0, hit, 0);
         KeepClear(Math.Max(hit.Delay, _world.UntilLastBlow));
+        if (hit.Damage == SkillProcess.Miss) _world.After(hit.Delay - DodgeStart, StepAside);
         _world.After(hit.Delay, () => Take(hit));
     }
 
@@ -190,13 +191,21 @@ public sealed partial class FighterBody
         }
     }
 
-    /// <summary>Whoever isn't hit steps aside, or stands behind its guard. A skill without any damage has missed nobody.</summary>
+    /// <summary>Out of the blow's way, before it is there.</summary>
+    void StepAside()
+    {
+        if (_isFalling) return;
+        (_push, _squash, _hop, _hopHeight) = (DodgeWay, .16f, 0, HopHeight);
+        _world.Game.Sound.PlaySFX("GAME_LEAP");
+    }
+
+    /// <summary>Whoever isn't hit has stepped aside, or stands behind its guard. A skill without any damage has missed nobody.</summary>
     void ShowNoHit(int damage)
     {
         if (damage == SkillProcess.NoDamage) return;
         var isMiss = damage == SkillProcess.Miss;
-        Say("MISS", BattleText.Miss);
-        if (isMiss) (_push, _hop, _hopHeight) = (170, 0, HopHeight);
+        // Beside the head: the face is free.
+        _texts.Add(new("MISS", BattleText.Miss, new(LooksRight ? -MissAside : MissAside, -NumberHeight), 0, NumberTime, 60));
         _world.Films.Play(isMiss ? "dust" : "shield", this);
         if (!isMiss) _world.Game.Sound.PlaySFX("GAME_GUARD");
     }

@@ -165,7 +165,7 @@ public sealed partial class SkillPanel
                 _skillText.Text = CanMove ? $"Press it and watch: {FighterWords.NameOf(_fighter)} and {FighterWords.NameOf(_player.GetSwapPartners(_fighter)[0])} change places. That takes the turn." : MoveText;
             }
             if (skill is null) return;
-            var effects = skill.ListedIcons.Select(static icon => BuffKind.Of(icon.Type).Hint.Trim()).Where(static hint => hint.Length > 0);
+            var effects = skill.ListedIcons.Select(static icon => SkillDetail.Brighten(BuffKind.Of(icon.Type).Hint.Trim())).Where(static hint => hint.Length > 0);
             _skillText.Text = Fit(string.Join('\n', [SkillDetail.Describe(skill, _fighter), .. effects]));
         }
     } = "";

@@ -27,6 +27,9 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         BuffKind.Find(match.Groups[1].Value) is { Glyph: { } glyph, Type: var type }
             ? $"<link={type}><sprite={glyph}><color=yellow>{FighterWords.Spoken(type.ToString())}</color></link>" : match.Value);
 
+    /// <summary>The purple of harmful effects can't be read on the purple of the panels.</summary>
+    public static string Brighten(string text) => text.Replace("#B200FF", "#F09CFF", StringComparison.Ordinal);
+
     /// <summary>Damage, accuracy and chance of a critical hit; a cast has none. What an item has raised stands out.</summary>
     /// <param name="skill">The fighter's own copy.</param>
     /// <param name="fighter">Whose skill it is.</param>
@@ -185,7 +188,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
             rows.Widgets.Add(ui.Text($"<color=white>{shown.hitCount} HITS</color> fall at once. The damage is that of all together.", TextStyles.Small, wraps: width));
         foreach (var type in shown.ListedIcons.Select(icon => icon.Type).Concat(artifact?.effect?.Buffs ?? []).Distinct())
             if (BuffKind.Of(type) is { FullText.Length: > 0 } kind)
-                rows.Widgets.Add(ui.Text($"<sprite={kind.Glyph ?? 0}> {kind.FullText.Trim()}", TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: width));
+                rows.Widgets.Add(ui.Text($"<sprite={kind.Glyph ?? 0}> {Brighten(kind.FullText.Trim())}", TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: width));
         return rows;
     }
 }

@@ -13,7 +13,7 @@ public sealed partial class FighterBody
     const float NumberTime = 1.05f;
 
     /// <summary>How high words climb, and where the row with the order and the buttons ends.</summary>
-    const float Highest = 560, Ceiling = 104;
+    const float Highest = 610, Ceiling = 104;
 
     const float PopupGap = .45f, SpeechEdge = 34;
 
@@ -87,7 +87,7 @@ public sealed partial class FighterBody
         else (start, _popupRow) = (_popupsUntil, (_popupRow + 1) % 3);
         _popupsUntil = start + PopupGap;
         // A whole team can gain the same at once: neighbours keep to lines of their own.
-        var height = 365 + _popupRow * 60 + Fighter.positionInTeam % 2 * 30;
+        var height = 365 + _popupRow * 80 + Fighter.positionInTeam % 2 * 40;
         _texts.Add(new(text, style, new(0, -height), start - _age, 1.1f, 30));
     }
 

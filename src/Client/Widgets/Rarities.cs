@@ -7,7 +7,7 @@ namespace Dorvane.Client.Widgets;
 public static class Rarities
 {
     static readonly Color[] Colors = [new(170, 178, 206), Palette.Green, Palette.Blue, Palette.Violet, Palette.Gold];
-    static readonly string[] WordColors = ["CFD1E0", "B0FF6B", "00FCFF", "B069FF", "FFE869"];
+    static readonly string[] WordColors = ["CFD1E0", "B0FF6B", "00FCFF", "D3A6FF", "FFE869"];
 
     /// <param name="rarity">1 to 5; whatever is beyond counts as common.</param>
     public static Color ColorOf(int? rarity) => rarity is >= 1 and <= 5 ? Colors[rarity.Value - 1] : Colors[0];

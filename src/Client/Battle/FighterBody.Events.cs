@@ -249,8 +249,20 @@ public sealed partial class FighterBody
             var kind = BuffKind.Of(type);
             Popup(Sign(type) + FighterWords.Spoken(type.ToString()), WithSigns(kind.IsDebuff ? BattleText.Harm : BattleText.Gain));
             _world.Films.Play(kind.Effect, this);
+            if (type == Buff.BuffType.Disarm) LoseGrip();
             _world.Game.Sound.PlaySFX(kind.IsDebuff ? "GAME_DEBUFF" : "GAME_BUFF", BattleSound.AfterBlow - wait);
         });
+    }
+
+    /// <summary>What it fights with is knocked aside. That takes no HP, but everybody sees the shock.</summary>
+    void LoseGrip()
+    {
+        if (!_isFalling && Part is not (FighterPart.Strikes or FighterPart.Casts)) _animation.Play(FigurePose.Damaged);
+        (_flash, _push, _squash) = (1, 130, .16f);
+        _world.Films.Play("heavy", this, 1.3f);
+        _world.Particles.Throw("critical", Middle, 1.2f);
+        _world.Camera.Shake(18);
+        _world.Game.Sound.PlaySFX("GAME_HIT_HEAVY", touch: BattleSound.Aside);
     }
 
     /// <summary>One more hit is the end: the fighter burns red until somebody heals it.</summary>

@@ -22,6 +22,7 @@ public sealed class Screen : IDisposable
     readonly Func<Widget, Widget> _makeHint;
     /// <summary>Where the pointer was when a scene or a window opened under it. Until it moves, nobody has asked for a hint.</summary>
     Point? _restsAt;
+    string? _hintText;
     int _waits;
 
     public Screen(GameInput input, Clock clock, Ui ui)
@@ -226,7 +227,17 @@ public sealed class Screen : IDisposable
         // It doesn't hide the words of a button that it is about: it stands below that, or above it at the lower edge.
         if (place.Bottom <= pointer.Y + Reach) top = Math.Max(top, place.Bottom + Gap);
         if (top + size.Y > Canvas.Height) top = Math.Max(place.Top, pointer.Y - Reach) - Gap - size.Y;
-        return new ShowLayer().Sized(Canvas.Width, Canvas.Height).With(hint.At(left, top));
+        _hintText = widget.Tooltip;
+        // By its tag the desktop knows whose hint it is, and takes it away when the pointer leaves that widget.
+        return new ShowLayer { Tag = widget }.Sized(Canvas.Width, Canvas.Height).With(hint.At(left, top));
+    }
+
+    /// <summary>A click can change what a widget has to say while its hint is open.</summary>
+    void KeepHintTrue()
+    {
+        if (_desktop.Tooltip?.Tag is not Widget widget || widget.Tooltip == _hintText) return;
+        _desktop.HideTooltip();
+        _desktop.ShowTooltip(widget, Point.Zero);
     }
 
     /// <summary>The pointer as the widgets see it, which are as large as they are drawn.</summary>
@@ -244,6 +255,7 @@ public sealed class Screen : IDisposable
         // They are shared by all games of a program, and there may be two.
         (MyraEnvironment.MouseInfoGetter, MyraEnvironment.DownKeysGetter, MyraEnvironment.TooltipCreator) = (_getPointer, _getKeys, _makeHint);
         _desktop.Scale = new(Canvas.Scale);
+        KeepHintTrue();
         _desktop.Render();
     }
 

@@ -89,6 +89,35 @@ public sealed class ScreenTests(ScreenFixture screen)
     }, scene: "Login");
 
     [Fact]
+    public void A_hint_says_what_is_true_and_goes_with_the_pointer() => screen.Play(player =>
+    {
+        var (game, delay) = (player.Game, MyraEnvironment.TooltipDelayInMs);
+        Panel left = new Panel { Id = "left", Tooltip = "It is off." }.Sized(200, 80).At(100, 100), right = new Panel { Id = "right" }.Sized(200, 80).At(900, 100);
+        game.Screen.Show(new Panel().With(left, right));
+        MyraEnvironment.TooltipDelayInMs = 0;
+        player.PointAt("left");
+        player.Turn(0);
+        Assert.Equal("It is off.", Hint());
+        left.Tooltip = "It is on.";
+        player.Turn(0);
+        Assert.Equal("It is on.", Hint());
+        player.PointAt("right");
+        player.Turn(0);
+        Assert.Null(Hint());
+        player.PointAt("left");
+        player.Turn(0);
+        Assert.Equal("It is on.", Hint());
+        left.Visible = false;
+        player.Turn(0);
+        MyraEnvironment.TooltipDelayInMs = delay;
+        Assert.Null(Hint());
+
+        string? Hint() => Find(game.Screen.Root.Desktop.Tooltip);
+
+        static string? Find(Widget? widget) => widget is null ? null : widget is TextView view ? view.Text : widget.GetChildren(false).Select(Find).FirstOrDefault(static text => text is not null);
+    }, scene: "Login");
+
+    [Fact]
     public void The_wheel_moves_a_long_list() => screen.Play(player =>
     {
         var ui = player.Game.Ui;

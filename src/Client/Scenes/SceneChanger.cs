@@ -9,11 +9,14 @@ public sealed class SceneChanger(SceneLoader loader, SoundController sound, IGam
     const string Lobby = "Lobby";
     const float MusicDelay = .2f;
 
+    /// <summary>Where ways begin. Who comes there once more has gone back, whatever lay between.</summary>
+    static readonly string[] Crossroads = [Lobby, "SelectStage", "Dungeon", "Arena_V2"];
+
     List<string> History => gameSession.sceneHistory;
 
     public void LoadScene(string newScene)
     {
-        History.Add(newScene);
+        Remember(newScene);
         Go(newScene, MusicDelay);
     }
 
@@ -28,7 +31,7 @@ public sealed class SceneChanger(SceneLoader loader, SoundController sound, IGam
     /// <summary>Without a fade, for a screen that shows the progress itself.</summary>
     public SceneLoad LoadSceneAsync(string newScene)
     {
-        History.Add(newScene);
+        Remember(newScene);
         var load = loader.Load(newScene);
         sound.UpdateBGM(newScene, 0);
         return load;
@@ -51,6 +54,14 @@ public sealed class SceneChanger(SceneLoader loader, SoundController sound, IGam
     }
 
     public void LoadSceneByText(string scene) => loader.Load(scene);
+
+    /// <summary>A scene stands on the way back once, or that would lead in a circle.</summary>
+    void Remember(string scene)
+    {
+        var before = History.IndexOf(scene);
+        if (before >= 0) History.RemoveRange(before, Crossroads.Contains(scene) ? History.Count - before : 1);
+        History.Add(scene);
+    }
 
     void Go(string scene, float musicDelay)
     {

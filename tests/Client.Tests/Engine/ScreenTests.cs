@@ -239,6 +239,12 @@ public sealed class ScreenTests(ScreenFixture screen)
         Go(() => changer.LoadSceneReplacement("Dungeon"), "Lobby", "Dungeon");
         Go(() => changer.LoadScene("TeamSetup"), "Lobby", "Dungeon", "TeamSetup");
         Go(changer.PreviousScene, "Lobby", "Dungeon");
+        Go(() => changer.LoadScene("Gym"), "Lobby", "Dungeon", "Gym");
+        Go(() => changer.LoadScene("SelectStage"), "Lobby", "Dungeon", "Gym", "SelectStage");
+        // The way to the team that is about to fight stays, though the gym lies on it already.
+        Go(() => changer.LoadScene("TeamSetup"), "Lobby", "Dungeon", "Gym", "SelectStage", "TeamSetup");
+        Go(() => changer.LoadScene("Gym"), "Lobby", "Dungeon", "SelectStage", "TeamSetup", "Gym");
+        Go(() => changer.LoadScene("SelectStage"), "Lobby", "Dungeon", "SelectStage");
         Go(changer.BackToLobby, "Lobby");
 
         void Go(Action move, params string[] expected)

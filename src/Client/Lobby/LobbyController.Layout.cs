@@ -66,7 +66,7 @@ public sealed partial class LobbyController
         BuildPlayer();
         Root.Widgets.Add(_balances = new(Game));
         BuildModes();
-        if (!_isBackFromFight || DefeatLine.Of(Game) is not { } defeat) return;
+        if (DefeatLine.Of(Game) is not { } defeat) return;
         Root.Widgets.Add(new Panel { Width = Canvas.Width - ModesRight - ModeWidth, Top = 116 }.With(defeat.At(0, 0).Centered()));
         Game.Screen.NextStep = defeat.Again;
         Root.Widgets.Remove(_arrow);

@@ -27,9 +27,6 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
 
     readonly List<Banner> _news = ReadNews(game.Session.consul);
 
-    /// <summary>A quick fight leads back here.</summary>
-    readonly bool _isBackFromFight = game.Scenes.Current is PlayScene;
-
     float _time;
 
     List<Fighter?> Team => Game.Backend.Teams.getCurrentTeam()?.fighters ?? [];

@@ -1,11 +1,15 @@
 using Dorvane.Client.Battle;
+using Dorvane.Client.Inventory;
 using Dorvane.Client.Roster;
 using Dorvane.Rules.Records;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Pve;
 
-/// <summary>What came of the last fight, and what can be done about it. It stands where the way to the fight began, until the player chooses another one.</summary>
+/// <summary>
+/// What came of the last fight, and what can be done about it. It stands where the fight has led back to, also after the steps that it offers itself.
+/// Whoever has gone anywhere else meanwhile is done with that fight.
+/// </summary>
 sealed class DefeatLine : Panel
 {
     readonly GameHost _game;
@@ -17,8 +21,7 @@ sealed class DefeatLine : Panel
         Again = ui.Button("TRY AGAIN", TryAgain, ButtonRole.Primary, 230, 76);
         var row = new HorizontalStackPanel { Spacing = 20 }.With(
             ui.Text($"<color=quiet><size=24>Stage {lost.Battle.Name}</size></color>\n{lost.HowFar}.", TextStyles.SmallButton).Middle(), Again.Middle());
-        if (LevelPrice.FindPayable(game, lost.Battle.GetTeam(game, lost.Stage)) is { } fighter)
-            row.Widgets.Add(WayToGym.Create(ui, fighter, () => OpenGym(fighter)).Middle());
+        if (FindHelp() is { } help) row.Widgets.Add(help.Middle());
         Widgets.Add(row);
     }
 
@@ -27,9 +30,28 @@ sealed class DefeatLine : Panel
     /// <summary>Leads to the last look before the same fight.</summary>
     public Button Again { get; }
 
-    /// <summary>Null when the last fight was won, or another one has been chosen since.</summary>
-    public static DefeatLine? Of(GameHost game) =>
-        game.LastBattle is { IsLost: true, Stage.hasTutorial: false } lost && game.Battle?.Stage == lost.Battle.Stage ? new(game, lost) : null;
+    /// <summary>Null when the last fight was won, or lies behind the player.</summary>
+    public static DefeatLine? Of(GameHost game)
+    {
+        if (game.LastBattle is not { IsLost: true, Stage.hasTutorial: false } lost) return null;
+        var (before, here) = (game.Scenes.FormerName, game.Scenes.CurrentName);
+        if (before == "Play") lost.LedBackTo = here;
+        else if (lost.LedBackTo != here || before is not ("Gym" or "FighterInfo")) lost.LedBackTo = "";
+        return lost.LedBackTo == here && game.Battle?.Stage == lost.Battle.Stage ? new(game, lost) : null;
+    }
+
+    /// <summary>What would make the team stronger now: a level, a trained skill, or something to wear.</summary>
+    Button? FindHelp()
+    {
+        var team = Lost.Battle.GetTeam(_game, Lost.Stage).Select(fighter => _game.Session.getFighterById(fighter.fighter_id)).OfType<Fighter>().ToList();
+        if (LevelPrice.FindPayable(_game, team) is { } grown) return WayToGym.Create(_game.Ui, grown, () => OpenGym(grown));
+        if (team.Find(static fighter => fighter.skill_point > 0) is { } pupil)
+            return WayToGym.Create(_game.Ui, "stat/SKILLPOINT", pupil, "can train a skill in the GYM", "GYM", () => OpenGym(pupil));
+        foreach (var fighter in team)
+            if (Outfit.Next(_game, fighter) is { } slot && Outfit.Better(_game, fighter, slot).First() is var item)
+                return WayToGym.Create(_game.Ui, $"item/{item.item_id}", fighter, "can wear more from your bag", "WEAR", () => SelectedFighter.ShowEquipment(_game, fighter, item));
+        return null;
+    }
 
     void TryAgain()
     {

@@ -37,6 +37,9 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
     public Scene? Current { get; private set; }
     public string CurrentName { get; private set; } = "";
 
+    /// <summary>The scene before this one.</summary>
+    public string FormerName { get; private set; } = "";
+
     /// <summary>How dark the screen is, 0 to 1.</summary>
     public float Darkness { get; private set; }
 
@@ -98,7 +101,7 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
         SpareMemory.GiveBack();
         GC.TryStartNoGCRegion(MemoryOfScene);
         Current = scene;
-        CurrentName = load.Name;
+        (FormerName, CurrentName) = (CurrentName, load.Name);
         game.Screen.Show(scene.Root);
         game.Screen.IsCovered = false;
         scene.Start();

@@ -197,7 +197,7 @@ public sealed class RoadTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Whoever_has_lost_is_offered_another_try_and_the_gym_until_he_chooses_something_else() => screen.Play(player =>
+    public void Whoever_has_lost_is_offered_another_try_and_the_gym_until_he_goes_elsewhere() => screen.Play(player =>
     {
         player.SignIn();
         player.Spend("grit = 1000");
@@ -217,10 +217,6 @@ public sealed class RoadTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("TRY AGAIN"));
         player.Press(Keys.Enter);
         player.WaitFor(() => player.Sees("Stage The Street 01") && player.Sees("FIGHT!"));
-        player.Set("story_mark = 1001");
-        player.Press(Keys.Escape);
-        player.Click("The Street 02");
-        player.WaitForScene("StageDetails");
         player.Press(Keys.Escape);
         player.WaitFor(() => player.Sees("The Street 02") && player.Sees("CHOSEN LAST"));
         Assert.False(player.Sees("TRY AGAIN"));

@@ -32,8 +32,7 @@ public sealed partial class PanelSelectStage
                 _cityButton = ui.Button("CITY MAP", CloseArea, ButtonRole.Quiet, 240, ButtonHigh),
                 _lastFight = _last is null ? new Panel() : LastFight(_last)));
         if ((_defeat = DefeatLine.Of(Game)) is not null) Root.Widgets.Add(_defeat.At(0, 104).Centered());
-        (_mode.Id, _mode.Tooltip) = ("Mode", Game.Session.userStageIndex < StagePlace.StagesBeforeHard
-            ? $"Hard opens after stage 1-{StagePlace.StagesBeforeHard}" : "Hard: stronger enemies, better rewards");
+        _mode.Id = "Mode";
         (_previous.Tooltip, _next.Tooltip) = (_previous.Id, _next.Id);
         // Nothing to choose before the clouds have parted.
         foreach (var widget in (Widget?[])[_mode, _cityButton, _lastFight, _previous, _next, _defeat]) widget?.Visible = false;
@@ -62,7 +61,9 @@ public sealed partial class PanelSelectStage
         // An event is left to the whole city.
         _defeat?.Visible = _isNear == _defeat.Lost.Battle.Index > 0;
         Game.Ui.Paint(_mode, _isHard ? Palette.Red : Palette.Gold);
-        ((TextView)_mode.Content).Text = "<size=24>DIFFICULTY</size>\n" + (_isHard ? "Hard" : "Normal");
+        ((TextView)_mode.Content).Text = "<size=24>DIFFICULTY</size>\n" + NameOf(Difficulty);
+        _mode.Tooltip = _isHard ? "Back to Normal" : Game.Session.userStageIndex < StagePlace.StagesBeforeHard
+            ? $"Hard opens after stage 1-{StagePlace.StagesBeforeHard}" : "To Hard: stronger enemies, better rewards";
         _content.Widgets.Clear();
         _calling = null;
         Game.Screen.NextStep = null;
@@ -70,6 +71,8 @@ public sealed partial class PanelSelectStage
         Clock.Stop(_content);
         Clock.Animate(_content, .7f, t => _content.Opacity = Math.Max(0, t * 2 - 1), Ease.Linear);
     }
+
+    static string NameOf(int difficulty) => difficulty == StagePlace.Hard ? "Hard" : "Normal";
 
     // The whole city
 
@@ -105,7 +108,9 @@ public sealed partial class PanelSelectStage
 
     Button NextPin(string name, Stage next)
     {
-        var pin = Game.Ui.Button(Game.Ui.Text($"<size=22>{StoryMap.NextTitle}</size>\n{name}", TextStyles.Button, TextAlign.Center), () => GoTo(next), ButtonRole.Primary)
+        // Where this difficulty leads no further, the pin leads on in the other one.
+        var title = next.difficulty == Difficulty ? StoryMap.NextTitle : $"{StoryMap.NextTitle}, {NameOf(next.difficulty).ToUpperInvariant()}";
+        var pin = Game.Ui.Button(Game.Ui.Text($"<size=22>{title}</size>\n{name}", TextStyles.Button, TextAlign.Center), () => GoTo(next), ButtonRole.Primary)
             .Sized(PinWidth, ButtonHigh);
         Game.Screen.NextStep = pin;
         return pin;
@@ -156,7 +161,7 @@ public sealed partial class PanelSelectStage
     {
         var ui = Game.Ui;
         var (district, isOther) = (District.All[next.zoneId - 1].AreaName, next.difficulty == StagePlace.Hard != _isHard);
-        var name = !isOther ? district : $"{district}, {(_isHard ? "Normal" : "Hard")}";
+        var name = !isOther ? district : $"{district}, {NameOf(next.difficulty)}";
         var onward = ui.Button(ui.Text($"<size=26>{StoryMap.NextTitle} IN</size>\n{name}", TextStyles.Button with { Size = 36 }, TextAlign.Center), () => GoTo(next), ButtonRole.Primary)
             .Sized(WayWidth, 116).FromRight(34).FromBottom(30);
         onward.Id = StoryMap.NextTitle;

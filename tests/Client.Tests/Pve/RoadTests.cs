@@ -258,6 +258,12 @@ public sealed class RoadTests(ScreenFixture screen)
         player.WaitForScene("Lobby");
         player.Click("ADVENTURE");
         player.WaitFor(() => player.Sees("NEXT STAGE") && player.Sees("The Street Hard 01"));
+        // Where Hard leads no further, the city map says that the way goes on in the other difficulty.
+        player.Set("story_mark_hard = 1009");
+        player.Click("CITY MAP");
+        player.WaitFor(() => player.Sees("NEXT STAGE, NORMAL\n(2)Train Station"));
+        player.Click("STG002");
+        player.WaitFor(() => player.Sees("DIFFICULTY\nNormal") && player.Sees("District 2 of 10"));
     });
 
     [Fact]

@@ -20,6 +20,19 @@ sealed record BodyPart(int Number, int Id, string Name, string Element, SkillCor
         Read(4, fighter.body_part_pant_id, fighter.body_part_pant, fighter.body_part_pant_element, fighter.skills?.ElementAtOrDefault(2)?.skill_code, content),
     ];
 
+    /// <summary>Why nothing can be put on or taken off there.</summary>
+    public const string Origin = "It came with the recruit, and stays.";
+
+    /// <summary>Masks and trousers belong to recruits of a generation.</summary>
+    bool IsOfGeneration => Number is 2 or 4;
+
+    /// <summary>Who comes with such a part.</summary>
+    public string Wearers => IsOfGeneration ? "Rarer recruits" : "Recruits";
+
+    /// <summary>What it is good for, and where it comes from.</summary>
+    public string About => $"{(Number switch { 1 => "A cap", 2 => "A mask", 3 => "A shirt", _ => "Trousers" })} with a {(IsOfGeneration ? "skill" : "card")} of its own. "
+        + $"{(IsOfGeneration ? "Superior and rarer recruits" : "Recruits")} come with it. It can't be put on later.";
+
     public string Icon => $"part/{Number}";
 
     /// <summary>"+3 ATTACK +1 HP", after the element that gives it.</summary>

@@ -106,11 +106,12 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
             if (part.Id != 0) icon.Widgets.Add(ui.IconImage("element/" + part.Element, 22).FromRight().FromBottom());
             // A long name has two lines.
             var isLong = new TextLayout(part.Name, style).Size.X > room;
-            var content = new HorizontalStackPanel { Spacing = space }.Middle().With(icon, ui.Text(part.Name, isLong ? style with { Size = 20 } : style, wraps: isLong ? room : null).Middle());
+            var name = part.Id == 0 ? $"{part.Name}\n<size=19>{part.Wearers} only" : part.Name;
+            var content = new HorizontalStackPanel { Spacing = space }.Middle().With(icon, ui.Text(name, isLong ? style with { Size = 20 } : style, wraps: isLong ? room : null).Middle());
             var tile = ui.Tile(content,
-                () => new ItemWindow(game, part.Icon, part.Name, part.Move is null ? "" : $"Brings <color=yellow>{part.Move.name}</color>.") { Kind = part.Stats }.Open(),
+                () => new ItemWindow(game, part.Icon, part.Name, (part.Move is null ? "" : $"Brings <color=yellow>{part.Move.name}</color>. ") + BodyPart.Origin) { Kind = part.Stats }.Open(),
                 wide, high);
-            (tile.Padding, tile.Enabled) = (new Thickness(edge, 0), part.Id != 0);
+            (tile.Padding, tile.Enabled, tile.Tooltip) = (new Thickness(edge, 0), part.Id != 0, part.About);
             if (part.Id == 0) icon.Opacity = .35f;
             row.Widgets.Add(tile);
         }

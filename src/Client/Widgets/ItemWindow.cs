@@ -50,11 +50,16 @@ public sealed class ItemWindow
     /// <summary>The kind of skill that an artifact goes with.</summary>
     static string Purpose(Item.ItemSkillType type) => type == Item.ItemSkillType.ATTACK ? "For skills that attack" : "For skills that help or weaken";
 
+    /// <summary>What clothes are for, and where they come from.</summary>
+    const string Trade = "Nobody wears it: clothes are there to trade with. Each level costs something, and raises the price by more than that. "
+        + "Loot boxes, hard stages and the patterns in CRAFTING bring them.";
+
     /// <summary>The server sends no texts of ordinary things: those are the same for everybody.</summary>
     static string Describe(GameHost game, Item item)
     {
         var text = UserStatusBar.Explain(item.item_id) ?? item.GetArtifact(game.Content)?.description ?? item.GetSpiritStone(game.Content)?.description
             ?? MasterItemData.Find(item.item_id)?.description ?? item.description;
+        if (item.IsClothes) return $"{text}\n\n{Trade}";
         return game.Session.getFighterById(item.itemSelectedByFighterID) is { } wearer ? $"{text}\n\n<color=yellow>Worn by {TextMarkup.Plain(wearer.name)}" : text;
     }
 

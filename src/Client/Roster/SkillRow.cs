@@ -8,6 +8,8 @@ sealed class SkillRow : Panel
 {
     public const int High = 84;
 
+    const int TextLeft = 80, TextTop = 34, Edge = 14;
+
     readonly Ui _ui;
     readonly Button _tile;
     readonly bool _takesPoint;
@@ -21,17 +23,20 @@ sealed class SkillRow : Panel
     public SkillRow(GameHost game, Character fighter, SkillCore.Skill skill, int width, Action press, string gain = "")
     {
         var ui = _ui = game.Ui;
-        (Width, Height) = (width, High);
         var places = new PlaceStrip(ui).FromRight(84).Middle();
         places.Show(skill);
         places.Visible = gain.Length == 0;
         places.Tooltip = "Yellow: where the fighter has to stand. Pink: whom it hits. Green: whom it helps.";
-        var numbers = ui.Text(gain.Length > 0 ? gain : SkillDetail.Numbers(skill, fighter) + SkillDetail.Price(skill), TextStyles.Small with { Glyphs = ui.BuffGlyphs }).At(80, 34);
+        var numbers = ui.Text(gain.Length > 0 ? gain : SkillDetail.Numbers(skill, fighter) + SkillDetail.Price(skill), TextStyles.Small with { Glyphs = ui.BuffGlyphs },
+            wraps: gain.Length > 0 ? width - TextLeft - 90 : null).At(TextLeft, TextTop);
         numbers.Tooltip = SkillDetail.Legend;
+        // What changes can take more than a line to tell.
+        var high = gain.Length > 0 ? Math.Max(High, TextTop + numbers.Measure(Canvas.Bounds.Size).Y + Edge) : High;
+        (Width, Height) = (width, high);
         var content = new Panel().With(
             ui.IconImage("skill/" + skill.ID, 62).Middle(),
             ui.Text($"{skill.name}  <size=24>{(SkillDetail.IsCard(skill) ? "<color=quiet>CARD" : $"<color=yellow>Lv.{skill.level}")}",
-                TextStyles.Subtitle with { Size = 29 }).At(80, 0),
+                TextStyles.Subtitle with { Size = 29 }).At(TextLeft, 0),
             numbers,
             places);
         _takesPoint = fighter.fighter?.skill_point >= 1 && SkillDetail.IsTrainable(skill);
@@ -43,8 +48,8 @@ sealed class SkillRow : Panel
             game.Clock.Start(marker, Breathe(marker));
             content.Widgets.Add(marker);
         }
-        _tile = ui.Tile(content, press, width, High);
-        (_tile.Padding, _tile.Id) = (new Thickness(14, 8), "Skill " + skill.name);
+        _tile = ui.Tile(content, press, width, high);
+        (_tile.Padding, _tile.Id) = (new Thickness(Edge, 8), "Skill " + skill.name);
         Widgets.Add(_tile);
     }
 

@@ -69,19 +69,38 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
             $"<color={(own > old ? "good" : own < old ? "bad" : "white")}>{own}</color>{(now > own ? $"<color=good>(+{now - own})</color>" : "")}";
     }
 
-    /// <summary>What training has made of a skill: "DMG 12-19 › 15-24", or what it does now.</summary>
+    /// <summary>What training has made of a skill, always as it was and as it is: "DMG 12-19 › 15-24", "Apply x1 › x3 Res Up to allies."</summary>
     public static string Compare(SkillCore.Skill skill, Character fighter, SkillCore.Skill trained, Character then)
     {
         var gains = new List<string>();
         if (skill.maxDamage > 0) Add("DMG", Damage(skill, fighter), Damage(trained, then));
         Add("ACC", $"{skill.accuracy}", $"{trained.accuracy}");
         Add("CRI", $"{skill.criticalChance}%", $"{trained.criticalChance}%");
-        return gains.Count > 0 ? string.Join("   ", gains) : Describe(trained, then);
+        // The damage has been told.
+        var (before, now) = (DamageWords.Replace(skill.description, Damage(trained, then)), DamageWords.Replace(trained.description, Damage(trained, then)));
+        if (!before.Equals(now, StringComparison.OrdinalIgnoreCase)) gains.Add(ShowBuffs(CompareTexts(before, now)));
+        if (gains.Count > 0) return string.Join("   ", gains);
+        return skill.positionSkillTarget == trained.positionSkillTarget && skill.positionCanUseSkill == trained.positionCanUseSkill
+            ? $"Stays the same: {Describe(trained, then)}" : "<color=good>Reaches more places</color>";
 
         void Add(string name, string before, string now)
         {
             if (before != now) gains.Add($"{name} {before} › <color=good>{now}</color>");
         }
+    }
+
+    /// <summary>The words that go, and after them those that come. Sentences that stay the same at the beginning are left out.</summary>
+    static string CompareTexts(string before, string now)
+    {
+        string[] old = before.Split(' ', StringSplitOptions.RemoveEmptyEntries), next = now.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        var (start, end, shortest) = (0, 0, Math.Min(old.Length, next.Length));
+        while (start < shortest && old[start] == next[start]) start++;
+        while (end < shortest - start && old[^(end + 1)] == next[^(end + 1)]) end++;
+        var sentence = Array.FindLastIndex(old, Math.Max(0, start - 1), static word => word.EndsWith('.')) + 1;
+        // Where only single words differ, each has its successor beside it.
+        var changed = old.Length == next.Length ? old[start..^end].Zip(next[start..^end], static (one, other) => one == other ? one : $"{one} › <color=good>{other}</color>")
+            : [.. old[start..^end], start + end < old.Length ? "›" : "", start + end < next.Length ? $"<color=good>{string.Join(' ', next[start..^end])}</color>" : "<color=bad>no longer</color>"];
+        return string.Join(' ', [.. old[Math.Min(sentence, start)..start], .. changed, .. old[^end..]]);
     }
 
     /// <summary>An ultimate grows in its own way, and no item reaches it.</summary>

@@ -53,7 +53,8 @@ public sealed partial class ArenaController_Revamp
                 Fact("PLACE", $"{pvp.pvp_rank}", "Among all who fight here"),
                 Fact("POINTS", $"{pvp.pvp_score:N0}", "Three for a victory. They decide your place and your division"),
                 Fact("TOKENS", $"{pvp.pvp_token:N0}", "Victories bring them. The arena's own market takes them")),
-            new ShieldBar(ui, Inside) { Points = pvp.pvp_shield },
+            new VerticalStackPanel { Spacing = 2 }.With(
+                new ShieldBar(ui, Inside) { Points = pvp.pvp_shield }, ui.Text("It bears your defeats. Worn down, they cost points.", TextStyles.Small with { Size = 22 })),
             _quickMatch = QuickMatchButton(),
             new Panel { Width = Inside }.With(_openTimes = ui.Text("", TextStyles.Small), BuildPaidFights().FromRight()));
         if (Settings.IS_CUSTOM_PVP_ON) rows.Widgets.Add(BuildRooms());
@@ -66,7 +67,7 @@ public sealed partial class ArenaController_Revamp
     /// <summary>They are no price: only the sign of energy on the button says what a battle takes.</summary>
     TextView BuildPaidFights()
     {
-        var left = Game.Ui.Text($"Paid fights left today  <color=white>{Status.pvp.pvp_energy} of {PVP.FullEnergy}", TextStyles.Small);
+        var left = Game.Ui.Text($"The arena pays you  <color=white>{Status.pvp.pvp_energy} more {(Status.pvp.pvp_energy == 1 ? "fight" : "fights")} today", TextStyles.Small);
         left.Tooltip = UserStatusBar.PaidFights;
         return left;
     }

@@ -58,6 +58,12 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
         return "One skill of your choice gets stronger.";
     }
 
+    /// <summary>Of somebody who was on the highest level from the start.</summary>
+    public const string WithoutCores = "This fighter came with all levels, and no core was chosen on the way.";
+
+    /// <summary>At least one of the even levels has brought what the player chose. The others leave no choice.</summary>
+    public static bool HasCores(Fighter fighter) => Enumerable.Range(1, Fighter.HighestLevel / 2).Any(half => fighter.GetCorePathUpgradedAtLevel(2 * half) > 0);
+
     public void Flash(int level) => _slots.Find(slot => slot.Level == level && slot.Benefit.id == _fighter.GetCorePathUpgradedAtLevel(level))?.Flash(game.Clock);
 
     void Draw()
@@ -125,7 +131,7 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
         // What a later level makes of the fighter depends on what it has become until then.
         var forecast = chosen?.Level == _fighter.level + 1
             ? new FighterForecast(game, _fighter, next => next.UpdateUpgradeCoreSlot(chosen.Level, chosen.Benefit.id)) : null;
-        var brings = chosen is null ? isHighest ? "Every core is chosen. Trained skills, artifacts and stones make the fighter stronger still."
+        var brings = chosen is null ? isHighest ? $"{(HasCores(_fighter) ? "Every core is chosen." : WithoutCores)} Trained skills, artifacts and stones make the fighter stronger still."
             : "<color=quiet>Choose what the next level shall bring."
             : string.Join("\n", chosen.Benefit.benefitStat.Select(gain => $"{FighterStat.NameOf(gain.Stat)}: <color=good>{FighterStat.Amount(gain.Amount)}</color>"
                 + (forecast?.Describe(gain.Stat) is { Length: > 0 } change ? $"   <size=24><color=quiet>in a fight</color> {change}</size>" : "")));

@@ -97,7 +97,7 @@ public sealed partial class GymController
         ShowNumbers(fighter, fighter, 1);
         _level.Show(fighter);
         ShowNext();
-        _amount.Most = Math.Max(0, Math.Min(Grit, Fighter.MostExperience - fighter.exp));
+        _amount.Most = fighter.level >= Fighter.HighestLevel ? 0 : Math.Max(0, Math.Min(Grit, Fighter.MostExperience - fighter.exp));
         _amount.Set(0);
         ExchangeGrit();
         LevelPrice.Learn(Game, () =>
@@ -197,14 +197,16 @@ public sealed partial class GymController
             _step.Widgets.Add(up);
             return;
         }
-        _step.Widgets.Insert(0, ui.Text("Fights on the street and quests bring what is missing.", TextStyles.Small).Centered());
-        _step.Widgets.Add(ui.Button("TO THE STREET", () => Game.SceneChanger.LoadScene("SelectStage"), ButtonRole.Primary, Inner, 110));
+        var source = GritSource.Of(Game);
+        _step.Widgets.Insert(0, ui.Text(LevelPrice.MissingFor(fighter) > Grit ? source.Text : "Fights on the street and quests bring what is missing.", TextStyles.Small, TextAlign.Center, Inner).Centered());
+        _step.Widgets.Add(ui.Button(source.Way, () => Game.SceneChanger.LoadScene(source.Scene), ButtonRole.Primary, Inner, 110));
     }
 
     /// <summary>What all levels have brought, and who else can be trained.</summary>
     void ShowHighest()
     {
-        Title("WHAT THE LEVELS HAVE BROUGHT");
+        Title(CoreTreePanel.HasCores(_selected) ? "WHAT THE LEVELS HAVE BROUGHT" : "THE HIGHEST LEVEL");
+        if (!CoreTreePanel.HasCores(_selected)) _choices.Widgets.Add(Game.Ui.Text(CoreTreePanel.WithoutCores, TextStyles.Body, wraps: Inner).At(0, 68));
         // The odd levels have brought skill points.
         ShowCores((MasterCoreTree.GetCoreLevelsBenefits(_selected.element) ?? []).Where(static row => row.level % 2 == 0)
             .SelectMany(row => row.benefit.Where(core => core.id == _selected.GetCorePathUpgradedAtLevel(row.level)).Select(core => (row.level, core))), CoreState.Taken, null);
@@ -235,7 +237,8 @@ public sealed partial class GymController
     /// <summary>Shows how much experience the chosen amount gives, and how much GRIT is left.</summary>
     void ExchangeGrit()
     {
-        _split.Text = $"<size=22><color=quiet>GRIT BECOMES EXPERIENCE</color></size>\n<color=good>+{_amount.Amount:N0} EXP</color>   <size=24><color=quiet>{Grit - _amount.Amount:N0} GRIT left";
+        var use = _selected.level < Fighter.HighestLevel ? "PAY PART OF THE NEXT LEVEL NOW" : "NOTHING LEFT TO TRAIN";
+        _split.Text = $"<size=22><color=quiet>{use}</color></size>\n<color=good>+{_amount.Amount:N0} EXP</color>   <size=24><color=quiet>{Grit - _amount.Amount:N0} GRIT left";
         _train.Enabled = _amount.Amount > 0;
         // Drawn by the time that it is wanted.
         if (_amount.Amount > 0) _outline ??= Game.Films.Get(FighterLooks.Of(_selected), FigureFinish.Outlined).Prepare(FigurePose.Idle, FigurePose.AtkMid);

@@ -37,7 +37,9 @@ public sealed class LevelBar : Panel
     /// <summary>Shows a fighter's level, of the six that there are.</summary>
     public void Show(Fighter fighter)
     {
-        Show(fighter.level, fighter.exp - fighter.base_exp, fighter.level >= Fighter.HighestLevel ? 0 : fighter.next_level_exp - fighter.base_exp);
+        // Who has got a level without earning it needs for the next one what he lacks for this one, too.
+        var start = Math.Min(fighter.exp, fighter.base_exp);
+        Show(fighter.level, fighter.exp - start, fighter.level >= Fighter.HighestLevel ? 0 : fighter.next_level_exp - start);
         _level.Text += $"/{fighter.max_level}";
     }
 }

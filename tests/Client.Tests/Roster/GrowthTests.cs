@@ -34,6 +34,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click("LEVEL UP");
         player.WaitFor(() => player.Sees("WHICH SKILL GETS STRONGER?"));
         Assert.Equal(grit - 170, player.Game.Session.wallet!.grit);
+        Assert.True(player.Sees("DMG 12-19 › 15-24") && player.Sees("Apply x1 › x3"));
         player.Click("Skill Rampage");
         player.Click("UPGRADE");
         player.WaitFor(() => player.Sees("Upgrade Successfully"));
@@ -127,6 +128,30 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.WaitFor(() => player.Game.Session.fighters![0].exp == 3 && player.Game.Session.wallet!.grit == 27);
         player.Click("TO THE STREET");
         player.WaitForScene("SelectStage");
+
+        // A finished quest pays sooner than any fight.
+        player.Finish(Quest.StartStage);
+        player.GoHome();
+        player.WaitFor(player.Game.Backend.Quests.GetQuest());
+        player.Click("GYM");
+        player.WaitFor(() => player.Sees("Warm-up is done: 20 GRIT wait for you."));
+        player.Click("TO THE QUESTS");
+        player.WaitForScene("Quest");
+    });
+
+    [Fact]
+    public void A_level_that_nobody_has_earned_owes_nothing_and_boasts_of_nothing() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Change(player.Game.Session.fighters![0], "level = 5, exp = 0");
+        player.Click("GYM");
+        player.WaitForScene("Gym");
+        Assert.Contains("0/1,000", player.Texts);
+        player.GoHome();
+        player.Change(player.Game.Session.fighters[0], "level = 6");
+        player.Click("GYM");
+        player.WaitForScene("Gym");
+        Assert.True(player.Sees("no core was chosen") && !player.Sees("WHAT THE LEVELS HAVE BROUGHT"));
     });
 
     [Fact]

@@ -171,8 +171,8 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click("Delete fighter");
         player.Click("Confirm");
         player.WaitFor(() => player.Sees("This fighter was not found."));
+        player.WaitFor(() => player.Game.Session.fighters!.Count == 4);
         player.WaitFor(() => player.Sees(fighters[0].name));
-        Assert.Equal(4, player.Game.Session.fighters!.Count);
     });
 
     [Fact]

@@ -38,12 +38,25 @@ public class LimitsTests
         Assert.Single(faults.OfType<Refusal>());
     }
 
-    static DefaultHttpContext Come(IHttpUpgradeFeature? call = null)
+    /// <summary>Thousands of lines that take nothing of it would fill the memory.</summary>
+    [Fact]
+    public void What_somebody_is_told_counts_until_it_has_left()
+    {
+        using var limits = new Limits(new() { DataFolder = "", IsAlone = true }, null!);
+        var cut = 0;
+        var keep = limits.Keep(Come(giveUp: () => cut++));
+        for (var text = 0; text < 100; text++) keep(1_000_000)!.Dispose();
+        Assert.Equal(0, cut);
+        for (var text = 0; text < 100; text++) keep(1_000_000);
+        Assert.NotEqual(0, cut);
+    }
+
+    static DefaultHttpContext Come(IHttpUpgradeFeature? call = null, Action? giveUp = null)
     {
         var http = new DefaultHttpContext { Connection = { RemoteIpAddress = IPAddress.Parse("10.0.0.1") } };
         http.Features.Set(call);
         var connection = new DefaultConnectionContext();
-        connection.Items[typeof(SharedRoom)] = new SharedRoom(1, 1).Take(IPAddress.None, 1, static () => { });
+        connection.Items[typeof(SharedRoom)] = new SharedRoom(1, 1).Take(IPAddress.None, 1, giveUp ?? (static () => { }));
         http.Features.Set<IConnectionItemsFeature>(connection);
         return http;
     }

@@ -444,6 +444,29 @@ public sealed class SharedServerTests : IAsyncLifetime
         while (socket.State == WebSocketState.Open) await socket.ReceiveAsync(new byte[1000], default).WaitAsync(Patience);
     }
 
+    /// <summary>It says only what has no answer, so the relay never comes to tell it more.</summary>
+    [Fact]
+    public async Task Who_reads_nothing_is_cut_off_also_when_there_is_nothing_more_to_tell_it()
+    {
+        var clock = new SetClock();
+        await _server.DisposeAsync();
+        _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder, IsAlone = true, Time = clock });
+        using var http = await Enter('a');
+        using var socket = await LiveLine.Connect(_server, http.DefaultRequestHeaders.Authorization!.Parameter!);
+        using var deaf = new LiveLine(http, socket, 0);
+        var text = new string('x', 25_000);
+        for (var times = 0; times < 30; times++) await deaf.Say(new { m = RelayMethod.RoundStart, text });
+        await Assert.ThrowsAsync<WebSocketException>(async () =>
+        {
+            for (var times = 0; times < 100; times++)
+            {
+                clock.Pass(1);
+                await deaf.Say(new { m = "nothing" });
+                await Task.Delay(100);
+            }
+        });
+    }
+
     /// <summary>Somebody else comes after it and has an answer sooner.</summary>
     async Task ExpectLater(Task<string> answer)
     {

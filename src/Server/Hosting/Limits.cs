@@ -138,6 +138,14 @@ sealed class Limits : IDisposable
         if (_options.IsAlone && answer.Length >= LongAnswer) http.Response.RegisterForDispose(_answers.Take(Home.Of(http), answer.Length, ConnectionOf(http).GiveUp));
     }
 
+    /// <summary>The same for what the relay says on a line. Takes its letters.</summary>
+    public Func<int, IDisposable?> Keep(HttpContext http)
+    {
+        if (!_options.IsAlone) return static _ => null;
+        var (home, connection) = (Home.Of(http), ConnectionOf(http));
+        return letters => _answers.Take(home, letters * sizeof(char), connection.GiveUp);
+    }
+
     /// <summary>Does the slow work of a password.</summary>
     public Task<T> Hash<T>(HttpContext http, Func<T> hash) => Work(_hashing, http, hash);
 

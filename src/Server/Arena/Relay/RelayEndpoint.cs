@@ -5,6 +5,7 @@ using System.Text.Json;
 using System.Threading.Channels;
 using Dorvane.Server.Players;
 using Dorvane.Server.Settings;
+using Microsoft.AspNetCore.Connections.Features;
 using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.Hosting;
 
@@ -16,6 +17,9 @@ static class RelayEndpoint
     /// <summary>In bytes. A player with its whole team takes less than half of it. Who never comes to the end of a message keeps that much of the memory.</summary>
     const int LongestMessage = 64 * 1024, UsualMessage = 4096;
 
+    /// <summary>In bytes: what the computer itself keeps for who reads slowly. It would take megabytes, and nobody would notice who reads nothing.</summary>
+    const int SendBuffer = 64 * 1024;
+
     /// <summary>What it costs to be brought together with others, in thousands of letters.</summary>
     const int CostOfEntering = 100;
 
@@ -24,6 +28,9 @@ static class RelayEndpoint
 
     /// <summary>Every game says something each ten seconds.</summary>
     static readonly TimeSpan LongestSilence = TimeSpan.FromSeconds(60);
+
+    /// <param name="Room">The memory that it takes until it has left.</param>
+    readonly record struct Text(string Said, IDisposable? Room);
 
     public static void Map(IEndpointRouteBuilder app) => app.MapGet("/relay", Serve);
 
@@ -35,11 +42,12 @@ static class RelayEndpoint
 
         using var socket = await http.WebSockets.AcceptWebSocketAsync();
         using var end = CancellationTokenSource.CreateLinkedTokenSource(http.RequestAborted, server.ApplicationStopping);
-        var outgoing = Channel.CreateUnbounded<string>(new() { SingleReader = true });
-        var unread = new Unread(options.Time);
+        if (http.Features.Get<IConnectionSocketFeature>() is { Socket: var line }) line.SendBufferSize = SendBuffer;
+        var outgoing = Channel.CreateUnbounded<Text>(new() { SingleReader = true });
+        var (unread, keep) = (new Unread(options.Time), limits.Keep(http));
         var client = hub.Connect(request.UserId, Home.Of(http), text =>
         {
-            if (unread.TryAdd(text.Length)) outgoing.Writer.TryWrite(text);
+            if (unread.TryAdd(text.Length)) outgoing.Writer.TryWrite(new(text, keep(text.Length)));
             else HangUp();
         }, HangUp, request.Token, options.IsAlone ? MostLines : int.MaxValue);
         var sending = SendAll(socket, outgoing.Reader, unread, end);
@@ -52,6 +60,8 @@ static class RelayEndpoint
             await Pay(CostOfEntering);
             await ReceiveAll(socket, length => Pay(1 + length / 1000), text =>
             {
+                // It may have said nothing for long that has an answer.
+                if (!unread.TryAdd(0)) HangUp();
                 RelayClient.TakeSaid();
                 hub.Receive(client, text, team =>
                 {
@@ -72,6 +82,7 @@ static class RelayEndpoint
             outgoing.Writer.TryComplete();
             end.CancelAfter(TimeSpan.FromSeconds(1));
             await sending;
+            while (outgoing.Reader.TryRead(out var text)) text.Room?.Dispose();
         }
 
         // The hub speaks to others meanwhile, so the rest of the end happens elsewhere.
@@ -93,12 +104,13 @@ static class RelayEndpoint
         return data.fighters.Count > 0 ? data : null;
     }
 
-    static async Task SendAll(WebSocket socket, ChannelReader<string> texts, Unread unread, CancellationTokenSource end)
+    static async Task SendAll(WebSocket socket, ChannelReader<Text> texts, Unread unread, CancellationTokenSource end)
     {
         try
         {
-            await foreach (var text in texts.ReadAllAsync(end.Token))
+            await foreach (var (text, room) in texts.ReadAllAsync(end.Token))
             {
+                using var place = room;
                 var bytes = ArrayPool<byte>.Shared.Rent(Encoding.UTF8.GetMaxByteCount(text.Length));
                 var length = Encoding.UTF8.GetBytes(text, bytes);
                 await socket.SendAsync(bytes.AsMemory(0, length), WebSocketMessageType.Text, true, end.Token);

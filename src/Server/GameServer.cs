@@ -43,7 +43,7 @@ public sealed class GameServer : IAsyncDisposable
             kestrel.Limits.MaxRequestBodySize = LongestRequest;
             limits.Configure(kestrel);
         });
-        builder.Services.Configure<SocketTransportOptions>(static socket => socket.MaxReadBufferSize = Limits.ReadBuffer);
+        builder.Services.Configure<SocketTransportOptions>(Limits.Configure);
         // Its own lines about each request show whole addresses, with whatever people have written there.
         // And a line for each connection that finds no room, or breaks off, would fill the disk.
         if (options.IsAlone) builder.Logging.AddSimpleConsole().SetMinimumLevel(LogLevel.Warning).AddFilter("Microsoft.AspNetCore.Server.Kestrel", LogLevel.Critical);

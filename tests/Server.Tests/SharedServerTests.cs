@@ -183,16 +183,18 @@ public sealed class SharedServerTests : IAsyncLifetime
 
     /// <summary>They would fill the memory. Whoever reads gets on, also behind the same address.</summary>
     [Theory]
-    [InlineData(6, 1)]
+    [InlineData(6, 1, 18_000_000)]
     // Each from an address of its own: all together can have ten times as much.
-    [InlineData(60, 60)]
-    public async Task Long_answers_that_nobody_reads_are_not_piled_up(int answers, int addresses)
+    [InlineData(60, 60, 18_000_000)]
+    // The computer itself would keep them all, and then has no room for anybody's answers.
+    [InlineData(100, 1, 1_200_000)]
+    public async Task Long_answers_that_nobody_reads_are_not_piled_up(int answers, int addresses, int length)
     {
         await Restart();
         using var http = await Enter('a');
         var tokens = new List<string>();
         for (var player = 0; player < answers; player++) tokens.Add(await SignIn(http, (char)('A' + player)));
-        using (var file = new SqliteConnection($"Data Source={Path.Combine(_folder, "dorvane.db")};Pooling=False")) file.Execute("UPDATE user SET profile_image = hex(zeroblob(9000000))");
+        using (var file = new SqliteConnection($"Data Source={Path.Combine(_folder, "dorvane.db")};Pooling=False")) file.Execute($"UPDATE user SET profile_image = hex(zeroblob({length / 2}))");
         var lines = new List<NetworkStream>();
         foreach (var (number, token) in tokens.Index())
         {
@@ -208,7 +210,8 @@ public sealed class SharedServerTests : IAsyncLifetime
         {
             try
             {
-                line.WriteByte(0);
+                // So begins another request, for which the server waits.
+                line.WriteByte((byte)'G');
                 return true;
             }
             catch (IOException)

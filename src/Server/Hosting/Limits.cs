@@ -7,6 +7,7 @@ using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Http.Features;
 using Microsoft.AspNetCore.RateLimiting;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
+using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
 
 namespace Dorvane.Server.Hosting;
 
@@ -20,7 +21,10 @@ sealed class Limits : IDisposable
     const int RequestsASecond = 1000, LongListsASecond = 50;
 
     /// <summary>In bytes, for each connection. Whatever else is sent stays with its sender until this was read.</summary>
-    public const int ReadBuffer = 64 * 1024;
+    const int ReadBuffer = 64 * 1024;
+
+    /// <summary>In bytes, for each connection: what the computer itself keeps for who reads slowly. It would take megabytes, and nobody would notice who reads nothing.</summary>
+    const int SendBuffer = 64 * 1024;
 
     // Whoever sends a hundred purchases at once has one place in the line like everybody else behind the same address.
     const int WritesAtOnce = 1, ReadsAtOnce = 2;
@@ -240,6 +244,18 @@ sealed class Limits : IDisposable
             connection.Items[typeof(SharedRoom)] = own;
             return own;
         }
+    }
+
+    public static void Configure(SocketTransportOptions transport)
+    {
+        transport.MaxReadBufferSize = ReadBuffer;
+        transport.CreateBoundListenSocket = static address =>
+        {
+            var socket = SocketTransportOptions.CreateDefaultBoundListenSocket(address);
+            // All that come in by it have the same.
+            socket.SendBufferSize = SendBuffer;
+            return socket;
+        };
     }
 
     /// <summary>Limits that ASP.NET Core itself looks after, before an endpoint runs.</summary>

@@ -5,7 +5,6 @@ using System.Text.Json;
 using System.Threading.Channels;
 using Dorvane.Server.Players;
 using Dorvane.Server.Settings;
-using Microsoft.AspNetCore.Connections.Features;
 using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.Hosting;
 
@@ -16,9 +15,6 @@ static class RelayEndpoint
 {
     /// <summary>In bytes. A player with its whole team takes less than half of it. Who never comes to the end of a message keeps that much of the memory.</summary>
     const int LongestMessage = 64 * 1024, UsualMessage = 4096;
-
-    /// <summary>In bytes: what the computer itself keeps for who reads slowly. It would take megabytes, and nobody would notice who reads nothing.</summary>
-    const int SendBuffer = 64 * 1024;
 
     /// <summary>What it costs to be brought together with others, in thousands of letters.</summary>
     const int CostOfEntering = 100;
@@ -42,7 +38,6 @@ static class RelayEndpoint
 
         using var socket = await http.WebSockets.AcceptWebSocketAsync();
         using var end = CancellationTokenSource.CreateLinkedTokenSource(http.RequestAborted, server.ApplicationStopping);
-        if (http.Features.Get<IConnectionSocketFeature>() is { Socket: var line }) line.SendBufferSize = SendBuffer;
         var outgoing = Channel.CreateUnbounded<Text>(new() { SingleReader = true });
         var (unread, keep) = (new Unread(options.Time), limits.Keep(http));
         var client = hub.Connect(request.UserId, Home.Of(http), text =>

@@ -51,6 +51,16 @@ public class LimitsTests
         Assert.NotEqual(0, cut);
     }
 
+    /// <summary>Of thousands of connections each can wait for one that is not so long.</summary>
+    [Fact]
+    public void Answers_that_nobody_reads_count_also_when_they_are_not_so_long()
+    {
+        using var limits = new Limits(new() { DataFolder = "", IsAlone = true }, null!);
+        var cut = 0;
+        for (var answer = 0; answer < 2500; answer++) limits.Send(Come(giveUp: () => cut++), new byte[50_000]);
+        Assert.NotEqual(0, cut);
+    }
+
     static DefaultHttpContext Come(IHttpUpgradeFeature? call = null, Action? giveUp = null)
     {
         var http = new DefaultHttpContext { Connection = { RemoteIpAddress = IPAddress.Parse("10.0.0.1") } };

@@ -68,7 +68,7 @@ sealed class Limits : IDisposable
     readonly SharedRoom _fromHere;
 
     /// <summary>In bytes: from where on an answer counts, and what one address can have asked for and not read yet.</summary>
-    const int LongAnswer = 100_000, MostUnread = 100_000_000;
+    const int LongAnswer = 10_000, MostUnread = 100_000_000;
 
     readonly SharedRoom _answers = new(Math.Min(10L * MostUnread, GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / 8), MostUnread);
 

@@ -18,9 +18,6 @@ namespace Dorvane.Server;
 /// <summary>The game's backend. It runs inside the client for one player, or alone for several.</summary>
 public sealed class GameServer : IAsyncDisposable
 {
-    /// <summary>In bytes. The longest that anybody needs is the player's picture.</summary>
-    const int LongestRequest = 120_000;
-
     /// <summary>In letters. Names of computers have at most 253, with "https" before and a port behind them.</summary>
     const int LongestHost = 265;
 
@@ -38,11 +35,7 @@ public sealed class GameServer : IAsyncDisposable
         // Empty, because the usual one would go by settings that lie about for other programs, and could open the game to the network.
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().UseUrls($"http://{options.Host}:{options.Port}");
-        builder.Services.AddOptions<KestrelServerOptions>().Configure<Limits>(static (kestrel, limits) =>
-        {
-            kestrel.Limits.MaxRequestBodySize = LongestRequest;
-            limits.Configure(kestrel);
-        });
+        builder.Services.AddOptions<KestrelServerOptions>().Configure<Limits>(static (kestrel, limits) => limits.Configure(kestrel));
         builder.Services.Configure<SocketTransportOptions>(Limits.Configure);
         // Its own lines about each request show whole addresses, with whatever people have written there.
         // And a line for each connection that finds no room, or breaks off, would fill the disk.

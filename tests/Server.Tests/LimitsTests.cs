@@ -61,6 +61,24 @@ public class LimitsTests
         Assert.NotEqual(0, cut);
     }
 
+    /// <summary>They lie in the memory until they are whole.</summary>
+    [Fact]
+    public async Task Long_requests_that_never_end_are_not_piled_up()
+    {
+        using var limits = new Limits(new() { DataFolder = "", IsAlone = true }, null!);
+        var (cut, end) = (0, new TaskCompletionSource());
+        var requests = Enumerable.Range(0, 1500).Select(number =>
+        {
+            var http = Come(giveUp: () => cut++);
+            if (number % 2 == 0) http.Request.ContentLength = 110_000;
+            else http.Request.Headers.TransferEncoding = "chunked";
+            return limits.Admit(http, _ => end.Task);
+        }).ToList();
+        Assert.InRange(cut, 500, 1000);
+        end.SetResult();
+        await Task.WhenAll(requests);
+    }
+
     static DefaultHttpContext Come(IHttpUpgradeFeature? call = null, Action? giveUp = null)
     {
         var http = new DefaultHttpContext { Connection = { RemoteIpAddress = IPAddress.Parse("10.0.0.1") } };

@@ -20,6 +20,9 @@ sealed class Limits : IDisposable
     /// <summary>For each address. A game asks some twenty times when it starts, and a few times after each battle.</summary>
     const int RequestsASecond = 1000, LongListsASecond = 50;
 
+    /// <summary>In bytes. The longest that anybody needs is the player's picture.</summary>
+    const int LongestRequest = 120_000;
+
     /// <summary>In bytes, for each connection. Whatever else is sent stays with its sender until this was read.</summary>
     const int ReadBuffer = 64 * 1024;
 
@@ -67,10 +70,10 @@ sealed class Limits : IDisposable
     /// <summary>Connections from this computer, where a proxy brings everybody.</summary>
     readonly SharedRoom _fromHere;
 
-    /// <summary>In bytes: from where on an answer counts, and what one address can have asked for and not read yet.</summary>
-    const int LongAnswer = 10_000, MostUnread = 100_000_000;
+    /// <summary>In bytes: from where on a request or an answer counts, and what one address can have on its way.</summary>
+    const int Long = 10_000, MostOnTheWay = 100_000_000;
 
-    readonly SharedRoom _answers = new(Math.Min(10L * MostUnread, GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / 8), MostUnread);
+    readonly SharedRoom _texts = new(Math.Min(10L * MostOnTheWay, GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / 8), MostOnTheWay);
 
     /// <summary>In kilobytes. A picture is a thousand times as long as the request for it, and whoever fetches it without a pause would have the server's whole line to the internet.</summary>
     const int LongestFree = 20, TrafficASecond = 5000, TrafficAtFirst = 500_000;
@@ -139,7 +142,7 @@ sealed class Limits : IDisposable
     /// <summary>Long answers lie in memory until they have arrived, and somebody may hardly read them.</summary>
     public void Send(HttpContext http, byte[] answer)
     {
-        if (_options.IsAlone && answer.Length >= LongAnswer) http.Response.RegisterForDispose(_answers.Take(Home.Of(http), answer.Length, ConnectionOf(http).GiveUp));
+        if (_options.IsAlone && answer.Length >= Long) http.Response.RegisterForDispose(_texts.Take(Home.Of(http), answer.Length, ConnectionOf(http).GiveUp));
     }
 
     /// <summary>The same for what the relay says on a line. Takes its letters.</summary>
@@ -147,7 +150,7 @@ sealed class Limits : IDisposable
     {
         if (!_options.IsAlone) return static _ => null;
         var (home, connection) = (Home.Of(http), ConnectionOf(http));
-        return letters => _answers.Take(home, letters * sizeof(char), connection.GiveUp);
+        return letters => _texts.Take(home, letters * sizeof(char), connection.GiveUp);
     }
 
     /// <summary>Does the slow work of a password.</summary>
@@ -195,6 +198,9 @@ sealed class Limits : IDisposable
             visit?.Dispose();
             http.Response.RegisterForDispose(_openLines.Take(home, 1, connection.GiveUp));
         });
+        // Somebody may never come to its end. What comes in pieces doesn't say how long it will be.
+        var isLong = http.Request.ContentLength >= Long || http.Request.Headers.TransferEncoding.Count > 0;
+        using var room = isLong ? _texts.Take(home, LongestRequest, connection.GiveUp) : null;
         http.Response.OnStarting(() => Pace(http));
         await next(http);
     }
@@ -221,8 +227,11 @@ sealed class Limits : IDisposable
     /// Connections that say nothing cost something too: without an end to them, the computer has no room for the server's own files.
     /// Kestrel's own limits would turn newcomers away while those that were given up for them, and have no file any more, still come to their end.
     /// </summary>
-    public void Configure(KestrelServerOptions kestrel) =>
+    public void Configure(KestrelServerOptions kestrel)
+    {
+        kestrel.Limits.MaxRequestBodySize = LongestRequest;
         kestrel.ConfigureEndpointDefaults(endpoint => endpoint.Use(next => connection => Serve(connection, next)));
+    }
 
     async Task Serve(ConnectionContext connection, ConnectionDelegate next)
     {

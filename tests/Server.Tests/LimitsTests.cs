@@ -25,6 +25,27 @@ public class LimitsTests
         Task Say(int player, int cost) => limits.Listen(Come(), player, cost, stop.Token);
     }
 
+    /// <summary>A whole school would wait for its pictures.</summary>
+    [Fact]
+    public async Task Nobody_waits_for_all_that_a_neighbour_fetches()
+    {
+        using var limits = new Limits(new() { DataFolder = "", IsAlone = true }, null!);
+        using var end = new CancellationTokenSource();
+        await Fetch(500_000_000);
+        var neighbour = Enumerable.Range(0, 40).Select(_ => Fetch(5_000_000)).ToList();
+        await Fetch(50_000);
+        Assert.Contains(neighbour, static answer => !answer.IsCompleted);
+        await end.CancelAsync();
+        await Task.WhenAll(neighbour);
+
+        Task Fetch(int length)
+        {
+            var http = Come();
+            (http.Response.ContentLength, http.RequestAborted) = (length, end.Token);
+            return limits.Pace(http);
+        }
+    }
+
     /// <summary>Whose requests are refused can't report a victory either, and hundreds of lines cost nothing but a few accounts.</summary>
     [Fact]
     public async Task Nobody_is_locked_out_by_a_neighbours_lines()

@@ -208,14 +208,15 @@ sealed class Limits : IDisposable
     /// <summary>It is what can be given up at any moment: a request that has just ended is no more, and another one may have taken its place in the memory.</summary>
     static SharedRoom.Place ConnectionOf(HttpContext http) => (SharedRoom.Place)http.Features.GetRequiredFeature<IConnectionItemsFeature>().Items[typeof(SharedRoom)]!;
 
-    /// <summary>Before a long answer leaves. Short ones wait for none of the neighbours' long ones.</summary>
-    async Task Pace(HttpContext http)
+    /// <summary>Before a long answer leaves. Short ones wait for none of the neighbours' long ones, and others for a piece of each.</summary>
+    public async Task Pace(HttpContext http)
     {
         var length = (http.Response.ContentLength ?? 0) / 1000;
         if (length < LongestFree) return;
         try
         {
-            using var part = await _traffic.AcquireAsync(Home.Of(http), (int)Math.Min(length, TrafficAtFirst), http.RequestAborted);
+            for (var left = Math.Min(length, TrafficAtFirst); left > 0; left -= LongestFree)
+                (await _traffic.AcquireAsync(Home.Of(http), (int)Math.Min(left, LongestFree), http.RequestAborted)).Dispose();
         }
         catch (OperationCanceledException)
         {

@@ -77,21 +77,24 @@ public sealed class DatabaseTests : IDisposable
         Assert.Contains("(attacker_id=? AND defender_id=?)", Assert.Single(plan));
     }
 
-    /// <summary>A crowd that signs in would use up all files that the computer can open. Linux says which they are.</summary>
+    /// <summary>A crowd that signs in or buys something would use up all files that the computer can open, and much memory. Linux says which they are.</summary>
     [Fact]
     public async Task Who_only_waits_for_a_turn_opens_no_file()
     {
         if (!OperatingSystem.IsLinux()) return;
         await using var server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder });
         var database = Path.Combine(_folder, "dorvane.db");
+        var buyers = await Task.WhenAll(Enumerable.Range(0, 50).Select(player => Requests.SignIn(server.Address, $"{player}".PadLeft(40, '!'))));
         using var writer = new SqliteConnection($"Data Source={database};Pooling=False");
         writer.Open();
         using var transaction = writer.BeginTransaction();
         var crowd = Enumerable.Range(0, 50).Select(player => Requests.SignIn(server.Address, $"{player}".PadLeft(40, '.'))).ToList();
+        var purchases = buyers.Select(static buyer => buyer.PostAsJsonAsync("item-shop/purchase", new PurchaseRequest("3201", 1))).ToList();
         await Task.Delay(1000);
         var open = new DirectoryInfo("/proc/self/fd").GetFileSystemInfos().Count(file => file.LinkTarget == database);
         transaction.Rollback();
-        foreach (var player in await Task.WhenAll(crowd)) player.Dispose();
+        await Task.WhenAll(purchases);
+        foreach (var player in buyers.Concat(await Task.WhenAll(crowd))) player.Dispose();
         Assert.InRange(open, 1, 10);
     }
 

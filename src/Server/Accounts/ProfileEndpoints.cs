@@ -40,6 +40,7 @@ static class ProfileEndpoints
     {
         request.Own(userId);
         if (body.profileImage is null == body.playerName is null) throw new Refusal("Please change your name or your picture.");
+        request.Rest();
         var picture = body.profileImage is { } sent ? await limits.Draw(http, () => PlayerPicture.Copy(sent)) : null;
         // What is stored keeps the bounds of what is sent.
         if (body.profileImage is not null && (picture is null || Bounds.FindFault(new ProfileRequest { profileImage = picture }) is not null))

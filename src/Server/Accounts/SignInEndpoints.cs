@@ -86,6 +86,7 @@ static class SignInEndpoints
         var salt = stored is null ? RandomNumberGenerator.GetBytes(16) : Convert.FromHexString(stored.Split(':')[0]);
         limits.CheckTries(http, name);
         limits.CountGuess(http);
+        request.Rest();
         var secret = await limits.Hash(http, () => Protect(digest, salt));
         var isRight = stored is null || CryptographicOperations.FixedTimeEquals(Encoding.ASCII.GetBytes(secret), Encoding.ASCII.GetBytes(stored));
         if (isRight) return secret;

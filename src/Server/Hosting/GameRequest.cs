@@ -52,7 +52,11 @@ sealed class GameRequest(Database database, TimeProvider time) : IAsyncDisposabl
     /// <summary>From here on everything belongs together. Who writes waits in line for it, so whatever takes long comes before.</summary>
     public async Task Begin(bool writes, CancellationToken stop)
     {
-        if (writes) _turn = await database.Writers.Join(_home);
+        if (writes)
+        {
+            Rest();
+            _turn = await database.Writers.Join(_home);
+        }
         _began = time.GetUtcNow();
         stop.ThrowIfCancellationRequested();
         // A writer takes its place at once: two requests of one player can never both read the old balance.

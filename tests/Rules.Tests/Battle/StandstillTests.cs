@@ -45,7 +45,7 @@ public class StandstillTests
         Assert.Empty(battle.player1.fighterList);
     }
 
-    /// <summary>A duelist can keep out of sight for ever.</summary>
+    /// <summary>A duelist can keep out of sight for ever, and an acrobat behind a dummy.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
@@ -60,7 +60,8 @@ public class StandstillTests
             Opponents = [Fighter.Create(Duelist, 3), Fighter.Create(Brawler, 4)],
             Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_HUMAN),
         });
-        battle.GetFighterList(hiding)[0].HP = 1;
+        (battle.GetFighterList(hiding)[0].HP, battle.GetFighterList(3 - hiding)[0].HP) = (1, 2);
+        battle.AddFighter(hiding == 1 ? battle.player1 : battle.player2, 2, new StageMonster(StageMonster.Dummy, "Dummy", "", HP: 200, power: 0, speed: 0).ConvertToCharacterData(new(1)));
         while (!battle.Run(1) && battle.round < 30)
             if (battle.IsWaitingForChoice) Assert.Equal("", battle.Choose(Choice.Pass(battle.GetNowTurnFighter()!)));
         Assert.Equal((true, hiding == 2), (battle.HasStoodStill, battle.HasWon));

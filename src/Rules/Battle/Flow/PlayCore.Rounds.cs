@@ -219,8 +219,11 @@ public sealed partial class PlayCore
         HasStoodStill = true;
         End(winner: Left(player1).CompareTo(Left(player2)) switch { > 0 => 1, < 0 => 2, _ => dice.Next(1, 3) });
 
-        static float Left(Player player) =>
-            (float)player.fighterList.Sum(static fighter => fighter.HP) / player.fighterList.Concat(player.fighterDeadList).Sum(static fighter => fighter.maxHP);
+        static float Left(Player player)
+        {
+            var standing = player.fighterList.FindAll(static fighter => !fighter.isDummy);
+            return (float)standing.Sum(static fighter => fighter.HP) / standing.Concat(player.fighterDeadList).Sum(static fighter => fighter.maxHP);
+        }
     }
 
     /// <summary>In the arena a last fighter that can't attack any more has lost.</summary>

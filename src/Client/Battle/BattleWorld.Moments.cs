@@ -240,10 +240,12 @@ public sealed partial class BattleWorld
         var zoom = Math.Clamp(Canvas.Width / ((right - left) * BattleCamera.Unit), 1, HasSpeakers ? SpeakersZoom : IsAsking ? 1.24f : 1.3f);
         var middle = (left + right) / 2;
         var room = Math.Max(0, Canvas.Width / (zoom * BattleCamera.Unit) - (right - left) - Elbow) / 2;
-        // Nobody has to choose now, so the camera can go to whoever is about to strike.
+        // Nobody has to choose now, so the camera can go to whoever is about to strike, as far as nobody leaves the picture.
         if (Threat is { } threat && !IsAsking && !HasSpeakers)
         {
-            Camera.Look(middle + (PlaceOf(threat).X - middle) * .2f, zoom * 1.14f, 3, FreeFloor);
+            var near = Math.Clamp(Canvas.Width / ((right - left) * BattleCamera.Unit), zoom, zoom * 1.14f);
+            var spare = Math.Max(0, Canvas.Width / (near * BattleCamera.Unit) - (right - left)) / 2;
+            Camera.Look(middle + Math.Clamp((PlaceOf(threat).X - middle) * .2f, -spare, spare), near, 3, FreeFloor);
             return;
         }
         if (HasSpeakers) middle -= SpeakersShift;

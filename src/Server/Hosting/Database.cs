@@ -20,7 +20,7 @@ sealed class Database
     }.ToString();
 
     /// <summary>Left to the file, writers would sleep and try again.</summary>
-    public WaitingLine Writers { get; } = new("Writers");
+    public WaitingLine Writers { get; } = new("Writers", longest: TimeSpan.FromMilliseconds(.5));
 
     public static Database Open(string folder)
     {

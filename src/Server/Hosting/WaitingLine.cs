@@ -18,9 +18,6 @@ sealed class WaitingLine
     /// <summary>Every turn counts as one of these, and for as many more as it has lasted.</summary>
     static readonly TimeSpan Moment = TimeSpan.FromMilliseconds(.1);
 
-    /// <summary>As long as a very long list takes. Whatever lasts longer was held up itself, by the disk or by other programs.</summary>
-    const int MostMoments = 100;
-
     /// <param name="Had">The time that this address has had, in moments. To come seldom saves little up: it is hardly less than what others had whose turn came.</param>
     /// <param name="LastTurn">By the number of the turn.</param>
     readonly record struct Share(long Had, long LastTurn);
@@ -33,17 +30,18 @@ sealed class WaitingLine
     readonly Dictionary<IPAddress, Share> _shares = [];
     readonly SemaphoreSlim _free = new(0);
     readonly TimeProvider _clock;
-    readonly long _saved;
+    readonly long _longest, _saved;
     long _least, _number;
     bool _isClosed;
 
     /// <param name="name">Of its threads.</param>
     /// <param name="atOnce">How many can have a turn at the same time.</param>
+    /// <param name="longest">No turn counts as more, 10 ms unless it is given: whatever lasts longer was held up itself, by the disk or by other programs.</param>
     /// <param name="saved">An address that hasn't come for a while can have so much time before others go on. The more it is, the longer many such addresses hold up the rest.</param>
     /// <param name="clock">Replaces the clock in tests.</param>
-    public WaitingLine(string name, int atOnce = 1, TimeSpan saved = default, TimeProvider? clock = null)
+    public WaitingLine(string name, int atOnce = 1, TimeSpan? longest = null, TimeSpan saved = default, TimeProvider? clock = null)
     {
-        (_clock, _saved) = (clock ?? TimeProvider.System, (long)(saved / Moment));
+        (_clock, _longest, _saved) = (clock ?? TimeProvider.System, (long)((longest ?? TimeSpan.FromMilliseconds(10)) / Moment), (long)(saved / Moment));
         for (var thread = 0; thread < atOnce; thread++) new Thread(Serve) { IsBackground = true, Name = name }.Start();
     }
 
@@ -124,7 +122,7 @@ sealed class WaitingLine
 
     void End(IPAddress home, long began)
     {
-        var lasted = (long)Math.Min(_clock.GetElapsedTime(began) / Moment, Math.Max(MostMoments, _saved));
+        var lasted = (long)Math.Min(_clock.GetElapsedTime(began) / Moment, Math.Max(_longest, _saved));
         lock (_door)
             if (lasted > 0 && _shares.TryGetValue(home, out var share)) _shares[home] = share with { Had = share.Had + lasted };
         _free.Release();

@@ -263,6 +263,7 @@ public sealed partial class SkillPanel
         : skill.skillProcess.IsForFallen ? "Press the card to choose who gets up."
         : skill.skillProcess.BringsFighter ? "Press the card to use it."
         : IsBeginner && skill.useOnSide is SkillCore.SideName.Ally or SkillCore.SideName.AllyNotSelf ? HelpingMates
+        : !skill.IsArea && _fighter.Core.FindProvoker(_fighter, skill) is { } provoker ? $"<color=yellow>{TextMarkup.Plain(provoker.fighterName)} provokes and often draws the blow."
         : Aiming;
 
     /// <summary>For a fighter whose skills are all out of use.</summary>

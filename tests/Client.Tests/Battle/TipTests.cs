@@ -1,4 +1,5 @@
 using Dorvane.Client.Widgets;
+using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Microsoft.Xna.Framework.Input;
 
@@ -20,5 +21,18 @@ public sealed class TipTests(ScreenFixture screen)
         Assert.True(player.Sees($"{fighter.ultimateSkill!.name}: {SkillDetail.Damage(fighter.ultimateSkill, fighter)} DMG to all, not {SkillDetail.Damage(fighter.skillList[0], fighter)}."));
         player.Press(Keys.F);
         Assert.False(player.Sees("There is enough spirit"));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
+    [Fact]
+    public void A_player_hears_that_somebody_else_may_draw_the_blow() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var enemy = scene.Battle.player2.fighterList[0];
+        player.Press(Keys.Q);
+        Assert.False(player.Sees("draws the blow"));
+        enemy.AddBuff(Buff.BuffType.Provoked, 3, enemy.ID);
+        player.Press(Keys.W);
+        player.Press(Keys.Q);
+        Assert.True(player.Sees($"{enemy.fighterName} provokes and often draws the blow."));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 }

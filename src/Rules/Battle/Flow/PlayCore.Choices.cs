@@ -128,9 +128,11 @@ public sealed partial class PlayCore
     /// <summary>A provoking fighter within reach often draws the choice of a single target to itself.</summary>
     List<Character> Provoke(Character fighter, SkillCore.Skill skill, List<Character> chosen)
     {
-        if (skill.useOnSide != SkillCore.SideName.Enemy || chosen.Count != 1) return chosen;
-        var provoking = GetFighterList(GetEnemySide(fighter.side))
-            .FindLast(enemy => enemy.IsHasBuff(Buff.BuffType.Provoked) && skill.IsSkillTargetable(enemy.positionInTeam) > 0);
-        return provoking is not null && dice.Next(0, 100) <= 59 && skill.skillProcess.IsUseable(fighter, [provoking]).Length == 0 ? [provoking] : chosen;
+        if (chosen.Count != 1 || FindProvoker(fighter, skill) is not { } provoking) return chosen;
+        return dice.Next(0, 100) <= 59 && skill.skillProcess.IsUseable(fighter, [provoking]).Length == 0 ? [provoking] : chosen;
     }
+
+    /// <summary>Who can draw a single target's blow to itself.</summary>
+    public Character? FindProvoker(Character fighter, SkillCore.Skill skill) => skill.useOnSide != SkillCore.SideName.Enemy ? null
+        : GetFighterList(GetEnemySide(fighter.side)).FindLast(enemy => enemy.IsHasBuff(Buff.BuffType.Provoked) && skill.IsSkillTargetable(enemy.positionInTeam) > 0);
 }

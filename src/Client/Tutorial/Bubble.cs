@@ -4,7 +4,7 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Tutorial;
 
-/// <summary>What somebody says, with a tail to the speaker. Letters appear one by one, and clicks go through.</summary>
+/// <summary>What somebody says, with a tail to the speaker. Letters appear one by one.</summary>
 sealed class Bubble : Panel
 {
     const int TailRoom = 30, Room = 24, FaceSize = 96, FaceEdge = 7;
@@ -82,6 +82,4 @@ sealed class Bubble : Panel
             Opacity = value > 0 ? 1 : 0;
         }
     }
-
-    public override bool InputFallsThrough(Point localPos) => true;
 }

@@ -57,7 +57,8 @@ public sealed class DialoguePlayer
         _talk = new VerticalStackPanel { Width = Wide, Spacing = 6 }.Centered();
         (_next, _hand) = (ui.IconImage("ui/down", ArrowSize), ui.IconImage("ui/down", HandSize));
         _skip = ui.Button("SKIP", Skip, ButtonRole.Quiet, 170, 66).At(0, 104).FromRight(28);
-        Root.With(_light, _left, _right, _talk, _next, _hand, _skip);
+        // A click on the words goes on like one beside them.
+        Root.With(_light, _left, _right, new ShowLayer().With(_talk, _next, _hand), _skip);
         _light.TouchUp += (_, _) =>
         {
             // What lies under the light has the click.

@@ -208,6 +208,16 @@ public sealed class TutorialTests(ScreenFixture screen)
         Assert.False(dialogue.IsShown);
     });
 
+    [Fact]
+    public void A_click_on_the_words_goes_on_as_well() => Begin((player, _, dialogue) =>
+    {
+        player.WaitFor(() => dialogue.IsShown);
+        player.Press(Keys.Space);
+        player.Wait(.3f);
+        player.Click(dialogue.Root.GetChildren(true).OfType<Bubble>().First().Words.Center);
+        Assert.False(dialogue.IsShown);
+    });
+
     [Theory]
     [InlineData(1)]
     [InlineData(2)]

@@ -17,6 +17,9 @@ sealed class GameRequest(Database database, TimeProvider time) : IAsyncDisposabl
     WaitingLine.Turn? _turn;
     DateTimeOffset? _began;
 
+    /// <summary>What the game calls this change; null when it may happen twice.</summary>
+    string? _number;
+
     /// <summary>The signed-in player, taken from the bearer token and from nothing else.</summary>
     public int UserId { get; private set; }
 
@@ -61,7 +64,16 @@ sealed class GameRequest(Database database, TimeProvider time) : IAsyncDisposabl
         stop.ThrowIfCancellationRequested();
         // A writer takes its place at once: two requests of one player can never both read the old balance.
         _transaction = Connection.BeginTransaction(IsolationLevel.Serializable, deferred: !writes);
+        if (!writes) _number = null;
+        if (_number is not null && Find<byte[]>("SELECT answer FROM last_change WHERE user_id = @UserId AND number = @_number", new { UserId, _number }) is { } answer)
+            throw new AnsweredBefore(answer);
     }
+
+    /// <summary>The game can ask for the answer again, should it be lost.</summary>
+    public bool IsNumbered => _number is not null;
+
+    public void Keep(byte[] answer) =>
+        Execute("INSERT OR REPLACE INTO last_change (user_id, number, answer) VALUES (@UserId, @_number, @answer)", new { UserId, _number, answer });
 
     /// <summary>The hash of the token that the player came with.</summary>
     public string Token { get; private set; } = "";
@@ -71,6 +83,8 @@ sealed class GameRequest(Database database, TimeProvider time) : IAsyncDisposabl
         Token = AccessToken.Find(http) ?? throw Refusal.NotSignedIn();
         UserId = Find<int?>("SELECT user_id FROM token WHERE hash = @Token AND expires > @now", new { Token, now = Now.ToUnixTimeSeconds() })
             ?? throw Refusal.NotSignedIn();
+        // Only in its own form, so nobody fills the database with long ones.
+        _number = Guid.TryParse(http.Headers[RequestHeaders.ChangeNumber], out var number) ? number.ToString() : null;
     }
 
     /// <summary>For the account that this very request has proved to be its own.</summary>
@@ -111,20 +125,29 @@ sealed class GameRequestFilter : IEndpointFilter
         var beginsLater = endpoint.GetMetadata<BeginsLater>() is not null;
         var limits = http.RequestServices.GetRequiredService<Limits>();
         await using var turn = writes || beginsLater ? null : await limits.Look(http);
-        object? result;
+        object? result = null;
+        byte[]? answer = null;
         // Whoever waits to write shall not wait for this answer to travel.
         await using (request)
         {
             request.Open(http.Request);
             if (endpoint.GetMetadata<OpenToAll>() is null) request.SignIn(http.Request);
-            if (!beginsLater) await request.Begin(writes, http.RequestAborted);
-            result = await next(context);
-            request.Commit();
+            try
+            {
+                if (!beginsLater) await request.Begin(writes, http.RequestAborted);
+                result = await next(context);
+                // The game goes on only after a reply that says so.
+                if (result is BaseResponse { responseCode: null } reply) reply.responseCode = BaseResponse.Good;
+                if (request.IsNumbered) request.Keep(answer = JsonSerializer.SerializeToUtf8Bytes(result, GameJson.Options));
+                request.Commit();
+            }
+            catch (AnsweredBefore before)
+            {
+                answer = before.Answer;
+            }
         }
-        // The game goes on only after a reply that says so.
-        if (result is BaseResponse { responseCode: null } reply) reply.responseCode = BaseResponse.Good;
         // To write down a long list takes as much of the processor as to look it up, so the turn lasts until the answer is whole.
-        var answer = JsonSerializer.SerializeToUtf8Bytes(result, GameJson.Options);
+        answer ??= JsonSerializer.SerializeToUtf8Bytes(result, GameJson.Options);
         if (turn is not null) limits.Send(http, answer);
         // A stream leaves piece by piece. All at once would be copied first.
         return Results.Stream(new MemoryStream(answer), "application/json; charset=utf-8");
@@ -140,6 +163,12 @@ sealed class GameRequestFilter : IEndpointFilter
             if (fault is not null) throw new Refusal(fault);
         }
     }
+}
+
+/// <summary>The same change has been made, and its answer was lost: it is given again, and nothing else happens.</summary>
+sealed class AnsweredBefore(byte[] answer) : Exception
+{
+    public byte[] Answer => answer;
 }
 
 /// <summary>Marks an endpoint that needs no token: the sign-in itself.</summary>

@@ -23,7 +23,7 @@ static class EquipmentEndpoints
                 lv = item.level ?? 1,
                 items_required = [.. Clothes.GetCost(item).Select(static part => Inventory.Require(part.Item, part.Amount))],
             };
-        });
+        }).WithMetadata(new OnlyReads());
         api.MapPost("/equipment/upgrade", Upgrade);
     }
 

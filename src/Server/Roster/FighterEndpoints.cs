@@ -13,7 +13,7 @@ static class FighterEndpoints
     public static void Map(IEndpointRouteBuilder api)
     {
         api.MapPost("/game/exchange/grit-exp", Train);
-        api.MapPost("/fighter/required-upgrade-meterial", TellCost);
+        api.MapPost("/fighter/required-upgrade-meterial", TellCost).WithMetadata(new OnlyReads());
         api.MapPost("/fighter/upgrade", RaiseLevel);
         api.MapPost("/fighter/skill-upgrade", RaiseSkill);
         api.MapPost("/fighter/update-custom-skill", KeepSkillSet);

@@ -35,8 +35,11 @@ sealed class LocalServer : IAsyncDisposable
     public ServiceProvider Play() => Play(Address);
 
     /// <summary>The same for a server that somebody else has started.</summary>
-    public static ServiceProvider Play(Uri server) =>
-        new ServiceCollection().AddSingleton<ISavedSettings>(new SettingsInMemory()).AddSingleton(new ServerConfig(server)).InstallBindings().BuildServiceProvider();
+    /// <param name="server">Its address.</param>
+    /// <param name="line">What lies between; null is a good line.</param>
+    public static ServiceProvider Play(Uri server, HttpMessageHandler? line = null) => new ServiceCollection()
+        .AddSingleton<ISavedSettings>(new SettingsInMemory()).AddSingleton(new ServerConfig(server)).InstallBindings()
+        .AddSingleton(new ZadurUrurArudav(line)).BuildServiceProvider();
 
     public async ValueTask DisposeAsync()
     {

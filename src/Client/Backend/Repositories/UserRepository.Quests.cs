@@ -12,10 +12,10 @@ public sealed partial class UserRepository
 
     /// <param name="completed_sub_tasks">The steps just done, not their sum.</param>
     public Task<CommonResponse> UpdateQuestComplete(int quest_id, int completed_sub_tasks) =>
-        Post<CommonResponse>("/quest/complete", new QuestProgressRequest(quest_id, completed_sub_tasks));
+        Tell<CommonResponse>("/quest/complete", new QuestProgressRequest(quest_id, completed_sub_tasks));
 
     public Task<ClaimQuestResponse> UpdateClaimRewards(int quest_id) => Post<ClaimQuestResponse>("/quest/claim-rewards", new QuestRequest(quest_id));
-    public Task<CommonResponse> GetCheckinClaimReward() => Get<CommonResponse>("/quest/check-in-event/claim-reward");
+    public Task<CommonResponse> GetCheckinClaimReward() => Change<CommonResponse>(HttpMethod.Get, "/quest/check-in-event/claim-reward", null);
 
     public Task<HalvoraAuthorizationResponse> GetTokenFromHalvora(string base64String) =>
         Send<HalvoraAuthorizationResponse>(HttpMethod.Post, Config.baseHalvoraUrl + "/token", new { }, "Basic " + base64String);
@@ -27,7 +27,7 @@ public sealed partial class UserRepository
 
     /// <summary>The server hands the event on to the events service.</summary>
     public Task<CommonResponse> EarnAllianceEventsAPI(GameEvent gameEvent) =>
-        Post<CommonResponse>("/quest/events/earnalliance", new EarnAllianceBody([gameEvent]));
+        Tell<CommonResponse>("/quest/events/earnalliance", new EarnAllianceBody([gameEvent]));
 
     public Task<CommonResponse> ElixirEventsAPI(GameEvent gameEvent)
     {

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
@@ -7,6 +8,7 @@ namespace DV;
 sealed partial class UserUseCase
 {
     const int Won = 2;
+    static readonly TimeSpan LongestReport = TimeSpan.FromSeconds(10);
 
     bool IsStage => session.gameMode == (int)PlayCore.GameMode.Stage;
 
@@ -53,7 +55,7 @@ sealed partial class UserUseCase
         GameEndResponse reply;
         try
         {
-            reply = await repository.GameEnd(report);
+            reply = await Report(() => repository.GameEnd(report));
             if (reply.rewards is { } rewards) Earn(rewards);
             _ = stages.ReachWaveCheck(stage, result.wave);
             if (result.isPassed) _ = quests.CheckQuestAttribute("BEAT_STAGE", stage.ToUpperInvariant(), 0);
@@ -70,6 +72,23 @@ sealed partial class UserUseCase
         if (!session.questManager.is_skipStage) _ = quests.CompleteEarnAllianceEvent(result);
         _ = quests.CompleteElixirEvent(result, 0);
         return reply;
+    }
+
+    /// <summary>No player asks for this again, and a victory that the server never hears of is none: so it is told several times, if need be.</summary>
+    static async Task<GameEndResponse> Report(Func<Task<GameEndResponse>> tell)
+    {
+        var began = Stopwatch.GetTimestamp();
+        for (var pause = 0; ; pause += 2)
+        {
+            try
+            {
+                return await tell();
+            }
+            catch (RequestFailedException failure) when (failure.ErrorCode is 0 or >= 500 && Stopwatch.GetElapsedTime(began) < LongestReport)
+            {
+                await Task.Delay(TimeSpan.FromSeconds(pause));
+            }
+        }
     }
 
     /// <summary>The session's own sum, until the server's is loaded.</summary>
@@ -92,8 +111,9 @@ sealed partial class UserUseCase
 
     async Task<GameEndResponse> ArenaEnd(StageResult result)
     {
-        var reply = await repository.PVPGameEnd(new(
-            session.sessionToken, session.gameMode, session.pvpBattleId, result.battleResult, FightersOfReport(), result.score, result.isFlawlessVictory ? 1 : 0));
+        var report = new PvpEndRequest(
+            session.sessionToken, session.gameMode, session.pvpBattleId, result.battleResult, FightersOfReport(), result.score, result.isFlawlessVictory ? 1 : 0);
+        var reply = await Report(() => repository.PVPGameEnd(report));
         var oldScore = session.userStatus?.pvp.pvp_score ?? 0;
         var newScore = reply.rewards?.pvp_score ?? 0;
 

@@ -29,7 +29,12 @@ public class ArenaTests
     {
         await using var player = await LonePlayer.SignIn();
         player.Write("UPDATE player SET pvp_score = 30, arena_shield = 0");
+        // Whose answer was lost on the way, nobody has ever seen.
         await player.Http.Open(new(2, "PVP", 0, 0, 0, ""));
+        await player.SignInAgain();
+        Assert.Equal(30, await GetScore());
+        await player.Http.Open(new(2, "PVP", 0, 0, 0, ""));
+        await player.Http.Enter();
         // What the server refuses begins no other.
         await player.Http.Start(new(1, "STG001_9", 0, 0, 0, ""));
         Assert.Equal(30, await GetScore());
@@ -39,6 +44,7 @@ public class ArenaTests
         Assert.Equal(30, await GetScore());
         player.Write("UPDATE player SET arena_shield = 0");
         await player.Http.Open(new(2, "PVP", 0, 0, 0, ""));
+        await player.Http.Enter();
         for (var start = 0; start < 2; start++) await player.SignInAgain();
         Assert.Equal(27, await GetScore());
 

@@ -1,5 +1,6 @@
 using System.Net.Http.Json;
 using Dorvane.Rules.Messages;
+using Dorvane.Rules.Records;
 
 namespace Dorvane.Server.Tests;
 
@@ -16,6 +17,9 @@ static class Reports
 
     /// <summary>Begins a battle, and gives what the report of it needs.</summary>
     public static async Task<string> Open(this HttpClient http, GameStartRequest start) => (await (await http.Start(start)).Read<GameStartResponse>()).session_token.game_token;
+
+    /// <summary>Says that the player stands in the battle, as the game does when it has got the answer to its start.</summary>
+    public static Task Enter(this HttpClient http) => http.PostAsJsonAsync("quest/events/earnalliance", new EarnAllianceBody([new(GameEvent.Start, null, null)]));
 
     public static SealedRequest Seal<T>(T report) => new(Cryptography.Encrypt(GameJson.Write(report), ServerOptions.SharedPayloadCipherKey));
 }

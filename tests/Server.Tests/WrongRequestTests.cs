@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Net.Http.Headers;
 using System.Net.Http.Json;
 using System.Reflection;
@@ -146,7 +147,9 @@ public sealed partial class WrongRequestTests : IAsyncLifetime
 
     static string Example(Type body, string broken = "", string value = "") => "{" + string.Join(',', body.GetProperties()
         .Where(field => field.Name == broken || body != typeof(ProfileRequest))
-        .Select(field => $"\"{field.Name}\":{(field.Name == broken ? value : field.PropertyType == typeof(string) ? "\"a\"" : field.PropertyType == typeof(bool) ? "false" : "1")}")) + "}";
+        .Select(field => $"\"{field.Name}\":{(field.Name == broken ? value : Sound(field.PropertyType))}")) + "}";
+
+    static string Sound(Type type) => type == typeof(string) ? "\"a\"" : type == typeof(bool) ? "false" : type.IsAssignableTo(typeof(IList)) ? "[]" : "1";
 
     string Fill(string text) => Placeholder().Replace(text, found => found.Groups[1].Value.Split(' ') switch
     {

@@ -3,7 +3,11 @@ using System.Text.Json.Serialization;
 namespace Dorvane.Rules.Records;
 
 /// <summary>Something that a partner wants to hear of. Only some events have a value or details.</summary>
-public sealed record GameEvent([property: JsonPropertyName("event")] string eventName, int? value, Dictionary<string, object>? traits);
+public sealed record GameEvent([property: JsonPropertyName("event")] string eventName, int? value, Dictionary<string, object>? traits)
+{
+    /// <summary>The player's game has begun a battle that the server has opened.</summary>
+    public const string Start = "START_GAME";
+}
 
 /// <summary>A report for the events service.</summary>
 public sealed record EarnAllianceBody(List<GameEvent> events);

@@ -99,11 +99,14 @@ static class BattleEndpoints
         return true;
     }
 
+    /// <summary>The game reports what it has begun. Without that the answer to its start was lost, and the player has never seen the fight.</summary>
+    public static void SeeFight(this GameRequest request) => request.Execute("UPDATE battle SET is_seen = 1 WHERE user_id = @UserId", new { request.UserId });
+
     /// <summary>Whoever closes the game before a fight in the arena is lost has lost it all the same. Of live battles the relay knows.</summary>
     public static void LoseLeftFight(this GameRequest request)
     {
         var left = request.Find<Battle>("""
-            DELETE FROM battle WHERE user_id = @UserId AND game_mode = @arena AND live_game = '' RETURNING stage_id, opponent_id, is_paid, live_game
+            DELETE FROM battle WHERE user_id = @UserId AND game_mode = @arena AND live_game = '' AND is_seen RETURNING stage_id, opponent_id, is_paid, live_game
             """, new { request.UserId, arena = (int)PlayCore.GameMode.PVP });
         if (left is not null) EndArena(request, (int)left.opponent_id, left.IsPaid, isWon: false, isFlawless: false);
     }

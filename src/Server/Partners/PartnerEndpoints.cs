@@ -1,3 +1,5 @@
+using Dorvane.Server.Battles;
+
 namespace Dorvane.Server.Partners;
 
 /// <summary>Stands in for the services of partners, so that the game is whole without them: reports are received and go no further.</summary>
@@ -13,7 +15,11 @@ static class PartnerEndpoints
         app.MapGet("/api/referral/get-refcode", (int userId) => new ReferralResponse { referralCode = $"DV{userId:D6}" });
     }
 
-    public static void MapReports(IEndpointRouteBuilder api) => api.MapPost("/quest/events/earnalliance", Receive);
+    public static void MapReports(IEndpointRouteBuilder api) => api.MapPost("/quest/events/earnalliance", (EarnAllianceBody body, GameRequest request) =>
+    {
+        if (body.events.Exists(static one => one.eventName == GameEvent.Start)) request.SeeFight();
+        return Receive();
+    });
 
     static CommonResponse Receive() => new() { responseCode = BaseResponse.Good };
 }

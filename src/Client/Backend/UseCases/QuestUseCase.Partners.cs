@@ -26,7 +26,7 @@ sealed partial class QuestUseCase
 
     public Task CompleteLevelQuest(int level) => level == LevelOfQuest ? CompletePartnerQuest(config.halvoraLevelQuest) : Task.CompletedTask;
 
-    public Task ReportStart() => Optional(() => repository.EarnAllianceEventsAPI(new GameEvent("START_GAME", null, null)));
+    public Task ReportStart() => Optional(() => repository.EarnAllianceEventsAPI(new GameEvent(GameEvent.Start, null, null)));
 
     public async Task CompleteEarnAllianceEvent(StageResult result)
     {

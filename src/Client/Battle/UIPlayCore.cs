@@ -143,7 +143,8 @@ public sealed class UIPlayCore
         if (IsGuided || _game.Screen.HasPopup) return;
         if (input.IsKeyDown(Keys.LeftShift) || input.IsKeyDown(Keys.RightShift))
         {
-            if (_game.Options.Workshop && !_battle.Kind.IsLive && input.IsKeyDown(Keys.S) && input.WasKeyPressed(Keys.P)) FillSpirit();
+            // What a server hears of is won by fighting.
+            if (_game.Options.Workshop && _game.Battle is { Token: "", Live: null } && input.IsKeyDown(Keys.S) && input.WasKeyPressed(Keys.P)) FillSpirit();
             return;
         }
         if (input.WasKeyPressed(Keys.Z)) _status.PressAuto();

@@ -231,6 +231,12 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         player.Press(Keys.LeftShift, Keys.S, Keys.P);
         Assert.All(scene.Battle.player1.fighterList, fighter => Assert.Equal(fighter.maxSP, fighter.SP));
         Assert.True(scene.Panel.IsOpen);
+
+        // A battle that pays can be fought with the workshop open, too.
+        player.Game.Battle = player.Game.Battle! with { Token = "t" };
+        foreach (var fighter in scene.Battle.player1.fighterList) fighter.DecreaseFS(fighter.maxSP);
+        player.Press(Keys.LeftShift, Keys.S, Keys.P);
+        Assert.All(scene.Battle.player1.fighterList, fighter => Assert.Equal(0, fighter.SP));
     }, scene: "Play", before: game => Prepare(game, "STG001_1"), workshop: true);
 
     [Fact]

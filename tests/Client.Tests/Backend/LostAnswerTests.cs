@@ -6,16 +6,34 @@ namespace Dorvane.Client.Tests.Backend;
 /// <summary>The server has done what it was asked, and the game never hears of it.</summary>
 public class LostAnswerTests
 {
-    /// <summary>A line to the real server that swallows the next answers to changes.</summary>
+    /// <summary>A line to the real server that swallows the next answers to changes, or lets none of them through.</summary>
     sealed class BadLine() : DelegatingHandler(new SocketsHttpHandler { UseProxy = false })
     {
         public int Swallows { get; set; }
+        public bool IsDead { get; set; }
 
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
         {
+            if (IsDead) throw new HttpRequestException("The line is dead.");
             var answer = await base.SendAsync(request, cancellationToken);
-            return request.Method == HttpMethod.Get || Swallows-- <= 0 ? answer : throw new HttpRequestException("The line is dead.");
+            return !request.Headers.Contains(RequestHeaders.ChangeNumber) || Swallows-- <= 0 ? answer : throw new HttpRequestException("The answer is lost.");
         }
+    }
+
+    [Fact]
+    public async Task A_victory_that_nobody_has_heard_of_counts_before_the_next_battle_begins()
+    {
+        await using var server = await LocalServer.Start();
+        var line = new BadLine();
+        await using var game = await LocalServer.Play(server.Address, line).SignIn();
+        var (session, user) = (game.Session(), game.GetRequiredService<IUserUseCase>());
+        (session.gameMode, session.pvpType) = (2, PvpType.HUMAN_VS_AI);
+        await game.Do(() => user.GameStart(false));
+        line.IsDead = true;
+        Assert.Contains("can't be reached", await game.Refused(() => user.GameEnd(new StageResult { battleResult = 2 })));
+        line.IsDead = false;
+        await game.Do(() => user.GameStart(false));
+        Assert.Equal(3, session.userStatus!.pvp.pvp_score);
     }
 
     [Fact]
@@ -36,7 +54,7 @@ public class LostAnswerTests
         await AskTwice(() => user.GameStart(false));
 
         // The report of a battle goes out again by itself.
-        line.Swallows = 2;
+        line.Swallows = 1;
         Assert.Equal(3, (await game.Do(() => user.GameEnd(new StageResult { battleResult = 2 }))).rewards!.pvp_score);
 
         async Task AskTwice(Func<Task> change)

@@ -8,12 +8,16 @@ namespace DV;
 sealed partial class UserUseCase
 {
     const int Won = 2;
-    static readonly TimeSpan LongestReport = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan LongestReport = TimeSpan.FromSeconds(2);
+
+    /// <summary>The end of a battle that the server hasn't heard of: no answer came, however often it was told.</summary>
+    Func<Task<GameEndResponse>>? _unheard;
 
     bool IsStage => session.gameMode == (int)PlayCore.GameMode.Stage;
 
     public async Task GameStart(bool isSkip)
     {
+        await TellLastEnd();
         var reply = await repository.GameStart(IsStage ? StageStart() with { is_skip = isSkip } : ArenaStart());
         session.sessionToken = reply.session_token.game_token;
         session.pvpBattleId = reply.pvp_battle_id;
@@ -75,7 +79,7 @@ sealed partial class UserUseCase
     }
 
     /// <summary>No player asks for this again, and a victory that the server never hears of is none: so it is told several times, if need be.</summary>
-    static async Task<GameEndResponse> Report(Func<Task<GameEndResponse>> tell)
+    async Task<GameEndResponse> Report(Func<Task<GameEndResponse>> tell)
     {
         var began = Stopwatch.GetTimestamp();
         for (var pause = 0; ; pause += 2)
@@ -84,11 +88,34 @@ sealed partial class UserUseCase
             {
                 return await tell();
             }
-            catch (RequestFailedException failure) when (failure.ErrorCode is 0 or >= 500 && Stopwatch.GetElapsedTime(began) < LongestReport)
+            catch (RequestFailedException failure) when (IsUnheard(failure))
             {
+                if (Stopwatch.GetElapsedTime(began) >= LongestReport)
+                {
+                    _unheard = tell;
+                    throw;
+                }
                 await Task.Delay(TimeSpan.FromSeconds(pause));
             }
         }
+    }
+
+    static bool IsUnheard(RequestFailedException failure) => failure.ErrorCode is 0 or >= 500;
+
+    /// <summary>The next battle would close the books on one that was won while the line was dead.</summary>
+    async Task TellLastEnd()
+    {
+        if (_unheard is not { } tell) return;
+        try
+        {
+            await tell();
+        }
+        catch (RequestFailedException failure) when (!IsUnheard(failure))
+        {
+            // The server knows better, and has answered.
+        }
+        _unheard = null;
+        await Optional(() => GetUserStatus(fetchFighter: false));
     }
 
     /// <summary>The session's own sum, until the server's is loaded.</summary>

@@ -72,6 +72,7 @@ static class PlayersReport
                 using var request = new HttpRequestMessage(method, address) { Content = body is null ? null : JsonContent.Create(body) };
                 // Everybody is at home somewhere else, as a proxy would say.
                 request.Headers.Add("X-Forwarded-For", $"10.{number >> 16}.{number >> 8 & 255}.{number & 255}");
+                if (method == HttpMethod.Post) request.Headers.Add(RequestHeaders.ChangeNumber, Guid.NewGuid().ToString("N"));
                 if (tokens[number] is { } token) request.Headers.Authorization = new("Bearer", token);
                 using var reply = await http.SendAsync(request);
                 Interlocked.Increment(ref requests);

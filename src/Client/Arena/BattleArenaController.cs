@@ -113,6 +113,7 @@ public sealed partial class BattleArenaController(GameHost game) : PlaceScene(ga
             Opponents = right.fighters,
             Leaders = (left, right),
             ResultScene = "PVPResult",
+            IsPractice = Session.pvpType == PvpType.AI_VS_AI,
         };
         if (!battle.HasTeam(Game)) return;
         battle.Choose(Game);

@@ -47,7 +47,7 @@ public sealed record Encounter(string Stage)
     /// <summary>The player has asked for the rewards without the fight.</summary>
     public bool IsSkipped { get; init; }
 
-    /// <summary>A stage whose name was typed in place of a room's code. In the arena it costs nothing and pays nothing.</summary>
+    /// <summary>A stage whose name was typed in place of a room's code, or two teams that nobody leads. In the arena it costs nothing and pays nothing.</summary>
     public bool IsPractice { get; init; }
 
     /// <summary>The wave that comes first, from 1.</summary>

@@ -153,6 +153,10 @@ public sealed class ArenaTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees(headline));
         player.Wait(2);
         player.Picture("arena-defeat");
+        // Two teams that nobody leads are only watched.
+        player.WaitFor(game.Backend.User.UpdateUserStatus());
+        var isWatched = session.userStatus.current_energy == 120 && session.userStatus.pvp is { pvp_score: 0, pvp_shield: PVP.FullShield, pvp_energy: PVP.FullEnergy };
+        Assert.Equal(kind == PvpType.AI_VS_AI, isWatched);
     });
 
     /// <summary>A trickster alone stands in front, where none of his skills works.</summary>

@@ -50,18 +50,22 @@ public class LostAnswerTests
         await AskTwice(() => user.ExchangeExp(session.fighters![0].fighter_id, 50));
         await AskTwice(() => game.GetRequiredService<IQuestUseCase>().ClaimQuestRewards(1));
         await AskTwice(() => user.GameStart(false));
-        (session.gameMode, session.pvpType) = (2, PvpType.HUMAN_VS_AI);
-        await AskTwice(() => user.GameStart(false));
 
-        // The report of a battle goes out again by itself.
+        // Both ends of a battle are asked for again without the player.
+        (session.gameMode, session.pvpType) = (2, PvpType.HUMAN_VS_AI);
+        var energy = session.userStatus!.current_energy;
+        line.Swallows = 1;
+        await game.Do(() => user.GameStart(false));
         line.Swallows = 1;
         Assert.Equal(3, (await game.Do(() => user.GameEnd(new StageResult { battleResult = 2 }))).rewards!.pvp_score);
+        Assert.Equal((energy - 10, PVP.FullEnergy - 1), (session.userStatus.current_energy, session.userStatus.pvp.pvp_energy));
 
         async Task AskTwice(Func<Task> change)
         {
             var before = await Look();
-            line.Swallows = 1;
+            line.Swallows = int.MaxValue;
             Assert.Contains("can't be reached", await game.Refused(change));
+            line.Swallows = 0;
             var after = await Look();
             Assert.NotEqual(before, after);
             await game.Do(change);

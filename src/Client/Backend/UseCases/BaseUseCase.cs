@@ -8,6 +8,8 @@ namespace DV;
 /// </summary>
 public abstract class BaseUseCase
 {
+    static readonly TimeSpan LongestInsistence = TimeSpan.FromSeconds(2);
+
     protected static void SendUpdateEvent(string message) => UseCase.Report(message);
 
     /// <summary>Steps that the player can do without: when one fails, the rest goes on and nobody is bothered.</summary>
@@ -25,6 +27,26 @@ public abstract class BaseUseCase
             }
         }
     }
+
+    /// <summary>For what no player asks again: it is sent several times, if need be. What the server has done already happens only once.</summary>
+    protected static async Task<T> Insist<T>(Func<Task<T>> request)
+    {
+        var began = Stopwatch.GetTimestamp();
+        for (var pause = 0; ; pause += 2)
+        {
+            try
+            {
+                return await request();
+            }
+            catch (RequestFailedException failure) when (IsUnheard(failure) && Stopwatch.GetElapsedTime(began) < LongestInsistence)
+            {
+                await Task.Delay(TimeSpan.FromSeconds(pause));
+            }
+        }
+    }
+
+    /// <summary>The server may never have heard of it, or its answer was lost. A proxy says so too.</summary>
+    protected static bool IsUnheard(RequestFailedException failure) => failure.ErrorCode is 0 or >= 500;
 
     /// <summary>
     /// Asks for a change. Who is refused often looked at what is no longer so, because another program of the same player's was quicker:

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
@@ -8,7 +7,6 @@ namespace DV;
 sealed partial class UserUseCase
 {
     const int Won = 2;
-    static readonly TimeSpan LongestReport = TimeSpan.FromSeconds(2);
 
     /// <summary>The end of a battle that the server hasn't heard of: no answer came, however often it was told.</summary>
     Func<Task<GameEndResponse>>? _unheard;
@@ -18,7 +16,9 @@ sealed partial class UserUseCase
     public async Task GameStart(bool isSkip)
     {
         await TellLastEnd();
-        var reply = await repository.GameStart(IsStage ? StageStart() with { is_skip = isSkip } : ArenaStart());
+        var start = IsStage ? StageStart() with { is_skip = isSkip } : ArenaStart();
+        // In the arena the fight begins even without an answer, and nobody would pay for it.
+        var reply = await Insist(() => repository.GameStart(start));
         session.sessionToken = reply.session_token.game_token;
         session.pvpBattleId = reply.pvp_battle_id;
         if (session.userStatus is { } status) status.current_energy -= reply.energy_use;
@@ -78,29 +78,19 @@ sealed partial class UserUseCase
         return reply;
     }
 
-    /// <summary>No player asks for this again, and a victory that the server never hears of is none: so it is told several times, if need be.</summary>
+    /// <summary>A victory that the server never hears of is none, so it is kept until it can be told.</summary>
     async Task<GameEndResponse> Report(Func<Task<GameEndResponse>> tell)
     {
-        var began = Stopwatch.GetTimestamp();
-        for (var pause = 0; ; pause += 2)
+        try
         {
-            try
-            {
-                return await tell();
-            }
-            catch (RequestFailedException failure) when (IsUnheard(failure))
-            {
-                if (Stopwatch.GetElapsedTime(began) >= LongestReport)
-                {
-                    _unheard = tell;
-                    throw;
-                }
-                await Task.Delay(TimeSpan.FromSeconds(pause));
-            }
+            return await Insist(tell);
+        }
+        catch (RequestFailedException failure) when (IsUnheard(failure))
+        {
+            _unheard = tell;
+            throw;
         }
     }
-
-    static bool IsUnheard(RequestFailedException failure) => failure.ErrorCode is 0 or >= 500;
 
     /// <summary>The next battle would close the books on one that was won while the line was dead.</summary>
     async Task TellLastEnd()

@@ -25,7 +25,7 @@ public static class FighterCard
     }
 
     /// <summary>Head and shoulders from a card, filling a square whose upper corners are round. Hats and high hair stay whole.</summary>
-    public static SKBitmap Bust(SKBitmap card, int classId, int size, int detail = 1)
+    public static SKBitmap Bust(SKBitmap card, int classId, int size, int detail)
     {
         const int room = 8;
         var cut = FaceCuts.Bust(Math.Clamp(classId, 0, 8), card.Height);

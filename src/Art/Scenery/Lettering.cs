@@ -9,10 +9,10 @@ static class Lettering
 
     static SKTypeface Load(string name) => SKTypeface.FromStream(typeof(Lettering).Assembly.GetManifestResourceStream(name)!);
 
-    public static SKFont Font(float size, bool slanted = false) => new(slanted ? Slanted : Upright, size) { Edging = SKFontEdging.Antialias };
+    public static SKFont Font(float size, bool slanted) => new(slanted ? Slanted : Upright, size) { Edging = SKFontEdging.Antialias };
 
     /// <summary>Draws a word with its middle at the given point, shrunk where it would be wider than allowed.</summary>
-    public static void Middle(SKCanvas canvas, string text, float x, float y, float size, SKPaint paint, float widest = float.MaxValue, bool slanted = false)
+    public static void Middle(SKCanvas canvas, string text, float x, float y, float size, SKPaint paint, float widest, bool slanted)
     {
         using var font = Font(size, slanted);
         var width = font.MeasureText(text);

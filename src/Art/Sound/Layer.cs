@@ -8,7 +8,7 @@ enum Wave { Sine, Triangle, Saw, Square, Noise }
 /// One voice of a sound effect: a wave that glides between two pitches, dies away, and passes a filter that glides too.
 /// A whole effect is a few of these on top of each other.
 /// </summary>
-sealed record Layer(Wave Wave, float From, float To, float Seconds, float Gain = 1)
+sealed record Layer(Wave Wave, float From, float To, float Seconds, float Gain)
 {
     /// <summary>Seconds of silence before the voice starts.</summary>
     public float At { get; init; }

@@ -20,7 +20,7 @@ sealed class Inker(PlaceLight light) : IDisposable
     SKPath? _last;
 
     /// <summary>A part of its own. Depth is how far the shadow reaches in.</summary>
-    public SKPath Solid(SKPath path, SKColor colour, float depth = 7)
+    public SKPath Solid(SKPath path, SKColor colour, float depth)
     {
         _steps.Add(new(Kind.Solid, path, colour, depth, null));
         return _last = path;

@@ -21,11 +21,11 @@ static class Tones
     public static SKColor Shade(SKColor c) => new((byte)(c.Red * .66f + 6), (byte)(c.Green * .55f + 3), (byte)(c.Blue * .70f + 24));
 
     /// <summary>Dark things shine less, and in the colour of the night.</summary>
-    public static SKColor Light(SKColor c, float share = .35f)
+    public static SKColor Light(SKColor c, float share)
     {
         var bright = (c.Red * .3f + c.Green * .5f + c.Blue * .2f) / 255;
         return Mix(c, Mix(new SKColor(150, 158, 232), new SKColor(255, 250, 236), MathF.Min(1, bright * 2.2f)), share * (.6f + .4f * bright));
     }
 
-    public static SKColor Dark(SKColor c, float share = .5f) => Mix(c, Inker.Ink, share);
+    public static SKColor Dark(SKColor c, float share) => Mix(c, Inker.Ink, share);
 }

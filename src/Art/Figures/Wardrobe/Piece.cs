@@ -35,7 +35,7 @@ sealed record Seam(Place Place, Dye Dye, float Width, params float[] Line) : Pie
 }
 
 /// <summary>A sleeve, trouser leg, bandage or boot shaft between two places along a limb.</summary>
-sealed record Band(Place Place, Dye Dye, float From, float To, float Loose = 1.08f, float Flare = 0) : Piece(Place, Dye)
+sealed record Band(Place Place, Dye Dye, float From, float To, float Loose, float Flare = 0) : Piece(Place, Dye)
 {
     public float Depth { get; init; } = 6;
 }

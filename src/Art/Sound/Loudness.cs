@@ -42,10 +42,10 @@ public static class Loudness
         return (float)(loudest / window / channels);
     }
 
-    internal static float Decibels(float power) => 10 * MathF.Log10(MathF.Max(power, 1e-10f));
+    static float Decibels(float power) => 10 * MathF.Log10(MathF.Max(power, 1e-10f));
 
     /// <summary>The weighting that broadcasters measure with: a shelf above 1.5 kHz, and nothing below 38 Hz.</summary>
-    internal struct Ear
+    struct Ear
     {
         static readonly (float B0, float B1, float B2, float A1, float A2) Shelf = MakeShelf(1500, 4), Rumble = MakeHighPass(38, .5);
 

@@ -27,7 +27,7 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
     const long MemoryOfScene = 16 << 20;
 
     /// <summary>Dark in half of this, light in the other half.</summary>
-    public const float FadeTime = .5f;
+    const float FadeTime = .5f;
 
     SceneLoad? _load;
     Scene? _next;

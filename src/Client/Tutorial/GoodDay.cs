@@ -28,7 +28,7 @@ public sealed class GoodDay : IBattleView
         return first;
     }
 
-    public static bool IsGood(BattleSetup setup)
+    static bool IsGood(BattleSetup setup)
     {
         var day = new GoodDay();
         var battle = new PlayCore(setup with { View = day });

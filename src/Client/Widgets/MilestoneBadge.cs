@@ -16,5 +16,5 @@ public sealed class MilestoneBadge : HorizontalStackPanel
     }
 
     /// <summary>A new one with every fifth milestone, up to the phoenix.</summary>
-    public static string AnimalOf(int milestone_id) => Animals[Math.Clamp((milestone_id - 1) / Step, 0, Animals.Length - 1)];
+    static string AnimalOf(int milestone_id) => Animals[Math.Clamp((milestone_id - 1) / Step, 0, Animals.Length - 1)];
 }

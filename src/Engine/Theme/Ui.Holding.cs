@@ -4,7 +4,7 @@ namespace Dorvane.Engine.Theme;
 public sealed partial class Ui
 {
     /// <summary>Whoever presses for so long wants the details.</summary>
-    public const float HoldTime = .5f;
+    const float HoldTime = .5f;
 
     Widget? _held;
 

@@ -72,7 +72,7 @@ public sealed class Product
     }
 
     /// <summary>Energy would be wasted on a player who has more than this.</summary>
-    public const int PlentyOfEnergy = 90;
+    const int PlentyOfEnergy = 90;
 
     public bool IsEnergy => items.Count > 0 && items[0].item_code.Equals("ENERGY", StringComparison.OrdinalIgnoreCase);
 

@@ -7,7 +7,7 @@ namespace Dorvane.Rules.Battle;
 public static class LiveMoves
 {
     /// <summary>Twice as many as the longest of 10,000 random battles has taken. Later moves are ignored, so the time of a turn ends a battle that has no other end.</summary>
-    public const int MostMoves = 1000;
+    const int MostMoves = 1000;
 
     const int LongestName = 64, MostTargets = 8;
 

@@ -14,7 +14,7 @@ public sealed partial class PlayCore
     const int LongestLiveStandstill = 10;
 
     Character? _acting;
-    bool _turnEnds;
+    bool _hasActed, _turnEnds;
     (int Ours, int Theirs) _leastHP;
 
     /// <summary>Rounds since a side last had less HP than ever before in this wave. A person may take its time where no other one waits: that counts for nothing.</summary>
@@ -25,9 +25,6 @@ public sealed partial class PlayCore
 
     /// <summary>Two people have come to no end: whoever had more of its team left has won.</summary>
     public bool HasStoodStill { get; private set; }
-
-    /// <summary>The action of this turn has been taken.</summary>
-    internal bool HasActed { get; private set; }
 
     void StartFighterTurn()
     {
@@ -102,7 +99,7 @@ public sealed partial class PlayCore
 
     void StartTurn(Character fighter)
     {
-        (_acting, HasActed, _turnEnds) = (fighter, false, false);
+        (_acting, _hasActed, _turnEnds) = (fighter, false, false);
         fighter.usingCombatItem = false;
         var isLetBy = fighter.player.AI && currentStage is { isTraining: true };
         var isStunned = fighter.IsStanding && fighter.IsHasBuff(BuffType.Stunned);
@@ -129,10 +126,10 @@ public sealed partial class PlayCore
     }
 
     /// <summary>Takes the one action that a turn has. A second one is refused.</summary>
-    internal bool TryAct(Character fighter)
+    bool TryAct(Character fighter)
     {
-        if (gameEnd || HasActed || _turnEnds || fighter != _acting) return false;
-        HasActed = true;
+        if (gameEnd || _hasActed || _turnEnds || fighter != _acting) return false;
+        _hasActed = true;
         StopAsking();
         return true;
     }
@@ -145,7 +142,7 @@ public sealed partial class PlayCore
             EndTurn();
             return;
         }
-        HasActed = false;
+        _hasActed = false;
         fighter.player.StartInteraction(fighter);
     }
 

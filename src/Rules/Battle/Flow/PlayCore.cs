@@ -167,7 +167,7 @@ public sealed partial class PlayCore
     /// <summary>A turn always ends, whatever a skill or a script has left undone.</summary>
     void WatchForStandstill()
     {
-        _pause = !gameEnd && HasActed && !_turnEnds && IsAllFighterIdleState() ? _pause + StepTime : 0;
+        _pause = !gameEnd && _hasActed && !_turnEnds && IsAllFighterIdleState() ? _pause + StepTime : 0;
         if (_pause > LongestPause) EndTurn();
     }
 

@@ -25,7 +25,7 @@ public static partial class SkillCore
     /// <summary>A new record, as the game's table has it under this id. Of an id that the table lacks it knows nothing.</summary>
     public static Skill Create(string id) => Skill.ReadNumbers(Rows.TryGetValue(id, out var row) ? row : Rows.Values.First().Blank);
 
-    internal static SkillProcess CreateProcess(string id) =>
+    static SkillProcess CreateProcess(string id) =>
         Processes.TryGetValue(id, out var type) ? (SkillProcess)Activator.CreateInstance(type)! : new NoSkill();
 
     /// <summary>A record without a class: the turn passes without an action.</summary>

@@ -152,8 +152,8 @@ static class ServerReport
         Console.WriteLine($"{Kills} kills       {told:N0} purchases were acknowledged, {lost} players lost one, {wrong} have a sum that is wrong");
     }
 
-    public static Task<List<HttpClient>> SignIn(ServerProcess server, string name, int players, int connections = 1) =>
-        SignIn(server.Address, i => $"{name} {i}".PadRight(40, '.'), players, connections, Home);
+    public static Task<List<HttpClient>> SignIn(ServerProcess server, string name, int players) =>
+        SignIn(server.Address, i => $"{name} {i}".PadRight(40, '.'), players, 1, Home);
 
     /// <summary>Everybody has an address of its own, all of them on this computer.</summary>
     static IPAddress Home(int player) => new([127, 0, 1, (byte)(1 + player)]);

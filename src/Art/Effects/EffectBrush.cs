@@ -50,10 +50,10 @@ sealed class EffectBrush(SKCanvas canvas) : IDisposable
     }
 
     /// <summary>A star with as many points; inner says how deep it is cut, burnt how much of its middle is gone.</summary>
-    public void Star(SKPoint at, float size, float inner, int points, float turn, SKColor colour, float burnt = 0, int salt = 0)
+    public void Star(SKPoint at, float size, float inner, int points, float turn, SKColor colour, float burnt = 0)
     {
         if (size < 2 || burnt >= 1) return;
-        var star = Jagged(at, size, inner, points, turn, salt);
+        var star = Jagged(at, size, inner, points, turn);
         if (burnt <= 0)
         {
             Body(star, colour);
@@ -61,16 +61,16 @@ sealed class EffectBrush(SKCanvas canvas) : IDisposable
         }
         // A smaller hole would only be a blot of ink.
         using (star)
-        using (var middle = Jagged(at, size * (.45f + .55f * burnt), inner, points, turn + 180f / points, salt))
+        using (var middle = Jagged(at, size * (.45f + .55f * burnt), inner, points, turn + 180f / points))
             Body(star.Op(middle, SKPathOp.Difference), colour);
     }
 
-    static SKPath Jagged(SKPoint at, float size, float inner, int points, float turn, int salt)
+    static SKPath Jagged(SKPoint at, float size, float inner, int points, float turn)
     {
         using var path = new SKPathBuilder();
         for (var i = 0; i < points * 2; i++)
         {
-            var far = i % 2 == 0 ? size * (.78f + .22f * Chance(i, salt)) : size * inner;
+            var far = i % 2 == 0 ? size * (.78f + .22f * Chance(i)) : size * inner;
             var corner = at + Around(turn + i * 180f / points, far);
             if (i == 0) path.MoveTo(corner);
             else path.LineTo(corner);
@@ -96,7 +96,7 @@ sealed class EffectBrush(SKCanvas canvas) : IDisposable
     }
 
     /// <summary>The crescent that a blade leaves between two angles.</summary>
-    public void Crescent(SKPoint at, float far, float width, float from, float to, SKColor colour, float flat = 1, float turn = 0)
+    public void Crescent(SKPoint at, float far, float width, float from, float to, SKColor colour, float flat, float turn = 0)
     {
         if (Math.Abs(to - from) < 3 || width < 1) return;
         const int steps = 22;
@@ -116,7 +116,7 @@ sealed class EffectBrush(SKCanvas canvas) : IDisposable
     }
 
     /// <summary>Draws the remembered shapes: one line around them all, dark in the colour of each, then their colours with a shaded lower side.</summary>
-    public void Ink(float line = 5, float shade = 7)
+    public void Ink(float line, float shade)
     {
         (_paint.Style, _paint.StrokeWidth) = (SKPaintStyle.Stroke, line * 1.7f);
         if (line > 0)

@@ -301,5 +301,4 @@ public sealed partial class SkillPanel
         ShowNumbers();
         Foresee();
     }
-
 }

@@ -86,7 +86,7 @@ public sealed class FighterView : Widget
 
     public FigurePose Pose => _animation.Pose;
 
-    public void Play(FigurePose pose, bool holds = false) => _animation.Play(pose, holds);
+    public void Play(FigurePose pose) => _animation.Play(pose);
 
     /// <summary>Draws ahead what shows that a fighter grows.</summary>
     public static Task PrepareGrowth(GameHost game) => Task.WhenAll(FigureLight.Prepare(game, "level up"), FigureLight.Prepare(game, "experience"));

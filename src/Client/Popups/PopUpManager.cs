@@ -11,8 +11,8 @@ public sealed class PopUpManager(GameHost game)
     const int Width = 760, CharacterLimit = 15, LongestCode = 64;
 
     /// <summary>A message with one button.</summary>
-    public void OpenDefaultPopup(string title, string text, Action? onClose = null, string button = "OK") =>
-        game.Screen.Open(Window(title, text, Answer(button, ButtonRole.Primary)), closesOutside: false, onClosed: onClose);
+    public void OpenDefaultPopup(string title, string text, Action? onClose = null) =>
+        game.Screen.Open(Window(title, text, Answer("OK", ButtonRole.Primary)), closesOutside: false, onClosed: onClose);
 
     /// <summary>A message with more to read for whoever wants to.</summary>
     public void OpenDefaultPopup(string title, string text, string moreDetail, Action? onClose = null)

@@ -49,10 +49,9 @@ public sealed class BattleCamera
     }
 
     /// <param name="place">In units of the field, y toward the viewer.</param>
-    /// <param name="height">Pixels above the floor, before the zoom.</param>
-    public Vector2 ToScreen(System.Numerics.Vector2 place, float height = 0) => new(
+    public Vector2 ToScreen(System.Numerics.Vector2 place) => new(
         Canvas.Width / 2f + (place.X - X) * Unit * Zoom + _jolt.X,
-        Middle + (_ground + place.Y * DepthUnit - height - Middle) * Zoom + _jolt.Y);
+        Middle + (_ground + place.Y * DepthUnit - Middle) * Zoom + _jolt.Y);
 
     /// <summary>What of an endless sheet of the background the canvas shows.</summary>
     /// <param name="feet">The row of the sheet on which the fighters stand.</param>

@@ -19,7 +19,7 @@ public sealed class Particles(PictureLibrary pictures)
 
     /// <summary>What flies: how many, how fast, how long, and how it falls.</summary>
     readonly record struct Burst(Shape Shape, Color Color, int Count, float Speed, float Life, float Size, float Gravity = 0,
-        float Growth = 0, float Spread = MathF.PI, float Angle = -MathF.PI / 2);
+        float Growth = 0, float Spread = MathF.PI);
 
     static readonly Dictionary<string, Burst[]> Bursts = new()
     {
@@ -47,7 +47,7 @@ public sealed class Particles(PictureLibrary pictures)
         foreach (var burst in Bursts.GetValueOrDefault(name) ?? [])
             for (var i = 0; i < burst.Count; i++)
             {
-                var angle = burst.Angle + (_random.NextSingle() * 2 - 1) * burst.Spread;
+                var angle = -MathF.PI / 2 + (_random.NextSingle() * 2 - 1) * burst.Spread;
                 var speed = burst.Speed * (.45f + _random.NextSingle() * .75f) * size;
                 var scatter = burst.Speed == 0 ? 0 : 14 * size;
                 _all[_next] = new Particle

@@ -15,9 +15,6 @@ sealed class StageBackdrop(GameHost game, Color tint) : IDisposable
     /// <summary>A place that is made for its screen is dark where it should be by itself.</summary>
     public bool IsShaded { get; init; } = true;
 
-    /// <summary>Units a second that the place goes by; 0 stands.</summary>
-    public float Speed { set => _place.TargetSpeed = value; }
-
     public Occasion Occasion { set => _place.Occasion = value; }
 
     public Task Prepare(string path) => _place.Prepare(game, path);

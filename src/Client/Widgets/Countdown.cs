@@ -40,8 +40,6 @@ public sealed class Countdown : Panel
     /// <summary>The same with the days before it.</summary>
     public static string Days(TimeSpan left) => $"{left.Days:00} : {Hours(left)}";
 
-    public bool IsOver => _game.ServerClock.Now >= _end;
-
     /// <summary>"2d 5h", "5:07:09" or "7:09".</summary>
     public static string Words(TimeSpan left) =>
         left.Days > 0 ? $"{left.Days}d {left.Hours}h" : left.Hours > 0 ? $"{left:h\\:mm\\:ss}" : $"{left:m\\:ss}";

@@ -1,5 +1,4 @@
 using Dorvane.Engine.Pictures;
-using Myra.Graphics2D;
 using Myra.Graphics2D.TextureAtlases;
 using SkiaSharp;
 using static Dorvane.Engine.Theme.Palette;

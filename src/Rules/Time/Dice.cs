@@ -18,9 +18,6 @@ public sealed class Dice(ulong seed)
     /// <summary>A fraction from 0 to 1, both included.</summary>
     public float NextFloat() => (Next() >> 40) / (float)((1 << 24) - 1);
 
-    /// <summary>A fraction between two bounds, both included.</summary>
-    public float NextFloat(float from, float to) => from + (to - from) * NextFloat();
-
     public T Pick<T>(IReadOnlyList<T> items) => items[Next(0, items.Count)];
 
     ulong Next()

@@ -1,6 +1,5 @@
 using Dorvane.Client.Widgets;
 using Dorvane.Rules.Battle;
-using Dorvane.Rules.Records;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Battle;

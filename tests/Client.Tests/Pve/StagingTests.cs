@@ -5,11 +5,11 @@ namespace Dorvane.Client.Tests.Pve;
 [Collection(ScreenCollection.Name)]
 public sealed class StagingTests(ScreenFixture screen)
 {
-    static void Open(GamePlayer player, string stageId = "STG001_1")
+    static void Open(GamePlayer player)
     {
         player.SignIn();
         var game = player.Game;
-        Encounter.Of(game.Session.stages!.Find(stage => stage.stageId == stageId)!).Choose(game);
+        Encounter.Of(game.Session.stages!.Find(stage => stage.stageId == "STG001_1")!).Choose(game);
         game.SceneChanger.LoadScene("StageDetails");
         player.WaitForScene("StageDetails");
     }

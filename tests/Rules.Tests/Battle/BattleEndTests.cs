@@ -7,9 +7,9 @@ namespace Dorvane.Rules.Tests.Battle;
 public class BattleEndTests
 {
     /// <summary>The player's side strikes everybody down at once.</summary>
-    static Fight Winning(TestStage stage, int team = 4)
+    static Fight Winning(TestStage stage)
     {
-        var fight = new Fight(team, stage);
+        var fight = new Fight(4, stage);
         fight.Answer = (player, fighter) => Fight.Use(fighter, Fight.Blow(500, to: "cccc"), fight.Core.player2.fighterList);
         return fight;
     }

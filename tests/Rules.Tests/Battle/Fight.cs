@@ -15,19 +15,16 @@ sealed class Fight : IBattleView
     /// <summary>Plays for the player's side. Without it the battle waits.</summary>
     public Action<Player, Character>? Answer;
 
-    public Fight(
-        int team = 2, BaseStage? stage = null, int opponents = 0, ulong seed = 1, bool auto = false,
-        PvpType pvp = PvpType.AI_VS_AI, Fighter.Class @class = Fighter.Class.AllRounder)
+    public Fight(int team = 2, BaseStage? stage = null, int opponents = 0, ulong seed = 1, PvpType pvp = PvpType.AI_VS_AI)
     {
         Core = new(new()
         {
             Seed = seed,
             Content = GameContent.BuiltIn,
-            Team = Team(team, 1, @class),
+            Team = Team(team, 1),
             Stage = stage ?? (opponents > 0 ? null : new TestStage(1)),
-            Opponents = opponents > 0 ? Team(opponents, 11, @class) : null,
+            Opponents = opponents > 0 ? Team(opponents, 11) : null,
             Kind = opponents > 0 ? new(PlayCore.GameMode.PVP, pvp) : BattleKind.Story,
-            AutoBattle = auto,
             View = this,
             Log = new((_, line) => Log.Add(line)),
         });

@@ -122,7 +122,7 @@ sealed class RandomBattle : IBattleView
         var moods = new Dice(_setup.Seed + 1);
         for (var frames = 0; frames < 1_000_000 && !Core.gameEnd; frames++)
         {
-            Core.Advance(moods.NextFloat(0, .2f));
+            Core.Advance(.2f * moods.NextFloat());
             if (moods.Next(0, 20) == 0) Answer();
             if (moods.Next(0, 100) == 0) Core.player1.SetAutoBattle(!Core.player1.AI);
         }

@@ -13,8 +13,6 @@ sealed class Limb(Vector2 root, Vector2 joint, Vector2 end, float[] front, float
 
     readonly float _first = Angle(joint - root), _bend = Turn(Angle(joint - root), Angle(end - joint));
 
-    public Vector2 Root => root;
-    public Vector2 Joint => joint;
     public Vector2 End => end;
     /// <summary>Where the second bone points, in radians.</summary>
     public float Direction => _first + _bend;

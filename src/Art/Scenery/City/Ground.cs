@@ -8,6 +8,9 @@ sealed class Ground(Brush brush)
     /// <summary>Half the width and half the height of a square of the ground.</summary>
     const float Wide = 40, High = 20;
 
+    /// <summary>The dark line around whatever stands there.</summary>
+    const float Outline = 2.4f;
+
     public Brush Brush => brush;
 
     public static SKPoint Place(float u, float v, float height = 0) => new(CityMap.Width / 2f + (u - v) * Wide, (u + v) * High - height);
@@ -16,7 +19,7 @@ sealed class Ground(Brush brush)
         Quad(colour, line, Place(u, v, height), Place(u + du, v, height), Place(u + du, v + dv, height), Place(u, v + dv, height));
 
     /// <summary>A house, a wall, a step: its left side catches some light, its right side none.</summary>
-    public void Box(float u, float v, float du, float dv, float height, SKColor wall, SKColor? roof = null, float from = 0, float line = 2.4f)
+    public void Box(float u, float v, float du, float dv, float height, SKColor wall, SKColor? roof = null, float from = 0, float line = Outline)
     {
         var (top, night) = (from + height, Brush.Ink);
         // One dark line around the whole shape.
@@ -46,13 +49,13 @@ sealed class Ground(Brush brush)
     }
 
     /// <summary>A round tower, tank or chimney.</summary>
-    public void Drum(float u, float v, float radius, float height, SKColor wall, SKColor roof, float from = 0, float line = 2.4f)
+    public void Drum(float u, float v, float radius, float height, SKColor wall, SKColor roof, float from = 0)
     {
         var foot = Place(u, v, from);
         var (wide, high) = (radius * Wide * 1.41f, radius * High * 1.41f);
         var canvas = brush.Canvas;
         using var paint = new SKPaint { IsAntialias = true, Color = Brush.Ink };
-        Body(line);
+        Body(Outline);
         paint.Shader = SKShader.CreateLinearGradient(new(foot.X - wide, 0), new(foot.X + wide, 0), [Brush.Mix(wall, SKColors.White, .12f), wall, Brush.Mix(wall, Brush.Ink, .5f)], SKShaderTileMode.Clamp);
         Body(0);
         brush.Oval(foot.X, foot.Y - height, wide, high, roof);
@@ -66,10 +69,10 @@ sealed class Ground(Brush brush)
     }
 
     /// <summary>A roof with four sides that end in one point.</summary>
-    public void Tent(float u, float v, float du, float dv, float from, float height, SKColor colour, float line = 2.4f)
+    public void Tent(float u, float v, float du, float dv, float from, float height, SKColor colour)
     {
         var tip = Place(u + du / 2, v + dv / 2, from + height);
-        Shape(Brush.Ink, line, tip, Place(u + du, v, from), Place(u + du, v + dv, from), Place(u, v + dv, from));
+        Shape(Brush.Ink, Outline, tip, Place(u + du, v, from), Place(u + du, v + dv, from), Place(u, v + dv, from));
         Shape(colour, 0, tip, Place(u + du, v + dv, from), Place(u, v + dv, from));
         Shape(Brush.Mix(colour, Brush.Ink, .4f), 0, tip, Place(u + du, v, from), Place(u + du, v + dv, from));
     }

@@ -114,7 +114,7 @@ sealed class LivePlayer : IBattleView
     void IBattleView.Ask(Player player, Character fighter)
     {
         if (player.side != _match!.Side || _match.IsWatched) return;
-        _answerAt = _clock.Now + _person.NextFloat(0, LongestThought);
+        _answerAt = _clock.Now + LongestThought * _person.NextFloat();
         _answer = () => Choose(player, fighter);
     }
 

@@ -22,8 +22,8 @@ sealed class Network(RelayHub relay, Clock clock, Dice chance)
     {
         if (IsDead) return;
         if (!IsBad) clock.After(this, 0, arrive);
-        else if (chance.NextFloat(0, 1) >= Loss)
-            for (var copies = chance.NextFloat(0, 1) < Doubling ? 2 : 1; copies > 0; copies--) clock.After(this, chance.NextFloat(0, LongestDelay), arrive);
+        else if (chance.NextFloat() >= Loss)
+            for (var copies = chance.NextFloat() < Doubling ? 2 : 1; copies > 0; copies--) clock.After(this, LongestDelay * chance.NextFloat(), arrive);
     }
 
     sealed class Socket(Network network, int user, MatchData data) : IRelaySocket

@@ -4,10 +4,10 @@ namespace Dorvane.Rules.Tests.Battle;
 
 public class HealthTests
 {
-    static Character Hero(int hp, int maxHP = 250)
+    static Character Hero(int hp)
     {
         var hero = new Fight().Hero();
-        (hero.HP, hero.maxHP, hero.resDebuf) = (hp, maxHP, 0);
+        (hero.HP, hero.maxHP, hero.resDebuf) = (hp, 250, 0);
         return hero;
     }
 

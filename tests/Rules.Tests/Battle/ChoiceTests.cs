@@ -1,5 +1,6 @@
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
 using static Dorvane.Rules.Battle.Buff;
 
 namespace Dorvane.Rules.Tests.Battle;
@@ -126,4 +127,20 @@ public class ChoiceTests
     [InlineData(BuffType.Guarded, "cccc", 2, false, 0)]
     public void Provokers_and_guards_draw_blows_to_themselves(BuffType buff, string to, int aimedAt, bool person, int percent) =>
         Assert.InRange(Redirected(buff, to, aimedAt, person) / 4.0, percent == 0 ? 0 : percent - 8, percent == 0 ? 0 : percent + 8);
+
+    [Fact]
+    public void Nobody_draws_a_combination_to_himself_for_whom_it_was_not_prepared()
+    {
+        for (var seed = 0ul; seed < 20; seed++)
+        {
+            var fight = new Fight(seed: seed);
+            var (hero, marked, provoking) = (fight.Hero(), fight.Enemy(0), fight.Enemy(1));
+            (hero.Speed, hero.SP, marked.resDebuf) = (400, 90, 0);
+            fight.UntilAsked();
+            marked.AddBuff(BuffType.SetCombo, BuffEvent.None, BuffEvent.TurnSelfEnd, 1, fight.Hero(1).ID);
+            provoking.AddBuff(BuffType.Provoked, BuffEvent.None, BuffEvent.Damaged, 3, "");
+            Assert.Empty(Fight.Use(hero, GameContent.BuiltIn.GetSkill("SKI_CRD_006")!.Clone(), marked));
+            Assert.Equal(provoking.maxHP, provoking.HP);
+        }
+    }
 }

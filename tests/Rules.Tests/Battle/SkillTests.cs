@@ -131,11 +131,11 @@ public sealed class SkillTests
     [InlineData("AttackDown:2", "", 5, 0, "AttackDown:1")]
     [InlineData("Drain:2", "", 10, -10, "Drain:1")] // half of the roll for the skill itself, and half of the blow
     [InlineData("", "Weakened:1", 15, 0, "")]
-    [InlineData("", "Counter:1", 10, 8, "")]
+    [InlineData("", "Counter:1", 10, 6, "")] // a tenth of the power, less the attacker's defence
     public void A_blow_goes_by_what_both_sides_carry(string held, string met, int taken, int paid, string left)
     {
         var (hero, enemy) = Duel();
-        (hero.HP, hero.maxHP, hero.defense, enemy.Power) = (100, 500, 0, 80);
+        (hero.HP, hero.maxHP, hero.defense, enemy.Power) = (100, 500, 25, 80);
         foreach (var (fighter, buff, end) in new[] { (hero, held, BuffEvent.Attack), (enemy, met, BuffEvent.Damaged) })
             if (buff.Split(':') is [var name, var number]) fighter.AddBuff(Enum.Parse<BuffType>(name), BuffEvent.None, end, int.Parse(number), "");
         Fight.Blow(10).skillProcess.DealDamage(hero, [enemy]);

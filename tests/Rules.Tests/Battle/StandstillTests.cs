@@ -60,7 +60,10 @@ public class StandstillTests
             Opponents = [Fighter.Create(Duelist, 3), Fighter.Create(Brawler, 4)],
             Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_HUMAN),
         });
-        (battle.GetFighterList(hiding)[0].HP, battle.GetFighterList(3 - hiding)[0].HP) = (1, 2);
+        // Whoever hides is unhurt, but alone.
+        var (hidden, others) = (battle.GetFighterList(hiding), battle.GetFighterList(3 - hiding));
+        hidden[1].Die();
+        others[0].HP /= 2;
         battle.AddFighter(hiding == 1 ? battle.player1 : battle.player2, 2, new StageMonster(StageMonster.Dummy, "Dummy", "", HP: 200, power: 0, speed: 0).ConvertToCharacterData(new(1)));
         while (!battle.Run(1) && battle.round < 30)
             if (battle.IsWaitingForChoice) Assert.Equal("", battle.Choose(Choice.Pass(battle.GetNowTurnFighter()!)));

@@ -72,6 +72,10 @@ public sealed class TurnClockTests
             times.Add(clock.Shown);
             clock.TimeCountLimit(Math.Max(0, clock.Shown - left));
             clock.EndTurn();
+            // An opponent who takes its time costs the player nothing.
+            clock.StartTurn(isOwn: false);
+            clock.TimeCountLimit(clock.Shown);
+            clock.EndTurn();
         }
         Assert.Equal([30, 30, 20, 10, 10, 20, 30], times);
     }

@@ -100,12 +100,14 @@ public class BuffTests
         Assert.Equal(18, hero.HP);
     }
 
-    [Fact]
-    public void A_blood_rite_charges_each_place_moved_and_spares_the_last_stand()
+    [Theory]
+    [InlineData(3, 1)]
+    [InlineData(0, 2)]
+    public void A_blood_rite_charges_each_place_moved_and_spares_the_last_stand(int from, int to)
     {
         var hero = Hero();
         hero.AddBuff(BloodRite, 1, "");
-        (hero.positionInTeam_before, hero.positionInTeam) = (3, 1);
+        (hero.positionInTeam_before, hero.positionInTeam) = (from, to);
         hero.CheckBloodRite();
         Assert.Equal(800, hero.HP);
         hero.lastStand = true;

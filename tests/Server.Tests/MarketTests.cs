@@ -93,8 +93,11 @@ public class MarketTests
         var left = (await player.Get<ItemsResponse>("game/user/inventory/item")).items.ToLookup(static item => item.item_id, static item => item.amount);
         Assert.Equal((8, 6), (left[1].Single(), left[601].Single()));
 
+        var recipes = (await player.Get<GetRecipeResponse>("crafting/recipes")).recipes;
+        Assert.Equal(1, player.Count($"player WHERE craft_exp = {2 * recipes.Find(static recipe => recipe.recipe_id == 7)!.exp}"));
+
         // Whoever has made little can't make everything, however much he owns.
-        var difficult = (await player.Get<GetRecipeResponse>("crafting/recipes")).recipes.MaxBy(static recipe => recipe.required_lv)!;
+        var difficult = recipes.MaxBy(static recipe => recipe.required_lv)!;
         Assert.Contains("needs crafting level", await player.Refusal("crafting/craft", new CraftRequest(difficult.recipe_id, 1)));
     }
 

@@ -87,6 +87,20 @@ public sealed class MatchTests
     }
 
     [Fact]
+    public void Who_has_opened_a_room_can_leave_those_who_fight_there()
+    {
+        Speaker host = new(_relay, 4), one = new(_relay, 5), two = new(_relay, 6), late = new(_relay, 7);
+        host.Say(new { m = RelayMethod.Create });
+        var room = host.Heard<CreateResultMessage>(RelayMethod.CreateResult).Single().game.id;
+        foreach (var player in (Speaker[])[one, two]) player.Say(new { m = RelayMethod.Join, gameId = room });
+        one.Say(new { m = RelayMethod.Ready, gameId = room, playerNo = 1, isReady = true });
+        two.Say(new { m = RelayMethod.Ready, gameId = room, playerNo = 2, isReady = true });
+        host.Say(new { m = RelayMethod.Leave, g = room, playerNo = -1 });
+        late.Say(new { m = RelayMethod.Join, gameId = room });
+        Assert.Equal(1, late.Count(RelayMethod.Start));
+    }
+
+    [Fact]
     public void Nobody_keeps_the_others_from_finding_each_other()
     {
         Speaker one = new(_relay, 4), two = new(_relay, 5), spoiler = new(_relay, 6);

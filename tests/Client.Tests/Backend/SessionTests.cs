@@ -54,6 +54,7 @@ public class SessionTests
             ("day again", quests.ClaimCheckinRewards, false),
             ("new team", () => teams.AddNewTeam(NewTeam()), true),
             ("choose attackers", () => teams.SelectTeam(teams.getTeams()[^1].teamId, 1), true),
+            ("choose defenders", () => teams.SelectTeam(teams.getTeams()[^1].teamId, 2), true),
             ("choose nobody", () => teams.SelectTeam(999, 0), false),
             ("remove team", () => teams.RemoveTeam(teams.getTeams()[^1]), true),
         ];

@@ -31,6 +31,17 @@ public class UseCaseTests
         }
     }
 
+    [Fact]
+    public async Task Everybody_is_put_where_most_of_its_skills_work()
+    {
+        await using var game = new ScriptedServer().Connect();
+        var teams = game.GetRequiredService<ITeamUseCase>();
+        game.Session().fighters = [Fighter.Create(Fighter.Class.Stalker, 1), Fighter.Create(Fighter.Class.Duelist, 2), Fighter.Create(Fighter.Class.Bodyguard, 3)];
+        teams.AddTempTeam();
+        teams.AutoAssign(isInitial: false);
+        Assert.Equal([3, 2, 1, null], teams.getSelectedTeam()!.fighters.Select(static fighter => fighter?.fighter_id));
+    }
+
     [Theory]
     [InlineData(400, """{"responseMsg":"Bad Request","error":"You have too little QEL."}""", 400, "You have too little QEL.")]
     [InlineData(500, """{"responseMsg":"The market is closed."}""", 500, "The market is closed.")]

@@ -37,8 +37,9 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Picture("result way to the gym", after: 3);
         player.Click("GYM");
         player.WaitForScene("Gym");
-        // There is enough for it.
-        Assert.True(LevelPrice.CountPayable(game) > 0);
+        // What one of the four takes, the next doesn't have.
+        game.Session.wallet!.grit = 2.5 * LevelPrice.MissingFor(game.Session.fighters![0]);
+        Assert.Equal(2, LevelPrice.CountPayable(game));
         player.Press(Keys.Escape);
         player.WaitFor(() => !game.Scenes.IsChanging);
         Assert.NotEqual("PlayResult", game.Scenes.CurrentName);

@@ -197,7 +197,8 @@ public sealed class MatchTests
         two.Search();
         Assert.Equal([one.Number, two.Number], Match(two).clients.Select(client => client.userData!.user_id));
 
-        // Where nobody else comes, they are better than nobody.
+        // Where nobody else comes, they are better than nobody. However long they have waited, whoever has just come looks for others first.
+        _time.Pass(10);
         Speaker late = new(_relay, 6);
         late.Search();
         late.Say(new { m = RelayMethod.Ping });

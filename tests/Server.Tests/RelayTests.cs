@@ -222,7 +222,8 @@ public sealed class RelayTests
             var began = _battle.clock.Now;
             while (_battle.GetNowTurnFighter()!.side == player.Number)
             {
-                player.Pass(_battle.Choices.Count, NextFighter);
+                // Who is slow shortens its own next turn, and nobody else's.
+                player.Pass(_battle.Choices.Count, NextFighter, isSlow: player == _waiting);
                 Assert.Equal("", _battle.Choose(Choice.Pass(_battle.GetNowTurnFighter()!)));
                 while (!_battle.IsWaitingForChoice) _battle.Run(1);
             }

@@ -37,12 +37,13 @@ sealed class Speaker
 
     public void Search() => Say(new { m = RelayMethod.QuickMatch, version = 10_000 });
 
-    public void Pass(int number, string fighter, string extra = "") => Say(new
+    public void Pass(int number, string fighter, string extra = "", bool isSlow = false) => Say(new
     {
         m = RelayMethod.Move,
         g = Game,
         p = Number,
         d = new { a = 2, t = new object?[] { null }, c = new { no = number, f = fighter }, extra },
+        penalty = isSlow,
         mid = 10 + number,
     });
 

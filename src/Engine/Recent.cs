@@ -19,7 +19,7 @@ public sealed class Recent<T>(int kept) : IDisposable where T : IDisposable
     /// <summary>What is asked for from now on belongs to the next scene.</summary>
     public void BeginScene() => _scene++;
 
-    /// <summary>The scene before has ended.</summary>
+    /// <summary>Lets go of what only scenes before this one have used, as soon as the last of them has ended.</summary>
     public void Trim()
     {
         while (_things.Count > kept && _things[0].Scene < _scene)

@@ -17,7 +17,7 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     public StageResult Result => result;
     public float? Seconds => seconds;
 
-    /// <summary>What the results call it, so that nobody looks for his own clock there.</summary>
+    /// <summary>The title of <see cref="Seconds"/>. At double speed it says that these are not the seconds of the player's own clock.</summary>
     public string NameTime(GameHost game) => seconds is not null && !battle.Kind.IsLive && game.Settings.GetFloat(PlayScene.SpeedKey, 1) > 1 ? "TIME (x2 SPEED)" : "TIME";
 
     /// <summary>Ends when the server has answered and the wallet is up to date.</summary>
@@ -76,7 +76,7 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
                 .withSuccessAction(end => Rewards = end.rewards).excute();
     }
 
-    /// <summary>Whoever has lost a stage is back where the way to it began.</summary>
+    /// <summary>A lost stage has no result to show: it leads back to where the way to it began.</summary>
     public bool IsLost => battle.Kind.IsStage && !result.isPassed;
 
     /// <summary>The scene that has told of the defeat; empty once the player has gone elsewhere.</summary>

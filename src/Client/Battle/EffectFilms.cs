@@ -47,7 +47,7 @@ public sealed class EffectFilms(EffectSheets sheets)
         return film.Seconds;
     }
 
-    /// <summary>What it was for is over.</summary>
+    /// <summary>Ends a film early, because what it shows is over.</summary>
     public void Stop(string name, FighterBody body)
     {
         foreach (ref var one in _all.AsSpan())

@@ -86,7 +86,7 @@ public sealed record Encounter(string Stage)
     public List<Fighter> GetOthers(GameHost game, BaseStage stage) => !stage.hasTutorial ? []
         : [.. (game.Backend.Teams.getCurrentTeam()?.fighters ?? []).OfType<Fighter>().ExceptBy(GetTeam(game, stage).Select(static fighter => fighter.fighter_id), static fighter => fighter.fighter_id)];
 
-    /// <summary>Somebody goes. Otherwise the player hears it, before anything begins or is paid.</summary>
+    /// <summary>False for an empty team. The player reads so, before anything begins or is paid.</summary>
     public bool HasTeam(GameHost game) => GetStage(game) is not { } stage || CanGo(game, GetTeam(game, stage));
 
     /// <inheritdoc cref="HasTeam"/>

@@ -41,7 +41,6 @@ public sealed class FighterThumbnail : Button
 
     public Fighter Fighter { get; private set; } = null!;
 
-    /// <summary>It is the one that counts.</summary>
     public bool IsChosen { set => _ring.Visible = value; }
 
     /// <summary>It has been picked, together with others.</summary>

@@ -46,7 +46,6 @@ public sealed class ItemThumbnail : Button
 
     public Item? Item { get; private set; }
 
-    /// <summary>It is the one that counts.</summary>
     public bool IsChosen { set => _ring.Visible = value; }
 
     /// <summary>It can't be used now, but can be looked at.</summary>

@@ -76,7 +76,7 @@ public sealed partial class Ui
         return Listen(spot, onClick);
     }
 
-    /// <summary>Marks a tile as the one that counts.</summary>
+    /// <summary>Marks a tile as chosen, or takes the mark away.</summary>
     public void Choose(Button tile, bool chosen) =>
         (tile.Background, tile.OverBackground) = chosen ? (Frames.ChosenCard, Frames.ChosenCard) : (Frames.Card, Frames.OverCard);
 

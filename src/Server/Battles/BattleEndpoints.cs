@@ -161,8 +161,7 @@ static class BattleEndpoints
     {
         var game = request.Find<string>("SELECT live_game FROM battle WHERE user_id = @UserId AND token = @session_token", new { request.UserId, header.session_token });
         if (string.IsNullOrEmpty(game)) return null;
-        // Nobody else knows who has won.
-        // After a restart another battle can have the same room.
+        // Only the relay knows who has won, and after a restart another battle can have the same room.
         if (relay.FindBattle(game) is not { } live || live.PlayerOf(request.UserId) == 0) throw new Refusal("The server has lost sight of this battle. It counts for nobody.");
         if (live.GetWinner() is null)
         {

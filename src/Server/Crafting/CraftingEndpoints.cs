@@ -8,11 +8,12 @@ namespace Dorvane.Server.Crafting;
 /// <summary>Makes artifacts, stones and clothes of materials, with the odds that each recipe shows.</summary>
 static class CraftingEndpoints
 {
-    internal static readonly List<Recipe> Recipes = [.. GameData.Rows(typeof(CraftingEndpoints).Assembly, "recipes.tsv").Select(Read)];
+    static readonly List<Row> Rows = [.. GameData.Rows(typeof(CraftingEndpoints).Assembly, "recipes.tsv")];
+
+    internal static readonly List<Recipe> Recipes = [.. Rows.Select(Read)];
 
     /// <summary>The part of the body that a recipe makes clothes for.</summary>
-    static readonly Dictionary<int, char> PartOfRecipe =
-        GameData.Rows(typeof(CraftingEndpoints).Assembly, "recipes.tsv").Where(row => row["clothes"].Length > 0).ToDictionary(row => row.Int("id"), row => row["clothes"][0]);
+    static readonly Dictionary<int, char> PartOfRecipe = Rows.Where(static row => row["clothes"].Length > 0).ToDictionary(static row => row.Int("id"), static row => row["clothes"][0]);
 
     static readonly ILookup<(Item.ItemRariy Rarity, bool IsArtifact), Item> Things = MasterItemData.masterItemList
         .Where(static item => item.GetArtifact(ContentTable.Content) is not null || item.GetSpiritStone(ContentTable.Content) is not null)

@@ -12,7 +12,6 @@ public sealed partial class Character
     /// <summary>The last hit of this turn: what it took, and whether it was critical.</summary>
     public (int Damage, bool IsCritical)? LastHit { get; internal set; }
 
-    /// <summary>What the element wheel does to a hit: nothing, the attacker's element, or "RESIST".</summary>
     string GetElementEffect(string attackerElement)
     {
         if (attackerElement == characterElement || !MasterElementData.IsBattleElement(attackerElement)

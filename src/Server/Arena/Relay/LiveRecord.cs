@@ -34,7 +34,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>All moves and beginnings of rounds, by the number of the last choice, with the player who knows of it already.</summary>
     readonly List<(int Number, int Player, KeptText Text)> _told = [];
 
-    /// <summary>What nobody has heard of yet.</summary>
+    /// <summary>What has happened since the last <see cref="TakeNews"/>.</summary>
     List<(int Player, string Text)> _news = [];
     readonly TaskCompletionSource<int> _end = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
@@ -245,7 +245,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
 
     // What it pays. Only the request whose turn it is to write looks here, and changes it when its own changes are stored.
 
-    /// <summary>What somebody eats or wastes after it was found changes nothing: it has seen its opponent.</summary>
+    /// <summary>For whom it counts. Who came without the energy stands here from the beginning: to find some after seeing the opponent changes nothing.</summary>
     readonly Dictionary<int, bool> _paid = new[] { first, second }.Where(static player => player.isTired).ToDictionary(static player => player.user_id, static _ => false);
     readonly HashSet<int> _entered = [];
 

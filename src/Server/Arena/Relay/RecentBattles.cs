@@ -19,7 +19,7 @@ sealed class RecentBattles(TimeProvider time)
 
     public LiveRecord? Find(string game) => _all.GetValueOrDefault(game)?.Value;
 
-    /// <summary>One at a time.</summary>
+    /// <summary>Not for two threads at once.</summary>
     public void Add(LiveRecord battle)
     {
         while (_byAge.First is { Value: var oldest } && time.GetUtcNow() - oldest.Started > Longest)

@@ -104,6 +104,18 @@ public class ItemEffectTests
         Assert.True(hero.IsHasBuff(BuffType.Shield));
     }
 
+    [Fact]
+    public void An_artifact_puts_a_stronger_buff_in_the_place_of_one_that_is_there()
+    {
+        var better = new Effect { effectType = EffectType.CHANGE_BUFF, buffType1 = BuffType.Shield, buffType2 = BuffType.ShieldEx, turn = 1 };
+        var hero = Wearing(EventType.SELF_TURN, ("SKI_ARD_001", [better]));
+        hero.OnSelfTurnEffect(false, [], "SKI_ARD_001", true);
+        Assert.Empty(hero.buffList);
+        hero.AddBuff(BuffType.Shield, 2, "");
+        hero.OnSelfTurnEffect(false, [], "SKI_ARD_001", true);
+        Assert.Equal("ShieldEx:1", Fight.Held(hero));
+    }
+
     [Theory]
     [InlineData("STONE1", 5, 5)]
     [InlineData("SKI_ARD_001", 5, 0)]

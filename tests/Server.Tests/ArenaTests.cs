@@ -16,7 +16,7 @@ public class ArenaTests
         for (var fight = 0; fight < 12; fight++) await player.Http.WinAgainst(0);
         Assert.Equal(10 * 80, (await player.Get<Wallet>("game/user/wallet")).qel);
         var status = (await GetStatus(player)).user_status!;
-        Assert.Equal((900, 0, 30), (status.current_energy, status.pvp.pvp_energy, status.pvp.pvp_score));
+        Assert.Equal((900, 0, 30, 50), (status.current_energy, status.pvp.pvp_energy, status.pvp.pvp_score, status.pvp.pvp_token));
 
         player.Time.Pass(seconds: 24 * 3600);
         Assert.Equal(10, (await GetStatus(player)).user_status!.pvp.pvp_energy);
@@ -62,6 +62,24 @@ public class ArenaTests
         Assert.Equal(score, now);
         Assert.Equal(score - 3, Ladder.After(isWon: false, now, shield).Score);
         Assert.Equal((score + 3, shield + 450), Ladder.After(isWon: true, now, shield));
+    }
+
+    [Fact]
+    public async Task An_opponent_is_near_in_score_and_meets_others_with_the_team_that_defends()
+    {
+        await using var player = await LonePlayer.SignIn();
+        var fighter = await player.GetFighter();
+        player.Write($"""
+            UPDATE player SET pvp_score = 100000;
+            INSERT INTO team (team_id, user_id, name, fighter_1, fighter_2)
+            VALUES (1, {player.Id}, '', {fighter.fighter_id}, {fighter.fighter_id + 1}), (2, {player.Id}, '', {fighter.fighter_id}, NULL);
+            UPDATE player SET current_team_id = 1, defender_team_id = 2
+            """);
+        var next = (await player.Get<PVPLeaderboardResponse>("pvp/leaderboard")).scores[1];
+        Assert.Equal(next.user, (await Find(null)).opponent_user_id);
+        Assert.Single((await Find($"player{player.Id}@dorvane.local")).fighters);
+
+        Task<FindMatchResponse> Find(string? email) => player.Ask<FindMatchResponse>("pvp/find-match", new FindMatchRequest(email));
     }
 
     [Fact]

@@ -41,6 +41,16 @@ public class StageTests
         }
     }
 
+    [Theory]
+    [InlineData(5, "Newcomer")]
+    [InlineData(6, "Street Fighter")]
+    public async Task A_title_lasts_for_five_stages(int won, string title)
+    {
+        await using var player = await LonePlayer.SignIn();
+        player.Write($"UPDATE player SET story_mark = {1000 + won}");
+        Assert.Equal(title, (await player.Get<UserStatusResponse>("game/user/status")).user_status!.player_milestone.milestone_name);
+    }
+
     [Fact]
     public async Task The_board_of_a_stage_keeps_the_best_score()
     {

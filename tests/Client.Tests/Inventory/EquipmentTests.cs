@@ -39,6 +39,8 @@ public sealed class EquipmentTests(ScreenFixture screen)
         player.WaitFor(player.Game.Backend.User.SaveEquipment(new Equipment(2, fighter, Find(20005).rid!.Value)));
         OpenPage(player, fighter);
         Assert.True(player.Sees("A rarer one is in your bag"));
+        // What is empty is filled first.
+        Assert.True(player.Sees("WEAR MORE"));
         player.Click("Slot 2");
         Assert.True(player.Sees("UNEQUIP") && player.Sees("RARER"));
         player.Click($"Item {Find(20025).rid}");

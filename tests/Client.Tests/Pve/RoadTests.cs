@@ -210,6 +210,7 @@ public sealed class RoadTests(ScreenFixture screen)
         player.WaitFor(player.Game.LastBattle!.Answered);
         player.Wait(5);
         player.Picture("map after a defeat");
+        Assert.True(player.Sees("You got as far as wave 1 of "));
         player.Click("GYM");
         player.WaitForScene("Gym");
         player.Press(Keys.Escape);

@@ -39,16 +39,17 @@ public sealed class FighterTests
     }
 
     [Fact]
-    public void The_third_and_the_fifth_level_bring_a_skill_point()
+    public void Each_level_keeps_its_choice_and_the_third_and_the_fifth_bring_a_skill_point()
     {
         var fighter = Fighter.Create(Fighter.Class.Duelist, 1);
         List<int> points = [];
         for (var level = 2; level <= Fighter.HighestLevel; level++)
         {
-            fighter.UpdateUpgradeCoreSlot(level, 1);
+            fighter.UpdateUpgradeCoreSlot(level, 10 + level);
             points.Add(fighter.skill_point);
         }
         Assert.Equal([0, 1, 1, 2, 2], points);
+        Assert.Equal([12, 13, 14, 15, 16], Enumerable.Range(2, 5).Select(fighter.GetCorePathUpgradedAtLevel));
     }
 
     /// <summary>The first skill has a strengthener that takes six of ten points. Here comes it or its twin, for the first or the second skill.</summary>

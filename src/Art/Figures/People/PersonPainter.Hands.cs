@@ -30,7 +30,6 @@ sealed partial class PersonPainter
             inker.Stroke(hand.Line(13, -13, 15, 0, 13, 11), line, 1.8f);
             return;
         }
-        // The finger that points.
         if (grip == Grip.Point) inker.Solid(Finger(20, -12, 64, -16), cloth, 5);
         var fist = hand.Soft(-9, -13, 3, -20, 24, -21, 36, -15, 38, 1, 35, 15, 22, 20, 2, 18, -9, 12);
         inker.Solid(fist, cloth, 6);

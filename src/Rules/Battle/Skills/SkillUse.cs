@@ -26,7 +26,6 @@ public sealed class SkillUse(SkillProcess process, Character caster, List<Charac
     }
 }
 
-/// <summary>A step of a skill.</summary>
 public delegate void Step(SkillUse use);
 
 /// <summary>A step done to one fighter: the user or a target.</summary>

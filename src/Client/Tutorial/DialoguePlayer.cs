@@ -1,6 +1,3 @@
-using Dorvane.Art.Figures;
-using Dorvane.Client.Fighters;
-
 namespace Dorvane.Client.Tutorial;
 
 /// <summary>

@@ -15,10 +15,10 @@ public sealed partial class FighterBody
 
     bool _isWeak;
 
-    /// <summary>How it stands when it does nothing.</summary>
+    /// <summary>How it stands when it does nothing. Whoever can't strike lets his arms hang.</summary>
     FigurePose Mood =>
         _hasWon || _joy > 0 || _world.Triumph == LooksRight && !IsActing ? FigurePose.Cheer
-        : _isWeak ? FigurePose.Tired
+        : _isWeak || _isDisarmed ? FigurePose.Tired
         : _world.Next == Fighter || IsThreatened ? FigurePose.Ready : FigurePose.Idle;
 
     /// <summary>Somebody on the other side is about to strike.</summary>

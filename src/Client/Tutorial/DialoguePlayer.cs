@@ -8,6 +8,9 @@ public sealed class DialoguePlayer
 {
     const float LetterTime = .008f;
 
+    /// <summary>From the first letter of one who speaks to that of the next. Nobody reads as fast as letters come, so they don't wait for each other's end.</summary>
+    const float Turn = .3f;
+
     /// <summary>From what was shown to the words about it.</summary>
     const float Breath = .2f;
 
@@ -39,7 +42,7 @@ public sealed class DialoguePlayer
     readonly List<Bubble> _bubbles = [];
     /// <summary>The page that the first bubble belongs to.</summary>
     int _first;
-    float _letters, _wait, _time, _age, _readable, _call;
+    float _spoken, _wait, _time, _age, _readable, _call;
     bool _isComplete, _isWatching;
 
     /// <param name="game">The running game.</param>
@@ -209,7 +212,7 @@ public sealed class DialoguePlayer
             _bubbles.Add(bubble);
             _talk.Widgets.Add(bubble);
         }
-        (_letters, _age, _readable, _isComplete, _next.Visible) = (0, 0, 0, false, false);
+        (_spoken, _age, _readable, _isComplete, _next.Visible) = (0, 0, 0, false, false);
         ShowPage();
         _game.Sound.PlaySFXLoops("UI_CLICKING");
         _game.Sound.PlaySFXFromPath(Voice);
@@ -244,33 +247,32 @@ public sealed class DialoguePlayer
     {
         _age += seconds;
         if (_isComplete || !_talk.Visible) return;
-        _letters += seconds / LetterTime;
-        var bubble = _bubbles[PageIndex - _first];
-        bubble.Shown = (int)_letters;
-        if (_letters < bubble.Count) return;
-        if (PageIndex - _first == _bubbles.Count - 1)
+        _spoken += seconds;
+        if (PageIndex - _first < _bubbles.Count - 1 && _spoken >= (PageIndex - _first + 1) * Turn)
         {
-            PrintCompleted();
-            _readable = _age + LateClick;
-        }
-        else
-        {
-            ShowNext();
+            PageIndex++;
+            ShowPage();
             _game.Sound.PlaySFXFromPath(Voice);
         }
-    }
-
-    /// <summary>The next bubble has its turn.</summary>
-    void ShowNext()
-    {
-        PageIndex++;
-        _letters = 0;
-        ShowPage();
+        var isSaid = PageIndex - _first == _bubbles.Count - 1;
+        for (var i = 0; i <= PageIndex - _first; i++)
+        {
+            var letters = (int)((_spoken - i * Turn) / LetterTime);
+            _bubbles[i].Shown = letters;
+            isSaid &= letters >= _bubbles[i].Count;
+        }
+        if (!isSaid) return;
+        PrintCompleted();
+        _readable = _age + LateClick;
     }
 
     void PrintCompleted()
     {
-        while (PageIndex - _first < _bubbles.Count - 1) ShowNext();
+        while (PageIndex - _first < _bubbles.Count - 1)
+        {
+            PageIndex++;
+            ShowPage();
+        }
         foreach (var bubble in _bubbles) bubble.Shown = int.MaxValue;
         _isComplete = true;
         _game.Sound.StopSFX();

@@ -14,14 +14,21 @@ public sealed class PracticeFight : IBattleView, IDisposable
     /// <summary>Seconds in which everybody's turn comes, and then some.</summary>
     const float LongestWait = 60;
 
-    /// <summary>How long a full spirit is seen before it is spent, and a healing before the next blow.</summary>
-    const float RageTime = .6f, HealTime = .8f;
+    /// <summary>How long a healing is seen before the next blow.</summary>
+    const float HealTime = .8f;
+
+    /// <summary>Per cent of spirit in a point, from one point that is earned while spirit is explained to the next, and from one that is spent to the next.</summary>
+    const int Point = 20;
+    const float EarnPause = .55f, SpendPause = .13f;
+
+    /// <summary>So much is earned before the first strong skill: what it leaves is full again when the ultimate is explained.</summary>
+    const int Earned = 4 * Point;
 
     /// <summary>Whoever has less than this part of his HP could fall by the next blow.</summary>
     const float Safe = .25f;
 
     /// <summary>How much faster a whole ultimate goes, one of several deeds that belong together, and whatever follows a blow that has been seen.</summary>
-    const float GreatPace = 1.5f, ChainPace = 1.7f, AfterPace = 2.4f;
+    const float GreatPace = 1.8f, ChainPace = 2.1f, AfterPace = 2.8f;
 
     /// <summary>From one blow into the air to the next.</summary>
     const float FeintPause = 1.6f;
@@ -52,7 +59,7 @@ public sealed class PracticeFight : IBattleView, IDisposable
     float _pause, _untilFeint = FeintPause, _lens = 1;
     int _feints;
     string _lit = "";
-    bool _isUnseen, _isStriking, _hasStarted, _isGreat;
+    bool _isUnseen, _isStriking, _hasStarted, _isGreat, _isSpending;
 
     /// <param name="real">The picture of the real battle. Both have one camera and one place.</param>
     /// <param name="panel">Names what is done.</param>
@@ -125,7 +132,6 @@ public sealed class PracticeFight : IBattleView, IDisposable
         if (_acts.TryDequeue(out var asked)) Begin(asked.Actor, asked.Act);
         else if (!World.HasMuchToSee)
         {
-            ClearAir();
             // After a blow, so that the next one comes with the click.
             Recover();
             if (!SavesSpirit) Feint(time);
@@ -141,12 +147,13 @@ public sealed class PracticeFight : IBattleView, IDisposable
     /// <summary>Rings under everybody who stands where a skill can be used "from", and then also where it goes "to". Bars are drawn near.</summary>
     public void Light(string part, float seconds)
     {
-        _lens += ((IsBar(part) ? Near : 1) - _lens) * Ease.Share(NearSpeed, seconds);
+        _lens += ((IsBar(part) || _isSpending && !SavesSpirit ? Near : 1) - _lens) * Ease.Share(NearSpeed, seconds);
         World.Lens = _lens > 1.02f && World.Find(First) is { } first ? (first, _lens) : null;
         World.Rings.Clear();
         // Whoever acts it out is seen to stand there and to strike there.
         if (IsBusy) part = _lit;
         _lit = part;
+        if (part == "from") ClearAir();
         if (part is not ("from" or "to") || FindSkill(First, Dialog.Act.ATTACK) is not { } skill) return;
         foreach (var body in World.Bodies)
         {
@@ -161,42 +168,84 @@ public sealed class PracticeFight : IBattleView, IDisposable
     {
         _untilFeint -= time;
         if (_untilFeint > 0) return;
+        if (_lit == "fighting spirit")
+        {
+            // With every blow a point lights up.
+            _untilFeint = EarnPause;
+            if (First.SP >= Earned) return;
+            First.Look.SetAnimation(Pose.AtkLight, 0);
+            Earn();
+            return;
+        }
         _untilFeint = FeintPause;
         var side = _feints % 2 == 0 ? _battle.player1.fighterList : _battle.player2.fighterList;
         side[_feints / 2 % side.Count].Look.SetAnimation(Pose.AtkLight, 0);
         _feints++;
     }
 
+    void Earn()
+    {
+        First.IncreaseFS(Point);
+        Sparkle();
+    }
+
+    /// <summary>Points go out one by one before the eyes of whoever shall know what a strong skill takes.</summary>
+    /// <returns>How long that is seen.</returns>
+    float Spend(Character fighter, int spirit)
+    {
+        _isSpending = true;
+        for (var spent = Point; spent <= spirit; spent += Point)
+            World.After(spent / Point * SpendPause, () =>
+            {
+                fighter.SP = Math.Max(0, fighter.SP - Point);
+                Sparkle();
+            });
+        return (spirit / Point + 1) * SpendPause;
+    }
+
+    void Sparkle()
+    {
+        if (FindBars("fighting spirit") is not { } bar) return;
+        World.Particles.Throw("spell", new(bar.X + bar.Width * First.SP / (float)First.maxSP, bar.Center.Y), .6f);
+    }
+
     void Begin(Dialog.Actor actor, Dialog.Act act)
     {
         var (own, others) = (_battle.player1.fighterList, _battle.player2.fighterList);
         var fighter = actor switch { Dialog.Actor.FIRST => First, Dialog.Actor.MATE => own.Find(mate => mate != First) ?? First, _ => others[0] };
-        _isGreat = act == Dialog.Act.ULTIMATE;
-        if (_isGreat)
-        {
-            fighter.IncreaseFS(fighter.maxSP);
-            _pause = RageTime;
-        }
+        _isGreat = act is Dialog.Act.ULTIMATE or Dialog.Act.KNOCK_OUT;
+        if (act == Dialog.Act.ULTIMATE) fighter.SP = fighter.maxSP;
+        else if (act == Dialog.Act.KNOCK_OUT) fighter.SP = Earned;
         else if (!SavesSpirit) fighter.SP = 0;
         // Nobody waits for turns in which nothing is done.
         PassOver(() => _asked == fighter);
         Recover();
         if (_asked != fighter || FindSkill(fighter, act) is not { } skill) return;
-        _next = () => Use(fighter, skill, isLast: act == Dialog.Act.KNOCK_OUT);
+        var price = act == Dialog.Act.ULTIMATE ? fighter.maxSP : skill.magnitue4;
+        if (price > 0) _pause = Math.Max(_pause, Spend(fighter, price));
+        _next = () =>
+        {
+            // It has only been seen to go. Now the rules take it.
+            fighter.SP += price;
+            _isSpending = false;
+            Use(fighter, skill, act);
+        };
     }
 
-    void Use(Character fighter, SkillCore.Skill skill, bool isLast)
+    void Use(Character fighter, SkillCore.Skill skill, Dialog.Act act)
     {
         var aim = Aim.Of(fighter, skill);
         List<Character> targets = aim.Group.Count > 0 ? aim.Group
             : [aim.Singles.Count > 0 ? aim.Singles[0] : _battle.GetFighterList(_battle.GetEnemySide(fighter.side))[0]];
-        // The first critical blow shall be the player's own.
-        (skill.accuracy, skill.criticalChance) = (Sure, 0);
-        if (isLast) targets[0].HP = 1;
+        // The first critical blow is the first that the player has pressed the button for.
+        var isPlayers = act == Dialog.Act.ATTACK && fighter == First && SavesSpirit;
+        (skill.accuracy, skill.criticalChance) = (Sure, isPlayers ? Sure : 0);
+        if (act == Dialog.Act.KNOCK_OUT) targets[0].HP = 1;
         (_isStriking, _hasStarted, _asked) = (true, false, null);
         if (_battle.Choose(Choice.Use(fighter, skill, targets, byScript: true)).Length > 0) _isStriking = false;
         else BringAll(fighter, skill, targets);
-        if (_isGreat) ShowOff(targets);
+        if (isPlayers) Applause.For(World);
+        if (act == Dialog.Act.ULTIMATE) ShowOff(targets);
     }
 
     /// <summary>Says what an ultimate has done to its targets, and whoever stands with the fighter is glad of it.</summary>
@@ -206,7 +255,7 @@ public sealed class PracticeFight : IBattleView, IDisposable
         World.After(World.UntilLanding + PlayCore.StepTime, () =>
         {
             foreach (var target in targets)
-                if (target.IsHasBuff(Buff.BuffType.Disarm)) World.Find(target)?.Tell("Helpless!");
+                if (target.IsHasBuff(Buff.BuffType.Disarm)) World.Find(target)?.Tell("Can't strike!");
         });
         World.After(World.UntilHome, () =>
         {
@@ -229,6 +278,7 @@ public sealed class PracticeFight : IBattleView, IDisposable
     static void Pad(Character enemy) => enemy.HP = enemy.maxHP *= Padding;
 
     static SkillCore.Skill? FindSkill(Character fighter, Dialog.Act act) => act == Dialog.Act.ULTIMATE ? fighter.ultimateSkill
+        : act == Dialog.Act.KNOCK_OUT && fighter.cardSkillList.Find(static card => card.skillAttackType == SkillCore.SkillAttackType.Attack) is { } strong ? strong
         : fighter.skillList.Find(skill => SkillPanel.IsOfKind(skill, act switch { Dialog.Act.BUFF => "buff", Dialog.Act.DEBUFF => "debuff", _ => "attack" }));
 
     /// <summary>Lets turns go by that nobody sees, until something is so.</summary>
@@ -247,7 +297,7 @@ public sealed class PracticeFight : IBattleView, IDisposable
         _isUnseen = false;
     }
 
-    /// <summary>No sign over a head outlives what it was shown for.</summary>
+    /// <summary>What an ultimate has done is seen as long as anybody speaks of it.</summary>
     void ClearAir()
     {
         foreach (var body in World.Bodies) body.Fighter.RemoveBuff(Buff.BuffType.Disarm);

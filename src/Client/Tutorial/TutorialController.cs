@@ -13,14 +13,14 @@ public sealed class TutorialController : IDialogueStage
     const float Opening = .3f;
 
     /// <summary>How long all need to threaten each other, and from one jump to the next.</summary>
-    const float ChallengeTime = .9f, JumpPause = .32f;
+    const float ChallengeTime = .7f, JumpPause = .24f;
 
     /// <summary>When, after two have changed places, the turn goes on, when they are called back, and when they come.</summary>
-    const float TurnPasses = .7f, CallBack = 1.9f, ComeBack = 2.6f, CallTime = 1.5f;
+    const float TurnPasses = .5f, CallBack = 1.3f, ComeBack = 1.8f, CallTime = 1.2f;
 
-    /// <summary>How long the player's first blow is seen from near, when everybody cheers after it, how often they jump, and when words may come.</summary>
-    const float NearTime = 1.1f, CheerStart = .5f, Joy = 2.6f;
+    /// <summary>How often everybody jumps after the first blow in earnest, and when words may come.</summary>
     const int Jumps = 3;
+    const float Joy = 2.2f;
 
     /// <summary>Over the head of somebody who is marked.</summary>
     const int MarkRoom = 84;
@@ -153,23 +153,11 @@ public sealed class TutorialController : IDialogueStage
         }
     }
 
-    /// <summary>The player's first blow has been seen, and the whole hall is glad.</summary>
+    /// <summary>The player's first blow in earnest is enjoyed before anybody speaks.</summary>
     void CheerForCoach()
     {
-        var landing = _world.UntilLanding;
-        _show = landing + Joy;
-        _world.After(landing, () =>
-        {
-            if (_world.Bodies.FirstOrDefault(body => !_world.IsOwn(body.Fighter) && body.Part == FighterPart.Suffers) is { } victim) _world.Savour(victim, NearTime);
-        });
-        _world.After(landing + CheerStart, () => _world.Game.Sound.PlaySFX("GAME_INCREDIBLE"));
-        for (var jump = 0; jump < Jumps; jump++)
-            _world.After(landing + CheerStart + jump * JumpPause * 2, () =>
-            {
-                _world.Onlookers?.Cheer();
-                foreach (var body in _world.Bodies)
-                    if (_world.IsOwn(body.Fighter)) body.Rejoice();
-            });
+        _show = _world.UntilLanding + Joy;
+        Applause.For(_world, Jumps);
     }
 
     /// <summary>Two change places, and the next one has the turn. As that was only shown, it is all taken back aloud.</summary>

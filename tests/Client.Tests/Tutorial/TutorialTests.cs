@@ -254,8 +254,8 @@ public sealed class TutorialTests(ScreenFixture screen)
             player.Press(isAttack ? Keys.Q : Keys.Space);
             if (isAttack) Assert.False(dialogue.IsShown);
         }
-        // Each skill brings what its number says, and the ultimate takes it all.
-        Assert.Equal(["1/5", "2/5", "3/5", "4/5", "0/5"], seen.Distinct());
+        // Each skill brings what its number says. When the spirit is full, the ultimate takes it all.
+        Assert.Equal(["2/5", "3/5", "4/5", "5/5", "0/5", "1/5"], seen.Distinct());
         player.Wait(.6f);
         Assert.Contains("FS " + FighterWords.Spirit(scene.World.Turn!), string.Join("|", player.Texts));
     });

@@ -296,6 +296,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         if (_world.Find(fighter) is not { } body) return;
         (_world.Next, _world.Threat, _world.Following) = (null, null, fighter.usingCombatItem ? null : _battle.fighterAttackQueueList.Skip(1).FirstOrDefault(static other => other.IsStanding));
         _world.Focus(body, show);
+        _tutorial?.Enjoy(fighter, show);
         _panel.ShowAction(fighter, show);
     }
 

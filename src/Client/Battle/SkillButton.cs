@@ -20,7 +20,7 @@ public sealed class SkillButton : Panel
     readonly GameHost _game;
     readonly int _size;
     readonly TextView _key, _spirit, _name;
-    readonly Panel _shade, _ring;
+    readonly Panel _shade, _ring, _glow;
     readonly IconView _face;
     readonly Widget _lock;
     bool _isDown;
@@ -37,10 +37,11 @@ public sealed class SkillButton : Panel
         Places = new PlaceStrip(ui, PlaceWidth, PlaceHeight).At(0, size + PlacesGap).Centered();
         _shade = new Panel { Background = new SolidBrush(Palette.Ink * .66f), Margin = new Thickness(3) };
         _ring = new Panel { Background = ui.Frames.Ring, Margin = new Thickness(-5) };
+        _glow = new Panel { Background = new SolidBrush(Palette.Gold * .7f), Margin = new Thickness(3), Opacity = 0 };
         _face = ui.IconImage("", size);
         // Over the name, which can have two lines.
         _lock = hasName ? ui.IconImage("ui/lock", size / 3).At(0, size / 5).Centered() : ui.IconImage("ui/lock", size / 2).Centered().Middle();
-        this.With(_face, _shade, _lock, _name, _key, _spirit, _ring, Places);
+        this.With(_face, _shade, _glow, _lock, _name, _key, _spirit, _ring, Places);
         MouseLeft += (_, _) => _isDown = false;
         TouchDown += (_, _) => _isDown = true;
         TouchUp += (_, _) =>
@@ -85,6 +86,20 @@ public sealed class SkillButton : Panel
             : unlockLevel > 0 ? $"<color=bad>LV. {unlockLevel}"
             : steps > 0 ? $"<color={(fighter.SP < skill.magnitue4 ? "bad" : "gold")}>-{steps}"
             : skill.magnitue3 > 0 ? $"<color=spirit>+{skill.magnitue3 / FighterWords.SpiritStep:0}" : "";
+    }
+
+    /// <summary>Glows and beats: it has just become possible.</summary>
+    public void Beat()
+    {
+        const float seconds = 1.6f, size = .13f;
+        const int beats = 3;
+        TransformOrigin = new(.5f, .5f);
+        _game.Sound.PlaySFX("GAME_BUFF");
+        _game.Clock.Animate(this, seconds, time =>
+        {
+            var beat = MathF.Abs(MathF.Sin(time * beats * MathF.PI)) * (1 - time * time);
+            (Scale, _glow.Opacity) = (new Vector2(1 + size * beat), beat);
+        });
     }
 
     string FitName(string name)

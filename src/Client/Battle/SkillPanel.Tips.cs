@@ -14,12 +14,16 @@ public sealed partial class SkillPanel
 
     const int ArrowSize = 60, ArrowHop = 8;
 
+    const float CallDelay = .4f;
+
     static readonly string[] PlaceNames = ["in front", "second", "third", "at the back"];
 
     Widget _arrow = null!;
 
     /// <summary>The button that the tip of the moment is about.</summary>
     Widget? _advised;
+
+    bool _hasCalled;
 
     StagePlace? Stage => _fighter.Core.Kind.IsStage ? StagePlace.Find(_fighter.Core.currentStage?.stageId ?? "") : null;
 
@@ -39,6 +43,15 @@ public sealed partial class SkillPanel
 
     /// <summary>A blow that hits all counts twice.</summary>
     static int Weigh(SkillCore.Skill skill) => skill.maxDamage * (skill.IsArea ? 2 : 1);
+
+    /// <summary>The first strong skill that can be paid in a fight says so itself.</summary>
+    void CallStrongSkill()
+    {
+        if (_hasCalled || _advised is not SkillButton button) return;
+        _hasCalled = true;
+        // When the panel has come.
+        _game.Clock.After(button, CallDelay, button.Beat);
+    }
 
     /// <summary>Who belongs where.</summary>
     (string Text, Widget Button)? PlaceTip()

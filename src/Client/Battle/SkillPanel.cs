@@ -74,6 +74,7 @@ public sealed partial class SkillPanel
         // A skill that works is chosen already. Cards and the ultimate are dear: they wait for the player's word.
         _first = Offered.FirstOrDefault(skill => fighter.skillList.Contains(skill) && _targets.GetRefusal(skill).Length == 0);
         Choose(IsGuided ? null : _first);
+        CallStrongSkill();
     }
 
     /// <summary>Forgets what the player has chosen since it was asked. False when that was nothing.</summary>

@@ -15,7 +15,7 @@ public sealed class DialoguePlayer
     const float Breath = .2f;
 
     /// <summary>The second click of two that belong together hurries no show that the first one has begun.</summary>
-    const float DoubleClick = .4f;
+    const float DoubleClick = .3f;
 
     /// <summary>A click that was meant to complete the words can come just after their last letter. It doesn't take them away.</summary>
     const float LateClick = .25f;

@@ -1,5 +1,6 @@
 using Dorvane.Client.Battle;
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
 
 namespace Dorvane.Client.Tutorial;
 
@@ -26,7 +27,7 @@ public sealed class TutorialController : IDialogueStage
     const int MarkRoom = 84;
 
     /// <summary>How much faster everything goes for whoever wants to read on.</summary>
-    const float Haste = 4;
+    const float Haste = 6;
 
     readonly UIPlayCore _panel;
     readonly PlayCore _battle;
@@ -158,6 +159,12 @@ public sealed class TutorialController : IDialogueStage
     {
         _show = _world.UntilLanding + Joy;
         Applause.For(_world, Jumps);
+    }
+
+    /// <summary>Whatever the player does with what he has learned is a great moment as well.</summary>
+    public void Enjoy(Character fighter, ActionShow show)
+    {
+        if (IsOver && _world.IsOwn(fighter) && show.Kind == ActionKind.Attack) Applause.For(_world);
     }
 
     /// <summary>Two change places, and the next one has the turn. As that was only shown, it is all taken back aloud.</summary>

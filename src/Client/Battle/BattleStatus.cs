@@ -12,6 +12,7 @@ public sealed class BattleStatus
     readonly PlayScene _scene;
     readonly TextView _wave, _round, _speed;
     readonly Button _auto, _fast;
+    readonly Panel _counts;
     PlayCore _battle = null!;
     float _waveTime = 1;
 
@@ -22,20 +23,23 @@ public sealed class BattleStatus
         _wave = ui.Text("", TextStyles.Subtitle).Centered();
         _wave.TransformOrigin = new(.5f, .5f);
         _round = ui.Text("", TextStyles.Small).Centered();
-        var counts = ui.Panel(ui.Frames.Strip, 14).At(0, 18).Centered().With(new VerticalStackPanel().With(_wave, _round));
-        counts.Width = 330;
+        _counts = ui.Panel(ui.Frames.Strip, 14).At(0, 18).Centered().With(new VerticalStackPanel().With(_wave, _round));
+        _counts.Width = 330;
         Order = new TurnStrip(game, world).At(28, 20);
         (_auto, _) = ui.KeyButton("AUTO", "Z", () => SetAuto(!IsAuto), ButtonRole.Quiet, 150, 66);
         _auto.Tooltip = "The team fights on its own. Cards and ultimates wait for you.";
         (_fast, _speed) = ui.KeyButton("x1", "X", () => SetFast(!scene.IsFast), ButtonRole.Quiet, 116, 66);
         var pause = ui.Button("II", () => scene.Panel.OpenPause(), ButtonRole.Quiet, 82, 66);
         pause.Id = "Pause";
-        Root.With(counts, Order, new HorizontalStackPanel { Spacing = 12 }.At(0, 22).FromRight(28).With(_auto, _fast, pause));
+        Root.With(_counts, Order, new HorizontalStackPanel { Spacing = 12 }.At(0, 22).FromRight(28).With(_auto, _fast, pause));
     }
 
     public Panel Root { get; } = new();
     public TurnStrip Order { get; }
     public TextView Headline => _wave;
+
+    /// <summary>Wave and round are counted.</summary>
+    public bool Counts { set => _counts.Visible = value; }
 
     /// <summary>The player's side of the battle.</summary>
     public Player Own => _world.OwnSide == 1 ? _battle.player1 : _battle.player2;

@@ -22,6 +22,9 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
     /// <summary>How long the lobby is seen before anything is offered, and how long nobody has clicked then.</summary>
     const float FirstLook = 1.4f, Calm = .3f;
 
+    /// <summary>A newcomer is shown the way to his first street fight instead. Who doesn't go it gets the reward late.</summary>
+    const float NewcomersLook = 45;
+
     /// <summary>Whoever clicks sooner has not seen yet that a window lies there.</summary>
     const float Surprise = .7f;
 
@@ -103,7 +106,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
     /// <summary>The daily reward comes when the lobby has been seen, or the news have been closed, and never between a click and what it was meant for.</summary>
     IEnumerator<float> OfferDailyReward()
     {
-        var start = Clock.Now + FirstLook;
+        var start = Clock.Now + (IsNewcomer ? NewcomersLook : FirstLook);
         while (Clock.Now < start)
         {
             if (Game.Screen.HasPopup || Game.Screen.IsWaiting || Game.Input.IsDown) start = Math.Max(start, Clock.Now + Calm);

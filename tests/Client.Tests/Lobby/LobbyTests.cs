@@ -68,7 +68,9 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.Set("checkin_date = ''");
         player.Game.SceneChanger.BackToLobby();
         player.WaitForScene("Lobby");
-        // Whoever knows the way goes it, and finds the reward afterwards.
+        // A newcomer has time to find his way, and the reward comes afterwards.
+        player.Wait(30);
+        Assert.False(player.Sees("DAILY REWARDS"));
         player.Click(adventure);
         player.WaitForScene("SelectStage");
         player.Press(Keys.Escape);

@@ -243,9 +243,7 @@ public sealed class GamePlayer : IDisposable
     /// <summary>It waits in the lobby, once a day.</summary>
     public void TakeDailyReward()
     {
-        WaitFor(() => Sees("DAILY REWARDS"));
-        // It takes no click that was meant for the lobby.
-        Wait(1);
+        Click("Daily rewards");
         Ask("CLAIM");
     }
 

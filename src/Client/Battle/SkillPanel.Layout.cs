@@ -156,7 +156,7 @@ public sealed partial class SkillPanel
             if (field == value) return;
             field = value;
             if (!IsGuided || !_targets.IsOpen || _targets.Skill is not null) return;
-            var skill = IndexOf(value) is >= 0 and var index ? _buttons[index].Skill : null;
+            var skill = value == "ultimate" ? _fighter.ultimateSkill : IndexOf(value) is >= 0 and var index ? _buttons[index].Skill : null;
             Describe(skill);
             _advice.Text = "";
             if (value == "move")
@@ -170,13 +170,16 @@ public sealed partial class SkillPanel
         }
     } = "";
 
+    /// <summary>The places under the skills are explained. Whoever speaks of the skills' own colours is not disturbed by others.</summary>
+    bool TellsPlaces => IsGuided && Explained is "from" or "to";
+
     /// <summary>The place of a part of the panel, for whoever explains it.</summary>
     public Rectangle? Find(string part) => part switch
     {
         "skills" => _buttons.Take(Item).Where(button => button.Visible).Select(static button => button.Place()).Aggregate(Rectangle.Union),
         _ when IndexOf(part) is >= 0 and var index => _buttons[index].Place(),
         "ultimate" => _buttons[Ultimate].Place(),
-        "spirit" => _buttons[Math.Max(0, IndexOf("attack"))].SpiritPlace,
+        "spirit" => _buttons.Take(Ultimate).Where(button => button.Visible).Select(static button => button.SpiritPlace).Aggregate(Rectangle.Union),
         "from" => FindPlaces() is var places ? places with { Width = places.Width / 2 } : null,
         "to" => FindPlaces() is var places ? places with { X = places.Center.X, Width = places.Width / 2 } : null,
         "move" => _move.Place(),

@@ -234,8 +234,8 @@ public sealed partial class SkillPanel
     void Describe(SkillCore.Skill? skill)
     {
         var isMoving = _targets.IsMoving;
-        NameSkill(skill?.name ?? (isMoving ? "Change places" : IsGuided ? "Places" : ""));
-        _skillText.Text = Fit(skill is not null ? SkillDetail.Describe(skill, _fighter) : isMoving ? MoveText : IsGuided ? ColorKey : "");
+        NameSkill(skill?.name ?? (isMoving ? "Change places" : TellsPlaces ? "Places" : ""));
+        _skillText.Text = Fit(skill is not null ? SkillDetail.Describe(skill, _fighter) : isMoving ? MoveText : TellsPlaces ? ColorKey : "");
         (_described, _foreseen) = (skill, null);
         _skillNumbers.Text = skill is null ? "" : SkillDetail.Numbers(skill, _fighter) + SkillDetail.Uses(skill, _fighter);
         var refusal = skill is null ? "" : _targets.GetRefusal(skill);

@@ -24,7 +24,7 @@ public sealed class DialoguePlayer
     const float LongestSlide = .8f;
 
     /// <summary>So much is on the screen at once.</summary>
-    const int MostLetters = 400, MostPages = 4;
+    const int MostLetters = 440, MostPages = 4;
 
     /// <summary>How long the arrow of a button calls whoever clicks elsewhere, and how high it jumps.</summary>
     const float CallTime = .5f, CallHeight = 60;

@@ -9,7 +9,7 @@ namespace Dorvane.Client.Tutorial;
 sealed class SpeakerView : Widget
 {
     const float Speed = 9;
-    const int Slide = 90, High = 640, Aside = 70;
+    const int Slide = 90, High = 640, Aside = 96;
 
     readonly PictureLibrary _pictures;
     readonly bool _isRight;

@@ -20,7 +20,7 @@ static class Applause
         {
             if (world.Bodies.FirstOrDefault(body => !world.IsOwn(body.Fighter) && body.Part == FighterPart.Suffers) is { } victim) world.Savour(victim, Near);
         });
-        world.After(landing + Start, () => world.Game.Sound.PlaySFX("GAME_INCREDIBLE"));
+        world.After(landing + Start, () => world.Game.Sound.PlaySFX("GAME_CHEER"));
         for (var jump = 0; jump < jumps; jump++)
             world.After(landing + Start + jump * JumpPause, () =>
             {

@@ -61,9 +61,6 @@ public sealed class SkillButton : Panel
     /// <summary>From where the skill works, and whom it reaches.</summary>
     public PlaceStrip Places { get; }
 
-    /// <summary>The number in its corner.</summary>
-    public Rectangle SpiritPlace => _spirit.Place();
-
     public SkillCore.Skill? Skill { get; private set; }
 
     public bool IsChosen { set => _ring.Visible = value; }

@@ -9,6 +9,9 @@ public sealed partial class SkillPanel
 {
     public const int PanelHeight = 232;
 
+    /// <summary>From the upper edge of the skills to below the numbers in their corners.</summary>
+    const int SpiritHeight = 44;
+
     const int SkillSize = 128, UltimateSize = 136, ItemSize = 60, Gap = 10, AdviceWidth = 330;
     const int ButtonWidth = 124, ButtonsLeft = 380, SkillsLeft = ButtonsLeft + ButtonWidth + 18, SkillsBottom = 180;
     const string MoveText = "Choose a team-mate next to this fighter. That takes the turn.";
@@ -156,7 +159,7 @@ public sealed partial class SkillPanel
             if (field == value) return;
             field = value;
             if (!IsGuided || !_targets.IsOpen || _targets.Skill is not null) return;
-            var skill = value == "ultimate" ? _fighter.ultimateSkill : IndexOf(value) is >= 0 and var index ? _buttons[index].Skill : null;
+            var skill = IndexOf(value) is >= 0 and var index ? _buttons[index].Skill : null;
             Describe(skill);
             _advice.Text = "";
             if (value == "move")
@@ -165,6 +168,7 @@ public sealed partial class SkillPanel
                 _skillText.Text = CanMove ? $"Press it and watch: {FighterWords.NameOf(_fighter)} and {FighterWords.NameOf(_player.GetSwapPartners(_fighter)[0])} change places. That takes the turn." : MoveText;
             }
             if (skill is null) return;
+            if (value == "ultimate") _buttons[Ultimate].Beat();
             var effects = skill.ListedIcons.Select(static icon => SkillDetail.Brighten(BuffKind.Of(icon.Type).Hint.Trim())).Where(static hint => hint.Length > 0);
             _skillText.Text = Fit(string.Join('\n', [SkillDetail.Describe(skill, _fighter), .. effects]));
         }
@@ -176,20 +180,21 @@ public sealed partial class SkillPanel
     /// <summary>The place of a part of the panel, for whoever explains it.</summary>
     public Rectangle? Find(string part) => part switch
     {
-        "skills" => _buttons.Take(Item).Where(button => button.Visible).Select(static button => button.Place()).Aggregate(Rectangle.Union),
+        "skills" => FindSkills(),
         _ when IndexOf(part) is >= 0 and var index => _buttons[index].Place(),
-        "ultimate" => _buttons[Ultimate].Place(),
-        "spirit" => _buttons.Take(Ultimate).Where(button => button.Visible).Select(static button => button.SpiritPlace).Aggregate(Rectangle.Union),
+        "spirit" => FindSkills() with { Height = SpiritHeight },
         "from" => FindPlaces() is var places ? places with { Width = places.Width / 2 } : null,
         "to" => FindPlaces() is var places ? places with { X = places.Center.X, Width = places.Width / 2 } : null,
         "move" => _move.Place(),
         _ => null,
     };
 
+    Rectangle FindSkills() => _buttons.Take(Item).Where(button => button.Visible).Select(static button => button.Place()).Aggregate(Rectangle.Union);
+
     Rectangle FindPlaces() => _buttons[Math.Max(0, IndexOf("attack"))].Places.Place();
 
-    /// <summary>The first skill of a kind by the number of its button, or -1.</summary>
-    public int IndexOf(string kind) => _buttons.FindIndex(button => button.Visible && button.Skill is { } skill && IsOfKind(skill, kind));
+    /// <summary>The first skill of a kind, or the "ultimate", by the number of its button, or -1.</summary>
+    public int IndexOf(string kind) => kind == "ultimate" && _buttons[Ultimate].Visible ? Ultimate : _buttons.FindIndex(button => button.Visible && button.Skill is { } skill && IsOfKind(skill, kind));
 
     /// <summary>An "attack", a "buff" or a "debuff".</summary>
     public static bool IsOfKind(SkillCore.Skill skill, string kind) => kind switch

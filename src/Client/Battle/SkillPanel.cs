@@ -44,8 +44,17 @@ public sealed partial class SkillPanel
     /// <summary>Leaves the field to others, though the player is asked.</summary>
     public bool IsAside { get; set; }
 
-    /// <summary>Is seen on the field in place of whoever is asked, so its HP and spirit are shown.</summary>
-    public Character? StandIn { get; set; }
+    /// <summary>Is seen on the field in place of whoever is asked, so its HP and spirit are shown, and what it can pay for.</summary>
+    public Character? StandIn
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            if (_targets.IsOpen) ShowSkills(_player.GetOfferedSkills(_fighter));
+        }
+    }
 
     /// <summary>Somebody explains the panel: nothing is chosen until the player has pressed it.</summary>
     public bool IsGuided
@@ -206,6 +215,10 @@ public sealed partial class SkillPanel
         if (_shown == (fighter.HP, fighter.SP)) return;
         _shown = (fighter.HP, fighter.SP);
         _numbers.Text = $"HP {fighter.HP}/{fighter.maxHP}   FS {FighterWords.Spirit(fighter)}";
+        if (StandIn is null) return;
+        // With every point that is earned more of them light up.
+        foreach (var (index, button) in _buttons.Index())
+            if (button.Skill is { } skill) button.Show(skill, fighter, fighter.SP < (index == Ultimate ? fighter.maxSP : skill.magnitue4) ? "Not enough fighting spirit" : "");
     }
 
     void ShowChosen(SkillCore.Skill? skill)

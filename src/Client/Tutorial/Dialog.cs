@@ -50,7 +50,7 @@ public sealed class Dialog
     public string sftPath = "";
 
     /// <summary>It is about a button that does what will be shown: a click there goes on, too.</summary>
-    public bool IsTried => target.Length > 0 && act is Act.ATTACK or Act.BUFF or Act.DEBUFF or Act.CHANGE_PLACES;
+    public bool IsTried => target.Length > 0 && act is Act.ATTACK or Act.BUFF or Act.DEBUFF or Act.ULTIMATE or Act.CHANGE_PLACES;
 
     sealed class CutScene
     {

@@ -1,3 +1,4 @@
+using Dorvane.Client.Battle;
 using Dorvane.Client.Widgets;
 using Dorvane.Rules.Battle;
 using Microsoft.Xna.Framework.Input;
@@ -20,6 +21,29 @@ public sealed class TipTests(ScreenFixture screen)
         Assert.True(player.Sees($"{fighter.ultimateSkill!.name}: {SkillDetail.Damage(fighter.ultimateSkill, fighter)} DMG to all, not {SkillDetail.Damage(fighter.skillList[0], fighter)}."));
         player.Press(Keys.F);
         Assert.False(player.Sees("There is enough spirit"));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
+    [Fact]
+    public void The_first_strong_skill_that_can_be_paid_calls_once() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var fighter = scene.Battle.player1.fighterList.Find(static fighter => fighter.characterType == Fighter.Class.Duelist)!;
+        if (scene.Battle.GetNowTurnFighter() == fighter) player.PassUntil(scene, Fighter.Class.Bodyguard);
+        fighter.IncreaseFS(fighter.maxSP * 4 / 5);
+        player.PassUntil(scene, Fighter.Class.Duelist);
+        Assert.True(Calls());
+        player.PassUntil(scene, Fighter.Class.Bodyguard);
+        fighter.IncreaseFS(fighter.maxSP);
+        player.PassUntil(scene, Fighter.Class.Duelist);
+        Assert.True(player.Sees("There is enough spirit"));
+        Assert.False(Calls());
+
+        bool Calls()
+        {
+            for (var time = 0f; time < 1; time += .1f, player.Wait(.1f))
+                if (player.Widgets().OfType<SkillButton>().Any(static button => button.Scale.X > 1)) return true;
+            return false;
+        }
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]

@@ -176,6 +176,7 @@ public sealed class TutorialTests(ScreenFixture screen)
     [Theory]
     [InlineData("attack", true)]
     [InlineData("buff", false)]
+    [InlineData("ultimate", true)]
     [InlineData("move", true)]
     public void Only_the_button_does_what_it_is_explained_for(string part, bool reads) => Begin((player, scene, dialogue) =>
     {

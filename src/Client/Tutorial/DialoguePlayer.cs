@@ -250,8 +250,7 @@ public sealed class DialoguePlayer
         _spoken += seconds;
         if (PageIndex - _first < _bubbles.Count - 1 && _spoken >= (PageIndex - _first + 1) * Turn)
         {
-            PageIndex++;
-            ShowPage();
+            ShowNext();
             _game.Sound.PlaySFXFromPath(Voice);
         }
         var isSaid = PageIndex - _first == _bubbles.Count - 1;
@@ -266,13 +265,16 @@ public sealed class DialoguePlayer
         _readable = _age + LateClick;
     }
 
+    /// <summary>The next bubble has its turn.</summary>
+    void ShowNext()
+    {
+        PageIndex++;
+        ShowPage();
+    }
+
     void PrintCompleted()
     {
-        while (PageIndex - _first < _bubbles.Count - 1)
-        {
-            PageIndex++;
-            ShowPage();
-        }
+        while (PageIndex - _first < _bubbles.Count - 1) ShowNext();
         foreach (var bubble in _bubbles) bubble.Shown = int.MaxValue;
         _isComplete = true;
         _game.Sound.StopSFX();

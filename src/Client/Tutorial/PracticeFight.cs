@@ -152,8 +152,8 @@ public sealed class PracticeFight : IBattleView, IDisposable
         World.Rings.Clear();
         // Whoever acts it out is seen to stand there and to strike there.
         if (IsBusy) part = _lit;
+        if (part == "from" && _lit != part) ClearAir();
         _lit = part;
-        if (part == "from") ClearAir();
         if (part is not ("from" or "to") || FindSkill(First, Dialog.Act.ATTACK) is not { } skill) return;
         foreach (var body in World.Bodies)
         {
@@ -214,20 +214,19 @@ public sealed class PracticeFight : IBattleView, IDisposable
         var (own, others) = (_battle.player1.fighterList, _battle.player2.fighterList);
         var fighter = actor switch { Dialog.Actor.FIRST => First, Dialog.Actor.MATE => own.Find(mate => mate != First) ?? First, _ => others[0] };
         _isGreat = act is Dialog.Act.ULTIMATE or Dialog.Act.KNOCK_OUT;
-        if (act == Dialog.Act.ULTIMATE) fighter.SP = fighter.maxSP;
-        else if (act == Dialog.Act.KNOCK_OUT) fighter.SP = Earned;
-        else if (!SavesSpirit) fighter.SP = 0;
+        if (!SavesSpirit) fighter.SP = 0;
         // Nobody waits for turns in which nothing is done.
         PassOver(() => _asked == fighter);
         Recover();
         if (_asked != fighter || FindSkill(fighter, act) is not { } skill) return;
-        var price = act == Dialog.Act.ULTIMATE ? fighter.maxSP : skill.magnitue4;
+        // Whoever reads fast has not seen all of it earned.
+        if (_isGreat) fighter.SP = act == Dialog.Act.ULTIMATE ? fighter.maxSP : Earned;
+        var (spirit, price) = (fighter.SP, act == Dialog.Act.ULTIMATE ? fighter.maxSP : skill.magnitue4);
         if (price > 0) _pause = Math.Max(_pause, Spend(fighter, price));
         _next = () =>
         {
             // It has only been seen to go. Now the rules take it.
-            fighter.SP += price;
-            _isSpending = false;
+            (fighter.SP, _isSpending) = (spirit, false);
             Use(fighter, skill, act);
         };
     }

@@ -1,3 +1,4 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
@@ -46,17 +47,10 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
     public static bool BringsSkillPoint(Fighter fighter, int level) =>
         MasterCoreTree.GetCoreLevelBenefitsById(fighter.element, level, 1)?.benefitStat[0].Stat == Fighter.ExtraStatsType.NONE;
 
-    /// <summary>What a skill point is good for, shown by the first of the fighter's blows that isn't trained.</summary>
-    public static string DescribeSkillPoint(GameHost game, Fighter fighter)
-    {
-        for (var slot = 0; slot < fighter.skills?.Count; slot++)
-        {
-            if (fighter.skills[slot].skill_level > 1) continue;
-            var trained = new FighterForecast(game, fighter, next => next.UpgradeSkill(slot + 1));
-            if (trained.HarderBlows is [var blow, ..]) return $"One skill of your choice gets stronger, for example\n{blow}";
-        }
-        return "One skill of your choice gets stronger.";
-    }
+    /// <summary>What a skill point is good for, shown by the skill that gains most.</summary>
+    public static string DescribeSkillPoint(GameHost game, Fighter fighter) =>
+        SkillTraining.Of(game, fighter, ReadyFighter.Of(game, fighter, [])).Find(static choice => choice.Helps) is { } best
+            ? $"One skill of your choice gets stronger, for example\n{best.Skill.name}: {best.Gain}" : "One skill of your choice gets stronger.";
 
     /// <summary>Of somebody who was on the highest level from the start.</summary>
     public const string WithoutCores = "This fighter came with all levels, and no core was chosen on the way.";

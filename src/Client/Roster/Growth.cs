@@ -55,10 +55,13 @@ sealed class Growth(GameHost game, Clock clock)
     public void OpenSkill(Fighter fighter, Character ready, SkillCore.Skill skill, Action done, Action refused)
     {
         var slot = fighter.skills?.FindIndex(own => own.skill_code == skill.ID) ?? -1;
-        new SkillDetail(game, ready, skill) { OnUpgrade = slot < 0 ? null : Upgrade }.Open();
+        new SkillDetail(game, ready, skill) { OnUpgrade = slot < 0 ? null : () => TrainSkill(fighter, ready, skill, slot, done, refused) }.Open();
+    }
 
+    /// <summary>Spends a skill point.</summary>
+    public void TrainSkill(Fighter fighter, Character ready, SkillCore.Skill skill, int slot, Action done, Action refused) =>
         // The server counts skills from 1.
-        void Upgrade() => game.Popups.Ask(() => game.Backend.User.SkillUpgrade(fighter.fighter_id, slot + 1), () =>
+        game.Popups.Ask(() => game.Backend.User.SkillUpgrade(fighter.fighter_id, slot + 1), () =>
         {
             game.Sound.PlaySFX("UI_LEVELUP");
             Figure.AnimateTraining();
@@ -68,7 +71,6 @@ sealed class Growth(GameHost game, Clock clock)
             if (now.skillList.Find(one => one.ID == skill.ID) is { } trained)
                 Show($"{trained.name.ToUpperInvariant()}  LV. {trained.level}", [SkillDetail.Compare(skill, ready, trained, now)]);
         }, refused, Refusal);
-    }
 
     /// <summary>The fighter has put something on.</summary>
     /// <param name="item">What it is.</param>

@@ -10,7 +10,7 @@ public sealed partial class GymController
 {
     const int Columns = 3, Edge = 18, Top = 126, High = 928, SideWide = 712, Inner = SideWide - 2 * 30, FigureHigh = 800, FootHigh = 178;
     const int ListWide = Columns * (FighterThumbnail.Wide + CellGrid.Gap) + Scroller.BarRoom + 2 * Edge;
-    const int SideLeft = Canvas.Width - 28 - SideWide, FigureLeft = 28 + ListWide, FigureWide = SideLeft - FigureLeft, Floor = Top + High - FootHigh - 4;
+    const int SideLeft = Canvas.Width - 28 - SideWide, FigureLeft = 28 + ListWide, FigureWide = SideLeft - FigureLeft;
 
     readonly Panel _stage = new();
     CellGrid<Fighter, FighterThumbnail> _grid = null!;
@@ -21,6 +21,12 @@ public sealed partial class GymController
     AmountSlider _amount = null!;
     TextView _name = null!, _earned = null!, _stats = null!, _split = null!;
     Button _train = null!;
+
+    /// <summary>Part of a level can be paid there.</summary>
+    Panel _foot = null!;
+
+    /// <summary>Where the fighter stands: on the foot when that is there.</summary>
+    int Floor => Top + High - (_foot.Visible ? FootHigh + 4 : 10);
 
     /// <summary>What the next level can bring, and the step that leads there.</summary>
     readonly Panel _choices = new Panel().Sized(Inner, 440);
@@ -55,8 +61,8 @@ public sealed partial class GymController
             _growth.Night, _stage, ui.Heading(GoBack, ui.Text("Gym", TextStyles.Title), own),
             _balances = new(Game),
             ui.Panel(padding: Edge).At(28, Top).Sized(ListWide, listHigh + 2 * Edge).With(_grid),
-            ui.Panel(padding: Edge).At(FigureLeft + 12, Top + High - FootHigh).Sized(FigureWide - 24, FootHigh).With(_split, _train, _amount),
-            _growth.Gains.At(FigureLeft, Floor - 330).Sized(FigureWide, 330),
+            _foot = ui.Panel(padding: Edge).At(FigureLeft + 12, Top + High - FootHigh).Sized(FigureWide - 24, FootHigh).With(_split, _train, _amount),
+            _growth.Gains.Sized(FigureWide, 330),
             ui.Panel(padding: 30).At(SideLeft, Top).Sized(SideWide, High).With(
                 new VerticalStackPanel { Spacing = 18 }.With(new Panel { Width = Inner }.With(_name, _earned), _stats, _level, _choices), _step.FromBottom()));
     }
@@ -76,11 +82,20 @@ public sealed partial class GymController
         _outline = null;
         // Stands there as soon as a single picture is drawn.
         _ = Game.Films.Prepare([FighterLooks.Of(_selected)]);
-        _growth.Figure = _figure = new FighterView(Game, _selected, FigureHigh) { Width = FigureWide, IsLarge = true }.At(FigureLeft, Floor - FigureHigh);
+        _growth.Figure = _figure = new FighterView(Game, _selected, FigureHigh) { Width = FigureWide, IsLarge = true };
         _stage.Widgets.Add(_figure);
+        OpenFoot(false);
         // It walks in.
         _figure.Play(FigurePose.Walk);
         Clock.Animate(_stage, .6f, t => _figure.Left = FigureLeft - (int)(120 * (1 - t)), Ease.Out, () => _figure.Play(FigurePose.Idle));
+    }
+
+    /// <summary>Shows or hides how to pay part of a level.</summary>
+    void OpenFoot(bool isOpen)
+    {
+        _foot.Visible = isOpen;
+        _figure.Top = Floor - FigureHigh;
+        _growth.Gains.At(FigureLeft, Floor - 330);
     }
 
     /// <summary>Shows the fighter as it is now, with nothing put in yet.</summary>
@@ -140,6 +155,7 @@ public sealed partial class GymController
     {
         _choices.Widgets.Clear();
         _step.Widgets.Clear();
+        OpenFoot(false);
         if (_selected.skill_point > 0 && !_savesPoints) ShowSkills();
         else if (_selected.level >= Fighter.HighestLevel) ShowHighest();
         else ShowLevel();
@@ -147,27 +163,37 @@ public sealed partial class GymController
 
     void Title(string text) => _choices.Widgets.Add(Game.Ui.Text(text, TextStyles.SmallButton with { Color = Palette.Gold }).At(0, 8));
 
-    /// <summary>A skill point waits: the skills that it can go to, each with the way to what it would change.</summary>
+    /// <summary>A skill point waits: the skills that it can go to, each with what it would change. The best is proposed.</summary>
     void ShowSkills()
     {
-        var ready = ReadyFighter.Of(Game, _selected, []);
+        var (ui, fighter, ready) = (Game.Ui, _selected, ReadyFighter.Of(Game, _selected, []));
         Title("A SKILL POINT: WHICH SKILL GETS STRONGER?");
         var rows = new VerticalStackPanel { Spacing = 10 }.At(0, 54);
-        for (var slot = 0; slot < _selected.skills?.Count; slot++)
-        {
-            if (ready.skillList.Find(one => one.ID == _selected.skills[slot].skill_code) is not { } skill || !SkillDetail.IsTrainable(skill)) continue;
-            var next = _selected.Copy();
-            next.UpgradeSkill(slot + 1);
-            var then = ReadyFighter.Of(Game, next, []);
-            var gain = SkillDetail.Compare(skill, ready, then.skillList.Find(one => one.ID == skill.ID)!, then);
-            rows.Widgets.Add(new SkillRow(Game, ready, skill, Inner, () => _growth.OpenSkill(_selected, ready, skill, UpdateData, Reload), gain));
-        }
+        var choices = SkillTraining.Of(Game, fighter, ready);
+        var name = ui.Text("", TextStyles.BigButton, TextAlign.Center);
+        var chosen = choices.FirstOrDefault();
+        foreach (var choice in choices)
+            rows.Widgets.Add(ui.Held(new SkillRow(Game, ready, choice.Skill, Inner, () => Propose(choice), choice, isChoice: true), () => new SkillDetail(Game, ready, choice.Skill).Open()));
         _choices.Widgets.Add(rows);
-        _step.Widgets.Add(Game.Ui.Button("LATER", () =>
+        if (chosen is not null)
+        {
+            var train = ui.Button(name, () => _growth.TrainSkill(fighter, ready, chosen.Skill, chosen.Slot, UpdateData, Reload), ButtonRole.Primary).Sized(Inner, 130);
+            train.Id = "UPGRADE";
+            _step.Widgets.Add(train);
+            Propose(chosen);
+        }
+        _step.Widgets.Add(ui.Button("LATER", () =>
         {
             _savesPoints = true;
             ShowNext();
-        }, ButtonRole.Quiet, 240, 76).Centered());
+        }, ButtonRole.Quiet, 240, 64).Centered());
+
+        void Propose(SkillTraining choice)
+        {
+            chosen = choice;
+            name.Text = $"<size=26>SPEND THE SKILL POINT ON</size>\n{choice.Skill.name.ToUpperInvariant()}";
+            foreach (var (index, row) in rows.Widgets.OfType<SkillRow>().Index()) row.Choose(choices[index] == choice);
+        }
     }
 
     /// <summary>What the next level can bring, what it costs, and the step itself.</summary>
@@ -190,6 +216,14 @@ public sealed partial class GymController
         var cost = Game.Session.levelCosts.GetValueOrDefault(fighter.level);
         var price = new CostRow(Game, LevelPrice.Of(Game, fighter, cost));
         _step.Widgets.Add(price.Centered());
+        // Who can't pay all of it can still go a part of the way. Others have to ask for that.
+        OpenFoot(Grit > 0 && (_paysPart || Grit < LevelPrice.MissingFor(fighter)));
+        if (!_foot.Visible && Grit > 0)
+        {
+            var part = ui.IconButton("ui/edit", "Pay part", PayPart, width: 56);
+            part.Tooltip = "Pay any part of the experience now";
+            price.Widgets.Add(part);
+        }
         if (cost is null || price.IsMet)
         {
             var up = ui.Button("LEVEL UP", () => RaiseLevel(chosen), ButtonRole.Primary, Inner, 110);
@@ -237,8 +271,7 @@ public sealed partial class GymController
     /// <summary>Shows how much experience the chosen amount gives, and how much GRIT is left.</summary>
     void ExchangeGrit()
     {
-        var use = _selected.level < Fighter.HighestLevel ? "PAY PART OF THE NEXT LEVEL NOW" : "NOTHING LEFT TO TRAIN";
-        _split.Text = $"<size=22><color=quiet>{use}</color></size>\n<color=good>+{_amount.Amount:N0} EXP</color>   <size=24><color=quiet>{Grit - _amount.Amount:N0} GRIT left";
+        _split.Text = $"<color=good>+{_amount.Amount:N0} EXP</color>\n<size=24><color=quiet>{Grit - _amount.Amount:N0} GRIT left";
         _train.Enabled = _amount.Amount > 0;
         // Drawn by the time that it is wanted.
         if (_amount.Amount > 0) _outline ??= Game.Films.Get(FighterLooks.Of(_selected), FigureFinish.Outlined).Prepare(FigurePose.Idle, FigurePose.AtkMid);

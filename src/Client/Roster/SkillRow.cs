@@ -12,26 +12,27 @@ sealed class SkillRow : Panel
 
     readonly Ui _ui;
     readonly Button _tile;
-    readonly bool _takesPoint;
+    readonly bool _grows;
 
     /// <param name="game">The running game.</param>
     /// <param name="fighter">Whose skill it is.</param>
     /// <param name="skill">The fighter's own copy.</param>
     /// <param name="width">Of the row.</param>
     /// <param name="press">Tells more about the skill.</param>
-    /// <param name="gain">What training would change, in place of the skill's numbers and places.</param>
-    public SkillRow(GameHost game, Character fighter, SkillCore.Skill skill, int width, Action press, string gain = "")
+    /// <param name="training">What a skill point would make of it, where one can go there.</param>
+    /// <param name="isChoice">Tells that in place of the skill's numbers and places.</param>
+    public SkillRow(GameHost game, Character fighter, SkillCore.Skill skill, int width, Action press, SkillTraining? training = null, bool isChoice = false)
     {
         var ui = _ui = game.Ui;
         var places = new PlaceStrip(ui).FromRight(84).Middle();
         places.Show(skill);
-        places.Visible = gain.Length == 0;
+        places.Visible = !isChoice;
         places.Tooltip = "Yellow: where the fighter has to stand. Pink: whom it hits. Green: whom it helps.";
-        var numbers = ui.Text(gain.Length > 0 ? gain : SkillDetail.Numbers(skill, fighter) + SkillDetail.Price(skill), TextStyles.Small with { Glyphs = ui.BuffGlyphs },
-            wraps: gain.Length > 0 ? width - TextLeft - 90 : null).At(TextLeft, TextTop);
+        var text = !isChoice ? SkillDetail.Numbers(skill, fighter) + SkillDetail.Price(skill) : training is { Helps: true } ? training.Gain : "Stays the same";
+        var numbers = ui.Text(text, TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: isChoice ? width - TextLeft - 90 : null).At(TextLeft, TextTop);
         numbers.Tooltip = SkillDetail.Legend;
         // What changes can take more than a line to tell.
-        var high = gain.Length > 0 ? Math.Max(High, TextTop + numbers.Measure(Canvas.Bounds.Size).Y + Edge) : High;
+        var high = isChoice ? Math.Max(High, TextTop + numbers.Measure(Canvas.Bounds.Size).Y + Edge) : High;
         (Width, Height) = (width, high);
         var content = new Panel().With(
             ui.IconImage("skill/" + skill.ID, 62).Middle(),
@@ -39,13 +40,14 @@ sealed class SkillRow : Panel
                 TextStyles.Subtitle with { Size = 29 }).At(TextLeft, 0),
             numbers,
             places);
-        _takesPoint = fighter.fighter?.skill_point >= 1 && SkillDetail.IsTrainable(skill);
-        if (_takesPoint)
+        _grows = training is { Helps: true };
+        if (training is not null && (_grows || !isChoice))
         {
-            // It grows and shrinks, so that it is noticed.
             var marker = GrowthSign.Make(ui).FromRight(12).Middle();
             marker.TransformOrigin = new(.5f, .5f);
-            game.Clock.Start(marker, Breathe(marker));
+            // It grows and shrinks, so that it is noticed, but not where a point would be lost.
+            if (_grows) game.Clock.Start(marker, Breathe(marker));
+            else (marker.Opacity, marker.Tooltip) = (.25f, "A skill point would change nothing here.");
             content.Widgets.Add(marker);
         }
         _tile = ui.Tile(content, press, width, high);
@@ -53,11 +55,13 @@ sealed class SkillRow : Panel
         Widgets.Add(_tile);
     }
 
-    /// <summary>Stands out when a skill point can go there.</summary>
+    /// <summary>Stands out when a skill point does something there.</summary>
     public void Call()
     {
-        if (_takesPoint) _ui.Choose(_tile, true);
+        if (_grows) Choose(true);
     }
+
+    public void Choose(bool isChosen) => _ui.Choose(_tile, isChosen);
 
     static IEnumerator<float> Breathe(Widget marker)
     {

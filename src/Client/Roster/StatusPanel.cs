@@ -34,8 +34,9 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
 
         var list = _skills = new VerticalStackPanel { Spacing = 8 };
         var skills = (fighter.skills ?? []).Select(own => ready.skillList.Find(skill => skill.ID == own.skill_code));
+        var choices = fighter.skill_point > 0 ? SkillTraining.Of(game, fighter, ready) : [];
         foreach (var skill in skills.Concat(ready.cardSkillList).OfType<SkillCore.Skill>())
-            list.Widgets.Add(new SkillRow(game, ready, skill, width, () => openSkill(ready, skill)));
+            list.Widgets.Add(new SkillRow(game, ready, skill, width, () => openSkill(ready, skill), choices.Find(choice => choice.Skill == skill)));
         rows.Widgets.Add(list);
         Widgets.Clear();
         return this.With(rows);

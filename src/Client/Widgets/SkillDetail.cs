@@ -69,7 +69,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
             $"<color={(own > old ? "good" : own < old ? "bad" : "white")}>{own}</color>{(now > own ? $"<color=good>(+{now - own})</color>" : "")}";
     }
 
-    /// <summary>What training has made of a skill, always as it was and as it is: "DMG 12-19 › 15-24", "Apply x1 › x3 Res Up to allies."</summary>
+    /// <summary>What training has made of a skill, always as it was and as it is: "DMG 12-19 › 15-24", "Apply x1 › x3 Res Up to allies." Empty where that is nothing.</summary>
     public static string Compare(SkillCore.Skill skill, Character fighter, SkillCore.Skill trained, Character then)
     {
         var gains = new List<string>();
@@ -80,8 +80,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         var (before, now) = (DamageWords.Replace(skill.description, Damage(trained, then)), DamageWords.Replace(trained.description, Damage(trained, then)));
         if (!before.Equals(now, StringComparison.OrdinalIgnoreCase)) gains.Add(ShowBuffs(CompareTexts(before, now)));
         if (gains.Count > 0) return string.Join("   ", gains);
-        return skill.positionSkillTarget == trained.positionSkillTarget && skill.positionCanUseSkill == trained.positionCanUseSkill
-            ? $"Stays the same: {Describe(trained, then)}" : "<color=good>Reaches more places</color>";
+        return skill.positionSkillTarget == trained.positionSkillTarget && skill.positionCanUseSkill == trained.positionCanUseSkill ? "" : "<color=good>Reaches more places</color>";
 
         void Add(string name, string before, string now)
         {

@@ -26,7 +26,10 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.WaitForScene("Gym");
         // One click, and what it costs and brings stands beside it.
         player.WaitFor(() => player.Sees("/ 60") && player.Sees("/ 3") && player.Sees("/ 15"));
-        Assert.True(player.Sees("Attack 100 › 103"));
+        Assert.True(player.Sees("Attack 100 › 103") && !player.Sees("TRAIN"));
+        // Whoever wants less can still ask for it.
+        player.Click("Pay part");
+        player.WaitFor(() => player.Sees("TRAIN"));
         player.Click("LEVEL UP");
         player.WaitFor(() => player.Sees("Lv 2/6") && player.Sees("Level 3 then brings a skill point"));
         Assert.Equal((grit - 60, 1), (player.Game.Session.wallet!.grit, Rook().GetCorePathUpgradedAtLevel(2)));
@@ -35,10 +38,10 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("WHICH SKILL GETS STRONGER?"));
         Assert.Equal(grit - 170, player.Game.Session.wallet!.grit);
         Assert.True(player.Sees("DMG 12-19 › 15-24") && player.Sees("Apply x1 › x3"));
-        player.Click("Skill Rampage");
+        // What hits harder is proposed.
         player.Click("UPGRADE");
         player.WaitFor(() => player.Sees("Upgrade Successfully"));
-        Assert.True(player.Sees("DMG 12-19 › 15-24") && player.Sees("LEVEL 4 BRINGS"));
+        Assert.True(player.Sees("RAMPAGE  LV. 2") && player.Sees("DMG 12-19 › 15-24") && player.Sees("LEVEL 4 BRINGS"));
         player.Click("Back");
         player.WaitForScene("Lobby");
 

@@ -1,0 +1,33 @@
+using Dorvane.Client.Fighters;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Roster;
+
+/// <summary>What a skill point would make of one of a fighter's skills.</summary>
+/// <param name="Slot">Of the skill, from 0.</param>
+/// <param name="Skill">The fighter's own copy, as it is now.</param>
+/// <param name="Gain">As it is and as it would be; empty where the next level changes nothing.</param>
+/// <param name="Harder">So much more its blows would deal, for each point that they deal now.</param>
+sealed record SkillTraining(int Slot, SkillCore.Skill Skill, string Gain, float Harder)
+{
+    public bool Helps => Gain.Length > 0;
+
+    /// <summary>All skills that a point can go to. Those that hit harder come first, those that stay the same last.</summary>
+    public static List<SkillTraining> Of(GameHost game, Fighter fighter, Character ready)
+    {
+        var choices = new List<SkillTraining>();
+        for (var slot = 0; slot < fighter.skills?.Count; slot++)
+        {
+            if (ready.skillList.Find(one => one.ID == fighter.skills[slot].skill_code) is not { } skill || !SkillDetail.IsTrainable(skill)) continue;
+            var next = fighter.Copy();
+            next.UpgradeSkill(slot + 1);
+            var then = ReadyFighter.Of(game, next, []);
+            var trained = then.skillList.Find(one => one.ID == skill.ID)!;
+            var (now, later) = (SkillDetail.GetDamage(skill, ready), SkillDetail.GetDamage(trained, then));
+            var harder = skill.maxDamage > 0 ? (later.Low + later.High) / (float)Math.Max(1, now.Low + now.High) - 1 : 0;
+            choices.Add(new(slot, skill, SkillDetail.Compare(skill, ready, trained, then), harder));
+        }
+        return [.. choices.OrderByDescending(static choice => choice.Harder).ThenByDescending(static choice => choice.Helps)];
+    }
+}

@@ -53,7 +53,7 @@ public sealed class EquipmentPanel : Panel
             return;
         }
         var free = Enumerable.Range(0, Slots).Where(slot => fighter.CanEverWear(item, slot, _game.Content))
-            .OrderBy(slot => fighter.equipments?.Exists(worn => worn.slot_id == slot)).ToList();
+            .OrderBy(slot => fighter.equipments?.Exists(worn => worn.slot_id == slot)).ThenByDescending(slot => Outfit.Improves(_game, fighter, slot, item)).ToList();
         if (free.Count > 0) Open(free[0], item);
     }
 

@@ -53,6 +53,10 @@ public sealed partial class LobbyController
 
     readonly HorizontalStackPanel _player = new() { Spacing = 16 };
     readonly CountBadge _quests = new(game.Ui), _growing = new(game.Ui), _training = new(game.Ui), _things = new(game.Ui);
+    /// <summary>What would make the team stronger now.</summary>
+    readonly Panel _growth = new Panel().At(28, 116);
+    GrowthStep? _step;
+
     UserStatusBar _balances = null!;
     Button _daily = null!, _gym = null!;
 
@@ -63,10 +67,13 @@ public sealed partial class LobbyController
     {
         Root.Widgets.Add(new TeamStands(Game, Team, FighterHeight, FighterStep, () => Go("TeamSetup", "The team"), OnSelectItem).At(60, 872 - FighterHeight));
         BuildPlaces();
+        Root.Widgets.Add(_growth);
         BuildPlayer();
         Root.Widgets.Add(_balances = new(Game));
         BuildModes();
         if (DefeatLine.Of(Game) is not { } defeat) return;
+        // It says so itself.
+        Root.Widgets.Remove(_growth);
         Root.Widgets.Add(new Panel { Width = Canvas.Width - ModesRight - ModeWidth, Top = 116 }.With(defeat.At(0, 0).Centered()));
         Game.Screen.NextStep = defeat.Again;
         Root.Widgets.Remove(_arrow);
@@ -105,11 +112,21 @@ public sealed partial class LobbyController
         _things.Count = new NewThings(Game).Waiting;
         // A new player sees no numbers on the buttons: only the first fight calls.
         if (IsNewcomer) _quests.Count = _growing.Count = _training.Count = _things.Count = 0;
+        if (!IsNewcomer && Team.Exists(static fighter => fighter is not null)) ShowGrowth(GrowthStep.Of(Game, Team));
         // It shines as long as a reward waits.
         Game.Ui.Paint(_daily, DailyLogin.IsWaiting ? ButtonRole.Primary : ButtonRole.Quiet);
         // And so does the way to a first level, until somebody has one.
         var isUntrained = !IsNewcomer && trainable > 0 && Game.Session.fighters!.TrueForAll(static fighter => fighter.level < 2);
         Game.Ui.Paint(_gym, isUntrained ? ButtonRole.Primary : ButtonRole.Quiet);
+    }
+
+    void ShowGrowth(GrowthStep step)
+    {
+        // The button stays as long as it says the same: somebody may be pressing it.
+        if (step == _step) return;
+        _step = step;
+        _growth.Widgets.Clear();
+        _growth.Widgets.Add(step.MakeButton(Game.Ui, () => Game.SceneChanger.LoadScene(step.Prepare(Game)), wraps: 270));
     }
 
     void BuildModes()

@@ -108,8 +108,13 @@ public sealed partial class PlayResultController
         Root.Widgets.Add(new Panel { Width = TeamMiddle * 2, Top = 404 }.With(sign.Centered()));
     }
 
-    void ShowWayToGym(Fighter fighter) =>
-        Root.Widgets.Add(new Panel { Width = TeamMiddle * 2, Top = 470 }.With(WayToGym.Create(Game.Ui, fighter, () => Leave(() => OpenGym(fighter))).Centered()));
+    /// <summary>What would make the team stronger before the next fight.</summary>
+    void ShowGrowth()
+    {
+        var step = GrowthStep.Of(Game, _team);
+        Root.Widgets.Add(new Panel { Width = TeamMiddle * 2, Top = 466 }.With(
+            step.MakeButton(Game.Ui, () => Leave(() => Game.SceneChanger.LoadSceneReplacement(step.Prepare(Game)))).Centered()));
+    }
 
     Image AddStar(bool isWon, int x, int y, int size)
     {
@@ -217,7 +222,7 @@ public sealed partial class PlayResultController
         else
         {
             _rewards.Show(ItemReward.Of(Game, rewards));
-            if (LevelPrice.FindPayable(Game, _team) is { } fighter) ShowWayToGym(fighter);
+            ShowGrowth();
         }
         Clock.After(_level, 1, () => _level.GrowTo(PlayerLevel.Of(Game.Session.userStatus)));
     }

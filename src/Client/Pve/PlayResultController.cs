@@ -1,7 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Roster;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using DV;
@@ -93,12 +92,6 @@ public sealed partial class PlayResultController : PlaceScene
     {
         StoryMap.Choose(Game, stage);
         Game.SceneChanger.LoadSceneReplacement("StageDetails");
-    }
-
-    void OpenGym(Fighter fighter)
-    {
-        SelectedFighter.Save(Game, fighter);
-        Game.SceneChanger.LoadSceneReplacement("Gym");
     }
 
     void Quit()

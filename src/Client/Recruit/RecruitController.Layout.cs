@@ -92,14 +92,14 @@ public sealed partial class RecruitController
         var ui = Game.Ui;
         var outcome = Outcome;
         _odds.Widgets.Clear();
-        var rows = new VerticalStackPanel { Spacing = 18 }.With(ui.Text("WHO WILL COME", TextStyles.Title));
+        var rows = new VerticalStackPanel { Spacing = 14 }.With(ui.Text("WHO WILL COME", TextStyles.Title));
         var button = ui.Button("RECRUIT", ClickCreate, ButtonRole.Primary, OddsInside, 124);
         button.Enabled = false;
         if (outcome is null)
         {
             rows.Widgets.Add(ui.Text("Choose two masters. They stay with you. Their own classes are the most likely ones, and the rarer they are, the rarer the new fighter can be.",
                 TextStyles.Body with { Color = Palette.Muted }, wraps: OddsInside));
-            _odds.Widgets.Add(new FighterView(Game, Nobody, MasterHeight) { Finish = FigureFinish.Secret }.Centered().FromBottom(150));
+            _odds.Widgets.Add(new FighterView(Game, Nobody, 460) { Finish = FigureFinish.Secret }.Centered().FromBottom(256));
         }
         else
         {
@@ -108,11 +108,23 @@ public sealed partial class RecruitController
             rows.Widgets.Add(ui.Text("CLASS", TextStyles.Small));
             foreach (var (who, rate) in outcome.classRate) rows.Widgets.Add(new FighterOutcome(ui, who, rate, OddsInside));
             rows.With(ui.Text("RARITY", TextStyles.Small), new RarityOdds(ui, outcome.RarityRates, OddsInside));
-            var cost = new CostRow(Game, Cost.Money(Game, outcome.materialCurrency, outcome.materialUse)).Centered();
-            button.Enabled = cost.IsMet;
-            var reason = cost.IsMet ? "" : $"You need {outcome.materialUse:N0} {outcome.materialCurrency} for this.";
-            _odds.Widgets.Add(new VerticalStackPanel { Spacing = 10 }.Centered().FromBottom(144).With(ui.Text(reason, TextStyles.Warning).Centered(), cost));
+            button.Enabled = Cost.Money(Game, outcome.materialCurrency, outcome.materialUse).IsMet;
         }
-        _odds.With(rows, button.FromBottom());
+        _odds.With(rows, Prices().Centered().FromBottom(144), button.FromBottom());
+    }
+
+    /// <summary>What it costs, also before anybody is chosen. Of two prices the one fades that the masters rule out.</summary>
+    HorizontalStackPanel Prices()
+    {
+        var hasMercenary = Array.Exists(_masters, static master => master?.generation_id < 1);
+        var prices = new HorizontalStackPanel { Spacing = 24 };
+        // Nobody has to think of the other price who can't have it.
+        if (Roster.Count(static fighter => fighter.generation_id >= 1) < _masters.Length) return prices.With(new CostRow(Game, Cost.Qel(Game, Coaching.PriceInQel)));
+        return prices.With(
+            Price("With a mercenary", Cost.Qel(Game, Coaching.PriceInQel), hasMercenary || Outcome is null),
+            Price("Without", Cost.Dv(Game, Coaching.PriceInDv), !hasMercenary));
+
+        VerticalStackPanel Price(string when, Cost cost, bool isPossible) => new VerticalStackPanel { Spacing = 4, Opacity = isPossible ? 1 : .3f }
+            .With(Game.Ui.Text(when, TextStyles.Small).Centered(), new CostRow(Game, cost));
     }
 }

@@ -32,10 +32,8 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
         Build();
         // A fighter that has learnt enough waits for its next core.
         if (SelectedFighter.TakeCores(Game) || fighter.level < Fighter.HighestLevel && fighter.exp >= fighter.next_level_exp) _tabs.Selected = CoreTree;
-        var item = SelectedFighter.TakeItem(Game);
-        if (item is not null) _tabs.Selected = Equipment;
         SetFighter(fighter);
-        if (item is not null) _equipment.Offer(item);
+        if (SelectedFighter.TakeItem(Game) is { } item) Offer(item);
     }
 
     public override void GoBack() => Game.SceneChanger.PreviousScene();

@@ -244,9 +244,11 @@ public sealed partial class GymController
         // The odd levels have brought skill points.
         ShowCores((MasterCoreTree.GetCoreLevelsBenefits(_selected.element) ?? []).Where(static row => row.level % 2 == 0)
             .SelectMany(row => row.benefit.Where(core => core.id == _selected.GetCorePathUpgradedAtLevel(row.level)).Select(core => (row.level, core))), CoreState.Taken, null);
-        var name = TextMarkup.Plain(_selected.name);
-        _choices.Widgets.Add(Game.Ui.Text($"{name} has nothing left to learn. What {name} wears still makes a difference.", TextStyles.Body, TextAlign.Center, Inner).At(0, 54 + CoreSlot.High + 40));
-        _step.Widgets.Add(Game.Ui.Button("SEE WHAT ELSE HELPS", () => SelectedFighter.GoBetween(Game, "FighterInfo"), ButtonRole.Primary, Inner, 110));
+        var step = GrowthStep.Of(Game, _selected).First();
+        var what = new HorizontalStackPanel { Spacing = 16 }.Centered().With(Game.Ui.IconImage(step.Icon, 64).Middle(),
+            Game.Ui.Text(step.Describe(), TextStyles.Body with { Glyphs = Game.Ui.BuffGlyphs }, wraps: Inner - 80).Middle());
+        _step.Widgets.Add(what);
+        _step.Widgets.Add(Game.Ui.Button(step.Name, () => SelectedFighter.GoBetween(Game, step.Prepare(Game)), ButtonRole.Primary, Inner, 110));
         if ((Game.Session.fighters!.Find(fighter => LevelPrice.CanGrow(Game, fighter)) ?? Game.Session.fighters.Find(static fighter => fighter.level < Fighter.HighestLevel)) is { } next)
             _step.Widgets.Add(Game.Ui.Button($"NEXT: {TextMarkup.Plain(next.name)}", () => OnSelectFighter(next), ButtonRole.Normal, Inner, 84));
     }

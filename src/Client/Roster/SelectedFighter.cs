@@ -19,9 +19,12 @@ static class SelectedFighter
     public static void ShowEquipment(GameHost game, Fighter fighter, Item item)
     {
         Save(game, fighter);
-        game.Settings.SetInt(ItemKey, item.rid ?? 0);
+        SaveItem(game, item);
         game.SceneChanger.LoadScene("FighterInfo");
     }
+
+    /// <summary>The fighter's screen shall open with this thing.</summary>
+    public static void SaveItem(GameHost game, Item item) => game.Settings.SetInt(ItemKey, item.rid ?? 0);
 
     /// <summary>The thing that the fighter's screen shall open with, once.</summary>
     public static Item? TakeItem(GameHost game)

@@ -13,6 +13,9 @@ public sealed partial class TeamController
     readonly TeamPlace[] _places = new TeamPlace[Team.Size];
     TextView _teamName = null!, _power = null!, _bonus = null!;
     PositionCounts _counts = null!;
+
+    /// <summary>What would make the team stronger now.</summary>
+    readonly Panel _growth = new Panel().FromRight().Middle();
     TeamListView _list = null!;
     CellGrid<Fighter, FighterThumbnail> _cards = null!;
     FighterInfoPanel _info = null!;
@@ -53,7 +56,7 @@ public sealed partial class TeamController
         _bonus.Tooltip = FighterWords.ElementBonus;
         _counts = new PositionCounts(Game).FromRight().Middle();
         Root.Widgets.Add(ui.Panel(padding: 22).At(28, Foot).Sized(1272, FootHigh).With(
-            new HorizontalStackPanel { Spacing = 16 }.At(0, 0).With(_teamName, _rename, _power), _bonus, _counts));
+            new HorizontalStackPanel { Spacing = 16 }.At(0, 0).With(_teamName, _rename, _power), _bonus, _counts, _growth));
     }
 
     void BuildViewSide()
@@ -119,6 +122,12 @@ public sealed partial class TeamController
             : "<color=quiet>Two fighters of one element, or four of different ones, make the team stronger.";
         _counts.Visible = chosen is not null;
         _counts.RenderSkillPosition(chosen);
+        _growth.Widgets.Clear();
+        if (!_isEditing && Array.Exists(_lineUp, static member => member is not null))
+        {
+            var step = GrowthStep.Of(Game, _lineUp);
+            _growth.Widgets.Add(step.MakeButton(Game.Ui, () => Game.SceneChanger.LoadScene(step.Prepare(Game))));
+        }
 
         if (_isEditing) _infoSide.Visible = false;
         (_viewSide.Visible, _viewButtons.Visible, _editSide.Visible, _editButtons.Visible) = (!_isEditing && !_infoSide.Visible, !_isEditing, _isEditing, _isEditing);

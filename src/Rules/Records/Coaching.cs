@@ -8,6 +8,9 @@ public static class Coaching
     /// <summary>Of this generation is whoever is recruited now and is more than common.</summary>
     public const int Generation = 3;
 
+    /// <summary>What two coaches ask for: those of a generation in DV, and as soon as one is of none, in QEL.</summary>
+    public const int PriceInDv = 200, PriceInQel = 1000;
+
     /// <summary>So many others a fighter of a generation can bring up.</summary>
     public const int MostCoached = 3;
 
@@ -53,7 +56,7 @@ public static class Coaching
             : (Rate(28.08f, 5.616f, Fighter.Rarity.Superior), Rate(17.24f, 5.172f, Fighter.Rarity.Rare),
                 Rate(4, 1.6f, Fighter.Rarity.Epic), Rate(0.64f, 0.32f, Fighter.Rarity.Legendary));
         var isRegular = coaches.Any(coach => coach.generation_id < 1);
-        return new PotentialOutcome(isRegular ? 0 : 1, isRegular ? 1000 : 200, isRegular ? "QEL" : "DV")
+        return new PotentialOutcome(isRegular ? 0 : 1, isRegular ? PriceInQel : PriceInDv, isRegular ? "QEL" : "DV")
         {
             rarityCommonRate = 100 - (legendary + (epic + (rare + superior))),
             raritySuperiorRate = superior,

@@ -211,7 +211,7 @@ public sealed class RoadTests(ScreenFixture screen)
         player.Wait(5);
         player.Picture("map after a defeat");
         Assert.True(player.Sees("You got as far as wave 1 of "));
-        player.Click("GYM");
+        player.Click("REACH LEVEL 2");
         player.WaitForScene("Gym");
         player.Press(Keys.Escape);
         player.WaitForScene("SelectStage");

@@ -1,0 +1,101 @@
+using Dorvane.Client.Fighters;
+using Dorvane.Client.Inventory;
+using Dorvane.Rules.Records;
+using Myra.Graphics2D;
+
+namespace Dorvane.Client.Roster;
+
+/// <summary>What makes a fighter stronger, the surest first.</summary>
+enum GrowthKind { Skill, Level, Outfit, Supply, Box, Bench, Recruit, Craft }
+
+/// <summary>Something that makes a fighter or its team stronger.</summary>
+/// <param name="Icon">Its name among the icons.</param>
+/// <param name="Name">Of the step, as its button says it.</param>
+/// <param name="What">The skill or the thing that it is about, or what is missing for it.</param>
+/// <param name="Gain">What it changes, in figures as far as there are any.</param>
+/// <param name="Fighter">Who gets stronger. Null where that is open.</param>
+/// <param name="Item">What is put on.</param>
+/// <param name="IsReady">It can be done now. Otherwise the way leads to what is missing.</param>
+sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What, string Gain = "", Fighter? Fighter = null, Item? Item = null, bool IsReady = true)
+{
+    /// <summary>The best that a team can do now: first what its members need, then who could take the place of one.</summary>
+    public static GrowthStep Of(GameHost game, IEnumerable<Fighter?> lineUp)
+    {
+        var team = lineUp.Select(member => game.Session.getFighterById(member?.fighter_id)).OfType<Fighter>().ToList();
+        var steps = team.Select(fighter => Of(game, fighter).First()).OrderBy(static step => step.Kind).ThenBy(static step => step.Fighter!.level).ToList();
+        if (steps.Find(static step => step.IsReady) is { } ready) return ready;
+        if (game.Session.items?.Find(static item => item is { IsBox: true, amount: > 0 }) is { } box)
+            return new(GrowthKind.Box, $"item/{box.item_id}", "OPEN A BOX", $"{box.item_name} x{box.amount}", "Something to wear may be in it");
+        if (steps.Where(static step => step.Kind == GrowthKind.Level).MinBy(static step => LevelPrice.MissingFor(step.Fighter!)) is { } nearest) return nearest;
+        var bench = (game.Session.fighters ?? []).Except(team).Where(fighter => fighter.rarity_id > team.Select(static member => member.rarity_id).DefaultIfEmpty().Min());
+        if (LevelPrice.FindPayable(game, bench.OrderByDescending(static fighter => fighter.rarity_id).Take(1)) is { } talent)
+            return new(GrowthKind.Bench, "ui/fighters", $"REACH LEVEL {talent.level + 1}", $"{talent.rarity} {talent.class_name}", "Could join your team", talent);
+        return game.Session.fighters is { Count: > 1 } && Cost.Qel(game, Coaching.PriceInQel).IsMet
+            ? new(GrowthKind.Recruit, "ui/recruit", "RECRUIT SOMEBODY", "Two of your fighters teach", "Each can be rarer than they are")
+            : new(GrowthKind.Craft, "ui/craft", "MAKE SOMETHING TO WEAR", "Rarer than what is worn", IsReady: false);
+    }
+
+    /// <summary>All that can be done for a fighter, the best first.</summary>
+    public static IEnumerable<GrowthStep> Of(GameHost game, Fighter fighter) => All(game, fighter).OrderByDescending(static step => step.IsReady);
+
+    static IEnumerable<GrowthStep> All(GameHost game, Fighter fighter)
+    {
+        if (fighter.skill_point > 0)
+            yield return SkillTraining.Of(game, fighter, ReadyFighter.Of(game, fighter, [])).Find(static choice => choice.Helps) is { } best
+                ? new(GrowthKind.Skill, "stat/SKILLPOINT", "TRAIN A SKILL", best.Skill.name, best.Gain, fighter)
+                : new(GrowthKind.Skill, "stat/SKILLPOINT", "TRAIN A SKILL", "A skill point waits", "", fighter, IsReady: false);
+        if (fighter.level < Fighter.HighestLevel && game.Session.levelCosts.GetValueOrDefault(fighter.level) is { } cost)
+        {
+            var lack = LevelPrice.Of(game, fighter, cost).FirstOrDefault(static part => !part.IsMet);
+            // What helps everybody is proposed.
+            var forecast = new FighterForecast(game, fighter, next => next.UpdateUpgradeCoreSlot(fighter.level + 1, 1));
+            yield return new(GrowthKind.Level, "exp", $"REACH LEVEL {fighter.level + 1}", lack is null ? "" : $"{lack.Needed - lack.Owned:N0} {lack.Name} missing",
+                CoreTreePanel.BringsSkillPoint(fighter, fighter.level + 1) ? "A skill point" : string.Join("  ", forecast.Stats), fighter, IsReady: lack is null);
+        }
+        if (Outfit.Next(game, fighter) is { } slot && Outfit.Better(game, fighter, slot).First() is var better)
+        {
+            var forecast = new FighterForecast(game, fighter, next =>
+            {
+                next.RemoveEquipment(slot);
+                next.SetEquipment(slot, better);
+            });
+            yield return new(GrowthKind.Outfit, $"item/{better.item_id}", Outfit.WornIn(game, fighter, slot) is null ? "WEAR MORE" : "WEAR SOMETHING RARER", better.item_name,
+                forecast.Stats.Any() ? string.Join("  ", forecast.Stats) : better.GetArtifact(game.Content)?.description ?? better.GetSpiritStone(game.Content)?.description ?? "", fighter, better);
+        }
+        if (fighter.equipments?.Exists(static worn => worn.slot_id == Fighter.CombatItemSlot) != true
+            && game.Session.items?.Find(static item => item.IsCombatItem && item.amount > 0 && item.itemSelectedByFighterID == 0) is { } supply)
+            yield return new(GrowthKind.Supply, $"item/{supply.item_id}", "TAKE INTO BATTLE", supply.item_name, "", fighter, supply);
+        var free = Enumerable.Range(0, Outfit.Slots).Count(place => Outfit.WornIn(game, fighter, place) is null);
+        yield return new(GrowthKind.Craft, "ui/craft", "MAKE SOMETHING TO WEAR", free > 0 ? $"{free} of {Outfit.Slots} slots are free" : "Rarer than what is worn", "", fighter, IsReady: false);
+    }
+
+    /// <summary>Chooses what the step is about, and names the scene where it is taken.</summary>
+    public string Prepare(GameHost game)
+    {
+        if (Fighter is not null) SelectedFighter.Save(game, Fighter);
+        if (Item is not null) SelectedFighter.SaveItem(game, Item);
+        return Kind switch
+        {
+            GrowthKind.Outfit or GrowthKind.Supply => "FighterInfo",
+            GrowthKind.Box => "Inventory",
+            GrowthKind.Recruit => "Recruit",
+            GrowthKind.Craft => "Crafting",
+            _ => "Gym",
+        };
+    }
+
+    /// <summary>The way there: who, what, and what it brings.</summary>
+    /// <param name="ui">The game's widgets.</param>
+    /// <param name="onClick">Leads there.</param>
+    /// <param name="wraps">No line of the text gets longer.</param>
+    public Button MakeButton(Ui ui, Action onClick, int? wraps = null)
+    {
+        var who = Fighter is null ? "" : $"<color=gold>{TextMarkup.Plain(Fighter.name)}:</color> ";
+        var words = ui.Text($"{who}{Name}\n<size=22>{Describe()}", TextStyles.SmallButton with { Size = 24, Glyphs = ui.BuffGlyphs }, wraps: wraps);
+        var button = ui.Button(new HorizontalStackPanel { Spacing = 14 }.With(ui.IconImage(Icon, 50).Middle(), words.Middle(), ui.IconImage("ui/go", 34).Middle()), onClick, ButtonRole.Quiet);
+        (button.Id, button.Height, button.Padding) = (Name, Math.Max(86, words.Measure(Canvas.Bounds.Size).Y + 30), new Thickness(20, 2, 20, 10));
+        return button;
+    }
+
+    public string Describe() => Gain.Length == 0 ? What : What.Length == 0 ? Gain : $"<color=quiet>{What}:</color> {Gain}";
+}

@@ -1,4 +1,5 @@
 using Dorvane.Client.Scenery;
+using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 using DV;
@@ -61,16 +62,34 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
     {
         _balances.Refresh();
         if (Game.Session.items?.Find(item => item.rid == rid) is not { } item) return;
-        var worth = "Sells for " + (before is null || before == item.resell_price ? "" : $"{before:N0} › ") + $"<color={(before is null ? "gold" : "good")}>{item.resell_price:N0}</color> QEL";
-        Game.Popups.Ask(() => Game.Backend.User.GetUpgradeEquipmentRequired(rid), cost =>
+        var now = item.resell_price ?? 0;
+        var old = before ?? now;
+        var isImproved = now != old;
+        // After the last level there is no next price, but something to be proud of.
+        Game.Popups.Ask(() => Game.Backend.User.GetUpgradeEquipmentRequired(rid), Show, () =>
         {
-            var price = new CostRow(Game, cost.items_required.Select(part => Cost.Item(Game, part.item_id ?? 0, part.amount ?? 0)));
-            new ItemWindow(Game, item).With(Game.Ui.Text(worth, TextStyles.Body)).With(price).Go("UPGRADE", () => Game.Popups.Ask(() => Game.Backend.User.UpgradeEquipment(rid), () =>
+            if (isImproved) Show(null);
+        }, refusal: isImproved ? "UI_COMPLETE" : "UI_DISABLE");
+
+        void Show(UpgradeRequiredResponse? cost)
+        {
+            var worth = Game.Ui.Text($"Sells for <color=gold>{now:N0}</color> QEL", TextStyles.Subtitle);
+            // The price climbs from what it was.
+            if (isImproved) Clock.Animate(worth, 1, t => worth.Text = $"Sells for {old:N0} › <color=good>{old + (int)((now - old) * t):N0}</color> QEL");
+            var window = new ItemWindow(Game, item) { IsImproved = isImproved }.With(worth);
+            if (cost is not null)
             {
-                Game.Sound.PlaySFX("UI_LEVELUP");
-                ShowUpgrade(rid, item.resell_price ?? 0);
-            }, () => ShowUpgrade(rid)), ButtonRole.Primary, price.IsMet).Open();
-        });
+                var price = new CostRow(Game, cost.items_required.Select(part => Cost.Item(Game, part.item_id ?? 0, part.amount ?? 0)));
+                window.With(price).Go("UPGRADE", Upgrade, ButtonRole.Primary, price.IsMet);
+            }
+            window.Open();
+        }
+
+        void Upgrade() => Game.Popups.Ask(() => Game.Backend.User.UpgradeEquipment(rid), () =>
+        {
+            Game.Sound.PlaySFX("UI_LEVELUP");
+            ShowUpgrade(rid, now);
+        }, () => ShowUpgrade(rid));
     }
 
     void ClickCraft()

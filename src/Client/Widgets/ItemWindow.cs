@@ -71,6 +71,9 @@ public sealed class ItemWindow
     /// <summary>How many there are, in the corner of the picture.</summary>
     public long? Amount { get; init; }
 
+    /// <summary>It has just got better: its picture jumps, and a light goes round behind it.</summary>
+    public bool IsImproved { get; init; }
+
     /// <summary>Something between the text and the buttons: a price, a <see cref="CostRow"/>, an <see cref="AmountSlider"/>.</summary>
     public ItemWindow With(Widget row)
     {
@@ -144,11 +147,22 @@ public sealed class ItemWindow
         var ui = _game.Ui;
         var picture = ui.Panel(ui.Frames.Inset, 0).Sized(PictureSize, PictureSize).With(
             ui.IconImage($"frame/{Rarity}", PictureSize - 16).Centered().Middle(), _picture.Centered().Middle());
+        if (IsImproved) Shine(picture);
         if (Amount is { } amount) picture.Widgets.Add(ui.Text($"x{amount:N0}", TextStyles.Number with { Size = 42, Outline = 3 }).FromRight(20).FromBottom(10));
         var words = new VerticalStackPanel { Spacing = 12 }.With(ui.Text(_text, TextStyles.Body, wraps: width - PictureSize - 30));
         if (Kind.Length > 0)
             words.Widgets.Insert(0, ui.Text(Kind, TextStyles.Subtitle with { Color = Palette.Gold, Glyphs = ui.ElementGlyphs }, wraps: width - PictureSize - 30));
         return new HorizontalStackPanel { Spacing = 30 }.With(picture, words.Middle());
+    }
+
+    void Shine(Panel picture)
+    {
+        // It reaches beyond its place.
+        var light = new Rays(_game, Palette.Gold) { Scale = new(2.2f) }.Sized(PictureSize, PictureSize);
+        picture.Widgets.Insert(0, light);
+        picture.TransformOrigin = new(.5f, .5f);
+        _game.Clock.Animate(picture, .35f, t => picture.Scale = new(1.35f - .35f * t), Ease.Overshoot);
+        _game.Clock.Animate(light, 2.4f, t => light.Opacity = Math.Min(1, 3 * (1 - t)), Ease.Linear);
     }
 
     HorizontalStackPanel Actions(int width)

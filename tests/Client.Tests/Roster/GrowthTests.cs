@@ -49,11 +49,11 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.WaitForScene("Fighters");
         player.Click($"Fighter {Rook().fighter_id}");
         player.WaitForScene("FighterInfo");
-        // Each of the next steps leads to where it is done.
-        player.Click("MAKE SOMETHING TO WEAR");
-        player.WaitForScene("Crafting");
-        player.Click("Back");
-        player.WaitForScene("FighterInfo");
+        // Each of the next steps says what it brings, and leads to where it is done.
+        player.WaitFor(() => player.Sees("Life Stone: HP 83 › 89"));
+        player.Click("WEAR MORE");
+        player.Click("EQUIP");
+        player.WaitFor(() => Rook().equipments!.Count == 1);
         player.Click("STATUS");
         player.Click("SKILL SET");
         player.Click("Custom Skill");

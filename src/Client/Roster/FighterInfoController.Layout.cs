@@ -91,6 +91,7 @@ public sealed partial class FighterInfoController
         _dismiss.Tooltip = _fighter.IsFounder() ? $"{_fighter.name} founded your team and stays" : "Dismiss this fighter for ever";
         _tabs.SetCount(Status, _fighter.skill_point);
         _tabs.SetCount(CoreTree, 0);
+        _tabs.SetCount(Equipment, Enumerable.Range(0, Outfit.Slots).Count(slot => Outfit.Better(Game, _fighter, slot).Any()));
         _tree.Show(_fighter);
         ShowPage();
         ShowSteps();

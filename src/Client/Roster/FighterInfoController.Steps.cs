@@ -1,4 +1,4 @@
-using Dorvane.Client.Inventory;
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Myra.Graphics2D;
@@ -48,7 +48,8 @@ public sealed partial class FighterInfoController
         {
             case GrowthKind.Skill:
                 OpenPage(Status);
-                _status.CallForPoint();
+                var ready = ReadyFighter.Of(Game, _fighter, []);
+                if (SkillTraining.Of(Game, _fighter, ready) is [var best, ..]) OpenSkill(ready, best.Skill);
                 break;
             case GrowthKind.Level:
                 OpenPage(CoreTree);

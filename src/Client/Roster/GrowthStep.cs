@@ -1,6 +1,7 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Roster;
@@ -27,8 +28,8 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         if (game.Session.items?.Find(static item => item is { IsBox: true, amount: > 0 }) is { } box)
             return new(GrowthKind.Box, $"item/{box.item_id}", "OPEN A BOX", $"{box.item_name} x{box.amount}", "Something to wear may be in it");
         if (steps.Where(static step => step.Kind == GrowthKind.Level).MinBy(static step => LevelPrice.MissingFor(step.Fighter!)) is { } nearest) return nearest;
-        var bench = (game.Session.fighters ?? []).Except(team).Where(fighter => fighter.rarity_id > team.Select(static member => member.rarity_id).DefaultIfEmpty().Min());
-        if (LevelPrice.FindPayable(game, bench.OrderByDescending(static fighter => fighter.rarity_id).Take(1)) is { } talent)
+        var rarity = team.Select(static member => member.rarity_id).DefaultIfEmpty().Min();
+        if ((game.Session.fighters ?? []).Except(team).MaxBy(static fighter => fighter.rarity_id) is { } talent && talent.rarity_id > rarity && LevelPrice.IsMet(game, talent))
             return new(GrowthKind.Bench, "ui/fighters", $"REACH LEVEL {talent.level + 1}", $"{talent.rarity} {talent.class_name}", "Could join your team", talent);
         return game.Session.fighters is { Count: > 1 } && Cost.Qel(game, Coaching.PriceInQel).IsMet
             ? new(GrowthKind.Recruit, "ui/recruit", "RECRUIT SOMEBODY", "Two of your fighters teach", "Each can be rarer than they are")
@@ -64,7 +65,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         }
         if (fighter.equipments?.Exists(static worn => worn.slot_id == Fighter.CombatItemSlot) != true
             && game.Session.items?.Find(static item => item.IsCombatItem && item.amount > 0 && item.itemSelectedByFighterID == 0) is { } supply)
-            yield return new(GrowthKind.Supply, $"item/{supply.item_id}", "TAKE INTO BATTLE", supply.item_name, "", fighter, supply);
+            yield return new(GrowthKind.Supply, $"item/{supply.item_id}", "TAKE INTO BATTLE", supply.item_name, MasterItemData.Find(supply.item_id)?.description ?? "", fighter, supply);
         var free = Enumerable.Range(0, Outfit.Slots).Count(place => Outfit.WornIn(game, fighter, place) is null);
         yield return new(GrowthKind.Craft, "ui/craft", "MAKE SOMETHING TO WEAR", free > 0 ? $"{free} of {Outfit.Slots} slots are free" : "Rarer than what is worn", "", fighter, IsReady: false);
     }

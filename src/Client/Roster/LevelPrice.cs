@@ -22,7 +22,7 @@ static class LevelPrice
     public static bool CanGrow(GameHost game, Fighter fighter) => fighter.skill_point > 0 || IsMet(game, fighter);
 
     /// <summary>The player can pay the next level. What the server hasn't told yet doesn't count.</summary>
-    static bool IsMet(GameHost game, Fighter fighter) => fighter.level < Fighter.HighestLevel && Of(game, fighter).All(static cost => cost.IsMet);
+    public static bool IsMet(GameHost game, Fighter fighter) => fighter.level < Fighter.HighestLevel && Of(game, fighter).All(static cost => cost.IsMet);
 
     static IEnumerable<Cost> Of(GameHost game, Fighter fighter) => Of(game, fighter, game.Session.levelCosts.GetValueOrDefault(fighter.level));
 
@@ -38,10 +38,6 @@ static class LevelPrice
             return true;
         });
     }
-
-    /// <summary>Who of a team could reach the next level now; first whoever is behind the others.</summary>
-    public static Fighter? FindPayable(GameHost game, IEnumerable<Fighter> team) => team.Select(fighter => game.Session.getFighterById(fighter.fighter_id)).OfType<Fighter>()
-        .Where(fighter => IsMet(game, fighter)).OrderBy(static fighter => fighter.level).ThenBy(MissingFor).FirstOrDefault();
 
     /// <summary>Learns what each level of the roster costs, so that a list can mark who is able to grow.</summary>
     /// <param name="game">The running game.</param>

@@ -12,7 +12,6 @@ sealed class SkillRow : Panel
 
     readonly Ui _ui;
     readonly Button _tile;
-    readonly bool _grows;
 
     /// <param name="game">The running game.</param>
     /// <param name="fighter">Whose skill it is.</param>
@@ -40,25 +39,18 @@ sealed class SkillRow : Panel
                 TextStyles.Subtitle with { Size = 29 }).At(TextLeft, 0),
             numbers,
             places);
-        _grows = training is { Helps: true };
-        if (training is not null && (_grows || !isChoice))
+        if (training is not null && (training.Helps || !isChoice))
         {
             var marker = GrowthSign.Make(ui).FromRight(12).Middle();
             marker.TransformOrigin = new(.5f, .5f);
             // It grows and shrinks, so that it is noticed, but not where a point would be lost.
-            if (_grows) game.Clock.Start(marker, Breathe(marker));
+            if (training.Helps) game.Clock.Start(marker, Breathe(marker));
             else (marker.Opacity, marker.Tooltip) = (.25f, "A skill point would change nothing here.");
             content.Widgets.Add(marker);
         }
         _tile = ui.Tile(content, press, width, high);
         (_tile.Padding, _tile.Id) = (new Thickness(Edge, 8), "Skill " + skill.name);
         Widgets.Add(_tile);
-    }
-
-    /// <summary>Stands out when a skill point does something there.</summary>
-    public void Call()
-    {
-        if (_grows) Choose(true);
     }
 
     public void Choose(bool isChosen) => _ui.Choose(_tile, isChosen);

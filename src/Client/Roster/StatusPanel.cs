@@ -15,8 +15,6 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
 {
     const int Gap = 12;
 
-    VerticalStackPanel _skills = null!;
-
     public StatusPanel Show(Fighter fighter)
     {
         var ui = game.Ui;
@@ -32,7 +30,7 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
         rows.Widgets.Add(new Panel { Height = 60 }.With(ui.Text($"SKILLS   <size=26>{points}", TextStyles.Subtitle).Middle(),
             team, mixer));
 
-        var list = _skills = new VerticalStackPanel { Spacing = 8 };
+        var list = new VerticalStackPanel { Spacing = 8 };
         var skills = (fighter.skills ?? []).Select(own => ready.skillList.Find(skill => skill.ID == own.skill_code));
         var choices = fighter.skill_point > 0 ? SkillTraining.Of(game, fighter, ready) : [];
         foreach (var skill in skills.Concat(ready.cardSkillList).OfType<SkillCore.Skill>())
@@ -40,12 +38,6 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
         rows.Widgets.Add(list);
         Widgets.Clear();
         return this.With(rows);
-    }
-
-    /// <summary>Shows where a skill point can go.</summary>
-    public void CallForPoint()
-    {
-        foreach (var row in _skills.Widgets.OfType<SkillRow>()) row.Call();
     }
 
     /// <summary>What the elements of its team add, which the numbers above leave out.</summary>

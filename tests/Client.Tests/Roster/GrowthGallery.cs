@@ -52,6 +52,8 @@ public sealed class GrowthGallery(ScreenFixture screen)
         player.WaitForScene("FighterInfo");
         player.Picture("grow 7 points", after: 1);
         player.Click("TRAIN A SKILL");
+        player.Picture("grow 7 proposed", after: .5f);
+        player.Click("CLOSE");
         player.Click("Skill Team United");
         player.Picture("grow 7 upgrade", after: .5f);
         player.Click("UPGRADE");

@@ -1,3 +1,5 @@
+using Dorvane.Client.Fighters;
+using Dorvane.Client.Roster;
 using Dorvane.Client.Widgets;
 using Dorvane.Engine.Typography;
 using Dorvane.Rules.Tables;
@@ -86,6 +88,38 @@ public sealed class GrowthTests(ScreenFixture screen)
         Assert.Contains("10-15 › 10-16", TextMarkup.Strip(Wear(10044).Blows));
 
         FighterForecast Wear(int stone) => new(game, fighters[1], next => next.SetEquipment(0, MasterItemData.Find(stone)!));
+    });
+
+    [Fact]
+    public void There_is_always_something_that_makes_a_team_stronger() => screen.Play(player =>
+    {
+        player.SignIn();
+        var (game, fighters) = (player.Game, player.Game.Session.fighters!);
+        GrowthStep Next() => GrowthStep.Of(game, fighters);
+        Item Own(int item, int rid)
+        {
+            var own = MasterItemData.Take(item, 1)!;
+            own.rid = rid;
+            game.Session.items!.Add(own);
+            return own;
+        }
+        game.Session.items!.Clear();
+        foreach (var fighter in fighters) (fighter.level, fighter.exp) = (Fighter.HighestLevel, Fighter.MostExperience);
+        Assert.Equal(GrowthKind.Recruit, Next().Kind);
+        game.Session.wallet!.qel = 0;
+        Assert.Equal((GrowthKind.Craft, "Crafting"), (Next().Kind, Next().Prepare(game)));
+        Own(147, 901);
+        Assert.Equal(GrowthKind.Box, Next().Kind);
+        Own(139, 902);
+        Assert.Equal(GrowthKind.Supply, Next().Kind);
+        Own(10044, 903);
+        Assert.Equal((GrowthKind.Outfit, "FighterInfo"), (Next().Kind, Next().Prepare(game)));
+        fighters[3].skill_point = 1;
+        Assert.Equal((GrowthKind.Skill, fighters[3]), (Next().Kind, Next().Fighter));
+        // What no point can change comes last, and promises nothing.
+        var choices = SkillTraining.Of(game, fighters[3], ReadyFighter.Of(game, fighters[3], []));
+        Assert.Equal(choices.OrderByDescending(static choice => choice.Helps), choices);
+        Assert.Equal(choices[0].Gain, Next().Gain);
     });
 
     [Fact]

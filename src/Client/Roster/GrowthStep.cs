@@ -89,7 +89,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
     /// <param name="ui">The game's widgets.</param>
     /// <param name="onClick">Leads there.</param>
     /// <param name="wraps">No line of the text gets longer.</param>
-    public Button MakeButton(Ui ui, Action onClick, int? wraps = null)
+    public Button MakeButton(Ui ui, Action onClick, int wraps = 420)
     {
         var who = Fighter is null ? "" : $"<color=gold>{TextMarkup.Plain(Fighter.name)}:</color> ";
         var words = ui.Text($"{who}{Name}\n<size=22>{Describe()}", TextStyles.SmallButton with { Size = 24, Glyphs = ui.BuffGlyphs }, wraps: wraps);

@@ -1,5 +1,6 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
+using DV;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Roster;
@@ -51,7 +52,7 @@ public sealed partial class TeamController
         _rename = ui.IconButton("ui/edit", "Rename", ClickEditTeamName, width: 60);
         _power = ui.Text("", TextStyles.Number with { Size = 44, Color = Palette.Gold });
         _power.Margin = new Thickness(24, 0, 0, 0);
-        _power.Tooltip = "The health, speed and attack that the four came with. Levels, trained skills, elements and equipment come on top and aren't counted here.";
+        _power.Tooltip = "The health, speed and attack that the four came with. In green, what levels and equipment have added to them. Trained skills and elements come on top.";
         _bonus = ui.Text("", TextStyles.Body with { Size = 25, Glyphs = ui.ElementGlyphs }).At(0, 72);
         _bonus.Tooltip = FighterWords.ElementBonus;
         _counts = new PositionCounts(Game).FromRight().Middle();
@@ -106,6 +107,13 @@ public sealed partial class TeamController
         return buttons;
     }
 
+    /// <summary>What the fighters have gained since they came, by the same measure as their power.</summary>
+    int GrownPower() => _lineUp.OfType<Fighter>().Sum(fighter =>
+    {
+        var ready = ReadyFighter.Of(Game, fighter, []);
+        return TeamUseCase.Weigh(ready.maxHP - fighter.total_health, ready.Speed - fighter.total_speed, ready.Power - fighter.total_attack);
+    });
+
     void ShowAll()
     {
         var team = Teams.getSelectedTeam();
@@ -117,7 +125,7 @@ public sealed partial class TeamController
             _places[slot].Mark(_isEditing, _isEditing && slot == _current, good.ElementAtOrDefault(slot) == 'o' ? chosen : null);
         }
         _teamName.Text = TextMarkup.Plain(_name);
-        _power.Text = $"<size=26><color=quiet>BASE POWER</color></size>  {Teams.GetTeamPower(_lineUp):N0}";
+        _power.Text = $"<size=26><color=quiet>BASE POWER</color></size>  {Teams.GetTeamPower(_lineUp):N0}{(GrownPower() is > 0 and var grown ? $"  <size=34><color=good>+{grown:N0}" : "")}";
         _bonus.Text = ElementBonousData() is { Length: > 0 } bonus ? bonus
             : "<color=quiet>Two fighters of one element, or four of different ones, make the team stronger.";
         _counts.Visible = chosen is not null;

@@ -67,7 +67,7 @@ public sealed class TeamPlace : Panel
     {
         _game.Ui.Choose(_tile, isCurrent);
         (_remove.Visible, _info.Visible) = (isEditing && _fighter is not null, !isEditing && _fighter is not null);
-        _growth.Visible = !isEditing && _leadsOn && _fighter is not null && LevelPrice.CanGrow(_game, _game.Session.getFighterById(_fighter.fighter_id) ?? _fighter);
+        _growth.Visible = !isEditing && _leadsOn && _fighter is not null && GrowthStep.Of(_game, _game.Session.getFighterById(_fighter.fighter_id) ?? _fighter).First().IsReady;
         _advice.Text = goodFor is null ? "" : $"<color=good>GOOD FOR {TextMarkup.Plain(goodFor.name.ToUpperInvariant())}";
     }
 }

@@ -128,7 +128,8 @@ public sealed class MarketTests(ScreenFixture screen)
         player.WaitForScene("Recruit");
         player.Click($"Fighter {first}");
         player.Click($"Fighter {newcomer.fighter_id}");
-        Assert.True(player.Sees("You need 1,000 QEL for this."));
+        // Grey as it is, the button does nothing.
+        Assert.False(player.Widgets().Single(static widget => widget.Id == "RECRUIT").Enabled);
         player.Press(Keys.Enter);
         Assert.Equal(5, session.fighters.Count);
     });

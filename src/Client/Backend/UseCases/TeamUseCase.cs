@@ -136,8 +136,11 @@ sealed class TeamUseCase(IGameSession session, TeamRepository repository) : Base
         foreach (var fighter in (fighters ?? []).OfType<Fighter>())
         {
             fighter.generateExtraStatus(true, session.content);
-            power += (int)(fighter.total_health * 5.5) + fighter.total_speed * 10 + fighter.total_attack * 5;
+            power += Weigh(fighter.total_health, fighter.total_speed, fighter.total_attack);
         }
         return power;
     }
+
+    /// <summary>What these numbers count for a team's power.</summary>
+    public static int Weigh(int health, int speed, int attack) => (int)(health * 5.5) + speed * 10 + attack * 5;
 }

@@ -43,11 +43,11 @@ sealed class Growth(GameHost game, Clock clock)
         {
             game.Sound.PlaySFX("UI_LEVELUP");
             Figure.AnimateLevelUp();
-            clock.Animate(Night, NightTime, t => Night.Opacity = Math.Min(1, Math.Min(t * 10, (1 - t) * 5)), Ease.Linear);
+            Darken();
             done();
             Show($"LEVEL {level}", [
                 string.Join("   ", core.benefitStat.Select(static gain => $"{FighterStat.NameOf(gain.Stat)} <color=good>{FighterStat.Amount(gain.Amount)}</color>")),
-                .. forecast.HarderBlows, CoreTreePanel.BringsSkillPoint(fighter, level) ? "Now choose the skill that gets stronger." : CoreTreePanel.DescribeNext(fighter, level)]);
+                .. forecast.HarderBlows, CoreTreePanel.DescribeNext(fighter, level)]);
         }, refused, Refusal);
     }
 
@@ -65,6 +65,7 @@ sealed class Growth(GameHost game, Clock clock)
         {
             game.Sound.PlaySFX("UI_LEVELUP");
             Figure.AnimateTraining();
+            Darken();
             game.Popups.ShowNotice("Upgrade Successfully");
             done();
             var now = ReadyFighter.Of(game, game.Session.getFighterById(fighter.fighter_id) ?? fighter, []);
@@ -78,7 +79,15 @@ sealed class Growth(GameHost game, Clock clock)
     public void CelebrateOutfit(Item item, IEnumerable<string> gains)
     {
         Figure.AnimateJoy();
+        Darken();
         Show(item.item_name, gains.DefaultIfEmpty(item.GetArtifact(game.Content)?.description ?? item.GetSpiritStone(game.Content)?.description ?? ""));
+    }
+
+    /// <summary>For a moment there is only the fighter and its light.</summary>
+    void Darken()
+    {
+        clock.Stop(Night);
+        clock.Animate(Night, NightTime, t => Night.Opacity = Math.Min(1, Math.Min(t * 10, (1 - t) * 5)), Ease.Linear);
     }
 
     /// <summary>Says what has been gained, the best first.</summary>

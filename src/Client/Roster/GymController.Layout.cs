@@ -159,6 +159,12 @@ public sealed partial class GymController
         if (_selected.skill_point > 0 && !_savesPoints) ShowSkills();
         else if (_selected.level >= Fighter.HighestLevel) ShowHighest();
         else ShowLevel();
+        // A point that was kept isn't forgotten.
+        if (_savesPoints && _selected.skill_point > 0) _choices.Widgets.Add(Game.Ui.IconButton("stat/SKILLPOINT", "Skill point", () =>
+        {
+            _savesPoints = false;
+            ShowNext();
+        }, ButtonRole.Normal, 60).At(0, -8).FromRight());
     }
 
     void Title(string text) => _choices.Widgets.Add(Game.Ui.Text(text, TextStyles.SmallButton with { Color = Palette.Gold }).At(0, 8));

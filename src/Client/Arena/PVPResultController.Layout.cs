@@ -1,3 +1,4 @@
+using Dorvane.Client.Roster;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Arena;
@@ -77,6 +78,14 @@ public sealed partial class PVPResultController
     VerticalStackPanel Fact(string name, TextView value) =>
         new VerticalStackPanel { Width = (Inside - 20) / 3 }.With(Game.Ui.Text(name, TextStyles.Small).Centered(), value);
 
+    /// <summary>What would make the team stronger before it tries again.</summary>
+    void ShowGrowth()
+    {
+        var step = GrowthStep.Of(Game, _report.Battle.GetTeam(Game, _report.Stage));
+        Root.Widgets.Add(new Panel { Width = SideWidth, Top = 246 }.With(
+            step.MakeButton(Game.Ui, () => Leave(() => Game.SceneChanger.LoadSceneReplacement(step.Prepare(Game)))).Centered()));
+    }
+
     /// <summary>The server has answered: the star falls, and the rewards come one by one.</summary>
     void ShowAnswer()
     {
@@ -99,8 +108,9 @@ public sealed partial class PVPResultController
         if (cells.Count == 0) _rewards.Explain(_report.Battle.Kind.Pvp == PvpType.AI_VS_AI ? "Both teams have fought on their own, so there are no rewards."
             : _report.Battle.IsPractice ? "A stage that was chosen by its name is practice and pays nothing."
             : _report.Result.isPassed ? $"Without energy, or after {PVP.FullEnergy} paid fights in a day, there are no rewards."
-            : "Your team has not won, so there are no rewards. Gym, crafting and new fighters make it stronger.");
+            : "Your team has not won, so there are no rewards.");
         else _rewards.Show(cells);
+        if (!IsGood && _report.Battle.Live is null) ShowGrowth();
         Clock.After(_level, 1, () => _level.GrowTo(PlayerLevel.Of(Game.Session.userStatus)));
     }
 }

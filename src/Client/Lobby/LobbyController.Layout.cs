@@ -53,6 +53,7 @@ public sealed partial class LobbyController
 
     readonly HorizontalStackPanel _player = new() { Spacing = 16 };
     readonly CountBadge _quests = new(game.Ui), _growing = new(game.Ui), _training = new(game.Ui), _things = new(game.Ui);
+
     /// <summary>What would make the team stronger now.</summary>
     readonly Panel _growth = new Panel().At(28, 116);
     GrowthStep? _step;

@@ -18,6 +18,9 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
     /// <summary>What the next level shall bring. The first is proposed: it helps everybody.</summary>
     int _core = 1;
 
+    /// <summary>Which skill gets the next point. The one that gains most is proposed.</summary>
+    string _skill = "";
+
     /// <summary>The player keeps the skill points of this fighter for another day.</summary>
     bool _savesPoints;
 
@@ -48,7 +51,7 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
     void OnSelectFighter(Fighter fighter)
     {
         SelectedFighter.Save(Game, fighter);
-        (_selected, _core, _savesPoints, _paysPart) = (fighter, 1, false, false);
+        (_selected, _core, _skill, _savesPoints, _paysPart) = (fighter, 1, "", false, false);
         _growth.Gains.Widgets.Clear();
         ShowFigure();
         UpdateData();
@@ -84,6 +87,8 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
         _growth.RaiseLevel(_selected, core, () =>
         {
             (_core, _paysPart) = (1, false);
+            // A new point is offered even to who has kept the last one.
+            _savesPoints &= !CoreTreePanel.BringsSkillPoint(before, before.level + 1);
             UpdateData();
             CountUp(before);
         }, Reload);

@@ -82,20 +82,20 @@ public sealed partial class GymController
         _outline = null;
         // Stands there as soon as a single picture is drawn.
         _ = Game.Films.Prepare([FighterLooks.Of(_selected)]);
-        _growth.Figure = _figure = new FighterView(Game, _selected, FigureHigh) { Width = FigureWide, IsLarge = true };
+        _growth.Figure = _figure = new FighterView(Game, _selected, FigureHigh) { Width = FigureWide, IsLarge = true }.At(FigureLeft, Floor - FigureHigh);
         _stage.Widgets.Add(_figure);
-        OpenFoot(false);
         // It walks in.
         _figure.Play(FigurePose.Walk);
         Clock.Animate(_stage, .6f, t => _figure.Left = FigureLeft - (int)(120 * (1 - t)), Ease.Out, () => _figure.Play(FigurePose.Idle));
     }
 
-    /// <summary>Shows or hides how to pay part of a level.</summary>
-    void OpenFoot(bool isOpen)
+    /// <summary>The fighter makes room for the foot, or comes down again.</summary>
+    void Stand()
     {
-        _foot.Visible = isOpen;
-        _figure.Top = Floor - FigureHigh;
         _growth.Gains.At(FigureLeft, Floor - 330);
+        var (figure, from, way) = (_figure, _figure.Top, Floor - FigureHigh - _figure.Top);
+        Clock.Stop(_foot);
+        if (way != 0) Clock.Animate(_foot, .3f, t => figure.Top = from + (int)(way * t), Ease.Out);
     }
 
     /// <summary>Shows the fighter as it is now, with nothing put in yet.</summary>
@@ -155,7 +155,7 @@ public sealed partial class GymController
     {
         _choices.Widgets.Clear();
         _step.Widgets.Clear();
-        OpenFoot(false);
+        _foot.Visible = false;
         if (_selected.skill_point > 0 && !_savesPoints) ShowSkills();
         else if (_selected.level >= Fighter.HighestLevel) ShowHighest();
         else ShowLevel();
@@ -165,6 +165,7 @@ public sealed partial class GymController
             _savesPoints = false;
             ShowNext();
         }, ButtonRole.Normal, 60).At(0, -8).FromRight());
+        Stand();
     }
 
     void Title(string text) => _choices.Widgets.Add(Game.Ui.Text(text, TextStyles.SmallButton with { Color = Palette.Gold }).At(0, 8));
@@ -222,8 +223,9 @@ public sealed partial class GymController
         var cost = Game.Session.levelCosts.GetValueOrDefault(fighter.level);
         var price = new CostRow(Game, LevelPrice.Of(Game, fighter, cost));
         _step.Widgets.Add(price.Centered());
-        // Who can't pay all of it can still go a part of the way. Others have to ask for that.
-        OpenFoot(Grit > 0 && (_paysPart || Grit < LevelPrice.MissingFor(fighter)));
+        // Where nobody can reach a level now, a part of the way can still be paid. Otherwise that has to be asked for.
+        var next = FindNext();
+        _foot.Visible = Grit > 0 && (_paysPart || next is null && Grit < LevelPrice.MissingFor(fighter));
         if (!_foot.Visible && Grit > 0)
         {
             var part = ui.IconButton("ui/edit", "Pay part", PayPart, width: 56);
@@ -235,6 +237,11 @@ public sealed partial class GymController
             var up = ui.Button("LEVEL UP", () => RaiseLevel(chosen), ButtonRole.Primary, Inner, 110);
             up.Enabled = cost is not null;
             _step.Widgets.Add(up);
+            return;
+        }
+        if (next is not null)
+        {
+            _step.Widgets.Add(NextButton(next, ButtonRole.Primary, 110));
             return;
         }
         var source = GritSource.Of(Game);
@@ -255,9 +262,14 @@ public sealed partial class GymController
             Game.Ui.Text(step.Describe(), TextStyles.Body with { Glyphs = Game.Ui.BuffGlyphs }, wraps: Inner - 80).Middle());
         _step.Widgets.Add(what);
         _step.Widgets.Add(Game.Ui.Button(step.Name, () => SelectedFighter.GoBetween(Game, step.Prepare(Game)), ButtonRole.Primary, Inner, 110));
-        if ((Game.Session.fighters!.Find(fighter => LevelPrice.CanGrow(Game, fighter)) ?? Game.Session.fighters.Find(static fighter => fighter.level < Fighter.HighestLevel)) is { } next)
-            _step.Widgets.Add(Game.Ui.Button($"NEXT: {TextMarkup.Plain(next.name)}", () => OnSelectFighter(next), ButtonRole.Normal, Inner, 84));
+        if ((FindNext() ?? Game.Session.fighters!.Find(static fighter => fighter.level < Fighter.HighestLevel)) is { } next)
+            _step.Widgets.Add(NextButton(next, ButtonRole.Normal, 84));
     }
+
+    /// <summary>Somebody else who can grow now.</summary>
+    Fighter? FindNext() => Game.Session.fighters!.Find(fighter => fighter.fighter_id != _selected.fighter_id && LevelPrice.CanGrow(Game, fighter));
+
+    Button NextButton(Fighter next, ButtonRole role, int height) => Game.Ui.Button($"NEXT: {TextMarkup.Plain(next.name)}", () => OnSelectFighter(next), role, Inner, height);
 
     void ShowCores(IEnumerable<(int Level, MasterCoreTree.CoreBenefit Core)> cores, CoreState state, MasterCoreTree.CoreBenefit? chosen)
     {

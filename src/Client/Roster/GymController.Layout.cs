@@ -239,14 +239,12 @@ public sealed partial class GymController
             _step.Widgets.Add(up);
             return;
         }
-        if (next is not null)
-        {
-            _step.Widgets.Add(NextButton(next, ButtonRole.Primary, 110));
-            return;
-        }
         var source = GritSource.Of(Game);
-        _step.Widgets.Insert(0, ui.Text(LevelPrice.MissingFor(fighter) > Grit ? source.Text : "Fights on the street and quests bring what is missing.", TextStyles.Small, TextAlign.Center, Inner).Centered());
-        _step.Widgets.Add(ui.Button(source.Way, () => Game.SceneChanger.LoadScene(source.Scene), ButtonRole.Primary, Inner, 110));
+        if (next is null) _step.Widgets.Insert(0, ui.Text(LevelPrice.MissingFor(fighter) > Grit ? source.Text : "Fights on the street and quests bring what is missing.", TextStyles.Small, TextAlign.Center, Inner).Centered());
+        var (role, width, height) = next is null ? (ButtonRole.Primary, Inner, 110) : (ButtonRole.Quiet, 340, 64);
+        _step.Widgets.Add(ui.Button(source.Way, () => Game.SceneChanger.LoadScene(source.Scene), role, width, height).Centered());
+        // It stands where the fighter before was trained.
+        if (next is not null) _step.Widgets.Add(NextButton(next, ButtonRole.Primary, 110));
     }
 
     /// <summary>What all levels have brought, and who else can be trained.</summary>

@@ -80,7 +80,7 @@ sealed class Growth(GameHost game, Clock clock)
     {
         Figure.AnimateJoy();
         Darken();
-        Show(item.item_name, gains.DefaultIfEmpty(item.GetArtifact(game.Content)?.description ?? item.GetSpiritStone(game.Content)?.description ?? ""));
+        Show(item.item_name, gains.DefaultIfEmpty(ItemWindow.TellEffect(game, item)));
     }
 
     /// <summary>For a moment there is only the fighter and its light.</summary>

@@ -1,7 +1,6 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
 using Dorvane.Rules.Records;
-using Dorvane.Rules.Tables;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Roster;
@@ -61,11 +60,11 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
                 next.SetEquipment(slot, better);
             });
             yield return new(GrowthKind.Outfit, $"item/{better.item_id}", Outfit.WornIn(game, fighter, slot) is null ? "WEAR MORE" : "WEAR SOMETHING RARER", better.item_name,
-                forecast.Stats.Any() ? string.Join("  ", forecast.Stats) : better.GetArtifact(game.Content)?.description ?? better.GetSpiritStone(game.Content)?.description ?? "", fighter, better);
+                forecast.Stats.Any() ? string.Join("  ", forecast.Stats) : ItemWindow.TellEffect(game, better), fighter, better);
         }
         if (fighter.equipments?.Exists(static worn => worn.slot_id == Fighter.CombatItemSlot) != true
             && game.Session.items?.Find(static item => item.IsCombatItem && item.amount > 0 && item.itemSelectedByFighterID == 0) is { } supply)
-            yield return new(GrowthKind.Supply, $"item/{supply.item_id}", "TAKE INTO BATTLE", supply.item_name, MasterItemData.Find(supply.item_id)?.description ?? "", fighter, supply);
+            yield return new(GrowthKind.Supply, $"item/{supply.item_id}", "TAKE INTO BATTLE", supply.item_name, ItemWindow.TellEffect(game, supply), fighter, supply);
         var free = Enumerable.Range(0, Outfit.Slots).Count(place => Outfit.WornIn(game, fighter, place) is null);
         yield return new(GrowthKind.Craft, "ui/craft", "MAKE SOMETHING TO WEAR", free > 0 ? $"{free} of {Outfit.Slots} slots are free" : "Rarer than what is worn", "", fighter, IsReady: false);
     }

@@ -54,6 +54,10 @@ public sealed class ItemWindow
     const string Trade = "Nobody wears it: clothes are there to trade with. Each level costs something, and raises the price by more than that. "
         + "Loot boxes, hard stages and the patterns in CRAFTING bring them.";
 
+    /// <summary>What a thing does in a fight. Empty for all others.</summary>
+    public static string TellEffect(GameHost game, Item item) => item.GetArtifact(game.Content)?.description ?? item.GetSpiritStone(game.Content)?.description
+        ?? (item.IsCombatItem && game.Content.GetSkill(MasterItemData.Find(item.item_id)?.skill ?? "") is { } skill ? SkillDetail.ShowBuffs(skill.description) : "");
+
     /// <summary>The server sends no texts of ordinary things: those are the same for everybody.</summary>
     static string Describe(GameHost game, Item item)
     {

@@ -102,8 +102,8 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
         }
         yield return Step;
         // A single find also says what it is good for.
-        if (_things is [var only] && (only.GetArtifact(game.Content)?.description ?? only.GetSpiritStone(game.Content)?.description) is { } text)
-            _stage.Widgets.Add(ui.Text(text, TextStyles.Subtitle).At(0, Middle + 180).Centered());
+        if (_things is [var only] && ItemWindow.TellEffect(game, only) is { Length: > 0 } text)
+            _stage.Widgets.Add(ui.Text(text, TextStyles.Subtitle with { Glyphs = ui.BuffGlyphs }).At(0, Middle + 180).Centered());
         if (Notice.Length > 0) _stage.Widgets.Add(ui.Text(Notice, TextStyles.Subtitle with { Color = Palette.Green, Outline = 3 }).Centered().FromBottom(250));
         var collect = ui.Button("COLLECT", () => game.Screen.Close(_stage), ButtonRole.Primary, 380, 110).Centered().FromBottom(110);
         collect.Id = "Collect";

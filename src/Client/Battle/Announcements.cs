@@ -23,7 +23,7 @@ public sealed class Announcements
 
     /// <summary>The battle's first seconds: the curtain parts, and both teams are shown until the fight begins.</summary>
     public const float TeamsStart = .5f;
-    const float CurtainWait = .2f, CurtainTime = .6f, TeamsTime = 2.1f;
+    const float CurtainTime = .6f, TeamsTime = 2.1f;
 
     readonly GameHost _game;
     readonly BattleWorld _world;
@@ -188,7 +188,7 @@ public sealed class Announcements
     {
         if (!_curtain.Visible) return;
         _curtainTime += time;
-        var way = (int)(Canvas.Width / 2 * Ease.Out(Math.Clamp((_curtainTime - CurtainWait) / CurtainTime, 0, 1)));
+        var way = (int)(Canvas.Width / 2 * Ease.Out(Math.Min(1, _curtainTime / CurtainTime)));
         (_curtain.Widgets[0].Left, _curtain.Widgets[1].Left) = (-way, Canvas.Width / 2 + way);
         _curtain.Visible = way < Canvas.Width / 2;
     }

@@ -4,10 +4,10 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Scenes;
 
-/// <summary>How far the next scene is, once the screen has been dark for longer than a blink.</summary>
+/// <summary>How far the next scene is, once the screen had to get dark before it.</summary>
 sealed class LoadingSign(SpriteBatch sprites, PictureLibrary pictures)
 {
-    const float Patience = .4f, FadeTime = .3f;
+    const float Patience = .1f, FadeTime = .3f;
     const int Width = 720, Height = 18, Line = 5;
 
     readonly SpriteTextPainter _painter = new(sprites);

@@ -29,10 +29,14 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
     /// <summary>Dark in half of this, light in the other half.</summary>
     const float FadeTime = .5f;
 
+    /// <summary>How dark the old scene gets while the next one isn't ready, and for how long it stays so. After that the player reads how far it is.</summary>
+    const float Dusk = .45f, DuskTime = 1;
+
     SceneLoad? _load;
     Scene? _next;
     Task? _preparing;
     bool _fades;
+    float _dusk;
 
     public Scene? Current { get; private set; }
     public string CurrentName { get; private set; } = "";
@@ -53,7 +57,7 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
     public SceneLoad Load(string name, bool fades = false)
     {
         if (!scenes.ContainsKey(name)) throw new ArgumentException($"There is no scene {name}.");
-        (_load, _next, _preparing, _fades) = (new SceneLoad(name), null, null, fades);
+        (_load, _next, _preparing, _fades, _dusk) = (new SceneLoad(name), null, null, fades, 0);
         game.Screen.IsCovered = true;
         return _load;
     }
@@ -76,7 +80,10 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
         }
         if (_fades && Darkness < 1)
         {
-            Darkness = Math.Min(1, Darkness + seconds / (FadeTime / 2));
+            _dusk += seconds;
+            var end = _preparing!.IsCompleted || _dusk > DuskTime ? 1 : Dusk;
+            Darkness = Math.Min(Math.Max(end, Darkness), Darkness + seconds / (FadeTime / 2));
+            PictureLibrary.IsHurried = Darkness >= Dusk && !_preparing!.IsCompleted;
             return;
         }
         PictureLibrary.IsHurried = !_preparing!.IsCompleted;

@@ -36,11 +36,11 @@ public sealed partial class BattleWorld
     /// <summary>From the announcement of an ultimate until the camera comes nearer.</summary>
     const float GatherStart = .3f;
 
-    /// <summary>Where feet stand on the canvas: above the panel, without it, and in the middle of an action.</summary>
-    const float FloorOverPanel = 744, FreeFloor = 842, NearFloor = 892;
+    /// <summary>Where feet stand on the canvas: above the panel, with room for all signs, without it, and in the middle of an action.</summary>
+    const float FloorOverPanel = 724, FreeFloor = 842, NearFloor = 892;
 
-    /// <summary>Who carries many signs stands higher, for all of them to end above the panel.</summary>
-    const float FloorWithSigns = 782;
+    /// <summary>The camera is back in its place before a hand is.</summary>
+    const float AskingSpeed = 8;
 
     /// <summary>How near the camera is while somebody speaks, and how far it makes room for the one on the left, who takes more.</summary>
     const float SpeakersZoom = 1.1f, SpeakersShift = .6f;
@@ -228,14 +228,14 @@ public sealed partial class BattleWorld
             Camera.Look(victors ? -TriumphPlace : TriumphPlace, 1.42f, 3.2f, FreeFloor);
             return;
         }
-        float left = -2 - Elbow, right = 2 + Elbow, signs = 0;
+        float left = -2 - Elbow, right = 2 + Elbow;
         foreach (var body in _bodies)
         {
             if (body.HasLeft) continue;
             // Whoever fills several places is as wide, and a cape or a hammer takes its own room.
             var x = PlaceOf(body.Fighter).X;
             var edge = x + Math.Sign(x) * ((body.Fighter.size - 1) * .5f + Math.Max(Elbow, body.Behind));
-            (left, right, signs) = (Math.Min(left, edge), Math.Max(right, edge), Math.Max(signs, body.SignsHeight));
+            (left, right) = (Math.Min(left, edge), Math.Max(right, edge));
         }
         var zoom = Math.Clamp(Canvas.Width / ((right - left) * BattleCamera.Unit), 1, HasSpeakers ? SpeakersZoom : IsAsking ? 1.24f : 1.3f);
         var middle = (left + right) / 2;
@@ -249,12 +249,14 @@ public sealed partial class BattleWorld
             return;
         }
         if (HasSpeakers) middle -= SpeakersShift;
-        else if ((Next ?? Turn) is { } fighter) middle += Math.Clamp(PlaceOf(fighter).X / 2 - middle, -room, room);
-        Camera.Look(middle, zoom, Camera.Speed, IsAsking ? Math.Min(FloorOverPanel, FloorWithSigns - signs) : FreeFloor);
+        // Whoever chooses finds everybody where they stood the last time, whoever has the turn.
+        else if (!IsAsking && (Next ?? Turn) is { } fighter) middle += Math.Clamp(PlaceOf(fighter).X / 2 - middle, -room, room);
+        Camera.Look(middle, zoom, IsAsking ? AskingSpeed : Camera.Speed, IsAsking ? FloorOverPanel : FreeFloor);
     }
 
     /// <summary>Where a fighter belongs.</summary>
-    public System.Numerics.Vector2 PlaceOf(Character fighter) => Seen(Field.SlotPoint(fighter.side, fighter.positionInTeam, fighter.size));
+    public System.Numerics.Vector2 PlaceOf(Character fighter) =>
+        Seen(Field.SlotPoint(fighter.side, fighter.positionInTeam, fighter.size)) + (Find(fighter)?.Aside ?? default);
 
     /// <summary>The side that still stands when everybody on the other one lies.</summary>
     bool? FindTriumph()

@@ -29,6 +29,9 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>So far beside a figure a click still finds it, on the canvas.</summary>
     static readonly int[] Misses = [3, 20, 40];
 
+    /// <summary>Who can be chosen is found that far from its feet, over its head and below it.</summary>
+    const float Beside = 130, Above = 110, Below = 90;
+
     /// <summary>Goes by the steps of the battle. Everything about a blow is planned on it.</summary>
     readonly Clock _clock = new();
     readonly SpriteTextPainter _letters;
@@ -207,6 +210,20 @@ public sealed partial class BattleWorld : IDisposable
         Character? found = null;
         foreach (var body in _bodies)
             if (body.Place.Contains(place) && (found is null || preferred.Contains(body.Fighter))) found = body.Fighter;
+        return found ?? FindBeside(place, preferred);
+    }
+
+    /// <summary>A click on an arrow, on bars or into the air beside somebody means the nearest who can be chosen.</summary>
+    Character? FindBeside(Point place, List<Character> preferred)
+    {
+        Character? found = null;
+        var nearest = Beside;
+        foreach (var body in _bodies)
+        {
+            var way = Math.Abs(place.X - body.Feet.X);
+            if (way > nearest || place.Y < body.Place.Top - Above || place.Y > body.Place.Bottom + Below || !preferred.Contains(body.Fighter)) continue;
+            (found, nearest) = (body.Fighter, way);
+        }
         return found;
     }
 

@@ -8,7 +8,7 @@ namespace Dorvane.Client.Battle;
 // The bars under a fighter: HP, spirit in fifths, and the signs of what it carries.
 public sealed partial class FighterBody
 {
-    const int BarWidth = 138, BarHeight = 16, Pips = 5, IconSize = 32, IconStep = 31, IconsInRow = 4;
+    const int BarWidth = 138, BarHeight = 16, Pips = 5, IconSize = 32, IconStep = 31, IconsInRow = 4, Rows = 2;
 
     /// <summary>What is left of a bar as long as its fighter stands, and in last stand.</summary>
     const int Least = 4, Sliver = 8;
@@ -77,11 +77,13 @@ public sealed partial class FighterBody
         if (BuffKind.Of(buff.buffType).Glyph is { } glyph && _world.Game.Ui.BuffGlyphs($"{glyph}") is { } icon) _icons.Add((icon, buff));
     }
 
-    Rectangle IconPlace(int index) =>
-        new(BarPlace.X - 8 + index % IconsInRow * IconStep, BarPlace.Y + BarHeight + 18 + index / IconsInRow * IconStep, IconSize, IconSize);
-
-    /// <summary>The height of all rows of its signs.</summary>
-    public int SignsHeight => (_icons.Count + IconsInRow - 1) / IconsInRow * IconStep;
+    /// <summary>There is room for two rows above the panel. Who carries more has longer ones, around the middle of the bar.</summary>
+    Rectangle IconPlace(int index)
+    {
+        var inRow = Math.Max(IconsInRow, (_icons.Count + Rows - 1) / Rows);
+        return new(BarPlace.X - 8 - (inRow - IconsInRow) * IconStep / 2 + index % inRow * IconStep,
+            BarPlace.Y + BarHeight + 18 + index / inRow * IconStep, IconSize, IconSize);
+    }
 
     /// <summary>What the icon at a place of the canvas stands for.</summary>
     public Buff? BuffAt(Point place)

@@ -18,6 +18,9 @@ public sealed partial class FighterBody
     /// <summary>The arc in which a blow throws whom it has beaten: seconds, units of the field, pixels, and until it lies after the second time.</summary>
     const float FlightTime = .42f, FlightWay = 1.7f, FlightHeight = 96, FallEnd = 1.45f;
 
+    /// <summary>Whoever is so much longer than high.</summary>
+    const float LongShape = 1.25f;
+
     /// <summary>From its back onto its feet.</summary>
     const float RiseTime = .35f;
 
@@ -37,6 +40,15 @@ public sealed partial class FighterBody
 
     /// <summary>Units of the field from its feet to the end of what it carries on its back or shoulder.</summary>
     public float Behind => (_animation.Film.Find(FigurePose.Idle, 0)?.FootX ?? 0) * Scale / BattleCamera.Unit;
+
+    /// <summary>Units of the field from its feet to its nose or fists.</summary>
+    public float Before => _animation.Film.Find(FigurePose.Idle, 0) is { } frame ? (frame.Picture.Width - frame.FootX) * Scale / BattleCamera.Unit : 0;
+
+    /// <summary>It goes on all fours, and lies over whoever stands behind it.</summary>
+    public bool IsLong => (Before + Behind) * BattleCamera.Unit > LongShape * Height;
+
+    /// <summary>How far from the place that the rules keep for it it is seen, for nobody to hide another's face.</summary>
+    public FieldPoint Aside { get; set; }
 
     /// <summary>Its blow is on the way, and doesn't fly yet.</summary>
     public bool IsDrawingBack => _animation.IsStriking && _animation.Progress < FigureMotion.Flight;
@@ -60,7 +72,10 @@ public sealed partial class FighterBody
     public bool IsEntering => Fighter.moveState is Character.MoveState.WalkToFight or Character.MoveState.StandWaitToFight;
 
     /// <summary>Where it belongs when it doesn't act.</summary>
-    public FieldPoint HomePlace => IsEntering ? RuledPlace : _world.Seen(Field.SlotPoint(Fighter.side, Slot, Fighter.size));
+    public FieldPoint HomePlace => (IsEntering ? RuledPlace : SlotPlace) + Aside;
+
+    /// <summary>Where the rules want it when it doesn't act.</summary>
+    public FieldPoint SlotPlace => _world.Seen(Field.SlotPoint(Fighter.side, Slot, Fighter.size));
 
     FieldPoint RuledPlace => _world.Seen(FieldPoint.Lerp(Fighter.PreviousPosition, Fighter.Position, _world.Between));
 

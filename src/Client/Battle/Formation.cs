@@ -34,9 +34,34 @@ public sealed class Formation
     /// <summary>Toward the viewer, so that nobody's feet hide those who act.</summary>
     const float Nearer = .3f;
 
+    /// <summary>Where the first one's nose may be then, and what is seen of each before the next one begins.</summary>
+    const float FirstNose = .3f, Face = 2.7f;
+
+    /// <summary>Room for two bars side by side.</summary>
+    const float BarStep = 2.3f;
+
+    /// <summary>How far from the viewer the first one stands then, and how much nearer each of the others.</summary>
+    const float Furthest = -.45f, NearerStep = .3f;
+
     readonly List<FighterBody> _line = [];
 
     static bool IsAtHome(FighterBody body) => body.Part >= FighterPart.Gains;
+
+    /// <summary>Long ones would lie over the faces behind them. So each head lies over the tail before it, and has room there.</summary>
+    static void DrawApart(List<FighterBody> line)
+    {
+        var hasLong = line.Exists(static body => body.IsLong);
+        var (nose, bar) = (FirstNose, 0f);
+        for (var number = 0; number < line.Count; number++)
+        {
+            var (body, place) = (line[number], line[number].SlotPlace);
+            // Fists may be over a tail.
+            var before = body.IsLong ? body.Before : Elbow;
+            var far = Math.Max(Math.Abs(place.X), Math.Max(nose + before, bar));
+            (nose, bar) = (far - before + Face, far + BarStep);
+            body.Aside = hasLong ? new((far - Math.Abs(place.X)) * Math.Sign(place.X), Furthest + number * NearerStep - place.Y) : default;
+        }
+    }
 
     /// <summary>Tells everybody where to be now.</summary>
     /// <param name="next">Who acts now or next, and has stepped forward.</param>
@@ -56,6 +81,8 @@ public sealed class Formation
             _line.Clear();
             foreach (var body in bodies)
                 if (body.LooksRight == looksRight && !body.IsDown && !body.HasLeft) _line.Add(body);
+            _line.Sort(static (one, other) => one.Slot.CompareTo(other.Slot));
+            DrawApart(_line);
             _line.Sort(static (one, other) => (IsAtHome(one), one.Slot).CompareTo((IsAtHome(other), other.Slot)));
             var taken = 0f;
             for (var number = 0; number < _line.Count; number++)

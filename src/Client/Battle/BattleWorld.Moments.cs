@@ -36,6 +36,12 @@ public sealed partial class BattleWorld
     /// <summary>From the announcement of an ultimate until the camera comes nearer.</summary>
     const float GatherStart = .3f;
 
+    /// <summary>From one who lends his force to the next.</summary>
+    const float GatherStep = .24f;
+
+    /// <summary>How long the last blow of a great attack goes on slowly, and how high it throws whoever stands beside its victim.</summary>
+    const float QuakeTime = .4f, QuakeHeight = 90;
+
     /// <summary>Where feet stand on the canvas: above the panel, with room for all signs, without it, and in the middle of an action.</summary>
     const float FloorOverPanel = 724, FreeFloor = 842, NearFloor = 892;
 
@@ -53,7 +59,7 @@ public sealed partial class BattleWorld
     {
         var skill = show.Skill;
         var ahead = IsOwn(body.Fighter) ? 1 : -1;
-        _star = body;
+        (_star, IsGreat, _hasQuaked) = (body, show.Kind == ActionKind.Ultimate, false);
         _landing = _clock.Now + show.Landing;
         Blows = BlowsOf(show);
         _lastBlow = Math.Max(_landing, _clock.Now + show.FirstBlow + LastBlow(show));
@@ -74,6 +80,7 @@ public sealed partial class BattleWorld
                     var victims = _bodies.Count(one => one.LooksRight != body.LooksRight && !one.HasLeft && skill.IsSkillTargetable(one.Slot) == 2);
                     Look(skill.useOnSide != SkillCore.SideName.Enemy ? -ahead * 5.4f : ahead * (victims < Team.Size ? 1.6f : 3.4f), 1.55f, 7);
                 });
+                Gather(body);
                 _home = _clock.Now + show.End;
                 _targetDark = .72f;
                 Stage(body, skill.bgVfxType);
@@ -99,6 +106,39 @@ public sealed partial class BattleWorld
                 _targetDark = .42f;
                 break;
         }
+    }
+
+    /// <summary>One after the other lends its force to whoever is about to use a great attack.</summary>
+    void Gather(FighterBody body)
+    {
+        foreach (var mate in _bodies)
+            if (mate != body && mate.LooksRight == body.LooksRight && !mate.IsDown) After(GatherStart + GatherStep * (mate.Slot + 1), () =>
+            {
+                if (_star != body) return;
+                mate.Rejoice();
+                ThrowLight(mate, body, LightTime);
+                Particles.Throw("heavy", body.Middle, .8f);
+            });
+    }
+
+    /// <summary>The last blow of a great attack goes through the whole floor: everybody is thrown up, the nearest first and highest.</summary>
+    public void Quake(FighterBody victim)
+    {
+        Films.Play("shockwave", victim, 2.4f);
+        Particles.Throw("finish", victim.Middle, 1.2f);
+        // Of all whom it hits the first one shakes the floor.
+        if (_hasQuaked) return;
+        _hasQuaked = true;
+        _stillness = Math.Max(_stillness, KnockOutStop);
+        _slowness = Math.Max(_slowness, QuakeTime);
+        Camera.Kick(.16f);
+        Camera.Shake(34);
+        foreach (var body in _bodies)
+            if (body != victim && body != _star)
+            {
+                var way = Math.Abs(body.Ground.X - victim.Ground.X);
+                After(.03f * way, () => body.Toss(Math.Max(20, QuakeHeight - 8 * way)));
+            }
     }
 
     /// <summary>How many blows of an action are seen on each whom it hits.</summary>

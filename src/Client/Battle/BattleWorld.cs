@@ -47,7 +47,7 @@ public sealed partial class BattleWorld : IDisposable
     double _landing, _lastBlow, _home;
     string? _ground;
     FighterBody? _star, _hero;
-    bool _isWide = true, _isStaged, _isClosed, _goesRight, _isLost;
+    bool _hasQuaked, _isWide = true, _isStaged, _isClosed, _goesRight, _isLost;
     bool? _victors;
 
     public BattleWorld(GameHost game, EffectSheets effects)
@@ -136,6 +136,9 @@ public sealed partial class BattleWorld : IDisposable
 
     /// <summary>Who is being introduced.</summary>
     public FighterBody? Boss { get; private set; }
+
+    /// <summary>The action of the moment is an ultimate or a super move.</summary>
+    public bool IsGreat { get; private set; }
 
     /// <summary>Whose action is shown.</summary>
     public FighterBody? Star => _star;

@@ -27,6 +27,9 @@ public sealed partial class FighterBody
     readonly Texture2D? _element;
     float _health = 1, _trail = 1, _target = 1;
 
+    /// <summary>What the blow that the player looks at would take from it, at least and at most. Lasts one frame.</summary>
+    public (int Low, int High) Foreseen { private get; set; }
+
     /// <summary>Where the bars are, for whoever wants to point at them.</summary>
     public Rectangle BarPlace => new((int)Feet.X - BarWidth / 2, (int)Feet.Y + 16, BarWidth, BarHeight + 18);
 
@@ -102,6 +105,17 @@ public sealed partial class FighterBody
 
     static float Approach(float value, float target, float step) => value < target ? Math.Min(target, value + step) : Math.Max(target, value - step);
 
+    /// <summary>The part of the bar that is about to go beats: brightly what is certain, and less what takes luck.</summary>
+    void DrawForeseen(Rectangle place, int width)
+    {
+        var beat = .55f + .35f * MathF.Sin(_age * 6);
+        var (least, most) = (Take(Foreseen.Low), Take(Foreseen.High));
+        _world.Fill(new(place.X + width - most, place.Y, most - least, BarHeight), Color.White * (beat * .45f));
+        _world.Fill(new(place.X + width - least, place.Y, least, BarHeight), Color.White * beat);
+
+        int Take(int loss) => Math.Min(width, (int)(place.Width * loss / (float)Math.Max(1, Fighter.maxHP)));
+    }
+
     public void DrawBars(SpriteBatch sprites, TextPainter letters)
     {
         if (_opacity < 1 || _isFalling || Fighter.isDummy && !_world.IsOwn(Fighter)) return;
@@ -115,6 +129,8 @@ public sealed partial class FighterBody
         var color = _isDesperate ? Palette.Gold : _world.IsOwn(Fighter) ? Palette.Green : Palette.Red;
         _world.Fill(new(place.X, place.Y, width, BarHeight), color);
         _world.Fill(new(place.X, place.Y + 2, width, 4), Color.White * .35f);
+        if (Foreseen.High > 0 && !_isDesperate) DrawForeseen(place, width);
+        Foreseen = default;
         if (_element is not null)
             sprites.Draw(_element, new Rectangle(place.X - ElementSize + 8, place.Y + BarHeight / 2 - ElementSize / 2 + 6, ElementSize, ElementSize), Color.White);
 

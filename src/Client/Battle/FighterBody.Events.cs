@@ -20,6 +20,9 @@ public sealed partial class FighterBody
     /// <summary>How large the bursts of the lightest and the heaviest blows are.</summary>
     const float LightBurst = .8f, HeavyBurst = 1.4f;
 
+    /// <summary>The last blow of a great attack is never light.</summary>
+    const float GreatWeight = .85f;
+
     /// <summary>How long a blow keeps whom it has hit.</summary>
     const float ShakenTime = .3f;
 
@@ -147,7 +150,8 @@ public sealed partial class FighterBody
     }
 
     /// <summary>How heavy the blow is for whoever sees it, from 0 to 1.</summary>
-    public float WeightOf(IFighterLook.Hit hit) => hit.Critical || IsBeaten(hit) ? 1 : BattleSound.Weight(hit.Damage);
+    public float WeightOf(IFighterLook.Hit hit) =>
+        hit.Critical || IsBeaten(hit) ? 1 : Math.Max(BattleSound.Weight(hit.Damage), _world.IsGreat && hit.Last ? GreatWeight : 0);
 
     void Suffer(IFighterLook.Hit hit)
     {
@@ -157,6 +161,7 @@ public sealed partial class FighterBody
         (_push, _squash) = (MathHelper.Lerp(24, 170, WeightOf(hit)), MathHelper.Lerp(.05f, .18f, WeightOf(hit)));
         SayHit(hit, isBeaten);
         _world.Struck(this, hit);
+        if (_world.IsGreat) _world.Quake(this);
     }
 
     /// <summary>One of several blows. The number grows with each, and what the hit was is told with the last.</summary>

@@ -52,6 +52,14 @@ public sealed partial class FighterBody
         if (!IsActing && !_isFalling) (_push, _squash) = (26, .07f);
     }
 
+    /// <summary>The floor has thrown it up, so high.</summary>
+    public void Toss(float height)
+    {
+        if (_isFalling || HasLeft) return;
+        (_hop, _hopHeight, _squash) = (0, height, .1f);
+        _world.Films.Play("dust", this);
+    }
+
     /// <summary>The battle is won, and it jumps until the curtain falls.</summary>
     public void Celebrate()
     {

@@ -23,8 +23,8 @@ public sealed partial class FighterBody
     /// <summary>A number stands before the head, a word over it.</summary>
     const float NumberHeight = 250, WordHeight = 350;
 
-    /// <summary>How large the numbers of the lightest and the heaviest blows are.</summary>
-    const float LightNumber = .85f, HeavyNumber = 1.4f;
+    /// <summary>How large the numbers of the lightest and the heaviest blows are, and of great attacks.</summary>
+    const float LightNumber = .85f, HeavyNumber = 1.4f, GreatNumber = 2.1f;
 
     readonly List<FloatingText> _texts = [];
     float _popupsUntil, _speechUntil;
@@ -73,7 +73,7 @@ public sealed partial class FighterBody
         else if (hit.Combo is { } combo) Say(combo == Buff.BuffType.ExecuteStunCombo ? "Stunned\nCombo \n" : "Combo \n", BattleText.Combo, height);
         else if (hit.Critical) Say($"<size={BattleText.CriticalWord.Size}>Critical <sprite=2></size>{hit.Damage}", WithSigns(BattleText.Critical), height);
         else Say(hit.Damage.ToString(), hit.ElementEffect.Length == 0 ? BattleText.Damage : hit.ElementEffect == "RESIST" ? BattleText.Weak : BattleText.Strong,
-            scale: MathHelper.Lerp(LightNumber, HeavyNumber, BattleSound.Weight(hit.Damage)));
+            scale: _world.IsGreat ? GreatNumber : MathHelper.Lerp(LightNumber, HeavyNumber, BattleSound.Weight(hit.Damage)));
     }
 
     /// <summary>What else there is to read waits until the number that comes then has been seen.</summary>

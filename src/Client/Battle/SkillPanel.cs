@@ -262,7 +262,7 @@ public sealed partial class SkillPanel
     {
         if (_described is not { } skill || _foreseen == _targets.Aimed) return;
         _foreseen = _targets.Aimed;
-        _skillNumbers.Text = SkillDetail.Numbers(skill, _fighter, _foreseen) + SkillDetail.Uses(skill, _fighter);
+        _skillNumbers.Text = SkillDetail.Numbers(skill, _fighter, _foreseen, _targets.Together) + SkillDetail.Uses(skill, _fighter);
     }
 
     /// <summary>A new name jumps into its place.</summary>

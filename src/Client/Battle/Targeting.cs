@@ -13,7 +13,13 @@ public sealed class Targeting(GameHost game, BattleWorld world)
     /// <summary>So long a fighter is held until it tells about itself. A click that takes its time still strikes.</summary>
     const float HoldTime = 1;
 
+    /// <summary>The signs of what a skill brings, beside the arrow of whoever gets it.</summary>
+    const int SignSize = 46, SignsLeft = 44, SignsUp = 74;
+
     readonly List<Character> _targets = [], _group = [], _hidden = [];
+    readonly List<(Texture2D Sign, TextLayout? Count)> _brought = [];
+    readonly Dictionary<Character, (int Low, int High)> _losses = [];
+    SpriteTextPainter? _letters;
     Player? _player;
     Character? _fighter, _aimed, _pressed;
     float _held, _markTime;
@@ -111,6 +117,9 @@ public sealed class Targeting(GameHost game, BattleWorld world)
     /// <summary>Who is marked as the target, of whatever the marks are for.</summary>
     public Character? Aimed => _aimed;
 
+    /// <summary>Everybody who is hit together with the marked one.</summary>
+    public List<Character>? Together => _aimed is not null && _group.Contains(_aimed) ? _group : null;
+
     public void AimNext(int step)
     {
         if (_aimed is not { } aimed) return;
@@ -185,6 +194,11 @@ public sealed class Targeting(GameHost game, BattleWorld world)
         var aim = Aim.Of(_fighter!, skill);
         ShowMarks([.. aim.Singles.Where(target => GetNeed(skill, target).Length == 0), .. aim.Group], aim.Group, skill.useOnSide != SkillCore.SideName.Enemy);
         _hidden.AddRange(Aim.Of(_fighter!, skill, seesStealth: true).Singles.Except(aim.Singles));
+        if (!_marksAllies && skill.maxDamage > 0)
+            foreach (var target in _targets) _losses[target] = skill.skillProcess.Foresee(_fighter!, target);
+        foreach (var brought in skill.ListedIcons)
+            if (brought.Target != Buff.BuffTargetType.Self && BuffKind.Of(brought.Type) is { Glyph: { } glyph } kind && game.Ui.BuffGlyphs($"{glyph}") is { } sign)
+                _brought.Add((sign, brought.Turns > 1 && kind.Expire != Buff.BuffEvent.None ? new($"{brought.Turns}", BattleText.Count) : null));
         if (_marksAllies && skill.Lists(Buff.BuffType.Heal)) _aimed = _targets.MinBy(static mate => mate.HP / (float)mate.maxHP);
     }
 
@@ -202,6 +216,8 @@ public sealed class Targeting(GameHost game, BattleWorld world)
         _targets.Clear();
         _group.Clear();
         _hidden.Clear();
+        _losses.Clear();
+        _brought.Clear();
         _aimed = null;
     }
 
@@ -223,10 +239,24 @@ public sealed class Targeting(GameHost game, BattleWorld world)
             world.Rings.Add((body, color * (isAimed ? 1 : .55f), isAimed ? 1.08f + .05f * MathF.Sin(_markTime * 8) : .95f));
             sprites.Draw(arrow, Over(body) + new Vector2(0, isAimed ? bob : 0), null, isAimed ? color : color * .6f,
                 0, new Vector2(45, 72), isAimed ? .82f : .52f, SpriteEffects.None, 0);
+            if (!isAimed || IsGuided) continue;
+            body.Foreseen = _losses.GetValueOrDefault(target);
+            DrawBrought(sprites, Over(body) + new Vector2(SignsLeft, bob - SignsUp));
         }
         foreach (var target in _hidden)
             if (world.Find(target) is { } body) sprites.Draw(Bar, Over(body), null, Palette.Red, 0, new Vector2(36, 66), 1, SpriteEffects.None, 0);
         sprites.End();
+    }
+
+    /// <summary>What else than damage the target gets, and for how long.</summary>
+    void DrawBrought(SpriteBatch sprites, Vector2 place)
+    {
+        foreach (var (sign, count) in _brought)
+        {
+            sprites.Draw(sign, new Rectangle((int)place.X, (int)place.Y, SignSize, SignSize), Color.White);
+            count?.Draw(_letters ??= new(sprites), place + new Vector2(SignSize + 2 - count.Size.X, SignSize + 8 - count.Size.Y));
+            place.X += SignSize;
+        }
     }
 
     /// <summary>Where the arrow of a target ends.</summary>

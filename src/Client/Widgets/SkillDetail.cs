@@ -10,7 +10,8 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     /// <summary>What the numbers of a skill mean.</summary>
     public const string Legend = "DMG: what a blow takes. ACC: how often it hits. CRI: how often it hits harder. FS or SP: the fighting spirit that it costs. "
         + "Limit: how often it has been used in this wave, and how often it can be. "
-        + "Behind an arrow: what the marked enemy loses, with its element, shields and weaknesses.";
+        + "Behind an arrow: what the marked enemy loses, with its element, shields and weaknesses. "
+        + "ALL: what everybody whom it hits loses together.";
 
     const int Width = 860, HalfWidth = 720;
 
@@ -34,11 +35,12 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     /// <param name="skill">The fighter's own copy.</param>
     /// <param name="fighter">Whose skill it is.</param>
     /// <param name="target">An enemy who may lose more or less than others.</param>
-    public static string Numbers(SkillCore.Skill skill, Character fighter, Character? target = null)
+    /// <param name="others">Whom it hits together with that one.</param>
+    public static string Numbers(SkillCore.Skill skill, Character fighter, Character? target = null, List<Character>? others = null)
     {
         var bare = WithoutItems(skill, fighter);
         if (bare.maxDamage < 0) return SayWhatFor(skill);
-        return $"DMG {Mark(Damage(skill, fighter), skill.minDamage + skill.maxDamage > bare.minDamage + bare.maxDamage)}{Loss(skill, fighter, target)}   ACC {Mark(skill.accuracy, skill.accuracy > bare.accuracy)}"
+        return $"DMG {Mark(Damage(skill, fighter), skill.minDamage + skill.maxDamage > bare.minDamage + bare.maxDamage)}{Loss(skill, fighter, target)}{LossOfAll(skill, fighter, others)}   ACC {Mark(skill.accuracy, skill.accuracy > bare.accuracy)}"
             + (skill.criticalChance == 0 ? "" : $"   CRI {Mark(skill.criticalChance + "%", skill.criticalChance > bare.criticalChance)}");
 
         static string Mark(object value, bool isRaised) => $"<color={(isRaised ? "good" : "white")}>{value}</color>";
@@ -50,6 +52,14 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         if (target is null || target.side == fighter.side) return "";
         var (dealt, lost) = (GetDamage(skill, fighter), skill.skillProcess.Foresee(fighter, target));
         return lost == dealt ? "" : $" › <color={(lost.High > dealt.High ? "good" : "bad")}>{(lost.Low == lost.High ? lost.Low : $"{lost.Low}-{lost.High}")}</color>";
+    }
+
+    /// <summary>"ALL 60-90", what everybody loses together.</summary>
+    static string LossOfAll(SkillCore.Skill skill, Character fighter, List<Character>? targets)
+    {
+        if (targets is not { Count: > 1 } || targets[0].side == fighter.side) return "";
+        var losses = targets.ConvertAll(target => skill.skillProcess.Foresee(fighter, target));
+        return $"   ALL <color=gold>{losses.Sum(static loss => loss.Low)}-{losses.Sum(static loss => loss.High)}</color>";
     }
 
     /// <summary>The same at length, where items tell how much they add: "ACC 90(+6)".</summary>

@@ -54,6 +54,11 @@ public sealed partial class BattleWorld
     /// <summary>What a fighter needs to each side of its place, in units of the field.</summary>
     const float Elbow = 1.35f;
 
+    /// <summary>From where the camera looks at a blow.</summary>
+    static readonly (float X, float Zoom)[] Views = [(.3f, 1.45f), (.7f, 1.58f), (0, 1.36f)];
+
+    int _view;
+
     /// <summary>The camera goes along with an action.</summary>
     public void Focus(FighterBody body, ActionShow show)
     {
@@ -102,7 +107,8 @@ public sealed partial class BattleWorld
                 _targetDark = .35f;
                 break;
             default:
-                Look(ahead * .3f, 1.45f, 8);
+                _view = Vary(_view, Views.Length);
+                Look(ahead * Views[_view].X, Views[_view].Zoom, 8);
                 _targetDark = .42f;
                 break;
         }

@@ -182,6 +182,9 @@ public sealed partial class BattleWorld : IDisposable
         return seconds - still * (1 - StillPace) - slow * (1 - FinishPace);
     }
 
+    /// <summary>Another one of so many ways than the last time.</summary>
+    public int Vary(int last, int ways) => (last + 1 + _decoration.Next(ways - 1)) % ways;
+
     public void After(float seconds, Action action)
     {
         if (seconds <= 0) action();

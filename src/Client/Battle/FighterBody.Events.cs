@@ -53,7 +53,7 @@ public sealed partial class FighterBody
 
     /// <summary>What the blows of the moment do together, and how many of them have been seen.</summary>
     IFighterLook.Hit _whole;
-    int _blows;
+    int _blows, _reeling;
 
     void IFighterLook.SetAnimation(Pose pose, float delay) => _world.After(delay, () =>
     {
@@ -159,9 +159,18 @@ public sealed partial class FighterBody
         if (isBeaten) _world.After(_world.UntilLastBlow, Fall);
         _flash = 1;
         (_push, _squash) = (MathHelper.Lerp(24, 170, WeightOf(hit)), MathHelper.Lerp(.05f, .18f, WeightOf(hit)));
+        Reel(WeightOf(hit));
         SayHit(hit, isBeaten);
         _world.Struck(this, hit);
         if (_world.IsGreat) _world.Quake(this);
+    }
+
+    /// <summary>The same blow throws the head back, doubles the body up, or lifts it off its feet, and never does the same twice in a row.</summary>
+    void Reel(float weight)
+    {
+        _reeling = _world.Vary(_reeling, 3);
+        _tilt = MathHelper.Lerp(.1f, .34f, weight) * (_reeling == 1 ? -.8f : 1);
+        if (_reeling == 2) (_hop, _hopHeight) = (0, MathHelper.Lerp(20, 90, weight));
     }
 
     /// <summary>One of several blows. The number grows with each, and what the hit was is told with the last.</summary>
@@ -170,6 +179,7 @@ public sealed partial class FighterBody
         _blows = Math.Min(_blows + 1, _world.Blows - 1);
         var damage = _whole.Damage * _blows / _world.Blows;
         (_flash, _push, _squash) = (.7f, 34, .07f);
+        Reel(.3f);
         if (damage > 0) CountUp(damage);
         _world.Struck(this, new(damage, Critical: false, Deadly: false, Last: false, null, "", 0));
     }

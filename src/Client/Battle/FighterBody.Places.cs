@@ -3,6 +3,7 @@ using Dorvane.Client.Scenery;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using FieldPoint = System.Numerics.Vector2;
+using FighterClass = Dorvane.Rules.Records.Fighter.Class;
 
 namespace Dorvane.Client.Battle;
 
@@ -21,12 +22,16 @@ public sealed partial class FighterBody
     /// <summary>Whoever is so much longer than high.</summary>
     const float LongShape = 1.25f;
 
+    /// <summary>How high somebody can leap toward whom he strikes.</summary>
+    static readonly float[] Leaps = [18, 70, 130];
+
     /// <summary>From its back onto its feet.</summary>
     const float RiseTime = .35f;
 
     FieldPoint _goal, _from;
     float _way = 1, _wayTime = Character.GlideTime, _busy;
     int? _visited;
+    int _approach;
     bool _isPlaced;
 
     /// <summary>What it does in the action of the moment.</summary>
@@ -116,7 +121,12 @@ public sealed partial class FighterBody
     {
         StepForward();
         _world.Films.Play("dust", this);
-        if (Part == FighterPart.Strikes) _world.Game.Sound.PlaySFX("GAME_LEAP");
+        if (Part != FighterPart.Strikes) return;
+        // The same skill comes low over the floor, from above, or with a somersault from whoever has learnt that.
+        _approach = _world.Vary(_approach, Leaps.Length);
+        _hopHeight = Leaps[_approach];
+        _flip = _approach > 0 && Fighter.characterType is FighterClass.Acrobat or FighterClass.Stalker ? 1 : 0;
+        _world.Game.Sound.PlaySFX("GAME_LEAP");
     }
 
     /// <summary>A blow has beaten it: backwards through the air, onto the floor, and up from it once more.</summary>

@@ -22,7 +22,7 @@ public sealed partial class FighterBody : IFighterLook
     readonly BattleWorld _world;
     readonly FigureAnimation _animation;
     readonly string? _aura;
-    float _joy, _flash, _push, _recoil, _squash, _opacity = 1, _reaperUntil, _age, _rage, _hop = HopTime, _hopHeight, _fall, _dizzy;
+    float _joy, _flash, _push, _recoil, _squash, _tilt, _flip, _opacity = 1, _reaperUntil, _age, _rage, _hop = HopTime, _hopHeight, _fall, _dizzy;
     bool _leaves, _isRaging, _isFalling, _isDesperate, _isDizzy, _isDisarmed, _isHiding, _isHit, _isUnseen, _hasWon;
     FigureFrame? _seen;
     Vector2 _seenAt;
@@ -99,6 +99,8 @@ public sealed partial class FighterBody : IFighterLook
         _push *= MathF.Exp(-9 * time);
         _recoil += (_push - _recoil) * Ease.Share(34, time);
         _squash *= MathF.Exp(-10 * time);
+        _tilt *= MathF.Exp(-8 * time);
+        _flip = Math.Max(0, _flip - time / HopTime);
         _rage += ((_isRaging ? 1 : 0) - _rage) * Ease.Share(4, seconds);
         if (_isFalling) FlyOff(time);
         else _fall = Math.Max(0, Math.Min(1, _fall) - time / RiseTime);
@@ -131,10 +133,10 @@ public sealed partial class FighterBody : IFighterLook
         if (_aura is not null) _world.Films.Draw(sprites, _aura, Feet, _age, 1.35f * camera.Zoom, Color.Lerp(light, Color.White, .4f) * _opacity);
         var size = new Vector2(scale * (1 + _squash), scale * (1 - _squash));
         var mirrored = !LooksRight;
-        // Whoever is beaten turns over backward.
+        // Whoever is beaten turns over backward. Who still stands leans on its feet, or turns over in the air.
         var fall = _animation.Film.Fall;
-        var around = new Vector2(fall.Around.X * -away, fall.Around.Y);
-        var turn = away * MathHelper.ToRadians(fall.Degrees) * Ease.Out(Math.Min(1, _fall));
+        var around = _fall > 0 ? new Vector2(fall.Around.X * -away, fall.Around.Y) : new(0, _flip > 0 ? -frame.FootY / 2 : 0);
+        var turn = away * (_fall > 0 ? MathHelper.ToRadians(fall.Degrees) * Ease.Out(Math.Min(1, _fall)) : _tilt + MathHelper.TwoPi * _flip);
         var origin = new Vector2(mirrored ? frame.Texture.Width - frame.FootX : frame.FootX, frame.FootY) + around;
         var pivot = body + around * size;
         // The shadow stays below the middle of the body, which is longer than wide when it lies.

@@ -48,6 +48,9 @@ public sealed partial class BattleWorld
     /// <summary>The camera is back in its place before a hand is.</summary>
     const float AskingSpeed = 8;
 
+    /// <summary>So far the camera stands aside when one team takes more room than the other.</summary>
+    const float MostAside = 1;
+
     /// <summary>How near the camera is while somebody speaks, and how far it makes room for the one on the left, who takes more.</summary>
     const float SpeakersZoom = 1.1f, SpeakersShift = .6f;
 
@@ -283,11 +286,19 @@ public sealed partial class BattleWorld
             var edge = x + Math.Sign(x) * ((body.Fighter.size - 1) * .5f + Math.Max(Elbow, body.Behind));
             (left, right) = (Math.Min(left, edge), Math.Max(right, edge));
         }
-        var zoom = Math.Clamp(Canvas.Width / ((right - left) * BattleCamera.Unit), 1, HasSpeakers ? SpeakersZoom : IsAsking ? 1.24f : 1.3f);
         var middle = (left + right) / 2;
+        if (IsAsking && !HasSpeakers)
+        {
+            // Whoever chooses finds everybody where they stood the last time, whoever has the turn and however many are left.
+            middle = Math.Clamp(middle, -MostAside, MostAside);
+            var half = Math.Max(right - middle, middle - left);
+            Camera.Look(middle, Math.Clamp(Canvas.Width / (2 * half * BattleCamera.Unit), 1, 1.24f), AskingSpeed, FloorOverPanel);
+            return;
+        }
+        var zoom = Math.Clamp(Canvas.Width / ((right - left) * BattleCamera.Unit), 1, HasSpeakers ? SpeakersZoom : 1.3f);
         var room = Math.Max(0, Canvas.Width / (zoom * BattleCamera.Unit) - (right - left) - Elbow) / 2;
         // Nobody has to choose now, so the camera can go to whoever is about to strike, as far as nobody leaves the picture.
-        if (Threat is { } threat && !IsAsking && !HasSpeakers)
+        if (Threat is { } threat && !HasSpeakers)
         {
             var near = Math.Clamp(Canvas.Width / ((right - left) * BattleCamera.Unit), zoom, zoom * 1.14f);
             var spare = Math.Max(0, Canvas.Width / (near * BattleCamera.Unit) - (right - left)) / 2;
@@ -295,9 +306,8 @@ public sealed partial class BattleWorld
             return;
         }
         if (HasSpeakers) middle -= SpeakersShift;
-        // Whoever chooses finds everybody where they stood the last time, whoever has the turn.
-        else if (!IsAsking && (Next ?? Turn) is { } fighter) middle += Math.Clamp(PlaceOf(fighter).X / 2 - middle, -room, room);
-        Camera.Look(middle, zoom, IsAsking ? AskingSpeed : Camera.Speed, IsAsking ? FloorOverPanel : FreeFloor);
+        else if ((Next ?? Turn) is { } fighter) middle += Math.Clamp(PlaceOf(fighter).X / 2 - middle, -room, room);
+        Camera.Look(middle, zoom, Camera.Speed, IsAsking ? FloorOverPanel : FreeFloor);
     }
 
     /// <summary>Where a fighter belongs.</summary>

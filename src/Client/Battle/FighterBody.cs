@@ -83,6 +83,9 @@ public sealed partial class FighterBody : IFighterLook
     public float Height => (_animation.Frame?.FootY ?? FigureFilm.Height) * Scale;
     public Vector2 Middle => Feet - new Vector2(0, Height / 2 * _world.Camera.Zoom);
 
+    /// <summary>The middle of its face.</summary>
+    public Vector2 Head => Feet + _animation.Film.Face * new Vector2(LooksRight ? 1 : -1, 1) * (Scale * _world.Camera.Zoom);
+
     /// <summary>Its blow has landed, and the arm is still out.</summary>
     public bool HasStruck => FigureMotion.IsBlow(_animation.Pose) && !_animation.IsStriking && _animation.Progress is >= FigureMotion.Hit and < FigureMotion.Return;
 
@@ -114,7 +117,7 @@ public sealed partial class FighterBody : IFighterLook
         UpdateTexts(seconds);
     }
 
-    float SeeStars() => _world.Films.Play("stun", this, .85f, Height - StarsHeight, _animation.Film.Head * Scale);
+    float SeeStars() => _world.Films.Play("stun", this, .85f, Height - StarsHeight, _animation.Film.Face.X * Scale);
 
     public void Draw(SpriteBatch sprites, Color light)
     {

@@ -36,6 +36,8 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     TutorialController? _tutorial;
     float _time, _bossTime;
 
+    public override bool HasCurtain => true;
+
     public PlayCore Battle => _battle;
     public UIPlayCore Panel => _panel;
     public BattleWorld World => _world;

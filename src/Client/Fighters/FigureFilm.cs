@@ -59,8 +59,8 @@ public sealed class FigureFilm(string name, FigureLook look, FigureFinish finish
     /// <summary>From the feet to the foremost end of an attack when it lands.</summary>
     public float Reach(FigurePose pose) => FigurePainter.Reach(look, pose) * Height / FigurePainter.Height;
 
-    /// <summary>From the feet forward to the middle of the face.</summary>
-    public float Head { get; } = FigurePainter.FaceOf(look).X * Height / FigurePainter.Height;
+    /// <summary>From the feet to the middle of the face, which is forward and up.</summary>
+    public Vector2 Face { get; } = new Vector2(FigurePainter.FaceOf(look).X, FigurePainter.FaceOf(look).Y) * Height / FigurePainter.Height;
 
     /// <inheritdoc cref="FigurePainter.FallOf"/>
     public FigureFall Fall { get; } = FigurePainter.FallOf(look) is var fall ? fall with { Around = fall.Around * Height / FigurePainter.Height } : default;

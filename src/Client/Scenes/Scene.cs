@@ -18,6 +18,9 @@ public abstract class Scene(GameHost game)
 
     public Clock Clock { get; } = new();
 
+    /// <summary>It opens a curtain of its own, and needs no light that comes slowly.</summary>
+    public virtual bool HasCurtain => false;
+
     /// <summary>Holds the scene's widgets.</summary>
     public Panel Root { get; } = new();
 

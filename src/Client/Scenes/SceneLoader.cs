@@ -112,6 +112,7 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
         game.Screen.Show(scene.Root);
         game.Screen.IsCovered = false;
         scene.Start();
+        if (scene.HasCurtain) Darkness = 0;
         load.IsDone = true;
     }
 

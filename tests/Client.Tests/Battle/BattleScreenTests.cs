@@ -173,6 +173,8 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     {
         var scene = player.AwaitChoice();
         var enemy = scene.Battle.player2.fighterList[0];
+        // Nobody is marked, so no bar shows what a blow would take.
+        player.Press(Keys.S);
         Assert.Equal(1, Bar(), .1);
         enemy.HP = enemy.maxHP / 4;
         enemy.Look.Refresh();

@@ -1,4 +1,5 @@
 using Dorvane.Client.Widgets;
+using Dorvane.Engine;
 using Dorvane.Engine.Typography;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Tables;
@@ -36,6 +37,72 @@ public sealed class ChoiceTests(ScreenFixture screen)
         player.Press(Keys.Right);
         Assert.True(player.Sees($"DMG {SkillDetail.Damage(skill, fighter)} › {low}-{high}"));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
+    [Fact]
+    public void The_panel_adds_up_what_all_lose_whom_a_skill_hits_together() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var (fighter, enemies) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList);
+        var skill = fighter.skillList[0];
+        (skill.positionCanUseSkill, skill.positionSkillTarget) = ("oooo", "cccc");
+        enemies[1].AddBuff(Buff.BuffType.ShieldEx, 2, enemies[1].ID);
+        player.Press(Keys.Q);
+        var losses = enemies.ConvertAll(enemy => skill.skillProcess.Foresee(fighter, enemy));
+        Assert.True(player.Sees($"ALL {losses.Sum(loss => loss.Low)}-{losses.Sum(loss => loss.High)}"));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
+    [Fact]
+    public void Enemies_stand_where_they_stood_at_the_last_choice() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var first = scene.Battle.GetNowTurnFighter();
+        var before = FindEnemies();
+        player.Press(Keys.A);
+        player.WaitFor(() => scene.Panel.IsOpen && scene.Battle.GetNowTurnFighter() != first);
+        Assert.All(FindEnemies().Zip(before), static places => Assert.InRange(Vector2.Distance(places.First, places.Second), 0, 4));
+
+        List<Vector2> FindEnemies()
+        {
+            player.Wait(1.5f);
+            player.Game.Draw();
+            return scene.Battle.player2.fighterList.ConvertAll(enemy => scene.World.Find(enemy)!.Feet);
+        }
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+
+    /// <summary>Two alligators, one behind the other: each shows its head, and that is where one clicks.</summary>
+    [Fact]
+    public void Long_enemies_hide_no_heads() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        player.Wait(1.5f);
+        player.Game.Draw();
+        var crawlers = scene.World.Bodies.Where(body => body.IsLong).ToList();
+        Assert.Equal(2, crawlers.Count);
+        Assert.All(crawlers, body => Assert.Equal(body.Fighter, scene.World.FighterAt(body.Head.ToPoint(), [])));
+    }, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, "STG007_1");
+        game.Battle = game.Battle! with { StartAtWave = 99 };
+    });
+
+    [Fact]
+    public void Every_sign_of_a_fighter_can_be_read_above_the_panel() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var enemy = scene.Battle.player2.fighterList[0];
+        foreach (var kind in BuffKind.Each.Where(kind => kind.IsPositive && kind.Glyph is not null && kind.Expire != Buff.BuffEvent.None).Take(11)) enemy.AddBuff(kind.Type, 2, enemy.ID);
+        player.Wait(2);
+        player.Game.Draw();
+        var signs = new HashSet<Buff>();
+        for (var y = Canvas.Height / 2; y < scene.Panel.Floor; y += 4)
+            for (var x = 0; x < Canvas.Width; x += 8)
+                if (scene.World.SignAt(new(x, y)) is (var whose, { } sign) && whose == enemy)
+                {
+                    signs.Add(sign);
+                    Assert.InRange(y, 0, scene.Panel.Floor - 5);
+                }
+        Assert.Superset(enemy.buffList.ToHashSet(), signs);
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
     [Fact]
     public void Changing_places_and_passing_take_the_turn() => screen.Play(player =>

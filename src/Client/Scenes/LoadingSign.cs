@@ -7,7 +7,7 @@ namespace Dorvane.Client.Scenes;
 /// <summary>How far the next scene is, once the screen had to get dark before it.</summary>
 sealed class LoadingSign(SpriteBatch sprites, PictureLibrary pictures)
 {
-    const float Patience = .1f, FadeTime = .3f;
+    const float FadeTime = .3f;
     const int Width = 720, Height = 18, Line = 5;
 
     readonly SpriteTextPainter _painter = new(sprites);
@@ -16,9 +16,9 @@ sealed class LoadingSign(SpriteBatch sprites, PictureLibrary pictures)
     public void Draw(SceneLoad load)
     {
         // Most scenes open sooner. Drawing this picture for them would only take time from their own.
-        if (load.Waited < Patience) return;
+        if (load.Waited < SceneLoader.DuskTime) return;
         var city = pictures.Request("loading", LoadingPicture.Render);
-        if (city is not null) sprites.Draw(city, Canvas.Bounds, Color.White * Math.Min(1, (load.Waited - Patience) / FadeTime));
+        if (city is not null) sprites.Draw(city, Canvas.Bounds, Color.White * Math.Min(1, (load.Waited - SceneLoader.DuskTime) / FadeTime));
         var bar = new Rectangle((Canvas.Width - Width) / 2, 620, Width, Height);
         var frame = bar;
         frame.Inflate(Line, Line);

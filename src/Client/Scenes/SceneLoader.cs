@@ -29,14 +29,16 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
     /// <summary>Dark in half of this, light in the other half.</summary>
     const float FadeTime = .5f;
 
-    /// <summary>How dark the old scene gets while the next one isn't ready, and for how long it stays so. After that the player reads how far it is.</summary>
-    const float Dusk = .45f, DuskTime = 1;
+    /// <summary>For so long the old scene is seen while the next one isn't ready. After that the player reads how far it is.</summary>
+    public const float DuskTime = 1;
+
+    /// <summary>How dark the old scene gets meanwhile.</summary>
+    const float Dusk = .45f;
 
     SceneLoad? _load;
     Scene? _next;
     Task? _preparing;
     bool _fades;
-    float _dusk;
 
     public Scene? Current { get; private set; }
     public string CurrentName { get; private set; } = "";
@@ -57,7 +59,7 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
     public SceneLoad Load(string name, bool fades = false)
     {
         if (!scenes.ContainsKey(name)) throw new ArgumentException($"There is no scene {name}.");
-        (_load, _next, _preparing, _fades, _dusk) = (new SceneLoad(name), null, null, fades, 0);
+        (_load, _next, _preparing, _fades) = (new SceneLoad(name), null, null, fades);
         game.Screen.IsCovered = true;
         return _load;
     }
@@ -78,12 +80,11 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
             _next = scenes[_load.Name](game);
             _preparing = _next.Prepare(_load);
         }
-        if (_fades && Darkness < 1)
+        // Behind a curtain the old picture stays until the new one is there.
+        var end = _preparing!.IsCompleted && !_next.HasCurtain || _load.Waited > DuskTime ? 1 : Dusk;
+        if (_fades && Darkness < end)
         {
-            _dusk += seconds;
-            var end = _preparing!.IsCompleted || _dusk > DuskTime ? 1 : Dusk;
-            Darkness = Math.Min(Math.Max(end, Darkness), Darkness + seconds / (FadeTime / 2));
-            PictureLibrary.IsHurried = Darkness >= Dusk && !_preparing!.IsCompleted;
+            Darkness = Math.Min(end, Darkness + seconds / (FadeTime / 2));
             return;
         }
         PictureLibrary.IsHurried = !_preparing!.IsCompleted;
@@ -103,7 +104,7 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
         game.Films.Trim();
         game.Places.Trim();
         game.Effects.Trim();
-        // Memory is tidied up while the screen is dark. During a battle it would make the picture stutter.
+        // Memory is tidied up while nothing moves. During a battle it would make the picture stutter.
         GC.Collect();
         SpareMemory.GiveBack();
         GC.TryStartNoGCRegion(MemoryOfScene);

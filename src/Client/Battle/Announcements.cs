@@ -46,7 +46,7 @@ public sealed class Announcements
         _action = ui.Text("", BattleText.Skill);
         _strip = ui.Panel(ui.Frames.Strip, 12).At(0, 140).Centered().With(_action);
         (_strip.Visible, _strip.Padding) = (false, new Thickness(40, 4, 40, 10));
-        _count = ui.Text("", BattleText.HitCount).At(560, -70).Centered().Middle();
+        _count = ui.Text("", BattleText.HitCount).At(560, -270).Centered().Middle();
         _count.TransformOrigin = new(.5f, .5f);
         foreach (var half in (int[])[0, 1])
         {

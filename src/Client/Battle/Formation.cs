@@ -41,7 +41,7 @@ public sealed class Formation
     const float BarStep = 2.3f;
 
     /// <summary>How far from the viewer the first one stands then, and how much nearer each of the others.</summary>
-    const float Furthest = -.45f, NearerStep = .3f;
+    const float Furthest = -.65f, NearerStep = .3f;
 
     readonly List<FighterBody> _line = [];
 

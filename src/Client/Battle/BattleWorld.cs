@@ -29,7 +29,7 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>So far beside a figure a click still finds it, on the canvas.</summary>
     static readonly int[] Misses = [3, 20, 40];
 
-    /// <summary>Who can be chosen is found that far from its feet, over its head and below it.</summary>
+    /// <summary>Who can be chosen is found that far beside its feet or face, over its head and below it.</summary>
     const float Beside = 130, Above = 110, Below = 90;
 
     /// <summary>Goes by the steps of the battle. Everything about a blow is planned on it.</summary>
@@ -226,7 +226,7 @@ public sealed partial class BattleWorld : IDisposable
         var nearest = Beside;
         foreach (var body in _bodies)
         {
-            var way = Math.Abs(place.X - body.Feet.X);
+            var way = Math.Min(Math.Abs(place.X - body.Feet.X), Math.Abs(place.X - body.Head.X));
             if (way > nearest || place.Y < body.Place.Top - Above || place.Y > body.Place.Bottom + Below || !preferred.Contains(body.Fighter)) continue;
             (found, nearest) = (body.Fighter, way);
         }

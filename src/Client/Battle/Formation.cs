@@ -95,17 +95,19 @@ public sealed class Formation
                     continue;
                 }
                 var elbow = Elbow + MoreElbow * (body.Fighter.size - 1);
+                // A long one needs room for its head. Over its tail others may stand.
+                var (before, behind) = body.IsLong ? (body.Before, elbow) : (elbow, Math.Max(elbow, body.Behind - Overlap));
                 var far = body.Part switch
                 {
                     FighterPart.Strikes => blow + (body.IsDrawingBack ? Lunge : 0),
                     FighterPart.Suffers when taken == 0 => striker is null ? SpellLine : BlowLine,
-                    FighterPart.Suffers => taken + elbow,
+                    FighterPart.Suffers => taken + before,
                     FighterPart.Casts => SpellLine,
                     _ when victors == looksRight => VictorsPlace + (number - (_line.Count - 1) / 2f) * VictorsStep,
-                    _ => Math.Max(taken + elbow, Math.Abs(place.X) - (body.Fighter == next ? Step : 0)),
+                    _ => Math.Max(taken + before, Math.Abs(place.X) - (body.Fighter == next ? Step : 0)),
                 };
                 body.MoveTo(new(looksRight ? -far : far, IsAtHome(body) ? place.Y : Nearer), time);
-                taken = IsAtHome(body) && taken == 0 ? 0 : far + Math.Max(elbow, body.Behind - Overlap) + (body.Part == FighterPart.Suffers && striker is not null ? GivenWay : 0);
+                taken = IsAtHome(body) && taken == 0 ? 0 : far + behind + (body.Part == FighterPart.Suffers && striker is not null ? GivenWay : 0);
             }
         }
     }

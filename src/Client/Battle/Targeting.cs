@@ -13,8 +13,8 @@ public sealed class Targeting(GameHost game, BattleWorld world)
     /// <summary>So long a fighter is held until it tells about itself. A click that takes its time still strikes.</summary>
     const float HoldTime = 1;
 
-    /// <summary>The signs of what a skill brings, beside the arrow of whoever gets it.</summary>
-    const int SignSize = 46, SignsLeft = 44, SignsUp = 74;
+    /// <summary>The signs of what a skill brings, beside the arrow of whoever gets it, or over the chain.</summary>
+    const int SignSize = 46, SignsLeft = 44, SignsUp = 74, SignsOverChain = 108;
 
     readonly List<Character> _targets = [], _group = [], _hidden = [];
     readonly List<(Texture2D Sign, TextLayout? Count)> _brought = [];
@@ -241,7 +241,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
                 0, new Vector2(45, 72), isAimed ? .82f : .52f, SpriteEffects.None, 0);
             if (!isAimed || IsGuided) continue;
             body.Foreseen = _losses.GetValueOrDefault(target);
-            DrawBrought(sprites, Over(body) + new Vector2(SignsLeft, bob - SignsUp));
+            DrawBrought(sprites, Over(body) + new Vector2(SignsLeft, bob - (together ? SignsOverChain : SignsUp)));
         }
         foreach (var target in _hidden)
             if (world.Find(target) is { } body) sprites.Draw(Bar, Over(body), null, Palette.Red, 0, new Vector2(36, 66), 1, SpriteEffects.None, 0);
@@ -260,7 +260,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
     }
 
     /// <summary>Where the arrow of a target ends.</summary>
-    static Vector2 Over(FighterBody body) => new(body.Feet.X, body.Place.Top - 26);
+    static Vector2 Over(FighterBody body) => new(body.Head.X, body.Place.Top - 26);
 
     void DrawChain(SpriteBatch sprites, Color color, float bob)
     {

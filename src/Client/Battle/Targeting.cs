@@ -10,6 +10,9 @@ public sealed class Targeting(GameHost game, BattleWorld world)
     /// <summary>From one link of a chain to the next, and from the last one to the arrow.</summary>
     const int LinkStep = 34, LinkRoom = 46;
 
+    /// <summary>Below the buttons: the arrow of a giant ends before its hair.</summary>
+    const int HighestArrow = 178;
+
     /// <summary>So long a fighter is held until it tells about itself. A click that takes its time still strikes.</summary>
     const float HoldTime = 1;
 
@@ -260,7 +263,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
     }
 
     /// <summary>Where the arrow of a target ends.</summary>
-    static Vector2 Over(FighterBody body) => new(body.Head.X, body.Place.Top - 26);
+    static Vector2 Over(FighterBody body) => new(body.Head.X, Math.Max(body.Place.Top - 26, HighestArrow));
 
     void DrawChain(SpriteBatch sprites, Color color, float bob)
     {

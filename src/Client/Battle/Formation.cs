@@ -37,6 +37,9 @@ public sealed class Formation
     /// <summary>Where the first one's nose may be then, and what is seen of each before the next one begins.</summary>
     const float FirstNose = .3f, Face = 2.7f;
 
+    /// <summary>A cape that reaches so far behind its feet hides a neighbour.</summary>
+    const float WideCape = 1.9f;
+
     /// <summary>Room for two bars side by side.</summary>
     const float BarStep = 2.3f;
 
@@ -47,10 +50,12 @@ public sealed class Formation
 
     static bool IsAtHome(FighterBody body) => body.Part >= FighterPart.Gains;
 
-    /// <summary>Long ones would lie over the faces behind them. So each head lies over the tail before it, and has room there.</summary>
+    /// <summary>Long ones and wide capes would lie over whoever stands behind them. So each stands before the tail of the one ahead, and its head has room there.</summary>
     static void DrawApart(List<FighterBody> line)
     {
-        var hasLong = line.Exists(static body => body.IsLong);
+        var covers = false;
+        // Behind the last one there is nobody to hide.
+        for (var number = 0; number < line.Count; number++) covers |= line[number].IsLong || line[number].Behind > WideCape && number < line.Count - 1;
         var (nose, bar) = (FirstNose, 0f);
         for (var number = 0; number < line.Count; number++)
         {
@@ -59,7 +64,7 @@ public sealed class Formation
             var before = body.IsLong ? body.Before : Elbow;
             var far = Math.Max(Math.Abs(place.X), Math.Max(nose + before, bar));
             (nose, bar) = (far - before + Face, far + BarStep);
-            body.Aside = hasLong ? new((far - Math.Abs(place.X)) * Math.Sign(place.X), Furthest + number * NearerStep - place.Y) : default;
+            body.Aside = covers ? new((far - Math.Abs(place.X)) * Math.Sign(place.X), Furthest + number * NearerStep - place.Y) : default;
         }
     }
 

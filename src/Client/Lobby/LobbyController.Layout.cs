@@ -3,6 +3,7 @@ using Dorvane.Client.Inventory;
 using Dorvane.Client.Pve;
 using Dorvane.Client.Quests;
 using Dorvane.Client.Roster;
+using Dorvane.Rules.Records;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Lobby;
@@ -10,7 +11,8 @@ namespace Dorvane.Client.Lobby;
 public sealed partial class LobbyController
 {
     const string Arena = "Arena_V2";
-    const int FighterHeight = 560, FighterStep = 268, ModeWidth = 620, MainHigh = 276, ModeHigh = 124, SlimHigh = 84, ModesTop = 130, ModesRight = 36, ArrowSize = 130;
+    const int FighterHeight = 560, FighterStep = 268, ModeWidth = 620, MainHigh = 276, ModeHigh = 124, SlimHigh = 84, ModesTop = 130, ModesRight = 36, ArrowSize = 130,
+        NextWidth = 316, NextHigh = 112, NextEdge = 14;
 
     /// <param name="Name">As its button says it and its window explains it.</param>
     /// <param name="Faces">Who waits there.</param>
@@ -140,22 +142,36 @@ public sealed partial class LobbyController
             var about = Game.Ui.IconButton("ui/info", "About " + mode.Name.ToUpperInvariant(), () => ClickModeDetails(mode), width: 64)
                 .At(0, mode == Modes[0] ? 16 : isOpen ? 28 : 9).FromRight(16);
             var button = ModeButton(mode, isOpen, () => Go(mode.Scene, mode.Name));
-            column.Widgets.Add(new Panel().With(button, about));
+            var card = new Panel().With(button, about);
+            column.Widgets.Add(card);
             if (mode != Modes[0]) continue;
             Game.Screen.NextStep = button;
+            if (StoryMap.NextStage(Game, StoryMap.StartOf(Game).IsHard) is { } next) card.Widgets.Add(Game.Screen.NextStep = NextStage(next));
             column.Widgets.Add(QuickFight());
         }
         Root.Widgets.Add(column);
         if (IsNewcomer) Root.Widgets.Add(_arrow);
     }
 
+    /// <summary>Lies on the poster of the adventure, which leads to the map.</summary>
+    Button NextStage(Stage stage)
+    {
+        var ui = Game.Ui;
+        var words = ui.Text($"<size=24>{StoryMap.NextTitle}</size>\n{stage.stageName}", TextStyles.Button with { Size = 34, Color = Palette.Ink, Outline = 0 }).Middle();
+        var button = ui.Button(new Panel().With(words, ui.IconImage("ui/go", 52).FromRight().Middle()), () => OpenStage(stage))
+            .Sized(NextWidth, NextHigh).FromRight(NextEdge).FromBottom(NextEdge + 8);
+        (button.Id, button.Content.HorizontalAlignment, button.Padding) = (StoryMap.NextTitle, HorizontalAlignment.Stretch, new Thickness(20, 0, 14, 8));
+        ui.Paint(button, Palette.Gold);
+        return button;
+    }
+
     Button QuickFight()
     {
         var battle = QuickBattle;
         var cost = battle.GetStage(Game)?.stageEnegyCost ?? 0;
-        var button = ModeButton(new("Play", "Quick fight", battle.Name, Palette.Indigo, "", FigureLooks.ForMonster("ENE002")), isOpen: true, () => battle.Open(Game));
+        var button = ModeButton(new("Play", "Quick fight", "Warm-up in " + battle.Name, Palette.Indigo, "", FigureLooks.ForMonster("ENE002")), isOpen: true, () => battle.Open(Game));
         ((Panel)button.Content).Widgets.Add(Game.Ui.Price("energy", cost, Game.Session.userStatus?.current_energy >= cost).FromRight(24));
-        button.Tooltip = "Straight into a battle of the first street";
+        button.Tooltip = "Always the same easy fight, without the way there";
         return button;
     }
 
@@ -194,12 +210,12 @@ public sealed partial class LobbyController
         var (width, height) = isMain ? (330, MainHigh) : isOpen ? (160, ModeHigh - 6) : (112, SlimHigh - 6);
         var title = mode.Name.ToUpperInvariant();
         var style = isMain ? TextStyles.BigButton with { Size = 66 } : TextStyles.Button with { Size = isOpen ? 36 : 30 };
-        var text = !isOpen ? "Coming soon" : isMain ? NextAdventure : mode.Text;
+        var text = isOpen ? mode.Text : "Coming soon";
         var content = new Panel().With(
             new PictureView(detail => Game.Pictures.Request($"mode {mode.Name} {height * detail}",
                 () => ModePicture.Draw(mode.Faces, Color.Lerp(mode.Color, Palette.Ink, .42f), width, height, detail)))
                 .Sized(width, height).At(5, 0).FromBottom(14),
-            ui.Text(isOpen ? $"{title}\n<size={(isMain ? 36 : 24)}>{text}" : $"{title}   <size=24>{text}", style).At(width + 22, isMain ? 18 : -5).Middle());
+            isMain ? ui.Text(title, style).At(width + 8, 62) : ui.Text(isOpen ? $"{title}\n<size=24>{text}" : $"{title}   <size=24>{text}", style).At(width + 22, -5).Middle());
         var padlock = ui.IconImage("ui/lock", isOpen ? 60 : 46).At(0, 12).FromRight(98);
         padlock.TransformOrigin = new(.5f, .5f);
         if (!isOpen) content.Widgets.Add(padlock);

@@ -55,16 +55,6 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         }
     }
 
-    /// <summary>The stage to which the map leads, or where it opens when there is none left.</summary>
-    string NextAdventure
-    {
-        get
-        {
-            var (area, isHard) = StoryMap.StartOf(Game);
-            return StoryMap.NextStage(Game, isHard) is { } next ? $"<size=26>{StoryMap.NextTitle}</size>\n{next.stageName}" : District.All[area].AreaName;
-        }
-    }
-
     /// <summary>Has won no street fight yet. All ways are open, but one of them is shown.</summary>
     bool IsNewcomer => Game.Session.userStageIndex < 1;
 
@@ -100,7 +90,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         _time += seconds;
         // It points at nothing that can't be pressed.
         _arrow.Visible = !Game.Screen.HasPopup;
-        _arrow.At(Canvas.Width - ModesRight - ModeWidth - ArrowSize - 14 + (int)(16 * MathF.Sin(_time * 6)), ModesTop + (MainHigh - ArrowSize) / 2);
+        _arrow.At(Canvas.Width - ModesRight - NextWidth - NextEdge - ArrowSize - 24 + (int)(16 * MathF.Sin(_time * 6)), ModesTop + MainHigh - NextEdge - (NextHigh + ArrowSize) / 2);
     }
 
     /// <summary>The daily reward comes when the lobby has been seen, or the news have been closed, and never between a click and what it was meant for.</summary>
@@ -169,6 +159,14 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
             Game.SceneChanger.LoadScene(scene);
         }
         else Game.Popups.ShowWarnError($"{name} {(name.EndsWith('s') ? "are" : "is")} coming soon!!");
+    }
+
+    /// <summary>Its last look before the fight. The way back leads over the map.</summary>
+    void OpenStage(Stage stage)
+    {
+        Game.Sound.PlaySFX("UI_SELECT");
+        StoryMap.Choose(Game, stage);
+        Game.SceneChanger.LoadScene("StageDetails", over: "SelectStage");
     }
 
     void GoToPlace(string scene, string name)

@@ -84,10 +84,14 @@ public sealed partial class PanelSelectStage
         {
             var place = StoryMap.PlaceOf(index);
             var name = $"({index + 1}){district.AreaName}";
-            var pin = index + 1 == next?.zoneId ? NextPin(name, next) : IsReached(index) ? Game.Ui.Button(name, () => ClickPin(index), width: PinWidth, height: 84) : LockedPin(name, index);
+            // Only the district of the next stage has its colour.
+            var pin = index + 1 == next?.zoneId ? Game.Ui.Button(name, () => GoTo(next), ButtonRole.Primary, PinWidth, 84)
+                : IsReached(index) ? Game.Ui.Button(name, () => ClickPin(index), width: PinWidth, height: 84) : LockedPin(name, index);
             pin.Id = district.Id;
             _content.Widgets.Add(pin.At((int)place.X - PinWidth / 2, (int)place.Y + 46));
         }
+        // In the corner of a district's way, a pin would lie below it.
+        if (next is not null) AddWayTo(next).At(28, 132);
         if (Game.Session.userStageIndex >= StagePlace.StagesBeforeHard) AddEvent();
         if (_isBackFromEvent && _defeat is not null) Game.Screen.NextStep = _defeat.Again;
     }
@@ -106,15 +110,8 @@ public sealed partial class PanelSelectStage
         _content.Widgets.Add(button);
     }
 
-    Button NextPin(string name, Stage next)
-    {
-        // Where this difficulty leads no further, the pin leads on in the other one.
-        var title = next.difficulty == Difficulty ? StoryMap.NextTitle : $"{StoryMap.NextTitle}, {NameOf(next.difficulty).ToUpperInvariant()}";
-        var pin = Game.Ui.Button(Game.Ui.Text($"<size=22>{title}</size>\n{name}", TextStyles.Button, TextAlign.Center), () => GoTo(next), ButtonRole.Primary)
-            .Sized(PinWidth, ButtonHigh);
-        Game.Screen.NextStep = pin;
-        return pin;
-    }
+    /// <summary>Where the chosen difficulty leads no further, the way goes on in the other one.</summary>
+    string TitleOf(Stage next) => next.difficulty == Difficulty ? StoryMap.NextTitle : $"{StoryMap.NextTitle}, {NameOf(next.difficulty).ToUpperInvariant()}";
 
     Button LockedPin(string name, int area)
     {
@@ -148,7 +145,7 @@ public sealed partial class PanelSelectStage
         foreach (var (index, stop) in _stops.Index()) AddStop(stop, PlaceOf(index, _stops.Count), stop == call, stop.Stage == next);
         // Where the way would be, the player reads why there is none.
         if (_stops.Count == 0) _content.Widgets.Add(Sign(_isHard ? "Nobody fights here on Hard yet." : "Nobody fights here yet.").At(0, 650).Centered());
-        if (leadsOn) AddWayTo(next!);
+        if (leadsOn) AddWayTo(next!).FromRight(34).FromBottom(30);
         if (_stops.Count > 0 && !IsReached(_area)) AddHint("Win your way through the districts before this one first.", leadsOn ? WayWidth + 20 : 0);
         else if (next is null && StoryMap.NextOf(Stages, Difficulty, Won) is { } hidden)
             AddHint(call is null || hidden.stageIndex >= Released.FIRST_CLOSED_STAGE ? "The way on is not open yet."
@@ -156,17 +153,17 @@ public sealed partial class PanelSelectStage
         if (_defeat is { } defeat && _stops.Exists(stop => stop.Stage.stageId == defeat.Lost.Battle.Stage)) Game.Screen.NextStep = defeat.Again;
     }
 
-    /// <summary>To the district of the next stage.</summary>
-    void AddWayTo(Stage next)
+    /// <summary>To the next stage, where it is not among those in view.</summary>
+    Button AddWayTo(Stage next)
     {
         var ui = Game.Ui;
-        var (district, isOther) = (District.All[next.zoneId - 1].AreaName, next.difficulty == StagePlace.Hard != _isHard);
-        var name = !isOther ? district : $"{district}, {NameOf(next.difficulty)}";
-        var onward = ui.Button(ui.Text($"<size=26>{StoryMap.NextTitle} IN</size>\n{name}", TextStyles.Button with { Size = 36 }, TextAlign.Center), () => GoTo(next), ButtonRole.Primary)
-            .Sized(WayWidth, 116).FromRight(34).FromBottom(30);
-        onward.Id = StoryMap.NextTitle;
+        var words = ui.Text($"<size=26>{TitleOf(next)}</size>\n{next.stageName}", TextStyles.Button with { Size = 36 }).Middle();
+        var onward = ui.Button(new Panel().With(words, ui.IconImage("ui/go", 56).FromRight().Middle()), () => Choose(next), ButtonRole.Primary)
+            .Sized(WayWidth, 116);
+        (onward.Id, onward.Content.HorizontalAlignment, onward.Padding) = (StoryMap.NextTitle, HorizontalAlignment.Stretch, new Thickness(28, 0, 22, 8));
         _content.Widgets.Add(onward);
         Game.Screen.NextStep = onward;
+        return onward;
     }
 
     /// <summary>The number on its disc, the name, and the stars won or the price of the next fight.</summary>

@@ -14,8 +14,11 @@ public sealed class SceneChanger(SceneLoader loader, SoundController sound, IGam
 
     List<string> History => gameSession.sceneHistory;
 
-    public void LoadScene(string newScene)
+    /// <param name="newScene">Where the player goes.</param>
+    /// <param name="over">A scene that he passes by. The way back leads there first.</param>
+    public void LoadScene(string newScene, string? over = null)
     {
+        if (over is not null) Remember(over);
         Remember(newScene);
         Go(newScene, MusicDelay);
     }

@@ -145,11 +145,15 @@ public sealed class RoadTests(ScreenFixture screen)
     public void Enter_leads_from_the_lobby_into_the_fight_and_on() => screen.Play(player =>
     {
         player.SignIn();
+        // The next stage is one step away, and the map lies on the way back.
+        player.Press(Keys.Enter);
+        player.WaitForScene("StageDetails");
+        player.Press(Keys.Escape);
         foreach (var scene in (string[])["SelectStage", "StageDetails", "Play"])
         {
-            player.Press(Keys.Enter);
             player.WaitForScene(scene);
             player.Wait(2);
+            if (scene != "Play") player.Press(Keys.Enter);
         }
         var battle = player.Fight.Battle;
         player.WaitFor(() => battle.round > 0);
@@ -173,7 +177,7 @@ public sealed class RoadTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("NEXT STAGE\nDistrict 99 01"));
         player.Click("ADVENTURE");
         player.WaitForScene("SelectStage");
-        player.WaitFor(() => player.Sees("NEXT STAGE IN\nDistrict 99"));
+        player.WaitFor(() => player.Sees("NEXT STAGE\nDistrict 99 01"));
 
         // Behind a stage that was won before lies one that isn't the next.
         Fight(player, "The Street 04");
@@ -182,9 +186,11 @@ public sealed class RoadTests(ScreenFixture screen)
         player.Click("BACK");
         player.WaitForScene("SelectStage");
         player.Click("NEXT STAGE");
-        player.WaitFor(() => player.Sees("District 99 01") && player.Sees("NEXT STAGE"));
+        player.WaitFor(() => player.Sees("Stage District 99 01"));
+        player.Press(Keys.Escape);
+        player.WaitFor(() => player.Sees("District 3 of 10"));
         player.Click("CITY MAP");
-        Assert.True(player.Sees("NEXT STAGE\n(3)District 99"));
+        Assert.True(player.Sees("NEXT STAGE\nDistrict 99 01"));
         player.Click("EVENT");
         player.WaitForScene("StageDetails");
         player.Press(Keys.Escape);
@@ -193,7 +199,7 @@ public sealed class RoadTests(ScreenFixture screen)
         player.Press(Keys.Escape);
         player.WaitForScene("Lobby");
         player.Click("ADVENTURE");
-        player.WaitFor(() => player.Sees("District 1 of 10"));
+        player.WaitFor(() => player.Sees("District 3 of 10"));
     });
 
     [Fact]
@@ -258,11 +264,12 @@ public sealed class RoadTests(ScreenFixture screen)
         player.Game.SceneChanger.BackToLobby();
         player.WaitForScene("Lobby");
         player.Click("ADVENTURE");
+        player.WaitForScene("SelectStage");
         player.WaitFor(() => player.Sees("NEXT STAGE") && player.Sees("The Street Hard 01"));
         // Where Hard leads no further, the city map says that the way goes on in the other difficulty.
         player.Set("story_mark_hard = 1009");
         player.Click("CITY MAP");
-        player.WaitFor(() => player.Sees("NEXT STAGE, NORMAL\n(2)Train Station"));
+        player.WaitFor(() => player.Sees("NEXT STAGE, NORMAL\nTrain Station 01"));
         player.Click("STG002");
         player.WaitFor(() => player.Sees("DIFFICULTY\nNormal") && player.Sees("District 2 of 10"));
     });

@@ -71,7 +71,9 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
             ui.Text(one.Name, TextStyles.Title), ui.Text(isOpen ? one.Text : one.Closed, isOpen ? TextStyles.Body : TextStyles.Warning, wraps: CardWide - 60));
         var content = new Panel().With(new VerticalStackPanel { Spacing = 14 }.With(picture, words));
         if (isOpen && new Encounter(one.Stage).GetStage(Game) is { stageEnegyCost: var cost })
-            content.Widgets.Add(new Panel().Centered().FromBottom(4).With(ui.Price("energy", cost, Game.Session.userStatus?.current_energy >= cost)));
+            content.Widgets.Add(new Panel { Padding = new Thickness(14, 0), HorizontalAlignment = HorizontalAlignment.Stretch }.FromBottom(4).With(
+                new StarRow(ui, 46, Game.Backend.Stages.GetStageResultRate(one.Stage)).Middle(),
+                ui.Price("energy", cost, Game.Session.userStatus?.current_energy >= cost).FromRight().Middle()));
         var card = ui.Tile(content, () => OnClick(one, isOpen), CardWide, CardHigh);
         (card.Id, card.Padding) = (one.Name, new Thickness(14));
         return card;

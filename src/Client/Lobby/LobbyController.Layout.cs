@@ -3,7 +3,7 @@ using Dorvane.Client.Inventory;
 using Dorvane.Client.Pve;
 using Dorvane.Client.Quests;
 using Dorvane.Client.Roster;
-using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Lobby;
@@ -145,21 +145,26 @@ public sealed partial class LobbyController
             var card = new Panel().With(button, about);
             column.Widgets.Add(card);
             if (mode != Modes[0]) continue;
-            Game.Screen.NextStep = button;
-            if (StoryMap.NextStage(Game, StoryMap.StartOf(Game).IsHard) is { } next) card.Widgets.Add(Game.Screen.NextStep = NextStage(next));
+            card.Widgets.Add(Game.Screen.NextStep = NextAdventure());
             column.Widgets.Add(QuickFight());
         }
         Root.Widgets.Add(column);
         if (IsNewcomer) Root.Widgets.Add(_arrow);
     }
 
-    /// <summary>Lies on the poster of the adventure, which leads to the map.</summary>
-    Button NextStage(Stage stage)
+    /// <summary>The next stage. It lies on the poster of the adventure, which leads to the map; so does this when no stage is left.</summary>
+    Button NextAdventure()
     {
         var ui = Game.Ui;
-        var words = ui.Text($"<size=24>{StoryMap.NextTitle}</size>\n{stage.stageName}", TextStyles.Button with { Size = 34, Color = Palette.Ink, Outline = 0 }).Middle();
-        var button = ui.Button(new Panel().With(words, ui.IconImage("ui/go", 52).FromRight().Middle()), () => OpenStage(stage))
-            .Sized(NextWidth, NextHigh).FromRight(NextEdge).FromBottom(NextEdge + 8);
+        var (area, isHard) = StoryMap.StartOf(Game);
+        var stage = StoryMap.NextStage(Game, isHard);
+        var (title, name) = stage is null ? ("ONCE MORE", District.All[area].AreaName) : (StoryMap.NextTitle, stage.stageName);
+        var words = ui.Text($"<size=24>{title}</size>\n{name}", TextStyles.Button with { Size = 34, Color = Palette.Ink, Outline = 0 }).Middle();
+        var button = ui.Button(new Panel().With(words, ui.IconImage("ui/go", 52).FromRight().Middle()), () =>
+        {
+            if (stage is null) Go("SelectStage", "Adventure");
+            else OpenStage(stage);
+        }).Sized(NextWidth, NextHigh).FromRight(NextEdge).FromBottom(NextEdge + 8);
         (button.Id, button.Content.HorizontalAlignment, button.Padding) = (StoryMap.NextTitle, HorizontalAlignment.Stretch, new Thickness(20, 0, 14, 8));
         ui.Paint(button, Palette.Gold);
         return button;

@@ -67,6 +67,15 @@ static class StoryMap
     public static bool IsWon(IGameSession session, Stage stage) =>
         stage.stageIndex <= (stage.difficulty == StagePlace.Hard ? session.userStageIndexHard : session.userStageIndex);
 
+    /// <summary>The player can go there from the map.</summary>
+    public static bool IsOpen(GameHost game, Stage stage)
+    {
+        var (session, isHard) = (game.Session, stage.difficulty == StagePlace.Hard);
+        return (!isHard || session.userStageIndex >= StagePlace.StagesBeforeHard)
+            && StopsOf(session.stages ?? [], stage.zoneId - 1, stage.difficulty, isHard ? session.userStageIndexHard : session.userStageIndex, session.consul ?? new())
+                .Exists(stop => stop.IsOpen && stop.Stage.stageId == stage.stageId);
+    }
+
     /// <summary>The player goes to a stage of the map, which opens there the next time.</summary>
     public static void Choose(GameHost game, Stage stage)
     {

@@ -18,6 +18,7 @@ public sealed partial class LeaderboardCore
     EmptySign _empty = null!;
     Spinner _waiting = null!;
     MemberListData _ownRow = null!;
+    Button _fight = null!;
 
     void Build()
     {
@@ -27,11 +28,12 @@ public sealed partial class LeaderboardCore
         _empty = new EmptySign(ui, "ui/trophy", BoardLeft, MemberListData.Wide, BoardTop + 130);
         _waiting = new Spinner(ui).At(BoardLeft + MemberListData.Wide / 2 - 60, BoardTop + 260);
         _ownRow = new MemberListData(Game);
+        _fight = ui.Button("FIGHT", Fight, ButtonRole.Primary, 190, 66).FromRight(10).Middle();
         Root.With(
             ui.Heading(GoBack, ui.Text("Ranking", TextStyles.Title), ui.Text("Your best victory in each stage counts.", TextStyles.Small)), new UserStatusBar(Game),
             new Tabs(Game, [new("EVENTS"), new("STORY")], SelectMode, _mode).At(28, 130),
             ui.Scroll(_zones, ListWidth, 1080 - BoardTop - 28).At(28, BoardTop),
-            _pickers, _list, _empty, _waiting, _own.With(_ownRow));
+            _pickers, _list, _empty, _waiting, _own.With(_ownRow, _fight));
         ShowOwn(null, 0);
     }
 
@@ -85,6 +87,9 @@ public sealed partial class LeaderboardCore
     }
 
     /// <summary>The player's own row stays in sight. Whoever isn't among the best stands there without a rank.</summary>
-    void ShowOwn(UserScore? entry, int rank) =>
+    void ShowOwn(UserScore? entry, int rank)
+    {
         _ownRow.SetData(entry ?? new() { player_name = Game.Session.userInfo?.playerName ?? "" }, rank, isOwn: true, showsNumber: false);
+        _fight.Visible = entry is null && CanFight;
+    }
 }

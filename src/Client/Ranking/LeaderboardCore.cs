@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Dorvane.Client.Pve;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
@@ -38,6 +39,19 @@ public sealed partial class LeaderboardCore(GameHost game) : PlaceScene(game, ne
     }
 
     public override void GoBack() => Game.SceneChanger.PreviousScene();
+
+    /// <summary>An event has its own door, and a stage may lie further on than the player has come.</summary>
+    bool CanFight => Shown is { } stage && (!IsStory(stage) || StoryMap.IsOpen(Game, stage));
+
+    Stage? Shown => Stages.Find(stage => stage.stageId == _currentStageID);
+
+    /// <summary>To where a score on this board is earned.</summary>
+    void Fight()
+    {
+        if (Shown is not { } stage) return;
+        if (IsStory(stage)) StoryMap.Choose(Game, stage);
+        Game.SceneChanger.LoadScene(IsStory(stage) ? "StageDetails" : "Dungeon");
+    }
 
     /// <summary>The events, or the first stage of each district.</summary>
     List<Stage> GetZones() => _mode == Events

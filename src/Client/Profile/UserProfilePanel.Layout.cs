@@ -85,9 +85,8 @@ public sealed partial class UserProfilePanel
             rows.Widgets.Add(ui.Text(TextMarkup.Plain(text), TextStyles.Body, TextAlign.Center, Inside));
         rows.Widgets.Add(level);
         var milestone = status.player_milestone;
-        var achievements = ui.Text($"{milestone.total_archivements} / {milestone.required_achievements}\n<size=24><color=quiet>Achievements",
+        var achievements = ui.Text($"{milestone.total_archivements} / {milestone.required_achievements}\n<size=24><color=quiet>{(MilestoneBadge.IsLast(milestone.milestone_id) ? "Stages won" : "Stages for the next title")}",
             TextStyles.Number, TextAlign.Right).FromRight().Middle();
-        achievements.Tooltip = "Stages that you have won, and how many bring the next title";
         rows.With(
             new Panel { Width = Inside }.With(new MilestoneBadge(Game, milestone, 76),
                 achievements),
@@ -99,7 +98,7 @@ public sealed partial class UserProfilePanel
         _frames.Show(OwnFrames);
         _faces.Show(Game.Session.fighters ?? []);
         _frameText.Text = OwnFrames.Find(frame => frame.frame_id == status.equipped_frame_id)?.description
-            ?? "Choose a frame for your picture. More of them are earned with the stages of the story.";
+            ?? "Choose a frame for your picture. They are earned with the stages of the story.";
     }
 
     /// <summary>Whoever knows it can meet the player's team in a friendly match.</summary>

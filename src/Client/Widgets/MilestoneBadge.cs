@@ -15,6 +15,9 @@ public sealed class MilestoneBadge : HorizontalStackPanel
         this.With(game.Ui.IconImage("milestone/" + AnimalOf(milestone.milestone_id), size).Middle(), game.Ui.Text(milestone.milestone_name, TextStyles.Subtitle).Middle());
     }
 
+    /// <summary>No title follows this one.</summary>
+    public static bool IsLast(int milestone_id) => AnimalOf(milestone_id) == Animals[^1];
+
     /// <summary>A new one with every fifth milestone, up to the phoenix.</summary>
     static string AnimalOf(int milestone_id) => Animals[Math.Clamp((milestone_id - 1) / Step, 0, Animals.Length - 1)];
 }

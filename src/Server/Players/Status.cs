@@ -52,7 +52,8 @@ static class Status
                 milestone_id = cleared,
                 milestone_name = Titles[Math.Min(title, Titles.Length - 1)],
                 total_archivements = cleared,
-                required_achievements = (title + 1) * StagesForTitle + 1,
+                // After the last title there are still stages to win.
+                required_achievements = title < Titles.Length - 1 ? (title + 1) * StagesForTitle + 1 : StagePlace.All.Count(static place => !place.IsEvent),
             },
             daily_checkin_info = DailyRewards.Today(request.Now, (int)player.checkin_count, player.checkin_date),
             pvp = new()

@@ -10,7 +10,9 @@ public sealed partial class StagingController
 {
     const int Floor = 800, TeamHeight = 470, TeamStep = 208, EnemyMiddle = 1412, EnemyRoom = 820, NamesRoom = 900, LongestRow = 6, MostShapes = 4;
 
+    readonly HorizontalStackPanel _buttons = new HorizontalStackPanel { Spacing = 18 }.FromRight().Middle();
     TextView _score = null!;
+    UserStatusBar _balances = null!;
 
     int Cost => _stage!.stageEnegyCost;
 
@@ -21,7 +23,7 @@ public sealed partial class StagingController
         BuildEnemies();
         Root.Widgets.Add(Game.Ui.Text("VS", TextStyles.Headline with { Size = 170, Outline = 9, LowerColor = Palette.Red }).At(-10, 196).Centered());
         BuildFoot(stage);
-        Root.Widgets.Add(new UserStatusBar(Game));
+        Root.Widgets.Add(_balances = new UserStatusBar(Game));
     }
 
     void BuildTitle(BaseStage stage)
@@ -82,27 +84,55 @@ public sealed partial class StagingController
         var cells = new HorizontalStackPanel { Spacing = 12 };
         foreach (var (item, amount) in Rewards(stage)) cells.Widgets.Add(RewardCell(item, amount));
 
-        var buttons = new HorizontalStackPanel { Spacing = 18 }.FromRight().Middle();
-        if (!stage.isDungeon)
-        {
-            var price = _stars < AllStars ? "needs 3 stars" : $"{Cost} energy{(HasSkippingFrame ? "" : ", a pass")}";
-            var skip = ui.Button(ui.Text($"SKIP\n<size=24>{price}", TextStyles.Button, TextAlign.Center), OnSkip).Sized(190, 104).Middle();
-            (skip.Id, skip.Enabled, skip.Tooltip) = ("SKIP", CanSkip,
-                "The rewards without the fight, for a stage won with three stars. It takes the energy of one, and a skip pass unless you own a frame that allows it");
-            buttons.Widgets.Add(skip);
-        }
-        var fight = new HorizontalStackPanel { Spacing = 26 }.With(ui.Text("FIGHT!", TextStyles.BigButton with { Size = 70 }), ui.Price("energy", Cost, Energy >= Cost));
-        var start = ui.Button(fight, OnGameStartClick, ButtonRole.Primary).Sized(440, 132);
-        start.Id = "FIGHT!";
-        Game.Screen.NextStep = start;
-
+        ShowButtons();
         // Who fights in the tournament is not the player's choice.
         Widget left = stage.isTournament ? ui.Text("The club sends\nits own four.", TextStyles.Body) : ui.Button("EDIT TEAM", ClickEditTeam, ButtonRole.Quiet, 260, 84);
         Root.Widgets.Add(ui.Panel(padding: 24).Sized(1880, 196).Centered().FromBottom(14).With(
             left.Middle(),
             new VerticalStackPanel { Spacing = 8 }.At(320, 0).Middle().With(ui.Text("REWARDS", TextStyles.Small), cells),
             new VerticalStackPanel { Spacing = 8 }.At(960, 6).With(ui.Text("YOUR BEST", TextStyles.Small), _score = ui.Text("0", TextStyles.Number with { Size = 44 })),
-            buttons.With(start)));
+            _buttons));
+    }
+
+    /// <summary>Into the fight. Whoever is too tired for it finds the way to more energy first.</summary>
+    void ShowButtons()
+    {
+        var ui = Game.Ui;
+        _buttons.Widgets.Clear();
+        var refill = Energy < Cost ? RefillButton() : null;
+        if (refill is not null) _buttons.Widgets.Add(refill);
+        else if (!_stage!.isDungeon) _buttons.Widgets.Add(SkipButton());
+        var fight = new HorizontalStackPanel { Spacing = 26 }.With(ui.Text("FIGHT!", TextStyles.BigButton with { Size = 70 }), ui.Price("energy", Cost, Energy >= Cost));
+        var start = ui.Button(fight, OnGameStartClick, refill is null ? ButtonRole.Primary : ButtonRole.Quiet).Sized(440, 132);
+        start.Id = "FIGHT!";
+        _buttons.Widgets.Add(start);
+        Game.Screen.NextStep = refill ?? start;
+    }
+
+    Button SkipButton()
+    {
+        var price = _stars < AllStars ? "needs 3 stars" : $"{Cost} energy{(HasSkippingFrame ? "" : ", a pass")}";
+        var skip = Game.Ui.Button(Game.Ui.Text($"SKIP\n<size=24>{price}", TextStyles.Button, TextAlign.Center), OnSkip).Sized(190, 104).Middle();
+        (skip.Id, skip.Enabled, skip.Tooltip) = ("SKIP", CanSkip,
+            "The rewards without the fight, for a stage won with three stars. It takes the energy of one, and a skip pass unless you own a frame that allows it");
+        return skip;
+    }
+
+    /// <summary>From the bag at once, otherwise from the market. Null where there is none.</summary>
+    Button? RefillButton()
+    {
+        var charge = Game.Session.items?.Where(static item => item is { IsEnergy: true, amount: > 0 }).MinBy(static item => item.item_id);
+        if (charge is null && Game.Session.consul?.IS_SHOP_ENABLE == false) return null;
+        var ui = Game.Ui;
+        var words = ui.Text($"MORE ENERGY\n<size=24>{charge?.item_name ?? "in the market"}", TextStyles.Button).Middle();
+        var refill = ui.Button(new HorizontalStackPanel { Spacing = 12 }.With(ui.IconImage(charge is null ? "ui/shop" : $"item/{charge.item_id}", 60).Middle(), words), () =>
+        {
+            if (charge is null) Game.SceneChanger.LoadScene("Market");
+            else Refill(charge);
+        }, ButtonRole.Primary).Sized(300, 132);
+        var missing = Cost - Energy;
+        (refill.Id, refill.Tooltip) = ("MORE ENERGY", $"Or come back in {missing} {(missing == 1 ? "minute" : "minutes")}: each brings a point of energy");
+        return refill;
     }
 
     static IEnumerable<(Item Item, int Amount)> Rewards(BaseStage stage)

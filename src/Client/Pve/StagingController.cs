@@ -119,6 +119,14 @@ public sealed partial class StagingController : PlaceScene
         return false;
     }
 
+    void Refill(Item charge) => Game.Popups.Ask(() => Game.Backend.User.ItemUse(charge.rid ?? 0, charge.item_id), () =>
+    {
+        Game.Sound.PlaySFX("UI_QUESTREWARD");
+        Game.Popups.ShowNotice("Energy Boost Up!");
+        _balances.Refresh();
+        ShowButtons();
+    });
+
     void ClickEditTeam()
     {
         Game.Session.teamSetupType = 0;

@@ -5,9 +5,10 @@ namespace Dorvane.Client.Tests.Pve;
 [Collection(ScreenCollection.Name)]
 public sealed class StagingTests(ScreenFixture screen)
 {
-    static void Open(GamePlayer player)
+    static void Open(GamePlayer player, Action? before = null)
     {
         player.SignIn();
+        before?.Invoke();
         var game = player.Game;
         Encounter.Of(game.Session.stages!.Find(stage => stage.stageId == "STG001_1")!).Choose(game);
         game.SceneChanger.LoadScene("StageDetails");
@@ -26,6 +27,20 @@ public sealed class StagingTests(ScreenFixture screen)
         player.Click("FIGHT!");
         player.WaitForScene("Play");
         Assert.Equal(energy - 10, player.Game.Session.userStatus!.current_energy);
+    });
+
+    [Fact]
+    public void Whoever_is_too_tired_drinks_what_lies_in_the_bag_and_fights() => screen.Play(player =>
+    {
+        const int SmallCharge = 157;
+        Open(player, before: () =>
+        {
+            player.Set("energy = 4");
+            player.Give((SmallCharge, 1));
+        });
+        player.Click("MORE ENERGY");
+        player.WaitFor(() => player.Game.Session.userStatus!.current_energy == 34 && !player.Sees("MORE ENERGY"));
+        player.BeginFight();
     });
 
     /// <summary>It gets ready while the player reads, and he may leave in the middle of that.</summary>

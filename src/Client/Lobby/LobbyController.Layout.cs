@@ -152,13 +152,15 @@ public sealed partial class LobbyController
         if (IsNewcomer) Root.Widgets.Add(_arrow);
     }
 
-    /// <summary>The next stage. It lies on the poster of the adventure, which leads to the map; so does this when no stage is left.</summary>
+    /// <summary>The next stage. It lies on the poster of the adventure, which leads to the map; so does this when nothing is left to win.</summary>
     Button NextAdventure()
     {
         var ui = Game.Ui;
         var (area, isHard) = StoryMap.StartOf(Game);
-        var stage = StoryMap.NextStage(Game, isHard);
-        var (title, name) = stage is null ? ("ONCE MORE", District.All[area].AreaName) : (StoryMap.NextTitle, stage.stageName);
+        var next = StoryMap.NextStage(Game, isHard);
+        var stage = next ?? StoryMap.StageToMaster(Game);
+        var title = next is not null ? StoryMap.NextTitle : stage is not null ? "WIN ALL STARS" : "ONCE MORE";
+        var name = stage?.stageName ?? District.All[area].AreaName;
         var words = ui.Text($"<size=24>{title}</size>\n{name}", TextStyles.Button with { Size = 34, Color = Palette.Ink, Outline = 0 }).Middle();
         var button = ui.Button(new Panel().With(words, ui.IconImage("ui/go", 52).FromRight().Middle()), () =>
         {

@@ -13,7 +13,7 @@ namespace Dorvane.Client.Pve;
 /// <summary>The last look before a battle: who waits there, what it costs and pays, and who goes.</summary>
 public sealed partial class StagingController : PlaceScene
 {
-    const int AllStars = 3;
+    public const int AllStars = 3;
 
     readonly Encounter _battle;
     readonly BaseStage? _stage;

@@ -64,6 +64,11 @@ static class StoryMap
     public static Stage? NextStage(GameHost game, bool isHard) =>
         NextStage(game.Session.stages ?? [], isHard, game.Session.userStageIndex, game.Session.userStageIndexHard, game.Session.consul ?? new());
 
+    /// <summary>Behind the end of the story: the first stage that can still be won better.</summary>
+    public static Stage? StageToMaster(GameHost game) => (game.Session.stages ?? [])
+        .Where(stage => StagePlace.Find(stage.stageId) is { IsEvent: false } && IsWon(game.Session, stage) && game.Backend.Stages.GetStageResultRate(stage.stageId) < StagingController.AllStars)
+        .OrderBy(static stage => stage.difficulty).ThenBy(static stage => stage.stageIndex).FirstOrDefault(stage => IsOpen(game, stage));
+
     public static bool IsWon(IGameSession session, Stage stage) =>
         stage.stageIndex <= (stage.difficulty == StagePlace.Hard ? session.userStageIndexHard : session.userStageIndex);
 

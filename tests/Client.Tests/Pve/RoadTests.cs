@@ -203,6 +203,19 @@ public sealed class RoadTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Behind_the_end_of_the_story_there_are_stars_to_win() => screen.Play(player =>
+    {
+        player.SignIn();
+        var game = player.Game;
+        game.Settings.SetInt(game.Session.getUserId() + "_STAGE_RESULT_RATESTG001_1", 3);
+        player.Set("story_mark = 10001, story_mark_hard = 1009");
+        game.SceneChanger.BackToLobby();
+        player.WaitFor(() => player.Sees("WIN ALL STARS\nThe Street 02"));
+        player.Click("NEXT STAGE");
+        player.WaitFor(() => player.Sees("Stage The Street 02"));
+    });
+
+    [Fact]
     public void Whoever_has_lost_is_offered_another_try_and_the_gym_until_he_goes_elsewhere() => screen.Play(player =>
     {
         player.SignIn();

@@ -81,7 +81,7 @@ public sealed partial class PVPResultController
     /// <summary>What would make the team stronger before it tries again.</summary>
     void ShowGrowth()
     {
-        var step = GrowthStep.Of(Game, _report.Battle.GetTeam(Game, _report.Stage));
+        if (GrowthStep.After(Game, _report) is not { } step) return;
         Root.Widgets.Add(new Panel { Width = SideWidth, Top = 246 }.With(
             step.MakeButton(Game.Ui, () => Leave(() => Game.SceneChanger.LoadSceneReplacement(step.Prepare(Game)))).Centered()));
     }

@@ -111,7 +111,7 @@ public sealed partial class PlayResultController
     /// <summary>What would make the team stronger before the next fight.</summary>
     void ShowGrowth()
     {
-        var step = GrowthStep.Of(Game, _team);
+        if (GrowthStep.After(Game, _report) is not { } step) return;
         Root.Widgets.Add(new Panel { Width = TeamMiddle * 2, Top = 466 }.With(
             step.MakeButton(Game.Ui, () => Leave(() => Game.SceneChanger.LoadSceneReplacement(step.Prepare(Game)))).Centered()));
     }

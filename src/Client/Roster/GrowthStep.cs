@@ -1,3 +1,4 @@
+using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
 using Dorvane.Rules.Records;
@@ -34,6 +35,9 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
             ? new(GrowthKind.Recruit, "ui/recruit", "RECRUIT SOMEBODY", "Two of your fighters teach", "Each can be rarer than they are")
             : new(GrowthKind.Craft, "ui/craft", "MAKE SOMETHING TO WEAR", "Rarer than what is worn", IsReady: false);
     }
+
+    /// <summary>What would have helped in a fight. Whoever is sent to a tournament goes there as on the first day.</summary>
+    public static GrowthStep? After(GameHost game, BattleReport fight) => fight.Stage.isTournament ? null : Of(game, fight.Battle.GetTeam(game, fight.Stage));
 
     /// <summary>All that can be done for a fighter, the best first.</summary>
     public static IEnumerable<GrowthStep> Of(GameHost game, Fighter fighter) => All(game, fighter).OrderByDescending(static step => step.IsReady);

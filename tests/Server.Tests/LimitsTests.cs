@@ -59,6 +59,20 @@ public class LimitsTests
         Assert.Single(faults.OfType<Refusal>());
     }
 
+    [Fact]
+    public void Who_has_signed_in_before_does_so_beside_a_neighbour_who_tries_passwords()
+    {
+        using var limits = new Limits(new() { DataFolder = "", IsAlone = true }, null!);
+        limits.CountPassword(Come(), "pupil");
+        limits.CountRightPassword(Come(), "pupil");
+        var guess = 0;
+        Assert.Throws<Refusal>(() =>
+        {
+            for (; guess < 1000; guess++) limits.CountPassword(Come(), "victim" + guess);
+        });
+        limits.CountPassword(Come(), "pupil");
+    }
+
     /// <summary>Thousands of lines that take nothing of it would fill the memory.</summary>
     [Fact]
     public void What_somebody_is_told_counts_until_it_has_left()

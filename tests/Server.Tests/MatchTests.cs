@@ -42,18 +42,20 @@ public sealed class MatchTests
         Assert.Equal((0, 1, 1), (player.Count(RelayMethod.CreateResult), player.Count(RelayMethod.Error), player.Count(RelayMethod.QuickMatch)));
     }
 
-    /// <summary>With fifty codes a second from each address, a stranger would soon sit in the place of a friend.</summary>
+    /// <summary>With fifty codes a second from each address, a stranger would soon sit in the place of a friend. Friends who live next door still get in.</summary>
     [Fact]
     public void A_room_is_not_found_by_trying()
     {
-        Speaker host = new(_relay, 4), friend = new(_relay, 5, home: 2), stranger = new(_relay, 6), other = new(_relay, 7);
+        Speaker host = new(_relay, 4), friend = new(_relay, 5), stranger = new(_relay, 6), helper = new(_relay, 7);
         host.Say(new { m = RelayMethod.Create });
         var room = host.Heard<CreateResultMessage>(RelayMethod.CreateResult).Single().game.id;
         for (var tries = 0; tries < 100; tries++) Assert.True(Join(stranger, "1"));
-        Assert.True(Join(other, room));
+        Assert.True(Join(stranger, room));
+        for (var tries = 0; tries < 3; tries++) Assert.True(Join(helper, "1"));
+        Assert.True(Join(helper, room));
         Assert.False(Join(friend, room));
-        _time.Pass(3);
-        Assert.False(Join(other, room));
+        _time.Pass(12);
+        Assert.False(Join(stranger, room));
 
         bool Join(Speaker player, string code)
         {

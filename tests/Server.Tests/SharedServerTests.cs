@@ -399,6 +399,7 @@ public sealed class SharedServerTests : IAsyncLifetime
         }
     }
 
+    /// <summary>Behind one address. A neighbour who knows it gets in all the same.</summary>
     [Fact]
     public async Task A_code_is_not_found_by_trying()
     {
@@ -407,11 +408,15 @@ public sealed class SharedServerTests : IAsyncLifetime
         foreach (var player in "abc")
         {
             using var http = await Enter(player);
-            for (var code = 0; code < 180; code++)
-                replies.Add((await http.PostAsJsonAsync("game/access", new AccessRequest("TOVREK", (1000 + code).ToString()))).StatusCode);
+            for (var code = 0; code < 180; code++) replies.Add(await Try(http, 1000 + code));
         }
         Assert.Equal(HttpStatusCode.TooManyRequests, replies[^1]);
         Assert.Equal(HttpStatusCode.BadRequest, replies[0]);
+        using var neighbour = await Enter('d');
+        Assert.Equal(HttpStatusCode.OK, await Try(neighbour, 7000));
+
+        static async Task<HttpStatusCode> Try(HttpClient http, int code) =>
+            (await http.PostAsJsonAsync("game/access", new AccessRequest("TOVREK", code.ToString()))).StatusCode;
     }
 
     [Fact]

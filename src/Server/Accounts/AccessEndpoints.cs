@@ -15,9 +15,13 @@ static class AccessEndpoints
             // Whoever has been let in needs no code any more.
             if (IsOpen(request, body.door)) return new CommonResponse();
             if (body.code.Length == 0) throw Closed();
-            limits.CountGuess(http);
+            limits.CheckCodes(http, request.UserId);
             if (!settings.AccessCodes.TryGetValue(body.door, out var code)) throw Refusal.NotFound("This door");
-            if (!code.Equals(body.code.Trim(), StringComparison.OrdinalIgnoreCase)) throw new Refusal("Password is not correct!");
+            if (!code.Equals(body.code.Trim(), StringComparison.OrdinalIgnoreCase))
+            {
+                limits.CountWrongCode(http, request.UserId);
+                throw new Refusal("Password is not correct!");
+            }
             request.Execute("INSERT OR IGNORE INTO access (user_id, door) VALUES (@UserId, @door)", new { request.UserId, body.door });
             return new CommonResponse();
         });

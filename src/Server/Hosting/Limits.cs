@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Net;
 using System.Threading.RateLimiting;
 using Dapper;
@@ -45,6 +46,14 @@ sealed class Limits : IDisposable
 
     /// <summary>By account and address: at the pace of all guesses the ten thousand commonest passwords would be tried in a night. Its owner, who is elsewhere, still gets in.</summary>
     readonly WrongTries<(string, IPAddress)> _wrongPasswords;
+
+    /// <summary>Who has come with the right password, and from where. Neighbours who try passwords all day keep none of them out.</summary>
+    readonly ConcurrentDictionary<(string, IPAddress), bool> _known = [];
+
+    const int MostKnown = 100_000;
+
+    /// <summary>For the doors that ask for one.</summary>
+    readonly WrongCodes _wrongCodes;
 
     /// <summary>A whole school can come at once. Who makes new players all day long doesn't fill the disk with them and their pictures.</summary>
     readonly PartitionedRateLimiter<IPAddress> _newAccounts = PerMinute(1, atFirst: MostNeighbours);
@@ -102,7 +111,7 @@ sealed class Limits : IDisposable
     public Limits(ServerOptions options, Database database)
     {
         (_options, _database) = (options, database);
-        _wrongPasswords = new(20, TimeSpan.FromMinutes(5), options.Time);
+        (_wrongPasswords, _wrongCodes) = (new(20, TimeSpan.FromMinutes(5), options.Time), new(MostNeighbours, options.Time));
         _requests = PartitionedRateLimiter.Create<IPAddress, IPAddress>(home => PerSecond(home, RequestsASecond));
         (_connections, _openLines, _fromHere) = (Share(), Share(), new(options.MostConnections));
         (_guests, _callers) = (AtOnce(), AtOnce());
@@ -114,19 +123,28 @@ sealed class Limits : IDisposable
 
     static Refusal TooMuch(string reason) => new(reason, StatusCodes.Status429TooManyRequests);
 
-    /// <summary>For passwords and codes, which somebody could find by trying.</summary>
-    public void CountGuess(HttpContext http)
+    public void CheckCodes(HttpContext http, int userId)
     {
-        if (!_guesses.AttemptAcquire(Home.Of(http)).IsAcquired) throw TooMuch("Too many tries. Please wait a minute.");
+        if (_wrongCodes.AreTooMany(Home.Of(http), userId)) throw TooMuch("Too many tries. Please wait a minute.");
     }
 
+    public void CountWrongCode(HttpContext http, int userId) => _wrongCodes.Add(Home.Of(http), userId);
+
     /// <summary>Before a password is looked at.</summary>
-    public void CheckTries(HttpContext http, string account)
+    public void CountPassword(HttpContext http, string account)
     {
-        if (_wrongPasswords.AreTooMany((account, Home.Of(http)))) throw TooMuch("Too many wrong passwords. Please wait a few minutes.");
+        var who = (account, Home.Of(http));
+        if (_wrongPasswords.AreTooMany(who)) throw TooMuch("Too many wrong passwords. Please wait a few minutes.");
+        if (!_known.ContainsKey(who) && !_guesses.AttemptAcquire(Home.Of(http)).IsAcquired) throw TooMuch("Too many tries. Please wait a minute.");
     }
 
     public void CountWrongPassword(HttpContext http, string account) => _wrongPasswords.Add((account, Home.Of(http)));
+
+    public void CountRightPassword(HttpContext http, string account)
+    {
+        if (_known.Count >= MostKnown) _known.Clear();
+        _known[(account, Home.Of(http))] = true;
+    }
 
     public void CountNewAccount(HttpContext http)
     {

@@ -1,4 +1,3 @@
-using System.Net;
 using System.Security.Cryptography;
 
 namespace Dorvane.Server.Arena.Relay;
@@ -8,8 +7,7 @@ sealed partial class RelayHub
 {
     readonly LetDowns _letDowns = new(time);
 
-    /// <summary>Codes that led nowhere, by the address they came from.</summary>
-    readonly WrongTries<IPAddress> _wrongCodes = new(100, TimeSpan.FromSeconds(3), time);
+    readonly WrongCodes _wrongCodes = new(100, time);
 
     /// <summary>A game shows the opponent, and then waits for its player to accept: half a second more than this.</summary>
     static readonly TimeSpan TimeToAccept = TimeSpan.FromSeconds(32);
@@ -140,14 +138,14 @@ sealed partial class RelayHub
 
     void Join(RelayClient client, RelayIncoming message)
     {
-        if (_wrongCodes.AreTooMany(client.Home))
+        if (_wrongCodes.AreTooMany(client.Home, client.UserId))
         {
             RefuseCode("Too many tries. Please wait a minute.");
             return;
         }
         if (!_rooms.TryGetValue(message.gameId, out var room) || room.IsOver || room is { IsMatch: true, HasStarted: false })
         {
-            _wrongCodes.Add(client.Home);
+            _wrongCodes.Add(client.Home, client.UserId);
             RefuseCode("Room not found");
             return;
         }

@@ -25,6 +25,18 @@ public class LimitsTests
         Task Say(int player, int cost) => limits.Listen(Come(), player, cost, stop.Token);
     }
 
+    /// <summary>Somebody behind the same address asks for as much as it can get.</summary>
+    [Fact]
+    public async Task Nobody_who_plays_waits_for_all_that_neighbours_ask()
+    {
+        using var limits = new Limits(new() { DataFolder = "", IsAlone = true }, null!);
+        var neighbour = Enumerable.Range(0, 4000).Select(_ => limits.Admit(Come(), static _ => Task.CompletedTask)).ToList();
+        // It enters the arena.
+        await limits.Listen(Come(), 7, 100, default);
+        Assert.Contains(neighbour, static request => !request.IsCompleted);
+        await Task.WhenAll(neighbour);
+    }
+
     /// <summary>A whole school would wait for its pictures.</summary>
     [Fact]
     public async Task Nobody_waits_for_all_that_a_neighbour_fetches()

@@ -41,6 +41,12 @@ sealed class Limits : IDisposable
 
     readonly PartitionedRateLimiter<IPAddress> _requests;
 
+    /// <summary>
+    /// What a game asks for in ordinary play, when it starts and afterwards. Each player has that for himself, however much neighbours behind the same address ask for.
+    /// It is little enough that somebody with hundreds of accounts doesn't get much more by it.
+    /// </summary>
+    readonly PartitionedRateLimiter<int> _ownRequests = PerPlayer(atFirst: 40, TimeSpan.FromSeconds(1)), _ownLists = PerPlayer(atFirst: 10, TimeSpan.FromSeconds(10));
+
     /// <summary>The right password counts too, and a whole school can come at once.</summary>
     readonly PartitionedRateLimiter<IPAddress> _guesses = PerMinute(20, atFirst: MostNeighbours);
 
@@ -121,6 +127,8 @@ sealed class Limits : IDisposable
             RateLimitPartition.GetConcurrencyLimiter(home, _ => new() { PermitLimit = options.MostConnections }));
     }
 
+    const string Hurry = "You are asking too much at once. Please wait a moment.";
+
     static Refusal TooMuch(string reason) => new(reason, StatusCodes.Status429TooManyRequests);
 
     public void CheckCodes(HttpContext http, int userId)
@@ -193,7 +201,7 @@ sealed class Limits : IDisposable
     {
         if (!_options.IsAlone) return;
         using var words = await _words.AcquireAsync(userId, cost, stop);
-        for (var request = 0; request < cost / CostOfRequest; request++) (await _requests.AcquireAsync(Home.Of(http), 1, stop)).Dispose();
+        for (var request = 0; request < cost / CostOfRequest; request++) await TakeTurn(http, userId, stop);
     }
 
     /// <summary>
@@ -210,7 +218,8 @@ sealed class Limits : IDisposable
         connection.Use();
         // Behind a proxy, a request has the connection to itself.
         using var visit = connection.Room == _fromHere ? _connections.Take(home, 1, connection.GiveUp) : null;
-        OpenLine.Watch(http, async stop => (await _requests.AcquireAsync(home, 1, stop)).Dispose(), () =>
+        var player = FindPlayer(http);
+        OpenLine.Watch(http, stop => TakeTurn(http, player, stop), () =>
         {
             connection.Dispose();
             visit?.Dispose();
@@ -220,7 +229,16 @@ sealed class Limits : IDisposable
         var isLong = http.Request.ContentLength >= Long || http.Request.Headers.TransferEncoding.Count > 0;
         using var room = isLong ? _texts.Take(home, LongestRequest, connection.GiveUp) : null;
         http.Response.OnStarting(() => Pace(http));
+        await TakeTurn(http, player, http.RequestAborted);
         await next(http);
+    }
+
+    /// <summary>Waits until one more request can come from there.</summary>
+    async Task TakeTurn(HttpContext http, int? player, CancellationToken stop)
+    {
+        if (player is { } known && _ownRequests.AttemptAcquire(known).IsAcquired) return;
+        using var turn = await _requests.AcquireAsync(Home.Of(http), 1, stop);
+        if (!turn.IsAcquired) throw TooMuch(Hurry);
     }
 
     /// <summary>It is what can be given up at any moment: a request that has just ended is no more, and another one may have taken its place in the memory.</summary>
@@ -289,28 +307,30 @@ sealed class Limits : IDisposable
     /// <summary>Limits that ASP.NET Core itself looks after, before an endpoint runs.</summary>
     public void Configure(RateLimiterOptions options)
     {
-        options.GlobalLimiter = PartitionedRateLimiter.CreateChained(
-            _requests.WithTranslatedKey<HttpContext>(Home.Of, leaveOpen: true),
-            PartitionedRateLimiter.Create<HttpContext, (int?, bool)>(http =>
-            {
-                var (player, writes) = (FindPlayer(http), !HttpMethods.IsGet(http.Request.Method));
-                // Without a player, one slow request would hold up everybody behind the same address. A line to the relay lasts as long as it likes.
-                return player is null || http.Request.Path.StartsWithSegments("/relay")
-                    ? RateLimitPartition.GetNoLimiter<(int?, bool)>((null, writes))
-                    : RateLimitPartition.GetConcurrencyLimiter<(int?, bool)>((player, writes),
-                        _ => new() { PermitLimit = writes ? WritesAtOnce : ReadsAtOnce, QueueLimit = MostNeighbours });
-            }));
-        options.AddPolicy(LongLists, http => PerSecond(Home.Of(http), LongListsASecond));
-        options.OnRejected = (rejected, _) => new(
-            Refusal.Write(rejected.HttpContext, StatusCodes.Status429TooManyRequests, "You are asking too much at once. Please wait a moment."));
+        options.GlobalLimiter = PartitionedRateLimiter.Create<HttpContext, (int?, bool)>(http =>
+        {
+            var (player, writes) = (FindPlayer(http), !HttpMethods.IsGet(http.Request.Method));
+            // Without a player, one slow request would hold up everybody behind the same address. A line to the relay lasts as long as it likes.
+            return player is null || http.Request.Path.StartsWithSegments("/relay")
+                ? RateLimitPartition.GetNoLimiter<(int?, bool)>((null, writes))
+                : RateLimitPartition.GetConcurrencyLimiter<(int?, bool)>((player, writes),
+                    _ => new() { PermitLimit = writes ? WritesAtOnce : ReadsAtOnce, QueueLimit = MostNeighbours });
+        });
+        // Who hasn't signed in gets none, and takes no place of his neighbours.
+        options.AddPolicy(LongLists, http => FindPlayer(http) is { } player && !_ownLists.AttemptAcquire(player).IsAcquired
+            ? PerSecond(Home.Of(http), LongListsASecond) : RateLimitPartition.GetNoLimiter(IPAddress.None));
+        options.OnRejected = static (rejected, _) => new(Refusal.Write(rejected.HttpContext, StatusCodes.Status429TooManyRequests, Hurry));
     }
 
     /// <summary>A player is one, on however many devices. Null for a token that was made up.</summary>
     int? FindPlayer(HttpContext http)
     {
+        if (http.Items.TryGetValue(typeof(Limits), out var found)) return (int?)found;
         if (AccessToken.Find(http.Request) is not { } token) return null;
         using var connection = _database.Connect();
-        return connection.ExecuteScalar<int?>("SELECT user_id FROM token WHERE hash = @token", new { token });
+        var player = connection.ExecuteScalar<int?>("SELECT user_id FROM token WHERE hash = @token", new { token });
+        http.Items[typeof(Limits)] = player;
+        return player;
     }
 
     /// <summary>Everybody who is connected can wait here.</summary>
@@ -325,9 +345,12 @@ sealed class Limits : IDisposable
     static PartitionedRateLimiter<IPAddress> PerMinute(int tries, int atFirst) => PartitionedRateLimiter.Create<IPAddress, IPAddress>(home =>
         RateLimitPartition.GetTokenBucketLimiter(home, _ => new() { TokenLimit = atFirst, TokensPerPeriod = 1, ReplenishmentPeriod = TimeSpan.FromMinutes(1) / tries }));
 
+    static PartitionedRateLimiter<int> PerPlayer(int atFirst, TimeSpan another) => PartitionedRateLimiter.Create<int, int>(player =>
+        RateLimitPartition.GetTokenBucketLimiter(player, _ => new() { TokenLimit = atFirst, TokensPerPeriod = 1, ReplenishmentPeriod = another }));
+
     public void Dispose()
     {
-        foreach (var limit in (IDisposable[])[_requests, _guesses, _newAccounts, _guests, _callers, _traffic, _words, _reports]) limit.Dispose();
+        foreach (var limit in (IDisposable[])[_requests, _ownRequests, _ownLists, _guesses, _newAccounts, _guests, _callers, _traffic, _words, _reports]) limit.Dispose();
         foreach (var line in (WaitingLine[])[_hashing, _drawing, _looking]) line.Close();
     }
 }

@@ -131,7 +131,7 @@ public class LimitsTests
         var http = new DefaultHttpContext { Connection = { RemoteIpAddress = IPAddress.Parse("10.0.0.1") } };
         http.Features.Set(call);
         var connection = new DefaultConnectionContext();
-        connection.Items[typeof(SharedRoom)] = new SharedRoom(1, 1).Take(IPAddress.None, 1, giveUp ?? (static () => { }));
+        connection.Items[typeof(SharedRoom)] = new SharedRoom(1, 1).Take(IPAddress.None, null, 1, giveUp ?? (static () => { }));
         http.Features.Set<IConnectionItemsFeature>(connection);
         return http;
     }

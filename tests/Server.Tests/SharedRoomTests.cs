@@ -13,6 +13,8 @@ public class SharedRoomTests
     [InlineData("a1 a2 b1 -a2 c1", "")]
     // One address has two places at most, however much room there is.
     [InlineData("a1 a2 a3 a4", "a1 a2")]
+    // Of two players behind it, the one who has more loses his first.
+    [InlineData("a1 aA aB", "aA")]
     public void Whoever_has_the_most_loses_what_it_has_not_used_for_the_longest_time(string steps, string lost)
     {
         var room = new SharedRoom(most: 3, mostOfOne: 2);
@@ -20,8 +22,8 @@ public class SharedRoomTests
         List<string> all = [];
         foreach (var step in steps.Split(' '))
             if (step[0] == '-') places[step[1..]].Dispose();
-            else if (places.TryGetValue(step, out var place)) place.Use();
-            else places[step] = room.Take(IPAddress.Parse($"10.0.0.{(int)step[0]}"), 1, () => all.Add(step));
+            else if (places.TryGetValue(step, out var place)) place.Use(null);
+            else places[step] = room.Take(IPAddress.Parse($"10.0.0.{(int)step[0]}"), char.IsLetter(step[1]) ? 1 : 2, 1, () => all.Add(step));
         Assert.Equal(lost, string.Join(' ', all));
     }
 }

@@ -168,15 +168,15 @@ sealed class Limits : IDisposable
     /// <summary>Long answers lie in memory until they have arrived, and somebody may hardly read them.</summary>
     public void Send(HttpContext http, byte[] answer)
     {
-        if (_options.IsAlone && answer.Length >= Long) http.Response.RegisterForDispose(_texts.Take(Home.Of(http), answer.Length, ConnectionOf(http).GiveUp));
+        if (_options.IsAlone && answer.Length >= Long) http.Response.RegisterForDispose(_texts.Take(Home.Of(http), FindPlayer(http), answer.Length, ConnectionOf(http).GiveUp));
     }
 
     /// <summary>The same for what the relay says on a line. Takes its letters.</summary>
     public Func<int, IDisposable?> Keep(HttpContext http)
     {
         if (!_options.IsAlone) return static _ => null;
-        var (home, connection) = (Home.Of(http), ConnectionOf(http));
-        return letters => _texts.Take(home, letters * sizeof(char), connection.GiveUp);
+        var (home, player, connection) = (Home.Of(http), FindPlayer(http), ConnectionOf(http));
+        return letters => _texts.Take(home, player, letters * sizeof(char), connection.GiveUp);
     }
 
     /// <summary>Does the slow work of a password.</summary>
@@ -215,19 +215,19 @@ sealed class Limits : IDisposable
         if (!place.IsAcquired) throw TooMuch("Too many are asking at once from your address. Please wait a moment.");
         var connection = ConnectionOf(http);
         // Those that nobody needs just now are given up first.
-        connection.Use();
-        // Behind a proxy, a request has the connection to itself.
-        using var visit = connection.Room == _fromHere ? _connections.Take(home, 1, connection.GiveUp) : null;
         var player = FindPlayer(http);
+        connection.Use(player);
+        // Behind a proxy, a request has the connection to itself.
+        using var visit = connection.Room == _fromHere ? _connections.Take(home, player, 1, connection.GiveUp) : null;
         OpenLine.Watch(http, stop => TakeTurn(http, player, stop), () =>
         {
             connection.Dispose();
             visit?.Dispose();
-            http.Response.RegisterForDispose(_openLines.Take(home, 1, connection.GiveUp));
+            http.Response.RegisterForDispose(_openLines.Take(home, player, 1, connection.GiveUp));
         });
         // Somebody may never come to its end. What comes in pieces doesn't say how long it will be.
         var isLong = http.Request.ContentLength >= Long || http.Request.Headers.TransferEncoding.Count > 0;
-        using var room = isLong ? _texts.Take(home, LongestRequest, connection.GiveUp) : null;
+        using var room = isLong ? _texts.Take(home, player, LongestRequest, connection.GiveUp) : null;
         http.Response.OnStarting(() => Pace(http));
         await TakeTurn(http, player, http.RequestAborted);
         await next(http);
@@ -286,7 +286,7 @@ sealed class Limits : IDisposable
 
         SharedRoom.Place Count(SharedRoom room, IPAddress home)
         {
-            var own = room.Take(home, 1, connection.Abort);
+            var own = room.Take(home, null, 1, connection.Abort);
             connection.Items[typeof(SharedRoom)] = own;
             return own;
         }

@@ -4,7 +4,8 @@ namespace Dorvane.Server.Hosting;
 
 /// <summary>
 /// Room that all have together, such as memory or connections. Some hold on to theirs for as long as they can.
-/// So there is always a place for one more: when there is too little left, the address that has the most loses what it hasn't used for the longest time.
+/// So there is always a place for one more: when there is too little left, the address that has the most loses something.
+/// Of all behind it, that is whoever has the most, who loses what he hasn't used for the longest time: a player keeps his line, however many a neighbour opens.
 /// </summary>
 /// <param name="most">For all together.</param>
 /// <param name="mostOfOne">For each address.</param>
@@ -18,27 +19,34 @@ sealed class SharedRoom(long most, long mostOfOne = long.MaxValue)
         public LinkedList<Place> Places { get; } = [];
     }
 
-    readonly Dictionary<IPAddress, Share> _shares = [];
+    sealed class Household
+    {
+        public long Sum { get; set; }
+
+        /// <summary>By their numbers; 0 is everybody who hasn't signed in.</summary>
+        public Dictionary<int, Share> Players { get; } = [];
+    }
+
+    readonly Dictionary<IPAddress, Household> _homes = [];
     long _sum;
 
     /// <param name="home">Whose place it is.</param>
+    /// <param name="player">Who it is there; null for a stranger.</param>
     /// <param name="size">How much room it takes.</param>
     /// <param name="giveUp">Ends whatever takes the room. That can just have come to its end by itself.</param>
-    public Place Take(IPAddress home, long size, Action giveUp)
+    public Place Take(IPAddress home, int? player, long size, Action giveUp)
     {
-        var place = new Place(this, home, size, giveUp);
+        var place = new Place(this, home, player ?? 0, size, giveUp);
         List<Place> lost = [];
-        lock (_shares)
+        lock (_homes)
         {
-            if (!_shares.TryGetValue(home, out var own)) _shares[home] = own = new();
-            own.Places.AddLast(place.Node);
-            own.Sum += size;
-            _sum += size;
-            while (_sum > most || own.Sum > mostOfOne)
+            Add(place);
+            while (_sum > most || _homes[home].Sum > mostOfOne)
             {
-                var greediest = own.Sum > mostOfOne ? own : _shares.Values.MaxBy(static share => share.Sum)!;
-                var oldest = greediest.Places.First!.Value;
-                if (oldest == place) break;
+                var greediest = _homes[home].Sum > mostOfOne ? _homes[home] : _homes.Values.MaxBy(static home => home.Sum)!;
+                // Not even the greediest loses what has just come.
+                var oldest = greediest.Players.Values.Where(share => share.Places.First != place.Node).MaxBy(static share => share.Sum)?.Places.First!.Value;
+                if (oldest is null) break;
                 Free(oldest);
                 lost.Add(oldest);
             }
@@ -47,27 +55,41 @@ sealed class SharedRoom(long most, long mostOfOne = long.MaxValue)
         return place;
     }
 
+    void Add(Place place)
+    {
+        if (!_homes.TryGetValue(place.Home, out var home)) _homes[place.Home] = home = new();
+        if (!home.Players.TryGetValue(place.Player, out var share)) home.Players[place.Player] = share = new();
+        share.Places.AddLast(place.Node);
+        share.Sum += place.Size;
+        home.Sum += place.Size;
+        _sum += place.Size;
+    }
+
     void Free(Place place)
     {
-        lock (_shares)
+        lock (_homes)
         {
             // It can have been lost before.
             if (place.Node.List is null) return;
-            var share = _shares[place.Home];
+            var home = _homes[place.Home];
+            var share = home.Players[place.Player];
             share.Places.Remove(place.Node);
             share.Sum -= place.Size;
+            home.Sum -= place.Size;
             _sum -= place.Size;
-            if (share.Places.Count == 0) _shares.Remove(place.Home);
+            if (share.Places.Count == 0) home.Players.Remove(place.Player);
+            if (home.Players.Count == 0) _homes.Remove(place.Home);
         }
     }
 
-    void Use(Place place)
+    void Use(Place place, int? player)
     {
-        lock (_shares)
+        lock (_homes)
         {
-            if (place.Node.List is not { } places) return;
-            places.Remove(place.Node);
-            places.AddLast(place.Node);
+            if (place.Node.List is null) return;
+            Free(place);
+            place.Player = player ?? place.Player;
+            Add(place);
         }
     }
 
@@ -75,19 +97,21 @@ sealed class SharedRoom(long most, long mostOfOne = long.MaxValue)
     {
         readonly Action _giveUp;
 
-        internal Place(SharedRoom room, IPAddress home, long size, Action giveUp)
+        internal Place(SharedRoom room, IPAddress home, int player, long size, Action giveUp)
         {
-            (Room, Home, Size, _giveUp) = (room, home, size, giveUp);
+            (Room, Home, Player, Size, _giveUp) = (room, home, player, size, giveUp);
             Node = new(this);
         }
 
         public SharedRoom Room { get; }
         internal LinkedListNode<Place> Node { get; }
         internal IPAddress Home { get; }
+        internal int Player { get; set; }
         internal long Size { get; }
 
         /// <summary>Others are given up before it.</summary>
-        public void Use() => Room.Use(this);
+        /// <param name="player">Who has used it, where that is known.</param>
+        public void Use(int? player) => Room.Use(this, player);
 
         public void GiveUp()
         {

@@ -47,12 +47,15 @@ public class LimitsTests
         var neighbour = Enumerable.Range(0, 40).Select(_ => Fetch(5_000_000)).ToList();
         await Fetch(50_000);
         Assert.Contains(neighbour, static answer => !answer.IsCompleted);
+        // Who plays hasn't to wait at all, unless he fetches as much himself.
+        Assert.Equal([true, true, false], ((int[])[200_000, 1_500_000, 1_500_000]).Select(length => Fetch(length, player: 7).IsCompleted));
         await end.CancelAsync();
         await Task.WhenAll(neighbour);
 
-        Task Fetch(int length)
+        Task Fetch(int length, int? player = null)
         {
             var http = Come();
+            http.Items[typeof(Limits)] = player;
             (http.Response.ContentLength, http.RequestAborted) = (length, end.Token);
             return limits.Pace(http);
         }

@@ -43,9 +43,10 @@ sealed class Limits : IDisposable
 
     /// <summary>
     /// What a game asks for in ordinary play, when it starts and afterwards. Each player has that for himself, however much neighbours behind the same address ask for.
-    /// It is little enough that somebody with hundreds of accounts doesn't get much more by it.
+    /// It is little enough that somebody with hundreds of accounts doesn't get much more by it. Traffic is in kilobytes.
     /// </summary>
-    readonly PartitionedRateLimiter<int> _ownRequests = PerPlayer(atFirst: 40, TimeSpan.FromSeconds(1)), _ownLists = PerPlayer(atFirst: 10, TimeSpan.FromSeconds(10));
+    readonly PartitionedRateLimiter<int> _ownRequests = PerPlayer(atFirst: 40, TimeSpan.FromSeconds(1)), _ownLists = PerPlayer(atFirst: 10, TimeSpan.FromSeconds(10)),
+        _ownTraffic = PerPlayer(OwnTraffic, TimeSpan.FromSeconds(.1));
 
     /// <summary>The right password counts too, and a whole school can come at once.</summary>
     readonly PartitionedRateLimiter<IPAddress> _guesses = PerMinute(20, atFirst: MostNeighbours);
@@ -91,7 +92,7 @@ sealed class Limits : IDisposable
     readonly SharedRoom _texts = new(Math.Min(10L * MostOnTheWay, GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / 8), MostOnTheWay);
 
     /// <summary>In kilobytes. A picture is a thousand times as long as the request for it, and whoever fetches it without a pause would have the server's whole line to the internet.</summary>
-    const int LongestFree = 20, TrafficASecond = 5000, TrafficAtFirst = 500_000;
+    const int LongestFree = 20, TrafficASecond = 5000, TrafficAtFirst = 500_000, OwnTraffic = 2000;
 
     /// <summary>A school finds everything new when it comes for the first time.</summary>
     readonly PartitionedRateLimiter<IPAddress> _traffic = PartitionedRateLimiter.Create<IPAddress, IPAddress>(home => RateLimitPartition.GetTokenBucketLimiter(home, _ => new()
@@ -249,6 +250,7 @@ sealed class Limits : IDisposable
     {
         var length = (http.Response.ContentLength ?? 0) / 1000;
         if (length < LongestFree) return;
+        if (length <= OwnTraffic && FindPlayer(http) is { } player && _ownTraffic.AttemptAcquire(player, (int)length).IsAcquired) return;
         try
         {
             for (var left = Math.Min(length, TrafficAtFirst); left > 0; left -= LongestFree)
@@ -350,7 +352,7 @@ sealed class Limits : IDisposable
 
     public void Dispose()
     {
-        foreach (var limit in (IDisposable[])[_requests, _ownRequests, _ownLists, _guesses, _newAccounts, _guests, _callers, _traffic, _words, _reports]) limit.Dispose();
+        foreach (var limit in (IDisposable[])[_requests, _ownRequests, _ownLists, _ownTraffic, _guesses, _newAccounts, _guests, _callers, _traffic, _words, _reports]) limit.Dispose();
         foreach (var line in (WaitingLine[])[_hashing, _drawing, _looking]) line.Close();
     }
 }

@@ -139,6 +139,24 @@ public sealed class DatabaseTests : IDisposable
         }
     }
 
+    /// <summary>While a backup reads, the log can't begin anew, and somebody may write all the time.</summary>
+    [Fact]
+    public async Task A_log_that_has_become_very_long_goes_back_to_the_disk()
+    {
+        await using var server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder });
+        using (var filler = new SqliteConnection($"Data Source={Path.Combine(_folder, "dorvane.db")};Pooling=False"))
+            filler.Execute("PRAGMA wal_autocheckpoint = 0; CREATE TABLE filler AS SELECT zeroblob(200000000)");
+        var log = new FileInfo(Path.Combine(_folder, "dorvane.db-wal"));
+        Assert.InRange(log.Length, 200_000_000, long.MaxValue);
+        using var http = await server.SignIn('p');
+        for (var score = 0; log.Length >= 200_000_000 && score < 600; log.Refresh())
+        {
+            await http.PutAsJsonAsync("game/gamedemo/submit-score", new DemoScoreRequest("", ++score));
+            await Task.Delay(100);
+        }
+        Assert.InRange(log.Length, 0, 200_000_000);
+    }
+
     [Fact]
     public void What_a_newer_version_has_written_stays_as_it_is()
     {

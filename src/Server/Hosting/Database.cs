@@ -9,6 +9,9 @@ sealed class Database
 {
     const string MigrationFolder = "Migrations/";
 
+    /// <summary>In bytes: twice as much as there usually is.</summary>
+    const int KeptLog = 160_000_000;
+
     readonly string _connectionString;
     readonly Lock _opening = new();
 
@@ -61,7 +64,8 @@ sealed class Database
         var connection = new SqliteConnection(_connectionString);
         // Of those that open at the same moment, the library now and then gives two requests one connection, and they would share a transaction.
         lock (_opening) connection.Open();
-        connection.Execute("PRAGMA synchronous = NORMAL; PRAGMA wal_autocheckpoint = 0");
+        // While a backup reads, the log can grow by gigabytes. When it begins anew, they go back to the disk.
+        connection.Execute($"PRAGMA synchronous = NORMAL; PRAGMA wal_autocheckpoint = 0; PRAGMA journal_size_limit = {KeptLog}");
         return connection;
     }
 

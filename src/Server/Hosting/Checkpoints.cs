@@ -21,17 +21,21 @@ sealed class Checkpoints(Database database, ILogger<Checkpoints> log) : Backgrou
     {
         using var timer = new PeriodicTimer(TimeSpan.FromSeconds(1));
         using var connection = database.Connect();
-        var tryAt = LongLog;
+        var (tryAt, last) = (LongLog, 0);
         while (await timer.WaitForNextTickAsync(stop))
         {
-            var length = (int)Move("PASSIVE").log;
+            var state = Move("PASSIVE");
+            // Somebody has been reading for more than a second, as a backup does. To wait for it would be in vain.
+            var isHeldUp = state.checkpointed < last;
+            var length = (int)state.log;
+            last = length;
             if (length < LongLog) tryAt = LongLog;
-            if (length < tryAt) continue;
+            if (length < tryAt || isHeldUp) continue;
             // The log begins anew only when all of it was moved and nobody reads there. While people come without a pause, that takes a turn; nearly everything is done by then.
             // Whoever is still reading is waited for, and the longer the log has become, the more patiently.
             connection.Execute($"PRAGMA busy_timeout = {length / WorthAMillisecond}");
             await using var turn = await database.Writers.Join(IPAddress.None);
-            // A backup reads for minutes, and everybody would wait for it once a second.
+            // While hardly anybody writes, a backup doesn't show, and everybody would wait for it once a second.
             tryAt = Move("RESTART").busy > 0 ? length + length / 2 : LongLog;
         }
 

@@ -21,6 +21,11 @@ public static class ServerProgram
                 Database.Copy(options.DataFolder, file);
                 return 0;
             }
+            if (OpenFiles.MostConnections() is var most && most < options.MostConnections)
+            {
+                Console.WriteLine($"This computer allows so few open files that the server takes {most} connections, not {options.MostConnections}.");
+                options = options with { MostConnections = most };
+            }
             await using var server = await GameServer.StartAsync(options);
             Console.WriteLine($"Dorvane server on {server.Address}");
             await server.WaitForShutdownAsync();

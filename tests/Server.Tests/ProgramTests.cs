@@ -53,9 +53,29 @@ public class ProgramTests
         Assert.Empty(await server.StandardOutput.ReadToEndAsync());
     }
 
-    static Process Start(string folder)
+    /// <summary>With none left it would hear nobody any more, and fill the memory with its tries.</summary>
+    [Fact]
+    public async Task Where_few_files_can_be_open_the_server_takes_fewer_connections()
     {
-        var start = new ProcessStartInfo("dotnet", [typeof(GameServer).Assembly.Location, "--data", folder, "--port", "0"])
+        if (!OperatingSystem.IsLinux()) return;
+        var folder = Directory.CreateTempSubdirectory("dorvane").FullName;
+        using var server = Start(folder, "sh", "-c", "ulimit -n 800; exec \"$@\"", "sh", "dotnet");
+        var port = (await server.ReadAddress()).Port;
+        var lines = new List<TcpClient>();
+        for (var connection = 0; connection < 900; connection++)
+        {
+            lines.Add(new(new IPEndPoint(IPAddress.Parse("127.0.0.2"), 0)));
+            await lines[^1].ConnectAsync(IPAddress.Loopback, port);
+        }
+        using (var http = new HttpClient { Timeout = TimeSpan.FromSeconds(30) }) Assert.True((await http.GetAsync($"http://127.0.0.1:{port}/servertime")).IsSuccessStatusCode);
+        foreach (var line in lines) line.Dispose();
+        await End(server, folder);
+    }
+
+    static Process Start(string folder, params string[] program)
+    {
+        if (program.Length == 0) program = ["dotnet"];
+        var start = new ProcessStartInfo(program[0], [.. program[1..], typeof(GameServer).Assembly.Location, "--data", folder, "--port", "0"])
         {
             WorkingDirectory = folder,
             RedirectStandardOutput = true,

@@ -366,6 +366,24 @@ public sealed class SharedServerTests : IAsyncLifetime
         }
     }
 
+    /// <summary>The first of them is still reading the board.</summary>
+    [Fact]
+    public async Task Everybody_finds_an_opponent_when_the_server_has_just_started()
+    {
+        await Restart();
+        var tokens = new List<string>();
+        foreach (var player in "abcdefghijklmnopqrst")
+            using (var http = Connect()) tokens.Add(await SignIn(http, player));
+        await Restart();
+        var replies = await Task.WhenAll(tokens.Select(async token =>
+        {
+            using var http = Connect();
+            http.DefaultRequestHeaders.Authorization = new("Bearer", token);
+            return (await http.PostAsJsonAsync("pvp/find-match", new FindMatchRequest())).StatusCode;
+        }));
+        Assert.All(replies, static status => Assert.Equal(HttpStatusCode.OK, status));
+    }
+
     /// <summary>It would stand there for each picture.</summary>
     [Theory]
     [InlineData("Host")]

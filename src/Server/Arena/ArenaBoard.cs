@@ -16,7 +16,8 @@ sealed class ArenaBoard(ServerOptions options, TimeProvider time)
     public List<Rival> Get(GameRequest request)
     {
         var (last, now) = (_last, time.GetUtcNow());
-        if (options.IsAlone && now - last.Time < Age) return last.Rivals;
+        // Everybody can come at once when the server has just started.
+        if (options.IsAlone && last.Rivals.Count > 0 && now - last.Time < Age) return last.Rivals;
         // While this one reads, the others see the old one.
         _last = last with { Time = now };
         return (_last = new(now, [.. request.ReadBoard()])).Rivals;

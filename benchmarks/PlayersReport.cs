@@ -12,10 +12,11 @@ static class PlayersReport
 {
     const int Seconds = 30, SecondsOfBattle = 120, SignInsAtOnce = 16;
 
-    public static async Task Print(int players)
+    /// <param name="program">Another build of the server, to compare.</param>
+    public static async Task Print(int players, string? program)
     {
         var folder = Directory.CreateTempSubdirectory("dorvane").FullName;
-        using (var server = await ServerReport.Start(folder))
+        using (var server = await ServerReport.Start(folder, program))
         {
             using var http = new HttpClient(ServerReport.From(IPAddress.Loopback, connections: 500)) { BaseAddress = new(server.Address, "api/") };
             var requests = 0;
@@ -29,16 +30,12 @@ static class PlayersReport
             });
 
             var waits = new List<double>();
+            // A server compiles its code once in its life, while it runs for the first time. That is no part of what play costs.
+            await PlayInTurn();
+            waits.Clear();
             requests = 0;
             var (load, processor, start) = (ServerReport.Load(), server.Process.TotalProcessorTime, Stopwatch.GetTimestamp());
-            var playing = new List<Task>();
-            for (var number = 0; number < those; number++)
-            {
-                var due = TimeSpan.FromSeconds((double)number * Seconds / those) - Stopwatch.GetElapsedTime(start);
-                if (due > TimeSpan.Zero) await Task.Delay(due);
-                playing.Add(Play(number));
-            }
-            await Task.WhenAll(playing);
+            await PlayInTurn();
             var time = Stopwatch.GetElapsedTime(start);
             server.Process.Refresh();
             processor = server.Process.TotalProcessorTime - processor;
@@ -46,6 +43,18 @@ static class PlayersReport
             Console.WriteLine($"{players:N0} players in ordinary play make {requests / time.TotalSeconds:N0} requests a second and take {processor / time:0.00} cores; "
                 + $"a purchase: half within {waits[waits.Count / 2]:0.0} ms, 99 of 100 within {waits[waits.Count * 99 / 100]:0.0} ms; load {load}");
             await server.Kill();
+
+            async Task PlayInTurn()
+            {
+                var (began, playing) = (Stopwatch.GetTimestamp(), new List<Task>());
+                for (var number = 0; number < those; number++)
+                {
+                    var due = TimeSpan.FromSeconds((double)number * Seconds / those) - Stopwatch.GetElapsedTime(began);
+                    if (due > TimeSpan.Zero) await Task.Delay(due);
+                    playing.Add(Play(number));
+                }
+                await Task.WhenAll(playing);
+            }
 
             async Task Play(int number)
             {

@@ -13,7 +13,7 @@ public static class BenchmarkProgram
             case "places": PlaceReport.Print(); break;
             case "server": await ServerReport.Print(); break;
             case "attacks": await AttackReport.Print(args.ElementAtOrDefault(1)); break;
-            case "players": await PlayersReport.Print(Count(10_000)); break;
+            case "players": await PlayersReport.Print(Count(10_000), args.ElementAtOrDefault(2)); break;
             case "sounds": SoundReport.Print(); break;
             case "listen": SoundReport.Record(args.ElementAtOrDefault(1)); break;
             case "live": LiveReport.Fight(Count(1000)); break;
@@ -26,6 +26,6 @@ public static class BenchmarkProgram
         }
 
         // Battles, or players, when the command line doesn't say how many.
-        int Count(int usual) => args is [_, var number] ? int.Parse(number) : usual;
+        int Count(int usual) => args is [_, var number, ..] ? int.Parse(number) : usual;
     }
 }

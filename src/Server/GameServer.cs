@@ -95,7 +95,7 @@ public sealed class GameServer : IAsyncDisposable
     {
         await _app.StopAsync();
         await _app.DisposeAsync();
-        _database.Writers.Close();
+        _database.Close();
     }
 
     /// <summary>Leaves signals like Ctrl+C to the game, which takes its server with it.</summary>

@@ -157,6 +157,27 @@ public sealed class DatabaseTests : IDisposable
         Assert.InRange(log.Length, 0, 200_000_000);
     }
 
+    /// <summary>Statements stay with a connection, also those that failed, and however many there are.</summary>
+    [Fact]
+    public void A_connection_goes_from_one_to_the_next()
+    {
+        var database = Database.Open(_folder);
+        var first = database.Connect();
+        using (var second = database.Connect()) Assert.NotSame(first, second);
+        for (var round = 0; round < 2; round++)
+        {
+            for (var i = 0; i < 400; i++) Assert.Equal(i + round, first.ExecuteScalar<int>($"SELECT {i} + @round", new { round }));
+            Assert.Equal(round, first.QueryFirst<int>("SELECT @round UNION ALL SELECT 5", new { round }));
+            Assert.Throws<SqliteException>(() => first.Execute("INSERT INTO token VALUES ('', @nobody, 0)", new { nobody = 99 }));
+        }
+        first.Dispose();
+        using var again = database.Connect();
+        Assert.Same(first, again);
+        // Nothing that was read there is still going on, or the log could never begin anew.
+        Assert.Equal(0, again.ExecuteScalar<int>("PRAGMA wal_checkpoint(TRUNCATE)"));
+        database.Close();
+    }
+
     [Fact]
     public void What_a_newer_version_has_written_stays_as_it_is()
     {

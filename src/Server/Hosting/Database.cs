@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Reflection;
 using Dapper;
 using Microsoft.Data.Sqlite;
@@ -12,14 +13,21 @@ sealed class Database
     /// <summary>In bytes: twice as much as there usually is.</summary>
     const int KeptLog = 160_000_000;
 
+    /// <summary>Hardly more are at work at the same moment, and each has some memory of its own.</summary>
+    static readonly int MostFree = 4 * Environment.ProcessorCount;
+
     readonly string _connectionString;
-    readonly Lock _opening = new();
+
+    /// <summary>Those that nobody needs just now, the last one first.</summary>
+    readonly ConcurrentStack<DatabaseConnection> _free = [];
+    bool _isClosed;
 
     Database(string file) => _connectionString = new SqliteConnectionStringBuilder
     {
         DataSource = file,
         ForeignKeys = true,
         DefaultTimeout = 10,
+        Pooling = false,
     }.ToString();
 
     /// <summary>Left to the file, writers would sleep and try again.</summary>
@@ -42,8 +50,8 @@ sealed class Database
         }
         catch (Exception fault) when (fault is SqliteException or IOException)
         {
-            // Pooled connections would still point to the damaged file after it was replaced.
-            SqliteConnection.ClearAllPools();
+            // It may be damaged, and somebody will want to replace it.
+            database.Close();
             throw;
         }
     }
@@ -59,14 +67,37 @@ sealed class Database
 
     static string FileIn(string folder) => Path.Combine(folder, "dorvane.db");
 
-    public SqliteConnection Connect()
+    /// <summary>To be given back soon.</summary>
+    public DatabaseConnection Connect()
     {
-        var connection = new SqliteConnection(_connectionString);
-        // Of those that open at the same moment, the library now and then gives two requests one connection, and they would share a transaction.
-        lock (_opening) connection.Open();
-        // While a backup reads, the log can grow by gigabytes. When it begins anew, they go back to the disk.
-        connection.Execute($"PRAGMA synchronous = NORMAL; PRAGMA wal_autocheckpoint = 0; PRAGMA journal_size_limit = {KeptLog}");
-        return connection;
+        if (_free.TryPop(out var free)) return free;
+        var connection = new DatabaseConnection(_connectionString, TakeBack);
+        try
+        {
+            connection.Open();
+            // While a backup reads, the log can grow by gigabytes. When it begins anew, they go back to the disk.
+            connection.Execute($"PRAGMA synchronous = NORMAL; PRAGMA wal_autocheckpoint = 0; PRAGMA journal_size_limit = {KeptLog}");
+            return connection;
+        }
+        catch
+        {
+            connection.Close();
+            throw;
+        }
+    }
+
+    bool TakeBack(DatabaseConnection connection)
+    {
+        if (_isClosed || _free.Count >= MostFree) return false;
+        _free.Push(connection);
+        return true;
+    }
+
+    public void Close()
+    {
+        _isClosed = true;
+        while (_free.TryPop(out var connection)) connection.Dispose();
+        Writers.Close();
     }
 
     /// <summary>All data as it is at one moment, whoever writes meanwhile. It overwrites no file.</summary>

@@ -11,7 +11,7 @@ namespace Dorvane.Server.Hosting;
 /// <summary>One request of one player: who asks, and the transaction that everything it changes belongs to.</summary>
 sealed class GameRequest(Database database, TimeProvider time) : IAsyncDisposable
 {
-    SqliteConnection? _connection;
+    DatabaseConnection? _connection;
     SqliteTransaction? _transaction;
     IPAddress _home = IPAddress.None;
     WaitingLine.Turn? _turn;
@@ -30,20 +30,15 @@ sealed class GameRequest(Database database, TimeProvider time) : IAsyncDisposabl
     public string Address { get; private set; } = "";
 
     /// <summary>Opened for the first look: whoever only waits for a turn to write needs none, and there can be thousands.</summary>
-    public SqliteConnection Connection => _connection ??= database.Connect();
+    DatabaseConnection Connection => _connection ??= database.Connect();
 
     public IEnumerable<T> Query<T>(string sql, object? values = null) => Connection.Query<T>(sql, values, _transaction);
     public T? Find<T>(string sql, object? values = null) => Connection.QueryFirstOrDefault<T>(sql, values, _transaction);
     public T Value<T>(string sql, object? values = null) => Connection.ExecuteScalar<T>(sql, values, _transaction)!;
     public int Execute(string sql, object? values = null) => Connection.Execute(sql, values, _transaction);
 
-    /// <summary>Lets the request look at the data before its turn has come.</summary>
-    /// <param name="http">Null when others read the answer too: how this player reaches the server is nothing to them.</param>
-    public void Open(HttpRequest? http)
-    {
-        if (http is not null) (Address, _home) = ($"{http.Scheme}://{http.Host}", Home.Of(http.HttpContext));
-        _connection = null;
-    }
+    /// <summary>Not where others read the answer too: how this player reaches the server is nothing to them.</summary>
+    public void Open(HttpRequest http) => (Address, _home) = ($"{http.Scheme}://{http.Host}", Home.Of(http.HttpContext));
 
     /// <summary>Gives its open file to others, before a long wait for something else.</summary>
     public void Rest()
@@ -105,7 +100,8 @@ sealed class GameRequest(Database database, TimeProvider time) : IAsyncDisposabl
     public async ValueTask DisposeAsync()
     {
         _transaction?.Dispose();
-        _connection?.Dispose();
+        _transaction = null;
+        Rest();
         if (_turn is not { } turn) return;
         _turn = null;
         await turn.DisposeAsync();

@@ -33,8 +33,8 @@ static class RelayEndpoint
     static async Task Serve(HttpContext http, GameRequest request, RelayHub hub, Limits limits, ServerOptions options, Database database, IHostApplicationLifetime server)
     {
         if (!http.WebSockets.IsWebSocketRequest) throw new Refusal("This address is for live battles.");
-        request.Open(null);
-        using (request.Connection) request.SignIn(http.Request);
+        request.SignIn(http.Request);
+        request.Rest();
 
         using var socket = await http.WebSockets.AcceptWebSocketAsync();
         using var end = CancellationTokenSource.CreateLinkedTokenSource(http.RequestAborted, server.ApplicationStopping);
@@ -49,8 +49,8 @@ static class RelayEndpoint
         try
         {
             // Who has signed out since the first look wasn't known to the hub yet, and would be forgotten on its line.
-            request.Open(null);
-            using (request.Connection) request.SignIn(http.Request);
+            request.SignIn(http.Request);
+            request.Rest();
             // Paid beforehand: a line can end as soon as its first message is answered.
             await Pay(CostOfEntering);
             await ReceiveAll(socket, length => Pay(1 + length / 1000), text =>
@@ -90,13 +90,18 @@ static class RelayEndpoint
     static MatchData? Describe(GameRequest request, int userId, int team)
     {
         request.ActAs(userId);
-        request.Open(null);
-        using var connection = request.Connection;
-        var data = request.GetMatchData(team);
-        // Between two people a game takes these numbers as they come.
-        foreach (var fighter in data.fighters) fighter.generateExtraStatus(true, ContentTable.Content);
-        data.isTired = request.GetEnergy() < UserStatus.EnergyOfBattle;
-        return data.fighters.Count > 0 ? data : null;
+        try
+        {
+            var data = request.GetMatchData(team);
+            // Between two people a game takes these numbers as they come.
+            foreach (var fighter in data.fighters) fighter.generateExtraStatus(true, ContentTable.Content);
+            data.isTired = request.GetEnergy() < UserStatus.EnergyOfBattle;
+            return data.fighters.Count > 0 ? data : null;
+        }
+        finally
+        {
+            request.Rest();
+        }
     }
 
     static async Task SendAll(WebSocket socket, ChannelReader<Text> texts, Unread unread, CancellationTokenSource end)

@@ -51,4 +51,27 @@ public class WaitingLineTests
 
         async Task<WaitingLine.Turn> Join() => await line.Join(IPAddress.None);
     }
+
+    /// <summary>Some find nobody waiting, others wait, and some go on elsewhere in the middle of their turn.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(3)]
+    public async Task Nobody_is_forgotten_in_a_crowd(int atOnce)
+    {
+        var line = new WaitingLine("Test", atOnce);
+        var (now, most) = (0, 0);
+        await Task.WhenAll(Enumerable.Range(0, 10).Select(home => Task.Run(async () =>
+        {
+            for (var i = 0; i < 2000; i++)
+            {
+                await using var turn = await line.Join(new(home));
+                var together = Interlocked.Increment(ref now);
+                if (together > most) most = together;
+                if (i % 3 == 0) await Task.Yield();
+                Interlocked.Decrement(ref now);
+            }
+        }))).WaitAsync(TimeSpan.FromMinutes(1));
+        line.Close();
+        Assert.InRange(most, 1, atOnce);
+    }
 }

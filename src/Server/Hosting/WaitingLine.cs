@@ -9,7 +9,8 @@ namespace Dorvane.Server.Hosting;
 /// Next is the address that has had the least time of it, and of equals the one whose last turn lies furthest back. Whoever sends a thousand purchases at once,
 /// or one after the other from each of a thousand addresses, keeps somebody who buys now and then waiting for one of them, however slow it is.
 /// And whoever asks for little can ask for it many times while each of the others has one long turn.
-/// The line has threads of its own, so nobody has to be woken between two turns, which takes longer than writing.
+/// Where nobody waits, whoever comes has a turn at once, on the thread that he is on.
+/// For those who wait the line has threads of its own, so nobody has to be woken between two turns. Either would take longer than writing.
 /// </summary>
 sealed class WaitingLine
 {
@@ -28,11 +29,17 @@ sealed class WaitingLine
     readonly Dictionary<IPAddress, Queue<Action>> _waiting = [];
     readonly PriorityQueue<IPAddress, (long Had, long LastTurn, long Arrival)> _next = new();
     readonly Dictionary<IPAddress, Share> _shares = [];
-    readonly SemaphoreSlim _free = new(0);
     readonly TimeProvider _clock;
     readonly long _longest, _saved;
     long _least, _number;
+
+    /// <summary>How many more can have a turn now.</summary>
+    int _free;
     bool _isClosed;
+
+    /// <summary>The line that this thread belongs to.</summary>
+    [ThreadStatic]
+    static WaitingLine? _own;
 
     /// <param name="name">Of its threads.</param>
     /// <param name="atOnce">How many can have a turn at the same time.</param>
@@ -42,6 +49,7 @@ sealed class WaitingLine
     public WaitingLine(string name, int atOnce = 1, TimeSpan? longest = null, TimeSpan saved = default, TimeProvider? clock = null)
     {
         (_clock, _longest, _saved) = (clock ?? TimeProvider.System, (long)((longest ?? TimeSpan.FromMilliseconds(10)) / Moment), (long)(saved / Moment));
+        _free = atOnce;
         for (var thread = 0; thread < atOnce; thread++) new Thread(Serve) { IsBackground = true, Name = name }.Start();
     }
 
@@ -60,12 +68,8 @@ sealed class WaitingLine
 
     void Serve()
     {
-        while (WaitForNext() is { } turn)
-        {
-            turn();
-            // A request that went on elsewhere still has its turn.
-            _free.Wait();
-        }
+        _own = this;
+        while (WaitForNext() is { } turn) turn();
     }
 
     Action? WaitForNext()
@@ -74,9 +78,10 @@ sealed class WaitingLine
         {
             while (true)
             {
-                if (!_next.TryDequeue(out var home, out var place))
+                // A request that went on elsewhere still has its turn.
+                if (_free == 0 || !_next.TryDequeue(out var home, out var place))
                 {
-                    if (_isClosed) return null;
+                    if (_isClosed && _next.Count == 0) return null;
                     Monitor.Wait(_door);
                 }
                 // One of its turns has ended since it stood in line.
@@ -88,14 +93,31 @@ sealed class WaitingLine
 
     Action CallNext(IPAddress home, long had)
     {
-        if (_shares.Count == RememberedAddresses) _shares.Clear();
-        _least = Math.Max(_least, had - _saved);
-        _shares[home] = new(had + 1, ++_number);
+        Begin(home, had);
         var own = _waiting[home];
         var turn = own.Dequeue();
         if (own.Count > 0) StandInLine(home);
         else _waiting.Remove(home);
         return turn;
+    }
+
+    void Begin(IPAddress home, long had)
+    {
+        _free--;
+        if (_shares.Count == RememberedAddresses) _shares.Clear();
+        _least = Math.Max(_least, had - _saved);
+        _shares[home] = new(had + 1, ++_number);
+    }
+
+    /// <summary>False where others wait already.</summary>
+    bool TryBegin(IPAddress home)
+    {
+        lock (_door)
+        {
+            if (_free == 0 || _next.Count > 0) return false;
+            Begin(home, FindShare(home).Had);
+            return true;
+        }
     }
 
     Share FindShare(IPAddress home) => _shares.GetValueOrDefault(home) is var share && share.Had >= _least ? share : share with { Had = _least };
@@ -110,7 +132,7 @@ sealed class WaitingLine
                 StandInLine(home);
             }
             own.Enqueue(turn);
-            Monitor.Pulse(_door);
+            if (_free > 0) Monitor.Pulse(_door);
         }
     }
 
@@ -124,15 +146,19 @@ sealed class WaitingLine
     {
         var lasted = (long)Math.Min(_clock.GetElapsedTime(began) / Moment, Math.Max(_longest, _saved));
         lock (_door)
+        {
             if (lasted > 0 && _shares.TryGetValue(home, out var share)) _shares[home] = share with { Had = share.Had + lasted };
-        _free.Release();
+            _free++;
+            // One of the line's own threads looks itself who is next.
+            if (_own != this && _next.Count > 0) Monitor.Pulse(_door);
+        }
     }
 
     /// <summary>What await asks for.</summary>
     public readonly struct Place(WaitingLine line, IPAddress home) : INotifyCompletion
     {
         public Place GetAwaiter() => this;
-        public bool IsCompleted => false;
+        public bool IsCompleted => line.TryBegin(home);
         public void OnCompleted(Action goOn) => line.Add(home, goOn);
         public Turn GetResult() => new(line, home);
     }
@@ -141,11 +167,11 @@ sealed class WaitingLine
     {
         readonly long _began = line._clock.GetTimestamp();
 
-        /// <summary>What follows is done elsewhere, while the next one has the line's thread.</summary>
         public async ValueTask DisposeAsync()
         {
             line.End(home, _began);
-            await Task.Yield();
+            // What follows is done elsewhere, while the next one has the line's thread.
+            if (_own == line) await Task.Yield();
         }
     }
 }

@@ -74,8 +74,9 @@ static class QuestEndpoints
     /// <summary>The game tells of its steps too. The server has counted them itself, so it only says whether there is such a quest, and whether a chest opens.</summary>
     static CommonResponse Look(QuestProgressRequest body, GameRequest request)
     {
-        var quest = GetQuests(request).Find(one => one.quest_id == body.quest_id) ?? throw Refusal.NotFound("This quest");
-        if (!quest.is_completed && Chests.TryGetValue(quest.quest_id, out var needed)) throw new Refusal($"Finish {needed} quests first.");
+        if (!Rows.Exists(row => row.Int("id") == body.quest_id)) throw Refusal.NotFound("This quest");
+        if (Chests.TryGetValue(body.quest_id, out var needed) && !GetQuests(request).Exists(one => one.quest_id == body.quest_id && one.is_completed))
+            throw new Refusal($"Finish {needed} quests first.");
         return new();
     }
 

@@ -88,14 +88,17 @@ public sealed class DatabaseTests : IDisposable
         using var writer = new SqliteConnection($"Data Source={database};Pooling=False");
         writer.Open();
         using var transaction = writer.BeginTransaction();
+        var before = CountOpen();
         var crowd = Enumerable.Range(0, 50).Select(player => Requests.SignIn(server.Address, $"{player}".PadLeft(40, '.'))).ToList();
         var purchases = buyers.Select(static buyer => buyer.PostAsJsonAsync("item-shop/purchase", new PurchaseRequest("3201", 1))).ToList();
         await Task.Delay(1000);
-        var open = new DirectoryInfo("/proc/self/fd").GetFileSystemInfos().Count(file => file.LinkTarget == database);
+        var open = CountOpen();
         transaction.Rollback();
         await Task.WhenAll(purchases);
         foreach (var player in buyers.Concat(await Task.WhenAll(crowd))) player.Dispose();
-        Assert.InRange(open, 1, 10);
+        Assert.InRange(open, 1, before + 10);
+
+        int CountOpen() => new DirectoryInfo("/proc/self/fd").GetFileSystemInfos().Count(file => file.LinkTarget == database);
     }
 
     /// <summary>The log can only begin anew while nobody reads in it. Otherwise it would fill the disk.</summary>

@@ -1,3 +1,4 @@
+using Dorvane.Client.Battle;
 using Dorvane.Client.Roster;
 using Dorvane.Rules.Records;
 
@@ -70,7 +71,9 @@ public sealed partial class PVPResultController
         var facts = new HorizontalStackPanel { Spacing = 10 }.Centered().With(Fact("POINTS", _points));
         // Teams that fight on their own earn it for nobody.
         if (_report.Battle.Kind.Pvp != PvpType.AI_VS_AI) facts.Widgets.Add(Fact("SCORE", Number($"{Math.Max(0, _report.Result.score):N0}")));
-        return facts.With(Fact("TIME", Number($"{seconds / 60:00}:{seconds % 60:00}")));
+        var clock = Number($"{seconds / 60:00}:{seconds % 60:00}");
+        clock.Tooltip = BattleReport.ClockHint;
+        return facts.With(Fact(BattleReport.ClockName, clock));
     }
 
     TextView Number(string text) => Game.Ui.Text(text, TextStyles.Number with { Size = 44 }).Centered();

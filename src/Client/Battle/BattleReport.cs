@@ -9,13 +9,16 @@ namespace Dorvane.Client.Battle;
 /// <summary>How a battle went, and what the server pays for it. No screen owns it, so whoever leaves the result early loses nothing.</summary>
 /// <param name="stage">As it was fought: chance may have drawn its waves.</param>
 /// <param name="quests">What quests want to know.</param>
-/// <param name="seconds">How long it took the player; null when nobody fought.</param>
+/// <param name="seconds">How long it took on its own clock, which double speed turns faster; null when nobody fought.</param>
 public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult result, QuestManager quests, float? seconds)
 {
     public Encounter Battle => battle;
     public BaseStage Stage => stage;
     public StageResult Result => result;
     public float? Seconds => seconds;
+
+    /// <summary>What the results call <see cref="Seconds"/>, and why they can be others than the player's own.</summary>
+    public const string ClockName = "BATTLE CLOCK", ClockHint = "It goes as fast as the battle: twice as fast at double speed.";
 
     /// <summary>Ends when the server has answered and the wallet is up to date.</summary>
     public Task Answered { get; private set; } = Task.CompletedTask;

@@ -43,7 +43,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     public BattleWorld World => _world;
     public TutorialController? Tutorial => _tutorial;
 
-    /// <summary>How long the battle has lasted for the player, at whatever speed. A pause doesn't count.</summary>
+    /// <summary>The battle's clock. At double speed it goes twice as fast, and in a pause it stands.</summary>
     public float Seconds => _time;
 
     public override async Task Prepare(IProgress<float> progress)
@@ -168,7 +168,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     public override void Update(float seconds)
     {
-        if (!_battle.gameEnd && Clock.Scale > 0) _time += seconds;
+        if (!_battle.gameEnd) _time += Clock.Delta;
         var time = Clock.Delta * (_tutorial?.Pace ?? 1);
         // However long a frame was, a blow, its number and its standstill follow each other in short steps.
         var steps = (int)MathF.Ceiling(time / PlayCore.StepTime);

@@ -1,4 +1,5 @@
 using Dorvane.Art.Figures;
+using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Roster;
 using Dorvane.Rules.Records;
@@ -141,7 +142,8 @@ public sealed partial class PlayResultController
             () => score.Style = score.Style with { Color = Palette.Gold });
         // Without a fight there is no time, and the player sees why the score is 0.
         var time = ui.Text(_report.Seconds is { } seconds ? $"{(int)seconds / 60:00}:{(int)seconds % 60:00}" : "SKIPPED", TextStyles.Headline with { Size = 56, LowerColor = null }).FromRight();
-        return new Panel().Sized(PanelWidth - 64, 128).With(Number("SCORE", score), Number("TIME", time).FromRight());
+        time.Tooltip = BattleReport.ClockHint;
+        return new Panel().Sized(PanelWidth - 64, 128).With(Number("SCORE", score), Number(BattleReport.ClockName, time).FromRight());
     }
 
     VerticalStackPanel Number(string name, TextView number) => new VerticalStackPanel().With(Game.Ui.Text(name, TextStyles.Small), number);

@@ -162,10 +162,10 @@ public sealed class ChoiceTests(ScreenFixture screen)
         player.Press(Keys.X);
         player.Press(Keys.Z);
         Assert.Equal((true, true, "TRUE"), (scene.IsFast, scene.Panel.IsAuto, player.Game.Settings.GetString(DV.SavedKeys.AutoBattler(player.Game.Session))));
-        // The result tells how long the player was there.
+        // Its clock goes along.
         var before = scene.Seconds;
         player.Wait(2);
-        Assert.Equal(2, scene.Seconds - before, .1f);
+        Assert.Equal(4, scene.Seconds - before, .2f);
         player.WaitFor(() => scene.Battle.gameEnd);
         Assert.Equal((true, 1), (scene.IsFast, scene.Clock.Scale));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));

@@ -22,8 +22,8 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
     /// <summary>How long the lobby is seen before anything is offered, and how long nobody has clicked then.</summary>
     const float FirstLook = 1.4f, Calm = .3f;
 
-    /// <summary>A newcomer is shown the way to his first street fight instead. Who doesn't go it gets the reward late.</summary>
-    const float NewcomersLook = 45;
+    /// <summary>A newcomer first sees the way to his street fight.</summary>
+    const float NewcomersLook = 4;
 
     /// <summary>Whoever clicks sooner has not seen yet that a window lies there.</summary>
     const float Surprise = .7f;

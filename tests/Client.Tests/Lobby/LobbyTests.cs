@@ -68,8 +68,8 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.Set("checkin_date = ''");
         player.Game.SceneChanger.BackToLobby();
         player.WaitForScene("Lobby");
-        // A newcomer has time to find his way, and the reward comes afterwards.
-        player.Wait(30);
+        // A newcomer has time to see his way. Whoever goes it at once finds the reward afterwards.
+        player.Wait(3);
         Assert.False(player.Sees("DAILY REWARDS"));
         player.Click(adventure);
         player.WaitForScene("SelectStage");

@@ -38,7 +38,7 @@ sealed class MemberListData : Panel
         _medal.Icon = hasMedal ? Medals[rank - 1] : "";
         _rank.Text = hasMedal ? "" : rank > 0 ? rank.ToString() : "-";
         _name.Text = $"{TextMarkup.PlainLine(entry.player_name)}<size=24><color=quiet>  {(rank == 0 ? "Not on this board yet. Win this stage to get there" : showsNumber ? $"#{entry.user}" : "")}";
-        _score.Text = rank > 0 ? $"{entry.score:N0}" : "";
+        _score.Text = $"{entry.score:N0}";
         _picture.Widgets.Clear();
         _picture.Widgets.Add(isOwn ? PlayerPicture.Own(_game, PictureSize) : new PlayerPicture(_game, entry.profile_image, null, PictureSize, entry.user));
         Background = isOwn ? _game.Ui.Frames.ChosenCard : _game.Ui.Frames.Card;

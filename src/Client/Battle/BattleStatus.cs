@@ -8,6 +8,8 @@ namespace Dorvane.Client.Battle;
 public sealed class BattleStatus
 {
     readonly GameHost _game;
+    const int AsideLeft = 250;
+
     readonly BattleWorld _world;
     readonly PlayScene _scene;
     readonly TextView _wave, _round, _speed;
@@ -38,8 +40,8 @@ public sealed class BattleStatus
     public TurnStrip Order { get; }
     public TextView Headline => _wave;
 
-    /// <summary>Wave and round are counted.</summary>
-    public bool Counts { set => _counts.Visible = value; }
+    /// <summary>Wave and round are counted beside the middle, where somebody has something to show.</summary>
+    public bool IsAside { set => _counts.Left = value ? AsideLeft : 0; }
 
     /// <summary>The player's side of the battle.</summary>
     public Player Own => _world.OwnSide == 1 ? _battle.player1 : _battle.player2;

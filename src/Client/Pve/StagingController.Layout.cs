@@ -8,7 +8,7 @@ namespace Dorvane.Client.Pve;
 
 public sealed partial class StagingController
 {
-    const int Floor = 800, TeamHeight = 470, TeamStep = 208, EnemyMiddle = 1412, EnemyRoom = 820, NamesRoom = 900, LongestRow = 6, MostShapes = 4;
+    const int Floor = 800, TeamHeight = 470, TeamStep = 208, EnemyMiddle = 1412, EnemyRoom = 820, NamesRoom = 900, LongestRow = 6, MostShapes = 4, RefillWide = 274;
 
     readonly HorizontalStackPanel _buttons = new HorizontalStackPanel { Spacing = 18 }.FromRight().Middle();
     TextView _score = null!;
@@ -100,19 +100,23 @@ public sealed partial class StagingController
         var ui = Game.Ui;
         _buttons.Widgets.Clear();
         var refill = Energy < Cost ? RefillButton() : null;
-        if (refill is not null) _buttons.Widgets.Add(refill);
-        else if (!_stage!.isDungeon) _buttons.Widgets.Add(SkipButton());
+        var others = new VerticalStackPanel { Spacing = 6 }.Middle();
+        if (refill is not null) others.Widgets.Add(refill);
+        if (!_stage!.isDungeon) others.Widgets.Add(SkipButton(isSlim: refill is not null));
+        _buttons.Widgets.Add(others);
         var fight = new HorizontalStackPanel { Spacing = 26 }.With(ui.Text("FIGHT!", TextStyles.BigButton with { Size = 70 }), ui.Price("energy", Cost, Energy >= Cost));
-        var start = ui.Button(fight, OnGameStartClick, refill is null ? ButtonRole.Primary : ButtonRole.Quiet).Sized(440, 132);
+        var start = ui.Button(fight, OnGameStartClick, refill is null ? ButtonRole.Primary : ButtonRole.Quiet).Sized(440, 132).Middle();
         start.Id = "FIGHT!";
         _buttons.Widgets.Add(start);
         Game.Screen.NextStep = refill ?? start;
     }
 
-    Button SkipButton()
+    /// <param name="isSlim">It shares its place with another button.</param>
+    Button SkipButton(bool isSlim)
     {
         var price = _stars < AllStars ? "needs 3 stars" : $"{Cost} energy{(HasSkippingFrame ? "" : ", a pass")}";
-        var skip = Game.Ui.Button(Game.Ui.Text($"SKIP\n<size=24>{price}", TextStyles.Button, TextAlign.Center), OnSkip).Sized(190, 104).Middle();
+        var skip = Game.Ui.Button(Game.Ui.Text(isSlim ? $"<size=28>SKIP</size>  <size=22>{price}" : $"SKIP\n<size=24>{price}", TextStyles.Button, TextAlign.Center), OnSkip)
+            .Sized(isSlim ? RefillWide : 190, isSlim ? 54 : 104);
         (skip.Id, skip.Enabled, skip.Tooltip) = ("SKIP", CanSkip,
             "The rewards without the fight, for a stage won with three stars. It takes the energy of one, and a skip pass unless you own a frame that allows it");
         return skip;
@@ -129,7 +133,7 @@ public sealed partial class StagingController
         {
             if (charge is null) Game.SceneChanger.LoadScene("Market");
             else Refill(charge);
-        }, ButtonRole.Primary).Sized(300, 132);
+        }, ButtonRole.Primary).Sized(RefillWide, 88);
         var missing = Cost - Energy;
         (refill.Id, refill.Tooltip) = ("MORE ENERGY", $"Or come back in {missing} {(missing == 1 ? "minute" : "minutes")}: each brings a point of energy");
         return refill;

@@ -38,6 +38,7 @@ public sealed class StagingTests(ScreenFixture screen)
             player.Set("energy = 4");
             player.Give((SmallCharge, 1));
         });
+        player.Picture("staging tired", after: 1);
         player.Click("MORE ENERGY");
         player.WaitFor(() => player.Game.Session.userStatus!.current_energy == 34 && !player.Sees("MORE ENERGY"));
         player.BeginFight();

@@ -8,9 +8,9 @@ namespace Dorvane.Client.Roster;
 
 public sealed partial class GymController
 {
-    const int Columns = 3, Edge = 18, Top = 126, High = 928, SideWide = 712, Inner = SideWide - 2 * 30, FigureHigh = 800, FootHigh = 178;
+    const int Columns = 3, Edge = 18, Top = 126, High = 928, SideWide = 712, Inner = SideWide - 2 * 30, FigureHigh = 800, FootHigh = 166;
     const int ListWide = Columns * (FighterThumbnail.Wide + CellGrid.Gap) + Scroller.BarRoom + 2 * Edge;
-    const int SideLeft = Canvas.Width - 28 - SideWide, FigureLeft = 28 + ListWide, FigureWide = SideLeft - FigureLeft;
+    const int SideLeft = Canvas.Width - 28 - SideWide, FigureLeft = 28 + ListWide, FigureWide = SideLeft - FigureLeft, Floor = Top + High - FootHigh - 4;
 
     readonly Panel _stage = new();
     CellGrid<Fighter, FighterThumbnail> _grid = null!;
@@ -21,12 +21,6 @@ public sealed partial class GymController
     AmountSlider _amount = null!;
     TextView _name = null!, _earned = null!, _stats = null!, _split = null!;
     Button _train = null!;
-
-    /// <summary>Part of a level can be paid there.</summary>
-    Panel _foot = null!;
-
-    /// <summary>Where the fighter stands: on the foot when that is there.</summary>
-    int Floor => Top + High - (_foot.Visible ? FootHigh + 4 : 10);
 
     /// <summary>What the next level can bring, and the step that leads there.</summary>
     readonly Panel _choices = new Panel().Sized(Inner, 440);
@@ -53,16 +47,17 @@ public sealed partial class GymController
         _stats = ui.Text("", TextStyles.Subtitle);
         const int footInner = FigureWide - 24 - 2 * Edge;
         _amount = new AmountSlider(Game, 0, _ => ExchangeGrit(), least: 0, width: footInner).FromBottom();
-        _split = ui.Text("", TextStyles.Body);
-        _train = ui.Button("TRAIN", () => ExchangeExp(_amount.Amount), ButtonRole.Normal, 150, 60).FromRight();
+        _split = ui.Text("", TextStyles.Body).At(0, 6);
+        _split.Tooltip = "Any part of the next level can be paid now: each GRIT is a point of experience.";
+        _train = ui.Button("TRAIN", () => ExchangeExp(_amount.Amount), ButtonRole.Normal, 150, 52).FromRight();
         var own = ui.Text($"<color=quiet>Gym</color> Lv. {player?.skill_house_level}   <color=quiet>You</color> {player?.level} / {UserStatus.HighestLevel}{next}", TextStyles.Body);
         own.Tooltip = PlayerLevel.About;
         Root.With(
             _growth.Night, _stage, ui.Heading(GoBack, ui.Text("Gym", TextStyles.Title), own),
             _balances = new(Game),
             ui.Panel(padding: Edge).At(28, Top).Sized(ListWide, listHigh + 2 * Edge).With(_grid),
-            _foot = ui.Panel(padding: Edge).At(FigureLeft + 12, Top + High - FootHigh).Sized(FigureWide - 24, FootHigh).With(_split, _train, _amount),
-            _growth.Gains.Sized(FigureWide, 330),
+            ui.Panel(padding: Edge).At(FigureLeft + 12, Top + High - FootHigh).Sized(FigureWide - 24, FootHigh).With(_split, _train, _amount),
+            _growth.Gains.At(FigureLeft, Floor - 330).Sized(FigureWide, 330),
             ui.Panel(padding: 30).At(SideLeft, Top).Sized(SideWide, High).With(
                 new VerticalStackPanel { Spacing = 18 }.With(new Panel { Width = Inner }.With(_name, _earned), _stats, _level, _choices), _step.FromBottom()));
     }
@@ -87,15 +82,6 @@ public sealed partial class GymController
         // It walks in.
         _figure.Play(FigurePose.Walk);
         Clock.Animate(_stage, .6f, t => _figure.Left = FigureLeft - (int)(120 * (1 - t)), Ease.Out, () => _figure.Play(FigurePose.Idle));
-    }
-
-    /// <summary>The fighter makes room for the foot, or comes down again.</summary>
-    void Stand()
-    {
-        _growth.Gains.At(FigureLeft, Floor - 330);
-        var (figure, from, way) = (_figure, _figure.Top, Floor - FigureHigh - _figure.Top);
-        Clock.Stop(_foot);
-        if (way != 0) Clock.Animate(_foot, .3f, t => figure.Top = from + (int)(way * t), Ease.Out);
     }
 
     /// <summary>Shows the fighter as it is now, with nothing put in yet.</summary>
@@ -155,7 +141,6 @@ public sealed partial class GymController
     {
         _choices.Widgets.Clear();
         _step.Widgets.Clear();
-        _foot.Visible = false;
         if (_selected.skill_point > 0 && !_savesPoints) ShowSkills();
         else if (_selected.level >= Fighter.HighestLevel) ShowHighest();
         else ShowLevel();
@@ -165,7 +150,6 @@ public sealed partial class GymController
             _savesPoints = false;
             ShowNext();
         }, ButtonRole.Normal, 60).At(0, -8).FromRight());
-        Stand();
     }
 
     void Title(string text) => _choices.Widgets.Add(Game.Ui.Text(text, TextStyles.SmallButton with { Color = Palette.Gold }).At(0, 8));
@@ -223,15 +207,6 @@ public sealed partial class GymController
         var cost = Game.Session.levelCosts.GetValueOrDefault(fighter.level);
         var price = new CostRow(Game, LevelPrice.Of(Game, fighter, cost));
         _step.Widgets.Add(price.Centered());
-        // Where nobody can reach a level now, a part of the way can still be paid. Otherwise that has to be asked for.
-        var next = FindNext();
-        _foot.Visible = Grit > 0 && (_paysPart || next is null && Grit < LevelPrice.MissingFor(fighter));
-        if (!_foot.Visible && Grit > 0)
-        {
-            var part = ui.IconButton("ui/edit", "Pay part", PayPart, width: 56);
-            part.Tooltip = "Pay any part of the experience now";
-            price.Widgets.Add(part);
-        }
         if (cost is null || price.IsMet)
         {
             var up = ui.Button("LEVEL UP", () => RaiseLevel(chosen), ButtonRole.Primary, Inner, 110);
@@ -239,7 +214,7 @@ public sealed partial class GymController
             _step.Widgets.Add(up);
             return;
         }
-        var source = GritSource.Of(Game);
+        var (source, next) = (GritSource.Of(Game), FindNext());
         if (next is null) _step.Widgets.Insert(0, ui.Text(LevelPrice.MissingFor(fighter) > Grit ? source.Text : "Fights on the street and quests bring what is missing.", TextStyles.Small, TextAlign.Center, Inner).Centered());
         var (role, width, height) = next is null ? (ButtonRole.Primary, Inner, 110) : (ButtonRole.Quiet, 340, 64);
         _step.Widgets.Add(ui.Button(source.Way, () => Game.SceneChanger.LoadScene(source.Scene), role, width, height).Centered());
@@ -289,8 +264,9 @@ public sealed partial class GymController
     /// <summary>Shows how much experience the chosen amount gives, and how much GRIT is left.</summary>
     void ExchangeGrit()
     {
-        _split.Text = $"<color=good>+{_amount.Amount:N0} EXP</color>\n<size=24><color=quiet>{Grit - _amount.Amount:N0} GRIT left";
-        _train.Enabled = _amount.Amount > 0;
+        _split.Text = $"<color={(_amount.Amount > 0 ? "good" : "quiet")}>+{_amount.Amount:N0} EXP</color>   <size=24><color=quiet>{Grit - _amount.Amount:N0} GRIT left";
+        // One way to the next level is in sight. The other one shows itself to whoever moves the slider.
+        _train.Visible = _amount.Amount > 0;
         // Drawn by the time that it is wanted.
         if (_amount.Amount > 0) _outline ??= Game.Films.Get(FighterLooks.Of(_selected), FigureFinish.Outlined).Prepare(FigurePose.Idle, FigurePose.AtkMid);
     }

@@ -24,9 +24,6 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
     /// <summary>The player keeps the skill points of this fighter for another day.</summary>
     bool _savesPoints;
 
-    /// <summary>The player wants to pay part of a level, though all of it could be paid.</summary>
-    bool _paysPart;
-
     int Grit => (int)(Game.Session.wallet?.grit ?? 0);
 
     protected override string Place => "Screen/Gym";
@@ -51,16 +48,10 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
     void OnSelectFighter(Fighter fighter)
     {
         SelectedFighter.Save(Game, fighter);
-        (_selected, _core, _skill, _savesPoints, _paysPart) = (fighter, 1, "", false, false);
+        (_selected, _core, _skill, _savesPoints) = (fighter, 1, "", false);
         _growth.Gains.Widgets.Clear();
         ShowFigure();
         UpdateData();
-    }
-
-    void PayPart()
-    {
-        _paysPart = true;
-        ShowNext();
     }
 
     /// <summary>Only experience: the level itself comes with the next step.</summary>
@@ -86,7 +77,7 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
         var before = _selected.Copy();
         _growth.RaiseLevel(_selected, core, () =>
         {
-            (_core, _paysPart) = (1, false);
+            _core = 1;
             // A new point is offered even to who has kept the last one.
             _savesPoints &= !CoreTreePanel.BringsSkillPoint(before, before.level + 1);
             UpdateData();

@@ -29,9 +29,9 @@ public sealed class GrowthTests(ScreenFixture screen)
         // One click, and what it costs and brings stands beside it.
         player.WaitFor(() => player.Sees("/ 60") && player.Sees("/ 3") && player.Sees("/ 15"));
         Assert.True(player.Sees("Attack 100 › 103") && !player.Sees("TRAIN"));
-        // Whoever wants less can still ask for it.
-        player.Click("Pay part");
-        player.WaitFor(() => player.Sees("TRAIN"));
+        // Whoever wants less slides, and only then the button for it comes.
+        player.Click("More");
+        player.WaitFor(() => player.Sees("+1 EXP") && player.Sees("TRAIN"));
         player.Click("LEVEL UP");
         player.WaitFor(() => player.Sees("Lv 2/6") && player.Sees("Level 3 then brings a skill point"));
         Assert.Equal((grit - 60, 1), (player.Game.Session.wallet!.grit, Rook().GetCorePathUpgradedAtLevel(2)));

@@ -94,7 +94,7 @@ public sealed partial class PVPResultController
     {
         if (_report.Refusal is { } refusal)
         {
-            _rewards.Refuse(refusal);
+            _rewards.Refuse(refusal, _report.IsUnheard);
             return;
         }
         if (IsUnbooked && _report.Battle.Kind.Pvp != PvpType.AI_VS_AI)

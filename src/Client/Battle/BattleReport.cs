@@ -34,6 +34,9 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     /// <summary>Why the server would not book the battle.</summary>
     public string? Refusal { get; private set; }
 
+    /// <summary>Nothing is refused: no answer has come, and the server is told again.</summary>
+    public bool IsUnheard { get; private set; }
+
     /// <summary>Takes the player to the result, while the server hears of it.</summary>
     public void Show(GameHost game)
     {
@@ -72,7 +75,7 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
         // Who has only watched has nothing to report.
         if (battle.Token.Length > 0 && battle.Live is not { IsWatched: true })
             Answered = UseCase.Init().withAction(() => game.Backend.User.GameEnd(result))
-                .withErrorAction(error => Refusal = error.errorMessage)
+                .withErrorAction(error => (Refusal, IsUnheard) = (error.errorMessage, BaseUseCase.IsUnheard(error.errorCode)))
                 .withSuccessAction(end => Rewards = end.rewards).excute();
     }
 

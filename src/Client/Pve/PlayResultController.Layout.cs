@@ -211,7 +211,7 @@ public sealed partial class PlayResultController
     {
         if (_report.Refusal is { } refusal)
         {
-            _rewards.Refuse(refusal);
+            _rewards.Refuse(refusal, _report.IsUnheard);
             // What this victory would have opened stays closed.
             BuildButtons();
             return;

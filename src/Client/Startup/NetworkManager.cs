@@ -5,7 +5,7 @@ namespace Dorvane.Client.Startup;
 /// <summary>Finds out whether there is a way to the server at all.</summary>
 static class NetworkManager
 {
-    static readonly HttpClient Client = new(new SocketsHttpHandler { Proxy = new OutwardProxy() }) { Timeout = TimeSpan.FromSeconds(8) };
+    static readonly HttpClient Client = new(SecondTryHandler.OverNetwork()) { Timeout = TimeSpan.FromSeconds(8) };
 
     public static async Task<bool> CheckInternet(ServerConfig config)
     {

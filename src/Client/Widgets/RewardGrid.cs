@@ -41,8 +41,14 @@ sealed class RewardGrid : Grid
 
     /// <summary>The server has not taken the battle.</summary>
     /// <param name="refusal">Its own words.</param>
-    public void Refuse(string refusal)
+    /// <param name="isUnheard">They are none: it hasn't answered yet.</param>
+    public void Refuse(string refusal, bool isUnheard)
     {
+        if (isUnheard)
+        {
+            Explain("The server can't be reached. Your result is kept, and what it brings comes as soon as there is an answer. Please don't close the game before.");
+            return;
+        }
         _game.Popups.ShowWarnError(refusal);
         Explain("The server did not book this battle: " + TextMarkup.Plain(refusal));
     }

@@ -10,7 +10,7 @@ namespace DV;
 /// <summary>The request client: one request out, its answer back as a record.</summary>
 public sealed class ZadurUrurArudav(HttpMessageHandler? handler = null) : IDisposable
 {
-    readonly HttpClient _http = new(handler ?? new SocketsHttpHandler { UseCookies = false, Proxy = new OutwardProxy() });
+    readonly HttpClient _http = new(handler ?? SecondTryHandler.OverNetwork());
 
     /// <summary>Changes whose answer never came, and their numbers. Whoever asks for the same again gets that answer, and pays once.</summary>
     readonly ConcurrentDictionary<string, string> _unanswered = [];

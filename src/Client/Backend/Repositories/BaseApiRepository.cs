@@ -12,14 +12,14 @@ public abstract class BaseApiRepository(IGameSession session, ServerConfig confi
 
     /// <summary>When the answer is lost and the player asks again, it still happens once.</summary>
     protected Task<T> Change<T>(HttpMethod method, string path, object? body) where T : class =>
-        client.Send<T>(method, Config.baseUrl + path, body, Bearer, isChange: true);
+        Send<T>(method, Config.baseUrl + path, body, Bearer, isChange: true);
 
     /// <summary>Says something that nobody asks for again.</summary>
     protected Task<T> Tell<T>(string path, object body) where T : class => Send<T>(HttpMethod.Post, Config.baseUrl + path, body, Bearer);
 
     /// <summary>A request that needs no signed-in player, or goes to a partner.</summary>
-    protected Task<T> Send<T>(HttpMethod method, string url, object? body = null, string? authorization = null) where T : class =>
-        client.Send<T>(method, url, body, authorization);
+    protected Task<T> Send<T>(HttpMethod method, string url, object? body = null, string? authorization = null, bool isChange = false) where T : class =>
+        client.Send<T>(method, url, body, authorization, isChange);
 
     string Bearer => "Bearer " + Session.accessToken;
 }

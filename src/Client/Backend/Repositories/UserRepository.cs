@@ -24,7 +24,8 @@ public sealed partial class UserRepository(IGameSession session, ServerConfig co
     /// <summary>From then on the token opens nothing any more.</summary>
     public Task<CommonResponse> EndLogin() => Post<CommonResponse>("/authen/end", new { });
 
-    Task<LoginResponse> SignIn(object body) => Send<LoginResponse>(HttpMethod.Post, Config.baseUrl + "/authen", body);
+    /// <summary>Whoever does it twice is signed in, too: on a bad line it is asked again.</summary>
+    Task<LoginResponse> SignIn(object body) => Send<LoginResponse>(HttpMethod.Post, Config.baseUrl + "/authen", body, isChange: true);
 
     // Profile
 

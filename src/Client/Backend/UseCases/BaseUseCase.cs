@@ -38,7 +38,7 @@ public abstract class BaseUseCase
             {
                 return await request();
             }
-            catch (RequestFailedException failure) when (IsUnheard(failure) && Stopwatch.GetElapsedTime(began) < LongestInsistence)
+            catch (RequestFailedException failure) when (IsUnheard(failure.ErrorCode) && Stopwatch.GetElapsedTime(began) < LongestInsistence)
             {
                 await Task.Delay(TimeSpan.FromSeconds(pause));
             }
@@ -46,7 +46,7 @@ public abstract class BaseUseCase
     }
 
     /// <summary>The server may never have heard of it, or its answer was lost. A proxy says so too.</summary>
-    protected static bool IsUnheard(RequestFailedException failure) => failure.ErrorCode is 0 or >= 500;
+    public static bool IsUnheard(int errorCode) => errorCode is 0 or >= 500;
 
     /// <summary>
     /// Asks for a change. Who is refused often looked at what is no longer so, because another program of the same player's was quicker:

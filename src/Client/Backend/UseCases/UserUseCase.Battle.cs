@@ -15,6 +15,7 @@ sealed partial class UserUseCase
 
     public async Task GameStart(bool isSkip)
     {
+        // The next battle would close the books on one that was won while the line was dead.
         await TellLastEnd();
         var start = IsStage ? StageStart() with { is_skip = isSkip } : ArenaStart();
         // In the arena the fight begins even without an answer, and nobody would pay for it.
@@ -69,7 +70,7 @@ sealed partial class UserUseCase
         finally
         {
             // A stage can bring a frame, too.
-            await Optional(() => GetUserStatus(fetchFighter: true), GetFrame);
+            await Optional(() => Load(fetchFighter: true), GetFrame);
         }
 
         analytics.SendBattleEndEvent(stage, session.userStatus?.level ?? 0, difficulty, result, (teams.getCurrentTeam()?.fighters ?? []).OfType<Fighter>());
@@ -85,14 +86,14 @@ sealed partial class UserUseCase
         {
             return await Insist(tell);
         }
-        catch (RequestFailedException failure) when (IsUnheard(failure))
+        catch (RequestFailedException failure) when (IsUnheard(failure.ErrorCode))
         {
             _unheard = tell;
             throw;
         }
     }
 
-    /// <summary>The next battle would close the books on one that was won while the line was dead.</summary>
+    /// <summary>What was won while the line was dead is paid as soon as there is one.</summary>
     async Task TellLastEnd()
     {
         if (_unheard is not { } tell) return;
@@ -100,12 +101,12 @@ sealed partial class UserUseCase
         {
             await tell();
         }
-        catch (RequestFailedException failure) when (!IsUnheard(failure))
+        catch (RequestFailedException failure) when (!IsUnheard(failure.ErrorCode))
         {
             // The server knows better, and has answered.
         }
-        _unheard = null;
-        await Optional(() => GetUserStatus(fetchFighter: false));
+        if (_unheard == tell) _unheard = null;
+        await Optional(() => Load(fetchFighter: false));
     }
 
     /// <summary>The session's own sum, until the server's is loaded.</summary>
@@ -136,7 +137,7 @@ sealed partial class UserUseCase
 
         if (result.battleResult == Won) _ = quests.QuestComplete(Quest.WinArena, 1);
         CountEarnings(reply.rewards);
-        await Optional(() => GetUserStatus(fetchFighter: false));
+        await Optional(() => Load(fetchFighter: false));
 
         _ = quests.CompleteEarnAllianceEvent(result);
         if (newScore > oldScore) _ = quests.CompleteElixirEvent(result, newScore - oldScore);

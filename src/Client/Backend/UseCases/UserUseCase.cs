@@ -22,6 +22,12 @@ sealed partial class UserUseCase(
 
     public async Task GetUserStatus(bool fetchFighter)
     {
+        await Optional(TellLastEnd);
+        await Load(fetchFighter);
+    }
+
+    async Task Load(bool fetchFighter)
+    {
         await loader.LoadStatus();
         await loader.LoadWallet();
         await loader.LoadItems();

@@ -60,6 +60,9 @@ public sealed partial class LobbyController
     readonly Panel _growth = new Panel().At(28, 116);
     GrowthStep? _step;
 
+    VerticalStackPanel? _modes;
+    (int Normal, int Hard) _won;
+
     UserStatusBar _balances = null!;
     Button _daily = null!, _gym = null!;
 
@@ -134,7 +137,10 @@ public sealed partial class LobbyController
 
     void BuildModes()
     {
-        var column = new VerticalStackPanel { Spacing = 18, Top = ModesTop }.FromRight(ModesRight);
+        Root.Widgets.Remove(_modes);
+        Root.Widgets.Remove(_arrow);
+        _won = Won;
+        var column = _modes = new VerticalStackPanel { Spacing = 18, Top = ModesTop }.FromRight(ModesRight);
         // What is open comes first.
         foreach (var mode in Modes.OrderBy(mode => !Game.Scenes.Has(mode.Scene)))
         {

@@ -58,6 +58,8 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
     /// <summary>Has won no street fight yet. All ways are open, but one of them is shown.</summary>
     bool IsNewcomer => Game.Session.userStageIndex < 1;
 
+    (int Normal, int Hard) Won => (Game.Session.userStageIndex, Game.Session.userStageIndexHard);
+
     string PlayerName => Game.Session.userInfo?.playerName ?? "";
 
     string BannerKey => Game.Session.getUserId() + "_BANNER_VERSION";
@@ -210,6 +212,8 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
     {
         _balances.Refresh();
         ShowPlayer();
+        // The server may have heard only now of the last victory.
+        if (_won != Won) BuildModes();
     }
 
     /// <summary>News show by themselves until they have been closed once.</summary>

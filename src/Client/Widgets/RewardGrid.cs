@@ -46,7 +46,7 @@ sealed class RewardGrid : Grid
     {
         if (isUnheard)
         {
-            Explain("The server can't be reached. Your result is kept, and what it brings comes as soon as there is an answer. Please don't close the game before.");
+            Explain("The server can't be reached. Your result is kept, and reported from the lobby as soon as there is a way. Please don't close the game before.");
             return;
         }
         _game.Popups.ShowWarnError(refusal);

@@ -37,6 +37,56 @@ public class LostAnswerTests
     }
 
     [Fact]
+    public async Task A_victory_that_nobody_has_heard_of_is_paid_in_the_lobby()
+    {
+        await using var server = await LocalServer.Start();
+        var line = new BadLine();
+        await using var game = await LocalServer.Play(server.Address, line).SignIn();
+        var (session, user) = (game.Session(), game.GetRequiredService<IUserUseCase>());
+        session.selectedStage = "STG001_1";
+        await game.Do(() => user.GameStart(false));
+        var money = session.wallet!.qel;
+        line.IsDead = true;
+        await game.Refused(() => user.GameEnd(new StageResult { isPassed = true, progress = 100, score = 4000 }));
+        line.IsDead = false;
+        await game.Do(() => user.GetUserStatus(false));
+        Assert.True(session.wallet!.qel > money);
+    }
+
+    /// <summary>Its first connections are dead: they take everything and say nothing, or break.</summary>
+    sealed class DeadConnections(int count, bool breaks) : HttpMessageHandler
+    {
+        public int Asked { get; private set; }
+
+        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
+        {
+            if (++Asked > count) return new();
+            if (breaks) throw new HttpRequestException("The connection is cut.");
+            await Task.Delay(Timeout.Infinite, cancellationToken);
+            throw new InvalidOperationException();
+        }
+    }
+
+    [Theory]
+    [InlineData("GET", false, 1, 2, true)]
+    [InlineData("GET", false, 2, 2, false)]
+    [InlineData("POST", true, 1, 2, true)]
+    // It could happen twice.
+    [InlineData("POST", false, 1, 1, false)]
+    public async Task What_a_dead_connection_has_swallowed_is_asked_once_more(string method, bool isNumbered, int dead, int asked, bool isAnswered)
+    {
+        foreach (var breaks in new[] { true, false })
+        {
+            var line = new DeadConnections(dead, breaks);
+            using var http = new HttpClient(new SecondTryHandler(line, TimeSpan.FromMilliseconds(20))) { Timeout = TimeSpan.FromSeconds(1) };
+            using var request = new HttpRequestMessage(new(method), "http://game.test");
+            if (isNumbered) request.Headers.Add(RequestHeaders.ChangeNumber, Guid.NewGuid().ToString("N"));
+            var answer = await Record.ExceptionAsync(() => http.SendAsync(request));
+            Assert.Equal((asked, isAnswered), (line.Asked, answer is null));
+        }
+    }
+
+    [Fact]
     public async Task Whoever_asks_again_pays_once_and_gets_what_was_lost()
     {
         await using var server = await LocalServer.Start();

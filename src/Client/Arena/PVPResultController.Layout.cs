@@ -28,7 +28,7 @@ public sealed partial class PVPResultController
         if (IsWatched) rows.Widgets.Add(ui.Text("Winner is " + TextMarkup.Plain(_shown.Name), TextStyles.Headline with { Size = 56 }, TextAlign.Center, Inside));
         else rows.With(_shield = new ShieldBar(ui, Inside) { Points = Pvp.pvp_shield }, _rewards = new RewardGrid(Game, Clock, Inside));
         // Rewards come later; the room for them is kept, so that the buttons stay where they are.
-        var height = IsWatched ? 470 : IsUnbooked ? 450 : _report.Result.isPassed ? 904 : 540;
+        var height = IsWatched ? 470 : !IsUnbooked && _report.Result.isPassed ? 904 : 540;
         // Only a victory brings experience.
         _level = new EarnedLevel(Game, Clock, Inside, _report.LevelBefore).FromBottom();
         _level.Visible = !IsWatched && !IsUnbooked && _report.Result.isPassed;
@@ -98,7 +98,9 @@ public sealed partial class PVPResultController
             return;
         }
         if (IsUnbooked && _report.Battle.Kind.Pvp != PvpType.AI_VS_AI)
-            _rewards.Explain("This battle is on nobody's books, so it brings nothing.");
+            _rewards.Explain(_report.Battle.Live is null ? "This battle is on nobody's books, so it brings nothing."
+                // The relay may have paid it all the same: only the answer to its start is missing here.
+                : "The server hasn't said what this battle brings. You see it in the lobby.");
         if (_report.Rewards is not { } rewards) return;
         var score = rewards.pvp_score ?? Pvp.pvp_score;
         var gain = score - _report.ScoreBefore;

@@ -20,6 +20,18 @@ public sealed class LobbyTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void The_next_stage_shows_once_the_server_has_heard_of_the_last_victory() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.WaitFor(() => player.Sees("NEXT STAGE\nThe Street 01"));
+        player.Spend("story_mark = 1001");
+        player.WaitFor(() => player.Sees("NEXT STAGE\nThe Street 02") && player.Sees("Warm-up in The Street 2"));
+        player.Press(Keys.Enter);
+        player.WaitForScene("StageDetails");
+        Assert.True(player.Sees("The Street 02"));
+    });
+
+    [Fact]
     public void The_arena_has_a_word_for_its_guests() => screen.Play(player =>
     {
         player.SignIn();

@@ -31,7 +31,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     /// <summary>The purple of harmful effects can't be read on the purple of the panels.</summary>
     public static string Brighten(string text) => text.Replace("#B200FF", "#F09CFF", StringComparison.Ordinal);
 
-    /// <summary>Damage, accuracy and chance of a critical hit; a cast has none. What an item has raised stands out.</summary>
+    /// <summary>Damage, accuracy and chance of a critical hit; a cast has none. What the fighter, an item or the battle has changed stands out.</summary>
     /// <param name="skill">The fighter's own copy.</param>
     /// <param name="fighter">Whose skill it is.</param>
     /// <param name="target">An enemy who may lose more or less than others.</param>
@@ -40,10 +40,11 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     {
         var bare = WithoutItems(skill, fighter);
         if (bare.maxDamage < 0) return SayWhatFor(skill);
-        return $"DMG {Mark(Damage(skill, fighter), skill.minDamage + skill.maxDamage > bare.minDamage + bare.maxDamage)}{Loss(skill, fighter, target)}{LossOfAll(skill, fighter, others)}   ACC {Mark(skill.accuracy, skill.accuracy > bare.accuracy)}"
-            + (skill.criticalChance == 0 ? "" : $"   CRI {Mark(skill.criticalChance + "%", skill.criticalChance > bare.criticalChance)}");
+        var (accuracy, critical) = (skill.skillProcess.ForeseeAccuracy(fighter), GetCritical(skill, fighter));
+        return $"DMG {Mark(Damage(skill, fighter), skill.minDamage + skill.maxDamage - bare.minDamage - bare.maxDamage)}{Loss(skill, fighter, target)}{LossOfAll(skill, fighter, others)}"
+            + $"   ACC {Mark(accuracy, accuracy - bare.accuracy)}" + (critical == 0 ? "" : $"   CRI {Mark(critical + "%", critical - bare.criticalChance)}");
 
-        static string Mark(object value, bool isRaised) => $"<color={(isRaised ? "good" : "white")}>{value}</color>";
+        static string Mark(object value, int gain) => $"<color={(gain > 0 ? "good" : gain < 0 ? "bad" : "white")}>{value}</color>";
     }
 
     /// <summary>" › 16-24", where this target loses more or less than what is dealt.</summary>
@@ -72,8 +73,8 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         if (bare.maxDamage < 0) return SayWhatFor(skill);
         var ((low, high), (bareLow, bareHigh)) = (GetDamage(skill, fighter), GetDamage(bare, fighter));
         var (oldLow, oldHigh) = before is null ? (bareLow, bareHigh) : GetDamage(WithoutItems(before, fighter), fighter);
-        return $"ACC {Sum(skill.accuracy, bare.accuracy, bare.accuracy)}     DMG {Sum(low, bareLow, oldLow)} - {Sum(high, bareHigh, oldHigh)}"
-            + $"     CRI {Sum(skill.criticalChance, bare.criticalChance, bare.criticalChance)}";
+        return $"ACC {Sum(skill.skillProcess.ForeseeAccuracy(fighter), bare.accuracy, bare.accuracy)}     DMG {Sum(low, bareLow, oldLow)} - {Sum(high, bareHigh, oldHigh)}"
+            + $"     CRI {Sum(GetCritical(skill, fighter), bare.criticalChance, bare.criticalChance)}";
 
         static string Sum(int now, int own, int old) =>
             $"<color={(own > old ? "good" : own < old ? "bad" : "white")}>{own}</color>{(now > own ? $"<color=good>(+{now - own})</color>" : "")}";
@@ -85,7 +86,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         var gains = new List<string>();
         if (skill.maxDamage > 0) Add("DMG", Damage(skill, fighter), Damage(trained, then));
         Add("ACC", $"{skill.accuracy}", $"{trained.accuracy}");
-        Add("CRI", $"{skill.criticalChance}%", $"{trained.criticalChance}%");
+        Add("CRI", $"{GetCritical(skill, fighter)}%", $"{GetCritical(trained, then)}%");
         // The damage has been told.
         var (before, now) = (DamageWords.Replace(skill.description, Damage(trained, then)), DamageWords.Replace(trained.description, Damage(trained, then)));
         if (!before.Equals(now, StringComparison.OrdinalIgnoreCase)) gains.Add(ShowBuffs(CompareTexts(before, now)));
@@ -139,6 +140,9 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
 
     /// <inheritdoc cref="Damage"/>
     public static (int Low, int High) GetDamage(SkillCore.Skill skill, Character fighter) => skill.skillProcess.Foresee(fighter);
+
+    /// <summary>How often a blow of this fighter is critical now, with all that adds to it, in per cent.</summary>
+    public static int GetCritical(SkillCore.Skill skill, Character fighter) => Math.Clamp(skill.skillProcess.GetCriticalChance(fighter), 0, 100);
 
     public static bool IsCard(SkillCore.Skill skill) => skill.ID.Contains("CRD", StringComparison.Ordinal);
 

@@ -51,6 +51,26 @@ public sealed class SkillDetailTests
         Assert.DoesNotContain("DMG", SkillDetail.Numbers(cast, fighter));
     }
 
+    [Theory]
+    [InlineData(0, null)]
+    [InlineData(8, null)]
+    [InlineData(8, Buff.BuffType.Crit)]
+    public void The_critical_chance_that_is_shown_is_that_of_the_blow(int gained, Buff.BuffType? buff)
+    {
+        var fighter = InBattle(Fighter.Class.AllRounder, level: 1);
+        var skill = fighter.skillList.First(skill => skill.criticalChance > 0);
+        fighter.criRate += gained;
+        if (buff is { } type) fighter.AddBuff(type, 1, fighter.ID);
+        var share = Enumerable.Range(0, 4000).Count(_ =>
+        {
+            skill.skillProcess.CalculateDamage(fighter, out var isCritical);
+            return isCritical;
+        }) / 40f;
+        var shown = int.Parse(TextMarkup.Strip(SkillDetail.Numbers(skill, fighter)).Split("CRI ")[1].TrimEnd('%'));
+        Assert.Equal(buff is null ? skill.criticalChance + gained : 100, shown);
+        Assert.InRange(share, shown - 2.5f, shown + 2.5f);
+    }
+
     [Fact]
     public void A_window_says_how_much_an_item_adds_and_what_training_changes()
     {

@@ -8,12 +8,13 @@ public abstract partial class SkillProcess
     /// <summary>What an attack returns when it hit nobody, and when the skill deals no damage at all.</summary>
     public const int Miss = -2, NoDamage = -1;
 
+    const int SureAim = 50;
+
     /// <summary>Resolves and stages an attack, perhaps one that finishes a combination. Returns the damage of the last target, or <see cref="Miss"/>.</summary>
     public int DealDamage(Character attacker, List<Character> targets, BuffType? finisher = null)
     {
         var core = attacker.Core;
-        var accuracy = skill.accuracy;
-        if (attacker.IsHasBuff(BuffType.Blinded)) accuracy = (100 - Character.GetBuffMagnitue(BuffType.Blinded)) * accuracy / 100;
+        var accuracy = GetAccuracy(attacker);
         core.skillUsed = skill;
         core.skillUser = attacker;
 
@@ -133,14 +134,27 @@ public abstract partial class SkillProcess
     static bool CalculateHit(PlayCore core, int chance) => core.dice.NextFloat() > 1 - chance * .01f;
     static bool CalculateDodge(PlayCore core, int chance) => chance >= core.dice.Next(1, 101);
 
+    /// <summary>How often the fighter aims well now, in per cent: dust in the eyes takes a share of it.</summary>
+    int GetAccuracy(Character attacker) => attacker.IsHasBuff(BuffType.Blinded) ? (100 - Character.GetBuffMagnitue(BuffType.Blinded)) * skill.accuracy / 100 : skill.accuracy;
+
+    /// <summary>How often a blow of this fighter hits now, in per cent, whoever doesn't dodge. More than 100 is possible.</summary>
+    public int ForeseeAccuracy(Character attacker) => GetAccuracy(attacker) + (attacker.IsHasBuff(BuffType.AccUp) ? SureAim : 0);
+
     public int GetHitChance(Character attacker, Character target, int _hitchance)
     {
         // Sure aim looks through every dodge.
-        if (attacker.IsHasBuff(BuffType.AccUp)) return _hitchance + 50;
+        if (attacker.IsHasBuff(BuffType.AccUp)) return _hitchance + SureAim;
         if (target.IsHasBuff(BuffType.DodgeUpEx) && !skill.Ignores(BuffType.DodgeUpEx)) return _hitchance - 60;
         if (target.IsHasBuff(BuffType.DodgeUp) && !skill.Ignores(BuffType.DodgeUp)) return _hitchance - 40;
         return _hitchance;
     }
+
+    bool CanBeCritical => skill.criticalChance is not (0 or -1);
+
+    /// <summary>How often a blow of this fighter is critical now, in per cent. More than 100 is possible.</summary>
+    public int GetCriticalChance(Character attacker) => !CanBeCritical ? 0
+        // What an item adds for a turn is a part of the chance already, and counts twice.
+        : skill.criticalChance + skill.extraCriticalChance + (attacker.IsHasBuff(BuffType.Crit) ? 100 : 0) + (int)attacker.criRate;
 
     /// <summary>The attacker's roll, before the target has its say.</summary>
     public int CalculateDamage(Character attacker, out bool crit)
@@ -150,15 +164,10 @@ public abstract partial class SkillProcess
         var roll = Strengthen(attacker, attacker.Core.dice.Next(low, high));
         if (attacker.IsHasBuff(BuffType.Drain)) attacker.Heal(roll / 2, 0, true);
 
-        if (skill.criticalChance is not (0 or -1))
+        if (CanBeCritical && (CalculateHit(attacker.Core, GetCriticalChance(attacker)) || attacker.isGuaranteeHit))
         {
-            // What an item adds for a turn is a part of the chance already, and counts twice.
-            var chance = skill.criticalChance + skill.extraCriticalChance + (attacker.IsHasBuff(BuffType.Crit) ? 100 : 0) + (int)attacker.criRate;
-            if (CalculateHit(attacker.Core, chance) || attacker.isGuaranteeHit)
-            {
-                roll = (int)(roll * 1.3f);
-                crit = true;
-            }
+            roll = (int)(roll * 1.3f);
+            crit = true;
         }
         if (skill.minDamage == -1 || skill.maxDamage == -1)
         {

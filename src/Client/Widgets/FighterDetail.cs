@@ -1,8 +1,10 @@
+using System.Globalization;
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 using Myra.Graphics2D;
+using static Dorvane.Rules.Tables.ElementBonousData;
 
 namespace Dorvane.Client.Widgets;
 
@@ -56,18 +58,25 @@ public sealed class FighterDetail(GameHost game, Character fighter)
     Grid Stats()
     {
         var grid = new Grid { ColumnSpacing = 26, RowSpacing = 10 };
-        var before = fighter.characterData;
+        var (before, bonuses) = (fighter.characterData, MasterElementData.GetElementBonusDescription(fighter.teamElements));
         (string Name, string Value, float Gain)[] rows =
         [
             ("HP", fighter.fighter is null ? fighter.maxHP.ToString() : $"{fighter.HP} / {fighter.maxHP}", fighter.maxHP - before.HP), ("Fighting spirit", FighterWords.Spirit(fighter).Replace("/", " / "), 0),
-            ("Attack", fighter.fighter is null ? Blows() : fighter.Power.ToString(), fighter.Power - before.Power),
-            ("Speed", fighter.Speed.ToString(), fighter.Speed - before.Speed),
-            ("Dodge", $"{fighter.dodge:0}%", fighter.dodge - before.dodge), ("Accuracy", $"+{fighter.accuracy:0}%", fighter.accuracy - before.accuracy),
-            ("Critical", $"+{fighter.criRate:0}%", fighter.criRate - before.criRate),
-            ("Critical damage", $"+{fighter.criDamage:0}%", fighter.criDamage - before.criDamage),
-            ("Defense", $"{fighter.defense:0}%", fighter.defense - before.defense), ("Resist stun", $"{fighter.resStun:0}%", fighter.resStun - before.resStun),
-            ("Resist debuff", $"{fighter.resDebuf:0}%", fighter.resDebuf - before.resDebuf), ("Resist move", $"{fighter.resMove:0}%", fighter.resMove - before.resMove),
+            fighter.fighter is null ? ("Attack", Blows(), fighter.Power - before.Power) : Stat("Attack", "{0:0}", fighter.Power, before.Power, BonusType.ATTACK),
+            Stat("Speed", "{0:0}", fighter.Speed, before.Speed, BonusType.SPEED),
+            Stat("Dodge", "{0:0}%", fighter.dodge, before.dodge, BonusType.DODGE), Stat("Accuracy", "+{0:0}%", fighter.accuracy, before.accuracy, BonusType.ACCURACY),
+            Stat("Critical", "+{0:0}%", fighter.criRate, before.criRate, BonusType.CRI_RATE), Stat("Critical damage", "+{0:0}%", fighter.criDamage, before.criDamage, BonusType.CRI_DAMAGE),
+            Stat("Defense", "{0:0}%", fighter.defense, before.defense, BonusType.DEFENSE), Stat("Resist stun", "{0:0}%", fighter.resStun, before.resStun, BonusType.RES_STUN),
+            Stat("Resist debuff", "{0:0}%", fighter.resDebuf, before.resDebuf, BonusType.RES_DEBUFF), Stat("Resist move", "{0:0}%", fighter.resMove, before.resMove, BonusType.RES_MOVE),
         ];
+
+        // What the team's elements add stands apart, in their colour: it isn't the same for everybody.
+        (string, string, float) Stat(string name, string format, float now, float own, BonusType type)
+        {
+            var (bonus, text) = MasterElementData.GetExtraElementBousStats(type, own, bonuses);
+            return (name, string.Format(CultureInfo.InvariantCulture, format, now - bonus) + (bonus > 0 ? text : ""), now - bonus - own);
+        }
+
         for (var i = 0; i < rows.Length; i++)
         {
             var label = game.Ui.Text(rows[i].Name, TextStyles.Small);

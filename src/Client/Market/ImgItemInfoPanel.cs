@@ -16,7 +16,8 @@ static class ImgItemInfoPanel
         var ui = game.Ui;
         var thing = MasterItemData.Find(product.items[0].item_id);
         var isBundle = product.items.Count > 1;
-        var text = isBundle || string.IsNullOrWhiteSpace(thing?.description) ? product.description : $"{product.description}\n\n<color=quiet>{thing.description}";
+        var use = isBundle || thing is null ? "" : ItemWindow.TellUse(game, thing);
+        var text = string.IsNullOrWhiteSpace(use) ? product.description : $"{product.description}\n\n<color=quiet>{use}";
         var window = new ItemWindow(game, ProductPicture.Of(game, product, isBundle ? 120 : 160), product.product_name, text)
         {
             Rarity = (Item.ItemRariy)ProductPicture.RarityOf(game, product),

@@ -58,11 +58,13 @@ public sealed class ItemWindow
     public static string TellEffect(GameHost game, Item item) => item.GetArtifact(game.Content)?.description ?? item.GetSpiritStone(game.Content)?.description
         ?? (item.IsCombatItem && game.Content.GetSkill(MasterItemData.Find(item.item_id)?.skill ?? "") is { } skill ? SkillDetail.ShowBuffs(skill.description) : "");
 
-    /// <summary>The server sends no texts of ordinary things: those are the same for everybody.</summary>
+    /// <summary>What a thing is good for. Of what helps in a fight that is what happens there; the others have the same text for everybody, and the server sends none.</summary>
+    public static string TellUse(GameHost game, Item item) =>
+        TellEffect(game, item) is { Length: > 0 } effect ? effect : MasterItemData.Find(item.item_id)?.description ?? item.description;
+
     static string Describe(GameHost game, Item item)
     {
-        var text = UserStatusBar.Explain(item.item_id) ?? item.GetArtifact(game.Content)?.description ?? item.GetSpiritStone(game.Content)?.description
-            ?? MasterItemData.Find(item.item_id)?.description ?? item.description;
+        var text = UserStatusBar.Explain(item.item_id) ?? TellUse(game, item);
         if (item.IsClothes) return $"{text}\n\n{Trade}";
         return game.Session.getFighterById(item.itemSelectedByFighterID) is { } wearer ? $"{text}\n\n<color=yellow>Worn by {TextMarkup.Plain(wearer.name)}" : text;
     }
@@ -153,7 +155,7 @@ public sealed class ItemWindow
             ui.IconImage($"frame/{Rarity}", PictureSize - 16).Centered().Middle(), _picture.Centered().Middle());
         if (IsImproved) Shine(picture);
         if (Amount is { } amount) picture.Widgets.Add(ui.Text($"x{amount:N0}", TextStyles.Number with { Size = 42, Outline = 3 }).FromRight(20).FromBottom(10));
-        var words = new VerticalStackPanel { Spacing = 12 }.With(ui.Text(_text, TextStyles.Body, wraps: width - PictureSize - 30));
+        var words = new VerticalStackPanel { Spacing = 12 }.With(ui.Text(_text, TextStyles.Body with { Glyphs = ui.BuffGlyphs }, wraps: width - PictureSize - 30));
         if (Kind.Length > 0)
             words.Widgets.Insert(0, ui.Text(Kind, TextStyles.Subtitle with { Color = Palette.Gold, Glyphs = ui.ElementGlyphs }, wraps: width - PictureSize - 30));
         return new HorizontalStackPanel { Spacing = 30 }.With(picture, words.Middle());

@@ -49,7 +49,7 @@ public sealed class MarketTests(ScreenFixture screen)
         // What is in a bundle can be read about before it is bought.
         player.Click("Product 3002");
         player.Click("First-Aid Plaster");
-        Assert.True(player.Sees(MasterItemData.Find(139)!.description));
+        Assert.True(player.Sees("Heal 15% of max HP."));
         player.Press(Keys.Escape);
         player.Press(Keys.Escape);
         var rubies = session.wallet.ruby;

@@ -89,7 +89,9 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         Add("CRI", $"{GetCritical(skill, fighter)}%", $"{GetCritical(trained, then)}%");
         // The damage has been told.
         var (before, now) = (DamageWords.Replace(skill.description, Damage(trained, then)), DamageWords.Replace(trained.description, Damage(trained, then)));
-        if (!before.Equals(now, StringComparison.OrdinalIgnoreCase)) gains.Add(ShowBuffs(CompareTexts(before, now)));
+        // A text that only leaves out what still happens takes nothing away.
+        var isShorter = before.StartsWith(now, StringComparison.OrdinalIgnoreCase) && skill.ListedIcons.SequenceEqual(trained.ListedIcons);
+        if (!isShorter) gains.Add(ShowBuffs(CompareTexts(before, now)));
         if (gains.Count > 0) return string.Join("   ", gains);
         return skill.positionSkillTarget == trained.positionSkillTarget && skill.positionCanUseSkill == trained.positionCanUseSkill ? "" : "<color=good>Reaches more places</color>";
 

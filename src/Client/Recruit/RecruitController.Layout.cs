@@ -113,18 +113,18 @@ public sealed partial class RecruitController
         _odds.With(rows, Prices().Centered().FromBottom(144), button.FromBottom());
     }
 
-    /// <summary>What it costs, also before anybody is chosen. Of two prices the one fades that the masters rule out.</summary>
+    /// <summary>What it costs, also before anybody is chosen. Of two prices the masters decide; then the other one is gone.</summary>
     HorizontalStackPanel Prices()
     {
         var hasMercenary = Array.Exists(_masters, static master => master?.generation_id < 1);
         var prices = new HorizontalStackPanel { Spacing = 24 };
+        var (withMercenary, without) = (Cost.Qel(Game, Coaching.PriceInQel), Cost.Dv(Game, Coaching.PriceInDv));
         // Nobody has to think of the other price who can't have it.
-        if (Roster.Count(static fighter => fighter.generation_id >= 1) < _masters.Length) return prices.With(new CostRow(Game, Cost.Qel(Game, Coaching.PriceInQel)));
-        return prices.With(
-            Price("With a mercenary", Cost.Qel(Game, Coaching.PriceInQel), hasMercenary || Outcome is null),
-            Price("Without", Cost.Dv(Game, Coaching.PriceInDv), !hasMercenary));
+        if (hasMercenary || Roster.Count(static fighter => fighter.generation_id >= 1) < _masters.Length) return prices.With(new CostRow(Game, withMercenary));
+        if (Outcome is not null) return prices.With(new CostRow(Game, without));
+        return prices.With(Price("If a mercenary teaches", withMercenary), Price("If none does", without));
 
-        VerticalStackPanel Price(string when, Cost cost, bool isPossible) => new VerticalStackPanel { Spacing = 4, Opacity = isPossible ? 1 : .3f }
+        VerticalStackPanel Price(string when, Cost cost) => new VerticalStackPanel { Spacing = 4 }
             .With(Game.Ui.Text(when, TextStyles.Small).Centered(), new CostRow(Game, cost));
     }
 }

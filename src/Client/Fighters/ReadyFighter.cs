@@ -9,11 +9,12 @@ public static class ReadyFighter
     /// <param name="game">The running game.</param>
     /// <param name="fighter">One of the player's.</param>
     /// <param name="lineUp">Its team-mates, whose elements bring something too. The fighter itself may be among them.</param>
-    public static Character Of(GameHost game, Fighter fighter, IEnumerable<Fighter?> lineUp)
-    {
-        List<Fighter> team = [fighter, .. lineUp.OfType<Fighter>().Where(member => member.fighter_id != fighter.fighter_id)];
-        return new PlayCore(new BattleSetup { Seed = 0, Content = game.Content, Team = team, Settings = game.Session.consul ?? new() }).player1.fighterList[0];
-    }
+    public static Character Of(GameHost game, Fighter fighter, IEnumerable<Fighter?> lineUp) =>
+        Team(game, [fighter, .. lineUp.Where(member => member?.fighter_id != fighter.fighter_id)])[0];
+
+    /// <summary>All of a team, the first in front.</summary>
+    public static IReadOnlyList<Character> Team(GameHost game, IEnumerable<Fighter?> lineUp) =>
+        new PlayCore(new BattleSetup { Seed = 0, Content = game.Content, Team = [.. lineUp.OfType<Fighter>()], Settings = game.Session.consul ?? new() }).player1.fighterList;
 
     /// <summary>Who goes into the next battle with a fighter; nobody where it stays at home.</summary>
     public static IReadOnlyList<Fighter?> TeamMates(GameHost game, Fighter fighter) =>

@@ -36,7 +36,7 @@ public sealed class EquipmentPanel : Panel
     {
         Widgets.Clear();
         if (Fighter is not { } fighter) return;
-        var next = Outfit.Next(_game, fighter);
+        var next = Outfit.Next(_game, fighter)?.Slot;
         for (var slot = 0; slot < Slots; slot++) Add(slot, Slot(fighter, slot, slot == next));
         Add(Slots, SpiritPoints(fighter));
 

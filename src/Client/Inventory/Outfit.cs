@@ -1,3 +1,4 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Inventory;
@@ -11,18 +12,35 @@ static class Outfit
     public static Item? WornIn(GameHost game, Fighter fighter, int slot) =>
         fighter.equipments?.Find(entry => entry.slot_id == slot) is { } worn ? game.Session.items?.Find(item => item.IsCopy(worn.rid, worn.item_id)) : null;
 
-    /// <summary>A thing would improve a slot at once: anything does that to an empty one, otherwise only what is rarer than what is worn. Nobody else has to give it away.</summary>
-    public static bool Improves(GameHost game, Fighter fighter, int slot, Item item) => item.amount > 0 && item.itemSelectedByFighterID == 0 && (item.IsArtifact || item.IsStone)
-        && item.GetRarity(game.Content) > (WornIn(game, fighter, slot)?.GetRarity(game.Content) ?? 0) && fighter.WhyNotEquip(item, slot, game.Content).Length == 0;
+    /// <summary>
+    /// A thing would improve a slot at once: an empty one if it does anything for the fighter, otherwise only one that is rarer than what is worn.
+    /// Nobody else has to give it away.
+    /// </summary>
+    public static bool Improves(GameHost game, Fighter fighter, int slot, Item item) => Gain(game, fighter, slot, item) > 0;
 
     /// <summary>The same of any slot.</summary>
     public static bool Improves(GameHost game, Fighter fighter, Item item) => Enumerable.Range(0, Slots).Any(slot => Improves(game, fighter, slot, item));
 
-    /// <summary>All that would improve a slot, the rarest first.</summary>
-    public static IEnumerable<Item> Better(GameHost game, Fighter fighter, int slot) =>
-        (game.Session.items ?? []).Where(item => Improves(game, fighter, slot, item)).OrderByDescending(item => item.GetRarity(game.Content));
+    /// <summary>All that would improve a slot, the most helpful first.</summary>
+    public static IEnumerable<Item> Better(GameHost game, Fighter fighter, int slot) => Gains(game, fighter, slot).Select(static one => one.Item);
 
-    /// <summary>The slot to fill next: an empty one before one that could hold something rarer.</summary>
-    public static int? Next(GameHost game, Fighter fighter) => Enumerable.Range(0, Slots)
-        .Where(slot => Better(game, fighter, slot).Any()).OrderBy(slot => WornIn(game, fighter, slot) is not null).Select(static slot => (int?)slot).FirstOrDefault();
+    /// <summary>What to put on next, and where: whatever helps most, in an empty slot before one that could hold something rarer.</summary>
+    public static (int Slot, Item Item)? Next(GameHost game, Fighter fighter) => Enumerable.Range(0, Slots)
+        .SelectMany(slot => Gains(game, fighter, slot).Take(1).Select(best => (Slot: slot, best.Item, best.Gain)))
+        .OrderBy(best => WornIn(game, fighter, best.Slot) is not null).ThenByDescending(static best => best.Gain)
+        .Select(static best => ((int, Item)?)(best.Slot, best.Item)).FirstOrDefault();
+
+    static IEnumerable<(Item Item, float Gain)> Gains(GameHost game, Fighter fighter, int slot) => (game.Session.items ?? [])
+        .Select(item => (Item: item, Gain: Gain(game, fighter, slot, item))).Where(static one => one.Gain > 0).OrderByDescending(static one => one.Gain);
+
+    /// <summary>How much stronger the fighter would be at once.</summary>
+    static float Gain(GameHost game, Fighter fighter, int slot, Item item)
+    {
+        if (item.amount <= 0 || item.itemSelectedByFighterID != 0 || !item.IsArtifact && !item.IsStone
+            || item.GetRarity(game.Content) <= (WornIn(game, fighter, slot)?.GetRarity(game.Content) ?? 0) || fighter.WhyNotEquip(item, slot, game.Content).Length > 0) return 0;
+        var (mates, next) = (ReadyFighter.TeamMates(game, fighter), fighter.Copy());
+        next.RemoveEquipment(slot);
+        next.SetEquipment(slot, item);
+        return Strength.Of(ReadyFighter.Of(game, next, mates)) - Strength.Of(ReadyFighter.Of(game, fighter, mates));
+    }
 }

@@ -56,7 +56,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
             yield return new(GrowthKind.Level, "exp", $"REACH LEVEL {fighter.level + 1}", lack is null ? "" : $"{lack.Needed - lack.Owned:N0} {lack.Name} missing",
                 CoreTreePanel.BringsSkillPoint(fighter, fighter.level + 1) ? "A skill point" : string.Join("  ", forecast.Stats.Take(2)), fighter, IsReady: lack is null);
         }
-        if (Outfit.Next(game, fighter) is { } slot && Outfit.Better(game, fighter, slot).First() is var better)
+        if (Outfit.Next(game, fighter) is var (slot, better))
         {
             var forecast = new FighterForecast(game, fighter, next =>
             {

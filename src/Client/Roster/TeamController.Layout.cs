@@ -114,6 +114,15 @@ public sealed partial class TeamController
         return TeamUseCase.Weigh(ready.maxHP - fighter.total_health, ready.Speed - fighter.total_speed, ready.Power - fighter.total_attack);
     });
 
+    /// <summary>While the team is built, what that makes of it; otherwise what it has gained since it came.</summary>
+    string DescribeGain() => ChangeInPercent() switch
+    {
+        > 0 and var more => $"<color=good>{more}% stronger",
+        < 0 and var less => $"<color=bad>{-less}% weaker",
+        0 => "<color=quiet>as strong as before",
+        null => GrownPower() is > 0 and var grown ? $"<color=good>+{grown:N0}" : "",
+    };
+
     void ShowAll()
     {
         var team = Teams.getSelectedTeam();
@@ -125,7 +134,7 @@ public sealed partial class TeamController
             _places[slot].Mark(_isEditing, _isEditing && slot == _current, good.ElementAtOrDefault(slot) == 'o' ? chosen : null);
         }
         _teamName.Text = TextMarkup.Plain(_name);
-        _power.Text = $"<size=26><color=quiet>BASE POWER</color></size>  {Teams.GetTeamPower(_lineUp):N0}{(GrownPower() is > 0 and var grown ? $"  <size=34><color=good>+{grown:N0}" : "")}";
+        _power.Text = $"<size=26><color=quiet>BASE POWER</color></size>  {Teams.GetTeamPower(_lineUp):N0}  <size=34>{DescribeGain()}";
         _bonus.Text = ElementBonousData() is { Length: > 0 } bonus ? bonus
             : "<color=quiet>Two fighters of one element, or four of different ones, make the team stronger.";
         _counts.Visible = chosen is not null;

@@ -49,16 +49,27 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         Game.Session.mintedFighter = null;
     }
 
-    /// <summary>Somebody new takes a free place, or else the one that suits best. Only saving stores it.</summary>
+    /// <summary>Somebody new takes a free place, or else the one where the team is strongest with the newcomer. Only saving stores it.</summary>
     void Propose(Fighter newcomer)
     {
         if (Teams.getSelectedTeam() is null) OnNewTeamClick();
         else OnOpenTeamSetup();
         if (!_isEditing) return;
-        _current = Enumerable.Range(0, Team.Size).OrderBy(place => _lineUp[place] is not null).ThenBy(place => newcomer.GetClassPosition()[place] != 'o').First();
-        if (_lineUp[_current] is { } other)
-            Game.Popups.ShowNotice($"{TextMarkup.Plain(newcomer.name)} stands in for {TextMarkup.Plain(other.name)}. Save it, or choose another place.");
+        _current = Enumerable.Range(0, Team.Size).OrderBy(place => _lineUp[place] is not null)
+            .ThenByDescending(place => Strength.Of(Game, _lineUp.Select((member, at) => at == place ? newcomer : member)))
+            .ThenBy(place => newcomer.GetClassPosition()[place] != 'o').First();
+        var (name, other) = (TextMarkup.Plain(newcomer.name), _lineUp[_current]);
         OnSelectFighter(newcomer);
+        if (other is null) return;
+        Game.Popups.ShowNotice(ChangeInPercent() < 0 ? $"For now the team is stronger without {name}. CANCEL keeps it as it was."
+            : $"{name} stands in for {TextMarkup.Plain(other.name)}. Save it, or choose another place.");
+    }
+
+    /// <summary>So much stronger saving would make the team. Null where there is nothing to compare.</summary>
+    int? ChangeInPercent()
+    {
+        if (!_isEditing || Teams.getSelectedTeam() is not { } team || team.fighters.SequenceEqual(_lineUp)) return null;
+        return Strength.Of(Game, team.fighters) is > 0 and var before ? (int)MathF.Round((Strength.Of(Game, _lineUp) / before - 1) * 100) : null;
     }
 
     public override void GoBack()

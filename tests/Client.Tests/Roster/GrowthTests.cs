@@ -1,4 +1,5 @@
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Inventory;
 using Dorvane.Client.Roster;
 using Dorvane.Client.Widgets;
 using Dorvane.Engine.Typography;
@@ -88,6 +89,25 @@ public sealed class GrowthTests(ScreenFixture screen)
         Assert.Contains("10-15 › 10-16", TextMarkup.Strip(Wear(10044).Blows));
 
         FighterForecast Wear(int stone) => new(game, fighters[1], next => next.SetEquipment(0, MasterItemData.Find(stone)!));
+    });
+
+    [Fact]
+    public void What_helps_most_is_to_be_worn_next_and_never_what_can_do_nothing() => screen.Play(player =>
+    {
+        player.SignIn();
+        var (game, fighter) = (player.Game, player.Game.Session.fighters![0]);
+        fighter.spirit_socket_1 = fighter.spirit_socket_2 = (int)SpiritStone.ShapeType.CIRCLE;
+        game.Session.items = [.. ((int[])[10008, 10033, 10038]).Select(static (id, index) =>
+        {
+            var own = MasterItemData.Take(id, 1)!;
+            own.rid = index + 1;
+            return own;
+        })];
+        // A dodge brings speed: the rarest of them, but nobody here can dodge.
+        Assert.Equal([10038, 10033], Outfit.Better(game, fighter, 0).Select(static item => item.item_id));
+        Assert.Equal(10038, GrowthStep.Of(game, fighter).First(static step => step.Kind == GrowthKind.Outfit).Item!.item_id);
+        fighter.equipments = [new() { rid = 9, item_id = 10028, slot_id = 1 }];
+        Assert.Contains(10008, Outfit.Better(game, fighter, 0).Select(static item => item.item_id));
     });
 
     [Fact]

@@ -141,6 +141,8 @@ sealed class TeamUseCase(IGameSession session, TeamRepository repository) : Base
         return power;
     }
 
-    /// <summary>What these numbers count for a team's power.</summary>
-    public static int Weigh(int health, int speed, int attack) => (int)(health * 5.5) + speed * 10 + attack * 5;
+    /// <summary>What a point of these numbers counts for a team's power.</summary>
+    public const float Health = 5.5f, Speed = 10, Attack = 5;
+
+    public static int Weigh(int health, int speed, int attack) => (int)(health * Health) + speed * (int)Speed + attack * (int)Attack;
 }

@@ -6,7 +6,7 @@ using static Dorvane.Rules.Records.Item.EquipmentEffect.Effect;
 namespace Dorvane.Client.Fighters;
 
 /// <summary>
-/// How much fighters are worth in a fight as they stand, with all that they have learnt and wear. Advice goes by it.
+/// How much a fighter is worth in a fight, with all that it has learnt and wears: what to put on goes by it.
 /// It counts by the measure of a team's power; what only happens now and then is estimated.
 /// </summary>
 static class Strength
@@ -32,17 +32,10 @@ static class Strength
         [ConditionType.CHECK_QUEUE_LAST] = .25f,
     };
 
-    /// <summary>Of a whole team. A blow that can't be dealt from its fighter's place counts nothing.</summary>
-    public static float Of(GameHost game, IEnumerable<Fighter?> lineUp) =>
-        ReadyFighter.Team(game, lineUp).Sum(static fighter => Of(fighter, skill => skill.positionCanUseSkill[^(fighter.positionInTeam + 1)] == 'o'));
-
-    /// <summary>Of one fighter, wherever it may stand.</summary>
-    public static float Of(Character fighter) => Of(fighter, static _ => true);
-
-    static float Of(Character fighter, Func<SkillCore.Skill, bool> canUse)
+    public static float Of(Character fighter)
     {
         var health = fighter.maxHP * (1 + (fighter.dodge + Seldom * (fighter.resStun + fighter.resMove + fighter.resDebuf)) / 100);
-        var now = health * TeamUseCase.Health + fighter.Speed * TeamUseCase.Speed + AttackOf(fighter, canUse) * TeamUseCase.Attack;
+        var now = health * TeamUseCase.Health + fighter.Speed * TeamUseCase.Speed + AttackOf(fighter) * TeamUseCase.Attack;
         var heals = Has(fighter, Buff.BuffType.Heal) ? Seldom * fighter.extraHeal : 0;
         return now * (1 + heals + (fighter.equipmentEffect ?? []).Sum(thing => thing.Value.effectList
             .Where(static moment => moment.Key != Item.EquipmentEffect.EventType.GAME_START).SelectMany(static moment => moment.Value)
@@ -54,12 +47,15 @@ static class Strength
         fighter.skillList.Concat(fighter.cardSkillList).Any(skill => skill.Icons.Any(icon => icon.Type == buff));
 
     /// <summary>Of all its blows. Cards are played now and then.</summary>
-    static float AttackOf(Character fighter, Func<SkillCore.Skill, bool> canUse)
+    static float AttackOf(Character fighter)
     {
         var (sum, count) = (0f, 0f);
-        foreach (var (skills, weight) in ((List<SkillCore.Skill>, float)[])[(fighter.skillList, 1), (fighter.cardSkillList, Seldom)])
-            foreach (var skill in skills)
-                if (skill.maxDamage > 0) (sum, count) = (sum + (canUse(skill) ? weight * AttackOf(fighter, skill) : 0), count + weight);
+        foreach (var skill in fighter.skillList.Concat(fighter.cardSkillList))
+        {
+            if (skill.maxDamage <= 0) continue;
+            var weight = fighter.cardSkillList.Contains(skill) ? Seldom : 1;
+            (sum, count) = (sum + weight * AttackOf(fighter, skill), count + weight);
+        }
         return count == 0 ? fighter.Power : sum / count;
     }
 

@@ -115,13 +115,17 @@ public sealed partial class TeamController
     });
 
     /// <summary>While the team is built, what that makes of it; otherwise what it has gained since it came.</summary>
-    string DescribeGain() => ChangeInPercent() switch
+    string DescribeGain() => _share switch
     {
-        > 0 and var more => $"<color=good>{more}% stronger",
-        < 0 and var less => $"<color=bad>{-less}% weaker",
-        0 => "<color=quiet>as strong as before",
+        null when _trial is not null => "",
         null => GrownPower() is > 0 and var grown ? $"<color=good>+{grown:N0}" : "",
+        < AsStrong => "<color=bad>weaker",
+        <= 1 - AsStrong => "<color=quiet>as strong",
+        _ => "<color=good>stronger",
     };
+
+    void ShowPower() =>
+        _power.Text = $"<size=26><color=quiet>BASE POWER</color></size>  {Teams.GetTeamPower(_lineUp):N0}  <size=34>{DescribeGain()}";
 
     void ShowAll()
     {
@@ -134,7 +138,8 @@ public sealed partial class TeamController
             _places[slot].Mark(_isEditing, _isEditing && slot == _current, good.ElementAtOrDefault(slot) == 'o' ? chosen : null);
         }
         _teamName.Text = TextMarkup.Plain(_name);
-        _power.Text = $"<size=26><color=quiet>BASE POWER</color></size>  {Teams.GetTeamPower(_lineUp):N0}  <size=34>{DescribeGain()}";
+        Compare();
+        ShowPower();
         _bonus.Text = ElementBonousData() is { Length: > 0 } bonus ? bonus
             : "<color=quiet>Two fighters of one element, or four of different ones, make the team stronger.";
         _counts.Visible = chosen is not null;

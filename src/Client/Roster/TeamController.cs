@@ -14,7 +14,19 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
 {
     const int MostTeams = 11;
 
+    /// <summary>With fewer victories than this over the team as it was, one is weaker.</summary>
+    const float AsStrong = .42f;
+
     readonly Fighter?[] _lineUp = new Fighter?[Team.Size];
+
+    /// <summary>Where somebody new stands best, and how often the team would beat the one before then.</summary>
+    (int Place, float Share) _proposal;
+
+    /// <summary>The line-up that has last been tried against the stored team, and how often it wins, once that is known.</summary>
+    Fighter?[] _tried = [];
+    Task<float>? _trial;
+    float? _share;
+
     int _current;
     bool _isEditing;
     string _name = "";
@@ -37,39 +49,61 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     {
         if (Use is >= 0 and <= 2 && UsedTeamId > 0) Teams.setSelectedTeamId(UsedTeamId);
         var members = (Teams.getSelectedTeam()?.fighters ?? []).OfType<Fighter>();
-        return Task.WhenAll(base.Prepare(progress), Game.Films.Prepare(members.Select(FighterLooks.Of)));
+        return Task.WhenAll(base.Prepare(progress), Game.Films.Prepare(members.Select(FighterLooks.Of)),
+            Newcomer is { } newcomer ? Task.Run(() => _proposal = FindPlace(newcomer, [.. Stored])) : Task.CompletedTask);
     }
+
+    /// <summary>Whoever has just been won and comes to the team.</summary>
+    Fighter? Newcomer => Game.Session.getFighterById(Game.Session.mintedFighter?.fighter_id);
+
+    /// <summary>The selected team without what is being changed.</summary>
+    IEnumerable<Fighter?> Stored => Enumerable.Range(0, Team.Size).Select(slot => Teams.getSelectedTeam()?.fighters.ElementAtOrDefault(slot));
+
+    /// <summary>A free place, or else the one where the team is strongest with the newcomer.</summary>
+    (int Place, float Share) FindPlace(Fighter newcomer, Fighter?[] members) => Enumerable.Range(0, Team.Size)
+        .Select(place => (Place: place, Share: members[place] is null ? 1 : Sparring.Try(Game, [.. members.Select((member, at) => at == place ? newcomer : member)], members)))
+        .OrderBy(one => members[one.Place] is not null).ThenByDescending(static one => one.Share).ThenBy(one => newcomer.GetClassPosition()[one.Place] != 'o').First();
 
     public override void Start()
     {
         Build();
         OnSelectTeam(Teams.getSelectedTeam());
         LevelPrice.Learn(Game, ShowAll);
-        if (Game.Session.getFighterById(Game.Session.mintedFighter?.fighter_id) is { } newcomer) Propose(newcomer);
+        if (Newcomer is { } newcomer) Propose(newcomer);
         Game.Session.mintedFighter = null;
     }
 
-    /// <summary>Somebody new takes a free place, or else the one where the team is strongest with the newcomer. Only saving stores it.</summary>
+    /// <summary>Somebody new stands in the team at once. Only saving stores it.</summary>
     void Propose(Fighter newcomer)
     {
         if (Teams.getSelectedTeam() is null) OnNewTeamClick();
         else OnOpenTeamSetup();
         if (!_isEditing) return;
-        _current = Enumerable.Range(0, Team.Size).OrderBy(place => _lineUp[place] is not null)
-            .ThenByDescending(place => Strength.Of(Game, _lineUp.Select((member, at) => at == place ? newcomer : member)))
-            .ThenBy(place => newcomer.GetClassPosition()[place] != 'o').First();
+        _current = _proposal.Place;
         var (name, other) = (TextMarkup.Plain(newcomer.name), _lineUp[_current]);
         OnSelectFighter(newcomer);
         if (other is null) return;
-        Game.Popups.ShowNotice(ChangeInPercent() < 0 ? $"For now the team is stronger without {name}. CANCEL keeps it as it was."
+        Game.Popups.ShowNotice(_proposal.Share < AsStrong ? $"For now the team is stronger without {name}. CANCEL keeps it as it was."
             : $"{name} stands in for {TextMarkup.Plain(other.name)}. Save it, or choose another place.");
     }
 
-    /// <summary>So much stronger saving would make the team. Null where there is nothing to compare.</summary>
-    int? ChangeInPercent()
+    /// <summary>Lets a changed line-up fight the stored team, while the player goes on.</summary>
+    void Compare()
     {
-        if (!_isEditing || Teams.getSelectedTeam() is not { } team || team.fighters.SequenceEqual(_lineUp)) return null;
-        return Strength.Of(Game, team.fighters) is > 0 and var before ? (int)MathF.Round((Strength.Of(Game, _lineUp) / before - 1) * 100) : null;
+        if (_isEditing && _tried.SequenceEqual(_lineUp)) return;
+        (_tried, _trial, _share) = (_isEditing ? [.. _lineUp] : [], null, null);
+        Fighter?[] stored = [.. Stored];
+        if (stored.SequenceEqual(_tried) || !Array.Exists(stored, static member => member is not null) || !Array.Exists(_tried, static member => member is not null)) return;
+        var tried = _tried;
+        _trial = Task.Run(() => Sparring.Try(Game, tried, stored));
+    }
+
+    public override void Update(float seconds)
+    {
+        base.Update(seconds);
+        if (_trial is not { IsCompletedSuccessfully: true }) return;
+        (_share, _trial) = (_trial.Result, null);
+        ShowPower();
     }
 
     public override void GoBack()

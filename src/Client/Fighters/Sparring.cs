@@ -1,0 +1,60 @@
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Fighters;
+
+/// <summary>Lets two teams of the player's fight each other, unseen, to learn which is the stronger one.</summary>
+static class Sparring
+{
+    /// <summary>Each is fought from both sides.</summary>
+    const int Fights = 25;
+
+    /// <summary>The share of the fights that a team wins. It is a half for two that are alike, and always the same for the same two.</summary>
+    public static float Try(GameHost game, IReadOnlyCollection<Fighter?> team, IReadOnlyCollection<Fighter?> other)
+    {
+        var wins = 0;
+        for (var seed = 1; seed <= Fights; seed++)
+        {
+            if (Wins(game, seed, team, other)) wins++;
+            if (!Wins(game, seed, other, team)) wins++;
+        }
+        return wins / (2f * Fights);
+    }
+
+    static bool Wins(GameHost game, int seed, IEnumerable<Fighter?> team, IEnumerable<Fighter?> other)
+    {
+        var battle = new PlayCore(new BattleSetup
+        {
+            Seed = (ulong)seed,
+            Content = game.Content,
+            Settings = game.Session.consul ?? new(),
+            Team = [.. team.OfType<Fighter>().Select(static fighter => fighter.Copy())],
+            Opponents = [.. other.OfType<Fighter>().Select(Double)],
+            Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_HUMAN),
+            View = new Trainer(),
+        });
+        battle.Run();
+        return battle.HasWon;
+    }
+
+    /// <summary>Fights for both as automatic play does, but uses an ultimate as soon as it is there, as people do.</summary>
+    sealed class Trainer : IBattleView
+    {
+        void IBattleView.TurnStarted(Character fighter) => fighter.player.SetAutoBattle(false);
+
+        void IBattleView.Ask(Player player, Character fighter)
+        {
+            if (fighter.ultimateSkill is not { } ultimate || player.GetRefusal(fighter, ultimate).Length > 0
+                || player.UseSkill(fighter, ultimate, Aim.Of(fighter, ultimate).Choose(fighter.Core.Whim)).Length > 0) player.SetAutoBattle(true);
+        }
+    }
+
+    /// <summary>Most stand on both sides, and a battle knows each by its number.</summary>
+    static Fighter Double(Fighter fighter)
+    {
+        var copy = fighter.Copy();
+        copy.fighter_id = -fighter.fighter_id;
+        return copy;
+    }
+}

@@ -90,7 +90,9 @@ static class Strength
                 // Somebody has to have the one that becomes the other.
                 return Has(fighter, effect.buffType1) ? (second - first) / 100f : 0;
             case EffectType.ADD_BUFF or EffectType.RANDOM_ADD_BUFF when effect.magnitude1 > 0:
-                return effect.magnitude1 / fighter.maxHP;
+                // So much of a life, or of a blow.
+                return effect.magnitude1 / (effect.target == Buff.BuffTargetType.Self ? fighter.maxHP
+                    : fighter.skillList.Max(skill => Math.Max(1, skill.skillProcess.GetBlow(fighter).High)));
             case EffectType.ADD_BUFF or EffectType.RANDOM_ADD_BUFF:
                 var kind = BuffKind.Of(effect.buffType1);
                 var harms = effect.target == Buff.BuffTargetType.Enemy ? kind.IsPositive : kind.IsDebuff;
@@ -98,7 +100,8 @@ static class Strength
                 var amount = effect.buffType1 == Buff.BuffType.Stunned ? 1 : Seldom * (first == 0 ? 1 : Math.Abs(first) / 100f);
                 return harms ? -amount : amount;
             default:
-                return Seldom;
+                // Few enemies have a buff that could be taken away.
+                return Seldom * Seldom;
         }
     }
 }

@@ -146,6 +146,7 @@ public sealed partial class FighterBody
     public void GetUpFrom(FighterBody fallen)
     {
         (_fall, _isPlaced, Ground, _goal) = (1, true, fallen.Ground, fallen.Ground);
+        (_health, _trail) = (0, 0);
         fallen._opacity = 0;
         _world.After(RiseTime, () => SeeStars());
     }

@@ -52,6 +52,9 @@ public sealed class Dialog
     /// <summary>It is about a button that does what will be shown: a click there goes on, too.</summary>
     public bool IsTried => target.Length > 0 && act is Act.ATTACK or Act.BUFF or Act.DEBUFF or Act.ULTIMATE or Act.CHANGE_PLACES;
 
+    /// <summary>The click that goes on is a blow of the player's own team, wherever it falls.</summary>
+    public bool IsStrike => !IsTried && actor != Actor.ENEMY && act is Act.ATTACK or Act.KNOCK_OUT or Act.REACH;
+
     sealed class CutScene
     {
         public List<Dialog> dialogs = [];

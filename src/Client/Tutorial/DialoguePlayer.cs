@@ -2,14 +2,11 @@ namespace Dorvane.Client.Tutorial;
 
 /// <summary>
 /// Plays a dialogue over a screen: who speaks, what is said letter by letter, and what it is about. Short pages follow one another on the same picture.
-/// The first click completes them, and the next one goes on: where a page is acted out, to that first.
+/// The first click completes them, and the next one goes on: where a page is acted out, to that first. Where that is a blow, whoever takes it is the sign for going on.
 /// </summary>
 public sealed class DialoguePlayer
 {
     const float LetterTime = .008f;
-
-    /// <summary>From the first letter of one who speaks to that of the next. Nobody reads as fast as letters come, so they don't wait for each other's end.</summary>
-    const float Turn = .3f;
 
     /// <summary>From what was shown to the words about it.</summary>
     const float Breath = .2f;
@@ -29,7 +26,10 @@ public sealed class DialoguePlayer
     /// <summary>How long the arrow of a button calls whoever clicks elsewhere, and how high it jumps.</summary>
     const float CallTime = .5f, CallHeight = 60;
 
-    const int Wide = 1220, Highest = 134, Gap = 34, HandSize = 100, ArrowSize = 44;
+    const int Wide = 1220, Highest = 134, Gap = 34, HandSize = 100, ArrowSize = 44, FistSize = 120;
+
+    /// <summary>How far the fist beats toward whom it will strike.</summary>
+    const int Jab = 46;
 
     readonly GameHost _game;
     readonly IReadOnlyList<Dialog> _pages;
@@ -38,11 +38,11 @@ public sealed class DialoguePlayer
     readonly Spotlight _light;
     readonly SpeakerView _left, _right;
     readonly VerticalStackPanel _talk;
-    readonly Widget _next, _hand, _skip;
+    readonly Widget _next, _hand, _fist, _skip;
     readonly List<Bubble> _bubbles = [];
     /// <summary>The page that the first bubble belongs to.</summary>
     int _first;
-    float _spoken, _wait, _time, _age, _readable, _call;
+    float _letters, _wait, _time, _age, _readable, _call;
     bool _isComplete, _isWatching;
 
     /// <param name="game">The running game.</param>
@@ -55,10 +55,10 @@ public sealed class DialoguePlayer
         var ui = game.Ui;
         (_light, _left, _right) = (new(ui), new(ui.Pictures, isRight: false), new(ui.Pictures, isRight: true));
         _talk = new VerticalStackPanel { Width = Wide, Spacing = 6 }.Centered();
-        (_next, _hand) = (ui.IconImage("ui/down", ArrowSize), ui.IconImage("ui/down", HandSize));
+        (_next, _hand, _fist) = (ui.IconImage("ui/down", ArrowSize), ui.IconImage("ui/down", HandSize), ui.IconImage("ui/club", FistSize));
         _skip = ui.Button("SKIP", Skip, ButtonRole.Quiet, 170, 66).At(0, 104).FromRight(28);
         // A click on the words goes on like one beside them.
-        Root.With(_light, _left, _right, new ShowLayer().With(_talk, _next, _hand), _skip);
+        Root.With(_light, _left, _right, new ShowLayer().With(_talk, _next, _hand, _fist), _skip);
         _light.TouchUp += (_, _) =>
         {
             // What lies under the light has the click.
@@ -82,6 +82,9 @@ public sealed class DialoguePlayer
 
     /// <summary>There is something to read.</summary>
     public bool IsShown => IsThere && !_isWatching;
+
+    /// <summary>What the next click lets somebody do, once all has been said.</summary>
+    public Dialog? Coming => IsShown && _isComplete && Page.act != Dialog.Act.NONE ? Page : null;
 
     /// <summary>Somebody stands at the sides of the screen.</summary>
     public bool HasSpeakers => IsShown && (_left.IsThere || _right.IsThere);
@@ -183,7 +186,7 @@ public sealed class DialoguePlayer
     void Watch()
     {
         (_isWatching, _wait, _age) = (true, Breath, 0);
-        _talk.Visible = _next.Visible = _hand.Visible = _skip.Visible = _light.IsOn = _light.IsOpen = false;
+        _talk.Visible = _next.Visible = _hand.Visible = _fist.Visible = _skip.Visible = _light.IsOn = _light.IsOpen = false;
         _left.Leave();
         _right.Leave();
     }
@@ -212,7 +215,7 @@ public sealed class DialoguePlayer
             _bubbles.Add(bubble);
             _talk.Widgets.Add(bubble);
         }
-        (_spoken, _age, _readable, _isComplete, _next.Visible) = (0, 0, 0, false, false);
+        (_letters, _age, _readable, _isComplete, _next.Visible) = (0, 0, 0, false, false);
         ShowPage();
         _game.Sound.PlaySFXLoops("UI_CLICKING");
         _game.Sound.PlaySFXFromPath(Voice);
@@ -247,28 +250,25 @@ public sealed class DialoguePlayer
     {
         _age += seconds;
         if (_isComplete || !_talk.Visible) return;
-        _spoken += seconds;
-        if (PageIndex - _first < _bubbles.Count - 1 && _spoken >= (PageIndex - _first + 1) * Turn)
+        _letters += seconds / LetterTime;
+        var bubble = _bubbles[PageIndex - _first];
+        bubble.Shown = (int)_letters;
+        if (_letters < bubble.Count) return;
+        if (PageIndex - _first == _bubbles.Count - 1)
         {
-            ShowNext();
-            _game.Sound.PlaySFXFromPath(Voice);
+            PrintCompleted();
+            _readable = _age + LateClick;
+            return;
         }
-        var isSaid = PageIndex - _first == _bubbles.Count - 1;
-        for (var i = 0; i <= PageIndex - _first; i++)
-        {
-            var letters = (int)((_spoken - i * Turn) / LetterTime);
-            _bubbles[i].Shown = letters;
-            isSaid &= letters >= _bubbles[i].Count;
-        }
-        if (!isSaid) return;
-        PrintCompleted();
-        _readable = _age + LateClick;
+        ShowNext();
+        _game.Sound.PlaySFXFromPath(Voice);
     }
 
     /// <summary>The next bubble has its turn.</summary>
     void ShowNext()
     {
         PageIndex++;
+        _letters = 0;
         ShowPage();
     }
 
@@ -304,8 +304,20 @@ public sealed class DialoguePlayer
             _talk.Left = place.Center.X - HandSize / 2 - _bubbles[0].Words.Width / 2 - Canvas.Width / 2;
         }
         else (_talk.VerticalAlignment, _talk.Top, _talk.Left) = (VerticalAlignment.Top, Highest, 0);
-        _next.Visible = _isComplete && !_light.IsInviting && _talk.Visible;
+        var victim = _isComplete ? _stage.Victim : null;
+        _light.IsSoft = _fist.Visible = victim is not null;
+        if (victim is { } other) PointAtVictim(other);
+        _next.Visible = _isComplete && !_light.IsInviting && !Page.IsStrike && _talk.Visible;
         if (_next.Visible && _bubbles[^1].Words is var last) (_next.Left, _next.Top) = (last.Right - 70, last.Bottom - 12 + (int)(5 * bob));
+    }
+
+    /// <summary>A fist beats toward whoever the next click strikes, and the arrow is over his head.</summary>
+    void PointAtVictim(Rectangle victim)
+    {
+        var beat = MathF.Pow(MathF.Abs(MathF.Sin(_time * 3.5f)), 3);
+        _hand.Visible = true;
+        (_hand.Left, _hand.Top) = (victim.Center.X - HandSize / 2, victim.Top - HandSize - 8 + (int)(12 * MathF.Sin(_time * 7)));
+        (_fist.Left, _fist.Top) = (victim.Left - FistSize - Jab / 2 + (int)(Jab * beat), victim.Top + victim.Height / 3 - FistSize / 2);
     }
 
     /// <param name="place">Of the mouse; a key is pressed nowhere.</param>

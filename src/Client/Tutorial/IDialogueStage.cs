@@ -23,6 +23,9 @@ public interface IDialogueStage
     /// <summary>The player has pressed the key of a button that somebody else will use.</summary>
     bool IsKeyPressed(string part) => false;
 
+    /// <summary>Who will be struck by the click that goes on, on the canvas; null where nobody is.</summary>
+    Rectangle? Victim => null;
+
     /// <summary>Shows what belongs to a page that has been read.</summary>
     void Show(Dialog page) { }
 

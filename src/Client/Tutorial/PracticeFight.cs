@@ -39,8 +39,8 @@ public sealed class PracticeFight : IBattleView, IDisposable
     /// <summary>No luck is needed to hit with so much accuracy.</summary>
     const int Sure = 200;
 
-    /// <summary>Whoever has been knocked out gets up with this part of his HP.</summary>
-    const int Shaken = 2;
+    /// <summary>How long it is called out that something is taken back, and a blow of the player's is enjoyed after it has landed.</summary>
+    const float CallTime = 1.2f, Delight = .8f;
 
     /// <summary>How much more an enemy takes than in earnest.</summary>
     const int Padding = 4;
@@ -52,11 +52,12 @@ public sealed class PracticeFight : IBattleView, IDisposable
     readonly UIPlayCore _panel;
     readonly PlayCore _battle;
     readonly IReadOnlyList<StageMonster> _enemies;
-    readonly Queue<(Dialog.Actor Actor, Dialog.Act Act)> _acts = [];
-    Character? _asked;
+    readonly Queue<(Dialog.Actor Actor, Dialog.Act Act, bool IsPlayers)> _acts = [];
+    Character? _asked, _victim;
+    Dialog? _coming;
     FighterBody? _fallen;
     Action? _next;
-    float _pause, _untilFeint = FeintPause, _lens = 1;
+    float _pause, _unhurried, _untilFeint = FeintPause, _lens = 1;
     int _feints;
     string _lit = "";
     bool _isUnseen, _isStriking, _hasStarted, _isGreat, _isSpending;
@@ -72,7 +73,8 @@ public sealed class PracticeFight : IBattleView, IDisposable
         _battle = new(setup with { View = this, Sound = new BattleSound(real.Game.Sound) });
         _battle.player2.SetAutoBattle(false);
         PassOver(() => _asked is not null);
-        First = _asked!;
+        // The camera stands as it will when that one is about to act.
+        World.Turn = First = _asked!;
         foreach (var enemy in _battle.player2.fighterList) Pad(enemy);
     }
 
@@ -95,6 +97,8 @@ public sealed class PracticeFight : IBattleView, IDisposable
         }
     }
 
+    public bool IsAnybodyHurt => World.Bodies.Any(static body => body.Fighter.HP < body.Fighter.maxHP);
+
     /// <summary>Who has the first turn, in the real battle too.</summary>
     public Character First { get; }
 
@@ -107,11 +111,27 @@ public sealed class PracticeFight : IBattleView, IDisposable
     }
 
     /// <summary>A blow takes the time that it takes. Nobody waits long for the words after it.</summary>
-    public float Pace => !IsBusy ? AfterPace : SavesSpirit && _acts.Count > 0 ? ChainPace : _isGreat && _pause <= 0 ? GreatPace : 1;
+    public float Pace => _unhurried > 0 ? 1 : !IsBusy ? AfterPace : SavesSpirit && _acts.Count > 0 ? ChainPace : _isGreat && _pause <= 0 ? GreatPace : 1;
 
     public static bool IsBar(string part) => part is "bars" or "health" or "fighting spirit";
 
-    public void Show(Dialog.Actor actor, Dialog.Act act) => _acts.Enqueue((actor, act));
+    /// <summary>Whom the player's next click strikes, on the canvas.</summary>
+    public Rectangle? Victim => _victim is not null && !IsBusy ? World.Find(_victim)?.Place : null;
+
+    /// <param name="actor">Who does it.</param>
+    /// <param name="act">What.</param>
+    /// <param name="isPlayers">The player has said so himself, and a blow is enjoyed as his own.</param>
+    public void Show(Dialog.Actor actor, Dialog.Act act, bool isPlayers = false) => _acts.Enqueue((actor, act, isPlayers));
+
+    /// <summary>Who will act at the player's next click stands in the light, and whoever will be struck by it is marked.</summary>
+    public void Await(Dialog? page)
+    {
+        if (_coming == page) return;
+        (_coming, _victim) = (page, null);
+        var fighter = page is null || page.actor == Dialog.Actor.ENEMY ? null : Find(page.actor);
+        World.Next = fighter;
+        if (page?.IsStrike == true && FindSkill(fighter!, page.act) is { } skill) _victim = FindTargets(fighter!, skill)[0];
+    }
 
     public void Advance(float seconds, float time)
     {
@@ -122,6 +142,7 @@ public sealed class PracticeFight : IBattleView, IDisposable
         // An ultimate is over when the street is back.
         _isStriking &= !_hasStarted || World.UntilLastBlow > 0 || _isGreat && World.Star is not null;
         _pause -= time;
+        _unhurried -= time;
         if (_isStriking || _pause > 0 || World.Star is not null) return;
         if (_next is { } next)
         {
@@ -129,7 +150,7 @@ public sealed class PracticeFight : IBattleView, IDisposable
             next();
             return;
         }
-        if (_acts.TryDequeue(out var asked)) Begin(asked.Actor, asked.Act);
+        if (_acts.TryDequeue(out var asked)) Begin(Find(asked.Actor), asked.Act, asked.IsPlayers);
         else if (!World.HasMuchToSee)
         {
             // After a blow, so that the next one comes with the click.
@@ -154,6 +175,11 @@ public sealed class PracticeFight : IBattleView, IDisposable
         if (IsBusy) part = _lit;
         if (part == "from" && _lit != part) ClearAir();
         _lit = part;
+        if (Victim is not null)
+        {
+            World.Rings.Add((World.Find(World.Next!)!, Palette.Gold, 1.15f));
+            World.Rings.Add((World.Find(_victim!)!, Palette.Red, 1.15f + .1f * MathF.Sin((float)World.Game.Clock.Now * 7)));
+        }
         if (part is not ("from" or "to") || FindSkill(First, Dialog.Act.ATTACK) is not { } skill) return;
         foreach (var body in World.Bodies)
         {
@@ -177,6 +203,8 @@ public sealed class PracticeFight : IBattleView, IDisposable
             Earn();
             return;
         }
+        // The next blow is the player's.
+        if (_victim is not null) return;
         _untilFeint = FeintPause;
         var side = _feints % 2 == 0 ? _battle.player1.fighterList : _battle.player2.fighterList;
         side[_feints / 2 % side.Count].Look.SetAnimation(Pose.AtkLight, 0);
@@ -209,10 +237,15 @@ public sealed class PracticeFight : IBattleView, IDisposable
         World.Particles.Throw("spell", new(bar.X + bar.Width * First.SP / (float)First.maxSP, bar.Center.Y), .6f);
     }
 
-    void Begin(Dialog.Actor actor, Dialog.Act act)
+    Character Find(Dialog.Actor actor) => actor switch
     {
-        var (own, others) = (_battle.player1.fighterList, _battle.player2.fighterList);
-        var fighter = actor switch { Dialog.Actor.FIRST => First, Dialog.Actor.MATE => own.Find(mate => mate != First) ?? First, _ => others[0] };
+        Dialog.Actor.FIRST => First,
+        Dialog.Actor.MATE => _battle.player1.fighterList.Find(mate => mate != First) ?? First,
+        _ => _battle.player2.fighterList[0],
+    };
+
+    void Begin(Character fighter, Dialog.Act act, bool isPlayers)
+    {
         _isGreat = act is Dialog.Act.ULTIMATE or Dialog.Act.KNOCK_OUT;
         if (!SavesSpirit) fighter.SP = 0;
         // Nobody waits for turns in which nothing is done.
@@ -227,23 +260,31 @@ public sealed class PracticeFight : IBattleView, IDisposable
         {
             // It has only been seen to go. Now the rules take it.
             (fighter.SP, _isSpending) = (spirit, false);
-            Use(fighter, skill, act);
+            Use(fighter, skill, act, isPlayers);
         };
     }
 
-    void Use(Character fighter, SkillCore.Skill skill, Dialog.Act act)
+    List<Character> FindTargets(Character fighter, SkillCore.Skill skill)
     {
         var aim = Aim.Of(fighter, skill);
-        List<Character> targets = aim.Group.Count > 0 ? aim.Group
-            : [aim.Singles.Count > 0 ? aim.Singles[0] : _battle.GetFighterList(_battle.GetEnemySide(fighter.side))[0]];
-        // The first critical blow is the first that the player has pressed the button for.
-        var isPlayers = act == Dialog.Act.ATTACK && fighter == First && SavesSpirit;
+        return aim.Group.Count > 0 ? aim.Group : [aim.Singles.Count > 0 ? aim.Singles[0] : _battle.GetFighterList(_battle.GetEnemySide(fighter.side))[0]];
+    }
+
+    void Use(Character fighter, SkillCore.Skill skill, Dialog.Act act, bool isPlayers)
+    {
+        var targets = FindTargets(fighter, skill);
+        isPlayers &= skill.skillAttackType == SkillCore.SkillAttackType.Attack && act != Dialog.Act.ULTIMATE;
+        // Nobody strikes a critical blow before the player does.
         (skill.accuracy, skill.criticalChance) = (Sure, isPlayers ? Sure : 0);
         if (act == Dialog.Act.KNOCK_OUT) targets[0].HP = 1;
         (_isStriking, _hasStarted, _asked) = (true, false, null);
         if (_battle.Choose(Choice.Use(fighter, skill, targets, byScript: true)).Length > 0) _isStriking = false;
         else BringAll(fighter, skill, targets);
-        if (isPlayers) Applause.For(World);
+        if (isPlayers)
+        {
+            _unhurried = World.UntilLanding + Delight;
+            Applause.For(World);
+        }
         if (act == Dialog.Act.ULTIMATE) ShowOff(targets);
     }
 
@@ -302,17 +343,29 @@ public sealed class PracticeFight : IBattleView, IDisposable
         foreach (var body in World.Bodies) body.Fighter.RemoveBuff(Buff.BuffType.Disarm);
     }
 
-    /// <summary>Wounds stay. Only whoever could fall by what comes is healed first, before the player's eyes.</summary>
-    void Recover()
+    /// <summary>Says why somebody is well again, or back in his place.</summary>
+    public static void CallBack(UIPlayCore panel) => panel.Announce("JUST PRACTICE: ALL BACK!", CallTime);
+
+    void TakeBack()
     {
-        foreach (var fighter in _battle.player1.fighterList.Concat(_battle.player2.fighterList))
+        CallBack(_panel);
+        _unhurried = CallTime;
+    }
+
+    /// <summary>Wounds stay. Only whoever could fall by what comes is healed first, before the player's eyes.</summary>
+    /// <param name="enough">Whoever has this part of his HP needs nothing.</param>
+    void Recover(float enough = Safe)
+    {
+        var hurt = _battle.player1.fighterList.Concat(_battle.player2.fighterList).Where(fighter => fighter.HP < fighter.maxHP * enough).ToList();
+        if (hurt.Count == 0) return;
+        TakeBack();
+        _pause = HealTime;
+        foreach (var fighter in hurt)
         {
             var missing = fighter.maxHP - fighter.HP;
-            if (fighter.HP >= fighter.maxHP * Safe) continue;
             fighter.HP = fighter.maxHP;
             fighter.Look.Refresh();
             fighter.Look.ShowHeal(missing);
-            _pause = HealTime;
         }
     }
 
@@ -348,7 +401,7 @@ public sealed class PracticeFight : IBattleView, IDisposable
         _panel.EndAction();
     }
 
-    /// <summary>It was only practice: he gets up, out of breath. The rules know nobody who does, so from now on it is somebody like him.</summary>
+    /// <summary>It was only practice: he gets up and wants to go on, and all others are well again, too. The rules know nobody who does, so from now on it is somebody like him.</summary>
     void IBattleView.FighterLeft(Character fighter)
     {
         _fallen = World.Find(fighter);
@@ -356,7 +409,10 @@ public sealed class PracticeFight : IBattleView, IDisposable
         var same = _battle.AddFighter(fighter.player, place, _enemies[place].ConvertToCharacterData(_battle.dice));
         _fallen = null;
         Pad(same);
-        same.HP /= Shaken;
         same.Look.Refresh();
+        same.Look.Speak("Again!");
+        same.Look.ShowHeal(same.HP);
+        TakeBack();
+        Recover(enough: 1);
     }
 }

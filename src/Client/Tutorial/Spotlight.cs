@@ -31,6 +31,9 @@ sealed class Spotlight : Widget
     /// <summary>The player shall click on the place.</summary>
     public bool IsInviting { get; set; }
 
+    /// <summary>The player shall do something on the field, which is bright for it.</summary>
+    public bool IsSoft { get; set; }
+
     /// <summary>The frame of the next place grows out of it.</summary>
     public void Seek() => _way = 1;
 
@@ -45,7 +48,7 @@ sealed class Spotlight : Widget
         _time += seconds;
         if (IsOn && Place is not null) _way *= MathF.Exp(-SeekSpeed * seconds);
         _flash = Math.Max(0, _flash - 2 * seconds);
-        _shade += ((!IsOn ? 0 : IsInviting ? Dim : Dark) - _shade) * Ease.Share(FadeSpeed, seconds);
+        _shade += ((!IsOn ? 0 : IsInviting || IsSoft ? Dim : Dark) - _shade) * Ease.Share(FadeSpeed, seconds);
     }
 
     public override bool InputFallsThrough(Point localPos) => IsOpenAt(localPos);

@@ -17,7 +17,7 @@ public sealed class TutorialController : IDialogueStage
     const float ChallengeTime = .7f, JumpPause = .24f;
 
     /// <summary>When, after two have changed places, the turn goes on, when they are called back, and when they come.</summary>
-    const float TurnPasses = .5f, CallBack = 1.3f, ComeBack = 1.8f, CallTime = 1.2f;
+    const float TurnPasses = .5f, CallBack = 1.3f, ComeBack = 1.8f;
 
     /// <summary>How often everybody jumps after the first blow in earnest, and when words may come.</summary>
     const int Jumps = 3;
@@ -97,6 +97,7 @@ public sealed class TutorialController : IDialogueStage
         _panel.Explained = Dialogue.IsShown ? Dialogue.Page.target : "";
         _world.HasSpeakers = Dialogue.HasSpeakers;
         Practice?.World.HasSpeakers = Dialogue.HasSpeakers;
+        Practice?.Await(Dialogue.Coming);
         Practice?.Light(Dialogue.IsShown ? Dialogue.Page.target : "", seconds);
     }
 
@@ -112,6 +113,8 @@ public sealed class TutorialController : IDialogueStage
     public bool IsOnField(string part) => PracticeFight.IsBar(part) || part is "order" or "enemy" or "from" or "to";
 
     public void Hurry() => _isHurried = true;
+
+    public Rectangle? Victim => Practice?.Victim;
 
     public bool IsUsed(string part) => _panel.IsUsed(part);
 
@@ -149,7 +152,7 @@ public sealed class TutorialController : IDialogueStage
                 _world.Game.Sound.PlaySFX("UI_START");
                 break;
             default:
-                Practice?.Show(page.actor, page.act);
+                Practice?.Show(page.actor, page.act, isPlayers: page.actor != Dialog.Actor.ENEMY);
                 break;
         }
     }
@@ -178,13 +181,13 @@ public sealed class TutorialController : IDialogueStage
             _world.Find(order[0])?.Tell("Turn used");
             _world.After(TurnPasses, () => PassTurn(order[1..]));
         }
-        _world.After(CallBack, () => _panel.Announce("JUST PRACTICE: ALL BACK!", CallTime));
+        _world.After(CallBack, () => PracticeFight.CallBack(_panel));
         _world.After(ComeBack, () =>
         {
             GoHome();
             PassTurn(order);
         });
-        _show = CallBack + CallTime;
+        _show = ComeBack;
 
         void PassTurn(List<Character> coming)
         {
@@ -202,7 +205,8 @@ public sealed class TutorialController : IDialogueStage
     void EndPractice()
     {
         if (Practice is null) return;
-        // The real ones are fresh: the player sees them recover.
+        // The real ones are fresh: the player hears why, and sees them recover.
+        if (Practice.IsAnybodyHurt) PracticeFight.CallBack(_panel);
         foreach (var body in _world.Bodies)
             if (Practice.World.Bodies.FirstOrDefault(one => (one.Fighter.side, one.Slot) == (body.Fighter.side, body.Slot)) is { } tired) body.RecoverFrom(tired);
         Practice.Dispose();

@@ -104,6 +104,28 @@ public sealed class TutorialTests(ScreenFixture screen)
         }
     });
 
+    [Fact]
+    public void The_click_that_goes_on_is_the_players_own_blow_and_whoever_falls_to_it_comes_back_aloud() => Begin((player, scene, dialogue) =>
+    {
+        var strikes = 0;
+        while (dialogue.Page.act != Dialog.Act.OPEN_PANEL)
+        {
+            player.WaitFor(() => dialogue.IsShown);
+            player.Press(Keys.Space);
+            player.Wait(.1f);
+            if (scene.Tutorial!.Victim is not { } place) continue;
+            var victim = scene.Tutorial.Practice!.World.Bodies.Single(body => body.Place == place);
+            var health = victim.Fighter.HP;
+            Assert.False(scene.World.IsOwn(victim.Fighter));
+            player.Press(Keys.Space);
+            player.Wait(.1f);
+            player.WaitFor(() => victim.Fighter.HP < health);
+            strikes++;
+            if (victim.Fighter.HP <= 0) player.WaitFor(() => player.Sees("ALL BACK!"));
+        }
+        Assert.Equal(3, strikes);
+    });
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -112,6 +112,7 @@ public sealed class DialoguePlayer
         foreach (var speaker in (ReadOnlySpan<SpeakerView>)[_left, _right])
         {
             speaker.Top = _stage.Floor - Canvas.Height;
+            speaker.IsAside = Page.target.Length > 0 && _stage.IsOnField(Page.target);
             speaker.Update(seconds);
         }
         if (_isWatching)

@@ -9,13 +9,13 @@ namespace Dorvane.Client.Tutorial;
 sealed class SpeakerView : Widget
 {
     const float Speed = 9;
-    const int Slide = 90, High = 640, Aside = 96;
+    const int Slide = 90, High = 640, Aside = 96, StepAside = 130;
 
     readonly PictureLibrary _pictures;
     readonly bool _isRight;
     Texture2D? _picture;
     string _name = "";
-    float _presence, _light;
+    float _presence, _light, _way;
     bool _speaks;
 
     public SpeakerView(PictureLibrary pictures, bool isRight)
@@ -25,6 +25,9 @@ sealed class SpeakerView : Widget
     }
 
     public bool IsThere { get; private set; }
+
+    /// <summary>There is something to see on the field that he would cover.</summary>
+    public bool IsAside { get; set; }
 
     /// <param name="name">Who it is; an empty name leaves.</param>
     /// <param name="speaks">Has the word.</param>
@@ -41,6 +44,7 @@ sealed class SpeakerView : Widget
     {
         var share = Ease.Share(Speed, seconds);
         _presence += ((IsThere ? 1 : 0) - _presence) * share;
+        _way += ((IsAside ? StepAside : 0) - _way) * share;
         _light += ((_speaks ? 1 : 0) - _light) * share;
     }
 
@@ -54,7 +58,7 @@ sealed class SpeakerView : Widget
         _picture = _pictures.Request("speaker " + name, () => Speakers.Draw(name)) ?? _picture;
         if (_picture is null) return;
         var place = ActualBounds;
-        place.X += (int)(Aside + (1 - _presence) * Slide) * (_isRight ? 1 : -1);
+        place.X += (int)(Aside + _way + (1 - _presence) * Slide) * (_isRight ? 1 : -1);
         context.DrawSmooth(_picture, place, _picture.Area(_isRight), Color.Lerp(new(112, 100, 150), Color.White, _light) * _presence);
     }
 }

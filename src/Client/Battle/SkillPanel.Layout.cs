@@ -64,7 +64,7 @@ public sealed partial class SkillPanel
         _info = Put(new Panel { Height = PanelHeight - 26, Background = ui.Frames.Inset, Padding = new Thickness(18, 8, 12, 4) }, 0, 12);
         _skillName = ui.Text("", TextStyles.Body with { Face = FontFace.Title, Size = 28 });
         _skillName.TransformOrigin = new(0, .5f);
-        _skillNumbers = ui.Text("", TextStyles.Small);
+        _skillNumbers = ui.Text("", TextStyles.Small with { Glyphs = ui.ElementGlyphs });
         _skillNumbers.Tooltip = SkillDetail.Legend;
         _skillText = ui.Text("", TextStyles.Small with { Color = Palette.Paper, Glyphs = ui.BuffGlyphs }, wraps: 100);
         _info.With(_skillName, _skillNumbers.At(0, 36), _skillText.At(0, 68));

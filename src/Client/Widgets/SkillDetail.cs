@@ -47,12 +47,15 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         static string Mark(object value, int gain) => $"<color={(gain > 0 ? "good" : gain < 0 ? "bad" : "white")}>{value}</color>";
     }
 
-    /// <summary>" › 16-24", where this target loses more or less than what is dealt.</summary>
+    /// <summary>" › 16-24", where this target loses more or less than what is dealt, and which element meets which where that is why.</summary>
     static string Loss(SkillCore.Skill skill, Character fighter, Character? target)
     {
         if (target is null || target.side == fighter.side) return "";
         var (dealt, lost) = (GetDamage(skill, fighter), skill.skillProcess.Foresee(fighter, target));
-        return lost == dealt ? "" : $" › <color={(lost.High > dealt.High ? "good" : "bad")}>{(lost.Low == lost.High ? lost.Low : $"{lost.Low}-{lost.High}")}</color>";
+        if (lost == dealt) return "";
+        var element = skill.skillProcess.GetElement(fighter);
+        var signs = target.GetElementEffect(element).Length == 0 ? "" : $" <sprite={element.ToUpperInvariant()}>›<sprite={target.characterElement.ToUpperInvariant()}>";
+        return $" › <color={(lost.High > dealt.High ? "good" : "bad")}>{(lost.Low == lost.High ? lost.Low : $"{lost.Low}-{lost.High}")}</color>{signs}";
     }
 
     /// <summary>"ALL 60-90", what everybody loses together.</summary>
@@ -131,7 +134,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
 
     /// <summary>How much of a limited skill is spent.</summary>
     public static string Uses(SkillCore.Skill skill, Character fighter) =>
-        skill.limit == -1 ? "" : $"   <color=bad>Limit : {fighter.skillUseCount.GetValueOrDefault(skill.ID)}/{skill.limit}</color>";
+        skill.limit == -1 ? "" : $"   <color={(skill.IsUsedUp(fighter.skillUseCount) ? "bad" : "white")}>Limit : {fighter.skillUseCount.GetValueOrDefault(skill.ID)}/{skill.limit}</color>";
 
     /// <summary>What a blow of this fighter deals now, before the target has its say.</summary>
     public static string Damage(SkillCore.Skill skill, Character fighter)

@@ -12,7 +12,8 @@ public sealed partial class Character
     /// <summary>The last hit of this turn: what it took, and whether it was critical.</summary>
     public (int Damage, bool IsCritical)? LastHit { get; internal set; }
 
-    string GetElementEffect(string attackerElement)
+    /// <summary>What the element wheel does to a hit of this element: nothing, its name where it is strong, or "RESIST".</summary>
+    public string GetElementEffect(string attackerElement)
     {
         if (attackerElement == characterElement || !MasterElementData.IsBattleElement(attackerElement)
             || !MasterElementData.IsBattleElement(characterElement)) return "";

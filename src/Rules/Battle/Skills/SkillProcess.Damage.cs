@@ -53,7 +53,8 @@ public abstract partial class SkillProcess
     /// <summary>Has the show of an ultimate, and deals its damage in one go.</summary>
     bool IsGreat => skill.skillType == SkillCore.SkillType.Ultimate || isSuperMove;
 
-    string GetElement(Character attacker) => skill.element.Length > 0 ? skill.element : attacker.characterElement;
+    /// <summary>In which element this fighter strikes with it.</summary>
+    public string GetElement(Character attacker) => skill.element.Length > 0 ? skill.element : attacker.characterElement;
 
     int Strike(Character attacker, Character target, List<Character> targets, int accuracy, BuffType? finisher, string element, out bool crit)
     {

@@ -167,10 +167,7 @@ public sealed partial class SkillPanel
                 NameSkill("Change places");
                 _skillText.Text = CanMove ? $"Press it and watch: {FighterWords.NameOf(_fighter)} and {FighterWords.NameOf(_player.GetSwapPartners(_fighter)[0])} change places. That takes the turn." : MoveText;
             }
-            if (skill is null) return;
             if (value == "ultimate") _buttons[Ultimate].Beat();
-            var effects = skill.ListedIcons.Select(static icon => SkillDetail.Brighten(BuffKind.Of(icon.Type).Hint.Trim())).Where(static hint => hint.Length > 0);
-            _skillText.Text = Fit(string.Join('\n', [SkillDetail.Describe(skill, _fighter), .. effects]));
         }
     } = "";
 

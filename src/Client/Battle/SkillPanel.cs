@@ -248,13 +248,15 @@ public sealed partial class SkillPanel
     {
         var isMoving = _targets.IsMoving;
         NameSkill(skill?.name ?? (isMoving ? "Change places" : TellsPlaces ? "Places" : ""));
-        _skillText.Text = Fit(skill is not null ? SkillDetail.Describe(skill, _fighter) : isMoving ? MoveText : TellsPlaces ? ColorKey : "");
+        var refusal = skill is null ? "" : _targets.GetRefusal(skill);
+        // Who could help stands in a line of its own.
+        var (reason, help) = refusal.Split('\n') is [var first, var second] ? (first, second) : (refusal, "");
+        _skillText.Text = skill is not null ? TellAll(skill, help) : Fit(isMoving ? MoveText : TellsPlaces ? ColorKey : "");
         (_described, _foreseen) = (skill, null);
         _skillNumbers.Text = skill is null ? "" : SkillDetail.Numbers(skill, _fighter) + SkillDetail.Uses(skill, _fighter);
-        var refusal = skill is null ? "" : _targets.GetRefusal(skill);
         var tip = refusal.Length > 0 || isMoving ? null : PlaceTip() ?? SpiritTip(skill);
         _advised = tip?.Button;
-        Advise(refusal.Length > 0 ? $"<color=bad>{TextMarkup.Strip(refusal)}" : isMoving ? Aiming : tip?.Text ?? SayHowToUse(skill));
+        Advise(refusal.Length > 0 ? $"<color=bad>{TextMarkup.Strip(reason)}" : isMoving ? Aiming : tip?.Text ?? SayHowToUse(skill));
     }
 
     /// <summary>Tells what the blow takes from whoever is marked.</summary>
@@ -298,9 +300,20 @@ public sealed partial class SkillPanel
         _advice.Text = width > _advice.Width ? $"<size={Math.Max(SmallestAdvice, TextStyles.Small.Size * _advice.Width!.Value / width - 1):0}>{text}" : text;
     }
 
+    /// <summary>What a skill does, and as far as there is room what the lasting effects mean that it brings.</summary>
+    string TellAll(SkillCore.Skill skill, string help)
+    {
+        var text = SkillDetail.Describe(skill, _fighter) + (help.Length > 0 ? $"\n<color=yellow>{help}</color>" : "");
+        var effects = skill.ListedIcons.Select(static icon => BuffKind.Of(icon.Type)).Where(static kind => kind.Expire != Buff.BuffEvent.None && kind.Hint.Length > 0)
+            .Select(static kind => SkillDetail.Brighten(kind.Hint.Trim()));
+        var all = Fit(string.Join('\n', [text, .. effects]));
+        return Fits(all) ? all : Fit(text);
+    }
+
     /// <summary>The longest texts are a little smaller.</summary>
-    string Fit(string text) =>
-        new TextLayout(text, TextStyles.Small with { Glyphs = _game.Ui.BuffGlyphs }, _skillText.Width!.Value).Size.Y > _info.Height - 80 ? "<size=21>" + text : text;
+    string Fit(string text) => Fits(text) ? text : "<size=21>" + text;
+
+    bool Fits(string text) => new TextLayout(text, TextStyles.Small with { Glyphs = _game.Ui.BuffGlyphs }, _skillText.Width!.Value).Size.Y <= _info.Height - 80;
 
     public void Update(float seconds)
     {

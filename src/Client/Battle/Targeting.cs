@@ -1,3 +1,4 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Microsoft.Xna.Framework.Graphics;
 using SkiaSharp;
@@ -99,8 +100,28 @@ public sealed class Targeting(GameHost game, BattleWorld world)
         return aim.Group.Count > 0 || needs.Contains("") ? "" : needs[0];
     }
 
-    /// <summary>What the skill asks of a target that this one doesn't meet.</summary>
-    string GetNeed(SkillCore.Skill skill, Character target) => skill.skillProcess.IsUseable(_fighter!, [target]);
+    /// <summary>What the skill asks of a target that this one doesn't meet, and in a second line who of the team could see to it.</summary>
+    string GetNeed(SkillCore.Skill skill, Character target) =>
+        skill.skillProcess.IsUseable(_fighter!, [target]) is { Length: > 0 } need ? need + SayWhoHelps(skill) : "";
+
+    /// <summary>"Jinx's Show Time! weakens." Whoever could do it at once comes first.</summary>
+    string SayWhoHelps(SkillCore.Skill skill)
+    {
+        var help = _player!.fighterList
+            .SelectMany(mate => _player.GetOfferedSkills(mate).Where(own => own != mate.ultimateSkill), static (mate, own) => (Mate: mate, Skill: own))
+            .OrderBy(one => _player.GetRefusal(one.Mate, one.Skill).Length > 0)
+            .SelectMany(static one => one.Skill.ListedIcons, static (one, icon) => (one.Mate, one.Skill, Icon: icon))
+            .FirstOrDefault(one => one.Icon.Target == Buff.BuffTargetType.Enemy && skill.skillProcess.Needs.Contains(one.Icon.Type));
+        if (help.Mate is null) return "";
+        var does = help.Icon.Type switch
+        {
+            Buff.BuffType.Weakened => "weakens",
+            Buff.BuffType.Stunned => "stuns",
+            Buff.BuffType.Locked => "locks",
+            var type => "brings " + FighterWords.Spoken(type.ToString()),
+        };
+        return $"\n{FighterWords.NameOf(help.Mate)}'s {help.Skill.name} {does}.";
+    }
 
     /// <summary>Why nobody can do to this fighter what is chosen.</summary>
     string GetAimRefusal(Character target)

@@ -55,6 +55,8 @@ public sealed class HintTests(ScreenFixture screen)
         player.Wait(1);
         player.PointAt("Team Combination");
         Assert.True(player.Sees("Target enemy must be affected"));
+        Assert.True(player.Sees("Show Time! weakens."));
+        player.Picture("hint need", after: .3f);
         Assert.Null(scene.Panel.Find("enemy"));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 

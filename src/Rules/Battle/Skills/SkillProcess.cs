@@ -29,6 +29,9 @@ public abstract partial class SkillProcess
     public abstract void Process(Character SetFighter, List<Character> SetTargetList);
     public virtual void ProcessLv2(Character SetFighter, List<Character> SetTargetList) => Process(SetFighter, SetTargetList);
 
+    /// <summary>A target must carry one of these.</summary>
+    public virtual IReadOnlyList<Buff.BuffType> Needs => [];
+
     /// <summary>An empty text, or why the skill can't be used on these targets.</summary>
     public virtual string IsUseable(Character SetFighter, List<Character> SetTargetList) => "";
 }

@@ -59,6 +59,8 @@ public sealed class SKI_CRD_006 : Card
 
     public override bool isTeamCombo => true;
 
+    public override IReadOnlyList<Buff.BuffType> Needs => Marks;
+
     public override string IsUseable(Character SetFighter, List<Character> SetTargetList) =>
         SetTargetList.Count > 0 && Array.Exists(Marks, SetTargetList[0].IsHasBuff) ? ""
             : "Target enemy must be affected by the following debuffs: SetCombo, Locked, Stunned, or Weakened.";

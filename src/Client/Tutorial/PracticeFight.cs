@@ -178,7 +178,8 @@ public sealed class PracticeFight : IBattleView, IDisposable
         if (Victim is not null)
         {
             World.Rings.Add((World.Find(World.Next!)!, Palette.Gold, 1.15f));
-            World.Rings.Add((World.Find(_victim!)!, Palette.Red, 1.15f + .1f * MathF.Sin((float)World.Game.Clock.Now * 7)));
+            // Where the places of a skill are shown, he has a ring already.
+            if (part != "to") World.Rings.Add((World.Find(_victim!)!, Palette.Red, 1.15f + .1f * MathF.Sin((float)World.Game.Clock.Now * 7)));
         }
         if (part is not ("from" or "to") || FindSkill(First, Dialog.Act.ATTACK) is not { } skill) return;
         foreach (var body in World.Bodies)

@@ -115,8 +115,8 @@ public sealed class PracticeFight : IBattleView, IDisposable
 
     public static bool IsBar(string part) => part is "bars" or "health" or "fighting spirit";
 
-    /// <summary>Whom the player's next click strikes, on the canvas.</summary>
-    public Rectangle? Victim => _victim is not null && !IsBusy ? World.Find(_victim)?.Place : null;
+    /// <summary>Whom the player's next click strikes, on the canvas. For a strong blow the spirit is seen to be earned first.</summary>
+    public Rectangle? Victim => _victim is not null && !IsBusy && (_coming?.act != Dialog.Act.KNOCK_OUT || First.SP >= Earned) ? World.Find(_victim)?.Place : null;
 
     /// <param name="actor">Who does it.</param>
     /// <param name="act">What.</param>

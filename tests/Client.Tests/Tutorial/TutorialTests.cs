@@ -113,7 +113,9 @@ public sealed class TutorialTests(ScreenFixture screen)
             player.WaitFor(() => dialogue.IsShown);
             player.Press(Keys.Space);
             player.Wait(.1f);
-            if (scene.Tutorial!.Victim is not { } place) continue;
+            if (dialogue.Coming?.IsStrike != true) continue;
+            player.WaitFor(() => scene.Tutorial!.Victim is not null);
+            var place = scene.Tutorial!.Victim;
             var victim = scene.Tutorial.Practice!.World.Bodies.Single(body => body.Place == place);
             var health = victim.Fighter.HP;
             Assert.False(scene.World.IsOwn(victim.Fighter));

@@ -206,7 +206,7 @@ public sealed class TutorialController : IDialogueStage
     {
         if (Practice is null) return;
         // The real ones are fresh: the player hears why, and sees them recover.
-        if (Practice.IsAnybodyHurt) PracticeFight.CallBack(_panel);
+        if (!IsOver && Practice.IsAnybodyHurt) PracticeFight.CallBack(_panel);
         foreach (var body in _world.Bodies)
             if (Practice.World.Bodies.FirstOrDefault(one => (one.Fighter.side, one.Slot) == (body.Fighter.side, body.Slot)) is { } tired) body.RecoverFrom(tired);
         Practice.Dispose();

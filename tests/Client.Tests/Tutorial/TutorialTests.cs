@@ -356,6 +356,8 @@ public sealed class TutorialTests(ScreenFixture screen)
         Assert.Equal((false, true), (scene.Battle.gameEnd, dialogue.IsShown));
         player.Click("SKIP");
         player.Click("Confirm");
+        player.Wait(.3f);
+        Assert.False(player.Sees("ALL BACK!"));
         Assert.True(scene.Battle.Result.isPassed);
         player.WaitForScene("PlayResult");
     });

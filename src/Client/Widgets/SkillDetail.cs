@@ -134,7 +134,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
 
     /// <summary>How much of a limited skill is spent.</summary>
     public static string Uses(SkillCore.Skill skill, Character fighter) =>
-        skill.limit == -1 ? "" : $"   <color={(skill.IsUsedUp(fighter.skillUseCount) ? "bad" : "white")}>Limit : {fighter.skillUseCount.GetValueOrDefault(skill.ID)}/{skill.limit}</color>";
+        skill.limit == -1 ? "" : $"   <color=bad>Limit : {fighter.skillUseCount.GetValueOrDefault(skill.ID)}/{skill.limit}</color>";
 
     /// <summary>What a blow of this fighter deals now, before the target has its say.</summary>
     public static string Damage(SkillCore.Skill skill, Character fighter)

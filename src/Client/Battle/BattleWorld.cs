@@ -59,6 +59,13 @@ public sealed partial class BattleWorld : IDisposable
         Glow = Surroundings.SoftLight(game.Pictures);
         _turnLight = new(game.Pictures);
         Camera.Start(zoom: 1.9f, speed: 2.2f);
+        Coin = game.Pictures.Get("coin", 68, 68, static canvas =>
+        {
+            using var paint = new SKPaint { IsAntialias = true, Color = SKColors.Black };
+            canvas.DrawCircle(34, 34, 33, paint);
+            paint.Color = SKColors.White;
+            canvas.DrawCircle(34, 34, 27, paint);
+        });
         _ring = game.Pictures.Get("mark ring", 220, 70, static canvas =>
         {
             using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 9, Color = SKColors.White };
@@ -78,6 +85,9 @@ public sealed partial class BattleWorld : IDisposable
 
     /// <summary>Light around a point, as wide and high as <see cref="Surroundings.GlowSize"/>.</summary>
     public Texture2D Glow { get; }
+
+    /// <summary>A small disc behind a number.</summary>
+    public Texture2D Coin { get; }
     public Particles Particles { get; }
     public EffectFilms Films { get; }
     public IReadOnlyList<FighterBody> Bodies => _bodies;

@@ -13,19 +13,26 @@ public sealed partial class FighterBody
     /// <summary>What is left of a bar as long as its fighter stands, and in last stand.</summary>
     const int Least = 4, Sliver = 8;
 
-    const int ElementSize = 38, DisarmSize = 52;
+    const int ElementSize = 38, DisarmSize = 52, CoinSize = 34;
+
+    /// <summary>How long the parts of a full spirit are seen to go.</summary>
+    const float BurnOutTime = .9f;
 
     static readonly string DisarmSign = $"{BuffKind.Of(Buff.BuffType.Disarm).Glyph}";
 
     /// <summary>How often something lies on a fighter, from 2 on.</summary>
     static readonly TextLayout[] Counts = [.. Enumerable.Range(2, 8).Select(count => new TextLayout(count.ToString(), BattleText.Count))];
 
+    /// <summary>For how many turns a full spirit lasts.</summary>
+    static readonly TextLayout[] TurnCounts = [.. Enumerable.Range(1, 3).Select(static turns => new TextLayout(turns.ToString(), BattleText.Count with { Size = 26 }))];
+
     /// <summary>Signs for what is no buff.</summary>
     static readonly Buff Passives = new() { buffType = Buff.BuffType.PassiveBuff }, NoMoreHealth = new() { buffType = Buff.BuffType.LastStand };
 
     readonly List<(Texture2D Icon, Buff Buff)> _icons = [];
     readonly Texture2D? _element;
-    float _health = 1, _trail = 1, _target = 1;
+    float _health = 1, _trail = 1, _target = 1, _burnOut;
+    int? _turnsOfSpirit;
 
     /// <summary>What the blow that the player looks at would take from it, at least and at most. Lasts one frame.</summary>
     public (int Low, int High) Foreseen { private get; set; }
@@ -55,6 +62,7 @@ public sealed partial class FighterBody
     {
         _target = Math.Clamp(Fighter.HP / (float)Math.Max(1, Fighter.maxHP), 0, 1);
         _isWeak = _target < Weak;
+        _turnsOfSpirit = Fighter.Core.TurnsUntilBurnOut(Fighter);
         var wasDizzy = _isDizzy;
         _isDizzy = Fighter.IsHasBuff(Buff.BuffType.Stunned) || Fighter.IsHasBuff(Buff.BuffType.Dazed);
         if (wasDizzy && !_isDizzy) _world.Films.Stop("stun", this);
@@ -101,6 +109,7 @@ public sealed partial class FighterBody
         _health = Approach(_health, _target, seconds * 2.4f);
         // The light part behind the bar shows what the last blow took.
         _trail = _trail < _health ? _health : Approach(_trail, _health, seconds * .5f);
+        _burnOut -= seconds;
     }
 
     static float Approach(float value, float target, float step) => value < target ? Math.Min(target, value + step) : Math.Max(target, value - step);
@@ -134,17 +143,7 @@ public sealed partial class FighterBody
         if (_element is not null)
             sprites.Draw(_element, new Rectangle(place.X - ElementSize + 8, place.Y + BarHeight / 2 - ElementSize / 2 + 6, ElementSize, ElementSize), Color.White);
 
-        if (Fighter.maxSP > 0)
-        {
-            var full = Math.Min(Pips, (int)MathF.Round(Fighter.SP * Pips / (float)Fighter.maxSP));
-            width = (place.Width - (Pips - 1) * 4) / Pips;
-            for (var pip = 0; pip < Pips; pip++)
-            {
-                var at = new Rectangle(place.X + pip * (width + 4), place.Y + BarHeight + 6, width, 8);
-                _world.Fill(new(at.X - 2, at.Y - 2, at.Width + 4, at.Height + 4), Palette.Ink);
-                _world.Fill(at, pip < full ? full == Pips ? Palette.Gold : Palette.Cyan : new Color(58, 40, 84));
-            }
-        }
+        if (Fighter.maxSP > 0) DrawSpirit(sprites, letters);
         // Beside the arrow of a target.
         if (_isDisarmed && _world.Game.Ui.BuffGlyphs(DisarmSign) is { } sign)
             sprites.Draw(sign, new Rectangle((int)Top.X + 40, (int)Top.Y - 40, DisarmSize, DisarmSize), Color.White);
@@ -156,5 +155,27 @@ public sealed partial class FighterBody
             var count = Counts[Math.Min(_icons[i].Buff.number, 9) - 2];
             count.Draw(letters, new(at.Right - count.Size.X + 2, at.Bottom - count.Size.Y + 7));
         }
+    }
+
+    /// <summary>Its parts, all golden when it is full. A number says for how many turns that lasts; in the last one they beat.</summary>
+    void DrawSpirit(SpriteBatch sprites, TextPainter letters)
+    {
+        var place = BarPlace;
+        var full = Math.Min(Pips, (int)MathF.Round(Fighter.SP * Pips / (float)Fighter.maxSP));
+        var gold = full == Pips && _turnsOfSpirit < 2 ? Color.Lerp(Palette.Gold, Palette.Red, .5f + .5f * MathF.Sin(_age * 7)) : Palette.Gold;
+        var width = (place.Width - (Pips - 1) * 4) / Pips;
+        for (var pip = 0; pip < Pips; pip++)
+        {
+            var at = new Rectangle(place.X + pip * (width + 4), place.Y + BarHeight + 6, width, 8);
+            _world.Fill(new(at.X - 2, at.Y - 2, at.Width + 4, at.Height + 4), Palette.Ink);
+            _world.Fill(at, pip < full ? full == Pips ? gold : Palette.Cyan : new Color(58, 40, 84));
+            // What burns out goes part by part, from the last one on.
+            if (_burnOut > 0 && pip >= full) _world.Fill(at, Palette.Red * Math.Clamp(_burnOut / BurnOutTime * Pips - pip, 0, 1));
+        }
+        if (full < Pips || _turnsOfSpirit is not > 0) return;
+        var turns = TurnCounts[Math.Min(_turnsOfSpirit.Value, TurnCounts.Length) - 1];
+        var coin = new Rectangle(place.Right - 10, place.Y + BarHeight + 10 - CoinSize / 2, CoinSize, CoinSize);
+        sprites.Draw(_world.Coin, coin, gold);
+        turns.Draw(letters, new(coin.Center.X - turns.Size.X / 2, coin.Center.Y - turns.Size.Y / 2));
     }
 }

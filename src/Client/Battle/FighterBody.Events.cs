@@ -341,6 +341,14 @@ public sealed partial class FighterBody
 
     void IFighterLook.LeaveRage() => _isRaging = false;
 
+    void IFighterLook.ShowBurnOut()
+    {
+        Popup(Sign(Buff.BuffType.FightingSpiritDown) + "SPIRIT BURNT OUT", WithSigns(BattleText.Harm));
+        _world.Particles.Throw("rage", Middle, .8f);
+        _world.Game.Sound.PlaySFX("GAME_EPDROP1");
+        _burnOut = BurnOutTime;
+    }
+
     void IFighterLook.Appear()
     {
         (_leaves, _opacity) = (false, 1);

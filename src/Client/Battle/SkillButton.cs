@@ -19,7 +19,7 @@ public sealed class SkillButton : Panel
 
     readonly GameHost _game;
     readonly int _size;
-    readonly TextView _key, _spirit, _name;
+    readonly TextView _key, _spirit, _name, _haste;
     readonly Panel _shade, _ring, _glow;
     readonly IconView _face;
     readonly Widget _lock;
@@ -33,6 +33,7 @@ public sealed class SkillButton : Panel
         _key = hasName ? ui.Text(key, Letters).At(10, 4) : ui.Text(key, Letters with { Size = 21 }).At(6, 0);
         _spirit = hasName ? ui.Text("", Letters).At(0, 4).FromRight(10) : ui.Text("", Letters).FromRight(6).FromBottom(2);
         _name = ui.Text("", Letters, TextAlign.Center, size - 8).At(4, 0).FromBottom(6);
+        _haste = ui.Text("", Letters with { Color = Palette.Gold }, TextAlign.Center, size - 8).At(4, 0).Middle();
         // It hangs below the button.
         Places = new PlaceStrip(ui, PlaceWidth, PlaceHeight).At(0, size + PlacesGap).Centered();
         _shade = new Panel { Background = new SolidBrush(Palette.Ink * .66f), Margin = new Thickness(3) };
@@ -41,7 +42,7 @@ public sealed class SkillButton : Panel
         _face = ui.IconImage("", size);
         // Over the name, which can have two lines.
         _lock = hasName ? ui.IconImage("ui/lock", size / 3).At(0, size / 5).Centered() : ui.IconImage("ui/lock", size / 2).Centered().Middle();
-        this.With(_face, _shade, _glow, _lock, _name, _key, _spirit, _ring, Places);
+        this.With(_face, _shade, _glow, _lock, _name, _key, _spirit, _haste, _ring, Places);
         MouseLeft += (_, _) => _isDown = false;
         TouchDown += (_, _) => _isDown = true;
         TouchUp += (_, _) =>
@@ -78,6 +79,9 @@ public sealed class SkillButton : Panel
         Places.Show(hasName ? skill : null, fighter.positionInTeam);
         _shade.Visible = refusal.Length > 0;
         _lock.Visible = unlockLevel > 0;
+        // A full spirit that nobody uses is lost.
+        _haste.Text = skill == fighter.ultimateSkill && refusal.Length == 0 && fighter.Core.TurnsUntilBurnOut(fighter) is { } turns
+            ? turns < 2 ? "LAST TURN" : $"{turns} TURNS" : "";
         var steps = (int)(skill.magnitue4 / FighterWords.SpiritStep);
         _spirit.Text = item is not null ? $"x{fighter.characterData.itemsLeft}"
             : unlockLevel > 0 ? $"<color=bad>LV. {unlockLevel}"

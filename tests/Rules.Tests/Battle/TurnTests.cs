@@ -170,6 +170,30 @@ public class TurnTests
         Assert.Equal((spirit, rages), (fight.Hero().SP, fight.Hero().isRaging));
     }
 
+    /// <summary>Whoever rages in its own turn has one more before the spirit is gone. Whoever has its turn yet to come outlives the rage.</summary>
+    [Theory]
+    [InlineData(400, 0, 2, 1)]
+    [InlineData(1, 100, null, null, null, null)]
+    public void A_full_spirit_tells_how_many_turns_it_lasts(int speed, int left, params int?[] expected)
+    {
+        var fight = new Fight(team: 2, opponents: 2, pvp: PvpType.HUMAN_VS_AI);
+        var hero = fight.Hero();
+        (hero.Speed, hero.SP) = (speed, 100);
+        foreach (var enemy in fight.Core.player2.fighterList) enemy.skillList = [Fight.Blow(1)];
+        var told = new List<int?>();
+        while (told.Count < expected.Length)
+        {
+            fight.UntilAsked();
+            var asked = fight.Core.GetNowTurnFighter()!;
+            if (asked == hero) told.Add(fight.Core.TurnsUntilBurnOut(hero));
+            fight.Core.player1.Pass(asked);
+        }
+        var round = fight.Core.round;
+        fight.Until(() => fight.Core.round > round);
+        Assert.Equal(expected, told);
+        Assert.Equal(left, hero.SP);
+    }
+
     /// <summary>A screen that breaks when it should ask somebody, or when it should show what was chosen.</summary>
     sealed class BrokenScreen(bool whileAsking) : IBattleView
     {

@@ -48,6 +48,7 @@ public sealed partial class Character
                     if (passive.buffType != PassiveBuffType.Rage) continue;
                     SP = 0;
                     ExistRagingMode();
+                    Look.ShowBurnOut();
                 }
                 break;
         }

@@ -168,6 +168,28 @@ public sealed partial class PlayCore
         return somebody;
     }
 
+    /// <summary>How many turns a fighter still has, the running one included, until its rage burns out and takes the full spirit along. Null while it keeps that.</summary>
+    public int? TurnsUntilBurnOut(Character fighter)
+    {
+        if (fighter.GetPassiveBuff(PassiveBuff.PassiveBuffType.Rage) is not { number: var left }) return null;
+        var (turns, toCome) = (0, 0);
+        foreach (var other in fighterAttackQueueList)
+            if (other == fighter) toCome++;
+        if (fighter == _acting)
+        {
+            toCome--;
+            if (!_hasActed) turns++;
+        }
+        // Each of its turns and each round wear rage down, but only a new round takes the spirit.
+        while (true)
+        {
+            for (; toCome > 0; toCome--, turns++)
+                if (--left <= 0) return null;
+            if (--left <= 0) return turns;
+            toCome = fighter.totalTurn;
+        }
+    }
+
     void NextFighterAttack()
     {
         if (_enemiesAreComing) return;

@@ -32,6 +32,8 @@ public interface IFighterLook
     void ChangeBody(string monsterId);
     void EnterRage();
     void LeaveRage();
+    /// <summary>Nobody has used its full spirit in time, and all of it is gone.</summary>
+    void ShowBurnOut();
     /// <summary>Steps into the middle of a battle, called or revived.</summary>
     void Appear();
     void Dying();
@@ -61,6 +63,7 @@ public interface IFighterLook
         public void ChangeBody(string monsterId) { }
         public void EnterRage() { }
         public void LeaveRage() { }
+        public void ShowBurnOut() { }
         public void Appear() { }
         public void Dying() { }
         public void Remove() { }

@@ -25,6 +25,10 @@ public sealed class Announcements
     public const float TeamsStart = .5f;
     const float CurtainTime = .6f, TeamsTime = 2.1f;
 
+    /// <summary>How long a skill is named once it is used, if that was known before, and if not.</summary>
+    public const float NameTime = .7f;
+    const float LongNameTime = 1.3f;
+
     readonly GameHost _game;
     readonly BattleWorld _world;
     readonly Panel _banner = new(), _strip;
@@ -116,10 +120,13 @@ public sealed class Announcements
                 CountHits([.. Enumerable.Range(1, show.Hits)], show);
                 break;
             default:
-                (_action.Text, _actionTime) = (show.Skill.name.ToUpperInvariant(), 1.3f);
+                Name(show.Skill, _strip.Visible ? NameTime : LongNameTime);
                 break;
         }
     }
+
+    /// <summary>The name of a skill stands over the heads for so many seconds.</summary>
+    public void Name(SkillCore.Skill skill, float seconds) => (_action.Text, _actionTime) = (skill.name.ToUpperInvariant(), seconds);
 
     /// <summary>The numbers that are called out while so many blows fall: every second one, and the last.</summary>
     public static int[] Counted(int hits) =>

@@ -57,16 +57,45 @@ public sealed partial class BattleWorld
     /// <summary>What a fighter needs to each side of its place, in units of the field.</summary>
     const float Elbow = 1.35f;
 
+    /// <summary>How near the camera comes to somebody who draws back, before the blow takes it nearer still.</summary>
+    const float PlanZoom = 1.34f;
+
     /// <summary>From where the camera looks at a blow.</summary>
     static readonly (float X, float Zoom)[] Views = [(.3f, 1.45f), (.7f, 1.58f), (0, 1.36f)];
 
     int _view;
+
+    /// <summary>Somebody has decided what to do to whom, and both get ready for it.</summary>
+    public void Plan(FighterBody body, SkillCore.Skill skill, IEnumerable<FighterBody> targets)
+    {
+        EndPlan();
+        _planTime = 0;
+        _meaning = skill.useOnSide != SkillCore.SideName.Enemy ? Palette.Green : Palette.Red;
+        _meant.AddRange(targets);
+        // A great attack draws back when it has been announced.
+        if (skill != body.Fighter.ultimateSkill && skill.skillProcess is { isSuperMove: false, isTeamCombo: false }) body.WindUp(skill, PlayCore.AiThinks);
+    }
+
+    /// <summary>It is done, or somebody else decides now.</summary>
+    public void EndPlan(FighterBody? striker = null)
+    {
+        _meant.Clear();
+        foreach (var body in _bodies) body.EndWindUp(strikes: body == striker);
+    }
+
+    /// <summary>Rings close around those whom somebody means.</summary>
+    public void MarkMeant()
+    {
+        var share = Ease.Out(Math.Min(1, _planTime / PlayCore.AiThinks));
+        foreach (var body in _meant) Rings.Add((body, _meaning * share, MathHelper.Lerp(2, 1.05f, share)));
+    }
 
     /// <summary>The camera goes along with an action.</summary>
     public void Focus(FighterBody body, ActionShow show)
     {
         var skill = show.Skill;
         var ahead = IsOwn(body.Fighter) ? 1 : -1;
+        EndPlan(striker: body);
         (_star, IsGreat, _hasQuaked) = (body, show.Kind == ActionKind.Ultimate, false);
         _landing = _clock.Now + show.Landing;
         Blows = BlowsOf(show);
@@ -297,6 +326,14 @@ public sealed partial class BattleWorld
         }
         var zoom = Math.Clamp(Canvas.Width / ((right - left) * BattleCamera.Unit), 1, HasSpeakers ? SpeakersZoom : 1.3f);
         var room = Math.Max(0, Canvas.Width / (zoom * BattleCamera.Unit) - (right - left) - Elbow) / 2;
+        // It slowly comes nearer to those whom the next blow is about.
+        if (_meant.Count > 0 && Threat is { } striker && !HasSpeakers)
+        {
+            var victims = 0f;
+            foreach (var body in _meant) victims += body.Ground.X;
+            Camera.Look((PlaceOf(striker).X + victims / _meant.Count) * .35f, PlanZoom, 2.4f, FreeFloor);
+            return;
+        }
         // Nobody has to choose now, so the camera can go to whoever is about to strike, as far as nobody leaves the picture.
         if (Threat is { } threat && !HasSpeakers)
         {

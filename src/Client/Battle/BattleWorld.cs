@@ -43,7 +43,9 @@ public sealed partial class BattleWorld : IDisposable
     readonly Texture2D _ring;
     readonly Random _decoration = new(3);
     Haze? _haze;
-    float _stillness, _slowness, _lingering, _impact, _dark, _targetDark, _groundTime, _groundLight, _air;
+    readonly List<FighterBody> _meant = [];
+    Color _meaning;
+    float _planTime, _stillness, _slowness, _lingering, _impact, _dark, _targetDark, _groundTime, _groundLight, _air;
     double _landing, _lastBlow, _home;
     string? _ground;
     FighterBody? _star, _hero;
@@ -170,6 +172,17 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>Whose turn comes after the action of the moment, as far as that is known. It steps forward as soon as there is room.</summary>
     public Character? Following { get; set; }
 
+    /// <summary>Everything that has happened has been seen, and nobody is on his way.</summary>
+    public bool IsQuiet
+    {
+        get
+        {
+            foreach (var body in _bodies)
+                if (body.IsMoving) return false;
+            return _star is null && Boss is null && Triumph is null;
+        }
+    }
+
     /// <summary>Whose turn it is.</summary>
     public Character? Turn { get; set; }
 
@@ -267,6 +280,7 @@ public sealed partial class BattleWorld : IDisposable
     {
         Triumph = _victors ?? FindTriumph();
         _lingering -= seconds;
+        _planTime += time;
         if (_isWide && _lingering <= 0) ShowAll();
         var (x, zoom) = (Camera.X, Camera.Zoom);
         Camera.Update(seconds);

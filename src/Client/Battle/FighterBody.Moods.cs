@@ -1,4 +1,5 @@
 using Dorvane.Art.Figures;
+using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Battle;
 
@@ -38,6 +39,24 @@ public sealed partial class FighterBody
     public void Threaten()
     {
         if (!IsActing && !_isFalling && _animation.Pose != FigurePose.Taunt) _animation.Play(FigurePose.Taunt);
+    }
+
+    /// <summary>It draws back for a blow that it has decided on, and has not set out.</summary>
+    public bool IsWindingUp { get; private set; }
+
+    /// <summary>Draws back for a skill that it will use after so many seconds.</summary>
+    public void WindUp(SkillCore.Skill skill, float seconds)
+    {
+        if (IsActing || _isFalling || skill.actionList.Count == 0 || (FigurePose)skill.actionList[0].animationType is var pose && !FigureMotion.IsBlow(pose)) return;
+        IsWindingUp = true;
+        _animation.Strike(pose, seconds + skill.actionList[0].timeStart + FigureMotion.HitSeconds);
+    }
+
+    /// <summary>Has set out, or thought better of it.</summary>
+    public void EndWindUp(bool strikes)
+    {
+        if (IsWindingUp && !strikes) _animation.Play(FigurePose.Idle);
+        IsWindingUp = false;
     }
 
     /// <summary>Jumps once: a team-mate has struck a great blow.</summary>

@@ -61,6 +61,9 @@ public sealed partial class FighterBody : IFighterLook
     /// <summary>It acts, moves or has fallen.</summary>
     public bool IsStirring => IsActing || _isFalling || _fall > 0 || _way < 1;
 
+    /// <summary>It acts, or is on its way somewhere.</summary>
+    public bool IsMoving => IsActing || _way < 1 || _isFalling && _fall < FallEnd;
+
     /// <summary>The player's own stand on the left, and everybody looks at the others.</summary>
     public bool LooksRight => _world.IsOwn(Fighter);
 

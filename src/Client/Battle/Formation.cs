@@ -29,7 +29,10 @@ public sealed class Formation
     /// <summary>Those who have won close their ranks around this place.</summary>
     public const float VictorsPlace = 5.8f;
 
-    const float VictorsStep = 2, Step = .5f;
+    const float VictorsStep = 2;
+
+    /// <summary>Whoever comes next steps forward, and further when it draws back for its blow.</summary>
+    const float Step = .5f, WindUpStep = 1.1f;
 
     /// <summary>Toward the viewer, so that nobody's feet hide those who act.</summary>
     const float Nearer = .3f;
@@ -109,7 +112,7 @@ public sealed class Formation
                     FighterPart.Suffers => taken + before,
                     FighterPart.Casts => SpellLine,
                     _ when victors == looksRight => VictorsPlace + (number - (_line.Count - 1) / 2f) * VictorsStep,
-                    _ => Math.Max(taken + before, Math.Abs(place.X) - (body.Fighter == next ? Step : 0)),
+                    _ => Math.Max(taken + before, Math.Abs(place.X) - (body.IsWindingUp ? WindUpStep : body.Fighter == next ? Step : 0)),
                 };
                 body.MoveTo(new(looksRight ? -far : far, IsAtHome(body) ? place.Y : Nearer), time);
                 taken = IsAtHome(body) && taken == 0 ? 0 : far + behind + (body.Part == FighterPart.Suffers && striker is not null ? GivenWay : 0);

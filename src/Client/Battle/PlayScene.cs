@@ -20,6 +20,9 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     /// <summary>Seconds that belong to a boss who has just entered: nobody strikes.</summary>
     const float BossTime = 1.9f;
 
+    /// <summary>Between two turns the battle keeps waits in which nothing is to be seen. They pass so much faster.</summary>
+    const float PaceBetween = 2.5f;
+
     /// <summary>How everybody comes and stands until the first blow.</summary>
     static readonly FigurePose[] Entrance = [FigurePose.Walk, FigurePose.Idle, FigurePose.OneFrameIdle, FigurePose.Taunt, FigurePose.Ready];
 
@@ -35,6 +38,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     List<Fighter> _team = [];
     TutorialController? _tutorial;
     float _time, _bossTime;
+    bool _isBetweenTurns;
 
     public override bool HasCurtain => true;
 
@@ -191,7 +195,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             _bossTime -= time;
             _world.Step(time);
         }
-        else _battle.Advance(time);
+        else _battle.Advance(_isBetweenTurns && _world.IsQuiet ? time * PaceBetween : time);
         if (practice is not null)
         {
             practice.Advance(seconds, time);
@@ -245,6 +249,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     void IBattleView.TurnOrderChanged(IReadOnlyList<Character> order)
     {
+        _world.EndPlan();
         _panel.ShowOrder(order);
         _world.Next = order.Count > 0 ? order[0] : null;
         if (_world.Next is { } next) Threaten(next);
@@ -253,6 +258,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     void IBattleView.TurnStarted(Character fighter)
     {
+        _isBetweenTurns = false;
         _world.Turn = _world.Next = fighter;
         Threaten(fighter);
         _turns?.StartTurn(_world.IsOwn(fighter));
@@ -275,13 +281,23 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     void IBattleView.Ask(Player player, Character fighter)
     {
+        _world.EndPlan();
         if (_world.IsOwn(fighter) && !IsWatched) _panel.OpenPanelSkillAttack(player, fighter);
     }
 
     void IBattleView.StopAsking() => _panel.ClosePanelSkillAttack();
 
+    void IBattleView.Planned(Character fighter, Choice choice)
+    {
+        if (_world.Find(fighter) is not { } body || fighter.FindSkill(choice.Skill) is not { } skill) return;
+        _world.Plan(body, skill, _world.Bodies.Where(other => choice.Targets.Contains(other.Fighter.ID)));
+        _panel.ShowPlan(skill);
+    }
+
     void IBattleView.Chosen(Choice choice)
     {
+        // Two people fight at one pace, and a lesson has its own.
+        _isBetweenTurns = !_encounter.Kind.IsLive && !_stage.hasTutorial;
         CountSkill(choice);
         TellOthers(choice);
     }
@@ -310,6 +326,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     void IBattleView.WalkToNextWave(bool isBoss)
     {
+        _isBetweenTurns = false;
         _world.Cast.NextWave();
         _world.Rest();
         _world.Walk(true);
@@ -332,6 +349,8 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     void IBattleView.Ended(bool won)
     {
+        _isBetweenTurns = false;
+        _world.EndPlan();
         _world.Close(won);
         _panel.ShowEnd(won);
         Continue();

@@ -94,6 +94,9 @@ public sealed class UIPlayCore
         (_turn, _isBusy) = (fighter, false);
     }
 
+    /// <summary>Somebody will use this skill in a moment.</summary>
+    public void ShowPlan(SkillCore.Skill skill) => _news.Name(skill, PlayCore.AiThinks + Announcements.NameTime);
+
     public void ShowAction(Character fighter, ActionShow show)
     {
         (_isActing, _isBusy, _hasPointed) = (show.IsGreat, true, false);
@@ -226,6 +229,7 @@ public sealed class UIPlayCore
         if (_sought is not null && _world.Find(_sought) is { } sought) _world.Rings.Add((sought, Palette.Paper * .8f, 1.15f));
         // Whoever comes next is marked already, and brightly once it is there.
         if ((_turn ?? _world.Next) is { } first && _world.Find(first) is { } acting) _world.Rings.Add((acting, Palette.Gold * (_turn is null ? .45f : 1), 1.16f + .07f * MathF.Sin((float)_game.Clock.Now * 5)));
+        _world.MarkMeant();
         if (!_isActing) _targets.Draw(sprites);
     }
 

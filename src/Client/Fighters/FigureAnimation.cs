@@ -64,8 +64,11 @@ public sealed class FigureAnimation(FigureFilm film)
     /// <summary>Draws back for a blow that lands after so many seconds. It waits for <see cref="Land"/> just before it does.</summary>
     public void Strike(FigurePose pose, float seconds)
     {
+        // Whoever has drawn back for it already goes on from there.
+        var drawn = IsStriking && Pose == pose ? Progress / FigureMotion.Flight : 0;
         (Pose, Holds, IsStriking) = (pose, false, true);
         _time = _start = FigureMotion.Hit * Film.Seconds(pose) - seconds;
+        if (drawn is > 0 and < 1) _start = (_time - drawn * FigureMotion.Flight * Film.Seconds(pose)) / (1 - drawn);
     }
 
     /// <summary>The blow is there, in this very moment.</summary>

@@ -6,7 +6,7 @@ public sealed partial class Character
     public static readonly IReadOnlyList<string> NeverByChance = ["SKI_DUL_005", "SKI_DUL_007", "SKI_TST_014", "SKI_TST_002"];
 
     /// <summary>Any skill that the fighter has, also its cards, its item and its ultimate.</summary>
-    internal SkillCore.Skill? FindSkill(string id) =>
+    public SkillCore.Skill? FindSkill(string id) =>
         skillList.Find(skill => skill.ID == id) ?? cardSkillList.Find(skill => skill.ID == id)
         ?? (ultimateSkill?.ID == id ? ultimateSkill : itemSkill?.ID == id ? itemSkill : null);
 

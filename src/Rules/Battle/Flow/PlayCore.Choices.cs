@@ -2,7 +2,7 @@ namespace Dorvane.Rules.Battle;
 
 public sealed partial class PlayCore
 {
-    const float AiThinks = .8f;
+    public const float AiThinks = .8f;
 
     readonly IReadOnlyList<Choice> _given;
     readonly List<Choice> _choices = [];
@@ -10,6 +10,9 @@ public sealed partial class PlayCore
     /// <summary>Whose choice it is. The battle stands still until it is made, so how long somebody thinks changes nothing.</summary>
     Character? _chooser;
     float _thought;
+
+    /// <summary>What a script has decided for the chooser. Until it has thought long enough the screen can show what is coming.</summary>
+    Choice? _plan;
     bool _personHasChosen;
 
     /// <summary>All that has been chosen so far. The same set-up with these choices is the same battle.</summary>
@@ -18,7 +21,7 @@ public sealed partial class PlayCore
     /// <summary>A person has been asked and has not chosen yet.</summary>
     public bool IsWaitingForChoice { get; private set; }
 
-    internal void AwaitChoice(Character fighter) => (_chooser, _thought) = (fighter, 0);
+    internal void AwaitChoice(Character fighter) => (_chooser, _thought, _plan) = (fighter, 0, null);
 
     void Think(Character fighter)
     {
@@ -29,7 +32,9 @@ public sealed partial class PlayCore
         }
         else if (fighter.player.AI)
         {
-            if ((_thought += StepTime) >= AiThinks) fighter.player.Decide(fighter);
+            if (_plan is null) view.Planned(fighter, _plan = fighter.player.Decide(fighter));
+            // A script that chooses nothing possible must not stop the battle.
+            if ((_thought += StepTime) >= AiThinks && Choose(_plan).Length > 0) Choose(Choice.Pass(fighter, byScript: true));
         }
         else if (!IsWaitingForChoice)
         {
@@ -43,7 +48,7 @@ public sealed partial class PlayCore
     {
         if (_chooser?.player != player) return;
         if (IsWaitingForChoice) view.StopAsking();
-        (IsWaitingForChoice, _thought) = (false, 0);
+        (IsWaitingForChoice, _thought, _plan) = (false, 0, null);
     }
 
     internal void StopAsking()

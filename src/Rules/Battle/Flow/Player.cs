@@ -80,18 +80,8 @@ public sealed partial class Player(PlayCore core, int side)
         core.log?.SaveLog("playerInteractionState = PlayerInteractionState.None");
     }
 
-    internal void Decide(Character fighter)
-    {
-        try
-        {
-            _ai.Process(fighter);
-        }
-        finally
-        {
-            // A script that fails or chooses nothing must not stop the battle. After a choice this one is refused.
-            core.Choose(Choice.Pass(fighter, byScript: true));
-        }
-    }
+    /// <summary>What the fighter's script wants. Nothing has happened yet.</summary>
+    internal Choice Decide(Character fighter) => _ai.Process(fighter);
 
     /// <summary>Everybody walks to its place as soon as nobody moves any more.</summary>
     public void SortFigther() => _sortIn = SortDelay;

@@ -1,6 +1,6 @@
 namespace Dorvane.Rules.Battle;
 
-/// <summary>Plays for a side: asks the fighter's script, and takes a random usable skill where that has no good answer.</summary>
+/// <summary>Chooses for a side: asks the fighter's script, and takes a random usable skill where that has no good answer.</summary>
 public sealed class PlayerAI(PlayCore core)
 {
     // Scripts by name. A name from outside is looked up here and nowhere else.
@@ -14,20 +14,12 @@ public sealed class PlayerAI(PlayCore core)
 
     public static IEnumerable<string> ScriptNames => Scripts.Keys;
 
-    public void Process(Character fighter)
+    public Choice Process(Character fighter)
     {
-        if (FindScript(fighter.IsMonster ? fighter.enemyAi : "AI_" + fighter.characterType) is not { } script)
-        {
-            UseRandomSkill(fighter);
-            return;
-        }
+        if (FindScript(fighter.IsMonster ? fighter.enemyAi : "AI_" + fighter.characterType) is not { } script) return UseRandomSkill(fighter);
         var decision = script.GetSkillDecision(fighter);
-        if (fighter.IsHasBuff(Buff.BuffType.Disarm))
-        {
-            if (script.GetNonPhysicalSkillDecision() is { skillUse: { } cast } other) Use(fighter, cast, other.targetfighters);
-            return;
-        }
-        ProcessAction(fighter, decision);
+        if (!fighter.IsHasBuff(Buff.BuffType.Disarm)) return ProcessAction(fighter, decision);
+        return script.GetNonPhysicalSkillDecision() is { skillUse: { } cast } other ? Use(fighter, cast, other.targetfighters) : Choice.Pass(fighter, byScript: true);
     }
 
     BaseEnemyAi? FindScript(string name)
@@ -37,24 +29,13 @@ public sealed class PlayerAI(PlayCore core)
         return script;
     }
 
-    void ProcessAction(Character fighter, SkillDecision? decision)
+    Choice ProcessAction(Character fighter, SkillDecision? decision) => decision switch
     {
-        switch (decision)
-        {
-            case { decisionType: SkillDecision.DecisionType.MOVE }:
-                core.Choose(Choice.Move(fighter, decision.targetMovePosition, byScript: true));
-                break;
-            case { decisionType: SkillDecision.DecisionType.PASS_TURN }:
-                PassOrBreakStandstill(fighter);
-                break;
-            case { skillUse: { } skill } when IsAcceptable(fighter, skill, decision.targetfighters):
-                Use(fighter, skill, decision.targetfighters);
-                break;
-            default:
-                UseRandomSkill(fighter);
-                break;
-        }
-    }
+        { decisionType: SkillDecision.DecisionType.MOVE } => Choice.Move(fighter, decision.targetMovePosition, byScript: true),
+        { decisionType: SkillDecision.DecisionType.PASS_TURN } => PassOrBreakStandstill(fighter),
+        { skillUse: { } skill } when IsAcceptable(fighter, skill, decision.targetfighters) => Use(fighter, skill, decision.targetfighters),
+        _ => UseRandomSkill(fighter),
+    };
 
     static bool IsAcceptable(Character fighter, SkillCore.Skill skill, List<Character> targets)
     {
@@ -65,7 +46,7 @@ public sealed class PlayerAI(PlayCore core)
     }
 
     /// <summary>Any usable skill; one with more targets comes more often.</summary>
-    void UseRandomSkill(Character fighter)
+    Choice UseRandomSkill(Character fighter)
     {
         var disarmed = fighter.IsHasBuff(Buff.BuffType.Disarm);
         var choices = new List<(SkillCore.Skill Skill, Aim Aim)>();
@@ -76,40 +57,30 @@ public sealed class PlayerAI(PlayCore core)
             var aim = Aim.Of(fighter, skill);
             for (var i = 0; i < aim.Count; i++) choices.Add((skill, aim));
         }
-        if (choices.Count == 0)
-        {
-            PassOrBreakStandstill(fighter);
-            return;
-        }
+        if (choices.Count == 0) return PassOrBreakStandstill(fighter);
         var (chosen, reach) = core.Whim.Pick(choices);
-        Use(fighter, chosen, reach.Choose(core.Whim));
+        return Use(fighter, chosen, reach.Choose(core.Whim));
     }
 
     /// <summary>
     /// Passes while others still get somewhere. When nobody does, a fighter of a class does what a person would:
     /// it goes to a place from which it can strike, or strikes with a card or its ultimate.
     /// </summary>
-    void PassOrBreakStandstill(Character fighter)
+    Choice PassOrBreakStandstill(Character fighter)
     {
         if (core.RoundsWithoutProgress >= PatientRounds && !fighter.IsMonster)
         {
             var player = fighter.player;
             if (player.GetSwapPartners(fighter).Find(mate => fighter.skillList.Exists(skill =>
                 skill.skillAttackType == SkillCore.SkillAttackType.Attack && skill.magnitue4 <= fighter.SP && skill.IsPositionCanUseSkill(mate.positionInTeam))) is { } neighbour)
-            {
-                core.Choose(Choice.Move(fighter, neighbour.positionInTeam, byScript: true));
-                return;
-            }
+                return Choice.Move(fighter, neighbour.positionInTeam, byScript: true);
             foreach (var skill in player.GetOfferedSkills(fighter))
                 if (skill.skillAttackType == SkillCore.SkillAttackType.Attack && Aim.Of(fighter, skill).Choose(core.Whim) is var targets
                     && player.GetRefusal(fighter, skill, targets).Length == 0)
-                {
-                    Use(fighter, skill, targets);
-                    return;
-                }
+                    return Use(fighter, skill, targets);
         }
-        core.Choose(Choice.Pass(fighter, byScript: true));
+        return Choice.Pass(fighter, byScript: true);
     }
 
-    void Use(Character fighter, SkillCore.Skill skill, List<Character> targets) => core.Choose(Choice.Use(fighter, skill, targets, byScript: true));
+    static Choice Use(Character fighter, SkillCore.Skill skill, List<Character> targets) => Choice.Use(fighter, skill, targets, byScript: true);
 }

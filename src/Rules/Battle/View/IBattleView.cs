@@ -31,6 +31,9 @@ public interface IBattleView
     /// </summary>
     void Ask(Player player, Character fighter) { }
 
+    /// <summary>A script has chosen, and thinks on for <see cref="PlayCore.AiThinks"/> seconds before it acts. A person can still take its side over.</summary>
+    void Planned(Character fighter, Choice choice) { }
+
     /// <summary>The choice is made, or nobody is asked any more.</summary>
     void StopAsking() { }
 

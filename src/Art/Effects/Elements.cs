@@ -17,6 +17,7 @@ static class Elements
         ["fire"] = Effects.Film(14, .7f, Fire, floor: .86f, light: 0xFF7A24),
         ["water"] = Effects.Film(13, .65f, Water, floor: .84f, light: 0x3F9CFF, width: 336),
         ["wind"] = Effects.Film(13, .65f, Wind, light: 0x5CE0A0),
+        ["hurricane"] = new(400, 460, 14, 1.05f, .93f, Hurricane) { Light = Tones.Of(0x5CE0A0) },
         ["earth"] = Effects.Film(13, .7f, Earth, floor: .84f),
         ["electric"] = Effects.Film(12, .55f, Electric, light: 0xB070FF),
     };
@@ -76,6 +77,34 @@ static class Elements
             var place = Around(time * 500 + i * 60, 60 + 30 * Chance(i), .4f);
             brush.Body("M-11 0 C-4 -9 6 -9 12 0 C6 6 -4 6 -11 0 Z", Tones.Of(0x6FE0A4),
                 new(place.X, place.Y + 70 - 150 * Part(time + Chance(i, 2) * .2f, 0, 1.2f)), Swell(time), time * 700 + i * 70);
+        }
+        brush.Ink(3, 0);
+    }
+
+    /// <summary>A funnel that stands on the floor, higher than any house door, with all that it has torn up.</summary>
+    static void Hurricane(EffectBrush brush, float time)
+    {
+        const int rings = 11;
+        var strength = Math.Min(1, time * 6) * Math.Min(1, (1 - time) * 4);
+        brush.Glow(new(0, -190), 190 * strength, Tones.Of(0x3CC98C).WithAlpha(120));
+        for (var i = rings - 1; i >= 0; i--)
+        {
+            // It grows out of the floor, and goes the same way.
+            var own = Math.Clamp(strength * (rings + 3) - i, 0, 1);
+            if (own <= 0) continue;
+            var (far, y) = (26 + 15 * i, -8 - 37f * i);
+            var sway = (4 + i * 1.6f) * MathF.Sin(time * 13 - i * .55f);
+            var head = 1500 * time + i * 47;
+            brush.Crescent(new(sway, y), far, (11 + i) * own, head - 230, head, i % 3 == 0 ? Tones.Of(0xB8A0FF) : i % 2 == 0 ? White : Tones.Of(0x8CEBBC), .3f);
+            brush.Crescent(new(sway, y + 14), far * .9f, (6 + i * .5f) * own, head - 20, head + 90, White, .3f);
+        }
+        brush.Ink(4, 3);
+        for (var i = 0; i < 14; i++)
+        {
+            var up = (time * 1.3f + Chance(i)) % 1;
+            var place = Around(time * 1300 + i * 67, 40 + 150 * up, .3f);
+            brush.Body(i % 3 == 0 ? "M-13 5 L-7 -11 L8 -10 L14 4 L3 12 Z" : "M-11 0 C-4 -9 6 -9 12 0 C6 6 -4 6 -11 0 Z", i % 3 == 0 ? Tones.Of(0x8A78B4) : Tones.Of(0x6FE0A4),
+                new(place.X, place.Y - 20 - 370 * up), (.8f + .6f * Chance(i, 2)) * strength, time * 900 + i * 70);
         }
         brush.Ink(3, 0);
     }

@@ -219,8 +219,9 @@ public sealed partial class FighterBody
     {
         if (damage == SkillProcess.NoDamage) return;
         var isMiss = damage == SkillProcess.Miss;
-        // Beside the head: the face is free.
-        _texts.Add(new("MISS", BattleText.Miss, new(LooksRight ? -MissAside : MissAside, -NumberHeight), 0, NumberTime, 60));
+        // Beside the head: the face is free. The large numbers of a great attack would hide it there, so it stands over them.
+        if (_world.IsGreat) _texts.Add(new("MISS", BattleText.Miss, new(0, -GreatMissHeight), 0, NumberTime, 30, GreatMiss));
+        else _texts.Add(new("MISS", BattleText.Miss, new(LooksRight ? -MissAside : MissAside, -NumberHeight), 0, NumberTime, 60));
         _world.Films.Play(isMiss ? "dust" : "shield", this);
         if (!isMiss) _world.Game.Sound.PlaySFX("GAME_GUARD");
     }

@@ -21,10 +21,10 @@ public sealed partial class FighterBody
     const int SpeechRoom = 24, TailRoot = 9;
 
     /// <summary>A number stands before the head, a word over it.</summary>
-    const float NumberHeight = 250, WordHeight = 350;
+    const float NumberHeight = 250, WordHeight = 350, GreatMissHeight = 390;
 
     /// <summary>How large the numbers of the lightest and the heaviest blows are, and of great attacks.</summary>
-    const float LightNumber = .85f, HeavyNumber = 1.4f, GreatNumber = 2.1f;
+    const float LightNumber = .85f, HeavyNumber = 1.4f, GreatNumber = 2.1f, GreatMiss = 1.5f;
 
     readonly List<FloatingText> _texts = [];
     float _popupsUntil, _speechUntil;

@@ -17,9 +17,31 @@ static class Blows
         ["claw"] = Effects.Film(10, .4f, Claw),
         ["kick"] = Effects.Film(9, .34f, Kick),
         ["punch"] = Effects.Film(8, .3f, Punch),
+        ["fist"] = new(400, 460, 12, .8f, .93f, Fist) { Light = Yellow },
         ["shot"] = Effects.Film(8, .28f, Shot, light: 0xFFB84A),
         ["shockwave"] = Effects.Film(12, .55f, Shockwave, floor: .7f),
     };
+
+    /// <summary>As large as its victim, from above. It stands on the floor for a moment, and goes back to where it came from.</summary>
+    static void Fist(EffectBrush brush, float time)
+    {
+        var back = Part(time, .5f, 1);
+        var at = new SKPoint(5 * MathF.Sin(time * 70) * (1 - Part(time, 0, .4f)), 14 - 460 * back * back);
+        brush.Glow(new(0, -150), 190 * (1 - back), Yellow.WithAlpha(170));
+        for (var i = 0; i < 6; i++)
+        {
+            var x = (i - 2.5f) * 62;
+            brush.Streak(new(x, -440), new(x, -70 - 90 * Chance(i)), 12 * (1 - Part(time, .1f, .5f)), i % 2 == 0 ? White : Yellow);
+        }
+        brush.Ink(3, 0);
+        brush.Body("M-58 -150 L-66 -480 L66 -480 L58 -150 Z", Tones.Of(0xFFC23A), at);
+        brush.Body("M-72 -172 C-72 -190 72 -190 72 -172 L72 -146 C72 -134 -72 -134 -72 -146 Z", White, at);
+        brush.Body("M-92 -60 C-98 -140 -70 -158 0 -158 C70 -158 98 -140 92 -60 Z", Tones.Of(0xFFD45A), at);
+        for (var i = 0; i < 4; i++)
+            brush.Body("M-23 -84 C-23 -100 23 -100 23 -84 L23 -18 C23 4 -23 4 -23 -18 Z", Tones.Of(0xFFE07A), new(at.X + (i - 1.5f) * 47, at.Y + (i is 0 or 3 ? -10 : 0)));
+        brush.Body("M-104 -104 C-104 -126 -66 -128 -52 -108 L-8 -62 C4 -44 -20 -28 -36 -40 L-92 -72 Z", Tones.Of(0xFFD45A), at);
+        brush.Ink(5, 8);
+    }
 
     static void Sparks(EffectBrush brush, float time, int count, float far, float width, SKColor colour)
     {

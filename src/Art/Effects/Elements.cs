@@ -18,6 +18,7 @@ static class Elements
         ["water"] = Effects.Film(13, .65f, Water, floor: .84f, light: 0x3F9CFF, width: 336),
         ["wind"] = Effects.Film(13, .65f, Wind, light: 0x5CE0A0),
         ["hurricane"] = new(400, 460, 14, 1.05f, .93f, Hurricane) { Light = Tones.Of(0x5CE0A0) },
+        ["blast"] = new(400, 460, 13, .95f, .93f, Blast) { Light = Tones.Of(0xFF7A24) },
         ["earth"] = Effects.Film(13, .7f, Earth, floor: .84f),
         ["electric"] = Effects.Film(12, .55f, Electric, light: 0xB070FF),
     };
@@ -105,6 +106,33 @@ static class Elements
             var place = Around(time * 1300 + i * 67, 40 + 150 * up, .3f);
             brush.Body(i % 3 == 0 ? "M-13 5 L-7 -11 L8 -10 L14 4 L3 12 Z" : "M-11 0 C-4 -9 6 -9 12 0 C6 6 -4 6 -11 0 Z", i % 3 == 0 ? Tones.Of(0x8A78B4) : Tones.Of(0x6FE0A4),
                 new(place.X, place.Y - 20 - 370 * up), (.8f + .6f * Chance(i, 2)) * strength, time * 900 + i * 70);
+        }
+        brush.Ink(3, 0);
+    }
+
+    /// <summary>A house full of dynamite: a ball of fire that becomes a cloud on a stem.</summary>
+    static void Blast(EffectBrush brush, float time)
+    {
+        var (grown, gone) = (Out(Part(time, 0, .45f)), 1 - Part(time, .6f, 1));
+        brush.Glow(new(0, -170), 190 * gone, Tones.Of(0xFFB43C).WithAlpha(190));
+        // Smoke goes up around the fire, which sinks into itself.
+        foreach (var (colour, size, heat) in ((SKColor, float, float)[])[(Tones.Of(0x5A3A58), 1.18f, 1), (Tones.Of(0xE8442A), 1, .95f), (Tones.Of(0xFF9A2E), .74f, .8f), (Tones.Of(0xFFE98A), .46f, .6f)])
+        {
+            var strength = gone * (1 - Part(time, heat * .55f, heat));
+            if (strength <= 0) continue;
+            for (var i = 0; i < 9; i++)
+            {
+                var far = Around(i * 40 + 13, 70 * grown * size, .9f);
+                brush.Ball(new(far.X, far.Y - 130 * grown - 130 * time), (38 + 20 * Chance(i)) * size * strength * (.4f + .6f * grown), colour);
+            }
+            brush.Ball(new(0, -130 * grown - 130 * time), 84 * size * strength, colour);
+            for (var i = 0; i < 4; i++) brush.Ball(new((i % 2 * 2 - 1) * 14, -20 - 44f * i * grown), 34 * size * strength, colour);
+            brush.Ink(heat == 1 ? 5 : 0, 0);
+        }
+        for (var i = 0; i < 16; i++)
+        {
+            var far = Around(-172 + i * 11, 50 + 145 * Out(time));
+            brush.Streak(new(far.X * .7f, far.Y * .7f - 40), new(far.X * .95f, far.Y * .95f - 40 + 120 * time * time), 11 * gone * (1 - time * .6f), i % 2 == 0 ? Tones.Of(0xFFD04A) : White);
         }
         brush.Ink(3, 0);
     }

@@ -196,7 +196,9 @@ public sealed partial class FighterBody
     {
         if (!_isHit || _isFalling || Part != FighterPart.Suffers) return;
         _animation.Play(FigurePose.Damaged);
-        _world.Films.Play("hit", this, 1.1f);
+        // Each blow of a great attack looks like what it is.
+        if (_world.IsGreat && _blow is { } blow) ShowEffects(blow, VFXCore.VFXType.Hit, since: blow.Landing, size: HeavyBurst);
+        else _world.Films.Play("hit", this, 1.1f);
         if (!_world.IsLastBlow) SufferPart();
         // In a combination each has one number, however often it strikes.
         else if (_world.Blows == 1)

@@ -71,8 +71,9 @@ sealed record SkillEmblem(string Drawing, Dyes Dyes, SkillEmblem.Deed What, Skil
         Drawings.Draw(canvas, Drawing, Dyes, new(64, isSmall ? 64 : Rim == Frame.Skill ? 60 : 62), isSmall ? .85f : Rim == Frame.Skill ? .75f : .68f);
         if (Effect.Length == 0 || isSmall) return;
         canvas.Save();
-        canvas.Translate(84, 68);
-        canvas.Scale(.3f);
+        // Between the numbers above it and a name of two lines.
+        canvas.Translate(86, 33);
+        canvas.Scale(.29f);
         paintSign(canvas, Effect);
         canvas.Restore();
     }

@@ -147,10 +147,11 @@ public sealed partial class FighterBody
         // Beside the arrow of a target.
         if (_isDisarmed && _world.Game.Ui.BuffGlyphs(DisarmSign) is { } sign)
             sprites.Draw(sign, new Rectangle((int)Top.X + 40, (int)Top.Y - 40, DisarmSize, DisarmSize), Color.White);
+        for (var i = 0; i < _icons.Count; i++) sprites.Draw(_icons[i].Icon, IconPlace(i), Color.White);
+        // Over all signs: a number reaches into the next one.
         for (var i = 0; i < _icons.Count; i++)
         {
             var at = IconPlace(i);
-            sprites.Draw(_icons[i].Icon, at, Color.White);
             if (_icons[i].Buff.number < 2) continue;
             var count = Counts[Math.Min(_icons[i].Buff.number, 9) - 2];
             count.Draw(letters, new(at.Right - count.Size.X + 2, at.Bottom - count.Size.Y + 7));

@@ -30,10 +30,13 @@ public sealed class SkillButton : Panel
         var ui = game.Ui;
         var hasName = size >= SmallestWithName;
         (_game, _size, Width, Height, Background) = (game, size, size, size, ui.Frames.Card);
-        _key = hasName ? ui.Text(key, Letters).At(10, 4) : ui.Text(key, Letters with { Size = 21 }).At(6, 0);
-        _spirit = hasName ? ui.Text("", Letters).At(0, 4).FromRight(10) : ui.Text("", Letters).FromRight(6).FromBottom(2);
+        _key = hasName ? ui.Text(key, Letters).At(4, 4) : ui.Text(key, Letters with { Size = 21 }).At(6, 0);
+        _spirit = hasName ? ui.Text("", Letters).At(0, 4).FromRight(4) : ui.Text("", Letters).FromRight(6).FromBottom(2);
+        // Cards and ultimates have rich frames, in whose corners letters would be lost.
+        if (hasName)
+            foreach (var corner in (TextView[])[_key, _spirit]) (corner.Background, corner.Padding) = (new SolidBrush(Palette.Ink * .82f), new Thickness(7, 0, 7, 1));
         _name = ui.Text("", Letters, TextAlign.Center, size - 8).At(4, 0).FromBottom(6);
-        _haste = ui.Text("", Letters with { Color = Palette.Gold }, TextAlign.Center, size - 8).At(4, 0).Middle();
+        _haste = ui.Text("", Letters with { Color = Palette.Gold, Size = 19 }).At(9, 36);
         // It hangs below the button.
         Places = new PlaceStrip(ui, PlaceWidth, PlaceHeight).At(0, size + PlacesGap).Centered();
         _shade = new Panel { Background = new SolidBrush(Palette.Ink * .66f), Margin = new Thickness(3) };
@@ -87,6 +90,7 @@ public sealed class SkillButton : Panel
             : unlockLevel > 0 ? $"<color=bad>LV. {unlockLevel}"
             : steps > 0 ? $"<color={(fighter.SP < skill.magnitue4 ? "bad" : "gold")}>-{steps}"
             : skill.magnitue3 > 0 ? $"<color=spirit>+{skill.magnitue3 / FighterWords.SpiritStep:0}" : "";
+        _spirit.Visible = _spirit.Text.Length > 0;
     }
 
     /// <summary>Glows and beats: it has just become possible.</summary>

@@ -1,4 +1,5 @@
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 using static Dorvane.Rules.Battle.Buff;
@@ -142,5 +143,35 @@ public class ChoiceTests
             Assert.Empty(Fight.Use(hero, GameContent.BuiltIn.GetSkill("SKI_CRD_006")!.Clone(), marked));
             Assert.Equal(provoking.maxHP, provoking.HP);
         }
+    }
+
+    [Fact]
+    public void What_a_script_plans_is_told_before_it_happens_and_a_person_can_still_take_over()
+    {
+        var witness = new Witness();
+        var battle = new PlayCore(new() { Seed = 1, Content = GameContent.BuiltIn, Team = Fight.Team(2, 1), Stage = new TestStage(1), AutoBattle = true, View = witness });
+        var taken = new List<Choice>();
+        for (var step = 0; step < 18_000 && !battle.gameEnd; step++)
+        {
+            battle.Advance(PlayCore.StepTime);
+            if (taken.Count > 0 || witness.Planned.Count == witness.Chosen.Count || battle.GetNowTurnFighter()!.side == 2) continue;
+            taken.Add(witness.Planned[^1]);
+            battle.player1.SetAutoBattle(false);
+            battle.Advance(PlayCore.StepTime * 2);
+            Assert.True(battle.IsWaitingForChoice);
+            battle.player1.SetAutoBattle(true);
+        }
+        Assert.True(battle.gameEnd);
+        Assert.Single(taken);
+        witness.Planned.Remove(taken[0]);
+        Assert.Equal(witness.Planned.Select(choice => choice.ToString()), witness.Chosen.Select(choice => choice.ToString()));
+    }
+
+    sealed class Witness : IBattleView
+    {
+        public readonly List<Choice> Planned = [], Chosen = [];
+
+        void IBattleView.Planned(Character fighter, Choice choice) => Planned.Add(choice);
+        void IBattleView.Chosen(Choice choice) => Chosen.Add(choice);
     }
 }

@@ -19,7 +19,7 @@ public sealed class EffectFilms(EffectSheets sheets)
     const float Reach = 420;
 
     /// <summary>What burns, splashes or whirls around a body is seen behind it, and once more before its legs: smaller, and nearer by so many pixels.</summary>
-    static readonly string[] Surrounding = ["fire", "water", "wind", "hurricane"];
+    static readonly string[] Surrounding = ["fire", "water", "wind", "hurricane", "fortress"];
 
     const float NearSize = .55f, NearStep = 10;
 

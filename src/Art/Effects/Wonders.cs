@@ -35,6 +35,15 @@ static class Wonders
                     new(x, -14 - 38 * row - 120 * (1 - there)), there);
             }
         brush.Ink(4, 6);
+        // Flags on both ends, once the wall stands.
+        foreach (var side in (int[])[-1, 1])
+        {
+            var there = Out(Part(time, .26f, .36f)) * (1 - Part(time, .84f, .92f));
+            var (top, wave) = (-262 - 66 * there, 9 * MathF.Sin(time * 24 + side));
+            brush.Streak(new(side * 116, -240), new(side * 116, top - 14), 6 * there, White);
+            brush.Body(FormattableString.Invariant($"M0 0 C22 {wave} 40 {-wave} 64 {12 + wave} C40 {26 - wave} 22 {34 + wave} 0 36 Z"), Tones.Of(0xFFC63A), new(side * 116, top), there);
+        }
+        brush.Ink(3.5f, 4);
         for (var i = 0; i < 9; i++) brush.Ball(new((i - 4) * 42, 2 - 30 * time), (14 + 10 * Chance(i)) * Swell(Part(time, 0, .5f)), White);
         brush.Ink(3, 4);
     }

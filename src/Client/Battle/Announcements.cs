@@ -128,6 +128,9 @@ public sealed class Announcements
     /// <summary>The name of a skill stands over the heads for so many seconds.</summary>
     public void Name(SkillCore.Skill skill, float seconds) => (_action.Text, _actionTime) = (skill.name.ToUpperInvariant(), seconds);
 
+    /// <summary>Nobody uses it after all.</summary>
+    public void EndName() => _actionTime = 0;
+
     /// <summary>The numbers that are called out while so many blows fall: every second one, and the last.</summary>
     public static int[] Counted(int hits) =>
         hits == 24 ? [3, 6, 9, 12, 15, 24] : [.. Enumerable.Range(1, hits / 2).Select(pair => pair == hits / 2 ? hits : pair * 2)];

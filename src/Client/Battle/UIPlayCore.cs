@@ -78,7 +78,11 @@ public sealed class UIPlayCore
         });
     }
 
-    public void OpenPanelSkillAttack(Player player, Character fighter) => _skills.Open(player, fighter);
+    public void OpenPanelSkillAttack(Player player, Character fighter)
+    {
+        _news.EndName();
+        _skills.Open(player, fighter);
+    }
 
     public void ClosePanelSkillAttack()
     {

@@ -64,7 +64,7 @@ public sealed partial class LobbyController
     (int Normal, int Hard) _won;
 
     UserStatusBar _balances = null!;
-    Button _daily = null!, _gym = null!;
+    Button _daily = null!, _gym = null!, _recruit = null!;
 
     /// <summary>Jumps beside the way into the first street.</summary>
     readonly IconView _arrow = game.Ui.IconImage("ui/go", ArrowSize);
@@ -121,9 +121,11 @@ public sealed partial class LobbyController
         if (!IsNewcomer && Team.Exists(static fighter => fighter is not null)) ShowGrowth(GrowthStep.Of(Game, Team));
         // It shines as long as a reward waits.
         Game.Ui.Paint(_daily, DailyLogin.IsWaiting ? ButtonRole.Primary : ButtonRole.Quiet);
-        // And so does the way to a first level, until somebody has one.
+        // And so does the way to a first recruit or to a first level, one at a time, until there is one.
+        var callsForRecruit = GrowthStep.CallsForRecruit(Game);
         var isUntrained = !IsNewcomer && trainable > 0 && Game.Session.fighters!.TrueForAll(static fighter => fighter.level < 2);
-        Game.Ui.Paint(_gym, isUntrained ? ButtonRole.Primary : ButtonRole.Quiet);
+        Game.Ui.Paint(_recruit, callsForRecruit ? ButtonRole.Primary : ButtonRole.Quiet);
+        Game.Ui.Paint(_gym, isUntrained && !callsForRecruit ? ButtonRole.Primary : ButtonRole.Quiet);
     }
 
     void ShowGrowth(GrowthStep step)
@@ -269,6 +271,7 @@ public sealed partial class LobbyController
             content.Opacity = .6f;
         }
         if (scene == "Gym") _gym = button;
+        if (scene == "Recruit") _recruit = button;
         var place = new Panel().With(button);
         var badge = scene switch { "Quest" => _quests, "Fighters" => _growing, "Gym" => _training, "Inventory" => _things, _ => null };
         if (badge is not null) place.Widgets.Add(badge.At(0, -12).FromRight(-8));

@@ -19,9 +19,12 @@ enum GrowthKind { Skill, Level, Outfit, Supply, Box, Bench, Recruit, Craft }
 /// <param name="IsReady">It can be done now. Otherwise the way leads to what is missing.</param>
 sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What, string Gain = "", Fighter? Fighter = null, Item? Item = null, bool IsReady = true)
 {
-    /// <summary>The best that a team can do now: first what its members need, then who could take the place of one.</summary>
+    const int StreetsBeforeRecruit = 2;
+
+    /// <summary>The best that a team can do now: first what its members need, then who could take the place of one. Only the very first recruit comes before all that.</summary>
     public static GrowthStep Of(GameHost game, IEnumerable<Fighter?> lineUp)
     {
+        if (CallsForRecruit(game)) return Recruit;
         var team = lineUp.Select(member => game.Session.getFighterById(member?.fighter_id)).OfType<Fighter>().ToList();
         var steps = team.Select(fighter => Of(game, fighter).First()).OrderBy(static step => step.Kind).ThenBy(static step => step.Fighter!.level).ToList();
         if (steps.Find(static step => step.IsReady) is { } ready) return ready;
@@ -31,10 +34,16 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         var rarity = team.Select(static member => member.rarity_id).DefaultIfEmpty().Min();
         if ((game.Session.fighters ?? []).Except(team).MaxBy(static fighter => fighter.rarity_id) is { } talent && talent.rarity_id > rarity && LevelPrice.IsMet(game, talent))
             return new(GrowthKind.Bench, "ui/fighters", $"REACH LEVEL {talent.level + 1}", $"{talent.rarity} {talent.class_name}", "Could join your team", talent);
-        return game.Session.fighters is { Count: > 1 } && Cost.Qel(game, Coaching.PriceInQel).IsMet
-            ? new(GrowthKind.Recruit, "ui/recruit", "RECRUIT SOMEBODY", "Two of your fighters teach", "Each can be rarer than they are")
-            : new(GrowthKind.Craft, "ui/craft", "MAKE SOMETHING TO WEAR", "Rarer than what is worn", IsReady: false);
+        return CanRecruit(game) ? Recruit : new(GrowthKind.Craft, "ui/craft", "MAKE SOMETHING TO WEAR", "Rarer than what is worn", IsReady: false);
     }
+
+    static GrowthStep Recruit => new(GrowthKind.Recruit, "ui/recruit", "RECRUIT SOMEBODY", "Two of your fighters teach", "Whoever comes can be rarer than they are");
+
+    static bool CanRecruit(GameHost game) => game.Session.fighters is { Count: > 1 } && Cost.Qel(game, Coaching.PriceInQel).IsMet;
+
+    /// <summary>The player knows the streets a little and could pay somebody new, but still has nobody except those who founded the team.</summary>
+    public static bool CallsForRecruit(GameHost game) =>
+        game.Session.userStageIndex >= StreetsBeforeRecruit && CanRecruit(game) && game.Session.fighters!.TrueForAll(static fighter => fighter.IsFounder());
 
     /// <summary>What would have helped in a fight. Whoever is sent to a tournament goes there as on the first day.</summary>
     public static GrowthStep? After(GameHost game, BattleReport fight) => fight.Stage.isTournament ? null : Of(game, fight.Battle.GetTeam(game, fight.Stage));

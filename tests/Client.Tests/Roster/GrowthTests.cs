@@ -123,6 +123,12 @@ public sealed class GrowthTests(ScreenFixture screen)
             game.Session.items!.Add(own);
             return own;
         }
+        // Whoever knows the first streets and can pay somebody new hears of that first.
+        Assert.Equal(GrowthKind.Level, Next().Kind);
+        game.Session.userStageIndex = 2;
+        Assert.Equal((GrowthKind.Recruit, "Recruit"), (Next().Kind, Next().Prepare(game)));
+        game.Session.userStageIndex = 0;
+
         game.Session.items!.Clear();
         foreach (var fighter in fighters) (fighter.level, fighter.exp) = (Fighter.HighestLevel, Fighter.MostExperience);
         Assert.Equal(GrowthKind.Recruit, Next().Kind);

@@ -32,18 +32,19 @@ public sealed partial class TeamController
         for (var slot = 0; slot < Team.Size; slot++)
         {
             var place = slot;
-            _places[slot] = new(Game, slot, () => SelectFighterPosition(place), () => OnRemoveMemberClick(place), OpenFighterInfoPanel, ClickGrow)
-            {
-                // As in battle, the front stands on the right.
-                Left = 28 + (Team.Size - 1 - slot) * (TeamPlace.Wide + 16),
-                Top = 126,
-            };
+            _places[slot] = new TeamPlace(Game, slot, () => SelectFighterPosition(place), () => OnRemoveMemberClick(place), OpenFighterInfoPanel, ClickGrow, () => Swap(_current, place))
+            .At(HomeOf(slot).X, HomeOf(slot).Y);
             Root.Widgets.Add(_places[slot]);
         }
         BuildFoot();
         BuildViewSide();
         BuildEditSide();
     }
+
+    /// <summary>As in battle, the front stands on the right.</summary>
+    static Rectangle HomeOf(int slot) => new(28 + (Team.Size - 1 - slot) * (TeamPlace.Wide + 16), 126, TeamPlace.Wide, TeamPlace.High);
+
+    static int PlaceAt(Point point) => Enumerable.Range(0, Team.Size).Where(slot => HomeOf(slot).Contains(point)).DefaultIfEmpty(-1).First();
 
     void BuildFoot()
     {
@@ -84,7 +85,7 @@ public sealed partial class TeamController
             card.CanGrow = LevelPrice.CanGrow(Game, fighter);
             card.UpdateSelectFighter(Array.FindIndex(_lineUp, member => member?.fighter_id == fighter.fighter_id));
         }, empty: "You have no fighters yet.");
-        _editSide = Side("FIGHTERS", _cards, "Choose a place, then a fighter. <color=bad>X</color> frees one for another place.");
+        _editSide = Side("FIGHTERS", _cards, "Choose a place, then a fighter. Pull one onto another place to swap them.");
         _editButtons = Below(
             ui.Button("SAVE", OnSaveClick, ButtonRole.Primary, SideWide, 90),
             ui.Button("AUTO FILL", OnAutoAssignClick, ButtonRole.Normal, 273, 76), ui.Button("CANCEL", OnCancelClick, ButtonRole.Quiet, 273, 76));
@@ -135,7 +136,7 @@ public sealed partial class TeamController
         for (var slot = 0; slot < Team.Size; slot++)
         {
             _places[slot].Show(_lineUp[slot]);
-            _places[slot].Mark(_isEditing, _isEditing && slot == _current, good.ElementAtOrDefault(slot) == 'o' ? chosen : null);
+            _places[slot].Mark(_isEditing, _isEditing && slot == _current, chosen, good.ElementAtOrDefault(slot) == 'o');
         }
         _teamName.Text = TextMarkup.Plain(_name);
         Compare();

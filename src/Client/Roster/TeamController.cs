@@ -17,6 +17,9 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     /// <summary>With fewer victories than this over the team as it was, one is weaker.</summary>
     const float AsStrong = .42f;
 
+    /// <summary>So far a hand moves that only wants to click.</summary>
+    const int Tremble = 24;
+
     readonly Fighter?[] _lineUp = new Fighter?[Team.Size];
 
     /// <summary>Where somebody new stands best, and how often the team would beat the one before then.</summary>
@@ -28,6 +31,12 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     float? _share;
 
     int _current;
+
+    /// <summary>The place from which somebody is pulled, and where the mouse has taken hold.</summary>
+    int _pulled = -1;
+    Point _grip;
+    bool _isPulling;
+
     bool _isEditing;
     string _name = "";
 
@@ -101,6 +110,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     public override void Update(float seconds)
     {
         base.Update(seconds);
+        PullFighters();
         if (_trial is not { IsCompletedSuccessfully: true }) return;
         (_share, _trial) = (_trial.Result, null);
         ShowPower();
@@ -198,6 +208,35 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         else if (!_isEditing) OnOpenTeamSetup();
         _current = place;
         ShowAll();
+    }
+
+    /// <summary>Whoever stands in the two places changes them. Only saving stores it.</summary>
+    void Swap(int from, int to)
+    {
+        if (!_isEditing) OnOpenTeamSetup();
+        (_lineUp[from], _lineUp[to], _current) = (_lineUp[to], _lineUp[from], to);
+        Game.Sound.PlaySFX("UI_SELECT");
+        ShowAll();
+    }
+
+    /// <summary>A fighter can be pulled onto another place, also while nobody is editing yet.</summary>
+    void PullFighters()
+    {
+        var input = Game.Input;
+        if (input.WasPressed) (_pulled, _grip, _isPulling) = (Game.Screen.HasPopup ? -1 : PlaceAt(input.Position), input.Position, false);
+        if (_pulled < 0) return;
+        var (way, aim) = (input.Position - _grip, PlaceAt(input.Position));
+        _isPulling |= _lineUp[_pulled] is not null && way.ToVector2().Length() > Tremble;
+        if (_isPulling) _places[_pulled].Pull(input.IsDown ? way.X : 0);
+        if (input.IsDown)
+        {
+            for (var slot = 0; _isPulling && slot < Team.Size; slot++) _places[slot].Invite(slot == aim);
+            return;
+        }
+        (var from, _pulled) = (_pulled, -1);
+        if (!_isPulling) return;
+        if (aim >= 0 && aim != from) Swap(from, aim);
+        else ShowAll();
     }
 
     /// <summary>A fighter stands in one place at most: whoever is in the team already shows its details.</summary>

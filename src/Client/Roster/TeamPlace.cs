@@ -14,12 +14,13 @@ public sealed class TeamPlace : Panel
     static readonly string[] Names = ["FRONT", "SECOND", "THIRD", "BACK"];
 
     readonly GameHost _game;
-    readonly Button _tile, _remove, _info;
+    readonly Button _tile, _remove, _info, _swap;
     readonly Panel _who = new();
     readonly TextView _advice;
     readonly Button _growth;
     readonly bool _leadsOn;
     Fighter? _fighter;
+    int _pulled;
 
     /// <param name="game">The running game.</param>
     /// <param name="slot">From 0, at the front.</param>
@@ -27,7 +28,8 @@ public sealed class TeamPlace : Panel
     /// <param name="remove">Frees it.</param>
     /// <param name="info">Tells more about who stands there.</param>
     /// <param name="grow">Leads to where whoever is marked gets stronger.</param>
-    public TeamPlace(GameHost game, int slot, Action press, Action remove, Action<Fighter> info, Action<Fighter>? grow = null)
+    /// <param name="swap">Brings whoever is chosen elsewhere here.</param>
+    public TeamPlace(GameHost game, int slot, Action press, Action remove, Action<Fighter> info, Action<Fighter>? grow = null, Action? swap = null)
     {
         _game = game;
         var ui = game.Ui;
@@ -37,8 +39,9 @@ public sealed class TeamPlace : Panel
         _tile.Id = "Place " + (slot + 1);
         _remove = ui.IconButton("ui/close", "Remove " + (slot + 1), remove, ButtonRole.Danger, 56).At(0, 10).FromRight(10);
         _info = ui.IconButton("ui/info", "About " + (slot + 1), () => info(_fighter!), width: 56).At(0, 10).FromRight(10);
+        _swap = ui.IconButton("ui/swap", "Swap " + (slot + 1), () => swap!(), width: 56).At(0, 76).FromRight(10);
         _growth = ui.Spot(GrowthSign.Make(ui), () => grow!(_fighter!)).FromRight(22).FromBottom(38);
-        this.With(_tile, _remove, _info, _growth);
+        this.With(_tile, _remove, _info, _swap, _growth);
         Show(null);
         Mark(isEditing: false, isCurrent: false);
     }
@@ -62,12 +65,23 @@ public sealed class TeamPlace : Panel
         _who.With(emblem, new FighterView(_game, fighter, FigureHeight) { Left = -Behind, Width = Wide - 28, Top = High - 28 - 96 - FigureHeight }, plate);
     }
 
-    /// <summary>While a team is edited, a place can be the current one, and one where the class of the current fighter does well.</summary>
-    public void Mark(bool isEditing, bool isCurrent, Fighter? goodFor = null)
+    /// <summary>While a team is edited, a place can be the current one, one that the current fighter can come to, and one where its class does well.</summary>
+    public void Mark(bool isEditing, bool isCurrent, Fighter? comer = null, bool isGood = false)
     {
         _game.Ui.Choose(_tile, isCurrent);
+        (_swap.Visible, _swap.Tooltip) = (comer is not null && !isCurrent, comer is null ? "" : $"{TextMarkup.Plain(comer.name)} comes here");
         (_remove.Visible, _info.Visible) = (isEditing && _fighter is not null, !isEditing && _fighter is not null);
         _growth.Visible = !isEditing && _leadsOn && _fighter is not null && GrowthStep.Of(_game, _game.Session.getFighterById(_fighter.fighter_id) ?? _fighter).First().IsReady;
-        _advice.Text = goodFor is null ? "" : $"<color=good>GOOD FOR {TextMarkup.Plain(goodFor.name.ToUpperInvariant())}";
+        _advice.Text = comer is null || !isGood ? "" : $"<color=good>GOOD FOR {TextMarkup.Plain(comer.name.ToUpperInvariant())}";
     }
+
+    /// <summary>Whoever stands here is being pulled elsewhere, so many pixels to the side. Letting go is no click then.</summary>
+    public void Pull(int way)
+    {
+        _game.Ui.Pull(_tile);
+        (_pulled, Left, ZIndex) = (way, Left + way - _pulled, way == 0 ? 0 : 1);
+    }
+
+    /// <summary>Whoever is being pulled would come here.</summary>
+    public void Invite(bool isMeant) => _game.Ui.Choose(_tile, isMeant);
 }

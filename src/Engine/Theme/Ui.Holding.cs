@@ -22,4 +22,7 @@ public sealed partial class Ui
         widget.TouchLeft += (_, _) => Clock.Stop(press);
         return widget;
     }
+
+    /// <summary>A button that is being pulled elsewhere is not clicked when it is let go.</summary>
+    public void Pull(Button button) => _held = button;
 }

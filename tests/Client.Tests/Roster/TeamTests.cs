@@ -1,3 +1,6 @@
+using Dorvane.Engine.Widgets;
+using Microsoft.Xna.Framework;
+
 namespace Dorvane.Client.Tests.Roster;
 
 [Collection(ScreenCollection.Name)]
@@ -43,6 +46,22 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Click("SAVE");
         player.WaitFor(() => player.Sees("TEAMS"));
         Assert.Equal([members[2], members[1], null, members[3]], Stored(player)[0].FighterIds);
+    });
+
+    [Fact]
+    public void Two_fighters_change_places() => Open(player =>
+    {
+        var members = player.Game.Session.teams![0].FighterIds;
+        player.Drag(MiddleOf("Place 1"), MiddleOf("Place 4"));
+        Assert.False(player.Game.Screen.HasPopup, "Letting go is no click.");
+        // Whoever has been pulled is still chosen.
+        player.Click("Swap 2");
+        player.Picture("team 7 swapped", after: .5f);
+        player.Click("SAVE");
+        player.WaitFor(() => player.Sees("TEAMS"));
+        Assert.Equal([members[3], members[0], members[2], members[1]], Stored(player)[0].FighterIds);
+
+        Point MiddleOf(string name) => player.Widgets().First(widget => widget.Id == name).Place().Center;
     });
 
     [Fact]

@@ -7,6 +7,12 @@ namespace Dorvane.Art.Scenery;
 /// <param name="End">Where it goes back to the start, long out of sight.</param>
 public sealed record Passage(int Length, float Speed, float Start, float End)
 {
+    /// <summary>So many things cross the place in turn. They are drawn side by side.</summary>
+    public int Kinds { get; init; } = 1;
+
+    /// <summary>Seconds until the next one sets out, at least and at most.</summary>
+    public (float Least, float Most) Pause { get; init; }
+
     /// <summary>What is heard of it, and how many seconds after it has set out.</summary>
     public (string Name, float After)[] Sounds { get; init; } = [];
 }

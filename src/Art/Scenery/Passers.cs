@@ -12,11 +12,21 @@ static class Passers
         Passage = new(2760, -1500, Start: 5400, End: -24000) { Sounds = [("UI_TRAINPASS", 3), ("UI_TRAINHORN", 6)] },
     };
 
-    public static readonly BackdropLayer Biker = new("fg", canvas => With(canvas, Motorbike)) { Passage = new(300, 620, Start: -3600, End: 6800) };
+    /// <summary>Whoever is still about at night.</summary>
+    public static readonly BackdropLayer Traffic = new("fg", canvas => With(canvas, Vehicles))
+    {
+        Passage = new(LaneOfOne, 620, Start: -2200, End: 2200) { Kinds = 5, Pause = (9, 40) },
+    };
 
     public static readonly BackdropLayer Blimp = new("bg", canvas => With(canvas, Airship)) { Passage = new(430, -34, Start: 1100, End: -1700) };
 
     public static readonly BackdropLayer Drone = new("bg", canvas => With(canvas, Camera)) { Passage = new(150, 130, Start: -1300, End: 1700) };
+
+    /// <summary>The room that each vehicle has in the picture.</summary>
+    const int LaneOfOne = 540;
+
+    /// <summary>Where wheels touch the street.</summary>
+    const float Foot = 908;
 
     static void With(SKCanvas canvas, Action<Brush> draw)
     {
@@ -62,30 +72,105 @@ static class Passers
         }
     }
 
-    static void Motorbike(Brush brush)
+    static void Vehicles(Brush brush)
     {
-        const float Foot = 908;
+        Action[] all =
+        [
+            () => Motorbike(brush, C(0xF08A2C), C(0x54407C), C(0xE8404C)),
+            () => Car(brush, C(0xFFC63A), "TAXI"),
+            () => Bicycle(brush),
+            () => Motorbike(brush, C(0x2CB0A8), C(0x8C3458), C(0xFFE07C), hasBox: true),
+            () => Car(brush, C(0x7A4CD8), ""),
+        ];
+        foreach (var draw in all)
+        {
+            draw();
+            brush.Canvas.Translate(LaneOfOne, 0);
+        }
+        brush.Canvas.Translate(-LaneOfOne * all.Length, 0);
+    }
+
+    static void Car(Brush brush, SKColor paint, string sign)
+    {
+        SKColor shade = Brush.Mix(paint, Brush.Ink, .35f), glass = C(0x8CC8F0);
+        if (sign.Length > 0)
+        {
+            brush.Box(206, Foot - 226, 92, 44, C(0xFFF8D0), 5, 8);
+            brush.Word(sign, 252, Foot - 207, 26, Brush.Ink, 80);
+        }
+        brush.Curve(paint, 6, $"M36 {Foot - 44} V{Foot - 96} Q40 {Foot - 116} 92 {Foot - 120} L148 {Foot - 178} Q156 {Foot - 186} 176 {Foot - 186} H318 Q334 {Foot - 186} 346 {Foot - 176} L402 {Foot - 120} L476 {Foot - 104} Q500 {Foot - 98} 500 {Foot - 72} V{Foot - 44} Z");
+        brush.Curve(glass, 5, $"M124 {Foot - 122} L162 {Foot - 168} H238 V{Foot - 122} Z");
+        brush.Curve(glass, 5, $"M254 {Foot - 122} V{Foot - 168} H318 L372 {Foot - 122} Z");
+        // The driver.
+        brush.Oval(304, Foot - 138, 15, 17, C(0x8C4438));
+        brush.Box(39, Foot - 66, 458, 20, shade);
+        brush.Stroke(246, Foot - 116, 246, Foot - 52, 4, shade);
+        brush.Box(262, Foot - 104, 30, 8, shade, 0, 4);
+        foreach (var wheel in (float[])[128, 408])
+        {
+            brush.Oval(wheel, Foot - 36, 42, 42, Brush.Ink);
+            brush.Oval(wheel, Foot - 36, 22, 22, C(0x9CA8C8));
+            brush.Oval(wheel, Foot - 36, 8, 8, Brush.Ink);
+        }
+        brush.Box(34, Foot - 98, 14, 22, C(0xFF4A4A), 3, 4);
+        brush.Oval(488, Foot - 84, 10, 13, C(0xFFF8D0));
+        brush.Glow(496, Foot - 84, 44, 34, C(0xFFF0B0));
+    }
+
+    static void Bicycle(Brush brush)
+    {
+        var frame = C(0xFF5C9C);
+        foreach (var wheel in (float[])[64, 220])
+        {
+            brush.Ring(wheel, Foot - 40, 36, 10, Brush.Ink);
+            brush.Ring(wheel, Foot - 40, 36, 3, C(0x9CA8C8));
+        }
+        foreach (var (x, y, toX, toY) in ((float, float, float, float)[])[(64, 40, 134, 40), (64, 40, 108, 98), (108, 98, 134, 40), (108, 98, 194, 98), (134, 40, 194, 98), (190, 118, 220, 40)])
+        {
+            brush.Stroke(x, Foot - y, toX, Foot - toY, 13, Brush.Ink);
+            brush.Stroke(x, Foot - y, toX, Foot - toY, 6, frame);
+        }
+        // The rider.
+        brush.Stroke(110, Foot - 112, 154, Foot - 76, 22, Brush.Ink);
+        brush.Stroke(154, Foot - 76, 136, Foot - 34, 20, Brush.Ink);
+        brush.Stroke(110, Foot - 112, 154, Foot - 76, 13, C(0x3C6CC0));
+        brush.Stroke(154, Foot - 76, 136, Foot - 34, 11, C(0x3C6CC0));
+        brush.Curve(C(0x38B47C), 5, $"M90 {Foot - 108} C90 {Foot - 150} 124 {Foot - 182} 158 {Foot - 178} L166 {Foot - 154} L132 {Foot - 104} Z");
+        brush.Stroke(152, Foot - 160, 194, Foot - 120, 18, Brush.Ink);
+        brush.Stroke(152, Foot - 160, 194, Foot - 120, 10, C(0x2C8C64));
+        brush.Oval(176, Foot - 202, 27, 28, Brush.Ink);
+        brush.Oval(176, Foot - 202, 21, 22, C(0xC88058));
+        brush.Curve(C(0xFFC63A), 4, $"M150 {Foot - 208} C150 {Foot - 238} 198 {Foot - 238} 200 {Foot - 210} L220 {Foot - 206} V{Foot - 200} H152 Z");
+        brush.Oval(222, Foot - 108, 7, 9, C(0xFFF8D0));
+        brush.Glow(230, Foot - 108, 40, 26, C(0xFFF0B0));
+    }
+
+    static void Motorbike(Brush brush, SKColor paint, SKColor jacket, SKColor helmet, bool hasBox = false)
+    {
         foreach (var wheel in (float[])[66, 222])
         {
             brush.Oval(wheel, Foot - 34, 38, 38, Brush.Ink);
             brush.Oval(wheel, Foot - 34, 24, 24, C(0x6C7CA8));
             brush.Oval(wheel, Foot - 34, 9, 9, Brush.Ink);
         }
-        brush.Curve(C(0xF08A2C), 5, $"M48 {Foot - 84} L120 {Foot - 78} L152 {Foot - 104} L204 {Foot - 104} L226 {Foot - 62} L176 {Foot - 40} H104 Z");
+        brush.Curve(paint, 5, $"M48 {Foot - 84} L120 {Foot - 78} L152 {Foot - 104} L204 {Foot - 104} L226 {Foot - 62} L176 {Foot - 40} H104 Z");
         brush.Box(104, Foot - 50, 74, 24, C(0x3C4468), 5, 6);
         brush.Stroke(204, Foot - 100, 224, Foot - 36, 10, C(0x8C9CC8));
         // The rider.
         brush.Stroke(112, Foot - 88, 150, Foot - 54, 24, Brush.Ink);
         brush.Stroke(112, Foot - 88, 150, Foot - 54, 15, C(0x30407C));
-        brush.Curve(C(0x38284C), 5, $"M92 {Foot - 88} C88 {Foot - 130} 118 {Foot - 158} 150 {Foot - 152} L158 {Foot - 130} L132 {Foot - 84} Z");
+        brush.Curve(Brush.Mix(jacket, Brush.Ink, .4f), 5, $"M92 {Foot - 88} C88 {Foot - 130} 118 {Foot - 158} 150 {Foot - 152} L158 {Foot - 130} L132 {Foot - 84} Z");
         brush.Stroke(146, Foot - 138, 198, Foot - 116, 19, Brush.Ink);
-        brush.Stroke(146, Foot - 138, 198, Foot - 116, 11, C(0x54407C));
+        brush.Stroke(146, Foot - 138, 198, Foot - 116, 11, jacket);
         brush.Oval(166, Foot - 172, 31, 30, Brush.Ink);
-        brush.Oval(166, Foot - 172, 25, 25, C(0xE8404C));
+        brush.Oval(166, Foot - 172, 25, 25, helmet);
         brush.Box(168, Foot - 182, 24, 16, C(0x8CE4FF), 3, 6);
         brush.Oval(228, Foot - 92, 10, 12, C(0xFFF8D0));
         brush.Glow(236, Foot - 92, 60, 34, C(0xFFF0B0));
         brush.Oval(46, Foot - 84, 7, 7, C(0xFF4A4A));
+        if (!hasBox) return;
+        brush.Box(22, Foot - 168, 70, 66, C(0xF4ECDC), 5, 8);
+        brush.Word("PIZZA", 57, Foot - 135, 22, C(0xE8404C), 60);
     }
 
     static void Airship(Brush brush)

@@ -35,8 +35,14 @@ public sealed partial class PVPResultController : PlaceScene
 
     protected override string Place => _report.Stage.bgPath;
 
-    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
-        base.Prepare(progress), Game.Films.Prepare(_shown.Looks, FigurePose.Idle, Mood));
+    /// <summary>The cheers go on where the fight was: no darkness comes between.</summary>
+    public override bool HasCurtain => true;
+
+    public override Task Prepare(IProgress<float> progress)
+    {
+        Backdrop.IsQuiet = true;
+        return Task.WhenAll(base.Prepare(progress), Game.Films.Prepare(_shown.Looks, FigurePose.Idle, Mood));
+    }
 
     public override async void Start()
     {

@@ -45,9 +45,12 @@ public sealed partial class PlayResultController : PlaceScene
 
     protected override string Place => _report.Stage.bgPath;
 
+    /// <summary>The cheers go on where the fight was: no darkness comes between.</summary>
+    public override bool HasCurtain => true;
+
     public override Task Prepare(IProgress<float> progress)
     {
-        Backdrop.Occasion = Surroundings.OccasionOf(_report.Stage);
+        (Backdrop.Occasion, Backdrop.IsQuiet) = (Surroundings.OccasionOf(_report.Stage), true);
         return Task.WhenAll(
             base.Prepare(progress), Game.Films.Prepare(_team.Concat(_others).Select(FighterLooks.Of), FigurePose.Idle, FigurePose.Taunt, FigurePose.Walk));
     }

@@ -31,12 +31,13 @@ public sealed class Place(PictureLibrary pictures, Backdrop backdrop) : IDisposa
                     tint, 0, Vector2.Zero, scale, SpriteEffects.None, 0);
         }
 
-        /// <summary>Draws it once, with its left end at a place of the layer.</summary>
-        public void Draw(SpriteBatch sprites, Rectangle window, float x, Color tint)
+        /// <summary>Draws one of the things that cross the place, with its left end at a place of the layer.</summary>
+        internal void Draw(SpriteBatch sprites, Rectangle window, Crossing crossing, Color tint)
         {
-            if (x + Texture.Width < window.Left || x > window.Right) return;
+            var wide = Layer.Passage!.Length;
+            if (crossing.X + wide < window.Left || crossing.X > window.Right) return;
             var scale = ScaleOf(window);
-            sprites.Draw(Texture, new Vector2(x - window.Left, Top - window.Top) * scale, null, tint, 0, Vector2.Zero, scale, SpriteEffects.None, 0);
+            sprites.Draw(Texture, new Vector2(crossing.X - window.Left, Top - window.Top) * scale, new Rectangle(crossing.Kind * wide, 0, wide, Texture.Height), tint, 0, Vector2.Zero, scale, SpriteEffects.None, 0);
         }
 
         public static Vector2 ScaleOf(Rectangle window) => new(Engine.Canvas.Width / (float)window.Width, Engine.Canvas.Height / (float)window.Height);
@@ -55,7 +56,7 @@ public sealed class Place(PictureLibrary pictures, Backdrop backdrop) : IDisposa
         using var whole = layer.Render();
         var top = whole.GetPixelSpan().IndexOfAnyExcept((byte)0) / whole.RowBytes;
         var bottom = whole.GetPixelSpan().LastIndexOfAnyExcept((byte)0) / whole.RowBytes + 1;
-        return new(shelf, whole, new(0, top, layer.Passage?.Length ?? whole.Width, bottom), new(0, top));
+        return new(shelf, whole, new(0, top, layer.Passage is { } passage ? passage.Length * passage.Kinds : whole.Width, bottom), new(0, top));
     }
 
     public void Dispose()

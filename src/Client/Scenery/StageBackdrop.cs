@@ -15,6 +15,9 @@ sealed class StageBackdrop(GameHost game, Color tint) : IDisposable
     /// <summary>A place that is made for its screen is dark where it should be by itself.</summary>
     public bool IsShaded { get; init; } = true;
 
+    /// <inheritdoc cref="Surroundings.IsQuiet"/>
+    public bool IsQuiet { set => _place.IsQuiet = value; }
+
     public Occasion Occasion { set => _place.Occasion = value; }
 
     public Task Prepare(string path) => _place.Prepare(game, path);

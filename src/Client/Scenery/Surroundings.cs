@@ -36,6 +36,9 @@ public sealed class Surroundings
     /// <summary>How the place is met.</summary>
     public Occasion Occasion { get; set; } = Occasion.Plain;
 
+    /// <summary>Nothing crosses the place.</summary>
+    public bool IsQuiet { get; set; }
+
     /// <summary>How a stage meets its place. Events have none of their own.</summary>
     public static Occasion OccasionOf(BaseStage stage) =>
         StagePlace.Find(stage.stageId) is { IsEvent: false } place ? Occasion.Of(stage.bgPath, place.Number) : Occasion.Plain;
@@ -47,7 +50,7 @@ public sealed class Surroundings
         Backdrop[] all = [backdrop, .. decorations.Select(Backdrops.Find).OfType<Backdrop>()];
         var sheets = await Task.WhenAll(all.Select(one => game.Places.Get(one.Path, () => new(game.Pictures, one)).Sheets));
         // A decoration comes right after the layer that it belongs to.
-        _sheets = [.. sheets.SelectMany(static part => part).OrderBy(static sheet => sheet.Nearness)];
+        _sheets = [.. sheets.SelectMany(static part => part).Where(sheet => !IsQuiet || sheet.Layer.Passage is null).OrderBy(static sheet => sheet.Nearness)];
         _crossings = [.. _sheets.Select(sheet => sheet.Layer.Passage is { } passage ? new Crossing(passage, name => game.Sound.PlaySFX(name)) : null)];
         _lamps = [.. _sheets.SelectMany(static sheet => sheet.Layer.Lamps, static (sheet, lamp) => (sheet, lamp, new StageLight(lamp.Lighting)))];
         // Equal lamps start at different times, so that they don't flicker together.
@@ -92,7 +95,7 @@ public sealed class Surroundings
             var sheet = _sheets[i];
             if (sheet.IsBefore != before) continue;
             var light = Through(sheet.IsSky ? Occasion.Sky : Occasion.Walls, tint);
-            if (_crossings[i] is { } crossing) sheet.Draw(sprites, camera.Window(Backdrop.Feet, sheet.Nearness, 0), crossing.X, light);
+            if (_crossings[i] is { } crossing) sheet.Draw(sprites, camera.Window(Backdrop.Feet, sheet.Nearness, 0), crossing, light);
             else sheet.Draw(sprites, WindowOn(sheet, camera), light);
             // Walls and streets only catch some of what rises behind them.
             if (sheet.Nearness < 1) DrawHorizon(sprites, WindowOn(sheet, camera), sheet.IsSky ? tint : tint * OnWalls);

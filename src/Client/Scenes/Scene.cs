@@ -18,7 +18,7 @@ public abstract class Scene(GameHost game)
 
     public Clock Clock { get; } = new();
 
-    /// <summary>It opens a curtain of its own, and needs no light that comes slowly.</summary>
+    /// <summary>It opens a curtain of its own, or goes on where the scene before it was, and needs no light that comes slowly.</summary>
     public virtual bool HasCurtain => false;
 
     /// <summary>Holds the scene's widgets.</summary>

@@ -24,7 +24,7 @@ static partial class Street
         new("mg", canvas => Houses(canvas, block)),
         new("road", canvas => Road(canvas, block)),
         new("fg", canvas => Kerb(canvas, block)),
-        Passers.Biker,
+        Passers.Traffic,
         new("superFG", canvas => Near(canvas, block)),
     ];
 

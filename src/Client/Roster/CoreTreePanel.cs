@@ -47,6 +47,11 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
     public static bool BringsSkillPoint(Fighter fighter, int level) =>
         MasterCoreTree.GetCoreLevelBenefitsById(fighter.element, level, 1)?.benefitStat[0].Stat == Fighter.ExtraStatsType.NONE;
 
+    /// <summary>The core to propose for the next level: one that makes a blow harder at once, or else the first, which helps everybody.</summary>
+    public static int Propose(GameHost game, Fighter fighter) =>
+        MasterCoreTree.GetCoreLevelsBenefits(fighter.element)?.FirstOrDefault(row => row.level == fighter.level + 1)?.benefit
+            .FirstOrDefault(core => new FighterForecast(game, fighter, next => next.UpdateUpgradeCoreSlot(fighter.level + 1, core.id)).HarderBlows.Count > 0)?.id ?? 1;
+
     /// <summary>What a skill point is good for, shown by the skill that gains most.</summary>
     public static string DescribeSkillPoint(GameHost game, Fighter fighter) =>
         SkillTraining.Of(game, fighter, ReadyFighter.Of(game, fighter, [])).Find(static choice => choice.Helps) is { } best

@@ -53,8 +53,7 @@ public sealed partial class FighterInfoController
                 break;
             case GrowthKind.Level:
                 OpenPage(CoreTree);
-                // What helps everybody is proposed.
-                _tree.Choose(1);
+                _tree.Choose(CoreTreePanel.Propose(Game, _fighter));
                 break;
             case GrowthKind.Outfit or GrowthKind.Supply:
                 Offer(step.Item!);

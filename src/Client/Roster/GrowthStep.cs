@@ -60,8 +60,8 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         if (fighter.level < Fighter.HighestLevel && game.Session.levelCosts.GetValueOrDefault(fighter.level) is { } cost)
         {
             var lack = LevelPrice.Of(game, fighter, cost).FirstOrDefault(static part => !part.IsMet);
-            // What helps everybody is proposed.
-            var forecast = new FighterForecast(game, fighter, next => next.UpdateUpgradeCoreSlot(fighter.level + 1, 1));
+            var core = CoreTreePanel.Propose(game, fighter);
+            var forecast = new FighterForecast(game, fighter, next => next.UpdateUpgradeCoreSlot(fighter.level + 1, core));
             yield return new(GrowthKind.Level, "exp", $"REACH LEVEL {fighter.level + 1}", lack is null ? "" : $"{lack.Needed - lack.Owned:N0} {lack.Name} missing",
                 CoreTreePanel.BringsSkillPoint(fighter, fighter.level + 1) ? "A skill point" : string.Join("  ", forecast.Stats.Take(2)), fighter, IsReady: lack is null);
         }

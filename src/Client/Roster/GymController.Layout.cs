@@ -193,7 +193,7 @@ public sealed partial class GymController
         var (ui, fighter) = (Game.Ui, _selected);
         var level = fighter.level + 1;
         if (MasterCoreTree.GetCoreLevelsBenefits(fighter.element)?.FirstOrDefault(row => row.level == level)?.benefit is not { } cores) return;
-        var chosen = cores.FirstOrDefault(core => core.id == _core) ?? cores[0];
+        var chosen = cores.FirstOrDefault(core => core.id == (_core > 0 ? _core : CoreTreePanel.Propose(Game, fighter))) ?? cores[0];
         Title(cores.Length > 1 ? $"LEVEL {level} BRINGS ONE OF THESE: YOUR CHOICE" : $"LEVEL {level} BRINGS");
         ShowCores(cores.Select(core => (level, core)), CoreState.Open, chosen);
 

@@ -15,8 +15,8 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
     Fighter _selected = null!;
     Task? _outline;
 
-    /// <summary>What the next level shall bring. The first is proposed: it helps everybody.</summary>
-    int _core = 1;
+    /// <summary>What the next level shall bring; 0 as long as the player hasn't chosen.</summary>
+    int _core;
 
     /// <summary>Which skill gets the next point. The one that gains most is proposed.</summary>
     string _skill = "";
@@ -48,7 +48,7 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
     void OnSelectFighter(Fighter fighter)
     {
         SelectedFighter.Save(Game, fighter);
-        (_selected, _core, _skill, _savesPoints) = (fighter, 1, "", false);
+        (_selected, _core, _skill, _savesPoints) = (fighter, 0, "", false);
         _growth.Gains.Widgets.Clear();
         ShowFigure();
         UpdateData();
@@ -77,7 +77,7 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
         var before = _selected.Copy();
         _growth.RaiseLevel(_selected, core, () =>
         {
-            _core = 1;
+            _core = 0;
             // A new point is offered even to who has kept the last one.
             _savesPoints &= !CoreTreePanel.BringsSkillPoint(before, before.level + 1);
             UpdateData();

@@ -398,8 +398,8 @@ public sealed partial class BattleWorld
 
     public void Struck(FighterBody body, IFighterLook.Hit hit)
     {
-        var (isBeaten, weight) = (body.IsBeaten(hit), body.WeightOf(hit));
-        if (hit.Critical)
+        var (isBeaten, isGrand, weight) = (body.IsBeaten(hit), body.IsGrand(hit), body.WeightOf(hit));
+        if (isGrand)
         {
             Films.Play("heavy", body, 1.6f);
             Particles.Throw("critical", body.Middle, 1.5f);
@@ -412,13 +412,13 @@ public sealed partial class BattleWorld
             Camera.Kick(.12f * weight);
             Game.Sound.PlaySFX("GAME_HIT_HEAVY", touch: BattleSound.Aside);
         }
-        if (hit.Critical || isBeaten) Stir(body);
+        if (isGrand || isBeaten) Stir(body);
         Onlookers?.Cheer();
         if (isBeaten) _hero = _star;
-        _stillness = Math.Max(_stillness, isBeaten ? KnockOutStop : hit.Critical ? CriticalStop : MathHelper.Lerp(LightStop, HeavyStop, weight));
+        _stillness = Math.Max(_stillness, isBeaten ? KnockOutStop : isGrand ? CriticalStop : MathHelper.Lerp(LightStop, HeavyStop, weight));
         Camera.Shake(MathHelper.Lerp(4, 24, weight));
         // The street steps back for a moment, and sparks shine before it.
-        if (hit.Critical || weight > HeavyWeight) _dark = Math.Max(_dark, HeavyDark);
+        if (isGrand || weight > HeavyWeight) _dark = Math.Max(_dark, HeavyDark);
         if (isBeaten && (IsFinish(body) || Cast.IsLeader(body.Fighter))) Finish(body);
         var touch = BattleSound.Blow(isBeaten ? BattleSound.HeaviestDamage : hit.Damage, PlaceOf(body.Fighter).X);
         Game.Sound.PlaySFX(isBeaten ? "GAME_KO" : hit.Critical || hit.Combo is not null ? "GAME_CRITICAL" : body.HitSound, touch: touch);

@@ -55,6 +55,9 @@ public sealed partial class FighterBody
     IFighterLook.Hit _whole;
     int _blows, _reeling;
 
+    /// <summary>The blow takes no more than it could without luck.</summary>
+    bool _isMild;
+
     void IFighterLook.SetAnimation(Pose pose, float delay) => _world.After(delay, () =>
     {
         if (!_isFalling && !_hasWon) _animation.Play((FigurePose)pose, holds: pose == Pose.OneFrameIdle);
@@ -66,6 +69,7 @@ public sealed partial class FighterBody
         {
             // A blow shows when it has hit: a miss shows nothing.
             _blow = skill;
+            _isMild = _world.Star is { } striker && _whole.Damage <= skill.skillProcess.Foresee(striker.Fighter, Fighter).High;
             if (skill.skillAttackType == SkillCore.SkillAttackType.CastBuff && _world.Star is { } caster && caster != this)
                 _world.ThrowLight(caster, this, skill.Landing);
             TakePart(skill.useOnSide == SkillCore.SideName.Enemy ? FighterPart.Suffers : FighterPart.Gains, Math.Max(LastHit(skill), _world.UntilLastBlow) + ShakenTime);
@@ -149,9 +153,12 @@ public sealed partial class FighterBody
         }
     }
 
+    /// <summary>A critical blow that takes more than any other could. One that began weakly may not.</summary>
+    public bool IsGrand(IFighterLook.Hit hit) => hit.Critical && !_isMild;
+
     /// <summary>How heavy the blow is for whoever sees it, from 0 to 1.</summary>
     public float WeightOf(IFighterLook.Hit hit) =>
-        hit.Critical || IsBeaten(hit) ? 1 : Math.Max(BattleSound.Weight(hit.Damage), _world.IsGreat && hit.Last ? GreatWeight : 0);
+        IsGrand(hit) || IsBeaten(hit) ? 1 : Math.Max(BattleSound.Weight(hit.Damage), _world.IsGreat && hit.Last ? GreatWeight : 0);
 
     void Suffer(IFighterLook.Hit hit)
     {
@@ -221,9 +228,9 @@ public sealed partial class FighterBody
     {
         if (damage == SkillProcess.NoDamage) return;
         var isMiss = damage == SkillProcess.Miss;
-        // Beside the head: the face is free. The large numbers of a great attack would hide it there, so it stands over them.
+        // Over its own head: beside it stands somebody else. Among the large numbers of a great attack the word is large and high, too.
         if (_world.IsGreat) _texts.Add(new("MISS", BattleText.Miss, new(0, -GreatMissHeight), 0, NumberTime, 30, GreatMiss));
-        else _texts.Add(new("MISS", BattleText.Miss, new(LooksRight ? -MissAside : MissAside, -NumberHeight), 0, NumberTime, 60));
+        else _texts.Add(new("MISS", BattleText.Miss, new(0, -WordHeight), 0, NumberTime, 60));
         _world.Films.Play(isMiss ? "dust" : "shield", this);
         if (!isMiss) _world.Game.Sound.PlaySFX("GAME_GUARD");
     }

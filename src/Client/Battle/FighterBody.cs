@@ -12,7 +12,7 @@ public sealed partial class FighterBody : IFighterLook
     const float HopTime = .2f, FadeTime = .5f, ReaperTime = 5, HopHeight = 46;
 
     /// <summary>How long before a blow somebody steps out of its way, how far, and where the word for it stands beside the head.</summary>
-    const float DodgeStart = .09f, DodgeWay = 300, MissAside = 120;
+    const float DodgeStart = .09f, DodgeWay = 300;
 
     /// <summary>Of the circle in which the stars of a dizzy fighter go.</summary>
     const float StarsHeight = 200;

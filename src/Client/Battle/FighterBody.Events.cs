@@ -323,6 +323,15 @@ public sealed partial class FighterBody
     /// <summary>A word over its head that is no gain and no harm.</summary>
     public void Tell(string text) => Popup(text, BattleText.Trait);
 
+    /// <summary>It is stronger than in its last battle, and steps into a light.</summary>
+    public void ShowProgress(string gain)
+    {
+        // Below the faces, and below the word that opens the fight. Neighbours have it at heights of their own.
+        _texts.Add(new(gain, BattleText.Progress, new(0, -90 - Fighter.positionInTeam % 2 * 90), .25f, 2, 20));
+        _world.Films.Play("summon", this);
+        _world.Particles.Throw("rage", Middle, 1.2f);
+    }
+
     void IFighterLook.ShowLostTurn() => Popup(Sign(Buff.BuffType.Stunned) + FighterWords.Spoken(nameof(Buff.BuffType.Stunned)), WithSigns(BattleText.Harm));
 
     void IFighterLook.ShowCounter(bool striking)

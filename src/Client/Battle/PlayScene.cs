@@ -37,6 +37,9 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     Cast _cast = null!;
     List<Fighter> _team = [];
     TutorialController? _tutorial;
+
+    /// <summary>How much stronger each of the player's fighters is than in its last battle, by its number.</summary>
+    Dictionary<int, string> _progress = [];
     float _time, _bossTime;
     bool _isBetweenTurns;
 
@@ -54,6 +57,8 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     {
         await Game.ConnectAsync();
         Choose(Game.Battle!);
+        if (_encounter.Token.Length > 0 && _encounter.Live is null && _stage is { hasTutorial: false, isTournament: false })
+            _progress = _team.ToDictionary(static fighter => fighter.fighter_id, fighter => FormerSelf.Compare(Game, fighter));
         if (_stage.hasTutorial && Game.Options.Seed is null) _seed = _stage.Seed = await Task.Run(FindGoodDay);
         var onlookers = new Onlookers(Game, _encounter.GetOthers(Game, _stage), _cast.Place.Light);
         _world = new(Game, _effects) { OwnSide = _encounter.Live?.Side ?? 1, Cast = _cast, HasPlayer = true, Onlookers = onlookers };
@@ -243,6 +248,8 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _world.Challenge();
         // Once is enough: later waves have words of their own.
         if (_stage.hasTutorial || _battle.wave > 1) return;
+        foreach (var fighter in _battle.player1.fighterList)
+            if (_progress.GetValueOrDefault(fighter.fighter?.fighter_id ?? 0) is { Length: > 0 } gain) _world.Find(fighter)?.ShowProgress(gain);
         _panel.Announce("FIGHT!", 1.1f);
         Game.Sound.PlaySFX("GAME_FIGHT");
     }

@@ -1,3 +1,4 @@
+using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
 using Dorvane.Client.Roster;
@@ -108,6 +109,20 @@ public sealed class GrowthTests(ScreenFixture screen)
         Assert.Equal(10038, GrowthStep.Of(game, fighter).First(static step => step.Kind == GrowthKind.Outfit).Item!.item_id);
         fighter.equipments = [new() { rid = 9, item_id = 10028, slot_id = 1 }];
         Assert.Contains(10008, Outfit.Better(game, fighter, 0).Select(static item => item.item_id));
+    });
+
+    [Fact]
+    public void Whoever_has_grown_since_the_last_battle_shows_it_once() => screen.Play(player =>
+    {
+        player.SignIn();
+        var (game, fighter) = (player.Game, player.Game.Session.fighters![1]);
+        Assert.Equal("", FormerSelf.Compare(game, fighter));
+        Assert.Equal("", FormerSelf.Compare(game, fighter));
+        (fighter.level, fighter.stats_upgrade_1) = (2, 1);
+        Assert.Equal("LEVEL 2\nHP +3", FormerSelf.Compare(game, fighter));
+        fighter.SetEquipment(0, MasterItemData.Find(10044)!);
+        Assert.EndsWith(" +1", FormerSelf.Compare(game, fighter));
+        Assert.Equal("", FormerSelf.Compare(game, fighter));
     });
 
     [Fact]

@@ -327,7 +327,7 @@ public sealed partial class FighterBody
     public void ShowProgress(string gain)
     {
         // Below the faces, and below the word that opens the fight. Neighbours have it at heights of their own.
-        _texts.Add(new(gain, BattleText.Progress, new(0, -90 - Fighter.positionInTeam % 2 * 90), .25f, 2, 20));
+        _texts.Add(new(gain, BattleText.Progress, new(0, -90 - Fighter.positionInTeam % 2 * 90), .25f, 2.6f, 20));
         _world.Films.Play("summon", this);
         _world.Particles.Throw("rage", Middle, 1.2f);
     }

@@ -37,7 +37,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         return CanRecruit(game) ? Recruit : new(GrowthKind.Craft, "ui/craft", "MAKE SOMETHING TO WEAR", "Rarer than what is worn", IsReady: false);
     }
 
-    static GrowthStep Recruit => new(GrowthKind.Recruit, "ui/recruit", "RECRUIT SOMEBODY", "Two of your fighters teach", "Whoever comes can be rarer than they are");
+    static GrowthStep Recruit => new(GrowthKind.Recruit, "ui/recruit", "RECRUIT SOMEBODY", "Two of yours teach", "Somebody rarer can come");
 
     static bool CanRecruit(GameHost game) => game.Session.fighters is { Count: > 1 } && Cost.Qel(game, Coaching.PriceInQel).IsMet;
 

@@ -39,7 +39,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     TutorialController? _tutorial;
 
     /// <summary>How much stronger each of the player's fighters is than in its last battle, by its number.</summary>
-    Dictionary<int, string> _progress = [];
+    readonly Dictionary<int, string> _progress = [];
     float _time, _bossTime;
     bool _isBetweenTurns;
 
@@ -58,7 +58,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         await Game.ConnectAsync();
         Choose(Game.Battle!);
         if (_encounter.Token.Length > 0 && _encounter.Live is null && _stage is { hasTutorial: false, isTournament: false })
-            _progress = _team.ToDictionary(static fighter => fighter.fighter_id, fighter => FormerSelf.Compare(Game, fighter));
+            foreach (var fighter in _team) _progress[fighter.fighter_id] = FormerSelf.Compare(Game, fighter);
         if (_stage.hasTutorial && Game.Options.Seed is null) _seed = _stage.Seed = await Task.Run(FindGoodDay);
         var onlookers = new Onlookers(Game, _encounter.GetOthers(Game, _stage), _cast.Place.Light);
         _world = new(Game, _effects) { OwnSide = _encounter.Live?.Side ?? 1, Cast = _cast, HasPlayer = true, Onlookers = onlookers };

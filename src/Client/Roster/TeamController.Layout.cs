@@ -32,9 +32,8 @@ public sealed partial class TeamController
         for (var slot = 0; slot < Team.Size; slot++)
         {
             var place = slot;
-            _places[slot] = new TeamPlace(Game, slot, () => SelectFighterPosition(place), () => OnRemoveMemberClick(place), OpenFighterInfoPanel, ClickGrow, () => Swap(_current, place))
-            .At(HomeOf(slot).X, HomeOf(slot).Y);
-            Root.Widgets.Add(_places[slot]);
+            _places[slot] = new(Game, slot, () => SelectFighterPosition(place), () => OnRemoveMemberClick(place), OpenFighterInfoPanel, ClickGrow, () => Swap(_current, place));
+            Root.Widgets.Add(_places[slot].At(HomeOf(slot).X, HomeOf(slot).Y));
         }
         BuildFoot();
         BuildViewSide();

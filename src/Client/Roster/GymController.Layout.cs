@@ -10,6 +10,7 @@ public sealed partial class GymController
 {
     const int Columns = 3, Edge = 18, Top = 126, High = 928, SideWide = 712, Inner = SideWide - 2 * 30, FigureHigh = 800, FootHigh = 166;
     const int ListWide = Columns * (FighterThumbnail.Wide + CellGrid.Gap) + Scroller.BarRoom + 2 * Edge;
+    const int UpHigh = 110, AboveHigh = 100;
     const int SideLeft = Canvas.Width - 28 - SideWide, FigureLeft = 28 + ListWide, FigureWide = SideLeft - FigureLeft, Floor = Top + High - FootHigh - 4;
 
     readonly Panel _stage = new();
@@ -168,16 +169,18 @@ public sealed partial class GymController
         _choices.Widgets.Add(rows);
         if (chosen is not null)
         {
-            var train = ui.Button(name, () => _growth.TrainSkill(fighter, ready, chosen.Skill, chosen.Slot, UpdateData, Reload), ButtonRole.Primary).Sized(Inner, 130);
+            var train = ui.Button(name, () => _growth.TrainSkill(fighter, ready, chosen.Skill, chosen.Slot, UpdateData, Reload), ButtonRole.Primary).Sized(Inner, UpHigh);
             train.Id = "UPGRADE";
             _step.Widgets.Add(train);
             Propose(chosen);
         }
-        _step.Widgets.Add(ui.Button("LATER", () =>
+        _choices.Widgets.Add(ui.Button("LATER", () =>
         {
             _savesPoints = true;
             ShowNext();
-        }, ButtonRole.Quiet, 240, 64).Centered());
+        }, ButtonRole.Quiet, 130, 52).At(0, -8).FromRight());
+        if (fighter.level < Fighter.HighestLevel) _step.Widgets.Add(LevelUp(null));
+        else _step.Widgets.Add(new Panel { Height = UpHigh });
 
         void Propose(SkillTraining choice)
         {
@@ -207,19 +210,24 @@ public sealed partial class GymController
         var cost = Game.Session.levelCosts.GetValueOrDefault(fighter.level);
         var price = new CostRow(Game, LevelPrice.Of(Game, fighter, cost));
         _step.Widgets.Add(price.Centered());
-        if (cost is null || price.IsMet)
-        {
-            var up = ui.Button("LEVEL UP", () => RaiseLevel(chosen), ButtonRole.Primary, Inner, 110);
-            up.Enabled = cost is not null;
-            _step.Widgets.Add(up);
-            return;
-        }
+        _step.Widgets.Add(LevelUp(price.IsMet && cost is not null ? chosen : null));
+        if (cost is null || price.IsMet) return;
         var (source, next) = (GritSource.Of(Game), FindNext());
-        if (next is null) _step.Widgets.Insert(0, ui.Text(LevelPrice.MissingFor(fighter) > Grit ? source.Text : "Fights on the street and quests bring what is missing.", TextStyles.Small, TextAlign.Center, Inner).Centered());
-        var (role, width, height) = next is null ? (ButtonRole.Primary, Inner, 110) : (ButtonRole.Quiet, 340, 64);
-        _step.Widgets.Add(ui.Button(source.Way, () => Game.SceneChanger.LoadScene(source.Scene), role, width, height).Centered());
-        // It stands where the fighter before was trained.
-        if (next is not null) _step.Widgets.Add(NextButton(next, ButtonRole.Primary, 110));
+        var ways = new HorizontalStackPanel { Spacing = 16 };
+        var half = (Inner - 16) / 2;
+        ways.Widgets.Add(ui.Button(source.Way, () => Game.SceneChanger.LoadScene(source.Scene), next is null ? ButtonRole.Primary : ButtonRole.Quiet, next is null ? Inner : half, AboveHigh));
+        if (next is not null) ways.Widgets.Add(NextButton(next, ButtonRole.Primary, half, AboveHigh));
+        else _step.Widgets.Insert(0, ui.Text(LevelPrice.MissingFor(fighter) > Grit ? source.Text : "Fights on the street and quests bring what is missing.", TextStyles.Small, TextAlign.Center, Inner).Centered());
+        _step.Widgets.Insert(_step.Widgets.Count - 2, ways);
+    }
+
+    /// <summary>It is pressed several times, so nothing else that can be pressed ever stands in its place.</summary>
+    /// <param name="core">What the level shall bring. Without one it can't be reached yet.</param>
+    Button LevelUp(MasterCoreTree.CoreBenefit? core)
+    {
+        var up = Game.Ui.Button("LEVEL UP", () => RaiseLevel(core!), ButtonRole.Primary, Inner, UpHigh);
+        up.Enabled = core is not null;
+        return up;
     }
 
     /// <summary>What all levels have brought, and who else can be trained.</summary>
@@ -231,18 +239,18 @@ public sealed partial class GymController
         ShowCores((MasterCoreTree.GetCoreLevelsBenefits(_selected.element) ?? []).Where(static row => row.level % 2 == 0)
             .SelectMany(row => row.benefit.Where(core => core.id == _selected.GetCorePathUpgradedAtLevel(row.level)).Select(core => (row.level, core))), CoreState.Taken, null);
         var step = GrowthStep.Of(Game, _selected).First();
-        var what = new HorizontalStackPanel { Spacing = 16 }.Centered().With(Game.Ui.IconImage(step.Icon, 64).Middle(),
+        var what = new HorizontalStackPanel { Spacing = 16, Height = UpHigh }.Centered().With(Game.Ui.IconImage(step.Icon, 64).Middle(),
             Game.Ui.Text(step.Describe(), TextStyles.Body with { Glyphs = Game.Ui.BuffGlyphs }, wraps: Inner - 80).Middle());
-        _step.Widgets.Add(what);
-        _step.Widgets.Add(Game.Ui.Button(step.Name, () => SelectedFighter.GoBetween(Game, step.Prepare(Game)), ButtonRole.Primary, Inner, 110));
         if ((FindNext() ?? Game.Session.fighters!.Find(static fighter => fighter.level < Fighter.HighestLevel)) is { } next)
-            _step.Widgets.Add(NextButton(next, ButtonRole.Normal, 84));
+            _step.Widgets.Add(NextButton(next, ButtonRole.Normal, Inner, 84));
+        _step.Widgets.Add(Game.Ui.Button(step.Name, () => SelectedFighter.GoBetween(Game, step.Prepare(Game)), ButtonRole.Primary, Inner, AboveHigh));
+        _step.Widgets.Add(what);
     }
 
     /// <summary>Somebody else who can grow now.</summary>
     Fighter? FindNext() => Game.Session.fighters!.Find(fighter => fighter.fighter_id != _selected.fighter_id && LevelPrice.CanGrow(Game, fighter));
 
-    Button NextButton(Fighter next, ButtonRole role, int height) => Game.Ui.Button($"NEXT: {TextMarkup.Plain(next.name)}", () => OnSelectFighter(next), role, Inner, height);
+    Button NextButton(Fighter next, ButtonRole role, int width, int height) => Game.Ui.Button($"NEXT: {TextMarkup.Plain(next.name)}", () => OnSelectFighter(next), role, width, height);
 
     void ShowCores(IEnumerable<(int Level, MasterCoreTree.CoreBenefit Core)> cores, CoreState state, MasterCoreTree.CoreBenefit? chosen)
     {

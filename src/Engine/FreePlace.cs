@@ -13,30 +13,48 @@ static class FreePlace
     public static Point Find(Widget below, Point size)
     {
         var taken = new List<Rectangle>();
-        Collect(below, taken);
+        Collect(below, Canvas.Bounds, taken);
         var (best, least) = (default(Point), int.MaxValue);
         var middle = (Canvas.Width - size.X) / 2;
         for (var top = Edge; top + size.Y + Edge < Canvas.Height; top += Step)
             for (var aside = 0; aside < middle; aside = aside > 0 ? -aside : Step - aside)
             {
                 var place = new Rectangle(new(middle + aside, top), size);
-                var cost = 8 * top + 4 * Math.Abs(aside);
-                foreach (var one in taken)
-                {
-                    var covered = Rectangle.Intersect(one, place);
-                    cost += 4 * covered.Width * covered.Height;
-                }
+                var cost = 8 * top + 4 * Math.Abs(aside) + 4 * CountHidden(taken, place);
                 if (cost < least) (best, least) = (place.Location, cost);
             }
         return best;
     }
 
-    static void Collect(Widget widget, List<Rectangle> taken)
+    /// <summary>How much of what can be read or pressed lies under this place, in pixels of the canvas.</summary>
+    public static int CountHidden(Widget below, Rectangle place)
+    {
+        var taken = new List<Rectangle>();
+        Collect(below, Canvas.Bounds, taken);
+        return CountHidden(taken, place);
+    }
+
+    static int CountHidden(List<Rectangle> taken, Rectangle place)
+    {
+        var hidden = 0;
+        foreach (var one in taken)
+        {
+            var covered = Rectangle.Intersect(one, place);
+            hidden += covered.Width * covered.Height;
+        }
+        return hidden;
+    }
+
+    /// <param name="widget">With everything in it.</param>
+    /// <param name="view">What lies outside can't be seen.</param>
+    /// <param name="taken">Gets all places.</param>
+    static void Collect(Widget widget, Rectangle view, List<Rectangle> taken)
     {
         if (!widget.Visible) return;
         var children = widget.GetChildren(false);
         var isWhole = widget is Button || widget.Background is not null && widget.Bounds.Height < HighestBar || widget is not Panel && !children.Any();
-        if (isWhole) taken.Add(widget.Place());
-        else foreach (var child in children) Collect(child, taken);
+        if (isWhole || widget.ClipToBounds) view = Rectangle.Intersect(view, widget.Place());
+        if (isWhole) taken.Add(view);
+        else foreach (var child in children) Collect(child, view, taken);
     }
 }

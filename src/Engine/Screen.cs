@@ -226,10 +226,14 @@ public sealed class Screen : IDisposable
         var (left, top) = (Math.Min(pointer.X, Canvas.Width - size.X), pointer.Y + Below);
         // It doesn't hide the words of a button that it is about: it stands below that, or above it at the lower edge.
         if (place.Bottom <= pointer.Y + Reach) top = Math.Max(top, place.Bottom + Gap);
-        if (top + size.Y > Canvas.Height) top = Math.Max(place.Top, pointer.Y - Reach) - Gap - size.Y;
+        var above = Math.Max(place.Top, pointer.Y - Reach) - Gap - size.Y;
+        // Nor does it hide the words of the next button, where there is more room above.
+        if (top + size.Y > Canvas.Height || above >= 0 && CountHidden(above) < CountHidden(top)) top = above;
         _hintText = widget.Tooltip;
         // By its tag the desktop knows whose hint it is, and takes it away when the pointer leaves that widget.
         return new ShowLayer { Tag = widget }.Sized(Canvas.Width, Canvas.Height).With(hint.At(left, top));
+
+        int CountHidden(int top) => FreePlace.CountHidden(HasPopup ? _popups.Widgets[^1] : _scene, new(new(left, top), size));
     }
 
     /// <summary>A click can change what a widget has to say while its hint is open.</summary>

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Dorvane.Client.Fighters;
 using Dorvane.Engine.Input;
 using Dorvane.Rules.Records;
 using DV;
@@ -118,34 +119,19 @@ public sealed class PopUpManager(GameHost game)
         }
     }
 
-    /// <summary>What the player has just received.</summary>
-    /// <param name="rewards">All of it.</param>
-    /// <param name="notice">Says over them what has been done.</param>
-    public void ShowRewards(IEnumerable<ItemReward> rewards, string notice = "")
+    /// <summary>What the player has just received, beside everything else: the next thing can be claimed at once.</summary>
+    public void ShowReceived(IEnumerable<Item> things, string notice, Fighter? newcomer = null)
     {
-        const int most = 3, gap = 14;
-        var all = rewards.ToList();
-        var columns = Math.Clamp(all.Count, 1, most);
-        var grid = new Grid { ColumnSpacing = gap, RowSpacing = gap }.Centered();
-        foreach (var (index, reward) in all.Index())
-        {
-            Grid.SetColumn(reward, index % columns);
-            Grid.SetRow(reward, index / columns);
-            grid.Widgets.Add(reward);
-        }
+        const int edge = 14;
         game.Sound.PlaySFX("UI_QUESTREWARD");
-        var width = Math.Max(2, columns) * (ItemReward.Wide + gap);
-        ReadOnlySpan<Widget> rows = notice.Length == 0 ? [grid]
-            : [game.Ui.Text(notice, TextStyles.Subtitle with { Color = Palette.Green }, TextAlign.Center, width), grid];
-        var window = game.Ui.Window("REWARDS", width, [.. rows, Answer("COLLECT", ButtonRole.Primary, name: "Collect")]);
-        game.Screen.Open(window, onClosed: () => game.Sound.PlaySFX("UI_BACK"));
-    }
-
-    /// <summary>The same beside everything else: the next thing can be claimed at once.</summary>
-    public void ShowReceived(IEnumerable<Item> things, string notice)
-    {
-        game.Sound.PlaySFX("UI_QUESTREWARD");
+        if (newcomer is not null) notice += $"\n<size=26><color=gold>{TextMarkup.Plain(newcomer.name)}, {newcomer.class_name}, joins you!";
         var row = new HorizontalStackPanel { Spacing = 14 }.With(game.Ui.Text(notice, TextStyles.Subtitle with { Color = Palette.Green }).Middle());
+        if (newcomer is not null)
+        {
+            var face = game.Ui.Tile(new CardView(game, newcomer, QuestReward.Size - 8), () => FighterDetail.Of(game, newcomer, [newcomer]).Open(), QuestReward.Size, QuestReward.Size).Middle();
+            (face.Id, face.Padding) = (newcomer.name, new(4));
+            row.Widgets.Add(face);
+        }
         foreach (var thing in things)
         {
             var cell = new QuestReward(game);
@@ -157,21 +143,12 @@ public sealed class PopUpManager(GameHost game)
             game.Sound.PlaySFX("UI_BACK");
             game.Screen.CloseBeside();
         }, width: 64).Middle());
-        game.Screen.OpenBeside(game.Ui.Panel(game.Ui.Frames.Window, 20).With(row));
+        game.Screen.OpenBeside(game.Ui.Panel(game.Ui.Frames.Window, edge).With(row));
     }
 
-    /// <summary>What a quest has paid. Only a fighter needs a window, and comes first.</summary>
-    public void ShowClaimRewards(Quest quest, Fighter? fighter, string notice)
-    {
-        if (fighter is null)
-        {
-            ShowReceived(quest.GetRewards(), notice);
-            return;
-        }
-        // Who has come is shown in place of who might.
-        var things = quest.GetRewards().Where(static item => item.item_id != Item.RandomFighter);
-        ShowRewards([new ItemReward(game, fighter), .. things.Select(item => new ItemReward(game, item))], notice);
-    }
+    /// <summary>What a quest has paid. Who has come is shown in place of who might.</summary>
+    public void ShowClaimRewards(Quest quest, Fighter? newcomer, string notice) =>
+        ShowReceived(quest.GetRewards().Where(item => newcomer is null || item.item_id != Item.RandomFighter), notice, newcomer);
 
     /// <param name="text">What can't be done, and why.</param>
     /// <param name="sound">What is heard with it.</param>

@@ -1,12 +1,11 @@
-using Myra.Graphics2D;
-
 namespace Dorvane.Client.Quests;
 
 public sealed partial class QuestController
 {
     const int ChestWidth = 500, RowsInView = 6;
 
-    readonly HorizontalStackPanel _time = new HorizontalStackPanel { Spacing = 12, Padding = new Thickness(14, 4, 22, 4) }.At(880, 148);
+    /// <summary>Beside the lists' names there is room for what was claimed, so it stands under the title.</summary>
+    readonly HorizontalStackPanel _time = new() { Spacing = 10, Height = 40 };
     readonly Panel _chest = new();
     Tabs _tabs = null!;
     CellGrid<Rules.Records.Quest, QuestListData> _list = null!;
@@ -18,6 +17,7 @@ public sealed partial class QuestController
         _tabs = new Tabs(Game, [.. Boards.Select(board => new Tab(board.Name))], tab =>
         {
             _list.Offset = 0;
+            _claimed = null;
             UpdatedQuestBoard(Boards[tab]);
         }).At(28, 130);
         _list = new CellGrid<Rules.Records.Quest, QuestListData>(Game,
@@ -25,7 +25,7 @@ public sealed partial class QuestController
             () => new(Game, OnClaimRow, OnGo), (row, quest) => row.SetData(quest),
             empty: "There is nothing to do at the moment.").At(28, 238);
         var side = ui.Panel(padding: 30).Sized(ChestWidth, 914).At(0, 130).FromRight(28).With(_chest);
-        Root.With(ui.Heading(GoBack, ui.Text("Quests", TextStyles.Title)), _balances = new UserStatusBar(Game), _tabs, _time, _list, side);
+        Root.With(ui.Heading(GoBack, ui.Text("Quests", TextStyles.Title), _time), _balances = new UserStatusBar(Game), _tabs, _list, side);
     }
 
     void ShowList()
@@ -33,9 +33,8 @@ public sealed partial class QuestController
         foreach (var (tab, board) in Boards.Index()) _tabs.SetCount(tab, Quests.Count(quest => quest.quest_type == board.Type && IsWaiting(quest)));
         _list.Show(Listed);
         _time.Widgets.Clear();
-        _time.Background = _board.Days > 0 ? Game.Ui.Frames.Strip : null;
         if (_board.Days > 0)
-            _time.With(Game.Ui.IconImage("ui/timer", 40).Middle(), Game.Ui.Text("Refreashing in : ", TextStyles.Body).Middle(),
+            _time.With(Game.Ui.IconImage("ui/timer", 36).Middle(), Game.Ui.Text("Refreashing in : ", TextStyles.Body).Middle(),
                 new Countdown(Game, EndOf(_board), BeginAnew) { Format = _board.Days > 1 ? Countdown.Days : Countdown.Hours }.Middle());
     }
 

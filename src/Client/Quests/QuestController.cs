@@ -26,8 +26,20 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
     /// <summary>Its rewards can be claimed.</summary>
     public static bool IsWaiting(Quest quest) => quest is { is_completed: true, is_rewards_claimed: false };
 
-    /// <summary>The quests of the list that is shown.</summary>
-    List<Quest> Listed => Quests.FindAll(quest => quest.quest_type == _board.Type && !IsChest(quest));
+    /// <summary>Whose reward was taken last, and where it stood in the list.</summary>
+    (Quest Quest, int Place)? _claimed;
+
+    /// <summary>The quests of the list that is shown. The next reward comes to where the last one was, so all can be claimed without moving the mouse.</summary>
+    List<Quest> Listed
+    {
+        get
+        {
+            var listed = Quests.FindAll(quest => quest.quest_type == _board.Type && !IsChest(quest));
+            // After the last reward no GO comes there: a click too many would lead away.
+            if (_claimed is (var claimed, var place) && listed.ElementAtOrDefault(place) is { } next && !IsWaiting(next) && listed.Remove(claimed)) listed.Insert(place, claimed);
+            return listed;
+        }
+    }
 
     static bool IsChest(Quest quest) => Array.Exists(Boards, board => board.Chest == quest.quest_id);
 
@@ -77,31 +89,23 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
 
     void OnClaimRow(QuestListData row)
     {
-        var (quest, rewards) = (row.Quest, row.Rewards);
+        var (quest, place, rewards) = (row.Quest, Listed.IndexOf(row.Quest), row.Rewards);
         GetReward(quest, () =>
         {
+            _claimed = (quest, place);
             _balances.Collect(rewards);
-            BringNext(quest);
         });
     }
 
-    /// <summary>The next reward comes to where the last one was: all can be claimed without moving the mouse.</summary>
-    void BringNext(Quest claimed)
-    {
-        var listed = Listed;
-        var at = listed.FindIndex(quest => quest.quest_id == claimed.quest_id);
-        if (listed.FindIndex(at + 1, IsWaiting) is >= 0 and var next) _list.Offset += (next - at) * (QuestListData.High + CellGrid.Gap);
-    }
-
     /// <param name="quest">A finished one.</param>
-    /// <param name="claimed">The board shows it as claimed.</param>
+    /// <param name="claimed">The server has paid.</param>
     void GetReward(Quest quest, Action claimed) => Game.Popups.Ask(() => Game.Backend.Quests.ClaimQuestRewards(quest.quest_id), reply =>
     {
         const string notice = "Claim Reward Succesfully!!!";
         if (IsChest(quest)) OpenChest(quest, reply.fighter, notice);
         else Game.Popups.ShowClaimRewards(quest, reply.fighter, notice);
-        UpdatedQuestBoard(_board);
         claimed();
+        UpdatedQuestBoard(_board);
     }, onError: BeginAnew);
 
     /// <summary>A fighter has an entrance of its own, after everything else.</summary>

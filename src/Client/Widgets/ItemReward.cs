@@ -1,4 +1,3 @@
-using Dorvane.Client.Fighters;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Myra.Graphics2D;
@@ -19,21 +18,8 @@ public sealed class ItemReward : Panel
     }
 
     /// <summary>A thing. Pressed, it tells what it is good for.</summary>
-    public ItemReward(GameHost game, Item item) : this(game, item, item.amount ?? 1)
-    {
-    }
-
     ItemReward(GameHost game, Item item, long amount) : this(game.Ui, $"item/{item.item_id}", item.item_name, amount) =>
         Widgets.Add(game.Ui.Listen(new Button(null) { Id = item.item_name }.Sized(Wide - 24, High - 20), () => new ItemWindow(game, item).Open()));
-
-    /// <summary>A fighter who joins the player. Pressed, it tells who that is.</summary>
-    public ItemReward(GameHost game, Fighter fighter)
-    {
-        (Width, Height, Background, Padding) = (Wide, High, game.Ui.Frames.Card, new Thickness(12, 10, 12, 10));
-        this.With(new CardView(game, fighter, 90).Middle(),
-            game.Ui.Text($"{TextMarkup.Plain(fighter.name)}\n<size=24><color=quiet>{fighter.class_name}", TextStyles.Subtitle).At(102, 0).Middle(),
-            game.Ui.Listen(new Button(null) { Id = fighter.name }.Sized(Wide - 24, High - 20), () => FighterDetail.Of(game, fighter, [fighter]).Open()));
-    }
 
     /// <summary>A line for somebody who sees such a thing for the first time.</summary>
     ItemReward(Ui ui, string icon, string name, long amount, string about)

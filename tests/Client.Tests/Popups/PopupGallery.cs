@@ -33,13 +33,7 @@ public sealed class PopupGallery(ScreenFixture screen)
             popups.OpenInputPopup("Edit Player Name", "", "Enter player name", "SAVE", _ => { });
             player.Type("Riko_of_the_Roofs");
         });
-        Show("rewards", () => popups.ShowRewards(ItemReward.Of(game, new Reward
-        {
-            items = [new() { item_id = 2, item_name = "Goldbar", amount = 2 }, new() { item_id = 148, item_name = "Skip pass", amount = 1 }],
-            grit = 500,
-            qel = 1200,
-            dv = 5,
-        })));
+        Show("received", () => popups.ShowReceived([MasterItemData.Take(Item.Qel, 800)!, MasterItemData.Take(Item.Dv, 15)!], "Claim Reward Succesfully!!!", game.Session.fighters![2]));
         var daily = game.Session.userStatus!.daily_checkin_info;
         daily.day = 4;
         Show("daily claimed", () => new DailyLoginPanel(game, (_, _) => { }).Open());

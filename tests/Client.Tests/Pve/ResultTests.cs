@@ -50,7 +50,7 @@ public sealed class ResultTests(ScreenFixture screen)
     {
         player.SignIn();
         var rewards = new Reward { items = [new() { item_id = 147, amount = 1 }, new() { item_id = 152, amount = 2 }, new() { item_id = 147, amount = 2 }] };
-        player.Game.Popups.ShowRewards(ItemReward.Of(player.Game, rewards));
+        player.Game.Screen.Open(new VerticalStackPanel().With([.. ItemReward.Of(player.Game, rewards)]));
         Assert.Equal(["x3", "x2"], player.Texts.Where(static text => text.StartsWith('x')).Select(static text => text.Split('\n')[0]));
     });
 }

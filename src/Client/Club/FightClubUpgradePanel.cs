@@ -3,26 +3,30 @@ namespace Dorvane.Client.Club;
 /// <summary>What the club will earn and what its next level will cost, once it earns anything.</summary>
 static class FightClubUpgradePanel
 {
-    const int Width = 820, Half = (Width - 20) / 2;
+    const int Width = 820, Edge = 26, Inner = Width - 2 * Edge, Half = (Inner - 20) / 2;
 
     public static void Open(GameHost game)
     {
         var ui = game.Ui;
-        var reward = new HorizontalStackPanel { Spacing = 40 }.Centered().With(Amount("currency/1", "x5000"), Amount("ruby", "x120"));
-        var growth = new HorizontalStackPanel { Spacing = 20 }.With(Growth("Slot []", "1", "+1"), Growth("Daliy Income", "100", "+20"));
-        var claim = ui.Button("CLAIM", () => { }, ButtonRole.Primary, Half, 96);
-        var upgrade = ui.Button(new HorizontalStackPanel { Spacing = 18 }.With(ui.Text("UPGRADE", TextStyles.Button).Middle(), Amount("currency/1", "500")), () => { }).Sized(Half, 96);
-        claim.Enabled = upgrade.Enabled = false;
+        // Nothing in it can be pressed yet, and nothing looks as if it could.
+        var page = ui.Panel(ui.Frames.Inset, Edge).With(new VerticalStackPanel { Spacing = 22, Width = Inner }.With(
+            new Panel { Width = Inner }.With(ui.Text("Level : 10", TextStyles.Subtitle).Middle(), Amounts(("currency/1", "x5000"), ("ruby", "x120")).FromRight()),
+            new HorizontalStackPanel { Spacing = 20 }.With(Growth("Slot []", "1", "+1"), Growth("Daliy Income", "100", "+20")),
+            new Panel { Width = Inner }.With(ui.Text("Price of the next level", TextStyles.Body).Middle(), Amounts(("currency/1", "500")).FromRight())));
         game.Screen.Open(ui.Window("FIGHT CLUB", Width,
-            ui.Text("The club's books are coming soon!!", TextStyles.Subtitle).Centered(),
-            ui.Text("This is what a great club will earn in them.", TextStyles.Small).Centered(),
-            ui.Text("Level : 10", TextStyles.Subtitle).Centered(), reward, growth,
-            new HorizontalStackPanel { Spacing = 20 }.With(claim, upgrade),
-            ui.Button("CLOSE", () => game.Screen.CloseTop(), ButtonRole.Quiet, 320, 84).Centered()));
+            ui.Text("The club's books are coming soon!!", TextStyles.Subtitle).Centered(), page,
+            ui.Text("This is what a great club will earn. Until then its slots stay empty.", TextStyles.Small).Centered(),
+            ui.Button("CLOSE", () => game.Screen.CloseTop(), ButtonRole.Primary, 320, 84).Centered()));
 
-        Widget Amount(string icon, string text) => new HorizontalStackPanel { Spacing = 10 }.Middle().With(ui.IconImage(icon, 54).Middle(), ui.Text(text, TextStyles.Number).Middle());
+        Widget Amounts(params ReadOnlySpan<(string Icon, string Text)> amounts)
+        {
+            var row = new HorizontalStackPanel { Spacing = 40 }.Middle();
+            foreach (var (icon, text) in amounts)
+                row.Widgets.Add(new HorizontalStackPanel { Spacing = 10 }.With(ui.IconImage(icon, 54).Middle(), ui.Text(text, TextStyles.Number).Middle()));
+            return row;
+        }
 
-        Widget Growth(string name, string now, string more) => ui.Panel(ui.Frames.Inset, 18).Sized(Half, 100).With(
+        Widget Growth(string name, string now, string more) => new Panel().Sized(Half, 54).With(
             ui.Text(name, TextStyles.Body).Middle(), ui.Text($"{now} <color=#8EE058>{more}", TextStyles.Number).FromRight().Middle());
     }
 }

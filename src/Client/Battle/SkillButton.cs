@@ -11,7 +11,7 @@ public sealed class SkillButton : Panel
     const int SmallestWithName = 100, PlaceWidth = 12, PlaceHeight = 21, PlacesGap = 9;
 
     /// <summary>The largest letters in which no word of a name is broken.</summary>
-    static readonly int[] NameSizes = [24, 22, 20];
+    static readonly int[] NameSizes = [24, 22, 20, 18];
 
     static readonly Dictionary<(string Name, int Width), string> FittedNames = [];
 
@@ -110,7 +110,7 @@ public sealed class SkillButton : Panel
     string FitName(string name)
     {
         if (FittedNames.TryGetValue((name, _size), out var fitted)) return fitted;
-        var size = NameSizes.FirstOrDefault(size => name.Split(' ').All(word => new TextLayout(word, Letters with { Size = size }).Size.X <= _size - 8), NameSizes[^1]);
+        var size = NameSizes.FirstOrDefault(size => name.Split(' ').All(word => new TextLayout(word, Letters with { Size = size }).Size.X <= _size - 20), NameSizes[^1]);
         return FittedNames[(name, _size)] = $"<size={size}>{name}";
     }
 }

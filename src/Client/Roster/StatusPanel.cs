@@ -88,7 +88,7 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
     /// <summary>What the fighter was put together from, each with its element. Where there is nothing, the place tells its number.</summary>
     HorizontalStackPanel BodyParts(Fighter fighter)
     {
-        const int high = 56, edge = 10, space = 8, iconWide = 48;
+        const int high = 64, edge = 10, space = 8, iconWide = 48;
         var ui = game.Ui;
         var row = new HorizontalStackPanel { Spacing = Gap };
         var (wide, style) = ((width - 3 * Gap) / 4, TextStyles.Small);
@@ -99,7 +99,7 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
             if (part.Id != 0) icon.Widgets.Add(ui.IconImage("element/" + part.Element, 22).FromRight().FromBottom());
             // A long name has two lines.
             var isLong = new TextLayout(part.Name, style).Size.X > room;
-            var name = part.Id == 0 ? $"{part.Name}\n<size=19>{part.Wearers} only" : part.Name;
+            var name = part.Id == 0 ? $"<size=22>{part.Name}\n<size=19>{part.Wearers} only" : part.Name;
             var content = new HorizontalStackPanel { Spacing = space }.Middle().With(icon, ui.Text(name, isLong ? style with { Size = 20 } : style, wraps: isLong ? room : null).Middle());
             var tile = ui.Tile(content,
                 () => new ItemWindow(game, part.Icon, part.Name, (part.Move is null ? "" : $"Brings <color=yellow>{part.Move.name}</color>. ") + BodyPart.Origin) { Kind = part.Stats }.Open(),

@@ -32,7 +32,7 @@ public sealed class ItemThumbnail : Button
         _picture = new IconView(ui, Picture).At(0, 20).Centered();
         (_element, _skill) = (new IconView(ui, 36).At(10, Size - 46), new IconView(ui, 36).At(Size - 46, Size - 46));
         _amount = ui.Text("", TextStyles.Number with { Size = 28 }).FromRight(14).FromBottom(6);
-        _worn = ui.IconImage("ui/fighters", 42).At(0, 6).FromRight(6);
+        _worn = ui.IconImage("ui/fighters", 42).At(6, 6);
         _stars = ui.IconImage("ui/star", 25).At(9, 9);
         _ring = ui.Panel(ui.Frames.Ring).Sized(Size, Size);
         _call = new Panel { Background = ui.Frames.Bar(Palette.Red), Height = 32, Padding = new Thickness(10, 0) }.At(0, 8).FromRight(8)

@@ -6,9 +6,12 @@ namespace Dorvane.Engine;
 /// <summary>Brings work from other threads, and what follows an await, back to the game's own thread: once a frame, in order.</summary>
 public sealed class GameThread : SynchronizationContext
 {
-    static readonly TimeSpan Longest = TimeSpan.FromMilliseconds(10);
+    static readonly TimeSpan Longest = TimeSpan.FromMilliseconds(10), LongestInTheDark = TimeSpan.FromMilliseconds(50);
 
     readonly ConcurrentQueue<(SendOrPostCallback Work, object? State)> _queue = new();
+
+    /// <summary>Nothing moves but a bar, and the player waits for this work.</summary>
+    public bool IsHurried { private get; set; }
 
     public override void Post(SendOrPostCallback work, object? state)
     {
@@ -30,6 +33,7 @@ public sealed class GameThread : SynchronizationContext
     /// <summary>Does what has arrived. What would hold this frame up waits for the next.</summary>
     public void RunPending()
     {
-        for (var start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start) < Longest && _queue.TryDequeue(out var next);) next.Work(next.State);
+        var longest = IsHurried ? LongestInTheDark : Longest;
+        for (var start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start) < longest && _queue.TryDequeue(out var next);) next.Work(next.State);
     }
 }

@@ -9,9 +9,21 @@ namespace Dorvane.Client.Battle;
 // Code is slow when it runs for the first time. It does so before the battle, for nobody, and no blow has to wait for it.
 public sealed partial class PlayScene
 {
-    static readonly TimeSpan Moment = TimeSpan.FromMilliseconds(10);
+    /// <summary>What is played, and after that the rare moments and the end, in seconds of the battle.</summary>
+    const float Beginning = 12, Aftermath = 3, Ending = .3f;
+
+    /// <summary>Of all that the first battle has to wait for.</summary>
+    const float RehearsalShare = .4f;
+
+    static readonly TimeSpan Moment = TimeSpan.FromMilliseconds(10), LookAgain = TimeSpan.FromMilliseconds(50);
 
     static bool _isRehearsed;
+
+    /// <summary>0 to 1.</summary>
+    static float _rehearsed;
+
+    /// <summary>How far a battle is that is drawn, but has to wait for the rehearsal.</summary>
+    static float BeforeRehearsal => 1 - RehearsalShare * (1 - _rehearsed);
 
     bool _isRehearsal;
 
@@ -70,7 +82,7 @@ public sealed partial class PlayScene
         catch
         {
             // It was broken off, so the next battle rehearses again.
-            _isRehearsed = false;
+            (_isRehearsed, _rehearsed) = (false, 0);
             throw;
         }
     }
@@ -86,16 +98,17 @@ public sealed partial class PlayScene
         await Task.Yield();
         Silently(scene.Start);
         await Task.Yield();
-        await Play(seconds: 12);
+        await Play(Beginning);
         foreach (var moment in scene.GetRareMoments())
         {
             await Task.Yield();
             Silently(moment);
         }
-        await Play(seconds: 3);
+        await Play(Aftermath);
         Silently(() => ((IBattleView)scene).Ended(won: true));
         Silently(scene._battle.GiveUp);
-        await Play(seconds: .3f);
+        await Play(Ending);
+        _rehearsed = 1;
 
         async Task Play(float seconds)
         {
@@ -117,6 +130,7 @@ public sealed partial class PlayScene
                     scene.Update(Step);
                 });
                 await Task.Yield();
+                _rehearsed = Math.Min(1, _rehearsed + Step / (Beginning + Aftermath + Ending));
             }
         }
 

@@ -67,15 +67,19 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         var blowsFirst = _stage.hasTutorial || !Game.Options.PreparesAhead;
         var needs = (blowsFirst ? GetBlows() : []).Concat(GetNeeds(_world.Surroundings)).Select(static need => need()).ToList();
         needs.Add(onlookers.Prepare());
+        // Every pose counts, so that the bar doesn't stand still.
+        needs.AddRange(GetLooks().SelectMany(look => Entrance.Select(pose => FilmOf(look).Prepare(pose))));
         var done = 0;
         await foreach (var need in Task.WhenEach(needs))
         {
             await need;
-            progress.Report(++done / (needs.Count + 1f));
+            progress.Report(BeforeRehearsal * ++done / needs.Count);
         }
         // Elsewhere it takes seconds until somebody strikes.
         _ = Task.WhenAll(GetBlows().Select(static need => need()));
-        await RehearseView(Left);
+        var rehearsal = RehearseView(Left);
+        while (await Task.WhenAny(rehearsal, Task.Delay(LookAgain, CancellationToken.None)) != rehearsal) progress.Report(BeforeRehearsal);
+        await rehearsal;
     }
 
     void Choose(Encounter encounter)

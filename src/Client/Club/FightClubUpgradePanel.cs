@@ -3,7 +3,7 @@ namespace Dorvane.Client.Club;
 /// <summary>What the club will earn and what its next level will cost, once it earns anything.</summary>
 static class FightClubUpgradePanel
 {
-    const int Width = 820, Edge = 26, Inner = Width - 2 * Edge, Half = (Inner - 20) / 2;
+    const int Width = 820, Edge = 26, Inner = Width - 2 * Edge, Gap = 70, Half = (Inner - Gap) / 2;
 
     public static void Open(GameHost game)
     {
@@ -11,7 +11,7 @@ static class FightClubUpgradePanel
         // Nothing in it can be pressed yet, and nothing looks as if it could.
         var page = ui.Panel(ui.Frames.Inset, Edge).With(new VerticalStackPanel { Spacing = 22, Width = Inner }.With(
             new Panel { Width = Inner }.With(ui.Text("Level : 10", TextStyles.Subtitle).Middle(), Amounts(("currency/1", "x5000"), ("ruby", "x120")).FromRight()),
-            new HorizontalStackPanel { Spacing = 20 }.With(Growth("Slot []", "1", "+1"), Growth("Daliy Income", "100", "+20")),
+            new HorizontalStackPanel { Spacing = Gap }.With(Growth("Slot []", "1", "+1"), Growth("Daliy Income", "100", "+20")),
             new Panel { Width = Inner }.With(ui.Text("Price of the next level", TextStyles.Body).Middle(), Amounts(("currency/1", "500")).FromRight())));
         game.Screen.Open(ui.Window("FIGHT CLUB", Width,
             ui.Text("The club's books are coming soon!!", TextStyles.Subtitle).Centered(), page,

@@ -214,7 +214,7 @@ public sealed partial class LobbyController
                 Game.Popups.OpenInputPopup("Friendly match", "Whose team do you want to meet? Everybody's address stands in the profile.\nNothing is won or lost.",
                     "player1@dorvane.local", "FIGHT", FindMatch, isAddress: true);
             }, ButtonRole.Quiet, 340, 84));
-        Game.Screen.Open(ui.Window(mode.Name, width, ui.Text(mode.About, TextStyles.Body, TextAlign.Center, width), buttons), closesOutside: false);
+        Game.Screen.Open(ui.Window(mode.Name, width, ui.Text(mode.About, TextStyles.Body, TextAlign.Center, width), buttons));
     }
 
     /// <summary>A poster of the mode. The first one is where a new player should go, and says what waits there. What is closed takes little room.</summary>

@@ -36,7 +36,7 @@ public sealed class NewsPopup(GameHost game, IReadOnlyList<Banner> banners, Acti
             rows.Add(ui.Scroll(row, Math.Min(Width, banners.Count * (SmallWidth + 12) - 12), SmallHeight + Scroller.BarRoom, isHorizontal: true).Centered());
         }
         rows.Add(new HorizontalStackPanel { Spacing = 24 }.Centered().With(_more, ui.Button("CLOSE", () => game.Screen.CloseTop(), ButtonRole.Primary, 300, 84)));
-        game.Screen.Open(ui.Window("NEWS", Width, [.. rows]), closesOutside: false, onClosed: onClosed);
+        game.Screen.Open(ui.Window("NEWS", Width, [.. rows]), onClosed: onClosed);
         Show(0);
     }
 

@@ -13,7 +13,7 @@ public sealed class PopUpManager(GameHost game)
 
     /// <summary>A message with one button.</summary>
     public void OpenDefaultPopup(string title, string text, Action? onClose = null) =>
-        game.Screen.Open(Window(title, text, Answer("OK", ButtonRole.Primary)), closesOutside: false, onClosed: onClose);
+        game.Screen.Open(Window(title, text, Answer("OK", ButtonRole.Primary)), onClosed: onClose);
 
     /// <summary>A message with more to read for whoever wants to.</summary>
     public void OpenDefaultPopup(string title, string text, string moreDetail, Action? onClose = null)
@@ -26,7 +26,7 @@ public sealed class PopUpManager(GameHost game)
             about.Text = isShort ? $"{text}\n{moreDetail}" : text;
             ((TextView)more.Content).Text = isShort ? "View Less" : "View More";
         }, ButtonRole.Quiet, 240).Centered();
-        game.Screen.Open(Window(title, "", about, more, Answer("OK", ButtonRole.Primary)), closesOutside: false, onClosed: onClose);
+        game.Screen.Open(Window(title, "", about, more, Answer("OK", ButtonRole.Primary)), onClosed: onClose);
     }
 
     /// <summary>A question. Closing it any other way than by the first button means no.</summary>

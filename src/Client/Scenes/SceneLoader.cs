@@ -88,6 +88,7 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
             return;
         }
         PictureLibrary.IsHurried = !_preparing!.IsCompleted;
+        game.Thread.IsHurried = !_preparing.IsCompleted && Darkness >= 1;
         if (!_preparing.IsCompleted)
         {
             _load.Waited += seconds;

@@ -5,6 +5,7 @@ using Dorvane.Client.Quests;
 using Dorvane.Client.Roster;
 using Dorvane.Rules.Stages;
 using Myra.Graphics2D;
+using SkiaSharp;
 
 namespace Dorvane.Client.Lobby;
 
@@ -33,6 +34,8 @@ public sealed partial class LobbyController
             "Fight along side with your comrade for the glory of your alliance.",
             FigureLooks.ForFighter(7, 7), FigureLooks.ForFighter(5, 5)),
     ];
+
+    static readonly Mode Quick = new("Play", "Quick fight", "Warm-up", Palette.Indigo, "", FigureLooks.ForMonster("ENE002"));
 
     /// <summary>The buttons to other screens in three groups: fighters, things and quests. About says what to do there.</summary>
     static readonly (string Scene, string Name, string Icon, string About)[][] Places =
@@ -184,7 +187,7 @@ public sealed partial class LobbyController
     {
         var battle = QuickBattle;
         var cost = battle.GetStage(Game)?.stageEnegyCost ?? 0;
-        var button = ModeButton(new("Play", "Quick fight", "Warm-up in " + battle.Name, Palette.Indigo, "", FigureLooks.ForMonster("ENE002")), isOpen: true, () => battle.Open(Game));
+        var button = ModeButton(Quick with { Text = $"{Quick.Text} in {battle.Name}" }, isOpen: true, () => battle.Open(Game));
         ((Panel)button.Content).Widgets.Add(Game.Ui.Price("energy", cost, Game.Session.userStatus?.current_energy >= cost).FromRight(24));
         button.Tooltip = "Always the same easy fight, without the way there";
         return button;
@@ -222,14 +225,12 @@ public sealed partial class LobbyController
     {
         var ui = Game.Ui;
         var isMain = mode == Modes[0];
-        var (width, height) = isMain ? (330, MainHigh) : isOpen ? (160, ModeHigh - 6) : (112, SlimHigh - 6);
+        var (width, height) = SizeOfPoster(mode);
         var title = mode.Name.ToUpperInvariant();
         var style = isMain ? TextStyles.BigButton with { Size = 66 } : TextStyles.Button with { Size = isOpen ? 36 : 30 };
         var text = isOpen ? mode.Text : "Coming soon";
         var content = new Panel().With(
-            new PictureView(detail => Game.Pictures.Request($"mode {mode.Name} {height * detail}",
-                () => ModePicture.Draw(mode.Faces, Color.Lerp(mode.Color, Palette.Ink, .42f), width, height, detail)))
-                .Sized(width, height).At(5, 0).FromBottom(14),
+            new PictureView(detail => Game.Pictures.Request(NameOfPoster(mode, detail), () => DrawPoster(mode, detail))).Sized(width, height).At(5, 0).FromBottom(14),
             isMain ? ui.Text(title, style).At(width + 8, 62) : ui.Text(isOpen ? $"{title}\n<size=24>{text}" : $"{title}   <size=24>{text}", style).At(width + 22, -5).Middle());
         var padlock = ui.IconImage("ui/lock", isOpen ? 60 : 46).At(0, 12).FromRight(98);
         padlock.TransformOrigin = new(.5f, .5f);
@@ -244,6 +245,19 @@ public sealed partial class LobbyController
         (button.Id, content.Opacity) = (title, isOpen ? 1 : .6f);
         return button;
     }
+
+    (int Width, int Height) SizeOfPoster(Mode mode) => mode == Modes[0] ? (330, MainHigh) : Game.Scenes.Has(mode.Scene) ? (160, ModeHigh - 6) : (112, SlimHigh - 6);
+
+    string NameOfPoster(Mode mode, int detail) => $"mode {mode.Name} {SizeOfPoster(mode).Height * detail}";
+
+    SKBitmap DrawPoster(Mode mode, int detail)
+    {
+        var (width, height) = SizeOfPoster(mode);
+        return ModePicture.Draw(mode.Faces, Color.Lerp(mode.Color, Palette.Ink, .42f), width, height, detail);
+    }
+
+    /// <summary>They take longer to draw than all icons together.</summary>
+    Task PreparePosters(int detail) => Task.WhenAll(Modes.Append(Quick).Select(mode => Game.Pictures.Prepare(NameOfPoster(mode, detail), () => DrawPoster(mode, detail))));
 
     void BuildPlaces()
     {

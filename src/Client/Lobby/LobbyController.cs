@@ -67,7 +67,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
     protected override string Place => "Screen/Lobby";
 
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
-        base.Prepare(progress), Game.Films.Prepare(Team.OfType<Fighter>().Select(FighterLooks.Of)));
+        base.Prepare(progress), Game.Films.Prepare(Team.OfType<Fighter>().Select(FighterLooks.Of)), PreparePosters(Canvas.Detail));
 
     public override void Start()
     {

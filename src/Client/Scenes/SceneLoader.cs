@@ -35,10 +35,14 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
     /// <summary>How dark the old scene gets meanwhile.</summary>
     const float Dusk = .45f;
 
+    /// <summary>For so long a new scene stays dark at most while icons of its first picture are missing.</summary>
+    const float LongestNight = .6f;
+
     SceneLoad? _load;
     Scene? _next;
     Task? _preparing;
     bool _fades;
+    float _night;
 
     public Scene? Current { get; private set; }
     public string CurrentName { get; private set; } = "";
@@ -68,6 +72,7 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
     {
         if (_load is null)
         {
+            if (Darkness >= 1 && game.Pictures.Missing > 0 && (_night += seconds) < LongestNight) return;
             Darkness = Math.Max(0, Darkness - seconds / (FadeTime / 2));
             return;
         }
@@ -114,7 +119,7 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
         game.Screen.Show(scene.Root);
         game.Screen.IsCovered = false;
         scene.Start();
-        if (scene.HasCurtain) Darkness = 0;
+        (Darkness, _night) = (scene.HasCurtain ? 0 : 1, 0);
         load.IsDone = true;
     }
 

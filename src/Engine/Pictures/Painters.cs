@@ -1,11 +1,15 @@
 namespace Dorvane.Engine.Pictures;
 
 /// <summary>
-/// Threads that draw pictures. What was asked for last comes first: that is what the player looks at now, and what is drawn for later can wait.
+/// Threads that draw pictures. What leaves an empty place on the screen comes first, and then what was asked for last: that is nearest to what the player
+/// looks at now.
 /// </summary>
 sealed class Painters : TaskScheduler
 {
-    readonly Stack<Task> _waiting = [];
+    /// <summary>Says that the player looks at an empty place.</summary>
+    public const TaskCreationOptions Missing = TaskCreationOptions.PreferFairness;
+
+    readonly Stack<Task> _missing = [], _waiting = [];
     int _working;
 
     /// <summary>Nobody sees the game now, so it needs no processor of its own.</summary>
@@ -17,7 +21,7 @@ sealed class Painters : TaskScheduler
     {
         lock (_waiting)
         {
-            _waiting.Push(task);
+            (task.CreationOptions.HasFlag(Missing) ? _missing : _waiting).Push(task);
             if (_working >= Most) return;
             _working++;
         }
@@ -31,7 +35,7 @@ sealed class Painters : TaskScheduler
             Task? next;
             lock (_waiting)
             {
-                if (_working > Most || !_waiting.TryPop(out next))
+                if (_working > Most || !_missing.TryPop(out next) && !_waiting.TryPop(out next))
                 {
                     _working--;
                     return;
@@ -45,6 +49,6 @@ sealed class Painters : TaskScheduler
 
     protected override IEnumerable<Task> GetScheduledTasks()
     {
-        lock (_waiting) return [.. _waiting];
+        lock (_waiting) return [.. _missing, .. _waiting];
     }
 }

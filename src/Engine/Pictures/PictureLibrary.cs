@@ -47,8 +47,22 @@ public sealed class PictureLibrary(GraphicsDevice device, FilmFiles films) : IDi
         draw(canvas);
     }));
 
+    /// <summary>Places on the screen that are still empty, because what belongs there is being drawn.</summary>
+    public int Missing { get; private set; }
+
     /// <summary>Null until the picture is ready, some frames later.</summary>
-    public Texture2D? Request(string name, Func<SKBitmap> draw) => Request(name, () => Paint(draw));
+    public Texture2D? Request(string name, Func<SKBitmap> draw) => Request(name, async () =>
+    {
+        Missing++;
+        try
+        {
+            return await Painting.StartNew(draw, Painters.Missing);
+        }
+        finally
+        {
+            Missing--;
+        }
+    });
 
     /// <summary>Null until the picture has come from wherever it is.</summary>
     public Texture2D? Request(string name, Func<Task<SKBitmap>> fetch)

@@ -56,9 +56,9 @@ public class ContentTests
     [InlineData("quests.tsv", "items")]
     [InlineData("rewards.tsv", "drops")]
     [InlineData("rewards.tsv", "first")]
-    public void Goods_materials_and_rewards_are_items_of_the_game(string table, string column) =>
+    public void Goods_materials_and_rewards_are_items_made_for_players(string table, string column) =>
         Assert.All(GameData.Rows(typeof(ContentTable).Assembly, table).SelectMany(row => row.Pairs(column)),
-            part => Assert.NotNull(MasterItemData.Find(int.Parse(part.Name))));
+            part => Assert.DoesNotContain("[D]", MasterItemData.Find(int.Parse(part.Name))!.item_name));
 
     [Fact]
     public void Recipes_have_a_picture_and_keep_the_odds_that_they_show()

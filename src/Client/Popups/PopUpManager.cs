@@ -1,5 +1,4 @@
 using System.Globalization;
-using Dorvane.Client.Fighters;
 using Dorvane.Engine.Input;
 using Dorvane.Rules.Records;
 using DV;
@@ -126,12 +125,7 @@ public sealed class PopUpManager(GameHost game)
         game.Sound.PlaySFX("UI_QUESTREWARD");
         if (newcomer is not null) notice += $"\n<size=26><color=gold>{TextMarkup.Plain(newcomer.name)}, {newcomer.class_name}, joins you!";
         var row = new HorizontalStackPanel { Spacing = 14 }.With(game.Ui.Text(notice, TextStyles.Subtitle with { Color = Palette.Green }).Middle());
-        if (newcomer is not null)
-        {
-            var face = game.Ui.Tile(new CardView(game, newcomer, QuestReward.Size - 8), () => FighterDetail.Of(game, newcomer, [newcomer]).Open(), QuestReward.Size, QuestReward.Size).Middle();
-            (face.Id, face.Padding) = (newcomer.name, new(4));
-            row.Widgets.Add(face);
-        }
+        if (newcomer is not null) row.Widgets.Add(QuestReward.Of(game, newcomer));
         foreach (var thing in things)
         {
             var cell = new QuestReward(game);

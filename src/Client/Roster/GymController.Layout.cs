@@ -213,12 +213,19 @@ public sealed partial class GymController
         _step.Widgets.Add(LevelUp(price.IsMet && cost is not null ? chosen : null));
         if (cost is null || price.IsMet) return;
         var (source, next) = (GritSource.Of(Game), FindNext());
-        var ways = new HorizontalStackPanel { Spacing = 16 };
-        var half = (Inner - 16) / 2;
-        ways.Widgets.Add(ui.Button(source.Way, () => Game.SceneChanger.LoadScene(source.Scene), next is null ? ButtonRole.Primary : ButtonRole.Quiet, next is null ? Inner : half, AboveHigh));
-        if (next is not null) ways.Widgets.Add(NextButton(next, ButtonRole.Primary, half, AboveHigh));
-        else _step.Widgets.Insert(0, ui.Text(LevelPrice.MissingFor(fighter) > Grit ? source.Text : "Fights on the street and quests bring what is missing.", TextStyles.Small, TextAlign.Center, Inner).Centered());
-        _step.Widgets.Insert(_step.Widgets.Count - 2, ways);
+        const int gap = 16, half = (Inner - gap) / 2;
+        if (next is not null)
+        {
+            _step.Widgets.Insert(0, new HorizontalStackPanel { Spacing = gap }.With(
+                ui.Button(source.Way, LeadThere, ButtonRole.Quiet, half, AboveHigh), NextButton(next, ButtonRole.Primary, half, AboveHigh)));
+            return;
+        }
+        var why = LevelPrice.MissingFor(fighter) > Grit ? source.Text : "Fights on the street and quests bring what is missing.";
+        var way = ui.Button(ui.Text($"<size=22>{why}</size>\n{source.Way}", TextStyles.Button, TextAlign.Center), LeadThere, ButtonRole.Primary).Sized(Inner, AboveHigh);
+        way.Id = source.Way;
+        _step.Widgets.Insert(0, way);
+
+        void LeadThere() => Game.SceneChanger.LoadScene(source.Scene);
     }
 
     /// <summary>It is pressed several times, so nothing else that can be pressed ever stands in its place.</summary>

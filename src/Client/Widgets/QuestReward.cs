@@ -1,3 +1,4 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
 using Myra.Graphics2D;
 
@@ -23,6 +24,15 @@ sealed class QuestReward : Button
         Content = new Panel().Sized(Size, Size).With(_picture, _amount);
         this.Sized(Size, Size).Middle();
         ui.Listen(this, () => new ItemWindow(game, Item).Open());
+    }
+
+    /// <summary>A fighter who has joined the player. Pressed, it tells who that is.</summary>
+    public static Button Of(GameHost game, Fighter fighter)
+    {
+        const int edge = 4;
+        var cell = game.Ui.Tile(new CardView(game, fighter, Size - 2 * edge), () => FighterDetail.Of(game, fighter, [fighter]).Open(), Size, Size).Middle();
+        (cell.Id, cell.Padding) = (fighter.name, new Thickness(edge));
+        return cell;
     }
 
     public void SetData(Item item) => (Item, Id, _picture.Icon, _amount.Text) = (item, item.item_name, $"item/{item.item_id}", $"x{item.amount:N0}");

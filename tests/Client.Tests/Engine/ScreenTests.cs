@@ -199,6 +199,7 @@ public sealed class ScreenTests(ScreenFixture screen)
     public void Of_two_changes_of_scene_the_later_one_counts() => screen.Play(player =>
     {
         var scenes = new HashSet<string>();
+        player.WaitFor(() => player.Game.Scenes.Darkness == 0);
         player.Game.Scenes.Load("Landing", fades: true);
         player.Wait(.1f);
         player.Game.Scenes.Load("Login", fades: true);

@@ -2,6 +2,7 @@ using Dorvane.Art.Figures;
 using Dorvane.Client.Lobby;
 using Dorvane.Client.Tests.Fighters;
 using Dorvane.Client.Widgets;
+using Dorvane.Rules.Tables;
 using SkiaSharp;
 
 namespace Dorvane.Client.Tests.Popups;

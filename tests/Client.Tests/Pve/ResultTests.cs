@@ -3,6 +3,7 @@ using Dorvane.Client.Roster;
 using Dorvane.Client.Widgets;
 using Dorvane.Engine.Widgets;
 using Microsoft.Xna.Framework.Input;
+using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Tests.Pve;
 

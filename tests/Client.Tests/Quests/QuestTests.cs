@@ -84,6 +84,14 @@ public sealed class QuestTests(ScreenFixture screen)
             player.Wait(.5f);
         }
         Assert.Equal((waiting - times, false), (QuestController.CountWaiting(player.Game.Session), player.Game.Screen.HasPopup));
+
+        // After the last one a click too many doesn't lead away.
+        player.Click("DAILY");
+        player.Wait(.5f);
+        player.Ask("Claim Clock in");
+        player.Click(place);
+        player.Wait(1);
+        Assert.Equal("Quest", player.Game.Scenes.CurrentName);
     });
 
     [Fact]

@@ -42,6 +42,11 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("WHICH SKILL GETS STRONGER?"));
         Assert.Equal(grit - 170, player.Game.Session.wallet!.grit);
         Assert.True(player.Sees("DMG 12-19 › 15-24") && player.Sees("Apply x1 › x3"));
+        // A click too many neither spends the point nor puts it off.
+        player.WaitFor(() => player.Sees("LEVEL UP"));
+        player.Click(player.Game.Input.Position);
+        player.WaitFor(() => !player.Game.Screen.IsWaiting);
+        Assert.True(player.Sees("WHICH SKILL GETS STRONGER?"));
         // What hits harder is proposed.
         player.Click("UPGRADE");
         player.WaitFor(() => player.Sees("Upgrade Successfully"));
@@ -213,6 +218,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.WaitFor(player.Game.Backend.Quests.GetQuest());
         player.Click("GYM");
         player.WaitFor(() => player.Sees("Warm-up is done: 20 GRIT wait for you."));
+        player.Picture("gym without grit", after: .5f);
         player.Click("TO THE QUESTS");
         player.WaitForScene("Quest");
     });

@@ -10,7 +10,7 @@ public sealed class LateGallery(ScreenFixture screen)
         player.SignIn();
         player.Set("qel = 1234567, dv = 4321, ruby = 54321, grit = 98765, energy = 118, craft_exp = 3000");
         for (var i = 0; i < 24; i++) player.WaitFor(player.Game.Backend.Shop.MintOffChainFighter(0));
-        player.Give([.. Enumerable.Range(20001, 30).Concat(Enumerable.Range(10001, 22)).Select(static item => (item, 1)),
+        player.Give([.. Enumerable.Range(20004, 26).Concat(Enumerable.Range(10005, 22)).Select(static item => (item, 1)),
             (147, 12), (701, 1), (1, 999), (2, 640), (3, 88)]);
         player.Change(player.Game.Session.fighters![0], $"exp = {Fighter.MostExperience}, level = 6, stats_upgrade_1 = 1, stats_upgrade_2 = 2, stats_upgrade_3 = 3, skillpoint_upgrade_1 = 1, skillpoint_upgrade_2 = 1, skill_point = 2");
         var newcomer = player.Game.Session.fighters[20];

@@ -11,7 +11,10 @@ public sealed class Screen : IDisposable
 {
     const float ToastTime = 3;
 
-    readonly Panel _scene = new(), _beside = new(), _popups = new(), _toasts = new ShowLayer(), _flights = new ShowLayer(), _wait = new(), _cover = new() { Background = new SolidBrush(Color.Transparent), Visible = false };
+    /// <summary>Between the two clicks of somebody who clicks once too often.</summary>
+    const float DoubleClickTime = .3f;
+
+    readonly Panel _scene = new(), _beside = new(), _guard = new() { Background = new SolidBrush(Color.Transparent), Visible = false }, _popups = new(), _toasts = new ShowLayer(), _flights = new ShowLayer(), _wait = new(), _cover = new() { Background = new SolidBrush(Color.Transparent), Visible = false };
     readonly Desktop _desktop;
     readonly GameInput _input;
     readonly Clock _clock;
@@ -42,7 +45,7 @@ public sealed class Screen : IDisposable
         _wait.Visible = false;
         _wait.Widgets.Add(new Widgets.Spinner(ui) { HorizontalAlignment = HorizontalAlignment.Center, VerticalAlignment = VerticalAlignment.Center });
         var layers = new Panel();
-        foreach (var layer in (Panel[])[_scene, _beside, _popups, _wait, _cover, _toasts, _flights]) layers.Widgets.Add(layer);
+        foreach (var layer in (Panel[])[_scene, _beside, _guard, _popups, _wait, _cover, _toasts, _flights]) layers.Widgets.Add(layer);
         _desktop.Root = layers;
     }
 
@@ -128,7 +131,18 @@ public sealed class Screen : IDisposable
         _desktop.HideTooltip();
         for (var i = _popups.Widgets.Count - 1; i >= 0; i--)
             if (_popups.Widgets[i].Tag == popup) _popups.Widgets.RemoveAt(i);
+        _clock.Stop(_guard);
+        _clock.Start(_guard, Guard());
         if (_closing.Remove(popup, out var closed)) closed();
+    }
+
+    /// <summary>The second click on a window's button isn't meant for what lay under it.</summary>
+    IEnumerator<float> Guard()
+    {
+        var place = _input.Position;
+        _guard.Visible = true;
+        for (var end = _clock.Now + DoubleClickTime; _clock.Now < end && _input.Position == place;) yield return 0;
+        _guard.Visible = false;
     }
 
     /// <summary>Closes the popup on top, or a list that has folded out. False when there is neither.</summary>

@@ -37,6 +37,24 @@ public sealed class PopupTests(ScreenFixture screen)
     }, scene: "Login");
 
     [Fact]
+    public void A_click_too_many_does_not_reach_what_lay_under_a_window() => screen.Play(player =>
+    {
+        var pressed = 0;
+        player.Game.Scenes.Current!.Root.Widgets.Add(player.Game.Ui.Button("UNDER IT", () => pressed++, width: 1920, height: 1080));
+        player.Game.Popups.OpenDefaultPopup("Gym", "There is nobody to train yet.");
+        player.Click("OK");
+        player.Click(player.Game.Input.Position);
+        Assert.Equal((0, false), (pressed, player.Game.Screen.HasPopup));
+        player.Wait(.5f);
+        player.Click(player.Game.Input.Position);
+        Assert.Equal(1, pressed);
+        // What asks nothing also closes by a click beside it.
+        player.Game.Popups.OpenDefaultPopup("Gym", "There is nobody to train yet.");
+        player.Click(new Point(20, 20));
+        Assert.False(player.Game.Screen.HasPopup);
+    }, scene: "Login");
+
+    [Fact]
     public void A_message_tells_more_to_whoever_wants_it() => screen.Play(player =>
     {
         player.Game.Popups.OpenDefaultPopup("Tournament", "Everybody starts even.", "Your own cores don't count there.");

@@ -8,7 +8,7 @@ namespace Dorvane.Client.Battle;
 /// <summary>A skill to press: its emblem, its key, the spirit it brings or costs, and from where it reaches whom. Holding it opens the details.</summary>
 public sealed class SkillButton : Panel
 {
-    const int SmallestWithName = 100, PlaceWidth = 12, PlaceHeight = 21, PlacesGap = 9;
+    const int SmallestWithName = 100, PlaceWidth = 12, PlaceHeight = 21, PlacesGap = 9, NameEdge = 9;
 
     /// <summary>The largest letters in which no word of a name is broken.</summary>
     static readonly int[] NameSizes = [24, 22, 20, 18];
@@ -35,7 +35,7 @@ public sealed class SkillButton : Panel
         // Cards and ultimates have rich frames, in whose corners letters would be lost.
         if (hasName)
             foreach (var corner in (TextView[])[_key, _spirit]) (corner.Background, corner.Padding) = (new SolidBrush(Palette.Ink * .82f), new Thickness(7, 0, 7, 1));
-        _name = ui.Text("", Letters, TextAlign.Center, size - 8).At(4, 0).FromBottom(6);
+        _name = ui.Text("", Letters, TextAlign.Center, size - 2 * NameEdge).At(NameEdge, 0).FromBottom(6);
         _haste = ui.Text("", Letters with { Color = Palette.Gold, Size = 19 }).At(9, 36);
         // It hangs below the button.
         Places = new PlaceStrip(ui, PlaceWidth, PlaceHeight).At(0, size + PlacesGap).Centered();
@@ -110,7 +110,7 @@ public sealed class SkillButton : Panel
     string FitName(string name)
     {
         if (FittedNames.TryGetValue((name, _size), out var fitted)) return fitted;
-        var size = NameSizes.FirstOrDefault(size => name.Split(' ').All(word => new TextLayout(word, Letters with { Size = size }).Size.X <= _size - 20), NameSizes[^1]);
+        var size = NameSizes.FirstOrDefault(size => name.Split(' ').All(word => new TextLayout(word, Letters with { Size = size }).Size.X <= _size - 2 * NameEdge), NameSizes[^1]);
         return FittedNames[(name, _size)] = $"<size={size}>{name}";
     }
 }

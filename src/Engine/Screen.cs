@@ -132,7 +132,9 @@ public sealed class Screen : IDisposable
         for (var i = _popups.Widgets.Count - 1; i >= 0; i--)
             if (_popups.Widgets[i].Tag == popup) _popups.Widgets.RemoveAt(i);
         _clock.Stop(_guard);
-        _clock.Start(_guard, Guard());
+        // Whoever closes it by a key has clicked on nothing.
+        _guard.Visible = !_input.IsAnyKeyPressed;
+        if (_guard.Visible) _clock.Start(_guard, Guard());
         if (_closing.Remove(popup, out var closed)) closed();
     }
 
@@ -140,7 +142,6 @@ public sealed class Screen : IDisposable
     IEnumerator<float> Guard()
     {
         var place = _input.Position;
-        _guard.Visible = true;
         for (var end = _clock.Now + DoubleClickTime; _clock.Now < end && _input.Position == place;) yield return 0;
         _guard.Visible = false;
     }

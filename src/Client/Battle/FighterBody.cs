@@ -80,7 +80,12 @@ public sealed partial class FighterBody : IFighterLook
 
     /// <summary>Above the head, for marks.</summary>
     public Vector2 Top { get; private set; }
-    public Vector2 Feet { get; private set; }
+
+    /// <summary>Where it stands or lies, also when only its smoke is left.</summary>
+    public Vector2 Feet => _world.Camera.ToScreen(Ground) + new Vector2(_recoil * (LooksRight ? -1 : 1) + Tremble * _world.Camera.Zoom, 0);
+
+    /// <summary>While the blow stands still, whoever takes it trembles.</summary>
+    float Tremble => _world.IsStill && _isHit ? MathF.Sin(_age * 110) * 5 : 0;
 
     /// <summary>From the floor to its top, before the camera comes near.</summary>
     public float Height => (_animation.Frame?.FootY ?? FigureFilm.Height) * Scale;
@@ -126,9 +131,6 @@ public sealed partial class FighterBody : IFighterLook
     {
         var camera = _world.Camera;
         var away = LooksRight ? -1 : 1;
-        Feet = camera.ToScreen(Ground) + new Vector2(_recoil * away, 0);
-        // While the blow stands still, whoever takes it trembles.
-        if (_world.IsStill && _isHit) Feet += new Vector2(MathF.Sin(_age * 110) * 5 * camera.Zoom, 0);
         var body = Feet - new Vector2(0, Lift * camera.Zoom);
         if (_animation.Frame is not { } frame || _opacity <= 0 || _isUnseen) return;
 

@@ -20,10 +20,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
     const float StatusTime = 60;
 
     /// <summary>How long the lobby is seen before anything is offered, and how long nobody has clicked then.</summary>
-    const float FirstLook = 1.4f, Calm = .3f;
-
-    /// <summary>A newcomer first sees the way to his street fight.</summary>
-    const float NewcomersLook = 4;
+    const float FirstLook = .8f, Calm = .3f;
 
     /// <summary>Whoever clicks sooner has not seen yet that a window lies there.</summary>
     const float Surprise = .7f;
@@ -98,7 +95,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
     /// <summary>The daily reward comes when the lobby has been seen, or the news have been closed, and never between a click and what it was meant for.</summary>
     IEnumerator<float> OfferDailyReward()
     {
-        var start = Clock.Now + (IsNewcomer ? NewcomersLook : FirstLook);
+        var start = Clock.Now + FirstLook;
         while (Clock.Now < start)
         {
             if (Game.Screen.HasPopup || Game.Screen.IsWaiting || Game.Input.IsDown) start = Math.Max(start, Clock.Now + Calm);

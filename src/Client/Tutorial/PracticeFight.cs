@@ -273,8 +273,11 @@ public sealed class PracticeFight : IBattleView, IDisposable
 
     void Use(Character fighter, SkillCore.Skill skill, Dialog.Act act, bool isPlayers)
     {
-        var targets = FindTargets(fighter, skill);
         isPlayers &= skill.skillAttackType == SkillCore.SkillAttackType.Attack && act != Dialog.Act.ULTIMATE;
+        var targets = FindTargets(fighter, skill);
+        // The player may have clicked on somebody else than the one who is marked.
+        if (isPlayers && act != Dialog.Act.KNOCK_OUT && Aim.Of(fighter, skill).Singles is var possible
+            && World.FighterAt(World.Game.Input.Position, possible) is { } meant && possible.Contains(meant)) targets = [meant];
         // Nobody strikes a critical blow before the player does.
         (skill.accuracy, skill.criticalChance) = (Sure, isPlayers ? Sure : 0);
         if (act == Dialog.Act.KNOCK_OUT) targets[0].HP = 1;

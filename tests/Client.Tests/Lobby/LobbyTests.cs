@@ -80,8 +80,7 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.Set("checkin_date = ''");
         player.Game.SceneChanger.BackToLobby();
         player.WaitForScene("Lobby");
-        // A newcomer has time to see his way. Whoever goes it at once finds the reward afterwards.
-        player.Wait(3);
+        // Whoever goes on at once finds the reward afterwards.
         Assert.False(player.Sees("DAILY REWARDS"));
         player.Click(adventure);
         player.WaitForScene("SelectStage");

@@ -99,6 +99,21 @@ public sealed class RightsTests : IAsyncLifetime
         Assert.Equal(3, (await other.Get<BattleLogResponse>("pvp/battle-log")).battle_log.Count);
     }
 
+    /// <summary>New accounts cost nothing.</summary>
+    [Fact]
+    public async Task Nobody_pushes_somebodys_own_fights_out_of_the_log()
+    {
+        var id = (await _http.Get<UserInfo>("game/user")).userId;
+        Assert.Null(await Error(await _http.WinAgainst(0)));
+        foreach (var key in "klmnopqrst")
+        {
+            using var attacker = await _server.SignIn(key);
+            for (var fight = 0; fight < 3; fight++) Assert.Null(await Error(await attacker.WinAgainst(id)));
+        }
+        var log = (await _http.Get<BattleLogResponse>("pvp/battle-log")).battle_log;
+        Assert.Equal((30, id), (log.Count, log[^1].attacker_id));
+    }
+
     [Fact]
     public async Task Pictures_are_drawn_for_fighters_that_there_are()
     {

@@ -93,11 +93,16 @@ static class ArenaEndpoints
     static List<BattleLog> GetLog(GameRequest request, List<Rival> board) =>
     [
         .. request.Query<Fight>("""
-            SELECT attacker_id, defender_id, battle_result, earn_point, is_flawless_victory, time FROM battle_log
-            WHERE attacker_id = @UserId OR defender_id = @UserId
-                -- Of a live battle each player has a row: the own one counts.
-                AND NOT EXISTS (SELECT 1 FROM battle_log own WHERE own.attacker_id = @UserId AND own.defender_id = battle_log.attacker_id AND own.time = battle_log.time)
-            ORDER BY log_id DESC LIMIT @RowsOfLog
+            SELECT attacker_id, defender_id, battle_result, earn_point, is_flawless_victory, time FROM
+            (
+                -- The last of the own fights and as many of the others': however often somebody is attacked, what he has done himself stays in sight.
+                SELECT * FROM battle_log
+                WHERE attacker_id = @UserId OR defender_id = @UserId
+                    -- Of a live battle each player has a row: the own one counts.
+                    AND NOT EXISTS (SELECT 1 FROM battle_log own WHERE own.attacker_id = @UserId AND own.defender_id = battle_log.attacker_id AND own.time = battle_log.time)
+                ORDER BY row_number() OVER (PARTITION BY attacker_id = @UserId ORDER BY log_id DESC) LIMIT @RowsOfLog
+            )
+            ORDER BY log_id DESC
             """, new { request.UserId, RowsOfLog }).ToList().Select(fight =>
         {
             var isAttack = fight.attacker_id == request.UserId;

@@ -64,11 +64,32 @@ public sealed class SharedServerTests : IAsyncLifetime
     /// <summary>Begins a request, and comes back when the server wants to read its body.</summary>
     async Task<NetworkStream> Begin(string address, int length, string token = "")
     {
+        var (line, status) = await Announce(address, length, token);
+        Assert.Equal(100, status);
+        return line;
+    }
+
+    /// <summary>Says how long a request will be, and hears what the server says to that.</summary>
+    async Task<(NetworkStream Line, int Status)> Announce(string address, int length, string token)
+    {
         var authorization = token.Length > 0 ? $"Authorization: Bearer {token}\r\n" : "";
         var line = await Say(
             $"POST /api/{address} HTTP/1.1\r\nHost: a\r\nContent-Type: application/json\r\nContent-Length: {length}\r\n{authorization}Expect: 100-continue\r\n\r\n");
-        await line.ReadAtLeastAsync(new byte[100], 10).AsTask().WaitAsync(Patience);
-        return line;
+        var answer = new byte[12];
+        await line.ReadExactlyAsync(answer).AsTask().WaitAsync(Patience);
+        return (line, int.Parse(answer.AsSpan("HTTP/1.1 ".Length)));
+    }
+
+    /// <summary>That would take the server longer than everything else about them.</summary>
+    [Fact]
+    public async Task Requests_that_come_to_nothing_are_not_read()
+    {
+        using var http = await Enter('a');
+        var (token, id) = (http.DefaultRequestHeaders.Authorization!.Parameter!, (await http.Get<UserInfo>("game/user")).userId);
+        Assert.Equal(401, (await Announce("quest/events/earnalliance", 5000, "")).Status);
+        Assert.Equal(413, (await Announce("quest/events/earnalliance", 50_000, token)).Status);
+        Assert.Equal(100, (await Announce("quest/events/earnalliance", 5000, token)).Status);
+        Assert.Equal(100, (await Announce($"game/user/{id}", 50_000, token)).Status);
     }
 
     [Fact]
@@ -138,7 +159,7 @@ public sealed class SharedServerTests : IAsyncLifetime
     [Fact]
     public async Task A_slow_sign_in_holds_up_nobody_behind_the_same_address()
     {
-        var slow = await Begin("authen", 100_000);
+        var slow = await Begin("authen", 15_000);
         using var http = Connect();
         var fast = SignIn(http, 'a');
         // Just quick enough not to be cut off.

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Net;
 using System.Net.Http.Headers;
 using System.Net.Http.Json;
 using System.Reflection;
@@ -94,7 +95,7 @@ public sealed partial class WrongRequestTests : IAsyncLifetime
             foreach (var (field, text) in Broken(body!))
             {
                 using var reply = await _me.Http.SendAsync(new(new(method), address) { Content = new StringContent(text, new MediaTypeHeaderValue("application/json")) });
-                if ((int)reply.StatusCode != 400) accepted.Add($"{(int)reply.StatusCode} for {name} with {field}: {text[..Math.Min(text.Length, 200)]}");
+                if (reply.StatusCode is not (HttpStatusCode.BadRequest or HttpStatusCode.RequestEntityTooLarge)) accepted.Add($"{(int)reply.StatusCode} for {name} with {field}: {text[..Math.Min(text.Length, 200)]}");
             }
         }
         Assert.True(accepted.Count == 0, string.Join('\n', accepted));
@@ -143,7 +144,7 @@ public sealed partial class WrongRequestTests : IAsyncLifetime
                 yield return (field.Name, Example(body, field.Name, value));
     }
 
-    static string[] Wrongs(Type type) => type == typeof(string) ? [$"\"{new string('x', 100_000)}\"", "7"] : type == typeof(bool) ? ["7"] : ["-2000000000", "2000000000", "\"seven\""];
+    static string[] Wrongs(Type type) => type == typeof(string) ? [$"\"{new string('x', 5000)}\"", $"\"{new string('x', 100_000)}\"", "7"] : type == typeof(bool) ? ["7"] : ["-2000000000", "2000000000", "\"seven\""];
 
     static string Example(Type body, string broken = "", string value = "") => "{" + string.Join(',', body.GetProperties()
         .Where(field => field.Name == broken || body != typeof(ProfileRequest))

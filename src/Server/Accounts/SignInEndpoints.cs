@@ -21,7 +21,8 @@ static class SignInEndpoints
 
     public static void Map(IEndpointRouteBuilder api)
     {
-        api.MapPost("/authen", SignIn).WithMetadata(new OpenToAll(), new BeginsLater());
+        // Three tokens of others.
+        api.MapPost("/authen", SignIn).WithMetadata(new OpenToAll(), new BeginsLater(), new LongestBody(2 * LongestBody.Usual));
         api.MapPost("/authen/end", (GameRequest request, RelayHub relay) =>
         {
             request.Execute("DELETE FROM token WHERE hash = @Token", new { request.Token });

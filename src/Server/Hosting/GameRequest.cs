@@ -3,6 +3,7 @@ using System.Net;
 using System.Text.Json;
 using Dapper;
 using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Http.Metadata;
 using Microsoft.Data.Sqlite;
 using Microsoft.Extensions.DependencyInjection;
 
@@ -165,6 +166,15 @@ sealed class GameRequestFilter : IEndpointFilter
 sealed class AnsweredBefore(byte[] answer) : Exception
 {
     public byte[] Answer => answer;
+}
+
+/// <summary>In bytes: the longest request that the game sends to an endpoint, and a little more.</summary>
+sealed class LongestBody(int bytes) : IRequestSizeLimitMetadata
+{
+    /// <summary>Of an endpoint that says nothing of its own. A sealed report has 4,000 letters.</summary>
+    public const int Usual = 8000;
+
+    public long? MaxRequestBodySize => bytes;
 }
 
 /// <summary>Marks an endpoint that needs no token: the sign-in itself.</summary>

@@ -22,7 +22,7 @@ sealed class Limits : IDisposable
     const int RequestsASecond = 1000, LongListsASecond = 50;
 
     /// <summary>In bytes. The longest that anybody needs is the player's picture.</summary>
-    const int LongestRequest = 120_000;
+    public const int LongestRequest = 120_000;
 
     /// <summary>In bytes, for each connection. Whatever else is sent stays with its sender until this was read.</summary>
     const int ReadBuffer = 64 * 1024;
@@ -234,6 +234,23 @@ sealed class Limits : IDisposable
         await next(http);
     }
 
+    /// <summary>
+    /// Before an endpoint reads anything. Who hasn't signed in hears so at once. To understand a long request takes as long as to answer several short ones, so each kilobyte counts like one of them.
+    /// What comes in pieces could be as long as the endpoint allows.
+    /// </summary>
+    public async Task Read(HttpContext http, RequestDelegate next)
+    {
+        if (http.GetEndpoint()?.Metadata is { } endpoint && endpoint.GetMetadata<LongestBody>()?.MaxRequestBodySize is { } longest)
+        {
+            var player = FindPlayer(http);
+            if (player is null && endpoint.GetMetadata<OpenToAll>() is null) throw Refusal.NotSignedIn();
+            var length = http.Request.Headers.TransferEncoding.Count > 0 ? longest : http.Request.ContentLength ?? 0;
+            if (length > longest) throw new Refusal("This request is too long.", StatusCodes.Status413PayloadTooLarge);
+            for (var kilobyte = 1; kilobyte <= length / 1000; kilobyte++) await TakeTurn(http, player, http.RequestAborted);
+        }
+        await next(http);
+    }
+
     /// <summary>Waits until one more request can come from there.</summary>
     async Task TakeTurn(HttpContext http, int? player, CancellationToken stop)
     {
@@ -324,13 +341,14 @@ sealed class Limits : IDisposable
         options.OnRejected = static (rejected, _) => new(Refusal.Write(rejected.HttpContext, StatusCodes.Status429TooManyRequests, Hurry));
     }
 
-    /// <summary>A player is one, on however many devices. Null for a token that was made up.</summary>
+    /// <summary>A player is one, on however many devices. Null for a token that was made up, or has ended.</summary>
     int? FindPlayer(HttpContext http)
     {
         if (http.Items.TryGetValue(typeof(Limits), out var found)) return (int?)found;
         if (AccessToken.Find(http.Request) is not { } token) return null;
         using var connection = _database.Connect();
-        var player = connection.ExecuteScalar<int?>("SELECT user_id FROM token WHERE hash = @token", new { token });
+        var player = connection.ExecuteScalar<int?>("SELECT user_id FROM token WHERE hash = @token AND expires > @now",
+            new { token, now = _options.Time.GetUtcNow().ToUnixTimeSeconds() });
         http.Items[typeof(Limits)] = player;
         return player;
     }

@@ -25,6 +25,41 @@ public class LimitsTests
         Task Say(int player, int cost) => limits.Listen(Come(), player, cost, stop.Token);
     }
 
+    /// <summary>Thousands of lines that all say something at once would have every thread otherwise, and whose move comes last has lost the battle.</summary>
+    [Fact]
+    public async Task The_relay_works_for_one_address_after_the_other()
+    {
+        using var limits = new Limits(new() { DataFolder = "", IsAlone = true }, null!);
+        var turns = new List<Task<IAsyncDisposable?>>();
+        while (turns.Count < 1000 && turns.TrueForAll(static turn => turn.IsCompleted)) turns.Add(limits.Relay(Come()));
+        Assert.InRange(turns.Count, 2, Environment.ProcessorCount + 1);
+        for (var more = 0; more < 50; more++) turns.Add(limits.Relay(Come()));
+        var player = limits.Relay(Come(home: "10.0.0.2"));
+        // Who has had the least is next.
+        await (await turns[0])!.DisposeAsync();
+        await using (await player) Assert.Contains(turns, static turn => !turn.IsCompleted);
+        foreach (var turn in turns) await (await turn)!.DisposeAsync();
+    }
+
+    /// <summary>They take the server as long as several short ones.</summary>
+    [Fact]
+    public async Task Long_requests_count_like_several()
+    {
+        using var limits = new Limits(new() { DataFolder = "", IsAlone = true }, null!);
+        Assert.All(Enumerable.Range(0, 50).Select(_ => Send(900)), static request => Assert.True(request.IsCompletedSuccessfully));
+        var requests = Enumerable.Range(0, 50).Select(_ => Send(15_900)).ToList();
+        Assert.Contains(requests, static request => !request.IsCompleted);
+        await Task.WhenAll(requests);
+
+        Task Send(int length)
+        {
+            var http = Come();
+            http.Request.ContentLength = length;
+            http.SetEndpoint(new(null, new(new LongestBody(16_000), new OpenToAll()), null));
+            return limits.Read(http, static _ => Task.CompletedTask);
+        }
+    }
+
     /// <summary>Somebody behind the same address asks for as much as it can get.</summary>
     [Fact]
     public async Task Nobody_who_plays_waits_for_all_that_neighbours_ask()
@@ -129,9 +164,9 @@ public class LimitsTests
         await Task.WhenAll(requests);
     }
 
-    static DefaultHttpContext Come(IHttpUpgradeFeature? call = null, Action? giveUp = null)
+    static DefaultHttpContext Come(IHttpUpgradeFeature? call = null, Action? giveUp = null, string home = "10.0.0.1")
     {
-        var http = new DefaultHttpContext { Connection = { RemoteIpAddress = IPAddress.Parse("10.0.0.1") } };
+        var http = new DefaultHttpContext { Connection = { RemoteIpAddress = IPAddress.Parse(home) } };
         http.Features.Set(call);
         var connection = new DefaultConnectionContext();
         connection.Items[typeof(SharedRoom)] = new SharedRoom(1, 1).Take(IPAddress.None, null, 1, giveUp ?? (static () => { }));

@@ -63,6 +63,14 @@ public sealed class RelayTests
             player.Heard<MoveMessage>(RelayMethod.Move).Select(move => (move.playerNo, move.decision!.choice!.number));
     }
 
+    /// <summary>The relay sees itself what a move does. Thousands of fighters and buffs would keep it busy for long.</summary>
+    [Fact]
+    public void Of_a_move_nothing_but_the_choice_is_read()
+    {
+        _asked.Say(new { m = RelayMethod.Move, g = _asked.Game, p = _asked.Number, d = new { a = 2, t = 7, b = 7, c = new { no = 0, f = NextFighter } } });
+        Assert.Equal(1, _waiting.Count(RelayMethod.Move));
+    }
+
     /// <summary>Messages overtake each other, and the winner's game wants to see its end.</summary>
     [Fact]
     public void The_last_move_arrives_after_the_defeat_was_admitted()

@@ -71,8 +71,9 @@ sealed class Limits : IDisposable
     /// <summary>Nobody shall see them come one by one while others ask for pictures all day long.</summary>
     static readonly TimeSpan PicturesOfScreen = TimeSpan.FromSeconds(.5);
 
-    // Passwords and pictures take a processor some 30 ms each. However long it takes to look something up, others have the rest of the processors.
-    readonly WaitingLine _hashing = new("Passwords"), _drawing = new("Pictures", saved: PicturesOfScreen), _looking = new("Readers", Math.Max(2, Environment.ProcessorCount / 2));
+    // Passwords and pictures take a processor some 30 ms each. However long it takes to look something up, or to work for the relay, others have the rest of the processors.
+    readonly WaitingLine _hashing = new("Passwords"), _drawing = new("Pictures", saved: PicturesOfScreen),
+        _looking = new("Readers", Math.Max(2, Environment.ProcessorCount / 2)), _relaying = new("Relay", Math.Max(2, Environment.ProcessorCount / 4));
 
     /// <summary>
     /// Requests and lines to the relay. One whose connection was given up has yet to come to its end.
@@ -165,6 +166,9 @@ sealed class Limits : IDisposable
 
     /// <summary>The turn of somebody who only reads. It ends before the answer travels. Null where nobody else has to wait.</summary>
     public async Task<IAsyncDisposable?> Look(HttpContext http) => _options.IsAlone ? await _looking.Join(Home.Of(http)) : null;
+
+    /// <summary>The turn of somebody for whom the relay does something. Thousands who want that at once would otherwise have every thread, and purchases and battles none.</summary>
+    public async Task<IAsyncDisposable?> Relay(HttpContext http) => _options.IsAlone ? await _relaying.Join(Home.Of(http)) : null;
 
     /// <summary>Long answers lie in memory until they have arrived, and somebody may hardly read them.</summary>
     public void Send(HttpContext http, byte[] answer)
@@ -371,6 +375,6 @@ sealed class Limits : IDisposable
     public void Dispose()
     {
         foreach (var limit in (IDisposable[])[_requests, _ownRequests, _ownLists, _ownTraffic, _guesses, _newAccounts, _guests, _callers, _traffic, _words, _reports]) limit.Dispose();
-        foreach (var line in (WaitingLine[])[_hashing, _drawing, _looking]) line.Close();
+        foreach (var line in (WaitingLine[])[_hashing, _drawing, _looking, _relaying]) line.Close();
     }
 }

@@ -98,7 +98,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>Takes a player's move. False when it comes too early, and has to come again.</summary>
     public bool Add(RelayClient sender, RelayIncoming message)
     {
-        if (LiveMoves.Read(message.d) is not { } choice) return true;
+        if (LiveMoves.Read(message.d?.ToAction()) is not { } choice) return true;
         lock (_early)
         {
             var number = message.d!.choice!.number;
@@ -122,9 +122,12 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     }
 
     /// <summary>The same once more, from a move on, for somebody who has missed it.</summary>
-    public List<string> Missing(int from, int player)
+    public IEnumerable<string> Missing(int from, int player)
     {
-        lock (_early) return [.. _told.Where(news => news.Number >= from && news.Player != player).Take(MostAtOnce).Select(static news => news.Text.ToString())];
+        List<KeptText> texts;
+        lock (_early) texts = [.. _told.Where(news => news.Number >= from && news.Player != player).Take(MostAtOnce).Select(static news => news.Text)];
+        // The battle goes on while they are unpacked.
+        return texts.Select(static text => text.ToString());
     }
 
     /// <summary>A player has left, or given up. If the battle isn't decided by then, that decides it. It waits for no move that is just being fought.</summary>

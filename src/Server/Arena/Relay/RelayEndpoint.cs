@@ -25,6 +25,9 @@ static class RelayEndpoint
     /// <summary>Every game says something each ten seconds.</summary>
     static readonly TimeSpan LongestSilence = TimeSpan.FromSeconds(60);
 
+    /// <summary>How often somebody is looked for meanwhile. Each look waits for a thread like his words do, so nobody is silent because the server is busy.</summary>
+    const int Looks = 4;
+
     /// <param name="Room">The memory that it takes until it has left.</param>
     readonly record struct Text(string Said, IDisposable? Room);
 
@@ -40,11 +43,13 @@ static class RelayEndpoint
         using var end = CancellationTokenSource.CreateLinkedTokenSource(http.RequestAborted, server.ApplicationStopping);
         var outgoing = Channel.CreateUnbounded<Text>(new() { SingleReader = true });
         var (unread, keep) = (new Unread(options.Time), limits.Keep(http));
-        var client = hub.Connect(request.UserId, Home.Of(http), text =>
-        {
-            if (unread.TryAdd(text.Length)) outgoing.Writer.TryWrite(new(text, keep(text.Length)));
-            else HangUp();
-        }, HangUp, request.Token, options.IsAlone ? MostLines : int.MaxValue);
+        RelayClient client;
+        await using (await limits.Relay(http))
+            client = hub.Connect(request.UserId, Home.Of(http), text =>
+            {
+                if (unread.TryAdd(text.Length)) outgoing.Writer.TryWrite(new(text, keep(text.Length)));
+                else HangUp();
+            }, HangUp, request.Token, options.IsAlone ? MostLines : int.MaxValue);
         var sending = SendAll(socket, outgoing.Reader, unread, end);
         try
         {
@@ -53,18 +58,23 @@ static class RelayEndpoint
             request.Rest();
             // Paid beforehand: a line can end as soon as its first message is answered.
             await Pay(CostOfEntering);
-            await ReceiveAll(socket, length => Pay(1 + length / 1000), text =>
+            await ReceiveAll(socket, length => Pay(1 + length / 1000), async text =>
             {
                 // It may have said nothing for long that has an answer.
                 if (!unread.TryAdd(0)) HangUp();
-                RelayClient.TakeSaid();
-                hub.Receive(client, text, team =>
+                int said;
+                await using (await limits.Relay(http))
                 {
-                    RelayClient.Charge(CostOfEntering * 1000);
-                    return Describe(new(database, options.Time), request.UserId, team);
-                });
+                    RelayClient.TakeSaid();
+                    hub.Receive(client, text, team =>
+                    {
+                        RelayClient.Charge(CostOfEntering * 1000);
+                        return Describe(new(database, options.Time), request.UserId, team);
+                    });
+                    said = RelayClient.TakeSaid();
+                }
                 // Nobody's battle is slowed by a crowd that watches.
-                return Pay(Math.Min(CostOfEntering, RelayClient.TakeSaid() / 1000));
+                await Pay(Math.Min(CostOfEntering, said / 1000));
             }, end);
         }
         catch (Exception fault) when (fault is WebSocketException or OperationCanceledException or JsonException or Refusal)
@@ -73,7 +83,7 @@ static class RelayEndpoint
         }
         finally
         {
-            hub.Disconnect(client);
+            await using (await limits.Relay(http)) hub.Disconnect(client);
             outgoing.Writer.TryComplete();
             end.CancelAfter(TimeSpan.FromSeconds(1));
             await sending;
@@ -133,9 +143,11 @@ static class RelayEndpoint
         var length = 0;
         while (true)
         {
-            using var silence = CancellationTokenSource.CreateLinkedTokenSource(end.Token);
-            silence.CancelAfter(LongestSilence);
-            var part = await socket.ReceiveAsync(buffer.AsMemory(length), silence.Token);
+            var coming = socket.ReceiveAsync(buffer.AsMemory(length), end.Token).AsTask();
+            for (var look = 0; look < Looks && !coming.IsCompleted; look++)
+                await ((Task)coming).WaitAsync(LongestSilence / Looks).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+            if (!coming.IsCompleted) return;
+            var part = await coming;
             if (part.MessageType != WebSocketMessageType.Text) return;
             await pay(part.Count);
             length += part.Count;

@@ -160,12 +160,11 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
         room.Remove(client);
         if (client.IsPlayer) room.Battle?.GiveUp(client.PlayerNo);
         var isCreator = client.PlayerNo == -1;
-        var news = Count(room, client);
-        if (number is not null) client.Send(news, number);
+        if (number is not null) client.Send(Count(room, client), number);
         // By such a number the others know that the room is closed.
         if (client.PlayerNo == 0 && !room.HasStarted) TellCrowd(room);
         else if (!room.IsOver && (room.HasStarted ? client.IsPlayer : number is not null || isCreator || room.Members.Any(static member => !member.IsPlayer)))
-            room.SendAll(RelayClient.Write(news, isCreator ? 100_000 : null));
+            room.SendAll(RelayClient.Write(Count(room, client), isCreator ? 100_000 : null));
         if (room.Members.Count == 0 || isCreator && !room.HasStarted) Close(room);
     }
 

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Dorvane.Server.Arena.Relay;
 
 /// <summary>What the relay reads of a message, whichever it is. The rest reaches nobody.</summary>
@@ -17,7 +19,7 @@ sealed class RelayIncoming
     public int from { get; init; }
     public bool penalty { get; init; }
     public OwnTeam? userData { get; init; }
-    public PlayerAction? d { get; init; }
+    public Decision? d { get; init; }
 
     /// <summary>The game that it is about.</summary>
     public string Room => m is RelayMethod.Ready or RelayMethod.CancelQuickMatch ? gameId : g;
@@ -29,6 +31,17 @@ sealed class RelayIncoming
         RelayMethod.Missing or RelayMethod.CancelQuickMatch => null,
         _ => playerNo,
     };
+
+    /// <summary>Of a move, only the choice: what it has done the relay sees itself, and to read that can take long.</summary>
+    public sealed class Decision
+    {
+        [JsonPropertyName("s")] public string skillUse { get; init; } = "";
+        [JsonPropertyName("m")] public int targetMovePosition { get; init; }
+        [JsonPropertyName("a")] public PlayerAction.ActionType actionType { get; init; }
+        [JsonPropertyName("c")] public ChoiceLite? choice { get; init; }
+
+        public PlayerAction ToAction() => new() { skillUse = skillUse, targetMovePosition = targetMovePosition, actionType = actionType, choice = choice };
+    }
 
     /// <summary>Of all that a player says of itself, only which team it has chosen.</summary>
     public sealed class OwnTeam

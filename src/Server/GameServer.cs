@@ -76,7 +76,7 @@ public sealed class GameServer : IAsyncDisposable
         if (options.IsAlone) app.Use(app.Services.GetRequiredService<Limits>().Admit);
         app.UseWebSockets();
         app.UseRouting();
-        if (options.IsAlone) app.Use(app.Services.GetRequiredService<Limits>().Read).UseRateLimiter();
+        if (options.IsAlone) app.UseRateLimiter().Use(app.Services.GetRequiredService<Limits>().Read);
         Routes.Map(app);
         await app.StartAsync();
 

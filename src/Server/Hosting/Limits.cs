@@ -9,6 +9,7 @@ using Microsoft.AspNetCore.Http.Features;
 using Microsoft.AspNetCore.RateLimiting;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
 using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
+using Microsoft.AspNetCore.WebUtilities;
 
 namespace Dorvane.Server.Hosting;
 
@@ -239,18 +240,28 @@ sealed class Limits : IDisposable
     }
 
     /// <summary>
-    /// Before an endpoint reads anything. Who hasn't signed in hears so at once. To understand a long request takes as long as to answer several short ones, so each kilobyte counts like one of them.
-    /// What comes in pieces could be as long as the endpoint allows.
+    /// Before an endpoint reads anything. To take and understand a long request costs as much as to answer several short ones, so each kilobyte counts like one of them.
+    /// Who hasn't signed in, or sends more than a game does, hears so without being read.
     /// </summary>
     public async Task Read(HttpContext http, RequestDelegate next)
     {
         if (http.GetEndpoint()?.Metadata is { } endpoint && endpoint.GetMetadata<LongestBody>()?.MaxRequestBodySize is { } longest)
         {
             var player = FindPlayer(http);
-            if (player is null && endpoint.GetMetadata<OpenToAll>() is null) throw Refusal.NotSignedIn();
-            var length = http.Request.Headers.TransferEncoding.Count > 0 ? longest : http.Request.ContentLength ?? 0;
+            var mayCome = player is not null || endpoint.GetMetadata<OpenToAll>() is not null;
+            var request = http.Request;
+            var length = request.ContentLength ?? 0;
+            if (mayCome && request.Headers.TransferEncoding.Count > 0)
+            {
+                // What comes in pieces says only at its end how long it is.
+                request.EnableBuffering((int)longest);
+                await request.Body.DrainAsync(http.RequestAborted);
+                length = request.Body.Position;
+                request.Body.Position = 0;
+            }
+            for (var kilobyte = 1; kilobyte <= Math.Min(length, LongestRequest) / 1000; kilobyte++) await TakeTurn(http, player, http.RequestAborted);
+            if (!mayCome) throw Refusal.NotSignedIn();
             if (length > longest) throw new Refusal("This request is too long.", StatusCodes.Status413PayloadTooLarge);
-            for (var kilobyte = 1; kilobyte <= length / 1000; kilobyte++) await TakeTurn(http, player, http.RequestAborted);
         }
         await next(http);
     }

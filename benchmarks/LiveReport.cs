@@ -94,6 +94,36 @@ static class LiveReport
     /// <summary>When each move has left.</summary>
     static readonly ConcurrentDictionary<(string Game, int Number), long> Departures = new();
 
+    /// <summary>Whose turns there are when everybody lets them go by.</summary>
+    public static List<(int Player, string Fighter)> Foresee(Game game, StartMessage start, int most)
+    {
+        var battle = new PlayCore(new()
+        {
+            Seed = (ulong)start.seed,
+            Content = GameContent.BuiltIn,
+            Team = game.clients[0].userData!.fighters,
+            Opponents = game.clients[1].userData!.fighters,
+            Stage = StageLibrary.Create($"STG{start.stageId:000}_1"),
+            Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_HUMAN),
+        });
+        var turns = new List<(int, string)>();
+        while (turns.Count < most && !battle.Run(1))
+        {
+            if (!battle.IsWaitingForChoice) continue;
+            var fighter = battle.GetNowTurnFighter()!;
+            turns.Add((fighter.side, fighter.ID));
+            battle.Choose(Choice.Pass(fighter));
+        }
+        return turns;
+    }
+
+    /// <summary>The message that lets a turn go by.</summary>
+    public static MoveRequest Pass(Game game, int player, int number, string fighter)
+    {
+        var action = new PlayerAction { actionType = PlayerAction.ActionType.PASS_TURN, choice = new() { number = number, fighter = fighter } };
+        return new(game.id, player, action, "", 0, 0, 10_000 + number, null, false);
+    }
+
     /// <summary>A connection that behaves like a game.</summary>
     sealed class Visitor : IDisposable
     {
@@ -145,36 +175,13 @@ static class LiveReport
                     await Send(new ReadyRequest(_game.id, _number, true, _id));
                     break;
                 case RelayMethod.Start:
-                    _turns = Foresee(message.Read<StartMessage>()!);
+                    _turns = Foresee(_game, message.Read<StartMessage>()!, 2 * Seconds / Pause);
                     _started.TrySetResult();
                     break;
                 case RelayMethod.Move when message.Read<MoveMessage>() is { } move && move.playerNo != _number:
                     Delays.Add(Stopwatch.GetElapsedTime(Departures[(_game.id, move.decision!.choice!.number)]).TotalMilliseconds);
                     break;
             }
-        }
-
-        /// <summary>Whose turns there are when everybody lets them go by.</summary>
-        List<(int Player, string Fighter)> Foresee(StartMessage start)
-        {
-            var battle = new PlayCore(new()
-            {
-                Seed = (ulong)start.seed,
-                Content = GameContent.BuiltIn,
-                Team = _game.clients[0].userData!.fighters,
-                Opponents = _game.clients[1].userData!.fighters,
-                Stage = StageLibrary.Create($"STG{start.stageId:000}_1"),
-                Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_HUMAN),
-            });
-            var turns = new List<(int, string)>();
-            while (turns.Count < 2 * Seconds / Pause && !battle.Run(1))
-            {
-                if (!battle.IsWaitingForChoice) continue;
-                var fighter = battle.GetNowTurnFighter()!;
-                turns.Add((fighter.side, fighter.ID));
-                battle.Choose(Choice.Pass(fighter));
-            }
-            return turns;
         }
 
         public async Task Play(int first, CancellationToken end)
@@ -186,9 +193,8 @@ static class LiveReport
                 {
                     if (player == _number)
                     {
-                        var action = new PlayerAction { actionType = PlayerAction.ActionType.PASS_TURN, choice = new() { number = number, fighter = fighter } };
                         Departures[(_game.id, number)] = Stopwatch.GetTimestamp();
-                        await Send(new MoveRequest(_game.id, _number, action, _id, 0, 0, 10_000 + number, null, false));
+                        await Send(Pass(_game, _number, number, fighter));
                         Sent++;
                     }
                     await Task.Delay(Pause * 500, end);

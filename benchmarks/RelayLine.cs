@@ -43,7 +43,8 @@ sealed class RelayLine : IDisposable
         _heard.Writer.TryComplete();
     }
 
-    public Task Say(object message) => _socket.SendAsync(Encoding.UTF8.GetBytes(GameJson.Write(message)), WebSocketMessageType.Text, true, default);
+    public Task Say(object message) => Say(Encoding.UTF8.GetBytes(GameJson.Write(message)));
+    public Task Say(byte[] text) => _socket.SendAsync(text, WebSocketMessageType.Text, true, default);
 
     /// <summary>The next message of this kind; null when it doesn't come in time.</summary>
     public async Task<Message?> Hear(string method, TimeSpan patience)

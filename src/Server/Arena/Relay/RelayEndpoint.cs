@@ -25,7 +25,7 @@ static class RelayEndpoint
     /// <summary>Every game says something each ten seconds.</summary>
     static readonly TimeSpan LongestSilence = TimeSpan.FromSeconds(60);
 
-    /// <summary>How often somebody is looked for meanwhile. Each look waits for a thread like his words do, so nobody is silent because the server is busy.</summary>
+    /// <summary>How often somebody is looked for meanwhile. Each look stands behind all other work, as his words do: nobody counts as silent because the server is busy.</summary>
     const int Looks = 4;
 
     /// <param name="Room">The memory that it takes until it has left.</param>
@@ -145,7 +145,11 @@ static class RelayEndpoint
         {
             var coming = socket.ReceiveAsync(buffer.AsMemory(length), end.Token).AsTask();
             for (var look = 0; look < Looks && !coming.IsCompleted; look++)
+            {
                 await ((Task)coming).WaitAsync(LongestSilence / Looks).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+                // A clock that rings is served before everything else.
+                if (!coming.IsCompleted) await Task.Yield();
+            }
             if (!coming.IsCompleted) return;
             var part = await coming;
             if (part.MessageType != WebSocketMessageType.Text) return;

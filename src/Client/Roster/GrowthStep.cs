@@ -33,7 +33,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         if (steps.Where(static step => step.Kind == GrowthKind.Level).MinBy(static step => LevelPrice.MissingFor(step.Fighter!)) is { } nearest) return nearest;
         var rarity = team.Select(static member => member.rarity_id).DefaultIfEmpty().Min();
         if ((game.Session.fighters ?? []).Except(team).MaxBy(static fighter => fighter.rarity_id) is { } talent && talent.rarity_id > rarity && LevelPrice.IsMet(game, talent))
-            return new(GrowthKind.Bench, "ui/fighters", $"REACH LEVEL {talent.level + 1}", $"{talent.rarity} {talent.class_name}", "Could join your team", talent);
+            return new(GrowthKind.Bench, "ui/fighters", $"TRAIN TO LEVEL {talent.level + 1}", $"{talent.rarity} {talent.class_name}", "Could join your team", talent);
         return CanRecruit(game) ? Recruit : new(GrowthKind.Craft, "ui/craft", "MAKE SOMETHING TO WEAR", "Rarer than what is worn", IsReady: false);
     }
 
@@ -62,7 +62,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
             var lack = LevelPrice.Of(game, fighter, cost).FirstOrDefault(static part => !part.IsMet);
             var core = CoreTreePanel.Propose(game, fighter);
             var forecast = new FighterForecast(game, fighter, next => next.UpdateUpgradeCoreSlot(fighter.level + 1, core));
-            yield return new(GrowthKind.Level, "exp", $"REACH LEVEL {fighter.level + 1}", lack is null ? "" : $"{lack.Needed - lack.Owned:N0} {lack.Name} missing",
+            yield return new(GrowthKind.Level, "exp", $"TRAIN TO LEVEL {fighter.level + 1}", lack is null ? "" : $"{lack.Needed - lack.Owned:N0} {lack.Name} missing",
                 CoreTreePanel.BringsSkillPoint(fighter, fighter.level + 1) ? "A skill point" : string.Join("  ", forecast.Stats.Take(2)), fighter, IsReady: lack is null);
         }
         if (Outfit.Next(game, fighter) is var (slot, better))

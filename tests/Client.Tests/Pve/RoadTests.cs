@@ -230,7 +230,7 @@ public sealed class RoadTests(ScreenFixture screen)
         player.Wait(5);
         player.Picture("map after a defeat");
         Assert.True(player.Sees("You got as far as wave 1 of "));
-        player.Click("REACH LEVEL 2");
+        player.Click("TRAIN TO LEVEL 2");
         player.WaitForScene("Gym");
         player.Press(Keys.Escape);
         player.WaitForScene("SelectStage");

@@ -188,7 +188,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.WaitForScene("Fighters");
         player.Click($"Fighter {fighter}");
         player.WaitForScene("FighterInfo");
-        player.Click("REACH LEVEL 2");
+        player.Click("TRAIN TO LEVEL 2");
         player.Click("Core 2 1");
         player.Spend("ruby = 3");
         player.Click("LEVEL UP");

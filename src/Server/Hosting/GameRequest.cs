@@ -12,6 +12,9 @@ namespace Dorvane.Server.Hosting;
 /// <summary>One request of one player: who asks, and the transaction that everything it changes belongs to.</summary>
 sealed class GameRequest(Database database, TimeProvider time) : IAsyncDisposable
 {
+    /// <summary>Answers of each player, beside the newest. Between a change whose answer was lost and the second try, a player does a few other things.</summary>
+    const int KeptBefore = 9;
+
     DatabaseConnection? _connection;
     SqliteTransaction? _transaction;
     IPAddress _home = IPAddress.None;
@@ -61,15 +64,17 @@ sealed class GameRequest(Database database, TimeProvider time) : IAsyncDisposabl
         // A writer takes its place at once: two requests of one player can never both read the old balance.
         _transaction = Connection.BeginTransaction(IsolationLevel.Serializable, deferred: !writes);
         if (!writes) _number = null;
-        if (_number is not null && Find<byte[]>("SELECT answer FROM last_change WHERE user_id = @UserId AND number = @_number", new { UserId, _number }) is { } answer)
+        if (_number is not null && Find<byte[]>("SELECT answer FROM answered_change WHERE user_id = @UserId AND number = @_number", new { UserId, _number }) is { } answer)
             throw new AnsweredBefore(answer);
     }
 
     /// <summary>The game can ask for the answer again, should it be lost.</summary>
     public bool IsNumbered => _number is not null;
 
-    public void Keep(byte[] answer) =>
-        Execute("INSERT OR REPLACE INTO last_change (user_id, number, answer) VALUES (@UserId, @_number, @answer)", new { UserId, _number, answer });
+    public void Keep(byte[] answer) => Execute("""
+        DELETE FROM answered_change WHERE change_id IN (SELECT change_id FROM answered_change WHERE user_id = @UserId ORDER BY change_id DESC LIMIT -1 OFFSET @KeptBefore);
+        INSERT INTO answered_change (user_id, number, answer) VALUES (@UserId, @_number, @answer)
+        """, new { UserId, _number, answer, KeptBefore });
 
     /// <summary>The hash of the token that the player came with.</summary>
     public string Token { get; private set; } = "";

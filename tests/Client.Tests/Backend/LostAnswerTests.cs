@@ -128,4 +128,24 @@ public class LostAnswerTests
             return GameJson.Write<object[]>([session.userStatus!, session.wallet!, session.items!, session.fighters!]);
         }
     }
+
+    /// <summary>Its answer was lost, the player has done other things since, and now he tries once more.</summary>
+    [Fact]
+    public async Task Whoever_asks_again_later_pays_once_too()
+    {
+        await using var server = await LocalServer.Start();
+        var line = new BadLine();
+        await using var game = await LocalServer.Play(server.Address, line).SignIn();
+        var (session, user, shop) = (game.Session(), game.GetRequiredService<IUserUseCase>(), game.GetRequiredService<IItemshopUseCase>());
+        var scout = (await game.Do(shop.GetAllProduct)).products.Find(product => product.product_id == Product.SingleScout)!;
+        line.Swallows = int.MaxValue;
+        await game.Refused(() => shop.Purchase(scout, 1));
+        line.Swallows = 0;
+        for (var change = 0; change < 5; change++) await game.Do(() => user.ExchangeExp(session.fighters![0].fighter_id, 1));
+        await game.Do(() => user.GetUserStatus(fetchFighter: true));
+        var money = session.wallet!.qel;
+        await game.Do(() => shop.Purchase(scout, 1));
+        await game.Do(() => user.GetUserStatus(fetchFighter: true));
+        Assert.Equal(money, session.wallet!.qel);
+    }
 }

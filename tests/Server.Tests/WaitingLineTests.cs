@@ -14,7 +14,10 @@ public class WaitingLineTests
     [InlineData("", "A1 A2 B1 B2 c1 c2 c3", "A1 B1 c1 c2 c3 A2 B2")]
     // Who was at rest is first for a while, where the line allows it.
     [InlineData("A B A B A B", "A1 A2 B1 B2 C1 C2 C3 C4", "C1 C2 C3 A1 B1 C4 A2 B2", 20)]
-    public async Task Addresses_take_turns(string before, string waiting, string turns, int saved = 0)
+    // Neighbours take turns in the same way.
+    [InlineData("", "a1 a2 a3 b1 b2 c1", "a1 b1 c1 a2 b2 a3", 0, true)]
+    [InlineData("", "A1 A2 A3 B1 B2 B3 c1 c2 c3", "A1 B1 c1 c2 c3 A2 B2 A3 B3", 0, true)]
+    public async Task Addresses_take_turns(string before, string waiting, string turns, int saved = 0, bool isOneHome = false)
     {
         var clock = new SetClock();
         var line = new WaitingLine("Test", saved: TimeSpan.FromMilliseconds(saved), clock: clock);
@@ -30,7 +33,7 @@ public class WaitingLineTests
 
         async Task Write(string name)
         {
-            await using var turn = await line.Join(IPAddress.Parse($"10.0.0.{(int)name[0]}"));
+            await using var turn = await (isOneHome ? line.Join(IPAddress.Loopback, name[0]) : line.Join(IPAddress.Parse($"10.0.0.{(int)name[0]}")));
             // Capitals take their time.
             if (char.IsUpper(name[0])) clock.Pass(.01);
             all.Add(name);

@@ -57,7 +57,7 @@ sealed class GameRequest(Database database, TimeProvider time) : IAsyncDisposabl
         if (writes)
         {
             Rest();
-            _turn = await database.Writers.Join(_home);
+            _turn = await database.Writers.Join(_home, UserId);
         }
         _began = time.GetUtcNow();
         stop.ThrowIfCancellationRequested();

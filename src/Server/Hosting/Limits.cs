@@ -166,10 +166,10 @@ sealed class Limits : IDisposable
     public bool MayReport() => _reports.AttemptAcquire().IsAcquired;
 
     /// <summary>The turn of somebody who only reads. It ends before the answer travels. Null where nobody else has to wait.</summary>
-    public async Task<IAsyncDisposable?> Look(HttpContext http) => _options.IsAlone ? await _looking.Join(Home.Of(http)) : null;
+    public async Task<IAsyncDisposable?> Look(HttpContext http) => _options.IsAlone ? await _looking.Join(Home.Of(http), FindPlayer(http) ?? 0) : null;
 
     /// <summary>The turn of somebody for whom the relay does something. Thousands who want that at once would otherwise have every thread, and purchases and battles none.</summary>
-    public async Task<IAsyncDisposable?> Relay(HttpContext http) => _options.IsAlone ? await _relaying.Join(Home.Of(http)) : null;
+    public async Task<IAsyncDisposable?> Relay(HttpContext http) => _options.IsAlone ? await _relaying.Join(Home.Of(http), FindPlayer(http) ?? 0) : null;
 
     /// <summary>Long answers lie in memory until they have arrived, and somebody may hardly read them.</summary>
     public void Send(HttpContext http, byte[] answer)

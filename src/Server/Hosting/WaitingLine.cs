@@ -5,8 +5,8 @@ namespace Dorvane.Server.Hosting;
 
 /// <summary>
 /// Here stand those who want what only one can have at a time, such as to write into the database, or only a few.
-/// <c>await line.Join(home)</c> goes on when the turn has come, and whoever has it ends it.
-/// Next is the address that has had the least time of it, and of equals the one whose last turn lies furthest back. Whoever sends a thousand purchases at once,
+/// <c>await line.Join(home, player)</c> goes on when the turn has come, and whoever has it ends it.
+/// Next is the address that has had the least time of it, and there the player who has. Whoever sends a thousand purchases at once,
 /// or one after the other from each of a thousand addresses, keeps somebody who buys now and then waiting for one of them, however slow it is.
 /// And whoever asks for little can ask for it many times while each of the others has one long turn.
 /// Where nobody waits, whoever comes has a turn at once, on the thread that he is on.
@@ -14,24 +14,46 @@ namespace Dorvane.Server.Hosting;
 /// </summary>
 sealed class WaitingLine
 {
-    const int RememberedAddresses = 100_000;
-
     /// <summary>Every turn counts as one of these, and for as many more as it has lasted.</summary>
     static readonly TimeSpan Moment = TimeSpan.FromMilliseconds(.1);
 
-    /// <param name="Had">The time that this address has had, in moments. To come seldom saves little up: it is hardly less than what others had whose turn came.</param>
-    /// <param name="LastTurn">By the number of the turn.</param>
-    readonly record struct Share(long Had, long LastTurn);
+    /// <summary>A player can have so many of the longest turns before neighbours go on who have asked all the time.</summary>
+    const int SavedByNeighbours = 10;
+
+    /// <summary>All who wait at one address.</summary>
+    sealed class Household(long saved)
+    {
+        readonly Dictionary<int, Queue<Action>> _waiting = [];
+
+        public FairOrder<int> Players { get; } = new(saved);
+
+        public void Add(int player, Action turn)
+        {
+            if (!_waiting.TryGetValue(player, out var own))
+            {
+                _waiting[player] = own = [];
+                Players.Add(player);
+            }
+            own.Enqueue(turn);
+        }
+
+        public Action TakeNext()
+        {
+            var player = Players.TakeNext();
+            Players.Begin(player);
+            var own = _waiting[player];
+            var turn = own.Dequeue();
+            if (own.Count > 0) Players.Add(player);
+            else _waiting.Remove(player);
+            return turn;
+        }
+    }
 
     readonly object _door = new();
-
-    /// <summary>Who waits at each address, and the addresses by what they have had. Of equals, who came first is first.</summary>
-    readonly Dictionary<IPAddress, Queue<Action>> _waiting = [];
-    readonly PriorityQueue<IPAddress, (long Had, long LastTurn, long Arrival)> _next = new();
-    readonly Dictionary<IPAddress, Share> _shares = [];
+    readonly Dictionary<IPAddress, Household> _waiting = [];
+    readonly FairOrder<IPAddress> _homes;
     readonly TimeProvider _clock;
-    readonly long _longest, _saved;
-    long _least, _number;
+    readonly long _longest, _savedByNeighbours;
 
     /// <summary>How many more can have a turn now.</summary>
     int _free;
@@ -48,14 +70,17 @@ sealed class WaitingLine
     /// <param name="clock">Replaces the clock in tests.</param>
     public WaitingLine(string name, int atOnce = 1, TimeSpan? longest = null, TimeSpan saved = default, TimeProvider? clock = null)
     {
-        (_clock, _longest, _saved) = (clock ?? TimeProvider.System, (long)((longest ?? TimeSpan.FromMilliseconds(10)) / Moment), (long)(saved / Moment));
+        _clock = clock ?? TimeProvider.System;
+        _longest = (long)(TimeSpan.FromTicks(Math.Max((longest ?? TimeSpan.FromMilliseconds(10)).Ticks, saved.Ticks)) / Moment);
+        (_homes, _savedByNeighbours) = (new((long)(saved / Moment)), SavedByNeighbours * _longest);
         _free = atOnce;
         for (var thread = 0; thread < atOnce; thread++) new Thread(Serve) { IsBackground = true, Name = name }.Start();
     }
 
     /// <summary>To be awaited.</summary>
     /// <param name="home">The address that this turn counts for.</param>
-    public Place Join(IPAddress home) => new(this, home);
+    /// <param name="player">Who it is there; 0 is everybody who hasn't signed in.</param>
+    public Place Join(IPAddress home, int player = 0) => new(this, home, player);
 
     public void Close()
     {
@@ -76,37 +101,26 @@ sealed class WaitingLine
     {
         lock (_door)
         {
-            while (true)
+            // A request that went on elsewhere still has its turn.
+            while (_free == 0 || _homes.Count == 0)
             {
-                // A request that went on elsewhere still has its turn.
-                if (_free == 0 || !_next.TryDequeue(out var home, out var place))
-                {
-                    if (_isClosed && _next.Count == 0) return null;
-                    Monitor.Wait(_door);
-                }
-                // One of its turns has ended since it stood in line.
-                else if (place.Had < FindShare(home).Had) StandInLine(home);
-                else return CallNext(home, place.Had);
+                if (_isClosed && _homes.Count == 0) return null;
+                Monitor.Wait(_door);
             }
+            var home = _homes.TakeNext();
+            Begin(home);
+            var household = _waiting[home];
+            var turn = household.TakeNext();
+            if (household.Players.Count > 0) _homes.Add(home);
+            else _waiting.Remove(home);
+            return turn;
         }
     }
 
-    Action CallNext(IPAddress home, long had)
-    {
-        Begin(home, had);
-        var own = _waiting[home];
-        var turn = own.Dequeue();
-        if (own.Count > 0) StandInLine(home);
-        else _waiting.Remove(home);
-        return turn;
-    }
-
-    void Begin(IPAddress home, long had)
+    void Begin(IPAddress home)
     {
         _free--;
-        if (_shares.Count == RememberedAddresses) _shares.Clear();
-        _least = Math.Max(_least, had - _saved);
-        _shares[home] = new(had + 1, ++_number);
+        _homes.Begin(home);
     }
 
     /// <summary>False where others wait already.</summary>
@@ -114,62 +128,55 @@ sealed class WaitingLine
     {
         lock (_door)
         {
-            if (_free == 0 || _next.Count > 0) return false;
-            Begin(home, FindShare(home).Had);
+            if (_free == 0 || _homes.Count > 0) return false;
+            Begin(home);
             return true;
         }
     }
 
-    Share FindShare(IPAddress home) => _shares.GetValueOrDefault(home) is var share && share.Had >= _least ? share : share with { Had = _least };
-
-    void Add(IPAddress home, Action turn)
+    void Add(IPAddress home, int player, Action turn)
     {
         lock (_door)
         {
-            if (!_waiting.TryGetValue(home, out var own))
+            if (!_waiting.TryGetValue(home, out var household))
             {
-                _waiting[home] = own = [];
-                StandInLine(home);
+                _waiting[home] = household = new(_savedByNeighbours);
+                _homes.Add(home);
             }
-            own.Enqueue(turn);
+            household.Add(player, turn);
             if (_free > 0) Monitor.Pulse(_door);
         }
     }
 
-    void StandInLine(IPAddress home)
+    void End(IPAddress home, int player, long began)
     {
-        var (had, lastTurn) = FindShare(home);
-        _next.Enqueue(home, (had, lastTurn, ++_number));
-    }
-
-    void End(IPAddress home, long began)
-    {
-        var lasted = (long)Math.Min(_clock.GetElapsedTime(began) / Moment, Math.Max(_longest, _saved));
+        var lasted = (long)Math.Min(_clock.GetElapsedTime(began) / Moment, _longest);
         lock (_door)
         {
-            if (lasted > 0 && _shares.TryGetValue(home, out var share)) _shares[home] = share with { Had = share.Had + lasted };
+            _homes.End(home, lasted);
+            if (_waiting.TryGetValue(home, out var household)) household.Players.End(player, lasted);
             _free++;
             // One of the line's own threads looks itself who is next.
-            if (_own != this && _next.Count > 0) Monitor.Pulse(_door);
+            if (_own != this && _homes.Count > 0) Monitor.Pulse(_door);
         }
     }
 
     /// <summary>What await asks for.</summary>
-    public readonly struct Place(WaitingLine line, IPAddress home) : INotifyCompletion
+    public readonly struct Place(WaitingLine line, IPAddress home, int player) : INotifyCompletion
     {
         public Place GetAwaiter() => this;
         public bool IsCompleted => line.TryBegin(home);
-        public void OnCompleted(Action goOn) => line.Add(home, goOn);
-        public Turn GetResult() => new(line, home);
+        public void OnCompleted(Action goOn) => line.Add(home, player, goOn);
+        public Turn GetResult() => new(line, home, player);
     }
 
-    public sealed class Turn(WaitingLine line, IPAddress home) : IAsyncDisposable
+    public sealed class Turn(WaitingLine line, IPAddress home, int player) : IAsyncDisposable
     {
         readonly long _began = line._clock.GetTimestamp();
 
         public async ValueTask DisposeAsync()
         {
-            line.End(home, _began);
+            line.End(home, player, _began);
             // What follows is done elsewhere, while the next one has the line's thread.
             if (_own == line) await Task.Yield();
         }

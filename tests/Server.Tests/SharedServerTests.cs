@@ -423,7 +423,8 @@ public sealed class SharedServerTests : IAsyncLifetime
         await Restart(time: clock);
         using var http = Connect();
         Assert.Equal(HttpStatusCode.OK, await Try('a', "10.0.0.1"));
-        for (var guess = 0; guess < 20; guess++) Assert.Equal(HttpStatusCode.Forbidden, await Try('b', "10.0.0.2"));
+        var guesses = await Task.WhenAll(Enumerable.Range(0, 50).Select(_ => Try('b', "10.0.0.2")));
+        Assert.Equal(20, guesses.Count(static status => status == HttpStatusCode.Forbidden));
         // Not even the right one, or it would tell itself from the others.
         Assert.Equal(HttpStatusCode.TooManyRequests, await Try('a', "10.0.0.2"));
         Assert.Equal(HttpStatusCode.OK, await Try('a', "10.0.0.1"));

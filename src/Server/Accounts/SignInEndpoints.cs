@@ -85,17 +85,20 @@ static class SignInEndpoints
         if (name.Length is < 3 or > 60 || name.Contains(':') || digest.Length != PasswordDigest) throw WrongPassword();
         var stored = Find(request, name)?.secret;
         var salt = stored is null ? RandomNumberGenerator.GetBytes(16) : Convert.FromHexString(stored.Split(':')[0]);
-        limits.CountPassword(http, name);
         request.Rest();
-        var secret = await limits.Hash(http, () => Protect(digest, salt));
-        var isRight = stored is null || CryptographicOperations.FixedTimeEquals(Encoding.ASCII.GetBytes(secret), Encoding.ASCII.GetBytes(stored));
-        if (!isRight)
+        // One after the other: those that come at the same time are counted too.
+        return await limits.Hash(http, () =>
         {
-            limits.CountWrongPassword(http, name);
-            throw WrongPassword();
-        }
-        limits.CountRightPassword(http, name);
-        return secret;
+            limits.CountPassword(http, name);
+            var secret = Protect(digest, salt);
+            if (stored is not null && !CryptographicOperations.FixedTimeEquals(Encoding.ASCII.GetBytes(secret), Encoding.ASCII.GetBytes(stored)))
+            {
+                limits.CountWrongPassword(http, name);
+                throw WrongPassword();
+            }
+            limits.CountRightPassword(http, name);
+            return secret;
+        });
     }
 
     static string Protect(string digest, byte[] salt) =>

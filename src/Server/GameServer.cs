@@ -64,6 +64,8 @@ public sealed class GameServer : IAsyncDisposable
         // Behind a proxy on this computer, people are told apart by what it says of them.
         app.UseForwardedHeaders(new() { ForwardedHeaders = ForwardedHeaders.XForwardedFor | ForwardedHeaders.XForwardedProto });
         app.Use(Refusal.Answer);
+        // A game with a server of its own has nobody to share it with.
+        if (options.IsAlone) app.Use(app.Services.GetRequiredService<Limits>().Admit);
         app.Use(static (context, next) =>
         {
             // Answers name it for each picture, so a long one would make them a thousand times as long as the request. Not every proxy says itself how people have come to it.
@@ -72,8 +74,6 @@ public sealed class GameServer : IAsyncDisposable
             if (context.Request.HasJsonContentType()) context.Request.ContentType = "application/json";
             return next(context);
         });
-        // A game with a server of its own has nobody to share it with.
-        if (options.IsAlone) app.Use(app.Services.GetRequiredService<Limits>().Admit);
         app.UseWebSockets();
         app.UseRouting();
         if (options.IsAlone) app.UseRateLimiter().Use(app.Services.GetRequiredService<Limits>().Read);

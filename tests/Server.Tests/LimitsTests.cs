@@ -60,6 +60,24 @@ public class LimitsTests
         }
     }
 
+    /// <summary>Whatever stands before their body is looked through several times.</summary>
+    [Fact]
+    public async Task Long_heads_count_like_several_requests()
+    {
+        using var limits = new Limits(new() { DataFolder = "", IsAlone = true }, null!);
+        Assert.All(Enumerable.Range(0, 80).Select(_ => Send(500)), static request => Assert.True(request.IsCompletedSuccessfully));
+        var requests = Enumerable.Range(0, 80).Select(_ => Send(3500)).ToList();
+        Assert.Contains(requests, static request => !request.IsCompleted);
+        await Task.WhenAll(requests);
+
+        Task Send(int length)
+        {
+            var http = Come();
+            http.Request.Headers.Accept = new string('a', length);
+            return limits.Admit(http, static _ => Task.CompletedTask);
+        }
+    }
+
     /// <summary>Somebody behind the same address asks for as much as it can get.</summary>
     [Fact]
     public async Task Nobody_who_plays_waits_for_all_that_neighbours_ask()

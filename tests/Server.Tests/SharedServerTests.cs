@@ -245,7 +245,9 @@ public sealed class SharedServerTests : IAsyncLifetime
     /// <summary>It stands in the address of every picture.</summary>
     [Theory]
     [InlineData(253, "200")]
-    [InlineData(20_000, "400")]
+    [InlineData(1000, "400")]
+    // Nobody looks at it at all.
+    [InlineData(20_000, "431")]
     public async Task Nobody_makes_answers_long_with_a_long_name_of_the_server(int letters, string status)
     {
         var line = await Say($"GET /temp-api/getmercenary.json HTTP/1.1\r\nHost: {new string('a', letters)}\r\n\r\n");

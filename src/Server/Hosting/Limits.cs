@@ -25,6 +25,9 @@ sealed class Limits : IDisposable
     /// <summary>In bytes. The longest that anybody needs is the player's picture.</summary>
     public const int LongestRequest = 120_000;
 
+    /// <summary>In bytes, of all that stands before the body. The game needs a few hundred, and a proxy adds some. To understand a long one takes long, and that comes before it is known who asks.</summary>
+    const int LongestHead = 4000, LongestAddress = 2000;
+
     /// <summary>In bytes, for each connection. Whatever else is sent stays with its sender until this was read.</summary>
     const int ReadBuffer = 64 * 1024;
 
@@ -235,9 +238,12 @@ sealed class Limits : IDisposable
         var isLong = http.Request.ContentLength >= Long || http.Request.Headers.TransferEncoding.Count > 0;
         using var room = isLong ? _texts.Take(home, player, LongestRequest, connection.GiveUp) : null;
         http.Response.OnStarting(() => Pace(http));
-        await TakeTurn(http, player, http.RequestAborted);
+        for (var kilobyte = 0; kilobyte <= LengthOfHead(http.Request) / 1000; kilobyte++) await TakeTurn(http, player, http.RequestAborted);
         await next(http);
     }
+
+    static int LengthOfHead(HttpRequest request) =>
+        request.Path.Value!.Length + request.QueryString.Value!.Length + request.Headers.Sum(static header => header.Key.Length + header.Value.Sum(static value => value!.Length));
 
     /// <summary>
     /// Before an endpoint reads anything. To take and understand a long request costs as much as to answer several short ones, so each kilobyte counts like one of them.
@@ -300,7 +306,7 @@ sealed class Limits : IDisposable
     /// </summary>
     public void Configure(KestrelServerOptions kestrel)
     {
-        kestrel.Limits.MaxRequestBodySize = LongestRequest;
+        (kestrel.Limits.MaxRequestBodySize, kestrel.Limits.MaxRequestHeadersTotalSize, kestrel.Limits.MaxRequestLineSize) = (LongestRequest, LongestHead, LongestAddress);
         kestrel.ConfigureEndpointDefaults(endpoint => endpoint.Use(next => connection => Serve(connection, next)));
     }
 

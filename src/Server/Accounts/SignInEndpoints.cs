@@ -26,7 +26,8 @@ static class SignInEndpoints
         api.MapPost("/authen/end", (GameRequest request, RelayHub relay) =>
         {
             request.Execute("DELETE FROM token WHERE hash = @Token", new { request.Token });
-            request.Stored += () => relay.HangUp(request.Token);
+            // The relay may have much to do, and nobody shall wait for it with the turn to write.
+            request.Stored += () => Task.Run(() => relay.HangUp(request.Token));
             return new CommonResponse();
         });
     }

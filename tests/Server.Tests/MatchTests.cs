@@ -187,6 +187,31 @@ public sealed class MatchTests
         Assert.Equal([RelayMethod.Join, RelayMethod.Start], watcher.Texts.TakeLast(2).Select(text => Message.Parse(text)!.method));
     }
 
+    /// <summary>Thousands would be told each time that one of them changes his mind, or his place.</summary>
+    [Fact]
+    public async Task Those_who_watch_hear_once_who_is_ready()
+    {
+        Speaker host = new(_relay, 4), one = new(_relay, 5), two = new(_relay, 6), watcher = new(_relay, 7);
+        host.Say(new { m = RelayMethod.Create });
+        var room = host.Heard<CreateResultMessage>(RelayMethod.CreateResult).Single().game.id;
+        foreach (var guest in (Speaker[])[one, two, watcher]) guest.Say(new { m = RelayMethod.Join, gameId = room });
+        await WaitFor(RelayMethod.Leave, 1);
+        for (var times = 0; times < 21; times++) one.Say(new { m = RelayMethod.Ready, gameId = room, playerNo = 1, isReady = times % 2 == 0 });
+        Assert.Equal((21, 0), (host.Count(RelayMethod.Ready), watcher.Count(RelayMethod.Ready)));
+        await WaitFor(RelayMethod.Leave, 2);
+        Assert.Equal([(1, true), (2, false)], watcher.Heard<ReadyMessage>(RelayMethod.Ready).Select(static news => (news.playerNo, news.isReady)));
+
+        two.Say(new { m = RelayMethod.Leave, g = room, playerNo = 2, mid = 1 });
+        Assert.Equal((3, 2), (host.Count(RelayMethod.Leave), watcher.Count(RelayMethod.Leave)));
+        await WaitFor(RelayMethod.Leave, 3);
+        Assert.Single(watcher.Heard<CreateResultMessage>(RelayMethod.Join).Last().game.clients);
+
+        async Task WaitFor(string method, int count)
+        {
+            for (var wait = 0; watcher.Count(method) < count && wait < 100; wait++) await Task.Delay(100);
+        }
+    }
+
     [Fact]
     public void Who_lets_others_down_is_found_last()
     {

@@ -1,6 +1,5 @@
 using System.Net;
 using System.Security.Cryptography;
-using System.Text.Json;
 
 namespace Dorvane.Server.Arena.Relay;
 
@@ -48,8 +47,26 @@ sealed class RelayClient(int userId, IPAddress home, Action<string> send, Action
     /// <summary>What takes the relay as long as so many letters, for whoever has asked on this thread.</summary>
     public static void Charge(int letters) => _said += letters;
 
+    /// <summary>What it was told since it came in. Null for who has been welcomed.</summary>
+    List<string>? _early;
+
+    /// <summary>It has come in, and its welcome is still to be written, which takes long. Whatever others say meanwhile comes after that. Called in the relay's turn, like the next one.</summary>
+    public void ExpectWelcome() => _early = [];
+
+    public void Welcome(string text)
+    {
+        var early = _early!;
+        _early = null;
+        foreach (var news in early.Prepend(text)) Send(news);
+    }
+
     public void Send(string text)
     {
+        if (_early is { } early)
+        {
+            early.Add(text);
+            return;
+        }
         Charge(Envelope + text.Length);
         send(text);
     }
@@ -59,10 +76,8 @@ sealed class RelayClient(int userId, IPAddress home, Action<string> send, Action
 
     public static string Write(object message, int? number = null)
     {
-        if (number is null) return GameJson.Write(message);
-        var text = JsonSerializer.SerializeToNode(message, GameJson.Options)!.AsObject();
-        text["mid"] = number;
-        return text.ToJsonString(GameJson.Options);
+        var text = GameJson.Write(message);
+        return number is null ? text : $"{text.AsSpan(0, text.Length - 1)},\"mid\":{number}}}";
     }
 
     public Client Describe() => new() { clientId = Id, playerNo = PlayerNo, isReady = Data.isReady, userData = Data };

@@ -19,6 +19,7 @@ sealed partial class RelayHub
     {
         // It looks into a file, for which nobody else has to wait.
         var refusal = hours.GetRefusal(isRoom: message.m != RelayMethod.QuickMatch, message.version);
+        object? welcome = null;
         lock (_turn)
         {
             _waiting.Remove(client);
@@ -27,7 +28,13 @@ sealed partial class RelayHub
             if (refusal is not null) client.Send(refusal, message.mid);
             else if (message.m == RelayMethod.QuickMatch) client.Send(new { m = RelayMethod.QuickMatch, status = "success" }, message.mid);
             else if (message.m == RelayMethod.Create) Create(client, message.mid);
-            else Join(client, message);
+            else welcome = Join(client, message);
+        }
+        if (welcome is not null)
+        {
+            // Two whole teams: thousands who come to watch would have the relay for themselves.
+            var text = RelayClient.Write(welcome, message.mid);
+            lock (_turn) client.Welcome(text);
         }
         if (message.m != RelayMethod.QuickMatch || refusal is not null) return;
         Look(client);
@@ -136,50 +143,51 @@ sealed partial class RelayHub
         client.Send(new { m = RelayMethod.CreateResult, status = "success", game = room.Describe() }, number);
     }
 
-    void Join(RelayClient client, RelayIncoming message)
+    /// <summary>Gives what somebody who watches still has to be told.</summary>
+    object? Join(RelayClient client, RelayIncoming message)
     {
         if (_wrongCodes.AreTooMany(client.Home, client.UserId))
         {
             RefuseCode("Too many tries. Please wait a minute.");
-            return;
+            return null;
         }
         if (!_rooms.TryGetValue(message.gameId, out var room) || room.IsOver || room is { IsMatch: true, HasStarted: false })
         {
             _wrongCodes.Add(client.Home, client.UserId);
             RefuseCode("Room not found");
-            return;
+            return null;
         }
         // Two connections of one player can't fight each other: both teams would be the same fighters.
         var mayFight = !room.HasStarted && !room.Players.Any(player => player.UserId == client.UserId);
         var number = mayFight && room.Player(1) is null ? 1 : mayFight && room.Player(2) is null ? 2 : 0;
         room.Add(client, number);
         var news = Welcome(room, number);
-        client.Send(news, message.mid);
-        // Who comes late sees the battle from its beginning, and nobody who fights needs to know.
-        if (room.Battle is { } battle)
-        {
-            client.Send(Begin(battle));
-            return;
-        }
         if (client.IsPlayer)
         {
+            client.Send(news, message.mid);
             // Whoever has a part in the battle sees the opponent at once.
-            var text = RelayClient.Write(news);
-            foreach (var member in room.Members.Where(member => member != client && member.PlayerNo != 0)) member.Send(text);
+            room.SendInside(RelayClient.Write(news), except: client);
             room.HasNewPlayer = true;
+            TellCrowd(room);
+            return null;
         }
-        TellCrowd(room);
+        client.ExpectWelcome();
+        // Who comes late sees the battle from its beginning, and nobody who fights needs to know.
+        if (room.Battle is { } battle) client.Send(Begin(battle));
+        else TellCrowd(room);
+        return news;
 
         void RefuseCode(string reason) => client.Send(new { m = RelayMethod.Join, status = "error", message = reason }, message.mid);
     }
 
     static object Welcome(RelayRoom room, int number) => new { m = RelayMethod.Join, status = "success", joinedPlayerNo = number, game = room.Describe() };
 
-    /// <summary>People come and go in crowds. A room hears of all of them together, and the more there are, the later: otherwise a few who come again and again would keep the relay busy.</summary>
+    /// <summary>People come and go in crowds, and players change their minds. A room hears of all of them together, and the more there are, the later: otherwise a few who come again and again would keep the relay busy.</summary>
     void TellCrowd(RelayRoom room)
     {
         const int ToldInASecond = 100;
-        if (room.HasNews) return;
+        // Nobody watches a match before it begins.
+        if (room.HasNews || room.IsMatch) return;
         room.HasNews = true;
         _ = Tell();
 
@@ -191,6 +199,7 @@ sealed partial class RelayHub
                 room.HasNews = false;
                 if (room.HasStarted) return;
                 if (room.HasNewPlayer) ShowPlayers(room);
+                else foreach (var player in room.Players) room.SendCrowd(RelayClient.Write(DescribeReady(player)));
                 room.SendAll(RelayClient.Write(Count(room, null)));
             }
         }
@@ -200,8 +209,7 @@ sealed partial class RelayHub
     static void ShowPlayers(RelayRoom room)
     {
         room.HasNewPlayer = false;
-        var text = RelayClient.Write(Welcome(room, 0));
-        foreach (var member in room.Members.Where(static member => member.PlayerNo == 0)) member.Send(text);
+        room.SendCrowd(RelayClient.Write(Welcome(room, 0)));
     }
 
     static object Begin(LiveRecord battle) => new { m = RelayMethod.Start, status = "success", stageId = battle.StageId, seed = battle.Seed };

@@ -136,11 +136,11 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
     void SetReady(RelayClient client, RelayRoom room, RelayIncoming message)
     {
         client.Data.isReady = message.isReady;
-        var news = new { m = RelayMethod.Ready, status = "success", playerNo = client.PlayerNo, message.isReady, clientId = client.Id };
-        client.Send(news, message.mid);
+        client.Send(DescribeReady(client), message.mid);
         // Said again and again during the battle, it would fill the other's line, and whose line is full has lost.
         if (room.HasStarted) return;
-        room.SendAll(RelayClient.Write(news), except: client);
+        room.SendInside(RelayClient.Write(DescribeReady(client)), except: client);
+        TellCrowd(room);
         if (!room.IsReady) return;
 
         // 53 bits, which every reader of JSON keeps as they are.
@@ -151,6 +151,9 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
         room.Start(battle);
         room.SendAll(RelayClient.Write(Begin(battle)));
     }
+
+    static object DescribeReady(RelayClient player) =>
+        new { m = RelayMethod.Ready, status = "success", playerNo = player.PlayerNo, player.Data.isReady, clientId = player.Id };
 
     /// <param name="number">Of the message that said so; a lost connection has none.</param>
     void Leave(RelayClient client, int? number)
@@ -163,8 +166,13 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
         if (number is not null) client.Send(Count(room, client), number);
         // By such a number the others know that the room is closed.
         if (client.PlayerNo == 0 && !room.HasStarted) TellCrowd(room);
-        else if (!room.IsOver && (room.HasStarted ? client.IsPlayer : number is not null || isCreator || room.Members.Any(static member => !member.IsPlayer)))
-            room.SendAll(RelayClient.Write(Count(room, client), isCreator ? 100_000 : null));
+        else if (!room.IsOver && (room.HasStarted ? client.IsPlayer : isCreator)) room.SendAll(RelayClient.Write(Count(room, client), isCreator ? 100_000 : null));
+        else if (!room.HasStarted && (number is not null || room.Members.Any(static member => !member.IsPlayer)))
+        {
+            room.SendInside(RelayClient.Write(Count(room, client)));
+            room.HasNewPlayer = true;
+            TellCrowd(room);
+        }
         if (room.Members.Count == 0 || isCreator && !room.HasStarted) Close(room);
     }
 

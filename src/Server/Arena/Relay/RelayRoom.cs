@@ -23,7 +23,7 @@ sealed class RelayRoom(string id, bool isMatch, DateTimeOffset opened)
     /// <summary>The crowd is about to hear of what has changed.</summary>
     public bool HasNews { get; set; }
 
-    /// <summary>Those who watch haven't seen the newest player yet.</summary>
+    /// <summary>Those who watch haven't seen yet who sits there.</summary>
     public bool HasNewPlayer { get; set; }
 
     /// <summary>The last round that player 2 has heard of.</summary>
@@ -58,6 +58,20 @@ sealed class RelayRoom(string id, bool isMatch, DateTimeOffset opened)
         // Without their teams, and only the last ones: with a crowd the message would get far too long.
         observers = [.. _members.Where(static member => !member.IsPlayer).TakeLast(MostNamed).Select(static member => new Client { clientId = member.Id, playerNo = member.PlayerNo })],
     };
+
+    /// <summary>To those who only watch.</summary>
+    public void SendCrowd(string text)
+    {
+        foreach (var member in _members)
+            if (member.PlayerNo == 0) member.Send(text);
+    }
+
+    /// <summary>To all but them.</summary>
+    public void SendInside(string text, RelayClient? except = null)
+    {
+        foreach (var member in _members)
+            if (member != except && member.PlayerNo != 0) member.Send(text);
+    }
 
     public void SendAll(string text, RelayClient? except = null)
     {

@@ -25,8 +25,8 @@ sealed class Limits : IDisposable
     /// <summary>In bytes. The longest that anybody needs is the player's picture.</summary>
     public const int LongestRequest = 120_000;
 
-    /// <summary>In bytes, of all that stands before the body. The game needs a few hundred, and a proxy adds some. To understand a long one takes long, and that comes before it is known who asks.</summary>
-    const int LongestHead = 4000, LongestAddress = 2000;
+    /// <summary>In bytes, of all that stands between the address and the body. The game needs a few hundred, and a proxy adds some. To understand a long one takes long, and that comes before it is known who asks.</summary>
+    const int LongestHead = 4000;
 
     /// <summary>In bytes, for each connection. Whatever else is sent stays with its sender until this was read.</summary>
     const int ReadBuffer = 64 * 1024;
@@ -306,7 +306,7 @@ sealed class Limits : IDisposable
     /// </summary>
     public void Configure(KestrelServerOptions kestrel)
     {
-        (kestrel.Limits.MaxRequestBodySize, kestrel.Limits.MaxRequestHeadersTotalSize, kestrel.Limits.MaxRequestLineSize) = (LongestRequest, LongestHead, LongestAddress);
+        (kestrel.Limits.MaxRequestBodySize, kestrel.Limits.MaxRequestHeadersTotalSize) = (LongestRequest, LongestHead);
         kestrel.ConfigureEndpointDefaults(endpoint => endpoint.Use(next => connection => Serve(connection, next)));
     }
 

@@ -28,7 +28,7 @@ public static class Bounds
     static readonly BoundsAttribute OfNumbers = new(0, 1_000_000_000), OfTexts = new(0, 100), OfLists = new(0, 20);
 
     /// <summary>They count as letters or signs, and yet nobody sees them.</summary>
-    const string Invisible = "\u034F\u115F\u1160\u17B4\u17B5\u2800\u3164\uFFA0\uFFFC\U0001D159";
+    const string Invisible = "\u034F\u115F\u1160\u17B4\u17B5\u2800\u3164\uFFA0\uFFFC";
 
     sealed record Field(PropertyInfo Property, BoundsAttribute? Own, NameAttribute? Name);
 
@@ -73,8 +73,8 @@ public static class Bounds
         return isGood ? null : "A name is made of letters, digits and simple signs.";
     }
 
-    /// <summary>Signs that show nothing, turn the text around or look different on every computer.</summary>
-    static bool IsHidden(Rune sign) => sign == Rune.ReplacementChar || Invisible.Contains(sign.ToString()) || Rune.GetUnicodeCategory(sign) switch
+    /// <summary>Signs that show nothing, turn the text around or look different on every computer. The game draws none beyond the first 65,536.</summary>
+    static bool IsHidden(Rune sign) => sign == Rune.ReplacementChar || !sign.IsBmp || Invisible.Contains(sign.ToString()) || Rune.GetUnicodeCategory(sign) switch
     {
         UnicodeCategory.SpaceSeparator => sign.Value != ' ',
         UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator => true,

@@ -49,6 +49,8 @@ public sealed class MatchTests
         Speaker host = new(_relay, 4), friend = new(_relay, 5), stranger = new(_relay, 6), helper = new(_relay, 7);
         host.Say(new { m = RelayMethod.Create });
         var room = host.Heard<CreateResultMessage>(RelayMethod.CreateResult).Single().game.id;
+        // Somebody can have many addresses, and players at each.
+        Assert.InRange(int.Parse(room), 100_000_000, 999_999_999);
         for (var tries = 0; tries < 100; tries++) Assert.True(Join(stranger, "1"));
         Assert.True(Join(stranger, room));
         for (var tries = 0; tries < 3; tries++) Assert.True(Join(helper, "1"));
@@ -100,6 +102,20 @@ public sealed class MatchTests
         host.Say(new { m = RelayMethod.Leave, g = room, playerNo = -1 });
         late.Say(new { m = RelayMethod.Join, gameId = room });
         Assert.Equal(1, late.Count(RelayMethod.Start));
+    }
+
+    /// <summary>The opponent's game has given up by then, and would lose a battle that it doesn't see.</summary>
+    [Theory]
+    [InlineData(31, 1)]
+    [InlineData(32, 0)]
+    public void Nobody_accepts_in_the_last_moment(double seconds, int battles)
+    {
+        Speaker one = new(_relay, 4), late = new(_relay, 5);
+        foreach (var player in (Speaker[])[one, late]) player.Search();
+        one.Say(new { m = RelayMethod.Ready, gameId = Match(one).id, playerNo = 1, isReady = true });
+        _time.Pass(seconds);
+        late.Say(new { m = RelayMethod.Ready, gameId = Match(one).id, playerNo = 2, isReady = true });
+        Assert.Equal(battles, one.Count(RelayMethod.Start));
     }
 
     [Fact]

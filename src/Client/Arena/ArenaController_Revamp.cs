@@ -105,6 +105,8 @@ public sealed partial class ArenaController_Revamp(GameHost game) : PlaceScene(g
     {
         if (battle.Live is null && !battle.HasTeam(Game)) return;
         isStartTimer = false;
+        // To look for the next opponent now would be to leave this one.
+        Clock.Stop(_steps);
         Relay.OnWebSocketMessageReceived = null;
         battle.Choose(Game);
         Game.SceneChanger.LoadScene("LoadingBattleScreen");

@@ -128,10 +128,10 @@ sealed partial class RelayHub
 
     RelayRoom Open(bool isMatch)
     {
-        // The more are taken, the longer they get: nobody looks for a free one for long, or finds one in a few tries.
-        for (var end = 1_000_000; ; end = Math.Min(10 * end, 1_000_000_000))
+        while (true)
         {
-            var code = RandomNumberGenerator.GetInt32(end / 10, end).ToString();
+            // So long that thousands of players at dozens of addresses don't find one by trying.
+            var code = RandomNumberGenerator.GetInt32(100_000_000, 1_000_000_000).ToString();
             if (!_rooms.ContainsKey(code) && _battles.Find(code) is null) return _rooms[code] = new(code, isMatch, time.GetUtcNow());
         }
     }

@@ -110,6 +110,10 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
     {
         switch (message.m)
         {
+            // Its opponent's game is about to look for another one. It would miss the beginning, and lose by that.
+            case RelayMethod.Ready when room is { IsMatch: true, HasStarted: false } && time.GetUtcNow() - room.Opened >= TimeToAccept:
+                Refuse(client, message.mid, "Your opponent is gone. Please look for another one.");
+                break;
             case RelayMethod.Ready when client.IsPlayer:
                 SetReady(client, room, message);
                 break;

@@ -25,6 +25,17 @@ public class LimitsTests
         Task Say(int player, int cost) => limits.Listen(Come(), player, cost, stop.Token);
     }
 
+    /// <summary>A line brings many of them in one piece, and each has an answer.</summary>
+    [Fact]
+    public async Task Short_words_count_together()
+    {
+        using var limits = new Limits(new() { DataFolder = "", IsAlone = true }, null!);
+        var line = Come();
+        var words = Enumerable.Range(0, 600).Select(_ => limits.Listen(line, 1, 3, default)).ToList();
+        Assert.Contains(words, static word => !word.IsCompleted);
+        await Task.WhenAll(words);
+    }
+
     /// <summary>Thousands of lines that all say something at once would have every thread otherwise, and whose move comes last has lost the battle.</summary>
     [Fact]
     public async Task The_relay_works_for_one_address_after_the_other()

@@ -111,6 +111,9 @@ sealed class Limits : IDisposable
     /// <summary>In what is paid to the relay.</summary>
     const int CostOfRequest = 5;
 
+    /// <summary>By this, a line remembers what it has said since its last turn: thousands of short words cost something too.</summary>
+    static readonly object Unpaid = new();
+
     /// <summary>How much each player can say to the relay. A battle takes a hundredth of it.</summary>
     readonly PartitionedRateLimiter<int> _words = PartitionedRateLimiter.Create<int, int>(user => RateLimitPartition.GetTokenBucketLimiter(user, _ => new()
     {
@@ -210,7 +213,9 @@ sealed class Limits : IDisposable
     {
         if (!_options.IsAlone) return;
         using var words = await _words.AcquireAsync(userId, cost, stop);
-        for (var request = 0; request < cost / CostOfRequest; request++) await TakeTurn(http, userId, stop);
+        var unpaid = cost + (http.Items.TryGetValue(Unpaid, out var before) ? (int)before! : 0);
+        http.Items[Unpaid] = unpaid % CostOfRequest;
+        for (var request = 0; request < unpaid / CostOfRequest; request++) await TakeTurn(http, userId, stop);
     }
 
     /// <summary>

@@ -19,6 +19,9 @@ static class RelayEndpoint
     /// <summary>What it costs to be brought together with others, in thousands of letters.</summary>
     const int CostOfEntering = 100;
 
+    /// <summary>Of the shortest word.</summary>
+    const int CostOfWord = 3;
+
     /// <summary>Lines of one player on a shared server.</summary>
     const int MostLines = 5;
 
@@ -58,7 +61,7 @@ static class RelayEndpoint
             request.Rest();
             // Paid beforehand: a line can end as soon as its first message is answered.
             await Pay(CostOfEntering);
-            await ReceiveAll(socket, length => Pay(1 + length / 1000), async text =>
+            await ReceiveAll(socket, length => Pay(CostOfWord + length / 1000), async text =>
             {
                 // It may have said nothing for long that has an answer.
                 if (!unread.TryAdd(0)) HangUp();

@@ -34,6 +34,9 @@ sealed class Limits : IDisposable
     /// <summary>In bytes, for each connection: what the computer itself keeps for who reads slowly. It would take megabytes, and nobody would notice who reads nothing.</summary>
     const int SendBuffer = 64 * 1024;
 
+    /// <summary>Connections that the computer itself keeps until they are taken, where its own settings allow that many. One that finds no place tries again a second later.</summary>
+    const int Backlog = 4096;
+
     // Whoever sends a hundred purchases at once has one place in the line like everybody else behind the same address.
     const int WritesAtOnce = 1, ReadsAtOnce = 2;
 
@@ -339,7 +342,7 @@ sealed class Limits : IDisposable
 
     public static void Configure(SocketTransportOptions transport)
     {
-        transport.MaxReadBufferSize = ReadBuffer;
+        (transport.MaxReadBufferSize, transport.Backlog) = (ReadBuffer, Backlog);
         transport.CreateBoundListenSocket = static address =>
         {
             var socket = SocketTransportOptions.CreateDefaultBoundListenSocket(address);

@@ -61,6 +61,14 @@ public sealed class GameServer : IAsyncDisposable
         builder.Services.ConfigureHttpJsonOptions(json => GameJson.Configure(json.SerializerOptions, isForgiving: false));
 
         var app = builder.Build();
+        app.Use(static (context, next) =>
+        {
+            // The last proxy alone is believed. To take apart all that stands before its word takes long, and until then nobody knows who asks.
+            var headers = context.Request.Headers;
+            foreach (var name in (string[])["X-Forwarded-For", "X-Forwarded-Proto"])
+                if (headers[name] is [.., { } last]) headers[name] = last[(last.LastIndexOf(',') + 1)..];
+            return next(context);
+        });
         // Behind a proxy on this computer, people are told apart by what it says of them.
         app.UseForwardedHeaders(new() { ForwardedHeaders = ForwardedHeaders.XForwardedFor | ForwardedHeaders.XForwardedProto });
         app.Use(Refusal.Answer);
@@ -71,7 +79,7 @@ public sealed class GameServer : IAsyncDisposable
             // Answers name it for each picture, so a long one would make them a thousand times as long as the request. Not every proxy says itself how people have come to it.
             if (context.Request.Scheme.Length + context.Request.Host.Value?.Length > LongestHost) throw new Refusal("No server has such a long name.");
             // JSON has one encoding. The name of another would be looked up, and each that doesn't exist would be a fault in the log.
-            if (context.Request.HasJsonContentType()) context.Request.ContentType = "application/json";
+            context.Request.ContentType = context.Request.ContentType?.Split(';', 2)[0];
             return next(context);
         });
         app.UseWebSockets();

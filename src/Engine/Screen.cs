@@ -194,7 +194,8 @@ public sealed class Screen : IDisposable
     /// <summary>A message that goes by itself: why something can't be done, or that it has been.</summary>
     /// <param name="text">The message.</param>
     /// <param name="isDone">It has been done.</param>
-    public void Toast(string text, bool isDone = false)
+    /// <returns>For <see cref="EndToast"/>.</returns>
+    public Widget Toast(string text, bool isDone = false)
     {
         var row = new HorizontalStackPanel { Spacing = 18 }.With(_ui.IconImage(isDone ? "ui/check" : "ui/close", 40).Middle(), _ui.Text(text, TextStyles.Subtitle).Middle());
         var strip = _ui.Panel(isDone ? _ui.Frames.Panel : _ui.Frames.Alarm, 24).At(0, 0).With(row);
@@ -213,6 +214,15 @@ public sealed class Screen : IDisposable
             placedOver = below;
             (strip.Left, strip.Top) = FreePlace.Find(HasPopup ? _popups.Widgets[^1] : _scene, strip.Measure(Canvas.Bounds.Size));
         }, Ease.Linear, () => _toasts.Widgets.Remove(strip));
+        return strip;
+    }
+
+    /// <summary>What a message was about is past. Another one that has taken its place stays.</summary>
+    public void EndToast(Widget? toast)
+    {
+        if (toast is null || !_toasts.Widgets.Contains(toast)) return;
+        _clock.Stop(_toasts);
+        _toasts.Widgets.Clear();
     }
 
     /// <summary>Something is on its way, and the player can only wait.</summary>

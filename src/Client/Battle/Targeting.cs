@@ -24,6 +24,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
     readonly List<(Texture2D Sign, TextLayout? Count)> _brought = [];
     readonly Dictionary<Character, (int Low, int High)> _losses = [];
     SpriteTextPainter? _letters;
+    Widget? _refusal;
     Player? _player;
     Character? _fighter, _aimed, _pressed;
     float _held, _markTime;
@@ -52,11 +53,13 @@ public sealed class Targeting(GameHost game, BattleWorld world)
     public void End()
     {
         (_player, Skill, IsMoving) = (null, null, false);
+        game.Screen.EndToast(_refusal);
         ClearMarks();
     }
 
     public void Choose(SkillCore.Skill? skill)
     {
+        game.Screen.EndToast(_refusal);
         // The target of the skill before may need no healing: the heal finds its own.
         if (skill != Skill && skill?.Lists(Buff.BuffType.Heal) == true) _aimed = null;
         (Skill, IsMoving) = (skill, false);
@@ -65,6 +68,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
 
     public void ChooseMove()
     {
+        game.Screen.EndToast(_refusal);
         (Skill, IsMoving) = (null, true);
         ShowChosen();
     }
@@ -86,7 +90,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
     public void Refuse(string reason)
     {
         game.Sound.PlaySFX("Button_Unavaliable");
-        game.Screen.Toast(reason);
+        _refusal = game.Screen.Toast(reason);
     }
 
     /// <summary>Why a skill is of no use now: the fighter can't, or nobody within reach meets what it asks.</summary>

@@ -96,6 +96,7 @@ public sealed partial class BattleWorld
         var skill = show.Skill;
         var ahead = IsOwn(body.Fighter) ? 1 : -1;
         EndPlan(striker: body);
+        EndWords();
         (_star, IsGreat, _hasQuaked) = (body, show.Kind == ActionKind.Ultimate, false);
         _landing = _clock.Now + show.Landing;
         Blows = BlowsOf(show);

@@ -264,9 +264,16 @@ public sealed partial class BattleWorld : IDisposable
         return default;
     }
 
+    /// <summary>Whoever has to choose, or acts now, is not told about what is past.</summary>
+    public void EndWords()
+    {
+        foreach (var body in _bodies) body.EndWords();
+    }
+
     public void Leave(Character fighter)
     {
         if (Find(fighter) is not { } body) return;
+        Films.Stop(body);
         Films.Play("smoke", body);
         ((IFighterLook)body).Remove();
     }
@@ -284,6 +291,7 @@ public sealed partial class BattleWorld : IDisposable
         if (_isWide && _lingering <= 0) ShowAll();
         var (x, zoom) = (Camera.X, Camera.Zoom);
         Camera.Update(seconds);
+        Surroundings.HoldsTraffic = _star is not null || _bodies.Exists(static body => body.IsDown);
         Surroundings.Update(seconds);
         Particles.Update(seconds, Camera.Zoom / zoom, (x - Camera.X) * BattleCamera.Unit * Camera.Zoom);
         // Dust in the light of the lamps.

@@ -54,6 +54,13 @@ public sealed class EffectFilms(EffectSheets sheets)
             if (one.Film is { } showing && showing.Body == body && showing.Film == Effects.Find(name)) one.Film = null;
     }
 
+    /// <summary>Ends whatever is seen around somebody who leaves.</summary>
+    public void Stop(FighterBody body)
+    {
+        foreach (ref var one in _all.AsSpan())
+            if (one.Film?.Body == body) one.Film = null;
+    }
+
     /// <summary>Plays what a skill shows on somebody.</summary>
     /// <param name="effect">What its table says.</param>
     /// <param name="body">On whom.</param>

@@ -228,9 +228,8 @@ public sealed partial class FighterBody
     {
         if (damage == SkillProcess.NoDamage) return;
         var isMiss = damage == SkillProcess.Miss;
-        // Over its own head: beside it stands somebody else. Among the large numbers of a great attack the word is large and high, too.
-        if (_world.IsGreat) _texts.Add(new("MISS", BattleText.Miss, new(0, -GreatMissHeight), 0, NumberTime, 30, GreatMiss));
-        else _texts.Add(new("MISS", BattleText.Miss, new(0, -WordHeight), 0, NumberTime, 60));
+        // Over its own head: beside it stands somebody else. Among the large numbers of a great attack the word is large, too.
+        Say("MISS", BattleText.Miss, WordHeight, _world.IsGreat ? GreatMiss : 1);
         _world.Films.Play(isMiss ? "dust" : "shield", this);
         if (!isMiss) _world.Game.Sound.PlaySFX("GAME_GUARD");
     }
@@ -271,6 +270,8 @@ public sealed partial class FighterBody
         var wait = _world.Star is { Part: FighterPart.Strikes } ? BattleSound.AfterBlow : 0;
         _world.After(_world.UntilLanding + wait, () =>
         {
+            // Whoever has fallen to the blow gets nothing else from it.
+            if (IsDown || HasLeft) return;
             var kind = BuffKind.Of(type);
             Popup(Sign(type) + FighterWords.Spoken(type.ToString()), WithSigns(kind.IsDebuff ? BattleText.Harm : BattleText.Gain));
             _world.Films.Play(kind.Effect, this);
@@ -294,7 +295,7 @@ public sealed partial class FighterBody
     void ShowLastStand()
     {
         KeepClear(0);
-        Say("LAST STAND", BattleText.LastStand, WordHeight + Fighter.positionInTeam % 2 * 70);
+        Say("LAST STAND", BattleText.LastStand, WordHeight);
         if (Fighter.hasLastStand) _reaperUntil = _age + ReaperTime;
         _world.Particles.Throw("last stand", Middle, 1.4f);
         _world.Camera.Shake(20);
@@ -326,8 +327,8 @@ public sealed partial class FighterBody
     /// <summary>It is stronger than in its last battle, and steps into a light.</summary>
     public void ShowProgress(string gain)
     {
-        // Below the faces, and below the word that opens the fight. Neighbours have it at heights of their own.
-        _texts.Add(new(gain, BattleText.Progress, new(0, -90 - Fighter.positionInTeam % 2 * 90), .25f, 2.6f, 20));
+        // Below the faces, and below the word that opens the fight.
+        _texts.Add(new(gain, BattleText.Progress, new(0, -90), .25f, 2.6f, 20));
         _world.Films.Play("summon", this);
         _world.Particles.Throw("rage", Middle, 1.2f);
     }

@@ -1,4 +1,5 @@
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Scenery;
 using Dorvane.Engine.Pictures;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
@@ -9,19 +10,25 @@ namespace Dorvane.Client.Battle;
 // The numbers and words over a fighter, and what it says.
 public sealed partial class FighterBody
 {
-    /// <summary>How long a number is to be seen.</summary>
-    const float NumberTime = 1.05f;
+    /// <summary>How long a number is to be seen, and a word.</summary>
+    const float NumberTime = 1.05f, WordTime = 1.2f;
 
     /// <summary>How high words climb, and where the row with the order and the buttons ends.</summary>
     const float Highest = 610, Ceiling = 104;
 
-    const float PopupGap = .45f, SpeechEdge = 34;
+    /// <summary>From one word to the next, and how far each climbs.</summary>
+    const float WordPause = .12f, Rise = 40;
+
+    const float SpeechEdge = 34;
 
     /// <summary>From the words to the edge of their bubble, and how far its tail covers that.</summary>
     const int SpeechRoom = 24, TailRoot = 9;
 
     /// <summary>A number stands before the head, a word over it.</summary>
-    const float NumberHeight = 250, WordHeight = 350, GreatMissHeight = 390;
+    const float NumberHeight = 250, WordHeight = 330;
+
+    /// <summary>Lines have room above and below their letters.</summary>
+    const float Tight = .84f;
 
     /// <summary>A critical number is wide enough to cover both faces.</summary>
     const float CriticalAbove = 90;
@@ -30,8 +37,7 @@ public sealed partial class FighterBody
     const float LightNumber = .85f, HeavyNumber = 1.4f, GreatNumber = 2.1f, GreatMiss = 1.5f, MildCritical = .75f;
 
     readonly List<FloatingText> _texts = [];
-    float _popupsUntil, _speechUntil;
-    int _popupRow;
+    float _wordsFrom, _speechUntil;
     TextLayout? _speech;
     SmoothFrame? _bubble;
     FinePicture? _bubbleTail;
@@ -50,13 +56,13 @@ public sealed partial class FighterBody
     }
 
     void Say(string text, TextStyle style, float height = NumberHeight, float scale = 1) =>
-        _texts.Add(new(text, style, new(_texts.Count % 3 * 34 - 34, -height), 0, NumberTime, 96, scale));
+        _texts.Add(new(text, style, new(0, -height), 0, NumberTime, Rise, scale));
 
     /// <summary>What several blows have done so far, in one number that jumps with each.</summary>
     void CountUp(int damage)
     {
         EndCount();
-        _texts.Add(_sum = new(damage.ToString(), BattleText.Damage, new(0, -NumberHeight), 0, NumberTime, 30));
+        _texts.Add(_sum = new(damage.ToString(), BattleText.Damage, new(0, -NumberHeight), 0, NumberTime, Rise));
     }
 
     void EndCount()
@@ -69,29 +75,47 @@ public sealed partial class FighterBody
     void SayHit(IFighterLook.Hit hit, bool isBeaten)
     {
         EndCount();
-        // What is wide or high can be over a whole team at once: neighbours have it at heights of their own.
-        var height = NumberHeight + Fighter.positionInTeam % 2 * 70;
         // Whoever is beaten makes room: the word stays over the head of the next who stands there.
-        if (isBeaten) Say(hit.Damage < 1 ? "KO" : $"KO\n<size={BattleText.KnockOutNumber.Size}>{hit.Damage}", BattleText.KnockOut, height + 40);
-        else if (hit.Combo is { } combo) Say(combo == Buff.BuffType.ExecuteStunCombo ? "Stunned\nCombo \n" : "Combo \n", BattleText.Combo, height);
-        else if (hit.Critical) Say($"<size={BattleText.CriticalWord.Size}>Critical <sprite=2></size>{hit.Damage}", WithSigns(BattleText.Critical), height + CriticalAbove, IsGrand(hit) ? 1 : MildCritical);
+        if (isBeaten) Say(hit.Damage < 1 ? "KO" : $"KO\n<size={BattleText.KnockOutNumber.Size}>{hit.Damage}", BattleText.KnockOut, NumberHeight + 40);
+        else if (hit.Combo is { } combo) Say(combo == Buff.BuffType.ExecuteStunCombo ? "Stunned\nCombo \n" : "Combo \n", BattleText.Combo);
+        else if (hit.Critical) Say($"<size={BattleText.CriticalWord.Size}>Critical <sprite=2></size>{hit.Damage}", WithSigns(BattleText.Critical), NumberHeight + CriticalAbove, IsGrand(hit) ? 1 : MildCritical);
         else Say(hit.Damage.ToString(), hit.ElementEffect.Length == 0 ? BattleText.Damage : hit.ElementEffect == "RESIST" ? BattleText.Weak : BattleText.Strong,
             scale: _world.IsGreat ? GreatNumber : MathHelper.Lerp(LightNumber, HeavyNumber, BattleSound.Weight(hit.Damage)));
     }
 
-    /// <summary>What else there is to read waits until the number that comes then has been seen.</summary>
-    void KeepClear(float delay) => (_popupsUntil, _popupRow) = (Math.Max(_popupsUntil, _age + delay + NumberTime), -1);
+    /// <summary>What else there is to read comes right after the number that comes then.</summary>
+    void KeepClear(float delay) => _wordsFrom = Math.Max(_wordsFrom, _age + delay);
 
-    /// <summary>Gains and harms come one after the other, so that each can be read.</summary>
+    /// <summary>Gains and harms come quickly one after the other, each over the one before.</summary>
     void Popup(string text, TextStyle style)
     {
-        var start = _age + Math.Max(.25f, _world.UntilHome);
-        if (_popupsUntil <= start) _popupRow = 0;
-        else (start, _popupRow) = (_popupsUntil, (_popupRow + 1) % 3);
-        _popupsUntil = start + PopupGap;
-        // A whole team can gain the same at once: neighbours keep to lines of their own.
-        var height = 365 + _popupRow * 80 + Fighter.positionInTeam % 2 * 40;
-        _texts.Add(new(text, style, new(0, -height), start - _age, 1.1f, 30));
+        _wordsFrom = Math.Max(_wordsFrom, _age + _world.UntilHome) + WordPause;
+        _texts.Add(new(text, style, new(0, -WordHeight), _wordsFrom - _age, WordTime, Rise));
+    }
+
+    /// <summary>What has been read makes room for what comes.</summary>
+    public void EndWords()
+    {
+        foreach (var text in _texts) text.End();
+    }
+
+    /// <summary>Raises what has just come over all that can be read there already.</summary>
+    void FindRoom(FloatingText coming)
+    {
+        var (middle, half) = (coming.Place, coming.Size / 2);
+        for (var isFree = false; !isFree;)
+        {
+            isFree = true;
+            foreach (var body in _world.Bodies)
+                foreach (var text in body._texts)
+                {
+                    if (text == coming || !text.IsPlaced) continue;
+                    var (way, room) = (text.Place - middle + new Vector2((body.Ground.X - Ground.X) * BattleCamera.Unit, 0), (text.Size / 2 + half) * Tight);
+                    if (Math.Abs(way.X) >= room.X || Math.Abs(way.Y) >= room.Y) continue;
+                    (middle.Y, isFree) = (middle.Y + way.Y - room.Y - 1, false);
+                }
+        }
+        (coming.Place, coming.IsPlaced) = (middle, true);
     }
 
     static string Sign(Buff.BuffType type) => BuffKind.Of(type).Glyph is { } glyph ? $"<sprite={glyph}> " : "";
@@ -105,6 +129,8 @@ public sealed partial class FighterBody
             _texts[i].Update(seconds);
             if (_texts[i].IsOver) _texts.RemoveAt(i);
         }
+        foreach (var text in _texts)
+            if (text is { IsShown: true, IsPlaced: false }) FindRoom(text);
     }
 
     public void DrawTexts(TextPainter painter, SpriteBatch sprites)

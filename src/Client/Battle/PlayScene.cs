@@ -293,6 +293,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     void IBattleView.Ask(Player player, Character fighter)
     {
         _world.EndPlan();
+        _world.EndWords();
         if (_world.IsOwn(fighter) && !IsWatched) _panel.OpenPanelSkillAttack(player, fighter);
     }
 

@@ -25,7 +25,7 @@ public sealed class Surroundings
     Crossing?[] _crossings = [];
     Texture2D? _glow, _horizon;
     Rain? _rain;
-    float _speed;
+    float _speed, _traffic = 1;
 
     /// <summary>Pixels the team has walked.</summary>
     public float Scroll { get; private set; }
@@ -38,6 +38,9 @@ public sealed class Surroundings
 
     /// <summary>Nothing crosses the place.</summary>
     public bool IsQuiet { get; set; }
+
+    /// <summary>Whatever crosses the place slows down and waits.</summary>
+    public bool HoldsTraffic { get; set; }
 
     /// <summary>How a stage meets its place. Events have none of their own.</summary>
     public static Occasion OccasionOf(BaseStage stage) =>
@@ -82,7 +85,8 @@ public sealed class Surroundings
         _speed += (TargetSpeed - _speed) * Ease.Share(4, seconds);
         Scroll += _speed * BattleCamera.Unit * seconds;
         _rain?.Update(seconds);
-        foreach (var crossing in _crossings) crossing?.Update(seconds);
+        _traffic += ((HoldsTraffic ? 0 : 1) - _traffic) * Ease.Share(7, seconds);
+        foreach (var crossing in _crossings) crossing?.Update(seconds * _traffic);
         foreach (var (_, _, light) in _lamps) light.Update(seconds);
     }
 

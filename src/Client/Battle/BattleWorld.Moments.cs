@@ -8,12 +8,6 @@ namespace Dorvane.Client.Battle;
 // What the camera, the light and both teams make of a moment.
 public sealed partial class BattleWorld
 {
-    /// <summary>Of many blows in a row the first ones are seen.</summary>
-    const int MostBlows = 7;
-
-    /// <summary>Seconds that one of them takes to land.</summary>
-    const float QuickBlow = .13f;
-
     /// <summary>How many sparks a thrown light leaves on its way, and how long it flies.</summary>
     const int Sparks = 6;
     const float LightTime = .18f;
@@ -32,15 +26,6 @@ public sealed partial class BattleWorld
 
     /// <summary>How tall a boss is seen when it is introduced, and where it stands: its head is just below its name.</summary>
     const float BossHeight = 640, BossFloor = 1030;
-
-    /// <summary>From the announcement of an ultimate until the camera comes nearer.</summary>
-    const float GatherStart = .3f;
-
-    /// <summary>From one who lends his force to the next.</summary>
-    const float GatherStep = .24f;
-
-    /// <summary>How long the last blow of a great attack goes on slowly, and how high it throws whoever stands beside its victim.</summary>
-    const float QuakeTime = .4f, QuakeHeight = 90;
 
     /// <summary>Where feet stand on the canvas: above the panel, with room for all signs, without it, and in the middle of an action.</summary>
     const float FloorOverPanel = 724, FreeFloor = 842, NearFloor = 892;
@@ -104,31 +89,7 @@ public sealed partial class BattleWorld
         switch (show.Kind)
         {
             case ActionKind.Ultimate:
-                Look(Seen(body.Fighter.Position).X * .8f, 1.5f, 7);
-                // It gathers its force, and the camera can't look away.
-                After(GatherStart, () =>
-                {
-                    if (_star == body) Look(Seen(body.Fighter.Position).X * .9f, 1.75f, 1.6f);
-                });
-                // First whoever does it, then those it is done to.
-                After(ActionShow.Announcement - .1f, () =>
-                {
-                    if (_star != body || skill.useOnSide == SkillCore.SideName.Self) return;
-                    // A whole team that is hit reaches further out.
-                    var victims = _bodies.Count(one => one.LooksRight != body.LooksRight && !one.HasLeft && skill.IsSkillTargetable(one.Slot) == 2);
-                    Look(skill.useOnSide != SkillCore.SideName.Enemy ? -ahead * 5.4f : ahead * (victims < Team.Size ? 1.6f : 3.4f), 1.55f, 7);
-                });
-                Gather(body);
-                _home = _clock.Now + show.End;
-                _targetDark = .72f;
-                Stage(body, skill.bgVfxType);
-                // The blow that brings the number shows itself.
-                for (var blow = skill.damageDelay > 0 ? 0 : 1; blow < Math.Min(skill.hitCount, MostBlows); blow++)
-                {
-                    var landing = show.FirstBlow + blow * show.Pause;
-                    if (blow > 0) After(landing - QuickBlow, () => StrikeAgain(body));
-                    After(landing, () => Land(body));
-                }
+                ShowUltimate(body, show);
                 break;
             case ActionKind.Combination:
                 Look(ahead * .6f, 1.45f, 5);
@@ -145,39 +106,6 @@ public sealed partial class BattleWorld
                 _targetDark = .42f;
                 break;
         }
-    }
-
-    /// <summary>One after the other lends its force to whoever is about to use a great attack.</summary>
-    void Gather(FighterBody body)
-    {
-        foreach (var mate in _bodies)
-            if (mate != body && mate.LooksRight == body.LooksRight && !mate.IsDown) After(GatherStart + GatherStep * (mate.Slot + 1), () =>
-            {
-                if (_star != body) return;
-                mate.Rejoice();
-                ThrowLight(mate, body, LightTime);
-                Particles.Throw("heavy", body.Middle, .8f);
-            });
-    }
-
-    /// <summary>The last blow of a great attack goes through the whole floor: everybody is thrown up, the nearest first and highest.</summary>
-    public void Quake(FighterBody victim)
-    {
-        Films.Play("shockwave", victim, 2.4f);
-        Particles.Throw("finish", victim.Middle, 1.2f);
-        // Of all whom it hits the first one shakes the floor.
-        if (_hasQuaked) return;
-        _hasQuaked = true;
-        _stillness = Math.Max(_stillness, KnockOutStop);
-        _slowness = Math.Max(_slowness, QuakeTime);
-        Camera.Kick(.16f);
-        Camera.Shake(34);
-        foreach (var body in _bodies)
-            if (body != victim && body != _star)
-            {
-                var way = Math.Abs(body.Ground.X - victim.Ground.X);
-                After(.03f * way, () => body.Toss(Math.Max(20, QuakeHeight - 8 * way)));
-            }
     }
 
     /// <summary>How many blows of an action are seen on each whom it hits.</summary>
@@ -201,21 +129,6 @@ public sealed partial class BattleWorld
         (_isStaged, _groundTime, _goesRight) = (true, 0, body.LooksRight);
         Films.Play("electric", body, 1.9f);
         Camera.Shake(18);
-    }
-
-    void StrikeAgain(FighterBody body)
-    {
-        if (_star == body) body.StrikeAgain(QuickBlow);
-    }
-
-    /// <summary>One of many blows in a row lands. What they do together is told once.</summary>
-    void Land(FighterBody body)
-    {
-        if (_star != body) return;
-        body.Land();
-        foreach (var victim in _bodies)
-            if (victim.Fighter.side != body.Fighter.side) victim.TakeAnother();
-        Camera.Shake(9);
     }
 
     /// <summary>The fight begins, and everybody shows the others what they have to expect.</summary>

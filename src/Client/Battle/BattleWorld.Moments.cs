@@ -28,7 +28,7 @@ public sealed partial class BattleWorld
     const float BossHeight = 640, BossFloor = 1030;
 
     /// <summary>Where feet stand on the canvas: above the panel, with room for all signs, without it, and in the middle of an action.</summary>
-    const float FloorOverPanel = 724, FreeFloor = 842, NearFloor = 892;
+    const float FloorOverPanel = 714, FreeFloor = 842, NearFloor = 892;
 
     /// <summary>The camera is back in its place before a hand is.</summary>
     const float AskingSpeed = 8;
@@ -224,9 +224,9 @@ public sealed partial class BattleWorld
         foreach (var body in _bodies)
         {
             if (body.HasLeft) continue;
-            // Whoever fills several places is as wide, and a cape or a hammer takes its own room.
+            // A cape or a hammer takes its own room, as far as there is some.
             var x = PlaceOf(body.Fighter).X;
-            var edge = x + Math.Sign(x) * ((body.Fighter.size - 1) * .5f + Math.Max(Elbow, body.Behind));
+            var edge = Math.Clamp(x + Math.Sign(x) * Math.Max(Elbow, body.Behind), -Formation.FieldEdge, Formation.FieldEdge);
             (left, right) = (Math.Min(left, edge), Math.Max(right, edge));
         }
         var middle = (left + right) / 2;

@@ -19,8 +19,8 @@ public sealed partial class FighterBody
     /// <summary>The arc in which a blow throws whom it has beaten: seconds, units of the field, pixels, and until it lies after the second time.</summary>
     const float FlightTime = .42f, FlightWay = 1.7f, FlightHeight = 96, FallEnd = 1.45f;
 
-    /// <summary>Whoever is so much longer than high.</summary>
-    const float LongShape = 1.25f;
+    /// <summary>Half of the room that its bars take, in units of the field.</summary>
+    public const float LeastWide = 1.17f;
 
     /// <summary>How high somebody can leap toward whom he strikes.</summary>
     static readonly float[] Leaps = [18, 70, 130];
@@ -43,14 +43,11 @@ public sealed partial class FighterBody
     /// <summary>Units of the field from its feet to where its blow ends.</summary>
     public float Reach { get; private set; }
 
-    /// <summary>Units of the field from its feet to the end of what it carries on its back or shoulder.</summary>
-    public float Behind => (_animation.Film.Find(FigurePose.Idle, 0)?.FootX ?? 0) * Scale / BattleCamera.Unit;
+    /// <summary>Units of the field from its feet to the end of what it carries on its back or shoulder, or of its bars.</summary>
+    public float Behind => Math.Max(LeastWide, (_animation.Film.Find(FigurePose.Idle, 0)?.FootX ?? 0) * Scale / BattleCamera.Unit);
 
-    /// <summary>Units of the field from its feet to its nose or fists.</summary>
-    public float Before => _animation.Film.Find(FigurePose.Idle, 0) is { } frame ? (frame.Picture.Width - frame.FootX) * Scale / BattleCamera.Unit : 0;
-
-    /// <summary>It goes on all fours, and lies over whoever stands behind it.</summary>
-    public bool IsLong => (Before + Behind) * BattleCamera.Unit > LongShape * Height;
+    /// <summary>Units of the field from its feet to its nose or fists, or to the end of its bars.</summary>
+    public float Before => Math.Max(LeastWide, _animation.Film.Find(FigurePose.Idle, 0) is { } frame ? (frame.Picture.Width - frame.FootX) * Scale / BattleCamera.Unit : 0);
 
     /// <summary>How far from the place that the rules keep for it it is seen, for nobody to hide another's face.</summary>
     public FieldPoint Aside { get; set; }

@@ -25,13 +25,13 @@ public sealed partial class FighterBody
     const int SpeechRoom = 24, TailRoot = 9;
 
     /// <summary>A number stands before the head, a word over it.</summary>
-    const float NumberHeight = 250, WordHeight = 330;
+    const float NumberHeight = 290, WordHeight = 340;
 
     /// <summary>Lines have room above and below their letters.</summary>
     const float Tight = .84f;
 
     /// <summary>A critical number is wide enough to cover both faces.</summary>
-    const float CriticalAbove = 90;
+    const float CriticalAbove = 50;
 
     /// <summary>How large the numbers of the lightest and the heaviest blows are, of great attacks, and of critical ones that take no more than usual.</summary>
     const float LightNumber = .85f, HeavyNumber = 1.4f, GreatNumber = 2.1f, GreatMiss = 1.5f, MildCritical = .75f;
@@ -76,7 +76,7 @@ public sealed partial class FighterBody
     {
         EndCount();
         // Whoever is beaten makes room: the word stays over the head of the next who stands there.
-        if (isBeaten) Say(hit.Damage < 1 ? "KO" : $"KO\n<size={BattleText.KnockOutNumber.Size}>{hit.Damage}", BattleText.KnockOut, NumberHeight + 40);
+        if (isBeaten) Say(hit.Damage < 1 ? "KO" : $"KO\n<size={BattleText.KnockOutNumber.Size}>{hit.Damage}", BattleText.KnockOut, NumberHeight + 30);
         else if (hit.Combo is { } combo) Say(combo == Buff.BuffType.ExecuteStunCombo ? "Stunned\nCombo \n" : "Combo \n", BattleText.Combo);
         else if (hit.Critical) Say($"<size={BattleText.CriticalWord.Size}>Critical <sprite=2></size>{hit.Damage}", WithSigns(BattleText.Critical), NumberHeight + CriticalAbove, IsGrand(hit) ? 1 : MildCritical);
         else Say(hit.Damage.ToString(), hit.ElementEffect.Length == 0 ? BattleText.Damage : hit.ElementEffect == "RESIST" ? BattleText.Weak : BattleText.Strong,

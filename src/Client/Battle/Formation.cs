@@ -17,12 +17,6 @@ public sealed class Formation
     /// <summary>A striker draws back out of reach, and throws itself forward with its blow.</summary>
     const float Lunge = .85f;
 
-    /// <summary>What a fighter takes to each side, and what every further place of a big one adds.</summary>
-    const float Elbow = 1.05f, MoreElbow = .8f;
-
-    /// <summary>So much of what somebody carries behind itself may lie over the next one, whose face stays free.</summary>
-    const float Overlap = .2f;
-
     /// <summary>Behind a victim, who gives way.</summary>
     const float GivenWay = .35f;
 
@@ -31,43 +25,43 @@ public sealed class Formation
 
     const float VictorsStep = 2;
 
-    /// <summary>Whoever comes next steps forward, and further when it draws back for its blow.</summary>
+    /// <summary>Whoever comes next steps forward, and further when it draws back for its blow, as far as nobody stands there.</summary>
     const float Step = .5f, WindUpStep = 1.1f;
 
     /// <summary>Toward the viewer, so that nobody's feet hide those who act.</summary>
     const float Nearer = .3f;
 
-    /// <summary>Where the first one's nose may be then, and what is seen of each before the next one begins.</summary>
-    const float FirstNose = .3f, Face = 2.7f;
+    /// <summary>From the middle of the field to where the picture ends.</summary>
+    public const float FieldEdge = 12.7f;
 
-    /// <summary>A cape that reaches so far behind its feet hides a neighbour.</summary>
-    const float WideCape = 1.9f;
+    /// <summary>From the middle to the first one's fists when there is little room, and when there is enough.</summary>
+    const float LeastNose = .4f, Nose = 1.2f;
 
-    /// <summary>Room for two bars side by side.</summary>
-    const float BarStep = 2.3f;
+    /// <summary>Between two of a team who have enough room.</summary>
+    const float Gap = .5f;
 
-    /// <summary>How far from the viewer the first one stands then, and how much nearer each of the others.</summary>
+    /// <summary>Where there is too little room, everybody's face is before the tail of the one ahead: how far from the viewer the first one stands then, and how much nearer each of the others.</summary>
     const float Furthest = -.65f, NearerStep = .3f;
 
     readonly List<FighterBody> _line = [];
 
     static bool IsAtHome(FighterBody body) => body.Part >= FighterPart.Gains;
 
-    /// <summary>Long ones and wide capes would lie over whoever stands behind them. So each stands before the tail of the one ahead, and its head has room there.</summary>
+    /// <summary>Gives everybody the room that it fills, from its fists to its back. Others stand before capes and tails only as far as they must, and what is left lies between them.</summary>
     static void DrawApart(List<FighterBody> line)
     {
-        var covers = false;
-        // Behind the last one there is nobody to hide.
-        for (var number = 0; number < line.Count; number++) covers |= line[number].IsLong || line[number].Behind > WideCape && number < line.Count - 1;
-        var (nose, bar) = (FirstNose, 0f);
+        var (spare, tails) = (FieldEdge - LeastNose, 0f);
+        foreach (var body in line) (spare, tails) = (spare - body.Before - body.Behind, tails + body.Behind - FighterBody.LeastWide);
+        var covered = tails > 0 ? Math.Clamp(-spare / tails, 0, 1) : 0;
+        spare += covered * tails;
+        var gap = Math.Min(Gap, spare / Math.Max(1, line.Count - 1));
+        var edge = Math.Clamp(LeastNose + spare - gap * (line.Count - 1), LeastNose, Nose);
         for (var number = 0; number < line.Count; number++)
         {
             var (body, place) = (line[number], line[number].SlotPlace);
-            // Fists may be over a tail.
-            var before = body.IsLong ? body.Before : Elbow;
-            var far = Math.Max(Math.Abs(place.X), Math.Max(nose + before, bar));
-            (nose, bar) = (far - before + Face, far + BarStep);
-            body.Aside = covers ? new((far - Math.Abs(place.X)) * Math.Sign(place.X), Furthest + number * NearerStep - place.Y) : default;
+            var far = edge + body.Before;
+            edge = far + MathHelper.Lerp(body.Behind, FighterBody.LeastWide, covered) + gap;
+            body.Aside = new((far - Math.Abs(place.X)) * Math.Sign(place.X), covered > 0 ? Furthest + number * NearerStep - place.Y : 0);
         }
     }
 
@@ -88,23 +82,24 @@ public sealed class Formation
         {
             _line.Clear();
             foreach (var body in bodies)
-                if (body.LooksRight == looksRight && !body.IsDown && !body.HasLeft) _line.Add(body);
+                if (body.LooksRight == looksRight && !body.HasLeft) _line.Add(body);
             _line.Sort(static (one, other) => one.Slot.CompareTo(other.Slot));
             DrawApart(_line);
+            _line.RemoveAll(static body => body.IsDown);
             _line.Sort(static (one, other) => (IsAtHome(one), one.Slot).CompareTo((IsAtHome(other), other.Slot)));
-            var taken = 0f;
+            // Up to where the field is taken by those who act, and by whoever stands ahead.
+            var (taken, ahead) = (0f, LeastNose);
             for (var number = 0; number < _line.Count; number++)
             {
                 var body = _line[number];
-                var place = body.HomePlace;
+                var (place, before) = (body.HomePlace, body.Before);
                 if (body.IsEntering)
                 {
                     body.MoveTo(place, time);
                     continue;
                 }
-                var elbow = Elbow + MoreElbow * (body.Fighter.size - 1);
-                // A long one needs room for its head. Over its tail others may stand.
-                var (before, behind) = body.IsLong ? (body.Before, elbow) : (elbow, Math.Max(elbow, body.Behind - Overlap));
+                var home = Math.Abs(place.X);
+                var step = body.IsWindingUp ? WindUpStep : body.Fighter == next ? Step : 0;
                 var far = body.Part switch
                 {
                     FighterPart.Strikes => blow + (body.IsDrawingBack ? Lunge : 0),
@@ -112,10 +107,11 @@ public sealed class Formation
                     FighterPart.Suffers => taken + before,
                     FighterPart.Casts => SpellLine,
                     _ when victors == looksRight => VictorsPlace + (number - (_line.Count - 1) / 2f) * VictorsStep,
-                    _ => Math.Max(taken + before, Math.Abs(place.X) - (body.IsWindingUp ? WindUpStep : body.Fighter == next ? Step : 0)),
+                    _ => Math.Max(taken + before, home - Math.Clamp(home - before - ahead, 0, step)),
                 };
                 body.MoveTo(new(looksRight ? -far : far, IsAtHome(body) ? place.Y : Nearer), time);
-                taken = IsAtHome(body) && taken == 0 ? 0 : far + behind + (body.Part == FighterPart.Suffers && striker is not null ? GivenWay : 0);
+                ahead = far + body.Behind;
+                if (!IsAtHome(body) || taken > 0) taken = ahead + (body.Part == FighterPart.Suffers && striker is not null ? GivenWay : 0);
             }
         }
     }

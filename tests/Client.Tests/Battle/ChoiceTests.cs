@@ -69,16 +69,14 @@ public sealed class ChoiceTests(ScreenFixture screen)
         }
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
-    /// <summary>Two alligators, one behind the other: each shows its head, and that is where one clicks.</summary>
+    /// <summary>Two alligators and a killer, and before them hammers and capes: each shows its head, and that is where one clicks.</summary>
     [Fact]
-    public void Long_enemies_hide_no_heads() => screen.Play(player =>
+    public void Nobody_hides_a_head() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         player.Wait(1.5f);
         player.Game.Draw();
-        var crawlers = scene.World.Bodies.Where(body => body.IsLong).ToList();
-        Assert.Equal(2, crawlers.Count);
-        Assert.All(crawlers, body => Assert.Equal(body.Fighter, scene.World.FighterAt(body.Head.ToPoint(), [])));
+        Assert.All(scene.World.Bodies, body => Assert.Equal(body.Fighter, scene.World.FighterAt(body.Head.ToPoint(), [])));
     }, scene: "Play", before: game =>
     {
         BattleScreenTests.Prepare(game, "STG007_1");

@@ -23,6 +23,9 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>How long only shapes are seen when it lands, and how much of that they fade away.</summary>
     const float ImpactTime = .26f, ImpactFade = .16f;
 
+    /// <summary>How long a blow is looked at, and what answers it: a counter, words, a fall.</summary>
+    const float AnswerTime = .3f;
+
     /// <summary>Blows are further apart than this.</summary>
     const float LeastPause = .06f;
 
@@ -172,14 +175,14 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>Whose turn comes after the action of the moment, as far as that is known. It steps forward as soon as there is room.</summary>
     public Character? Following { get; set; }
 
-    /// <summary>Everything that has happened has been seen, and nobody is on his way.</summary>
-    public bool IsQuiet
+    /// <summary>The last blow has been answered. Whoever has struck may still be on his way home.</summary>
+    public bool HasShownAll
     {
         get
         {
             foreach (var body in _bodies)
-                if (body.IsMoving) return false;
-            return _star is null && Boss is null && Triumph is null;
+                if (body.IsFlying) return false;
+            return Boss is null && Triumph is null && (_star is null || _clock.Now > Math.Max(_lastBlow + AnswerTime, _home));
         }
     }
 

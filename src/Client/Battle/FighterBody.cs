@@ -61,8 +61,8 @@ public sealed partial class FighterBody : IFighterLook
     /// <summary>It acts, moves or has fallen.</summary>
     public bool IsStirring => IsActing || _isFalling || _fall > 0 || _way < 1;
 
-    /// <summary>It acts, or is on its way somewhere.</summary>
-    public bool IsMoving => IsActing || _way < 1 || _isFalling && _fall < FallEnd;
+    /// <summary>A blow has thrown it off its feet, and it doesn't lie yet.</summary>
+    public bool IsFlying => _isFalling && _fall < FallEnd;
 
     /// <summary>The player's own stand on the left, and everybody looks at the others.</summary>
     public bool LooksRight => _world.IsOwn(Fighter);

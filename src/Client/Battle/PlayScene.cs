@@ -18,10 +18,10 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     const string SpeedKey = "GameSpeed";
 
     /// <summary>Seconds that belong to a boss who has just entered: nobody strikes.</summary>
-    const float BossTime = 1.9f;
+    const float BossTime = 1.7f;
 
-    /// <summary>Between two turns the battle keeps waits in which nothing is to be seen. They pass so much faster.</summary>
-    const float PaceBetween = 2.5f;
+    /// <summary>Between two turns the battle keeps waits in which nothing new is to be seen. They pass so much faster.</summary>
+    const float PaceBetween = 3;
 
     /// <summary>How everybody comes and stands until the first blow.</summary>
     static readonly FigurePose[] Entrance = [FigurePose.Walk, FigurePose.Idle, FigurePose.OneFrameIdle, FigurePose.Taunt, FigurePose.Ready];
@@ -199,12 +199,10 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     {
         var practice = _tutorial?.Practice;
         var time = (practice?.World ?? _world).Slow(seconds);
-        if (_bossTime > 0 && _battle.IsAllFighterIdleState())
-        {
-            _bossTime -= time;
-            _world.Step(time);
-        }
-        else _battle.Advance(_isBetweenTurns && _world.IsQuiet ? time * PaceBetween : time);
+        _bossTime -= time;
+        // Meanwhile the battle comes as far as the first turn.
+        if (_bossTime > 0 && _world.Turn is not null) _world.Step(time);
+        else _battle.Advance(_isBetweenTurns && _world.HasShownAll ? time * PaceBetween : time);
         if (practice is not null)
         {
             practice.Advance(seconds, time);

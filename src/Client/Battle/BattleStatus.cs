@@ -8,7 +8,9 @@ namespace Dorvane.Client.Battle;
 public sealed class BattleStatus
 {
     readonly GameHost _game;
-    const int AsideLeft = 250;
+
+    /// <summary>From the right edge to the left of the switches.</summary>
+    const int SwitchesWidth = 424;
 
     readonly BattleWorld _world;
     readonly PlayScene _scene;
@@ -22,9 +24,9 @@ public sealed class BattleStatus
     {
         (_game, _world, _scene) = (game, world, scene);
         var ui = game.Ui;
-        _wave = ui.Text("", TextStyles.Subtitle).Centered();
+        _wave = ui.Text("", TextStyles.Subtitle with { Outline = 4 }).Centered();
         _wave.TransformOrigin = new(.5f, .5f);
-        _round = ui.Text("", TextStyles.Small).Centered();
+        _round = ui.Text("", TextStyles.Small with { Outline = 3 }).Centered();
         _counts = ui.Panel(ui.Frames.Strip, 14).At(0, 18).Centered().With(new VerticalStackPanel().With(_wave, _round));
         _counts.Width = 330;
         Order = new TurnStrip(game, world).At(28, 20);
@@ -39,9 +41,6 @@ public sealed class BattleStatus
     public Panel Root { get; } = new();
     public TurnStrip Order { get; }
     public TextView Headline => _wave;
-
-    /// <summary>Wave and round are counted beside the middle, where somebody has something to show.</summary>
-    public bool IsAside { set => _counts.Left = value ? AsideLeft : 0; }
 
     /// <summary>The player's side of the battle.</summary>
     public Player Own => _world.OwnSide == 1 ? _battle.player1 : _battle.player2;
@@ -60,6 +59,8 @@ public sealed class BattleStatus
             _game.Sound.PlaySFX("GAME_BUFF");
         });
         var kind = battle.Kind;
+        // Only the time of a turn belongs into the middle, where the place has its signs.
+        if (!kind.IsArena) (_counts.FromRight(SwitchesWidth).Background, _counts.Width) = (null, null);
         if (kind.IsLive) SaveAuto(false);
         // Bots are fought by hand, and another person at one pace.
         if (kind.IsArena && kind.Pvp != PvpType.AI_VS_AI) _auto.Visible = false;

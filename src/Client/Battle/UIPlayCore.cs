@@ -37,7 +37,7 @@ public sealed class UIPlayCore
     public Panel Root { get; } = new();
 
     /// <summary>The keys belong to somebody else for now, and the skills wait for his word.</summary>
-    public bool IsGuided { get => _skills.IsGuided; set => _status.IsAside = _skills.IsGuided = value; }
+    public bool IsGuided { get => _skills.IsGuided; set => _skills.IsGuided = value; }
 
     /// <summary>Something is called out over the heads.</summary>
     public bool IsAnnouncing => _news.IsShown;

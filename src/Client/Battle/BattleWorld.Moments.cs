@@ -322,7 +322,6 @@ public sealed partial class BattleWorld
         else if (weight > HeavyWeight)
         {
             Particles.Throw("heavy", body.Middle, .7f + .7f * weight);
-            Films.Play("dust", body);
             Camera.Kick(.12f * weight);
             Game.Sound.PlaySFX("GAME_HIT_HEAVY", touch: BattleSound.Aside);
         }
@@ -337,6 +336,19 @@ public sealed partial class BattleWorld
         var touch = BattleSound.Blow(isBeaten ? BattleSound.HeaviestDamage : hit.Damage, PlaceOf(body.Fighter).X);
         Game.Sound.PlaySFX(isBeaten ? "GAME_KO" : hit.Critical || hit.Combo is not null ? "GAME_CRITICAL" : body.HitSound, touch: touch);
         if (isBeaten && hit.Combo is not null) Game.Sound.PlaySFX("GAME_PERFECT", 1.5f);
+    }
+
+    /// <summary>What a blow is struck with is felt by whoever stands around.</summary>
+    internal void Feel(Impact impact, FighterBody victim)
+    {
+        _stillness += impact.Hold;
+        Camera.Kick(impact.Hold);
+        Films.Play("dust", victim);
+        if (impact.Tremor == 0) return;
+        Films.Play("shockwave", victim, .9f);
+        Camera.Shake(impact.Tremor);
+        foreach (var body in _bodies)
+            if (body != victim && body != _star) After(.03f * Math.Abs(body.Ground.X - victim.Ground.X), () => body.Toss(impact.Tremor));
     }
 
     /// <summary>A great blow moves both teams.</summary>

@@ -164,11 +164,14 @@ public sealed partial class FighterBody
     {
         var isBeaten = IsBeaten(hit);
         if (isBeaten) _world.After(_world.UntilLastBlow, Fall);
+        var (impact, weight) = (Impact.Of(_blow), WeightOf(hit));
         _flash = 1;
-        (_push, _squash) = (MathHelper.Lerp(24, 170, WeightOf(hit)), MathHelper.Lerp(.05f, .18f, WeightOf(hit)));
-        Reel(WeightOf(hit));
+        (_push, _squash) = (impact.Push + MathHelper.Lerp(24, 170, weight), impact.Squash + MathHelper.Lerp(.05f, .18f, weight));
+        Reel(weight);
+        if (impact.Lift > 0) (_hop, _hopHeight) = (0, Math.Max(_hopHeight, impact.Lift));
         SayHit(hit, isBeaten);
         _world.Struck(this, hit);
+        _world.Feel(impact, this);
         if (_world.IsGreat) _world.Quake(this);
     }
 
@@ -176,7 +179,7 @@ public sealed partial class FighterBody
     void Reel(float weight)
     {
         _reeling = _world.Vary(_reeling, 3);
-        _tilt = MathHelper.Lerp(.1f, .34f, weight) * (_reeling == 1 ? -.8f : 1);
+        _tilt = MathHelper.Lerp(.16f, .38f, weight) * (_reeling == 1 ? -.8f : 1);
         if (_reeling == 2) (_hop, _hopHeight) = (0, MathHelper.Lerp(20, 90, weight));
     }
 

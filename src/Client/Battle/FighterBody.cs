@@ -107,10 +107,10 @@ public sealed partial class FighterBody : IFighterLook
         _animation.Update(time);
         _flash = Math.Max(0, _flash - seconds * 5);
         // Whoever is hit gives way once the blow no longer stands still.
-        _push *= MathF.Exp(-9 * time);
+        _push *= MathF.Exp(-5.5f * time);
         _recoil += (_push - _recoil) * Ease.Share(34, time);
         _squash *= MathF.Exp(-10 * time);
-        _tilt *= MathF.Exp(-8 * time);
+        _tilt *= MathF.Exp(-6 * time);
         _flip = Math.Max(0, _flip - time / HopTime);
         _rage += ((_isRaging ? 1 : 0) - _rage) * Ease.Share(4, seconds);
         if (_isFalling) FlyOff(time);

@@ -1,0 +1,37 @@
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
+
+namespace Dorvane.Client.Battle;
+
+/// <summary>How a kind of blow is felt, however much it takes: a blade cuts and is gone, a fist carries its victim along, a hammer goes into the floor.</summary>
+/// <param name="Hold">Seconds longer that it stands still when it lands.</param>
+/// <param name="Push">How far its victim slides, in pixels.</param>
+/// <param name="Lift">How high it throws the victim, in pixels.</param>
+/// <param name="Squash">By how much it presses the victim together.</param>
+/// <param name="Tremor">How high it makes those hop who stand around, in pixels.</param>
+readonly record struct Impact(float Hold, float Push, float Lift, float Squash, float Tremor)
+{
+    static readonly Impact Fist = new(.045f, 80, 0, .07f, 0), Blade = new(.02f, 40, 0, .02f, 0), Hammer = new(.07f, 30, 0, .16f, 16), Gust = new(.03f, 60, 60, 0, 0);
+
+    /// <summary>By what is seen when the blow lands. Whatever isn't here is a fist, a foot or a shoulder.</summary>
+    static readonly Dictionary<string, Impact> Kinds = new()
+    {
+        ["slash"] = Blade,
+        ["claw"] = Blade,
+        ["shot"] = Blade,
+        ["toxic"] = Blade,
+        ["earth"] = Hammer,
+        ["heavy"] = Hammer,
+        ["shockwave"] = Hammer,
+        ["fist"] = Hammer,
+        ["wind"] = Gust,
+        ["fire"] = Gust,
+        ["water"] = Gust,
+        ["blast"] = Gust,
+        ["electric"] = Gust,
+    };
+
+    public static Impact Of(SkillCore.Skill? skill) =>
+        skill?.effectList.SelectMany(static moment => moment.vfxDataList).FirstOrDefault(static effect => effect.vfxType == VFXCore.VFXType.Hit) is { } effect
+            ? Kinds.GetValueOrDefault(effect.vfxEffectID, Fist) : Fist;
+}

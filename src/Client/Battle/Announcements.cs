@@ -25,8 +25,8 @@ public sealed class Announcements
     public const float TeamsStart = .5f;
     const float CurtainTime = .6f, TeamsTime = 2.1f;
 
-    /// <summary>How long a skill is named once it is used, if that was known before, and if not.</summary>
-    public const float NameTime = .7f;
+    /// <summary>How long a skill is named once it is used, if that was known before, and if not. The first ends with the blow, whose words need the room.</summary>
+    public const float NameTime = .55f;
     const float LongNameTime = 1.3f;
 
     readonly GameHost _game;
@@ -120,7 +120,7 @@ public sealed class Announcements
                 CountHits([.. Enumerable.Range(1, show.Hits)], show);
                 break;
             default:
-                Name(show.Skill, _strip.Visible ? NameTime : LongNameTime);
+                Name(show.Skill, _strip.Visible || _world.IsOwn(fighter) ? NameTime : LongNameTime);
                 break;
         }
     }

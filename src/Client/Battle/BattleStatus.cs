@@ -16,7 +16,7 @@ public sealed class BattleStatus
     readonly PlayScene _scene;
     readonly TextView _wave, _round, _speed;
     readonly Button _auto, _fast;
-    readonly Panel _counts;
+    readonly VerticalStackPanel _counts;
     PlayCore _battle = null!;
     float _waveTime = 1;
 
@@ -27,8 +27,7 @@ public sealed class BattleStatus
         _wave = ui.Text("", TextStyles.Subtitle with { Outline = 4 }).Centered();
         _wave.TransformOrigin = new(.5f, .5f);
         _round = ui.Text("", TextStyles.Small with { Outline = 3 }).Centered();
-        _counts = ui.Panel(ui.Frames.Strip, 14).At(0, 18).Centered().With(new VerticalStackPanel().With(_wave, _round));
-        _counts.Width = 330;
+        _counts = new VerticalStackPanel().At(0, 24).Centered().With(_wave, _round);
         Order = new TurnStrip(game, world).At(28, 20);
         (_auto, _) = ui.KeyButton("AUTO", "Z", () => SetAuto(!IsAuto), ButtonRole.Quiet, 150, 66);
         _auto.Tooltip = "The team fights on its own. Cards and ultimates wait for you.";
@@ -60,7 +59,7 @@ public sealed class BattleStatus
         });
         var kind = battle.Kind;
         // Only the time of a turn belongs into the middle, where the place has its signs.
-        if (!kind.IsArena) (_counts.FromRight(SwitchesWidth).Background, _counts.Width) = (null, null);
+        if (!kind.IsArena) _counts.FromRight(SwitchesWidth);
         if (kind.IsLive) SaveAuto(false);
         // Bots are fought by hand, and another person at one pace.
         if (kind.IsArena && kind.Pvp != PvpType.AI_VS_AI) _auto.Visible = false;

@@ -1,3 +1,4 @@
+using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
 using Dorvane.Engine.Pictures;
@@ -24,8 +25,8 @@ public sealed partial class FighterBody
     /// <summary>From the words to the edge of their bubble, and how far its tail covers that.</summary>
     const int SpeechRoom = 24, TailRoot = 9;
 
-    /// <summary>A number stands before the head, a word over it.</summary>
-    const float NumberHeight = 290, WordHeight = 340;
+    /// <summary>A number stands before the head of somebody so tall, a word over it. Dogs and giants have theirs lower and higher, within limits.</summary>
+    const float NumberHeight = 290, WordHeight = 340, Tall = 300, Lowest = 200, Tallest = 360;
 
     /// <summary>Lines have room above and below their letters.</summary>
     const float Tight = .84f;
@@ -55,14 +56,17 @@ public sealed partial class FighterBody
         (_bubble, _bubbleTail) = (frames.Bubble(Palette.Red), frames.BubbleFoot(Palette.Red));
     }
 
-    void Say(string text, TextStyle style, float height = NumberHeight, float scale = 1) =>
-        _texts.Add(new(text, style, new(0, -height), 0, NumberTime, Rise, scale));
+    void Say(string text, TextStyle style, float height = NumberHeight, float scale = 1) => _texts.Add(new(text, style, Over(height), 0, NumberTime, Rise, scale));
+
+    /// <summary>Where something is to be read that is so high over somebody of common height.</summary>
+    Vector2 Over(float height) =>
+        new(0, Tall - height - Math.Clamp((_animation.Film.Find(FigurePose.Idle, 0)?.FootY ?? 0) * Scale, Lowest, Tallest));
 
     /// <summary>What several blows have done so far, in one number that jumps with each.</summary>
     void CountUp(int damage)
     {
         EndCount();
-        _texts.Add(_sum = new(damage.ToString(), BattleText.Damage, new(0, -NumberHeight), 0, NumberTime, Rise));
+        _texts.Add(_sum = new(damage.ToString(), BattleText.Damage, Over(NumberHeight), 0, NumberTime, Rise));
     }
 
     void EndCount()
@@ -90,7 +94,7 @@ public sealed partial class FighterBody
     void Popup(string text, TextStyle style)
     {
         _wordsFrom = Math.Max(_wordsFrom, _age + _world.UntilHome) + WordPause;
-        _texts.Add(new(text, style, new(0, -WordHeight), _wordsFrom - _age, WordTime, Rise));
+        _texts.Add(new(text, style, Over(WordHeight), _wordsFrom - _age, WordTime, Rise));
     }
 
     /// <summary>What has been read makes room for what comes.</summary>

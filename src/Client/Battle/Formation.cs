@@ -32,7 +32,7 @@ public sealed class Formation
     const float Nearer = .3f;
 
     /// <summary>From the middle of the field to where the picture ends.</summary>
-    public const float FieldEdge = 12.7f;
+    public const float FieldEdge = 12.4f;
 
     /// <summary>From the middle to the first one's fists when there is little room, and when there is enough.</summary>
     const float LeastNose = .4f, Nose = 1.2f;

@@ -21,7 +21,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     const float BossTime = 1.7f;
 
     /// <summary>Between two turns the battle keeps waits in which nothing new is to be seen. They pass so much faster.</summary>
-    const float PaceBetween = 3;
+    const float PaceBetween = 4;
 
     /// <summary>How everybody comes and stands until the first blow.</summary>
     static readonly FigurePose[] Entrance = [FigurePose.Walk, FigurePose.Idle, FigurePose.OneFrameIdle, FigurePose.Taunt, FigurePose.Ready];

@@ -37,8 +37,8 @@ public sealed class Formation
     /// <summary>From the middle to the first one's fists when there is little room, and when there is enough.</summary>
     const float LeastNose = .4f, Nose = 1.2f;
 
-    /// <summary>Between two of a team who have enough room.</summary>
-    const float Gap = .5f;
+    /// <summary>Between two of a team who have enough room, and what of it nobody who steps forward takes: fists move.</summary>
+    const float Gap = .6f, Air = .3f;
 
     /// <summary>Where there is too little room, everybody's face is before the tail of the one ahead: how far from the viewer the first one stands then, and how much nearer each of the others.</summary>
     const float Furthest = -.65f, NearerStep = .3f;
@@ -107,7 +107,7 @@ public sealed class Formation
                     FighterPart.Suffers => taken + before,
                     FighterPart.Casts => SpellLine,
                     _ when victors == looksRight => VictorsPlace + (number - (_line.Count - 1) / 2f) * VictorsStep,
-                    _ => Math.Max(taken + before, home - Math.Clamp(home - before - ahead, 0, step)),
+                    _ => Math.Max(taken + before, home - Math.Clamp(home - before - ahead - Air, 0, step)),
                 };
                 body.MoveTo(new(looksRight ? -far : far, IsAtHome(body) ? place.Y : Nearer), time);
                 ahead = far + body.Behind;

@@ -103,6 +103,17 @@ public sealed class ChoiceTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
     [Fact]
+    public void A_refusal_goes_when_the_player_does_something_else() => screen.Play(player =>
+    {
+        player.AwaitChoice();
+        player.Wait(.5f);
+        player.Press(Keys.F);
+        Assert.True(player.Sees("Not enough fighting spirit"));
+        player.Press(Keys.Q);
+        Assert.False(player.Sees("Not enough fighting spirit"));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+
+    [Fact]
     public void Changing_places_and_passing_take_the_turn() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();

@@ -26,7 +26,7 @@ public sealed class BattleStatus
         var ui = game.Ui;
         _wave = ui.Text("", TextStyles.Subtitle with { Outline = 4 }).Centered();
         _wave.TransformOrigin = new(.5f, .5f);
-        _round = ui.Text("", TextStyles.Small with { Outline = 3 }).Centered();
+        _round = ui.Text("", TextStyles.Small with { Color = Palette.Paper, Outline = 3 }).Centered();
         _counts = new VerticalStackPanel().At(0, 24).Centered().With(_wave, _round);
         Order = new TurnStrip(game, world).At(28, 20);
         (_auto, _) = ui.KeyButton("AUTO", "Z", () => SetAuto(!IsAuto), ButtonRole.Quiet, 150, 66);

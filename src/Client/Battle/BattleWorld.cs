@@ -26,6 +26,9 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>How long a blow is looked at, and what answers it: a counter, words, a fall.</summary>
     const float AnswerTime = .3f;
 
+    /// <summary>Of the middle of the smoke in which somebody leaves.</summary>
+    const float LeavingHeight = 40;
+
     /// <summary>Blows are further apart than this.</summary>
     const float LeastPause = .06f;
 
@@ -182,7 +185,7 @@ public sealed partial class BattleWorld : IDisposable
         {
             foreach (var body in _bodies)
                 if (body.IsFlying) return false;
-            return Boss is null && Triumph is null && (_star is null || _clock.Now > Math.Max(_lastBlow + AnswerTime, _home));
+            return Boss is null && (_star is null || _clock.Now > Math.Max(_lastBlow + AnswerTime, _home));
         }
     }
 
@@ -277,7 +280,8 @@ public sealed partial class BattleWorld : IDisposable
     {
         if (Find(fighter) is not { } body) return;
         Films.Stop(body);
-        Films.Play("smoke", body);
+        // Low over the floor: behind it somebody else stands.
+        Films.Play("smoke", body, .75f, LeavingHeight);
         ((IFighterLook)body).Remove();
     }
 

@@ -20,8 +20,8 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     /// <summary>Seconds that belong to a boss who has just entered: nobody strikes.</summary>
     const float BossTime = 1.7f;
 
-    /// <summary>Between two turns the battle keeps waits in which nothing new is to be seen. They pass so much faster.</summary>
-    const float PaceBetween = 4;
+    /// <summary>Between two turns the battle keeps waits in which nothing new is to be seen. They pass so much faster, and less so while a team cheers over the end of a wave.</summary>
+    const float PaceBetween = 4, PaceOfTriumph = 1.7f;
 
     /// <summary>How everybody comes and stands until the first blow.</summary>
     static readonly FigurePose[] Entrance = [FigurePose.Walk, FigurePose.Idle, FigurePose.OneFrameIdle, FigurePose.Taunt, FigurePose.Ready];
@@ -202,7 +202,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _bossTime -= time;
         // Meanwhile the battle comes as far as the first turn.
         if (_bossTime > 0 && _world.Turn is not null) _world.Step(time);
-        else _battle.Advance(_isBetweenTurns && _world.HasShownAll ? time * PaceBetween : time);
+        else _battle.Advance(_isBetweenTurns && _world.HasShownAll ? time * (_world.Triumph is null ? PaceBetween : PaceOfTriumph) : time);
         if (practice is not null)
         {
             practice.Advance(seconds, time);

@@ -1,7 +1,6 @@
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
-using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Battle;
 
@@ -339,7 +338,7 @@ public sealed partial class BattleWorld
     }
 
     /// <summary>What a blow is struck with is felt by whoever stands around.</summary>
-    internal void Feel(Impact impact, FighterBody victim)
+    public void Feel(Impact impact, FighterBody victim)
     {
         _stillness += impact.Hold;
         Camera.Kick(impact.Hold);

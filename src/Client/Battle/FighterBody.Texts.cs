@@ -28,9 +28,6 @@ public sealed partial class FighterBody
     /// <summary>A number stands before the head of somebody so tall, a word over it. Dogs and giants have theirs lower and higher, within limits.</summary>
     const float NumberHeight = 290, WordHeight = 340, Tall = 300, Lowest = 200, Tallest = 360;
 
-    /// <summary>Lines have room above and below their letters.</summary>
-    const float Tight = .84f;
-
     /// <summary>A critical number is wide enough to cover both faces.</summary>
     const float CriticalAbove = 50;
 
@@ -114,7 +111,7 @@ public sealed partial class FighterBody
                 foreach (var text in body._texts)
                 {
                     if (text == coming || !text.IsPlaced) continue;
-                    var (way, room) = (text.Place - middle + new Vector2((body.Ground.X - Ground.X) * BattleCamera.Unit, 0), (text.Size / 2 + half) * Tight);
+                    var (way, room) = (text.Place - middle + new Vector2((body.Ground.X - Ground.X) * BattleCamera.Unit, 0), text.Size / 2 + half);
                     if (Math.Abs(way.X) >= room.X || Math.Abs(way.Y) >= room.Y) continue;
                     (middle.Y, isFree) = (middle.Y + way.Y - room.Y - 1, false);
                 }

@@ -18,7 +18,7 @@ public sealed class Formation
     const float Lunge = .85f;
 
     /// <summary>Behind a victim, who gives way.</summary>
-    const float GivenWay = .35f;
+    const float GivenWay = .9f;
 
     /// <summary>Those who have won close their ranks around this place.</summary>
     public const float VictorsPlace = 5.8f;

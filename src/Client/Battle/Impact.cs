@@ -9,7 +9,7 @@ namespace Dorvane.Client.Battle;
 /// <param name="Lift">How high it throws the victim, in pixels.</param>
 /// <param name="Squash">By how much it presses the victim together.</param>
 /// <param name="Tremor">How high it makes those hop who stand around, in pixels.</param>
-readonly record struct Impact(float Hold, float Push, float Lift, float Squash, float Tremor)
+public readonly record struct Impact(float Hold, float Push, float Lift, float Squash, float Tremor)
 {
     static readonly Impact Fist = new(.045f, 80, 0, .07f, 0), Blade = new(.02f, 40, 0, .02f, 0), Hammer = new(.07f, 30, 0, .16f, 16), Gust = new(.03f, 60, 60, 0, 0);
 

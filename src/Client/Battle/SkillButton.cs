@@ -11,7 +11,7 @@ public sealed class SkillButton : Panel
     const int SmallestWithName = 100, PlaceWidth = 12, PlaceHeight = 21, PlacesGap = 9, NameEdge = 9;
 
     /// <summary>The largest letters in which no word of a name is broken.</summary>
-    static readonly int[] NameSizes = [24, 22, 20, 18, 16];
+    static readonly int[] NameSizes = [24, 22, 20, 18];
 
     static readonly Dictionary<(string Name, int Width), string> FittedNames = [];
 

@@ -151,9 +151,16 @@ public sealed class TextLayout
         {
             word.Append(row[i]);
             var ends = i == row.Length - 1 || row[i] == ' ' && row[i + 1] != ' ';
-            if (!ends && font.MeasureString(word).X < widest - font.FontSize) continue;
+            if (!ends && NextFits(row[i + 1])) continue;
             yield return word.ToString();
             word.Clear();
+        }
+
+        bool NextFits(char letter)
+        {
+            var width = font.MeasureString(word.Append(letter)).X;
+            word.Length--;
+            return width <= widest;
         }
     }
 }

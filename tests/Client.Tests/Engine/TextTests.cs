@@ -39,6 +39,13 @@ public sealed class TextTests
     }
 
     [Fact]
+    public void A_word_that_just_fits_stays_whole()
+    {
+        var word = new TextLayout("Compromise!", Style).Size;
+        Assert.Equal(word.Y, new TextLayout("Compromise!", Style, widest: word.X).Size.Y);
+    }
+
+    [Fact]
     public void A_link_is_hit_where_it_stands()
     {
         var text = new TextLayout("go to the <link=shop>shop</link>", Style);

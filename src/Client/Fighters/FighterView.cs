@@ -11,6 +11,9 @@ public sealed class FighterView : Widget
     /// <summary>In battle, texts and effects are made for a fighter of 300 pixels. Between widgets the effects are a little larger.</summary>
     const float TextSize = FigureFilm.Height / 300, LightSize = 1.35f * TextSize;
 
+    /// <summary>So much higher than a fighter is a view of it: there is room above the head for hats and jumps.</summary>
+    public const float Headroom = 1.2f;
+
     /// <summary>Pixels of the screen from which on the pictures of a battle are too small.</summary>
     const int LargeHeight = 640;
 
@@ -126,8 +129,7 @@ public sealed class FighterView : Widget
         if (_detail != Canvas.Detail) ChooseFilms();
         _animation.Update(passed);
         if (_animation.Frame is not { } frame) return;
-        // Room above the head for hats and jumps.
-        var scale = ActualBounds.Height / (FigureFilm.Height * 1.2f);
+        var scale = ActualBounds.Height / (FigureFilm.Height * Headroom);
         var feet = new Vector2(ActualBounds.Center.X, ActualBounds.Bottom - 12 * scale);
         _aura?.Draw(context, feet, scale * LightSize, ActualBounds.Width);
         var size = scale / frame.Size;

@@ -8,7 +8,7 @@ namespace Dorvane.Client.Pve;
 
 public sealed partial class StagingController
 {
-    const int Floor = 800, TeamHeight = 470, TeamStep = 208, EnemyMiddle = 1412, EnemyRoom = 820, NamesRoom = 900, LongestRow = 6, MostShapes = 4, RefillWide = 274;
+    const int Floor = 800, TeamHeight = 470, TeamStep = 208, EnemiesLeft = 996, EnemiesTop = 88, RefillWide = 274;
 
     readonly HorizontalStackPanel _buttons = new HorizontalStackPanel { Spacing = 18 }.FromRight().Middle();
     TextView _score = null!;
@@ -20,8 +20,8 @@ public sealed partial class StagingController
     {
         BuildTitle(stage);
         Root.Widgets.Add(new TeamStands(Game, _team, TeamHeight, TeamStep, ClickEditTeam).At(56, Floor - TeamHeight));
-        BuildEnemies();
-        Root.Widgets.Add(Game.Ui.Text("VS", TextStyles.Headline with { Size = 170, Outline = 9, LowerColor = Palette.Red }).At(-10, 196).Centered());
+        Root.Widgets.Add(new EnemyLineUp(Game, stage, EnemyFinish).At(EnemiesLeft, EnemiesTop));
+        Root.Widgets.Add(Game.Ui.Text("VS", TextStyles.Headline with { Size = 170, Outline = 9, LowerColor = Palette.Red }).At(-10, 300).Centered());
         BuildFoot(stage);
         Root.Widgets.Add(_balances = new UserStatusBar(Game));
     }
@@ -34,48 +34,6 @@ public sealed partial class StagingController
         rule.Visible = _stars < AllStars;
         Root.Widgets.Add(ui.Heading(GoBack, ui.Text($"{_battle.Area}, {waves} {(waves == 1 ? "wave" : "waves")}", TextStyles.Small),
             ui.Text("Stage " + _battle.Name, TextStyles.Title), new StarRow(ui, 44, _stars), rule));
-    }
-
-    void BuildEnemies()
-    {
-        var enemies = Enemies.ToList();
-        if (IsSecret && enemies.Count > MostShapes)
-        {
-            // Of a secret crowd only those are seen who come last: more shapes would be one dark mass.
-            Sign($"and {enemies.Count - MostShapes} more", EnemyMiddle, 260);
-            enemies = enemies[^MostShapes..];
-        }
-        // A crowd stands in two rows, those of the last waves in front, and its names stand over it.
-        var rows = enemies.Chunk(enemies.Count > LongestRow ? (enemies.Count + 1) / 2 : LongestRow).ToList();
-        var height = enemies.Count > 4 ? TeamHeight - 40 : TeamHeight;
-        foreach (var (row, line) in rows.Index())
-        {
-            var step = Math.Min(230, EnemyRoom / line.Length);
-            foreach (var (index, enemy) in line.Index())
-            {
-                var x = (int)(EnemyMiddle + (index - (line.Length - 1) / 2f) * step);
-                var view = new FighterView(Game, FighterLooks.Introduced(enemy), height) { IsMirrored = true, Finish = EnemyFinish };
-                Put(view, x, Floor - height - (rows.Count - 1 - row) * 120, height);
-                if (rows.Count == 1 && !IsSecret) Sign(NameOf(enemy), x, step - 8);
-            }
-        }
-        if (rows.Count > 1 && !IsSecret)
-            Put(Game.Ui.Panel(Game.Ui.Frames.Strip, 14).With(
-                Game.Ui.Text(string.Join(",  ", enemies.Select(NameOf)), TextStyles.Small with { Color = Palette.Paper }, TextAlign.Center, NamesRoom - 28)),
-                EnemyMiddle, 98, NamesRoom);
-    }
-
-    static string NameOf(StageMonster enemy) => (enemy.isBoss ? "<color=bad>BOSS</color>  " : "") + enemy.monsterName;
-
-    void Put(Widget widget, int middle, int top, int width) => Root.Widgets.Add(widget.At(middle - width / 2, top));
-
-    void Sign(string text, int middle, int width)
-    {
-        var name = Game.Ui.Text(text, TextStyles.Small with { Face = FontFace.Title, Color = Palette.Paper, Glyphs = Game.Ui.ElementGlyphs })
-            .At(0, 3).Centered().Middle();
-        // Long names stand close together.
-        if (name.Measure(Canvas.Bounds.Size).X > width - 12) name.Style = name.Style with { Size = 20 };
-        Put(Game.Ui.Panel(Game.Ui.Frames.Strip, 6).Sized(width, 46).With(name), middle, Floor + 10, width);
     }
 
     void BuildFoot(BaseStage stage)

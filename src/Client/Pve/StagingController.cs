@@ -36,10 +36,6 @@ public sealed partial class StagingController : PlaceScene
 
     bool CanSkip => _stars == AllStars && (HasSkippingFrame || HasPass);
 
-    /// <summary>Each kind once, in the order of their waves.</summary>
-    IEnumerable<StageMonster> Enemies => (_stage?.eventBlockList ?? []).SelectMany(wave => wave.enemyList).GroupBy(enemy => enemy.monsterName)
-        .Select(kind => kind.FirstOrDefault(enemy => enemy.isBoss) ?? kind.First());
-
     /// <summary>The enemies are shown as dark shapes.</summary>
     bool IsSecret => _battle.Stage.Contains("STGHell");
 
@@ -54,7 +50,7 @@ public sealed partial class StagingController : PlaceScene
         return Task.WhenAll(
             base.Prepare(progress),
             Game.Films.Prepare(_team.OfType<Fighter>().Select(FighterLooks.Of)),
-            Game.Films.Prepare(Enemies.Select(FighterLooks.Introduced), EnemyFinish));
+            Game.Films.Prepare(EnemyLineUp.KindsOf(_stage).Select(FighterLooks.Introduced), EnemyFinish));
     }
 
     public override void Start()

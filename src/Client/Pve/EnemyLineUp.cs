@@ -1,0 +1,111 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Fighters;
+using Dorvane.Rules.Stages;
+
+namespace Dorvane.Client.Pve;
+
+/// <summary>
+/// Who waits in a stage, announced like the fights of a night: each kind once, in the order of their waves, and the boss is the greatest.
+/// Where there are many, the last wave is the main fight, and the others have their pictures over it.
+/// </summary>
+sealed class EnemyLineUp : Panel
+{
+    const int Wide = 896, High = 768, Most = 4, Plate = 46, Gap = 10;
+
+    /// <summary>As tall as the player's fighters; a boss, and whoever comes alone, is taller as far as there is room.</summary>
+    const float Tall = 470, BossTall = 1.3f, LonelyTall = 1.45f;
+
+    /// <summary>Where they would stand on each other's feet, all are a little smaller.</summary>
+    const float Smallest = .84f;
+
+    readonly GameHost _game;
+    readonly FigureFinish _finish;
+
+    /// <param name="game">The running game.</param>
+    /// <param name="stage">Where they wait.</param>
+    /// <param name="finish">Secret ones have no names.</param>
+    public EnemyLineUp(GameHost game, BaseStage stage, FigureFinish finish)
+    {
+        (_game, _finish, Width, Height) = (game, finish, Wide, High);
+        var kinds = KindsOf(stage).ToList();
+        var last = stage.eventBlockList[^1].enemyList.Select(static enemy => enemy.monsterName).ToHashSet();
+        var main = kinds.Count > Most ? kinds.FindAll(enemy => last.Contains(enemy.monsterName)) : kinds;
+        var others = kinds.Except(main).ToList();
+        if (!IsSecret)
+        {
+            ShowMain(main, ShowOthers(others, stage.eventBlockList.Count - 1));
+            return;
+        }
+        ShowMain(main, 0);
+        if (others.Count > 0) Widgets.Add(Sign($"and {others.Count} more", 260).Centered().FromBottom());
+    }
+
+    bool IsSecret => _finish == FigureFinish.Secret;
+
+    /// <summary>Each kind once, in the order of their waves.</summary>
+    public static IEnumerable<StageMonster> KindsOf(BaseStage stage) => stage.eventBlockList.SelectMany(static wave => wave.enemyList)
+        .GroupBy(static enemy => enemy.monsterName).Select(static kind => kind.FirstOrDefault(static enemy => enemy.isBoss) ?? kind.First());
+
+    /// <param name="enemies">They have pictures.</param>
+    /// <param name="waves">In so many they come, before the last one.</param>
+    /// <returns>How far down their pictures reach.</returns>
+    int ShowOthers(List<StageMonster> enemies, int waves)
+    {
+        const int narrow = 112, broad = 150, names = 52, title = 30;
+        if (enemies.Count == 0) return 0;
+        var rows = (enemies.Count * narrow + Wide - 1) / Wide;
+        var inRow = (enemies.Count + rows - 1) / rows;
+        var width = Math.Min(broad, Wide / inRow);
+        var height = width + names;
+        var ui = _game.Ui;
+        Widgets.Add(ui.Text(waves == 1 ? "WAVE 1" : $"WAVES 1 TO {waves}", TextStyles.SmallButton with { Size = 24 }).FromRight(6));
+        foreach (var (row, line) in enemies.Chunk(inRow).Index())
+            foreach (var (index, enemy) in line.Index())
+                Widgets.Add(ui.Panel(ui.Frames.Strip, 0).Sized(width - 6, height - 6).At(Wide - (line.Length - index) * width, title + row * height).With(
+                    ui.Panel(ui.Frames.Inset, 4).At(0, 4).Centered().With(new FaceView(_game, FighterLooks.Introduced(enemy), width - 24, mirrored: true)),
+                    new Panel { Height = names }.FromBottom().With(
+                        ui.Text(enemy.monsterName, TextStyles.Small with { Size = width < broad ? 20 : 22, Color = Palette.Paper }, TextAlign.Center, width - 10).Centered().Middle())));
+        return title + rows * height;
+    }
+
+    /// <param name="enemies">They stand side by side.</param>
+    /// <param name="top">Over their heads.</param>
+    void ShowMain(List<StageMonster> enemies, int top)
+    {
+        var floor = High - Plate - Gap;
+        var figures = enemies.ConvertAll(enemy =>
+        {
+            var look = FighterLooks.Introduced(enemy);
+            var size = enemies.Count == 1 ? LonelyTall : enemy.isBoss ? BossTall : 1;
+            var (width, height) = SizeOf(look);
+            return (enemy, look, width, Size: Math.Min(size, (floor - top) / height));
+        });
+        // Everybody gets as much of the floor as he covers.
+        var room = Wide / figures.Sum(static one => one.width * one.Size);
+        var shrunk = Math.Clamp(room, Smallest, 1);
+        var left = 0f;
+        foreach (var (enemy, look, width, size) in figures)
+        {
+            var (wide, tall) = ((int)(width * size * room), (int)(Tall * size * shrunk));
+            Widgets.Add(new FighterView(_game, look, tall) { IsMirrored = true, Finish = _finish }.At((int)left + (wide - tall) / 2, floor - tall));
+            if (!IsSecret) Widgets.Add(Sign((enemy.isBoss ? "<color=bad>BOSS</color>  " : "") + enemy.monsterName, wide - 8).At((int)left + 4, floor + Gap));
+            left += wide;
+        }
+    }
+
+    /// <summary>How wide and how high somebody is who stands as tall as the player's fighters.</summary>
+    (float Width, float Height) SizeOf(FigureLook look)
+    {
+        const float scale = Tall / (FigureFilm.Height * FighterView.Headroom);
+        return _game.Films.Get(look, _finish).At(FigurePose.OneFrameIdle, 0) is { } frame ? (frame.Texture.Width * scale, frame.FootY * scale) : (Tall / 2, Tall);
+    }
+
+    Panel Sign(string text, int width)
+    {
+        var ui = _game.Ui;
+        var name = ui.Text(text, TextStyles.Small with { Face = FontFace.Title, Color = Palette.Paper }).At(0, 3).Centered().Middle();
+        // Long names stand close together.
+        if (name.Measure(Canvas.Bounds.Size).X > width - 12) name.Style = name.Style with { Size = 20 };
+        return ui.Panel(ui.Frames.Strip, 6).Sized(width, Plate).With(name);
+    }
+}

@@ -27,6 +27,8 @@ public sealed class Screen : IDisposable
     Point? _restsAt;
     string? _hintText;
     int _waits;
+    /// <summary>When the last message was said, and when the player began to leave the last scene.</summary>
+    double _saidAt, _leftAt;
 
     public Screen(GameInput input, Clock clock, Ui ui)
     {
@@ -61,7 +63,14 @@ public sealed class Screen : IDisposable
     public Button? NextStep { private get; set; }
 
     /// <summary>Nothing can be pressed: a second click on the way to the next scene would do things twice.</summary>
-    public bool IsCovered { set => _cover.Visible = value; }
+    public bool IsCovered
+    {
+        set
+        {
+            if (value && !_cover.Visible) _leftAt = _clock.Now;
+            _cover.Visible = value;
+        }
+    }
 
     public void Show(Panel scene)
     {
@@ -71,6 +80,8 @@ public sealed class Screen : IDisposable
         _restsAt = _input.Position;
         while (CloseTop()) { }
         CloseBeside();
+        // A message is about the scene where it was said. Why the player has left it is news in the next one.
+        if (_saidAt < _leftAt) _toasts.Widgets.Clear();
         _scene.Widgets.Add(scene);
     }
 
@@ -200,6 +211,7 @@ public sealed class Screen : IDisposable
         var row = new HorizontalStackPanel { Spacing = 18 }.With(_ui.IconImage(isDone ? "ui/check" : "ui/close", 40).Middle(), _ui.Text(text, TextStyles.Subtitle).Middle());
         var strip = _ui.Panel(isDone ? _ui.Frames.Panel : _ui.Frames.Alarm, 24).At(0, 0).With(row);
         (Widget?, bool, bool)? placedOver = null;
+        _saidAt = _clock.Now;
         _toasts.Widgets.Clear();
         _toasts.Widgets.Add(strip);
         _clock.Stop(_toasts);

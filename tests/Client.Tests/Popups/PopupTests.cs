@@ -37,6 +37,23 @@ public sealed class PopupTests(ScreenFixture screen)
     }, scene: "Login");
 
     [Fact]
+    public void A_message_goes_with_its_screen_unless_it_says_why() => screen.Play(player =>
+    {
+        player.SignIn();
+        var game = player.Game;
+        game.Popups.ShowNotice("Only here");
+        player.Wait(.5f);
+        player.Click("TEAM");
+        Assert.True(player.Sees("Only here"));
+        player.WaitForScene("TeamSetup");
+        Assert.False(player.Sees("Only here"));
+        game.Popups.ShowWarnError("The door was closed");
+        game.SceneChanger.PreviousScene();
+        player.WaitForScene("Lobby");
+        Assert.True(player.Sees("The door was closed"));
+    });
+
+    [Fact]
     public void A_click_too_many_does_not_reach_what_lay_under_a_window() => screen.Play(player =>
     {
         var pressed = 0;

@@ -22,6 +22,9 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
 
     readonly Fighter?[] _lineUp = new Fighter?[Team.Size];
 
+    /// <summary>The line-up without what the player has changed about it.</summary>
+    Fighter?[] _found = [];
+
     /// <summary>Where somebody new stands best, and how often the team would beat the one before then.</summary>
     (int Place, float Share) _proposal;
 
@@ -92,7 +95,9 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         var (name, other) = (TextMarkup.Plain(newcomer.name), _lineUp[_current]);
         OnSelectFighter(newcomer);
         if (other is null) return;
-        Game.Popups.ShowNotice(_proposal.Share < AsStrong ? $"For now the team is stronger without {name}. CANCEL keeps it as it was."
+        var isWeaker = _proposal.Share < AsStrong;
+        if (isWeaker) _found = [.. _lineUp];
+        Game.Popups.ShowNotice(isWeaker ? $"For now the team is stronger without {name}. CANCEL keeps it as it was."
             : $"{name} stands in for {TextMarkup.Plain(other.name)}. Save it, or choose another place.");
     }
 
@@ -116,10 +121,12 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         ShowPower();
     }
 
+    /// <summary>Whoever goes back keeps what he has changed. Only CANCEL drops it.</summary>
     public override void GoBack()
     {
-        if (_isEditing) OnCancelClick();
-        else Game.SceneChanger.PreviousScene();
+        if (!_isEditing) Game.SceneChanger.PreviousScene();
+        else if (_lineUp.SequenceEqual(_found)) OnCancelClick();
+        else OnSaveClick();
     }
 
     public override void Settle() => DropUnsavedTeam();
@@ -140,6 +147,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         var team = Teams.getSelectedTeam();
         for (var slot = 0; slot < Team.Size; slot++) _lineUp[slot] = team?.fighters.ElementAtOrDefault(slot);
         _name = team?.teamName ?? "";
+        _found = [.. _lineUp];
     }
 
     void OnNewTeamClick()
@@ -276,6 +284,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         {
             _isEditing = false;
             OnSelectTeam(team);
+            Game.Popups.ShowNotice("Team saved");
         });
     }
 

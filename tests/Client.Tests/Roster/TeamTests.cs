@@ -1,5 +1,6 @@
 using Dorvane.Engine.Widgets;
 using Microsoft.Xna.Framework;
+using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Roster;
 
@@ -46,6 +47,13 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Click("SAVE");
         player.WaitFor(() => player.Sees("TEAMS"));
         Assert.Equal([members[2], members[1], null, members[3]], Stored(player)[0].FighterIds);
+
+        // Whoever leaves without a word keeps the change, too.
+        player.Click("CHANGE");
+        player.Click("Remove 4");
+        player.Press(Keys.Escape);
+        player.WaitFor(() => player.Sees("TEAMS"));
+        Assert.Equal([members[2], members[1], null, null], Stored(player)[0].FighterIds);
     });
 
     [Fact]

@@ -142,13 +142,15 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
         SelectRecipe(_recipe);
         ShowMade(made);
         _balances.Refresh();
+        // One name at a time: the light shines through to what lies behind.
+        _detail.Visible = false;
         var things = items.GroupBy(static item => item.item_id).Select(kind => Unveiling.Thing(Game, kind.Key, kind.Count()));
         new Unveiling(Game, _recipe!.recipe_name, $"recipe/{_recipe.recipe_id}", things)
         {
             Suspense = 0,
             Fanfare = "UI_CRAFTING_RECIEVED",
             Notice = $"You have been received {items.Count} craft items",
-        }.Open();
+        }.Open(() => _detail.Visible = true);
         Game.Sound.PlaySFX("UI_LEVELUP", .6f);
     }
 }

@@ -79,7 +79,10 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
 
     IEnumerator<float> ShowThings()
     {
+        // A single find has the light for itself, and says what it is good for.
+        const float great = 1.5f;
         var ui = game.Ui;
+        var size = _things.Count == 1 ? great : 1;
         var rows = (_things.Count + Columns - 1) / Columns;
         var grid = new Panel().Sized(Math.Min(_things.Count, Columns) * CellWidth, rows * CellHeight);
         Widget place = rows > 2 ? ui.Scroll(grid, Columns * CellWidth + 20, 2 * CellHeight) : grid;
@@ -98,12 +101,11 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
                 .With(cell.Centered(), ui.Text(name, TextStyles.SmallButton, TextAlign.Center, CellWidth - 20).Centered());
             grid.Widgets.Add(thing);
             game.Sound.PlaySFX("UI_ITEMACQUIRED");
-            game.Clock.Animate(_stage, .3f, t => thing.Scale = new Vector2(.2f + .8f * t), Ease.Overshoot);
+            game.Clock.Animate(_stage, .3f, t => thing.Scale = new Vector2(size * (.2f + .8f * t)), Ease.Overshoot);
         }
         yield return Step;
-        // A single find also says what it is good for.
         if (_things is [var only] && ItemWindow.TellEffect(game, only) is { Length: > 0 } text)
-            _stage.Widgets.Add(ui.Text(text, TextStyles.Subtitle with { Glyphs = ui.BuffGlyphs }).At(0, Middle + 180).Centered());
+            _stage.Widgets.Add(ui.Text(text, TextStyles.Subtitle with { Glyphs = ui.BuffGlyphs }).At(0, Middle + 210).Centered());
         if (Notice.Length > 0) _stage.Widgets.Add(ui.Text(Notice, TextStyles.Subtitle with { Color = Palette.Green, Outline = 3 }).Centered().FromBottom(250));
         var collect = ui.Button("COLLECT", () => game.Screen.Close(_stage), ButtonRole.Primary, 380, 110).Centered().FromBottom(110);
         collect.Id = "Collect";

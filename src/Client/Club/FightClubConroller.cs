@@ -10,8 +10,8 @@ public sealed class FightClubConroller(GameHost game) : PlaceScene(game, Color.W
 {
     const int FighterHeight = 700, Step = 440, Floor = 872;
 
-    /// <summary>There the ring and the sign of the hall are seen.</summary>
-    const float Ring = 20.5f;
+    /// <summary>There the sign of the hall hangs free, over the middle of the team.</summary>
+    const float Sign = 13.7f;
 
     const float PoseTime = .5f, ShortestPause = 1, LongestPause = 20;
 
@@ -28,7 +28,7 @@ public sealed class FightClubConroller(GameHost game) : PlaceScene(game, Color.W
     public override void Start()
     {
         var ui = Game.Ui;
-        Backdrop.Camera.Look(Ring, zoom: 1, speed: 5, Floor);
+        Backdrop.Camera.Look(Sign, zoom: 1, speed: 5, Floor);
         // It has been looking there all along.
         Backdrop.Camera.Update(10);
         Root.With(

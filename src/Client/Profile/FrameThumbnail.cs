@@ -5,7 +5,7 @@ namespace Dorvane.Client.Profile;
 /// <summary>A frame that the player owns, around the player's own picture.</summary>
 sealed class FrameThumbnail : Button
 {
-    public const int Wide = 274, High = 332;
+    public const int Wide = 374, High = 332;
     const int Picture = 208;
 
     readonly GameHost _game;

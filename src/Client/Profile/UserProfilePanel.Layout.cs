@@ -1,14 +1,16 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Profile;
 
 public sealed partial class UserProfilePanel
 {
-    const int CardWidth = 620, Inside = CardWidth - 72, PageLeft = CardWidth + 56, PageWidth = 1920 - PageLeft - 28,
-        PageTop = 238, PageHigh = 806, PageEdge = 28, PageInside = PageWidth - 2 * PageEdge, LongestIntroduction = 100;
+    const int HeroHigh = 860, HeroWide = 480, CardLeft = 500, CardWidth = 520, Inside = CardWidth - 72, PageLeft = CardLeft + CardWidth + 24, PageWidth = Canvas.Width - PageLeft - 28,
+        PageTop = 238, PageHigh = 806, PageEdge = 28, PageInside = PageWidth - 2 * PageEdge, LongestIntroduction = 100, Badge = 84;
 
-    readonly Panel _player = new();
+    readonly Panel _player = new(), _hero = new Panel().At(10, Canvas.Height - 36 - HeroHigh);
     readonly List<Widget> _pages = [];
     CellGrid<Frame, FrameThumbnail> _frames = null!;
     CellGrid<Fighter, FighterThumbnail> _faces = null!;
@@ -20,22 +22,22 @@ public sealed partial class UserProfilePanel
     {
         var ui = Game.Ui;
         Root.With(
-            ui.Heading(GoBack, ui.Text("Profile", TextStyles.Title)), new UserStatusBar(Game),
-            ui.Panel(padding: 36).Sized(CardWidth, 914).At(28, 130).With(_player),
+            _hero, ui.Heading(GoBack, ui.Text("Profile", TextStyles.Title)), new UserStatusBar(Game),
+            ui.Panel(padding: 36).Sized(CardWidth, 914).At(CardLeft, 130).With(_player),
             new Tabs(Game, [new("FRAME"), new("PICTURE"), new("ABOUT ME"), new("INVITE")], OnSelectPanel).At(PageLeft, 130));
 
         _frames = new CellGrid<Frame, FrameThumbnail>(Game, PageInside, PageHigh - 2 * PageEdge - 62, () => new(Game, OnSelectFrame),
             (cell, frame) => cell.SetProfile(frame, frame.frame_id == Status.equipped_frame_id),
             empty: "Frames are earned with the stages of the story.").At(0, 62);
         _frameText = ui.Text("", TextStyles.Body, wraps: PageInside).At(0, 0);
-        AddPage(ui.Panel(padding: PageEdge).With(_frames, _frameText));
+        AddPage(ui.Panel(padding: PageEdge).With(_frames, _frameText), PageHigh);
 
         _faces = new CellGrid<Fighter, FighterThumbnail>(Game, PageInside, PageHigh - 2 * PageEdge - 62, () => new(Game, OnSelectProfile), (cell, fighter) =>
         {
             cell.SetData(fighter);
             cell.IsChosen = fighter == _picture.Fighter;
         }).At(0, 62);
-        AddPage(ui.Panel(padding: PageEdge).With(_faces, ui.Text("Whose face do the others see beside your name?", TextStyles.Body)));
+        AddPage(ui.Panel(padding: PageEdge).With(_faces, ui.Text("Whose face do the others see beside your name?", TextStyles.Body)), PageHigh);
 
         _introduction = ui.Field("Some words about you", PageWidth - 72, longest: LongestIntroduction, text: Game.Settings.GetString(IntroductionKey));
         _introduction.Id = "Introduction";
@@ -51,17 +53,19 @@ public sealed partial class UserProfilePanel
         _invite.Enabled = false;
         AddPage(ui.Panel(padding: 36).With(new VerticalStackPanel { Spacing = 26 }
             .With(ui.Text("Your code", TextStyles.Subtitle),
-                ui.Text("It stands in an invitation, so that your friends know who has called them.", TextStyles.Body), _code, _referral, _invite)));
+                ui.Text("It stands in an invitation, so that your friends know who has called them.", TextStyles.Body, wraps: PageWidth - 72), _code, _referral, _invite)));
 
         OnSelectPanel(0);
         ShowPlayer();
     }
 
-    void AddPage(params ReadOnlySpan<Widget> parts)
+    /// <param name="page">What belongs to one of the tabs.</param>
+    /// <param name="high">Only lists need all of the room.</param>
+    void AddPage(Panel page, int? high = null)
     {
-        var page = new Panel { Width = PageWidth, Height = PageHigh }.At(PageLeft, PageTop).With(parts);
+        (page.Width, page.Height) = (PageWidth, high);
         _pages.Add(page);
-        Root.Widgets.Add(page);
+        Root.Widgets.Add(page.At(PageLeft, PageTop));
     }
 
     void OnSelectPanel(int index)
@@ -78,28 +82,31 @@ public sealed partial class UserProfilePanel
         level.Show(PlayerLevel.Of(status));
         var name = new HorizontalStackPanel { Spacing = 16 }.Centered().With(
             ui.Text(TextMarkup.PlainLine(_name.Current), TextStyles.Title).Middle(), ui.IconButton("ui/edit", "Rename", () => _name.Edit(ShowPlayer), width: 60));
-        var rows = new VerticalStackPanel { Spacing = 22, Width = Inside }.With(
-            PlayerPicture.Own(Game, 240).Centered(), name,
+        var rows = new VerticalStackPanel { Spacing = 26, Width = Inside }.With(
+            PlayerPicture.Own(Game, 300).Centered(), name,
             new HorizontalStackPanel { Spacing = 14 }.Centered().With(ui.Text("UID " + Game.Session.getUserId(), TextStyles.Small).Middle(), CopyAddress()));
         if (Game.Settings.GetString(IntroductionKey) is { Length: > 0 } text)
             rows.Widgets.Add(ui.Text(TextMarkup.Plain(text), TextStyles.Body, TextAlign.Center, Inside));
-        rows.Widgets.Add(level);
-        var milestone = status.player_milestone;
-        var achievements = ui.Text($"{milestone.total_archivements} / {milestone.required_achievements}\n<size=24><color=quiet>{(MilestoneBadge.IsLast(milestone.milestone_id) ? "Stages won" : "Stages for the next title")}",
-            TextStyles.Number, TextAlign.Right).FromRight().Middle();
-        rows.With(
-            new Panel { Width = Inside }.With(new MilestoneBadge(Game, milestone, 76),
-                achievements),
-            new Panel { Width = Inside }.With(new RankBadge(Game, status.pvp.pvp_division, size: 110).At(0, 0),
-                ui.Text($"{status.pvp.pvp_score}\n<size=24><color=quiet>Arena score", TextStyles.Number, TextAlign.Right).FromRight().Middle()));
+        var (milestone, division) = (status.player_milestone, status.pvp.pvp_division);
+        rows.With(level,
+            Line(new MilestoneBadge(Game, milestone, Badge), $"{milestone.total_archivements} / {milestone.required_achievements} <size=24>stages",
+                MilestoneBadge.IsLast(milestone.milestone_id) ? "won" : "to the next title"),
+            Line(new HorizontalStackPanel { Spacing = Badge / 6 }.With(RankBadge.Crest(Game, division, Badge).Middle(),
+                ui.Text(MasterRankData.GetRank(division).rankName, TextStyles.Subtitle).Middle()), $"{status.pvp.pvp_score}", "Arena score"));
         _player.Widgets.Clear();
         _player.Widgets.Add(rows);
+        _hero.Widgets.Clear();
+        if (_picture.Fighter is { } hero) _hero.Widgets.Add(new FighterView(Game, hero, HeroHigh) { Width = HeroWide, IsLarge = true });
 
         _frames.Show(OwnFrames);
         _faces.Show(Game.Session.fighters ?? []);
         _frameText.Text = OwnFrames.Find(frame => frame.frame_id == status.equipped_frame_id)?.description
             ?? "Choose a frame for your picture. They are earned with the stages of the story.";
     }
+
+    /// <summary>What the player is called for something, and the figures behind it.</summary>
+    Panel Line(Widget title, string figure, string meaning) => new Panel { Width = Inside }.With(title.Middle(),
+        Game.Ui.Text($"{figure}\n<size=24><color=quiet>{meaning}", TextStyles.Number, TextAlign.Right).FromRight().Middle());
 
     /// <summary>Whoever knows it can meet the player's team in a friendly match.</summary>
     Button CopyAddress()

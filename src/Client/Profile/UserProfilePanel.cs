@@ -1,3 +1,4 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using DV;
@@ -19,7 +20,8 @@ public sealed partial class UserProfilePanel(GameHost game) : PlaceScene(game, n
 
     protected override string Place => "Screen/Lobby";
 
-    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), FetchFrame());
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), FetchFrame(),
+        Game.Films.Prepare(_picture.Fighter is { } hero ? [FighterLooks.Of(hero)] : []));
 
     public override void Start()
     {

@@ -18,6 +18,7 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
     sealed record Event(string Stage, string Boss, string Text, string Closed, Func<GameHost, bool> IsOpen)
     {
         public string Name { get; } = StagePlace.Find(Stage)!.Name;
+        public FigureLook Look { get; } = FigureLooks.ForMonster(Boss);
         /// <summary>Who asks for a code; empty for an event that is for everybody.</summary>
         public string Door { get; init; } = "";
     }
@@ -57,9 +58,12 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
 
     public override void GoBack() => Game.SceneChanger.PreviousScene();
 
+    /// <summary>Whose face an event is known by; null for any other stage.</summary>
+    public static FigureLook? LookOf(string stage) => Array.Find(Events, one => one.Stage == stage)?.Look;
+
     static string PictureOf(Event one) => $"event {one.Stage}";
 
-    static SKBitmap Portrait(Event one) => FigurePortrait.Bust(FigureLooks.ForMonster(one.Boss), CardWide - 28, PictureHigh);
+    static SKBitmap Portrait(Event one) => FigurePortrait.Bust(one.Look, CardWide - 28, PictureHigh);
 
     Button Card(Event one)
     {

@@ -1,3 +1,5 @@
+using Dorvane.Client.Dungeon;
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using Myra.Graphics2D;
@@ -46,7 +48,11 @@ public sealed partial class LeaderboardCore
         {
             // A stage of the story is called like its district, with a number of two digits after it.
             var name = _mode == Story ? zone.stageName[..^3] : zone.stageName;
-            var button = Game.Ui.Tile(Game.Ui.Text(name, TextStyles.Subtitle).Middle(), () => SelectZone(zone), ListWidth - Scroller.BarRoom, 74);
+            var row = new HorizontalStackPanel { Spacing = 18 }.Middle();
+            // There are few events, and each is known by a face.
+            if (DungeonController.LookOf(zone.stageId) is { } look) row.Widgets.Add(Game.Ui.Panel(Game.Ui.Frames.Inset, 4).With(new FaceView(Game, look, 138)));
+            var button = Game.Ui.Tile(row.With(Game.Ui.Text(name, TextStyles.Subtitle, wraps: row.Widgets.Count > 0 ? 190 : null).Middle()),
+                () => SelectZone(zone), ListWidth - Scroller.BarRoom, row.Widgets.Count > 1 ? 196 : 74);
             (button.Id, button.Tag, button.Padding) = (name, zone.stageId, new Thickness(24, 8));
             _zones.Widgets.Add(button);
         }
@@ -57,11 +63,15 @@ public sealed partial class LeaderboardCore
         foreach (var button in _zones.Widgets.OfType<Button>()) Game.Ui.Choose(button, (string)button.Tag == _zone);
     }
 
-    /// <summary>Only the story has something to pick.</summary>
+    /// <summary>Only the story has something to pick. An event has its name there.</summary>
     void ShowPickers(List<Stage> stages)
     {
         _pickers.Widgets.Clear();
-        if (_mode == Events) return;
+        if (_mode == Events)
+        {
+            _pickers.Widgets.Add(Game.Ui.Text(Stages.Find(stage => stage.stageId == _zone)?.stageName ?? "", TextStyles.Title));
+            return;
+        }
         _pickers.Widgets.Add(Game.Ui.DropDown(Difficulties, _difficulty - 1, index => SelectDifficulty(index + StagePlace.Normal), 260));
         if (stages.Count > 0)
             _pickers.Widgets.Add(Game.Ui.DropDown([.. stages.Select(stage => stage.stageName)], _stageIndex, index => SelectStage(stages[index], index), 460));

@@ -29,6 +29,7 @@ public sealed partial class TeamController
         var (title, icon) = Titles[Use < Titles.Length ? Use : 0];
         Root.Widgets.Add(Game.Ui.Heading(GoBack,
             new HorizontalStackPanel { Spacing = 16 }.With(Game.Ui.IconImage(icon, 56).Middle(), Game.Ui.Text(title, TextStyles.Title).Middle())));
+        Root.Widgets.Add(new UserStatusBar(Game));
         for (var slot = 0; slot < Team.Size; slot++)
         {
             var place = slot;
@@ -63,16 +64,16 @@ public sealed partial class TeamController
     void BuildViewSide()
     {
         var ui = Game.Ui;
-        _list = new(Game, OnSelectTeam);
+        _list = new(Game, OnSelectTeam, OnNewTeamClick);
         _viewSide = Side("TEAMS", ui.Scroll(_list, SideWide - 32, ListHigh - 74));
         _info = new FighterInfoPanel(Game, SideWide - 32, CloseFighterInfoPanel, new("DETAILS", _ => OnClickFighterInfo()), new("SKILL SET", OnClickOpenSkillMixer));
         _infoSide = ui.Panel(padding: 16).At(SideLeft, 126).Sized(SideWide, ListHigh).With(_info);
         _infoSide.Visible = false;
         Root.Widgets.Add(_infoSide);
         _use = ui.Button("USE THIS TEAM", OnSelectClick, ButtonRole.Primary, SideWide, 90);
-        _edit = ui.Button("CHANGE", OnOpenTeamSetup, ButtonRole.Normal, 178, 76);
-        _delete = ui.Button("DELETE", OnRemoveClick, ButtonRole.Danger, 178, 76);
-        _viewButtons = Below(_use, _edit, ui.Button("NEW", OnNewTeamClick, ButtonRole.Normal, 176, 76), _delete);
+        _edit = ui.Button("CHANGE", OnOpenTeamSetup, ButtonRole.Normal, 273, 76);
+        _delete = ui.Button("DELETE", OnRemoveClick, ButtonRole.Danger, 273, 76);
+        _viewButtons = Below(_use, _edit, _delete);
     }
 
     void BuildEditSide()

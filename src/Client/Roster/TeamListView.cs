@@ -4,10 +4,10 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Roster;
 
-/// <summary>The player's teams, one row each. A click only chooses the team that the screen shows.</summary>
-public sealed class TeamListView(GameHost game, Action<Team> onSelect) : VerticalStackPanel
+/// <summary>The player's teams, one row each, and room for another. A click only chooses the team that the screen shows.</summary>
+public sealed class TeamListView(GameHost game, Action<Team> onSelect, Action? onNew = null) : VerticalStackPanel
 {
-    const int Wide = 508, Face = 70;
+    const int Wide = 508, Face = 102, Step = 119;
 
     static readonly string[] Uses = ["IN USE", "ATTACKS", "DEFENDS"];
 
@@ -25,6 +25,12 @@ public sealed class TeamListView(GameHost game, Action<Team> onSelect) : Vertica
             game.Ui.Choose(row, team == selected);
             Widgets.Add(row);
         }
+        if (onNew is null) return;
+        var ui = game.Ui;
+        var another = ui.Tile(new HorizontalStackPanel { Spacing = 16 }.Centered().Middle()
+            .With(ui.IconImage("ui/plus", 48).Middle(), ui.Text("NEW TEAM", TextStyles.Button).Middle()), onNew, Wide, 100);
+        another.Id = "NEW";
+        Widgets.Add(another);
     }
 
     Button CreateRow(Team team, string use)
@@ -37,13 +43,11 @@ public sealed class TeamListView(GameHost game, Action<Team> onSelect) : Vertica
         {
             if (team.fighters.ElementAtOrDefault(slot) is not { } fighter) continue;
             // As they stand in battle, with the front on the right.
-            var left = (Team.Size - 1 - slot) * (Face + 50);
-            content.With(
-                ui.Panel(ui.Frames.Inset, 4).At(left, 38).With(new FaceView(game, FighterLooks.Of(fighter), Face)),
-                ui.Text($"<sprite={fighter.element}>\n<size=18>LV.</size>{fighter.level}",
-                    TextStyles.SmallButton with { Size = 24, Glyphs = ui.ElementGlyphs }).At(left + Face + 12, 50));
+            content.Widgets.Add(new VerticalStackPanel { Spacing = 2 }.At((Team.Size - 1 - slot) * Step, 40).With(
+                ui.Panel(ui.Frames.Inset, 4).With(new FaceView(game, FighterLooks.Of(fighter), Face)),
+                ui.Text($"<sprite={fighter.element}> <size=18>LV.</size>{fighter.level}", TextStyles.SmallButton with { Size = 24, Glyphs = ui.ElementGlyphs }).Centered()));
         }
-        var row = ui.Tile(content, () => onSelect(team), Wide, 146);
+        var row = ui.Tile(content, () => onSelect(team), Wide, 208);
         (row.Id, row.Padding) = ("Team " + team.teamName, new Thickness(18, 10));
         return row;
     }

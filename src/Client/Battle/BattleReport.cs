@@ -82,9 +82,6 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     /// <summary>A lost stage has no result to show: it leads back to where the way to it began.</summary>
     public bool IsLost => battle.Kind.IsStage && !result.isPassed;
 
-    /// <summary>The scene that has told of the defeat; empty once the player has gone elsewhere.</summary>
-    public string LedBackTo { get; set; } = "";
-
     public string HowFar => stage.eventBlockList.Count is > 1 and var waves ? $"You got as far as wave {Math.Min(result.wave + 1, waves)} of {waves}" : "Not this time";
 
     void Open(GameHost game)

@@ -32,10 +32,9 @@ sealed class DefeatLine : Panel
     public static DefeatLine? Of(GameHost game)
     {
         if (game.LastBattle is not { IsLost: true, Stage.hasTutorial: false } lost) return null;
-        var (before, here) = (game.Scenes.FormerName, game.Scenes.CurrentName);
-        if (before == "Play") lost.LedBackTo = here;
-        else if (lost.LedBackTo != here || before is not ("Gym" or "FighterInfo")) lost.LedBackTo = "";
-        return lost.LedBackTo == here && game.Battle?.Stage == lost.Battle.Stage ? new(game, lost) : null;
+        var (here, way) = (game.Scenes.CurrentName, game.Scenes.Since("Play").ToList());
+        return way[0] == here && way.TrueForAll(scene => scene == here || scene is "Gym" or "FighterInfo") && game.Battle?.Stage == lost.Battle.Stage
+            ? new(game, lost) : null;
     }
 
     void TryAgain()

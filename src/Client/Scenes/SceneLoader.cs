@@ -38,6 +38,7 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
     /// <summary>For so long a new scene stays dark at most while icons of its first picture are missing.</summary>
     const float LongestNight = .6f;
 
+    readonly List<string> _seen = [];
     SceneLoad? _load;
     Scene? _next;
     Task? _preparing;
@@ -47,8 +48,8 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
     public Scene? Current { get; private set; }
     public string CurrentName { get; private set; } = "";
 
-    /// <summary>The scene before this one.</summary>
-    public string FormerName { get; private set; } = "";
+    /// <summary>The scenes that have followed the last one of a name, up to this one.</summary>
+    public IEnumerable<string> Since(string name) => _seen.Skip(_seen.LastIndexOf(name) + 1);
 
     /// <summary>How dark the screen is, 0 to 1.</summary>
     public float Darkness { get; private set; }
@@ -115,7 +116,7 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
         SpareMemory.GiveBack();
         GC.TryStartNoGCRegion(MemoryOfScene);
         Current = scene;
-        (FormerName, CurrentName) = (CurrentName, load.Name);
+        _seen.Add(CurrentName = load.Name);
         game.Screen.Show(scene.Root);
         game.Screen.IsCovered = false;
         scene.Start();

@@ -1,3 +1,4 @@
+using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 
@@ -7,6 +8,9 @@ public sealed partial class ArenaController_Revamp
 {
     const int FighterHeight = 590, FighterStep = 276, PanelWidth = 640, Inside = PanelWidth - 80;
 
+    /// <summary>There the great screen of the stadium hangs over the team.</summary>
+    const float GreatScreen = 5;
+
     TextView _openTimes = null!;
     Button _quickMatch = null!;
     int _shownMinute = -1;
@@ -14,9 +18,10 @@ public sealed partial class ArenaController_Revamp
     void Build()
     {
         var ui = Game.Ui;
+        Backdrop.Camera.Look(GreatScreen, zoom: 1, speed: 5, BattleCamera.Floor);
+        Backdrop.Camera.Update(10);
         Root.With(
-            ui.Heading(GoBack, BuildSeason(), ui.Text("Arena", TextStyles.Title),
-                ui.Text("Beat other players' teams. Victories bring points, tokens and money.", TextStyles.Small)),
+            ui.HeadingSign(GoBack, BuildSeason(), ui.Text("Arena", TextStyles.Title)),
             new TeamStands(Game, Team, FighterHeight, FighterStep, ClickAttackerSetupTeam).At(60, 866 - FighterHeight),
             BuildDoors(),
             BuildStanding(),
@@ -78,7 +83,7 @@ public sealed partial class ArenaController_Revamp
         var face = new HorizontalStackPanel { Spacing = 26 }
             .With(ui.Text("QUICK MATCH", TextStyles.BigButton), ui.Price("energy", UserStatus.EnergyOfBattle, Status.current_energy >= UserStatus.EnergyOfBattle));
         var button = ui.Button(face, ClickQuickMatch, ButtonRole.Primary).Sized(Inside, 132);
-        (button.Id, button.Tooltip) = ("QUICK MATCH", "If nobody else is there, bots of your rank take the place");
+        (button.Id, button.Tooltip) = ("QUICK MATCH", "Beat another player's team: that brings points, tokens and money. If nobody is there, bots of your rank take the place");
         return button;
     }
 

@@ -15,7 +15,7 @@ public sealed class Arena_Log(GameHost game) : PlaceScene(game, new(120, 104, 16
 
     int PlayerId => int.Parse(Game.Session.getUserId());
 
-    protected override string Place => "Screen/Gym";
+    protected override string Place => "Stage/STG006 Stadium/BG Stadium";
 
     public override void Start()
     {

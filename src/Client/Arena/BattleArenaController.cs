@@ -28,7 +28,7 @@ public sealed partial class BattleArenaController(GameHost game) : PlaceScene(ga
     bool IsRoom => Session.pvpType == PvpType.HUMAN_VS_HUMAN;
     bool IsPlayer => IsRoom && !Relay.IsWatcher;
 
-    protected override string Place => "Screen/Gym";
+    protected override string Place => "Stage/STG006 Stadium/BG Stadium";
 
     public override Task Prepare(IProgress<float> progress)
     {

@@ -22,7 +22,7 @@ public sealed partial class TeamController
     FighterInfoPanel _info = null!;
     Panel _viewSide = null!, _editSide = null!, _infoSide = null!;
     Widget _viewButtons = null!, _editButtons = null!;
-    Button _use = null!, _edit = null!, _delete = null!, _rename = null!;
+    Button _use = null!, _edit = null!, _save = null!, _delete = null!, _rename = null!;
 
     void Build()
     {
@@ -70,16 +70,16 @@ public sealed partial class TeamController
         _infoSide = ui.Panel(padding: 16).At(SideLeft, 126).Sized(SideWide, ListHigh).With(_info);
         _infoSide.Visible = false;
         Root.Widgets.Add(_infoSide);
-        _use = ui.Button("USE THIS TEAM", OnSelectClick, ButtonRole.Primary, SideWide, 90);
-        _edit = ui.Button("CHANGE", OnOpenTeamSetup, ButtonRole.Normal, 273, 76);
-        _delete = ui.Button("DELETE", OnRemoveClick, ButtonRole.Danger, 273, 76);
-        _viewButtons = Below(_use, _edit, _delete);
+        _edit = ui.Button("CHANGE", OnOpenTeamSetup, ButtonRole.Primary, SideWide, 90);
+        _use = ui.Button("USE THIS TEAM", OnSelectClick, ButtonRole.Normal, 330, 76);
+        _delete = ui.Button("DELETE", OnRemoveClick, ButtonRole.Danger, 216, 76);
+        _viewButtons = Below(_edit, _use, _delete);
     }
 
     void BuildEditSide()
     {
         var ui = Game.Ui;
-        _cards = new(Game, SideWide - 32, ListHigh - 118, () => new(Game, OnSelectFighter), (card, fighter) =>
+        _cards = new(Game, SideWide - 32, ListHigh - 146, () => new(Game, OnSelectFighter), (card, fighter) =>
         {
             card.SetData(fighter);
             card.CanGrow = LevelPrice.CanGrow(Game, fighter);
@@ -87,7 +87,7 @@ public sealed partial class TeamController
         }, empty: "You have no fighters yet.");
         _editSide = Side("FIGHTERS", _cards, "Choose a place, then a fighter. Pull one onto another place to swap them.");
         _editButtons = Below(
-            ui.Button("SAVE", OnSaveClick, ButtonRole.Primary, SideWide, 90),
+            _save = ui.Button("SAVE", OnSaveClick, ButtonRole.Primary, SideWide, 90),
             ui.Button("AUTO FILL", OnAutoAssignClick, ButtonRole.Normal, 273, 76), ui.Button("CANCEL", OnCancelClick, ButtonRole.Quiet, 273, 76));
     }
 
@@ -157,7 +157,11 @@ public sealed partial class TeamController
         if (_isEditing) _cards.Show(Roster);
         else _list.UpdateItems(Teams.getTeams(), team, UsedTeamId, Use);
         _use.Enabled = team is not null && team.teamId != UsedTeamId;
-        ((TextView)_use.Content).Text = team is null || _use.Enabled ? "USE THIS TEAM" : "THIS TEAM IS IN USE";
+        ((TextView)_use.Content).Text = team is null || _use.Enabled ? "USE THIS TEAM" : "IN USE";
+        // Whoever looks at another team comes to use it.
+        Game.Ui.Paint(_use, _use.Enabled ? ButtonRole.Primary : ButtonRole.Normal);
+        Game.Ui.Paint(_edit, _use.Enabled ? ButtonRole.Normal : ButtonRole.Primary);
+        _save.Enabled = team?.teamId == Team.NotStored || !_lineUp.SequenceEqual(Stored);
         _edit.Enabled = _delete.Enabled = _rename.Enabled = team is not null;
     }
 }

@@ -130,7 +130,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Click("AUTO FILL");
         Assert.True(player.Sees(nothingToDo));
         player.Click("SAVE");
-        player.WaitFor(() => player.Sees("THIS TEAM IS IN USE"));
+        player.WaitFor(() => player.Sees("IN USE"));
         Assert.Equal(player.Game.Session.currentTeamId, Assert.Single(Stored(player)).teamId);
     });
 

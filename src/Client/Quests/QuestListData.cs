@@ -50,9 +50,9 @@ sealed class QuestListData : Panel
     {
         var ui = (_game = game).Ui;
         (Width, Height, Padding) = (Wide, High, new Thickness(Side, 0));
-        _name = ui.Text("", TextStyles.Subtitle).At(0, 8);
-        _description = ui.Text("", TextStyles.Small, wraps: TextWidth).At(0, 44);
-        _progress = ui.Meter(Palette.Cyan, TextWidth, 28).At(0, 80);
+        _name = ui.Text("", TextStyles.Subtitle).At(0, 13);
+        _description = ui.Text("", TextStyles.Small, wraps: TextWidth).At(0, 49);
+        _progress = ui.Meter(Palette.Cyan, TextWidth, 24).At(0, 84);
         _claim = Place(ui.Button("CLAIM", () => claim(this), ButtonRole.Primary, StepWidth));
         _go = Place(ui.Button("GO", () => go(Quest), ButtonRole.Normal, StepWidth));
         _claimed = Place(new HorizontalStackPanel { Spacing = 10 }.With(ui.IconImage("ui/check", 40).Middle(), ui.Text("Claimed", TextStyles.SmallButton).Middle()));

@@ -328,10 +328,12 @@ public sealed partial class FighterBody
     public void Tell(string text) => Popup(text, BattleText.Trait);
 
     /// <summary>It is stronger than in its last battle, and steps into a light.</summary>
-    public void ShowProgress(string gain)
+    public void ShowProgress(Progress gain)
     {
+        _newStrength = gain.Blows;
+        if (gain.Words.Length == 0) return;
         // Below the faces, and below the word that opens the fight.
-        _texts.Add(new(gain, BattleText.Progress, new(0, -90), .25f, 2.6f, 20));
+        _texts.Add(new(gain.Words, BattleText.Progress, new(0, -90), .25f, 2.6f, 20));
         _world.Films.Play("summon", this);
         _world.Particles.Throw("rage", Middle, 1.2f);
     }

@@ -41,6 +41,9 @@ public sealed partial class FighterBody
     FinePicture? _bubbleTail;
     FloatingText? _sum;
 
+    /// <summary>Of each skill that hits harder than in its last battle, the share that is new. Empty once the player has felt it.</summary>
+    Dictionary<string, float> _newStrength = [];
+
     /// <summary>There is something to read over it.</summary>
     public bool HasWords => _texts.Count > 0;
 
@@ -77,11 +80,24 @@ public sealed partial class FighterBody
     {
         EndCount();
         // Whoever is beaten makes room: the word stays over the head of the next who stands there.
-        if (isBeaten) Say(hit.Damage < 1 ? "KO" : $"KO\n<size={BattleText.KnockOutNumber.Size}>{hit.Damage}", BattleText.KnockOut, NumberHeight + 30);
+        if (isBeaten) Say(hit.Damage < 1 ? "KO" : $"KO\n<size={BattleText.KnockOutNumber.Size}>{Count(hit, isBeaten)}", BattleText.KnockOut, NumberHeight + 30);
         else if (hit.Combo is { } combo) Say(combo == Buff.BuffType.ExecuteStunCombo ? "Stunned\nCombo \n" : "Combo \n", BattleText.Combo);
-        else if (hit.Critical) Say($"<size={BattleText.CriticalWord.Size}>Critical <sprite=2></size>{hit.Damage}", WithSigns(BattleText.Critical), NumberHeight + CriticalAbove, IsGrand(hit) ? 1 : MildCritical);
-        else Say(hit.Damage.ToString(), hit.ElementEffect.Length == 0 ? BattleText.Damage : hit.ElementEffect == "RESIST" ? BattleText.Weak : BattleText.Strong,
+        else if (hit.Critical) Say($"<size={BattleText.CriticalWord.Size}>Critical <sprite=2></size>{Count(hit, isBeaten)}", WithSigns(BattleText.Critical), NumberHeight + CriticalAbove, IsGrand(hit) ? 1 : MildCritical);
+        else Say(Count(hit, isBeaten), hit.ElementEffect.Length == 0 ? BattleText.Damage : hit.ElementEffect == "RESIST" ? BattleText.Weak : BattleText.Strong,
             scale: _world.IsGreat ? GreatNumber : MathHelper.Lerp(LightNumber, HeavyNumber, BattleSound.Weight(hit.Damage)));
+    }
+
+    /// <summary>The damage. The first blow of somebody who has grown says how much of it is new, "12+3", and whether that has decided it.</summary>
+    string Count(IFighterLook.Hit hit, bool isBeaten)
+    {
+        if (_blow is null || _world.Star is not { } striker || !striker._newStrength.TryGetValue(_blow.ID, out var share)) return $"{hit.Damage}";
+        var added = (int)MathF.Round(hit.Damage * share);
+        if (added < 1) return $"{hit.Damage}";
+        striker._newStrength = [];
+        // The bar still shows what there was before the blow.
+        if (isBeaten && MathF.Round(_health * Fighter.maxHP) > hit.Damage - added)
+            striker.Popup("ONE BLOW SOONER!", BattleText.Trait);
+        return $"{hit.Damage - added}<color=gold>+{added}</color>";
     }
 
     /// <summary>What else there is to read comes right after the number that comes then.</summary>

@@ -39,7 +39,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     TutorialController? _tutorial;
 
     /// <summary>How much stronger each of the player's fighters is than in its last battle, by its number.</summary>
-    readonly Dictionary<int, string> _progress = [];
+    readonly Dictionary<int, Progress> _progress = [];
     float _time, _bossTime;
     bool _isBetweenTurns;
 
@@ -251,7 +251,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         // Once is enough: later waves have words of their own.
         if (_stage.hasTutorial || _battle.wave > 1) return;
         foreach (var fighter in _battle.player1.fighterList)
-            if (_progress.GetValueOrDefault(fighter.fighter?.fighter_id ?? 0) is { Length: > 0 } gain) _world.Find(fighter)?.ShowProgress(gain);
+            if (_progress.GetValueOrDefault(fighter.fighter?.fighter_id ?? 0) is { } gain) _world.Find(fighter)?.ShowProgress(gain);
         _panel.Announce("FIGHT!", 1.1f);
         Game.Sound.PlaySFX("GAME_FIGHT");
     }

@@ -121,13 +121,13 @@ public sealed class GrowthTests(ScreenFixture screen)
     {
         player.SignIn();
         var (game, fighter) = (player.Game, player.Game.Session.fighters![1]);
-        Assert.Equal("", FormerSelf.Compare(game, fighter));
-        Assert.Equal("", FormerSelf.Compare(game, fighter));
+        Assert.Equal("", FormerSelf.Compare(game, fighter).Words);
+        Assert.Equal("", FormerSelf.Compare(game, fighter).Words);
         (fighter.level, fighter.stats_upgrade_1) = (2, 1);
-        Assert.Equal("LEVEL 2\nHP +3", FormerSelf.Compare(game, fighter));
+        Assert.Equal("LEVEL 2\nHP +3", FormerSelf.Compare(game, fighter).Words);
         fighter.SetEquipment(0, MasterItemData.Find(10044)!);
-        Assert.EndsWith(" +1", FormerSelf.Compare(game, fighter));
-        Assert.Equal("", FormerSelf.Compare(game, fighter));
+        Assert.EndsWith(" +1", FormerSelf.Compare(game, fighter).Words);
+        Assert.Equal("", FormerSelf.Compare(game, fighter).Words);
     });
 
     [Fact]

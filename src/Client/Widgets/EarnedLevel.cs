@@ -17,7 +17,9 @@ public readonly record struct PlayerLevel(int Level, int Earned, int Needed)
 /// <summary>The player's level after a battle: the bar fills with what was earned, and every new level is celebrated.</summary>
 sealed class EarnedLevel : Panel
 {
-    const float FillTime = .9f, CallTime = .7f;
+    const float FillTime = .9f, CallTime = .7f, TellAfter = 1.8f;
+
+    static readonly TextStyle Call = TextStyles.Headline with { Size = 44, LowerColor = Palette.Orange };
 
     readonly GameHost _game;
     readonly Clock _clock;
@@ -32,7 +34,7 @@ sealed class EarnedLevel : Panel
     public EarnedLevel(GameHost game, Clock clock, int width, PlayerLevel before)
     {
         (_game, _clock, _bar, Width) = (game, clock, new(game, width), width);
-        _call = game.Ui.Text("LEVEL UP", TextStyles.Headline with { Size = 44, LowerColor = Palette.Orange }).At(0, -10).Centered();
+        _call = game.Ui.Text("", Call).At(0, -10).Centered();
         (_call.Visible, _call.TransformOrigin) = (false, new(.5f, .5f));
         this.With(_bar, _call);
         Show(before);
@@ -63,8 +65,12 @@ sealed class EarnedLevel : Panel
 
     void Celebrate()
     {
-        _call.Visible = true;
+        _clock.Stop(_call);
+        (_call.Visible, _call.Text, _call.Style) = (true, "LEVEL UP", Call);
         _game.Sound.PlaySFX("UI_LEVELUP");
-        _clock.Animate(_call, .35f, t => _call.Scale = new(2.4f - 1.4f * t), Ease.Overshoot);
+        _clock.Animate(_call, .35f, t => _call.Scale = new(2.4f - 1.4f * t), Ease.Overshoot, () => _clock.After(_call, TellAfter, TellWhatFor));
     }
+
+    /// <summary>Nobody has to wonder what the level brings.</summary>
+    void TellWhatFor() => (_call.Text, _call.Style) = ($"All rivals see it: level {_shown.Level}", TextStyles.Small with { Color = Palette.Gold });
 }

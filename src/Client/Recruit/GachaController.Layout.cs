@@ -85,13 +85,14 @@ public sealed partial class GachaController
         }
     }
 
-    /// <summary>The rarity over the fighter's head.</summary>
+    /// <summary>The rarity over the fighter's head, and at its feet who it is.</summary>
     Panel Headline()
     {
         var color = Rarities.ColorOf(_rarity);
         var text = Game.Ui.Text(((Fighter.Rarity)_rarity).ToString().ToUpperInvariant(),
             TextStyles.Headline with { Size = 120, Outline = 9, Color = Color.Lerp(color, Color.White, .75f), LowerColor = color });
-        return new Panel { Width = Canvas.Width, Top = 26, TransformOrigin = new(.5f, .5f) }.With(text.Centered());
+        var name = Game.Ui.Text(TextMarkup.Plain(_newcomer!.name), TextStyles.Headline with { Size = 130, Outline = 9 });
+        return new Panel { TransformOrigin = new(.5f, .5f) }.Sized(Canvas.Width, Canvas.Height).With(text.At(0, 26).Centered(), name.Centered().FromBottom(24));
     }
 
     Panel Card()
@@ -104,7 +105,7 @@ public sealed partial class GachaController
         var stats = new HorizontalStackPanel { Spacing = 10 }.With([.. FighterWords.NumbersOf(fighter).Select(stat => Stat(stat.Icon, stat.Name, stat.Own))]);
         var rows = new VerticalStackPanel { Spacing = 20 }.With(
             ui.Text($"You have received a '{fighter.rarity} card'", TextStyles.Body),
-            ui.Text(isMercenary ? "Mercenary" : $"{TextMarkup.Plain(fighter.name)} #{fighter.token_id}", TextStyles.Headline with { Size = 96 }), kind);
+            ui.Text(isMercenary ? "Mercenary" : $"{TextMarkup.Plain(fighter.name)} #{fighter.token_id}", TextStyles.Headline with { Size = 64 }), kind);
         if (fighter.max_coaching_count is > 0) rows.Widgets.Add(ui.Text($"Coached {fighter.coaching_count}/{fighter.max_coaching_count}", TextStyles.Body));
         rows.Widgets.Add(stats);
         rows.Widgets.Add(Skills());

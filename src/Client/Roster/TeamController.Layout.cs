@@ -12,7 +12,7 @@ public sealed partial class TeamController
     static readonly (string Text, string Icon)[] Titles = [("My Teams", "ui/team"), ("Attacker Team", "ui/arena"), ("Defender Team", "class/Bodyguard")];
 
     readonly TeamPlace[] _places = new TeamPlace[Team.Size];
-    TextView _teamName = null!, _power = null!, _bonus = null!;
+    TextView _teamName = null!, _power = null!, _verdict = null!, _bonus = null!;
     PositionCounts _counts = null!;
 
     /// <summary>What would make the team stronger now.</summary>
@@ -54,11 +54,13 @@ public sealed partial class TeamController
         _power = ui.Text("", TextStyles.Number with { Size = 44, Color = Palette.Gold });
         _power.Margin = new Thickness(24, 0, 0, 0);
         _power.Tooltip = "The health, speed and attack that the four came with. In green, what levels and equipment have added to them. Trained skills and elements come on top.";
+        _verdict = ui.Text("", TextStyles.Small).Middle();
+        _verdict.Tooltip = "Both teams have just fought fifty practice fights that nobody saw. Base power knows neither skills nor places.";
         _bonus = ui.Text("", TextStyles.Body with { Size = 25, Glyphs = ui.ElementGlyphs }).At(0, 72);
         _bonus.Tooltip = FighterWords.ElementBonus;
         _counts = new PositionCounts(Game).FromRight().Middle();
         Root.Widgets.Add(ui.Panel(padding: 22).At(28, Foot).Sized(1272, FootHigh).With(
-            new HorizontalStackPanel { Spacing = 16 }.At(0, 0).With(_teamName, _rename, _power), _bonus, _counts, _growth));
+            new HorizontalStackPanel { Spacing = 16 }.At(0, 0).With(_teamName, _rename, _power, _verdict), _bonus, _counts, _growth));
     }
 
     void BuildViewSide()
@@ -115,18 +117,14 @@ public sealed partial class TeamController
         return TeamUseCase.Weigh(ready.maxHP - fighter.total_health, ready.Speed - fighter.total_speed, ready.Power - fighter.total_attack);
     });
 
-    /// <summary>While the team is built, what that makes of it; otherwise what it has gained since it came.</summary>
-    string DescribeGain() => _share switch
+    /// <summary>What the team has gained since it came, or, while it is built, how it does against the one before.</summary>
+    void ShowPower()
     {
-        null when _trial is not null => "",
-        null => GrownPower() is > 0 and var grown ? $"<color=good>+{grown:N0}" : "",
-        < AsStrong => "<color=bad>weaker",
-        <= 1 - AsStrong => "<color=quiet>as strong",
-        _ => "<color=good>stronger",
-    };
-
-    void ShowPower() =>
-        _power.Text = $"<size=26><color=quiet>BASE POWER</color></size>  {Teams.GetTeamPower(_lineUp):N0}  <size=34>{DescribeGain()}";
+        var grown = _share is null && _trial is null ? GrownPower() : 0;
+        _power.Text = $"<size=26><color=quiet>BASE POWER</color></size>  {Teams.GetTeamPower(_lineUp):N0}{(grown > 0 ? $"  <size=34><color=good>+{grown:N0}" : "")}";
+        var verdict = _share switch { < AsStrong => "<color=bad>weaker", <= 1 - AsStrong => "an equal match", _ => "<color=good>stronger" };
+        _verdict.Text = _share is { } share ? $"{verdict}</color>\n<color=quiet>wins {share * 100:0}% against the old team" : "";
+    }
 
     void ShowAll()
     {

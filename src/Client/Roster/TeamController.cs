@@ -71,10 +71,10 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     /// <summary>The selected team without what is being changed.</summary>
     IEnumerable<Fighter?> Stored => Enumerable.Range(0, Team.Size).Select(slot => Teams.getSelectedTeam()?.fighters.ElementAtOrDefault(slot));
 
-    /// <summary>A free place, or else the one where the team is strongest with the newcomer.</summary>
+    /// <summary>A free place, or else one that is good for the newcomer: the one where the team is strongest then.</summary>
     (int Place, float Share) FindPlace(Fighter newcomer, Fighter?[] members) => Enumerable.Range(0, Team.Size)
         .Select(place => (Place: place, Share: members[place] is null ? 1 : Sparring.Try(Game, [.. members.Select((member, at) => at == place ? newcomer : member)], members)))
-        .OrderBy(one => members[one.Place] is not null).ThenByDescending(static one => one.Share).ThenBy(one => newcomer.GetClassPosition()[one.Place] != 'o').First();
+        .OrderBy(one => members[one.Place] is not null).ThenBy(one => newcomer.GetClassPosition()[one.Place] != 'o').ThenByDescending(static one => one.Share).First();
 
     public override void Start()
     {

@@ -30,6 +30,18 @@ static class Outfit
         .OrderBy(best => WornIn(game, fighter, best.Slot) is not null).ThenByDescending(static best => best.Gain)
         .Select(static best => ((int, Item)?)(best.Slot, best.Item)).FirstOrDefault();
 
+    /// <summary>Whom of a team one of these things helps most, and where it is worn.</summary>
+    /// <param name="game">The running game.</param>
+    /// <param name="team">The player's own.</param>
+    /// <param name="things">Numbers of items. Only what lies in the bag counts.</param>
+    public static (Fighter Fighter, int Slot, Item Item)? BestUse(GameHost game, IEnumerable<Fighter> team, IReadOnlyCollection<int> things)
+    {
+        var bag = (game.Session.items ?? []).Where(item => things.Contains(item.item_id)).ToList();
+        var uses = from fighter in team from slot in Enumerable.Range(0, Slots) from item in bag select (Fighter: fighter, Slot: slot, Item: item);
+        return uses.Select(use => (Use: use, Gain: Gain(game, use.Fighter, use.Slot, use.Item))).Where(static one => one.Gain > 0)
+            .OrderByDescending(static one => one.Gain).Select(static one => ((Fighter, int, Item)?)one.Use).FirstOrDefault();
+    }
+
     static IEnumerable<(Item Item, float Gain)> Gains(GameHost game, Fighter fighter, int slot) => (game.Session.items ?? [])
         .Select(item => (Item: item, Gain: Gain(game, fighter, slot, item))).Where(static one => one.Gain > 0).OrderByDescending(static one => one.Gain);
 

@@ -1,7 +1,9 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Inventory;
 using Dorvane.Client.Roster;
+using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using Myra.Graphics2D;
@@ -10,19 +12,25 @@ namespace Dorvane.Client.Pve;
 
 public sealed partial class PlayResultController
 {
-    const int TeamMiddle = 570, FighterStep = 236, FighterHeight = 540, Floor = 1036, PanelLeft = 1150, PanelWidth = 734, Gap = 16;
+    const int TeamMiddle = 570, FighterStep = 236, FighterHeight = 540, Floor = 1036, GainWide = 460, PanelLeft = 1150, PanelWidth = 734, Gap = 16;
 
     /// <summary>By then the stars of the lesson shine.</summary>
     const float JoinTime = 1.4f;
 
+    /// <summary>How long a thing that was put on is admired.</summary>
+    const float GainTime = 3;
+
     /// <summary>Middle and size of each star.</summary>
     static readonly (int X, int Y, int Size)[] Stars = [(TeamMiddle - 200, 312, 170), (TeamMiddle, 284, 220), (TeamMiddle + 200, 312, 170)];
 
+    /// <summary>What makes the team stronger before the next fight.</summary>
+    readonly Panel _growth = new() { Width = TeamMiddle * 2, Top = 466 };
     readonly Panel _heading = new() { Width = PanelWidth - 64 };
     readonly HorizontalStackPanel _buttons = new HorizontalStackPanel { Spacing = Gap }.At(PanelLeft, 908);
     RewardGrid _rewards = null!;
     EarnedLevel _level = null!;
     UserStatusBar _balances = null!;
+    List<FighterView> _winners = [];
 
     void Build()
     {
@@ -32,6 +40,7 @@ public sealed partial class PlayResultController
         BuildStarRule();
         BuildPanel();
         BuildButtons();
+        Root.Widgets.Add(_growth);
         Root.Widgets.Add(_buttons);
         Root.Widgets.Add(_balances = new UserStatusBar(Game));
     }
@@ -39,14 +48,14 @@ public sealed partial class PlayResultController
     /// <summary>Whoever has won stands there and enjoys it.</summary>
     void BuildWinners()
     {
-        var winners = _team.Select((fighter, slot) => Stand(fighter, slot, LeftOf(slot, _team.Count))).ToList();
-        foreach (var (slot, view) in winners.Index()) Clock.After(this, .3f + slot * .35f, () => view.Play(FigurePose.Taunt));
+        _winners = _team.Select((fighter, slot) => Stand(fighter, slot, LeftOf(slot, _team.Count))).ToList();
+        foreach (var (slot, view) in _winners.Index()) Clock.After(this, .3f + slot * .35f, () => view.Play(FigurePose.Taunt));
         if (_others.Count == 0) return;
         var team = _team.Count + _others.Count;
         var newcomers = _others.Select((fighter, place) => Stand(fighter, _team.Count + place, -FighterHeight - place * FighterStep)).ToList();
         Clock.After(this, JoinTime, () =>
         {
-            foreach (var (slot, view) in winners.Concat(newcomers).Index()) Walk(view, LeftOf(slot, team));
+            foreach (var (slot, view) in _winners.Concat(newcomers).Index()) Walk(view, LeftOf(slot, team));
             var names = string.Join(" and ", _others.AsEnumerable().Reverse().Select(static fighter => TextMarkup.Plain(fighter.name)));
             var sign = new Panel { Background = Game.Ui.Frames.Strip, Padding = new Thickness(26, 8, 26, 14) }.At(0, 0).Centered().With(Game.Ui.Text($"<color=gold>{names}</color> join your team!", TextStyles.Subtitle));
             Root.Widgets.Add(new Panel { Width = TeamMiddle * 2, Top = 478 }.With(sign));
@@ -109,13 +118,30 @@ public sealed partial class PlayResultController
         Root.Widgets.Add(new Panel { Width = TeamMiddle * 2, Top = 404 }.With(sign.Centered()));
     }
 
-    /// <summary>What would make the team stronger before the next fight.</summary>
+    /// <summary>Something to wear that was won here is put on here. Otherwise a way leads to what would help most.</summary>
     void ShowGrowth()
     {
-        if (GrowthStep.After(Game, _report) is not { } step) return;
-        Root.Widgets.Add(new Panel { Width = TeamMiddle * 2, Top = 466 }.With(
-            step.MakeButton(Game.Ui, () => Leave(() => Game.SceneChanger.LoadSceneReplacement(step.Prepare(Game)))).Centered()));
+        if (Outfit.BestUse(Game, _team, [.. (_report.Rewards?.items ?? []).Select(static item => item.item_id)]) is var (fighter, slot, item))
+        {
+            var wear = GrowthStep.Wear(Game, fighter, slot, item, "PUT IT ON");
+            _growth.Widgets.Add(wear.MakeButton(Game.Ui, () => PutOn(fighter, slot, item, wear.Gain)).Centered());
+        }
+        else if (GrowthStep.After(Game, _report) is { } step)
+            _growth.Widgets.Add(step.MakeButton(Game.Ui, () => Leave(() => Game.SceneChanger.LoadSceneReplacement(step.Prepare(Game)))).Centered());
     }
+
+    void PutOn(Fighter fighter, int slot, Item item, string gain) => Game.Popups.Ask(
+        () => Game.Backend.User.SaveEquipment(new Equipment(slot, fighter.fighter_id, item.rid ?? 0)), () =>
+        {
+            Game.Sound.PlaySFX("UI_EQUIP");
+            var proud = _winners[_team.IndexOf(fighter)];
+            proud.AnimateJoy();
+            _growth.Widgets.Clear();
+            Root.Widgets.Add(new Panel().At(proud.Left + FighterHeight / 2 - GainWide / 2, Floor - 300).Sized(GainWide, 300).With(
+                new GainSign(Game, Clock, GainWide, item.item_name, [gain])));
+            // What comes next takes its place when that has been read.
+            Clock.After(_growth, GainTime, ShowGrowth);
+        });
 
     Image AddStar(bool isWon, int x, int y, int size)
     {

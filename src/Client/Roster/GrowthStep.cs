@@ -17,7 +17,8 @@ enum GrowthKind { Skill, Level, Outfit, Supply, Box, Bench, Recruit, Craft }
 /// <param name="Fighter">Who gets stronger. Null where that is open.</param>
 /// <param name="Item">What is put on.</param>
 /// <param name="IsReady">It can be done now. Otherwise the way leads to what is missing.</param>
-sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What, string Gain = "", Fighter? Fighter = null, Item? Item = null, bool IsReady = true)
+/// <param name="IsFelt">The next fight shows it: a skill gets stronger, a blow harder.</param>
+sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What, string Gain = "", Fighter? Fighter = null, Item? Item = null, bool IsReady = true, bool IsFelt = false)
 {
     const int StreetsBeforeRecruit = 2;
 
@@ -26,7 +27,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
     {
         if (CallsForRecruit(game)) return Recruit;
         var team = lineUp.Select(member => game.Session.getFighterById(member?.fighter_id)).OfType<Fighter>().ToList();
-        var steps = team.Select(fighter => Of(game, fighter).First()).OrderBy(static step => step.Kind).ThenBy(static step => step.Fighter!.level).ToList();
+        var steps = team.Select(fighter => Of(game, fighter).First()).Order(BestFirst).ToList();
         if (steps.Find(static step => step.IsReady) is { } ready) return ready;
         if (game.Session.items?.Find(static item => item is { IsBox: true, amount: > 0 }) is { } box)
             return new(GrowthKind.Box, $"item/{box.item_id}", "OPEN A BOX", $"{box.item_name} x{box.amount}", "Something to wear may be in it");
@@ -45,6 +46,20 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
     public static bool CallsForRecruit(GameHost game) =>
         game.Session.userStageIndex >= StreetsBeforeRecruit && CanRecruit(game) && game.Session.fighters!.TrueForAll(static fighter => fighter.IsFounder());
 
+    static readonly Comparer<GrowthStep> BestFirst = Comparer<GrowthStep>.Create(static (one, other) =>
+        (one.Kind, !one.IsFelt, one.Fighter!.level).CompareTo((other.Kind, !other.IsFelt, other.Fighter!.level)));
+
+    /// <summary>Who can be trained now and gains most by it: somebody of the team, or else the rarest of the others.</summary>
+    /// <param name="game">The running game.</param>
+    /// <param name="except">Somebody else is asked for.</param>
+    public static Fighter? FindTrainee(GameHost game, Fighter? except = null)
+    {
+        var able = (game.Session.fighters ?? []).Where(fighter => fighter.fighter_id != except?.fighter_id && LevelPrice.CanGrow(game, fighter)).ToList();
+        var team = game.Backend.Teams.getCurrentTeam()?.fighters ?? [];
+        return able.Where(fighter => team.Exists(member => member?.fighter_id == fighter.fighter_id)).Select(fighter => All(game, fighter).First()).Order(BestFirst).FirstOrDefault()?.Fighter
+            ?? able.MaxBy(static fighter => fighter.rarity_id);
+    }
+
     /// <summary>What would have helped in a fight. Whoever is sent to a tournament goes there as on the first day.</summary>
     public static GrowthStep? After(GameHost game, BattleReport fight) => fight.Stage.isTournament ? null : Of(game, fight.Battle.GetTeam(game, fight.Stage));
 
@@ -62,24 +77,29 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
             var lack = LevelPrice.Of(game, fighter, cost).FirstOrDefault(static part => !part.IsMet);
             var core = CoreTreePanel.Propose(game, fighter);
             var forecast = new FighterForecast(game, fighter, next => next.UpdateUpgradeCoreSlot(fighter.level + 1, core));
+            var brings = CoreTreePanel.BringsSkillPoint(fighter, fighter.level + 1) ? ["A skill point"] : forecast.HarderBlows;
             yield return new(GrowthKind.Level, "exp", $"TRAIN TO LEVEL {fighter.level + 1}", lack is null ? "" : $"{lack.Needed - lack.Owned:N0} {lack.Name} missing",
-                CoreTreePanel.BringsSkillPoint(fighter, fighter.level + 1) ? "A skill point" : string.Join("  ", forecast.Stats.Take(2)), fighter, IsReady: lack is null);
+                brings.Count > 0 ? brings[0] : string.Join("  ", forecast.Stats.Take(2)), fighter, IsReady: lack is null, IsFelt: brings.Count > 0);
         }
         if (Outfit.Next(game, fighter) is var (slot, better))
-        {
-            var forecast = new FighterForecast(game, fighter, next =>
-            {
-                next.RemoveEquipment(slot);
-                next.SetEquipment(slot, better);
-            });
-            yield return new(GrowthKind.Outfit, $"item/{better.item_id}", Outfit.WornIn(game, fighter, slot) is null ? "WEAR MORE" : "WEAR SOMETHING RARER", better.item_name,
-                forecast.Stats.Any() ? string.Join("  ", forecast.Stats) : ItemWindow.TellEffect(game, better), fighter, better);
-        }
+            yield return Wear(game, fighter, slot, better, Outfit.WornIn(game, fighter, slot) is null ? "WEAR MORE" : "WEAR SOMETHING RARER");
         if (fighter.equipments?.Exists(static worn => worn.slot_id == Fighter.CombatItemSlot) != true
             && game.Session.items?.Find(static item => item.IsCombatItem && item.amount > 0 && item.itemSelectedByFighterID == 0) is { } supply)
             yield return new(GrowthKind.Supply, $"item/{supply.item_id}", "TAKE INTO BATTLE", supply.item_name, ItemWindow.TellEffect(game, supply), fighter, supply);
         var free = Enumerable.Range(0, Outfit.Slots).Count(place => Outfit.WornIn(game, fighter, place) is null);
         yield return new(GrowthKind.Craft, "ui/craft", "MAKE SOMETHING TO WEAR", free > 0 ? $"{free} of {Outfit.Slots} slots are free" : "Rarer than what is worn", "", fighter, IsReady: false);
+    }
+
+    /// <summary>Puts a thing on.</summary>
+    public static GrowthStep Wear(GameHost game, Fighter fighter, int slot, Item item, string name)
+    {
+        var forecast = new FighterForecast(game, fighter, next =>
+        {
+            next.RemoveEquipment(slot);
+            next.SetEquipment(slot, item);
+        });
+        var gain = forecast.HarderBlows.Count > 0 ? forecast.HarderBlows[0] : forecast.Stats.Any() ? string.Join("  ", forecast.Stats) : ItemWindow.TellEffect(game, item);
+        return new(GrowthKind.Outfit, $"item/{item.item_id}", name, item.item_name, gain, fighter, item);
     }
 
     /// <summary>Chooses what the step is about, and names the scene where it is taken.</summary>

@@ -23,6 +23,9 @@ public sealed partial class GymController
     TextView _name = null!, _earned = null!, _stats = null!, _split = null!;
     Button _train = null!;
 
+    /// <summary>Any part of a level can be paid here.</summary>
+    Panel _parts = null!;
+
     /// <summary>What the next level can bring, and the step that leads there.</summary>
     readonly Panel _choices = new Panel().Sized(Inner, 440);
     readonly VerticalStackPanel _step = new() { Width = Inner, Spacing = 16 };
@@ -57,7 +60,7 @@ public sealed partial class GymController
             _growth.Night, _stage, ui.Heading(GoBack, ui.Text("Gym", TextStyles.Title), own),
             _balances = new(Game),
             ui.Panel(padding: Edge).At(28, Top).Sized(ListWide, listHigh + 2 * Edge).With(_grid),
-            ui.Panel(padding: Edge).At(FigureLeft + 12, Top + High - FootHigh).Sized(FigureWide - 24, FootHigh).With(_split, _train, _amount),
+            _parts = ui.Panel(padding: Edge).At(FigureLeft + 12, Top + High - FootHigh).Sized(FigureWide - 24, FootHigh).With(_split, _train, _amount),
             _growth.Gains.At(FigureLeft, Floor - 330).Sized(FigureWide, 330),
             ui.Panel(padding: 30).At(SideLeft, Top).Sized(SideWide, High).With(
                 new VerticalStackPanel { Spacing = 18 }.With(new Panel { Width = Inner }.With(_name, _earned), _stats, _level, _choices), _step.FromBottom()));
@@ -101,6 +104,7 @@ public sealed partial class GymController
         ShowNext();
         _amount.Most = fighter.level >= Fighter.HighestLevel ? 0 : Math.Max(0, Math.Min(Grit, Fighter.MostExperience - fighter.exp));
         _amount.Set(0);
+        _parts.Visible = _amount.Most > 0;
         ExchangeGrit();
         LevelPrice.Learn(Game, () =>
         {
@@ -142,6 +146,7 @@ public sealed partial class GymController
     {
         _choices.Widgets.Clear();
         _step.Widgets.Clear();
+        Game.Screen.NextStep = null;
         if (_selected.skill_point > 0 && !_savesPoints) ShowSkills();
         else if (_selected.level >= Fighter.HighestLevel) ShowHighest();
         else ShowLevel();
@@ -151,6 +156,13 @@ public sealed partial class GymController
             _savesPoints = false;
             ShowNext();
         }, ButtonRole.Normal, 60).At(0, -8).FromRight());
+    }
+
+    /// <summary>Enter takes this step, but not by the same stroke as the one before.</summary>
+    void LeadTo(Button step)
+    {
+        Clock.Stop(_step);
+        Clock.After(_step, 1, () => Game.Screen.NextStep = step);
     }
 
     void Title(string text) => _choices.Widgets.Add(Game.Ui.Text(text, TextStyles.SmallButton with { Color = Palette.Gold }).At(0, 8));
@@ -172,6 +184,7 @@ public sealed partial class GymController
             var train = ui.Button(name, () => _growth.TrainSkill(fighter, ready, chosen.Skill, chosen.Slot, UpdateData, Reload), ButtonRole.Primary).Sized(Inner, UpHigh);
             train.Id = "UPGRADE";
             _step.Widgets.Add(train);
+            LeadTo(train);
             Propose(chosen);
         }
         _choices.Widgets.Add(ui.Button("LATER", () =>
@@ -210,14 +223,17 @@ public sealed partial class GymController
         var cost = Game.Session.levelCosts.GetValueOrDefault(fighter.level);
         var price = new CostRow(Game, LevelPrice.Of(Game, fighter, cost));
         _step.Widgets.Add(price.Centered());
-        _step.Widgets.Add(LevelUp(price.IsMet && cost is not null ? chosen : null));
+        var up = LevelUp(price.IsMet && cost is not null ? chosen : null);
+        _step.Widgets.Add(up);
+        LeadTo(up);
         if (cost is null || price.IsMet) return;
         var (source, next) = (GritSource.Of(Game), FindNext());
         const int gap = 16, half = (Inner - gap) / 2;
         if (next is not null)
         {
-            _step.Widgets.Insert(0, new HorizontalStackPanel { Spacing = gap }.With(
-                ui.Button(source.Way, LeadThere, ButtonRole.Quiet, half, AboveHigh), NextButton(next, ButtonRole.Primary, half, AboveHigh)));
+            var other = NextButton(next, ButtonRole.Primary, half, AboveHigh);
+            _step.Widgets.Insert(0, new HorizontalStackPanel { Spacing = gap }.With(ui.Button(source.Way, LeadThere, ButtonRole.Quiet, half, AboveHigh), other));
+            LeadTo(other);
             return;
         }
         var why = LevelPrice.MissingFor(fighter) > Grit ? source.Text : "Fights on the street and quests bring what is missing.";
@@ -255,7 +271,7 @@ public sealed partial class GymController
     }
 
     /// <summary>Somebody else who can grow now.</summary>
-    Fighter? FindNext() => Game.Session.fighters!.Find(fighter => fighter.fighter_id != _selected.fighter_id && LevelPrice.CanGrow(Game, fighter));
+    Fighter? FindNext() => GrowthStep.FindTrainee(Game, except: _selected);
 
     Button NextButton(Fighter next, ButtonRole role, int width, int height) => Game.Ui.Button($"NEXT: {TextMarkup.Plain(next.name)}", () => OnSelectFighter(next), role, width, height);
 

@@ -28,7 +28,12 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
 
     protected override string Place => "Screen/Gym";
 
-    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), SelectedFighter.Prepare(Game));
+    public override Task Prepare(IProgress<float> progress)
+    {
+        // From everywhere else the player comes with somebody.
+        if (Game.Scenes.CurrentName == "Lobby" && GrowthStep.FindTrainee(Game) is { } best) SelectedFighter.Save(Game, best);
+        return Task.WhenAll(base.Prepare(progress), SelectedFighter.Prepare(Game));
+    }
 
     public override void Start()
     {

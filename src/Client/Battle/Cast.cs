@@ -37,8 +37,7 @@ public sealed class Cast
     public Cast(BaseStage stage, int wave)
     {
         var waves = stage.eventBlockList;
-        var isLast = IsLast(stage);
-        _waves = [.. waves.Select(one => Give(one.enemyList, LeaderOf(one) ?? (isLast && one == waves[^1] ? Masters.GetValueOrDefault(stage.zoneId) : null)))];
+        _waves = [.. waves.Select(one => Give(one.enemyList, LeaderOf(stage, one)))];
         (Place, _wave) = (Atmosphere.Of(stage.bgPath), Math.Min(wave, waves.Count) - 1);
     }
 
@@ -77,8 +76,16 @@ public sealed class Cast
         return [.. parts];
     }
 
-    /// <summary>Whoever is called out when a wave comes.</summary>
-    static string? LeaderOf(BaseStage.EventBlock wave) => wave.isBossStage ? wave.enemyList.Find(static enemy => enemy.isBoss)?.monsterID : null;
+    /// <summary>Who leads the last wave of a stage.</summary>
+    public static StageMonster MasterOf(BaseStage stage)
+    {
+        var last = stage.eventBlockList[^1];
+        return last.enemyList.Find(enemy => enemy.monsterID == LeaderOf(stage, last)) ?? last.enemyList[^1];
+    }
+
+    /// <summary>Whoever is called out when a wave comes, and at the end of a district its master.</summary>
+    static string? LeaderOf(BaseStage stage, BaseStage.EventBlock wave) => (wave.isBossStage ? wave.enemyList.Find(static enemy => enemy.isBoss)?.monsterID : null)
+        ?? (wave == stage.eventBlockList[^1] && IsLast(stage) ? Masters.GetValueOrDefault(stage.zoneId) : null);
 
     static bool IsLast(BaseStage stage) => StagePlace.Find(stage.stageId) is { IsEvent: false } place
         && !StagePlace.All.Any(other => other.Zone == place.Zone && other.Difficulty == place.Difficulty && other.Number > place.Number);

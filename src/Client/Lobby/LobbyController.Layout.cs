@@ -12,7 +12,7 @@ namespace Dorvane.Client.Lobby;
 public sealed partial class LobbyController
 {
     const string Arena = "Arena_V2";
-    const int FighterHeight = 560, FighterStep = 268, ModeWidth = 620, MainHigh = 276, ModeHigh = 124, SlimHigh = 84, ModesTop = 130, ModesRight = 36, ArrowSize = 130,
+    const int FighterHeight = 560, FighterStep = 268, ModeWidth = 620, MainHigh = 276, ModeHigh = 118, SlimHigh = 80, GoalHigh = 80, ModesTop = 112, ModesGap = 14, ModesRight = 36, ArrowSize = 130,
         NextWidth = 316, NextHigh = 112, NextEdge = 14;
 
     /// <param name="Name">As its button says it and its window explains it.</param>
@@ -145,7 +145,7 @@ public sealed partial class LobbyController
         Root.Widgets.Remove(_modes);
         Root.Widgets.Remove(_arrow);
         _won = Won;
-        var column = _modes = new VerticalStackPanel { Spacing = 18, Top = ModesTop }.FromRight(ModesRight);
+        var column = _modes = new VerticalStackPanel { Spacing = ModesGap, Top = ModesTop }.FromRight(ModesRight);
         // What is open comes first.
         foreach (var mode in Modes.OrderBy(mode => !Game.Scenes.Has(mode.Scene)))
         {
@@ -157,6 +157,7 @@ public sealed partial class LobbyController
             column.Widgets.Add(card);
             if (mode != Modes[0]) continue;
             card.Widgets.Add(Game.Screen.NextStep = NextAdventure());
+            column.Widgets.Add(GoalButton());
             column.Widgets.Add(QuickFight());
         }
         Root.Widgets.Add(column);
@@ -180,6 +181,19 @@ public sealed partial class LobbyController
         }).Sized(NextWidth, NextHigh).FromRight(NextEdge).FromBottom(NextEdge + 8);
         (button.Id, button.Content.HorizontalAlignment, button.Padding) = (StoryMap.NextTitle, HorizontalAlignment.Stretch, new Thickness(20, 0, 14, 8));
         ui.Paint(button, Palette.Gold);
+        return button;
+    }
+
+    /// <summary>The next great thing, and the steps that lead there.</summary>
+    Button GoalButton()
+    {
+        const int left = GoalHigh + 6, right = 22;
+        var (ui, goal) = (Game.Ui, Goal.Of(Game));
+        var button = ui.Tile(new Panel().With(
+            goal.Picture(Game, GoalHigh - 12).At(6, 0).Middle(), new StepBar(ui, goal.Done, goal.Steps, ModeWidth - left - right).At(left, 0).FromBottom(12),
+            ui.Text($"<color=gold>{goal.Name}</color> {goal.Text}", TextStyles.Small).At(left, 8), ui.Text(goal.Left, TextStyles.SmallButton).At(0, 8).FromRight(right)),
+            () => Go(goal.Scene, "The way"), ModeWidth, GoalHigh);
+        (button.Id, button.Padding, button.Tooltip) = ("Goal", default, goal.Opens);
         return button;
     }
 

@@ -216,11 +216,27 @@ public sealed partial class PlayResultController
     void ShowNextStage()
     {
         var ui = Game.Ui;
-        if (_report.Battle.Index == 0 || StoryMap.NextStage(Game, _report.Battle.Difficulty == StagePlace.Hard) is not { } next || next == Following) return;
+        if (_report.Battle.Index == 0 || StoryMap.NextStage(Game, _report.Battle.Difficulty == StagePlace.Hard) is not { } next) return;
+        if (next == Following)
+        {
+            ShowGoal();
+            return;
+        }
         var words = ui.Text($"<color=gold><size=20>{StoryMap.NextTitle}</size></color>  {next.stageName}", TextStyles.SmallButton with { Size = 24 });
         var way = ui.Button(words, () => Leave(() => OpenStage(next)), ButtonRole.Quiet).FromRight().Middle();
         (way.Id, way.Height, way.Padding) = (StoryMap.NextTitle, 52, new Thickness(18, 0, 18, 6));
         _heading.Widgets.Add(way);
+    }
+
+    /// <summary>How near the great goal is that the lobby names, too.</summary>
+    void ShowGoal()
+    {
+        var goal = Goal.Of(Game);
+        var way = new HorizontalStackPanel { Spacing = 10, TransformOrigin = new(.5f, .5f) }.FromRight().Middle()
+            .With(new StepBar(Game.Ui, goal.Done, goal.Steps, 250).Middle(), goal.Picture(Game, 52));
+        way.Tooltip = $"{goal.Name} {goal.Text}. {goal.Opens}";
+        _heading.Widgets.Add(way);
+        Clock.Animate(way, .3f, t => way.Scale = new(1.5f - .5f * t), Ease.Overshoot);
     }
 
     Button RetryButton()

@@ -1,3 +1,4 @@
+using Dorvane.Client.Pve;
 using Dorvane.Engine;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
@@ -29,6 +30,27 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.Press(Keys.Enter);
         player.WaitForScene("StageDetails");
         Assert.True(player.Sees("The Street 02"));
+    });
+
+    [Fact]
+    public void There_is_always_something_great_ahead() => screen.Play(player =>
+    {
+        player.SignIn();
+        var session = player.Game.Session;
+        Assert.Equal(("Big Thug", "9 fights"), After(0, 0, 0));
+        Assert.Equal(("Big Thug", "Now!"), After(8, 0, 0));
+        // The last seven districts are one road.
+        Assert.Equal(("Jester", "6 fights"), After(28, 0, 0));
+        Assert.Equal(("Boss Thug", "2 fights"), After(34, 7, 0));
+        Assert.Equal(("Bronze II", "3 victories"), After(34, 9, 3));
+        Assert.Equal(("GrandMaster", ""), After(34, 9, 1000));
+
+        (string, string) After(int won, int wonHard, int score)
+        {
+            (session.userStageIndex, session.userStageIndexHard, session.userStatus!.pvp.pvp_score) = (won, wonHard, score);
+            var goal = Goal.Of(player.Game);
+            return (goal.Name, goal.Left);
+        }
     });
 
     [Fact]

@@ -28,6 +28,9 @@ public sealed class GrowthTests(ScreenFixture screen)
         Fighter Rook() => player.Game.Session.fighters![0];
         var (attack, grit) = (Rook().GetBaseStatByType(Fighter.ExtraStatsType.EXTRA_ATTACK), player.Game.Session.wallet!.grit);
         player.WaitForScene("Gym");
+        // Whoever gains most stands there.
+        Assert.True(player.Sees("Wind Blast 15-23 › 15-24"));
+        player.Click($"Fighter {Rook().fighter_id}");
         // One click, and what it costs and brings stands beside it.
         player.WaitFor(() => player.Sees("/ 60") && player.Sees("/ 3") && player.Sees("/ 15"));
         Assert.True(player.Sees("Attack 100 › 103") && !player.Sees("TRAIN"));
@@ -230,11 +233,13 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Change(player.Game.Session.fighters![0], "level = 5, exp = 0");
         player.Click("GYM");
         player.WaitForScene("Gym");
+        player.Click($"Fighter {player.Game.Session.fighters![0].fighter_id}");
         Assert.Contains("0/1,000", player.Texts);
         player.GoHome();
         player.Change(player.Game.Session.fighters[0], "level = 6");
         player.Click("GYM");
         player.WaitForScene("Gym");
+        player.Click($"Fighter {player.Game.Session.fighters[0].fighter_id}");
         Assert.True(player.Sees("no core was chosen") && !player.Sees("WHAT THE LEVELS HAVE BROUGHT"));
     });
 

@@ -1,0 +1,14 @@
+namespace Dorvane.Client.Widgets;
+
+/// <summary>The steps of a way. Those that are done shine.</summary>
+sealed class StepBar : HorizontalStackPanel
+{
+    const int Gap = 5, High = 14;
+
+    public StepBar(Ui ui, int done, int steps, int width)
+    {
+        (Spacing, Height) = (Gap, High);
+        for (var step = 0; step < steps; step++)
+            Widgets.Add(new Panel { Background = step < done ? ui.Frames.Bar(Palette.Gold) : ui.Frames.Groove }.Sized((width + Gap) / steps - Gap, High));
+    }
+}

@@ -12,7 +12,7 @@ namespace Dorvane.Client.Pve;
 
 public sealed partial class PlayResultController
 {
-    const int TeamMiddle = 570, FighterStep = 236, FighterHeight = 540, Floor = 1036, GainWide = 460, PanelLeft = 1150, PanelWidth = 734, Gap = 16;
+    const int TeamMiddle = 570, FighterStep = 236, FighterHeight = 540, Floor = 1036, GainWide = 430, PanelLeft = 1150, PanelWidth = 734, Gap = 16;
 
     /// <summary>By then the stars of the lesson shine.</summary>
     const float JoinTime = 1.4f;
@@ -124,7 +124,9 @@ public sealed partial class PlayResultController
         if (Outfit.BestUse(Game, _team, [.. (_report.Rewards?.items ?? []).Select(static item => item.item_id)]) is var (fighter, slot, item))
         {
             var wear = GrowthStep.Wear(Game, fighter, slot, item, "PUT IT ON");
-            _growth.Widgets.Add(wear.MakeButton(Game.Ui, () => PutOn(fighter, slot, item, wear.Gain)).Centered());
+            var button = wear.MakeButton(Game.Ui, () => PutOn(fighter, slot, item, wear.Gain)).Centered();
+            Game.Ui.Paint(button, ButtonRole.Normal);
+            _growth.Widgets.Add(button);
         }
         else if (GrowthStep.After(Game, _report) is { } step)
             _growth.Widgets.Add(step.MakeButton(Game.Ui, () => Leave(() => Game.SceneChanger.LoadSceneReplacement(step.Prepare(Game)))).Centered());

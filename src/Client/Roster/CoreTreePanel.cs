@@ -41,8 +41,8 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
     }
 
     /// <summary>What a new level leads to, where that is more than another choice.</summary>
-    public static string DescribeNext(Fighter fighter, int level) =>
-        BringsSkillPoint(fighter, level + 1) ? $"Level {level + 1} then brings a skill point: one skill gets stronger." : "";
+    public static string DescribeNext(GameHost game, Fighter fighter, int level) =>
+        BringsSkillPoint(fighter, level + 1) ? $"Level {level + 1} then brings a skill point{(BestTraining(game, fighter) is { } best ? ", for example\n" + best : ".")}" : "";
 
     public static bool BringsSkillPoint(Fighter fighter, int level) =>
         MasterCoreTree.GetCoreLevelBenefitsById(fighter.element, level, 1)?.benefitStat[0].Stat == Fighter.ExtraStatsType.NONE;
@@ -54,8 +54,10 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
 
     /// <summary>What a skill point is good for, shown by the skill that gains most.</summary>
     public static string DescribeSkillPoint(GameHost game, Fighter fighter) =>
-        SkillTraining.Of(game, fighter, ReadyFighter.Of(game, fighter, [])).Find(static choice => choice.Helps) is { } best
-            ? $"One skill of your choice gets stronger, for example\n{best.Skill.name}: {best.Gain}" : "One skill of your choice gets stronger.";
+        $"One skill of your choice gets stronger{(BestTraining(game, fighter) is { } best ? ", for example\n" + best : ".")}";
+
+    static string? BestTraining(GameHost game, Fighter fighter) =>
+        SkillTraining.Of(game, fighter, ReadyFighter.Of(game, fighter, [])).Find(static choice => choice.Helps) is { } best ? $"{best.Skill.name}: {best.Gain}" : null;
 
     /// <summary>Of somebody who was on the highest level from the start.</summary>
     public const string WithoutCores = "This fighter came with all levels, and no core was chosen on the way.";
@@ -137,7 +139,7 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
         var what = new VerticalStackPanel { Spacing = 6, Width = TextWide }.With(
             ui.Text(chosen is null ? "" : $"LEVEL {chosen.Level}", TextStyles.SmallButton with { Color = Palette.Gold }),
             ui.Text(brings, TextStyles.Body with { Size = 30 }, wraps: TextWide));
-        var next = chosen is null || forecast is null ? "" : BringsSkillPoint(_fighter, chosen.Level) ? DescribeSkillPoint(game, _fighter) : DescribeNext(_fighter, chosen.Level);
+        var next = chosen is null || forecast is null ? "" : BringsSkillPoint(_fighter, chosen.Level) ? DescribeSkillPoint(game, _fighter) : DescribeNext(game, _fighter, chosen.Level);
         foreach (var note in (string?[])[forecast?.Use, forecast?.Blows, forecast?.Warning, next])
             if (note is { Length: > 0 }) what.Widgets.Add(ui.Text(note, TextStyles.Small, wraps: TextWide));
         _foot.Widgets.Add(what);

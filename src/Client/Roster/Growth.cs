@@ -49,7 +49,7 @@ sealed class Growth(GameHost game, Clock clock)
                 // A few numbers are shared in the team, and then only their own gain is good news.
                 string.Join("   ", forecast.Warning.Length == 0 && forecast.Stats.Any() ? forecast.Stats
                     : core.benefitStat.Select(static gain => $"{FighterStat.NameOf(gain.Stat)} <color=good>{FighterStat.Amount(gain.Amount)}</color>")),
-                .. forecast.HarderBlows, CoreTreePanel.DescribeNext(fighter, level)]);
+                .. forecast.HarderBlows, CoreTreePanel.DescribeNext(game, fighter, level)]);
         }, refused, Refusal);
     }
 

@@ -17,8 +17,8 @@ enum GrowthKind { Skill, Level, Outfit, Supply, Box, Bench, Recruit, Craft }
 /// <param name="Fighter">Who gets stronger. Null where that is open.</param>
 /// <param name="Item">What is put on.</param>
 /// <param name="IsReady">It can be done now. Otherwise the way leads to what is missing.</param>
-/// <param name="IsFelt">The next fight shows it: a skill gets stronger, a blow harder.</param>
-sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What, string Gain = "", Fighter? Fighter = null, Item? Item = null, bool IsReady = true, bool IsFelt = false)
+/// <param name="Felt">So much of it is felt in the next fight: 2 when a skill gets stronger, 1 when only a blow gets harder.</param>
+sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What, string Gain = "", Fighter? Fighter = null, Item? Item = null, bool IsReady = true, int Felt = 0)
 {
     const int StreetsBeforeRecruit = 2;
 
@@ -47,7 +47,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         game.Session.userStageIndex >= StreetsBeforeRecruit && CanRecruit(game) && game.Session.fighters!.TrueForAll(static fighter => fighter.IsFounder());
 
     static readonly Comparer<GrowthStep> BestFirst = Comparer<GrowthStep>.Create(static (one, other) =>
-        (one.Kind, !one.IsFelt, one.Fighter!.level).CompareTo((other.Kind, !other.IsFelt, other.Fighter!.level)));
+        (one.Kind, -one.Felt, one.Fighter!.level).CompareTo((other.Kind, -other.Felt, other.Fighter!.level)));
 
     /// <summary>Who can be trained now and gains most by it: somebody of the team, or else the rarest of the others.</summary>
     /// <param name="game">The running game.</param>
@@ -77,9 +77,10 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
             var lack = LevelPrice.Of(game, fighter, cost).FirstOrDefault(static part => !part.IsMet);
             var core = CoreTreePanel.Propose(game, fighter);
             var forecast = new FighterForecast(game, fighter, next => next.UpdateUpgradeCoreSlot(fighter.level + 1, core));
-            var brings = CoreTreePanel.BringsSkillPoint(fighter, fighter.level + 1) ? ["A skill point"] : forecast.HarderBlows;
+            var (bringsPoint, harder) = (CoreTreePanel.BringsSkillPoint(fighter, fighter.level + 1), forecast.HarderBlows);
             yield return new(GrowthKind.Level, "exp", $"TRAIN TO LEVEL {fighter.level + 1}", lack is null ? "" : $"{lack.Needed - lack.Owned:N0} {lack.Name} missing",
-                brings.Count > 0 ? brings[0] : string.Join("  ", forecast.Stats.Take(2)), fighter, IsReady: lack is null, IsFelt: brings.Count > 0);
+                bringsPoint ? "A skill point" : harder.Count > 0 ? harder[0] : string.Join("  ", forecast.Stats.Take(2)), fighter, IsReady: lack is null,
+                Felt: bringsPoint ? 2 : Math.Min(1, harder.Count));
         }
         if (Outfit.Next(game, fighter) is var (slot, better))
             yield return Wear(game, fighter, slot, better, Outfit.WornIn(game, fighter, slot) is null ? "WEAR MORE" : "WEAR SOMETHING RARER");

@@ -214,7 +214,7 @@ public sealed partial class GymController
         ShowCores(cores.Select(core => (level, core)), CoreState.Open, chosen);
 
         var forecast = new FighterForecast(Game, fighter, next => next.UpdateUpgradeCoreSlot(level, chosen.id));
-        var after = CoreTreePanel.BringsSkillPoint(fighter, level) ? CoreTreePanel.DescribeSkillPoint(Game, fighter) : CoreTreePanel.DescribeNext(fighter, level);
+        var after = CoreTreePanel.BringsSkillPoint(fighter, level) ? CoreTreePanel.DescribeSkillPoint(Game, fighter) : CoreTreePanel.DescribeNext(Game, fighter, level);
         var texts = new VerticalStackPanel { Spacing = 6, Width = Inner }.At(0, 54 + CoreSlot.High + 26);
         foreach (var (text, style) in ((string, TextStyle)[])[(string.Join("   ", forecast.Stats), TextStyles.Body), (forecast.Blows, TextStyles.Small), (forecast.Warning, TextStyles.Small), ("<color=gold>" + after, TextStyles.Small)])
             if (text.Length > 0) texts.Widgets.Add(ui.Text(text, style, TextAlign.Center, Inner));

@@ -98,7 +98,7 @@ public sealed class LobbyTests(ScreenFixture screen)
     public void A_click_meant_for_the_lobby_does_not_cost_the_reward() => screen.Play(player =>
     {
         player.SignIn();
-        var adventure = new Point(1600, 270);
+        var adventure = new Point(1600, 190);
         player.Set("checkin_date = ''");
         player.Game.SceneChanger.BackToLobby();
         player.WaitForScene("Lobby");

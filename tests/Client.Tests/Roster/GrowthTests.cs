@@ -22,6 +22,9 @@ public sealed class GrowthTests(ScreenFixture screen)
             player.FightOn();
             if (stage < 3) player.Click("NEXT STAGE");
         }
+        // The first weapon is put on where it is won, by whom it helps most.
+        player.Ask("PUT IT ON");
+        Assert.Equal(20006, player.Game.Session.fighters!.Single(static one => one.equipments?.Count > 0).equipments![0].item_id);
         player.GoHome();
 
         player.Click("GYM");
@@ -62,7 +65,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click($"Fighter {Rook().fighter_id}");
         player.WaitForScene("FighterInfo");
         // Each of the next steps says what it brings, and leads to where it is done.
-        player.WaitFor(() => player.Sees("Life Stone: HP 83 › 89"));
+        player.WaitFor(() => player.Sees("Boxing Glove: Rampage 15-24 › 16-24"));
         player.Click("WEAR MORE");
         player.Click("EQUIP");
         player.WaitFor(() => Rook().equipments!.Count == 1);
@@ -129,7 +132,10 @@ public sealed class GrowthTests(ScreenFixture screen)
         (fighter.level, fighter.stats_upgrade_1) = (2, 1);
         Assert.Equal("LEVEL 2\nHP +3", FormerSelf.Compare(game, fighter).Words);
         fighter.SetEquipment(0, MasterItemData.Find(10044)!);
-        Assert.EndsWith(" +1", FormerSelf.Compare(game, fighter).Words);
+        var harder = FormerSelf.Compare(game, fighter);
+        Assert.EndsWith(" +1", harder.Words);
+        // Of sixteen points one is new.
+        Assert.Equal(1 / 16f, harder.Blows["SKI_BDG_001"], .001f);
         Assert.Equal("", FormerSelf.Compare(game, fighter).Words);
     });
 

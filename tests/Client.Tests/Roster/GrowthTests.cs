@@ -32,7 +32,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         var (attack, grit) = (Rook().GetBaseStatByType(Fighter.ExtraStatsType.EXTRA_ATTACK), player.Game.Session.wallet!.grit);
         player.WaitForScene("Gym");
         // Whoever gains most stands there.
-        Assert.True(player.Sees("Wind Blast 15-23 › 15-24"));
+        Assert.True(player.Sees("A Compromise! 10-16 › 10-17"));
         player.Click($"Fighter {Rook().fighter_id}");
         // One click, and what it costs and brings stands beside it.
         player.WaitFor(() => player.Sees("/ 60") && player.Sees("/ 3") && player.Sees("/ 15"));
@@ -135,7 +135,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         var harder = FormerSelf.Compare(game, fighter);
         Assert.EndsWith(" +1", harder.Words);
         // Of sixteen points one is new.
-        Assert.Equal(1 / 16f, harder.Blows["SKI_BDG_001"], .001f);
+        Assert.Equal(1 / 16f, harder.Blows["SKI_BDG_015"], .001f);
         Assert.Equal("", FormerSelf.Compare(game, fighter).Words);
     });
 

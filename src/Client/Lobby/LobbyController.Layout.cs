@@ -242,7 +242,9 @@ public sealed partial class LobbyController
         var (width, height) = SizeOfPoster(mode);
         var title = mode.Name.ToUpperInvariant();
         var style = isMain ? TextStyles.BigButton with { Size = 66 } : TextStyles.Button with { Size = isOpen ? 36 : 30 };
-        var text = isOpen ? mode.Text : "Coming soon";
+        // Who has begun to climb there sees how far the next rank is.
+        var text = !isOpen ? "Coming soon" : mode.Scene == Arena && Game.Session.userStatus?.pvp.pvp_score > 0 && Goal.OfArena(Game) is { Left.Length: > 0 } rank
+            ? $"{rank.Name} in {rank.Left}" : mode.Text;
         var content = new Panel().With(
             new PictureView(detail => Game.Pictures.Request(NameOfPoster(mode, detail), () => DrawPoster(mode, detail))).Sized(width, height).At(5, 0).FromBottom(14),
             isMain ? ui.Text(title, style).At(width + 8, 62) : ui.Text(isOpen ? $"{title}\n<size=24>{text}" : $"{title}   <size=24>{text}", style).At(width + 22, -5).Middle());

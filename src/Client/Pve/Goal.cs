@@ -41,7 +41,8 @@ sealed record Goal(string Name, string Text, string Left, int Done, int Steps, s
         static bool IsAlone(StagePlace place) => StagePlace.All.Count(other => !other.IsEvent && other.Zone == place.Zone && other.Difficulty == place.Difficulty) == 1;
     }
 
-    static Goal OfArena(GameHost game)
+    /// <summary>The next rank of the arena.</summary>
+    public static Goal OfArena(GameHost game)
     {
         var score = game.Session.userStatus?.pvp.pvp_score ?? 0;
         var (division, stars) = (MasterRankData.GetDivision(score), MasterRankData.GetStar(score));

@@ -174,7 +174,7 @@ public sealed partial class GymController
         Title("A SKILL POINT: WHICH SKILL GETS STRONGER?");
         var rows = new VerticalStackPanel { Spacing = 10 }.At(0, 54);
         var choices = SkillTraining.Of(Game, fighter, ready);
-        var name = ui.Text("", TextStyles.BigButton, TextAlign.Center);
+        var name = ui.Text("", TextStyles.BigButton with { Size = 38 }, TextAlign.Center);
         var chosen = choices.Find(choice => choice.Skill.ID == _skill) ?? choices.FirstOrDefault();
         foreach (var choice in choices)
             rows.Widgets.Add(ui.Held(new SkillRow(Game, ready, choice.Skill, Inner, () => Propose(choice), choice, isChoice: true), () => new SkillDetail(Game, ready, choice.Skill).Open()));
@@ -198,7 +198,7 @@ public sealed partial class GymController
         void Propose(SkillTraining choice)
         {
             (chosen, _skill) = (choice, choice.Skill.ID);
-            name.Text = $"<size=26>SPEND THE SKILL POINT ON</size>\n{choice.Skill.name.ToUpperInvariant()}";
+            name.Text = $"<size=24>SPEND THE SKILL POINT ON</size>\n{choice.Skill.name.ToUpperInvariant()}";
             foreach (var (index, row) in rows.Widgets.OfType<SkillRow>().Index()) row.Choose(choices[index] == choice);
         }
     }

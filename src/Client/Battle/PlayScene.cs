@@ -57,7 +57,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     {
         await Game.ConnectAsync();
         Choose(Game.Battle!);
-        if (_encounter.Token.Length > 0 && _encounter.Live is null && _stage is { hasTutorial: false, isTournament: false })
+        if (_encounter.Token.Length > 0 && _encounter.Live is null && !_stage.isTournament)
             foreach (var fighter in _team) _progress[fighter.fighter_id] = FormerSelf.Compare(Game, fighter);
         if (_stage.hasTutorial && Game.Options.Seed is null) _seed = _stage.Seed = await Task.Run(FindGoodDay);
         var onlookers = new Onlookers(Game, _encounter.GetOthers(Game, _stage), _cast.Place.Light);

@@ -12,7 +12,7 @@ namespace Dorvane.Client.Pve;
 
 public sealed partial class PlayResultController
 {
-    const int TeamMiddle = 570, FighterStep = 236, FighterHeight = 540, Floor = 1036, GainWide = 430, PanelLeft = 1150, PanelWidth = 734, Gap = 16;
+    const int TeamMiddle = 570, FighterStep = 236, FighterHeight = 540, Floor = 1036, GainWide = 430, SignHigh = 300, PanelLeft = 1150, PanelWidth = 734, Gap = 16;
 
     /// <summary>By then the stars of the lesson shine.</summary>
     const float JoinTime = 1.4f;
@@ -25,6 +25,7 @@ public sealed partial class PlayResultController
 
     /// <summary>What makes the team stronger before the next fight.</summary>
     readonly Panel _growth = new() { Width = TeamMiddle * 2, Top = 466 };
+    readonly Panel _sign = new();
     readonly Panel _heading = new() { Width = PanelWidth - 64 };
     readonly HorizontalStackPanel _buttons = new HorizontalStackPanel { Spacing = Gap }.At(PanelLeft, 908);
     RewardGrid _rewards = null!;
@@ -40,7 +41,7 @@ public sealed partial class PlayResultController
         BuildStarRule();
         BuildPanel();
         BuildButtons();
-        Root.Widgets.Add(_growth);
+        Root.With(_growth, _sign);
         Root.Widgets.Add(_buttons);
         Root.Widgets.Add(_balances = new UserStatusBar(Game));
     }
@@ -139,8 +140,7 @@ public sealed partial class PlayResultController
             var proud = _winners[_team.IndexOf(fighter)];
             proud.AnimateJoy();
             _growth.Widgets.Clear();
-            Root.Widgets.Add(new Panel().At(proud.Left + FighterHeight / 2 - GainWide / 2, Floor - 300).Sized(GainWide, 300).With(
-                new GainSign(Game, Clock, GainWide, item.item_name, [gain])));
+            ShowSign(proud.Left + FighterHeight / 2, GainWide, item.item_name, gain);
             // What comes next takes its place when that has been read.
             Clock.After(_growth, GainTime, ShowGrowth);
         });
@@ -239,6 +239,22 @@ public sealed partial class PlayResultController
         way.Tooltip = $"{goal.Name} {goal.Text}. {goal.Opens}";
         _heading.Widgets.Add(way);
         Clock.Animate(way, .3f, t => way.Scale = new(1.5f - .5f * t), Ease.Overshoot);
+        if (goal.Done == 0) ShowEndOfRoad();
+    }
+
+    /// <summary>Whoever has waited at the end of a district is beaten, and that opens more than the next stage.</summary>
+    void ShowEndOfRoad()
+    {
+        var next = District.Find(StagePlace.Find(Following!.stageId)!.Zone)!.AreaName;
+        ShowSign(TeamMiddle, 640, $"{Cast.MasterOf(_report.Stage).monsterName} is beaten!",
+            $"The way to <color=gold>{next}</color> is free", _report.Battle.Index == StagePlace.StagesBeforeHard ? "and so is the first street on <color=gold>HARD</color>" : "");
+    }
+
+    /// <summary>At the feet of the winners.</summary>
+    void ShowSign(int middle, int wide, string title, params IEnumerable<string> lines)
+    {
+        _sign.Widgets.Clear();
+        _sign.At(middle - wide / 2, Floor - SignHigh).Sized(wide, SignHigh).With(new GainSign(Game, Clock, wide, title, lines));
     }
 
     Button RetryButton()

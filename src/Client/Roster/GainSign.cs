@@ -12,7 +12,7 @@ sealed class GainSign : Panel
     /// <param name="clock">Of the scene that shows it.</param>
     /// <param name="widest">No line makes it wider than that.</param>
     /// <param name="title">What has grown.</param>
-    /// <param name="lines">What that brings, the best first.</param>
+    /// <param name="lines">What that brings, the best first. Empty ones are left out.</param>
     public GainSign(GameHost game, Clock clock, int widest, string title, IEnumerable<string> lines)
     {
         var ui = game.Ui;
@@ -20,7 +20,7 @@ sealed class GainSign : Panel
         var rows = new VerticalStackPanel { Spacing = 4 }.With(ui.Text(title, TextStyles.Title with { Color = Palette.Gold }, TextAlign.Center, widest - 2 * Edge).Centered());
         this.Centered().FromBottom().With(rows);
         var time = First;
-        foreach (var text in lines)
+        foreach (var text in lines.Where(static line => line.Length > 0))
         {
             var line = ui.Text(text, (rows.Widgets.Count == 1 ? TextStyles.Subtitle : TextStyles.Body) with { Glyphs = ui.BuffGlyphs }, TextAlign.Center, widest - 2 * Edge).Centered();
             (line.Opacity, line.TransformOrigin) = (0, new(.5f, .5f));

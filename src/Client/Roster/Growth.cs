@@ -96,6 +96,6 @@ sealed class Growth(GameHost game, Clock clock)
     void Show(string title, IEnumerable<string> gains)
     {
         Gains.Widgets.Clear();
-        Gains.Widgets.Add(new GainSign(game, clock, Gains.Width ?? 0, title, gains.Where(static gain => gain.Length > 0)));
+        Gains.Widgets.Add(new GainSign(game, clock, Gains.Width ?? 0, title, gains));
     }
 }

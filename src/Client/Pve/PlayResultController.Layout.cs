@@ -122,7 +122,9 @@ public sealed partial class PlayResultController
     /// <summary>Something to wear that was won here is put on here. Otherwise a way leads to what would help most.</summary>
     void ShowGrowth()
     {
-        if (Outfit.BestUse(Game, _team, [.. (_report.Rewards?.items ?? []).Select(static item => item.item_id)]) is var (fighter, slot, item))
+        // What they wear may have changed since the fight.
+        var team = _team.Select(fighter => Game.Session.getFighterById(fighter.fighter_id)).OfType<Fighter>();
+        if (Outfit.BestUse(Game, team, [.. (_report.Rewards?.items ?? []).Select(static item => item.item_id)]) is var (fighter, slot, item))
         {
             var wear = GrowthStep.Wear(Game, fighter, slot, item, "PUT IT ON");
             var button = wear.MakeButton(Game.Ui, () => PutOn(fighter, slot, item, wear.Gain)).Centered();
@@ -137,7 +139,7 @@ public sealed partial class PlayResultController
         () => Game.Backend.User.SaveEquipment(new Equipment(slot, fighter.fighter_id, item.rid ?? 0)), () =>
         {
             Game.Sound.PlaySFX("UI_EQUIP");
-            var proud = _winners[_team.IndexOf(fighter)];
+            var proud = _winners[_team.FindIndex(one => one.fighter_id == fighter.fighter_id)];
             proud.AnimateJoy();
             _growth.Widgets.Clear();
             ShowSign(proud.Left + FighterHeight / 2, GainWide, item.item_name, gain);

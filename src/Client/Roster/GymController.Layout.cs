@@ -214,14 +214,15 @@ public sealed partial class GymController
         ShowCores(cores.Select(core => (level, core)), CoreState.Open, chosen);
 
         var forecast = new FighterForecast(Game, fighter, next => next.UpdateUpgradeCoreSlot(level, chosen.id));
-        var after = CoreTreePanel.BringsSkillPoint(fighter, level) ? CoreTreePanel.DescribeSkillPoint(Game, fighter) : CoreTreePanel.DescribeNext(Game, fighter, level);
+        var cost = Game.Session.levelCosts.GetValueOrDefault(fighter.level);
+        var price = new CostRow(Game, LevelPrice.Of(Game, fighter, cost));
+        // Who can't pay this level yet has no use for the one after it, and the ways to more take its room.
+        var after = CoreTreePanel.BringsSkillPoint(fighter, level) ? CoreTreePanel.DescribeSkillPoint(Game, fighter) : price.IsMet ? CoreTreePanel.DescribeNext(Game, fighter, level) : "";
         var texts = new VerticalStackPanel { Spacing = 6, Width = Inner }.At(0, 54 + CoreSlot.High + 26);
         foreach (var (text, style) in ((string, TextStyle)[])[(string.Join("   ", forecast.Stats), TextStyles.Body), (forecast.Blows, TextStyles.Small), (forecast.Warning, TextStyles.Small), ("<color=gold>" + after, TextStyles.Small)])
             if (text.Length > 0) texts.Widgets.Add(ui.Text(text, style, TextAlign.Center, Inner));
         _choices.Widgets.Add(texts);
 
-        var cost = Game.Session.levelCosts.GetValueOrDefault(fighter.level);
-        var price = new CostRow(Game, LevelPrice.Of(Game, fighter, cost));
         _step.Widgets.Add(price.Centered());
         var up = LevelUp(price.IsMet && cost is not null ? chosen : null);
         _step.Widgets.Add(up);

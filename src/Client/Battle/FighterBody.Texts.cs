@@ -80,24 +80,24 @@ public sealed partial class FighterBody
     {
         EndCount();
         // Whoever is beaten makes room: the word stays over the head of the next who stands there.
-        if (isBeaten) Say(hit.Damage < 1 ? "KO" : $"KO\n<size={BattleText.KnockOutNumber.Size}>{Count(hit, isBeaten)}", BattleText.KnockOut, NumberHeight + 30);
+        if (isBeaten) Say(hit.Damage < 1 ? "KO" : $"KO\n<size={BattleText.KnockOutNumber.Size}>{hit.Damage}", BattleText.KnockOut, NumberHeight + 30);
         else if (hit.Combo is { } combo) Say(combo == Buff.BuffType.ExecuteStunCombo ? "Stunned\nCombo \n" : "Combo \n", BattleText.Combo);
-        else if (hit.Critical) Say($"<size={BattleText.CriticalWord.Size}>Critical <sprite=2></size>{Count(hit, isBeaten)}", WithSigns(BattleText.Critical), NumberHeight + CriticalAbove, IsGrand(hit) ? 1 : MildCritical);
-        else Say(Count(hit, isBeaten), hit.ElementEffect.Length == 0 ? BattleText.Damage : hit.ElementEffect == "RESIST" ? BattleText.Weak : BattleText.Strong,
+        else if (hit.Critical) Say($"<size={BattleText.CriticalWord.Size}>Critical <sprite=2></size>{hit.Damage}", WithSigns(BattleText.Critical), NumberHeight + CriticalAbove, IsGrand(hit) ? 1 : MildCritical);
+        else Say(hit.Damage.ToString(), hit.ElementEffect.Length == 0 ? BattleText.Damage : hit.ElementEffect == "RESIST" ? BattleText.Weak : BattleText.Strong,
             scale: _world.IsGreat ? GreatNumber : MathHelper.Lerp(LightNumber, HeavyNumber, BattleSound.Weight(hit.Damage)));
+        TellGrowth(hit, isBeaten);
     }
 
-    /// <summary>The damage. The first blow of somebody who has grown says how much of it is new, "12+3", and whether that has decided it.</summary>
-    string Count(IFighterLook.Hit hit, bool isBeaten)
+    /// <summary>With the first blow of somebody who has grown, the player hears how much of it is new, or that it has decided.</summary>
+    void TellGrowth(IFighterLook.Hit hit, bool isBeaten)
     {
-        if (_blow is null || _world.Star is not { } striker || !striker._newStrength.TryGetValue(_blow.ID, out var share)) return $"{hit.Damage}";
+        if (_blow is null || _world.Star is not { } striker || !striker._newStrength.TryGetValue(_blow.ID, out var share)) return;
         var added = (int)MathF.Round(hit.Damage * share);
-        if (added < 1) return $"{hit.Damage}";
+        if (added < 1) return;
         striker._newStrength = [];
         // The bar still shows what there was before the blow.
-        if (isBeaten && MathF.Round(_health * Fighter.maxHP) > hit.Damage - added)
-            striker.Popup("ONE BLOW SOONER!", BattleText.Trait);
-        return $"{hit.Damage - added}<color=gold>+{added}</color>";
+        var isDecided = isBeaten && MathF.Round(_health * Fighter.maxHP) > hit.Damage - added;
+        striker.Popup(isDecided ? "ONE BLOW SOONER!" : $"Stronger: +{added}", BattleText.Trait);
     }
 
     /// <summary>What else there is to read comes right after the number that comes then.</summary>

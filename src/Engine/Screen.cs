@@ -40,8 +40,9 @@ public sealed class Screen : IDisposable
         input.Source.Typed += _desktop.OnChar;
         _desktop.KeyDown += (_, key) =>
         {
+            var goesOn = key.Data == Keys.Enter || key.Data == Keys.Space && _desktop.FocusedKeyboardWidget is not TextBox;
             // Not once more for a key that is held.
-            if (key.Data == Keys.Enter && input.WasKeyPressed(Keys.Enter)) PressMainButton();
+            if (goesOn && input.WasKeyPressed(key.Data)) PressMainButton();
         };
         _wait.Background = new SolidBrush(Palette.Ink * .5f);
         _wait.Visible = false;
@@ -59,7 +60,7 @@ public sealed class Screen : IDisposable
     /// <summary>A widget, not the world behind, gets the next click.</summary>
     public bool IsPointerOverWidget => _desktop.IsPointOverGUI(GetPointer().Position);
 
-    /// <summary>The step that a scene leads to: Enter takes it, as long as no popup is open.</summary>
+    /// <summary>The step that a scene leads to: Enter or Space takes it, as long as no popup is open.</summary>
     public Button? NextStep { private get; set; }
 
     /// <summary>Nothing can be pressed: a second click on the way to the next scene would do things twice.</summary>
@@ -170,7 +171,7 @@ public sealed class Screen : IDisposable
         return true;
     }
 
-    /// <summary>Enter takes the step that the player is expected to take.</summary>
+    /// <summary>The step that the player is expected to take.</summary>
     void PressMainButton()
     {
         if (IsWaiting || _cover.Visible) return;

@@ -171,6 +171,21 @@ public sealed partial class SkillPanel
         }
     } = "";
 
+    /// <summary>The skill that the panel tells about.</summary>
+    public SkillCore.Skill? Described => _described;
+
+    /// <summary>Of several skills that can be tried, the player reads about the one that the mouse is on.</summary>
+    void TellPointed()
+    {
+        if (!IsGuided || _targets.Skill is not null) return;
+        foreach (var index in FindPayable(Explained))
+            if (_buttons[index].Skill != _described && PlaceOf(index).Contains(_game.Input.Position))
+            {
+                Describe(_buttons[index].Skill);
+                _advice.Text = "";
+            }
+    }
+
     /// <summary>The places under the skills are explained. Whoever speaks of the skills' own colours is not disturbed by others.</summary>
     bool TellsPlaces => IsGuided && Explained is "from" or "to";
 
@@ -192,6 +207,15 @@ public sealed partial class SkillPanel
 
     /// <summary>The first skill of a kind, or the "ultimate", by the number of its button, or -1.</summary>
     public int IndexOf(string kind) => kind == "ultimate" && _buttons[Ultimate].Visible ? Ultimate : _buttons.FindIndex(button => button.Visible && button.Skill is { } skill && IsOfKind(skill, kind));
+
+    /// <summary>The numbers of all buttons of a kind that whoever is seen has the spirit for, the one that is explained first.</summary>
+    public IEnumerable<int> FindPayable(string kind) => IndexOf(kind) is >= 0 and var first
+        ? Enumerable.Range(first, Ultimate - first).Where(index => index == first || _buttons[index] is { Visible: true, Skill: { } skill } && IsOfKind(skill, kind) && skill.magnitue4 <= (StandIn ?? _fighter).SP).DefaultIfEmpty(first)
+        : [];
+
+    public Rectangle PlaceOf(int index) => _buttons[index].Place();
+
+    public SkillCore.Skill? SkillOf(int index) => _buttons[index].Skill;
 
     /// <summary>An "attack", a "buff" or a "debuff".</summary>
     public static bool IsOfKind(SkillCore.Skill skill, string kind) => kind switch

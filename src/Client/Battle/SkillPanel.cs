@@ -327,5 +327,6 @@ public sealed partial class SkillPanel
         if (!_targets.IsOpen) return;
         ShowNumbers();
         Foresee();
+        TellPointed();
     }
 }

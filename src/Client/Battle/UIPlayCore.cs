@@ -172,13 +172,23 @@ public sealed class UIPlayCore
         // Whoever has been struck is asked for no more.
         if (part == "enemy") return !IsOpen || _game.Input.WantsToGoOn && _skills.Strike();
         if (!IsOpen || _skills.IndexOf(part) is not (>= 0 and var index)) return false;
-        if (IsKeyPressed(part)) _skills.Press(index);
+        if (_game.Input.WasKeyPressed(SkillKeys[index]) || _game.Input.WantsToGoOn) _skills.Press(index);
         return _skills.IsChosen(index);
     }
 
-    /// <summary>The key of a button, by the name under which it is explained.</summary>
-    public bool IsKeyPressed(string part) =>
-        part == "move" ? _game.Input.WasKeyPressed(Keys.S) : _skills.IndexOf(part) is >= 0 and var index && _game.Input.WasKeyPressed(SkillKeys[index]);
+    /// <summary>The key of a button that is explained, or of another skill of that kind.</summary>
+    public bool IsKeyPressed(string part) => part == "move" ? _game.Input.WasKeyPressed(Keys.S) : _skills.FindPayable(part).Any(index => _game.Input.WasKeyPressed(SkillKeys[index]));
+
+    /// <summary>The other buttons of the same kind of skill that could be used, too.</summary>
+    public IReadOnlyList<Rectangle> FindOthers(string part) => [.. _skills.FindPayable(part).Skip(1).Select(_skills.PlaceOf)];
+
+    /// <summary>The skill of a kind that the player has just pressed, at a place or by its key, or else the one that he reads about.</summary>
+    public SkillCore.Skill? FindPressed(string kind, Point? place)
+    {
+        foreach (var index in _skills.FindPayable(kind))
+            if (place is { } point ? _skills.PlaceOf(index).Contains(point) : _game.Input.WasKeyPressed(SkillKeys[index])) return _skills.SkillOf(index);
+        return _skills.IndexOf(kind) >= 0 ? _skills.Described : null;
+    }
 
     /// <summary>Whoever makes the game tries dear skills at once.</summary>
     void FillSpirit()

@@ -23,13 +23,8 @@ public sealed class DialoguePlayer
     /// <summary>So much is on the screen at once.</summary>
     const int MostLetters = 440, MostPages = 4;
 
-    /// <summary>How long the arrow of a button calls whoever clicks elsewhere, and how high it jumps.</summary>
-    const float CallTime = .5f, CallHeight = 60;
-
-    const int Wide = 1220, Highest = 134, Gap = 34, HandSize = 100, ArrowSize = 44, FistSize = 120;
-
-    /// <summary>How far the fist beats toward whom it will strike.</summary>
-    const int Jab = 46;
+    /// <summary>How wide words are, how high they stand, and how far they keep from the button that they ask for and from the skills.</summary>
+    const int Wide = 1220, Highest = 134, Gap = 130, FloorGap = 8;
 
     readonly GameHost _game;
     readonly IReadOnlyList<Dialog> _pages;
@@ -38,11 +33,12 @@ public sealed class DialoguePlayer
     readonly Spotlight _light;
     readonly SpeakerView _left, _right;
     readonly VerticalStackPanel _talk;
-    readonly Widget _next, _hand, _fist, _skip;
+    readonly ClickSigns _signs;
+    readonly Widget _skip;
     readonly List<Bubble> _bubbles = [];
     /// <summary>The page that the first bubble belongs to.</summary>
     int _first;
-    float _letters, _wait, _time, _age, _readable, _call;
+    float _letters, _wait, _age, _readable;
     bool _isComplete, _isWatching;
 
     /// <param name="game">The running game.</param>
@@ -55,10 +51,10 @@ public sealed class DialoguePlayer
         var ui = game.Ui;
         (_light, _left, _right) = (new(ui), new(ui.Pictures, isRight: false), new(ui.Pictures, isRight: true));
         _talk = new VerticalStackPanel { Width = Wide, Spacing = 6 }.Centered();
-        (_next, _hand, _fist) = (ui.IconImage("ui/down", ArrowSize), ui.IconImage("ui/down", HandSize), ui.IconImage("ui/club", FistSize));
+        _signs = new(ui);
         _skip = ui.Button("SKIP", Skip, ButtonRole.Quiet, 170, 66).At(0, 104).FromRight(28);
         // A click on the words goes on like one beside them.
-        Root.With(_light, _left, _right, new ShowLayer().With(_talk, _next, _hand, _fist), _skip);
+        Root.With(_light, _left, _right, new ShowLayer().With(_talk, _signs), _skip);
         _light.TouchUp += (_, _) =>
         {
             // What lies under the light has the click.
@@ -106,9 +102,8 @@ public sealed class DialoguePlayer
             if (_wait <= 0 && !_stage.IsActing) GoOn();
             return;
         }
-        _time += seconds;
-        _call = Math.Max(0, _call - seconds / CallTime);
         _light.Update(seconds);
+        _signs.Update(seconds);
         foreach (var speaker in (ReadOnlySpan<SpeakerView>)[_left, _right])
         {
             speaker.Top = _stage.Floor - Canvas.Height;
@@ -124,7 +119,7 @@ public sealed class DialoguePlayer
             return;
         }
         Reveal(seconds);
-        PointAtTarget();
+        ShowWhatIsMeant();
         if (_game.Screen.HasPopup) return;
         // Whoever uses what is asked for needn't read on. A key that goes on completes the words first.
         if (Page.actionType == Dialog.ActionType.TARGET_CLICK && (_isComplete || !_game.Input.WantsToGoOn) && _stage.IsUsed(Page.target))
@@ -159,10 +154,11 @@ public sealed class DialoguePlayer
     }
 
     /// <summary>What has been read is acted out, and then the next page comes.</summary>
-    void NextDialog()
+    /// <param name="place">Where the click was that asked for it.</param>
+    void NextDialog(Point? place = null)
     {
         var page = Page;
-        if (page.act != Dialog.Act.NONE) _stage.Show(page);
+        if (page.act != Dialog.Act.NONE) _stage.Show(page, place);
         if (page.act == Dialog.Act.NONE || PageIndex == _pages.Count - 1)
         {
             GoOn();
@@ -187,7 +183,8 @@ public sealed class DialoguePlayer
     void Watch()
     {
         (_isWatching, _wait, _age) = (true, Breath, 0);
-        _talk.Visible = _next.Visible = _hand.Visible = _fist.Visible = _skip.Visible = _light.IsOn = _light.IsOpen = false;
+        _talk.Visible = _skip.Visible = _light.IsOn = _light.IsOpen = false;
+        _signs.Hide();
         _left.Leave();
         _right.Leave();
     }
@@ -216,7 +213,7 @@ public sealed class DialoguePlayer
             _bubbles.Add(bubble);
             _talk.Widgets.Add(bubble);
         }
-        (_letters, _age, _readable, _isComplete, _next.Visible) = (0, 0, 0, false, false);
+        (_letters, _age, _readable, _isComplete) = (0, 0, 0, false);
         ShowPage();
         _game.Sound.PlaySFXLoops("UI_CLICKING");
         _game.Sound.PlaySFXFromPath(Voice);
@@ -244,7 +241,7 @@ public sealed class DialoguePlayer
         while (people > _first && _pages[people].side == Dialog.SpeakerSide.NONE) people--;
         _left.Show(_pages[people].speakerLeftImgPath, Page.side == Dialog.SpeakerSide.LEFT, Page.mood);
         _right.Show(_pages[people].speakerRightImgPath, Page.side == Dialog.SpeakerSide.RIGHT, Page.mood);
-        PointAtTarget();
+        ShowWhatIsMeant();
     }
 
     void Reveal(float seconds)
@@ -281,44 +278,36 @@ public sealed class DialoguePlayer
         _game.Sound.StopSFX();
     }
 
-    /// <summary>Follows what the page is about, as it may still be moving, and keeps the words out of its way.</summary>
-    void PointAtTarget()
+    /// <summary>Lights what the page is about, which may still be moving, and says where the next click goes.</summary>
+    void ShowWhatIsMeant()
     {
         var isAsked = Page.actionType == Dialog.ActionType.TARGET_CLICK;
-        _light.Place = _stage.Find(Page.target);
-        _light.IsOpen = isAsked;
+        (_light.Place, _light.IsOpen) = (_stage.Find(Page.target), isAsked);
         // Whoever is asked to do something sees where, and all that it is about.
         _light.IsInviting = (isAsked || _isComplete && Page.IsTried) && _light.Place is not null;
-        var bob = MathF.Sin(_time * 7);
+        _light.Others = _light.IsInviting && !isAsked ? _stage.FindOthers(Page.target) : [];
+        var victim = _isComplete && Page.IsStrike ? _stage.Victim : null;
+        _light.IsSoft = victim is not null;
+        PlaceWords(isAsked);
+
+        _signs.Hide();
+        if (victim is { } other) _signs.PointAtVictim(other);
         // The field has arrows of its own.
-        _hand.Visible = _light.IsInviting && !_stage.IsOnField(Page.target);
-        if (_light.Place is { } target)
-            (_hand.Left, _hand.Top) = (target.Center.X - HandSize / 2, target.Top - HandSize - 24 + (int)(12 * bob - CallHeight * MathF.Abs(MathF.Sin(_call * 2 * MathF.PI))));
-        // Words that ask for a button stand beside its arrow, where nobody else does. All others stand over the heads, as those who will act are below. While they are read they stay where they are.
-        var first = _pages[_first].target;
-        var isAboutButton = first.Length > 0 && !_stage.IsOnField(first);
-        var button = isAboutButton ? _stage.Find(first) : null;
-        _talk.Visible = !isAboutButton || button is not null || _age > LongestSlide;
-        if (isAsked && button is { } place)
-        {
-            (_talk.VerticalAlignment, _talk.Top) = (VerticalAlignment.Bottom, Math.Min(place.Top - Gap, _stage.Floor - Gap / 4) - Canvas.Height);
-            _talk.Left = place.Center.X - HandSize / 2 - _bubbles[0].Words.Width / 2 - Canvas.Width / 2;
-        }
-        else (_talk.VerticalAlignment, _talk.Top, _talk.Left) = (VerticalAlignment.Top, Highest, 0);
-        var victim = _isComplete ? _stage.Victim : null;
-        _light.IsSoft = _fist.Visible = victim is not null;
-        if (victim is { } other) PointAtVictim(other);
-        _next.Visible = _isComplete && !_light.IsInviting && !Page.IsStrike && _talk.Visible;
-        if (_next.Visible && _bubbles[^1].Words is var last) (_next.Left, _next.Top) = (last.Right - 70, last.Bottom - 12 + (int)(5 * bob));
+        else if (_light.IsInviting && !_stage.IsOnField(Page.target)) _signs.PointAtButtons([_light.Place!.Value, .. _light.Others]);
+        else if (_isComplete && !_light.IsInviting && !Page.IsStrike && _talk.Visible) _signs.PointAtWords(_bubbles[^1].Words);
     }
 
-    /// <summary>A fist beats toward whoever the next click strikes, and the arrow is over his head.</summary>
-    void PointAtVictim(Rectangle victim)
+    /// <summary>Words stand over the heads, as those who will act are below, and stay there while they are read. Only those that ask for a button stand beside it.</summary>
+    void PlaceWords(bool isAsked)
     {
-        var beat = MathF.Pow(MathF.Abs(MathF.Sin(_time * 3.5f)), 3);
-        _hand.Visible = true;
-        (_hand.Left, _hand.Top) = (victim.Center.X - HandSize / 2, victim.Top - HandSize - 8 + (int)(12 * MathF.Sin(_time * 7)));
-        (_fist.Left, _fist.Top) = (victim.Left - FistSize - Jab / 2 + (int)(Jab * beat), victim.Top + victim.Height / 3 - FistSize / 2);
+        (_talk.VerticalAlignment, _talk.Top, _talk.Left) = (VerticalAlignment.Top, Highest, 0);
+        var first = _pages[_first].target;
+        if (first.Length == 0 || _stage.IsOnField(first)) return;
+        var button = _stage.Find(first);
+        _talk.Visible = button is not null || _age > LongestSlide;
+        if (!isAsked || button is not { } place) return;
+        (_talk.VerticalAlignment, _talk.Top) = (VerticalAlignment.Bottom, _stage.Floor - FloorGap - Canvas.Height);
+        _talk.Left = place.X - Gap - (_bubbles[0].Words.Width + Canvas.Width) / 2;
     }
 
     /// <param name="place">Of the mouse; a key is pressed nowhere.</param>
@@ -329,20 +318,20 @@ public sealed class DialoguePlayer
         {
             if (_age >= DoubleClick) _stage.Hurry();
         }
-        else if (place is { } button && Page.IsTried && _light.Covers(button)) Try();
+        else if (place is { } button && Page.IsTried && _light.Covers(button)) Try(place);
         else if (!_isComplete) PrintCompleted();
         else if (_age < _readable) return;
-        else if (place is { } point && _light.IsInviting && !_light.Covers(point) && !IsOnWords(point)) Call();
-        else if (Page.IsTried) Try();
+        else if (place is { } point && _light.IsInviting && !_light.Covers(point) && !IsOnWords(point) && _stage.Victim?.Contains(point) != true) Call();
+        else if (Page.IsTried) Try(place);
         else if (Page.actionType == Dialog.ActionType.CLICK) NextDialog();
     }
 
-    /// <summary>The button that the page is about has been pressed, read or not.</summary>
-    void Try()
+    /// <summary>A button that the page is about has been pressed, read or not.</summary>
+    void Try(Point? place = null)
     {
         if (!_isComplete) PrintCompleted();
         _game.Sound.PlaySFX("Button_Click");
-        NextDialog();
+        NextDialog(place);
     }
 
     /// <summary>Words that only explain a button go on by a click on them, too.</summary>
@@ -351,7 +340,7 @@ public sealed class DialoguePlayer
     /// <summary>Whoever misses the button hears and sees where it is.</summary>
     void Call()
     {
-        _call = 1;
+        _signs.Jump();
         _light.Flash();
         _game.Sound.PlaySFX("Button_Hover");
     }

@@ -2,6 +2,7 @@ using Dorvane.Client.Battle;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Stages;
+using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tutorial;
 
@@ -52,7 +53,7 @@ public sealed class PracticeFight : IBattleView, IDisposable
     readonly UIPlayCore _panel;
     readonly PlayCore _battle;
     readonly IReadOnlyList<StageMonster> _enemies;
-    readonly Queue<(Dialog.Actor Actor, Dialog.Act Act, bool IsPlayers)> _acts = [];
+    readonly Queue<Deed> _acts = [];
     Character? _asked, _victim;
     Dialog? _coming;
     FighterBody? _fallen;
@@ -118,10 +119,17 @@ public sealed class PracticeFight : IBattleView, IDisposable
     /// <summary>Whom the player's next click strikes, on the canvas. For a strong blow the spirit is seen to be earned first.</summary>
     public Rectangle? Victim => _victim is not null && !IsBusy && (_coming?.act != Dialog.Act.KNOCK_OUT || First.SP >= Earned) ? World.Find(_victim)?.Place : null;
 
-    /// <param name="actor">Who does it.</param>
-    /// <param name="act">What.</param>
-    /// <param name="isPlayers">The player has said so himself, and a blow is enjoyed as his own.</param>
-    public void Show(Dialog.Actor actor, Dialog.Act act, bool isPlayers = false) => _acts.Enqueue((actor, act, isPlayers));
+    /// <summary>What somebody shall do. Where the player has said so himself, a blow is enjoyed as his own.</summary>
+    /// <param name="Skill">That he has chosen, by its name.</param>
+    /// <param name="Victim">Whom he has aimed at.</param>
+    readonly record struct Deed(Dialog.Actor Actor, Dialog.Act Act, bool IsPlayers, string Skill = "", Character? Victim = null);
+
+    public void Show(Dialog.Actor actor, Dialog.Act act) => _acts.Enqueue(new(actor, act, IsPlayers: false));
+
+    /// <summary>The player lets somebody of his team do what a page asks for.</summary>
+    /// <param name="page">Says who and what.</param>
+    /// <param name="skill">Which one of that kind.</param>
+    public void Obey(Dialog page, SkillCore.Skill? skill) => _acts.Enqueue(new(page.actor, page.act, IsPlayers: true, skill?.name ?? "", _victim));
 
     /// <summary>Who will act at the player's next click stands in the light, and whoever will be struck by it is marked.</summary>
     public void Await(Dialog? page)
@@ -130,7 +138,20 @@ public sealed class PracticeFight : IBattleView, IDisposable
         (_coming, _victim) = (page, null);
         var fighter = page is null || page.actor == Dialog.Actor.ENEMY ? null : Find(page.actor);
         World.Next = fighter;
-        if (page?.IsStrike == true && FindSkill(fighter!, page.act) is { } skill) _victim = FindTargets(fighter!, skill)[0];
+        if (fighter is not null && (page!.IsStrike || page.act == Dialog.Act.ATTACK) && FindSkill(fighter, page.act) is { } skill) _victim = FindTargets(fighter, skill)[0];
+    }
+
+    /// <summary>The player aims with the mouse or the arrows, as in earnest.</summary>
+    public void Listen()
+    {
+        if (Victim is null) return;
+        var (input, enemies) = (World.Game.Input, _battle.player2.fighterList);
+        var other = input.WasKeyPressed(Keys.Left) || input.WasKeyPressed(Keys.Right) ? enemies[(enemies.IndexOf(_victim!) + 1) % enemies.Count]
+            // On his way to a button somebody passes many.
+            : !input.HasMoved ? null : _coming!.IsStrike ? World.FighterAt(input.Position, enemies) : enemies.Find(enemy => World.Find(enemy)!.Place.Contains(input.Position));
+        if (other is null || other == _victim || !enemies.Contains(other)) return;
+        _victim = other;
+        World.Game.Sound.PlaySFX("Button_Hover");
     }
 
     public void Advance(float seconds, float time)
@@ -150,12 +171,13 @@ public sealed class PracticeFight : IBattleView, IDisposable
             next();
             return;
         }
-        if (_acts.TryDequeue(out var asked)) Begin(Find(asked.Actor), asked.Act, asked.IsPlayers);
+        if (_acts.TryDequeue(out var deed)) Begin(Find(deed.Actor), deed);
         else if (!World.HasMuchToSee)
         {
             // After a blow, so that the next one comes with the click.
             Recover();
-            if (!SavesSpirit) Feint(time);
+            if (_lit is "fighting spirit" or "ultimate") EarnSlowly(time);
+            else if (!SavesSpirit) Feint(time);
         }
     }
 
@@ -173,13 +195,14 @@ public sealed class PracticeFight : IBattleView, IDisposable
         World.Rings.Clear();
         // Whoever acts it out is seen to stand there and to strike there.
         if (IsBusy) part = _lit;
-        if (part == "from" && _lit != part) ClearAir();
         _lit = part;
         if (Victim is not null)
         {
             World.Rings.Add((World.Find(World.Next!)!, Palette.Gold, 1.15f));
-            // Where the places of a skill are shown, he has a ring already.
-            if (part != "to") World.Rings.Add((World.Find(_victim!)!, Palette.Red, 1.15f + .1f * MathF.Sin((float)World.Game.Clock.Now * 7)));
+            // Where the places of a skill are shown, they have rings already.
+            if (part != "to")
+                foreach (var enemy in _battle.player2.fighterList)
+                    World.Rings.Add((World.Find(enemy)!, Palette.Red * (enemy == _victim ? 1 : .55f), enemy == _victim ? 1.15f + .1f * MathF.Sin((float)World.Game.Clock.Now * 7) : .95f));
         }
         if (part is not ("from" or "to") || FindSkill(First, Dialog.Act.ATTACK) is not { } skill) return;
         foreach (var body in World.Bodies)
@@ -195,15 +218,6 @@ public sealed class PracticeFight : IBattleView, IDisposable
     {
         _untilFeint -= time;
         if (_untilFeint > 0) return;
-        if (_lit == "fighting spirit")
-        {
-            // With every blow a point lights up.
-            _untilFeint = EarnPause;
-            if (First.SP >= Earned) return;
-            First.Look.SetAnimation(Pose.AtkLight, 0);
-            Earn();
-            return;
-        }
         // The next blow is the player's.
         if (_victim is not null) return;
         _untilFeint = FeintPause;
@@ -212,8 +226,13 @@ public sealed class PracticeFight : IBattleView, IDisposable
         _feints++;
     }
 
-    void Earn()
+    /// <summary>With every blow a point lights up, until there is enough for what comes.</summary>
+    void EarnSlowly(float time)
     {
+        _untilFeint -= time;
+        if (_untilFeint > 0 || First.SP >= (SavesSpirit ? First.maxSP : Earned)) return;
+        _untilFeint = EarnPause;
+        First.Look.SetAnimation(Pose.AtkLight, 0);
         First.IncreaseFS(Point);
         Sparkle();
     }
@@ -245,14 +264,16 @@ public sealed class PracticeFight : IBattleView, IDisposable
         _ => _battle.player2.fighterList[0],
     };
 
-    void Begin(Character fighter, Dialog.Act act, bool isPlayers)
+    void Begin(Character fighter, Deed deed)
     {
+        var act = deed.Act;
+        _untilFeint = EarnPause;
         _isGreat = act is Dialog.Act.ULTIMATE or Dialog.Act.KNOCK_OUT;
         if (!SavesSpirit) fighter.SP = 0;
         // Nobody waits for turns in which nothing is done.
         PassOver(() => _asked == fighter);
         Recover();
-        if (_asked != fighter || FindSkill(fighter, act) is not { } skill) return;
+        if (_asked != fighter || FindSkill(fighter, act, deed.Skill) is not { } skill) return;
         // Whoever reads fast has not seen all of it earned.
         if (_isGreat) fighter.SP = act == Dialog.Act.ULTIMATE ? fighter.maxSP : Earned;
         var (spirit, price) = (fighter.SP, act == Dialog.Act.ULTIMATE ? fighter.maxSP : skill.magnitue4);
@@ -261,7 +282,7 @@ public sealed class PracticeFight : IBattleView, IDisposable
         {
             // It has only been seen to go. Now the rules take it.
             (fighter.SP, _isSpending) = (spirit, false);
-            Use(fighter, skill, act, isPlayers);
+            Use(fighter, skill, deed);
         };
     }
 
@@ -271,13 +292,11 @@ public sealed class PracticeFight : IBattleView, IDisposable
         return aim.Group.Count > 0 ? aim.Group : [aim.Singles.Count > 0 ? aim.Singles[0] : _battle.GetFighterList(_battle.GetEnemySide(fighter.side))[0]];
     }
 
-    void Use(Character fighter, SkillCore.Skill skill, Dialog.Act act, bool isPlayers)
+    void Use(Character fighter, SkillCore.Skill skill, Deed deed)
     {
-        isPlayers &= skill.skillAttackType == SkillCore.SkillAttackType.Attack && act != Dialog.Act.ULTIMATE;
-        var targets = FindTargets(fighter, skill);
-        // The player may have clicked on somebody else than the one who is marked.
-        if (isPlayers && act != Dialog.Act.KNOCK_OUT && Aim.Of(fighter, skill).Singles is var possible
-            && World.FighterAt(World.Game.Input.Position, possible) is { } meant && possible.Contains(meant)) targets = [meant];
+        var act = deed.Act;
+        var isPlayers = deed.IsPlayers && skill.skillAttackType == SkillCore.SkillAttackType.Attack && act != Dialog.Act.ULTIMATE;
+        var targets = deed.Victim is { } meant && Aim.Of(fighter, skill).Singles.Contains(meant) ? [meant] : FindTargets(fighter, skill);
         // Nobody strikes a critical blow before the player does.
         (skill.accuracy, skill.criticalChance) = (Sure, isPlayers ? Sure : 0);
         if (act == Dialog.Act.KNOCK_OUT) targets[0].HP = 1;
@@ -321,7 +340,11 @@ public sealed class PracticeFight : IBattleView, IDisposable
     /// <summary>Nobody has to be healed all the time.</summary>
     static void Pad(Character enemy) => enemy.HP = enemy.maxHP *= Padding;
 
-    static SkillCore.Skill? FindSkill(Character fighter, Dialog.Act act) => act == Dialog.Act.ULTIMATE ? fighter.ultimateSkill
+    /// <param name="fighter">Who has it.</param>
+    /// <param name="act">What it is for.</param>
+    /// <param name="name">Of the one that the player has chosen.</param>
+    static SkillCore.Skill? FindSkill(Character fighter, Dialog.Act act, string name = "") => act == Dialog.Act.ULTIMATE ? fighter.ultimateSkill
+        : name.Length > 0 && fighter.skillList.Concat(fighter.cardSkillList).FirstOrDefault(skill => skill.name == name) is { } chosen ? chosen
         : act == Dialog.Act.KNOCK_OUT && fighter.cardSkillList.Find(static card => card.skillAttackType == SkillCore.SkillAttackType.Attack) is { } strong ? strong
         : fighter.skillList.Find(skill => SkillPanel.IsOfKind(skill, act switch { Dialog.Act.BUFF => "buff", Dialog.Act.DEBUFF => "debuff", _ => "attack" }));
 
@@ -341,13 +364,13 @@ public sealed class PracticeFight : IBattleView, IDisposable
         _isUnseen = false;
     }
 
-    /// <summary>What an ultimate has done is seen as long as anybody speaks of it.</summary>
-    void ClearAir()
+    /// <summary>What an ultimate has done is seen until others speak, whose words belong where its signs are.</summary>
+    public void ClearAir()
     {
         foreach (var body in World.Bodies) body.Fighter.RemoveBuff(Buff.BuffType.Disarm);
     }
 
-    /// <summary>Says why somebody is well again, or back in his place.</summary>
+    /// <summary>Says why somebody is well again.</summary>
     public static void CallBack(UIPlayCore panel) => panel.Announce("JUST PRACTICE: ALL BACK!", CallTime);
 
     void TakeBack()
@@ -415,7 +438,6 @@ public sealed class PracticeFight : IBattleView, IDisposable
         Pad(same);
         same.Look.Refresh();
         same.Look.Speak("Again!");
-        same.Look.ShowHeal(same.HP);
         TakeBack();
         Recover(enough: 1);
     }

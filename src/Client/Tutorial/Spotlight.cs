@@ -21,12 +21,15 @@ sealed class Spotlight : Widget
     /// <summary>What stays bright.</summary>
     public Rectangle? Place { get; set; }
 
+    /// <summary>Where the player can click as well.</summary>
+    public IReadOnlyList<Rectangle> Others { get; set; } = [];
+
     /// <summary>Clicks on the place go to what lies there.</summary>
     public bool IsOpen { get; set; }
 
     public bool IsOpenAt(Point point) => IsOpen && Covers(point);
 
-    public bool Covers(Point point) => Place is { } place && place.Contains(point);
+    public bool Covers(Point point) => Place is { } place && place.Contains(point) || Others.Any(other => other.Contains(point));
 
     /// <summary>The player shall click on the place.</summary>
     public bool IsInviting { get; set; }
@@ -67,16 +70,22 @@ sealed class Spotlight : Widget
         context.FillRectangle(new Rectangle(all.X, hole.Bottom, all.Width, all.Bottom - hole.Bottom), shade);
         context.FillRectangle(new Rectangle(all.X, hole.Y, hole.X - all.X, hole.Height), shade);
         context.FillRectangle(new Rectangle(hole.Right, hole.Y, all.Right - hole.Right, hole.Height), shade);
+        Frame(context, hole);
+        foreach (var other in Others) Frame(context, other);
+    }
+
+    void Frame(RenderContext context, Rectangle place)
+    {
         // Nothing on the screen is brighter.
-        if (IsInviting) context.FillRectangle(hole, Color.White with { A = 0 } * (.07f + .05f * MathF.Sin(_time * 6) + .3f * _flash));
-        hole.Inflate(RingWidth, RingWidth);
-        var frame = hole;
+        if (IsInviting) context.FillRectangle(place, Color.White with { A = 0 } * (.07f + .05f * MathF.Sin(_time * 6) + .3f * _flash));
+        place.Inflate(RingWidth, RingWidth);
+        var frame = place;
         frame.Inflate(-frame.Width * _way / 4, -frame.Height * _way / 4);
         _ring.Draw(context, frame, Color.White * ((1 - _way) * (.85f + .15f * MathF.Sin(_time * 6))));
         if (!IsInviting) return;
         // Rings that go out from it are seen from everywhere.
         var wave = _time * .9f % 1;
-        hole.Inflate(Wave * wave, Wave * wave);
-        _ring.Draw(context, hole, Color.White * (.7f * (1 - wave) * (1 - _way)));
+        place.Inflate(Wave * wave, Wave * wave);
+        _ring.Draw(context, place, Color.White * (.7f * (1 - wave) * (1 - _way)));
     }
 }

@@ -97,7 +97,9 @@ public sealed class TutorialController : IDialogueStage
         _panel.Explained = Dialogue.IsShown ? Dialogue.Page.target : "";
         _world.HasSpeakers = Dialogue.HasSpeakers;
         Practice?.World.HasSpeakers = Dialogue.HasSpeakers;
+        if (Dialogue.HasSpeakers) Practice?.ClearAir();
         Practice?.Await(Dialogue.Coming);
+        Practice?.Listen();
         Practice?.Light(Dialogue.IsShown ? Dialogue.Page.target : "", seconds);
     }
 
@@ -108,6 +110,8 @@ public sealed class TutorialController : IDialogueStage
         "enemy" when _panel.Find(part) is { } enemy => enemy with { Y = enemy.Y - MarkRoom, Height = enemy.Height + MarkRoom },
         _ => _panel.Find(part),
     };
+
+    public IReadOnlyList<Rectangle> FindOthers(string part) => _panel.FindOthers(part);
 
     /// <summary>The places of a skill are lit on the field, too.</summary>
     public bool IsOnField(string part) => PracticeFight.IsBar(part) || part is "order" or "enemy" or "from" or "to";
@@ -120,7 +124,7 @@ public sealed class TutorialController : IDialogueStage
 
     public bool IsKeyPressed(string part) => _panel.IsKeyPressed(part);
 
-    public void Show(Dialog page)
+    public void Show(Dialog page, Point? place)
     {
         switch (page.act)
         {
@@ -152,7 +156,8 @@ public sealed class TutorialController : IDialogueStage
                 _world.Game.Sound.PlaySFX("UI_START");
                 break;
             default:
-                Practice?.Show(page.actor, page.act, isPlayers: page.actor != Dialog.Actor.ENEMY);
+                if (page.actor == Dialog.Actor.ENEMY) Practice?.Show(page.actor, page.act);
+                else Practice?.Obey(page, _panel.FindPressed(page.target, place));
                 break;
         }
     }
@@ -181,7 +186,8 @@ public sealed class TutorialController : IDialogueStage
             _world.Find(order[0])?.Tell("Turn used");
             _world.After(TurnPasses, () => PassTurn(order[1..]));
         }
-        _world.After(CallBack, () => PracticeFight.CallBack(_panel));
+        // Only the places: who is hurt was hurt in earnest.
+        _world.After(CallBack, () => _panel.Announce("BACK TO YOUR PLACES!", ComeBack - CallBack + TurnPasses));
         _world.After(ComeBack, () =>
         {
             GoHome();

@@ -128,6 +128,41 @@ public sealed class TutorialTests(ScreenFixture screen)
         Assert.Equal(3, strikes);
     });
 
+    [Fact]
+    public void The_player_chooses_whom_to_strike_and_with_which_of_the_skills_that_are_explained() => Begin((player, scene, dialogue) =>
+    {
+        while (dialogue.Coming?.IsStrike != true) ReadOn();
+        var enemies = scene.Tutorial!.Practice!.World.Bodies.Where(body => !scene.World.IsOwn(body.Fighter)).ToList();
+        var (marked, other) = (enemies.Find(enemy => enemy.Place == scene.Tutorial.Victim)!, enemies.Find(enemy => enemy.Place != scene.Tutorial.Victim)!);
+        player.PointAt(other.Place.Center);
+        Assert.Equal(other.Place, scene.Tutorial.Victim);
+        AssertStrikes(other, marked, Keys.Space);
+
+        while (dialogue.Coming?.target != "attack") ReadOn();
+        // Whoever fell meanwhile is another one.
+        enemies = scene.Tutorial.Practice.World.Bodies.Where(body => !scene.World.IsOwn(body.Fighter)).ToList();
+        (marked, other) = (enemies.Find(enemy => enemy.Place == scene.Tutorial.Victim)!, enemies.Find(enemy => enemy.Place != scene.Tutorial.Victim)!);
+        player.Press(Keys.Right);
+        AssertStrikes(other, marked, Keys.T);
+        // That one has its price.
+        Assert.Equal("0/5", FighterWords.Spirit(scene.Tutorial.Practice.First));
+
+        void ReadOn()
+        {
+            player.Press(Keys.Space);
+            player.Wait(.1f);
+        }
+
+        void AssertStrikes(FighterBody victim, FighterBody spared, Keys key)
+        {
+            var (health, sparedHealth) = (victim.Fighter.HP, spared.Fighter.HP);
+            player.Press(key);
+            player.WaitFor(() => victim.Fighter.HP < health);
+            Assert.Equal(sparedHealth, spared.Fighter.HP);
+            player.WaitFor(() => dialogue.IsShown);
+        }
+    });
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -190,7 +225,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.Wait(1.2f);
         Assert.Equal(2, CountAway());
         Assert.NotEqual(mover, scene.World.Next);
-        player.WaitFor(() => player.Sees("ALL BACK!"));
+        player.WaitFor(() => player.Sees("BACK TO YOUR PLACES!"));
         player.WaitFor(() => dialogue.IsShown);
         Assert.Equal((0, mover), (CountAway(), scene.World.Next));
 
@@ -328,8 +363,11 @@ public sealed class TutorialTests(ScreenFixture screen)
         Assert.Empty(scene.Battle.player1.fighterDeadList);
     }, seed: null);
 
-    [Fact]
-    public void Every_page_waits_for_its_reader_and_the_first_blow_takes_two_keys() => Begin((player, scene, dialogue) =>
+    [Theory]
+    [InlineData(Keys.Q)]
+    [InlineData(Keys.Space)]
+    [InlineData(Keys.Enter)]
+    public void Every_page_waits_for_its_reader_and_the_first_blow_takes_two_keys(Keys key) => Begin((player, scene, dialogue) =>
     {
         player.Wait(10);
         var page = dialogue.PageIndex;
@@ -337,10 +375,10 @@ public sealed class TutorialTests(ScreenFixture screen)
         Assert.Equal(page, dialogue.PageIndex);
         while (dialogue.Page.actionType != Dialog.ActionType.TARGET_CLICK) player.Press(Keys.Space);
         player.Wait(1);
-        player.Press(Keys.Q);
+        player.Press(key);
         Assert.Equal("enemy", dialogue.Page.target);
         player.Wait(1);
-        player.Press(Keys.Space);
+        player.Press(key == Keys.Q ? Keys.Space : key);
         Assert.False(scene.Panel.IsOpen);
         player.WaitFor(() => dialogue.IsShown);
         Assert.Contains("did it", dialogue.Page.message);

@@ -254,7 +254,7 @@ public sealed partial class SkillPanel
         _skillText.Text = skill is not null ? TellAll(skill, help) : Fit(isMoving ? MoveText : TellsPlaces ? ColorKey : "");
         (_described, _foreseen) = (skill, null);
         _skillNumbers.Text = skill is null ? "" : SkillDetail.Numbers(skill, _fighter) + SkillDetail.Uses(skill, _fighter);
-        var tip = refusal.Length > 0 || isMoving ? null : PlaceTip() ?? SpiritTip(skill);
+        var tip = refusal.Length > 0 || isMoving ? null : SpiritTip(skill) ?? PlaceTip();
         _advised = tip?.Button;
         Advise(refusal.Length > 0 ? $"<color=bad>{TextMarkup.Strip(reason)}" : isMoving ? Aiming : tip?.Text ?? SayHowToUse(skill));
     }

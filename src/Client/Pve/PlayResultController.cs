@@ -3,6 +3,7 @@ using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
 using DV;
 using Microsoft.Xna.Framework.Graphics;
 
@@ -60,7 +61,10 @@ public sealed partial class PlayResultController : PlaceScene
         Build();
         Game.Sound.PlaySFX("UI_SCORERESULT", .1f);
         await _report.Answered;
-        if (Game.Scenes.Current == this) ShowAnswer();
+        if (Game.Scenes.Current != this) return;
+        ShowAnswer();
+        // The next fight is drawn while the player reads about this one.
+        if ((Following ?? StoryMap.NextStage(Game, _report.Battle.Difficulty == StagePlace.Hard)) is { } next) _ = PlayScene.GetReady(Game, Encounter.Of(next), Left);
     }
 
     public override void Update(float seconds)

@@ -50,8 +50,11 @@ sealed class ClickSigns : Panel
         for (var i = 0; i < Math.Min(buttons.Length, _arrows.Length); i++) Put(_arrows[i], buttons[i].Center.X - ArrowSize / 2, buttons[i].Top + Within - ArrowSize + height);
     }
 
-    public void PointAtVictim(Rectangle victim)
+    /// <param name="victim">Whom the player aims at.</param>
+    /// <param name="others">Smaller arrows say that he can choose.</param>
+    public void PointAtVictim(Rectangle victim, IEnumerable<Rectangle> others)
     {
+        foreach (var (arrow, other) in _arrows.Zip(others)) Put(arrow, other.Center.X - ArrowSize / 2, other.Top - ArrowSize - 8);
         var beat = MathF.Pow(MathF.Abs(MathF.Sin(_time * 3.5f)), 3);
         Put(_over, victim.Center.X - Large / 2, victim.Top - Large - 8 + (int)(12 * Bob));
         Put(_fist, victim.Left - FistSize - Jab / 2 + (int)(Jab * beat), victim.Top + victim.Height / 3 - FistSize / 2);

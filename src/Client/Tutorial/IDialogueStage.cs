@@ -29,6 +29,9 @@ public interface IDialogueStage
     /// <summary>Who will be struck by the click that goes on, on the canvas; null where nobody is.</summary>
     Rectangle? Victim => null;
 
+    /// <summary>Whom the player could aim at instead.</summary>
+    IEnumerable<Rectangle> OtherVictims => [];
+
     /// <summary>Shows what belongs to a page that has been read.</summary>
     /// <param name="page">Which has an act.</param>
     /// <param name="place">Where the player has clicked on a button for it; a key is pressed nowhere.</param>

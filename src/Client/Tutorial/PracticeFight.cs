@@ -119,6 +119,8 @@ public sealed class PracticeFight : IBattleView, IDisposable
     /// <summary>Whom the player's next click strikes, on the canvas. For a strong blow the spirit is seen to be earned first.</summary>
     public Rectangle? Victim => _victim is not null && !IsBusy && (_coming?.act != Dialog.Act.KNOCK_OUT || First.SP >= Earned) ? World.Find(_victim)?.Place : null;
 
+    public IEnumerable<Rectangle> OtherVictims => _battle.player2.fighterList.Where(enemy => enemy != _victim).Select(enemy => World.Find(enemy)!.Place);
+
     /// <summary>What somebody shall do. Where the player has said so himself, a blow is enjoyed as his own.</summary>
     /// <param name="Skill">That he has chosen, by its name.</param>
     /// <param name="Victim">Whom he has aimed at.</param>

@@ -120,6 +120,8 @@ public sealed class TutorialController : IDialogueStage
 
     public Rectangle? Victim => Practice?.Victim;
 
+    public IEnumerable<Rectangle> OtherVictims => Practice?.OtherVictims ?? [];
+
     public bool IsUsed(string part) => _panel.IsUsed(part);
 
     public bool IsKeyPressed(string part) => _panel.IsKeyPressed(part);

@@ -217,9 +217,10 @@ public sealed partial class SkillPanel
 
     public SkillCore.Skill? SkillOf(int index) => _buttons[index].Skill;
 
-    /// <summary>An "attack", a "buff" or a "debuff".</summary>
+    /// <summary>An "attack", a "buff" or a "debuff", or "any".</summary>
     public static bool IsOfKind(SkillCore.Skill skill, string kind) => kind switch
     {
+        "any" => true,
         "attack" => skill.skillAttackType == SkillCore.SkillAttackType.Attack,
         "buff" => skill.maxDamage < 0 && skill.useOnSide != SkillCore.SideName.Enemy,
         "debuff" => skill.maxDamage < 0 && skill.useOnSide == SkillCore.SideName.Enemy,

@@ -11,7 +11,7 @@ sealed class ClickSigns : Panel
     /// <summary>How long and how high the arrows jump for whoever has clicked elsewhere.</summary>
     const float JumpTime = .5f, JumpHeight = 60;
 
-    const int Small = 44, Large = 100, FistSize = 120;
+    const int MostArrows = 6, Small = 44, Large = 100, FistSize = 120;
 
     /// <summary>How far the fist beats toward whom it will strike.</summary>
     const int Jab = 46;
@@ -23,7 +23,7 @@ sealed class ClickSigns : Panel
     public ClickSigns(Ui ui)
     {
         (_more, _over, _fist) = (ui.IconImage("ui/down", Small), ui.IconImage("ui/down", Large), ui.IconImage("ui/club", FistSize));
-        _arrows = [ui.IconImage("ui/down", ArrowSize), ui.IconImage("ui/down", ArrowSize)];
+        _arrows = [.. Enumerable.Range(0, MostArrows).Select(_ => ui.IconImage("ui/down", ArrowSize))];
         this.With(_more, _over, _fist).With(_arrows);
         Hide();
     }

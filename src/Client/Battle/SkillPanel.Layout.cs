@@ -177,7 +177,7 @@ public sealed partial class SkillPanel
     /// <summary>Of several skills that can be tried, the player reads about the one that the mouse is on.</summary>
     void TellPointed()
     {
-        if (!IsGuided || _targets.Skill is not null) return;
+        if (!IsGuided || _targets.Skill is not null || !_game.Input.HasMoved) return;
         foreach (var index in FindPayable(Explained))
             if (_buttons[index].Skill != _described && PlaceOf(index).Contains(_game.Input.Position))
             {

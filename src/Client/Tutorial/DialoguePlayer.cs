@@ -294,7 +294,7 @@ public sealed class DialoguePlayer
         if (victim is { } other) _signs.PointAtVictim(other, _stage.OtherVictims);
         // The field has arrows of its own.
         else if (_light.IsInviting && !_stage.IsOnField(Page.target)) _signs.PointAtButtons([_light.Place!.Value, .. _light.Others]);
-        else if (_isComplete && !_light.IsInviting && !Page.IsStrike && _talk.Visible) _signs.PointAtWords(_bubbles[^1].Words);
+        else if (_isComplete && !_light.IsInviting && !Page.IsStrike && !Page.IsTried && _talk.Visible) _signs.PointAtWords(_bubbles[^1].Words);
     }
 
     /// <summary>Words stand over the heads, as those who will act are below, and stay there while they are read. Only those that ask for a button stand beside it.</summary>

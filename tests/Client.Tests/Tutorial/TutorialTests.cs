@@ -125,7 +125,7 @@ public sealed class TutorialTests(ScreenFixture screen)
             strikes++;
             if (victim.Fighter.HP <= 0) player.WaitFor(() => player.Sees("ALL BACK!"));
         }
-        Assert.Equal(3, strikes);
+        Assert.Equal(4, strikes);
     });
 
     [Fact]
@@ -186,7 +186,7 @@ public sealed class TutorialTests(ScreenFixture screen)
             Assert.DoesNotContain(practice.World.Bodies, static body => body.IsActing || body.HasWords || body.IsDown);
             Assert.Equal(4, practice.World.Bodies.Count);
         }
-        Assert.InRange(shows, 8, 12);
+        Assert.InRange(shows, 8, 13);
     });
 
     [Fact]

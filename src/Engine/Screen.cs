@@ -14,6 +14,9 @@ public sealed class Screen : IDisposable
     /// <summary>Between the two clicks of somebody who clicks once too often.</summary>
     const float DoubleClickTime = .3f;
 
+    /// <summary>Whoever still strikes with Space, blow after blow, means nothing that has just opened. After so many quiet seconds he does.</summary>
+    const float QuietTime = .8f;
+
     readonly Panel _scene = new(), _beside = new(), _guard = new() { Background = new SolidBrush(Color.Transparent), Visible = false }, _popups = new(), _toasts = new ShowLayer(), _flights = new ShowLayer(), _wait = new(), _cover = new() { Background = new SolidBrush(Color.Transparent), Visible = false };
     readonly Desktop _desktop;
     readonly GameInput _input;
@@ -29,6 +32,8 @@ public sealed class Screen : IDisposable
     int _waits;
     /// <summary>When the last message was said, and when the player began to leave the last scene.</summary>
     double _saidAt, _leftAt;
+    /// <summary>When something opened, or Space was pressed too soon after that.</summary>
+    double _lastStir;
 
     public Screen(GameInput input, Clock clock, Ui ui)
     {
@@ -40,9 +45,8 @@ public sealed class Screen : IDisposable
         input.Source.Typed += _desktop.OnChar;
         _desktop.KeyDown += (_, key) =>
         {
-            var goesOn = key.Data == Keys.Enter || key.Data == Keys.Space && _desktop.FocusedKeyboardWidget is not TextBox;
             // Not once more for a key that is held.
-            if (goesOn && input.WasKeyPressed(key.Data)) PressMainButton();
+            if (input.WasKeyPressed(key.Data) && (key.Data == Keys.Enter || key.Data == Keys.Space && MeansToGoOn())) PressMainButton();
         };
         _wait.Background = new SolidBrush(Palette.Ink * .5f);
         _wait.Visible = false;
@@ -78,7 +82,7 @@ public sealed class Screen : IDisposable
         NextStep = null;
         _scene.Widgets.Clear();
         _desktop.HideTooltip();
-        _restsAt = _input.Position;
+        (_restsAt, _lastStir) = (_input.Position, _clock.Now);
         while (CloseTop()) { }
         CloseBeside();
         // A message is about the scene where it was said. Why the player has left it is news in the next one.
@@ -91,7 +95,7 @@ public sealed class Screen : IDisposable
     {
         if (onClosed is not null) _closing[popup] = onClosed;
         _desktop.HideTooltip();
-        _restsAt = _input.Position;
+        (_restsAt, _lastStir) = (_input.Position, _clock.Now);
         var shade = new Panel { Background = new SolidBrush(Palette.Ink * .72f), Tag = popup };
         (popup.HorizontalAlignment, popup.VerticalAlignment) = (HorizontalAlignment.Center, VerticalAlignment.Center);
         shade.Widgets.Add(popup);
@@ -169,6 +173,15 @@ public sealed class Screen : IDisposable
         if (_popups.Widgets.Count == 0) return false;
         Close((Widget)_popups.Widgets[^1].Tag);
         return true;
+    }
+
+    /// <summary>Space is also a letter, and strikes in a battle.</summary>
+    bool MeansToGoOn()
+    {
+        if (_desktop.FocusedKeyboardWidget is TextBox) return false;
+        var isQuiet = _clock.Now - _lastStir > QuietTime;
+        if (!isQuiet) _lastStir = _clock.Now;
+        return isQuiet;
     }
 
     /// <summary>The step that the player is expected to take.</summary>

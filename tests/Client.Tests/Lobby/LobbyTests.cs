@@ -27,6 +27,7 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("NEXT STAGE\nThe Street 01"));
         player.Spend("story_mark = 1001");
         player.WaitFor(() => player.Sees("NEXT STAGE\nThe Street 02") && player.Sees("Warm-up in The Street 2"));
+        player.Wait(1);
         player.Press(Keys.Space);
         player.WaitForScene("StageDetails");
         Assert.True(player.Sees("The Street 02"));

@@ -399,4 +399,22 @@ public sealed class TutorialTests(ScreenFixture screen)
         Assert.True(scene.Battle.Result.isPassed);
         player.WaitForScene("PlayResult");
     });
+
+    [Fact]
+    public void Space_leads_on_from_the_result_once_it_strikes_no_more() => Begin((player, _, dialogue) =>
+    {
+        player.WaitFor(() => dialogue.IsShown);
+        player.Click("SKIP");
+        player.Click("Confirm");
+        player.WaitForScene("PlayResult");
+        for (var blow = 0; blow < 10; blow++)
+        {
+            player.Press(Keys.Space);
+            player.Wait(.4f);
+        }
+        player.StaysIn("PlayResult");
+        player.Wait(1);
+        player.Press(Keys.Space);
+        player.WaitForScene("Lobby");
+    });
 }

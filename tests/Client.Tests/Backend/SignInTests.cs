@@ -43,9 +43,9 @@ public class SignInTests
     {
         await using var server = await LocalServer.Start();
         await using ServiceProvider home = server.Play(), work = server.Play();
-        await home.Do(() => home.GetRequiredService<IUserUseCase>().LogIn("zoe", "correct horse"));
-        await work.Do(() => work.GetRequiredService<IUserUseCase>().LogIn("zoe", "correct horse"));
+        await home.Do(() => home.GetRequiredService<IUserUseCase>().LogIn("zoe", "верный конь"));
+        await work.Do(() => work.GetRequiredService<IUserUseCase>().LogIn("zoe", "верный конь"));
         Assert.Equal(home.Session().userInfo!.userId, work.Session().userInfo!.userId);
-        Assert.Equal("Your user ID or password is incorrect.", await work.Refused(() => work.GetRequiredService<IUserUseCase>().LogIn("zoe", "wrong horse")));
+        Assert.Equal("Your user ID or password is incorrect.", await work.Refused(() => work.GetRequiredService<IUserUseCase>().LogIn("zoe", "чёрный конь")));
     }
 }

@@ -1,8 +1,7 @@
 using System.Collections;
 using System.Collections.Concurrent;
-using System.Globalization;
 using System.Reflection;
-using System.Text;
+using System.Text.RegularExpressions;
 
 namespace Dorvane.Rules.Messages;
 
@@ -22,13 +21,10 @@ public sealed class NameAttribute(int most) : Attribute
 }
 
 /// <summary>Looks at everything that comes from outside before anybody works with it. A field that says nothing of its own has the bounds below.</summary>
-public static class Bounds
+public static partial class Bounds
 {
     // Numbers of things and players stay below this, and a few of them can be added up without harm.
     static readonly BoundsAttribute OfNumbers = new(0, 1_000_000_000), OfTexts = new(0, 100), OfLists = new(0, 20);
-
-    /// <summary>They count as letters or signs, and yet nobody sees them.</summary>
-    const string Invisible = "\u034F\u115F\u1160\u17B4\u17B5\u2800\u3164\uFFA0\uFFFC";
 
     sealed record Field(PropertyInfo Property, BoundsAttribute? Own, NameAttribute? Name);
 
@@ -68,22 +64,12 @@ public static class Bounds
     static string? FindFaultOfName(string name, int most)
     {
         if (name.Trim().Length < 1 || name.Trim().Length > most) return $"A name has 1 to {most} letters.";
-        // Names stand in texts whose colours and pictures are written with these two.
-        var isGood = !name.AsSpan().ContainsAny('<', '>') && !name.EnumerateRunes().Any(IsHidden) && name.EnumerateRunes().Any(IsSeen);
-        return isGood ? null : "A name is made of letters, digits and simple signs.";
+        return Drawn.IsMatch(name) ? null : "A name is made of letters, digits and simple signs.";
     }
 
-    /// <summary>Signs that show nothing, turn the text around or look different on every computer. The game draws none beyond the first 65,536.</summary>
-    static bool IsHidden(Rune sign) => sign == Rune.ReplacementChar || !sign.IsBmp || Invisible.Contains(sign.ToString()) || Rune.GetUnicodeCategory(sign) switch
-    {
-        UnicodeCategory.SpaceSeparator => sign.Value != ' ',
-        UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator => true,
-        UnicodeCategory.PrivateUse or UnicodeCategory.OtherNotAssigned or UnicodeCategory.EnclosingMark => true,
-        _ => false,
-    };
-
-    /// <summary>Some signs only change the one before them, and alone show nothing.</summary>
-    static bool IsSeen(Rune sign) => Rune.IsLetterOrDigit(sign) || Rune.IsPunctuation(sign) || Rune.IsSymbol(sign);
+    /// <summary>What a name is made of. The game's fonts have all of it, and none of it hides or turns the letters around it. Texts keep &lt; and &gt; for their colours.</summary>
+    [GeneratedRegex(@"^[ -;=?-~\u00A1-\u00AC\u00AE-\u017F\u0386\u0388-\u038A\u038C\u038E-\u03A1\u03A3-\u03CE\u0400-\u0481\u048A-\u0513\u05D0-\u05EA\u1EA0-\u1EF9\u2013\u2014\u2018-\u201E\u2020-\u2022\u2026\u20AC\u2116\u2122]+\z")]
+    private static partial Regex Drawn { get; }
 
     /// <summary>A record's fields are the parameters of its constructor, and those say what holds for them.</summary>
     static Field[] Read(Type type)

@@ -2,6 +2,7 @@ using Dorvane.Client.Arena;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Tests.Battle;
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Messages;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Arena;
@@ -82,6 +83,20 @@ public sealed class ArenaTests(ScreenFixture screen)
         one.Press(Keys.Escape);
         Assert.False(one.Sees("SEARCHING FOR AN OPPONENT"));
         one.StaysIn("Arena_V2");
+    });
+
+    /// <summary>Its game has just given up, and searching on would be leaving the battle.</summary>
+    [Fact]
+    public void Whose_opponent_accepts_at_the_last_moment_fights() => screen.PlayTogether(["Riko", "Mara"], players =>
+    {
+        var one = players[0];
+        Find(one, players[1]);
+        one.WaitFor(() => one.Sees("ACCEPT THE FIGHT?"));
+        one.Click("ACCEPT");
+        one.WaitFor(() => one.Sees("SEARCHING AGAIN"));
+        one.Game.Relay.OnWebSocketMessageReceived!(Message.Parse(GameJson.Write(new StartMessage { method = RelayMethod.Start, stageId = 1, seed = 1 }))!);
+        one.WaitFor(() => one.Sees("SEARCHING FOR AN OPPONENT") || one.Game.Scenes.CurrentName == "LoadingBattleScreen");
+        Assert.False(one.Sees("SEARCHING FOR AN OPPONENT"));
     });
 
     [Fact]

@@ -22,12 +22,15 @@ static class PlayersReport
             var requests = 0;
             // As many as come to a new battle meanwhile.
             var those = players * Seconds / SecondsOfBattle;
-            var (tokens, ids) = (new string[those], new int[those]);
+            var (tokens, ids, battles) = (new string[those], new int[those], new string[those]);
             await Parallel.ForAsync(0, those, new ParallelOptions { MaxDegreeOfParallelism = SignInsAtOnce }, async (number, _) =>
             {
                 tokens[number] = (await Ask<LoginResponse>(number, HttpMethod.Post, "authen", new TokenLoginRequest("", "", $"player {number}".PadRight(40, '.')))).access_token;
                 ids[number] = (await Ask<UserInfo>(number, HttpMethod.Get, "game/user")).userId;
+                await Start(number);
             });
+            // No fight is over sooner, so no victory counts.
+            await Task.Delay(TimeSpan.FromSeconds(6));
 
             var waits = new List<double>();
             // A server compiles its code once in its life, while it runs for the first time. That is no part of what play costs.
@@ -56,12 +59,17 @@ static class PlayersReport
                 await Task.WhenAll(playing);
             }
 
+            async Task Start(int number)
+            {
+                battles[number] = (await Ask<GameStartResponse>(number, HttpMethod.Post, "game/gamestart", Reports.Seal(new GameStartRequest(1, "STG001_1", 0, 0, 0, "")))).session_token.game_token;
+                foreach (var quest in (int[])[2, 9]) await Ask<CommonResponse>(number, HttpMethod.Post, "quest/complete", new QuestProgressRequest(quest, 1));
+            }
+
+            // From the end of a battle to the beginning of the next one.
             async Task Play(int number)
             {
-                var battle = await Ask<GameStartResponse>(number, HttpMethod.Post, "game/gamestart", Reports.Seal(new GameStartRequest(1, "STG001_1", 0, 0, 0, "")));
-                foreach (var quest in (int[])[2, 9]) await Ask<CommonResponse>(number, HttpMethod.Post, "quest/complete", new QuestProgressRequest(quest, 1));
                 foreach (var quest in (int[])[4, 10]) await Ask<CommonResponse>(number, HttpMethod.Post, "quest/complete", new QuestProgressRequest(quest, 1));
-                await Ask<GameEndResponse>(number, HttpMethod.Post, "game/gameend", Reports.Seal(new StageEndRequest(battle.session_token.game_token, 1, "STG001_1", 1, 100, 2, 4000, true, [])));
+                await Ask<GameEndResponse>(number, HttpMethod.Post, "game/gameend", Reports.Seal(new StageEndRequest(battles[number], 1, "STG001_1", 1, 100, 2, 4000, true, [])));
                 foreach (var quest in (int[])[13, 14]) await Ask<CommonResponse>(number, HttpMethod.Post, "quest/complete", new QuestProgressRequest(quest, 1));
                 await Ask<UserStatusResponse>(number, HttpMethod.Get, "game/user/status");
                 await Ask<Wallet>(number, HttpMethod.Get, "game/user/wallet");
@@ -69,11 +77,14 @@ static class PlayersReport
                 await Ask<FightersResponse>(number, HttpMethod.Get, $"game/user/inventory/{ids[number]}");
                 await Ask<FramesResponse>(number, HttpMethod.Get, "frame");
                 await Ask<LeaderboardResponse>(number, HttpMethod.Get, "game/score-board?stage_id=STG001_1");
-                if (number % 2 == 0) return;
-                await Ask<ProductsResponse>(number, HttpMethod.Get, "item-shop/listing");
-                var began = Stopwatch.GetTimestamp();
-                await Ask<PurchaseResponse>(number, HttpMethod.Post, "item-shop/purchase", new PurchaseRequest("3201", 1));
-                lock (waits) waits.Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds);
+                if (number % 2 > 0)
+                {
+                    await Ask<ProductsResponse>(number, HttpMethod.Get, "item-shop/listing");
+                    var began = Stopwatch.GetTimestamp();
+                    await Ask<PurchaseResponse>(number, HttpMethod.Post, "item-shop/purchase", new PurchaseRequest("3201", 1));
+                    lock (waits) waits.Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds);
+                }
+                await Start(number);
             }
 
             async Task<T> Ask<T>(int number, HttpMethod method, string address, object? body = null)

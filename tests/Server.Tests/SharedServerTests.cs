@@ -484,6 +484,22 @@ public sealed class SharedServerTests : IAsyncLifetime
         await ExpectLater(talker.Hear(RelayMethod.Pong));
     }
 
+    /// <summary>A script would win a hundred times before somebody who plays has won once. A report that was refused can come again.</summary>
+    [Fact]
+    public async Task Nobody_wins_sooner_than_a_fight_takes()
+    {
+        var clock = new SetClock();
+        await Restart(time: clock);
+        using var http = await Enter('a');
+        var report = Reports.Seal(new StageEndRequest(await http.Open(new(1, "STG001_1", 0, 0, 0, "")), 1, "STG001_1", 1, 100, 2, 4000, true, []));
+        foreach (var seconds in (int[])[5, 2])
+        {
+            Assert.Equal("Nobody wins this battle in so short a time.", (await http.Ask<GameEndResponse>("game/gameend", report)).error);
+            clock.Pass(seconds);
+        }
+        Assert.NotEmpty((await http.Ask<GameEndResponse>("game/gameend", report)).rewards!.items);
+    }
+
     /// <summary>Hundreds of such lines would fill the server's memory.</summary>
     [Fact]
     public async Task Who_never_comes_to_the_end_of_a_message_is_cut_off()

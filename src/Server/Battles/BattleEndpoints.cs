@@ -22,7 +22,7 @@ static class BattleEndpoints
     /// <summary>The last move of a live battle may still travel when the report is here.</summary>
     static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(15);
 
-    sealed record Battle(string stage_id, long opponent_id, long is_paid, string live_game)
+    sealed record Battle(string stage_id, long opponent_id, long is_paid, string live_game, long begun)
     {
         public bool IsPaid => is_paid != 0;
     }
@@ -69,9 +69,19 @@ static class BattleEndpoints
         var token = AccessToken.Create();
         var opponent = live?.OpponentOf(request.UserId) ?? start.defender_id;
         request.Execute("""
-            INSERT OR REPLACE INTO battle (user_id, token, game_mode, stage_id, opponent_id, is_paid, live_game)
-            VALUES (@UserId, @token, @game_mode, @stage_id, @opponent, @isPaid, @game)
-            """, new { request.UserId, token, start.game_mode, start.stage_id, opponent = opponent == request.UserId ? 0 : opponent, isPaid, game = live?.Game ?? "" });
+            INSERT OR REPLACE INTO battle (user_id, token, game_mode, stage_id, opponent_id, is_paid, live_game, begun)
+            VALUES (@UserId, @token, @game_mode, @stage_id, @opponent, @isPaid, @game, @now)
+            """, new
+        {
+            request.UserId,
+            token,
+            start.game_mode,
+            start.stage_id,
+            opponent = opponent == request.UserId ? 0 : opponent,
+            isPaid,
+            game = live?.Game ?? "",
+            now = request.Now.ToUnixTimeSeconds(),
+        });
         request.Stored += () =>
         {
             // Whoever hasn't paid may have used up its energy to save its rank.
@@ -106,7 +116,7 @@ static class BattleEndpoints
     public static void LoseLeftFight(this GameRequest request)
     {
         var left = request.Find<Battle>("""
-            DELETE FROM battle WHERE user_id = @UserId AND game_mode = @arena AND live_game = '' AND is_seen RETURNING stage_id, opponent_id, is_paid, live_game
+            DELETE FROM battle WHERE user_id = @UserId AND game_mode = @arena AND live_game = '' AND is_seen RETURNING stage_id, opponent_id, is_paid, live_game, begun
             """, new { request.UserId, arena = (int)PlayCore.GameMode.PVP });
         if (left is not null) EndArena(request, (int)left.opponent_id, left.IsPaid, isWon: false, isFlawless: false);
     }
@@ -151,9 +161,9 @@ static class BattleEndpoints
         await request.Begin(writes: true, stop);
         var battle = request.Find<Battle>("""
             DELETE FROM battle WHERE user_id = @UserId AND token = @session_token AND game_mode = @game_mode
-            RETURNING stage_id, opponent_id, is_paid, live_game
+            RETURNING stage_id, opponent_id, is_paid, live_game, begun
             """, new { request.UserId, header.session_token, header.game_mode }) ?? throw new Refusal("This battle is over.");
-        return new() { rewards = stage is not null ? EndStage(request, battle, stage) : live is not null ? EndLive(request, live)[request.UserId] : EndArena(request, battle, arena!) };
+        return new() { rewards = stage is not null ? EndStage(request, battle, stage, options) : live is not null ? EndLive(request, live)[request.UserId] : EndArena(request, battle, arena!) };
     }
 
     /// <summary>The live battle that a report is about, once it is decided. Null for any other battle.</summary>
@@ -171,11 +181,18 @@ static class BattleEndpoints
         return live.GetWinner() is not null ? live : throw new Refusal("This battle isn't over yet.");
     }
 
-    static Reward EndStage(GameRequest request, Battle battle, StageEndRequest end)
+    static Reward EndStage(GameRequest request, Battle battle, StageEndRequest end, ServerOptions options)
     {
         if (end.stage_id != battle.stage_id) throw new Refusal("This battle was fought somewhere else.");
         if (!end.is_passed) return new();
         var stage = StageCatalogue.Find(battle.stage_id)!;
+        // A lesson or a match against bots can borrow the record of a stage; it neither counts as that stage nor leads on from it.
+        var isStageItself = stage.stageId == battle.stage_id;
+        // No victory is without points: whoever brings none has skipped the fight.
+        var isSkipped = isStageItself && end.score == 0;
+        // The game tells who has won, and a script could say so at once. A report that comes too soon can come again.
+        if (options.IsAlone && !isSkipped && request.Now.ToUnixTimeSeconds() < battle.begun + StageCatalogue.LeastSeconds(battle.stage_id))
+            throw new Refusal("Nobody wins this battle in so short a time.");
         var finds = StageCatalogue.GetFinds(stage);
         var reward = new Reward
         {
@@ -185,12 +202,10 @@ static class BattleEndpoints
             dv = stage.dvReward,
             items = [Awards.Thing(finds.Drops[Random.Shared.Next(finds.Drops.Length)])],
         };
-        // A lesson or a match against bots can borrow the record of a stage; it neither counts as that stage nor leads on from it.
-        if (stage.stageId == battle.stage_id)
+        if (isStageItself)
         {
             if (!IsKnown(request, stage)) AddFirst(reward, finds.First);
-            // No victory is without points: whoever brings none has skipped the fight.
-            if (end.score == 0 && FindPass(request, stage) is { } pass) request.Take(pass, 1);
+            if (isSkipped && FindPass(request, stage) is { } pass) request.Take(pass, 1);
             request.Execute("""
                 INSERT INTO score (stage_id, user_id, score, wave_no, progress) VALUES (@stageId, @UserId, @score, @wave, @progress)
                 ON CONFLICT DO UPDATE SET score = excluded.score, wave_no = excluded.wave_no, progress = excluded.progress WHERE excluded.score > score

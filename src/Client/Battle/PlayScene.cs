@@ -157,7 +157,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         Opponents = _encounter.Opponents,
         Recruits = _encounter.Recruits,
         Kind = _encounter.Kind,
-        Settings = Game.Session.consul ?? new(),
+        Settings = _encounter.Live?.Settings ?? Game.Session.consul ?? new(),
     };
 
     public bool IsFast => Game.Settings.GetFloat(SpeedKey, 1) > 1;

@@ -93,6 +93,8 @@ public sealed class StartMessage
     public int stageId;
     /// <summary>Both machines fight with the same dice.</summary>
     public long seed;
+    /// <summary>From which levels on fighters have their fourth skill and their ultimate. A game may have signed in before the server's settings were changed.</summary>
+    public int skill4Level, ultimateLevel;
 }
 
 /// <summary>How player 1 sees a new round.</summary>

@@ -95,8 +95,10 @@ public sealed class LiveScreenTests(ScreenFixture screen)
     {
         player.SignIn();
         using var rival = new Rival(player);
+        // Both have signed in before the server's operator changes this.
+        File.WriteAllText(Path.Combine(player.Game.Options.ServerFolder, "settings.json"), """{ "skill4_unlock_level": 1, "ultimate_skill_unlock_level": 2 }""");
         var scene = Meet(player, rival);
-        Assert.Equal((2, 2), (scene.World.OwnSide, scene.Match!.PlayerNo));
+        Assert.Equal((2, 2, 2), (scene.World.OwnSide, scene.Match!.PlayerNo, scene.Battle.settings.UltimateLevel));
         player.WaitFor(() => Goes(rival, scene.Panel.IsOpen));
         player.Picture("live own turn");
         player.Click("Network");

@@ -10,6 +10,9 @@ namespace Dorvane.Client.Battle.Live;
 /// <param name="First">Player 1, who is side 1 on every machine.</param>
 public sealed record LiveMatch(string GameId, int PlayerNo, long Seed, MatchData First, MatchData Second)
 {
+    /// <summary>The rules for all who fight it, whatever this game has been told when it signed in.</summary>
+    public Consul Settings { get; init; } = new();
+
     public bool IsWatched => PlayerNo is not (1 or 2);
 
     /// <summary>The side that stands on the left of this screen.</summary>
@@ -32,7 +35,7 @@ public sealed record LiveMatch(string GameId, int PlayerNo, long Seed, MatchData
             District = District.All.FirstOrDefault(district => stage.StartsWith(district.Id)) ?? District.All[0],
             Team = first.fighters,
             Opponents = second.fighters,
-            Live = new(game.id, relay.playerNo, start.seed, first, second),
+            Live = new(game.id, relay.playerNo, start.seed, first, second) { Settings = new() { SKILL4_UNLOCK_LEVEL = start.skill4Level, ULTIMATE_SKILL_UNLOCK_LEVEL = start.ultimateLevel } },
             ResultScene = "PVPResult",
         };
 

@@ -52,6 +52,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     public string Game => game;
     public int StageId => stageId;
     public long Seed => seed;
+    public Consul Settings => settings;
     public DateTimeOffset Started { get; } = time.GetUtcNow();
 
     public IReadOnlyList<int> Users => _users;

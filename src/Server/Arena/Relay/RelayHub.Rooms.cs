@@ -212,5 +212,13 @@ sealed partial class RelayHub
         room.SendCrowd(RelayClient.Write(Welcome(room, 0)));
     }
 
-    static object Begin(LiveRecord battle) => new { m = RelayMethod.Start, status = "success", stageId = battle.StageId, seed = battle.Seed };
+    static object Begin(LiveRecord battle) => new StartMessage
+    {
+        method = RelayMethod.Start,
+        status = "success",
+        stageId = battle.StageId,
+        seed = battle.Seed,
+        skill4Level = battle.Settings.SKILL4_UNLOCK_LEVEL,
+        ultimateLevel = battle.Settings.UltimateLevel,
+    };
 }

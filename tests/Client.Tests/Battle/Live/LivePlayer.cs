@@ -79,6 +79,7 @@ sealed class LivePlayer : IBattleView
             Opponents = encounter.Opponents,
             Stage = StageLibrary.Create(encounter.Stage),
             Kind = encounter.Kind,
+            Settings = _match.Settings,
             View = this,
         });
         Live = new(Relay, _clock, _match);

@@ -72,6 +72,14 @@ public sealed class RightsTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task During_maintenance_nobody_comes_in_and_who_plays_goes_on()
+    {
+        await File.WriteAllTextAsync(Path.Combine(_folder, "settings.json"), """{ "IS_MAINTENANCE": true, "MAINTENANCE_MESSAGE": "Back at noon." }""");
+        Assert.Equal("Back at noon.", await Error(await _http.PostAsJsonAsync("authen", new TokenLoginRequest("", "", new string('n', 40)))));
+        Assert.Null(await Error(await _http.Win("STG001_1")));
+    }
+
+    [Fact]
     public async Task Each_skip_takes_a_pass_and_without_one_nothing_is_paid()
     {
         await _http.Win("STG001_1");

@@ -4,6 +4,7 @@ using Dorvane.Server.Arena.Relay;
 using Dorvane.Server.Battles;
 using Dorvane.Server.Players;
 using Dorvane.Server.Quests;
+using Dorvane.Server.Settings;
 using Microsoft.AspNetCore.Http;
 
 namespace Dorvane.Server.Accounts;
@@ -32,8 +33,10 @@ static class SignInEndpoints
         });
     }
 
-    static async Task<LoginResponse> SignIn(TokenLoginRequest body, GameRequest request, Limits limits, HttpContext http)
+    static async Task<LoginResponse> SignIn(TokenLoginRequest body, GameRequest request, SettingsDocument settings, Limits limits, HttpContext http)
     {
+        // The game says so itself, but others could come in with a program of their own.
+        if (settings.Settings.IS_MAINTENANCE) throw Refused(settings.Settings.MAINTENANCE_MESSAGE);
         (string Kind, string Key)[] keys = [("device", body.elixirToken), ("google", body.googleIdToken), ("google-oauth", body.googleOAuthToken)];
         var given = Array.FindAll(keys, key => key.Key.Length > 0);
         var (name, secret) = given.Length switch

@@ -485,18 +485,19 @@ public sealed class SharedServerTests : IAsyncLifetime
     }
 
     /// <summary>A script would win a hundred times before somebody who plays has won once. A report that was refused can come again.</summary>
-    [Fact]
-    public async Task Nobody_wins_sooner_than_a_fight_takes()
+    /// <param name="score">None is that of a skipped fight. Where nothing can be skipped, it makes nobody quicker.</param>
+    [Theory]
+    [InlineData("STG001_1", 4000, 6)]
+    [InlineData("STG_AIPVP1", 0, 3)]
+    public async Task Nobody_wins_sooner_than_a_fight_takes(string stage, int score, int seconds)
     {
         var clock = new SetClock();
         await Restart(time: clock);
         using var http = await Enter('a');
-        var report = Reports.Seal(new StageEndRequest(await http.Open(new(1, "STG001_1", 0, 0, 0, "")), 1, "STG001_1", 1, 100, 2, 4000, true, []));
-        foreach (var seconds in (int[])[5, 2])
-        {
-            Assert.Equal("Nobody wins this battle in so short a time.", (await http.Ask<GameEndResponse>("game/gameend", report)).error);
-            clock.Pass(seconds);
-        }
+        var report = Reports.Seal(new StageEndRequest(await http.Open(new(1, stage, 0, 0, 0, "")), 1, stage, 1, 100, 2, score, true, []));
+        clock.Pass(seconds - 1);
+        Assert.Equal("Nobody wins this battle in so short a time.", (await http.Ask<GameEndResponse>("game/gameend", report)).error);
+        clock.Pass(1);
         Assert.NotEmpty((await http.Ask<GameEndResponse>("game/gameend", report)).rewards!.items);
     }
 

@@ -1,3 +1,4 @@
+using System.IO.Pipelines;
 using System.Net;
 using Dorvane.Server.Hosting;
 using Microsoft.AspNetCore.Connections;
@@ -52,42 +53,32 @@ public class LimitsTests
         foreach (var turn in turns) await (await turn)!.DisposeAsync();
     }
 
-    /// <summary>They take the server as long as several short ones.</summary>
+    /// <summary>Who opens a connection needn't stand behind all that is asked on others.</summary>
     [Fact]
-    public async Task Long_requests_count_like_several()
+    public async Task Nobody_who_comes_waits_for_all_that_neighbours_ask()
     {
         using var limits = new Limits(new() { DataFolder = "", IsAlone = true }, null!);
-        Assert.All(Enumerable.Range(0, 50).Select(_ => Send(900)), static request => Assert.True(request.IsCompletedSuccessfully));
-        var requests = Enumerable.Range(0, 50).Select(_ => Send(15_900)).ToList();
-        Assert.Contains(requests, static request => !request.IsCompleted);
-        await Task.WhenAll(requests);
-
-        Task Send(int length)
-        {
-            var http = Come();
-            http.Request.ContentLength = length;
-            http.SetEndpoint(new(null, new(new LongestBody(16_000), new OpenToAll()), null));
-            return limits.Read(http, static _ => Task.CompletedTask);
-        }
+        var neighbour = Enumerable.Range(0, 4000).Select(_ => limits.Admit(Come(), static _ => Task.CompletedTask)).ToList();
+        await Connect(limits, new Pipe().Reader, static _ => Task.CompletedTask);
+        Assert.Contains(neighbour, static request => !request.IsCompleted);
+        await Task.WhenAll(neighbour);
     }
 
-    /// <summary>Whatever stands before their body is looked through several times.</summary>
+    /// <summary>Each that is taken from him would come again at once, and nobody else would find the door.</summary>
     [Fact]
-    public async Task Long_heads_count_like_several_requests()
+    public async Task Who_opens_connections_without_a_pause_gets_them_more_slowly()
     {
         using var limits = new Limits(new() { DataFolder = "", IsAlone = true }, null!);
-        Assert.All(Enumerable.Range(0, 80).Select(_ => Send(500)), static request => Assert.True(request.IsCompletedSuccessfully));
-        var requests = Enumerable.Range(0, 80).Select(_ => Send(3500)).ToList();
-        Assert.Contains(requests, static request => !request.IsCompleted);
-        await Task.WhenAll(requests);
-
-        Task Send(int length)
-        {
-            var http = Come();
-            http.Request.Headers.Accept = new string('a', length);
-            return limits.Admit(http, static _ => Task.CompletedTask);
-        }
+        var taken = 0;
+        var connections = Enumerable.Range(0, 3000).Select(_ => Connect(limits, new Pipe().Reader, _ => Task.FromResult(taken++))).ToList();
+        Assert.InRange(taken, 500, 1000);
+        await Task.WhenAll(connections);
+        // The computer has no room for all that wait.
+        Assert.InRange(taken, 900, 2000);
     }
+
+    static Task Connect(Limits limits, PipeReader input, ConnectionDelegate serve, string home = "10.0.0.1") => limits.Serve(
+        new DefaultConnectionContext("", new DuplexPipe(input, new Pipe().Writer), new DuplexPipe(input, new Pipe().Writer)) { RemoteEndPoint = new IPEndPoint(IPAddress.Parse(home), 1) }, serve);
 
     /// <summary>Somebody behind the same address asks for as much as it can get.</summary>
     [Fact]
@@ -199,9 +190,12 @@ public class LimitsTests
         http.Features.Set(call);
         var connection = new DefaultConnectionContext();
         connection.Items[typeof(SharedRoom)] = new SharedRoom(1, 1).Take(IPAddress.None, null, 1, giveUp ?? (static () => { }));
+        connection.Items[typeof(Meter)] = new Meter(new DuplexPipe(new Pipe().Reader, new Pipe().Writer));
         http.Features.Set<IConnectionItemsFeature>(connection);
         return http;
     }
+
+    sealed record DuplexPipe(PipeReader Input, PipeWriter Output) : IDuplexPipe;
 
     /// <summary>A request for a line.</summary>
     sealed class Call : IHttpUpgradeFeature

@@ -92,6 +92,31 @@ public sealed class SharedServerTests : IAsyncLifetime
         Assert.Equal(100, (await Announce($"game/user/{id}", 50_000, token)).Status);
     }
 
+    /// <summary>In pieces, so it says only at its end how long it is.</summary>
+    [Theory]
+    [InlineData("/nowhere", "", "404")]
+    [InlineData("/api/item-shop/purchase", "", "401")]
+    [InlineData("/api/item-shop/purchase", "a", "413")]
+    public async Task Long_bodies_that_nobody_wants_are_not_read_to_their_end(string address, string player, string status)
+    {
+        using var http = Connect();
+        var token = player.Length > 0 ? await SignIn(http, player[0]) : "";
+        var pieces = string.Concat(Enumerable.Repeat($"FA\r\n{new string(' ', 250)}\r\n", 200));
+        var line = await Say($"POST {address} HTTP/1.1\r\nHost: a\r\nContent-Type: application/json\r\nAuthorization: Bearer {token}\r\nTransfer-Encoding: chunked\r\n\r\n{pieces}0\r\n\r\nGET /probe HTTP/1.1\r\nHost: a\r\n\r\n");
+        var answer = new StringBuilder();
+        var part = new byte[1000];
+        try
+        {
+            while (await line.ReadAsync(part).AsTask().WaitAsync(Patience) is > 0 and var length) answer.Append(Encoding.ASCII.GetString(part, 0, length));
+        }
+        catch (IOException)
+        {
+            // What was left unread breaks the line off.
+        }
+        // What stands behind it isn't answered any more.
+        Assert.Equal([status], answer.ToString().Split("HTTP/1.1 ").Skip(1).Select(static reply => reply[..3]));
+    }
+
     [Fact]
     public async Task Connections_that_say_nothing_leave_room_for_others()
     {

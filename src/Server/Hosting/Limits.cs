@@ -9,7 +9,6 @@ using Microsoft.AspNetCore.Http.Features;
 using Microsoft.AspNetCore.RateLimiting;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
 using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
-using Microsoft.AspNetCore.WebUtilities;
 
 namespace Dorvane.Server.Hosting;
 
@@ -46,7 +45,13 @@ sealed class Limits : IDisposable
     readonly ServerOptions _options;
     readonly Database _database;
 
-    readonly PartitionedRateLimiter<IPAddress> _requests;
+    readonly FairPace _requests = new(RequestsASecond, atOnce: RequestsASecond / 5);
+
+    /// <summary>
+    /// For new connections, so that nobody who opens one stands behind all that his neighbours ask. A whole school can come at once.
+    /// Who wants more connections than he can have is given no more of them than this, or each that is taken from him would come again at once.
+    /// </summary>
+    readonly FairPace _visits = new(100, atOnce: MostNeighbours, mostWaiting: MostNeighbours);
 
     /// <summary>
     /// What a game asks for in ordinary play, when it starts and afterwards. Each player has that for himself, however much neighbours behind the same address ask for.
@@ -130,7 +135,6 @@ sealed class Limits : IDisposable
     {
         (_options, _database) = (options, database);
         (_wrongPasswords, _wrongCodes) = (new(20, TimeSpan.FromMinutes(5), options.Time), new(MostNeighbours, options.Time));
-        _requests = PartitionedRateLimiter.Create<IPAddress, IPAddress>(home => PerSecond(home, RequestsASecond));
         (_connections, _openLines, _fromHere) = (Share(), Share(), new(options.MostConnections));
         (_guests, _callers) = (AtOnce(), AtOnce());
 
@@ -218,26 +222,27 @@ sealed class Limits : IDisposable
         using var words = await _words.AcquireAsync(userId, cost, stop);
         var unpaid = cost + (http.Items.TryGetValue(Unpaid, out var before) ? (int)before! : 0);
         http.Items[Unpaid] = unpaid % CostOfRequest;
-        for (var request = 0; request < unpaid / CostOfRequest; request++) await TakeTurn(http, userId, stop);
+        for (var request = 0; request < unpaid / CostOfRequest; request++) await TakeTurn(Home.Of(http), userId, stop);
     }
 
     /// <summary>
     /// Behind a proxy, connections don't tell who is there, but requests do: no address has more than its share of them at once, however slowly they travel.
-    /// Each piece that is read from an open line counts like a request. That is below the web socket, which answers some of them by itself.
+    /// From here on it is known who pays for what comes on this connection, until the request ends.
     /// </summary>
     public async Task Admit(HttpContext http, RequestDelegate next)
     {
         var home = Home.Of(http);
         using var place = (OpenLine.MayBecome(http) ? _callers : _guests).AttemptAcquire(home);
         if (!place.IsAcquired) throw TooMuch("Too many are asking at once from your address. Please wait a moment.");
-        var connection = ConnectionOf(http);
+        var (connection, meter) = (ConnectionOf(http), (Meter)ItemsOf(http)[typeof(Meter)]!);
         // Those that nobody needs just now are given up first.
         var player = FindPlayer(http);
         connection.Use(player);
         // Behind a proxy, a request has the connection to itself.
         using var visit = connection.Room == _fromHere ? _connections.Take(home, player, 1, connection.GiveUp) : null;
-        OpenLine.Watch(http, stop => TakeTurn(http, player, stop), () =>
+        OpenLine.Watch(http, () =>
         {
+            meter.IsOpenLine = true;
             connection.Dispose();
             visit?.Dispose();
             http.Response.RegisterForDispose(_openLines.Take(home, player, 1, connection.GiveUp));
@@ -246,50 +251,39 @@ sealed class Limits : IDisposable
         var isLong = http.Request.ContentLength >= Long || http.Request.Headers.TransferEncoding.Count > 0;
         using var room = isLong ? _texts.Take(home, player, LongestRequest, connection.GiveUp) : null;
         http.Response.OnStarting(() => Pace(http));
-        for (var kilobyte = 0; kilobyte <= LengthOfHead(http.Request) / 1000; kilobyte++) await TakeTurn(http, player, http.RequestAborted);
-        await next(http);
+        var stop = http.RequestAborted;
+        try
+        {
+            await meter.Settle(() => TakeTurn(home, player, stop));
+            await next(http);
+        }
+        finally
+        {
+            meter.Forget();
+        }
     }
 
-    static int LengthOfHead(HttpRequest request) =>
-        request.Path.Value!.Length + request.QueryString.Value!.Length + request.Headers.Sum(static header => header.Key.Length + header.Value.Sum(static value => value!.Length));
-
-    /// <summary>
-    /// Before an endpoint reads anything. To take and understand a long request costs as much as to answer several short ones, so each kilobyte counts like one of them.
-    /// Who hasn't signed in, or sends more than a game does, hears so without being read.
-    /// </summary>
-    public async Task Read(HttpContext http, RequestDelegate next)
+    /// <summary>Before an endpoint reads anything. Who hasn't signed in, or sends more than a game does, hears so without being read.</summary>
+    public Task Read(HttpContext http, RequestDelegate next)
     {
         if (http.GetEndpoint()?.Metadata is { } endpoint && endpoint.GetMetadata<LongestBody>()?.MaxRequestBodySize is { } longest)
         {
-            var player = FindPlayer(http);
-            var mayCome = player is not null || endpoint.GetMetadata<OpenToAll>() is not null;
-            var request = http.Request;
-            var length = request.ContentLength ?? 0;
-            if (mayCome && request.Headers.TransferEncoding.Count > 0)
-            {
-                // What comes in pieces says only at its end how long it is.
-                request.EnableBuffering((int)longest);
-                await request.Body.DrainAsync(http.RequestAborted);
-                length = request.Body.Position;
-                request.Body.Position = 0;
-            }
-            for (var kilobyte = 1; kilobyte <= Math.Min(length, LongestRequest) / 1000; kilobyte++) await TakeTurn(http, player, http.RequestAborted);
-            if (!mayCome) throw Refusal.NotSignedIn();
-            if (length > longest) throw new Refusal("This request is too long.", StatusCodes.Status413PayloadTooLarge);
+            if (endpoint.GetMetadata<OpenToAll>() is null && FindPlayer(http) is null) throw Refusal.NotSignedIn();
+            if (http.Request.ContentLength > longest) throw new Refusal("This request is too long.", StatusCodes.Status413PayloadTooLarge);
         }
-        await next(http);
+        return next(http);
     }
 
     /// <summary>Waits until one more request can come from there.</summary>
-    async Task TakeTurn(HttpContext http, int? player, CancellationToken stop)
+    async ValueTask TakeTurn(IPAddress home, int? player, CancellationToken stop)
     {
-        if (player is { } known && _ownRequests.AttemptAcquire(known).IsAcquired) return;
-        using var turn = await _requests.AcquireAsync(Home.Of(http), 1, stop);
-        if (!turn.IsAcquired) throw TooMuch(Hurry);
+        if (player is not { } known || !_ownRequests.AttemptAcquire(known).IsAcquired) await _requests.Wait(home, stop);
     }
 
     /// <summary>It is what can be given up at any moment: a request that has just ended is no more, and another one may have taken its place in the memory.</summary>
-    static SharedRoom.Place ConnectionOf(HttpContext http) => (SharedRoom.Place)http.Features.GetRequiredFeature<IConnectionItemsFeature>().Items[typeof(SharedRoom)]!;
+    static SharedRoom.Place ConnectionOf(HttpContext http) => (SharedRoom.Place)ItemsOf(http)[typeof(SharedRoom)]!;
+
+    static IDictionary<object, object?> ItemsOf(HttpContext http) => http.Features.GetRequiredFeature<IConnectionItemsFeature>().Items;
 
     /// <summary>Before a long answer leaves. Short ones wait for none of the neighbours' long ones, and others for a piece of each.</summary>
     public async Task Pace(HttpContext http)
@@ -314,30 +308,20 @@ sealed class Limits : IDisposable
     /// </summary>
     public void Configure(KestrelServerOptions kestrel)
     {
-        (kestrel.Limits.MaxRequestBodySize, kestrel.Limits.MaxRequestHeadersTotalSize) = (LongestRequest, LongestHead);
+        (kestrel.Limits.MaxRequestBodySize, kestrel.Limits.MaxRequestHeadersTotalSize) = (LongestBody.Usual, LongestHead);
         kestrel.ConfigureEndpointDefaults(endpoint => endpoint.Use(next => connection => Serve(connection, next)));
     }
 
-    async Task Serve(ConnectionContext connection, ConnectionDelegate next)
+    /// <summary>Serves a connection when it is its turn.</summary>
+    public async Task Serve(ConnectionContext connection, ConnectionDelegate next)
     {
-        if (connection.RemoteEndPoint is not IPEndPoint { Address: var address } || Home.IsHere(address))
-        {
-            using var open = Count(_fromHere, IPAddress.Loopback);
-            await next(connection);
-            return;
-        }
-        var home = Home.Of(address);
-        using var room = Count(_connections, home);
-        // To take a connection costs as much as a request.
-        using var visit = await _requests.AcquireAsync(home, 1, connection.ConnectionClosed);
-        if (visit.IsAcquired) await next(connection);
-
-        SharedRoom.Place Count(SharedRoom room, IPAddress home)
-        {
-            var own = room.Take(home, null, 1, connection.Abort);
-            connection.Items[typeof(SharedRoom)] = own;
-            return own;
-        }
+        var home = connection.RemoteEndPoint is IPEndPoint { Address: var address } && !Home.IsHere(address) ? Home.Of(address) : null;
+        if (home is not null && !await _visits.Wait(home, connection.ConnectionClosed)) return;
+        using var room = (home is null ? _fromHere : _connections).Take(home ?? IPAddress.Loopback, null, 1, connection.Abort);
+        var meter = new Meter(connection.Transport);
+        if (home is not null) meter.TakeTurnOnTrust = () => TakeTurn(home, null, connection.ConnectionClosed);
+        (connection.Items[typeof(SharedRoom)], connection.Items[typeof(Meter)], connection.Transport) = (room, meter, meter);
+        await next(connection);
     }
 
     public static void Configure(SocketTransportOptions transport)
@@ -366,7 +350,7 @@ sealed class Limits : IDisposable
         });
         // Who hasn't signed in gets none, and takes no place of his neighbours.
         options.AddPolicy(LongLists, http => FindPlayer(http) is { } player && !_ownLists.AttemptAcquire(player).IsAcquired
-            ? PerSecond(Home.Of(http), LongListsASecond) : RateLimitPartition.GetNoLimiter(IPAddress.None));
+            ? PerSecond(Home.Of(http)) : RateLimitPartition.GetNoLimiter(IPAddress.None));
         options.OnRejected = static (rejected, _) => new(Refusal.Write(rejected.HttpContext, StatusCodes.Status429TooManyRequests, Hurry));
     }
 
@@ -383,10 +367,10 @@ sealed class Limits : IDisposable
     }
 
     /// <summary>Everybody who is connected can wait here.</summary>
-    RateLimitPartition<IPAddress> PerSecond(IPAddress home, int most) => RateLimitPartition.GetTokenBucketLimiter(home, _ => new()
+    RateLimitPartition<IPAddress> PerSecond(IPAddress home) => RateLimitPartition.GetTokenBucketLimiter(home, _ => new()
     {
-        TokenLimit = most / 5,
-        TokensPerPeriod = most / 10,
+        TokenLimit = LongListsASecond / 5,
+        TokensPerPeriod = LongListsASecond / 10,
         ReplenishmentPeriod = TimeSpan.FromSeconds(.1),
         QueueLimit = _options.MostConnections,
     });
@@ -399,7 +383,7 @@ sealed class Limits : IDisposable
 
     public void Dispose()
     {
-        foreach (var limit in (IDisposable[])[_requests, _ownRequests, _ownLists, _ownTraffic, _guesses, _newAccounts, _guests, _callers, _traffic, _words, _reports]) limit.Dispose();
+        foreach (var limit in (IDisposable[])[_requests, _visits, _ownRequests, _ownLists, _ownTraffic, _guesses, _newAccounts, _guests, _callers, _traffic, _words, _reports]) limit.Dispose();
         foreach (var line in (WaitingLine[])[_hashing, _drawing, _looking, _relaying]) line.Close();
     }
 }

@@ -1,0 +1,100 @@
+using System.Net;
+
+namespace Dorvane.Server.Hosting;
+
+/// <summary>
+/// Lets each address go on so many times a second, in the order of coming. Of all that have to wait, a few go on each moment, from one address after the other:
+/// together they would keep the processors from those who needn't wait. When the server has much to do, moments last longer, and fewer go on.
+/// </summary>
+/// <param name="aSecond">For each address.</param>
+/// <param name="atOnce">As many can come at once from an address that hasn't asked for a while.</param>
+/// <param name="mostWaiting">At each address. Whoever comes then is turned away.</param>
+sealed class FairPace(int aSecond, int atOnce, int mostWaiting = int.MaxValue) : IDisposable
+{
+    static readonly TimeSpan Moment = TimeSpan.FromMilliseconds(5);
+
+    /// <summary>Among those who wait, so many addresses have their full pace. If there are more, they share it.</summary>
+    const int FullPaces = 10;
+
+    const int MostRemembered = 100_000;
+
+    sealed class Household(double saved)
+    {
+        public double Saved { get; set; } = saved;
+        public long LastLook { get; set; } = Environment.TickCount64;
+        public Queue<TaskCompletionSource<bool>> Waiting { get; } = [];
+    }
+
+    readonly Dictionary<IPAddress, Household> _homes = [];
+
+    /// <summary>Where somebody waits. The first is next.</summary>
+    readonly Queue<Household> _waiting = [];
+    Timer? _timer;
+
+    readonly double _aMoment = aSecond * Moment.TotalSeconds, _mostWhileWaiting = Math.Max(5, 2 * aSecond * Moment.TotalSeconds);
+
+    /// <summary>False for whoever is turned away.</summary>
+    public async ValueTask<bool> Wait(IPAddress home, CancellationToken stop)
+    {
+        TaskCompletionSource<bool> turn;
+        lock (_homes)
+        {
+            if (!_homes.TryGetValue(home, out var household))
+            {
+                if (_homes.Count >= MostRemembered)
+                    foreach (var (idle, _) in _homes.Where(static home => home.Value.Waiting.Count == 0).ToList()) _homes.Remove(idle);
+                _homes[home] = household = new(atOnce);
+            }
+            if (household.Waiting.Count == 0)
+            {
+                Save(household, atOnce);
+                if (household.Saved >= 1)
+                {
+                    household.Saved--;
+                    return true;
+                }
+                _waiting.Enqueue(household);
+            }
+            if (household.Waiting.Count >= mostWaiting) return false;
+            household.Waiting.Enqueue(turn = new(TaskCreationOptions.RunContinuationsAsynchronously));
+            if (_timer is null) _timer = new(_ => GoOn(), null, Moment, Timeout.InfiniteTimeSpan);
+            else if (_waiting.Count == 1 && household.Waiting.Count == 1) _timer.Change(Moment, Timeout.InfiniteTimeSpan);
+        }
+        await using (stop.UnsafeRegister(static (turn, stop) => ((TaskCompletionSource<bool>)turn!).TrySetCanceled(stop), turn)) return await turn.Task;
+    }
+
+    void Save(Household household, double most)
+    {
+        var now = Environment.TickCount64;
+        household.Saved = Math.Min(most, household.Saved + (now - household.LastLook) * aSecond / 1000.0);
+        household.LastLook = now;
+    }
+
+    void GoOn()
+    {
+        lock (_homes)
+        {
+            var left = Math.Max(1, FullPaces * _aMoment);
+            for (var homes = _waiting.Count; homes > 0 && left > 0; homes--)
+            {
+                var household = _waiting.Dequeue();
+                // Who waits saves nothing up for later.
+                Save(household, _mostWhileWaiting);
+                while (household.Saved >= 1 && household.Waiting.TryDequeue(out var turn))
+                {
+                    // Some have given up.
+                    if (!turn.TrySetResult(true)) continue;
+                    household.Saved--;
+                    left--;
+                }
+                if (household.Waiting.Count > 0) _waiting.Enqueue(household);
+            }
+            if (_waiting.Count > 0) _timer!.Change(Moment, Timeout.InfiniteTimeSpan);
+        }
+    }
+
+    public void Dispose()
+    {
+        lock (_homes) _timer?.Dispose();
+    }
+}

@@ -1,0 +1,31 @@
+using System.Net;
+using Dorvane.Server.Hosting;
+
+namespace Dorvane.Server.Tests;
+
+public class FairPaceTests
+{
+    static readonly IPAddress Greedy = IPAddress.Parse("10.0.0.1"), Other = IPAddress.Parse("10.0.0.2");
+
+    [Fact]
+    public async Task Nobody_waits_for_other_addresses()
+    {
+        using var pace = new FairPace(1000, atOnce: 200);
+        var greedy = Enumerable.Range(0, 1000).Select(_ => pace.Wait(Greedy, default).AsTask()).ToList();
+        Assert.True(pace.Wait(Other, default).IsCompletedSuccessfully);
+        Assert.Contains(greedy, static turn => !turn.IsCompleted);
+        Assert.All(await Task.WhenAll(greedy), Assert.True);
+    }
+
+    /// <summary>Neighbours would wait for whoever has asked and hung up thousands of times.</summary>
+    [Fact]
+    public async Task Nobody_waits_for_those_who_have_given_up()
+    {
+        using var pace = new FairPace(10, atOnce: 1);
+        using var stop = new CancellationTokenSource();
+        var lost = Enumerable.Range(0, 3000).Select(_ => pace.Wait(Greedy, stop.Token).AsTask()).ToList();
+        await stop.CancelAsync();
+        Assert.True(await pace.Wait(Greedy, default).AsTask().WaitAsync(TimeSpan.FromMinutes(2)));
+        Assert.Contains(lost, static turn => turn.IsCanceled);
+    }
+}

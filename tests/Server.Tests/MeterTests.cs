@@ -1,0 +1,75 @@
+using System.IO.Pipelines;
+using Dorvane.Server.Hosting;
+
+namespace Dorvane.Server.Tests;
+
+public sealed class MeterTests : IDuplexPipe
+{
+    readonly Pipe _line = new(new(pauseWriterThreshold: 0));
+    int _turns;
+
+    PipeReader IDuplexPipe.Input => _line.Reader;
+    PipeWriter IDuplexPipe.Output => throw new NotSupportedException();
+
+    ValueTask TakeTurn()
+    {
+        _turns++;
+        return default;
+    }
+
+    async Task Hear(Meter meter, int length, int used)
+    {
+        await _line.Writer.WriteAsync(new byte[length]);
+        var read = await meter.ReadAsync();
+        meter.AdvanceTo(read.Buffer.GetPosition(used), read.Buffer.End);
+    }
+
+    /// <summary>Whatever is in it, and whether anybody wants it or not.</summary>
+    [Theory]
+    [InlineData(300, 0, 1)]
+    // Its head alone.
+    [InlineData(3900, 0, 3)]
+    [InlineData(300, 600, 1)]
+    [InlineData(300, 50_000, 51)]
+    public async Task A_request_is_paid_by_its_length(int head, int body, int turns)
+    {
+        var meter = new Meter(this);
+        await Hear(meter, head, head);
+        Assert.Equal(0, _turns);
+        await meter.Settle(TakeTurn);
+        if (body > 0) await Hear(meter, body, body);
+        Assert.Equal(turns, _turns);
+    }
+
+    /// <summary>What was left the last time comes again with the next piece.</summary>
+    [Fact]
+    public async Task Nothing_is_paid_twice()
+    {
+        var meter = new Meter(this);
+        await meter.Settle(TakeTurn);
+        for (var piece = 0; piece < 10; piece++) await Hear(meter, 1000, 0);
+        Assert.Equal(1 + 10, _turns);
+    }
+
+    /// <summary>Somebody sends it letter by letter, and never comes to its end.</summary>
+    [Fact]
+    public async Task Not_much_comes_on_trust()
+    {
+        var meter = new Meter(this) { TakeTurnOnTrust = TakeTurn };
+        for (var piece = 0; piece < 50; piece++) await Hear(meter, 1, 1);
+        Assert.Equal(0, _turns);
+        for (var piece = 0; piece < 50; piece++) await Hear(meter, 1, 1);
+        Assert.InRange(_turns, 10, 25);
+    }
+
+    /// <summary>A web socket answers some of them by itself.</summary>
+    [Fact]
+    public async Task Each_piece_of_an_open_line_counts_like_a_request()
+    {
+        var meter = new Meter(this);
+        await meter.Settle(TakeTurn);
+        meter.IsOpenLine = true;
+        for (var piece = 0; piece < 10; piece++) await Hear(meter, 6, 6);
+        Assert.Equal(1 + 10, _turns);
+    }
+}

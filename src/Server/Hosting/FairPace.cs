@@ -57,8 +57,7 @@ sealed class FairPace(int aSecond, int atOnce, int mostWaiting = int.MaxValue) :
             }
             if (household.Waiting.Count >= mostWaiting) return false;
             household.Waiting.Enqueue(turn = new(TaskCreationOptions.RunContinuationsAsynchronously));
-            if (_timer is null) _timer = new(_ => GoOn(), null, Moment, Timeout.InfiniteTimeSpan);
-            else if (_waiting.Count == 1 && household.Waiting.Count == 1) _timer.Change(Moment, Timeout.InfiniteTimeSpan);
+            if (_waiting.Count == 1 && household.Waiting.Count == 1) (_timer ??= new(_ => GoOn())).Change(Moment, Timeout.InfiniteTimeSpan);
         }
         await using (stop.UnsafeRegister(static (turn, stop) => ((TaskCompletionSource<bool>)turn!).TrySetCanceled(stop), turn)) return await turn.Task;
     }
@@ -95,6 +94,10 @@ sealed class FairPace(int aSecond, int atOnce, int mostWaiting = int.MaxValue) :
 
     public void Dispose()
     {
-        lock (_homes) _timer?.Dispose();
+        lock (_homes)
+        {
+            _waiting.Clear();
+            _timer?.Dispose();
+        }
     }
 }

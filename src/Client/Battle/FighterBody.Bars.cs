@@ -37,14 +37,17 @@ public sealed partial class FighterBody
     /// <summary>What the blow that the player looks at would take from it, at least and at most. Lasts one frame.</summary>
     public (int Low, int High) Foreseen { private get; set; }
 
-    /// <summary>Where the bars are, for whoever wants to point at them.</summary>
+    /// <summary>Where the bars are.</summary>
     public Rectangle BarPlace => new((int)Feet.X - BarWidth / 2, (int)Feet.Y + 16, BarWidth, BarHeight + 18);
 
-    /// <summary>Each of them alone: what is left of its HP, and its spirit.</summary>
-    public Rectangle HealthPlace => BarPlace with { Height = BarHeight };
+    /// <summary>Both with their edge and the sign of the element, for whoever wants to point at them.</summary>
+    public Rectangle BarsPlace => new(BarPlace.X - ElementSize + 8, BarPlace.Y - 4, BarWidth + ElementSize - 4, BarHeight + 22);
+
+    /// <summary>Each of them alone, beside that sign: what is left of its HP, and its spirit.</summary>
+    public Rectangle HealthPlace => new(BarPlace.X + 12, BarPlace.Y - 4, BarWidth - 8, BarHeight + 8);
 
     /// <inheritdoc cref="HealthPlace"/>
-    public Rectangle SpiritPlace => new(BarPlace.X, BarPlace.Y + BarHeight + 4, BarWidth, 12);
+    public Rectangle SpiritPlace => new(BarPlace.X + 12, BarPlace.Y + BarHeight + 4, BarWidth - 8, 12);
 
     /// <summary>The room it takes with its bars and the sign of its element.</summary>
     public Rectangle PlaceWithBars => Rectangle.Union(Place, BarPlace with { X = BarPlace.X - ElementSize, Width = BarPlace.Width + 2 * ElementSize });

@@ -284,7 +284,7 @@ public sealed partial class FighterBody
     }
 
     /// <summary>What it fights with is knocked aside. That takes no HP, but everybody sees the shock.</summary>
-    void LoseGrip()
+    public void LoseGrip()
     {
         if (!_isFalling && Part is not (FighterPart.Strikes or FighterPart.Casts)) _animation.Play(FigurePose.Damaged);
         (_flash, _push, _squash) = (1, 130, .16f);

@@ -41,7 +41,7 @@ public sealed class SkillButton : Panel
         Places = new PlaceStrip(ui, PlaceWidth, PlaceHeight).At(0, size + PlacesGap).Centered();
         _shade = new Panel { Background = new SolidBrush(Palette.Ink * .66f), Margin = new Thickness(3) };
         _ring = new Panel { Background = ui.Frames.Ring, Margin = new Thickness(-5) };
-        _glow = new Panel { Background = new SolidBrush(Palette.Gold * .7f), Margin = new Thickness(3), Opacity = 0 };
+        _glow = new Panel { Background = ui.Frames.Lit(Palette.Gold), Opacity = 0 };
         _face = ui.IconImage("", size);
         // Over the name, which can have two lines.
         _lock = hasName ? ui.IconImage("ui/lock", size / 3).At(0, size / 5).Centered() : ui.IconImage("ui/lock", size / 2).Centered().Middle();
@@ -103,7 +103,7 @@ public sealed class SkillButton : Panel
         _game.Clock.Animate(this, seconds, time =>
         {
             var beat = MathF.Abs(MathF.Sin(time * beats * MathF.PI)) * (1 - time * time);
-            (Scale, _glow.Opacity) = (new Vector2(1 + size * beat), beat);
+            (Scale, _glow.Opacity) = (new Vector2(1 + size * beat), .6f * beat);
         });
     }
 

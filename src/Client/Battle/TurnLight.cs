@@ -19,7 +19,8 @@ public sealed class TurnLight(PictureLibrary pictures)
         cone.Close();
         using var path = cone.Detach();
         using var paint = new SKPaint { IsAntialias = true, MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 24) };
-        paint.Shader = SKShader.CreateLinearGradient(default, new SKPoint(0, Height), [SKColors.White.WithAlpha(20), SKColors.White.WithAlpha(190)], SKShaderTileMode.Clamp);
+        paint.Shader = SKShader.CreateLinearGradient(default, new SKPoint(0, Height),
+            [SKColors.White.WithAlpha(20), SKColors.White.WithAlpha(190), SKColors.White.WithAlpha(0)], [0, .93f, 1], SKShaderTileMode.Clamp);
         canvas.DrawPath(path, paint);
     });
 

@@ -23,8 +23,8 @@ public sealed class DialoguePlayer
     /// <summary>So much is on the screen at once.</summary>
     const int MostLetters = 440, MostPages = 4;
 
-    /// <summary>How wide words are, how high they stand, and how far they keep from the button that they ask for and from the skills.</summary>
-    const int Wide = 1220, Highest = 134, Gap = 130, FloorGap = 8;
+    /// <summary>How wide words are, how high they stand, and how far they keep from the skills.</summary>
+    const int Wide = 1220, Highest = 134, FloorGap = 8;
 
     readonly GameHost _game;
     readonly IReadOnlyList<Dialog> _pages;
@@ -81,6 +81,9 @@ public sealed class DialoguePlayer
 
     /// <summary>What the next click lets somebody do, once all has been said.</summary>
     public Dialog? Coming => IsShown && _isComplete && Page.act != Dialog.Act.NONE ? Page : null;
+
+    /// <summary>The same from the first letter on: a blow is not to come as a surprise.</summary>
+    public Dialog? Announced => IsShown && Page.act != Dialog.Act.NONE && (_isComplete || Page.IsStrike) ? Page : null;
 
     /// <summary>Somebody stands at the sides of the screen.</summary>
     public bool HasSpeakers => IsShown && (_left.IsThere || _right.IsThere);
@@ -286,18 +289,18 @@ public sealed class DialoguePlayer
         // Whoever is asked to do something sees where, and all that it is about.
         _light.IsInviting = (isAsked || _isComplete && Page.IsTried) && _light.Place is not null;
         _light.Others = _light.IsInviting && !isAsked ? _stage.FindOthers(Page.target) : [];
-        var victim = _isComplete && Page.IsStrike ? _stage.Victim : null;
+        var victim = Page.IsStrike && _talk.Visible ? _stage.Victim : null;
         _light.IsSoft = victim is not null;
         PlaceWords(isAsked);
 
         _signs.Hide();
-        if (victim is { } other) _signs.PointAtVictim(other, _stage.OtherVictims);
+        if (victim is { } other) _signs.PointAtVictim(other, _stage.OtherVictims, _isComplete ? _bubbles[^1].Words : null);
         // The field has arrows of its own.
         else if (_light.IsInviting && !_stage.IsOnField(Page.target)) _signs.PointAtButtons([_light.Place!.Value, .. _light.Others]);
         else if (_isComplete && !_light.IsInviting && !Page.IsStrike && !Page.IsTried && _talk.Visible) _signs.PointAtWords(_bubbles[^1].Words);
     }
 
-    /// <summary>Words stand over the heads, as those who will act are below, and stay there while they are read. Only those that ask for a button stand beside it.</summary>
+    /// <summary>Words stand over the heads, as those who will act are below, and stay there while they are read. Only those that ask for a button stand over it.</summary>
     void PlaceWords(bool isAsked)
     {
         (_talk.VerticalAlignment, _talk.Top, _talk.Left) = (VerticalAlignment.Top, Highest, 0);
@@ -307,7 +310,7 @@ public sealed class DialoguePlayer
         _talk.Visible = button is not null || _age > LongestSlide;
         if (!isAsked || button is not { } place) return;
         (_talk.VerticalAlignment, _talk.Top) = (VerticalAlignment.Bottom, _stage.Floor - FloorGap - Canvas.Height);
-        _talk.Left = place.X - Gap - (_bubbles[0].Words.Width + Canvas.Width) / 2;
+        _talk.Left = place.Center.X - Canvas.Width / 2;
     }
 
     /// <param name="place">Of the mouse; a key is pressed nowhere.</param>

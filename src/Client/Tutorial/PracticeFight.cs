@@ -37,6 +37,9 @@ public sealed class PracticeFight : IBattleView, IDisposable
     /// <summary>How much larger bars are while they are explained, and how fast they grow.</summary>
     const float Near = 1.9f, NearSpeed = 8;
 
+    /// <summary>How long somebody draws back for a blow that he can't strike, and a light flies that weakens somebody.</summary>
+    const float TryTime = .5f, WeakenTime = .3f;
+
     /// <summary>No luck is needed to hit with so much accuracy.</summary>
     const int Sure = 200;
 
@@ -58,10 +61,10 @@ public sealed class PracticeFight : IBattleView, IDisposable
     Dialog? _coming;
     FighterBody? _fallen;
     Action? _next;
-    float _pause, _unhurried, _untilFeint = FeintPause, _lens = 1;
+    float _pause, _unhurried, _untilSeen, _untilFeint = FeintPause, _lens = 1;
     int _feints;
     string _lit = "";
-    bool _isUnseen, _isStriking, _hasStarted, _isGreat, _isSpending;
+    bool _isUnseen, _isStriking, _hasStarted, _isGreat, _isSpending, _hasBeenCritical;
 
     /// <param name="real">The picture of the real battle. Both have one camera and one place.</param>
     /// <param name="panel">Names what is done.</param>
@@ -107,17 +110,20 @@ public sealed class PracticeFight : IBattleView, IDisposable
     public Rectangle? FindBars(string part)
     {
         if (World.Find(First) is not { } body) return null;
-        var (all, one) = (body.BarPlace, part switch { "health" => body.HealthPlace, "fighting spirit" => body.SpiritPlace, _ => body.BarPlace });
-        return new(all.Center.X - (int)(all.Width * _lens / 2), all.Top + (int)((one.Top - all.Top) * _lens), (int)(one.Width * _lens), (int)(one.Height * _lens));
+        var (all, one) = (body.BarPlace, part switch { "health" => body.HealthPlace, "fighting spirit" => body.SpiritPlace, _ => body.BarsPlace });
+        return new(all.Center.X + (int)((one.Left - all.Center.X) * _lens), all.Top + (int)((one.Top - all.Top) * _lens), (int)(one.Width * _lens), (int)(one.Height * _lens));
     }
 
     /// <summary>A blow takes the time that it takes. Nobody waits long for the words after it.</summary>
     public float Pace => _unhurried > 0 ? 1 : !IsBusy ? AfterPace : SavesSpirit && _acts.Count > 0 ? ChainPace : _isGreat && _pause <= 0 ? GreatPace : 1;
 
+    /// <summary>A blow has just landed. Nobody is in such a hurry that he shall miss it.</summary>
+    public bool HasLanded => _untilSeen > 0 && World.UntilLanding <= 0;
+
     public static bool IsBar(string part) => part is "bars" or "health" or "fighting spirit";
 
-    /// <summary>Whom the player's next click strikes, on the canvas. For a strong blow the spirit is seen to be earned first.</summary>
-    public Rectangle? Victim => _victim is not null && !IsBusy && (_coming?.act != Dialog.Act.KNOCK_OUT || First.SP >= Earned) ? World.Find(_victim)?.Place : null;
+    /// <summary>Whom the player's next click strikes, on the canvas.</summary>
+    public Rectangle? Victim => _victim is not null && !IsBusy ? World.Find(_victim)?.Place : null;
 
     public IEnumerable<Rectangle> OtherVictims => _battle.player2.fighterList.Where(enemy => enemy != _victim).Select(enemy => World.Find(enemy)!.Place);
 
@@ -166,6 +172,7 @@ public sealed class PracticeFight : IBattleView, IDisposable
         _isStriking &= !_hasStarted || World.UntilLastBlow > 0 || _isGreat && World.Star is not null;
         _pause -= time;
         _unhurried -= time;
+        _untilSeen -= time;
         if (_isStriking || _pause > 0 || World.Star is not null) return;
         if (_next is { } next)
         {
@@ -280,6 +287,7 @@ public sealed class PracticeFight : IBattleView, IDisposable
         if (_isGreat) fighter.SP = act == Dialog.Act.ULTIMATE ? fighter.maxSP : Earned;
         var (spirit, price) = (fighter.SP, act == Dialog.Act.ULTIMATE ? fighter.maxSP : skill.magnitue4);
         if (price > 0) _pause = Math.Max(_pause, Spend(fighter, price));
+        if (skill.skillProcess.isTeamCombo) Weaken(deed.Victim ?? FindTargets(fighter, skill)[0]);
         _next = () =>
         {
             // It has only been seen to go. Now the rules take it.
@@ -299,35 +307,51 @@ public sealed class PracticeFight : IBattleView, IDisposable
         var act = deed.Act;
         var isPlayers = deed.IsPlayers && skill.skillAttackType == SkillCore.SkillAttackType.Attack && act != Dialog.Act.ULTIMATE;
         var targets = deed.Victim is { } meant && Aim.Of(fighter, skill).Singles.Contains(meant) ? [meant] : FindTargets(fighter, skill);
-        // Nobody strikes a critical blow before the player does.
-        (skill.accuracy, skill.criticalChance) = (Sure, isPlayers ? Sure : 0);
+        // The player's first blow is a critical one. Beside it all others show what a common one is.
+        (skill.accuracy, skill.criticalChance) = (Sure, isPlayers && !_hasBeenCritical ? Sure : 0);
+        _hasBeenCritical |= isPlayers;
         if (act == Dialog.Act.KNOCK_OUT) targets[0].HP = 1;
         (_isStriking, _hasStarted, _asked) = (true, false, null);
         if (_battle.Choose(Choice.Use(fighter, skill, targets, byScript: true)).Length > 0) _isStriking = false;
         else BringAll(fighter, skill, targets);
+        _untilSeen = World.UntilLastBlow + Delight;
         if (isPlayers)
         {
             _unhurried = World.UntilLanding + Delight;
             Applause.For(World);
         }
-        if (act == Dialog.Act.ULTIMATE) ShowOff(targets);
+        if (act == Dialog.Act.ULTIMATE) _next = () => TryInVain(targets[0]);
     }
 
-    /// <summary>Says what an ultimate has done to its targets, and whoever stands with the fighter is glad of it.</summary>
-    void ShowOff(List<Character> targets)
+    /// <summary>Whoever has been disarmed draws back for a blow, and can't strike. The player's own are glad of it.</summary>
+    void TryInVain(Character enemy)
     {
-        // After the name of what it brings.
-        World.After(World.UntilLanding + PlayCore.StepTime, () =>
+        if (!enemy.IsHasBuff(Buff.BuffType.Disarm) || World.Find(enemy) is not { } body || FindSkill(enemy, Dialog.Act.ATTACK) is not { } skill) return;
+        body.WindUp(skill, TryTime);
+        _pause = _unhurried = TryTime + Delight;
+        World.After(TryTime, () =>
         {
-            foreach (var target in targets)
-                if (target.IsHasBuff(Buff.BuffType.Disarm)) World.Find(target)?.Tell("Can't strike!");
+            body.EndWindUp(strikes: false);
+            body.LoseGrip();
+            body.Tell("Can't strike!");
+            foreach (var other in World.Bodies)
+                if (World.IsOwn(other.Fighter)) other.Rejoice();
         });
-        World.After(World.UntilHome, () =>
+    }
+
+    /// <summary>A team combination needs somebody whom a team-mate has weakened. That is seen first, and both strike.</summary>
+    void Weaken(Character victim)
+    {
+        var mate = Find(Dialog.Actor.MATE);
+        if (World.Find(mate) is not { } from || World.Find(victim) is not { } to) return;
+        from.Rejoice();
+        World.ThrowLight(from, to, WeakenTime);
+        World.After(WeakenTime, () =>
         {
-            foreach (var body in World.Bodies)
-                if (World.IsOwn(body.Fighter)) body.Rejoice();
-                else body.Flinch();
+            victim.AddBuff(Buff.BuffType.Weakened, 1, mate.ID);
+            victim.Look.ShowBuff(Buff.BuffType.Weakened);
         });
+        _pause = Math.Max(_pause, WeakenTime + HealTime);
     }
 
     /// <summary>What a skill only sometimes does is seen on everybody whom it reaches.</summary>

@@ -23,8 +23,8 @@ public sealed class TutorialController : IDialogueStage
     const int Jumps = 3;
     const float Joy = 2.2f;
 
-    /// <summary>Over the head of somebody who is marked.</summary>
-    const int MarkRoom = 84;
+    /// <summary>Over the head of somebody who is marked, and on both sides.</summary>
+    const int MarkRoom = 84, FistRoom = 44;
 
     /// <summary>How much faster everything goes for whoever wants to read on.</summary>
     const float Haste = 6;
@@ -77,7 +77,7 @@ public sealed class TutorialController : IDialogueStage
     public bool IsOver => Dialogue.IsOver;
 
     /// <summary>Of what is shown. Whoever reads does so in peace.</summary>
-    public float Pace => _isHurried ? Haste : Dialogue.IsShown ? 1 : Practice?.Pace ?? 1;
+    public float Pace => _isHurried && Practice?.HasLanded != true ? Haste : Dialogue.IsShown ? 1 : Practice?.Pace ?? 1;
 
     /// <summary>Words come when a blow, its number and its victim's fall have been seen, and in the real fight when it is the player's turn again.</summary>
     public bool IsActing => _show > 0 || _panel.IsAnnouncing
@@ -92,13 +92,13 @@ public sealed class TutorialController : IDialogueStage
         _isHurried &= IsActing;
         Dialogue.Update(seconds);
         // Nobody's feet are hidden while there is a blow to see.
-        _panel.IsAside = !IsOver && (!_showsSkills || (Practice?.IsStirring ?? !Dialogue.IsShown));
+        _panel.IsAside = !IsOver && (!_showsSkills || !Dialogue.IsShown && Practice?.IsStirring != false);
         _panel.StandIn = Practice?.First;
         _panel.Explained = Dialogue.IsShown ? Dialogue.Page.target : "";
         _world.HasSpeakers = Dialogue.HasSpeakers;
         Practice?.World.HasSpeakers = Dialogue.HasSpeakers;
         if (Dialogue.HasSpeakers) Practice?.ClearAir();
-        Practice?.Await(Dialogue.Coming);
+        Practice?.Await(Dialogue.Announced);
         Practice?.Listen();
         Practice?.Light(Dialogue.IsShown ? Dialogue.Page.target : "", seconds);
     }
@@ -107,7 +107,7 @@ public sealed class TutorialController : IDialogueStage
     {
         _ when PracticeFight.IsBar(part) => Practice?.FindBars(part),
         // With the arrow that the field has for whoever can be struck.
-        "enemy" when _panel.Find(part) is { } enemy => enemy with { Y = enemy.Y - MarkRoom, Height = enemy.Height + MarkRoom },
+        "enemy" when _panel.Find(part) is { } enemy => new(enemy.X - FistRoom, enemy.Y - MarkRoom, enemy.Width + 2 * FistRoom, enemy.Height + MarkRoom),
         _ => _panel.Find(part),
     };
 

@@ -162,25 +162,41 @@ static class Elements
     {
         var flash = (int)(time * 6);
         brush.Glow(default, 120 * (1 - time * .5f), Tones.Of(0x9A5CFF).WithAlpha(140));
+        var corners = new SKPoint[6];
         for (var i = 0; i < 4; i++)
         {
-            using var builder = new SKPathBuilder();
             var angle = i * 90 + flash * 37 + 40 * Chance(i, flash);
-            builder.MoveTo(Around(angle, 14));
-            for (var step = 1; step <= 5; step++)
-            {
-                var way = Around(angle, 14 + step * 20 * (1 - time * .25f));
-                var aside = Around(angle + 90, (Chance(i * 9 + step, flash) - .5f) * 52 * (step < 5 ? 1 : .3f));
-                builder.LineTo(way + aside);
-            }
-            using var bolt = builder.Detach();
-            var width = 11 * (1 - time * .7f);
-            brush.Line(bolt, width + 8, Inker.Ink);
-            brush.Line(bolt, width, Tones.Of(0xC79AFF));
-            brush.Line(bolt, width * .45f, White);
+            for (var step = 0; step < corners.Length; step++)
+                corners[step] = Around(angle, 12 + step * 20.5f * (1 - time * .25f)) + Around(angle + 90, step % 5 == 0 ? 0 : (step % 2 == 0 ? 1 : -1) * (7 + 15 * Chance(i * 9 + step, flash)));
+            var width = 17 * (1 - time * .7f);
+            Bolt(brush, corners, width, Tones.Of(0xC79AFF));
+            Bolt(brush, corners, width * .45f, White);
+            brush.Ink(4, 0);
         }
         brush.Star(default, 44 * (1 - time * .8f), .4f, 8, flash * 31, Tones.Of(0xFFF08A));
         brush.Star(default, 24 * (1 - time * .8f), .4f, 8, flash * 31 + 20, White);
         brush.Ink(4, 0);
+    }
+
+    /// <summary>Lightning through all corners: thick where it begins, pointed where it ends.</summary>
+    static void Bolt(EffectBrush brush, ReadOnlySpan<SKPoint> corners, float width, SKColor colour)
+    {
+        for (var i = 1; i < corners.Length; i++)
+        {
+            var way = corners[i] - corners[i - 1];
+            var side = new SKPoint(-way.Y / way.Length, way.X / way.Length);
+            var (from, to) = (Thick(i - 1), Thick(i));
+            using var part = new SKPathBuilder();
+            part.MoveTo(corners[i - 1] + Times(side, from));
+            part.LineTo(corners[i] + Times(side, to));
+            part.LineTo(corners[i] - Times(side, to));
+            part.LineTo(corners[i - 1] - Times(side, from));
+            part.Close();
+            brush.Body(part.Detach(), colour);
+            brush.Ball(corners[i], to, colour);
+        }
+
+        float Thick(int corner) => width / 2 * (1 - corner / 5f);
+        static SKPoint Times(SKPoint point, float size) => new(point.X * size, point.Y * size);
     }
 }

@@ -177,10 +177,10 @@ public sealed partial class BattleWorld
         });
     }
 
-    void Look(float x, float zoom, float speed)
+    void Look(float x, float zoom, float speed, float floor = NearFloor)
     {
         _isWide = false;
-        Camera.Look(x, zoom, speed, NearFloor);
+        Camera.Look(x, zoom, speed, floor);
     }
 
     public void Rest()

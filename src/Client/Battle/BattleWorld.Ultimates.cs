@@ -16,6 +16,9 @@ public sealed partial class BattleWorld
     /// <summary>From the announcement of an ultimate until the camera comes nearer.</summary>
     const float GatherStart = .3f;
 
+    /// <summary>Where feet stand meanwhile: the heads are below the announcement, also of those who jump.</summary>
+    const float GatherFloor = 1030;
+
     /// <summary>From one who lends his force to the next.</summary>
     const float GatherStep = .24f;
 
@@ -26,11 +29,11 @@ public sealed partial class BattleWorld
     void ShowUltimate(FighterBody body, ActionShow show)
     {
         var (skill, ahead) = (show.Skill, IsOwn(body.Fighter) ? 1 : -1);
-        Look(Seen(body.Fighter.Position).X * .8f, 1.5f, 7);
+        Look(Seen(body.Fighter.Position).X * .8f, 1.5f, 7, GatherFloor);
         // It gathers its force, and the camera can't look away.
         After(GatherStart, () =>
         {
-            if (_star == body) Look(Seen(body.Fighter.Position).X * .9f, 1.75f, 1.6f);
+            if (_star == body) Look(Seen(body.Fighter.Position).X * .9f, 1.75f, 1.6f, GatherFloor);
         });
         // First whoever does it, then those it is done to.
         After(ActionShow.Announcement - .1f, () =>

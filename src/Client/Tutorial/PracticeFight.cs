@@ -37,8 +37,8 @@ public sealed class PracticeFight : IBattleView, IDisposable
     /// <summary>How much larger bars are while they are explained, and how fast they grow.</summary>
     const float Near = 1.9f, NearSpeed = 8;
 
-    /// <summary>How long somebody draws back for a blow that he can't strike, and a light flies that weakens somebody.</summary>
-    const float TryTime = .5f, WeakenTime = .3f;
+    /// <summary>How long it is read that somebody is disarmed, how long he draws back for a blow that he can't strike, and how long a light flies that weakens somebody.</summary>
+    const float ReadTime = .25f, TryTime = .5f, WeakenTime = .3f;
 
     /// <summary>No luck is needed to hit with so much accuracy.</summary>
     const int Sure = 200;
@@ -327,16 +327,22 @@ public sealed class PracticeFight : IBattleView, IDisposable
     void TryInVain(Character enemy)
     {
         if (!enemy.IsHasBuff(Buff.BuffType.Disarm) || World.Find(enemy) is not { } body || FindSkill(enemy, Dialog.Act.ATTACK) is not { } skill) return;
-        body.WindUp(skill, TryTime);
-        _pause = _unhurried = TryTime + Delight;
-        World.After(TryTime, () =>
+        // First it is read what has been done to him.
+        _pause = World.UntilHome + ReadTime;
+        _unhurried = _pause + TryTime + Delight;
+        _next = () =>
         {
-            body.EndWindUp(strikes: false);
-            body.LoseGrip();
-            body.Tell("Can't strike!");
-            foreach (var other in World.Bodies)
-                if (World.IsOwn(other.Fighter)) other.Rejoice();
-        });
+            body.WindUp(skill, TryTime);
+            _pause = TryTime;
+            _next = () =>
+            {
+                body.EndWindUp(strikes: false);
+                body.LoseGrip();
+                body.Tell("Can't strike!");
+                foreach (var other in World.Bodies)
+                    if (World.IsOwn(other.Fighter)) other.Rejoice();
+            };
+        };
     }
 
     /// <summary>A team combination needs somebody whom a team-mate has weakened. That is seen first, and both strike.</summary>
@@ -346,11 +352,7 @@ public sealed class PracticeFight : IBattleView, IDisposable
         if (World.Find(mate) is not { } from || World.Find(victim) is not { } to) return;
         from.Rejoice();
         World.ThrowLight(from, to, WeakenTime);
-        World.After(WeakenTime, () =>
-        {
-            victim.AddBuff(Buff.BuffType.Weakened, 1, mate.ID);
-            victim.Look.ShowBuff(Buff.BuffType.Weakened);
-        });
+        World.After(WeakenTime, () => victim.AddBuff(Buff.BuffType.Weakened, 1, mate.ID));
         _pause = Math.Max(_pause, WeakenTime + HealTime);
     }
 

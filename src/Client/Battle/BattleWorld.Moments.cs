@@ -38,8 +38,8 @@ public sealed partial class BattleWorld
     /// <summary>How near the camera is while somebody speaks, and how far it makes room for the one on the left, who takes more.</summary>
     const float SpeakersZoom = 1.1f, SpeakersShift = .6f;
 
-    /// <summary>What a fighter needs to each side of its place, in units of the field.</summary>
-    const float Elbow = 1.35f;
+    /// <summary>What a fighter and its bars need to each side of its place, in units of the field, also of the last one at the edge.</summary>
+    const float Elbow = 1.45f, PictureEdge = Formation.FieldEdge + Elbow - FighterBody.LeastWide;
 
     /// <summary>How near the camera comes to somebody who draws back, before the blow takes it nearer still.</summary>
     const float PlanZoom = 1.34f;
@@ -225,7 +225,7 @@ public sealed partial class BattleWorld
             if (body.HasLeft) continue;
             // A cape or a hammer takes its own room, as far as there is some.
             var x = PlaceOf(body.Fighter).X;
-            var edge = Math.Clamp(x + Math.Sign(x) * Math.Max(Elbow, body.Behind), -Formation.FieldEdge, Formation.FieldEdge);
+            var edge = Math.Clamp(x + Math.Sign(x) * Math.Max(Elbow, body.Behind), -PictureEdge, PictureEdge);
             (left, right) = (Math.Min(left, edge), Math.Max(right, edge));
         }
         var middle = (left + right) / 2;

@@ -86,6 +86,7 @@ public sealed class FighterCard : Panel
             .Where(static buff => buff.Kind.ShortText.Length > 0).Select(static buff =>
                 $"<color={(buff.Kind.IsDebuff ? "#FF96AA" : "#A0E2FF")}><sprite={buff.Kind.Glyph ?? 0}> {buff.Kind.ShortText.Replace("{n}", buff.number.ToString())}</color>");
         return string.Join('\n', [$"<size=27><color=white><b>{body.Name}</b></color></size>", $"HP {fighter.HP}/{fighter.maxHP}    FS {FighterWords.Spirit(fighter)}",
+            .. fighter is { lastStand: true, HP: > 0 } ? [Describe(BuffKind.Of(Buff.BuffType.LastStand))] : (string[])[],
             .. body.LooksRight ? [] : Defences(fighter), .. buffs.Concat(Describe(fighter.passiveBuffList)).Take(MostLines)]);
     }
 

@@ -26,7 +26,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
     SpriteTextPainter? _letters;
     Widget? _refusal;
     Player? _player;
-    Character? _fighter, _aimed, _pressed;
+    Character? _fighter, _aimed, _pressed, _struck;
     float _held, _markTime;
     bool _marksAllies;
 
@@ -169,6 +169,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
         var aim = Aim.Of(fighter, skill);
         var refusal = player.UseSkill(fighter, skill, aim.Group.Contains(target) ? aim.Group : [target]);
         if (refusal.Length > 0) Refuse(refusal);
+        else if (target.side != fighter.side) _struck = target;
     }
 
     /// <summary>Hover aims, a click strikes, and holding the button opens the details.</summary>
@@ -236,7 +237,8 @@ public sealed class Targeting(GameHost game, BattleWorld world)
         _targets.AddRange(targets.OrderBy(target => Math.Abs(target.positionInTeam)));
         _group.AddRange(group);
         _marksAllies = ally;
-        _aimed = _targets.FirstOrDefault();
+        // Who has begun with an enemy mostly goes on with it.
+        _aimed = _struck is not null && _targets.Contains(_struck) ? _struck : _targets.FirstOrDefault();
     }
 
     void ClearMarks()

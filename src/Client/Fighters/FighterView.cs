@@ -61,6 +61,9 @@ public sealed class FighterView : Widget
     /// <summary>How much of it the floor shows, from 0 to 1.</summary>
     public float Reflected { get; set; }
 
+    /// <summary>Whoever is longer than the view is wide is smaller, and stands in its middle.</summary>
+    public bool IsWhole { get; set; }
+
     /// <summary>The mouse reaches what lies behind it.</summary>
     public bool IsOpen { get; set; }
 
@@ -131,6 +134,11 @@ public sealed class FighterView : Widget
         if (_animation.Frame is not { } frame) return;
         var scale = ActualBounds.Height / (FigureFilm.Height * Headroom);
         var feet = new Vector2(ActualBounds.Center.X, ActualBounds.Bottom - 12 * scale);
+        if (IsWhole && frame.Texture.Width / frame.Size * scale is var wide && wide > ActualBounds.Width)
+        {
+            scale *= ActualBounds.Width / wide;
+            feet.X += (frame.FootX - frame.Texture.Width / 2f) / frame.Size * scale * (IsMirrored ? -1 : 1);
+        }
         _aura?.Draw(context, feet, scale * LightSize, ActualBounds.Width);
         var size = scale / frame.Size;
         if (Reflected > 0 && !IsShadow) Reflection.Draw(context, frame, feet, size, IsMirrored, Color.White * Reflected);

@@ -128,11 +128,7 @@ public sealed partial class SkillPanel
     /// <summary>Shows something about a button until the mouse leaves it. The chosen skill comes back then.</summary>
     void WhilePointedAt(Widget button, Action show)
     {
-        // Nobody points at a button that has slid under a resting mouse.
-        button.MouseEntered += (_, _) =>
-        {
-            if (_game.Input.HasMoved) Point();
-        };
+        button.MouseEntered += (_, _) => Point();
         button.MouseMoved += (_, _) => Point();
         button.MouseLeft += (_, _) =>
         {
@@ -144,7 +140,8 @@ public sealed partial class SkillPanel
 
         void Point()
         {
-            if (!_targets.IsOpen || _pointedAt == button) return;
+            // Nobody points at a button that has slid under a resting mouse.
+            if (!_targets.IsOpen || _pointedAt == button || !_game.Input.HasMoved) return;
             _pointedAt = button;
             show();
         }

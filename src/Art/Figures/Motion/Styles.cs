@@ -13,7 +13,7 @@ sealed partial record Style
         Wall = new(new Stance { Crouch = 18, Lean = 3, NearFoot = V(-74, 0), FarFoot = V(62, 0), NearHand = V(16, 52), FarHand = V(92, 26), Head = 2 })
         { Light = Moves.Shove, Mid = Moves.Cross, Hard = Moves.Charge, Taunt = Moves.Dust, Bounce = .7f },
 
-        Fence = new(new Stance { HipX = -10, Crouch = 36, Lean = -3, Curl = 0, NearFoot = V(-66, 0), FarFoot = V(76, 0), NearHand = V(-78, -30), NearGrip = Grip.Open, NearWrist = 40, FarHand = V(88, 44), FarWrist = -34 })
+        Fence = new(new Stance { HipX = -10, Crouch = 36, Lean = -3, Curl = 0, NearFoot = V(-66, 0), FarFoot = V(76, 0), NearHand = V(-58, 88), NearWrist = 20, FarHand = V(88, 44), FarWrist = -34 })
         { Light = Moves.Thrust, Mid = Moves.Slash, Hard = Moves.Lunge, Taunt = Moves.Salute },
 
         Prowl = new(new Stance { HipX = -10, Crouch = 42, Lean = 24, Curl = 12, Head = -6, NearFoot = V(-78, 0), NearHeel = 16, FarFoot = V(66, 0), NearHand = V(-34, 78), FarHand = V(74, 46), FarWrist = 52 })

@@ -36,7 +36,7 @@ public sealed partial class BattleWorld
     const float MostAside = 1;
 
     /// <summary>How near the camera is while somebody speaks, and how far it makes room for the one on the left, who takes more.</summary>
-    const float SpeakersZoom = 1.1f, SpeakersShift = .6f;
+    const float SpeakersZoom = 1.05f, SpeakersShift = 1.1f;
 
     /// <summary>What a fighter and its bars need to each side of its place, in units of the field, also of the last one at the edge.</summary>
     const float Elbow = 1.45f, PictureEdge = Formation.FieldEdge + Elbow - FighterBody.LeastWide;

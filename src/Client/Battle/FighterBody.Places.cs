@@ -46,6 +46,9 @@ public sealed partial class FighterBody
     /// <summary>Units of the field from its feet to the end of what it carries on its back or shoulder, or of its bars.</summary>
     public float Behind => Math.Max(LeastWide, (_animation.Film.Find(FigurePose.Idle, 0)?.FootX ?? 0) * Scale / BattleCamera.Unit);
 
+    /// <summary>The same without capes and tails, which others can hide: a giant has broad shoulders.</summary>
+    public float Back => Math.Min(Behind, LeastWide * Math.Max(1, (_animation.Film.Find(FigurePose.Idle, 0)?.FootY ?? 0) * Scale / Tall));
+
     /// <summary>Units of the field from its feet to its nose or fists, or to the end of its bars.</summary>
     public float Before => Math.Max(LeastWide, _animation.Film.Find(FigurePose.Idle, 0) is { } frame ? (frame.Picture.Width - frame.FootX) * Scale / BattleCamera.Unit : 0);
 

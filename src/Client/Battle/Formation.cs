@@ -51,7 +51,7 @@ public sealed class Formation
     static void DrawApart(List<FighterBody> line)
     {
         var (spare, tails) = (FieldEdge - LeastNose, 0f);
-        foreach (var body in line) (spare, tails) = (spare - body.Before - body.Behind, tails + body.Behind - FighterBody.LeastWide);
+        foreach (var body in line) (spare, tails) = (spare - body.Before - body.Behind, tails + body.Behind - body.Back);
         var covered = tails > 0 ? Math.Clamp(-spare / tails, 0, 1) : 0;
         spare += covered * tails;
         var gap = Math.Min(Gap, spare / Math.Max(1, line.Count - 1));
@@ -60,7 +60,7 @@ public sealed class Formation
         {
             var (body, place) = (line[number], line[number].SlotPlace);
             var far = edge + body.Before;
-            edge = far + MathHelper.Lerp(body.Behind, FighterBody.LeastWide, covered) + gap;
+            edge = far + MathHelper.Lerp(body.Behind, body.Back, covered) + gap;
             body.Aside = new((far - Math.Abs(place.X)) * Math.Sign(place.X), covered > 0 ? Furthest + number * NearerStep - place.Y : 0);
         }
     }

@@ -71,12 +71,13 @@ public sealed class ChoiceTests(ScreenFixture screen)
 
     /// <summary>Two alligators and a killer, and before them hammers and capes: each shows its head, and that is where one clicks.</summary>
     [Fact]
-    public void Nobody_hides_a_head() => screen.Play(player =>
+    public void Nobody_hides_a_head_or_stands_half_outside() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         player.Wait(1.5f);
         player.Game.Draw();
         Assert.All(scene.World.Bodies, body => Assert.Equal(body.Fighter, scene.World.FighterAt(body.Head.ToPoint(), [])));
+        Assert.All(scene.World.Bodies, static body => Assert.True(Canvas.Bounds.Contains(body.BarsPlace)));
     }, scene: "Play", before: game =>
     {
         BattleScreenTests.Prepare(game, "STG007_1");
@@ -177,6 +178,25 @@ public sealed class ChoiceTests(ScreenFixture screen)
         Assert.Equal(4, scene.Seconds - before, .2f);
         player.WaitFor(() => scene.Battle.gameEnd);
         Assert.Equal((true, 1), (scene.IsFast, scene.Clock.Scale));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
+    [Fact]
+    public void A_mouse_that_rests_on_the_skill_it_has_clicked_chooses_none_for_the_next_fighter() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        for (var turn = 0; turn < 3; turn++)
+        {
+            var fighter = scene.Battle.GetNowTurnFighter()!;
+            // The panel slides under the mouse as it is drawn.
+            for (var frame = 0; frame < 20; frame++)
+            {
+                player.Wait(.05f);
+                player.Game.Draw();
+            }
+            if (turn == 0) player.Click(fighter.skillList[1].name);
+            player.Press(Keys.Space);
+            player.WaitFor(() => scene.Panel.IsOpen && scene.Battle.GetNowTurnFighter() != fighter);
+        }
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]

@@ -149,10 +149,11 @@ public sealed partial class SkillPanel
         _targets.AimNext(step);
     }
 
-    /// <summary>Uses what is chosen on whoever is marked. A player who looks at another skill is shown the chosen one first. False when nothing was used.</summary>
+    /// <summary>Uses what is chosen on whoever was marked for it, whatever skill the mouse rests on. False when nothing was used.</summary>
     public bool Strike()
     {
-        if (EndPreview() || _targets.Aimed is not { } aimed) return false;
+        EndPreview();
+        if (_targets.Aimed is not { } aimed) return false;
         _targets.Confirm(aimed);
         return true;
     }
@@ -236,12 +237,10 @@ public sealed partial class SkillPanel
         _targets.Preview(skill);
     }
 
-    /// <summary>Shows what is chosen again, though the mouse still rests on another skill. False when it is shown already.</summary>
-    bool EndPreview()
+    /// <summary>Shows what is chosen again, though the mouse still rests on another skill.</summary>
+    void EndPreview()
     {
-        if (!_targets.IsPreview) return false;
-        Preview(null);
-        return true;
+        if (_targets.IsPreview) Preview(null);
     }
 
     void Describe(SkillCore.Skill? skill)

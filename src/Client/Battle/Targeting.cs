@@ -26,7 +26,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
     SpriteTextPainter? _letters;
     Widget? _refusal;
     Player? _player;
-    Character? _fighter, _aimed, _pressed, _struck;
+    Character? _fighter, _aimed, _aimedBefore, _pressed, _struck;
     float _held, _markTime;
     bool _marksAllies;
 
@@ -76,6 +76,7 @@ public sealed class Targeting(GameHost game, BattleWorld world)
     /// <summary>Marks those whom another skill would reach, while the player looks at it.</summary>
     public void Preview(SkillCore.Skill? skill)
     {
+        if (!IsPreview) _aimedBefore = _aimed;
         if (skill is null) ShowChosen();
         else if (CanAim(skill)) ShowTargets(skill);
         else ClearMarks();
@@ -205,8 +206,8 @@ public sealed class Targeting(GameHost game, BattleWorld world)
     /// <summary>Marks those whom the choice of the moment can reach.</summary>
     void ShowChosen()
     {
+        var aimed = IsPreview ? _aimedBefore : _aimed;
         IsPreview = false;
-        var aimed = _aimed;
         if (IsMoving)
         {
             var partners = _player!.GetSwapPartners(_fighter!);

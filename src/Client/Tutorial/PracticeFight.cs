@@ -37,8 +37,8 @@ public sealed class PracticeFight : IBattleView, IDisposable
     /// <summary>How much larger bars are while they are explained, and how fast they grow.</summary>
     const float Near = 1.9f, NearSpeed = 8;
 
-    /// <summary>How long it is read that somebody is disarmed, how long he draws back for a blow that he can't strike, and how long a light flies that weakens somebody.</summary>
-    const float ReadTime = .25f, TryTime = .5f, WeakenTime = .3f;
+    /// <summary>How long somebody draws back for a blow that he can't strike, and how long a light flies that weakens somebody.</summary>
+    const float TryTime = .5f, WeakenTime = .3f;
 
     /// <summary>No luck is needed to hit with so much accuracy.</summary>
     const int Sure = 200;
@@ -328,7 +328,7 @@ public sealed class PracticeFight : IBattleView, IDisposable
     {
         if (!enemy.IsHasBuff(Buff.BuffType.Disarm) || World.Find(enemy) is not { } body || FindSkill(enemy, Dialog.Act.ATTACK) is not { } skill) return;
         // First it is read what has been done to him.
-        _pause = World.UntilHome + ReadTime;
+        _pause = World.UntilHome;
         _unhurried = _pause + TryTime + Delight;
         _next = () =>
         {

@@ -145,17 +145,14 @@ public sealed class ChoiceTests(ScreenFixture screen)
         var scene = player.AwaitChoice();
         var fighter = scene.Battle.GetNowTurnFighter()!;
         var other = scene.Battle.player1.GetOfferedSkills(fighter).Last();
-        // Whatever the mouse happens to rest on, the keys use what is chosen, and never before the player sees it.
+        // Whatever the mouse happens to rest on, the keys use what is chosen.
         var about = TextMarkup.Strip(SkillDetail.Describe(other, fighter));
         player.Wait(1);
         player.PointAt(other.name);
         Assert.True(player.Sees(about));
         player.Picture("battle keys 1 another skill");
         player.Press(Keys.Space);
-        player.Picture("battle keys 2 chosen again");
-        Assert.Equal((false, true, fighter), (player.Sees(about), scene.Panel.IsOpen, scene.Battle.GetNowTurnFighter()));
-        player.Press(Keys.Right);
-        player.Press(Keys.Space);
+        Assert.Equal(fighter.skillList[0].ID, Assert.Single(scene.Battle.Choices, static choice => !choice.ByScript).Skill);
         player.WaitFor(() => scene.Panel.IsOpen && scene.Battle.GetNowTurnFighter() != fighter);
         Assert.Contains(scene.Battle.player1.fighterList, mate => mate.SP > 0);
 

@@ -122,10 +122,30 @@ public sealed class TutorialTests(ScreenFixture screen)
             player.Press(Keys.Space);
             player.Wait(.1f);
             player.WaitFor(() => victim.Fighter.HP < health);
+            // Only the first one is more than common.
+            Assert.Equal(strikes == 0, victim.Fighter.LastHit is { IsCritical: true });
             strikes++;
             if (victim.Fighter.HP <= 0) player.WaitFor(() => player.Sees("ALL BACK!"));
         }
         Assert.Equal(4, strikes);
+    });
+
+    [Fact]
+    public void Whoever_hurries_a_blow_still_sees_what_it_does() => Begin((player, scene, dialogue) =>
+    {
+        while (dialogue.Coming?.IsStrike != true)
+        {
+            player.Press(Keys.Space);
+            player.Wait(.1f);
+        }
+        player.Wait(.3f);
+        var victim = scene.Tutorial!.Practice!.World.Bodies.Single(body => body.Place == scene.Tutorial.Victim);
+        player.Press(Keys.Space);
+        player.Wait(.35f);
+        player.Press(Keys.Space);
+        player.WaitFor(() => victim.HasWords);
+        player.Wait(.5f);
+        Assert.True(victim.HasWords);
     });
 
     [Fact]

@@ -131,6 +131,21 @@ public sealed class TutorialTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void The_skills_stay_where_they_are_while_one_is_explained() => Begin((player, scene, dialogue) =>
+    {
+        foreach (var part in (string[])["attack", "buff", "ultimate", "any"])
+        {
+            while (dialogue.Page.target != part || !dialogue.IsShown)
+            {
+                player.Press(Keys.Space);
+                player.Wait(.1f);
+            }
+            player.WaitFor(() => scene.Panel.Find("skills") is not null);
+            for (var time = 0f; time < 3; time += .05f, player.Wait(.05f)) Assert.NotNull(scene.Panel.Find("skills"));
+        }
+    });
+
+    [Fact]
     public void Whoever_hurries_a_blow_still_sees_what_it_does() => Begin((player, scene, dialogue) =>
     {
         while (dialogue.Coming?.IsStrike != true)

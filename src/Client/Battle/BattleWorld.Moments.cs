@@ -199,12 +199,12 @@ public sealed partial class BattleWorld
     {
         Rest();
         (_isClosed, Next) = (true, null);
-        var hasGivenUp = !won && _bodies.Exists(body => IsOwn(body.Fighter) && !body.HasLeft);
-        if (!hasGivenUp) _victors = won;
+        HasGivenUp = !won && _bodies.Exists(body => IsOwn(body.Fighter) && !body.HasLeft);
+        if (!HasGivenUp) _victors = won;
         foreach (var body in _bodies)
             if (IsOwn(body.Fighter) == won) After(CheerStart + .13f * body.Slot, body.Celebrate);
         // Whoever has given up still stands there, and nobody is cut off.
-        if (hasGivenUp) return;
+        if (HasGivenUp) return;
         Look(won ? -Formation.VictorsPlace : Formation.VictorsPlace, 1.4f, 4);
         if (!won) return;
         for (var salvo = 0; salvo < 5; salvo++)

@@ -19,6 +19,9 @@ public sealed partial class BattleWorld
     /// <summary>Where feet stand meanwhile: the heads are below the announcement, also of those who jump.</summary>
     const float GatherFloor = 1030;
 
+    /// <summary>From the last blow until its victims have got over it and go home.</summary>
+    const float HomeTime = 1.1f;
+
     /// <summary>From one who lends his force to the next.</summary>
     const float GatherStep = .24f;
 
@@ -44,7 +47,7 @@ public sealed partial class BattleWorld
             Look(skill.useOnSide != SkillCore.SideName.Enemy ? -ahead * 5.4f : ahead * (victims < Team.Size ? 1.6f : 3.4f), 1.55f, 7);
         });
         Gather(body);
-        _home = _clock.Now + show.End;
+        _home = Math.Min(_clock.Now + show.End, _lastBlow + HomeTime);
         _targetDark = .72f;
         Stage(body, skill.bgVfxType);
         // The blow that brings the number shows itself.

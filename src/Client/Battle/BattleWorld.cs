@@ -195,6 +195,9 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>The side that nobody stands against any more: true for the left one.</summary>
     public bool? Triumph { get; private set; }
 
+    /// <summary>The player's team stands, and has lost all the same.</summary>
+    public bool HasGivenUp { get; private set; }
+
     /// <summary>A step of the battle: whatever is due happens.</summary>
     public void Step(float seconds) => _clock.Advance(seconds);
 

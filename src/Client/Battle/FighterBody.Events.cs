@@ -302,10 +302,10 @@ public sealed partial class FighterBody
         if (Fighter.hasLastStand) _reaperUntil = _age + ReaperTime;
         _world.Particles.Throw("last stand", Middle, 1.4f);
         _world.Camera.Shake(20);
-        if (_world.HasPlayer && _world.IsOwn(Fighter)) ExplainLastStand();
+        if (_world.HasPlayer) ExplainLastStand();
     }
 
-    /// <summary>The first time that one of the player's own is in it.</summary>
+    /// <summary>The first time that the player sees somebody in it, on either side.</summary>
     void ExplainLastStand()
     {
         var game = _world.Game;

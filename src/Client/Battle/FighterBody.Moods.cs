@@ -19,7 +19,7 @@ public sealed partial class FighterBody
     /// <summary>How it stands when it does nothing. Whoever can't strike lets his arms hang.</summary>
     FigurePose Mood =>
         _hasWon || _joy > 0 || _world.Triumph == LooksRight && !IsActing ? FigurePose.Cheer
-        : _isWeak || _isDisarmed ? FigurePose.Tired
+        : _isWeak || _isDisarmed || _world.HasGivenUp && _world.IsOwn(Fighter) ? FigurePose.Tired
         : _world.Next == Fighter || IsThreatened ? FigurePose.Ready : FigurePose.Idle;
 
     /// <summary>Somebody on the other side is about to strike.</summary>

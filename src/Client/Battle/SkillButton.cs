@@ -8,7 +8,7 @@ namespace Dorvane.Client.Battle;
 /// <summary>A skill to press: its emblem, its key, the spirit it brings or costs, and from where it reaches whom. Holding it opens the details.</summary>
 public sealed class SkillButton : Panel
 {
-    const int SmallestWithName = 100, PlaceWidth = 12, PlaceHeight = 21, PlacesGap = 9, NameEdge = 9;
+    const int SmallestWithName = 100, PlaceWidth = 12, PlaceHeight = 21, PlacesGap = 9, NameEdge = 9, SmallName = 20;
 
     /// <summary>The largest letters in which no word of a name is broken.</summary>
     static readonly int[] NameSizes = [24, 22, 20, 18];
@@ -107,10 +107,15 @@ public sealed class SkillButton : Panel
         });
     }
 
+    static int Measure(string text, int size) => new TextLayout(text, Letters with { Size = size }).Size.X;
+
     string FitName(string name)
     {
         if (FittedNames.TryGetValue((name, _size), out var fitted)) return fitted;
-        var size = NameSizes.FirstOrDefault(size => name.Split(' ').All(word => new TextLayout(word, Letters with { Size = size }).Size.X <= _size - 2 * NameEdge), NameSizes[^1]);
+        var room = _size - 2 * NameEdge;
+        var size = NameSizes.FirstOrDefault(size => name.Split(' ').All(word => Measure(word, size) <= room), NameSizes[^1]);
+        // Two lines leave the emblem more room when they are small.
+        if (Measure(name, size) > room) size = Math.Min(size, SmallName);
         return FittedNames[(name, _size)] = $"<size={size}>{name}";
     }
 }

@@ -18,6 +18,7 @@ public sealed partial class SkillPanel
         <color=gold>Yellow</color>: where the fighter must stand.
         <color=#FF549E>Pink</color>: which enemies the skill reaches.
         <color=good>Green</color>: which team-mates it helps.
+        White edge: where the fighter stands. Joined: all at once.
         """;
 
     readonly GameHost _game;

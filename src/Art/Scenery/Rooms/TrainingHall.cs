@@ -160,7 +160,6 @@ static class TrainingHall
             var x = Part * (2 * i + 1);
             brush.Oval(x, 985, 250, 52, SKColors.White.WithAlpha(38));
             brush.Oval(x, 985, 232, 45, Brush.Mix(Mat, C(0x6A4CC8), .12f));
-            brush.Word("D", x, 984, 74, SKColors.White.WithAlpha(60));
         }
         for (var part = 0; part < 6; part++) brush.Glow(part * Part + Part / 2, matTop + 130, 260, 90, Lamp.WithAlpha(46));
     }

@@ -98,7 +98,8 @@ public sealed partial class FighterBody
                 action == skill.actionList[0] ? action.timeStart + FigureMotion.HitSeconds : FigureMotion.HitSeconds);
         }
         if (!skill.isEarlyVfx) ShowEffects(skill, VFXCore.VFXType.Skill, since: 0);
-        _isUnseen = skill.isHiddenFighter;
+        // Too fast for anybody to see more than a whirl.
+        _isWhirling = skill.isHiddenFighter;
     }
 
     /// <summary>Seconds from setting out to the last blow of a skill.</summary>

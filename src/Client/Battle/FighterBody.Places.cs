@@ -97,7 +97,7 @@ public sealed partial class FighterBody
     {
         _busy -= time;
         if (Part == FighterPart.None || _busy > 0 || FigureMotion.IsBlow(_animation.Pose) || _animation.Pose is FigurePose.Damaged or FigurePose.Taunt) return;
-        (Part, _isUnseen, _isHit) = (FighterPart.None, false, false);
+        (Part, _isWhirling, _isHit) = (FighterPart.None, false, false);
     }
 
     /// <summary>Is here, or on the way here.</summary>

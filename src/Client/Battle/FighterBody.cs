@@ -23,7 +23,7 @@ public sealed partial class FighterBody : IFighterLook
     readonly FigureAnimation _animation;
     readonly string? _aura;
     float _joy, _flash, _push, _recoil, _squash, _tilt, _flip, _opacity = 1, _reaperUntil, _age, _rage, _hop = HopTime, _hopHeight, _fall, _dizzy;
-    bool _leaves, _isRaging, _isFalling, _isDesperate, _isDizzy, _isDisarmed, _isHiding, _isHit, _isUnseen, _hasWon;
+    bool _leaves, _isRaging, _isFalling, _isDesperate, _isDizzy, _isDisarmed, _isHiding, _isHit, _isWhirling, _hasWon;
     FigureFrame? _seen;
     Vector2 _seenAt;
     float _seenScale;
@@ -132,7 +132,7 @@ public sealed partial class FighterBody : IFighterLook
         var camera = _world.Camera;
         var away = LooksRight ? -1 : 1;
         var body = Feet - new Vector2(0, Lift * camera.Zoom);
-        if (_animation.Frame is not { } frame || _opacity <= 0 || _isUnseen) return;
+        if (_animation.Frame is not { } frame || _opacity <= 0) return;
 
         var scale = camera.Zoom * Scale * (1 + Ground.Y * Nearer);
         if (_isDesperate && _reaperUntil - _age is > 0 and var left)
@@ -141,6 +141,12 @@ public sealed partial class FighterBody : IFighterLook
         if (_aura is not null) _world.Films.Draw(sprites, _aura, Feet, _age, 1.35f * camera.Zoom, Color.Lerp(light, Color.White, .4f) * _opacity);
         var size = new Vector2(scale * (1 + _squash), scale * (1 - _squash));
         var mirrored = !LooksRight;
+        if (_isWhirling)
+        {
+            var side = MathF.Cos(_age * WhirlSpeed);
+            size.X *= Math.Max(.3f, Math.Abs(side));
+            mirrored ^= side < 0;
+        }
         // Whoever is beaten turns over backward. Who still stands leans on its feet, or turns over in the air.
         var fall = _animation.Film.Fall;
         var around = _fall > 0 ? new Vector2(fall.Around.X * -away, fall.Around.Y) : new(0, _flip > 0 ? -frame.FootY / 2 : 0);
@@ -171,10 +177,13 @@ public sealed partial class FighterBody : IFighterLook
     /// <summary>The figure itself is no further from this place of the canvas than <paramref name="near"/> pixels.</summary>
     public bool Covers(Point place, int near)
     {
-        if (_seen is not { } frame || _isFalling || _isUnseen) return false;
+        if (_seen is not { } frame || _isFalling) return false;
         var x = (place.X - _seenAt.X) / _seenScale;
         return frame.Picture.Shows(frame.FootX + (LooksRight ? x : -x), frame.FootY + (place.Y - _seenAt.Y) / _seenScale, (int)(near / _seenScale));
     }
+
+    /// <summary>How fast somebody turns round in a whirl.</summary>
+    const float WhirlSpeed = 24;
 
     /// <summary>Figures are drawn larger than they stand on the field, for the camera to come near.</summary>
     public const float FigureScale = 300 / FigureFilm.Height;

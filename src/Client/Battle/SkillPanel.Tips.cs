@@ -34,7 +34,9 @@ public sealed partial class SkillPanel
     (string Text, Widget Button)? SpiritTip(SkillCore.Skill? chosen)
     {
         if (!IsBeginner || chosen is not { magnitue4: <= 0 }) return null;
-        var button = _buttons.Where(button => button.Skill is { magnitue4: > 0 } skill && _targets.GetRefusal(skill).Length == 0).MaxBy(static button => Weigh(button.Skill!));
+        var button = _buttons.Where(button => button.Skill is { magnitue4: > 0 } skill && _targets.GetRefusal(skill).Length == 0
+            // Nobody is told to pay for less.
+            && (skill.maxDamage <= 0 || Weigh(skill) > Weigh(chosen))).MaxBy(button => Weigh(button.Skill!));
         if (button?.Skill is not { } dear) return null;
         var isHarder = chosen.maxDamage > 0 && Weigh(dear) > ClearGain * Weigh(chosen);
         var gain = isHarder ? $": {SkillDetail.Damage(dear, _fighter)} DMG{(dear.IsArea ? " to all" : "")}, not {SkillDetail.Damage(chosen, _fighter)}" : " now";
@@ -42,7 +44,7 @@ public sealed partial class SkillPanel
     }
 
     /// <summary>A blow that hits all counts twice.</summary>
-    static int Weigh(SkillCore.Skill skill) => skill.maxDamage * (skill.IsArea ? 2 : 1);
+    int Weigh(SkillCore.Skill skill) => skill.maxDamage <= 0 ? 0 : SkillDetail.GetDamage(skill, _fighter).High * (skill.IsArea ? 2 : 1);
 
     /// <summary>The first strong skill that can be paid in a fight says so itself.</summary>
     void CallStrongSkill()

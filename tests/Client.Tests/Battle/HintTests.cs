@@ -31,17 +31,14 @@ public sealed class HintTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void The_first_last_stand_of_the_own_team_is_explained_once() => screen.Play(player =>
+    public void The_first_last_stand_is_explained_once_whoever_is_in_it() => screen.Play(player =>
     {
         var battle = player.AwaitChoice().Battle;
         battle.player2.fighterList[0].DamagedWithOutAttack(999);
-        player.Wait(.2f);
-        Assert.False(player.Sees("LAST STAND:"));
-        battle.player1.fighterList[0].DamagedWithOutAttack(999);
         player.WaitFor(() => player.Sees("LAST STAND:"));
         player.Picture("hint last stand", after: .6f);
         player.WaitFor(() => !player.Sees("LAST STAND:"));
-        battle.player1.fighterList[1].DamagedWithOutAttack(999);
+        battle.player1.fighterList[0].DamagedWithOutAttack(999);
         player.Wait(.2f);
         Assert.False(player.Sees("LAST STAND:"));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));

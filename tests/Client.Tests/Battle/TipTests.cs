@@ -29,7 +29,7 @@ public sealed class TipTests(ScreenFixture screen)
         var scene = player.AwaitChoice();
         var fighter = scene.Battle.player1.fighterList.Find(static fighter => fighter.characterType == Fighter.Class.Duelist)!;
         if (scene.Battle.GetNowTurnFighter() == fighter) player.PassUntil(scene, Fighter.Class.Bodyguard);
-        fighter.IncreaseFS(fighter.maxSP * 4 / 5);
+        fighter.IncreaseFS(fighter.maxSP);
         player.PassUntil(scene, Fighter.Class.Duelist);
         Assert.True(Calls());
         player.PassUntil(scene, Fighter.Class.Bodyguard);

@@ -12,7 +12,7 @@ namespace Dorvane.Client.Lobby;
 public sealed partial class LobbyController
 {
     const string Arena = "Arena_V2";
-    const int FighterHeight = 560, FighterStep = 268, ModeWidth = 620, MainHigh = 276, ModeHigh = 118, SlimHigh = 80, GoalHigh = 80, ModesTop = 112, ModesGap = 14, ModesRight = 36, ArrowSize = 130,
+    const int FighterHeight = 560, FighterStep = 268, ModeWidth = 620, MainHigh = 276, ModeHigh = 118, SlimHigh = 80, GoalHigh = 80, ModesTop = 112, ModesGap = 14, ModesRight = 36,
         NextWidth = 316, NextHigh = 112, NextEdge = 14;
 
     /// <param name="Name">As its button says it and its window explains it.</param>
@@ -69,8 +69,8 @@ public sealed partial class LobbyController
     UserStatusBar _balances = null!;
     Button _daily = null!, _gym = null!, _recruit = null!;
 
-    /// <summary>Jumps beside the way into the first street.</summary>
-    readonly IconView _arrow = game.Ui.IconImage("ui/go", ArrowSize);
+    /// <summary>The way into the first street calls for a click.</summary>
+    Button? _calling;
 
     void Build()
     {
@@ -85,7 +85,7 @@ public sealed partial class LobbyController
         Root.Widgets.Remove(_growth);
         Root.Widgets.Add(new Panel { Width = Canvas.Width - ModesRight - ModeWidth, Top = 116 }.With(defeat.At(0, 0).Centered()));
         Game.Screen.NextStep = defeat.Again;
-        Root.Widgets.Remove(_arrow);
+        _calling = null;
     }
 
     void BuildPlayer()
@@ -143,7 +143,6 @@ public sealed partial class LobbyController
     void BuildModes()
     {
         Root.Widgets.Remove(_modes);
-        Root.Widgets.Remove(_arrow);
         _won = Won;
         var column = _modes = new VerticalStackPanel { Spacing = ModesGap, Top = ModesTop }.FromRight(ModesRight);
         // What is open comes first.
@@ -156,12 +155,13 @@ public sealed partial class LobbyController
             var card = new Panel().With(button, about);
             column.Widgets.Add(card);
             if (mode != Modes[0]) continue;
-            card.Widgets.Add(Game.Screen.NextStep = NextAdventure());
+            var next = NextAdventure();
+            card.Widgets.Add(Game.Screen.NextStep = next);
+            _calling = IsNewcomer ? next : null;
             column.Widgets.Add(GoalButton());
             column.Widgets.Add(QuickFight());
         }
         Root.Widgets.Add(column);
-        if (IsNewcomer) Root.Widgets.Add(_arrow);
     }
 
     /// <summary>The next stage. It lies on the poster of the adventure, which leads to the map; so does this when nothing is left to win.</summary>
@@ -179,7 +179,7 @@ public sealed partial class LobbyController
             if (stage is null) Go("SelectStage", "Adventure");
             else OpenStage(stage);
         }).Sized(NextWidth, NextHigh).FromRight(NextEdge).FromBottom(NextEdge + 8);
-        (button.Id, button.Content.HorizontalAlignment, button.Padding) = (StoryMap.NextTitle, HorizontalAlignment.Stretch, new Thickness(20, 0, 14, 8));
+        (button.Id, button.Content.HorizontalAlignment, button.Padding, button.TransformOrigin) = (StoryMap.NextTitle, HorizontalAlignment.Stretch, new Thickness(20, 0, 14, 8), new(.5f, .5f));
         ui.Paint(button, Palette.Gold);
         return button;
     }

@@ -87,9 +87,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
     {
         base.Update(seconds);
         _time += seconds;
-        // It points at nothing that can't be pressed.
-        _arrow.Visible = !Game.Screen.HasPopup;
-        _arrow.At(Canvas.Width - ModesRight - NextWidth - NextEdge - ArrowSize - 24 + (int)(16 * MathF.Sin(_time * 6)), ModesTop + MainHigh - NextEdge - (NextHigh + ArrowSize) / 2);
+        if (_calling is { } next) next.Scale = new(1 + .03f * MathF.Sin(_time * 5));
     }
 
     /// <summary>The daily reward comes when the lobby has been seen, or the news have been closed, and never between a click and what it was meant for.</summary>

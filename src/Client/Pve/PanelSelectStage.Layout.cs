@@ -181,6 +181,7 @@ public sealed partial class PanelSelectStage
         words.Widgets.Add(ui.Text(stage.stageName, TextStyles.SmallButton with { Color = stop.IsOpen ? Palette.Paper : Palette.Muted }).Centered());
         var stars = Game.Backend.Stages.GetStageResultRate(stage.stageId);
         if (stars > 0) words.Widgets.Add(new StarRow(ui, 40, stars).Centered());
+        else if (StoryMap.IsWon(Game.Session, stage)) words.Widgets.Add(ui.IconImage("ui/check", 36).Centered());
         else if (isCalling) words.Widgets.Add(ui.Price("energy", stage.stageEnegyCost, Game.Session.userStatus?.current_energy >= stage.stageEnegyCost).Centered());
 
         var spot = ui.Spot(new VerticalStackPanel { Width = StopWidth, Spacing = 4 }.With(disc, words), () => Choose(stage)).At(place.X - StopWidth / 2, place.Y - size / 2);

@@ -96,7 +96,7 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
     {
         if (_recipe is not { } recipe || _work is not null) return;
         var known = (Game.Session.items ?? []).Select(static item => item.rid).ToHashSet();
-        var amount = _amount.Amount;
+        var (amount, level) = (_amount.Amount, CraftLevel);
         Game.Sound.FadeMusic(0, .3f);
         Game.Sound.PlaySFX("UI_CRAFTING_START");
         Root.Widgets.Add(_work = new ForgeView(Game, Forge, $"recipe/{recipe.recipe_id}", GetMaterials(recipe, 1).Select(static material => material.Icon)));
@@ -105,7 +105,7 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
             Game.Sound.PlaySFXLoops("UI_CRAFTING_SPIN");
             _ = UseCase.Init(Left).withAction(() => Game.Backend.Shop.CraftItem(recipe.recipe_id, amount))
                 .withErrorAction(error => Finish(() => Fail(error.errorMessage, amount)))
-                .withSuccessAction(made => Finish(() => Receive(made.craft_items, (Game.Session.items ?? []).FindAll(item => !known.Contains(item.rid))))).excute();
+                .withSuccessAction(made => Finish(() => Receive(made.craft_items, (Game.Session.items ?? []).FindAll(item => !known.Contains(item.rid)), level))).excute();
         });
     }
 
@@ -115,8 +115,10 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
         _work!.Cool(CoolingTime);
         Clock.After(this, CoolingTime, () =>
         {
-            Root.Widgets.Remove(_work);
+            var done = _work;
             _work = null;
+            // What it has made covers it first, so that the forge doesn't flash between them.
+            Clock.After(this, .3f, () => Root.Widgets.Remove(done));
             Game.Sound.FadeMusic(1, .5f);
             then();
         });
@@ -135,7 +137,8 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
 
     /// <param name="items">As the server counts them.</param>
     /// <param name="made">The same in the bag.</param>
-    void Receive(List<ItemCraft> items, List<Item> made)
+    /// <param name="level">The player's skill before.</param>
+    void Receive(List<ItemCraft> items, List<Item> made, int level)
     {
         // The skill may have grown enough for another recipe.
         ShowRecipes();
@@ -149,7 +152,7 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
         {
             Suspense = 0,
             Fanfare = "UI_CRAFTING_RECIEVED",
-            Notice = $"You have been received {items.Count} craft items",
+            Notice = $"You have been received {items.Count} craft items{(CraftLevel > level ? $"\n<color=gold>CRAFTING LV {level} › {CraftLevel}" : "")}",
         }.Open(() => _detail.Visible = true);
         Game.Sound.PlaySFX("UI_LEVELUP", .6f);
     }

@@ -124,7 +124,8 @@ public sealed class PopUpManager(GameHost game)
         const int edge = 14;
         game.Sound.PlaySFX("UI_QUESTREWARD");
         if (newcomer is not null) notice += $"\n<size=26><color=gold>{TextMarkup.Plain(newcomer.name)}, {newcomer.class_name}, joins you!";
-        var row = new HorizontalStackPanel { Spacing = 14 }.With(game.Ui.Text(notice, TextStyles.Subtitle with { Color = Palette.Green }).Middle());
+        // Words need more room beside the frame than pictures.
+        var row = new HorizontalStackPanel { Spacing = edge, Padding = new(edge, 0, 0, 0) }.With(game.Ui.Text(notice, TextStyles.Subtitle with { Color = Palette.Green }).Middle());
         if (newcomer is not null) row.Widgets.Add(QuestReward.Of(game, newcomer));
         foreach (var thing in things)
         {

@@ -84,7 +84,7 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
         var ui = game.Ui;
         var size = _things.Count == 1 ? great : 1;
         var rows = (_things.Count + Columns - 1) / Columns;
-        var grid = new Panel().Sized(Math.Min(_things.Count, Columns) * CellWidth, rows * CellHeight);
+        var grid = new Panel().Sized(Math.Min(_things.Count, Columns) * CellWidth, CellHeight);
         Widget place = rows > 2 ? ui.Scroll(grid, Columns * CellWidth + 20, 2 * CellHeight) : grid;
         _stage.Widgets.Add(place.At(0, rows > 1 ? 230 : Middle - ItemThumbnail.Size / 2).Centered());
         foreach (var (index, item) in _things.Index())
@@ -100,13 +100,15 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
                 .At(index % Columns * CellWidth + missing * CellWidth / 2, index / Columns * CellHeight)
                 .With(cell.Centered(), ui.Text(name, TextStyles.SmallButton, TextAlign.Center, CellWidth - 20).Centered());
             grid.Widgets.Add(thing);
+            // There is something to scroll only when it lies there.
+            grid.Height = (index / Columns + 1) * CellHeight;
             game.Sound.PlaySFX("UI_ITEMACQUIRED");
             game.Clock.Animate(_stage, .3f, t => thing.Scale = new Vector2(size * (.2f + .8f * t)), Ease.Overshoot);
         }
         yield return Step;
         if (_things is [var only] && ItemWindow.TellEffect(game, only) is { Length: > 0 } text)
             _stage.Widgets.Add(ui.Text(text, TextStyles.Subtitle with { Glyphs = ui.BuffGlyphs }).At(0, Middle + 210).Centered());
-        if (Notice.Length > 0) _stage.Widgets.Add(ui.Text(Notice, TextStyles.Subtitle with { Color = Palette.Green, Outline = 3 }).Centered().FromBottom(250));
+        if (Notice.Length > 0) _stage.Widgets.Add(ui.Text(Notice, TextStyles.Subtitle with { Color = Palette.Green, Outline = 3 }, TextAlign.Center).Centered().FromBottom(250));
         var collect = ui.Button("COLLECT", () => game.Screen.Close(_stage), ButtonRole.Primary, 380, 110).Centered().FromBottom(110);
         collect.Id = "Collect";
         _stage.Widgets.Add(collect);

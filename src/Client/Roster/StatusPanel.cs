@@ -46,7 +46,7 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
         var inTeam = ReadyFighter.Of(game, fighter, ReadyFighter.TeamMates(game, fighter));
         var bonuses = MasterElementData.GetElementBonusDescription(inTeam.teamElements);
         if (bonuses.Count == 0) return "What a stat does: rest the mouse on it.";
-        var gains = FighterStat.All.Where(stat => stat.Ready(inTeam) != stat.Ready(alone)).Select(stat => $"{stat.ShortName} <color=good>+{stat.Ready(inTeam) - stat.Ready(alone):0}{(stat.IsShare ? "%" : "")}</color>");
+        var gains = FighterStat.All.Where(stat => stat.Ready(inTeam) != stat.Ready(alone)).Select(stat => $"{stat.ShortName} {stat.Show(alone)} › <color=good>{stat.Show(inTeam)}</color>");
         return $"In your team, with {string.Join(" and ", bonuses.Select(static bonus => bonus.bonusName))}</color>:\n{string.Join(", ", gains)}";
     }
 

@@ -2,6 +2,7 @@ using System.Globalization;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using static Dorvane.Rules.Records.Fighter.ExtraStatsType;
+using static Dorvane.Rules.Records.Item.EquipmentEffect;
 using static Dorvane.Rules.Tables.ElementBonousData;
 
 namespace Dorvane.Client.Widgets;
@@ -24,7 +25,7 @@ sealed record FighterStat(
         new(EXTRA_ATTACK, BonusType.ATTACK, "Attack", "Each point makes blows half a percent harder. Fractions of a point of damage are lost.", static now => now.Power, static own => own.Power, false),
         new(EXTRA_SPEED, BonusType.SPEED, "Speed", "Who has more acts sooner, with a little luck.", static now => now.Speed, static own => own.Speed, false),
         new(EXTRA_DODGE, BonusType.DODGE, "Dodge", "How often a blow that would hit is dodged.", static now => now.dodge, static own => own.dodge),
-        new(EXTRA_ACCURACY, BonusType.ACCURACY, "Accuracy", "No blow asks for it yet: what counts is the ACC of the skill.", static now => now.accuracy, static own => own.accuracy),
+        new(EXTRA_ACCURACY, BonusType.ACCURACY, "Accuracy", "What stones add is in the ACC of every skill. No blow asks for the rest yet.", static now => now.accuracy + OfStones(now), static own => own.accuracy),
         new(EXTRA_CRIRATE, BonusType.CRI_RATE, "Critical", "Is added to the CRI of each skill.", static now => now.criRate, static own => own.criRate, HelpsSkills: true),
         new(EXTRA_CRIDAMAGE, BonusType.CRI_DAMAGE, "Critical damage", "No blow asks for it yet: a critical hit deals 30% more.", static now => now.criDamage, static own => own.criDamage),
         new(EXTRA_DEFENSE, BonusType.DEFENSE, "Defense", "Keeps off so much of what a counter deals.", static now => now.defense, static own => own.defense),
@@ -32,6 +33,10 @@ sealed record FighterStat(
         new(EXTRA_RESDEBUFF, BonusType.RES_DEBUFF, "Resist debuff", "How often the fighter shakes off what weakens.", static now => now.resDebuf, static own => own.resDebuf),
         new(EXTRA_RESMOVE, BonusType.RES_MOVE, "Resist move", "How often the fighter keeps its place when pushed or pulled.", static now => now.resMove, static own => own.resMove),
     ];
+
+    /// <summary>Stones make every skill more accurate.</summary>
+    static float OfStones(Character now) => (Fighter.SelectEquipmentEvent(EventType.GAME_START, now.equipmentEffect, "") ?? []).Where(static thing => thing.Key.Contains("STONE", StringComparison.Ordinal))
+        .SelectMany(static thing => thing.Value).Where(static effect => effect.skillStatType == SkillCore.ExtraSkillStatType.ACCURACY).Sum(static effect => effect.magnitude1);
 
     /// <summary>How many lead the others.</summary>
     public const int Main = 3;

@@ -105,11 +105,12 @@ public sealed partial class ItemUpgradeController
             ui.Panel(ui.Frames.Panel, Edge).At(BenchLeft, Top + High - BenchHigh).Sized(BenchWide, BenchHigh).With(order, craft.FromRight().Middle()));
     }
 
-    /// <summary>What has just been made and would help somebody stays at hand beside the anvil.</summary>
+    /// <summary>What has just been made and is the best for somebody of the team stays at hand beside the anvil.</summary>
     void ShowMade(List<Item> made)
     {
         const int most = 3;
-        var useful = made.FindAll(item => (Game.Session.fighters ?? []).Exists(fighter => Outfit.Improves(Game, fighter, item)));
+        var team = (Game.Backend.Teams.getCurrentTeam()?.fighters ?? []).Select(member => Game.Session.getFighterById(member?.fighter_id)).OfType<Fighter>();
+        var useful = team.SelectMany(fighter => Outfit.Best(Game, fighter)).Intersect(made).ToList();
         if (useful.Count == 0) return;
         var rows = new VerticalStackPanel { Spacing = Gap }.At(BenchLeft + 16, Top + 170).With(Game.Ui.Text("WEAR IT", TextStyles.SmallButton with { Color = Palette.Gold }).Centered());
         foreach (var item in useful.OrderByDescending(item => item.GetRarity(Game.Content)).Take(most))

@@ -20,7 +20,9 @@ static class Strength
     public static float Of(Character fighter)
     {
         var health = fighter.maxHP * (1 + (fighter.dodge + Seldom * (fighter.resStun + fighter.resMove + fighter.resDebuf)) / 100);
-        var now = health * TeamUseCase.Health + fighter.Speed * TeamUseCase.Speed + Doubling * GainOfBlows(fighter) * TeamUseCase.Attack;
+        // Damage is whole: a little attack may change no blow before there is a little more of it.
+        var attack = Doubling * GainOfBlows(fighter) + Rarely * fighter.Power;
+        var now = health * TeamUseCase.Health + fighter.Speed * TeamUseCase.Speed + attack * TeamUseCase.Attack;
         var heals = Has(fighter, Buff.BuffType.Heal) ? Seldom * fighter.extraHeal : 0;
         // A stone helps all of a fighter, an artifact one skill. What they do at the start is in its numbers already.
         return now * (1 + heals + (fighter.equipmentEffect ?? []).Sum(thing => (thing.Key.Contains("STONE", StringComparison.Ordinal) ? 1 : Seldom)

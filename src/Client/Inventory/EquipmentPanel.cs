@@ -7,9 +7,9 @@ namespace Dorvane.Client.Inventory;
 /// <summary>What a fighter wears: two stones, the artifacts of its skills and cards, and the spirit points that those leave.</summary>
 public sealed class EquipmentPanel : Panel
 {
-    public const int Wide = 1034, High = 4 * CardHigh + 3 * Gap;
+    public const int Wide = 1034, High = 4 * CardHigh + 3 * Gap + BestHigh;
 
-    const int Slots = Outfit.Slots, Gap = 12, Edge = 14, CardWide = (Wide - Gap) / 2, CardHigh = ItemThumbnail.Size + 2 * Edge,
+    const int Slots = Outfit.Slots, Gap = 12, Edge = 14, CardWide = (Wide - Gap) / 2, CardHigh = ItemThumbnail.Size + 2 * Edge, BestHigh = 72,
         TextLeft = ItemThumbnail.Size + 20, TextWide = CardWide - TextLeft - 2 * Edge;
 
     readonly GameHost _game;
@@ -26,7 +26,7 @@ public sealed class EquipmentPanel : Panel
     }
 
     /// <inheritdoc cref="SelectItemPanelController.OnWorn"/>
-    public Action<Item, IEnumerable<string>>? OnWorn { get; init; }
+    public Action<string, IEnumerable<string>>? OnWorn { get; init; }
 
     /// <summary>Each load brings new records.</summary>
     Fighter? Fighter => _game.Session.getFighterById(_fighterId);
@@ -39,6 +39,7 @@ public sealed class EquipmentPanel : Panel
         var next = Outfit.Next(_game, fighter)?.Slot;
         for (var slot = 0; slot < Slots; slot++) Add(slot, Slot(fighter, slot, slot == next));
         Add(Slots, SpiritPoints(fighter));
+        if (next is not null) Widgets.Add(_game.Ui.Button("WEAR THE BEST", WearBest, ButtonRole.Normal, 400, BestHigh - Gap).Centered().FromBottom());
 
         void Add(int place, Widget card) => Widgets.Add(card.At(place % 2 * (CardWide + Gap), place / 2 * (CardHigh + Gap)).Sized(CardWide, CardHigh));
     }
@@ -76,7 +77,8 @@ public sealed class EquipmentPanel : Panel
     {
         var ui = _game.Ui;
         var item = Outfit.WornIn(_game, fighter, slot);
-        var better = Outfit.Better(_game, fighter, slot).Count();
+        var helps = Outfit.Better(_game, fighter, slot).Any();
+        var atHand = Outfit.CountAtHand(_game, fighter, slot);
         var skill = fighter.GetSkillOfSlot(slot, _game.Content);
         var card = new Panel().With(item is null ? EmptyCell(fighter, slot, skill) : WornCell(item));
         if (item is not null && skill is not null) card.Widgets.Add(ui.IconImage("skill/" + skill.ID, 52).At(ItemThumbnail.Size - 46, -6));
@@ -87,8 +89,9 @@ public sealed class EquipmentPanel : Panel
         card.Widgets.Add(new VerticalStackPanel { Spacing = 4 }.At(TextLeft, 0).Middle().With(
             ui.Text(skill?.name ?? "Spirit stone", TextStyles.Small with { Color = Palette.Gold }),
             ui.Text(name, TextStyles.Subtitle with { Size = 30, Color = item is null ? Palette.Muted : Palette.Paper }),
-            ui.Text(better == 0 ? text : item is null ? $"<color=good>{better} in your bag {(better > 1 ? "fit" : "fits")}" : $"{text}\n<color=good>A rarer one is in your bag", TextStyles.Small, wraps: TextWide)));
-        if (better > 0) card.Widgets.Add(GrowthSign.Make(ui).At(0, 0).FromRight());
+            ui.Text(item is not null ? helps ? $"{text}\n<color=good>A better one is in your bag" : text
+                : atHand > 0 ? $"{(helps ? "<color=good>" : "")}{atHand} in your bag {(atHand > 1 ? "fit" : "fits")}" : Outfit.HasRoom(_game, fighter, slot) ? text : "Too few spirit points for one.", TextStyles.Small, wraps: TextWide)));
+        if (helps) card.Widgets.Add(GrowthSign.Make(ui).At(0, 0).FromRight());
         // All of the card can be pressed, not only the picture.
         var place = ui.Tile(card, () => ClickEquipmentSlot(slot));
         ui.Choose(place, isNext);
@@ -114,6 +117,26 @@ public sealed class EquipmentPanel : Panel
         var sign = ui.IconImage(skill is null ? $"socket/{fighter.GetSocketShape(slot)}" : "skill/" + skill.ID, 100).Centered().Middle();
         sign.Opacity = .4f;
         return ui.Panel(ui.Frames.Inset, 8).Sized(ItemThumbnail.Size, ItemThumbnail.Size).At(0, 0).With(sign, ui.IconImage("ui/plus", 44).Centered().Middle());
+    }
+
+    /// <summary>Puts on one thing after the other, until nothing in the bag is better than what is worn.</summary>
+    void WearBest()
+    {
+        if (Fighter is not { } before) return;
+        var names = new List<string>();
+        _game.Popups.Ask(async () =>
+        {
+            while (Fighter is { } now && Outfit.Next(_game, now) is var (slot, item))
+            {
+                await _game.Backend.User.SaveEquipment(new(slot, _fighterId, item.rid ?? 0));
+                names.Add(item.item_name);
+            }
+        }, () =>
+        {
+            _game.Sound.PlaySFX("UI_EQUIP");
+            Changed();
+            OnWorn?.Invoke("THE BEST YOU HAVE", [.. new FighterForecast(_game, before, next => next.equipments = Fighter?.equipments).Gains, string.Join(", ", names)]);
+        }, Changed);
     }
 
     void ClickEquipmentSlot(int slot)

@@ -1,5 +1,6 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Inventory;
 
@@ -12,10 +13,10 @@ static class Outfit
     public static Item? WornIn(GameHost game, Fighter fighter, int slot) =>
         fighter.equipments?.Find(entry => entry.slot_id == slot) is { } worn ? game.Session.items?.Find(item => item.IsCopy(worn.rid, worn.item_id)) : null;
 
-    /// <summary>
-    /// A thing would improve a slot at once: an empty one if it does anything for the fighter, otherwise only one that is rarer than what is worn.
-    /// Nobody else has to give it away.
-    /// </summary>
+    /// <summary>So much stronger a fighter has to get by it to take something off: a hundredth.</summary>
+    const float WorthChanging = .01f;
+
+    /// <summary>A thing would improve a slot at once: the fighter gets stronger by <see cref="Strength"/>, however rare it is. Nobody else has to give it away.</summary>
     public static bool Improves(GameHost game, Fighter fighter, int slot, Item item) => Gain(game, fighter, slot, item) > 0;
 
     /// <summary>The same of any slot.</summary>
@@ -24,7 +25,10 @@ static class Outfit
     /// <summary>All that would improve a slot, the most helpful first.</summary>
     public static IEnumerable<Item> Better(GameHost game, Fighter fighter, int slot) => Gains(game, fighter, slot).Select(static one => one.Item);
 
-    /// <summary>What to put on next, and where: whatever helps most, in an empty slot before one that could hold something rarer.</summary>
+    /// <summary>Of all that lies in the bag, the one thing for each slot that could hold something better.</summary>
+    public static IEnumerable<Item> Best(GameHost game, Fighter fighter) => Enumerable.Range(0, Slots).SelectMany(slot => Better(game, fighter, slot).Take(1));
+
+    /// <summary>What to put on next, and where: whatever helps most, in an empty slot before one that could hold something better.</summary>
     public static (int Slot, Item Item)? Next(GameHost game, Fighter fighter) => Enumerable.Range(0, Slots)
         .SelectMany(slot => Gains(game, fighter, slot).Take(1).Select(best => (Slot: slot, best.Item, best.Gain)))
         .OrderBy(best => WornIn(game, fighter, best.Slot) is not null).ThenByDescending(static best => best.Gain)
@@ -48,11 +52,35 @@ static class Outfit
     /// <summary>How much stronger the fighter would be at once.</summary>
     static float Gain(GameHost game, Fighter fighter, int slot, Item item)
     {
-        if (item.amount <= 0 || item.itemSelectedByFighterID != 0 || !item.IsArtifact && !item.IsStone
-            || item.GetRarity(game.Content) <= (WornIn(game, fighter, slot)?.GetRarity(game.Content) ?? 0) || fighter.WhyNotEquip(item, slot, game.Content).Length > 0) return 0;
+        if (!IsAtHand(game, fighter, slot, item)) return 0;
         var (mates, next) = (ReadyFighter.TeamMates(game, fighter), fighter.Copy());
-        next.RemoveEquipment(slot);
-        next.SetEquipment(slot, item);
-        return Strength.Of(ReadyFighter.Of(game, next, mates)) - Strength.Of(ReadyFighter.Of(game, fighter, mates));
+        Change(next, slot, item);
+        var now = Strength.Of(ReadyFighter.Of(game, fighter, mates));
+        var gain = Strength.Of(ReadyFighter.Of(game, next, mates)) - now;
+        return WornIn(game, fighter, slot) is null || gain > WorthChanging * now ? gain : 0;
     }
+
+    static void Change(Fighter fighter, int slot, Item item)
+    {
+        fighter.RemoveEquipment(slot);
+        fighter.SetEquipment(slot, item);
+    }
+
+    /// <summary>What a thing would change in a slot.</summary>
+    public static FighterForecast Foresee(GameHost game, Fighter fighter, int slot, Item item) => new(game, fighter, next => Change(next, slot, item));
+
+    /// <summary>What a fighter gains by a thing, the best first. Where no number rises, that is what it does in a battle.</summary>
+    public static IReadOnlyList<string> TellGains(GameHost game, Fighter fighter, int slot, Item item) =>
+        Foresee(game, fighter, slot, item).Gains is { Count: > 0 } gains ? gains : [ItemWindow.TellEffect(game, item)];
+
+    /// <summary>It lies in the bag and can go into the slot, whatever it is worth there.</summary>
+    static bool IsAtHand(GameHost game, Fighter fighter, int slot, Item item) =>
+        item is { amount: > 0, itemSelectedByFighterID: 0 } && (item.IsArtifact || item.IsStone) && fighter.WhyNotEquip(item, slot, game.Content).Length == 0;
+
+    /// <summary>So many things in the bag can go into a slot.</summary>
+    public static int CountAtHand(GameHost game, Fighter fighter, int slot) => (game.Session.items ?? []).Count(item => IsAtHand(game, fighter, slot, item));
+
+    /// <summary>A slot is empty, and the fighter's spirit points are enough for something there, owned or not.</summary>
+    public static bool HasRoom(GameHost game, Fighter fighter, int slot) =>
+        WornIn(game, fighter, slot) is null && MasterItemData.masterItemList.Any(item => fighter.WhyNotEquip(item, slot, game.Content).Length == 0);
 }

@@ -22,8 +22,8 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
     TextView _others = null!;
     Item? _chosen;
 
-    /// <summary>Hears what has been put on, and what that has changed.</summary>
-    public Action<Item, IEnumerable<string>>? OnWorn { get; init; }
+    /// <summary>Hears what has been put on, and what the fighter gains by it.</summary>
+    public Action<string, IEnumerable<string>>? OnWorn { get; init; }
 
     /// <param name="chosen">What the player has chosen already. Otherwise what the slot holds, or the best for it.</param>
     public void Open(Item? chosen = null)
@@ -34,7 +34,7 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
             cell.SetItemData(item);
             cell.Cell.IsChosen = item.rid == _chosen?.rid;
             cell.Cell.IsDimmed = fighter.WhyNotEquip(item, slot, game.Content).Length > 0;
-            cell.Cell.Call = Worn is not null && Outfit.Improves(game, fighter, slot, item) ? "RARER" : "";
+            cell.Cell.Call = Worn is not null && Outfit.Improves(game, fighter, slot, item) ? "BETTER" : "";
         }, empty: "Nothing in the bag fits here. Boxes and the forge have more.");
         _others = ui.Text("", TextStyles.Small, wraps: Width);
         ShowItems(chosen ?? Worn ?? Outfit.Better(game, fighter, slot).FirstOrDefault());
@@ -97,15 +97,15 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
             return;
         }
         var reason = fighter.WhyNotEquip(item, slot, game.Content);
-        var gains = Forecast(item);
+        var gains = Outfit.TellGains(game, fighter, slot, item);
         if (reason.Length > 0)
             window.With(new VerticalStackPanel { Spacing = 6 }
                 .With(game.Ui.Text(reason, TextStyles.Warning).Centered(), game.Ui.Text(DescribeLack(item), TextStyles.Small, TextAlign.Center, DetailWide - 2 * DetailEdge)));
-        else window.With(Compare(gains));
+        else window.With(Compare(item));
         window.Ask("EQUIP", () => game.Backend.User.SaveEquipment(new Equipment(slot, fighter.fighter_id, item.rid ?? 0)), () =>
         {
             Done("UI_EQUIP");
-            OnWorn?.Invoke(item, gains);
+            OnWorn?.Invoke(item.item_name, gains);
         }, ButtonRole.Primary, isPossible: reason.Length == 0);
         // Nobody loses what he wears to a slip of the hand.
         if (item.itemSelectedByFighterID == 0) window.AskToSell(game, item, () =>
@@ -119,23 +119,13 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
     /// <summary>Another window of the same player may have changed the bag.</summary>
     void Refused() => ShowItems(_chosen);
 
-    /// <summary>What a thing would change at once. Others only act when something happens in a battle.</summary>
-    List<string> Forecast(Item item)
-    {
-        var forecast = new FighterForecast(game, fighter, next =>
-        {
-            next.RemoveEquipment(slot);
-            next.SetEquipment(slot, item);
-        });
-        return [.. ((string[])[string.Join("   ", forecast.Stats), forecast.Use, forecast.Blows]).Where(static text => text.Length > 0)];
-    }
-
-    /// <summary>What changes, and what has to make room.</summary>
-    VerticalStackPanel Compare(List<string> gains)
+    /// <summary>What a thing would change at once, and what has to make room. Others only act when something happens in a battle.</summary>
+    VerticalStackPanel Compare(Item item)
     {
         const int wide = DetailWide - 2 * DetailEdge;
+        var forecast = Outfit.Foresee(game, fighter, slot, item);
         var rows = new VerticalStackPanel { Spacing = 6 };
-        foreach (var text in gains)
+        foreach (var text in ((string[])[string.Join("   ", forecast.Stats), forecast.Use, forecast.Blows]).Where(static text => text.Length > 0))
             rows.Widgets.Add(game.Ui.Text($"{(rows.Widgets.Count == 0 ? $"<color=quiet>{TextMarkup.Plain(fighter.name)}:</color> " : "")}{text}",
                 TextStyles.Body with { Size = 26 }, TextAlign.Center, wide));
         if (Worn is { } worn) rows.Widgets.Add(game.Ui.Text($"<color=quiet>In place of</color> {worn.item_name}<color=quiet>: {(worn.GetArtifact(game.Content)?.description ?? worn.GetSpiritStone(game.Content)?.description)}",

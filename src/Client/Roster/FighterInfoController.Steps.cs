@@ -84,7 +84,7 @@ public sealed partial class FighterInfoController
             .Ask("EQUIP", () => Game.Backend.User.SaveEquipment(new Equipment(Fighter.CombatItemSlot, _fighter.fighter_id, item.rid ?? 0)), () =>
             {
                 Game.Sound.PlaySFX("UI_EQUIP");
-                _growth.CelebrateOutfit(item, []);
+                _growth.CelebrateOutfit(item.item_name, [ItemWindow.TellEffect(Game, item)]);
             }, ButtonRole.Primary).Open(Refresh);
     }
 }

@@ -76,13 +76,13 @@ sealed class Growth(GameHost game, Clock clock)
         }, refused, Refusal);
 
     /// <summary>The fighter has put something on.</summary>
-    /// <param name="item">What it is.</param>
-    /// <param name="gains">What that has changed at once; where nothing has, the thing's own text says what it is good for.</param>
-    public void CelebrateOutfit(Item item, IEnumerable<string> gains)
+    /// <param name="name">What it is called.</param>
+    /// <param name="gains">What the fighter has by it.</param>
+    public void CelebrateOutfit(string name, IEnumerable<string> gains)
     {
         Figure.AnimateJoy();
         Darken();
-        Show(item.item_name, gains.DefaultIfEmpty(ItemWindow.TellEffect(game, item)));
+        Show(name, gains);
     }
 
     /// <summary>For a moment there is only the fighter and its light.</summary>

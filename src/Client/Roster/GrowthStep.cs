@@ -35,7 +35,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         var rarity = team.Select(static member => member.rarity_id).DefaultIfEmpty().Min();
         if ((game.Session.fighters ?? []).Except(team).MaxBy(static fighter => fighter.rarity_id) is { } talent && talent.rarity_id > rarity && LevelPrice.IsMet(game, talent))
             return new(GrowthKind.Bench, "ui/fighters", $"TRAIN TO LEVEL {talent.level + 1}", $"{talent.rarity} {talent.class_name}", "Could join your team", talent);
-        return CanRecruit(game) ? Recruit : new(GrowthKind.Craft, "ui/craft", "MAKE SOMETHING TO WEAR", "Rarer than what is worn", IsReady: false);
+        return CanRecruit(game) ? Recruit : new(GrowthKind.Craft, "ui/craft", "MAKE SOMETHING TO WEAR", "Better than what is worn", IsReady: false);
     }
 
     static GrowthStep Recruit => new(GrowthKind.Recruit, "ui/recruit", "RECRUIT SOMEBODY", "Two of yours teach", "Somebody rarer can come");
@@ -83,25 +83,17 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
                 Felt: bringsPoint ? 2 : Math.Min(1, harder.Count));
         }
         if (Outfit.Next(game, fighter) is var (slot, better))
-            yield return Wear(game, fighter, slot, better, Outfit.WornIn(game, fighter, slot) is null ? "WEAR MORE" : "WEAR SOMETHING RARER");
+            yield return Wear(game, fighter, slot, better, Outfit.WornIn(game, fighter, slot) is null ? "WEAR MORE" : "WEAR SOMETHING BETTER");
         if (fighter.equipments?.Exists(static worn => worn.slot_id == Fighter.CombatItemSlot) != true
             && game.Session.items?.Find(static item => item.IsCombatItem && item.amount > 0 && item.itemSelectedByFighterID == 0) is { } supply)
             yield return new(GrowthKind.Supply, $"item/{supply.item_id}", "TAKE INTO BATTLE", supply.item_name, ItemWindow.TellEffect(game, supply), fighter, supply);
-        var free = Enumerable.Range(0, Outfit.Slots).Count(place => Outfit.WornIn(game, fighter, place) is null);
-        yield return new(GrowthKind.Craft, "ui/craft", "MAKE SOMETHING TO WEAR", free > 0 ? $"{free} of {Outfit.Slots} slots are free" : "Rarer than what is worn", "", fighter, IsReady: false);
+        var free = Enumerable.Range(0, Outfit.Slots).Count(place => Outfit.HasRoom(game, fighter, place));
+        yield return new(GrowthKind.Craft, "ui/craft", "MAKE SOMETHING TO WEAR", free > 0 ? $"{free} of {Outfit.Slots} slots are free" : "Better than what is worn", "", fighter, IsReady: false);
     }
 
     /// <summary>Puts a thing on.</summary>
-    public static GrowthStep Wear(GameHost game, Fighter fighter, int slot, Item item, string name)
-    {
-        var forecast = new FighterForecast(game, fighter, next =>
-        {
-            next.RemoveEquipment(slot);
-            next.SetEquipment(slot, item);
-        });
-        var gain = forecast.HarderBlows.Count > 0 ? forecast.HarderBlows[0] : forecast.Stats.Any() ? string.Join("  ", forecast.Stats) : ItemWindow.TellEffect(game, item);
-        return new(GrowthKind.Outfit, $"item/{item.item_id}", name, item.item_name, gain, fighter, item);
-    }
+    public static GrowthStep Wear(GameHost game, Fighter fighter, int slot, Item item, string name) =>
+        new(GrowthKind.Outfit, $"item/{item.item_id}", name, item.item_name, Outfit.TellGains(game, fighter, slot, item)[0], fighter, item);
 
     /// <summary>Chooses what the step is about, and names the scene where it is taken.</summary>
     public string Prepare(GameHost game)

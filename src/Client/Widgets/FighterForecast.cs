@@ -33,22 +33,37 @@ public sealed class FighterForecast
 
     IEnumerable<FighterStat> Changed => FighterStat.All.Where(stat => stat.Ready(_then) != stat.Ready(_now));
 
+    bool IsRaised(FighterStat stat) => stat.Ready(_then) > stat.Ready(_now);
+
+    string Tell(FighterStat stat) => $"{stat.Name} {Describe(stat.Type)}";
+
     /// <summary>Every number that changes, by its name.</summary>
-    public IEnumerable<string> Stats => Changed.Select(stat => $"{stat.Name} {Describe(stat.Type)}");
+    public IEnumerable<string> Stats => Changed.Select(Tell);
 
     /// <summary>What a number is good for that changes alone. Of attack <see cref="Blows"/> says more.</summary>
     public string Use => Changed.ToList() is [{ Type: not Fighter.ExtraStatsType.EXTRA_ATTACK } only] ? only.Text : "";
 
-    /// <summary>Every blow that gets harder: "Rampage 12-19 › 15-24".</summary>
-    public IReadOnlyList<string> HarderBlows =>
-        [.. Damages(_now).Zip(Damages(_then)).Where(static pair => pair.First != pair.Second).Select(static pair => $"{pair.First.Name} {pair.First.Damage} › <color=good>{pair.Second.Damage}</color>")];
+    /// <summary>Only what gets better: the blows, or else the numbers. Empty where a thing acts only when something happens in a battle.</summary>
+    public IReadOnlyList<string> Gains => HarderBlows.Count > 0 ? HarderBlows
+        : Changed.Any(IsRaised) ? [string.Join("   ", Changed.Where(IsRaised).Select(Tell))] : [];
 
-    /// <summary>What more attack does to the blows. Damage is whole, so a little may only bring the next harder blow nearer.</summary>
+    /// <summary>Every blow that gets harder: "Rampage 12-19 › 15-24".</summary>
+    public IReadOnlyList<string> HarderBlows => [.. ChangedBlows.Where(static blow => blow.IsHarder).Select(static blow => blow.Text)];
+
+    /// <summary>Also those that get weaker.</summary>
+    IEnumerable<(bool IsHarder, string Text)> ChangedBlows => Damages(_now).Zip(Damages(_then)).Where(static pair => pair.First != pair.Second).Select(static pair =>
+    {
+        var (now, then) = pair;
+        var isHarder = then.Low + then.High > now.Low + now.High;
+        return (isHarder, $"{now.Name} {now.Low}-{now.High} › <color={(isHarder ? "good" : "bad")}>{then.Low}-{then.High}</color>");
+    });
+
+    /// <summary>What changes about the blows. Damage is whole, so a little may only bring the next harder blow nearer.</summary>
     public string Blows
     {
         get
         {
-            if (HarderBlows is { Count: > 0 } harder) return string.Join("   ", harder);
+            if (ChangedBlows.Any()) return string.Join("   ", ChangedBlows.Select(static blow => blow.Text));
             if (_then.Power <= _now.Power || Damages(_now).Count == 0) return "";
             while (_then.Power < _now.Power + MostAttack && HarderBlows.Count == 0) _then.Power++;
             var (enough, first) = (_then.Power, Damages(_now).Zip(Damages(_then)).FirstOrDefault(static pair => pair.First != pair.Second).First.Name);
@@ -72,6 +87,10 @@ public sealed class FighterForecast
         }
     }
 
-    static List<(string Name, string Damage)> Damages(Character fighter) =>
-        [.. fighter.skillList.Concat(fighter.cardSkillList).Where(static skill => skill.maxDamage > 0).Select(skill => (skill.name, SkillDetail.Damage(skill, fighter)))];
+    static List<(string Name, int Low, int High)> Damages(Character fighter) =>
+        [.. fighter.skillList.Concat(fighter.cardSkillList).Where(static skill => skill.maxDamage > 0).Select(skill =>
+        {
+            var (low, high) = SkillDetail.GetDamage(skill, fighter);
+            return (skill.name, low, high);
+        })];
 }

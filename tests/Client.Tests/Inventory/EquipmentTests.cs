@@ -29,7 +29,7 @@ public sealed class EquipmentTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void What_is_rarer_is_marked_and_takes_the_place_of_what_is_worn() => screen.Play(player =>
+    public void What_is_better_is_marked_and_takes_the_place_of_what_is_worn() => screen.Play(player =>
     {
         player.SignIn();
         player.Give((20025, 1));
@@ -38,17 +38,32 @@ public sealed class EquipmentTests(ScreenFixture screen)
         Item Find(int id) => session.items!.Find(item => item.item_id == id)!;
         player.WaitFor(player.Game.Backend.User.SaveEquipment(new Equipment(2, fighter, Find(20005).rid!.Value)));
         OpenPage(player, fighter);
-        Assert.True(player.Sees("A rarer one is in your bag"));
+        Assert.True(player.Sees("A better one is in your bag"));
         // What is empty is filled first.
         Assert.True(player.Sees("WEAR MORE"));
         player.Click("Slot 2");
-        Assert.True(player.Sees("UNEQUIP") && player.Sees("RARER"));
+        Assert.True(player.Sees("UNEQUIP") && player.Sees("BETTER"));
         player.Click($"Item {Find(20025).rid}");
         Assert.True(player.Sees("In place of Boxing Glove"));
         player.Click("EQUIP");
         player.WaitFor(() => !player.Game.Screen.HasPopup);
         Assert.Equal((0, fighter), (Find(20005).itemSelectedByFighterID, Find(20025).itemSelectedByFighterID));
-        Assert.False(player.Sees("A rarer one is in your bag"));
+        Assert.False(player.Sees("A better one is in your bag"));
+    });
+
+    [Fact]
+    public void One_click_dresses_a_fighter_as_well_as_the_bag_allows() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Give((20025, 1), (10022, 1), (10007, 1), (10045, 1));
+        var session = player.Game.Session;
+        var fighter = session.fighters![0].fighter_id;
+        OpenPage(player, fighter);
+        player.Click("WEAR THE BEST");
+        player.WaitFor(() => player.Sees("THE BEST YOU HAVE"));
+        var worn = session.getFighterById(fighter)!.equipments!;
+        Assert.True(worn.Count > 1 && worn.Exists(static one => one.item_id == 20025));
+        Assert.False(player.Sees("WEAR THE BEST") || player.Sees("A better one is in your bag") || player.Sees("WEAR MORE"));
     });
 
     [Fact]

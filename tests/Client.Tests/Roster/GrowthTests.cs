@@ -118,8 +118,14 @@ public sealed class GrowthTests(ScreenFixture screen)
         // A dodge brings speed: the rarest of them, but nobody here can dodge.
         Assert.Equal([10038, 10033], Outfit.Better(game, fighter, 0).Select(static item => item.item_id));
         Assert.Equal(10038, GrowthStep.Of(game, fighter).First(static step => step.Kind == GrowthKind.Outfit).Item!.item_id);
+        Assert.Equal("Accuracy 0% › 3%", Gain(10038));
+        // What is given up for a thing is no gain by it.
+        fighter.equipments = [new() { rid = 9, item_id = 10022, slot_id = 0 }];
+        Assert.Equal("15% chance to strike back for 10.", Gain(10007));
         fighter.equipments = [new() { rid = 9, item_id = 10028, slot_id = 1 }];
         Assert.Contains(10008, Outfit.Better(game, fighter, 0).Select(static item => item.item_id));
+
+        string Gain(int thing) => TextMarkup.Strip(Outfit.TellGains(game, fighter, 0, MasterItemData.Find(thing)!)[0]);
     });
 
     [Fact]

@@ -20,7 +20,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
     const float StatusTime = 60;
 
     /// <summary>How long the lobby is seen before anything is offered, and how long nobody has clicked then.</summary>
-    const float FirstLook = .8f, Calm = .3f;
+    const float FirstLook = 2, Calm = .3f;
 
     /// <summary>Whoever clicks sooner has not seen yet that a window lies there.</summary>
     const float Surprise = .7f;

@@ -58,7 +58,7 @@ sealed class EnemyLineUp : Panel
         var width = Math.Min(broad, Wide / inRow);
         var height = width + names;
         var ui = _game.Ui;
-        Widgets.Add(ui.Text(waves == 1 ? "WAVE 1" : $"WAVES 1 TO {waves}", TextStyles.SmallButton with { Size = 24 }).FromRight(6));
+        Widgets.Add(ui.Text(waves == 1 ? "ALSO IN WAVE 1" : $"ALSO IN WAVES 1 TO {waves}", TextStyles.SmallButton with { Size = 24 }).FromRight(6));
         foreach (var (row, line) in enemies.Chunk(inRow).Index())
             foreach (var (index, enemy) in line.Index())
                 Widgets.Add(ui.Panel(ui.Frames.Strip, 0).Sized(width - 6, height - 6).At(Wide - (line.Length - index) * width, title + row * height).With(

@@ -28,7 +28,7 @@ sealed class CoreSlot : Panel
         if (state == CoreState.Taken) _disc.Widgets.Add(ui.IconImage("ui/check", 38).FromRight().FromBottom());
         var spot = ui.Spot(_disc, press).Centered();
         spot.Id = $"Core {level} {benefit.id}";
-        if (isChosen) Widgets.Add(new Panel { Background = ui.Frames.Disc(Palette.Gold) }.Sized(Size + 34, Size + 34).At(0, -17).Centered());
+        if (isChosen) Widgets.Add(new Panel { Background = ui.Frames.Disc(Palette.Gold) }.Sized(Size + 22, Size + 22).At(0, -11).Centered());
 
         // What raises several stats at once shows them all.
         var line = new HorizontalStackPanel { Spacing = 4 }.Centered().FromBottom();

@@ -66,12 +66,12 @@ public sealed partial class GymController
                 new VerticalStackPanel { Spacing = 18 }.With(new Panel { Width = Inner }.With(_name, _earned), _stats, _level, _choices), _step.FromBottom()));
     }
 
-    /// <summary>Four digits at least, as on a counter whose leading zeros are dark.</summary>
+    /// <summary>Four digits at least, as on a counter whose leading zeros are dim.</summary>
     static string Counter(long number)
     {
         var digits = number.ToString("0,000", CultureInfo.InvariantCulture);
         var dark = digits.Length - digits.TrimStart('0', ',').Length;
-        return $"<color=ink>{digits[..dark]}</color>{digits[dark..]}";
+        return $"<color=faint>{digits[..dark]}</color>{digits[dark..]}";
     }
 
     void ShowFigure()

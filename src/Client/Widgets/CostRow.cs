@@ -64,6 +64,8 @@ public sealed class CostRow : HorizontalStackPanel
         foreach (var cost in costs)
         {
             IsMet &= cost.IsMet;
+            // All of it is paid, not one of them.
+            if (Widgets.Count > 0) Widgets.Add(_ui.Text("+", TextStyles.Number with { Color = Palette.Muted }).Middle());
             var text = $"<color={(cost.IsMet ? "white" : "bad")}>{cost.Owned:N0}</color><size=26><color=quiet> / {cost.Needed:N0}";
             Widgets.Add(new HorizontalStackPanel { Spacing = 10, Background = _ui.Frames.Inset, Padding = new Thickness(12, 8, 20, 8), Tooltip = cost.Name }
                 .With(_ui.IconImage(cost.Icon, 52).Middle(), _ui.Text(text, TextStyles.Number).Middle()));

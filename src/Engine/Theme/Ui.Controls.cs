@@ -50,6 +50,7 @@ public sealed partial class Ui
         Padding = new Thickness(22, 12, 22, 12),
         TextVerticalAlignment = VerticalAlignment.Center,
         Selection = new SolidBrush(Palette.Violet),
+        Cursor = new Caret(),
     };
 
     /// <summary>A widget in a window that may be smaller. Where it runs to the right, <see cref="Scroller.BarRoom"/> under it is for the bar.</summary>

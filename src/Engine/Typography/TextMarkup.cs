@@ -25,7 +25,7 @@ public static partial class TextMarkup
 
         // What a word means, where the game writes its own texts.
         ["quiet"] = Palette.Muted,
-        ["ink"] = Palette.Ink,
+        ["faint"] = Palette.Faint,
         ["good"] = Palette.Green,
         ["bad"] = Palette.Bad,
         ["gold"] = Palette.Gold,

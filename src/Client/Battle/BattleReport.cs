@@ -82,7 +82,19 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     /// <summary>A lost stage has no result to show: it leads back to where the way to it began.</summary>
     public bool IsLost => battle.Kind.IsStage && !result.isPassed;
 
-    public string HowFar => stage.eventBlockList.Count is > 1 and var waves ? $"You got as far as wave {Math.Min(result.wave + 1, waves)} of {waves}" : "Not this time";
+    /// <summary>The only enemy that a lost battle has left standing, if it was a single one.</summary>
+    public Character? LastEnemy { get; init; }
+
+    public string HowFar
+    {
+        get
+        {
+            var (waves, wave) = (stage.eventBlockList.Count, Math.Min(result.wave + 1, stage.eventBlockList.Count));
+            // How little was missing says more than how far it was.
+            if (wave == waves && LastEnemy is { } enemy && 2 * enemy.HP < enemy.maxHP) return $"So close! {enemy.fighterName} had {enemy.HP} HP left";
+            return waves > 1 ? $"You got as far as wave {wave} of {waves}" : "Not this time";
+        }
+    }
 
     void Open(GameHost game)
     {

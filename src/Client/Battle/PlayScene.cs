@@ -373,6 +373,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     {
         // Who has watched reads about the winner.
         var tally = _battle.GetTally(IsWatched && !won ? 3 - _world.OwnSide : _world.OwnSide);
-        new BattleReport(_encounter, _stage, tally.Result, tally.Quests, _time).Show(Game);
+        var standing = _battle.GetFighterList(_battle.GetEnemySide(_world.OwnSide)).FindAll(static enemy => enemy.IsStanding);
+        new BattleReport(_encounter, _stage, tally.Result, tally.Quests, _time) { LastEnemy = standing is [var last] ? last : null }.Show(Game);
     }
 }

@@ -28,7 +28,8 @@ sealed class NewThings
     /// <summary>So many things call for the player: new ones, and boxes that can be opened.</summary>
     public int Waiting => Items.Count(Calls);
 
-    public bool IsNew(Item item) => !_seen.Contains(item.rid ?? 0);
+    /// <summary>Whatever somebody wears has been chosen by the player.</summary>
+    public bool IsNew(Item item) => item.itemSelectedByFighterID == 0 && !_seen.Contains(item.rid ?? 0);
 
     public bool Calls(Item item) => item.IsBox || IsNew(item);
 

@@ -97,8 +97,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         if (other is null) return;
         var isWeaker = _proposal.Share < AsStrong;
         if (isWeaker) _found = [.. _lineUp];
-        Game.Popups.ShowNotice(isWeaker ? $"For now the team is stronger without {name}. CANCEL keeps it as it was."
-            : $"{name} stands in for {TextMarkup.Plain(other.name)}. Save it, or choose another place.");
+        Game.Popups.ShowNotice(isWeaker ? $"For now the team is stronger without {name}" : $"{name} stands in for {TextMarkup.Plain(other.name)}");
     }
 
     /// <summary>Lets a changed line-up fight the stored team, while the player goes on.</summary>

@@ -230,6 +230,11 @@ public sealed class RoadTests(ScreenFixture screen)
         player.Wait(5);
         player.Picture("map after a defeat");
         Assert.True(player.Sees("You got as far as wave 1 of "));
+        // How little was missing is worth more than the number of waves.
+        var (stage, enemy) = (player.Game.LastBattle!.Stage, battle.player2.fighterList[0]);
+        enemy.HP = 6;
+        Assert.Equal($"So close! {enemy.fighterName} had 6 HP left",
+            new BattleReport(player.Game.Battle!, stage, new() { wave = stage.eventBlockList.Count - 1 }, new(), null) { LastEnemy = enemy }.HowFar);
         player.Click("TRAIN TO LEVEL 2");
         player.WaitForScene("Gym");
         player.Press(Keys.Escape);

@@ -106,16 +106,19 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
         else Game.Popups.ShowClaimRewards(quest, reply.fighter, notice);
         claimed();
         UpdatedQuestBoard(_board);
+        if (!IsChest(quest)) Greet(reply.fighter);
     }, onError: BeginAnew);
 
-    /// <summary>A fighter has an entrance of its own, after everything else.</summary>
     void OpenChest(Quest chest, Fighter? fighter, string notice)
     {
         var things = chest.GetRewards().Where(static item => item.item_id != Item.RandomFighter);
-        new Unveiling(Game, chest.quest_name, "chest/closed", things) { Notice = notice }.Open(() =>
-        {
-            if (fighter is not null) GachaController.Open(Game, fighter);
-        });
+        new Unveiling(Game, chest.quest_name, "chest/closed", things) { Notice = notice }.Open(() => Greet(fighter));
+    }
+
+    /// <summary>A fighter has an entrance of its own, after everything else.</summary>
+    void Greet(Fighter? newcomer)
+    {
+        if (newcomer is not null) GachaController.Open(Game, newcomer);
     }
 
     void OnGo(Quest quest) => Game.SceneChanger.LoadScene(QuestListData.PlaceOf(quest));

@@ -112,6 +112,18 @@ public sealed class QuestTests(ScreenFixture screen)
         Assert.False(player.Sees(notice));
     });
 
+    [Fact]
+    public void A_fighter_who_joins_for_a_quest_has_an_entrance() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Set("story_mark = 1003");
+        Open(player);
+        player.Click("STORY");
+        player.Click("Claim A friend on the block");
+        player.WaitForScene("Gacha");
+        Assert.Equal("Destroyer", player.Game.Session.fighters![^1].class_name);
+    });
+
     static void Open(GamePlayer player)
     {
         player.Click("QUESTS");

@@ -65,7 +65,11 @@ public sealed partial class ArenaController_Revamp
         if (Settings.IS_CUSTOM_PVP_ON) rows.Widgets.Add(BuildRooms());
         if (WebPage.Find(Settings.ELIXIR_TOURNAMENT_URL) is { } page)
             rows.Widgets.Add(ui.Button("TOURNAMENT", () => Game.Popups.OpenPage(page), ButtonRole.Quiet, Inside, 68));
-        Game.Screen.NextStep = _quickMatch;
+        // A match costs energy, and a key that was meant for the last result must not pay for it.
+        Clock.After(_quickMatch, 1.5f, () =>
+        {
+            if (_match is null) Game.Screen.NextStep = _quickMatch;
+        });
         return ui.Panel(ui.Frames.Window, 40).At(0, 112).FromRight(36).With(rows);
     }
 

@@ -87,24 +87,35 @@ sealed class CityView(GameHost game) : IDisposable
     /// <summary>The edge of the map never shows.</summary>
     public static Vector2 Inside(Vector2 place) => Vector2.Clamp(place, Whole / Near, new Vector2(Canvas.Width, Canvas.Height) - Whole / Near);
 
+    /// <summary>Three banks, one before the other. Each is a single shape with one line around it, and its puffs are told apart by the light from above.</summary>
     static SKBitmap DrawCloudBank()
     {
+        const int line = 7;
         var picture = Bitmaps.Create(1300, 1080);
         using var canvas = new SKCanvas(picture);
         using var paint = new SKPaint { IsAntialias = true };
         for (var layer = 0; layer < 3; layer++)
-            // From top to bottom, so that each puff lies on the ones above it.
-            foreach (var (x, y, size) in Enumerable.Range(0, 22)
-                .Select(i => (X: i * 173 % 900 + 70 - layer * 110, Y: i * 67 % 1180 - 20, Size: 150 + i * 29 % 90 - layer * 12)).OrderBy(puff => puff.Y))
+        {
+            var (edge, color) = (1010 - layer * 240, Color.Lerp(Palette.Panel, Palette.Line, .2f + layer * .3f));
+            var light = Color.Lerp(color, Color.White, .2f);
+            // Large ones and small ones take turns along the edge, and the rest of the bank lies behind them.
+            var puffs = Enumerable.Range(0, 17).SelectMany(i => ((int X, int Y, int Size)[])
+            [
+                (edge - 270 - i * 89 % 130, i * 80 - 70, 200),
+                (edge - 30 + (int)(110 * MathF.Sin(i * .8f + layer * 2.3f)), i * 80 - 100, i % 2 == 0 ? 150 - i * 31 % 50 : 64 + i * 17 % 44),
+            ]).OrderBy(static puff => puff.Y).ToList();
+            paint.Color = Frames.Skia(Palette.Ink);
+            foreach (var (x, y, size) in puffs) canvas.DrawCircle(x, y, size + line, paint);
+            paint.Color = Frames.Skia(color);
+            canvas.DrawRect(0, 0, edge - 250, picture.Height, paint);
+            foreach (var (x, y, size) in puffs)
             {
-                var color = Color.Lerp(Palette.Panel, Palette.Line, .15f + layer * .3f);
-                paint.Color = Frames.Skia(Palette.Ink);
-                canvas.DrawCircle(x, y, size + 6, paint);
-                paint.Shader = SKShader.CreateLinearGradient(new(0, y - size), new(0, y + size * .6f),
-                    [Frames.Skia(Color.Lerp(color, Color.White, .22f)), Frames.Skia(color)], SKShaderTileMode.Clamp);
+                paint.Shader = SKShader.CreateRadialGradient(new(x + size * .2f, y + size * .35f), size * 1.4f,
+                    [Frames.Skia(color), Frames.Skia(color), Frames.Skia(light)], [0, .55f, 1], SKShaderTileMode.Clamp);
                 canvas.DrawCircle(x, y, size, paint);
-                paint.Shader = null;
             }
+            paint.Shader = null;
+        }
         return picture;
     }
 }

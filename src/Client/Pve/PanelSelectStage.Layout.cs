@@ -25,7 +25,7 @@ public sealed partial class PanelSelectStage
     {
         var ui = Game.Ui;
         Root.With(
-            _content, ui.HeadingSign(GoBack, _subtitle = ui.Text("", TextStyles.Small), _title = ui.Text("", TextStyles.Title)), new UserStatusBar(Game),
+            _content, ui.HeadingSign(GoBack, _subtitle = ui.Text(Heading.Small, TextStyles.Small), _title = ui.Text(Heading.Large, TextStyles.Title)), new UserStatusBar(Game),
             _previous = ui.IconButton("ui/left", "Previous district", ClickPrevArea).At(28, 400), _next = ui.IconButton("ui/right", "Next district", ClickNextArea).At(0, 400).FromRight(28),
             new HorizontalStackPanel { Spacing = 16 }.At(34, 0).FromBottom(30).With(
                 _mode = ui.Button(ui.Text("", TextStyles.Button, TextAlign.Center), OnClickSelectMode).Sized(240, ButtonHigh),
@@ -54,9 +54,11 @@ public sealed partial class PanelSelectStage
         return button;
     }
 
-    void Clear(string subtitle, string title)
+    (string Small, string Large) Heading => _isNear ? ($"District {_area + 1} of {District.All.Count}", District.All[_area].AreaName) : ("Adventure", "Where to?");
+
+    void Clear()
     {
-        (_subtitle.Text, _title.Text, _mode.Visible) = (subtitle, title, true);
+        (_subtitle.Text, _title.Text, _mode.Visible) = (Heading.Small, Heading.Large, true);
         _cityButton.Visible = _lastFight!.Visible = _previous.Visible = _next.Visible = _isNear;
         // An event is left to the whole city.
         _defeat?.Visible = _isNear == _defeat.Lost.Battle.Index > 0;
@@ -78,7 +80,7 @@ public sealed partial class PanelSelectStage
 
     void ShowCity()
     {
-        Clear("Adventure", "Where to?");
+        Clear();
         var next = NextStage;
         foreach (var (index, district) in District.All.Index())
         {
@@ -135,7 +137,7 @@ public sealed partial class PanelSelectStage
     void ShowArea()
     {
         _stops = StopsOf(_area);
-        Clear($"District {_area + 1} of {District.All.Count}", District.All[_area].AreaName);
+        Clear();
         var next = NextStage;
         // Where the next stage lies elsewhere, none of these calls, and the way leads there.
         var leadsOn = next is not null && !_stops.Exists(stop => stop.Stage == next);

@@ -51,6 +51,7 @@ public sealed partial class PanelSelectStage : Scene
     {
         (Game.Session.gameMode, Game.Session.pvpType) = ((int)PlayCore.GameMode.Stage, PvpType.HUMAN_VS_AI);
         Game.Sound.PlaySFX("UI_ZOOM");
+        _isNear = !_isBackFromEvent;
         Build();
         // A moment to see the city while the clouds part.
         Clock.After(this, .45f, () =>

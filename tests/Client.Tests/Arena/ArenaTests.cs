@@ -25,6 +25,10 @@ public sealed class ArenaTests(ScreenFixture screen)
         var game = player.Game;
         OpenHall(player);
         player.Picture("arena-hall");
+        // The hall has to be seen before a key can pay for a match.
+        player.Press(Keys.Enter);
+        player.Wait(2);
+        Assert.False(player.Sees("SEARCHING FOR AN OPPONENT"));
         player.Press(Keys.Enter);
         player.WaitFor(() => player.Sees("SEARCHING FOR AN OPPONENT"));
         player.Wait(1);

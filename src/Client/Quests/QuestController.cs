@@ -53,7 +53,9 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
     public override void Start()
     {
         Build();
-        UpdatedQuestBoard(_board);
+        // Where somebody waits to join, the player needn't look for him.
+        _tabs.Selected = Math.Max(0, Array.FindIndex(Boards, board => Quests.Exists(quest => quest.quest_type == board.Type && quest.IsFighterWaiting)));
+        UpdatedQuestBoard(Boards[_tabs.Selected]);
     }
 
     public override void GoBack() => Game.SceneChanger.BackToLobby();

@@ -7,7 +7,7 @@ using Myra.Graphics2D;
 namespace Dorvane.Client.Roster;
 
 /// <summary>What makes a fighter stronger, the surest first.</summary>
-enum GrowthKind { Skill, Level, Outfit, Supply, Box, Bench, Recruit, Craft }
+enum GrowthKind { Skill, Level, Outfit, Supply, Box, Bench, Recruit, Craft, Friend }
 
 /// <summary>Something that makes a fighter or its team stronger.</summary>
 /// <param name="Icon">Its name among the icons.</param>
@@ -22,9 +22,13 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
 {
     const int StreetsBeforeRecruit = 2;
 
-    /// <summary>The best that a team can do now: first what its members need, then who could take the place of one. Only the very first recruit comes before all that.</summary>
+    /// <summary>
+    /// The best that a team can do now: first what its members need, then who could take the place of one.
+    /// Only somebody who joins for a quest and the very first recruit come before all that.
+    /// </summary>
     public static GrowthStep Of(GameHost game, IEnumerable<Fighter?> lineUp)
     {
+        if (game.Session.userQuests?.Find(static quest => quest.IsFighterWaiting) is { } friend) return new(GrowthKind.Friend, "ui/fighters", "SOMEBODY JOINS YOU", friend.quest_name);
         if (CallsForRecruit(game)) return Recruit;
         var team = lineUp.Select(member => game.Session.getFighterById(member?.fighter_id)).OfType<Fighter>().ToList();
         var steps = team.Select(fighter => Of(game, fighter).First()).Order(BestFirst).ToList();
@@ -106,6 +110,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
             GrowthKind.Box => "Inventory",
             GrowthKind.Recruit => "Recruit",
             GrowthKind.Craft => "Crafting",
+            GrowthKind.Friend => "Quest",
             _ => "Gym",
         };
     }

@@ -34,6 +34,9 @@ public sealed class Quest
     /// <summary>Rewards that wait come first, finished quests last.</summary>
     public int GetOrder() => !is_completed ? 1 : is_rewards_claimed ? 0 : 5;
 
+    /// <summary>It is done, and somebody joins whoever claims what it pays.</summary>
+    public bool IsFighterWaiting => is_completed && !is_rewards_claimed && rewards.Exists(static reward => reward.item_id == Item.RandomFighter);
+
     /// <summary>All that it pays, money last, as things with their amounts.</summary>
     public IEnumerable<Item> GetRewards()
     {

@@ -117,8 +117,10 @@ public sealed class QuestTests(ScreenFixture screen)
     {
         player.SignIn();
         player.Set("story_mark = 1003");
-        Open(player);
-        player.Click("STORY");
+        player.WaitFor(player.Game.Backend.Quests.GetQuest());
+        player.Game.SceneChanger.BackToLobby();
+        // The lobby tells of him, and leads to where he waits.
+        player.Click("SOMEBODY JOINS YOU");
         player.Click("Claim A friend on the block");
         player.WaitForScene("Gacha");
         Assert.Equal("Destroyer", player.Game.Session.fighters![^1].class_name);

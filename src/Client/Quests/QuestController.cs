@@ -29,12 +29,12 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
     /// <summary>Whose reward was taken last, and where it stood in the list.</summary>
     (Quest Quest, int Place)? _claimed;
 
-    /// <summary>The quests of the list that is shown. The next reward comes to where the last one was, so all can be claimed without moving the mouse.</summary>
+    /// <summary>The quests of the list that is shown, first those that somebody joins for. The next reward comes to where the last one was, so all can be claimed without moving the mouse.</summary>
     List<Quest> Listed
     {
         get
         {
-            var listed = Quests.FindAll(quest => quest.quest_type == _board.Type && !IsChest(quest));
+            var listed = Quests.Where(quest => quest.quest_type == _board.Type && !IsChest(quest)).OrderByDescending(static quest => quest.IsFighterWaiting).ToList();
             // After the last reward no GO comes there: a click too many would lead away.
             if (_claimed is (var claimed, var place) && listed.ElementAtOrDefault(place) is { } next && !IsWaiting(next) && listed.Remove(claimed)) listed.Insert(place, claimed);
             return listed;

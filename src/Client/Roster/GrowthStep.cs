@@ -42,7 +42,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         return CanRecruit(game) ? Recruit : new(GrowthKind.Craft, "ui/craft", "MAKE SOMETHING TO WEAR", "Better than what is worn", IsReady: false);
     }
 
-    static GrowthStep Recruit => new(GrowthKind.Recruit, "ui/recruit", "RECRUIT SOMEBODY", "Two of yours teach", "Somebody rarer can come");
+    static GrowthStep Recruit => new(GrowthKind.Recruit, "ui/recruit", "RECRUIT SOMEBODY", "", $"A new fighter for {Coaching.PriceInQel:N0} QEL");
 
     static bool CanRecruit(GameHost game) => game.Session.fighters is { Count: > 1 } && Cost.Qel(game, Coaching.PriceInQel).IsMet;
 

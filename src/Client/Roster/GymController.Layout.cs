@@ -176,15 +176,16 @@ public sealed partial class GymController
         var choices = SkillTraining.Of(Game, fighter, ready);
         var name = ui.Text("", TextStyles.BigButton with { Size = 38 }, TextAlign.Center);
         var chosen = choices.Find(choice => choice.Skill.ID == _skill) ?? choices.FirstOrDefault();
+        Button? train = null;
         foreach (var choice in choices)
             rows.Widgets.Add(ui.Held(new SkillRow(Game, ready, choice.Skill, Inner, () => Propose(choice), choice, isChoice: true), () => new SkillDetail(Game, ready, choice.Skill).Open()));
         _choices.Widgets.Add(rows);
         if (chosen is not null)
         {
-            var train = ui.Button(name, () => _growth.TrainSkill(fighter, ready, chosen.Skill, chosen.Slot, UpdateData, Reload), ButtonRole.Primary).Sized(Inner, UpHigh);
+            train = ui.Button(name, () => _growth.TrainSkill(fighter, ready, chosen.Skill, chosen.Slot, UpdateData, Reload), ButtonRole.Primary).Sized(Inner, UpHigh);
             train.Id = "UPGRADE";
             _step.Widgets.Add(train);
-            LeadTo(train);
+            if (chosen.Helps) LeadTo(train);
             Propose(chosen);
         }
         _choices.Widgets.Add(ui.Button("LATER", () =>
@@ -198,6 +199,8 @@ public sealed partial class GymController
         void Propose(SkillTraining choice)
         {
             (chosen, _skill) = (choice, choice.Skill.ID);
+            // Nothing calls for wasting a point.
+            if (train is not null) ui.Paint(train, choice.Helps ? ButtonRole.Primary : ButtonRole.Quiet);
             name.Text = $"<size=24>SPEND THE SKILL POINT ON</size>\n{choice.Skill.name.ToUpperInvariant()}";
             foreach (var (index, row) in rows.Widgets.OfType<SkillRow>().Index()) row.Choose(choices[index] == choice);
         }
@@ -296,7 +299,7 @@ public sealed partial class GymController
     /// <summary>Shows how much experience the chosen amount gives, and how much GRIT is left.</summary>
     void ExchangeGrit()
     {
-        _split.Text = $"<color={(_amount.Amount > 0 ? "good" : "quiet")}>+{_amount.Amount:N0} EXP</color>   <size=24><color=quiet>{Grit - _amount.Amount:N0} GRIT left";
+        _split.Text = $"{(_amount.Amount > 0 ? $"<color=good>+{_amount.Amount:N0} EXP" : "<color=quiet>Or only a part")}</color>   <size=24><color=quiet>{Grit - _amount.Amount:N0} GRIT left";
         // One way to the next level is in sight. The other one shows itself to whoever moves the slider.
         _train.Visible = _amount.Amount > 0;
         // Drawn by the time that it is wanted.

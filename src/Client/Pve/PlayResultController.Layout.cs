@@ -220,6 +220,7 @@ public sealed partial class PlayResultController
     void ShowNextStage()
     {
         var ui = Game.Ui;
+        if (IsEndOfStory) ShowSign(TeamMiddle, 640, $"{Cast.MasterOf(_report.Stage).monsterName} is beaten!", "<color=gold>The city is yours");
         if (_report.Battle.Index == 0 || StoryMap.NextStage(Game, _report.Battle.Difficulty == StagePlace.Hard) is not { } next) return;
         if (next == Following)
         {

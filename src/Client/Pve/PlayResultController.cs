@@ -33,6 +33,9 @@ public sealed partial class PlayResultController : PlaceScene
 
     bool IsTired => Energy <= Cost;
 
+    /// <summary>Nobody waits behind this one: the last stage of the last district.</summary>
+    bool IsEndOfStory => _report.Battle.Stage == StagePlace.All.Last(static place => place is { IsEvent: false, Difficulty: StagePlace.Normal }).Stage;
+
     /// <summary>The stage after this one. Events stand outside the story: nothing follows them.</summary>
     Stage? Following
     {

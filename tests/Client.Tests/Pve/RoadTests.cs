@@ -127,6 +127,19 @@ public sealed class RoadTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Whoever_wins_the_last_stage_of_the_story_hears_that_the_city_is_his() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Set("story_mark = 10001");
+        var game = player.Game;
+        Encounter.Of(game.Session.stages!.Find(stage => stage.stageId == "STG010_1")!).Choose(game);
+        new BattleReport(game.Battle!, game.Battle!.GetStage(game)!, new() { isPassed = true, progress = 100, resultRate = 1 }, new(), 60).Show(game);
+        player.WaitForScene("PlayResult");
+        player.WaitFor(() => player.Sees("The city is yours"));
+        player.Picture("the city is yours", after: 2.5f);
+    });
+
+    [Fact]
     public void Nobody_is_led_on_to_a_stage_that_the_server_keeps_closed() => screen.Play(player =>
     {
         player.SignIn();

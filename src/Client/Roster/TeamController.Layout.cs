@@ -126,6 +126,21 @@ public sealed partial class TeamController
         _verdict.Text = _share is { } share ? $"{verdict}</color>\n<color=quiet>wins {share * 100:0}% against the old team" : "";
     }
 
+    /// <summary>Somebody better for the team comes before all that its members can learn.</summary>
+    void ShowGrowth()
+    {
+        _growth.Widgets.Clear();
+        if (_isEditing || Array.TrueForAll(_lineUp, static member => member is null)) return;
+        var step = _talent is var (who, _, share)
+            ? new(GrowthKind.Bench, "ui/team", $"LET {TextMarkup.Plain(who.name.ToUpperInvariant())} FIGHT", "", $"The team would win <color=good>{share * 100:0}%</color> against this one")
+            : GrowthStep.Of(Game, _lineUp);
+        _growth.Widgets.Add(step.MakeButton(Game.Ui, () =>
+        {
+            if (_talent is { } talent) ShowTalent(talent);
+            else Game.SceneChanger.LoadScene(step.Prepare(Game));
+        }));
+    }
+
     void ShowAll()
     {
         var team = Teams.getSelectedTeam();
@@ -143,12 +158,7 @@ public sealed partial class TeamController
             : "<color=quiet>Two fighters of one element, or four of different ones, make the team stronger.";
         _counts.Visible = chosen is not null;
         _counts.RenderSkillPosition(chosen);
-        _growth.Widgets.Clear();
-        if (!_isEditing && Array.Exists(_lineUp, static member => member is not null))
-        {
-            var step = GrowthStep.Of(Game, _lineUp);
-            _growth.Widgets.Add(step.MakeButton(Game.Ui, () => Game.SceneChanger.LoadScene(step.Prepare(Game))));
-        }
+        ShowGrowth();
 
         if (_isEditing) _infoSide.Visible = false;
         (_viewSide.Visible, _viewButtons.Visible, _editSide.Visible, _editButtons.Visible) = (!_isEditing && !_infoSide.Visible, !_isEditing, _isEditing, _isEditing);

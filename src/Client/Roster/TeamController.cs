@@ -20,6 +20,9 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     /// <summary>So far a hand moves that only wants to click.</summary>
     const int Tremble = 24;
 
+    /// <summary>So many of those who stay at home are tried in the team, the rarest first.</summary>
+    const int MostTried = 3;
+
     readonly Fighter?[] _lineUp = new Fighter?[Team.Size];
 
     /// <summary>The line-up without what the player has changed about it.</summary>
@@ -32,6 +35,10 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     Fighter?[] _tried = [];
     Task<float>? _trial;
     float? _share;
+
+    /// <summary>Somebody who stays at home and would make the team stronger, where he would stand, and how often it would beat the one before; once that is known.</summary>
+    (Fighter Who, int Place, float Share)? _talent;
+    Task<(Fighter Who, int Place, float Share)>? _search;
 
     int _current;
 
@@ -100,6 +107,24 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         Game.Popups.ShowNotice(isWeaker ? $"For now the team is stronger without {name}" : $"{name} stands in for {TextMarkup.Plain(other.name)}");
     }
 
+    /// <summary>Looks among those who stay at home for somebody better, while the player goes on. Whoever is still to be trained can wait.</summary>
+    void SearchTalent()
+    {
+        (_talent, _search) = (null, null);
+        Fighter?[] members = [.. Stored];
+        // A free place calls for somebody by itself.
+        if (Array.Exists(members, static member => member is null)) return;
+        var able = Roster.Where(fighter => !Array.Exists(members, member => member!.fighter_id == fighter.fighter_id) && fighter.level >= members.Min(static member => member!.level))
+            .OrderByDescending(static fighter => fighter.rarity_id).ThenByDescending(static fighter => fighter.level).Take(MostTried).ToList();
+        if (able.Count > 0) _search = Task.Run(() => able.ConvertAll(fighter => FindPlace(fighter, members) is var (place, share) ? (fighter, place, share) : default).MaxBy(static one => one.share));
+    }
+
+    void ShowTalent((Fighter Who, int Place, float Share) talent)
+    {
+        _proposal = (talent.Place, talent.Share);
+        Propose(talent.Who);
+    }
+
     /// <summary>Lets a changed line-up fight the stored team, while the player goes on.</summary>
     void Compare()
     {
@@ -115,6 +140,12 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     {
         base.Update(seconds);
         PullFighters();
+        if (_search is { IsCompletedSuccessfully: true, Result: var best })
+        {
+            _search = null;
+            if (best.Share > 1 - AsStrong) _talent = best;
+            ShowGrowth();
+        }
         if (_trial is not { IsCompletedSuccessfully: true }) return;
         (_share, _trial) = (_trial.Result, null);
         ShowPower();
@@ -137,6 +168,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         if (team is not null) Teams.setSelectedTeamId(team.teamId);
         _infoSide.Visible = false;
         SetTempTeam();
+        SearchTalent();
         ShowAll();
     }
 

@@ -24,6 +24,23 @@ public sealed class TeamTests(ScreenFixture screen)
     }
 
     [Fact]
+    public void Whoever_would_make_the_team_stronger_is_not_left_at_home() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Set("qel = 5000");
+        player.WaitFor(player.Game.Backend.Shop.MintOffChainFighter(0));
+        var talent = player.Game.Session.fighters![^1];
+        player.Change(talent, "class_id = 8, rarity_id = 5, level = 6, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1, skill_upgrade_1 = 2, skill_upgrade_2 = 2");
+        player.Click("TEAM");
+        player.WaitForScene("TeamSetup");
+        player.Click($"LET {talent.name.ToUpperInvariant()} FIGHT");
+        player.WaitFor(() => player.Sees($"{talent.name} stands in for ") && player.Sees("stronger"));
+        player.Click("SAVE");
+        player.WaitFor(() => player.Sees("Team saved"));
+        Assert.Contains(player.Game.Backend.Teams.getCurrentTeam()!.fighters, member => member?.fighter_id == talent.fighter_id);
+    });
+
+    [Fact]
     public void A_changed_team_is_stored_when_it_is_saved() => Open(player =>
     {
         var members = player.Game.Session.teams![0].FighterIds;

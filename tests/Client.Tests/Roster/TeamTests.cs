@@ -30,11 +30,16 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Set("qel = 5000");
         player.WaitFor(player.Game.Backend.Shop.MintOffChainFighter(0));
         var talent = player.Game.Session.fighters![^1];
-        player.Change(talent, "class_id = 8, rarity_id = 5, level = 6, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1, skill_upgrade_1 = 2, skill_upgrade_2 = 2");
+        // Who comes is left to chance, and this one is a legend.
+        player.Change(talent, """
+            token_id = 10011, class_id = 8, rarity_id = 5, generation_id = 3, body_part_top_id = 1077, body_part_body_id = 2029, level = 6,
+            skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1, skillpoint_upgrade_1 = 1, skillpoint_upgrade_2 = 1
+            """);
         player.Click("TEAM");
         player.WaitForScene("TeamSetup");
         player.Click($"LET {talent.name.ToUpperInvariant()} FIGHT");
-        player.WaitFor(() => player.Sees($"{talent.name} stands in for ") && player.Sees("stronger"));
+        player.WaitFor(() => player.Sees($"{talent.name} stands in for "));
+        player.WaitFor(() => player.Sees("against the old team"));
         player.Click("SAVE");
         player.WaitFor(() => player.Sees("Team saved"));
         Assert.Contains(player.Game.Backend.Teams.getCurrentTeam()!.fighters, member => member?.fighter_id == talent.fighter_id);

@@ -88,6 +88,7 @@ public sealed class QuestTests(ScreenFixture screen)
         // After the last one a click too many doesn't lead away.
         player.Click("DAILY");
         player.Wait(.5f);
+        place = player.Widgets().First(static widget => widget.Id == "Claim Clock in").Place().Center;
         player.Ask("Claim Clock in");
         player.Click(place);
         player.Wait(1);

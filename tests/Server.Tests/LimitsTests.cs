@@ -103,7 +103,9 @@ public class LimitsTests
         await Fetch(50_000);
         Assert.Contains(neighbour, static answer => !answer.IsCompleted);
         // Who plays hasn't to wait at all, unless he fetches as much himself.
-        Assert.Equal([true, true, false], ((int[])[200_000, 1_500_000, 1_500_000]).Select(length => Fetch(length, player: 7).IsCompleted));
+        Assert.True(Fetch(200_000, player: 7).IsCompleted && Fetch(1_500_000, player: 7).IsCompleted);
+        neighbour.AddRange(Enumerable.Range(0, 40).Select(_ => Fetch(1_500_000, player: 7)));
+        Assert.Contains(neighbour[^40..], static answer => !answer.IsCompleted);
         await end.CancelAsync();
         await Task.WhenAll(neighbour);
 

@@ -16,6 +16,8 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
 
     static readonly Board[] Boards = [new(1, "DAILY", Quest.DailyChest, Quest.DailyChestNeeds, 1), new(2, "WEEKLY", Quest.WeeklyChest, Quest.WeeklyChestNeeds, 7), new(4, "STORY", 0, 0, 0)];
 
+    const string FriendKey = "QuestOfFriend";
+
     /// <summary>The list that is shown, and the one whose chest is: a list without a chest leaves the last one there.</summary>
     Board _board = Boards[0], _chestBoard = Boards[0];
 
@@ -46,6 +48,9 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
     /// <summary>Rewards that lie there for the taking.</summary>
     public static int CountWaiting(IGameSession session) => (session.userQuests ?? []).Count(IsWaiting);
 
+    /// <summary>The next time, the board opens where somebody waits to join.</summary>
+    public static void LeadToFriend(GameHost game) => game.Settings.SetInt(FriendKey, 1);
+
     protected override string Place => "Screen/Lobby";
 
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), FetchQuest());
@@ -53,8 +58,8 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
     public override void Start()
     {
         Build();
-        // Where somebody waits to join, the player needn't look for him.
-        _tabs.Selected = Math.Max(0, Array.FindIndex(Boards, board => Quests.Exists(quest => quest.quest_type == board.Type && quest.IsFighterWaiting)));
+        if (Game.Settings.GetInt(FriendKey) == 1) _tabs.Selected = Math.Max(0, Array.FindIndex(Boards, board => Quests.Exists(quest => quest.quest_type == board.Type && quest.IsFighterWaiting)));
+        Game.Settings.SetInt(FriendKey, 0);
         UpdatedQuestBoard(Boards[_tabs.Selected]);
     }
 

@@ -1,6 +1,7 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
+using Dorvane.Client.Quests;
 using Dorvane.Rules.Records;
 using Myra.Graphics2D;
 
@@ -104,6 +105,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
     {
         if (Fighter is not null) SelectedFighter.Save(game, Fighter);
         if (Item is not null) SelectedFighter.SaveItem(game, Item);
+        if (Kind == GrowthKind.Friend) QuestController.LeadToFriend(game);
         return Kind switch
         {
             GrowthKind.Outfit or GrowthKind.Supply => "FighterInfo",

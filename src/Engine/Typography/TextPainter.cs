@@ -27,23 +27,22 @@ public abstract class TextPainter(GraphicsDevice device) : IFontStashRenderer
             Put(texture, pos, src, color, scale);
             return;
         }
-        var top = Snap(pos).Y;
         var strips = Math.Clamp((int)(source.Height * scale.Y / Strip), 1, source.Height);
         for (var strip = 0; strip < strips; strip++)
         {
             var (from, to) = (source.Height * strip / strips, source.Height * (strip + 1) / strips);
             // Each strip ends where the next begins, on whole pixels, at any size.
-            var (y, end) = (top + Snap(from * scale.Y), top + Snap(to * scale.Y));
+            var (y, end) = (Edge(from), Edge(to));
             var share = Math.Clamp(((y + end) / 2 - _top) / _height, 0, 1);
             Put(texture, new(pos.X, y), new Rectangle(source.X, source.Y + from, source.Width, to - from),
                 Color.Lerp(color, lower, share), new(scale.X, (end - y) / (to - from)));
         }
+
+        float Edge(int row) => Snap(new Vector2(pos.X, pos.Y + row * scale.Y)).Y;
     }
 
     /// <summary>The nearest place that is a whole pixel of what is drawn.</summary>
-    protected virtual Vector2 Snap(Vector2 position) => new(Snap(position.X), Snap(position.Y));
-
-    static float Snap(float distance) => MathF.Round(distance * Canvas.Scale) / Canvas.Scale;
+    protected virtual Vector2 Snap(Vector2 position) => Vector2.Round(position * Canvas.Scale) / Canvas.Scale;
 
     protected abstract void Put(Texture2D texture, Vector2 position, Rectangle? source, Color color, Vector2 scale);
 }
@@ -71,7 +70,8 @@ public sealed class WidgetTextPainter : TextPainter
     protected override Vector2 Snap(Vector2 position)
     {
         var drawn = _context.Transform.Apply(position);
-        return position + (Vector2.Round(drawn) - drawn) / Canvas.Scale;
+        // The widget itself can be growing or shrinking.
+        return position + (Vector2.Round(drawn) - drawn) / (_context.Transform.Apply(position + Vector2.One) - drawn);
     }
 }
 
